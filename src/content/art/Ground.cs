@@ -1,0 +1,151 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Art;
+
+public enum Soil { Grass, Path, Plaza, Water, Sand, Snow, Wood, Meadow }
+
+/// <summary>Ground pictures: a texture that repeats every four cells, cut into diamonds of 64 x 46, with a second soil let in by corners.</summary>
+public static class Ground
+{
+    public const int Repeat = 4;
+
+    private static Vector3 H(string s) => Mat.Hex(s);
+
+    private static float Fbm(float x, float y, int seed) =>
+        0.5f * Noise.Tiled(x, y, Repeat, seed) + 0.3f * Noise.Tiled(x * 2, y * 2, Repeat * 2, seed + 1) + 0.2f * Noise.Tiled(x * 5, y * 5, Repeat * 5, seed + 2);
+
+    private static Vector3 Grass(float x, float y, Vector3 low, Vector3 high, Vector3 tip)
+    {
+        float f = Fbm(x, y, 3);
+        var c = Vector3.Lerp(low, high, Math.Clamp((f - 0.25f) * 1.7f, 0, 1));
+        c *= 0.975f + 0.05f * Noise.Tiled(x * 16, y * 16, Repeat * 16, 8);
+        for (int layer = 0; layer < 2; layer++)
+        {
+            int k = layer == 0 ? 5 : 7;
+            var (_, _, id, to) = Noise.Cells(x * k, y * k, Repeat * k, 20 + layer * 5, 0.9f);
+            if (id < 0.52f) continue;
+            float dx = (to.X + to.Y) * 32 / k, dy = (to.Y - to.X) * 23 / k;
+            for (int b = -1; b <= 1; b++)
+            {
+                float lean = b * 0.42f, h = 4.6f - MathF.Abs(b) * 1.4f, at = dy;
+                if (at < 0 || at > h) continue;
+                float w = 0.85f * (1 - at / h) + 0.25f, d = MathF.Abs(dx + b * 1.2f + lean * at);
+                if (d < w) c = Vector3.Lerp(c, at < 1.2f ? low * 0.86f : tip, 0.42f * Math.Clamp((w - d) * 2.2f, 0, 1));
+            }
+        }
+        return c;
+    }
+
+    private static Vector3 Cobble(float x, float y, int k, Vector3 a, Vector3 b, Vector3 joint)
+    {
+        var (n, n2, id, to) = Noise.Cells(x * k, y * k, Repeat * k, 40, 0.62f);
+        float gap = n2 - n;
+        var c = Vector3.Lerp(a, b, id);
+        c *= 1 + 0.16f * Math.Clamp((to.X * 0.2f + to.Y * 0.9f) * 1.6f, -1, 1) + 0.05f * (Noise.Tiled(x * 20, y * 20, Repeat * 20, 9) - 0.5f);
+        return Vector3.Lerp(joint, c, Math.Clamp((gap - 0.07f) * 9, 0, 1));
+    }
+
+    public static Vector3 Color(Soil soil, float x, float y)
+    {
+        switch (soil)
+        {
+            case Soil.Grass: return Grass(x, y, H("#7dba4c"), H("#97cf5c"), H("#b7e474"));
+            case Soil.Meadow: return Grass(x, y, H("#8fc257"), H("#b2d968"), H("#d2ee8a"));
+            case Soil.Path: return Cobble(x, y, 3, H("#d9c39a"), H("#efdcb4"), H("#b2946a"));
+            case Soil.Plaza:
+                {
+                    float u = x * 2, v = y * 2;
+                    int i = (int)MathF.Floor(u), j = (int)MathF.Floor(v);
+                    float fu = u - i, fv = v - j, edge = MathF.Min(MathF.Min(fu, 1 - fu), MathF.Min(fv, 1 - fv));
+                    int m = Repeat * 2, hi = (i % m + m) % m, hj = (j % m + m) % m;
+                    var c = Vector3.Lerp(H("#dcd3c4"), H("#eee6d6"), (hi + hj & 1) * 0.55f + 0.45f * Noise.Hash(hi, hj, 3));
+                    c *= 1 + 0.06f * (fv - fu) + 0.05f * (Noise.Tiled(x * 14, y * 14, Repeat * 14, 9) - 0.5f);
+                    return Vector3.Lerp(H("#b4a892"), c, Math.Clamp((edge - 0.02f) * 22, 0, 1));
+                }
+            case Soil.Water:
+                {
+                    float wx = x + 0.10f * Noise.Tiled(x * 2, y * 2, Repeat * 2, 50), wy = y + 0.10f * Noise.Tiled(x * 2, y * 2, Repeat * 2, 51);
+                    var (n, n2, _, _) = Noise.Cells(wx * 2, wy * 2, Repeat * 2, 55, 0.9f);
+                    var c = Vector3.Lerp(H("#3fa7dc"), H("#5cc4ea"), Fbm(x, y, 60));
+                    float thin = Math.Clamp(1 - (n2 - n) * (9 + 9 * Fbm(x, y, 61)), 0, 1);
+                    return Vector3.Lerp(c, H("#b8f0ff"), 0.34f * thin * Noise.Tiled(x * 2, y * 2, Repeat * 2, 62) * 1.5f);
+                }
+            case Soil.Sand:
+                return Vector3.Lerp(H("#ecd69c"), H("#f8e9bc"), Fbm(x, y, 70)) * (0.97f + 0.06f * Noise.Tiled(x * 18, y * 18, Repeat * 18, 71));
+            case Soil.Snow:
+                return Vector3.Lerp(H("#dfeaf6"), H("#ffffff"), Fbm(x, y, 80));
+            default:
+                {
+                    float v = y * 4;
+                    int j = (int)MathF.Floor(v);
+                    float f = v - j;
+                    return Vector3.Lerp(H("#c08a52"), H("#d8a468"), Noise.Hash((j % 16 + 16) % 16, 1, 90)) * (f < 0.08f ? 0.68f : 0.95f + 0.1f * Noise.Tiled(x * 2, y * 16, Repeat * 16, 91));
+                }
+        }
+    }
+
+    /// <summary>Colour where soil b lies in soil a with weight w (0 to 1); the border is ragged and has a rim.</summary>
+    public static Vector3 Mixed(Soil a, Soil b, float w, float x, float y)
+    {
+        if (w <= 0) return Color(a, x, y);
+        float r = w + 0.20f * (Noise.Tiled(x * 4, y * 4, Repeat * 4, 100) - 0.5f) + 0.10f * (Noise.Tiled(x * 9, y * 9, Repeat * 9, 101) - 0.5f);
+        bool water = b == Soil.Water;
+        float t = (r - 0.5f) * 32;
+        if (water)
+        {
+            if (t < -3.2f) return Color(a, x, y);
+            if (t < 0) return Vector3.Lerp(Color(a, x, y), Color(Soil.Sand, x, y), Math.Clamp((t + 3.2f) * 1.4f, 0, 1));
+            var deep = Color(b, x, y);
+            if (t < 1.2f) return Vector3.Lerp(H("#cdb98a"), deep, 0.35f);
+            if (t < 2.6f) return Vector3.Lerp(H("#e8fbff"), deep, Math.Clamp((t - 1.6f), 0.15f, 1));
+            return Vector3.Lerp(H("#8fdcf0"), deep, Math.Clamp((t - 2.6f) / 5, 0, 1));
+        }
+        var ca = Color(a, x, y);
+        if (b == Soil.Meadow) return Vector3.Lerp(ca, Color(b, x, y), Math.Clamp(t / 9 + 0.5f, 0, 1));
+        if (t < -0.6f) return ca;
+        var cb = Color(b, x, y);
+        if (t < 0.6f) return ca * 0.74f;
+        return cb * Math.Clamp(0.80f + (t - 0.6f) * 0.10f, 0.80f, 1);
+    }
+
+    private static readonly Dictionary<(Soil, Soil, int, int, int), SKImage> Cache = [];
+
+    /// <summary>Corners: bit 0 (x, y), 1 (x+1, y), 2 (x, y+1), 3 (x+1, y+1). The picture is 66 x 48 with its diamond in the middle.</summary>
+    public static SKImage Tile(Soil a, Soil b, int corners, int ux, int uy)
+    {
+        var key = (a, b, corners, ux, uy);
+        lock (Cache)
+            if (Cache.TryGetValue(key, out var known)) return known;
+        const int w = 66, h = 48, ss = 2;
+        var bmp = new SKBitmap(new SKImageInfo(w, h, SKColorType.Rgba8888, SKAlphaType.Premul));
+        float c0 = corners & 1, c1 = corners >> 1 & 1, c2 = corners >> 2 & 1, c3 = corners >> 3 & 1;
+        for (int py = 0; py < h; py++)
+            for (int px = 0; px < w; px++)
+            {
+                var sum = Vector3.Zero;
+                float cover = 0;
+                for (int s = 0; s < ss * ss; s++)
+                {
+                    float sx = px + (s % ss + 0.5f) / ss - w / 2f, sy = py + (s / ss + 0.5f) / ss - h / 2f;
+                    float gx = (sx / 32 - sy / 23) / 2 + 0.5f, gy = (sx / 32 + sy / 23) / 2 + 0.5f;
+                    const float bleed = 0.02f;
+                    if (gx < -bleed || gy < -bleed || gx > 1 + bleed || gy > 1 + bleed) continue;
+                    float u = Math.Clamp(gx, 0, 1), v = Math.Clamp(gy, 0, 1);
+                    u = u * u * (3 - 2 * u); v = v * v * (3 - 2 * v);
+                    float weight = (c0 * (1 - u) + c1 * u) * (1 - v) + (c2 * (1 - u) + c3 * u) * v;
+                    sum += Mixed(a, b, weight, ux + gx, uy + gy);
+                    cover++;
+                }
+                if (cover == 0) continue;
+                sum /= cover;
+                byte al = (byte)(cover * 255 / (ss * ss));
+                bmp.SetPixel(px, py, new SKColor(B(sum.X), B(sum.Y), B(sum.Z), al));
+            }
+        var img = SKImage.FromBitmap(bmp);
+        lock (Cache) Cache[key] = img;
+        return img;
+    }
+
+    private static byte B(float v) => (byte)Math.Clamp(v * 255 + 0.5f, 0, 255);
+}
