@@ -1,0 +1,68 @@
+namespace Client;
+
+// What events carry, until each class has moved to its own room.
+public partial class ChatMsgInfo;
+public partial class VoiceInfo;
+public partial class ItemAddInfo
+{
+    public long itemId, itemNum, itemIndex, itemOverlay;
+    public bool isAdd;
+    public int delTip;
+}
+public partial class ItemSet(long itemId, long itemIndex, ItemInfo itemInfo)
+{
+    public long itemId = itemId, itemIndex = itemIndex;
+    public ItemInfo itemInfo = itemInfo;
+}
+public partial class ItemPet;
+public partial class PetInfoChange;
+public partial class NpcMenuButtonInfo;
+public partial class RichTextLinkSet;
+public partial class Role;
+public partial class RoleBattleEvent : Component;
+public partial class RoleNormalEvent : Component;
+public partial class UIRoleResult;
+public partial class KuangGongCtrl : Component;
+public partial class UIItemCombinRightItemInfoCtrlCtrl : UISubCtrlBase;
+public partial class ItemCombinRightDownPet;
+public partial class UIMailEnclosurePut;
+
+public partial class BattleSelectSkillItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
+public partial class FastTeamItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
+public partial class TeamItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
+public partial class TeamPanelItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
+public partial class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
+public partial class UICreateRoleHeadScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
+public partial class UIItemEquipGemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
+public partial class UINewCreateRoleHeadScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
+public partial class UINewMailItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
+public partial class UINourishItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
+public partial class UIPiFuItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
+public partial class UIRoleAttrScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
+public partial class UIRoleBaseAttrScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
+public partial class UIRoleShowDressItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
+public partial class UIStoreItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
+public partial class UITaskInfoLeftItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
+public partial class UIZhengRonHuoBiScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
+public partial class UIZhengRongIconScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
+
+public enum E_ConnectState { ConnectNone, ConnectFail, PacketGame, DisconnectGame, ReConnectGameFail, ReConnectAutoFail }
+public enum ChannelType { MAP = 1, TEAM, GUILD, WORLD, JOB, SYSTEM, PRIVATE, ALL_WORLD, WORLD_TEAM, Local, TOP_ROLL = 100, BOTTOM_TIP }
+public enum RoleType { NONE, ROLE, PET, PARTNER, MONSTER, NPC, NPC_PET, RIDE_PET, GUILD_BUILD, UIRole = 99, BATTLE }
+public enum ChatMode { System, World, Family, Team, Local, All }
+public enum EAttrProgressType { Earth, Wind, Water, Fire }
+public enum EBaseAttrType { Vitality, Strength, Stamina, Speed }
+public enum EBagMode { None, Editor, Delete }
+public enum EBattleCmdType { None, Attack, Skill, Capture, Bag, Defense, ChangeRide, Escape }
+public enum EUIBagRespotiMode { Private, Public, Traing }
+public enum EUIChatInputMode { Emoji, Item, Pet }
+public enum EUIItemCombinMode { None, Combin, Refining, Pet, Item }
+public enum HeadType { bag, pet, role, message, store, pay, mail, warOrder }
+public enum UIPayPlatformType { ATM = 2, OKMART, ELEVEN, FLAMY, MILIFE, HKPAY, TWPAY, WeiXin, ZFB }
+public enum BattleCmd
+{
+    NONE = -2, CHANGECMD, STANDBY, ATTACK, DEFENSE, MAGIC, ITEM, TRICK, TRUMP, PROTECT, CALL, ESCAPE, CAPTURE, EQUIP,
+    EVENT = 50, DOT_HOT = 101, NONOESCAPE = 150, TRANS_DEVIL = 200, SPURT, REFLEX, BEATBACK, TRIP,
+}
+
+public interface IState;
