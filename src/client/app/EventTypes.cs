@@ -18,7 +18,6 @@ public partial class ItemPet;
 public partial class PetInfoChange;
 public partial class NpcMenuButtonInfo;
 public partial class RichTextLinkSet;
-public partial class Role;
 public partial class RoleBattleEvent : Component;
 public partial class RoleNormalEvent : Component;
 public partial class UIRoleResult;
@@ -64,5 +63,3 @@ public enum BattleCmd
     NONE = -2, CHANGECMD, STANDBY, ATTACK, DEFENSE, MAGIC, ITEM, TRICK, TRUMP, PROTECT, CALL, ESCAPE, CAPTURE, EQUIP,
     EVENT = 50, DOT_HOT = 101, NONOESCAPE = 150, TRANS_DEVIL = 200, SPURT, REFLEX, BEATBACK, TRIP,
 }
-
-public interface IState;

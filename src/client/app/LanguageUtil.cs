@@ -1,0 +1,45 @@
+namespace Client;
+
+/// <summary>Texts by number, in the player's language.</summary>
+public static class LanguageUtil
+{
+    public static string GetLanguageMsgByID(long languageId) => GetLanguageMsgByIDType(languageId, 0);
+
+    public static string GetLanguageMsgByID(long languageId, object[] objs)
+    {
+        var text = GetLanguageMsgByID(languageId);
+        try
+        {
+            return string.Format(text, objs);
+        }
+        catch (FormatException)
+        {
+            Log.Error($"language {languageId} asks for more than {objs.Length} values: {text}");
+            return text;
+        }
+    }
+
+    public static string GetLanguageMsgByIDType(long languageId, int lantyp)
+    {
+        if (Common.m_Configs is not { } tables)
+            return "Common.m_Configs is not init";
+
+        var language = lantyp switch { 1 => "scn", 2 => "tcn", 3 => "krn", _ => LocalStore.GetStringValue(LocalName.Language) };
+        if (language.Length == 0)
+            language = "scn";
+
+        if (tables.GetNewLanguagePublicByID(languageId, null) is { } line)
+            return Lines(language switch { "scn" => line.StrCn, "tcn" => line.StrTn, _ => "" });
+
+        var row = tables.GetNewLanguageByID(languageId, null);
+        var lines = language switch { "scn" => row?.scn, "tcn" => row?.tcn, _ => null };
+        return lines switch
+        {
+            null or [] => $"not found:{languageId}",
+            [var only] => Lines(only),
+            _ => string.Concat(lines.Select(l => l + "\n")),
+        };
+    }
+
+    private static string Lines(string text) => text.Replace("\\n", "\n");
+}

@@ -1,0 +1,118 @@
+namespace Client;
+
+using static LocalName;
+
+/// <summary>Settings on this device, some for each role, some for all. Role 0 means the current one.</summary>
+public static class LocalStore
+{
+    private static readonly HashSet<string> AllRoleLocalNameInitList =
+    [
+        EffectMusice, BgMusice, WeatherFlg, TalkMusice, ShowName, SunType, Language, isAgreeGame, AdIsOn, FirstDownLoad23, NowSpeed, NoTile,
+        ServerRoad, NewServerRoad, SimplePlay, BattleTeamControlWinY, BattleTeamControlWinX, LastLoginType, BagShowName, BuyName, Buyemail,
+        Buymobile, NetRoadID, AllSoundCloseFlg, BattleSkillFastSelect, ClientHideRole, MD5Version, onlyOneCode, RongheYaoIndex, BattleWingFlg,
+    ];
+
+    private static readonly (string[] Names, object Value)[] Defaults =
+    [
+        ([BgMusice, EffectMusice, TalkMusice], 1f),
+        ([SystemChannel, WorldChannel, GuildChannel, TeamChannel, JobChannel, PrivateChannel, MapChannel, ShowName], 1),
+        ([NoticeVersion, CGVersion], 0),
+        ([ChatColor], "white"),
+        ([AutoEat, BagShowName, NetRoadID, YzCode, DropPetNum], 0),
+        ([Vision], 0.4f),
+        ([BattleVision], 0.45f),
+        ([NoSeeOther, ServerRoad, NewServerRoad], 0),
+        ([BianJu], 0f),
+        ([NoSeeOtherByTeam, AutoDrop, FirstDownLoad23, SimplePlay], 0),
+        ([BattleWingFlg], 1),
+        ([BattleSkillFastSelect], 0),
+        ([LowHpPerRole, LowHpPerPet], 0.5f),
+        ([UseBattleSetup], 0),
+        ([RoleFirst, PetFirst, LowHpPet, LowHpRole], "8000001"),
+        ([CaptureOneLevel, BattleAutoCmd], 0),
+        ([NowSpeed], 3),
+        ([WeatherFlg], 1),
+        ([SunType, isAgreeGame], 0),
+        ([AdIsOn], 1),
+        ([NoTile, phoneCodeTime], 0),
+        ([BuildingTransparent], 1),
+        ([ClientHideRole, AllSoundCloseFlg, MD5Version], 0),
+    ];
+
+    public static int GetIntValue(string name, long rid = 0) => Preferences.GetInt(Key(name, rid), InvalidInt);
+    public static float GetFloatValue(string name, long rid = 0) => Preferences.GetFloat(Key(name, rid), InvalidFloat);
+
+    public static string GetStringValue(string name, long rid = 0)
+    {
+        var key = Key(name, rid);
+        return (name == LastPassword ? Secrets.Get(key) : null) ?? Preferences.GetText(key);
+    }
+
+    public static void SetIntValue(string name, int value, long rid = 0)
+    {
+        Log.Info("SetIntValueName:" + name);
+        Preferences.Set(Key(name, rid), value);
+    }
+
+    public static void SetFloatValue(string name, float value, long rid = 0) => Preferences.Set(Key(name, rid), value);
+
+    public static void SetStringValue(string name, string value, long rid = 0)
+    {
+        var key = Key(name, rid);
+        if (name != LastPassword)
+        {
+            Preferences.Set(key, value);
+            return;
+        }
+
+        Secrets.Set(key, value);
+        if (Preferences.Has(key))
+            Preferences.Set(key, "");
+    }
+
+    public static bool isAllRoleLocalName(string name) => AllRoleLocalNameInitList.Contains(name);
+
+    /// <summary>Gives every setting that has no value yet its first one.</summary>
+    public static void InitAll()
+    {
+        Log.Info("LocalStore InitAll");
+        foreach (var (names, value) in Defaults)
+        {
+            foreach (var name in names)
+                SetMissing(name, value);
+        }
+
+        SetFloatValue(BattleTeamControlWinX, 9999);
+        SetFloatValue(BattleTeamControlWinY, 9999);
+        SetMissing(Language, Common.isTaiwanServer() ? "tcn" : "scn");
+    }
+
+    private static void SetMissing(string name, object value)
+    {
+        if (value is float number && GetFloatValue(name) == InvalidFloat)
+            SetFloatValue(name, number);
+        else if (value is int whole && GetIntValue(name) == InvalidInt)
+            SetIntValue(name, whole);
+        else if (value is string text && GetStringValue(name).Length == 0)
+            SetStringValue(name, text);
+    }
+
+    private static string Key(string name, long rid) => isAllRoleLocalName(name) ? name : $"{name}_{(rid != 0 ? rid : Role.realCurLoginRid)}";
+}
+
+public static class LocalStoreUtil
+{
+    public static void SaveLastBattleCmd(RoleType roleType, string skillId, string skillLv, long rid)
+    {
+        var isRole = roleType == RoleType.ROLE;
+        LocalStore.SetStringValue(isRole ? LastRoleCmdArg : LastPetCmdArg, skillId, rid);
+        LocalStore.SetStringValue(isRole ? LastRoleCmdArgEx : LastPetCmdArgEx, skillLv, rid);
+    }
+
+    public static void SavePaymentInfo(string name, string email, string phone)
+    {
+        LocalStore.SetStringValue(BuyName, name);
+        LocalStore.SetStringValue(Buymobile, phone);
+        LocalStore.SetStringValue(Buyemail, email);
+    }
+}

@@ -1,0 +1,98 @@
+namespace Client;
+
+/// <summary>A delayed, repeating callback, hosted on a component and ended with it.</summary>
+public sealed class Scheduler
+{
+    private static readonly List<Scheduler> s_container = [];
+
+    private readonly Component? _go;
+    private readonly int _time;
+    private readonly float _duration;
+    private readonly Action? _cb;
+    private float _daley;
+    private Action? _complate;
+    private Routine? _co;
+
+    private Scheduler(Component? go, int time, float duration, Action? cb) => (_go, _time, _duration, _cb) = (go, time, duration, cb);
+
+    public bool isStart { get; private set; }
+
+    /// <summary>Ticks <paramref name="time"/> times (-1: for ever), <paramref name="duration"/> real seconds apart.</summary>
+    public static Scheduler Get(Component? go, int time, float duration, Action? cb)
+    {
+        var made = new Scheduler(go, time, duration * Clock.Scale, cb);
+        s_container.Add(made);
+        return made;
+    }
+
+    public static Scheduler DaleyScheduler(float daley, Action? cb) => Get(CoroutineMgr.Instance, 1, 0, cb).SetDaley(daley).StartScheduler();
+
+    public static void StopAllCoroutine()
+    {
+        s_container.ForEach(s => s.StopScheduler());
+        s_container.Clear();
+    }
+
+    public Scheduler SetDaley(float d)
+    {
+        _daley = d;
+        return this;
+    }
+
+    public Scheduler SetComplate(Action? comp)
+    {
+        _complate = comp;
+        return this;
+    }
+
+    public Scheduler StartScheduler()
+    {
+        if (isStart)
+            return this;
+        if (!_go.Alive() || !_go.Node.ActiveInTree)
+        {
+            Log.Warning("Scheduler go is not active");
+            return this;
+        }
+
+        isStart = true;
+        _co = _go.Run(UpdateScheduler());
+        return this;
+    }
+
+    public Scheduler StopScheduler()
+    {
+        if (isStart && _go.Alive())
+        {
+            _co?.Stop();
+            isStart = false;
+        }
+
+        return this;
+    }
+
+    public void ActionNow() => _cb?.Invoke();
+
+    public IEnumerator UpdateScheduler()
+    {
+        yield return WaitForSecondsCache.GetWaitForSeconds(_daley);
+        for (var left = _time; left is > 0 or -1;)
+        {
+            if (left > 0)
+                left--;
+            _cb?.Invoke();
+            yield return _duration > 0 ? WaitForSecondsCache.GetWaitForSeconds(_duration) : null;
+        }
+
+        _complate?.Invoke();
+        s_container.Remove(this);
+    }
+}
+
+/// <summary>One wait object for each number of seconds.</summary>
+public static class WaitForSecondsCache
+{
+    private static readonly Dictionary<float, Wait> s_dic = [];
+
+    public static Wait GetWaitForSeconds(float t) => s_dic.TryGetValue(t, out var wait) ? wait : s_dic[t] = Wait.Seconds(t);
+}

@@ -1,0 +1,41 @@
+namespace Client;
+
+/// <summary>What holds for the whole process: prepared once, and cleaned between one client and the next.</summary>
+public static partial class Setup
+{
+    private static readonly List<Action> _clear = [];
+    private static bool _registered;
+
+    /// <summary>Registers the game's layers, colours, layout kinds, shaders and scenes, once in a process.</summary>
+    public static void Register()
+    {
+        if (_registered)
+            return;
+        _registered = true;
+
+        Layers.Define("Default", "Back", "UI", "UIRole", "Role", "Npc", "TopUI", "TopUIRole", "NewUiRole", "HUD", "RTGo");
+        SortLayers.Define("Default", "Tile", "Building");
+        Layouts.Scope(typeof(UICtrlBase), typeof(UISubCtrlBase));
+    }
+
+    /// <summary>Notes what has to be forgotten before another client starts in this process.</summary>
+    public static void AtClear(Action forget)
+    {
+        lock (_clear)
+            _clear.Add(forget);
+    }
+
+    /// <summary>Drops every singleton, listener and per-role record, so that the next test begins without them.</summary>
+    public static void Clear()
+    {
+        EventManager.ClearAllEvent();
+        List<Action> forget;
+        lock (_clear)
+        {
+            forget = [.. _clear];
+            _clear.Clear();
+        }
+
+        forget.ForEach(f => f());
+    }
+}

@@ -1,0 +1,31 @@
+namespace Client;
+
+// Classes of this room that others name, until each has a file of its own.
+public partial class DataManager : SingletonTemplate<DataManager>;
+public partial class NetDataManager : SingletonTemplate<NetDataManager>;
+public partial class Friend : MultiSingleton;
+public partial class GuildInfo : MultiSingleton;
+public partial class GuildList : MultiSingleton;
+public partial class GuildMemberInfo : MultiSingleton;
+public partial class PKGameInfo : MultiSingleton;
+public partial class FarTeamInfo : MultiSingleton;
+public partial class ShopBooth : MultiSingleton;
+public partial class AreaList;
+public partial class BattleLogic;
+public partial class ChatLogic;
+public partial class DungeoLogic;
+public partial class EmailLogic;
+public partial class FriendLogic;
+public partial class GuildLogic;
+public partial class ItemLogic;
+public partial class LoginLogic;
+public partial class NpcLogic;
+public partial class PartnerLogic;
+public partial class PetLogic;
+public partial class PetMixInfo;
+public partial class RankLogic;
+public partial class RoleLogic;
+public partial class ShopLogic;
+public partial class SystemLogic;
+public partial class TaskLogic;
+public partial class TeamLogic;

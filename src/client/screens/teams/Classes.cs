@@ -1,0 +1,4 @@
+namespace Client;
+
+// Classes of this room that others name, until each has a file of its own.
+public partial class UIFamilyHelper : SingletonTemplate<UIFamilyHelper>;
