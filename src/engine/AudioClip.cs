@@ -1,0 +1,46 @@
+using System.Buffers.Binary;
+
+namespace Engine;
+
+/// <summary>A sound as its file has it, ogg (vorbis) or wav; the backend decodes it.</summary>
+public sealed class AudioClip
+{
+    public string Name = "";
+    public float Length;
+
+    internal AudioClip(string name, byte[] data) => (Name, Data, Length) = (name, data, Measure(data));
+
+    internal byte[] Data { get; }
+    internal string Ending => Data[0] == 'O' ? ".ogg" : ".wav";
+
+    private static float Measure(ReadOnlySpan<byte> data)
+    {
+        if (data.StartsWith("OggS"u8))
+            return MeasureOgg(data);
+        if (data.StartsWith("RIFF"u8) && Chunk(data, "fmt "u8) is { Length: >= 12 } format && BinaryPrimitives.ReadUInt32LittleEndian(format[8..]) is > 0 and var bytesPerSecond)
+            return (float)Chunk(data, "data"u8).Length / bytesPerSecond;
+        throw new InvalidDataException("neither an ogg nor a wav file");
+    }
+
+    private static float MeasureOgg(ReadOnlySpan<byte> data)
+    {
+        var head = data.IndexOf("\u0001vorbis"u8);
+        var lastPage = data.LastIndexOf("OggS"u8);
+        if (head < 0 || head + 16 > data.Length || lastPage + 14 > data.Length || BinaryPrimitives.ReadUInt32LittleEndian(data[(head + 12)..]) is not (> 0 and var rate))
+            throw new InvalidDataException("no vorbis sound");
+        return Math.Max(0, BinaryPrimitives.ReadInt64LittleEndian(data[(lastPage + 6)..])) / (float)rate;
+    }
+
+    private static ReadOnlySpan<byte> Chunk(ReadOnlySpan<byte> data, ReadOnlySpan<byte> name)
+    {
+        for (var at = 12; at + 8 <= data.Length;)
+        {
+            var size = BinaryPrimitives.ReadUInt32LittleEndian(data[(at + 4)..]);
+            var body = data[(at + 8)..];
+            if (data[at..].StartsWith(name))
+                return body[..(int)Math.Min(size, body.Length)];
+            at = (int)Math.Min(data.Length, at + 8 + size + size % 2);
+        }
+        return [];
+    }
+}

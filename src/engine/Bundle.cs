@@ -1,0 +1,111 @@
+namespace Engine;
+
+/// <summary>
+/// An open file of assets: Node, Sprite, Atlas, Texture, TextAsset, AudioClip, SpriteSheet and Typeface. Names match without
+/// regard to case, with or without ending. What is missing is none, without a line in the log.
+/// </summary>
+public sealed class Bundle
+{
+    private static readonly Dictionary<string, Bundle?> Taken = [];                                         // none: still being opened
+
+    private readonly string _path;
+    private BundleFile? _file;
+
+    private Bundle(string path, BundleFile file) => (_path, _file) = (path, file);
+
+    public IReadOnlyList<string> Names => _file?.Names ?? [];
+
+    /// <summary>A file that is open gives none until it is closed.</summary>
+    public static Bundle? Open(string path, ulong offset)
+    {
+        path = Path.GetFullPath(path);
+        return Taken.TryAdd(path, null) ? Opened(path, BundleFile.Read(path, offset)) : null;
+    }
+
+    public static Opening OpenLater(string path, ulong offset)
+    {
+        path = Path.GetFullPath(path);
+        var opening = new Opening();
+        var post = Services.Poster();
+        if (Taken.TryAdd(path, null))
+            _ = Task.Run(() =>
+            {
+                var file = BundleFile.Read(path, offset);
+                post(() => opening.End(Taken.ContainsKey(path) ? Opened(path, file) : null));
+            });
+        else
+            post(() => opening.End(null));
+        return opening;
+    }
+
+    private static Bundle? Opened(string path, BundleFile? file)
+    {
+        if (file != null)
+            return Taken[path] = new(path, file);
+        Taken.Remove(path);
+        return null;
+    }
+
+    public T? Load<T>(string name) where T : class => (T?)_file?.Load(typeof(T), name);
+
+    public Loading<T> LoadLater<T>(string name) where T : class
+    {
+        var loading = new Loading<T>();
+        var post = Services.Poster();
+        var file = _file;
+        _ = Task.Run(() =>
+        {
+            file?.Prepare(typeof(T), name);
+            post(() => loading.End((T?)file?.Load(typeof(T), name)));
+        });
+        return loading;
+    }
+
+    public List<T> LoadAll<T>() where T : class => _file?.LoadAll(typeof(T)).Cast<T>().ToList() ?? [];
+
+    /// <summary>What was loaded lives on wherever it is in use, also with <paramref name="dropLoaded"/>: other windows may show it.</summary>
+    public void Close(bool dropLoaded)
+    {
+        if (_file == null)
+            return;
+        _file = null;
+        Taken.Remove(_path);
+    }
+
+    public static void CloseAll()
+    {
+        foreach (var bundle in Taken.Values.ToList())
+            bundle?.Close(dropLoaded: true);
+        Taken.Clear();
+    }
+
+    /// <summary>A full collection: pictures that nothing shows give their memory back.</summary>
+    public static void FreeUnused()
+    {
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+    }
+
+    /// <summary>
+    /// Writes a bundle: <paramref name="offset"/> filler bytes, then a zip archive, the same bytes for the same content.
+    /// The ending of a file tells its kind: .png picture, .ui template, .txt and .bytes text, .ogg and .wav sound, .ttf and .otf font.
+    /// Every picture is a sprite of its own name; <paramref name="sprites"/> lists those that are cut from a larger picture or
+    /// differ from the rule (pivot top left, no border, smooth). The sprites of a bundle together are its atlas and its sheet.
+    /// </summary>
+    public static void Write(string path, ulong offset, IEnumerable<(string Name, byte[] Data)> files, IEnumerable<SpriteLine>? sprites = null) =>
+        BundleFile.Write(path, offset, sprites == null ? files : files.Append((SpriteLine.File, SpriteLine.Write(sprites))));
+}
+
+public sealed class Opening : Pending
+{
+    public Bundle? Bundle { get; private set; }
+
+    internal void End(Bundle? bundle) => (Bundle, Done) = (bundle, true);
+}
+
+public sealed class Loading<T> : Pending
+{
+    public T? Asset { get; private set; }
+
+    internal void End(T? asset) => (Asset, Done) = (asset, true);
+}

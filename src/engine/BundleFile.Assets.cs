@@ -1,0 +1,144 @@
+using System.Collections.Concurrent;
+using System.IO.Compression;
+
+namespace Engine;
+
+internal sealed partial class BundleFile
+{
+    private static readonly string[] Texts = [".txt", ".bytes"], Sounds = [".ogg", ".wav"], Fonts = [".ttf", ".otf"];
+
+    private readonly Dictionary<(Type, string), WeakReference<object>> _loaded = [];                        // weak: what nobody shows costs no memory
+    private readonly ConcurrentDictionary<string, Bitmap> _prepared = new(StringComparer.OrdinalIgnoreCase);
+
+    public object? Load(Type type, string name)
+    {
+        name = WithoutForeignEnding(name);
+        var key = (type, name.ToLowerInvariant());
+        if (_loaded.TryGetValue(key, out var known) && known.TryGetTarget(out var asset) && asset is not Node { Gone: true })
+            return asset;
+        asset = Make(type, name);
+        if (asset != null)
+            _loaded[key] = new(asset);
+        return asset;
+    }
+
+    public IEnumerable<object> LoadAll(Type type) => (
+        type == typeof(Sprite) ? SpriteNames
+        : type == typeof(Atlas) || type == typeof(SpriteSheet) ? [Path.GetFileNameWithoutExtension(_name)]
+        : Every(Endings(type)).Select(e => e.FullName)).Select(n => Load(type, n)).OfType<object>();
+
+    /// <summary>Decodes the pictures that a load will need; runs beside the main thread.</summary>
+    public void Prepare(Type type, string name)
+    {
+        name = WithoutForeignEnding(name);
+        var pictures = type == typeof(Sprite) ? [Line(name).Page ?? name] : type == typeof(Texture) ? [name] : Array.Empty<string>();
+        foreach (var picture in pictures)
+            if (Find(picture, ".png") is { } entry && !_prepared.ContainsKey(entry.FullName) && Decode(entry) is { } pixels)
+                _prepared[entry.FullName] = pixels;
+    }
+
+    public IEnumerable<string> SpriteNames =>
+        Every(".png").Select(e => Path.GetFileNameWithoutExtension(e.FullName)).Except(_lines.Values.Select(l => l.Page).OfType<string>(), StringComparer.OrdinalIgnoreCase)
+            .Union(_lines.Keys, StringComparer.OrdinalIgnoreCase);
+
+    public Sprite? Sprite(string name) => (Sprite?)Load(typeof(Sprite), name);
+
+    private static string[] Endings(Type type) =>
+        type == typeof(Node) ? [".ui"]
+        : type == typeof(TextAsset) ? Texts
+        : type == typeof(AudioClip) ? Sounds
+        : type == typeof(Typeface) ? Fonts
+        : type == typeof(Texture) || type == typeof(Sprite) ? [".png"]
+        : throw new ArgumentException($"a bundle holds no {type.Name}");
+
+    private object? Make(Type type, string name)
+    {
+        if (type == typeof(Sprite))
+            return Cut(name);
+        if (type == typeof(Atlas))
+            return SpriteNames.Any() ? new Atlas(name, this) : null;
+        if (Find(name, Endings(type)) is not { } entry)
+            return null;
+        if (type == typeof(Texture))
+            return Picture(entry, smooth: !Line(name).Point);
+        if (type == typeof(Node))
+            return Template(entry);
+        return Bytes(entry) is { } data ? Wrap(type, entry, data) : null;
+    }
+
+    private object? Wrap(Type type, ZipArchiveEntry entry, byte[] data)
+    {
+        var name = Path.GetFileNameWithoutExtension(entry.FullName);
+        try
+        {
+            return type == typeof(TextAsset) ? new TextAsset(name, data) : new AudioClip(name, data);
+        }
+        catch (Exception e)
+        {
+            Report(entry.FullName, e);
+            return null;
+        }
+    }
+
+    /// <summary>Callers ask for "RoleNormal.prefab" where the file is "rolenormal.ui".</summary>
+    private static string WithoutForeignEnding(string name) => name.EndsWith(".prefab", StringComparison.OrdinalIgnoreCase) ? name[..^7] : name;
+
+    private SpriteLine Line(string name) => _lines.GetValueOrDefault(name) ?? new(name);
+
+    private Sprite? Cut(string name)
+    {
+        var line = Line(name);
+        if (Find(line.Page ?? name, ".png") is not { } entry)
+            return null;
+        var texture = Picture(entry, smooth: !line.Point);
+        var whole = new Rect(0, 0, texture.Width, texture.Height);
+        var fits = line.Page != null && line.Area.X + line.Area.Width <= whole.Width && line.Area.Y + line.Area.Height <= whole.Height;
+        return new(Path.GetFileNameWithoutExtension(name), texture, fits ? line.Area : whole, line.Pivot, line.Border);
+    }
+
+    private Texture Picture(ZipArchiveEntry entry, bool smooth)
+    {
+        var key = (typeof(Bitmap), entry.FullName);
+        if (_loaded.TryGetValue(key, out var known) && known.TryGetTarget(out var asset))
+            return (Texture)asset;
+        var pixels = _prepared.TryRemove(entry.FullName, out var ready) ? ready : Decode(entry) ?? Placeholder.Picture;
+        var texture = new Texture(pixels.Width, pixels.Height) { Smooth = smooth };
+        texture.Put(pixels);
+        _loaded[key] = new(texture);
+        return texture;
+    }
+
+    private Bitmap? Decode(ZipArchiveEntry entry)
+    {
+        if (Bytes(entry) is not { } data)
+            return null;
+        try
+        {
+            return Bitmap.FromPng(data);
+        }
+        catch (Exception e)
+        {
+            Report(entry.FullName, e);
+            return null;
+        }
+    }
+
+    private Node? Template(ZipArchiveEntry entry)
+    {
+        var name = Path.GetFileNameWithoutExtension(entry.FullName);
+        if (Text(entry) is { } text)
+            try
+            {
+                return Layouts.Read(entry.FullName, text, Other);
+            }
+            catch (Exception e)
+            {
+                Report(entry.FullName, e);
+            }
+        return Placeholder.Template(name);
+    }
+
+    private string Other(string name) => Find(name, ".ui", ".clips") is { } entry && Text(entry) is { } text
+        ? text
+        : throw new FileNotFoundException($"{_name} has no {name}");
+}

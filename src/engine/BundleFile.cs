@@ -1,0 +1,135 @@
+using System.IO.Compression;
+using Microsoft.Win32.SafeHandles;
+
+namespace Engine;
+
+/// <summary>The file under an open bundle. It stays readable as long as an atlas refers to it, which loads its sprites when they are asked for.</summary>
+internal sealed partial class BundleFile
+{
+    private static readonly DateTimeOffset Dated = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
+
+    private readonly string _name;
+    private readonly ZipArchive _archive;
+    private readonly Dictionary<string, ZipArchiveEntry> _entries = new(StringComparer.OrdinalIgnoreCase);
+    private readonly Dictionary<string, SpriteLine> _lines = new(StringComparer.OrdinalIgnoreCase);
+    private readonly HashSet<string> _reported = [];
+
+    private BundleFile(string path, ulong offset)
+    {
+        _name = Path.GetFileName(path);
+        _archive = new(new Part(File.OpenHandle(path, share: FileShare.Read | FileShare.Delete), (long)offset));
+        foreach (var entry in _archive.Entries)
+            _entries[entry.FullName] = entry;
+        if (_entries.Remove(SpriteLine.File) && Text(_archive.GetEntry(SpriteLine.File)!) is { } text)
+            foreach (var line in SpriteLine.Read(text))
+                _lines[line.Name] = line;
+        Names = [.. _archive.Entries.Select(e => e.FullName).Where(_entries.ContainsKey)];
+    }
+
+    public IReadOnlyList<string> Names { get; }
+
+    public static BundleFile? Read(string path, ulong offset)
+    {
+        if (!File.Exists(path))
+            return null;
+        try
+        {
+            return new(path, offset);
+        }
+        catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException or FormatException or ArgumentException or NotSupportedException)
+        {
+            Log.Error($"{Path.GetFileName(path)}: damaged bundle: {e.Message}");
+            return null;
+        }
+    }
+
+    public static void Write(string path, ulong offset, IEnumerable<(string Name, byte[] Data)> files)
+    {
+        var body = new MemoryStream();
+        using (var archive = new ZipArchive(body, ZipArchiveMode.Create, leaveOpen: true))
+            foreach (var (name, data) in files)
+            {
+                var packed = Path.GetExtension(name).ToLowerInvariant() is ".png" or ".ogg";
+                var entry = archive.CreateEntry(name, packed ? CompressionLevel.NoCompression : CompressionLevel.Optimal);
+                entry.LastWriteTime = Dated;
+                using var to = entry.Open();
+                to.Write(data);
+            }
+
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        var temp = path + ".new";
+        using (var file = File.Create(temp))
+        {
+            file.Write(new byte[offset]);
+            body.WriteTo(file);
+        }
+        File.Move(temp, path, overwrite: true);
+    }
+
+    private ZipArchiveEntry? Find(string name, params ReadOnlySpan<string> endings)
+    {
+        foreach (var ending in endings)
+            if (_entries.GetValueOrDefault(name.EndsWith(ending, StringComparison.OrdinalIgnoreCase) ? name : name + ending) is { } entry)
+                return entry;
+        return null;
+    }
+
+    private IEnumerable<ZipArchiveEntry> Every(params string[] endings) =>
+        Names.Where(n => endings.Contains(Path.GetExtension(n), StringComparer.OrdinalIgnoreCase)).Select(n => _entries[n]);
+
+    /// <summary>None, after one line in the log, when the entry is damaged.</summary>
+    private byte[]? Bytes(ZipArchiveEntry entry)
+    {
+        try
+        {
+            lock (_archive)
+            {
+                using var from = entry.Open();
+                var data = new byte[entry.Length];
+                from.ReadExactly(data);
+                return data;
+            }
+        }
+        catch (Exception e) when (e is InvalidDataException or IOException)
+        {
+            Report(entry.FullName, e);
+            return null;
+        }
+    }
+
+    private string? Text(ZipArchiveEntry entry) => Bytes(entry) is { } data ? new TextAsset(entry.Name, data).Text : null;
+
+    private void Report(string entry, Exception e)
+    {
+        lock (_reported)
+            if (!_reported.Add(entry))
+                return;
+        Log.Error($"{_name}/{entry}: damaged: {e.Message}");
+    }
+
+    /// <summary>A file from some byte on, since an archive must begin where its stream begins.</summary>
+    private sealed class Part(SafeFileHandle file, long start) : Stream
+    {
+        public override bool CanRead => true;
+        public override bool CanSeek => true;
+        public override bool CanWrite => false;
+        public override long Length { get; } = Math.Max(0, RandomAccess.GetLength(file) - start);
+        public override long Position { get; set; }
+
+        public override int Read(Span<byte> buffer)
+        {
+            var size = RandomAccess.Read(file, buffer, start + Position);
+            Position += size;
+            return size;
+        }
+
+        public override int Read(byte[] buffer, int offset, int count) => Read(buffer.AsSpan(offset, count));
+
+        public override long Seek(long offset, SeekOrigin origin) =>
+            Position = offset + (origin == SeekOrigin.Begin ? 0 : origin == SeekOrigin.Current ? Position : Length);
+
+        public override void Flush() { }
+        public override void SetLength(long value) => throw new NotSupportedException();
+        public override void Write(byte[] buffer, int offset, int count) => throw new NotSupportedException();
+    }
+}

@@ -1,0 +1,67 @@
+using System.Text;
+using System.Text.RegularExpressions;
+
+namespace Engine;
+
+/// <summary>Texts by key in one file of the user's folder: a line for each, key and value parted by a tab, both with \n, \r, \t and \\.</summary>
+internal sealed class KeyedFile
+{
+    private readonly string _path;
+    private readonly Dictionary<string, string> _values = [];
+
+    private KeyedFile(string path)
+    {
+        _path = path;
+        if (!File.Exists(path))
+            return;
+        foreach (var line in File.ReadLines(path))
+            if (line.Split('\t') is [var key, var value])
+                _values[Regex.Unescape(key)] = Regex.Unescape(value);
+            else
+                Log.Error($"{path}: damaged line left out");
+    }
+
+    /// <summary>The file as it was last read, unless the folder has changed since.</summary>
+    public static KeyedFile In(string folder, string name, ref KeyedFile? known)
+    {
+        var path = Path.Combine(folder, name);
+        return known?._path == path ? known : known = new(path);
+    }
+
+    public string? this[string key]
+    {
+        get => _values.GetValueOrDefault(key);
+        set
+        {
+            if (value == null ? !_values.Remove(key) : _values.TryGetValue(key, out var old) && old == value)
+                return;
+            if (value != null)
+                _values[key] = value;
+            Save();
+        }
+    }
+
+    public void Clear()
+    {
+        _values.Clear();
+        Save();
+    }
+
+    private void Save()
+    {
+        var text = new StringBuilder();
+        foreach (var (key, value) in _values)
+            text.Append(Escape(key)).Append('\t').Append(Escape(value)).Append('\n');
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(_path)!);
+            Private.Write(_path, text.ToString());
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{_path} could not be saved: {e.Message}");
+        }
+    }
+
+    private static string Escape(string text) => text.Replace(@"\", @"\\").Replace("\n", @"\n").Replace("\r", @"\r").Replace("\t", @"\t");
+}

@@ -1,0 +1,62 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Engine;
+
+public enum LogType { Error, Assert, Warning, Log, Exception }
+
+public interface ILogHandler
+{
+    void LogFormat(LogType type, object? context, string format, params object?[] args);
+    void LogException(Exception e, object? context);
+}
+
+/// <summary>May be called from every thread; the entries of two threads never interleave.</summary>
+public static class Log
+{
+    public static bool Enabled = true;
+    public static ILogHandler? Handler = new ConsoleLog();
+    public static readonly Signal<(string Text, string Trace, LogType Type)> Written = new();
+
+    private static readonly Lock Gate = new();
+
+    public static void Info(string text) => Write(text, LogType.Log);
+    public static void Warning(string text) => Write(text, LogType.Warning);
+    public static void Error(string text) => Write(text, LogType.Error);
+
+    public static void Exception(Exception e)
+    {
+        if (!Enabled)
+            return;
+        lock (Gate)
+        {
+            Handler?.LogException(e, null);
+            Written.Raise(($"{e.GetType().Name}: {e.Message}", e.StackTrace + "\n", LogType.Exception));
+        }
+    }
+
+    private static void Write(string text, LogType type)
+    {
+        if (!Enabled)
+            return;
+        lock (Gate)
+        {
+            Handler?.LogFormat(type, null, "{0}", text);
+            Written.Raise((text, type == LogType.Error ? new StackTrace(2).ToString() : "", type));
+        }
+    }
+
+    private sealed class ConsoleLog : ILogHandler
+    {
+        public void LogFormat(LogType type, object? context, string format, params object?[] args)
+        {
+            var text = string.Format(CultureInfo.CurrentCulture, format, args);
+            if (type == LogType.Log)
+                Console.Out.WriteLine(text);
+            else
+                Console.Error.WriteLine($"{type}: {text}");
+        }
+
+        public void LogException(Exception e, object? context) => Console.Error.WriteLine(e);
+    }
+}

@@ -1,0 +1,33 @@
+using System.Globalization;
+
+namespace Engine;
+
+/// <summary>Settings of this device, saved at every write. A value is found only by the type that it was written with.</summary>
+public static class Preferences
+{
+    private static KeyedFile? _file;
+
+    private static KeyedFile Values => KeyedFile.In(Device.UserFolder, "preferences", ref _file);
+
+    public static bool Has(string key) => Values[key] != null;
+
+    public static void Clear()
+    {
+        Values.Clear();
+        Secrets.ClearAll();
+    }
+
+    public static int GetInt(string key, int missing) =>
+        int.TryParse(Read(key, 'i'), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : missing;
+
+    public static float GetFloat(string key, float missing) =>
+        float.TryParse(Read(key, 'f'), NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : missing;
+
+    public static string GetText(string key, string missing = "") => Read(key, 't') ?? missing;
+
+    public static void Set(string key, int value) => Values[key] = "i" + value.ToString(CultureInfo.InvariantCulture);
+    public static void Set(string key, float value) => Values[key] = "f" + value.ToString("R", CultureInfo.InvariantCulture);
+    public static void Set(string key, string value) => Values[key] = "t" + value;
+
+    private static string? Read(string key, char type) => Values[key] is { } text && text.StartsWith(type) ? text[1..] : null;
+}

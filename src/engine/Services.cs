@@ -1,0 +1,12 @@
+namespace Engine;
+
+/// <summary>What is advanced after the tweens of a frame, by its scaled length.</summary>
+internal interface IAnimated { void Animate(float delta); }
+
+internal static class Services
+{
+    public static Backend Backend => throw new InvalidOperationException("the program has not started");
+
+    /// <summary>Hands work to the main thread of the program that runs now; after its end nothing arrives.</summary>
+    public static Action<Action> Poster() => App.Post;
+}
