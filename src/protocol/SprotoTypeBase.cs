@@ -1,0 +1,77 @@
+using System.Runtime.CompilerServices;
+
+namespace SprotoType;
+
+/// <summary>A record of the protocol. Fields that were never set are neither written nor counted as present.</summary>
+public abstract class SprotoTypeBase
+{
+    private Bits _present;
+
+    /// <summary>The catalogue's number for requests and answers, -1 for records inside of them.</summary>
+    public virtual int MessageTag => -1;
+    public virtual bool IsAnswer => false;
+
+    public byte[] encode()
+    {
+        var writer = new SprotoWriter();
+        writer.Body(this);
+        return writer.Written.ToArray();
+    }
+
+    public int encode(Stream stream)
+    {
+        var bytes = encode();
+        stream.Write(bytes);
+        return bytes.Length;
+    }
+
+    /// <summary>Fields that the bytes lack keep their values, but no longer count as present. Answers with the number of bytes read.</summary>
+    public int decode(byte[] bytes, int offset = 0) => decode(bytes.AsSpan(offset));
+
+    public int decode(ReadOnlySpan<byte> bytes)
+    {
+        clear();
+        var reader = new SprotoReader(bytes, 0);
+        Read(ref reader);
+        return reader.Length;
+    }
+
+    public void clear() => _present = default;
+
+    internal int PresentCount => _present.Count;
+
+    protected internal virtual void Write(SprotoWriter w) { }
+
+    protected internal virtual void Read(ref SprotoReader r)
+    {
+        while (r.Next() >= 0) { }
+    }
+
+    protected bool Has(int field) => (_present[field >> 6] & (1UL << field)) != 0;
+
+    protected void Set(int field) => _present[field >> 6] |= 1UL << field;
+
+    [InlineArray(4)]
+    private struct Bits
+    {
+        private ulong _word;
+
+        public readonly int Count => System.Numerics.BitOperations.PopCount(this[0]) + System.Numerics.BitOperations.PopCount(this[1])
+            + System.Numerics.BitOperations.PopCount(this[2]) + System.Numerics.BitOperations.PopCount(this[3]);
+    }
+}
+
+/// <summary>The field of its records by which a map is kept; on the wire it is a list.</summary>
+[AttributeUsage(AttributeTargets.Property)]
+public sealed class MapKeyAttribute(string field) : Attribute
+{
+    public string Field { get; } = field;
+}
+
+public static class Absent
+{
+    /// <summary>An empty list doesn't travel, so a list that is missing is the ordinary empty one.</summary>
+    public static List<T> OrEmpty<T>(this List<T>? list) => list ?? [];
+
+    public static Dictionary<K, T> OrEmpty<K, T>(this Dictionary<K, T>? map) where K : notnull => map ?? [];
+}
