@@ -40,6 +40,8 @@ public abstract class SprotoTypeBase
 
     internal int PresentCount => _present.Count;
 
+    internal bool IsPresent(int field) => Has(field);
+
     protected internal virtual void Write(SprotoWriter w) { }
 
     protected internal virtual void Read(ref SprotoReader r)

@@ -1,0 +1,72 @@
+using System.Reflection;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
+
+namespace SprotoType;
+
+/// <summary>Records as JSON: members are named like the fields and count as present when they are there.</summary>
+public static class SprotoJson
+{
+    private static readonly JsonSerializerOptions _options = new()
+    {
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        IncludeFields = true,
+        MaxDepth = 512,
+        NumberHandling = JsonNumberHandling.AllowReadingFromString,
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepFields } },
+    };
+
+    public static T Read<T>(string json) => JsonSerializer.Deserialize<T>(json, _options) ?? throw new JsonException("null is no record");
+
+    public static string Write<T>(T value) => JsonSerializer.Serialize(value, _options);
+
+    private static void KeepFields(JsonTypeInfo type)
+    {
+        if (!type.Type.IsSubclassOf(typeof(SprotoTypeBase)))
+            return;
+
+        var number = 0;
+        foreach (var property in type.Properties.ToList())
+        {
+            if (property.Set == null)
+            {
+                type.Properties.Remove(property);
+                continue;
+            }
+
+            var field = number++;
+            property.ShouldSerialize = (record, _) => ((SprotoTypeBase)record).IsPresent(field);
+            if (property.PropertyType == typeof(byte[]))
+                property.CustomConverter = new BytesAsText();
+            if (((PropertyInfo)property.AttributeProvider!).GetCustomAttribute<MapKeyAttribute>() is { } key)
+            {
+                var map = typeof(MapAsList<,>).MakeGenericType(property.PropertyType.GetGenericArguments());
+                property.CustomConverter = (JsonConverter)Activator.CreateInstance(map, key.Field)!;
+            }
+        }
+    }
+
+    private sealed class BytesAsText : JsonConverter<byte[]>
+    {
+        public override byte[]? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            reader.TokenType == JsonTokenType.String ? System.Text.Encoding.UTF8.GetBytes(reader.GetString()!) : [.. JsonSerializer.Deserialize<List<byte>>(ref reader, options)!];
+
+        public override void Write(Utf8JsonWriter writer, byte[] value, JsonSerializerOptions options) => writer.WriteStringValue(value);
+    }
+
+    /// <summary>Written as on the wire; others write an object with the keys as its members.</summary>
+    private sealed class MapAsList<K, T>(string keyField) : JsonConverter<Dictionary<K, T>> where K : notnull
+    {
+        private readonly Func<T, K> _key = typeof(T).GetProperty(keyField)!.GetMethod!.CreateDelegate<Func<T, K>>();
+
+        public override Dictionary<K, T>? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            reader.TokenType == JsonTokenType.StartArray
+                ? JsonSerializer.Deserialize<List<T>>(ref reader, options)!.ToDictionary(_key)
+                : JsonSerializer.Deserialize<Dictionary<K, T>>(ref reader, options);
+
+        public override void Write(Utf8JsonWriter writer, Dictionary<K, T> value, JsonSerializerOptions options) =>
+            JsonSerializer.Serialize(writer, value.Values.ToList(), options);
+    }
+}
