@@ -1,0 +1,123 @@
+namespace Client;
+
+/// <summary>One channel of music, and any number of short sounds on child nodes that are used again.</summary>
+public partial class GameMusicMgr : SingletonMono<GameMusicMgr>
+{
+    private readonly Dictionary<int, UISource> allSound = [];
+    private readonly List<UISource> pools = [];
+    private AudioSource m_MainAudio;
+    private int _getId;
+
+    /// <summary>A stored volume; 1 when none is stored.</summary>
+    public static float Volume(string setting) => LocalStore.GetFloatValue(setting) is var stored and not LocalName.InvalidFloat ? stored : 1;
+
+    public override void Init()
+    {
+        m_MainAudio = Node.Add<AudioSource>();
+        m_MainAudio.Loop = true;
+        EventManager.OnUISourceStop.AddEventListener(StopUISound);
+        EventManager.OnHandleAllSond.AddEventListener(OnHandleAllSond);
+        OnHandleAllSond(LocalStore.GetIntValue(LocalName.AllSoundCloseFlg) != 1);
+    }
+
+    public override void UnInit()
+    {
+        EventManager.OnUISourceStop.RemoveListener(StopUISound);
+        EventManager.OnHandleAllSond.RemoveListener(OnHandleAllSond);
+    }
+
+    /// <summary>Silences everything, or starts the music again from its beginning.</summary>
+    public void OnHandleAllSond(bool on)
+    {
+        Node.Active = on;
+        m_MainAudio.Play();
+    }
+
+    /// <summary>Plays a piece of music; -1 is that of the map the role is on.</summary>
+    public void PlayMapBGM(bool play, int music)
+    {
+        if (!play)
+            m_MainAudio.Stop();
+        else if ((music != -1 ? music : MapMusic()) is { } number)
+            Play(number);
+    }
+
+    public void PlayBattleBGM(bool play)
+    {
+        if (play)
+            Play(Sound.GetBattleBGMSoundNo());
+        else
+            m_MainAudio.Stop();
+    }
+
+    public void ChangeBgVolume() => m_MainAudio.Volume = Volume(LocalName.BgMusice);
+
+    public void Pause()
+    {
+        if (m_MainAudio.Playing)
+            m_MainAudio.Pause();
+    }
+
+    public void Resume()
+    {
+        if (!m_MainAudio.Playing)
+            m_MainAudio.Play();
+    }
+
+    public int PlayUISound(AudioClip? clip, bool loop = false)
+    {
+        if (clip == null)
+            return 0;
+
+        var source = pools.FirstOrDefault() ?? new Node(nameof(UISource), Node).Add<UISource>();
+        pools.Remove(source);
+        source.SetActiveEx(true);
+        var id = _getId++;
+        source.SetSource(clip, loop, id);
+        allSound[id] = source;
+        return id;
+    }
+
+    public void StopUISound(int id)
+    {
+        if (!allSound.Remove(id, out var source))
+            return;
+        source.SetStop();
+        source.SetActiveEx(false);
+        pools.Add(source);
+    }
+
+    private static int? MapMusic() => Common.m_Configs?.GetMapNameByID((int)Singleton<Role>.Instance.roleAttr.map, null)?.mapBgm;
+
+    private void Play(int music)
+    {
+        m_MainAudio.Clip = Common.m_AssetBundleMgr.GetAudioBGMClip(music);
+        m_MainAudio.Play();
+        ChangeBgVolume();
+    }
+}
+
+/// <summary>One short sound; it reports its own end.</summary>
+public class UISource : Component
+{
+    private AudioSource? m_audio;
+    private int id;
+
+    public void SetSource(AudioClip clip, bool loop, int id)
+    {
+        this.id = id;
+        m_audio ??= Node.Get<AudioSource>() ?? Node.Add<AudioSource>();
+        m_audio.Clip = clip;
+        m_audio.Loop = loop;
+        m_audio.Play();
+        m_audio.Volume = GameMusicMgr.Volume(LocalName.EffectMusice);
+    }
+
+    public void SetStop() => m_audio?.Stop();
+
+    protected override void OnFrame()
+    {
+        if (m_audio is { Clip: not null, Playing: false })
+            EventManager.OnUISourceStop.BroadcastMessage(id);
+    }
+}

@@ -1,0 +1,138 @@
+namespace Client;
+
+// Pictures behind the map and the battlefield, and the effect that a map shows over its battlefield.
+public partial class MapAtlasManager
+{
+    private readonly Dictionary<string, Node> m_mapTxList = [];
+    private readonly Dictionary<string, Bundle> m_mapTxAssetList = [];
+    private string m_lastMapTxName = "";
+    private int curMapFightBgId, curMapBgId;
+
+    public void ShowFightBg(int picture, bool show)
+    {
+        var cameras = CameraMgr.Instance;
+        if (!cameras.MapBgCamera.Alive())
+            return;
+
+        var isShown = show && picture > 0;
+        cameras.m_fightBg.SetActiveEx(isShown);
+        cameras.setMapBgCamera(isShown);
+        if (!isShown)
+        {
+            curMapFightBgId = 0;
+            SetMapTxActive(m_lastMapTxName, false);
+            return;
+        }
+
+        cameras.m_mapBg.SetActiveEx(false);
+        if (picture != curMapFightBgId && cameras.m_fightBg is { } image)
+            image.Sprite = Common.m_AssetBundleMgr.GetMapFightBg(picture);
+        curMapFightBgId = picture;
+        ShowEffect(EffectName());
+    }
+
+    public void ShowMapBg(int picture, bool show)
+    {
+        var cameras = CameraMgr.Instance;
+        if (!cameras.MapBgCamera.Alive())
+            return;
+
+        var isShown = show && picture > 0;
+        cameras.setMapBgCamera(isShown);
+        cameras.m_mapBg.SetActiveEx(isShown);
+        if (isShown && picture != curMapBgId && cameras.m_mapBg is { } image)
+            image.Sprite = Common.m_AssetBundleMgr.GetMapBg(picture);
+        curMapBgId = isShown ? picture : 0;
+    }
+
+    public Node? GetMapTxObj(string name)
+    {
+        if (!m_mapTxList.TryGetValue(name, out var shown) || !shown.Alive())
+        {
+            if (!m_mapTxAssetList.TryGetValue(name, out var bundle))
+            {
+                if (Common.OpenBundle(name.ToLowerInvariant()) is not { } opened)
+                    return null;
+                bundle = m_mapTxAssetList[name] = opened;
+            }
+
+            if (bundle.Load<Node>(name) is not { } template)
+                return null;
+            shown = m_mapTxList[name] = Node.Copy(template);
+        }
+
+        shown.Active = true;
+        return shown;
+    }
+
+    public void SetMapTxActive(string name, bool active) => m_mapTxList.GetValueOrDefault(name).SetActiveEx(active);
+
+    public void DelMapTx(string name)
+    {
+        if (m_mapTxList.Remove(name, out var shown))
+            shown.Destroy();
+        if (m_mapTxAssetList.Remove(name, out var bundle))
+            bundle.Close(dropLoaded: true);
+    }
+
+    public void ClearAllMapTx()
+    {
+        Log.Error("ClearAllMapTx");
+        foreach (var name in m_mapTxAssetList.Keys.ToList())
+            DelMapTx(name);
+        (curMapFightBgId, curMapBgId, m_lastMapTxName) = (0, 0, "");
+    }
+
+    private static string EffectName()
+    {
+        var name = Singleton<MapLogic>.Instance.m_CurMapInfo?.mapTxName ?? "";
+        if (Singleton<BattleLogic>.Instance.getBattleRealMapId() is not (> 0 and var map))
+            return name;
+
+        Log.Info($"battleMap！！：{map}");
+        if (Common.m_Configs?.GetMapNameByID((int)map, null)?.txName is not { Length: > 0 } own || own == name)
+            return name;
+        Log.Info($" newMapDef.txName:{own}");
+        return own;
+    }
+
+    private void ShowEffect(string name)
+    {
+        if (name == m_lastMapTxName)
+        {
+            SetMapTxActive(name, true);
+            return;
+        }
+
+        DelMapTx(m_lastMapTxName);
+        if (name.Length > 0 && GetMapTxObj(name) is { } effect)
+            GameUIManager.Instance.ShowMapTx(effect);
+        m_lastMapTxName = name;
+    }
+}
+
+/// <summary>Background pictures by name.</summary>
+public partial class MapBgAtlasManager : SingletonTemplate<MapBgAtlasManager>
+{
+    private readonly Dictionary<string, Sprite?> m_spriteList = [];
+
+    public override void Init() => Log.Info("MapBgAtlasManager init");
+
+    public Sprite? GetMapBgSprite(string name)
+    {
+        name = name.ToLowerInvariant();
+        if (!m_spriteList.TryGetValue(name, out var sprite) && GetMapBgAsset(name) is { } bundle)
+        {
+            m_spriteList[name] = sprite = bundle.Load<Sprite>(name);
+            bundle.Close(dropLoaded: false);
+        }
+
+        return sprite;
+    }
+
+    /// <summary>The open bundle of a picture, for its asker to close.</summary>
+    public Bundle? GetMapBgAsset(string name) => Common.OpenBundle(name.ToLowerInvariant());
+
+    public void ClearAllSpriteAtlas() => m_spriteList.Clear();
+    public override void UnInit() => ClearAllSpriteAtlas();
+}

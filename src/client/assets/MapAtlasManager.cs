@@ -1,0 +1,122 @@
+namespace Client;
+
+/// <summary>Ground tiles, buildings and map files by number.</summary>
+public partial class MapAtlasManager : SingletonTemplate<MapAtlasManager>
+{
+    // Tiles and buildings are numbered apart, so each has a cache of its own.
+    private readonly Dictionary<long, Atlas> m_tileSpriteAtlasList = [], m_buildSpriteAtlasList = [];
+    private readonly Dictionary<long, Sprite?> _tiles = [], _buildings = [];
+    private readonly List<Node> m_mapTileGoList = [];
+    private bool m_IsUseNewMap;
+    private Bundle? m_lastMapDataAb;
+
+    public override void Init()
+    {
+        Log.Info("MapAtlasManager init");
+        IsUseNewMap();
+    }
+
+    public bool IsUseNewMap()
+    {
+        var isOn = Common.m_Configs?.GetUiManagerByID("MapBuildUseNew", null)?.showFlg == true;
+        m_IsUseNewMap |= isOn;
+        return isOn;
+    }
+
+    public Sprite? GetMapTile(int id) => Find(id, id / 1000 * 1000, "maptile", m_tileSpriteAtlasList, _tiles);
+    public Sprite? GetMapBuild(int id) => Find(id, id / 100 * 100, "mapbuild", m_buildSpriteAtlasList, _buildings);
+
+    /// <summary>The file of a map. Its bundle stays open until <see cref="ClearMapData"/>.</summary>
+    public byte[]? GetMapData(int map)
+    {
+        if (Common.OpenBundle("mapdata") is not { } bundle)
+        {
+            Log.Error($"mapdata ab is null:{map}");
+            return null;
+        }
+
+        m_lastMapDataAb = bundle;
+        if (bundle.Load<TextAsset>($"{map}.txt") is { } file)
+            return file.Bytes;
+        Log.Error($"mapdata bytes is null:{map}");
+        return null;
+    }
+
+    public void ClearMapData()
+    {
+        m_lastMapDataAb?.Close(dropLoaded: true);
+        m_lastMapDataAb = null;
+    }
+
+    public byte[]? GetMapDataByTool(int map)
+    {
+        var path = Common.GetAssetBundleRealPath($"{map}.txt");
+        return File.Exists(path) ? File.ReadAllBytes(path) : null;
+    }
+
+    public Node? GetMapTileGo()
+    {
+        const int parked = 99999;
+        if (m_mapTileGoList.Find(t => t.Alive() && t.LocalPosition.X == parked) is { } free)
+        {
+            free.LocalPosition = default;
+            return free;
+        }
+
+        if (Common.m_AssetBundleMgr.GetPrefabAssetBundle(AssetBundleEnum.MAP_TILE_PREFAB) is not { } template)
+            return null;
+        Log.Info("get");
+        var made = Node.Copy(template);
+        m_mapTileGoList.Add(made);
+        return made;
+    }
+
+    public void ClearAllSpriteAtlas()
+    {
+        ClearSpriteList();
+        ClearMapData();
+        ClearMapBuild();
+        ClearMapTile();
+    }
+
+    public void ClearSpriteList()
+    {
+        _tiles.Clear();
+        _buildings.Clear();
+    }
+
+    public void ClearMapBuild() => m_buildSpriteAtlasList.Clear();
+    public void ClearMapTile() => m_tileSpriteAtlasList.Clear();
+
+    public override void UnInit()
+    {
+        ClearAllSpriteAtlas();
+        ClearAllMapTx();
+    }
+
+    private Sprite? Find(int id, long key, string kind, Dictionary<long, Atlas> atlases, Dictionary<long, Sprite?> sprites)
+    {
+        if (sprites.TryGetValue(id, out var sprite))
+            return sprite;
+
+        if (!atlases.TryGetValue(key, out var atlas))
+        {
+            var name = $"{(m_IsUseNewMap ? "new" : "")}{kind}_{key}";
+            if (atlases == m_buildSpriteAtlasList && !File.Exists(Common.GetAssetBundleRealPath(name + ".assetbundle")))
+            {
+                Log.Error($"mapbuild ab is not exsit:{id} index:{key}");
+                return null;
+            }
+
+            var bundle = Common.OpenBundle(name);
+            if (bundle == null)
+                Log.Error($"{kind} ab is null:{id} index:{key}");
+            atlas = bundle?.Load<Atlas>(name);
+            bundle?.Close(dropLoaded: false);
+            if (atlas != null)
+                atlases[key] = atlas;
+        }
+
+        return sprites[id] = atlas?[$"{id}"];
+    }
+}

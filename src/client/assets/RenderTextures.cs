@@ -1,0 +1,63 @@
+namespace Client;
+
+/// <summary>One material for each shader.</summary>
+public partial class MaterialManager : SingletonTemplate<MaterialManager>
+{
+    private readonly Dictionary<string, Material> matDic = [];
+
+    public Material GetMaterial(string shader)
+    {
+        if (!matDic.TryGetValue(shader, out var material))
+            AddMaterial(shader, material = new(shader));
+        return material;
+    }
+
+    public void AddMaterial(string name, Material material)
+    {
+        if (!matDic.TryAdd(name, material))
+            Log.Warning($"材质{name}已经包含了！");
+    }
+
+    public void RemoveMaterial(string name)
+    {
+        if (!matDic.Remove(name))
+            Log.Warning($"没有找到材质{name}");
+    }
+
+    public override void UnInit() => matDic.Clear();
+}
+
+/// <summary>Textures that a camera draws for a raw image, by name.</summary>
+public partial class RTManager : SingletonTemplate<RTManager>
+{
+    private readonly Dictionary<string, RenderTexture> rtDic = [];
+
+    public RenderTexture RegisterRT(string name, Camera camera, RawImage image, (int Width, int Height) size)
+    {
+        if (rtDic.TryGetValue(name, out var known))
+            return known;
+
+        var texture = rtDic[name] = RenderTexture.Take(size.Width, size.Height);
+        camera.Clear = new Color(0, 0, 0, 0);
+        camera.Target = texture;
+        image.Texture = texture;
+        image.Material = MaterialManager.Instance.GetMaterial("Custom/RenderTexture");
+        return texture;
+    }
+
+    public void UnRegisterRT(string name, Camera? camera)
+    {
+        if (!rtDic.Remove(name, out var texture))
+            return;
+        if (camera != null)
+            camera.Target = null;
+        texture.Return();
+    }
+
+    public override void UnInit()
+    {
+        foreach (var texture in rtDic.Values)
+            texture.Return();
+        rtDic.Clear();
+    }
+}

@@ -1,0 +1,71 @@
+namespace Client;
+
+/// <summary>The art of the interface: sprites, templates, clips and textures by bundle and name.</summary>
+public partial class UIAtlasManager : SingletonTemplate<UIAtlasManager>
+{
+    private readonly Dictionary<string, Bundle> m_abSave = [];
+    private readonly Dictionary<string, Dictionary<string, Sprite?>> m_UiSpriteList = [];
+    private SpriteSheet? m_RichTextSpriteAsset;
+    private string m_uiversion = "";
+
+    public override void Init()
+    {
+        Log.Info("UIAtlasManager init");
+        m_uiversion = Common.m_Configs?.GetUiManagerByID("UIVersionName", null)?.abname ?? "";
+    }
+
+    /// <summary>The name of a bundle in the edition that runs.</summary>
+    public static string GetABName(string name) => name + Instance.m_uiversion;
+
+    public Sprite? LoadUISpriteFromAbAssetBundle(string bundle, string name)
+    {
+        if (LoadUISpriteAssetBundle(bundle, out var key) is not { } open)
+            return null;
+        if (!m_UiSpriteList.TryGetValue(key, out var sprites))
+            m_UiSpriteList[key] = sprites = [];
+        return sprites.TryGetValue(name, out var sprite) ? sprite : sprites[name] = open.Load<Sprite>(name);
+    }
+
+    public Node? LoadUIObjFromAbAssetBundle(string bundle, string name) => LoadUISpriteAssetBundle(bundle, out _)?.Load<Node>(name);
+    public AudioClip? LoadUIAudioClipFromAbAssetBundle(string bundle, string name) => LoadUISpriteAssetBundle(bundle, out _)?.Load<AudioClip>(name);
+    public Texture? LoadUIRdFromAbAssetBundle(string bundle, string name) => LoadUISpriteAssetBundle(bundle, out _)?.Load<Texture>(name);
+
+    public Sprite? GetUICowSprite(string name) => LoadUISpriteFromAbAssetBundle(GetABName("uispr_cow"), name);
+    public Sprite? GetUIFriendHeadSprite(string name) => LoadUISpriteFromAbAssetBundle(GetABName("uispr_mail"), name);
+
+    /// <summary>The one sheet of emoji and numbers in texts, whatever names are given once it is loaded.</summary>
+    public static SpriteSheet? LoadRichTextSpAssetFromAbAssetBundle(string bundle, string name)
+    {
+        if (Instance.m_RichTextSpriteAsset == null && Common.OpenBundle(bundle) is { } open)
+        {
+            Instance.m_RichTextSpriteAsset = open.Load<SpriteSheet>(name);
+            open.Close(dropLoaded: false);
+        }
+
+        return Instance.m_RichTextSpriteAsset;
+    }
+
+    public static void RecycleUIAssetBundle(string name)
+    {
+        var key = name.ToLowerInvariant();
+        Instance.m_UiSpriteList.Remove(key);
+        if (Instance.m_abSave.Remove(key, out var open))
+            open.Close(dropLoaded: true);
+    }
+
+    public void RecycleAllUIAssetBundle()
+    {
+        foreach (var open in m_abSave.Values)
+            open.Close(dropLoaded: true);
+        m_abSave.Clear();
+        m_UiSpriteList.Clear();
+    }
+
+    private Bundle? LoadUISpriteAssetBundle(string name, out string key)
+    {
+        key = name.ToLowerInvariant();
+        if (!m_abSave.TryGetValue(key, out var open) && (open = Common.OpenBundle(key)) != null)
+            m_abSave[key] = open;
+        return open;
+    }
+}
