@@ -6,6 +6,5 @@ public partial class FileTool : SingletonTemplate<FileTool>;
 public partial class GameMainHandler : SingletonTemplate<GameMainHandler>;
 public partial class ModuleManager : SingletonTemplate<ModuleManager>;
 public partial class SceneSwitchMgr : SingletonTemplate<SceneSwitchMgr>;
-public partial class TimeUtil : SingletonTemplate<TimeUtil>;
 public partial class WordFilter : SingletonTemplate<WordFilter>;
 public partial class GameFrame : SingletonMono<GameFrame>;

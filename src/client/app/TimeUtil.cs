@@ -1,0 +1,100 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>The server's clock: set by every heartbeat, and counted on by whole seconds between them.</summary>
+public partial class TimeUtil : SingletonTemplate<TimeUtil>
+{
+    // Dates are always those of the server's zone.
+    private static readonly DateTime _zero = new(1970, 1, 1, 8, 0, 0);
+    private double m_NextAddServerTime = Clock.Now + 1;
+
+    public long UnifiedStandardTimeSeconds { get; private set; } = Role.serverTime;
+    public long UnifiedStandardTimeMilliSeconds => UnifiedStandardTimeSeconds * 1000;
+    public DateTime ServerDateTime => UnixTimeToDateTime(UnifiedStandardTimeSeconds);
+
+    public void UpdateServerTime(long serverTime) => UnifiedStandardTimeSeconds = serverTime;
+
+    public void FlowTime()
+    {
+        if (Clock.Now < m_NextAddServerTime)
+            return;
+        Role.serverTime++;
+        UnifiedStandardTimeSeconds++;
+        m_NextAddServerTime = Clock.Now + 1;
+    }
+
+    public static long GetUnixTime() => Role.serverTime;
+
+    public static DateTime UnixTimeToDateTime(long time) => time >= 0 ? _zero.AddSeconds(time) : throw new ArgumentOutOfRangeException(nameof(time), "time is out of range");
+
+    public static long DateTimeToUnixTime(DateTime dateTime) => (long)(dateTime - DateTime.UnixEpoch.ToLocalTime()).TotalSeconds;
+
+    public static string ConvertUnixTimeToString(long timeStamp, bool noHour = false, bool noMin = false, bool MMDD = false) =>
+        Show(UnixTimeToDateTime(timeStamp), MMDD ? "MM-dd" : Format(noHour, noMin));
+
+    public static string GetDiffTimeString(long lTime, long rTime, bool isAllTime)
+    {
+        var apart = Math.Abs(lTime - rTime);
+        return isAllTime ? Text(31171, Timer.ConvertUnixTimeToString(lTime)) : Text(30665, (int)(apart / 60), apart % 60);
+    }
+
+    public static string getLeftTime(long leftTime, bool notDat = false)
+    {
+        var s = (int)leftTime;
+        var (hours, minutes, seconds) = (s % 86400 / 3600, s % 3600 / 60, s % 60);
+        return notDat ? $"{hours}:{minutes}:{seconds}" : Text(34052, s / 86400, hours, minutes, seconds);
+    }
+
+    internal static string Format(bool noHour, bool noMin) => noHour ? "yyyy-MM-dd" : noMin ? "yyyy-MM-dd HH:mm" : "yyyy-MM-dd HH:mm:ss";
+    internal static string Show(DateTime time, string format) => time.ToString(format, CultureInfo.InvariantCulture);
+}
+
+/// <summary>Dates and durations as texts.</summary>
+public static class Timer
+{
+    public static long GetUnixTime() => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+
+    public static DateTime ConvertUnixTimeToDateTime(long timeStamp)
+    {
+        try
+        {
+            return new DateTime(1970, 1, 1, 8, 0, 0).AddSeconds(timeStamp);
+        }
+        catch (ArgumentOutOfRangeException e)
+        {
+            Log.Error("e : " + e.StackTrace);
+            return TimeUtil.UnixTimeToDateTime(GetUnixTime());
+        }
+    }
+
+    public static string ConvertUnixTimeToString(long timeStamp, bool noHour = false, bool noMin = false) =>
+        TimeUtil.Show(ConvertUnixTimeToDateTime(timeStamp), TimeUtil.Format(noHour, noMin));
+
+    public static string ConvertUnixTimeToSpString(long timeStamp, bool noHour = false) =>
+        TimeUtil.Show(ConvertUnixTimeToDateTime(timeStamp), noHour ? "yyyy-MM-dd" : "HH:mm:ss");
+
+    public static string ConvertUnixTimeToStringA(long timeStamp) => TimeUtil.Show(ConvertUnixTimeToDateTime(timeStamp), "yyyy/MM/dd HH:mm:ss");
+
+    /// <summary>What is left of this day on the device's clock.</summary>
+    public static string GetLeftTimeNowDay()
+    {
+        var left = new TimeSpan(23, 59, 59) - DateTime.Now.TimeOfDay;
+        return (left > TimeSpan.Zero ? left : TimeSpan.Zero).ToString("hh\\:mm\\:ss", CultureInfo.InvariantCulture);
+    }
+
+    public static void runAfter(Node go, float interval, Action cb) => Tween.Move(go, go.Position, interval).OnDone(cb);
+
+    /// <summary>Days to seconds, without the seconds of long spans unless the type is 0.</summary>
+    public static string parseTimeSeconds(int t, int type)
+    {
+        var (h, m, s) = (t % 86400 / 3600, t % 3600 / 60, t % 60);
+        return t switch
+        {
+            >= 86400 => $"{t / 86400}day{h}hour{m}minute" + (type == 0 ? $"{s}second" : ""),
+            >= 3600 => $"{h}hour{m}minute" + (type == 0 ? $"{s}second" : ""),
+            >= 60 => $"{m}minute{s}second",
+            _ => $"{t}second",
+        };
+    }
+}
