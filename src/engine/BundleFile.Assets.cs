@@ -12,7 +12,7 @@ internal sealed partial class BundleFile
 
     public object? Load(Type type, string name)
     {
-        name = WithoutForeignEnding(name);
+        name = Plain(name);
         var key = (type, name.ToLowerInvariant());
         if (_loaded.TryGetValue(key, out var known) && known.TryGetTarget(out var asset) && asset is not Node { Gone: true })
             return asset;
@@ -30,7 +30,7 @@ internal sealed partial class BundleFile
     /// <summary>Decodes the pictures that a load will need; runs beside the main thread.</summary>
     public void Prepare(Type type, string name)
     {
-        name = WithoutForeignEnding(name);
+        name = Plain(name);
         var pictures = type == typeof(Sprite) ? [Line(name).Page ?? name] : type == typeof(Texture) ? [name] : Array.Empty<string>();
         foreach (var picture in pictures)
             if (Find(picture, ".png") is { } entry && !_prepared.ContainsKey(entry.FullName) && Decode(entry) is { } pixels)
@@ -51,37 +51,32 @@ internal sealed partial class BundleFile
         : type == typeof(Texture) || type == typeof(Sprite) ? [".png"]
         : throw new ArgumentException($"a bundle holds no {type.Name}");
 
-    private object? Make(Type type, string name)
+    private object? Make(Type type, string asked)
     {
         if (type == typeof(Sprite))
-            return Cut(name);
+            return Cut(asked);
         if (type == typeof(Atlas))
-            return SpriteNames.Any() ? new Atlas(name, this) : null;
-        if (Find(name, Endings(type)) is not { } entry)
+            return SpriteNames.Any() ? new Atlas(asked, this) : null;
+        if (Find(asked, Endings(type)) is not { } entry)
             return null;
         if (type == typeof(Texture))
-            return Picture(entry, smooth: !Line(name).Point);
+            return Picture(entry, smooth: !Line(asked).Point);
         if (type == typeof(Node))
             return Template(entry);
-        return Bytes(entry) is { } data ? Wrap(type, entry, data) : null;
-    }
-
-    private object? Wrap(Type type, ZipArchiveEntry entry, byte[] data)
-    {
         var name = Path.GetFileNameWithoutExtension(entry.FullName);
-        try
-        {
-            return type == typeof(TextAsset) ? new TextAsset(name, data) : new AudioClip(name, data);
-        }
-        catch (Exception e)
-        {
-            Report(entry.FullName, e);
-            return null;
-        }
+        return type == typeof(TextAsset) ? Asset(entry, data => new TextAsset(name, data))
+            : type == typeof(AudioClip) ? Asset(entry, data => new AudioClip(name, data))
+            : null;
     }
 
     /// <summary>Callers ask for "RoleNormal.prefab" where the file is "rolenormal.ui".</summary>
-    private static string WithoutForeignEnding(string name) => name.EndsWith(".prefab", StringComparison.OrdinalIgnoreCase) ? name[..^7] : name;
+    private static string Plain(string name)
+    {
+        foreach (var ending in (ReadOnlySpan<string>)[".prefab", ".png"])
+            if (name.EndsWith(ending, StringComparison.OrdinalIgnoreCase))
+                return name[..^ending.Length];
+        return name;
+    }
 
     private SpriteLine Line(string name) => _lines.GetValueOrDefault(name) ?? new(name);
 
@@ -93,7 +88,7 @@ internal sealed partial class BundleFile
         var texture = Picture(entry, smooth: !line.Point);
         var whole = new Rect(0, 0, texture.Width, texture.Height);
         var fits = line.Page != null && line.Area.X + line.Area.Width <= whole.Width && line.Area.Y + line.Area.Height <= whole.Height;
-        return new(Path.GetFileNameWithoutExtension(name), texture, fits ? line.Area : whole, line.Pivot, line.Border);
+        return new(name, texture, fits ? line.Area : whole, line.Pivot, line.Border);
     }
 
     private Texture Picture(ZipArchiveEntry entry, bool smooth)
@@ -108,20 +103,7 @@ internal sealed partial class BundleFile
         return texture;
     }
 
-    private Bitmap? Decode(ZipArchiveEntry entry)
-    {
-        if (Bytes(entry) is not { } data)
-            return null;
-        try
-        {
-            return Bitmap.FromPng(data);
-        }
-        catch (Exception e)
-        {
-            Report(entry.FullName, e);
-            return null;
-        }
-    }
+    private Bitmap? Decode(ZipArchiveEntry entry) => Asset(entry, data => Bitmap.FromPng(data));
 
     private Node? Template(ZipArchiveEntry entry)
     {

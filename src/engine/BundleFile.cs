@@ -87,7 +87,7 @@ internal sealed partial class BundleFile
                 using var from = entry.Open();
                 var data = new byte[entry.Length];
                 from.ReadExactly(data);
-                return data;
+                return Checksum.Of(data) == entry.Crc32 ? data : throw new InvalidDataException("its check sum is wrong");
             }
         }
         catch (Exception e) when (e is InvalidDataException or IOException)
@@ -97,7 +97,22 @@ internal sealed partial class BundleFile
         }
     }
 
-    private string? Text(ZipArchiveEntry entry) => Bytes(entry) is { } data ? new TextAsset(entry.Name, data).Text : null;
+    private string? Text(ZipArchiveEntry entry) => Asset(entry, data => new TextAsset(entry.Name, data)) is TextAsset asset ? asset.Text : null;
+
+    private T? Asset<T>(ZipArchiveEntry entry, Func<byte[], T> make) where T : class
+    {
+        if (Bytes(entry) is not { } data)
+            return null;
+        try
+        {
+            return make(data);
+        }
+        catch (Exception e)
+        {
+            Report(entry.FullName, e);
+            return null;
+        }
+    }
 
     private void Report(string entry, Exception e)
     {

@@ -1,0 +1,44 @@
+# Sourced by ./play, ./test and ./bench: installs what a plain Debian machine lacks.
+
+say() { printf '%s\n' "$*" >&2; }
+
+as_root() {
+  if [ "$(id -u)" = 0 ]; then "$@"; else sudo "$@"; fi
+}
+
+# machine_needs PACKAGE... : installs those that are missing; says what failed and goes on.
+machine_needs() {
+  command -v apt-get >/dev/null && command -v dpkg-query >/dev/null || {
+    [ "$(uname -s)" != Linux ] || say "This is no Debian machine: install the counterparts of $* yourself."
+    return 0
+  }
+  local missing=() package
+  for package in "$@"; do
+    dpkg-query -W -f '${db:Status-Abbrev}' "$package" 2>/dev/null | grep -q '^ii' || missing+=("$package")
+  done
+  [ ${#missing[@]} -gt 0 ] || return 0
+
+  say "Installing ${missing[*]}"
+  if [ "$(id -u)" != 0 ] && ! command -v sudo >/dev/null; then
+    say "That needs root and there is no sudo. As root: apt-get install ${missing[*]}"
+    return 0
+  fi
+  as_root apt-get update -qq >/dev/null 2>&1
+  as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null 2>&1 && return 0
+  for package in "${missing[@]}"; do
+    as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "$package" >/dev/null 2>&1 ||
+      say "Could not install $package. Try: apt-get install $package"
+  done
+}
+
+machine_has_dotnet() {
+  if ! dotnet --list-sdks 2>/dev/null | grep -q '^10\.'; then
+    say "The .NET 10 SDK is missing: install it, then run this again."
+    exit 1
+  fi
+}
+
+SCREEN_PACKAGES="xvfb xauth libgl1 libgl1-mesa-dri libglx-mesa0 libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6"
+CONTENT_PACKAGES="fonts-noto-cjk fonts-noto-color-emoji flare-game"
+
+export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1

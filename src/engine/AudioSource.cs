@@ -1,0 +1,62 @@
+namespace Engine;
+
+public sealed class AudioSource : Component
+{
+    public AudioClip? Clip;
+    public bool Loop;
+
+    [Setting] private float _volume = 1;
+    private IVoice? _voice;
+
+    public float Volume
+    {
+        get => _volume;
+        set
+        {
+            _volume = value;
+            if (_voice != null)
+                _voice.Volume = value;
+        }
+    }
+
+    public bool Playing => _voice?.Playing ?? false;
+
+    /// <summary>Begins at the start; a hidden source stays silent and does not catch up later.</summary>
+    public void Play()
+    {
+        Stop();
+        if (Clip != null && Enabled && Node.ActiveInTree)
+            _voice = Services.Backend.Play(Clip, Loop, _volume);
+    }
+
+    public void Pause() => _voice?.Pause(true);
+
+    public void Stop()
+    {
+        _voice?.Stop();
+        _voice = null;
+    }
+
+    protected override void OnDisabled() => Stop();
+}
+
+/// <summary>A voice without a sound card: it ends when the clip would have ended, since games wait for that.</summary>
+internal sealed class SilentVoice(AudioClip clip, bool loop, float volume, Func<double> now) : IVoice
+{
+    private double _started = now();
+    private double? _paused;
+    private bool _stopped;
+
+    public float Volume { get; set; } = volume;
+    public bool Playing => !_stopped && _paused == null && (loop || now() - _started < clip.Length);
+
+    public void Pause(bool on)
+    {
+        if (on)
+            _paused ??= now();
+        else if (_paused is { } since)
+            (_started, _paused) = (_started + now() - since, null);
+    }
+
+    public void Stop() => _stopped = true;
+}

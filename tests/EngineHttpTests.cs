@@ -1,0 +1,110 @@
+using System.Diagnostics;
+
+namespace Tests;
+
+public class EngineHttpTests
+{
+    private static readonly byte[] Page = [.. Enumerable.Range(0, 300_000).Select(i => (byte)(i * 7))];
+
+    [Fact]
+    public void EverythingArrivesInOrderOnTheMainThread()
+    {
+        using var folder = new Folder();
+        using var server = new TinyServer($"HTTP/1.1 200 OK\nContent-Length: {Page.Length}", Page);
+        App.Start(new TestBackend(), 0);
+        var thread = Environment.CurrentManagedThreadId;
+        var events = new List<string>();
+        var body = new MemoryStream();
+        void Note(string what)
+        {
+            Assert.Equal(thread, Environment.CurrentManagedThreadId);
+            if (events.LastOrDefault() != what)
+                events.Add(what);
+        }
+
+        var get = HttpGet.Start(server.Address, new()
+        {
+            Length = n => Note($"length {n}"),
+            Block = b =>
+            {
+                Note("block");
+                body.Write(b.Span);
+                return true;
+            },
+            Complete = () => Note("complete"),
+        });
+        Finish(get);
+
+        Assert.True(get.Ok);
+        Assert.Equal([$"length {Page.Length}", "block", "complete"], events);
+        Assert.Equal(Page, body.ToArray());
+        App.Quit();
+    }
+
+    [Theory]
+    [InlineData("HTTP/1.1 200 OK\nContent-Length: 300000", true, HttpState.Finished, 200, true)]
+    [InlineData("HTTP/1.1 404 Not Found\nContent-Length: 300000", true, HttpState.Finished, 404, false)]
+    [InlineData("HTTP/1.1 200 OK\nContent-Length: 300001", true, HttpState.Failed, 200, false)]
+    [InlineData("HTTP/1.1 200 OK\nContent-Length: 300001", false, HttpState.TimedOut, 200, false)]
+    [InlineData("no answer at all", true, HttpState.Failed, 0, false)]
+    public void OnlyAWholeGoodAnswerReplacesAFile(string head, bool close, HttpState state, int status, bool replaced)
+    {
+        using var folder = new Folder();
+        using var server = new TinyServer(head, Page, close);
+        App.Start(new TestBackend(), 0);
+        File.WriteAllText(folder["app.ver"], "old");
+        var completed = false;
+
+        var get = HttpGet.Start(server.Address, new() { File = folder["app.ver"], Timeout = 0.3f, Complete = () => completed = true });
+        Finish(get);
+
+        Assert.Equal((state, status, replaced, replaced), (get.State, get.Status, get.Ok, completed));
+        Assert.Equal(replaced ? Page.Length : 3, new FileInfo(folder["app.ver"]).Length);
+        Assert.Equal(replaced, get.Error == "");
+        Assert.Equal([folder["app.ver"]], Directory.GetFiles(folder[""]));
+        App.Quit();
+    }
+
+    [Theory]
+    [InlineData("not an address")]
+    [InlineData("http://127.0.0.1:1/")]
+    [InlineData("file:///etc/passwd")]
+    public void AnAddressThatLeadsNowhereFails(string address)
+    {
+        using var folder = new Folder();
+        App.Start(new TestBackend(), 0);
+        var get = HttpGet.Start(address);
+        Assert.False(get.Done);
+        Finish(get);
+        Assert.Equal(HttpState.Failed, get.State);
+        App.Quit();
+    }
+
+    [Fact]
+    public void AReceiverEndsItsTransfer()
+    {
+        using var folder = new Folder();
+        using var server = new TinyServer($"HTTP/1.1 200 OK\nContent-Length: {Page.Length}", Page);
+        App.Start(new TestBackend(), 0);
+        var blocks = 0;
+        var get = HttpGet.Start(server.Address, new()
+        {
+            Block = _ => ++blocks < 2,
+            Complete = () => Assert.Fail("complete"),
+        });
+        Finish(get);
+        Assert.Equal((2, HttpState.Aborted, false), (blocks, get.State, get.Ok));
+        App.Quit();
+    }
+
+    private static void Finish(Pending pending)
+    {
+        var watch = Stopwatch.StartNew();
+        while (!pending.Done)
+        {
+            Assert.True(watch.Elapsed.TotalSeconds < 10, "no end");
+            System.Threading.Thread.Sleep(1);
+            App.Step(0.02);
+        }
+    }
+}

@@ -1,0 +1,23 @@
+namespace Tests;
+
+/// <summary>A user folder of its own for one test, and the log lines written meanwhile.</summary>
+public sealed class Folder : IDisposable, ILogHandler
+{
+    private readonly string _path = Directory.CreateTempSubdirectory("engine-test").FullName, _before = Device.UserFolder;
+    private readonly ILogHandler? _handler = Log.Handler;
+
+    public readonly List<string> Lines = [];
+
+    public Folder() => (Device.UserFolder, Log.Handler) = (_path, this);
+
+    public string this[string file] => Path.Combine(_path, file);
+
+    public void LogFormat(LogType type, object? context, string format, params object?[] args) => Lines.Add($"{type}: {string.Format(format, args)}");
+    public void LogException(Exception e, object? context) => Lines.Add($"Exception: {e}");
+
+    public void Dispose()
+    {
+        (Device.UserFolder, Log.Handler) = (_before, _handler);
+        Directory.Delete(_path, recursive: true);
+    }
+}
