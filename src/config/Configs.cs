@@ -14,6 +14,16 @@ public partial class Configs
 
     public static string GetBuildID() => BuildID;
 
+    public static Configs Read(byte[] bytes)
+    {
+        var reader = new DataReader(bytes);
+        if (!reader.ReadHeader())
+            throw new InvalidDataException("No configuration tables of this version");
+        var configs = new Configs();
+        Deserialize(configs, reader);
+        return configs;
+    }
+
     /// <summary>Reads the rows of all tables into a fresh container.</summary>
     public static void Deserialize(Configs ins, DataReader reader)
     {

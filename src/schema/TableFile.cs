@@ -4,13 +4,16 @@ namespace Schema;
 
 internal enum Kind { Int32 = 1, Int64 = 2, Float = 5, String = 6, Bool = 7, Enum = 8, Struct = 9, Row = 10 }
 
-internal sealed class Column(string name, Kind kind, string type, bool isList, string? preset)
+internal sealed class Column(string name, Kind kind, string type, bool isList, string? preset, string? target)
 {
     public string Name { get; } = name;
     public Kind Kind { get; } = kind;
     public string Type { get; } = type;
     public bool IsList { get; } = isList;
     public string? Preset { get; } = preset;
+
+    /// <summary>The table whose keys the column holds; 0 is none of them.</summary>
+    public string? Target { get; } = target;
 }
 
 internal sealed class RowType(string name, int index, string? key)
@@ -26,7 +29,7 @@ internal sealed class RowType(string name, int index, string? key)
 internal sealed class TableFile
 {
     private static readonly Regex _line = new(@"^(?:table (?<index>\d+) (?<name>\w+) (?:-|(?<key>\w+))|record (?<name>\w+)|enum (?<enum>\w+)) : *(?<columns>.*)$");
-    private static readonly Regex _column = new(@"^(?<name>\w+) (?<enum>enum )?(?<type>\w+)(?<list>\[\])?(?: = (?<preset>\w+))?$");
+    private static readonly Regex _column = new(@"^(?<name>\w+) (?<enum>enum )?(?<type>\w+)(?<list>\[\])?(?: = (?<preset>\w+))?(?: @(?<target>\w+))?$");
     private static readonly Regex _member = new(@"^(?<name>\w+) (?<value>\d+)$");
 
     public List<RowType> Tables { get; } = [];
@@ -82,6 +85,6 @@ internal sealed class TableFile
             "bool" => Kind.Bool,
             _ => Kind.Struct,
         };
-        return new Column(g["name"].Value, kind, type, g["list"].Success, g["preset"].Success ? g["preset"].Value : null);
+        return new Column(g["name"].Value, kind, type, g["list"].Success, g["preset"].Success ? g["preset"].Value : null, g["target"].Success ? g["target"].Value : null);
     }
 }

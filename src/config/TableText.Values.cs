@@ -1,0 +1,150 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Schema;
+
+namespace Data;
+
+public sealed partial class TableText
+{
+    private readonly Dictionary<string, HashSet<string>> _keys = [];
+    private readonly DataWriter _writer = new();
+
+    private void Write()
+    {
+        _writer.Header("content");
+        foreach (var table in _schema.Tables.Where(t => _rows.ContainsKey(t.Name)))
+        {
+            foreach (var row in _rows[table.Name])
+            {
+                _writer.Tag((int)Kind.Row, table.Index);
+                _writer.Struct(() => WriteRow(table, row));
+            }
+        }
+
+        Bytes = _writer.ToArray();
+    }
+
+    private void WriteRow(RowType table, TextRow row)
+    {
+        // "property.earth" fills one field of the record "property"; such cells belong together.
+        foreach (var cells in row.Cells.GroupBy(c => c.Key.Split('.')[0]))
+        {
+            var index = table.Columns.FindIndex(c => c.Name == cells.Key);
+            if (index < 0)
+            {
+                Problem(cells.First().Value.Place, $"{table.Name} has no column {cells.Key}");
+                continue;
+            }
+
+            var column = table.Columns[index];
+            var parts = cells.Where(c => c.Key.Contains('.') && c.Value.Text.Length > 0).ToList();
+            if (parts.Count > 0 && column.Kind == Kind.Struct)
+            {
+                _writer.Tag((int)Kind.Struct, index);
+                _writer.Struct(() => parts.ForEach(p => WriteField(_schema.Records[column.Type], p.Key[(cells.Key.Length + 1)..], p.Value.Text, p.Value.Place)));
+            }
+            else if (parts.Count > 0)
+            {
+                Problem(parts[0].Value.Place, $"{column.Name} is no record");
+            }
+
+            foreach (var (_, (text, place)) in cells.Where(c => !c.Key.Contains('.') && c.Value.Text.Length > 0))
+            {
+                foreach (var item in column.IsList ? Split(text, column.Kind is Kind.String or Kind.Struct ? ';' : ',') : [text])
+                    WriteValue(column, index, item, place);
+            }
+        }
+    }
+
+    private void WriteValue(Column column, int index, string text, string place)
+    {
+        _writer.Tag((int)column.Kind, index);
+        var isRight = true;
+        switch (column.Kind)
+        {
+            case Kind.Int32:
+                isRight = int.TryParse(text, CultureInfo.InvariantCulture, out var number);
+                _writer.Int32(number);
+                break;
+            case Kind.Int64:
+                isRight = long.TryParse(text, CultureInfo.InvariantCulture, out var large);
+                _writer.Int64(large);
+                break;
+            case Kind.Float:
+                isRight = float.TryParse(text, CultureInfo.InvariantCulture, out var real);
+                _writer.Float(real);
+                break;
+            case Kind.Bool:
+                isRight = text is "true" or "false";
+                _writer.Bool(text == "true");
+                break;
+            case Kind.Enum:
+                var members = _schema.Enums[column.Type];
+                var member = members.FindIndex(m => m.Key == text);
+                isRight = int.TryParse(text, CultureInfo.InvariantCulture, out var value) || member >= 0;
+                _writer.Int32(member >= 0 ? members[member].Value : value);
+                break;
+            case Kind.Struct:
+                _writer.Struct(() => WriteRecord(_schema.Records[column.Type], text, place));
+                break;
+            default:
+                _writer.String(Unquoted(text));
+                break;
+        }
+
+        if (!isRight)
+            Problem(place, $"{column.Name} is {text}, not {(column.Kind == Kind.Enum ? "one of " + column.Type : column.Type)}");
+        else if (column.Target is { } target && text != "0" && !(_keys.TryGetValue(target, out var keys) && keys.Contains(Unquoted(text))))
+            Problem(place, $"{column.Name} names {target} {text}, which doesn't exist");
+    }
+
+    /// <summary>Fields in the order of the record, or each behind its name.</summary>
+    private void WriteRecord(RowType record, string text, string place)
+    {
+        var next = 0;
+        foreach (var part in Split(text, ','))
+        {
+            var words = part.Split(' ', 2);
+            var index = record.Columns.FindIndex(c => c.Name == words[0]);
+            if (words.Length == 2 && index >= 0)
+            {
+                WriteValue(record.Columns[index], index, words[1].Trim(), place);
+                next = index + 1;
+            }
+            else if (next < record.Columns.Count)
+            {
+                WriteValue(record.Columns[next], next, part, place);
+                next++;
+            }
+            else
+            {
+                Problem(place, $"\"{part}\" is too much for a {record.Name}");
+            }
+        }
+    }
+
+    private void WriteField(RowType record, string name, string text, string place)
+    {
+        var index = record.Columns.FindIndex(c => c.Name == name);
+        if (index >= 0)
+            WriteValue(record.Columns[index], index, text, place);
+        else
+            Problem(place, $"{record.Name} has no field {name}");
+    }
+
+    private static IEnumerable<string> Split(string text, char separator) =>
+        (separator == ',' ? BetweenCommas() : BetweenSemicolons()).Split(text).Select(t => t.Trim()).Where(t => t.Length > 0);
+
+    private static string Unquoted(string text) => text is ['"', .. var inner, '"'] && !inner.Contains('"') ? inner : text;
+
+    /// <summary>Separators between quotes belong to the text: an even number of quotes must follow.</summary>
+    [GeneratedRegex("""
+        ,(?=(?:[^"]*"[^"]*")*[^"]*$)
+        """)]
+    private static partial Regex BetweenCommas();
+
+    [GeneratedRegex("""
+        ;(?=(?:[^"]*"[^"]*")*[^"]*$)
+        """)]
+    private static partial Regex BetweenSemicolons();
+}

@@ -1,0 +1,151 @@
+using System.Text.RegularExpressions;
+using Schema;
+
+namespace Data;
+
+/// <summary>What a row says about its picture, with its other cells as written.</summary>
+public sealed record ArtRow(string Table, string Key, string Art, IReadOnlyDictionary<string, string> Cells, string Place);
+
+/// <summary>
+/// Builds the binary tables from the files that people edit; README.md beside the tables tells how they are written.
+/// </summary>
+public sealed partial class TableText
+{
+    private const string Art = "art";
+
+    private readonly TableFile _schema = ReadSchema();
+    private readonly List<string> _problems = [];
+    private readonly List<ArtRow> _art = [];
+    private readonly Dictionary<string, List<TextRow>> _rows = [];
+
+    private TableText() { }
+
+    public byte[] Bytes { get; private set; } = [];
+
+    /// <summary>Each as "file:line: what is wrong".</summary>
+    public IReadOnlyList<string> Problems => _problems;
+    public IReadOnlyList<ArtRow> ArtRows => _art;
+
+    public static TableText Build(string folder)
+    {
+        var text = new TableText();
+        foreach (var file in Directory.EnumerateFiles(folder, "*.txt", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+            text.ReadFile(file);
+        text.CheckKeys();
+        text.Write();
+        return text;
+    }
+
+    private static TableFile ReadSchema()
+    {
+        using var text = new StreamReader(typeof(TableText).Assembly.GetManifestResourceStream("tables.schema")!);
+        return TableFile.Parse(text.ReadToEnd());
+    }
+
+    private void Problem(string place, string text) => _problems.Add($"{place}: {text}");
+
+    private void ReadFile(string file)
+    {
+        var name = Path.GetFileName(file).Split('.')[0];
+        if (_schema.Tables.Find(t => t.Name == name) is not { } table)
+        {
+            Problem(file + ":1", $"There is no table {name}");
+            return;
+        }
+
+        if (!_rows.TryGetValue(name, out var rows))
+            _rows[name] = rows = [];
+        List<string> columns = [];
+        List<(string Name, string Value)> common = [];
+        var number = 0;
+        foreach (var line in File.ReadLines(file))
+        {
+            var place = $"{file}:{++number}";
+            if (line.Trim() is "" or ['#', ..])
+                continue;
+
+            var cells = BetweenBars().Split(line).Select(c => c.Trim().Replace(@"\|", "|")).ToList();
+            if (table.Key == null)
+            {
+                if (rows.Count == 0)
+                    rows.Add(new(place));
+                AddNamed(rows[0], cells, place);
+            }
+            else if (char.IsWhiteSpace(line[0]))
+            {
+                if (rows.Count > 0)
+                    AddNamed(rows[^1], cells, place);
+            }
+            else if (cells[0] == table.Key)
+            {
+                columns = cells.FindAll(c => !Named().IsMatch(c));
+                foreach (var c in columns.Where(c => c != Art && !table.Columns.Exists(x => x.Name == c.Split('.')[0])).ToList())
+                {
+                    Problem(place, $"{name} has no column {c}");
+                    columns[columns.IndexOf(c)] = "";
+                }
+
+                common = [.. cells.Select(c => Named().Match(c)).Where(m => m.Success).Select(m => (m.Groups[1].Value, m.Groups[2].Value))];
+            }
+            else if (columns.Count == 0)
+            {
+                Problem(place, $"A line of column names must come first, beginning with {table.Key}");
+            }
+            else
+            {
+                var row = new TextRow(place);
+                common.ForEach(c => row.Cells[c.Name] = (c.Value, place));
+                for (var i = 0; i < columns.Count && i < cells.Count; i++)
+                {
+                    if (columns[i].Length > 0 && cells[i].Length > 0)
+                        row.Cells[columns[i]] = (cells[i], place);
+                }
+
+                AddNamed(row, cells.Skip(columns.Count), place);
+                rows.Add(row);
+            }
+        }
+    }
+
+    private void AddNamed(TextRow row, IEnumerable<string> cells, string place)
+    {
+        foreach (var cell in cells.Where(c => c.Length > 0))
+        {
+            if (Named().Match(cell) is { Success: true } m)
+                row.Cells[m.Groups[1].Value] = (m.Groups[2].Value, place);
+            else
+                Problem(place, $"\"{cell}\" stands behind the last column: write column = value");
+        }
+    }
+
+    private void CheckKeys()
+    {
+        foreach (var table in _schema.Tables.Where(t => t.Key != null && _rows.ContainsKey(t.Name)))
+        {
+            var seen = new Dictionary<string, string>();
+            foreach (var row in _rows[table.Name])
+            {
+                var key = row.Cells.GetValueOrDefault(table.Key!).Text ?? "";
+                if (!seen.TryAdd(key, row.Place))
+                    Problem(row.Place, $"{table.Name} {key} is at {seen[key]} already");
+                if (row.Cells.Remove(Art, out var art) && art.Text.Length > 0)
+                    _art.Add(new(table.Name, key, art.Text, row.Cells.ToDictionary(c => c.Key, c => c.Value.Text), row.Place));
+            }
+
+            _keys[table.Name] = [.. seen.Keys];
+        }
+    }
+
+    /// <summary>Bars part the cells, unless a backslash stands before them.</summary>
+    [GeneratedRegex(@"(?<!\\)\|")]
+    private static partial Regex BetweenBars();
+
+    [GeneratedRegex(@"^([A-Za-z_][\w.]*)\s*=\s*(.*)$")]
+    private static partial Regex Named();
+
+    private sealed class TextRow(string place)
+    {
+        public readonly string Place = place;
+        public readonly Dictionary<string, (string Text, string Place)> Cells = [];
+    }
+}
