@@ -1,0 +1,63 @@
+namespace Client;
+
+public partial class GameUIManager
+{
+    public void CloseUI(ScreenBase screenBase) => CloseUI(screenBase.GetType().Name);
+    public void CloseUI<T>() where T : ScreenBase => CloseUI(typeof(T).Name);
+
+    public void CloseUI(string name)
+    {
+        // A window that is loaded and waits for data stands in both tables.
+        var loading = loadingList.Remove(name);
+        if (uiContainer.TryGetValue(name, out var screen) && !screen.isClosing)
+            Close(name, screen);
+        if (loading || screen != null)
+            OpenNext();
+    }
+
+    public void CloseAllUI()
+    {
+        _waiting.Clear();
+        loadingList.Clear();
+        foreach (var screen in uiContainer.Values.ToList())
+        {
+            uiContainer.Remove(screen.GetType().Name);
+            if (!screen.isClosing)
+                Guarded(screen.Close);
+        }
+
+        uiStatus.Clear();
+        HideStill();
+    }
+
+    private void Close(string name, ScreenBase screen)
+    {
+        SetCurrencyByCloseUI(screen);
+        uiStatus.Remove(screen);
+        uiContainer.Remove(name);
+        ResumeHideScreen(screen);
+        Guarded(screen.Close);
+        foreach (var open in uiContainer.Values.ToList())
+            open.Refresh();
+    }
+
+    /// <summary>Whatever a window does wrong while it closes, the others must come back.</summary>
+    private static void Guarded(Action close)
+    {
+        try
+        {
+            close();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+        }
+    }
+
+    /// <summary>Requests that waited for a question box to close. Those whose box is taken again queue up anew.</summary>
+    private void OpenNext()
+    {
+        for (var count = _waiting.Count; count > 0; count--)
+            _waiting.Dequeue()();
+    }
+}

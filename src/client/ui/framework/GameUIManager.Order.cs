@@ -1,0 +1,112 @@
+namespace Client;
+
+public partial class GameUIManager
+{
+    private static int Compare(ScreenBase a, ScreenBase b) =>
+        a.ctrl.priority != b.ctrl.priority ? a.ctrl.priority.CompareTo(b.ctrl.priority) : a.Opened.CompareTo(b.Opened);
+
+    private int GetPriorityMax(UIPriority priority) => (int)priority + GetPriorityCount(priority);
+    private int GetPriorityCount(UIPriority priority) => uiContainer.Values.Count(s => s.ctrl.priority == priority);
+
+    private void Number(ScreenBase screen)
+    {
+        screen.order = GetPriorityMax(screen.ctrl.priority) + 1;
+        screen.Opened = ++_openings;
+    }
+
+    private void SetPriority()
+    {
+        var sorted = uiContainer.Values.ToList();
+        sorted.Sort(Compare);
+        for (var i = 0; i < sorted.Count; i++)
+        {
+            sorted[i].ctrl.Node.Index = i;
+            sorted[i].Refresh();
+        }
+    }
+
+    private bool Hides(ScreenBase opened, ScreenBase other) => opened.ctrl.hideScreen switch
+    {
+        HideScreenMode.HideAllScreen or HideScreenMode.HideAllScreenAndScreenShot => other != opened,
+        HideScreenMode.HideScreen => Compare(other, opened) < 0,
+        HideScreenMode.HideResident => other.ctrl.priority == UIPriority.Resident,
+        HideScreenMode.HideUnResident => other != opened && other.ctrl.priority != UIPriority.Resident,
+        _ => false,
+    };
+
+    private void SetHideScreen(ScreenBase opened)
+    {
+        foreach (var other in uiStatus.Where(s => Hides(opened, s)).ToList())
+            Show(other, false);
+        TakeStill(opened);
+    }
+
+    /// <summary>Shows what only the closed window had hidden, and leaves alone what another one hides as well.</summary>
+    private void ResumeHideScreen(ScreenBase closed)
+    {
+        if (closed.ctrl.hideScreen == HideScreenMode.HideAllScreenAndScreenShot)
+            HideStill();
+        foreach (var other in uiStatus.Where(s => !s.isClosing).ToList())
+            Show(other, !uiStatus.Exists(s => Hides(s, other)));
+        uiStatus.ToList().ForEach(TakeStill);
+    }
+
+    private static void Show(ScreenBase screen, bool shown)
+    {
+        if (screen.isClosing || screen.ctrl.Node.Active == shown || (!shown && screen.ctrl.alwaysShow))
+            return;
+        screen.ctrl.Node.Active = shown;
+        if (!shown)
+            screen.OnHide();
+    }
+
+    /// <summary>A picture of the world stands in for the world itself behind a window that covers everything.</summary>
+    private void TakeStill(ScreenBase opened)
+    {
+        if (opened.ctrl.hideScreen != HideScreenMode.HideAllScreenAndScreenShot || screenShot.Enabled || opened.isClosing)
+            return;
+        opened.ctrl.Node.Active = false;
+        CoroutineMgr.Instance.StartCoroutine(EWorkType.Normal, UITool.ScreenShotTex(taken =>
+        {
+            if (opened.isClosing)
+                return;
+            screenShot.Texture = taken;
+            screenShot.Enabled = true;
+            opened.ctrl.Node.Active = true;
+            EventManager.OnUIScreenShot.BroadcastMessage(true);
+        }));
+    }
+
+    private void HideStill()
+    {
+        if (!screenShot.Enabled)
+            return;
+        screenShot.Enabled = false;
+        screenShot.Texture = null;
+        EventManager.OnUIScreenShot.BroadcastMessage(false);
+    }
+
+    private void SetCurrency(ScreenBase screen)
+    {
+        if (screen is UICurrencyScreen || !screen.ctrl.isJoinCurrecy)
+            return;
+        if (screen.ctrl.currecyShowMode == ECurrecyShowMode.None)
+            CloseUI<UICurrencyScreen>();
+        else if (GetUI<UICurrencyScreen>() == null)
+            OpenUI<UICurrencyScreen>(new UICurrencyScreenParam(screen.ctrl.currecyShowMode), true);
+    }
+
+    private void SetCurrencyByCloseUI(ScreenBase closed)
+    {
+        if (closed is UICurrencyScreen)
+            return;
+        for (var i = closed.ctrl.Node.Index - 1; i >= 0; i--)
+        {
+            if (GetSibling(i) is { isClosing: false, ctrl.isJoinCurrecy: true } below)
+            {
+                SetCurrency(below);
+                return;
+            }
+        }
+    }
+}

@@ -1,0 +1,167 @@
+using System.Reflection;
+
+namespace Client;
+
+/// <summary>Owns every window from the moment it is asked for until it is destroyed.</summary>
+public partial class GameUIManager : SingletonMono<GameUIManager>
+{
+    private readonly Queue<Action> _waiting = [];
+    private long _openings;
+
+    public Dictionary<string, ScreenBase> uiContainer { get; } = [];
+    public Dictionary<string, ScreenBase> loadingList { get; } = [];
+    public List<ScreenBase> uiStatus { get; } = [];
+
+    public void OpenUI<T>(ScreenParameter? parameter = null, bool isAsycLoad = false) where T : ScreenBase => OpenUI(typeof(T), parameter, isAsycLoad);
+    public void OpenUI<T>(string template, ScreenParameter? parameter = null, bool isAsycLoad = false) where T : ScreenBase => Open(typeof(T), template, parameter, isAsycLoad);
+    public void OpenUI(Type type, ScreenParameter? parameter = null, bool isAsycLoad = false) => Open(type, null, parameter, isAsycLoad);
+    public void OpenCSUI(string className, ScreenParameter? parameter = null, bool isAsycLoad = false) => OpenUI(className, parameter, isAsycLoad);
+
+    public void OpenUI(string className, ScreenParameter? parameter = null, bool isAsycLoad = false)
+    {
+        if (typeof(GameUIManager).Assembly.GetType("Client." + className) is { } type && type.IsSubclassOf(typeof(ScreenBase)))
+            OpenUI(type, parameter, isAsycLoad);
+        else
+            Log.Error($"open ui error :  \n no screen class {className}");
+    }
+
+    public ScreenBase? GetUI(Type type) => uiContainer.GetValueOrDefault(type.Name);
+    public T? GetUI<T>() where T : ScreenBase => GetUI(typeof(T)) as T;
+    public T? GetUI<T>(string template) where T : ScreenBase => GetUI<T>();
+    public bool IsLoading(Type type) => loadingList.ContainsKey(type.Name);
+    public bool IsHasUI(Type? type) => type != null && IsHasUI(type.Name);
+    public bool IsHasUI(string name) => loadingList.ContainsKey(name) || uiContainer.ContainsKey(name);
+    public bool IsHasUI<T>() where T : ScreenBase => IsHasUI(typeof(T).Name);
+
+    public ScreenBase? GetTopUI() => GetSibling(uiRoot.Children.Count - 1);
+    public ScreenBase? GetSecondTopUI() => GetSibling(uiRoot.Children.Count - 2);
+    public ScreenBase? GetSecondTopUI(Node below) => GetSibling(below.Index - 1);
+    public bool IsTopUI(ScreenBase screenBase) => GetTopUI() == screenBase;
+
+    private ScreenBase? GetSibling(int index) => index < 0 ? null : uiRoot.Children[index].Get<UICtrlBase>()?.screenBase;
+
+    private void Open(Type type, string? template, ScreenParameter? parameter, bool isAsycLoad)
+    {
+        try
+        {
+            if (IsHasUI(type) && type.IsDefined(typeof(OneByOneAttribute)))
+                _waiting.Enqueue(() => Open(type, template, parameter, isAsycLoad));
+            else if (IsLoading(type))
+                return;
+            else if (GetUI(type) is { } open)
+                ReOpen(open, parameter);
+            else
+                Create(type, template, parameter, isAsycLoad);
+        }
+        catch (Exception e)
+        {
+            Log.Error($"open ui error : {type} \n {e}");
+        }
+    }
+
+    private void ReOpen(ScreenBase screen, ScreenParameter? parameter)
+    {
+        Number(screen);
+        screen.ReInit(parameter);
+        if (screen.isClosing)
+            return;
+        SetPriority();
+        SetHideScreen(screen);
+        SetCurrency(screen);
+    }
+
+    private void Create(Type type, string? template, ScreenParameter? parameter, bool isAsycLoad)
+    {
+        object?[] arguments = template == null ? [parameter] : [template, parameter];
+        var screen = (ScreenBase)Activator.CreateInstance(type, BindingFlags.Public | BindingFlags.Instance | BindingFlags.DoNotWrapExceptions, null, arguments, null)!;
+        if (isAsycLoad)
+        {
+            loadingList[type.Name] = screen;
+            CoroutineMgr.Instance.StartCoroutine(EWorkType.UI, LoadPrefabAsyc(screen));
+        }
+        else
+        {
+            ScreenBaseInstantiate(screen, UITemplates.Load(screen));
+            UIRegister.Instance.Register(screen.ctrl.uIType, type.Name);
+        }
+    }
+
+    private void ScreenBaseInstantiate(ScreenBase screen, Node? template)
+    {
+        var name = screen.GetType().Name;
+        if (template == null)
+            throw new FileNotFoundException($"{name}: no layout template {screen.prefabName}");
+
+        var root = Node.Copy(template, uiRoot);
+        root.Name = screen.prefabName;
+        root.Layer = Layers.Index(nameof(ERenderLayer.UI));
+        if (root.Get<UICtrlBase>() is not { } ctrl)
+        {
+            root.Destroy();
+            throw new InvalidDataException($"{name}: the template {screen.prefabName} has no controller on its root");
+        }
+
+        screen.ctrl = ctrl;
+        ctrl.screenBase = screen;
+        if (ctrl.enableMask)
+            screen.SetMask();
+        Number(screen);
+        uiContainer[name] = screen;
+        uiStatus.Add(screen);
+        SetPriority();
+        SetHideScreen(screen);
+        SetCurrency(screen);
+        screen.isLoadSuccessed = true;
+        screen.OnLoadSuccessed();
+        screen.isClosing = false;
+        screen.OnInit();
+    }
+
+    private IEnumerator LoadPrefabAsyc(ScreenBase screen)
+    {
+        // Opening never runs inside the opener's call, whether the template is kept already or not.
+        yield return null;
+        Node? template = null;
+        yield return UITemplates.LoadLater(screen, loaded => template = loaded);
+
+        var name = screen.GetType().Name;
+        if (!loadingList.ContainsValue(screen))
+            yield break;
+        try
+        {
+            ScreenBaseInstantiate(screen, template);
+        }
+        catch (Exception e)
+        {
+            Log.Error($"open ui error : {screen.GetType()} \n {e}");
+            if (!uiContainer.ContainsKey(name))
+            {
+                loadingList.Remove(name);
+                OpenNext();
+                yield break;
+            }
+        }
+
+        if (screen.IsWaitNetData() is { Count: > 0 } awaited)
+        {
+            screen.ctrl.Node.LocalPosition = new(0, 0, -10000);
+            while (!screen.isClosing && !NetHepler.IsThroughedSproto(awaited))
+                yield return null;
+        }
+
+        if (screen.isClosing)
+            yield break;
+        screen.ctrl.Node.LocalPosition = Vector3.Zero;
+        UIRegister.Instance.Register(screen.ctrl.uIType, name);
+        loadingList.Remove(name);
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (!Keys.Down(Key.Escape))
+            return;
+        Log.Info("按下ESC");
+        uiContainer.Values.Where(s => s.ctrl.enableMask && s.ctrl.Node.ActiveInTree).OrderDescending(Comparer<ScreenBase>.Create(Compare)).FirstOrDefault()?.OnClickMask();
+    }
+}

@@ -1,0 +1,62 @@
+namespace Client;
+
+public partial class ReuseLayout
+{
+    /// <summary>Scrolls shortly after, when what was added has its place.</summary>
+    public void ScrollTo(Vector2 pos) => Scheduler.DaleyScheduler(0.2f, () =>
+    {
+        if (scrollRect.Alive())
+            scrollRect.Position = pos;
+    });
+
+    public IEnumerator ScrollPos(float pos)
+    {
+        while (scrollRect.Alive() && Math.Abs(pos - Along) > 0.01f)
+        {
+            Along += (pos - Along) * Math.Clamp(Clock.Delta, 0, 1);
+            yield return null;
+        }
+    }
+
+    /// <summary>Brings a row into view and reports its cell as selected.</summary>
+    public IEnumerator SelectCell(int index, bool isImmediately)
+    {
+        yield return null;
+        if (index >= cellCount || !this.Alive())
+            yield break;
+
+        // The top of a list is 1, its left end 0.
+        var part = index / (float)cellCount;
+        var pos = IsVertical ? 1 - part : part;
+        if (isImmediately)
+        {
+            Along = pos;
+            yield return null;
+        }
+        else
+        {
+            yield return ScrollPos(pos);
+        }
+
+        if (childList.TryGetValue(index, out var placed) && placed.screenBase is { } sub)
+            onSelectCell?.Invoke(sub);
+    }
+
+    private float Along
+    {
+        get => scrollRect == null ? 0 : IsVertical ? scrollRect.Position.Y : scrollRect.Position.X;
+        set
+        {
+            if (scrollRect.Alive())
+                scrollRect.Position = IsVertical ? scrollRect.Position with { Y = value } : scrollRect.Position with { X = value };
+        }
+    }
+
+    private void ShowArrow()
+    {
+        if (cellCount > 0 && !m_IsShowArrow)
+            return;
+        m_PointingFirstArrow.SetActiveEx(cellCount > 0 && Scrolled > _lines[0] + 0.5f);
+        m_PointingEndArrow.SetActiveEx(cellCount > 0 && Scrolled + ViewLength < _lines[^1] - 0.5f);
+    }
+}

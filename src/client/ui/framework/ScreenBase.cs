@@ -1,0 +1,108 @@
+namespace Client;
+
+public partial class ScreenParameter;
+
+public partial class ScrollCellParameter(int index, ReuseLayout reuseLayout) : ScreenParameter
+{
+    public int index = index;
+    public ReuseLayout reuseLayout = reuseLayout;
+}
+
+/// <summary>The logic of a window. Its widgets and settings are on the controller at the root of its template's copy.</summary>
+public abstract partial class ScreenBase(string name, ScreenParameter? parameter)
+{
+    public string prefabName { get; } = UIAtlasManager.GetABName(name);
+    public ScreenParameter? param = parameter;
+    public Node? maskObj;
+    public UICtrlBase ctrl;
+    public int order;
+    public readonly List<SubScreenBase> subScreenList = [];
+    public readonly List<EventHelper> ReseaseList = [];
+    public bool isClone;
+    public bool isLoadSuccessed { get; internal set; }
+    public bool isClosing { get; internal set; }
+
+    /// <summary>Counts openings: within a band the window opened last lies on top.</summary>
+    internal long Opened;
+
+    public virtual void OnClickMask() => CloseSelf();
+    public virtual void Refresh() { }
+    public virtual void OnInit() { }
+    public virtual List<string>? IsWaitNetData() => null;
+    public virtual void OnLoadSuccessed() { }
+    public virtual void OnShow() { }
+    public virtual void OnHide() { }
+    public virtual void OnClose() { }
+
+    public void SetIsClone(bool clone) => isClone = clone;
+
+    public void ReInit(ScreenParameter? parameter)
+    {
+        param = parameter;
+        ClearSubScreens();
+        OnInit();
+    }
+
+    public void Show()
+    {
+        EventManager.OnOpenUI.BroadcastMessage(this);
+        OnShow();
+    }
+
+    public void Close()
+    {
+        ClearSubScreens();
+        ReseaseList.ForEach(listener => listener.Resease());
+        ReseaseList.Clear();
+        isClosing = true;
+        try
+        {
+            EventManager.OnCloseUI.BroadcastMessage(this);
+            OnClose();
+        }
+        finally
+        {
+            ctrl.Node.Active = false;
+            ctrl.Node.Destroy();
+        }
+    }
+
+    public void CloseSelf()
+    {
+        if (isClone)
+            Close();
+        else
+            GameUIManager.Instance.CloseUI(this);
+    }
+
+    public void SetMask()
+    {
+        maskObj = new Node("Mask", ctrl.Node) { Index = 0, LocalPosition = Vector3.Zero, LocalScale = Vector3.One, Layer = ctrl.Node.Layer };
+        maskObj.Add<Image>().Color = ctrl.maskCol;
+        maskObj.Add<Button>().Clicked.Add(() => OnClickMask());
+        FitMask();
+    }
+
+    internal void FitMask()
+    {
+        var canvas = GameUIManager.Instance.uiCanvas.Node.Box!.Rect;
+        if (maskObj?.Box is { } box)
+            box.SizeDelta = new(canvas.Width, canvas.Height);
+    }
+
+    public void RegisterScreenClose(Button? btn) => btn?.Clicked.Add(CloseSelf);
+    public void RegisterFEvent(EventHelper resease) => ReseaseList.Add(resease);
+
+    public void OpenAnimation()
+    {
+        var root = ctrl.Node;
+        root.LocalScale = Vector3.Zero;
+        new Sequence().Append(Tween.Scale(root, new(1.1f), 0.15f)).Append(Tween.Scale(root, Vector3.One, 0.1f)).RealTime();
+    }
+
+    public void CloseAnimation(Action? onComplete)
+    {
+        var root = ctrl.Node;
+        new Sequence().Append(Tween.Scale(root, new(1.1f), 0.15f)).Append(Tween.Scale(root, Vector3.Zero, 0.1f)).RealTime().OnDone(() => onComplete?.Invoke());
+    }
+}

@@ -1,0 +1,61 @@
+using System.Reflection;
+
+namespace Client;
+
+/// <summary>A page, panel or list cell inside a window.</summary>
+public abstract partial class SubScreenBase
+{
+    public ScreenParameter? param;
+    public ScreenBase? parentScreen;
+
+    protected SubScreenBase(UISubCtrlBase ctrl, ScreenParameter? parameter)
+    {
+        param = parameter;
+        this.ctrl = ctrl;
+        ctrl.screenBase = this;
+    }
+
+    public UISubCtrlBase? ctrl { get; set; }
+
+    public virtual void ReBind(UISubCtrlBase ctrl)
+    {
+        this.ctrl = ctrl;
+        ctrl.screenBase = this;
+        OnInit();
+    }
+
+    public virtual void UnBind()
+    {
+        if (ctrl != null)
+            ctrl.screenBase = null;
+        ctrl = null;
+    }
+
+    public virtual void OnInit() { }
+    public virtual void OnDestroy() { }
+    public virtual void OnEnable() { }
+    public virtual void OnDisable() { }
+    public virtual void Show() => ctrl.SetActiveEx(true);
+    public virtual void Hide() => ctrl.SetActiveEx(false);
+    public bool IsShow() => ctrl.Alive() && ctrl.Node.Active;
+
+    public void Init()
+    {
+        parentScreen = ctrl!.parentScreen;
+        OnInit();
+    }
+
+    public void Destroy()
+    {
+        OnDestroy();
+        if (ctrl?.screenBase == this)
+            ctrl.screenBase = null;
+    }
+
+    internal static SubScreenBase Make(Type type, UISubCtrlBase ctrl, ScreenParameter? param)
+    {
+        var sub = (SubScreenBase)Activator.CreateInstance(type, BindingFlags.Public | BindingFlags.Instance | BindingFlags.DoNotWrapExceptions, null, [ctrl, param], null)!;
+        sub.Init();
+        return sub;
+    }
+}

@@ -1,0 +1,69 @@
+namespace Client;
+
+[Setting]
+public partial class UIImagName
+{
+    public Image image;
+    public string txtName = "";
+}
+
+/// <summary>The numbered images of a template. Which sprites they get is decided when the window opens.</summary>
+public partial class UIImgHuanPi : Component, IImageSlots
+{
+    public List<UIImagName> images = [];
+
+    public void Put(int slot, Image image)
+    {
+        while (images.Count <= slot)
+            images.Add(new());
+        images[slot].image = image;
+    }
+}
+
+public partial class UIImgHuanPi_qe : UIImgHuanPi;
+public partial class UIImgHuanPi_dlm : UIImgHuanPi;
+public partial class UIImgHuanPi_qeKrn : UIImgHuanPi;
+
+public abstract partial class ScreenBase
+{
+    /// <summary>Gives the numbered images of the template their sprites, in the art of this edition.</summary>
+    protected void OnHuanPi() => SpriteSlots.Bind(ctrl);
+}
+
+public static class SpriteSlots
+{
+    /// <summary>Applies the sprite rows that the layout file holds for the slot lists on and below a controller.</summary>
+    public static void Bind(Component controller)
+    {
+        if (controller.Node.Get<SpriteRows>() is not { } rows)
+            return;
+        var lists = rows.Rows.Select(r => r.List).Distinct().ToDictionary(name => name, name => ListOf(controller, name)?.images ?? []);
+        foreach (var row in rows.Rows)
+        {
+            if (row.Parent != null)
+                Decorate(controller, row);
+            else if (row.Slot < lists[row.List].Count && lists[row.List][row.Slot].image is { } image)
+                image.Sprite = UIAtlasManager.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName(row.Bundle), row.Name);
+        }
+    }
+
+    private static UIImgHuanPi? ListOf(Component controller, string field)
+    {
+        field = field.Length == 0 ? "huanPi" : field;
+        return controller.Node.AllDown<Component>().Prepend(controller).Select(c => c.GetType().GetField(field)?.GetValue(c) as UIImgHuanPi).FirstOrDefault(l => l != null);
+    }
+
+    private static void Decorate(Component controller, SpriteRow row)
+    {
+        if (Below(controller.Node, row.Parent!) is not { } parent || UIAtlasManager.LoadUIObjFromAbAssetBundle(UIAtlasManager.GetABName(row.Bundle), row.Name) is not { } template)
+            return;
+        var copy = Node.Copy(template, parent);
+        copy.LocalPosition = Vector3.Zero;
+        copy.LocalScale = new(row.Flip ? -1 : 1, 1, 1);
+        copy.Active = true;
+        if (row.First)
+            copy.Index = 0;
+    }
+
+    private static Node? Below(Node node, string name) => node.Name == name ? node : node.Children.Select(c => Below(c, name)).FirstOrDefault(n => n != null);
+}

@@ -1,0 +1,40 @@
+namespace Client;
+
+/// <summary>Remembers which windows were opened in each group, so that leaving a game state can close them together.</summary>
+public partial class UIRegister : SingletonTemplate<UIRegister>
+{
+    public readonly Dictionary<EUIType, List<string>> list = [];
+
+    public void Register(EUIType type, string screenBase)
+    {
+        if (!Group(type).Contains(screenBase))
+            Group(type).Add(screenBase);
+    }
+
+    public void UnRegister(EUIType type, string screenBase) => Group(type).Remove(screenBase);
+
+    public void CloseUI(EUIType type)
+    {
+        if (list.TryGetValue(type, out var names))
+            names.ToList().ForEach(GameUIManager.Instance.CloseUI);
+    }
+
+    public void CloseUI(EUIType[] types)
+    {
+        foreach (var type in types)
+            CloseUI(type);
+    }
+
+    private List<string> Group(EUIType type) => list.TryGetValue(type, out var names) ? names : list[type] = [];
+}
+
+/// <summary>Carries one extra value on a node.</summary>
+public partial class AdditionalParameter : Component
+{
+    public object? data;
+
+    public static void Additional<T>(Node go, T d) => (go.Get<AdditionalParameter>() ?? go.Add<AdditionalParameter>()).Push(d);
+    public static T? Extract<T>(Node go) => go.Get<AdditionalParameter>() is { } carrier ? carrier.Pop<T>() : default;
+    public void Push<T>(T d) => data = d;
+    public T? Pop<T>() => (T?)data;
+}
