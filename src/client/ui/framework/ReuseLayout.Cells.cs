@@ -11,7 +11,7 @@ public partial class ReuseLayout
 
     private protected bool IsVertical => dir == LayourDir.Vertical;
     private protected float ColumnGap => space2 != 0 ? space2 : space;
-    private protected float Gap => IsVertical ? space : ColumnGap;
+    private protected float LineGap => IsVertical ? space : ColumnGap;
     private protected float ViewLength => IsVertical ? maskSize.Y : maskSize.X;
 
     /// <summary>How far the content has been scrolled.</summary>
@@ -64,10 +64,10 @@ public partial class ReuseLayout
         for (var line = 0; line < lines; line++)
         {
             _lines.Add(at);
-            at += LineLength(line) + Gap;
+            at += LineLength(line) + LineGap;
         }
 
-        _lines.Add(lines == 0 ? at : at - Gap);
+        _lines.Add(lines == 0 ? at : at - LineGap);
         contentSize = IsVertical ? new(maskSize.X, _lines[^1]) : new(_lines[^1], maskSize.Y);
         var box = Node.Box!;
         box.SizeDelta = contentSize;

@@ -1,0 +1,27 @@
+namespace Client;
+
+/// <summary>A bar with the icon of one element.</summary>
+public partial class AttrProgress : Component
+{
+    private static readonly string[] s_icons = ["img_shuxing_di", "img_shuxing_feng", "img_shuxing_shui", "img_shuxing_huo"];
+
+    public Image imgAttr, imgProgress;
+    public float progress;
+    public EAttrProgressType type;
+
+    public void Apply() => Init();
+    public void SetProgress(float v) => imgProgress.Fill = v;
+
+    public void Init()
+    {
+        imgProgress.Mode = ImageMode.FillX;
+        imgAttr.Sprite = UITool.Public(s_icons[(int)type]);
+        imgProgress.Fill = progress;
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Init();
+    }
+}

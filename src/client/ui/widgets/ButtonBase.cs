@@ -1,0 +1,144 @@
+namespace Client;
+
+/// <summary>
+/// The game's button: it gives way under the finger, clicks audibly, can be held for a long press or for repeated
+/// clicks, and can be locked for some seconds. All of that runs on real time.
+/// </summary>
+public partial class ButtonBase : Button
+{
+    private const double LongPress = 1;
+
+    public bool m_NoResize, m_PressClick;
+    public float m_PressInterval = 0.5f;
+
+    private Action? _longPressed;
+    private double _nextInterval, _longPressAt, _repeatAt;
+    private float _countDown;
+    private Vector3? _restingScale;
+
+    public bool IsLocked => _countDown > 0;
+
+    public void NoResize() => m_NoResize = true;
+    public void PressClick() => m_PressClick = true;
+    public void SetLongPressCallback(Action? callback) => _longPressed = callback;
+
+    /// <summary>Locks the button: a whole number n lasts about n - 1 seconds.</summary>
+    public void SetInterval(float interval)
+    {
+        _countDown = interval;
+        if (IsLocked)
+            Release();
+    }
+
+    public override void PointerDown(PointerEvent e)
+    {
+        if (m_NoResize || IsLocked)
+            return;
+        base.PointerDown(e);
+        _restingScale ??= Node.LocalScale;
+        Node.LocalScale = _restingScale.Value * 0.95f;
+        _longPressAt = Clock.Now + LongPress;
+        _repeatAt = m_PressClick ? Clock.Now + m_PressInterval : 0;
+    }
+
+    public override void PointerUp(PointerEvent e)
+    {
+        Release();
+        if (m_NoResize || IsLocked)
+            return;
+        base.PointerUp(e);
+        PlayReleased();
+    }
+
+    public override void PointerClick(PointerEvent e)
+    {
+        if (!IsLocked)
+            base.PointerClick(e);
+    }
+
+    protected virtual void PlayReleased() => Sound.PlayButtonClick();
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        Release();
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (IsLocked && Clock.Now >= _nextInterval)
+        {
+            _nextInterval = Clock.Now + 1;
+            _countDown--;
+        }
+
+        if (_longPressAt > 0 && Clock.Now >= _longPressAt)
+        {
+            _longPressAt = 0;
+            _longPressed?.Invoke();
+        }
+
+        // After a hitch the clicks that were missed are not made up for.
+        _repeatAt = _repeatAt > 0 ? Math.Max(_repeatAt, Clock.Now - 0.1) : 0;
+        while (_repeatAt > 0 && Clock.Now >= _repeatAt && Interactable)
+        {
+            _repeatAt += Clock.FixedStep;
+            Clicked.Raise();
+        }
+    }
+
+    private void Release()
+    {
+        (_longPressAt, _repeatAt) = (0, 0);
+        if (_restingScale is { } scale)
+            Node.LocalScale = scale;
+        _restingScale = null;
+    }
+}
+
+/// <summary>A button that closes a window, and sounds like it.</summary>
+public partial class ButtonCloseBase : ButtonBase
+{
+    protected override void PlayReleased() => Sound.PlayWindowsClose();
+}
+
+public partial class ButtonNoResize : Component
+{
+    protected override void OnStarted() => Node.Get<ButtonBase>()?.NoResize();
+}
+
+public partial class ButtonPressClick : Component
+{
+    protected override void OnStarted() => Node.Get<ButtonBase>()?.PressClick();
+}
+
+public enum EButtonType { B1, B2, B3, B4, B5, B6, B7, B8, B9, B10, B11, B12, B13, B14, B15, B16 }
+
+[Setting]
+public partial class ButtonData
+{
+    public EButtonType buttonType;
+    public Vector2 ButtonSize;
+    public ETextColor txtColor;
+    public ETextSize txtSize;
+    public ETextOutLine txtOnline;
+    public Sprite? spr;
+}
+
+[Setting]
+public partial class ButtonConfig
+{
+    public List<ButtonData>? buttonList;
+
+    public ButtonData? GetButtonData(EButtonType type) => buttonList?.Find(b => b.buttonType == type);
+}
+
+public partial class ButtonStyle : Component
+{
+    public EButtonType buttonType;
+    public ButtonConfig? buttonConfig;
+    public ButtonBase? btn;
+    public RichTextConfig? txt;
+    public Image? img;
+}

@@ -1,0 +1,35 @@
+namespace Client;
+
+public partial class CommonPetGemCtrl : UISubCtrlBase { public Image icon, add; public ButtonBase btn; public ItemType itemType; }
+
+public partial class CommonPetGemScreenParameter(PetInfo? pet, int index, Role role) : ScreenParameter
+{
+    public PetInfo? pet = pet;
+    public int index = index;
+    public Role role = role;
+}
+
+/// <summary>One place of a pet for one kind of gem: the gem, or a mark that offers to put one in.</summary>
+public partial class CommonPetGemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<CommonPetGemCtrl, CommonPetGemScreenParameter>(control, p)
+{
+    protected override void Open()
+    {
+        if (m_Param?.pet is not { } pet)
+            return;
+        var gem = pet.petNewZfSave?.Values.FirstOrDefault(g => Row(g)?.type == (int)m_Ctrl.itemType);
+        m_Ctrl.icon.SetActiveEx(gem != null);
+        m_Ctrl.add.SetActiveEx(gem == null);
+        if (gem != null)
+            m_Ctrl.icon.Sprite = UITool.GetItemSprite(Row(gem)!.imageId);
+
+        Now.On(m_Ctrl.btn.Clicked, () =>
+        {
+            if (gem != null)
+                UITool.OpenUIItemDetailsScreen(gem.itemId, gem, EUIItemMode.Used, 0);
+            else
+                GameUIManager.Instance.OpenUI<UIPetAddInstallScreen>(new UIPetAddInstallScreenParameter(pet.petId, pet.petIndex, m_Param.role, (int)m_Ctrl.itemType), true);
+        });
+    }
+
+    private static ItemDefine? Row(ItemInfo gem) => Common.m_Configs?.GetItemByID(gem.itemId);
+}

@@ -1,0 +1,19 @@
+namespace Client;
+
+public partial class CommonPetInfoScreenParameter(int petID) : ScreenParameter { public int petID = petID; }
+public partial class CommonPetInfoCtrl : UICtrlBase { public CommonPetCtrl petCtrl; public Label type; public UIImgHuanPi huanPi; }
+
+/// <summary>A pet and the group it belongs to.</summary>
+public partial class CommonPetInfoScreen(ScreenParameter? p) : Screen<CommonPetInfoCtrl, CommonPetInfoScreenParameter>(UIConst.CommonPetInfo, p)
+{
+    protected override void Open()
+    {
+        if (m_Param == null)
+            return;
+        m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(m_Param.petID, 0, 0, true, "");
+        m_Ctrl.type.Text = Text(70882, GetPetID(m_Param.petID));
+    }
+
+    public static string GetPetID(int id) =>
+        Common.m_Configs?.PetData.FirstOrDefault(row => row.PetId?.Contains(id) == true) is { } row ? Text(row.GroupName) : "";
+}

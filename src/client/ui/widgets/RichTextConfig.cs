@@ -1,0 +1,159 @@
+namespace Client;
+
+/// <summary>Gives a label its colour, its size and the text of a language id. What code has written into it by then stays.</summary>
+public partial class RichTextConfig : Component
+{
+    public bool useTextColor, useTextSize;
+    public ETextColor textColor = ETextColor.C1;
+    public ETextSize textSize = ETextSize.S1;
+    public ETextOutLine outLine = ETextOutLine.O1;
+    public Material? material;
+    public Label? TextComponent;
+    public long LongId;
+    public string CnText = "", TnText = "";
+
+    private readonly Scope _life = new();
+
+    public void ApplyRichText()
+    {
+        ApplyLook();
+        ApplyText();
+    }
+
+    /// <summary>For widgets that have changed the look; the text stays.</summary>
+    public void ApplyUI() => ApplyLook();
+
+    public void NewApp()
+    {
+        SetConfig(ToColor(textColor), (int)textSize, material);
+        if (material != null)
+            Label.Material = material;
+    }
+
+    public void SetConfig(TxtConfig look)
+    {
+        if (useTextColor)
+            textColor = look.textColor;
+        (textSize, outLine) = (look.textSize, look.textOutLine);
+    }
+
+    public void SetConfig(ETextColor color, ETextSize size, ETextOutLine line) => (textColor, textSize, outLine) = (color, size, line);
+    public void SetConfig(NewTxtConfig look) => SetConfig(look.textColor, look.textSize, look.material);
+
+    public void SetConfig(Color color, int size, Material? look)
+    {
+        Label.Color = color;
+        Resize(size);
+    }
+
+    public void OnChangeLanguage()
+    {
+        if (LongId != 0)
+            Label.Text = Lines(LanguageUtil.GetLanguageMsgByID(LongId));
+    }
+
+    public static Color ToColor(ETextColor color) => Color.Rgb((uint)color);
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _life.On(EventManager.OnChangeLanguage, OnChangeLanguage);
+        ApplyLook();
+        if (Label.Text.Length == 0)
+            ApplyText();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        _life.End();
+    }
+
+    private Label Label => TextComponent ??= Node.Get<Label>()!;
+
+    private void ApplyLook()
+    {
+        if (useTextColor)
+            Label.Color = ToColor(textColor);
+        if (useTextSize)
+            Resize((int)textSize);
+    }
+
+    private void ApplyText()
+    {
+        if (LongId != 0)
+        {
+            Label.Text = Lines(LanguageUtil.GetLanguageMsgByID(LongId));
+            return;
+        }
+
+        if (CnText.Length + TnText.Length == 0)
+            return;
+        switch (LocalStore.GetStringValue(LocalName.Language))
+        {
+            case "scn":
+                Label.Text = Lines(CnText);
+                break;
+            case "tcn" or "krn":
+                Label.Text = Lines(TnText);
+                break;
+        }
+    }
+
+    private void Resize(int size)
+    {
+        if (Label.Style.Size == size)
+            return;
+        Label.Style.Size = size;
+        Label.Repaint();
+    }
+
+    private static string Lines(string text) => text.Replace("\\n", "\n");
+}
+
+/// <summary>The three look values of a label that shows a symbol.</summary>
+public partial class SymbolTextConfig : Component
+{
+    public ETextColor textColor = ETextColor.C1;
+    public ETextSize textSize = ETextSize.S1;
+    public ETextOutLine outLine = ETextOutLine.O1;
+    public bool isAdapterFont;
+    public long languageId;
+
+    public void SetConfig(TxtConfig look) => SetConfig(look.textColor, look.textSize, look.textOutLine);
+    public void SetConfig(ETextColor color, ETextSize size, ETextOutLine line) => (textColor, textSize, outLine) = (color, size, line);
+}
+
+/// <summary>Writes the text of a language id into a label, once.</summary>
+public partial class TextLanguageConfig : Component
+{
+    public long languageId;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (languageId != 0 && Node.Get<Label>() is { } label)
+            label.Text = LanguageUtil.GetLanguageMsgByID(languageId);
+    }
+}
+
+/// <summary>Gives the label on its node the emoji, so that sprite tags draw them.</summary>
+public partial class RichTextSpriteAssetMgr : Component
+{
+    public Label? TextComponent;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        TextComponent = Node.Get<Label>();
+        InitSpriteAsset();
+    }
+
+    public void InitSpriteAsset()
+    {
+        if (TextComponent == null)
+            Log.Error($"{Node.Name}: no label for the emoji sheet");
+        else if (UIAtlasManager.LoadRichTextSpAssetFromAbAssetBundle(UIAtlasManager.GetABName("uispr_emoji"), UIAtlasManager.GetABName("emoji")) is { } sheet)
+            TextComponent.Style.Sheet = sheet;
+    }
+}

@@ -1,0 +1,119 @@
+using System.Text;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using System.Text.RegularExpressions;
+
+namespace Client;
+
+/// <summary>What a link in a text stands for. Other clients read the same form.</summary>
+public partial class RichTextLinkSet
+{
+    public const int Item = 1, Pet = 2, RoleLink = 3, StallItem = 4, StallPet = 5;
+
+    public RichTextLinkSet() { }
+
+    public RichTextLinkSet(long rid, int type, int index, long id, string name) =>
+        (this.rid, this.type, this.index, this.id, this.name) = (rid, type, index, id, name);
+
+    [JsonPropertyOrder(0)] public long rid { get; set; }
+    [JsonPropertyOrder(1)] public int type { get; set; }
+    [JsonPropertyOrder(2)] public long id { get; set; }
+    [JsonPropertyOrder(3)] public int index { get; set; }
+    [JsonPropertyOrder(4)] public string name { get; set; } = "";
+}
+
+public static class RichTextUtils
+{
+    private static readonly JsonSerializerOptions s_json = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    /// <summary>The text of a link: its name in brackets, coloured, and to be clicked unless noLink is set.</summary>
+    public static string RichTextLinkData(RichTextLinkSet link, string color = "", bool noLink = false)
+    {
+        var (name, usual) = link.type switch
+        {
+            RichTextLinkSet.Item => (DataManager.GetItemNameById(link.id), "#69B0FF"),
+            RichTextLinkSet.Pet => (DataManager.GetPetNameById(link.id), "#20FCF9"),
+            RichTextLinkSet.RoleLink => (link.name, "#FCFF00"),
+            RichTextLinkSet.StallItem => (link.name, "#69B0FF"),
+            RichTextLinkSet.StallPet => (link.name, "#20FCF9"),
+            _ => (null, ""),
+        };
+        var label = name == null ? "" : $"<color={(color.Length == 0 ? usual : color)}>【{name}】</color>";
+        return noLink ? label : $"<link=\"{Convert.ToBase64String(JsonSerializer.SerializeToUtf8Bytes(link, s_json))}\">{label}</link>";
+    }
+
+    /// <summary>None for anything that is not a link of ours: such ids come in other players' texts.</summary>
+    public static RichTextLinkSet? PareLinkID(string linkId)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<RichTextLinkSet>(Encoding.UTF8.GetString(Convert.FromBase64String(linkId)), s_json);
+        }
+        catch (Exception e) when (e is FormatException or JsonException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>The text inside the first element of that name.</summary>
+    public static string GetTitleContent(string str, string title)
+    {
+        var name = Regex.Escape(title);
+        return Regex.Match(str, $"<{name}[^>]*?>(?<Text>[^<]*)</{name}>", RegexOptions.IgnoreCase).Groups["Text"].Value;
+    }
+}
+
+/// <summary>Makes the links of a label clickable and colours the one that the pointer comes in over.</summary>
+public partial class RichTextEvent : Component, IPointerClick, IPointerHover, IPointerPress
+{
+    private static readonly Color s_lit = new(1, 0, 0);
+    private readonly Dictionary<int, Color[]> _colours = [];
+
+    public Label TextComponent;
+    public int enterLinkIndex { get; private set; } = -1;
+
+    public void PointerClick(PointerEvent e)
+    {
+        var link = TextComponent.LinkAt(e.Position);
+        if (link >= 0 && RichTextUtils.PareLinkID(TextComponent.Links[link].Id) is { } set)
+            EventManager.OnClickRichTextLink.BroadcastMessage(set);
+    }
+
+    public void PointerEnter(PointerEvent e)
+    {
+        enterLinkIndex = TextComponent.LinkAt(e.Position);
+        if (enterLinkIndex < 0)
+            return;
+        var link = TextComponent.Links[enterLinkIndex];
+        _colours.Clear();
+        for (var i = link.First; i < link.First + link.Length; i++)
+        {
+            if (!TextComponent[i].Visible)
+                continue;
+            _colours[i] = [.. TextComponent[i].Corners];
+            Array.Fill(TextComponent[i].Corners, s_lit);
+        }
+
+        TextComponent.Repaint();
+    }
+
+    public void PointerExit(PointerEvent e)
+    {
+        if (enterLinkIndex < 0)
+            return;
+        enterLinkIndex = -1;
+        foreach (var (i, colours) in _colours.Where(c => c.Key < TextComponent.SignCount))
+            colours.CopyTo(TextComponent[i].Corners, 0);
+        TextComponent.Repaint();
+    }
+
+    public void PointerDown(PointerEvent e) { }
+    public void PointerUp(PointerEvent e) { }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        TextComponent ??= Node.Get<Label>()!;
+    }
+}

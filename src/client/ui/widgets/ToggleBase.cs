@@ -1,0 +1,175 @@
+namespace Client;
+
+public partial class ToggleBase : Toggle
+{
+    /// <summary>Setting it always raises the change event once, so that a page whose tab is on already is filled again.</summary>
+    public bool NewIsOn
+    {
+        get => IsOn;
+        set => Set(value, always: true);
+    }
+
+    public override void PointerClick(PointerEvent e)
+    {
+        base.PointerClick(e);
+        Sound.PlayButtonClick();
+    }
+}
+
+/// <summary>A tab whose label has one look while it is on and another while it is off.</summary>
+public partial class Tab : Component
+{
+    public ToggleBase toggle;
+    public Label txtContent;
+    public TxtConfig active = new(), unActive = new();
+    public RichTextConfig? textConfig;
+    public readonly Signal<bool> onValueChanged = new();
+
+    public bool isOn { get => toggle.IsOn; set => toggle.NewIsOn = value; }
+    public bool interactable { get => toggle.Interactable; set => toggle.Interactable = value; }
+    public string text { get => txtContent.Text; set => txtContent.Text = value; }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        textConfig = txtContent.Node.Get<RichTextConfig>();
+        toggle.Changed.Add(OnValueChanged);
+        OnValueChanged(toggle.IsOn);
+    }
+
+    private void OnValueChanged(bool on)
+    {
+        var look = on ? active : unActive;
+        textConfig?.SetConfig(look.textColor, look.textSize, look.textOutLine);
+        textConfig?.ApplyUI();
+        onValueChanged.Raise(on);
+    }
+}
+
+/// <summary>A tab with one label for each state.</summary>
+public partial class NewTab : Component
+{
+    public ToggleBase toggle;
+    public Label txtContent, UntxtContent;
+    public readonly Signal<bool> onValueChanged = new();
+
+    public bool interactable { get => toggle.Interactable; set => toggle.Interactable = value; }
+
+    public bool isOn
+    {
+        get => toggle.IsOn;
+        set
+        {
+            toggle.NewIsOn = value;
+            OnValueChanged(value);
+        }
+    }
+
+    public void OnValueChanged(bool b)
+    {
+        txtContent.SetActiveEx(b);
+        UntxtContent.SetActiveEx(!b);
+        onValueChanged.Raise(b);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        toggle.Changed.Add(OnValueChanged);
+        OnValueChanged(toggle.IsOn);
+    }
+}
+
+/// <summary>A toggle made of two buttons, of which one is shown.</summary>
+public partial class ToggleEx : Component
+{
+    public ButtonBase background, checkmark;
+    public bool isOn, interactable = true;
+    public readonly Signal<bool> onValueChanged = new();
+
+    public bool IsOn
+    {
+        get => isOn;
+        set
+        {
+            isOn = value;
+            background.SetActiveEx(!isOn);
+            checkmark.SetActiveEx(isOn);
+            onValueChanged.Raise(isOn);
+        }
+    }
+
+    public bool Interactable
+    {
+        set => interactable = background.Interactable = checkmark.Interactable = value;
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        background.SetActiveEx(!isOn);
+        checkmark.SetActiveEx(isOn);
+        background.Clicked.Add(() => IsOn = true);
+        checkmark.Clicked.Add(() => IsOn = false);
+    }
+}
+
+/// <summary>Shows one list of images while a toggle is on and another while it is off.</summary>
+public partial class UINewToggle : Component
+{
+    public ToggleBase toggle;
+    public List<Image> showImgs = [], hideImgs = [];
+    public readonly Signal<bool> onValueChanged = new();
+
+    public bool isOn
+    {
+        get => toggle.NewIsOn;
+        set
+        {
+            toggle.NewIsOn = value;
+            OnValueChanged(value);
+        }
+    }
+
+    public void SetImage(bool b)
+    {
+        showImgs.ForEach(i => i.SetActiveEx(b));
+        hideImgs.ForEach(i => i.SetActiveEx(!b));
+    }
+
+    public void OnValueChanged(bool b)
+    {
+        SetImage(b);
+        onValueChanged.Raise(b);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        toggle.Changed.Add(OnValueChanged);
+        OnValueChanged(toggle.IsOn);
+    }
+}
+
+public enum EFriendType { ATK, DEF, ADD, AUX }
+
+/// <summary>Two toggles as one: the front follows the back. It carries the command or partner kind that it stands for.</summary>
+public partial class FuncToggle : Component
+{
+    public Toggle fg, bg;
+    public EBattleCmdType cmdType;
+    public EFriendType friendType;
+    public readonly Signal<bool> onValueChanged = new();
+
+    public bool isOn { get => bg.IsOn; set => bg.IsOn = value; }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        bg.Changed.Add(on =>
+        {
+            fg.IsOn = on;
+            onValueChanged.Raise(on);
+        });
+    }
+}

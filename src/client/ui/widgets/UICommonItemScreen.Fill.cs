@@ -1,0 +1,109 @@
+namespace Client;
+
+public partial class UICommonItemScreen
+{
+    public void UpdateItem(Sprite? sprite, int num, string name)
+    {
+        ShowIcon(sprite);
+        Write(num.ToString(), name);
+    }
+
+    public void UpdateItemById(long itemId, int num, long itemIndex) => UpdateItemByItemDefine(Common.m_Configs?.GetItemByID(itemId), num, itemIndex, true);
+
+    public void UpdateItemByItemDefine(ItemDefine? def, int num, long itemIndex, bool size)
+    {
+        if (def == null)
+            return;
+        // A record that was shown before would open its own details.
+        if (itemInfo?.itemId != def.ID)
+            itemInfo = null;
+        (this.itemIndex, itemNum, itemId) = (itemIndex, num, def.ID);
+        UpdateItem(UITool.GetItemSprite(def.imageId), num, DataManager.GetItemNameById(def.ID));
+        itemType = GetItemType(def);
+    }
+
+    public void UpdateItemByInfo(ItemInfo? info, long itemIndex) => UpdateItemByInfo(info, info?.overlay ?? 0, itemIndex);
+
+    public void UpdateItemByInfo(ItemInfo? info, long num, long itemIndex)
+    {
+        if (info == null)
+            return;
+        itemInfo = info;
+        info.itemIndex = itemIndex;
+        UpdateItemById(info.itemId, (int)num, itemIndex);
+    }
+
+    /// <summary>Shows an amount of a currency. What the cell showed before is forgotten.</summary>
+    public void UpdateItemByType(int currency, int num)
+    {
+        (itemId, itemIndex, itemInfo) = (0, -1, null);
+        var (sprite, name) = currency switch
+        {
+            1 => ("denar", 70237),
+            2 => ("gold", 70238),
+            3 => ("stone", 70240),
+            8 => ("lockDenar", 70239),
+            10 => ("active", 70410),
+            12 => ("exp3", 71405),
+            _ => (null, 0),
+        };
+        if (sprite != null)
+        {
+            ShowIcon(UITool.Public(sprite));
+            Write(null, Text(name));
+        }
+
+        Write(StringUtil.NumberIndentation(num), null);
+    }
+
+    public void UpdateVIPItem(viprequireInfo info)
+    {
+        if (info.itemId > 0)
+            UpdateItemById(info.itemId, info.itemNum, -1);
+        else if (info.currencyType > 0)
+            UpdateItemByType(info.currencyType, info.currencyValue);
+    }
+
+    public void UpdateItemByReward(taskexinfo r)
+    {
+        if (r.itemId > 0)
+        {
+            UpdateItemById(r.itemId, r.itemNum, -1);
+            return;
+        }
+
+        foreach (var (currency, amount) in new[] { (2, r.gold), (3, r.stone), (1, r.denar), (10, r.active), (8, r.lockDenar) })
+        {
+            if (amount > 0)
+                UpdateItemByType(currency, amount);
+        }
+    }
+
+    public void UpdateItemByReward(familyBattleReward r)
+    {
+        if (r.itemId > 0)
+            UpdateItemById(r.itemId, r.itemNum, -1);
+    }
+
+    public void UpdateItemByReward(rechargeReward r)
+    {
+        if (r.itemId < 1)
+            UpdateItem(UITool.GetCurrencyImage(r.currencyType), (int)r.currencyValue, "");
+        else
+            UpdateItemById(r.itemId, r.itemNum, -1);
+    }
+
+    private void ShowIcon(Sprite? sprite)
+    {
+        m_Ctrl.imgIcon.SetActiveEx(sprite != null);
+        m_Ctrl.imgIcon.Sprite = sprite;
+    }
+
+    private void Write(string? num, string? name)
+    {
+        if (num != null && m_Ctrl.txtNum != null)
+            m_Ctrl.txtNum.Text = num;
+        if (name != null && m_Ctrl.txtName != null)
+            m_Ctrl.txtName.Text = name;
+    }
+}

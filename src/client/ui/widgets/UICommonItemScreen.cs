@@ -1,0 +1,83 @@
+namespace Client;
+
+public partial class UICommonItemCtrl : UISubCtrlBase
+{
+    public ButtonBase btnBg;
+    public Image imgIcon;
+    [Optional] public Image? imgLock;
+    [Optional] public Label? txtNum, txtName;
+    public bool showName, showNum = true, showLock;
+}
+
+public partial class UICommonItemScreenParameter : ScreenParameter
+{
+    public Action? onConfirm;
+    public Role? role;
+
+    public UICommonItemScreenParameter(Action? onConfirm) => this.onConfirm = onConfirm;
+    public UICommonItemScreenParameter(Role? role) => this.role = role;
+}
+
+/// <summary>One item stack or one amount of a currency. A click opens the item's details.</summary>
+public partial class UICommonItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UICommonItemCtrl>(control, p)
+{
+    public EItemType itemType;
+    public EUIItemMode itemMode;
+    public long itemId, itemIndex = -1;
+    public ItemInfo? itemInfo;
+    public int itemNum;
+    public Role? role;
+
+    public UICommonItemScreenParameter? m_Param => param as UICommonItemScreenParameter;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        if (m_Param != null)
+            role = m_Param.role ?? Singleton<Role>.Instance;
+        m_Ctrl.txtName.SetActiveEx(m_Ctrl.showName);
+        m_Ctrl.txtNum.SetActiveEx(m_Ctrl.showNum);
+        m_Ctrl.imgLock.SetActiveEx(m_Ctrl.showLock);
+        m_Ctrl.btnBg.AddListener(OnClickItem);
+    }
+
+    public override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (ctrl is not UICommonItemCtrl cell)
+            return;
+        cell.btnBg.Clicked.Clear();
+    }
+
+    public void OnClickItem()
+    {
+        if (itemId > 0 && itemInfo != null)
+            UITool.OpenUIItemDetailsScreen(itemInfo.itemId, itemInfo, itemMode, (role ?? Singleton<Role>.Instance).roleAttr.rid);
+        else if (itemId > 0)
+            UITool.OpenUIItemDetailsScreen(itemId, null, itemMode, 0);
+        m_Param?.onConfirm?.Invoke();
+    }
+
+    public void SetItemMode(EUIItemMode m) => itemMode = m;
+    public void SetItemType(EItemType t) => itemType = t;
+    public void SetItemType(rechargeReward r) => itemType = r.itemId < 1 ? EItemType.Currency : EItemType.Item;
+
+    public void SetItemType(taskReward r)
+    {
+        if (r.itemId >= 1)
+            itemType = EItemType.Item;
+        else if (r.stone >= 1 || r.gold >= 1)
+            itemType = EItemType.Currency;
+    }
+
+    public static EItemType GetItemType(ItemDefine def) => def.type switch
+    {
+        (>= 0 and <= 4) or (>= 6 and <= 11) or 13 or 15 or 19 or (>= 24 and <= 27) => EItemType.Equip,
+        16 or 22 => EItemType.Item,
+        20 => EItemType.Cook,
+        21 => EItemType.Material,
+        (>= 31 and <= 37) or 600 => EItemType.PetEquip,
+        100 => EItemType.Task,
+        _ => EItemType.Other,
+    };
+}

@@ -1,0 +1,83 @@
+namespace Client;
+
+public enum EBoxStyle { Yes, YesNo, DelNo }
+public enum EResult { Yes, No }
+
+public partial class UIConfirmMsgBoxScreenParam : ScreenParameter
+{
+    public Action<EResult>? onResult;
+    public Action? onClose;
+    public string content;
+    public EBoxStyle boxStyle;
+    public EButtonType btnYes, btnNo;
+    public string btnYesText, btnNoText;
+    public bool isCanClose;
+
+    public UIConfirmMsgBoxScreenParam(string content, Action<EResult>? onResult, bool isCanClose)
+        : this(content, onResult, null, EBoxStyle.Yes, isCanClose) { }
+
+    public UIConfirmMsgBoxScreenParam(string content, Action<EResult>? onResult, Action? onClose, EBoxStyle boxStyle, bool isCanClose)
+        : this(content, onResult, EButtonType.B1, EButtonType.B1, Text(70027), Text(70028), isCanClose) => (this.onClose, this.boxStyle) = (onClose, boxStyle);
+
+    public UIConfirmMsgBoxScreenParam(string content, Action<EResult>? onResult, EButtonType btnYes, EButtonType btnNo, string btnYesText, string btnNoText, bool isCanClose)
+    {
+        (this.content, this.onResult, this.isCanClose, boxStyle) = (content, onResult, isCanClose, EBoxStyle.YesNo);
+        (this.btnYes, this.btnNo, this.btnYesText, this.btnNoText) = (btnYes, btnNo, btnYesText, btnNoText);
+    }
+}
+
+public partial class UIConfirmMsgBoxCtrl : UICtrlBase
+{
+    public Label mTxtTitle, mTxtContent, btnYesText, btnNoText;
+    public ButtonBase mBtnClose, mBtnYes, mBtnNo, mBtn, mDel;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>The general question. Every request is answered once, in the order in which they came.</summary>
+[OneByOne]
+public partial class UIConfirmMsgBoxScreen(ScreenParameter? p) : ConfirmBox<UIConfirmMsgBoxCtrl>(UIConst.UIConfirmMsgBox, p);
+
+public abstract partial class ConfirmBox<C>(string template, ScreenParameter? p) : Screen<C, UIConfirmMsgBoxScreenParam>(template, p) where C : UIConfirmMsgBoxCtrl
+{
+    public override void OnClickMask() { }
+
+    protected override void Open()
+    {
+        if (m_Param is not { } asked)
+            return;
+        m_Ctrl.mBtnClose.SetActiveEx(asked.isCanClose);
+        m_Ctrl.mBtnYes.SetActiveEx(asked.boxStyle == EBoxStyle.YesNo);
+        m_Ctrl.mBtnNo.SetActiveEx(asked.boxStyle != EBoxStyle.Yes);
+        m_Ctrl.mBtn.SetActiveEx(asked.boxStyle == EBoxStyle.Yes);
+        m_Ctrl.mDel.SetActiveEx(asked.boxStyle == EBoxStyle.DelNo);
+        m_Ctrl.mTxtContent.Text = asked.content;
+        m_Ctrl.btnYesText.Text = asked.btnYesText;
+        m_Ctrl.btnNoText.Text = asked.btnNoText;
+
+        Now.On(m_Ctrl.mBtnClose.Clicked, () => Answer(asked.onClose));
+        Now.On(m_Ctrl.mBtnNo.Clicked, () => Answer(() => asked.onResult?.Invoke(EResult.No)));
+        foreach (var yes in new[] { m_Ctrl.mBtn, m_Ctrl.mBtnYes, m_Ctrl.mDel })
+        {
+            Now.On(yes.Clicked, () =>
+            {
+                if (IsAllowed())
+                    Answer(() => asked.onResult?.Invoke(EResult.Yes));
+            });
+        }
+    }
+
+    /// <summary>Whether a confirming button counts.</summary>
+    protected virtual bool IsAllowed() => true;
+
+    private void Answer(Action? told)
+    {
+        try
+        {
+            told?.Invoke();
+        }
+        finally
+        {
+            CloseSelf();
+        }
+    }
+}

@@ -1,0 +1,75 @@
+namespace Client;
+
+public partial class UIRollTipMsgBoxParameter(string content) : ScreenParameter
+{
+    public string content = content;
+
+    /// <summary>Tips that came while the box was loading.</summary>
+    public List<string> More = [];
+}
+
+public partial class UIRollTipMsgBoxCtrl : UICtrlBase { public List<Image> imgs = []; public UIImgHuanPi huanPi; }
+
+/// <summary>The latest ten tips, newest on top. Each goes two seconds after it came.</summary>
+public partial class UIRollTipMsgBoxScreen(ScreenParameter? p) : Screen<UIRollTipMsgBoxCtrl, UIRollTipMsgBoxParameter>(UIConst.UIRollTipMsgBox, p)
+{
+    private const float Seconds = 2;
+    private const int ShortText = 15;
+
+    private readonly List<string> strs = [];
+    private readonly Queue<Scheduler> Schedulers = [];
+    private List<Label> txts = [];
+
+    protected override void Open()
+    {
+        Now.Own(() =>
+        {
+            strs.Clear();
+            while (Schedulers.TryDequeue(out var timer))
+                timer.StopScheduler();
+        });
+        txts = [.. m_Ctrl.imgs.Select(row => row.Node.Down<Label>()!)];
+        ShowStr();
+        if (m_Param == null)
+            return;
+        foreach (var tip in m_Param.More.Prepend(m_Param.content))
+            ShowUIFlapScreen(tip);
+    }
+
+    public void ShowUIFlapScreen(string str)
+    {
+        strs.Add(str);
+        ShowStr();
+        Schedulers.Enqueue(Scheduler.DaleyScheduler(Seconds, () =>
+        {
+            Schedulers.Dequeue();
+            strs.RemoveAt(0);
+            ShowStr();
+        }));
+    }
+
+    private void ShowStr()
+    {
+        for (var row = 0; row < txts.Count; row++)
+        {
+            var shown = row < strs.Count;
+            var image = m_Ctrl.imgs[row].Node;
+            image.Parent.SetActiveEx(shown);
+            if (!shown)
+                continue;
+            var label = txts[row];
+            label.Text = strs[^(row + 1)];
+            FitText(label.Node, label.SignCount >= ShortText, new(370, 60));
+            Layout.Now(image);
+        }
+    }
+
+    /// <summary>Short texts get a fixed frame, long ones make their own.</summary>
+    internal static void FitText(Node node, bool fits, Vector2 size)
+    {
+        if (node.Get<FitSize>() is { } fitter)
+            fitter.Enabled = fits;
+        if (!fits)
+            node.Box!.SizeDelta = size;
+    }
+}

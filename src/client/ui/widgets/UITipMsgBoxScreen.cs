@@ -1,0 +1,25 @@
+namespace Client;
+
+public partial class UITipMsgBoxScreenParam(string content) : ScreenParameter { public string content = content; }
+public partial class UITipMsgBoxCtrl : UICtrlBase { public Node content; public Label mTxt; public UIImgHuanPi huanPi; }
+
+/// <summary>One text for two seconds. The box stays open, hidden, for the next one.</summary>
+public partial class UITipMsgBoxScreen(ScreenParameter? p) : Screen<UITipMsgBoxCtrl, UITipMsgBoxScreenParam>(UIConst.UITipMsgBox, p)
+{
+    private Scheduler? scheduler;
+
+    protected override void Open()
+    {
+        Now.Own(() => scheduler?.StopScheduler());
+        if (m_Param != null)
+            SetContent(m_Param.content);
+    }
+
+    public void SetContent(string text)
+    {
+        m_Ctrl.content.SetActiveEx(true);
+        m_Ctrl.mTxt.Text = text;
+        scheduler?.StopScheduler();
+        scheduler = Scheduler.DaleyScheduler(2, () => m_Ctrl.content.SetActiveEx(false));
+    }
+}

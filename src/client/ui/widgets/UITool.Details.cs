@@ -1,0 +1,86 @@
+namespace Client;
+
+public enum EUIItemMode { Look, Useable, Used, Deposit, TakeOut }
+public enum RidePifuType { ride, pifu, guanghuan, petArua }
+public enum EUIPetMode { Manual = 4 }
+
+public static partial class UITool
+{
+    /// <summary>The details of an item: as gem, equipment, thing to ride or wear, or plain item.</summary>
+    public static void OpenUIItemDetailsScreen(long id, ItemInfo? item, EUIItemMode mode, long rid)
+    {
+        if (id <= 0)
+            return;
+        var windows = GameUIManager.Instance;
+        var details = new UIItemDetailsParam(id, item, mode, rid);
+        switch (DataManager.GetItemBig(id))
+        {
+            case EItemBig.Gem:
+                windows.OpenUI<UIItemGemScreen>(details, true);
+                break;
+            case EItemBig.Equip:
+                windows.OpenUI<UIItemEquipScreen>(details, true);
+                break;
+            case EItemBig.Item when RideKind(Common.m_Configs?.GetItemByID(id)) is { } kind:
+                windows.OpenUI<UIRideInfoScreen>(new UIRideInfoScreenParameter(id, item, mode, kind, rid), true);
+                break;
+            case EItemBig.Item:
+                windows.OpenUI<UIItemDetailsScreen>(details, true);
+                break;
+        }
+    }
+
+    /// <summary>What a thing that is ridden or worn counts as; none for other items.</summary>
+    public static RidePifuType? RideKind(ItemDefine? row) => row?.scripts is not [var script] ? null : script switch
+    {
+        1021 => RidePifuType.ride,
+        1052 => RidePifuType.pifu,
+        1041 => RidePifuType.guanghuan,
+        5017 => RidePifuType.petArua,
+        _ => null,
+    };
+
+    public static void OpenUIPetDetailsScreen(long petId)
+    {
+        if (petId > 0)
+            OpenUIPetDetailsScreen(petId, NetDataManager.Instance.IsHasPet(petId, 0) ? NetDataManager.Instance.GetBagPet(petId) : null);
+    }
+
+    /// <summary>A given pet, or the handbook's page of its kind.</summary>
+    public static void OpenUIPetDetailsScreen(long petId, PetInfo? pet)
+    {
+        if (pet != null)
+            OpenPetInfo(pet);
+        else if (petId > 0)
+            GameUIManager.Instance.OpenUI<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Manual, (int)petId), true);
+    }
+
+    /// <summary>The view behind a clicked chat link. The record comes from another player and may be anything.</summary>
+    public static void ClickHyperLink(ChatHyperLinkData link)
+    {
+        if (link.dataType is not (3 or 4) || link.dataInfo == null)
+            return;
+        try
+        {
+            var bytes = ZeroPacking.Unpack(link.dataInfo);
+            if (link.dataType == 3)
+                OpenItem(new ItemInfo(bytes));
+            else
+                OpenPetInfo(new PetInfo(bytes));
+        }
+        catch (SprotoException e)
+        {
+            Log.Warning($"A chat link that can't be read: {e.Message}");
+        }
+
+        static void OpenItem(ItemInfo item) => OpenUIItemDetailsScreen(item.itemId, item, EUIItemMode.Look, 0);
+    }
+
+    private static void OpenPetInfo(PetInfo pet)
+    {
+        if (DataManager.NewPetManual)
+            GameUIManager.Instance.OpenUI<UIPetInfoScreen>(new UIPetInfoScreenParameter(pet), true);
+        else
+            GameUIManager.Instance.OpenUI<UIBoursePetInfoScreen>(new UIBoursePetInfoScreenParameter(pet), true);
+    }
+}

@@ -1,0 +1,76 @@
+namespace Client;
+
+/// <summary>What every window needs: pictures by id, short notices, sizes, and the ways to the detail views.</summary>
+public static partial class UITool
+{
+    public static void ShowTipMsgBox(string text)
+    {
+        if (GameUIManager.Instance.GetUI<UITipMsgBoxScreen>() is { } open)
+            open.SetContent(text);
+        else
+            GameUIManager.Instance.OpenUI<UITipMsgBoxScreen>(new UITipMsgBoxScreenParam(text), true);
+    }
+
+    public static void CloseTipMsgBox() => GameUIManager.Instance.CloseUI<UITipMsgBoxScreen>();
+
+    /// <summary>A tip for two seconds; also a line of the chat when asked.</summary>
+    public static void ShowRollTipMsgBox(string text, bool isSendToChat)
+    {
+        Log.Error(text);
+        var windows = GameUIManager.Instance;
+        if (windows.GetUI<UIRollTipMsgBoxScreen>() is { } open)
+            open.ShowUIFlapScreen(text);
+        else if (windows.loadingList.GetValueOrDefault(nameof(UIRollTipMsgBoxScreen))?.param is UIRollTipMsgBoxParameter loading)
+            loading.More.Add(text);
+        else
+            windows.OpenUI<UIRollTipMsgBoxScreen>(new UIRollTipMsgBoxParameter(text), true);
+
+        if (isSendToChat)
+            Singleton<ChatLogic>.Instance.SendToChatMsg(text);
+    }
+
+    public static void ShowMainScene()
+    {
+        GameUIManager.Instance.OpenUI<UIHomeScreen>(null, true);
+        SetSceneActive(true);
+    }
+
+    public static void HideMainScene()
+    {
+        GameUIManager.Instance.CloseUI<UIHomeScreen>();
+        SetSceneActive(false);
+        ShowHideUI(false);
+    }
+
+    public static void ShowHideUI(bool show) => GameUIManager.Instance.GetUI<ChatPanelScreen>()?.SetBoolMessage(show);
+
+    public static void ShowHideBulletin(bool show)
+    {
+        if (GameUIManager.Instance.GetUI<UIBulletinScreen>() is { } open)
+            open.ShowHide(show);
+        else if (show)
+            GameUIManager.Instance.OpenUI<UIBulletinScreen>(null, true);
+    }
+
+    public static void BulletinString(string text) => GameUIManager.Instance.GetUI<UIBulletinScreen>()?.SetString(text);
+
+    public static void ShowGetItem(long itemId) => GameUIManager.Instance.OpenUI<UIGetItemScreen>(new UIGetItemScreenParam(itemId), true);
+    public static void ShowGetMultItem(List<ItemAddInfo> items) => GameUIManager.Instance.OpenUI<UIGetMultItemScreen>(new UIGetMultItemScreenParam(items), true);
+    public static void ShowGetPet(PetInfo petInfo) => GameUIManager.Instance.OpenUI<UIGetPetScreen>(new UIGetPetScreenParam(petInfo), true);
+
+    /// <summary>Hands over the picture of this frame once it is complete.</summary>
+    public static IEnumerator ScreenShotTex(Action<Texture>? taken)
+    {
+        yield return Wait.EndOfFrame;
+        var picture = Bitmap.Screen();
+        var texture = new Texture(picture.Width, picture.Height);
+        texture.Put(picture);
+        taken?.Invoke(texture);
+    }
+
+    private static void SetSceneActive(bool active)
+    {
+        Singleton<MapLogic>.Instance.ShowMapBuildWarp(active);
+        Singleton<MainLogic>.Instance.SetAllRoleActive(active);
+    }
+}

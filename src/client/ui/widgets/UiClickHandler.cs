@@ -1,0 +1,32 @@
+namespace Client;
+
+/// <summary>Reports what the pointer does to any node.</summary>
+public partial class UiClickHandler : Component, IPointerHover, IPointerPress, IPointerClick
+{
+    public Action<PointerEvent>? onClick, onEnter, onExit, onDown, onUp, onLongDown;
+
+    private Scheduler? _held;
+
+    public void PointerClick(PointerEvent e) => onClick?.Invoke(e);
+    public void PointerEnter(PointerEvent e) => onEnter?.Invoke(e);
+    public void PointerExit(PointerEvent e) => onExit?.Invoke(e);
+
+    public void PointerDown(PointerEvent e)
+    {
+        onDown?.Invoke(e);
+        _held?.StopScheduler();
+        _held = Scheduler.Get(this, -1, 0.1f, () => onLongDown?.Invoke(e)).SetDaley(1).StartScheduler();
+    }
+
+    public void PointerUp(PointerEvent e)
+    {
+        onUp?.Invoke(e);
+        _held?.StopScheduler();
+        _held = null;
+    }
+}
+
+public static class UiClickEventer
+{
+    public static UiClickHandler Get(Node node) => node.Get<UiClickHandler>() ?? node.Add<UiClickHandler>();
+}
