@@ -43,7 +43,7 @@ public static class SpriteSlots
             if (row.Parent != null)
                 Decorate(controller, row);
             else if (row.Slot < lists[row.List].Count && lists[row.List][row.Slot].image is { } image)
-                image.Sprite = UIAtlasManager.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName(row.Bundle), row.Name);
+                image.Sprite = UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName(row.Bundle), row.Name);
         }
     }
 
@@ -55,7 +55,7 @@ public static class SpriteSlots
 
     private static void Decorate(Component controller, SpriteRow row)
     {
-        if (Below(controller.Node, row.Parent!) is not { } parent || UIAtlasManager.LoadUIObjFromAbAssetBundle(UIAtlasManager.GetABName(row.Bundle), row.Name) is not { } template)
+        if (Below(controller.Node, row.Parent!) is not { } parent || UIAtlasManager.Instance.LoadUIObjFromAbAssetBundle(UIAtlasManager.GetABName(row.Bundle), row.Name) is not { } template)
             return;
         var copy = Node.Copy(template, parent);
         copy.LocalPosition = Vector3.Zero;

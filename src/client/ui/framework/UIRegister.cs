@@ -27,14 +27,3 @@ public partial class UIRegister : SingletonTemplate<UIRegister>
 
     private List<string> Group(EUIType type) => list.TryGetValue(type, out var names) ? names : list[type] = [];
 }
-
-/// <summary>Carries one extra value on a node.</summary>
-public partial class AdditionalParameter : Component
-{
-    public object? data;
-
-    public static void Additional<T>(Node go, T d) => (go.Get<AdditionalParameter>() ?? go.Add<AdditionalParameter>()).Push(d);
-    public static T? Extract<T>(Node go) => go.Get<AdditionalParameter>() is { } carrier ? carrier.Pop<T>() : default;
-    public void Push<T>(T d) => data = d;
-    public T? Pop<T>() => (T?)data;
-}

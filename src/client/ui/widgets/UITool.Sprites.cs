@@ -9,7 +9,7 @@ public static partial class UITool
         ? AssetsBundleManager.Instance.LoadMainRoleHeadIconAsset(headId.ToString())
         : NpcAtlasManager.Instance.GetHeadSprite(headId);
 
-    public static Sprite? GetItemSprite(long imageId) => ItemAtlasManager.Instance.GetItemSprite(imageId);
+    public static Sprite? GetItemSprite(int imageId) => ItemAtlasManager.Instance.GetItemSprite(imageId);
     public static Sprite? GetUIIcon(string name) => AssetsBundleManager.Instance.LoadUIIconAsset(name);
     public static Sprite? GetSkillSprite(string name) => AssetsBundleManager.Instance.LoadSkillIconAsset(name);
     public static Sprite? GetPetGroupIcon(string name) => AssetsBundleManager.Instance.LoadPetGroupIconAsset(name);
@@ -58,7 +58,7 @@ public static partial class UITool
     public static Sprite? GetPaiDi(string number) => Card("img_Poker" + number);
 
     /// <summary>A sprite of an interface atlas, in the art of this edition.</summary>
-    public static Sprite? FromAtlas(string atlas, string name) => UIAtlasManager.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName(atlas), name);
+    public static Sprite? FromAtlas(string atlas, string name) => UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName(atlas), name);
 
     public static Sprite? Public(string name) => FromAtlas("uispr_public", name);
 

@@ -1,0 +1,45 @@
+namespace Client;
+
+/// <summary>A button that folds out further buttons.</summary>
+public partial class MenuButton : Component
+{
+    public ButtonBase btnShow, btnItem;
+    public Node content;
+
+    private readonly List<Node> _entries = [];
+    private bool _open;
+
+    /// <summary>Index of the clicked entry. May be set after the entries were made.</summary>
+    public Action<int>? onClickButton { get; set; }
+
+    public void Init(List<string> texts)
+    {
+        _entries.ForEach(entry => entry.Destroy());
+        _entries.Clear();
+        for (var i = 0; i < texts.Count; i++)
+        {
+            var index = i;
+            var entry = Node.Copy(btnItem.Node, content);
+            entry.Get<ButtonBase>()!.Clicked.Add(() => onClickButton?.Invoke(index));
+            if (entry.Down<Label>() is { } label)
+                label.Text = texts[i];
+            _entries.Add(entry);
+        }
+
+        Fold(_open);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        btnItem.SetActiveEx(false);
+        btnShow.Clicked.Add(() => Fold(!_open));
+        Fold(false);
+    }
+
+    private void Fold(bool open)
+    {
+        _open = open;
+        _entries.ForEach(entry => entry.Active = open);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Client;
+
+public partial class UIRoleAttrCtrl : UISubCtrlBase { public ButtonBase btnAdd, btnSub; public AttrProgress attrProgress; }
+
+/// <summary>One element of a role, to which points are given or taken.</summary>
+public partial class UIRoleAttrScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIRoleAttrCtrl>(control, p)
+{
+    public override void OnInit()
+    {
+        base.OnInit();
+        m_Ctrl.btnAdd.AddListener(() => EventManager.OnAddEleAttr.BroadcastMessage(this, m_Ctrl.attrProgress.type));
+        m_Ctrl.btnSub.AddListener(() => EventManager.OnSubEleAttr.BroadcastMessage(this, m_Ctrl.attrProgress.type));
+        UpdateScreen(0);
+    }
+
+    public void UpdateScreen(float fill) => m_Ctrl.attrProgress.SetProgress(fill);
+}
+
+public partial class UIRoleBaseAttrCtrl : UISubCtrlBase { public ButtonBase btnAdd, btnSub; public BaseAttrProgress attrProgress; }
+public partial class BaseAttrProgress : Component { public Image imgProgress; public EBaseAttrType type; }
+
+/// <summary>One base attribute of a role, to which points are given or taken.</summary>
+public partial class UIRoleBaseAttrScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIRoleBaseAttrCtrl>(control, p)
+{
+    public override void OnInit()
+    {
+        base.OnInit();
+        m_Ctrl.btnAdd.AddListener(() => EventManager.OnAddBaseAttr.BroadcastMessage(this, m_Ctrl.attrProgress.type));
+        m_Ctrl.btnSub.AddListener(() => EventManager.OnSubBaseAttr.BroadcastMessage(this, m_Ctrl.attrProgress.type));
+        UpdateScreen(0);
+    }
+
+    public void UpdateScreen(float fill)
+    {
+        m_Ctrl.attrProgress.imgProgress.Mode = ImageMode.FillX;
+        m_Ctrl.attrProgress.imgProgress.Fill = fill;
+    }
+}

@@ -1,0 +1,64 @@
+namespace Client;
+
+public partial class UICommonHeadCtrl : UISubCtrlBase { public Image imgHead; public Label txtName; public ButtonBase btn; public bool isShowName = true; }
+
+public partial class UICommonHeadScreenParam : ScreenParameter
+{
+    public long id, rid;
+    public string name;
+    public RoleAttr? roleAttr;
+
+    public UICommonHeadScreenParam(long rid, long id, string name) => (this.rid, this.id, this.name) = (rid, id, name);
+    public UICommonHeadScreenParam(RoleAttr roleAttr) : this(roleAttr.rid, roleAttr.headId, roleAttr.name) => this.roleAttr = roleAttr;
+    public UICommonHeadScreenParam(RoleAttr roleAttr, int id) : this(roleAttr.rid, id, roleAttr.name) => this.roleAttr = roleAttr;
+}
+
+/// <summary>A head with its name. A click shows who it is.</summary>
+public partial class UICommonHeadScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UICommonHeadCtrl, UICommonHeadScreenParam>(control, p)
+{
+    public Vector3 pos;
+    public RoleAttr? roleAttr;
+
+    protected override void Open()
+    {
+        m_Ctrl.btn.AddListener(OnClickHead);
+        m_Ctrl.txtName.SetActiveEx(m_Ctrl.isShowName);
+        if (m_Param != null)
+            UpdateScreen(m_Param.id, m_Param.name);
+    }
+
+    public void UpdateScreen(long id, string name) => UpdateScreen(UITool.GetHeadSprite(id), name);
+
+    public void UpdateScreen(Sprite? sprite, string name)
+    {
+        m_Ctrl.imgHead.Sprite = sprite;
+        m_Ctrl.txtName.Text = name;
+    }
+
+    public void UpdateScreen(RoleAttr roleAttr, Vector3 pos)
+    {
+        (this.roleAttr, this.pos) = (roleAttr, pos);
+        if (roleAttr.roleType == (long)RoleType.NPC)
+            UpdateScreen(NpcAtlasManager.Instance.GetNpcStaticSprite((int)roleAttr.imageId), DataManager.GetNpcNameById(Common.m_Configs?.GetNpcByID(roleAttr.rid)));
+        else
+            UpdateScreen(roleAttr.headId, roleAttr.name);
+    }
+
+    public void OnClickHead()
+    {
+        if (roleAttr == null)
+        {
+            var rid = m_Param?.rid ?? 0;
+            if (rid != 0 && rid != Role.realCurLoginRid)
+                ClientSendProtocolMsg.SendGetRoleDetail(rid);
+        }
+        else if (roleAttr.roleType == (long)RoleType.NPC)
+        {
+            GameUIManager.Instance.OpenUI<UINPCDialogScreen>(new UINPCDialogScreenParam(roleAttr), true);
+        }
+        else if (roleAttr.rid != Role.realCurLoginRid)
+        {
+            GameUIManager.Instance.OpenUI<UIRoleInfoScreen>(new UIRoleInfoScreenParam(roleAttr, pos, false), true);
+        }
+    }
+}

@@ -1,0 +1,69 @@
+namespace Client;
+
+public partial class UICommonSkillPanelParameter(
+    SkillDefine skill, Node? form, SkillBattleDefine? skillBattleDef, bool isAdapter, bool isShowMp, bool showDel,
+    int skillLevel, long petIndex, long skillId, long rid, int skillPos) : ScreenParameter
+{
+    public SkillDefine skill = skill;
+    public Node? form = form;
+    public SkillBattleDefine? skillBattleDef = skillBattleDef;
+    public bool isAdapter = isAdapter, isShowMp = isShowMp, showDel = showDel;
+    public int skillLevel = skillLevel, skillPos = skillPos;
+    public long petIndex = petIndex, skillId = skillId, rid = rid;
+}
+
+public partial class UICommonSkillPanelCtrl : UICtrlBase
+{
+    public Image icon;
+    public Label _name, type, info, consume, txtTime;
+    [Optional] public Box? rect;
+    public NewTxtConfig red = new(), blue = new();
+    public ButtonBase btn;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>What a skill does and costs; from here it can be forgotten.</summary>
+public partial class UICommonSkillPanelScreen(ScreenParameter? p) : Screen<UICommonSkillPanelCtrl, UICommonSkillPanelParameter>(UIConst.CommonSkillPanl, p)
+{
+    protected override void Open()
+    {
+        if (m_Param is not { } shown)
+            return;
+        Now.On(m_Ctrl.btn.Clicked, () =>
+        {
+            GameUIManager.Instance.OpenUI<UIDelSkillScreen>(
+                new UIDelSkillScreenParameter(shown.skill, shown.skillLevel, shown.petIndex, shown.skillId, shown.skillPos, shown.rid), true);
+            CloseSelf();
+        });
+
+        var battle = shown.skillBattleDef;
+        var kept = battle?.ID is 9000001 or 8000001 && Common.m_Configs?.GetConfig().newPetSkillRule != true;
+        m_Ctrl.btn.SetActiveEx(shown.showDel && !kept);
+        m_Ctrl.icon.Sprite = UITool.GetSkillSprite(shown.skill.skillIcon);
+        m_Ctrl.type.Text = Text(71074);
+        m_Ctrl.consume.SetActiveEx(shown.isShowMp && battle?.costRule > 0);
+        m_Ctrl.txtTime.SetActiveEx(battle?.limitTime?.num > 0);
+        if (battle == null)
+            return;
+        m_Ctrl._name.Text = DataManager.GetSkillName(battle);
+        m_Ctrl.info.Text = DataManager.GetSkillDes(battle);
+        ShowCost(battle);
+        m_Ctrl.txtTime.Text = Text(31334, battle.limitTime?.num ?? 0);
+    }
+
+    private void ShowCost(SkillBattleDefine battle)
+    {
+        if (battle.costRule is not (101 or 102 or 201 or 202) || battle.costNum is not { } cost)
+            return;
+        var life = battle.costRule < 200;
+        m_Ctrl.consume.Text = Text(life ? 31330 : 31334, Amount(cost.min, cost.max, share: battle.costRule % 100 == 2));
+        m_Ctrl.consume.Node.Get<RichTextConfig>()?.SetConfig(life ? m_Ctrl.red : m_Ctrl.blue);
+    }
+
+    /// <summary>Shares are stored in thousandths.</summary>
+    private static string Amount(int min, int max, bool share)
+    {
+        var (from, to, unit) = share ? (min / 10, max / 10, "%") : (min, max, "");
+        return min == max ? $"{from}{unit}" : $"{from}{unit}-{to}{unit}";
+    }
+}

@@ -1,0 +1,81 @@
+namespace Client;
+
+/// <summary>A role's data with the figure that stands for it on the map.</summary>
+public partial class RoleDetailInfo
+{
+    public Role role = new();
+    public RoleNormalEvent? roleNormalEvent;
+}
+
+public partial class UICommonThumbCtrl : UISubCtrlBase { public Image imgIcon; public Label txtName; public ButtonBase btn; }
+
+/// <summary>Someone who stands on the map. A click talks to an NPC and shows the details of a player.</summary>
+public partial class UICommonThumbScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UICommonThumbCtrl>(control, p)
+{
+    public RoleDetailInfo? m_roleDetailInfo;
+    public Vector3 uiPos;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        m_Ctrl.btn.AddListener(OnClick);
+    }
+
+    public void UpdateScreen(Sprite? sprite, string name)
+    {
+        m_Ctrl.imgIcon.Sprite = sprite;
+        m_Ctrl.txtName.Text = name;
+    }
+
+    public void UpdateScreen(RoleDetailInfo info, Vector3 pos)
+    {
+        (m_roleDetailInfo, uiPos) = (info, pos);
+        var attr = info.role.roleAttr;
+        if (attr.roleType == (long)RoleType.ROLE)
+        {
+            UpdateScreen(UITool.GetHeadSprite(attr.headId), attr.name);
+            return;
+        }
+
+        UpdateScreen(UITool.GetHeadSprite(attr.imageId), info.roleNormalEvent?.m_npcName ?? m_Ctrl.txtName.Text);
+        var look = m_Ctrl.txtName.Node.Get<RichTextConfig>();
+        look?.SetConfig(ETextColor.C16, ETextSize.S8, ETextOutLine.O12);
+        look?.NewApp();
+    }
+
+    public void OnClick()
+    {
+        if (m_roleDetailInfo?.role?.roleAttr is not { } attr)
+            return;
+        if (attr.roleType == (long)RoleType.NPC)
+            TalkTo(attr);
+        else
+            GameUIManager.Instance.OpenUI<UIRoleInfoScreen>(new UIRoleInfoScreenParam(attr, Vector3.Zero, true), true);
+    }
+
+    private static void TalkTo(RoleAttr npc)
+    {
+        var windows = GameUIManager.Instance;
+        if (Common.m_Configs?.MowangFuben.FirstOrDefault(row => row.actionNpc?.npcId == npc.rid) is { } dungeon)
+        {
+            windows.OpenUI<UIFuBenScreen>(new UIFuBenScreenParameter(dungeon.ID), true);
+            return;
+        }
+
+        switch (Common.m_Configs?.GetNpcByID(npc.rid))
+        {
+            case null or { openUIName: null or "" }:
+                windows.OpenUI<UINPCDialogScreen>(new UINPCDialogScreenParam(npc), true);
+                break;
+            case { openUIName: nameof(UIDuiHuanScreen) } row:
+                windows.OpenUI<UIDuiHuanScreen>(new UIDuiHuanScreenParam(row.ID), true);
+                break;
+            case { openUIName: nameof(UICaiLiaoHeChengScreen) } row:
+                windows.OpenUI<UICaiLiaoHeChengScreen>(new UICaiLiaoHeChengScreenParameter(row.ID), true);
+                break;
+            case { openUIName: var name }:
+                windows.OpenUI(name, null, true);
+                break;
+        }
+    }
+}

@@ -1,0 +1,51 @@
+namespace Client;
+
+public partial class UICurrencyFlyCtrl : UICtrlBase { public FlyUnit flyUnit; public Node startPoint; }
+
+/// <summary>What the player gains flies to the button where it can be looked at.</summary>
+public partial class UICurrencyFlyScreen(ScreenParameter? p) : Screen<UICurrencyFlyCtrl>(UIConst.UICurrencyFly, p)
+{
+    protected override void Open() => m_Ctrl.flyUnit.SetActiveEx(false);
+
+    public void ShowItemFly(long itemId, int itemNum)
+    {
+        if (Common.m_Configs?.GetItemByID(itemId) is { } row)
+            Fly(UITool.GetItemSprite(row.imageId), itemNum, (GameUIManager.Instance.GetUI<UIFunctionsScreen>()?.ctrl as UIFunctionsCtrl)?.btnBag);
+    }
+
+    public void ShowPetFly(long petImageId)
+    {
+        if (petImageId >= 1)
+            Fly(UITool.GetPetStaticImage(petImageId), 1, (GameUIManager.Instance.GetUI<UIFunctionsScreen>()?.ctrl as UIFunctionsCtrl)?.btnRide);
+    }
+
+    public void ShowCurrencyFly(int currencyType, long value)
+    {
+        if (currencyType <= 0 || value <= 0)
+            return;
+        var sprite = currencyType switch
+        {
+            1 => "denar",
+            2 => "gold",
+            3 => "stone",
+            8 => "lockDenar",
+            10 => "active",
+            _ => null,
+        };
+        Fly(
+            sprite == null ? m_Ctrl.flyUnit.Node.Get<Image>()?.Sprite : UITool.Public(sprite),
+            (int)Math.Min(value, CurrencyFlyHelper.maxCount),
+            (GameUIManager.Instance.GetUI<UIHomeScreen>()?.ctrl as UIHomeCtrl)?.btnHead);
+    }
+
+    private void Fly(Sprite? sprite, int count, Component? target)
+    {
+        if (sprite == null || !target.Alive())
+            return;
+        var unit = Node.Copy(m_Ctrl.flyUnit.Node, m_Ctrl.Node).Get<FlyUnit>()!;
+        var image = unit.Node.Get<Image>()!;
+        image.Sprite = sprite;
+        image.NativeSize();
+        CurrencyFlyHelper.Instance.RunFly(count, unit, m_Ctrl.Node, m_Ctrl.startPoint.Position, target.Node.Position);
+    }
+}

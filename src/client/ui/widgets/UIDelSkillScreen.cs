@@ -1,0 +1,30 @@
+namespace Client;
+
+public partial class UIDelSkillScreenParameter(SkillDefine skillDefine, int skillLeve, long petIndex, long skillId, int skillPos, long rid) : ScreenParameter
+{
+    public SkillDefine skillDefine = skillDefine;
+    public int skillLeve = skillLeve, skillPos = skillPos;
+    public long petIndex = petIndex, skillId = skillId, rid = rid;
+}
+
+public partial class UIDelSkillCtrl : UICtrlBase { public ButtonBase btnClose, btnDel, btnNo; public UICommonSkillCtrl skillCtrl; public UIImgHuanPi huanPi; }
+
+/// <summary>Asks whether a pet shall forget a skill.</summary>
+public partial class UIDelSkillScreen(ScreenParameter? p) : Screen<UIDelSkillCtrl, UIDelSkillScreenParameter>(UIConst.UIDelSkill, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
+        if (m_Param is not { } skill)
+            return;
+        m_Ctrl.skillCtrl.Use<UICommonSkillScreen>(new UICommonSkillScreenParameter(skill.skillDefine, skill.skillLeve, false, null));
+        Now.On(m_Ctrl.btnDel.Clicked, () =>
+        {
+            ClientSendProtocolMsg.SendForgetPetSkill(skill.petIndex, skill.skillPos, skill.rid);
+            CloseSelf();
+            if (UICommonSkillScreen.BattleRow(skill.skillId, skill.skillLeve) is { } row)
+                Tip(71238, DataManager.GetSkillName(row));
+        });
+    }
+}

@@ -1,0 +1,18 @@
+namespace Client;
+
+public partial class UIGetItemScreenParam(long itemId) : ScreenParameter { public long itemId = itemId; }
+public partial class UIGetItemCtrl : UICtrlBase { public Node trans; public Image imgIcon; public Label txt; public ButtonBase btn; public UIImgHuanPi huanPi; }
+
+public partial class UIGetItemScreen(ScreenParameter? p) : Screen<UIGetItemCtrl, UIGetItemScreenParam>(UIConst.UIGetItem, p)
+{
+    protected override void Loaded() => Life.Atlas("uispr_getitem");
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btn.Clicked, CloseSelf);
+        if (Common.m_Configs?.GetItemByID(m_Param?.itemId ?? 0) is not { } row)
+            return;
+        m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
+        m_Ctrl.txt.Text = DataManager.GetItemNameById(row.ID);
+    }
+}

@@ -1,0 +1,23 @@
+namespace Client;
+
+public partial class UIGetMultItemScreenParam(List<ItemAddInfo> items) : ScreenParameter { public List<ItemAddInfo> items = items; }
+public partial class UIGetMultItemCtrl : UICtrlBase { public ButtonBase btn; public UICommonItemCtrl itemCtrl; public Node gridRoot; public UIImgHuanPi huanPi; }
+
+public partial class UIGetMultItemScreen(ScreenParameter? p) : Screen<UIGetMultItemCtrl, UIGetMultItemScreenParam>(UIConst.UIGetMultItem, p)
+{
+    private const int MaxCells = 10;
+
+    protected override void Loaded() => Life.Atlas("uispr_getmultitem");
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btn.Clicked, CloseSelf);
+        m_Ctrl.itemCtrl.SetActiveEx(false);
+        foreach (var item in m_Param?.items.Take(MaxCells) ?? [])
+        {
+            var cell = Now.Copy(m_Ctrl.itemCtrl, m_Ctrl.gridRoot);
+            cell.Use<UICommonItemScreen>().UpdateItemById(item.itemId, (int)item.itemNum, -1);
+            cell.SetActiveEx(true);
+        }
+    }
+}

@@ -1,0 +1,24 @@
+namespace Client;
+
+public partial class UIGetPetScreenParam(PetInfo petInfo) : ScreenParameter { public PetInfo petInfo = petInfo; }
+public partial class UIGetPetCtrl : UICtrlBase { public RawImage rawImage; public Label txtName; public ButtonBase btn; public Image imgLev; public UIImgHuanPi huanPi; }
+
+public partial class UIGetPetScreen(ScreenParameter? p) : Screen<UIGetPetCtrl, UIGetPetScreenParam>(UIConst.UIGetPet, p)
+{
+    protected override void Loaded() => Life.Atlas("uispr_getpet");
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btn.Clicked, CloseSelf);
+        if (m_Param?.petInfo is not { } pet)
+            return;
+        m_Ctrl.txtName.Text = pet.name ?? "";
+        if (Common.m_Configs?.GetMonsterByID(pet.petId) is { } row)
+            m_Ctrl.imgLev.Sprite = UITool.GetLevelSprite(row, (int)pet.petStar);
+
+        var figures = UIRoleAgenter.Instance;
+        Now.Own(() => figures.HideUIRole(nameof(UIGetPetScreen)));
+        figures.ShowUIRoleToRawImage(
+            nameof(UIGetPetScreen), m_Ctrl.rawImage, pet.imageId, 0, 1, 3, 0, 0, pet.lightEffectId, true, 1.4f, ERenderLayer.NewUiRole, 0, 0, null, 0);
+    }
+}

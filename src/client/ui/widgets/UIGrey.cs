@@ -1,0 +1,101 @@
+namespace Client;
+
+/// <summary>Draws an image, or all images below, without colour.</summary>
+public partial class UIGrey : Component
+{
+    public bool ischilds;
+    public List<Image> img = [];
+
+    private static readonly string s_grey = "Custom/UIGrey";
+    private List<Material?> _before = [];
+
+    public bool isHui { get; private set; }
+
+    public void Apply()
+    {
+        if (isHui)
+            return;
+        if (img.Count == 0)
+            img.AddRange(ischilds ? Node.AllDown<Image>(hidden: false) : Node.Get<Image>() is { } own ? [own] : []);
+        isHui = true;
+        _before = [.. Greyed.Select(i => i.Material)];
+        var grey = new Material(s_grey);
+        foreach (var image in Greyed)
+            image.Material = grey;
+    }
+
+    public void UnApply()
+    {
+        if (!isHui)
+            return;
+        isHui = false;
+        foreach (var (image, material) in Greyed.Zip(_before))
+            image.Material = material;
+    }
+
+    private IEnumerable<Image> Greyed => img.Take(ischilds ? img.Count : 1);
+}
+
+public static partial class GameObjectEx
+{
+    public static void SetGrey(this Node image, bool grey)
+    {
+        var look = image.Get<UIGrey>() ?? image.Add<UIGrey>();
+        if (grey)
+            look.Apply();
+        else
+            look.UnApply();
+    }
+}
+
+/// <summary>Rounds the corners of an image.</summary>
+public partial class RoundRectImage : Component
+{
+    public Image img;
+    public float angle;
+    public Material? material;
+
+    public void Apply()
+    {
+        img = Node.Get<Image>()!;
+        img.Material = material ??= new Material("Custom/RoundMask");
+        material.Set("_Width", Node.Box!.Rect.Width);
+        material.Set("_Height", Node.Box.Rect.Height);
+        material.Set("_RoundRadius", angle);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Apply();
+    }
+}
+
+public enum GradientDirection { UPDOWN, LEFTRIGHT }
+
+/// <summary>Colours a graphic from one side to the other.</summary>
+public partial class GradientEx : Component, IVertexEdit
+{
+    public GradientDirection mode;
+    public Color topColor = new(1, 1, 1), bottomColor = new(0, 0, 0);
+
+    public void Edit(List<Vertex> vertices)
+    {
+        if (!Enabled || vertices.Count == 0)
+            return;
+        var vertical = mode == GradientDirection.UPDOWN;
+        var (from, to) = vertical ? (vertices.Min(v => v.At.Y), vertices.Max(v => v.At.Y)) : (vertices.Max(v => v.At.X), vertices.Min(v => v.At.X));
+        for (var i = 0; i < vertices.Count; i++)
+        {
+            var at = vertical ? vertices[i].At.Y : vertices[i].At.X;
+            vertices[i] = vertices[i] with { Color = Between(to == from ? 1 : Math.Clamp((at - from) / (to - from), 0, 1)) };
+        }
+    }
+
+    private Color Between(float t)
+    {
+        return new(Channel(bottomColor.R, topColor.R), Channel(bottomColor.G, topColor.G), Channel(bottomColor.B, topColor.B), Channel(bottomColor.A, topColor.A));
+
+        float Channel(float bottom, float top) => MathF.Floor((bottom + (top - bottom) * t) * 255 + 0.001f) / 255;
+    }
+}

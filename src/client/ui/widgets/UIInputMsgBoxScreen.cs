@@ -1,0 +1,39 @@
+namespace Client;
+
+public partial class UIInputMsgBoxScreenParam(string Name, string content, Action<string>? onConfirm, Action? onCancel, string btnOkTxt, string btnCancelTex) : ScreenParameter
+{
+    public string Name = Name, content = content, btnOkTxt = btnOkTxt, btnCancelTex = btnCancelTex;
+    public Action<string>? onConfirm = onConfirm;
+    public Action? onCancel = onCancel;
+}
+
+public partial class UIInputMsgBoxCtrl : UICtrlBase
+{
+    public Label txt, content, btnOkTxt, btnCancelTxt;
+    public TextField m_Input;
+    public ButtonBase btnOk, btnCancel, btnClose;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Asks for one text.</summary>
+public partial class UIInputMsgBoxScreen(ScreenParameter? p) : Screen<UIInputMsgBoxCtrl, UIInputMsgBoxScreenParam>(UIConst.UIInputMsgBox, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnCancel.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnOk.Clicked, () =>
+        {
+            m_Param?.onConfirm?.Invoke(m_Ctrl.m_Input.Text);
+            CloseSelf();
+        });
+        if (m_Param is not { } asked)
+            return;
+        m_Ctrl.txt.Text = asked.Name;
+        m_Ctrl.content.Text = asked.content;
+        if (!string.IsNullOrEmpty(asked.btnOkTxt))
+            m_Ctrl.btnOkTxt.Text = asked.btnOkTxt;
+        if (!string.IsNullOrEmpty(asked.btnCancelTex))
+            m_Ctrl.btnCancelTxt.Text = asked.btnCancelTex;
+    }
+}

@@ -1,0 +1,35 @@
+namespace Client;
+
+public partial class UIItemBreakUpMsgBoxScreenParam(long itemId, long itemIndex, int num) : ScreenParameter
+{
+    public long itemId = itemId, itemIndex = itemIndex;
+    public int num = num;
+}
+
+public partial class UIItemBreakUpMsgBoxCtrl : UICtrlBase
+{
+    public UICommonItemCtrl itemCtrl;
+    public ButtonBase btnClose, btnLeft, btnRight;
+    public ValueAddSub addSub;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Splits some pieces off an item stack.</summary>
+public partial class UIItemBreakUpMsgBoxScreen(ScreenParameter? p) : Screen<UIItemBreakUpMsgBoxCtrl, UIItemBreakUpMsgBoxScreenParam>(UIConst.UIItemBreakUpMsgBox, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnRight.Clicked, CloseSelf);
+        if (m_Param is not { } stack)
+            return;
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(stack.itemId, stack.num, -1);
+        Now.On(m_Ctrl.addSub.onValueChange, value => m_Ctrl.addSub.Num = Math.Min(Math.Max(value, 1), stack.num));
+        m_Ctrl.addSub.Num = 1;
+        Now.On(m_Ctrl.btnLeft.Clicked, () =>
+        {
+            ClientSendProtocolMsg.SendItemBreak(stack.itemIndex, m_Ctrl.addSub.Num, 0);
+            CloseSelf();
+        });
+    }
+}

@@ -1,0 +1,39 @@
+namespace Client;
+
+public partial class UIItemConfirmMsgBoxParam(long itemId, int num, Action<EResult>? result, long str1, long str2) : ScreenParameter
+{
+    public long itemId = itemId, str1 = str1, str2 = str2;
+    public int num = num;
+    public Action<EResult>? result = result;
+}
+
+public partial class UIItemConfirmMsgBoxCtrl : UICtrlBase
+{
+    public UICommonItemCtrl itemCtrl;
+    public Label txtName, btnName1, btnName2;
+    public ButtonBase leftBtn, rightBtn, closeBtn;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>An item and two answers whose names the opener chooses.</summary>
+public partial class UIItemConfirmMsgBoxScreen(ScreenParameter? p) : Screen<UIItemConfirmMsgBoxCtrl, UIItemConfirmMsgBoxParam>(UIConst.UIItemConfirmMsgBox, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.leftBtn.Clicked, () => Answer(EResult.Yes));
+        Now.On(m_Ctrl.rightBtn.Clicked, () => Answer(EResult.No));
+        Now.On(m_Ctrl.closeBtn.Clicked, () => Answer(EResult.No));
+        if (m_Param == null)
+            return;
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(m_Param.itemId, m_Param.num, -1);
+        m_Ctrl.txtName.Text = DataManager.GetItemNameById(m_Param.itemId);
+        m_Ctrl.btnName1.Text = Text(m_Param.str1);
+        m_Ctrl.btnName2.Text = Text(m_Param.str2);
+    }
+
+    private void Answer(EResult answer)
+    {
+        m_Param?.result?.Invoke(answer);
+        CloseSelf();
+    }
+}

@@ -1,0 +1,30 @@
+namespace Client;
+
+public partial class UIMessageHeadCtrl : UISubCtrlBase { public UICommonHeadCtrl headCtrl; public Node point; public Image nowRole; public ToggleBase toggle; }
+
+/// <summary>One of the logged-in roles in a strip of heads. Its toggle tells which role is shown.</summary>
+public partial class UIMessageHeadScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIMessageHeadCtrl>(control, p)
+{
+    public long rid;
+    public HeadType type;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        Now.End();
+        m_Ctrl.nowRole.SetActiveEx(false);
+        Now.On(m_Ctrl.toggle.Changed, _ => EventManager.OnMessageHead.BroadcastMessage(rid, m_Ctrl.point, type));
+    }
+
+    public void Updata(Role role, bool tipInfo, HeadType type)
+    {
+        var attr = role.roleAttr;
+        (rid, this.type) = (attr.rid, type);
+        m_Ctrl.headCtrl.Use<UICommonHeadScreen>(new UICommonHeadScreenParam(rid, attr.headId, attr.name));
+        m_Ctrl.point.SetActiveEx(tipInfo);
+        var current = rid == Role.realCurLoginRid;
+        m_Ctrl.nowRole.SetActiveEx(current);
+        if (current)
+            m_Ctrl.toggle.NewIsOn = true;
+    }
+}

@@ -1,0 +1,22 @@
+namespace Client;
+
+public partial class UINetMsgScreenParam(string msg, float duration) : ScreenParameter
+{
+    public string msg = msg;
+    public float duration = duration;
+}
+
+public partial class UINetMsgCtrl : UICtrlBase { public Image img; public Label txt; public UIImgHuanPi huanPi; }
+
+/// <summary>Tells that the network is busy, for a time.</summary>
+public partial class UINetMsgScreen(ScreenParameter? p) : Screen<UINetMsgCtrl, UINetMsgScreenParam>(UIConst.UINetMsg, p)
+{
+    protected override void Open()
+    {
+        if (m_Param == null)
+            return;
+        m_Ctrl.txt.Text = m_Param.msg;
+        Now.Own(Tween.Turn(m_Ctrl.img.Node, -360, m_Param.duration).With(Ease.Linear).Kill);
+        Now.Own(Scheduler.DaleyScheduler(m_Param.duration, CloseSelf));
+    }
+}

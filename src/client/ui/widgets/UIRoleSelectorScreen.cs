@@ -1,0 +1,26 @@
+namespace Client;
+
+public partial class UIRoleSelectorParam(List<RoleDetailInfo> roleList) : ScreenParameter { public List<RoleDetailInfo> roleList = roleList; }
+public partial class UIRoleSelectorCtrl : UICtrlBase { public ReuseLayout reuseLayout; public Node roleInfoPoint; public UIImgHuanPi huanPi; }
+
+/// <summary>Those who stand where the player has clicked: NPCs first.</summary>
+public partial class UIRoleSelectorScreen(string template, ScreenParameter? p) : Screen<UIRoleSelectorCtrl, UIRoleSelectorParam>(template, p)
+{
+    public UIRoleSelectorScreen(ScreenParameter? p) : this("UIRoleSelector", p) { }
+
+    protected override void Open()
+    {
+        var rows = new Rows<(RoleDetailInfo Who, Vector3 Place)>(Now, m_Ctrl.reuseLayout, typeof(UIRoleSelectorTwoItemScreen), key: r => r.Who);
+        rows.Show([.. (m_Param?.roleList ?? [])
+            .Where(r => r.role?.roleAttr != null)
+            .OrderBy(r => r.role.roleAttr.roleType == (long)RoleType.NPC ? 0 : 1)
+            .Select(r => (r, m_Ctrl.roleInfoPoint.Position))]);
+    }
+}
+
+public partial class UIRoleSelectorTwoItemCtrl : UISubCtrlBase { public UICommonThumbCtrl thumbCtrl; }
+
+public partial class UIRoleSelectorTwoItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRoleSelectorTwoItemCtrl, (RoleDetailInfo Who, Vector3 Place)>(control, p)
+{
+    protected override void Fill() => m_Ctrl.thumbCtrl.Use<UICommonThumbScreen>().UpdateScreen(Row.Who, Row.Place);
+}

@@ -1,0 +1,46 @@
+namespace Client;
+
+public partial class UISelectLanguageCtrl : UICtrlBase { public ButtonBase btn; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+
+/// <summary>The language of all texts. Every look-up reads it, so all windows start anew with it.</summary>
+public partial class UISelectLanguageScreen(ScreenParameter? p) : Screen<UISelectLanguageCtrl>(UIConst.UISelectLanguage, p)
+{
+    private static readonly List<string> lanList = ["scn", "tcn"];
+    private string selectLan = "";
+
+    public override void OnClickMask() { }
+
+    protected override void Loaded() => Life.Atlas("uispr_uiselectlanguage");
+
+    protected override void Open()
+    {
+        Now.On(EventManager.OnSelectLanguage, code => selectLan = code);
+        Now.On(m_Ctrl.btn.Clicked, OnClick);
+        new Rows<string>(Now, m_Ctrl.reuseLayout, typeof(UISelectLanguageItemScreen), key: code => code).Show(lanList);
+    }
+
+    private void OnClick()
+    {
+        if (selectLan.Length == 0)
+            return;
+        LocalStore.SetStringValue(LocalName.Language, selectLan);
+        CloseSelf();
+        GameUIManager.Instance.CloseAllUI();
+        NetDataManager.Instance.OnLogin();
+    }
+}
+
+public partial class UISelectLanguageItemCtrl : UISubCtrlBase { public ToggleBase tog; public Label txt; }
+
+public partial class UISelectLanguageItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectLanguageItemCtrl, string>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.txt.Text = Text(Row == "scn" ? 71076 : 71077);
+        Now.On(m_Ctrl.tog.Changed, on =>
+        {
+            if (on)
+                EventManager.OnSelectLanguage.BroadcastMessage(Row);
+        });
+    }
+}

@@ -1,0 +1,128 @@
+namespace Client;
+
+public enum ShowPetType { bag, warehouse, warehouseBag }
+public enum StatusType { operability, noOperability }
+
+public partial class UISelectPetMsgBoxScreenParam : ScreenParameter
+{
+    public Action<long, long, bool, string>? onSelectPet;
+    public long trans, level;
+    public ShowPetType type;
+    public StatusType status;
+    public bool bMultiSelect;
+    public string strText;
+    public List<long>? petIds;
+    public Role role;
+
+    public UISelectPetMsgBoxScreenParam(Action<long, long, bool, string>? onSelectPet, long trans, long level, ShowPetType type, StatusType status, long title, long rid, bool bMultiSelect)
+    {
+        (this.onSelectPet, this.trans, this.level, this.type, this.status) = (onSelectPet, trans, level, type, status);
+        (strText, role, this.bMultiSelect) = (Text(title), MultiDataMgr<Role>.GetEx(rid), bMultiSelect);
+    }
+
+    public UISelectPetMsgBoxScreenParam(Action<long, long, bool, string>? onSelectPet, List<long>? petIds, long title, long rid, bool bMultiSelect)
+        : this(onSelectPet, 0, 0, ShowPetType.bag, StatusType.noOperability, title, rid, bMultiSelect) => this.petIds = petIds;
+
+    /// <summary>Whether one of the role's own pets is offered. What lies in the depot always is.</summary>
+    public bool Offers(PetInfo pet) =>
+        (status == StatusType.noOperability || pet.status is 1 or 2) &&
+        petIds?.Contains(pet.petId) != false &&
+        ((trans == 0 && level == 0) || (pet.trans == trans && pet.level > level));
+}
+
+/// <summary>A pet on offer. Indexes of kept pets overlap with those of the role's own. IsEntry: known by its place in the old depot.</summary>
+public sealed record PetChoice(PetInfo Pet, long Index, bool IsKept = false, bool IsEntry = false);
+
+public partial class UISelectPetMsgBoxCtrl : UICtrlBase { public ReuseLayout reuseLayout; public ButtonBase btnClose, btnSelect; public Label textName; public UIImgHuanPi huanPi; }
+
+/// <summary>Lets the player choose one pet or several, of the role's own and from the depot.</summary>
+public partial class UISelectPetMsgBoxScreen(ScreenParameter? p) : Screen<UISelectPetMsgBoxCtrl, UISelectPetMsgBoxScreenParam>(UIConst.UISelectPetMsgBox, p)
+{
+    private readonly List<PetChoice> _offered = [];
+    private Rows<PetChoice> _rows;
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        _offered.Clear();
+        if (m_Param is not { } asked)
+            return;
+        m_Ctrl.textName.Text = asked.strText;
+        _rows = new(Now, m_Ctrl.reuseLayout, typeof(UISelectPetMsgBoxItemScreen), key: c => (c.IsKept, c.Index)) { Many = asked.bMultiSelect };
+        Now.On(m_Ctrl.btnSelect.Clicked, Confirm);
+        Now.On(EventManager.GetPetDepotInfo, OngetPetDepot);
+        Now.On(EventManager.GetNewPetDepotInfo, GetNewPetDepotInfo);
+        if (asked.type != ShowPetType.warehouse)
+            _offered.AddRange((asked.role.petInfos?.Values ?? []).Where(asked.Offers).OrderBy(pet => pet.petIndex).Select(pet => new PetChoice(pet, pet.petIndex)));
+        _rows.Show(_offered);
+        if (asked.type != ShowPetType.bag)
+            AskDepot(asked.role.roleAttr.rid);
+    }
+
+    private static void AskDepot(long rid)
+    {
+        if (Common.m_Configs?.GetConfig().openNewPetDepot == true)
+            ClientSendProtocolMsg.SendGetNewPetDepotInfo(1, false, rid, true);
+        else
+            ClientSendProtocolMsg.SendGetPetDepotByPage(1, rid, true);
+    }
+
+    private void OngetPetDepot(long rid, Dictionary<long, PetDepotInfo> entries, bool isAll)
+    {
+        if (rid == Role.realCurLoginRid && isAll)
+            ShowDepot((entries ?? []).Values.Where(e => e?.petInfo != null).Select(e => new PetChoice(e.petInfo, e.petDepotIndex, IsKept: true, IsEntry: true)));
+    }
+
+    private void GetNewPetDepotInfo(long rid, NewPet_GetNewPetDepotInfo.response answer)
+    {
+        if (rid == Role.realCurLoginRid && answer.isAll && !answer.isPublic)
+            ShowDepot((answer.petInfoList ?? []).Values.Where(pet => pet != null).Select(pet => new PetChoice(pet, pet.petIndex, IsKept: true)));
+    }
+
+    private void ShowDepot(IEnumerable<PetChoice> kept)
+    {
+        _offered.RemoveAll(c => c.IsKept);
+        _offered.AddRange(kept);
+        _rows.Show(_offered);
+    }
+
+    private void Confirm()
+    {
+        var chosen = _rows.Chosen.ToList();
+        if (chosen.Count == 0)
+            return;
+        if (m_Param!.bMultiSelect)
+            m_Param.onSelectPet?.Invoke(-1, -1, false, string.Join(',', chosen.Select(c => c.Index)));
+        else
+            m_Param.onSelectPet?.Invoke(chosen[0].Pet.petId, chosen[0].Index, chosen[0].IsEntry, "");
+        CloseSelf();
+    }
+}
+
+public partial class UISelectPetMsgBoxItemCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Label txtName, txtHp; public Image[] imgAttrs = []; public ButtonBase togClick; public Image imgSelect; }
+
+public partial class UISelectPetMsgBoxItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectPetMsgBoxItemCtrl, PetChoice>(control, p)
+{
+    protected override void Fill()
+    {
+        var pet = Row.Pet;
+        Now.On(m_Ctrl.togClick.Clicked, Pick);
+        m_Ctrl.txtName.Text = string.IsNullOrEmpty(pet.name) ? DataManager.GetPetNameById(pet.petId) : pet.name;
+        m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet.petId, (int)pet.trans, (int)pet.level, true, "");
+        m_Ctrl.txtHp.Text = $"HP:{pet.hp}/{pet.hpMax}";
+        ShowElements(pet.earth, pet.wind, pet.fire, pet.water);
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
+
+    private void ShowElements(params long[] values)
+    {
+        var owned = Enumerable.Range(0, values.Length).Where(element => values[element] >= 1).ToList();
+        for (var i = 0; i < m_Ctrl.imgAttrs.Length; i++)
+        {
+            m_Ctrl.imgAttrs[i].SetActiveEx(i < owned.Count);
+            if (i < owned.Count)
+                m_Ctrl.imgAttrs[i].Sprite = UITool.GetPetEleIcon(owned[i]);
+        }
+    }
+}

@@ -1,0 +1,56 @@
+using TipInfo = SprotoType.Other_GetRoleMessageTip.response.roleMessageTipInfo;
+
+namespace Client;
+
+public partial class UIWuKaiScreenParameter(HeadType headType, Dictionary<long, TipInfo>? roleMessageTips) : ScreenParameter
+{
+    public HeadType headType = headType;
+    public Dictionary<long, TipInfo>? roleMessageTips = roleMessageTips;
+}
+
+public partial class UIWuKaiCtrl : UICtrlBase { public UIMessageHeadCtrl headCtrl; public Node content; public UIImgHuanPi huanPi; }
+
+/// <summary>
+/// The roles that are logged in, at the side of a window that shows one of them. The choice is heard by whoever opened
+/// the panel, at once when it opens.
+/// </summary>
+public partial class UIWuKaiScreen(ScreenParameter? p) : Screen<UIWuKaiCtrl, UIWuKaiScreenParameter>(UIConst.UIWuKai, p)
+{
+    private const float SlideSeconds = 0.2f, SlideWidth = 160;
+
+    protected override void Open()
+    {
+        m_Ctrl.headCtrl.SetActiveEx(false);
+        var type = m_Param?.headType ?? HeadType.bag;
+        foreach (var rid in Role.hadLoginRid.Where(role => role.Value).Select(role => role.Key).Order())
+        {
+            var cell = Now.Copy(m_Ctrl.headCtrl, m_Ctrl.content);
+            cell.SetActiveEx(true);
+            var head = cell.Use<UIMessageHeadScreen>();
+            if (type == HeadType.message)
+                Bind(cell, rid);
+            head.Updata(MultiDataMgr<Role>.GetEx(rid), type == HeadType.message && HasTips(rid), type);
+        }
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        var place = m_Ctrl.content.LocalPosition;
+        m_Ctrl.content.LocalPosition = place with { X = place.X + SlideWidth };
+        Tween.MoveLocal(m_Ctrl.content, place, SlideSeconds);
+    }
+
+    private bool HasTips(long rid) =>
+        m_Param?.roleMessageTips?.GetValueOrDefault(rid) is { } tips && (tips.haveGuild || tips.havePVP || tips.haveFriend || tips.haveTrade || tips.haveTeam);
+
+    /// <summary>The dot of a role's messages outlives the panel; the new cell takes it over.</summary>
+    private static void Bind(UIMessageHeadCtrl cell, long rid)
+    {
+        var dots = RedPointManager.Instance;
+        if (dots.GetRedPoint($"Message/{rid}") is { } known)
+            known.point = cell.point;
+        else
+            dots.CreateRedPoint("Message", rid.ToString(), new RedPoint(cell.point, null));
+    }
+}
