@@ -11,7 +11,13 @@ public static class ColorConst
 
     public static readonly Dictionary<int, string> RoleNameColor = new()
     {
-        [0] = "#ffffff", [1] = "#fcff00", [2] = "#78ff00", [3] = "#09fcff", [4] = "#ff4a26", [5] = "#d178ff", [6] = "#8b8b8b",
+        [0] = "#ffffff",
+        [1] = "#fcff00",
+        [2] = "#78ff00",
+        [3] = "#09fcff",
+        [4] = "#ff4a26",
+        [5] = "#d178ff",
+        [6] = "#8b8b8b",
     };
 
     private static readonly Dictionary<string, Color> s_byName =

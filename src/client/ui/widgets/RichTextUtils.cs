@@ -32,8 +32,8 @@ public static class RichTextUtils
     {
         var (name, usual) = link.type switch
         {
-            RichTextLinkSet.Item => (DataManager.GetItemNameById(link.id), "#69B0FF"),
-            RichTextLinkSet.Pet => (DataManager.GetPetNameById(link.id), "#20FCF9"),
+            RichTextLinkSet.Item => (DataManager.Instance.GetItemNameById(link.id), "#69B0FF"),
+            RichTextLinkSet.Pet => (DataManager.Instance.GetPetNameById(link.id), "#20FCF9"),
             RichTextLinkSet.RoleLink => (link.name, "#FCFF00"),
             RichTextLinkSet.StallItem => (link.name, "#69B0FF"),
             RichTextLinkSet.StallPet => (link.name, "#20FCF9"),

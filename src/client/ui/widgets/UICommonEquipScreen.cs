@@ -26,7 +26,7 @@ public partial class UICommonEquipScreen(UISubCtrlBase control, ScreenParameter?
     protected override void Open()
     {
         m_Ctrl.btn.AddListener(OnClickBtn);
-        list = m_Param == null ? [] : DataManager.GetBagItemData((int)m_Param.itemType, m_Param.role.roleAttr.rid);
+        list = m_Param == null ? [] : DataManager.Instance.GetBagItemData(m_Param.itemType, m_Param.role.roleAttr.rid);
         m_Ctrl.imgIcon.SetActiveEx(list.Count > 0);
         m_Ctrl.imgAdd.SetActiveEx(list.Count == 0);
         if (list.Count > 0)

@@ -39,7 +39,7 @@ public partial class UICommonHeadScreen(UISubCtrlBase control, ScreenParameter? 
     {
         (this.roleAttr, this.pos) = (roleAttr, pos);
         if (roleAttr.roleType == (long)RoleType.NPC)
-            UpdateScreen(NpcAtlasManager.Instance.GetNpcStaticSprite((int)roleAttr.imageId), DataManager.GetNpcNameById(Common.m_Configs?.GetNpcByID(roleAttr.rid)));
+            UpdateScreen(NpcAtlasManager.Instance.GetNpcStaticSprite((int)roleAttr.imageId), DataManager.Instance.GetNpcNameById(roleAttr.rid));
         else
             UpdateScreen(roleAttr.headId, roleAttr.name);
     }

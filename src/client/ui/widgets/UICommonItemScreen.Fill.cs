@@ -18,7 +18,7 @@ public partial class UICommonItemScreen
         if (itemInfo?.itemId != def.ID)
             itemInfo = null;
         (this.itemIndex, itemNum, itemId) = (itemIndex, num, def.ID);
-        UpdateItem(UITool.GetItemSprite(def.imageId), num, DataManager.GetItemNameById(def.ID));
+        UpdateItem(UITool.GetItemSprite(def.imageId), num, DataManager.Instance.GetItemNameById(def.ID));
         itemType = GetItemType(def);
     }
 
@@ -61,7 +61,7 @@ public partial class UICommonItemScreen
         if (info.itemId > 0)
             UpdateItemById(info.itemId, info.itemNum, -1);
         else if (info.currencyType > 0)
-            UpdateItemByType(info.currencyType, info.currencyValue);
+            UpdateItemByType((int)info.currencyType, info.currencyValue);
     }
 
     public void UpdateItemByReward(taskexinfo r)

@@ -45,8 +45,8 @@ public partial class UICommonSkillPanelScreen(ScreenParameter? p) : Screen<UICom
         m_Ctrl.txtTime.SetActiveEx(battle?.limitTime?.num > 0);
         if (battle == null)
             return;
-        m_Ctrl._name.Text = DataManager.GetSkillName(battle);
-        m_Ctrl.info.Text = DataManager.GetSkillDes(battle);
+        m_Ctrl._name.Text = DataManager.Instance.GetSkillName(battle);
+        m_Ctrl.info.Text = DataManager.Instance.GetSkillDes(battle);
         ShowCost(battle);
         m_Ctrl.txtTime.Text = Text(31334, battle.limitTime?.num ?? 0);
     }

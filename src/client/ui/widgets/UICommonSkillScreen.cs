@@ -89,7 +89,7 @@ public partial class UICommonSkillScreen(UISubCtrlBase control, ScreenParameter?
     {
         skillBattleDef = BattleRow(skill.ID, level);
         if (skillBattleDef != null)
-            m_Ctrl._name.Text = DataManager.GetSkillName(skillBattleDef);
+            m_Ctrl._name.Text = DataManager.Instance.GetSkillName(skillBattleDef);
         m_Ctrl.icon.Sprite = UITool.GetSkillSprite(skill.skillIcon);
         ShowParts(filled: true, skill.isPassive);
     }

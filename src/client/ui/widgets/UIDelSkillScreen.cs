@@ -24,7 +24,7 @@ public partial class UIDelSkillScreen(ScreenParameter? p) : Screen<UIDelSkillCtr
             ClientSendProtocolMsg.SendForgetPetSkill(skill.petIndex, skill.skillPos, skill.rid);
             CloseSelf();
             if (UICommonSkillScreen.BattleRow(skill.skillId, skill.skillLeve) is { } row)
-                Tip(71238, DataManager.GetSkillName(row));
+                Tip(71238, DataManager.Instance.GetSkillName(row));
         });
     }
 }

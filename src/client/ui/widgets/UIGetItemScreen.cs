@@ -13,6 +13,6 @@ public partial class UIGetItemScreen(ScreenParameter? p) : Screen<UIGetItemCtrl,
         if (Common.m_Configs?.GetItemByID(m_Param?.itemId ?? 0) is not { } row)
             return;
         m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
-        m_Ctrl.txt.Text = DataManager.GetItemNameById(row.ID);
+        m_Ctrl.txt.Text = DataManager.Instance.GetItemNameById(row.ID);
     }
 }

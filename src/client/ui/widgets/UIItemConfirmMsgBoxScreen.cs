@@ -26,7 +26,7 @@ public partial class UIItemConfirmMsgBoxScreen(ScreenParameter? p) : Screen<UIIt
         if (m_Param == null)
             return;
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(m_Param.itemId, m_Param.num, -1);
-        m_Ctrl.txtName.Text = DataManager.GetItemNameById(m_Param.itemId);
+        m_Ctrl.txtName.Text = DataManager.Instance.GetItemNameById(m_Param.itemId);
         m_Ctrl.btnName1.Text = Text(m_Param.str1);
         m_Ctrl.btnName2.Text = Text(m_Param.str2);
     }

@@ -53,7 +53,7 @@ public partial class UISelectPetMsgBoxScreen(ScreenParameter? p) : Screen<UISele
         Now.On(EventManager.GetPetDepotInfo, OngetPetDepot);
         Now.On(EventManager.GetNewPetDepotInfo, GetNewPetDepotInfo);
         if (asked.type != ShowPetType.warehouse)
-            _offered.AddRange((asked.role.petInfos?.Values ?? []).Where(asked.Offers).OrderBy(pet => pet.petIndex).Select(pet => new PetChoice(pet, pet.petIndex)));
+            _offered.AddRange(asked.role.petInfos.Values.Where(asked.Offers).OrderBy(pet => pet.petIndex).Select(pet => new PetChoice(pet, pet.petIndex)));
         _rows.Show(_offered);
         if (asked.type != ShowPetType.bag)
             AskDepot(asked.role.roleAttr.rid);
@@ -107,7 +107,7 @@ public partial class UISelectPetMsgBoxItemScreen(UISubCtrlBase control, ScreenPa
     {
         var pet = Row.Pet;
         Now.On(m_Ctrl.togClick.Clicked, Pick);
-        m_Ctrl.txtName.Text = string.IsNullOrEmpty(pet.name) ? DataManager.GetPetNameById(pet.petId) : pet.name;
+        m_Ctrl.txtName.Text = string.IsNullOrEmpty(pet.name) ? DataManager.Instance.GetPetNameById(pet.petId) : pet.name;
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet.petId, (int)pet.trans, (int)pet.level, true, "");
         m_Ctrl.txtHp.Text = $"HP:{pet.hp}/{pet.hpMax}";
         ShowElements(pet.earth, pet.wind, pet.fire, pet.water);

@@ -13,18 +13,18 @@ public static partial class UITool
             return;
         var windows = GameUIManager.Instance;
         var details = new UIItemDetailsParam(id, item, mode, rid);
-        switch (DataManager.GetItemBig(id))
+        switch (DataManager.Instance.GetItemBig((int)id))
         {
-            case EItemBig.Gem:
+            case DataManager.EItemBigType.Gem:
                 windows.OpenUI<UIItemGemScreen>(details, true);
                 break;
-            case EItemBig.Equip:
+            case DataManager.EItemBigType.Equip:
                 windows.OpenUI<UIItemEquipScreen>(details, true);
                 break;
-            case EItemBig.Item when RideKind(Common.m_Configs?.GetItemByID(id)) is { } kind:
+            case DataManager.EItemBigType.Item when RideKind(Common.m_Configs?.GetItemByID(id)) is { } kind:
                 windows.OpenUI<UIRideInfoScreen>(new UIRideInfoScreenParameter(id, item, mode, kind, rid), true);
                 break;
-            case EItemBig.Item:
+            case DataManager.EItemBigType.Item:
                 windows.OpenUI<UIItemDetailsScreen>(details, true);
                 break;
         }
@@ -78,7 +78,7 @@ public static partial class UITool
 
     private static void OpenPetInfo(PetInfo pet)
     {
-        if (DataManager.NewPetManual)
+        if (DataManager.Instance.NewPetManual())
             GameUIManager.Instance.OpenUI<UIPetInfoScreen>(new UIPetInfoScreenParameter(pet), true);
         else
             GameUIManager.Instance.OpenUI<UIBoursePetInfoScreen>(new UIBoursePetInfoScreenParameter(pet), true);

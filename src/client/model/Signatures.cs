@@ -1,0 +1,50 @@
+namespace Client;
+
+// What other rooms call of this one, until it is built.
+public enum ItemStorge { NONE = -1, BAG, ITEM_DEPOT, WEAPON = 41, SHIELD, HEAD, ARMOR, SHOES, BELT, GLOVE, NECKLACE, RING, AMULET }
+public enum EItemType { Item, Equip, Task, Currency, PetEquip, Material, Cook, Other }
+public enum ItemType
+{
+    FIST, AXE, CLUB, SPEAR, BOW, HELM = 6, ARMOUR, BRACELET, INSTRU, NECKLACE, RING, EARRING = 13, AMULET = 15, OTHER, BOOMERANG, BREAKTHROW,
+    STONETHROW, DRUG, MATER, GEM, BAGGAGE, BELT, SHIELD, SHOES, GLOVE, PET_HEAD = 31, PET_TOOTH, PET_GLOVE, PET_ARMOUR, PET_BACK, PET_WING, PET_SHOES,
+    TASK = 100, RECHARGEDIS = 500, PETEQUIP = 600, PETZFDI, PETZFSHUI, PETZFHUO, PETZFFENG, EQUIP = 1000,
+}
+
+public partial class DataManager
+{
+    public enum EItemBigType { Item, Equip, Gem, Other }
+
+    public extern string GetItemNameById(long id);
+    public extern string GetPetNameById(long id);
+    public extern string GetNpcNameById(long id);
+    public extern string GetSkillName(SkillBattleDefine? row);
+    public extern string GetSkillDes(SkillBattleDefine? row);
+    public extern EItemBigType GetItemBig(int id);
+    public extern List<ItemDefine> GetBagItemData(ItemStorge storge, long rid);
+    public extern bool NewPetManual();
+}
+
+public partial class NetDataManager
+{
+    public extern bool IsHasPet(long petId, long score);
+    public extern PetInfo? GetBagPet(long petId);
+    public extern void OnLogin();
+}
+
+public partial class PetLogic
+{
+    public extern bool isMM(long petId);
+    public extern void CaclePetMaxGrow(int petId, out float vit, out float atk, out float def, out float agile, PetInfo? pet, int star);
+    public extern void CaclePetMinGrow(int petId, out float vit, out float atk, out float def, out float agile, PetInfo? pet, int star);
+}
+
+public partial class ItemLogic { public extern long GetItemCount(long itemId, long rid); }
+public partial class ChatLogic { public extern void SendToChatMsg(string text); }
+
+public partial class Role
+{
+    public static readonly Dictionary<long, bool> hadLoginRid = [];
+    public Dictionary<long, ItemInfo> itemInfos = [];
+    public Dictionary<long, PetInfo> petInfos = [];
+    public bool isTransfering;
+}
