@@ -1,0 +1,73 @@
+namespace Tests;
+
+public class TableTextTests
+{
+    private static TableText Build(params (string File, string Text)[] files)
+    {
+        var folder = Directory.CreateTempSubdirectory("tables").FullName;
+        try
+        {
+            foreach (var (file, text) in files)
+                File.WriteAllText(Path.Combine(folder, file), text);
+            var tables = TableText.Build(folder);
+            Assert.All(tables.Problems, p => Assert.StartsWith(folder, p));
+            return tables;
+        }
+        finally
+        {
+            Directory.Delete(folder, true);
+        }
+    }
+
+    [Fact]
+    public void PeopleWriteTablesInSeveralFilesAndForms()
+    {
+        var tables = Build(
+            ("Item.txt", """
+                # Food
+                ID | nameTn | art | type=1 | imageId=7
+                1 | 飯\|糰 | 🍙
+                2 | "甜 " | | skill = 5, 2; skillId 6 | price = 3
+                    scripts = 1, 2
+                    equipLimit.gj = 5 | equipLimit.type = 2
+                """),
+            ("Item.more.txt", "ID | type\n3 | 9"),
+            ("Config.txt", "battleSpeed = 1.5\nnameFirst = \"a;b\"; c\nswapEquipFlag = true"),
+            ("Family.txt", "buildType | buildName\nguildBuildType_Shop | 4"));
+
+        Assert.Empty(tables.Problems);
+        var configs = Configs.Read(tables.Bytes);
+        Assert.Equal(["飯|糰", "甜 ", ""], new[] { 1, 2, 3 }.Select(i => configs.GetItemByID(i)!.nameTn));
+        var item = configs.GetItemByID(2)!;
+        Assert.Equal((1, 7, 3, 5, 2), (item.type, item.imageId, item.price, item.equipLimit.gj, item.equipLimit.type));
+        Assert.Equal([(5, 2), (6, 0)], item.skill.Select(s => (s.skillId, s.skillLevel)));
+        Assert.Equal([1, 2], item.scripts);
+        Assert.Equal((1.5f, true, "a;b"), (configs.GetConfig().battleSpeed, configs.GetConfig().swapEquipFlag, configs.GetConfig().nameFirst[0]));
+        Assert.Equal(4, configs.GetFamilyBybuildType(guildBuildType.guildBuildType_Shop)?.buildName);
+
+        var art = Assert.Single(tables.ArtRows);
+        Assert.Equal(("Item", "1", "🍙", "7"), (art.Table, art.Key, art.Art, art.Cells["imageId"]));
+    }
+
+    [Theory]
+    [InlineData("Item.txt", "ID | colour\n1 | red", "Item.txt:1: Item has no column colour")]
+    [InlineData("Item.txt", "ID | type\n1 | 2 | colour = red", "Item.txt:2: Item has no column colour")]
+    [InlineData("Item.txt", "ID | type\n1 | much", "Item.txt:2: type is much, not int32")]
+    [InlineData("Item.txt", "ID | price\n1 | 3000000000", "Item.txt:2: price is 3000000000, not int32")]
+    [InlineData("Item.txt", "ID | isNotDiscarded\n1 | yes", "Item.txt:2: isNotDiscarded is yes, not bool")]
+    [InlineData("Item.txt", "ID | skill\n1 | 1, 2, 3, 4, 5", "Item.txt:2: \"5\" is too much for a itemSkill")]
+    [InlineData("Item.txt", "1 | 2", "Item.txt:1: A line of column names must come first, beginning with ID")]
+    [InlineData("Item.txt", "ID\n1 | 2", "Item.txt:2: \"2\" stands behind the last column: write column = value")]
+    [InlineData("Itme.txt", "ID\n1", "Itme.txt:1: There is no table Itme")]
+    [InlineData("Npc.txt", "ID | script\n1 | 77", "Npc.txt:2: script names NpcScript 77, which doesn't exist")]
+    [InlineData("Family.txt", "buildType\nShop", "Family.txt:2: buildType is Shop, not one of guildBuildType")]
+    public void FaultsAreShownAtTheirLine(string file, string text, string problem) =>
+        Assert.EndsWith(problem, Assert.Single(Build((file, text)).Problems));
+
+    [Fact]
+    public void ASecondRowOfOneKeyNamesTheFirst()
+    {
+        var problem = Assert.Single(Build(("Item.a.txt", "ID\n1\n2"), ("Item.b.txt", "ID\n2")).Problems);
+        Assert.Matches(@"Item\.b\.txt:2: Item 2 is at .*Item\.a\.txt:3 already$", problem);
+    }
+}
