@@ -1,5 +1,6 @@
 namespace Client;
 
+/// <summary>A state that does nothing where it isn't told to.</summary>
 public abstract class GameState(int id) : IState
 {
     public int GetStateId => id;
@@ -8,20 +9,8 @@ public abstract class GameState(int id) : IState
     public virtual void OnExit(StateEvent? data) { }
 }
 
-public partial class Branch() : GameState(EStateConst.Branch);
-public partial class Splash() : GameState(EStateConst.Splash);
-public partial class Preload() : GameState(EStateConst.Preload);
-public partial class Login() : GameState(EStateConst.Login);
-public partial class OldLogin() : GameState(EStateConst.Login);
-public partial class CreateNewRole() : GameState(EStateConst.CreateNewRole);
-public partial class LoginGame() : GameState(EStateConst.LoginGame);
-public partial class Gaming() : GameState(EStateConst.Gaming);
-public partial class Battle() : GameState(EStateConst.Battle);
-public partial class SwitchRole() : GameState(EStateConst.SwitchRole);
-public partial class LoginOut() : GameState(EStateConst.LoginOut);
-public partial class NewLoginOut() : GameState(EStateConst.LoginOut);
+public class LoginOutParam(bool isLoginOutAll) : StateEvent { public bool isLoginOutAll = isLoginOutAll; }
 
-public class LoginOutParam : StateEvent { public bool isLoginOutAll; }
 public class SwitchRoleData(IState? state, long loginRid, bool isCreateRoleLogin) : StateEvent
 {
     public IState? state = state;

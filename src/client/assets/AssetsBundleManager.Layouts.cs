@@ -12,7 +12,7 @@ public partial class AssetsBundleManager
             return known;
 
         var bundle = Common.OpenBundle(key.ToLowerInvariant());
-        var template = bundle?.Load<Node>(name) ?? Draft(name);
+        var template = bundle?.Load<Node>(name);
         bundle?.Close(dropLoaded: false);
         if (template != null)
             uiAssetsGoList[key] = template;
@@ -32,20 +32,13 @@ public partial class AssetsBundleManager
         yield return opening;
         var loading = opening.Bundle?.LoadLater<Node>(name);
         yield return loading;
-        if ((loading?.Asset ?? Draft(name)) is { } template)
+        if (loading?.Asset is { } template)
         {
             uiAssetsGoList[key] = template;
             loaded?.Invoke(template);
         }
 
         opening.Bundle?.Close(dropLoaded: false);
-    }
-
-    /// <summary>A screen without a layout file gets one made from its controller's fields.</summary>
-    private static Node? Draft(string name)
-    {
-        var controller = typeof(AssetsBundleManager).Assembly.GetType($"{nameof(Client)}.{name}Ctrl");
-        return controller == null ? null : Layouts.Read(name + ".ui", Layouts.Draft(controller, []), _ => "");
     }
 
     private void ReleaseLayouts()

@@ -41,10 +41,63 @@ public partial class PetLogic
 public partial class ItemLogic { public extern long GetItemCount(long itemId, long rid); }
 public partial class ChatLogic { public extern void SendToChatMsg(string text); }
 
-public partial class Role
+public enum EItemEquipType
 {
-    public static readonly Dictionary<long, bool> hadLoginRid = [];
-    public Dictionary<long, ItemInfo> itemInfos = [];
-    public Dictionary<long, PetInfo> petInfos = [];
-    public bool isTransfering;
+    NONE = -1, FIST, AXE, CLUB, SPEAR, BOW, HELM = 6, ARMOUR, BRACELET, INSTRU, NECKLACE, RING, EARRING = 13, AMULET = 15, BELT = 24, SHIELD, SHOES, GLOVE, PETEQUIP,
+}
+
+public partial class DataManager
+{
+    public extern string GetTaskName(long taskId);
+    public extern string GetAttackCityNpcNameById(long id);
+    public extern string GetTaskGroupName(long taskGroupId);
+    public extern string GetRideShowName(long id);
+    public extern string GetSkillName(long skillId, long skillLevel);
+    public extern EItemEquipType GetEquip(long itemId);
+    public extern string getRanAnnounceStr();
+    public extern void InitLevelMap();
+    public extern string randString();
+}
+
+public partial class NetDataManager
+{
+    public extern void initChatListData();
+    public extern void recyleAllChatData();
+    public extern long GetRoleActiveTime(RoleAttr role);
+}
+
+public partial class RoleLogic
+{
+    public extern void OnRoleLogin();
+    public extern void ShowStaticNpc();
+}
+
+public partial class ItemLogic
+{
+    public extern void Init();
+    public extern string GetItemName(long itemId);
+    public extern int GetItemCount(long itemId, long rid, List<long>? isPcIndex);
+    public extern int GetItemCount(long itemId, int level, long rid, List<long>? isPcIndex);
+}
+
+public partial class PetLogic
+{
+    public extern int GetPetCount(long petId, long petLevel, long petTrans, long petPoint, long banTrans, long reheatTimes, long rid);
+    public extern string GetPetName(long petIndex, long rid);
+    public extern string GetPetNameById(long petId, bool onlyName = false);
+}
+
+public partial class ChatLogic
+{
+    public extern void SendToChatMsg(string text, RichTextLinkSet link, long num);
+    public extern string GetFinalMsg(ChatMsgInfo message);
+}
+
+public partial class ChatMsgInfo { public bool isRoll; }
+
+public partial class PetInfoChange
+{
+    public long petId, petIndex, addExp, allegiance;
+    public bool isUp;
+    public string beforeName = "";
 }

@@ -13,6 +13,8 @@ public partial class SocketDriver
     public E_ConnectState connectState;
     public List<SendStruct> m_SendList = [];
     public List<byte[]> m_RecvList = [];
+    public extern byte[] Serializerobject<T>(T request, bool session) where T : SprotoTypeBase;
+    public extern void SendMessage(byte[] bytes, ProtocolTypeEnum type, bool send);
 }
 public partial class SendStruct { public byte[] msg; }
 
@@ -25,4 +27,23 @@ public static partial class ClientSendProtocolMsg
     public static extern void SendForgetPetSkill(long petIndex, long skillPos, long rid);
     public static extern void SendGetPetDepotByPage(long page, long rid, bool isAll);
     public static extern void SendGetNewPetDepotInfo(long page, bool isPublic, long rid, bool isAll);
+}
+
+public enum ProtocolTypeEnum { RAWMSG, SPROTOMSG }
+
+public static partial class MessageRoute { public static extern void Clean(); }
+
+public partial class MessageRouteArg
+{
+    public long rid, notifyType, notifyOperate, sliceChatId;
+    public bool isMainRole, result;
+    public CommonNotifyArg? notifyArg;
+    public List<RoleAttr>? teamInfos;
+    public RoleAttr? roleInfo;
+}
+
+public partial class AccountNetManager
+{
+    public extern void SendRoleLoginGame(long rid);
+    public extern void ClearAllLoginRoling();
 }

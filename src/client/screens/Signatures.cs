@@ -74,3 +74,15 @@ public partial class UIDuiHuanScreenParam(long npcId) : ScreenParameter { public
 public partial class UIDuiHuanScreen(ScreenParameter? p) : ScreenBase(UIConst.UIDuiHuan, p);
 public partial class UICaiLiaoHeChengScreenParameter(long npcId) : ScreenParameter { public long npcId = npcId; }
 public partial class UICaiLiaoHeChengScreen(ScreenParameter? p) : ScreenBase(UIConst.UICaiLiaoHeCheng, p);
+
+public partial class UILoadingScreenParam(string text) : ScreenParameter { public string text = text; }
+public partial class UILoadingScreen(ScreenParameter? p) : ScreenBase(UIConst.UILoading, p);
+public partial class UISelectRoleScreen(ScreenParameter? p) : ScreenBase(UIConst.UISelectRole, p);
+public partial class UICreateRoleScreen(ScreenParameter? p) : ScreenBase(UIConst.UICreateRole, p);
+public partial class UINavigateScreen(ScreenParameter? p) : ScreenBase(UIConst.UINavigate, p);
+public partial class UIMeleeTimeScreen(ScreenParameter? p) : ScreenBase(UIConst.UIMeleeTime, p);
+public partial class UILuanDouTimeScreen(ScreenParameter? p) : ScreenBase(UIConst.UILuanDouTime, p);
+
+public enum EUIBattleMode { Battle, Watch, OnLineWatch }
+public partial class UIBattleHomeScreenParam(EUIBattleMode mode) : ScreenParameter { public EUIBattleMode mode = mode; }
+public partial class UIBattleHomeScreen(ScreenParameter? p) : ScreenBase(UIConst.UIBattleHome, p);

@@ -56,6 +56,6 @@ public partial class UICommonShopScreen(ScreenParameter? p) : Screen<UICommonSho
     {
         itemNum = (int)Math.Min(Math.Max(num, 1), Singleton<Role>.Instance.roleAttr.weight);
         m_Ctrl.inputNum.Text = itemNum.ToString();
-        m_Ctrl.txtPice.Text = ShopMall == null ? "" : StringUtil.CurrecyToString((ECurrecyType)ShopMall.group, (long)itemNum * ShopMall.priceDefaultInit);
+        m_Ctrl.txtPice.Text = ShopMall == null ? "" : StringUtil.CurrecyToString((ECurrecyType)ShopMall.group, (long)itemNum * ShopMall.priceDefaultInit) ?? "";
     }
 }

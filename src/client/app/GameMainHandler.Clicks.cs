@@ -1,0 +1,118 @@
+namespace Client;
+
+// Taps on figures, and on links in texts.
+public partial class GameMainHandler
+{
+    private const int FewRoles = 3;
+
+    private void OnShowSelectRole(Dictionary<Node, bool> near)
+    {
+        var roles = near.Keys.Where(go => go.Alive()).Select(go => go.Up<RoleNormalEvent>()).OfType<RoleNormalEvent>().ToList();
+        if (near.Count == 1)
+            roles.ForEach(role => role.ClickRole(false));
+        else if (near.Count > 1)
+            Choose(roles, near.Count > FewRoles ? "UIRoleSelectorTwo" : "UIRoleSelector");
+    }
+
+    private void OnClickRole(RoleNormalEvent? clicked)
+    {
+        if (clicked == null)
+            return;
+
+        var role = clicked.m_Role.roleAttr;
+        switch ((RoleType)role.roleType)
+        {
+            case RoleType.ROLE:
+                Choose([clicked], "UIRoleSelector");
+                break;
+            case RoleType.UIRole:
+                role.dir = role.dir >= 7 ? 0 : role.dir + 1;
+                clicked.ChangeDir();
+                break;
+            case RoleType.NPC:
+                OpenNpc(role);
+                break;
+        }
+    }
+
+    private static void Choose(List<RoleNormalEvent> roles, string layout) => GameUIManager.Instance.OpenUI<UIRoleSelectorScreen>(layout,
+        new UIRoleSelectorParam([.. roles.Select(r => new RoleDetailInfo { role = r.m_Role, roleNormalEvent = r })]));
+
+    private static void OpenNpc(RoleAttr npc)
+    {
+        var ui = GameUIManager.Instance;
+        if (Common.m_Configs!.MowangFuben.Find(row => row.actionNpc.npcId == npc.rid) is { } dungeon)
+        {
+            ui.OpenUI<UIFuBenScreen>(new UIFuBenScreenParameter(dungeon.ID));
+            return;
+        }
+
+        var row = Common.m_Configs.GetNpcByID(npc.rid, null);
+        switch (row?.openUIName ?? "")
+        {
+            case "":
+                ui.OpenUI<UINPCDialogScreen>(new UINPCDialogScreenParam(npc));
+                break;
+            case "UIDuiHuanScreen":
+                ui.OpenUI<UIDuiHuanScreen>(new UIDuiHuanScreenParam(row!.ID));
+                break;
+            case "UICaiLiaoHeChengScreen":
+                ui.OpenUI<UICaiLiaoHeChengScreen>(new UICaiLiaoHeChengScreenParameter(row!.ID));
+                break;
+            case var other:
+                ui.OpenUI(other);
+                break;
+        }
+    }
+
+    private void OnClickRichTextLink(RichTextLinkSet link)
+    {
+        var isMine = link.rid == Role.realCurLoginRid;
+        var isOwned = link.rid > 0 && link.index != -1;
+        switch (link.type)
+        {
+            case 1 when isMine && Me.itemInfos.TryGetValue(link.index, out var item):
+                UITool.OpenUIItemDetailsScreen(link.id, item, EUIItemMode.Look, 0);
+                break;
+            case 1 when isOwned:
+                ClientSendProtocolMsg.SendGetRoleItemInfo(link.rid, link.index);
+                break;
+            case 1 when link.id >= 1:
+                UITool.OpenUIItemDetailsScreen(link.id, null, EUIItemMode.Look, 0);
+                break;
+            case 2 when isMine && Me.petInfos.TryGetValue(link.index, out var pet):
+                UITool.OpenUIPetDetailsScreen(link.id, pet);
+                break;
+            case 2 when isOwned:
+                ClientSendProtocolMsg.SendGetRolePetInfo(link.rid, link.index);
+                break;
+            case 2 when link.id >= 1:
+                UITool.OpenUIPetDetailsScreen(link.id, null);
+                break;
+            case 3 when !isMine:
+                ClientSendProtocolMsg.SendGetRoleDetail(link.rid);
+                break;
+            case 4 or 5:
+                ClientSendProtocolMsg.SendGetNewShopGoodByIndex(link.type - 3, link.id, link.rid);
+                break;
+        }
+    }
+
+    private void OnGetItemInfoResponse(NewRole_GetRoleItem.response response)
+    {
+        if (response.itemInfo is { } item)
+            UITool.OpenUIItemDetailsScreen(item.itemId, item, EUIItemMode.Look, 0);
+    }
+
+    private void OnGetPetInfoResponse(NewRole_GetRolePet.response response)
+    {
+        if (response.petInfo is { } pet)
+            UITool.OpenUIPetDetailsScreen(0, pet);
+    }
+
+    private void OtherRoleDetailResponse(MessageRouteArg arg)
+    {
+        if (arg.roleInfo is { } role)
+            GameUIManager.Instance.OpenUI<UIRoleInfoScreen>(new UIRoleInfoScreenParam(role, default, false));
+    }
+}

@@ -1,0 +1,147 @@
+namespace Client;
+
+/// <summary>Answers, for the role that is shown, what no single screen owns: taps on figures, links in texts, warps, navigation, notices.</summary>
+public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
+{
+    private const long MeleeMap = 1005;
+
+    private readonly Scope _heard = new();
+
+    public override void Init()
+    {
+        _heard.Route<Role_RoleInfo.request>(RoleInfoResponse);
+        _heard.Route<Task_TaskInfo.request>(_ => RefreshNpcState());
+        _heard.Route<Team_TeamNotify.request>(TeamNotifyRequest);
+        _heard.Route<Task_RequestNavigate.response>(TaskRequestNavigateResponse);
+        _heard.Route<Role_DigTreasure.response>(TaskRequestNavigateResponse);
+        _heard.Route<System_CommonNotify.request>(OnSystemNotifyRequest);
+        _heard.Route<Role_SyncSliceChat.request>(SliceChatResponse);
+        _heard.Route<Role_GetRoleDetail.response>(OtherRoleDetailResponse);
+
+        _heard.On(EventManager.OnShowSelectRole, OnShowSelectRole);
+        _heard.On(EventManager.OnClickRole, OnClickRole);
+        _heard.On(EventManager.OtherRoleCreateByAOI, OnClickRole);
+        _heard.On(EventManager.OnRefreshItemInfo, ItemInfoResponse);
+        _heard.On(EventManager.OnPetAddDelMessage, OnPetAddDelMessage);
+        _heard.On(EventManager.OnPetInfoChange, OnPetInfoChange);
+        _heard.On(EventManager.OnPetTrans, OnPetTrans);
+        _heard.On(EventManager.OnClickRichTextLink, OnClickRichTextLink);
+        _heard.On(EventManager.OnMapDrawOk, OnMapDrawOk);
+        _heard.On(EventManager.OnGetChatMsg, OnGetChatMsg);
+        _heard.On(EventManager.OnRequestNavigate, OnRequestNavigate);
+
+        _heard.Answer<Other_ItemEffects.request>(OnItemEffectsResponse);
+        _heard.Answer<Other_PetEffects.request>(OnPetEffectsResponse);
+        _heard.Answer<NewRole_GetRoleItem.response>(OnGetItemInfoResponse);
+        _heard.Answer<NewRole_GetRolePet.response>(OnGetPetInfoResponse);
+        _heard.Answer<NewRandomPkRec_GetRandomPkRoleStatus.response>(OnGetRandomPkRoleStatus);
+        _heard.Answer<NewRandomPkRec_SendRandomPkLeftTurnTime.request>(SendRandomPkLeftTurnTime);
+
+        _heard.On(EventManager.OnWarpPointOk, OnWarpPointOk);
+        _heard.On(EventManager.OnFastBattleChange, OnFastBattleChange);
+    }
+
+    public override void UnInit() => _heard.End();
+
+    private static Role Me => Singleton<Role>.Instance;
+    private static RoleNormalEvent? Figure => Singleton<MainLogic>.Instance.m_MainRoleScript is { } figure && figure.Alive() ? figure : null;
+    private static bool IsBattleShown => BattleScene.Instance.m_battleIndex > 0;
+    private static int State => StateMachine.Instance.CurrentState?.GetStateId ?? 0;
+
+    public void RoleInfoResponse(MessageRouteArg arg)
+    {
+        if (arg.rid != Role.realCurLoginRid || Figure is not { } figure)
+            return;
+        RoleUpdateImpl(figure);
+        NotifyMessage();
+        RefreshNpcState();
+    }
+
+    /// <summary>Redraws a figure, or takes the player's to the map that it was sent to.</summary>
+    public void RoleUpdateImpl(RoleNormalEvent figure)
+    {
+        if (figure.m_Role != Me || !Me.roleAttr.isWarp)
+            figure.RefreshRole(false);
+        else if (!IsBattleShown)
+            Singleton<MainLogic>.Instance.SceneTransfer(false);
+        else
+            CallWaiter.CallBackByConditios(() => StateMachine.Instance.CurrentState is Gaming, () => Singleton<MainLogic>.Instance.SceneTransfer(false));
+    }
+
+    private static void RefreshNpcState() => Singleton<RoleLogic>.Instance.ShowStaticNpc();
+
+    private void TaskRequestNavigateResponse(MessageRouteArg arg) =>
+        CallWaiter.CallBackByConditios(() => !Me.isTransfering, () => Figure?.TaskNextNavigate());
+
+    private void OnRequestNavigate(bool b)
+    {
+        if (!b)
+            Figure?.CanCleNavigate(false);
+    }
+
+    private void OnWarpPointOk(bool b, long rid)
+    {
+        if (rid == Role.realCurLoginRid && !b)
+            Me.isTransfering = false;
+    }
+
+    private void OnFastBattleChange(long rid, bool isFast)
+    {
+        if (rid != Role.realCurLoginRid)
+            return;
+        if (isFast && State == EStateConst.Battle)
+        {
+            ClientSendProtocolMsg.SendBattleBattlePlayOver(rid);
+            StateMachine.Instance.ChangeState<Gaming>();
+            Figure?.ChangeShowStatus(true);
+        }
+        else if (!isFast && State == EStateConst.Gaming && Me.roleAttr.status == 1)
+        {
+            Log.Info("SendBattleAllInfo !!!");
+            ClientSendProtocolMsg.SendBattleAllInfo(rid);
+        }
+    }
+
+    private void SliceChatResponse(MessageRouteArg? arg)
+    {
+        if (arg is not { rid: > 0 })
+            return;
+        if (!IsBattleShown)
+            AOIHandler.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(arg.rid)?.NewPlaySliceChat(arg.sliceChatId);
+        else if (Singleton<BattleLogic>.Instance.GetRoleBattleEvent(arg.rid) is { Enabled: true } role)
+            role.NewPlaySliceChat(arg.sliceChatId);
+    }
+
+    private static bool IsOnMap => State == EStateConst.Gaming && Me.roleAttr.status != 1;
+
+    private void OnMapDrawOk(long map)
+    {
+        Log.Info("OnMapDrawOk");
+        if (Singleton<MapLogic>.Instance.isRandomPkMap(map) && IsOnMap)
+            OpenOnce<UIMeleeTimeScreen>();
+        if (IsOnMap && Me.roleAttr.map == MeleeMap)
+            ClientSendProtocolMsg.SendNewGetRandomPkRoleStatus();
+        else
+            GameUIManager.Instance.CloseUI<UILuanDouTimeScreen>();
+    }
+
+    private void OnGetRandomPkRoleStatus(NewRandomPkRec_GetRandomPkRoleStatus.response response)
+    {
+        if (response.status == 1)
+            ShowMeleeTime();
+    }
+
+    private void SendRandomPkLeftTurnTime(NewRandomPkRec_SendRandomPkLeftTurnTime.request request) => ShowMeleeTime();
+
+    private static void ShowMeleeTime()
+    {
+        if (IsOnMap && Me.roleAttr.map == MeleeMap)
+            OpenOnce<UILuanDouTimeScreen>();
+    }
+
+    private static void OpenOnce<S>() where S : ScreenBase
+    {
+        if (GameUIManager.Instance.GetUI<S>() == null)
+            GameUIManager.Instance.OpenUI<S>();
+    }
+}

@@ -1,0 +1,49 @@
+using System.Globalization;
+
+namespace Client;
+
+public enum ModuleType { Task = 1001, Team, Trading, Famly, Ride, Bag, Activity, Ranking, VIP, Recording, Transfer, Store, Setting }
+
+public sealed class EnableConditions
+{
+    public int lv;
+    public DateTime startTime, endTime;
+    public bool disable;
+}
+
+/// <summary>Says which features are open to the role.</summary>
+public partial class ModuleManager : SingletonTemplate<ModuleManager>
+{
+    private readonly Dictionary<ModuleType, EnableConditions> conditions = [];
+
+    public override void Init()
+    {
+        foreach (var type in Enum.GetValues<ModuleType>())
+        {
+            if (Common.m_Configs?.GetFunctionsByID((int)type, null) is { } row)
+                conditions.Add(type, Create(row));
+        }
+    }
+
+    public static EnableConditions Create(FunctionsDefine row) =>
+        new() { lv = row.level, disable = row.disable, startTime = Date(row.startTime), endTime = Date(row.endTime) };
+
+    public bool IsModuleEnable(ModuleType type)
+    {
+        if (!conditions.TryGetValue(type, out var rule))
+            return true;
+        if (rule.disable)
+            return false;
+        if (rule.startTime != default && rule.endTime != default)
+            return rule.startTime < TimeUtil.Instance.ServerDateTime && TimeUtil.Instance.ServerDateTime < rule.endTime;
+        var role = Singleton<Role>.Instance.roleAttr;
+        return role.trans >= 1 || role.level >= rule.lv;
+    }
+
+    private static DateTime Date(string text)
+    {
+        if (!DateTime.TryParse(text, CultureInfo.InvariantCulture, out var date) && text.Length > 0)
+            Log.Error("Functions: no date: " + text);
+        return date;
+    }
+}

@@ -1,0 +1,94 @@
+namespace Client;
+
+/// <summary>A battle is shown in place of the map.</summary>
+public partial class Battle() : GameState(EStateConst.Battle)
+{
+    private const int BattlesPerSweep = 50;
+
+    public override void OnEnter(StateEvent? data)
+    {
+        Log.Info("Battle OnEnter");
+        EventManager.OnBattle.BroadcastMessage(true);
+        GameUIManager.Instance.OpenUI<UIBattleHomeScreen>(new UIBattleHomeScreenParam(BattleScene.Instance.isWatchBattle ? EUIBattleMode.OnLineWatch : EUIBattleMode.Battle));
+        BattleUIMgr.Instance.SetBattleUICanvas(true);
+        RoleUIMgr.Instance.SetRoleUICanvas(false);
+        UIBattleAtcManager.Instance.InitBattleWeaponMgr();
+        BattleHandler.CreateInstance();
+        BattleEnchantMgr.CreateInstance();
+        UITool.HideMainScene();
+        InitBattle();
+        BattleLogic.BattleCount++;
+    }
+
+    public override void OnExecute(StateEvent? data) => BattleSeqEvent.Instance.Update();
+
+    public override void OnExit(StateEvent? data)
+    {
+        Log.Info("Battle OnExit");
+        EventManager.OnBattle.BroadcastMessage(false);
+        UIRegister.Instance.CloseUI(EUIType.Battle);
+        BattleEnd();
+        if (BattleLogic.BattleCount < BattlesPerSweep)
+            return;
+        BattleLogic.BattleCount = 0;
+        Bundle.FreeUnused();
+    }
+
+    public void InitBattle()
+    {
+        CoroutineMgr.Instance.ClearCoroutines(EWorkType.Battle);
+        if (Singleton<MainLogic>.Instance.m_MainRoleScript is { } figure && figure.Alive())
+        {
+            figure.CancleMove(true, false);
+            figure.CanCleNavigate(true);
+        }
+
+        GameUIManager.Instance.CloseUI<UINavigateScreen>();
+        var role = Singleton<Role>.Instance;
+        role.forbidWalk = true;
+        role.roleBattlePos = -1;
+        CameraMgr.Instance.SwicthMode(CameraMode.Battle);
+        CameraMgr.Instance.ExtendCamera();
+        Sound.PlayImpl(SoundEnum.BATTLE_BEGIN);
+        PoolManager.Instance.ClearGoPool();
+        GameMusicMgr.Instance.PlayMapBGM(false, -1);
+        GameMusicMgr.Instance.PlayBattleBGM(true);
+        AOIHandler.Instance.ClearAllOtherRoles(true, true);
+    }
+
+    public void BattleEnd()
+    {
+        EventManager.OnEndBattle.BroadcastMessage(0);
+        BattleScene.Instance.Reset();
+        var main = Singleton<MainLogic>.Instance;
+        CameraMgr.Instance.SwicthMode(CameraMode.Main);
+        CameraMgr.Instance.MiniCamera.SetActiveEx(main.isOpenMiniMap);
+        CameraMgr.Instance.ExtendCamera();
+        BattleEffectMgr.Instance.ClearAll();
+        BattleUIMgr.Instance.ClearAll();
+        Singleton<BattleLogic>.Instance.CleanCoroutineList();
+
+        var role = Singleton<Role>.Instance;
+        role.forbidWalk = false;
+        main.RefreshMainRole();
+        GameMusicMgr.Instance.PlayBattleBGM(false);
+        GameMusicMgr.Instance.PlayMapBGM(true, -1);
+        foreach (var other in role.otherRoles.Keys.ToList())
+            AOIHandler.Instance.UpdateOtherRole(other, role, false);
+
+        Common.m_GoManager.ReleaseParticle();
+        BattleRolePoolMange.Instance.hideDamgeHealGo();
+        Common.m_GoManager.recycleBattleMagicEffectGo(true);
+        Common.m_GoManager.recycleBattleAruaEffectGo(true);
+        Common.m_GoManager.recycleBattleBuffEffectGo(true);
+        UITool.ShowHideUI(true);
+
+        BattleHandler.DestroyInstance();
+        BattleScene.DestroyInstance();
+        BattleSeqEvent.DestroyInstance();
+        BattleEnchantMgr.DestroyInstance();
+        UIBattleAtcManager.DestroyInstance();
+        BattleJinglingManager.DestroyInstance();
+        CoroutineMgr.Instance.ClearCoroutines(EWorkType.Battle);
+    }
+}

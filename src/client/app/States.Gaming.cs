@@ -1,0 +1,70 @@
+namespace Client;
+
+/// <summary>The role stands on its map.</summary>
+public partial class Gaming() : GameState(EStateConst.Gaming)
+{
+    private readonly MapLogic m_MapLogic = Singleton<MapLogic>.Instance;
+
+    public override void OnEnter(StateEvent? data)
+    {
+        Log.Info("Gaming OnEnter");
+        EventManager.OnGaming.BroadcastMessage(true);
+        GameMainHandler.CreateInstance();
+        BattleUIMgr.Instance.SetBattleUICanvas(false);
+        RoleUIMgr.Instance.SetRoleUICanvas(true);
+        LocalStore.InitAll();
+        UITool.ShowMainScene();
+        GameUIManager.Instance.OpenUI<UIRollTipsRadioScreen>();
+        Scheduler.DaleyScheduler(1, GameUIManager.Instance.CloseUI<UILoadingScreen>);
+        CameraMgr.Instance.SwicthMode(CameraMode.Main);
+        CameraMgr.Instance.ResetCameraOrthographicSize(0, -1, 0);
+        Clock.Scale = Common.m_Configs?.GetConfig()?.normalSpeed ?? 1;
+        Singleton<MainLogic>.Instance.CheckNavigate();
+    }
+
+    public override void OnExecute(StateEvent? data)
+    {
+        CheckSelectRole();
+        CheckSelectTile();
+    }
+
+    public override void OnExit(StateEvent? data)
+    {
+        EventManager.OnGaming.BroadcastMessage(false);
+        UIRegister.Instance.CloseUI(EUIType.Game);
+    }
+
+    public void CheckSelectRole()
+    {
+        if (Tapped(CameraMgr.Instance.ObjCamera, Mouse.IsLeftButtonUp) is not { } at)
+            return;
+
+        var near = AOIHandler.Instance.m_OtherRoleScriptMaps.Values
+            .Where(role => role.Alive() && Vector2.Distance(role.m_curPos, at) < 1)
+            .ToDictionary(role => role.Node, _ => true);
+        EventManager.OnShowSelectRole.BroadcastMessage(near);
+    }
+
+    public void CheckSelectTile()
+    {
+        if (Tapped(CameraMgr.Instance.TileCamera, Mouse.IsLeftButtonDown) is not { } at)
+            return;
+
+        var tile = m_MapLogic.m_TileGameObject.Values.SelectMany(column => column.Values).FirstOrDefault(t => Vector2.Distance(new(t.x, t.y), at) < 1);
+        if (tile == null)
+            CheckSelectAllPos(at);
+        else if (MayWalk)
+            tile.MoveRole(true);
+    }
+
+    public void CheckSelectAllPos(Vector2 at)
+    {
+        if (m_MapLogic.m_CurMapInfo?.isSelfNPCMode == true && MayWalk)
+            m_MapLogic.MoveRoleBySelfNPCMod(at);
+    }
+
+    private static bool MayWalk => Singleton<Role>.Instance is { isTransfering: false, roleAttr.status: 0 };
+
+    private Vector2? Tapped(Camera? camera, Func<Camera, bool, Vector3> pick) =>
+        camera.Alive() && pick(camera, false) is var at && !Mouse.IsNone(at) ? m_MapLogic.WorldToMap(at) : null;
+}

@@ -1,0 +1,120 @@
+namespace Client;
+
+/// <summary>The account, server and role screens.</summary>
+public partial class Login() : GameState(EStateConst.Login)
+{
+    public override void OnEnter(StateEvent? data)
+    {
+        Log.Info("Login OnEnter");
+        LocalStore.InitAll();
+        Common.m_ThreadStopFlag = false;
+        SceneSwitchMgr.Instance.SwitchLogin();
+        Common.InitConfigsData(shipped: false);
+        Singleton<ItemLogic>.Instance.Init();
+        UIAtlasManager.CreateInstance();
+        ItemAtlasManager.CreateInstance();
+        NpcAtlasManager.CreateInstance();
+        MapAtlasManager.CreateInstance();
+        Common.Init = true;
+        NetDataManager.Instance.OnLogin();
+        TaskLoader.DestroyInstance();
+    }
+}
+
+public partial class OldLogin() : GameState(EStateConst.Login);
+
+public partial class CreateNewRole() : GameState(EStateConst.CreateNewRole)
+{
+    public override void OnEnter(StateEvent? data)
+    {
+        UIRegister.Instance.CloseUI([EUIType.Game, EUIType.Battle, EUIType.Resident]);
+        GameUIManager.Instance.OpenUI<UICreateRoleScreen>();
+    }
+}
+
+/// <summary>A role's connection stands: log it in and put its figure on the map.</summary>
+public partial class LoginGame() : GameState(EStateConst.LoginGame)
+{
+    private readonly MapLogic m_MapLogic = Singleton<MapLogic>.Instance;
+    private readonly GoManager m_GoManager = Common.m_GoManager;
+    private readonly MainLogic mainLogic = Singleton<MainLogic>.Instance;
+
+    public override void OnEnter(StateEvent? data)
+    {
+        Log.Info("LoginGame OnEnter");
+        MessageRoute.Reg(typeof(Role_RoleInfo.request), RoleInfoResponse);
+        EventManager.OnRoleLoginOk.AddEventListener(OnRoleLoginOk);
+
+        var rid = Role.realCurLoginRid;
+        if (!Role.hadLoginRid.ContainsKey(rid))
+        {
+            LoginRole();
+            return;
+        }
+
+        RoleLoginComplete(rid);
+        RoleLoginResponse(new MessageRouteArg { isMainRole = true, rid = rid });
+        var role = Singleton<Role>.Instance;
+        foreach (var other in role.otherRoles.Keys.ToList())
+            AOIHandler.Instance.UpdateOtherRole(other, role, false);
+        ClientSendProtocolMsg.SendBattleAllInfo(rid);
+    }
+
+    public override void OnExit(StateEvent? data)
+    {
+        MessageRoute.UnReg(typeof(Role_RoleInfo.request), RoleInfoResponse);
+        EventManager.OnRoleLoginOk.RemoveListener(OnRoleLoginOk);
+    }
+
+    public void LoginRole()
+    {
+        var role = Singleton<Role>.Instance;
+        role.loginOk = role.logoutFlag = false;
+        if (role.roleAttr.rid < 1)
+            role.roleAttr.rid = Role.realCurLoginRid;
+        ClientSendProtocolMsg.SendRoleLogin(Role.realCurLoginRid);
+        Singleton<RoleLogic>.Instance.OnRoleLogin();
+    }
+
+    /// <summary>Marks a role as logged in and starts its heartbeat. The message may come in any state, so its handler calls this.</summary>
+    public static void RoleLoginComplete(long rid)
+    {
+        Role.hadLoginRid[rid] = true;
+        MultiDataMgr<Role>.GetEx(rid).loginOk = true;
+        ClientSendProtocolMsg.SendSystemHeart(rid);
+        HeartEvent.CreateInstance();
+    }
+
+    public void RoleLoginResponse(MessageRouteArg arg)
+    {
+        Log.Info("logingames RoleLoginResponse");
+        OnRoleLoginOk(arg.rid);
+    }
+
+    public void OnRoleLoginOk(long rid)
+    {
+        if (rid != Role.realCurLoginRid || Singleton<Role>.Instance.roleAttr.nowPos == null)
+            return;
+
+        if (!mainLogic.m_MainRoleGo.Alive())
+        {
+            m_MapLogic.InitMapInfo(0, 0, 0);
+            CreateMainRole();
+        }
+
+        StateMachine.Instance.ChangeState<Gaming>();
+    }
+
+    public void RoleInfoResponse(MessageRouteArg arg) { }
+
+    public void CreateMainRole()
+    {
+        if (m_GoManager.PopGameObject(AssetBundleEnum.ROLE_NORMAL_PREFAB, m_GoManager.PopRoleCallback, "Role") is not { } go)
+            return;
+        mainLogic.m_MainRoleGo = go;
+        mainLogic.m_MainRoleScript = go.Get<RoleNormalEvent>();
+        mainLogic.m_MainRoleScript?.Init(Singleton<Role>.Instance);
+        go.SetParent(GameObjectMgr.RoleGoRoot);
+        GameMusicMgr.Instance.PlayMapBGM(true, -1);
+    }
+}

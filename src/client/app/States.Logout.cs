@@ -1,0 +1,100 @@
+namespace Client;
+
+/// <summary>What both ways of logging out share.</summary>
+public abstract class LogoutState() : GameState(EStateConst.LoginOut)
+{
+    protected static readonly EUIType[] Closed = [EUIType.Game, EUIType.Battle, EUIType.Resident];
+
+    protected static void OpenLoading(long text) => GameUIManager.Instance.OpenUI<UILoadingScreen>(new UILoadingScreenParam(Text(text)));
+
+    protected static void LoginOutAll()
+    {
+        AccountNetManager.Instance.ClearAllLoginRoling();
+        LocalStore.SetStringValue(LocalName.LastAccount, Role.account);
+        LocalStore.SetIntValue(LocalName.LastLoginType, LocalName.InvalidInt);
+        Leave();
+        Singleton<MainLogic>.Instance.Clear();
+        Singleton<MapLogic>.Instance.Clear();
+        Common.m_GoManager.Release();
+        Common.m_AssetBundleMgr.Clear();
+        BattleScene.Instance.m_battleRoleGo.Clear();
+        MapAtlasManager.DestroyInstance();
+        MessageRoute.Clean();
+        GameMainHandler.DestroyInstance();
+        AOIHandler.DestroyInstance();
+        EventManager.OnRoleLogout.BroadcastMessage(Role.realCurLoginRid);
+        Common.m_ThreadPoolMgr.ExitAllThread();
+        Role.hadLoginRid.Clear();
+        Role.realCurLoginRid = 0;
+        SceneSwitchMgr.Instance.SwitchLogin();
+        HeartEvent.DestroyInstance();
+        RoleCharImageMgr.DestroyInstance();
+    }
+
+    protected static void Leave()
+    {
+        var role = Singleton<Role>.Instance;
+        role.logoutFlag = true;
+        role.roleAttr.nowPos = null!;
+    }
+}
+
+/// <summary>Logs every role out and goes back to the login.</summary>
+public partial class LoginOut : LogoutState
+{
+    public override void OnEnter(StateEvent? data)
+    {
+        Log.Info("LoginOut OnEnter");
+        UIRegister.Instance.CloseUI(Closed);
+        OpenLoading(71066);
+        DownloadManager.Instance.Release();
+        LoginOutAll();
+        NetDataManager.Instance.recyleAllChatData();
+    }
+}
+
+/// <summary>Logs out every role, or only the one that is shown.</summary>
+public partial class NewLoginOut : LogoutState
+{
+    public override void OnEnter(StateEvent? data)
+    {
+        Log.Info("LoginOut OnEnter");
+        UIRegister.Instance.CloseUI(Closed);
+        if (data is LoginOutParam { isLoginOutAll: false })
+        {
+            OpenLoading(71067);
+            Scheduler.DaleyScheduler(1, () =>
+            {
+                LoginOutSingle();
+                GameUIManager.Instance.CloseUI<UILoadingScreen>();
+                NetDataManager.Instance.OnLogin();
+                GameUIManager.Instance.OpenUI<UISelectRoleScreen>();
+            });
+        }
+        else
+        {
+            OpenLoading(71066);
+            LoginOutAll();
+        }
+
+        NetDataManager.Instance.recyleAllChatData();
+    }
+
+    private static void LoginOutSingle()
+    {
+        Leave();
+        Singleton<MainLogic>.Instance.Clear();
+        Common.m_GoManager.Release();
+        Common.m_AssetBundleMgr.Clear();
+        BattleSeqEvent.DestroyInstance();
+        BattleScene.Instance.m_battleRoleGo.Clear();
+        Common.m_ThreadPoolMgr.ExitThreadAndDelSocket();
+        Role.hadLoginRid.Remove(Role.realCurLoginRid);
+        EventManager.OnRoleLogout.BroadcastMessage(Role.realCurLoginRid);
+        Role.realCurLoginRid = 0;
+        MessageRoute.Clean();
+        GameMainHandler.DestroyInstance();
+        Singleton<MapLogic>.Instance.Clear();
+        RoleCharImageMgr.DestroyInstance();
+    }
+}

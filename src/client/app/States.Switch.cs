@@ -1,0 +1,89 @@
+namespace Client;
+
+/// <summary>Another of the account's roles becomes the one that is shown.</summary>
+public partial class SwitchRole() : GameState(EStateConst.SwitchRole)
+{
+    private readonly MapLogic m_MapLogic = Singleton<MapLogic>.Instance;
+    private readonly GoManager m_GoManager = Common.m_GoManager;
+    private readonly MainLogic mainLogic = Singleton<MainLogic>.Instance;
+    private SwitchRoleData param;
+
+    public override void OnEnter(StateEvent? data)
+    {
+        param = (SwitchRoleData)data!;
+        Log.Info("SwitchRole OnEnter");
+        SceneSwitchMgr.CloseEveryScreen();
+        loginGame(param);
+    }
+
+    public void loginGame(SwitchRoleData param)
+    {
+        Log.Info("loginGame!!!!");
+        GameUIManager.Instance.OpenUI<UILoadingScreen>(new UILoadingScreenParam(Text(71072)));
+        ReleaseGame();
+        if (Singleton<Role>.Instance.roleAttr.status == 1)
+            ClientSendProtocolMsg.SendBattleBattlePlayOver(Role.realCurLoginRid);
+
+        if (Role.hadLoginRid.ContainsKey(param.loginRid))
+        {
+            AOIHandler.Instance.ClearHandleHelper(Role.realCurLoginRid);
+            UpdateSwitchRole(param.loginRid);
+            SceneSwitchMgr.Instance.SwitchGame();
+        }
+        else
+        {
+            Role.realCurLoginRid = param.loginRid;
+            AccountNetManager.Instance.SendRoleLoginGame(param.loginRid);
+        }
+    }
+
+    public void ReleaseGame()
+    {
+        m_MapLogic.Clear();
+        mainLogic.Clear();
+        CoroutineMgr.Instance.ClearCoroutines(EWorkType.Geming);
+        Common.m_AssetBundleMgr.m_DownLoadCharFlag.Clear();
+        Common.m_AssetBundleMgr.MandatoryFreeCharAssetBundle();
+    }
+
+    /// <summary>The account's other roles on the same map are seen there; those elsewhere are not.</summary>
+    public void UpdateSwitchRole(long rid)
+    {
+        var role = MultiDataMgr<Role>.GetEx(rid);
+        foreach (var other in Role.hadLoginRid.Keys.Where(k => k != rid).ToList())
+        {
+            var known = MultiDataMgr<Role>.GetEx(other);
+            if (known.roleAttr.map == role.roleAttr.map)
+            {
+                role.otherRoles[other] = known;
+                continue;
+            }
+
+            role.otherRoles.Remove(other);
+            if (mainLogic.m_OtherRoleScriptMaps.Remove(other, out var script))
+                script.UnLoad();
+            if (mainLogic.m_OtherRoleGoMaps.Remove(other, out var go))
+                m_GoManager.PushGameObject(AssetBundleEnum.ROLE_NORMAL_PREFAB, go);
+        }
+
+        Role.realCurLoginRid = rid;
+        UpdateSwitchRoleUI();
+    }
+
+    /// <summary>Shows what came for the role while another one was shown.</summary>
+    public void UpdateSwitchRoleUI()
+    {
+        var role = Singleton<Role>.Instance;
+        if (role.notifyType != 0)
+        {
+            role.notifyType = 0;
+            role.notifyArg = null;
+        }
+        else if (role.notifyOperate != 0)
+        {
+            GameMainHandler.Instance.TeamNotifyRequest(new MessageRouteArg { notifyOperate = role.notifyOperate, result = role.result, teamInfos = role.notifyTeamInfos });
+            role.notifyOperate = 0;
+            role.notifyTeamInfos = null;
+        }
+    }
+}

@@ -1,0 +1,116 @@
+using System.Globalization;
+using System.Text;
+using System.Text.RegularExpressions;
+
+namespace Client;
+
+// Amounts, prices and counts.
+public partial class StringUtil
+{
+    private const string Numerals = "零一二三四五六七八九";
+    private static readonly string[] _units = ["", "十", "百", "千", "万", "十", "百", "千", "亿", "十", "百", "千"];
+
+    public static string? GetCurrecySymbol(int type) => (ECurrecyType)type switch
+    {
+        ECurrecyType.Diamond => "<sprite name=denar>",
+        ECurrecyType.OnLine => "<sprite name=gold>",
+        ECurrecyType.Stone => "<sprite name=stone>",
+        ECurrecyType.Medal => "<sprite name=lockDenar>",
+        ECurrecyType.Active => "<sprite name=active>",
+        ECurrecyType.Score => "<sprite name=score>",
+        _ => null,
+    };
+
+    public static string? CurrecyToString(ECurrecyType type, long num, int size = 0) => CurrecyToString((int)type, $"{num}", size);
+    public static string? CurrecyToString(ECurrecyType type, int num, int size = 0) => CurrecyToString((int)type, $"{num}", size);
+    public static string? CurrecyToString(ECurrecyType type, string num, int size = 0) => CurrecyToString((int)type, num, size);
+    public static string? CurrecyToString(int type, string num, int size = 0) => GetCurrecySymbol(type) is { } symbol ? symbol + num : null;
+
+    public static string? CurrecyToName(ECurrecyType type) => type switch
+    {
+        ECurrecyType.Diamond => Text(40000000029),
+        ECurrecyType.OnLine => Text(40000000031),
+        ECurrecyType.Stone or ECurrecyType.Score => Text(40000000028),
+        ECurrecyType.Medal => Text(40000000030),
+        ECurrecyType.Active => "",
+        _ => null,
+    };
+
+    public static string? CurrecyUnitToString(EWorldCurrency currency, float num) => currency switch
+    {
+        EWorldCurrency.RMB => "￥",
+        EWorldCurrency.TWD => "NT＄",
+        EWorldCurrency.HKD => "HK＄",
+        EWorldCurrency.USD => "＄",
+        _ => null,
+    } is { } symbol ? $"{symbol}{(long)num}" : null;
+
+    /// <summary>Owned and needed, green when it is enough.</summary>
+    public static string GetItemCountAndNum(long itemId, int num, long rid = 0, List<long>? isPcIndex = null)
+    {
+        var owned = Singleton<ItemLogic>.Instance.GetItemCount(itemId, rid, isPcIndex);
+        return $"<color={Enough(owned, num)}>{owned}/{num}</color>";
+    }
+
+    public static string GetItemCountAndNum(long itemId, int num, int level) => OwnedOf(Singleton<ItemLogic>.Instance.GetItemCount(itemId, level, 0, null), num);
+    public static string GetPetCountAndNum(long petId, int num) => OwnedOf(Singleton<PetLogic>.Instance.GetPetCount(petId, 0, 0, 0, 0, 0, 0), num);
+    public static string GetPetCountAndNumByImageId(long imageId, int num) => OwnedOf(Singleton<Role>.Instance.petInfos.Values.Count(pet => pet.imageId == imageId), num);
+
+    public static string ConvetCurrency(long value) => value < 1 ? "0" : value.ToString("#,0", CultureInfo.InvariantCulture);
+
+    /// <summary>Large amounts in hundred millions or ten thousands.</summary>
+    public static string NumberIndentation(long value) => value switch
+    {
+        > 99_999_999 => Text(71023, value / 100_000_000f),
+        >= 10_000 => Text(71024, value / 10_000f),
+        _ => $"{value}",
+    };
+
+    public static string NumberToChinese(int number)
+    {
+        if (number <= 0)
+            return number == 0 ? "零" : "负" + (number == int.MinValue ? "" : NumberToChinese(-number));
+
+        var digits = $"{number}";
+        var text = new StringBuilder();
+        for (var i = 0; i < digits.Length; i++)
+            text.Append(Numerals[digits[i] - '0']).Append(_units[digits.Length - 1 - i]);
+
+        text.Replace("零十", "零").Replace("零百", "零").Replace("零千", "零");
+        var read = Runs().Replace(text.ToString(), "零");
+        read = read.Replace("零万", "万").Replace("零亿", "亿").Replace("亿万", "亿");
+        return (read.StartsWith("一十", StringComparison.Ordinal) ? read[1..] : read).TrimEnd('零');
+    }
+
+    public static string SetDay(long time) => $"{Math.Max((int)time / 86400, 1)}";
+    public static string SetTime(long time) => time % 60 == 0 ? $"{time / 60}h" : $"{time / 60f}h";
+    public static string ListIndexToString(IEnumerable<long> indexs) => string.Join(',', indexs);
+    public static long ToNumeric(string? number) => Common.tonum64(number);
+
+    /// <summary>A pet's elements, each as its sign and value.</summary>
+    public static string SetProperty(PetInfo pet) => Elements([pet.earth, pet.water, pet.fire, pet.wind],
+        ["<sprite name=img_baozhu_lvse>{0}  ", "<sprite name=img_baozhu_lanse>{0}  ", "<sprite name=img_baozhu_hongse>{0}  ", "<sprite name=img_baozhu_feng>{0}  "]);
+
+    public static string SetProperty(long earth, long water, long fire, long wind) => Elements([earth, water, fire, wind],
+        ["<color=#00ff12>地：{0}</color>\n", "<color=#00eaff>水：{0}</color>\n", "<color=#ff4200>火：{0}</color>\n", "<color=#ffd200>風：{0}</color>\n"]);
+
+    /// <summary>An item's elements: those it has, or all four.</summary>
+    public static string SetProperty(ItemDefine define, bool all)
+    {
+        long[] values = [define.earth, define.water, define.fire, define.wind];
+        if (values.All(v => v == 0))
+            return "";
+        int[] signs = [0, 3, 1, 2];
+        var parts = values.Select((value, i) => (value, text: $"<sprite name=ee_Icon_22_{signs[i]}>{value / 10}"));
+        return all ? string.Join("  ", parts.Select(p => p.text)) : string.Concat(parts.Where(p => p.value >= 1).Select(p => p.text + "  "));
+    }
+
+    private static string Elements(long[] values, string[] forms) =>
+        values.All(v => v == 0) ? Text(31791) : string.Concat(values.Select((value, i) => value >= 1 ? string.Format(forms[i], value / 10) : ""));
+
+    private static string Enough(int owned, int num) => owned < num ? "#ff0000" : "#36ff00";
+    private static string OwnedOf(int owned, int num) => $"<color={Enough(owned, num)}>{owned}</color>/{num}";
+
+    [GeneratedRegex("零+")]
+    private static partial Regex Runs();
+}

@@ -1,0 +1,49 @@
+namespace Client;
+
+// Sentences that the server sends as the number of a text and typed parameters.
+public partial class StringUtil
+{
+    public static string PareSystemTip(long lanId, List<SpecilPara>? list)
+    {
+        try
+        {
+            object[] values = [.. (list ?? []).Select(Parameter).OfType<string>()];
+            return string.Format(LanguageUtil.GetLanguageMsgByID(lanId), values);
+        }
+        catch (Exception e) when (e is FormatException or OverflowException or NullReferenceException or KeyNotFoundException or IndexOutOfRangeException or ArgumentException)
+        {
+            Log.Error($"lanId:{lanId}");
+            return $"error lanid:{lanId}";
+        }
+    }
+
+    // A row that is missing fails the whole sentence.
+    private static string? Parameter(SpecilPara p)
+    {
+        var (rows, data) = (Common.m_Configs!, DataManager.Instance);
+        return (int)p.type switch
+        {
+            0 => p.para ?? "",
+            1 => RichTextUtils.RichTextLinkData(new RichTextLinkSet(0, 1, -1, Number(p), ""), "", true),
+            2 => RichTextUtils.RichTextLinkData(new RichTextLinkSet(0, 2, -1, Number(p), ""), "", false),
+            3 => data.GetNpcNameById(Number(p)),
+            4 => Text(rows.GetFamilyManorByID(Number(p), null)!.name),
+            5 => GetCurrecySymbol((int)Number(p)) ?? "",
+            6 => data.GetTaskName(Number(p)),
+            7 => Text(rows.GetMapNameByID((int)Number(p), null)!.mapName),
+            8 => Text(rows.GetAruaByID(Number(p), null)!.name),
+            9 => Text(rows.GetTileByID(Number(p), null)!.name),
+            10 => Text(rows.GetTrailByID(Number(p), null)!.name),
+            11 => Text(rows.GetSkinByID(Number(p), null)!.name),
+            12 => p.para.Split('_') is var skill ? data.GetSkillName(long.Parse(skill[0]), long.Parse(skill[1])) : null,
+            13 => Singleton<PetLogic>.Instance.GetPetName(Number(p), 0),
+            14 => data.GetAttackCityNpcNameById(Number(p)),
+            15 => data.GetTaskGroupName(Number(p)),
+            16 => Timer.ConvertUnixTimeToString(Number(p), noHour: true),
+            17 => rows.GetPetSkinConfigByID((int)Number(p), null)! is var skin && LocalStore.GetStringValue(LocalName.Language) == "tcn" ? skin.nameTn : skin.nameCn,
+            _ => null,
+        };
+    }
+
+    private static long Number(SpecilPara p) => long.Parse(p.para);
+}

@@ -1,0 +1,125 @@
+using System.Globalization;
+using System.Text;
+using System.Text.RegularExpressions;
+
+namespace Client;
+
+public enum EWorldCurrency { RMB, TWD, HKD, USD }
+
+/// <summary>The rich texts that screens show, and tests of what players type.</summary>
+public partial class StringUtil
+{
+    public const int MinNameLenght = 6, MaxNameLenght = 21;
+
+    /// <summary>The 52 cards: suit, hyphen, rank.</summary>
+    public static readonly List<string> pais = [.. "abcd".SelectMany(suit => Enumerable.Range(1, 13).Select(rank => $"{suit}-{rank}"))];
+
+    public static string GetItemColor(string name, string color) => $"<color={color}>{name}</color>";
+    public static string GetPetColor(string name, string color) => GetItemColor(name, color);
+    public static string GetPartnerColor(string name, string color) => GetItemColor(name, color);
+    public static string GetRoleColor(string name, string color) => GetItemColor(name, color);
+
+    public static string TextStyleToString(string content, ETextColor color, ETextSize size, object? outLine = null) =>
+        TextStyleToString(content, ((int)color).ToString("x", CultureInfo.InvariantCulture), (int)size);
+
+    public static string TextStyleToString(string content, string color, int size, string? outLine = null) => $"<color=#{color}><size={size}>{content}</size></color>";
+
+    public static string GetLevel(long trans, long level) => Text(31007, trans, level);
+    public static string GetRoleLevel(RoleAttr role) => GetLevel(role.trans, role.level);
+
+    public static string SetWeek(int week) => week switch
+    {
+        1 => Text(70547),
+        2 => Text(70557),
+        3 => Text(70558),
+        4 => Text(70559),
+        5 => Text(70560),
+        6 => Text(70548),
+        7 => Text(70561),
+        _ => "",
+    };
+
+    /// <summary>The name of the place an item is worn at.</summary>
+    public static string GetEquip(long itemId)
+    {
+        var slot = DataManager.Instance.GetEquip(itemId);
+        return slot switch
+        {
+            >= EItemEquipType.FIST and <= EItemEquipType.BOW => Text(10000306 + (int)slot),
+            >= EItemEquipType.HELM and <= EItemEquipType.RING => Text(10000305 + (int)slot),
+            EItemEquipType.EARRING => Text(10000317),
+            EItemEquipType.AMULET => Text(10000318),
+            >= EItemEquipType.BELT and <= EItemEquipType.GLOVE => Text(10000303 + (int)slot),
+            _ => "",
+        };
+    }
+
+    public static string GetPetNameById(long petId) => Common.m_Configs?.GetMonsterByID(petId, null) is { } row ? DataManager.Instance.GetPetNameById(row.ID) : "";
+
+    public static string RandomName()
+    {
+        if (Common.m_Configs?.GetConfig() is not { } row)
+            return "";
+        var isTaiwan = LocalStore.GetStringValue(LocalName.Language) == "tcn";
+        return Any(isTaiwan ? row.nameFirstTw : row.nameFirst) + Any(isTaiwan ? row.nameLastTw : row.nameLast);
+
+        static string Any(List<string> names) => names.Count == 0 ? "" : names[Rng.Int(0, names.Count)];
+    }
+
+    /// <summary>A link in the chat to goods of a player's stall: 1 an item, 2 a pet.</summary>
+    public static string GetShopBoothLink(long shoperRid, int type, long uniqueIndex, string goodsName, string color) =>
+        type is 1 or 2 ? RichTextUtils.RichTextLinkData(new RichTextLinkSet(shoperRid, type + 3, -1, uniqueIndex, goodsName), color, false) : "";
+
+    public static bool CheckNameTest(string name) => Encoding.UTF8.GetByteCount(name) is >= MinNameLenght and <= MaxNameLenght;
+    public static bool StringLenght(int MinLen, int MaxLen, string str) => str.Length >= MinLen && str.Length <= MaxLen;
+    public static bool IsNumeric(string value) => Numeric().IsMatch(value);
+    public static bool IsInt(string value) => Whole().IsMatch(value);
+    public static bool IsUnsign(string value) => Unsigned().IsMatch(value);
+    public static bool isTel(string strInput) => Telephone().IsMatch(strInput);
+
+    /// <summary>The width of a text: ideographs count twice.</summary>
+    public static int CalculateCharacterLength(string text) => text.Sum(sign => sign is >= '\u4E00' and <= '\u9FFF' ? 2 : 1);
+
+    public static string FilterContent(string content) => content.Replace('\n', ' ').Replace('\t', ' ');
+
+    public static string EncodeBase64(string source) => EncodeBase64(Encoding.UTF8, source);
+
+    public static string EncodeBase64(Encoding encode, string source)
+    {
+        try
+        {
+            return Convert.ToBase64String(encode.GetBytes(source));
+        }
+        catch (EncoderFallbackException)
+        {
+            return source;
+        }
+    }
+
+    public static string DecodeBase64(string result) => DecodeBase64(Encoding.UTF8, result);
+
+    public static string DecodeBase64(Encoding encode, string result)
+    {
+        var bytes = Convert.FromBase64String(result);
+        try
+        {
+            return encode.GetString(bytes);
+        }
+        catch (DecoderFallbackException)
+        {
+            return result;
+        }
+    }
+
+    [GeneratedRegex(@"^[+-]?[0-9]*[.]?[0-9]*\z")]
+    private static partial Regex Numeric();
+
+    [GeneratedRegex(@"^[+-]?[0-9]*\z")]
+    private static partial Regex Whole();
+
+    [GeneratedRegex(@"^[0-9]*[.]?[0-9]*\z")]
+    private static partial Regex Unsigned();
+
+    [GeneratedRegex("[0-9]{3}-[0-9]{8}|[0-9]{4}-[0-9]{7}")]
+    private static partial Regex Telephone();
+}

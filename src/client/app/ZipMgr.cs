@@ -1,0 +1,87 @@
+using System.IO.Compression;
+using System.Text;
+
+namespace Client;
+
+public delegate void DecompressProgressCallback(string entry, float progress, int archive, int archives);
+public delegate void DecompressErrorCallback(string name, string message);
+public delegate void DecompressFileCallback(string file, string? newVersion, bool isLastPatch, List<string>? files);
+public delegate void DecompressEndCallback(string newVersion);
+
+/// <summary>Unpacks archives into a folder, one entry a frame.</summary>
+public static class ZipMgr
+{
+    /// <summary>The end is called only when every archive has been unpacked whole.</summary>
+    public static IEnumerator Decompress(List<string> archives, string folder, string newVersion,
+        DecompressEndCallback? ended, DecompressErrorCallback? failed, DecompressProgressCallback? progress, DecompressFileCallback? unpacked)
+    {
+        var isWhole = true;
+        for (var i = 0; i < archives.Count; i++)
+        {
+            if (!File.Exists(archives[i]))
+            {
+                failed?.Invoke(archives[i], "file not exist");
+                isWhole = false;
+                continue;
+            }
+
+            using var archive = Open(archives[i], failed);
+            if (archive == null)
+                yield break;
+
+            Directory.CreateDirectory(folder);
+            for (var n = 0; n < archive.Entries.Count; n++)
+            {
+                var entry = archive.Entries[n];
+                progress?.Invoke(entry.FullName, (n + 1f) / archive.Entries.Count, i + 1, archives.Count);
+                if (Extract(entry, folder) is { } message)
+                {
+                    failed?.Invoke(entry.FullName, message);
+                    yield break;
+                }
+
+                yield return null;
+            }
+
+            if (i == archives.Count - 1)
+                unpacked?.Invoke(archives[i], null, false, null);
+        }
+
+        if (isWhole)
+            ended?.Invoke(newVersion);
+    }
+
+    private static ZipArchive? Open(string path, DecompressErrorCallback? failed)
+    {
+        try
+        {
+            return ZipFile.Open(path, ZipArchiveMode.Read, Encoding.UTF8);
+        }
+        catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException)
+        {
+            failed?.Invoke(path, e.Message);
+            return null;
+        }
+    }
+
+    /// <summary>None, or what went wrong.</summary>
+    private static string? Extract(ZipArchiveEntry entry, string folder)
+    {
+        var root = Path.GetFullPath(folder) + Path.DirectorySeparatorChar;
+        var target = Path.GetFullPath(Path.Combine(root, entry.FullName));
+        if (!target.StartsWith(root, StringComparison.Ordinal))
+            return "leads out of the folder";
+
+        try
+        {
+            Directory.CreateDirectory(entry.Name.Length == 0 ? target : Path.GetDirectoryName(target)!);
+            if (entry.Name.Length > 0)
+                entry.ExtractToFile(target, overwrite: true);
+            return null;
+        }
+        catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException)
+        {
+            return e.Message;
+        }
+    }
+}
