@@ -1,0 +1,89 @@
+using System.Numerics;
+
+namespace Art;
+
+public enum Shape : byte { Ball, Limb, Box, Ring, Cone, Gable }
+
+public struct Prim
+{
+    public Shape Shape;
+    public Vector3 C, X, Y, Z, S;
+    public float R, K, Bound;
+    public Mat M;
+}
+
+/// <summary>A figure made of soft solid shapes. Model space: x right, y away from the viewer, z up, ground z = 0.</summary>
+public sealed class Model
+{
+    public readonly List<Prim> Prims = [];
+    public Matrix4x4 T = Matrix4x4.Identity;
+    private readonly Stack<Matrix4x4> _stack = new();
+
+    public Model Push(Vector3 at, float pitch = 0, float roll = 0, float yaw = 0)
+    {
+        _stack.Push(T);
+        T = Matrix4x4.CreateRotationY(roll) * Matrix4x4.CreateRotationX(pitch) * Matrix4x4.CreateRotationZ(yaw) * Matrix4x4.CreateTranslation(at) * T;
+        return this;
+    }
+
+    public Model Scale(float s) { T = Matrix4x4.CreateScale(s) * T; return this; }
+
+    public void Pop() => T = _stack.Pop();
+
+    private void Add(Shape shape, Vector3 c, Matrix4x4 rot, Vector3 size, float r, float bound, Mat m, float k)
+    {
+        var t = rot * Matrix4x4.CreateTranslation(c) * T;
+        float s = Vector3.TransformNormal(Vector3.UnitX, t).Length();
+        Prims.Add(new Prim
+        {
+            Shape = shape,
+            M = m,
+            K = k * s,
+            S = size * s,
+            R = r * s,
+            Bound = bound * s,
+            C = t.Translation,
+            X = Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitX, t)),
+            Y = Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitY, t)),
+            Z = Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, t)),
+        });
+    }
+
+    private static Matrix4x4 Rot(Vector3 e) => Matrix4x4.CreateRotationX(e.X) * Matrix4x4.CreateRotationY(e.Y) * Matrix4x4.CreateRotationZ(e.Z);
+
+    private static Matrix4x4 Along(Vector3 d)
+    {
+        d = Vector3.Normalize(d);
+        var x = Vector3.Normalize(Vector3.Cross(MathF.Abs(d.Y) > 0.9f ? Vector3.UnitX : Vector3.UnitY, d));
+        var y = Vector3.Cross(d, x);
+        return new Matrix4x4(x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, d.X, d.Y, d.Z, 0, 0, 0, 0, 1);
+    }
+
+    public void Ball(Vector3 c, Vector3 r, Mat m, float k = 0, Vector3 e = default) =>
+        Add(Shape.Ball, c, Rot(e), r, 0, MathF.Max(r.X, MathF.Max(r.Y, r.Z)), m, k);
+
+    public void Ball(Vector3 c, float r, Mat m, float k = 0) => Ball(c, new Vector3(r), m, k);
+
+    public void Limb(Vector3 a, Vector3 b, float ra, float rb, Mat m, float k = 0)
+    {
+        float h = (b - a).Length();
+        Add(Shape.Limb, a, Along(b - a), new Vector3(ra, rb, h), 0, h + MathF.Max(ra, rb), m, k);
+    }
+
+    public void Box(Vector3 c, Vector3 half, float round, Mat m, float k = 0, Vector3 e = default) =>
+        Add(Shape.Box, c, Rot(e), half - new Vector3(round), round, half.Length(), m, k);
+
+    public void Ring(Vector3 c, float big, float small, Mat m, float k = 0, Vector3 e = default) =>
+        Add(Shape.Ring, c, Rot(e), new Vector3(big, small, 0), 0, big + small, m, k);
+
+    /// <summary>Triangular prism on a floor: half length along x, half width along y, height.</summary>
+    public void Gable(Vector3 c, float length, float width, float height, Mat m) =>
+        Add(Shape.Gable, c, Matrix4x4.Identity, new Vector3(length, width, height), 0, MathF.Sqrt(length * length + MathF.Max(width * width, height * height)), m, 0);
+
+    /// <summary>Truncated cone from a to b with flat ends.</summary>
+    public void Cone(Vector3 a, Vector3 b, float ra, float rb, float round, Mat m, float k = 0)
+    {
+        float h = (b - a).Length() / 2;
+        Add(Shape.Cone, (a + b) / 2, Along(b - a), new Vector3(ra - round, rb - round, h - round), round, h + MathF.Max(ra, rb), m, k);
+    }
+}

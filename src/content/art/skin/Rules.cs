@@ -1,0 +1,61 @@
+using System.Text.RegularExpressions;
+
+namespace Art;
+
+/// <summary>What the name of an interface sprite asks for: rules.txt, first match wins.</summary>
+public static class Rules
+{
+    private static readonly Lazy<(Regex Pattern, string Kind, string Arg)[]> All = new(() => [.. Lines().Select(Parse)]);
+
+    public static (string Kind, string Arg) For(string name)
+    {
+        string lower = name.Trim().ToLowerInvariant();
+        foreach (var (pattern, kind, arg) in All.Value)
+            if (pattern.IsMatch(lower))
+                return (kind, arg);
+        return ("panel", "");
+    }
+
+    /// <summary>Size of a drawing and the border that stays when it is stretched.</summary>
+    public static (int Width, int Height, int Border) Size(string kind) => kind switch
+    {
+        "window" => (96, 96, 30),
+        "title" => (120, 52, 24),
+        "panel" => (64, 64, 18),
+        "sunk" or "row" or "dark" => (48, 48, 16),
+        "input" => (48, 38, 14),
+        "button" => (96, 52, 20),
+        "tab" => (84, 46, 18),
+        "bar" or "barback" => (48, 18, 9),
+        "ribbon" => (96, 34, 22),
+        "line" => (96, 8, 3),
+        "cell" => (80, 80, 0),
+        "ring" or "head" => (96, 96, 0),
+        "close" or "round" => (44, 44, 0),
+        "dot" => (22, 22, 0),
+        "lamp" => (18, 18, 0),
+        "card" => (72, 100, 0),
+        "white" or "blank" => (8, 8, 0),
+        "arrow" or "tick" or "cross" => (32, 32, 0),
+        "rank" => (52, 52, 0),
+        "grade" => (56, 34, 0),
+        "glow" => (96, 96, 0),
+        "digit" => (34, 46, 0),
+        "face" => (48, 48, 0),
+        _ => (64, 64, 0),
+    };
+
+    private static IEnumerable<string> Lines()
+    {
+        using var text = new StreamReader(typeof(Rules).Assembly.GetManifestResourceStream("art/skin/rules.txt")!);
+        while (text.ReadLine() is { } line)
+            if (line != "" && line[0] != '#')
+                yield return line;
+    }
+
+    private static (Regex, string, string) Parse(string line)
+    {
+        int arg = line.LastIndexOf('|'), kind = line.LastIndexOf(" | ", arg - 1, StringComparison.Ordinal);
+        return (new Regex(line[..kind].Trim(), RegexOptions.CultureInvariant), line[(kind + 3)..arg].Trim(), line[(arg + 1)..].Trim());
+    }
+}

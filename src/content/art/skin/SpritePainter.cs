@@ -1,0 +1,137 @@
+using System.Text.RegularExpressions;
+using SkiaSharp;
+
+namespace Art;
+
+/// <summary>Draws one interface sprite by its name.</summary>
+public static class SpritePainter
+{
+    private static readonly string[] Chat =
+        ["😀", "😄", "😆", "😂", "😊", "😍", "😘", "😜", "😎", "😇", "🤔", "😐", "😏", "😴", "😪", "😮", "😱", "😭", "😢", "😤", "😡", "😳", "😅", "🤗", "🥳", "🤩", "👍", "👏", "💪", "🙏", "❤️", "💔"];
+
+    public static SKBitmap Draw(string name)
+    {
+        var (w, h, _) = Rules.Size(Rules.For(name).Kind);
+        var picture = new SKBitmap(new SKImageInfo(w, h, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var c = new SKCanvas(picture);
+        Paint(c, name, new SKRect(0, 0, w, h));
+        return picture;
+    }
+
+    public static void Paint(SKCanvas c, string name, SKRect r)
+    {
+        var (kind, arg) = Rules.For(name);
+        string n = name.Trim().ToLowerInvariant();
+        switch (kind)
+        {
+            case "blank": break;
+            case "white": Skin.Fill(c, r, 0, SKColors.White); break;
+            case "close": Skin.Close(c, r.MidX, r.MidY); break;
+            case "window": Skin.Window(c, r); break;
+            case "title": Skin.Title(c, r); break;
+            case "dot": Skin.Dot(c, r.MidX, r.MidY); break;
+            case "grade": Grade(c, name, r); break;
+            case "rank": Icon(c, (Digits(n) % 10) switch { 2 => "🥈", 3 => "🥉", _ => "🥇" }, r); break;
+            case "tick": Icon(c, "✅", r); break;
+            case "cross": Icon(c, "❌", r); break;
+            case "tab": Skin.Tab(c, r, arg == "on"); break;
+            case "round": Round(c, r, arg); break;
+            case "arrow":
+                Skin.Arrow(c, r.MidX, r.MidY, 10, float.Parse(arg), "#7a3c0c");
+                Skin.Arrow(c, r.MidX, r.MidY, 9, float.Parse(arg), "#ffc23a");
+                break;
+            case "bar":
+                var (top, low) = arg switch { "red" => ("#ff9a7c", "#e2483a"), "blue" => ("#7fd0ff", "#2f86dc"), "green" => ("#8fe06a", "#46ad3c"), _ => ("#ffd970", "#f29a28") };
+                Skin.BarFill(c, r, top, low);
+                break;
+            case "barback": Skin.BarGround(c, r); break;
+            case "icon": Icon(c, arg, r); break;
+            case "lamp":
+                Skin.Fill(c, r, 9, SKColors.White);
+                Skin.Fill(c, Skin.In(r, 2), 8, Skin.C(n.Contains("org") ? "#ffa53a" : Hue(n)));
+                break;
+            case "sign": Sign(c, n, r); break;
+            case "head": Skin.Picture(c, Portrait.Head(Cast.Players[(Digits(n) + 11) % 12]), r); break;
+            case "face": Icon(c, Chat[(Digits(n) + 31) % 32], r); break;
+            case "digit": Digit(c, n, r); break;
+            case "word": Effects.Number(c, arg == "" ? "7" : arg, r.MidX, r.MidY + 14, 38, "#fff0a0", "#ff7a1e", "#7a1c0c"); break;
+            case "card":
+                Skin.Fill(c, r, 8, Skin.C("#c9b48c"));
+                Skin.Fill(c, Skin.In(r, 1.5f), 7, n.Contains("bei") ? Skin.Down(r, "#63cdb8", "#2f9f98") : Skin.Down(r, "#ffffff", "#fdf4e0"));
+                break;
+            case "cell": Skin.Cell(c, r, arg == "" ? -1 : int.Parse(arg)); break;
+            case "ring":
+                Skin.Fill(c, r, 60, Skin.Down(r, "#9c6a42", "#70452a"));
+                Skin.Fill(c, Skin.In(r, 3), 60, Skin.C(Skin.Gilt));
+                Skin.Fill(c, Skin.In(r, 6), 60, Skin.Down(r, "#bfeaf6", "#5fbcd8"));
+                break;
+            case "button": Skin.Button(c, r, arg switch { "green" => Tone.Green, "blue" => Tone.Blue, "red" => Tone.Red, "purple" => Tone.Purple, "cream" => Tone.Cream, _ => Tone.Gold }, arg == "off"); break;
+            case "input": Skin.Sunk(c, r, 10, "#fffaf0"); break;
+            case "ribbon": Ribbon(c, r, Hue(n)); break;
+            case "line": Skin.Fill(c, new SKRect(r.Left, r.MidY - 2, r.Right, r.MidY + 2), 2, Skin.C("#dfc48f")); break;
+            case "dark": Skin.Plate(c, r, 12, 150); break;
+            case "sunk": Skin.Sunk(c, r); break;
+            case "row": Skin.Row(c, Skin.In(r, 1), arg == "on"); break;
+            case "glow": Effects.Glow(c, r.MidX, r.MidY, r.Width / 2, "#ffe49a", 0.8f, false); break;
+            default:
+                Skin.Fill(c, r, 14, Skin.C("#d9bd88"));
+                Skin.Fill(c, Skin.In(r, 2), 12, Skin.Down(r, "#fffdf4", "#fbf0d8"));
+                break;
+        }
+    }
+
+    private static int Digits(string name) => Regex.Match(name, @"\d{1,4}$") is { Success: true } m ? int.Parse(m.Value) : 1;
+
+    private static void Icon(SKCanvas c, string emoji, SKRect r) => Skin.Picture(c, Library.Icon(emoji), r);
+
+    private static string Hue(string n)
+    {
+        (string, string)[] hues =
+        [
+            ("red hong huo fire", "#ee5a44"), ("green lvse zhili", "#62bd4c"), ("blue lanse water shui", "#3fa0ea"),
+            ("zise pepur", "#a06ae0"), ("wind feng", "#6fd0b8"), ("hui gray", "#a8a090"),
+        ];
+        return hues.FirstOrDefault(h => h.Item1.Split(' ').Any(n.Contains), ("", "#f0a632")).Item2;
+    }
+
+    private static void Grade(SKCanvas c, string name, SKRect r)
+    {
+        string letters = Regex.Match(name, "([A-D]|S+R?)$").Value is { Length: > 0 } found ? found : "A";
+        int quality = letters.Length > 1 ? 5 : "DCBAS".IndexOf(letters, StringComparison.Ordinal) + 1;
+        Effects.Number(c, letters, r.MidX, r.MidY + 11, letters.Length > 2 ? 24 : 30, "#fff8d0", Skin.Quality[Math.Clamp(quality, 0, 5)], "#4a2a18", -4);
+    }
+
+    private static void Round(SKCanvas c, SKRect r, string arg)
+    {
+        Skin.Fill(c, r, 40, Skin.C(Skin.Edge));
+        Skin.Fill(c, Skin.In(r, 2), 40, Skin.C(Skin.Gilt));
+        Skin.Fill(c, Skin.In(r, 4), 40, arg.EndsWith("green") ? Skin.Down(r, "#9fe06a", "#4fb43e") : arg.EndsWith("red") ? Skin.Down(r, "#ff9c84", "#e6503f") : Skin.Down(r, "#fff6e0", "#f3d79a"));
+        if (arg is not ['+' or '-', ..])
+            return;
+        using var p = new SKPaint { IsAntialias = true, Color = SKColors.White, StrokeWidth = 6, StrokeCap = SKStrokeCap.Round };
+        c.DrawLine(r.MidX - 8, r.MidY, r.MidX + 8, r.MidY, p);
+        if (arg[0] == '+')
+            c.DrawLine(r.MidX, r.MidY - 8, r.MidX, r.MidY + 8, p);
+    }
+
+    private static void Sign(SKCanvas c, string n, SKRect r)
+    {
+        if (n.Contains("wenhao") || n.Contains("gantan"))
+            Effects.Number(c, n.Contains("wenhao") ? "?" : "!", r.MidX, r.MidY + 20, 54, "#fff6a8", "#ffb42a", "#7a3c0c");
+        else
+            Icon(c, Regex.IsMatch(n, "_vs") ? "⚔️" : Regex.IsMatch(n, "huo|fire|hong") ? "🔥" : Regex.IsMatch(n, "shui|water|lan") ? "💧" : Regex.IsMatch(n, "feng|wind") ? "🍃" : "🪨", r);
+    }
+
+    private static void Digit(SKCanvas c, string n, SKRect r)
+    {
+        var (top, low, edge) = n[0] switch { 'a' => ("#fff0a0", "#ff7a1e", "#7a1c0c"), 'm' => ("#d8f2ff", "#3a98e8", "#123e70"), _ => ("#eaffc0", "#4fc83e", "#1c5a1a") };
+        Effects.Number(c, n[^1..], r.MidX, r.MidY + 14, 38, top, low, edge);
+    }
+
+    private static void Ribbon(SKCanvas c, SKRect r, string color)
+    {
+        Skin.Fill(c, new SKRect(r.Left, r.Top + 4, r.Right, r.Bottom), 5, Skin.C("#000000", 40));
+        Skin.Fill(c, new SKRect(r.Left, r.Top, r.Right, r.Bottom - 3), 5, Skin.C(color));
+        Skin.Stroke(c, new SKRect(r.Left + 4, r.Top + 3, r.Right - 4, r.Bottom - 6), 3, 1.5f, new SKColor(255, 255, 255, 120));
+    }
+}

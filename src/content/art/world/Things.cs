@@ -1,0 +1,130 @@
+namespace Art;
+
+public static partial class World
+{
+    public static Model Stall(string color)
+    {
+        var m = Start();
+        m.Box(V(0, -0.25f, 0.28f), V(0.72f, 0.26f, 0.28f), 0.02f, Wood);
+        m.Box(V(0, -0.25f, 0.58f), V(0.78f, 0.32f, 0.035f), 0.02f, Beam);
+        string[] fruit = ["#e8503f", "#f5b731", "#79c24a", "#f58a3c", "#b06ad8"];
+        for (int i = 0; i < 5; i++)
+        {
+            m.Cone(V(-0.56f + i * 0.28f, -0.25f, 0.61f), V(-0.56f + i * 0.28f, -0.25f, 0.70f), 0.10f, 0.13f, 0.015f, "#d9a860");
+            for (int k = 0; k < 4; k++) m.Ball(V(-0.56f + i * 0.28f + 0.055f * MathF.Cos(k * 1.57f), -0.25f + 0.055f * MathF.Sin(k * 1.57f), 0.73f), 0.062f, new Mat(Mat.Hex(fruit[i]), 0.6f));
+        }
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+        {
+            m.Limb(V(0.72f * s, -0.48f, 0), V(0.72f * s, -0.48f, 1.32f), 0.035f, 0.035f, Beam);
+            m.Limb(V(0.72f * s, 0.46f, 0), V(0.72f * s, 0.46f, 1.52f), 0.035f, 0.035f, Beam);
+        }
+        var cloth = new Mat(Mat.Hex(color), 0.1f) { Glow = 0.1f, Paint = q => MathF.Sin(q.X * 15.7f) > 0 ? Mat.Hex("#fff6e6") : Mat.Hex(color) };
+        m.Box(V(0, -0.02f, 1.45f), V(0.86f, 0.62f, 0.035f), 0.02f, cloth, 0, V(0.24f, 0, 0));
+        for (int i = 0; i < 9; i++) m.Ball(V(-0.78f + i * 0.196f, -0.63f, 1.29f), V(0.10f, 0.035f, 0.10f), i % 2 == 0 ? "#fff6e6" : color);
+        return m;
+    }
+
+    public static Model Lamp()
+    {
+        var m = Start();
+        m.Cone(V(0, 0, 0), V(0, 0, 0.14f), 0.15f, 0.09f, 0.02f, Stone);
+        m.Limb(V(0, 0, 0.1f), V(0, 0, 1.35f), 0.045f, 0.035f, "#4a5568");
+        m.Box(V(0, 0, 1.50f), V(0.11f, 0.11f, 0.14f), 0.03f, new Mat(Mat.Hex("#ffe48a"), 0.5f) { Glow = 0.8f });
+        m.Cone(V(0, 0, 1.64f), V(0, 0, 1.80f), 0.19f, 0.03f, 0.02f, "#4a5568");
+        m.Ball(V(0, 0, 1.83f), 0.035f, "#4a5568");
+        return m;
+    }
+
+    public static Model Fence(bool along)
+    {
+        var m = Start(along ? Turn : Turn + MathF.PI / 2);
+        foreach (float x in (ReadOnlySpan<float>)[-0.5f, 0])
+        {
+            m.Box(V(x + 0.02f, 0, 0.27f), V(0.055f, 0.055f, 0.28f), 0.02f, Wood);
+            m.Ball(V(x + 0.02f, 0, 0.57f), 0.065f, Beam);
+        }
+        m.Box(V(0, 0, 0.20f), V(0.50f, 0.025f, 0.045f), 0.01f, Wood);
+        m.Box(V(0, 0, 0.40f), V(0.50f, 0.025f, 0.045f), 0.01f, Wood);
+        return m;
+    }
+
+    public static Model Well()
+    {
+        var m = Start();
+        m.Cone(V(0, 0, 0), V(0, 0, 0.42f), 0.46f, 0.44f, 0.03f, Stone);
+        m.Ball(V(0, 0, 0.44f), V(0.33f, 0.33f, 0.03f), new Mat(Mat.Hex("#3a8ac8"), 1.2f));
+        m.Ring(V(0, 0, 0.42f), 0.41f, 0.075f, Stone);
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1]) m.Limb(V(0.42f * s, 0, 0.3f), V(0.42f * s, 0, 1.12f), 0.045f, 0.045f, Beam);
+        m.Limb(V(-0.42f, 0, 0.88f), V(0.42f, 0, 0.88f), 0.05f, 0.05f, Wood);
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+        {
+            m.Push(V(0, 0, 1.42f), pitch: s < 0 ? 0.75f : -0.75f);
+            m.Box(V(0, s * 0.30f, 0), V(0.60f, 0.32f, 0.045f), 0.02f, Tiles("#4f8fc8", 0.2f));
+            m.Pop();
+        }
+        return m;
+    }
+
+    public static Model Fountain()
+    {
+        var m = Start();
+        Mat stone = new(Mat.Hex("#e4ddd0"), 0.2f) { Bump = 0.15f }, water = new(Mat.Hex("#58bdf0"), 1.3f) { Glow = 0.25f, Bump = 0.25f };
+        m.Cone(V(0, 0, 0), V(0, 0, 0.10f), 1.30f, 1.25f, 0.03f, stone);
+        m.Ring(V(0, 0, 0.26f), 1.05f, 0.14f, stone);
+        m.Cone(V(0, 0, 0.08f), V(0, 0, 0.27f), 1.02f, 1.02f, 0.01f, water);
+        m.Limb(V(0, 0, 0.2f), V(0, 0, 0.95f), 0.17f, 0.11f, stone, 0.04f);
+        m.Cone(V(0, 0, 0.80f), V(0, 0, 0.98f), 0.22f, 0.52f, 0.04f, stone, 0.05f);
+        m.Ball(V(0, 0, 0.98f), V(0.46f, 0.46f, 0.06f), water);
+        m.Limb(V(0, 0, 0.95f), V(0, 0, 1.32f), 0.09f, 0.07f, stone, 0.03f);
+        m.Ball(V(0, 0, 1.46f), 0.16f, new Mat(Mat.Hex("#ffd45e"), 1) { Glow = 0.15f });
+        for (int i = 0; i < 8; i++)
+        {
+            float a = i * 0.785f + 0.4f, c = MathF.Cos(a), s = MathF.Sin(a);
+            m.Limb(V(0.50f * c, 0.50f * s, 0.97f), V(0.64f * c, 0.64f * s, 0.80f), 0.035f, 0.045f, water, 0.02f);
+            m.Limb(V(0.64f * c, 0.64f * s, 0.80f), V(0.70f * c, 0.70f * s, 0.30f), 0.045f, 0.06f, water, 0.02f);
+        }
+        return m;
+    }
+
+    public static Model Barrels()
+    {
+        var m = Start();
+        Mat hoop = new(Mat.Hex("#7c8596"), 0.7f);
+        void Barrel(float x, float y)
+        {
+            m.Cone(V(x, y, 0), V(x, y, 0.25f), 0.17f, 0.21f, 0.02f, Wood);
+            m.Cone(V(x, y, 0.25f), V(x, y, 0.50f), 0.21f, 0.17f, 0.02f, Wood);
+            m.Ring(V(x, y, 0.12f), 0.19f, 0.02f, hoop); m.Ring(V(x, y, 0.39f), 0.19f, 0.02f, hoop);
+        }
+        Barrel(0, 0); Barrel(0.42f, 0.08f);
+        m.Box(V(0.16f, -0.40f, 0.17f), V(0.19f, 0.19f, 0.17f), 0.02f, Wood, 0, V(0, 0, 0.3f));
+        m.Ball(V(0.16f, -0.40f, 0.36f), V(0.15f, 0.15f, 0.09f), new Mat(Mat.Hex("#f58a3c")) { Bump = 1 });
+        return m;
+    }
+
+    public static Model Signpost()
+    {
+        var m = Start();
+        m.Limb(V(0, 0, 0), V(0, 0, 1.15f), 0.05f, 0.045f, Beam);
+        m.Box(V(0.16f, -0.05f, 0.96f), V(0.34f, 0.03f, 0.10f), 0.02f, Wood, 0, V(0, 0.06f, 0));
+        m.Box(V(-0.12f, -0.05f, 0.70f), V(0.30f, 0.03f, 0.09f), 0.02f, Wood, 0, V(0, -0.07f, 0));
+        return m;
+    }
+
+    public static Model Portal()
+    {
+        var m = Start();
+        Mat glow = new(Mat.Hex("#7ae8ff"), 0.2f) { Glow = 0.9f };
+        m.Cone(V(0, 0, 0), V(0, 0, 0.10f), 0.95f, 0.88f, 0.03f, Stone);
+        m.Ring(V(0, 0, 0.11f), 0.66f, 0.035f, glow);
+        m.Ring(V(0, 0, 0.11f), 0.42f, 0.025f, glow);
+        for (int i = 0; i < 6; i++) m.Ball(V(0.54f * MathF.Cos(i * 1.047f), 0.54f * MathF.Sin(i * 1.047f), 0.11f), V(0.06f, 0.06f, 0.02f), glow);
+        for (int i = 0; i < 4; i++)
+        {
+            float a = i * 1.571f + 0.785f;
+            m.Limb(V(0.86f * MathF.Cos(a), 0.86f * MathF.Sin(a), 0.05f), V(0.80f * MathF.Cos(a), 0.80f * MathF.Sin(a), 0.62f), 0.10f, 0.07f, Stone);
+            m.Ball(V(0.80f * MathF.Cos(a), 0.80f * MathF.Sin(a), 0.78f), 0.10f, glow);
+        }
+        return m;
+    }
+}
