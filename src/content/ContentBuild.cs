@@ -1,0 +1,26 @@
+namespace Content;
+
+public enum ContentSet
+{
+    /// <summary>Tables, layouts and maps without a single picture or sound.</summary>
+    Data,
+    /// <summary>Data and the pictures of the interface and of the few figures and maps that most tests show.</summary>
+    Small,
+    All,
+}
+
+/// <summary>Turns the sources of the sample world into the bundles that the client ships.</summary>
+public static class ContentBuild
+{
+    /// <param name="source">The folder with tables, maps, layouts and texts.</param>
+    /// <param name="output">The client's folder of shipped bundles.</param>
+    /// <param name="progress">Hears one line for each step and for everything that is missing.</param>
+    /// <returns>How many bundles had to be made or taken from the cache.</returns>
+    public static int Run(string source, string output, Action<string>? progress = null, ContentSet set = ContentSet.All)
+    {
+        var say = progress ?? (_ => { });
+        var workshop = new Workshop(Path.GetFullPath(source), set, say);
+        var store = new Store(workshop.Cache, output, say);
+        return store.Fill(workshop.Jobs());
+    }
+}
