@@ -1,7 +1,7 @@
 namespace Content;
 
 /// <summary>One bundle to be made. The key changes with everything that its contents depend on.</summary>
-internal sealed record BundleJob(string Name, string Key, Func<IEnumerable<(string Name, byte[] Data)>> Make, int Weight = 1)
+internal sealed record BundleJob(string Name, string Key, Func<Parcel> Make, int Weight = 1)
 {
     public const ulong Filler = 783;
 

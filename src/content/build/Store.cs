@@ -56,7 +56,11 @@ internal sealed class Store(string cache, string output, Action<string> say)
     {
         string kept = Path.Combine(_shelf, $"{job.Name.Trim()}-{job.Key}"), target = Path.Combine(output, job.File);
         if (!File.Exists(kept))
-            Replace(kept, part => Bundle.Write(part, job.Offset, job.Make()));
+            Replace(kept, part =>
+            {
+                var parcel = job.Make().Pack();
+                Bundle.Write(part, job.Offset, parcel.Files, parcel.Lines);
+            });
         Replace(target, part => File.Copy(kept, part));
     }
 

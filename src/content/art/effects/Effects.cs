@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Art;
 
-public static class Effects
+public static partial class Effects
 {
     private static SKColor A(string hex, float a) => Skin.C(hex, (byte)Math.Clamp(a * 255, 0, 255));
 

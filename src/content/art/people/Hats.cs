@@ -48,6 +48,22 @@ public static partial class People
                     m.Limb(new Vector3(0.25f * s, -0.05f, 0.42f), new Vector3(0.32f * s, -0.01f, 0.62f), 0.07f, 0.02f, "#f7b6bd");
                 }
                 break;
+            case Hat.Chef:
+                m.Limb(new Vector3(0, 0.06f, 0.34f), new Vector3(0, 0.06f, 0.52f), 0.36f, 0.34f, c, 0.02f);
+                for (int i = 0; i < 6; i++)
+                    m.Ball(new Vector3(0.24f * MathF.Cos(i * 1.047f), 0.06f + 0.24f * MathF.Sin(i * 1.047f), 0.66f), 0.20f, c, 0.08f);
+                m.Ring(new Vector3(0, 0.06f, 0.36f), 0.38f, 0.045f, trim);
+                break;
+            case Hat.Wreath:
+                for (int i = 0; i < 12; i++)
+                {
+                    float a = i * MathF.Tau / 12;
+                    var at = new Vector3(0.45f * MathF.Cos(a), 0.05f + 0.42f * MathF.Sin(a), 0.22f - 0.06f * MathF.Sin(a));
+                    m.Ball(at, i % 2 == 0 ? 0.075f : 0.055f, i % 2 == 0 ? c : "#6cb04a", 0.01f);
+                    if (i % 2 == 0)
+                        m.Ball(at + new Vector3(0.05f * MathF.Cos(a), 0.05f * MathF.Sin(a), 0.02f), 0.03f, trim);
+                }
+                break;
             case Hat.Cap:
                 m.Ball(new Vector3(0, 0.08f, 0.16f), new Vector3(0.49f, 0.44f, 0.38f), c);
                 m.Ball(new Vector3(0, -0.38f, 0.19f), new Vector3(0.33f, 0.24f, 0.05f), c, 0.04f, new Vector3(0.25f, 0, 0));

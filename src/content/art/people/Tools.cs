@@ -42,6 +42,20 @@ public static partial class People
                 m.Box(new Vector3(0, -0.05f, 0.06f), new Vector3(0.14f, 0.05f, 0.17f), 0.02f, "#b5483d");
                 m.Box(new Vector3(0.02f, -0.05f, 0.06f), new Vector3(0.135f, 0.035f, 0.155f), 0.01f, "#fff3d8");
                 break;
+            case Tool.Hammer:
+                m.Limb(new Vector3(0, 0, -0.16f), new Vector3(0, 0, 0.40f), 0.035f, 0.035f, wood);
+                m.Box(new Vector3(0, 0, 0.46f), new Vector3(0.07f, 0.17f, 0.08f), 0.02f, new Mat(Mat.Hex("#8b95a6"), 0.8f));
+                break;
+            case Tool.Rod:
+                m.Limb(new Vector3(0, 0, -0.25f), new Vector3(0, 0.05f, 1.05f), 0.032f, 0.012f, wood);
+                m.Limb(new Vector3(0, 0.05f, 1.05f), new Vector3(0, -0.22f, 0.62f), 0.008f, 0.008f, "#f4f4f4");
+                m.Ball(new Vector3(0, -0.22f, 0.60f), 0.045f, "#e8503f");
+                break;
+            case Tool.Lute:
+                m.Ball(new Vector3(0, -0.06f, -0.06f), new Vector3(0.17f, 0.07f, 0.20f), "#c98545");
+                m.Ball(new Vector3(0, -0.125f, -0.06f), new Vector3(0.055f, 0.02f, 0.055f), "#4a2f24");
+                m.Limb(new Vector3(0, -0.06f, 0.10f), new Vector3(0, -0.06f, 0.52f), 0.035f, 0.03f, wood);
+                break;
             case Tool.Basket when aim < 5:
                 m.Pop();
                 m.Push(new Vector3(0, -0.04f, -0.36f), pitch: 0.3f);

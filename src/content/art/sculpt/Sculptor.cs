@@ -14,7 +14,7 @@ public sealed class Sculptor
     private readonly Camera _cam;
     private readonly Vector3 _right = Vector3.UnitX, _up, _into;
     private readonly Grid _view, _wide, _sun;
-    private readonly float _sinPitch, _near;
+    private readonly float _sinPitch;
     private readonly int _foot, _top, _w, _h, _ss, _stride;
     private readonly Vector3[] _color;
     private readonly float[] _alpha, _depth;
@@ -32,30 +32,32 @@ public sealed class Sculptor
         var across = Vector3.Normalize(Vector3.Cross(cam.Light, Vector3.UnitZ));
         _sun = new Grid(_prims, across, Vector3.Cross(across, cam.Light), cam.Light, 0.12f, 0.06f);
 
+        (_foot, _top, _w, _h) = Measure(model, cam);
+        _stride = _w * _ss;
+        int samples = _stride * _h * _ss;
+        (_color, _alpha, _depth) = (new Vector3[samples], new float[samples], new float[samples]);
+    }
+
+    /// <summary>Foot point and size that a picture will have, without drawing it.</summary>
+    public static (int FootX, int FootY, int Width, int Height) Measure(Model model, Camera cam)
+    {
+        var (sin, cos) = MathF.SinCos(cam.Pitch);
         float x0 = float.MaxValue, x1 = float.MinValue, y0 = float.MaxValue, y1 = float.MinValue;
         void Grow(Vector3 c, float r)
         {
-            float a = Vector3.Dot(c, _right), b = Vector3.Dot(c, _up);
+            float a = c.X, b = c.Y * sin + c.Z * cos;
             (x0, x1, y0, y1) = (MathF.Min(x0, a - r), MathF.Max(x1, a + r), MathF.Min(y0, b - r), MathF.Max(y1, b + r));
         }
-        _near = float.MaxValue;
-        foreach (ref var p in _prims.AsSpan())
+        foreach (var p in model.Prims)
         {
             Grow(p.C, p.Bound);
             if (cam.Ground && cam.Blob == 0)
                 Grow(p.C - cam.Light * (p.C.Z / cam.Light.Z), p.Bound * 1.05f + 0.28f);
-            _near = MathF.Min(_near, Vector3.Dot(p.C, _into) - p.Bound);
         }
         if (cam.Ground && cam.Blob > 0)
             Grow(Vector3.Zero, cam.Blob * 1.1f);
-
-        _foot = (int)MathF.Ceiling(-x0 * cam.Scale) + 2;
-        _top = (int)MathF.Ceiling(y1 * cam.Scale) + 2;
-        _w = _foot + (int)MathF.Ceiling(x1 * cam.Scale) + 2;
-        _h = _top + (int)MathF.Ceiling(-y0 * cam.Scale) + 2;
-        _stride = _w * _ss;
-        int samples = _stride * _h * _ss;
-        (_color, _alpha, _depth) = (new Vector3[samples], new float[samples], new float[samples]);
+        int left = (int)MathF.Ceiling(-x0 * cam.Scale) + 2, top = (int)MathF.Ceiling(y1 * cam.Scale) + 2;
+        return (left, top, left + (int)MathF.Ceiling(x1 * cam.Scale) + 2, top + (int)MathF.Ceiling(-y0 * cam.Scale) + 2);
     }
 
     private Pic Draw()

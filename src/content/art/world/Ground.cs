@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Art;
 
-public enum Soil { Grass, Path, Plaza, Water, Sand, Snow, Wood, Meadow }
+public enum Soil { Grass, Path, Plaza, Water, Sand, Snow, Wood, Meadow, Cave, Moss, Abyss }
 
 /// <summary>Ground pictures: a texture that repeats every four cells, cut into diamonds of 64 x 46, with a second soil let in by corners.</summary>
 public static class Ground
@@ -51,6 +51,15 @@ public static class Ground
         switch (soil)
         {
             case Soil.Grass: return Grass(x, y, H("#7dba4c"), H("#97cf5c"), H("#b7e474"));
+            case Soil.Moss: return Grass(x, y, H("#4f7f5a"), H("#6a9f68"), H("#9ad08a"));
+            case Soil.Abyss: return Vector3.Lerp(H("#1a1626"), H("#2a2438"), Fbm(x, y, 95));
+            case Soil.Cave:
+                {
+                    var (near, second, id, _) = Noise.Cells(x * 2, y * 2, Repeat * 2, 96, 0.95f);
+                    var c = Vector3.Lerp(H("#8a7f86"), H("#a99c9a"), 0.6f * Fbm(x, y, 97) + 0.4f * id);
+                    c *= 0.96f + 0.08f * Noise.Tiled(x * 18, y * 18, Repeat * 18, 98);
+                    return Vector3.Lerp(c * 0.80f, c, Math.Clamp((second - near) * 14, 0, 1));
+                }
             case Soil.Meadow: return Grass(x, y, H("#8fc257"), H("#b2d968"), H("#d2ee8a"));
             case Soil.Path: return Cobble(x, y, 3, H("#d9c39a"), H("#efdcb4"), H("#b2946a"));
             case Soil.Plaza:
@@ -102,21 +111,18 @@ public static class Ground
             return Vector3.Lerp(H("#8fdcf0"), deep, Math.Clamp((t - 2.6f) / 5, 0, 1));
         }
         var ca = Color(a, x, y);
-        if (b == Soil.Meadow) return Vector3.Lerp(ca, Color(b, x, y), Math.Clamp(t / 9 + 0.5f, 0, 1));
+        if (b == Soil.Abyss)
+            return t < 0 ? ca : Vector3.Lerp(H("#5a5060"), Color(b, x, y), Math.Clamp(t / 7, 0, 1));
+        if (b is Soil.Meadow or Soil.Moss) return Vector3.Lerp(ca, Color(b, x, y), Math.Clamp(t / 9 + 0.5f, 0, 1));
         if (t < -0.6f) return ca;
         var cb = Color(b, x, y);
         if (t < 0.6f) return ca * 0.74f;
         return cb * Math.Clamp(0.80f + (t - 0.6f) * 0.10f, 0.80f, 1);
     }
 
-    private static readonly Dictionary<(Soil, Soil, int, int, int), SKImage> Cache = [];
-
     /// <summary>Corners: bit 0 (x, y), 1 (x+1, y), 2 (x, y+1), 3 (x+1, y+1). The picture is 66 x 48 with its diamond in the middle.</summary>
-    public static SKImage Tile(Soil a, Soil b, int corners, int ux, int uy)
+    public static SKBitmap Tile(Soil a, Soil b, int corners, int ux, int uy)
     {
-        var key = (a, b, corners, ux, uy);
-        lock (Cache)
-            if (Cache.TryGetValue(key, out var known)) return known;
         const int w = 66, h = 48, ss = 2;
         var bmp = new SKBitmap(new SKImageInfo(w, h, SKColorType.Rgba8888, SKAlphaType.Premul));
         float c0 = corners & 1, c1 = corners >> 1 & 1, c2 = corners >> 2 & 1, c3 = corners >> 3 & 1;
@@ -142,9 +148,7 @@ public static class Ground
                 byte al = (byte)(cover * 255 / (ss * ss));
                 bmp.SetPixel(px, py, new SKColor(B(sum.X), B(sum.Y), B(sum.Z), al));
             }
-        var img = SKImage.FromBitmap(bmp);
-        lock (Cache) Cache[key] = img;
-        return img;
+        return bmp;
     }
 
     private static byte B(float v) => (byte)Math.Clamp(v * 255 + 0.5f, 0, 255);

@@ -6,6 +6,9 @@ namespace Art;
 public static partial class World
 {
     public static readonly Camera View = new() { Pitch = MathF.Asin(46 / 64f), Scale = 64 / MathF.Sqrt(2), SS = 3, Line = 0.42f, Apart = true };
+    /// <summary>The same view for low things, with the shadow in the picture.</summary>
+    public static readonly Camera Low = new() { Pitch = View.Pitch, Scale = View.Scale, SS = 3, Line = View.Line };
+
     private const float Turn = MathF.PI / 4;
 
     private static Model Start(float yaw = Turn)

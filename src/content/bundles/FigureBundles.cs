@@ -1,0 +1,82 @@
+using Art;
+
+namespace Content;
+
+/// <summary>The frames of player characters, pets, townsfolk and effects: a bundle for each picture number.</summary>
+internal static class FigureBundles
+{
+    private const int RidePose = 16, RideSit = 15, PoseFrame = 2001;
+
+    private static readonly string Program = Key.Program("art/sculpt/", "bundles/FrameSet", "bundles/Figure", "build/Parcel");
+
+    public static IEnumerable<BundleJob> Players()
+    {
+        string key = Key.Of(Program, Key.Program("art/people/"));
+        for (int look = 0; look < RoleImages.Grid.Length; look++)
+            for (int colour = 0; colour < 4; colour++)
+                foreach (var job in Player(look, colour, RoleImages.Grid[look][colour], key))
+                    yield return job;
+    }
+
+    /// <summary>A character's tables lie apart, since the client reads those of all characters at its start; the riding pose has a bundle of its own for each colour.</summary>
+    private static IEnumerable<BundleJob> Player(int look, int colour, int image, string key)
+    {
+        var person = Cast.Colour(Cast.Players[look], colour);
+        int pose = PoseFrame + 100 * colour;
+        var frames = new Lazy<(FrameSet Own, FrameSet Riding)>(() => Frames(person, pose));
+        yield return new BundleJob($"char{image}", key, () => Sprites(frames.Value.Own), 20);
+        yield return new BundleJob($"char{RoleImages.Grid[look][0] / 20 * 20 + 2}{pose}", key, () => Sprites(frames.Value.Riding), 19);
+        yield return new BundleJob($"chardata{image}", key, () => new Parcel().Text("Offset.txt", frames.Value.Own.Offsets).Text("Anima.txt", frames.Value.Own.Animations), 19);
+    }
+
+    private static (FrameSet, FrameSet) Frames(Look person, int pose)
+    {
+        var own = new FrameSet().Draw((action, t, yaw) => People.Build(person, People.At(action, t), yaw));
+        var riding = new FrameSet();
+        for (int d = 0; d < 8; d++)
+        {
+            var picture = Rider(person, d);
+            riding.Add(pose + 10 * d, picture);
+            own.Offset(pose + 10 * d, picture);
+            own.Add(FrameSet.Id(RideSit, d, 0), picture);
+            own.Line(d, RideSit, 1000, [FrameSet.Id(RideSit, d, 0)]);
+            foreach (int action in (int[])[14, 16, 17, 18, 19, 20])
+                own.Line(d, action, 1000, [pose + 10 * d]);
+        }
+        return (own, riding);
+    }
+
+    public static Pic Rider(Look person, int direction) =>
+        Sculptor.Render(People.Build(person with { Tool = Tool.None }, People.At(RidePose, 0), FrameSet.Yaw(direction)), new Camera { Scale = 46, Pitch = 0.5f, Ground = false, SS = 2 }).Trim();
+
+    public static IEnumerable<BundleJob> Others(IEnumerable<Figure> figures)
+    {
+        foreach (var f in figures.Where(f => f.Image >= 100000))
+            switch (f.Kind)
+            {
+                case "pet":
+                    yield return Job(f, "art/pets/", () => new FrameSet().Draw((action, t, yaw) => Pet.Build(f.Breed, action, t, yaw)), 12);
+                    break;
+                case "person":
+                    yield return Job(f, "art/people/", () => new FrameSet().Draw((action, t, yaw) => People.Build(f.Look, People.At(action, t), yaw), 3, 4, 6, 7), 10);
+                    break;
+                case "effect":
+                    yield return Job(f, "art/effects/", () => EffectFrames.Draw(f.Words[0]), 4);
+                    break;
+            }
+    }
+
+    private static BundleJob Job(Figure f, string art, Func<FrameSet> draw, int weight) => new($"char{f.Image}", Key.Of([Program, Key.Program(art), f.Kind, .. f.Words]), () =>
+    {
+        var frames = draw();
+        return Sprites(frames).Text("Offset.txt", frames.Offsets).Text("Anima.txt", frames.Animations);
+    }, weight);
+
+    private static Parcel Sprites(FrameSet frames)
+    {
+        var parcel = new Parcel();
+        foreach (var (name, picture) in frames.Pictures)
+            parcel.Sprite(name, picture.Copy());
+        return parcel;
+    }
+}

@@ -1,0 +1,61 @@
+using System.Text;
+using Art;
+using SkiaSharp;
+
+namespace Content;
+
+/// <summary>Draws the frames of a figure and writes the tables by which the client plays them.</summary>
+internal sealed class FrameSet
+{
+    private const int HitSound = 10001, CellHalf = 23;
+
+    /// <summary>How many frames an action has, how long one pass takes (2.5 times the milliseconds seen), and whether it is drawn only for the two sides of a battle.</summary>
+    private static readonly (int Action, int Frames, int Delay, bool Battle)[] Plan =
+    [
+        (3, 2, 3000, false), (4, 6, 1500, false), (5, 1, 1000, false), (6, 1, 1000, false), (7, 1, 1000, false), (8, 1, 1000, false), (9, 1, 1000, false),
+        (11, 1, 1000, false), (0, 6, 1250, true), (1, 1, 1000, true), (2, 1, 1000, true), (10, 1, 1000, true), (12, 3, 1000, true),
+    ];
+
+    private static readonly Camera View = new() { Scale = 46, Pitch = 0.5f, Blob = 0.42f, SS = 2 };
+
+    private readonly StringBuilder _frames = new(), _offsets = new();
+    private readonly SortedDictionary<int, Pic> _pictures = [];
+
+    public string Animations => _frames.ToString();
+    public string Offsets => _offsets.ToString();
+    public IEnumerable<(string Name, SKBitmap Picture)> Pictures => _pictures.Select(p => (p.Key.ToString(), p.Value.Bitmap));
+
+    public static int Id(int action, int direction, int frame) => action * 80 + direction * 10 + frame + 1;
+
+    public static float Yaw(int direction) => -direction * MathF.PI / 4;
+
+    /// <summary>All actions of a figure; <paramref name="model"/> gets action, time and turn.</summary>
+    public FrameSet Draw(Func<int, float, float, Model> model, params int[] actions)
+    {
+        var plan = Plan.Where(p => actions.Length == 0 || actions.Contains(p.Action)).ToArray();
+        var due = plan.SelectMany(p => Drawn(p.Battle).SelectMany(d => Enumerable.Range(0, p.Frames).Select(f => (p.Action, Direction: d, Frame: f, Time: f / (float)p.Frames)))).ToArray();
+        var done = new Pic[due.Length];
+        Parallel.For(0, due.Length, i => done[i] = Sculptor.Render(model(due[i].Action, due[i].Time, Yaw(due[i].Direction)), View).Trim());
+        for (int i = 0; i < due.Length; i++)
+            Add(Id(due[i].Action, due[i].Direction, due[i].Frame), done[i], due[i] is { Action: 0, Frame: 3 } ? HitSound : 0);
+        foreach (var (action, frames, delay, battle) in plan)
+            for (int d = 0; d < 8; d++)
+                Line(d, action, delay, Enumerable.Range(0, frames).Select(f => Id(action, battle ? Side(d) : d, f)));
+        return this;
+    }
+
+    public void Add(int id, Pic picture, int sound = 0)
+    {
+        _pictures[id] = picture;
+        Offset(id, picture, sound);
+    }
+
+    /// <summary>The foot point stands in the middle of the cell, half a cell above the point from which the client measures.</summary>
+    public void Offset(int id, Pic picture, int sound = 0) => _offsets.Append($"{id},{-picture.FootX},{-picture.FootY - CellHalf},{sound},0\n");
+
+    public void Line(int direction, int action, int delay, IEnumerable<int> frames) => _frames.Append($"0,{direction},{action},{delay},{string.Join(',', frames)}\n");
+
+    private static int[] Drawn(bool battle) => battle ? [3, 7] : [0, 1, 2, 3, 4, 5, 6, 7];
+
+    private static int Side(int direction) => direction is >= 1 and <= 4 ? 3 : 7;
+}

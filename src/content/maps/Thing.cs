@@ -1,0 +1,109 @@
+using System.Globalization;
+using Art;
+
+namespace Content;
+
+/// <summary>Something that stands on a map, as things.txt describes it: a name, what is drawn, and its arguments.</summary>
+internal sealed class Thing
+{
+    public const int FirstShadow = 5000, FirstBuilding = 20000;
+
+    /// <summary>Cells near the first one that can carry the shadow, which needs a cell of its own.</summary>
+    public static readonly (int X, int Y)[] ShadowCells = [(1, 0), (0, -1), (1, -1), (0, 1), (-1, 0), (2, 0), (0, -2), (-1, 1), (-1, -1)];
+
+    private readonly string[] _words;
+    private readonly Lazy<Model> _model;
+    private readonly Lazy<(int FootX, int FootY, int Width, int Height)> _frame;
+    private readonly Lazy<Pic> _picture;
+
+    private Thing(int index, int building, string[] words)
+    {
+        (Shadow, Building, Name, _words) = (FirstShadow + index * ShadowCells.Length, building, words[0], words);
+        _model = new(Build);
+        _frame = new(() => Sculptor.Measure(_model.Value, View));
+        _picture = new(() => Sculptor.Render(_model.Value, View));
+        (Wide, Deep) = words[1] switch { "house" => ((int)Number(2, 3), (int)Number(3, 3)), "fountain" => (3, 3), "tower" => (2, 2), _ => (1, 1) };
+    }
+
+    public string Name { get; }
+
+    /// <summary>First number of its picture and of its shadow.</summary>
+    public int Building { get; }
+    public int Shadow { get; }
+
+    /// <summary>Cells along x and y.</summary>
+    public int Wide { get; }
+    public int Deep { get; }
+
+    public bool Walkable => _words[1] is "flowers" or "portal" or "rug";
+
+    /// <summary>Low things keep their shadow in the picture; that of tall ones would darken whoever stands near.</summary>
+    public bool Tall => _words[1] is not ("flowers" or "bush" or "rock" or "portal" or "fence" or "rug" or "mushroom" or "barrels");
+
+    public string Recipe => string.Join(' ', _words);
+    public Pic Picture => _picture.Value;
+    public (int FootX, int FootY, int Width, int Height) Frame => _frame.Value;
+
+    private Camera View => Tall ? World.View : World.Low;
+
+    /// <summary>
+    /// The picture in upright strips, one for each cell along the two front sides, from left to right. A figure is sorted
+    /// against the strip next to it; against one wide picture it would vanish behind corners it stands in front of.
+    /// </summary>
+    public IEnumerable<Strip> Strips()
+    {
+        var (footX, footY, width, _) = Frame;
+        int count = Wide + Deep - 1;
+        float mx = (Wide - 1) / 2f, my = (Deep - 1) / 2f;
+        for (int i = 0, left = 0; i < count; i++)
+        {
+            int x = Math.Max(0, i - Deep + 1), y = Math.Min(i, Deep - 1);
+            int right = i == count - 1 ? width : footX + (int)(32 * (x + y - mx - my)) + 16;
+            int dx = (int)(32 * (mx + my - x - y)) + left - footX, dy = (int)MathF.Round(23 * (my - mx - (y - x))) - 23 - footY;
+            yield return new Strip(Building + i, x, y, left, right - left, dx, dy, x == 0 ? Wide : 1);
+            left = right;
+        }
+    }
+
+    public static Dictionary<string, Thing> Read(string file)
+    {
+        var all = new Dictionary<string, Thing>();
+        int next = FirstBuilding;
+        foreach (string line in File.ReadLines(file))
+        {
+            string[] words = line.Split('#')[0] is var plain && line.StartsWith('#') ? [] : line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            if (words.Length < 2)
+                continue;
+            var thing = new Thing(all.Count, next, words);
+            all.Add(thing.Name, thing);
+            next += thing.Wide + thing.Deep - 1;
+        }
+        return all;
+    }
+
+    private float Number(int index, float otherwise) => index < _words.Length ? float.Parse(_words[index], CultureInfo.InvariantCulture) : otherwise;
+
+    private string Word(int index, string otherwise) => index < _words.Length ? _words[index] : otherwise;
+
+    private Model Build() => _words[1] switch
+    {
+        "house" => World.House(Wide, Deep, Word(4, "#e0674a"), Word(5, "#fff3dc"), (int)Number(6, 1), _words.Length > 7 ? _words[7] : null, true, Word(8, "") == "awning"),
+        "tree" => World.Tree(Word(2, "#4c8f36"), Word(3, "#a5d65a"), (int)Number(4, 1), Number(5, 1), _words.Length > 6 ? _words[6] : null),
+        "pine" => World.Pine(Word(2, "#2f7a58"), Word(3, "#7cc48a"), (int)Number(4, 1), Number(5, 1)),
+        "bush" => World.Bush(Word(2, "#4c8f36"), Word(3, "#a5d65a"), (int)Number(4, 1), _words.Length > 5 ? _words[5] : null),
+        "flowers" => World.Flowers((int)Number(2, 1), _words[3..]),
+        "rock" => World.Rock((int)Number(2, 1), Number(3, 1)),
+        "stall" => World.Stall(Word(2, "#e8604a")),
+        "lamp" => World.Lamp(),
+        "fence" => World.Fence(Word(2, "along") == "along"),
+        "well" => World.Well(),
+        "fountain" => World.Fountain(),
+        "barrels" => World.Barrels(),
+        "signpost" => World.Signpost(),
+        "portal" => World.Portal(),
+        _ => throw new InvalidDataException($"things.txt: \"{_words[1]}\" can't be drawn"),
+    };
+}
+
+/// <summary>Part of a thing's picture: its number, its cell, the columns it shows, its place and the cells it blocks along x.</summary>
+internal sealed record Strip(int Id, int X, int Y, int Left, int Width, int OffsetX, int OffsetY, int Cells);

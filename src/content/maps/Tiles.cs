@@ -1,0 +1,66 @@
+using Art;
+
+namespace Content;
+
+/// <summary>Numbers of ground pictures: sixteen ways in which a second soil can reach into a first one, at sixteen places of the repeating texture.</summary>
+internal static class Tiles
+{
+    public const int First = 1000, Plain = 100;
+
+    private static readonly (Soil Ground, Soil Second)[] Pairs =
+    [
+        (Soil.Grass, Soil.Path), (Soil.Grass, Soil.Plaza), (Soil.Grass, Soil.Water), (Soil.Grass, Soil.Sand), (Soil.Grass, Soil.Meadow), (Soil.Grass, Soil.Wood), (Soil.Grass, Soil.Snow),
+        (Soil.Path, Soil.Plaza), (Soil.Sand, Soil.Water), (Soil.Path, Soil.Water), (Soil.Sand, Soil.Wood), (Soil.Cave, Soil.Water), (Soil.Cave, Soil.Moss), (Soil.Cave, Soil.Abyss), (Soil.Water, Soil.Wood),
+    ];
+
+    public static Soil SoilOf(char letter) => letter switch
+    {
+        'g' => Soil.Grass,
+        'm' => Soil.Meadow,
+        'p' => Soil.Path,
+        'o' => Soil.Plaza,
+        'w' => Soil.Water,
+        's' => Soil.Sand,
+        'n' => Soil.Snow,
+        'b' => Soil.Wood,
+        'c' => Soil.Cave,
+        'v' => Soil.Moss,
+        'x' => Soil.Abyss,
+        _ => throw new InvalidDataException($"no ground has the letter {letter}"),
+    };
+
+    /// <summary>The picture of the cell whose corners (x, y), (x + 1, y), (x, y + 1), (x + 1, y + 1) have these soils.</summary>
+    public static int Id(ReadOnlySpan<Soil> corners, int x, int y)
+    {
+        int best = 0, most = -1;
+        for (int i = 0; i < Pairs.Length; i++)
+        {
+            int fit = 0;
+            foreach (var soil in corners)
+                fit += soil == Pairs[i].Ground || soil == Pairs[i].Second ? 1 : 0;
+            if (fit > most)
+                (best, most) = (i, fit);
+        }
+        int mask = 0;
+        for (int i = 0; i < 4; i++)
+            mask |= corners[i] == Pairs[best].Ground ? 0 : 1 << i;
+        return First + 256 * best + 16 * mask + 4 * (y % 4) + x % 4;
+    }
+
+    public static SkiaSharp.SKBitmap Draw(int id)
+    {
+        int n = Math.Max(0, id - First);
+        var (ground, second) = Pairs[n / 256];
+        return Ground.Tile(ground, second, n / 16 % 16, n % 4, n / 4 % 4);
+    }
+
+    public static bool Walkable(int id)
+    {
+        int n = Math.Max(0, id - First);
+        var (ground, second) = Pairs[n / 256];
+        int reached = int.PopCount(n / 16 % 16);
+        return (Wet(ground) ? 4 - reached : 0) + (Wet(second) ? reached : 0) < 2;
+    }
+
+    private static bool Wet(Soil soil) => soil is Soil.Water or Soil.Abyss;
+}
