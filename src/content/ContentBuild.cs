@@ -15,6 +15,7 @@ public static class ContentBuild
     /// <param name="source">The folder with tables, maps, layouts and texts.</param>
     /// <param name="output">The client's folder of shipped bundles.</param>
     /// <param name="progress">Hears one line for each step and for everything that is missing.</param>
+    /// <param name="set">How much of it; tests are content with less.</param>
     /// <returns>How many bundles had to be made or taken from the cache.</returns>
     public static int Run(string source, string output, Action<string>? progress = null, ContentSet set = ContentSet.All)
     {

@@ -1,1 +1,20 @@
-Console.WriteLine("x");
+using Content;
+
+if (args is ["look", ..])
+    return Viewer.Show(args[1..]);
+if (args is not [var source, var output])
+{
+    Console.Error.WriteLine("usage: Content SOURCE-FOLDER BUNDLES-FOLDER\n       Content look SOURCE-FOLDER map ID X,Y ZOOM PICTURE\n       Content look SOURCE-FOLDER figures|sprites PICTURE");
+    return 2;
+}
+try
+{
+    ContentBuild.Run(source, output, Console.WriteLine);
+    return 0;
+}
+catch (Exception e) when (e is AggregateException or IOException or InvalidDataException)
+{
+    foreach (var one in e is AggregateException many ? many.InnerExceptions : [e])
+        Console.Error.WriteLine(one.Message);
+    return 1;
+}

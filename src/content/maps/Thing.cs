@@ -22,7 +22,7 @@ internal sealed class Thing
         _model = new(Build);
         _frame = new(() => Sculptor.Measure(_model.Value, View));
         _picture = new(() => Sculptor.Render(_model.Value, View));
-        (Wide, Deep) = words[1] switch { "house" => ((int)Number(2, 3), (int)Number(3, 3)), "fountain" => (3, 3), "tower" => (2, 2), _ => (1, 1) };
+        (Wide, Deep) = words[1] switch { "house" => ((int)Number(2, 3), (int)Number(3, 3)), "fountain" => (3, 3), _ => (1, 1) };
     }
 
     public string Name { get; }
@@ -35,10 +35,10 @@ internal sealed class Thing
     public int Wide { get; }
     public int Deep { get; }
 
-    public bool Walkable => _words[1] is "flowers" or "portal" or "rug";
+    public bool Walkable => _words[1] is "flowers" or "portal" or "mushrooms";
 
     /// <summary>Low things keep their shadow in the picture; that of tall ones would darken whoever stands near.</summary>
-    public bool Tall => _words[1] is not ("flowers" or "bush" or "rock" or "portal" or "fence" or "rug" or "mushroom" or "barrels");
+    public bool Tall => _words[1] is not ("flowers" or "bush" or "rock" or "portal" or "fence" or "mushrooms" or "barrels" or "bench" or "hay");
 
     public string Recipe => string.Join(' ', _words);
     public Pic Picture => _picture.Value;
@@ -52,17 +52,24 @@ internal sealed class Thing
     /// </summary>
     public IEnumerable<Strip> Strips()
     {
-        var (footX, footY, width, _) = Frame;
+        var (footX, _, width, _) = Frame;
         int count = Wide + Deep - 1;
         float mx = (Wide - 1) / 2f, my = (Deep - 1) / 2f;
         for (int i = 0, left = 0; i < count; i++)
         {
             int x = Math.Max(0, i - Deep + 1), y = Math.Min(i, Deep - 1);
             int right = i == count - 1 ? width : footX + (int)(32 * (x + y - mx - my)) + 16;
-            int dx = (int)(32 * (mx + my - x - y)) + left - footX, dy = (int)MathF.Round(23 * (my - mx - (y - x))) - 23 - footY;
-            yield return new Strip(Building + i, x, y, left, right - left, dx, dy, x == 0 ? Wide : 1);
+            var (dx, dy) = Offset(x, y);
+            yield return new Strip(Building + i, x, y, left, right - left, dx + left, dy, x == 0 ? Wide : 1);
             left = right;
         }
+    }
+
+    /// <summary>Where the picture's upper left corner lies, as the client measures it from a cell of the footprint or near it.</summary>
+    public (int X, int Y) Offset(int x, int y)
+    {
+        float mx = (Wide - 1) / 2f, my = (Deep - 1) / 2f;
+        return ((int)(32 * (mx + my - x - y)) - Frame.FootX, (int)MathF.Round(23 * (my - mx - (y - x))) - 23 - Frame.FootY);
     }
 
     public static Dictionary<string, Thing> Read(string file)
@@ -101,6 +108,12 @@ internal sealed class Thing
         "barrels" => World.Barrels(),
         "signpost" => World.Signpost(),
         "portal" => World.Portal(),
+        "pillar" => World.Pillar((int)Number(2, 1)),
+        "crystal" => World.Crystal(Word(2, "#7ae8ff"), (int)Number(3, 1)),
+        "mushrooms" => World.Mushrooms((int)Number(2, 1)),
+        "bench" => World.Bench(),
+        "hay" => World.Hay(),
+        "flag" => World.Flag(Word(2, "#e8604a")),
         _ => throw new InvalidDataException($"things.txt: \"{_words[1]}\" can't be drawn"),
     };
 }

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Art;
 
 public static partial class World
@@ -125,6 +127,85 @@ public static partial class World
             m.Limb(V(0.86f * MathF.Cos(a), 0.86f * MathF.Sin(a), 0.05f), V(0.80f * MathF.Cos(a), 0.80f * MathF.Sin(a), 0.62f), 0.10f, 0.07f, Stone);
             m.Ball(V(0.80f * MathF.Cos(a), 0.80f * MathF.Sin(a), 0.78f), 0.10f, glow);
         }
+        return m;
+    }
+
+    private static readonly Mat CaveRock = new(Mat.Hex("#8d8490"), 0.08f) { Bump = 0.9f, Paint = q => Vector3.Lerp(Mat.Hex("#6e6676"), Mat.Hex("#b5a9ae"), Math.Clamp(0.35f + q.Z * 0.5f + 0.5f * (Noise.Value(q * 5 + new Vector3(20)) - 0.5f), 0, 1)) };
+
+    /// <summary>A piece of cave wall.</summary>
+    public static Model Pillar(int seed)
+    {
+        var m = Start(seed);
+        float h = 1.5f + 0.9f * Noise.Hash(seed, 3);
+        m.Cone(V(0, 0, -0.05f), V(0.05f, 0.02f, h), 0.66f, 0.30f, 0.14f, CaveRock);
+        for (int i = 0; i < 5; i++)
+        {
+            float a = i * 1.26f + seed, r = 0.34f + 0.12f * Noise.Hash(i, seed);
+            m.Cone(V(0.42f * MathF.Cos(a), 0.42f * MathF.Sin(a), -0.05f), V(0.36f * MathF.Cos(a), 0.36f * MathF.Sin(a), h * (0.35f + 0.4f * Noise.Hash(i, seed, 5))), r, 0.10f, 0.08f, CaveRock, 0.08f);
+        }
+        return m;
+    }
+
+    public static Model Crystal(string color, int seed)
+    {
+        var m = Start(seed);
+        var gem = new Mat(Mat.Hex(color), 1.3f) { Glow = 0.45f };
+        m.Box(V(0, 0, 0.06f), V(0.30f, 0.26f, 0.10f), 0.08f, CaveRock, 0, V(0, 0, seed));
+        for (int i = 0; i < 5; i++)
+        {
+            float a = i * 1.3f + seed, lean = 0.10f + 0.14f * Noise.Hash(i, seed), h = 0.45f + 0.5f * Noise.Hash(i, seed, 2);
+            var foot = V(0.14f * MathF.Cos(a), 0.14f * MathF.Sin(a), 0.05f);
+            var top = foot + V(lean * MathF.Cos(a), lean * MathF.Sin(a), h);
+            m.Cone(foot, top, 0.09f, 0.075f, 0.01f, gem);
+            m.Cone(top, top + Vector3.Normalize(top - foot) * 0.14f, 0.075f, 0.01f, 0.005f, gem);
+        }
+        return m;
+    }
+
+    public static Model Mushrooms(int seed)
+    {
+        var m = Start(seed);
+        string[] caps = ["#7ad8e8", "#b48af0", "#8af0b8"];
+        for (int i = 0; i < 5; i++)
+        {
+            float a = i * 1.9f + seed, r = 0.10f + 0.22f * Noise.Hash(i, seed), h = 0.16f + 0.22f * Noise.Hash(i, seed, 2), size = 0.09f + 0.07f * Noise.Hash(i, seed, 3);
+            var p = V(r * MathF.Cos(a), r * MathF.Sin(a), 0);
+            m.Limb(p, p + V(0, 0, h), 0.035f, 0.03f, "#f0e8dc");
+            m.Ball(p + V(0, 0, h), V(size, size, size * 0.7f), new Mat(Mat.Hex(caps[i % 3]), 0.6f) { Glow = 0.5f });
+        }
+        return m;
+    }
+
+    public static Model Bench()
+    {
+        var m = Start();
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+            m.Box(V(0.36f * s, 0, 0.13f), V(0.04f, 0.15f, 0.13f), 0.01f, "#5a6274");
+        for (int i = -1; i <= 1; i++)
+            m.Box(V(0, 0.09f * i, 0.28f), V(0.46f, 0.036f, 0.025f), 0.01f, Wood);
+        for (int i = 0; i < 2; i++)
+            m.Box(V(0, 0.17f + 0.02f * i, 0.40f + 0.11f * i), V(0.46f, 0.02f, 0.040f), 0.01f, Wood);
+        return m;
+    }
+
+    public static Model Hay()
+    {
+        var m = Start();
+        var straw = new Mat(Mat.Hex("#e6c15a"), 0.05f) { Bump = 1.1f, Paint = q => Mat.Hex("#e6c15a") * (0.80f + 0.35f * Noise.Value(new Vector3(q.X * 5, q.Y * 30, q.Z * 30))) };
+        m.Limb(V(-0.30f, 0, 0.30f), V(0.30f, 0, 0.30f), 0.30f, 0.30f, straw);
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+            m.Ring(V(0.16f * s, 0, 0.30f), 0.30f, 0.02f, "#a8763a", 0, V(0, 1.5708f, 0));
+        return m;
+    }
+
+    /// <summary>Banner on a pole: shops, the harbour, feasts.</summary>
+    public static Model Flag(string color)
+    {
+        var m = Start();
+        m.Cone(V(0, 0, 0), V(0, 0, 0.10f), 0.14f, 0.10f, 0.02f, Stone);
+        m.Limb(V(0, 0, 0), V(0, 0, 2.0f), 0.04f, 0.03f, Beam);
+        m.Ball(V(0, 0, 2.05f), 0.07f, new Mat(Mat.Hex("#ffd45e"), 1));
+        m.Box(V(0.32f, 0, 1.62f), V(0.30f, 0.018f, 0.26f), 0.01f, new Mat(Mat.Hex(color), 0.1f) { Glow = 0.15f, Paint = q => MathF.Abs(q.Z) < 0.07f ? Mat.Hex("#fff6e6") : Mat.Hex(color) });
         return m;
     }
 }

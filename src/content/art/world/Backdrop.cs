@@ -1,0 +1,100 @@
+using SkiaSharp;
+
+namespace Art;
+
+/// <summary>Full-screen pictures: the places of battles, and what lies behind the edge of a map.</summary>
+public static class Backdrop
+{
+    private const int Width = 1366, Height = 768;
+    private const float Zoom = 1.2f;
+    private static readonly Camera Near = new() { Pitch = World.View.Pitch, Scale = World.View.Scale * Zoom, Line = World.View.Line, Apart = true };
+
+    /// <summary>Things round the rim, where no fighter stands, and small ones between them.</summary>
+    private static readonly (int X, int Y)[] Rim =
+    [
+        (30, 130), (130, 66), (235, 84), (345, 40), (470, 62), (1000, 56), (1120, 84), (1236, 66), (1340, 130), (1352, 260), (14, 262), (0, 400), (40, 545), (16, 690), (140, 715), (270, 770), (1362, 400), (420, 800), (560, 800), (1190, 36),
+    ];
+
+    private static readonly (int X, int Y, int Kind)[] Small =
+    [
+        (580, 74, 0), (862, 70, 2), (186, 190, 1), (1222, 180, 1), (140, 470, 0), (96, 400, 2), (470, 640, 1), (700, 640, 1), (1240, 300, 0), (920, 118, 1), (330, 560, 1), (800, 150, 1), (1130, 250, 1), (230, 420, 1), (820, 690, 0),
+    ];
+
+    public static SKBitmap Draw(string place) => place switch
+    {
+        "meadow" => Scene(Soil.Grass, Soil.Meadow, Woods, Garden),
+        "autumn" => Scene(Soil.Grass, Soil.Path, (k, _) => (k % 4) switch { 0 => World.Tree("#b8562a", "#f0a848", k, 1.5f), 1 => World.Tree("#a83a2a", "#e8684a", k, 1.4f), 2 => World.Pine("#2c7356", "#72bd84", k, 1.5f), _ => World.Bush("#a8602a", "#e8b04a", k) }, Garden),
+        "town" => Scene(Soil.Grass, Soil.Plaza, (k, _) => (k % 5) switch { 0 => World.Tree("#e88aa8", "#ffd9e6", k, 1.4f), 1 => World.Lamp(), 2 => World.Tree("#3f8436", "#98cf55", k, 1.5f), 3 => World.Barrels(), _ => World.Bush("#3f8a46", "#8fcf6a", k, "#ffb3d0") }, Garden),
+        "cave" => Scene(Soil.Abyss, Soil.Cave, (k, _) => k % 3 == 1 ? World.Crystal(k % 2 == 0 ? "#7ae8ff" : "#c89aff", k) : World.Pillar(k), (kind, x) => kind switch { 0 => World.Rock(x, 1.1f), 1 => World.Mushrooms(x), _ => World.Crystal("#7ae8ff", x) }),
+        "sea" => Plain(Soil.Water),
+        "depth" => Plain(Soil.Abyss),
+        _ => throw new InvalidDataException($"figures.txt: no place is called {place}"),
+    };
+
+    private static Model Woods(int k, int x) => (k % 5) switch
+    {
+        0 or 3 => World.Tree("#3f8436", "#98cf55", k, 1.5f),
+        1 => World.Pine("#2c7356", "#72bd84", k, 1.5f),
+        2 => World.Tree("#e88aa8", "#ffd9e6", k, 1.4f),
+        _ => World.Bush("#3f8a46", "#8fcf6a", k, "#ffb3d0"),
+    };
+
+    private static Model Garden(int kind, int x) => kind switch
+    {
+        0 => World.Rock(x, 1.1f),
+        1 => World.Flowers(x, "#ff8aa0", "#ffffff", "#ffd45e"),
+        _ => World.Bush("#4c8f36", "#a5d65a", x),
+    };
+
+    private static SKBitmap Plain(Soil soil)
+    {
+        var picture = new SKBitmap(Width, Height);
+        using var c = new SKCanvas(picture);
+        Floor(c, (_, _) => soil, soil, soil);
+        return picture;
+    }
+
+    private static SKBitmap Scene(Soil outer, Soil inner, Func<int, int, Model> rim, Func<int, int, Model> small)
+    {
+        var picture = new SKBitmap(Width, Height);
+        using var c = new SKCanvas(picture);
+        c.Save();
+        c.Translate(Width / 2, Height / 2);
+        c.Scale(Zoom);
+        c.Translate(-Width / 2, -Height / 2);
+        Floor(c, (x, y) =>
+        {
+            float a = (x + y + 1) / 11.5f, b = (y - x) / 11f;
+            return a * a + b * b + 0.10f * MathF.Sin(MathF.Atan2(b, a) * 5) < 1 ? inner : outer;
+        }, outer, inner);
+        c.Restore();
+
+        var things = Rim.Select((p, i) => (p.X, p.Y, Make: rim(i, p.X))).Concat(Small.Select(s => (s.X, s.Y, Make: small(s.Kind, s.X)))).OrderBy(t => t.Y).Select(t => (t.X, t.Y, Pic: Sculptor.Render(t.Make, Near))).ToList();
+        foreach (var (x, y, pic) in things)
+            c.DrawBitmap(pic.Shadow, x - pic.FootX, y - pic.FootY, SKSamplingOptions.Default);
+        foreach (var (x, y, pic) in things)
+            c.DrawBitmap(pic.Bitmap, x - pic.FootX, y - pic.FootY, SKSamplingOptions.Default);
+        using var rimShade = new SKPaint { Shader = SKShader.CreateRadialGradient(new SKPoint(Width / 2, Height / 2), 860, [new SKColor(10, 30, 40, 0), new SKColor(10, 30, 40, 0), new SKColor(10, 30, 40, 140)], [0, 0.55f, 1], SKShaderTileMode.Clamp) };
+        c.DrawRect(0, 0, Width, Height, rimShade);
+        return picture;
+    }
+
+    private static void Floor(SKCanvas c, Func<int, int, Soil> soil, Soil outer, Soil inner)
+    {
+        var known = new Dictionary<(int, int, int), SKBitmap>();
+        for (int x = -30; x < 30; x++)
+            for (int y = -30; y < 30; y++)
+            {
+                float px = Width / 2 + 32 * (x + y + 1), py = Height / 2 + 23 * (y - x);
+                if (px < -40 || py < -30 || px > Width + 40 || py > Height + 30)
+                    continue;
+                int mask = 0;
+                for (int i = 0; i < 4; i++)
+                    mask |= soil(x + i % 2, y + i / 2) == outer ? 0 : 1 << i;
+                var key = (mask, (x & 3), y & 3);
+                if (!known.TryGetValue(key, out var tile))
+                    known[key] = tile = Ground.Tile(outer, inner, mask, x & 3, y & 3);
+                c.DrawBitmap(tile, px - 33, py - 24, SKSamplingOptions.Default);
+            }
+    }
+}

@@ -1,0 +1,12 @@
+using Art;
+
+namespace Content;
+
+/// <summary>The pictures behind battles and maps, numbered in figures.txt.</summary>
+internal static class BackdropBundles
+{
+    private static readonly string Program = Key.Program("art/sculpt/", "art/world/");
+
+    public static IEnumerable<BundleJob> Jobs(IEnumerable<Figure> figures) =>
+        figures.Where(f => f.Kind == "place").Select(f => new BundleJob($"mapbg{f.Image}", Key.Of([Program, .. f.Words]), () => new Parcel().Sprite($"mapbg{f.Image}", Backdrop.Draw(f.Words[0])), 15));
+}

@@ -1,0 +1,51 @@
+using Art;
+using SkiaSharp;
+
+namespace Content;
+
+/// <summary>Still pictures of people and pets: heads, cards, and the townsfolk who never move.</summary>
+internal static class PortraitBundles
+{
+    private const int HeadSide = 96, Missing = 19999;
+    private static readonly Camera Standing = new() { Scale = 46, Pitch = 0.5f, Blob = 0.42f, SS = 2 };
+    private static readonly string Program = Key.Program("art/sculpt/", "art/people/", "art/pets/", "bundles/Portrait", "build/Parcel");
+
+    public static IEnumerable<BundleJob> Jobs(List<Figure> figures)
+    {
+        var pets = figures.Where(f => f.Kind is "pet" or "mount").ToList();
+        var people = figures.Where(f => f.Kind == "person").ToList();
+        var looks = RoleImages.Grid.SelectMany((row, look) => row.Select((id, colour) => (Id: (long)id, Look: Cast.Colour(Cast.Players[look], colour)))).Concat(people.Select(p => (Id: p.Image, p.Look))).ToList();
+        string key = Key.Of([Program, .. figures.Select(f => $"{f.Image} {f.Kind} {string.Join(' ', f.Words)}")]);
+
+        yield return new("headicon", key, () => Fill(Enumerable.Range(1, 12).Select(i => ((long)i, Small(Portrait.Head(Cast.Players[i - 1]))))), 4);
+        yield return new("headicon1", key, () => Fill(looks.AsParallel().Select(l => (l.Id, Small(Portrait.Head(l.Look)))).Concat(pets.AsParallel().Select(p => (p.Image, Small(Portrait.Pet(p.Breed)))))), 14);
+        yield return new("petstaticpic", key, () => Fill(pets.AsParallel().Select(p => (p.Image, Small(Portrait.Pet(p.Breed))))), 8);
+        yield return new("npcstaticpic_18000", key, () => Fill(looks.AsParallel().Select(l => (l.Id, SKBitmap.FromImage(Portrait.Full(l.Look)))).Concat(pets.AsParallel().Select(p => (p.Image, SKBitmap.FromImage(Portrait.Pet(p.Breed)))))), 14);
+        foreach (var still in people.Where(p => p.Image < 50190).Append(new Figure(Missing, "person", ["elder"])).GroupBy(p => Group(p.Image)))
+            yield return new($"npcstaticpic_{still.Key}", key, () => Fill(still.AsParallel().Select(p => (p.Image, Sculptor.Render(Stand(p), Standing).Bitmap))), 5);
+    }
+
+    /// <summary>Where a still picture stands in its cell.</summary>
+    public static IEnumerable<(long Image, int X, int Y)> Places(IEnumerable<Figure> figures) =>
+        figures.Where(f => f.Kind == "person" && f.Image < 100000).Select(f => (f.Image, Frame: Sculptor.Measure(Stand(f), Standing))).Select(f => (f.Image, -f.Frame.FootX, -f.Frame.FootY - 23));
+
+    private static Model Stand(Figure f) => People.Build(f.Look, People.At(3, 0.2f), 0.35f);
+
+    private static int Group(long image) => image switch { < 16000 => 0, <= 16460 => 16000, < 17000 => 16461, < 50190 => 17000, _ => 18000 };
+
+    private static Parcel Fill(IEnumerable<(long Id, SKBitmap Picture)> pictures)
+    {
+        var parcel = new Parcel();
+        foreach (var (id, picture) in pictures)
+            parcel.Sprite(id.ToString(), picture);
+        return parcel;
+    }
+
+    private static SKBitmap Small(SKImage picture)
+    {
+        var small = new SKBitmap(new SKImageInfo(HeadSide, HeadSide, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var c = new SKCanvas(small);
+        Skin.Picture(c, picture, new SKRect(0, 0, HeadSide, HeadSide));
+        return small;
+    }
+}

@@ -1,0 +1,30 @@
+using Art;
+using SkiaSharp;
+
+namespace Content;
+
+/// <summary>Pictures for the eye: what the tool draws, without building bundles.</summary>
+internal static class Viewer
+{
+    public static int Show(string[] args)
+    {
+        var workshop = new Workshop(Path.GetFullPath(args[0]), ContentSet.All, Console.WriteLine);
+        workshop.UseLibrary();
+        using var sheet = args[1] switch
+        {
+            "map" => Map(workshop, int.Parse(args[2]), args[3], float.Parse(args[4])),
+            _ => throw new ArgumentException($"nothing to look at is called {args[1]}"),
+        };
+        File.WriteAllBytes(args[^1], Parcel.Png(sheet));
+        return 0;
+    }
+
+    private static SKBitmap Map(Workshop workshop, int map, string cell, float zoom)
+    {
+        var at = cell.Split(',').Select(float.Parse).ToArray();
+        var view = new Camera { Scale = 46, Pitch = 0.5f, Blob = 0.42f, SS = 2 };
+        Pic Man(Look look, int d) => Sculptor.Render(People.Build(look, People.At(3, 0.2f), FrameSet.Yaw(d)), view);
+        var hero = Man(Cast.Hero, 0);
+        return MapSheet.Draw(workshop.Maps(), map, at[0], at[1], zoom, [((int)at[0], (int)at[1], hero)]);
+    }
+}

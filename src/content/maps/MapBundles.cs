@@ -1,0 +1,104 @@
+using SkiaSharp;
+
+namespace Content;
+
+/// <summary>Everything that the maps need: their data, the pictures of ground and things, and the rows that place them.</summary>
+internal sealed class MapBundles
+{
+    private const long NameText = 900000000;
+    private static readonly string Program = Key.Program("art/sculpt/", "art/world/", "maps/", "build/Parcel");
+
+    private readonly Dictionary<string, Thing> _things;
+    private readonly List<(MapText Text, MapData Data)> _maps;
+
+    public MapBundles(string folder)
+    {
+        _things = Thing.Read(Path.Combine(folder, "things.txt"));
+        _maps = [.. MapText.ReadAll(folder, _things).Select(m => (m, new MapData(m)))];
+    }
+
+    public MapData this[int map] => _maps.First(m => m.Text.Id == map).Data;
+
+    /// <summary>The picture of a building or shadow.</summary>
+    public SKBitmap Picture(int id)
+    {
+        var thing = _things.Values.First(t => id >= t.Building && id < t.Building + t.Wide + t.Deep - 1 || id >= t.Shadow && id < t.Shadow + Thing.ShadowCells.Length);
+        return id < Thing.FirstBuilding ? thing.Picture.Shadow! : Cut(thing.Picture.Bitmap, thing.Strips().First(s => s.Id == id));
+    }
+
+    public BundleJob Data() => new("mapdata", Key.Of([Program, .. _maps.Select(m => Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(m.Data.Bytes)))]), () =>
+    {
+        var parcel = new Parcel();
+        foreach (var (text, data) in _maps)
+            parcel.File($"{text.Id}.txt", data.Bytes);
+        return parcel;
+    });
+
+    public IEnumerable<BundleJob> Pictures()
+    {
+        foreach (var group in TileIds.GroupBy(id => id / 1000 * 1000))
+            yield return new($"maptile_{group.Key}", Key.Of([Program, .. group.Select(i => i.ToString())]), () => Tile(group), 6);
+
+        var strips = _things.Values.SelectMany(t => t.Strips().Select(s => (s.Id, Thing: t, Strip: (Strip?)s)));
+        var shadows = _things.Values.SelectMany(t => Enumerable.Range(t.Shadow, Thing.ShadowCells.Length).Select(id => (Id: id, Thing: t, Strip: (Strip?)null)));
+        var used = _maps.SelectMany(m => m.Data.BuildingIds).ToHashSet();
+        foreach (var group in strips.Concat(shadows).Where(p => used.Contains(p.Id)).GroupBy(p => p.Id / 100 * 100))
+            yield return new($"mapbuild_{group.Key}", Key.Of([Program, .. group.Select(p => $"{p.Id} {p.Thing.Recipe}")]), () => Building(group), 10);
+    }
+
+    private IEnumerable<int> TileIds => _maps.SelectMany(m => m.Data.TileIds).Append(Tiles.Plain).Distinct().Order();
+
+    private static Parcel Tile(IEnumerable<int> ids)
+    {
+        var parcel = new Parcel();
+        foreach (var (id, picture) in ids.AsParallel().Select(id => (id, Tiles.Draw(id))))
+            parcel.Sprite(id.ToString(), picture);
+        return parcel;
+    }
+
+    private static Parcel Building(IEnumerable<(int Id, Thing Thing, Strip? Strip)> pictures)
+    {
+        var parcel = new Parcel();
+        foreach (var (id, thing, strip) in pictures)
+            parcel.Sprite(id.ToString(), strip == null ? thing.Picture.Shadow!.Copy() : Cut(thing.Picture.Bitmap, strip));
+        return parcel;
+    }
+
+    private static SKBitmap Cut(SKBitmap picture, Strip strip)
+    {
+        var cut = new SKBitmap(new SKImageInfo(strip.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var c = new SKCanvas(cut);
+        c.DrawBitmap(picture, -strip.Left, 0, SKSamplingOptions.Default);
+        return cut;
+    }
+
+    /// <summary>Where each picture lies in its cell, and which cells it blocks.</summary>
+    public IEnumerable<Placement> Placements()
+    {
+        foreach (int id in TileIds)
+            yield return new(id, -33, -47, 1, 1, Tiles.Walkable(id));
+        foreach (var thing in _things.Values)
+        {
+            foreach (var s in thing.Strips())
+                yield return new(s.Id, s.OffsetX, s.OffsetY, s.Cells, 1, thing.Walkable);
+            for (int i = 0; i < Thing.ShadowCells.Length && thing.Tall; i++)
+            {
+                var (x, y) = thing.Offset(Thing.ShadowCells[i].X, Thing.ShadowCells[i].Y);
+                yield return new(thing.Shadow + i, x, y, 0, 0, true);
+            }
+        }
+    }
+
+    /// <summary>Rows of the tables that follow from the maps: their names, music, ways and pictures.</summary>
+    public IEnumerable<(string Table, string Text)> Tables()
+    {
+        yield return ("NewLanguagePublic", Rows("ID | StrTn | StrCn", _maps.Select(m => $"{NameText + m.Text.Id} | {m.Text.NameTraditional} | {m.Text.NameSimplified}")));
+        yield return ("MapName", Rows("ID | mapName | mapBgm | mapBg | fightBg | txName", _maps.Select(m => $"{m.Text.Id} | {NameText + m.Text.Id} | {m.Text.Music} | {m.Text.BackPicture} | {m.Text.BattlePicture} | {m.Text.Effect}")));
+        yield return ("MapWarp", Rows("ID | fMap | fX | fY | tMap | tX | tY", _maps.SelectMany(m => m.Text.Warps.Select(w => $"{m.Text.Id * 1000000L + w.X * 1000 + w.Y} | {m.Text.Id} | {w.X} | {w.Y} | {w.Map} | {w.ToX} | {w.ToY}"))));
+        yield return ("MapOffset", Rows("ID | xoffset | yoffset | xland | yland | walkable", Placements().Select(p => $"{p.Id} | {p.X} | {p.Y} | {p.Wide} | {p.Deep} | {(p.Walkable ? 1 : 0)}")));
+    }
+
+    private static string Rows(string columns, IEnumerable<string> rows) => string.Join('\n', rows.Prepend(columns)) + "\n";
+}
+
+internal readonly record struct Placement(long Id, int X, int Y, int Wide, int Deep, bool Walkable);
