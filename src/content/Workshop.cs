@@ -20,7 +20,8 @@ internal sealed class Workshop
 
     public IReadOnlyList<BundleJob> Jobs()
     {
-        var layouts = Directory.EnumerateFiles(Path.Combine(_source, "layouts"), "*.ui", SearchOption.AllDirectories).Order(StringComparer.Ordinal).ToList();
+        var folder = new DirectoryInfo(Path.Combine(_source, "layouts"));
+        var layouts = folder.Exists ? folder.EnumerateFiles("*.ui", SearchOption.AllDirectories).Select(f => f.FullName).Order(StringComparer.Ordinal).ToList() : [];
         var maps = Maps();
         List<BundleJob> jobs = [maps.Data(), .. LayoutBundles.Jobs(layouts)];
         if (_set == ContentSet.Data)
