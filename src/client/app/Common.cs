@@ -106,6 +106,13 @@ public static partial class Common
     /// <summary>A copy that shares nothing with its source.</summary>
     public static T DeepCopy<T>(T source) => JsonSerializer.Deserialize<T>(JsonSerializer.SerializeToUtf8Bytes(source, _allFields), _allFields)!;
 
+    /// <summary>Sends a request over a role's connection, the current role's unless one is given. No answer is waited for.</summary>
+    public static void SendProtocolMsg<T>(T req, bool session = false, SocketDriver? driver = null, bool send = false) where T : SprotoTypeBase
+    {
+        driver ??= m_ThreadPoolMgr.GetGameSocketDriver(0);
+        driver.SendMessage(driver.Serializerobject(req, session), ProtocolTypeEnum.SPROTOMSG, send);
+    }
+
     private static readonly JsonSerializerOptions _allFields = new() { IncludeFields = true };
 }
 

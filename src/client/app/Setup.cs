@@ -16,6 +16,7 @@ public static partial class Setup
         Layers.Define("Default", "Back", "UI", "UIRole", "Role", "Npc", "TopUI", "TopUIRole", "NewUiRole", "HUD", "RTGo");
         SortLayers.Define("Default", "Tile", "Building");
         Layouts.Scope(typeof(UICtrlBase), typeof(UISubCtrlBase));
+        RegisterScenes();
     }
 
     /// <summary>Notes what has to be forgotten before another client starts in this process.</summary>

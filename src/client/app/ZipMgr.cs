@@ -25,22 +25,24 @@ public static class ZipMgr
                 continue;
             }
 
-            using var archive = Open(archives[i], failed);
-            if (archive == null)
-                yield break;
-
-            Directory.CreateDirectory(folder);
-            for (var n = 0; n < archive.Entries.Count; n++)
+            using (var archive = Open(archives[i], failed))
             {
-                var entry = archive.Entries[n];
-                progress?.Invoke(entry.FullName, (n + 1f) / archive.Entries.Count, i + 1, archives.Count);
-                if (Extract(entry, folder) is { } message)
-                {
-                    failed?.Invoke(entry.FullName, message);
+                if (archive == null)
                     yield break;
-                }
 
-                yield return null;
+                Directory.CreateDirectory(folder);
+                for (var n = 0; n < archive.Entries.Count; n++)
+                {
+                    var entry = archive.Entries[n];
+                    progress?.Invoke(entry.FullName, (n + 1f) / archive.Entries.Count, i + 1, archives.Count);
+                    if (Extract(entry, folder) is { } message)
+                    {
+                        failed?.Invoke(entry.FullName, message);
+                        yield break;
+                    }
+
+                    yield return null;
+                }
             }
 
             if (i == archives.Count - 1)
@@ -67,9 +69,7 @@ public static class ZipMgr
     /// <summary>None, or what went wrong.</summary>
     private static string? Extract(ZipArchiveEntry entry, string folder)
     {
-        var root = Path.GetFullPath(folder) + Path.DirectorySeparatorChar;
-        var target = Path.GetFullPath(Path.Combine(root, entry.FullName));
-        if (!target.StartsWith(root, StringComparison.Ordinal))
+        if (SafePath.Under(folder, entry.FullName) is not { } target)
             return "leads out of the folder";
 
         try

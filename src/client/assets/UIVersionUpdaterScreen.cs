@@ -6,13 +6,19 @@ public class UIVersionUpdaterCtrl : UICtrlBase
 {
     public Image imgProgress;
     public Label txtContent, txtInfo, txtProgress;
-    public Button btnChange;
+    public ButtonBase btnChange;
+    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The bar that is shown while the game loads what it needs.</summary>
-public class UIVersionUpdaterScreen(ScreenParameter? p) : Screen<UIVersionUpdaterCtrl, UIVersionUpdaterScreenParam>("UIVersionUpdater", p)
+public class UIVersionUpdaterScreen(ScreenParameter? p) : Screen<UIVersionUpdaterCtrl, UIVersionUpdaterScreenParam>(UIConst.UIVersionUpdater, p)
 {
-    protected override void Loaded() => Life.Atlas("uispr_uiversionupdater");
+    protected override void Loaded()
+    {
+        if (m_Ctrl.huanPi.images.ElementAtOrDefault(3)?.image is { } ground)
+            ground.Sprite = MapBgAtlasManager.Instance.GetMapBgSprite("img_bg15");
+        Life.Atlas("uispr_uiversionupdater");
+    }
 
     protected override void Open()
     {

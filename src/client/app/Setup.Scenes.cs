@@ -1,0 +1,97 @@
+namespace Client;
+
+public static partial class Setup
+{
+    private const float Half = 3.84f;
+
+    // All three scenes have the same cameras, found by their names; the start scene has the updater besides.
+    private static void RegisterScenes()
+    {
+        Scenes.Define(SceneSwitchMgr.StartScene, () =>
+        {
+            BuildCameras();
+            GameFrame.CreateInstance();
+            BuildUpdater();
+        });
+        Scenes.Define(SceneSwitchMgr.LoginScene, BuildCameras);
+        Scenes.Define(SceneSwitchMgr.GameScene, BuildCameras);
+    }
+
+    private static void BuildCameras()
+    {
+        var background = AddCamera("MapBgCamera", 0, "Back");
+        var pictures = AddCanvas("Canvas", background, "Back");
+        foreach (var name in new[] { "MapBg", "FightBgImage" })
+            Filling(name, pictures.Node).Add<Image>().Node.Active = false;
+        background.Enabled = false;
+
+        AddCamera("TileCamera", 10, "Default").Clear = new Color(0, 0, 0);
+        AddCamera("ObjCamera", 20, "Role", "Npc", "RTGo");
+        AddCamera("HudCamera", 30, "HUD");
+        var main = AddCamera("MainCamera", 40, "UI");
+        main.Node.Add<CanvasCamera>();
+        AddCamera("UIRoleCamera", 50, "UIRole");
+        AddCamera("TopUICamera", 60, "TopUI", "TopUIRole");
+
+        var map = AddCamera("MiniMapCamera", 70, "Default", "Role");
+        map.Target = RenderTexture.Take(512, 512);
+        map.Node.Active = false;
+
+        new Node("MainAudio");
+        new Node("WorldLight").Add<Light>();
+
+        var frames = AddCanvas("MainCanvas", main, "UI", new Node("UIRoot", main.Node));
+        foreach (var name in new[] { "ItemTarget", "ObjectHight" })
+        {
+            var frame = Filling(name, frames.Node).Add<Image>();
+            frame.Color = new Color(1, 0.8f, 0, 0.35f);
+            frame.HitTarget = false;
+            frame.Node.Active = false;
+        }
+    }
+
+    private static void BuildUpdater()
+    {
+        var canvas = AddCanvas("UpdateCanvas", Scenes.Find("MainCamera")!.Get<Camera>()!, "UI");
+        if (AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, nameof(UIUpdate)) is { } template)
+            Node.Copy(template, canvas.Node).Active = true;
+        else
+            Log.Error("the shipped content has no updater screen");
+    }
+
+    private static Camera AddCamera(string name, float depth, params string[] layers)
+    {
+        var camera = new Node(name) { Position = new(0, 0, -10) }.Add<Camera>();
+        (camera.Size, camera.Depth) = (Half, depth);
+        camera.Mask = layers.Aggregate(0, (mask, layer) => mask | 1 << Layers.Index(layer));
+        return camera;
+    }
+
+    private static Canvas AddCanvas(string name, Camera camera, string layer, Node? parent = null)
+    {
+        var canvas = new Node(name, parent ?? camera.Node) { Layer = Layers.Index(layer) }.Add<Canvas>();
+        canvas.Camera = camera;
+        return canvas;
+    }
+
+    private static Node Filling(string name, Node parent)
+    {
+        var node = new Node(name, parent) { Layer = parent.Layer };
+        (node.Box!.AnchorMin, node.Box.AnchorMax, node.Box.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+        return node;
+    }
+}
+
+/// <summary>Keeps the interface's camera as high as the canvas, whatever the window's shape.</summary>
+public class CanvasCamera : Component
+{
+    private Camera _camera;
+
+    protected override void OnCreated() => _camera = Node.Get<Camera>()!;
+
+    protected override void OnFrame()
+    {
+        if (Node.Down<Canvas>()?.Node.Box is { } box)
+            _camera.Size = box.Rect.Height / 200;
+    }
+}

@@ -1,0 +1,119 @@
+using System.Diagnostics;
+using System.Security.Cryptography;
+
+namespace Client;
+
+/// <summary>Replaces the whole desktop game: fetches it as one signed archive, unpacks it and starts it.</summary>
+public partial class UIPcUpdate : Component
+{
+    private const string pcExeName = "lumbo.zip", Signature = ".sig";
+    private const float CountDown = 10;
+
+    public Label tip;
+    public Image lan;
+
+    private double m_startTime;
+
+    /// <summary>The program in the game's folder that is started after unpacking.</summary>
+    public static string m_exeName { get; set; } = "QuorvaneArena.exe";
+
+    /// <summary>Where the game is unpacked.</summary>
+    public static string GameFolder { get; set; } = Path.GetFullPath(Path.Combine(Device.ProgramFolder, "..", ".."));
+
+    /// <summary>The public key, as PEM text, that archives have to be signed for. Without it none is unpacked.</summary>
+    public static string PublisherKey { get; set; } = "";
+
+    private static string Archive => Common.GetAssetBundleUpdatePath(pcExeName);
+
+    protected override void OnCreated()
+    {
+        LocalStore.SetStringValue(LocalName.Language, "tcn");
+        Common.InitConfigsData(shipped: false);
+    }
+
+    protected override void OnStarted()
+    {
+        m_startTime = Clock.Now + CountDown;
+        Show(Text(71163), 1);
+    }
+
+    protected override void OnFrame()
+    {
+        if (m_startTime > Clock.Now)
+        {
+            Show(Text(71162, (float)(m_startTime - Clock.Now)), 1);
+        }
+        else if (m_startTime > 0)
+        {
+            m_startTime = 0;
+            Show("正在準備下載更新包請稍後！", 1);
+            File.Delete(Archive);
+            Fetch(pcExeName, _ => Fetch(pcExeName + Signature, CheckAndUnpack));
+        }
+
+        DownloadManager.Instance.Update();
+    }
+
+    private void Fetch(string name, DownFinishCallback finished)
+    {
+        var path = Common.GetAssetBundleUpdatePath(name);
+        var url = UIUpdate.mainDomain + name;
+        File.Delete(path);
+        DownloadManager.Instance.Download(url, finished, part => Show($"{Text(71164)}{part * 100}%", part), _ => Refuse("path:" + url), path);
+    }
+
+    private void CheckAndUnpack(string signature)
+    {
+        Log.Info("downExe over");
+        if (IsSigned(Archive, signature))
+            Scheduler.DaleyScheduler(1.5f, Unpack);
+        else
+            Refuse("the archive's signature doesn't fit");
+    }
+
+    private static bool IsSigned(string archive, string signature)
+    {
+        try
+        {
+            using var key = RSA.Create();
+            key.ImportFromPem(PublisherKey);
+            using var file = File.OpenRead(archive);
+            return key.VerifyHash(SHA256.HashData(file), File.ReadAllBytes(signature), HashAlgorithmName.SHA256, RSASignaturePadding.Pss);
+        }
+        catch (Exception e) when (e is ArgumentException or CryptographicException or IOException)
+        {
+            Log.Exception(e);
+            return false;
+        }
+    }
+
+    private void Refuse(string why)
+    {
+        Log.Error(why);
+        File.Delete(Archive);
+        Show("更新包無法確認來源，已拒絕安裝。目前的遊戲沒有改動。", 1);
+    }
+
+    private void Unpack()
+    {
+        Log.Info("fname:" + Archive);
+        Run(ZipMgr.Decompress([Archive], GameFolder, "1.0.0",
+            _ => Scheduler.DaleyScheduler(1, StartGame),
+            (entry, message) => Show(Text(10000147, entry, message), 1),
+            (entry, part, archive, archives) => Show(Text(10000148, entry, archive, archives), part),
+            (archive, _, _, _) => File.Delete(archive)));
+        Log.Info("解压");
+    }
+
+    private static void StartGame()
+    {
+        using var started = Process.Start(new ProcessStartInfo(Path.Combine(GameFolder, m_exeName)) { UseShellExecute = false, WorkingDirectory = GameFolder });
+        App.Quit();
+    }
+
+    private void Show(string text, float fill)
+    {
+        tip.Text = text;
+        lan.Fill = fill;
+    }
+}

@@ -1,0 +1,100 @@
+namespace Client;
+
+// What of the server's list is missing here or has changed.
+public partial class UIUpdate
+{
+    private const int LinesPerFrame = 500;
+
+    private readonly List<string> _failed = [];
+    private int m_downCount;
+    private bool _hasToldRefused;
+
+    private IEnumerator CheckBundles(UpdateList list)
+    {
+        setAllText(Text(71165), 0);
+        list.Refused.Clear();
+        var needed = new List<UpdateFile>();
+        for (var i = 1; i < list.Lines.Count; i++)
+        {
+            if (i % LinesPerFrame == 0)
+            {
+                setAllText(Text(71166), (i + 1f) / list.Lines.Count);
+                yield return null;
+            }
+
+            if (list[i] is not { } file)
+                continue;
+            File.Delete(file.Path + ".new");
+            if (file.IsCurrent)
+                continue;
+            if (!file.IsOnDemand)
+                needed.Add(file);
+            else
+                File.Delete(file.Path);
+        }
+
+        setAllText(Text(71167), 1);
+        if (list.Refused.Count > 0 && !_hasToldRefused)
+            m_UIUpdateConfirm.InitConfirm($"更新清單中有 {list.Refused.Count} 個無效的檔名，已拒絕下載。", () => Offer(list, needed), () => Offer(list, needed));
+        else
+            Offer(list, needed);
+        _hasToldRefused = true;
+    }
+
+    private void Offer(UpdateList list, List<UpdateFile> needed)
+    {
+        if (needed.Count == 0)
+        {
+            EnterGame();
+            return;
+        }
+
+        var question = Text(71168) + needed.Count + Text(71169) + Common.SizeToString(needed.Sum(file => file.Size));
+        if (_failed.Count > 0)
+            question = $"有 {_failed.Count} 個檔案沒有下載成功，或內容與清單不符而被拒絕。\n" + question;
+        m_UIUpdateConfirm.InitConfirm(question, () => Run(DownLoadNeedFileByMd5(list, needed)), App.Quit);
+    }
+
+    private IEnumerator DownLoadNeedFileByMd5(UpdateList list, List<UpdateFile> needed)
+    {
+        Log.Info("downLoadNeedFileByMd5");
+        m_downCount = 0;
+        _failed.Clear();
+        foreach (var file in needed)
+        {
+            var url = m_ResAssetBundleUrlEx + file.Name;
+            Log.Info(url);
+            FileDownLoad(url, file.Name, path => Finished(list, needed, file, path), part => setChengText(Text(40000000072), part), _ => Finished(list, needed, file, null));
+            yield return null;
+        }
+    }
+
+    /// <summary>One that has failed counts too: the check that follows offers it again.</summary>
+    private void Finished(UpdateList list, List<UpdateFile> needed, UpdateFile file, string? coming)
+    {
+        Log.Info($"DownFishOneFileCb m_downCount:{m_downCount}");
+        if (coming != null && file.Matches(coming))
+        {
+            Keep(coming);
+        }
+        else
+        {
+            Log.Error("update refused or not come: " + file.Name);
+            _failed.Add(file.Name);
+            if (coming != null)
+                File.Delete(coming);
+        }
+
+        m_downCount++;
+        setAllText(Text(71170, "", m_downCount, needed.Count), (float)m_downCount / needed.Count);
+        if (m_downCount < needed.Count)
+            return;
+
+        if (list.Version > 0)
+            LocalStore.SetIntValue(LocalName.MD5Version, (int)list.Version);
+        setAllText(Text(71171), 1);
+        setChengText("", 1);
+        Log.Info("EnterGame:");
+        CoroutineMgr.Instance.StartCoroutine(EWorkType.Waiter, CheckBundles(list));
+    }
+}
