@@ -10,6 +10,9 @@ public sealed class Canvas : Component
 }
 public sealed class Box
 {
+    internal Box(Node node) { }
+    internal Vector2 Local { get; set; }                                   // the node's local position
+    internal void CopyFrom(Box other) { }
     public extern Vector2 AnchorMin { get; set; }
     public extern Vector2 AnchorMax { get; set; }
     public extern Vector2 Pivot { get; set; }   // setting one changes no other

@@ -5,7 +5,7 @@ internal interface IAnimated { void Animate(float delta); }
 
 internal static class Services
 {
-    public static Backend Backend => throw new InvalidOperationException("the program has not started");
+    public static Backend Backend => Runtime.Current.Backend;
 
     /// <summary>Hands work to the main thread of the program that runs now; after its end nothing arrives.</summary>
     public static Action<Action> Poster() => App.Post;

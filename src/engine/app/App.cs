@@ -1,0 +1,98 @@
+using System.Globalization;
+
+namespace Engine;
+
+public static class App
+{
+    /// <summary>True when the loop stood still (a sleeping or stopped machine), then false; never for a minimised window.</summary>
+    public static readonly Signal<bool> Paused = new();
+
+    /// <summary>Before nodes and bundles are freed.</summary>
+    public static readonly Signal Quitting = new();
+
+    /// <summary>30, 60 or 100.</summary>
+    public static int FrameRate { get => Runtime.Current.FrameRate; set => Runtime.Current.FrameRate = value; }
+
+    public static void Start(Backend backend, int scene)
+    {
+        ArgumentNullException.ThrowIfNull(backend);
+        if (Runtime.Current.MainThread != 0)
+            End();
+        SetCulture();
+        Runtime.Current = new(backend);
+        Runtime.Current.Begin(scene);
+    }
+
+    /// <summary>One frame of the given length, or by the real clock; false after <see cref="Quit"/>.</summary>
+    public static bool Step(double seconds = 0)
+    {
+        var run = Runtime.Current;
+        if (run.MainThread == 0)
+            return false;
+        run.InFrame = true;
+        try
+        {
+            run.Frame(seconds);
+        }
+        finally
+        {
+            run.InFrame = false;
+        }
+        if (!run.Quitting)
+            return true;
+        End();
+        return false;
+    }
+
+    /// <summary>At the end of the frame; outside a frame at once.</summary>
+    public static void Quit()
+    {
+        var run = Runtime.Current;
+        run.Quitting = true;
+        if (run.MainThread != 0 && !run.InFrame)
+            End();
+    }
+
+    /// <summary>From any thread; runs at the beginning of the next frame.</summary>
+    public static void Post(Action work) => Runtime.Current.Arrivals.Enqueue(work);
+
+    private static void End()
+    {
+        var run = Runtime.Current;
+        Quitting.Raise();
+        foreach (var root in run.Roots)
+            root.DestroyNow();
+        run.Bury();
+        Bundle.CloseAll();
+        Interface.Clear();
+        Quitting.Clear();
+        Paused.Clear();
+        Scenes.Loaded.Clear();
+        run.Backend.Close();
+        Runtime.Current = new(new TestBackend());
+    }
+
+    /// <summary>One culture for all threads: percentages as "50.0%", times as "17:05".</summary>
+    private static void SetCulture()
+    {
+        var culture = (CultureInfo)CultureInfo.InvariantCulture.Clone();
+        (culture.NumberFormat.PercentPositivePattern, culture.NumberFormat.PercentNegativePattern) = (1, 1);
+        culture = CultureInfo.ReadOnly(culture);
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.DefaultThreadCurrentUICulture = culture;
+        CultureInfo.CurrentCulture = CultureInfo.CurrentUICulture = culture;
+    }
+}
+
+public static class Clock
+{
+    public const float FixedStep = 0.02f;
+
+    /// <summary>Real seconds since the program's start, never scaled or capped.</summary>
+    public static double Now => Runtime.Current.Now;
+    /// <summary>Sum of the scaled frame times.</summary>
+    public static double Time => Runtime.Current.Time;
+    public static float Delta => Runtime.Current.Delta;
+    public static float RealDelta => Runtime.Current.RealDelta;
+    /// <summary>Counts from the next frame on; 0 is a pause.</summary>
+    public static float Scale { get => Runtime.Current.Scale; set => Runtime.Current.Scale = value; }
+}

@@ -1,0 +1,54 @@
+using System.Diagnostics;
+
+namespace Engine;
+
+/// <summary>What the engine needs of a machine: window, input, drawing, sound.</summary>
+public abstract class Backend
+{
+    private static readonly long Begun = Stopwatch.GetTimestamp();
+
+    public virtual int Width { get; set; } = 1366;
+    public virtual int Height { get; set; } = 768;
+    public virtual double Now => Stopwatch.GetElapsedTime(Begun).TotalSeconds;
+    public virtual string Clipboard { get; set; } = "";
+
+    public virtual void Poll(InputState into) { }
+
+    /// <summary>In pixels of the window or of the target, from the lower left.</summary>
+    public virtual void Draw(IReadOnlyList<Quad> quads, RenderTexture? target, Color? clear) { }
+
+    public virtual Bitmap Capture() => new(Width, Height);
+    public virtual void Show() { }
+    public virtual IVoice Play(AudioClip clip, bool loop, float volume) => new SilentVoice(clip, loop, volume, () => Now);
+    public virtual bool Open(Uri address) => false;
+
+    /// <summary>A frame begins; its length in seconds, 0 = by the backend's own clock.</summary>
+    internal virtual void Advance(double seconds) { }
+    internal virtual void Close() { }
+
+    /// <summary>The pixels of a texture that holds none itself any more.</summary>
+    internal virtual Bitmap Read(Texture texture) => new(texture.Width, texture.Height);
+}
+
+public sealed class InputState
+{
+    public List<Touch> Touches = [];
+    public HashSet<Key> Held = [];
+    public string Typed = "";
+    public Vector2 Mouse, Wheel;
+    public bool Close;
+}
+
+/// <summary>Colours are not premultiplied.</summary>
+public readonly record struct Vertex(Vector2 At, Vector2 Uv, Color Color);
+
+/// <summary>Corners in order: lower left, upper left, upper right, lower right.</summary>
+public readonly record struct Quad(Vertex A, Vertex B, Vertex C, Vertex D, Texture? Texture, Material? Material, Rect? Clip);
+
+public interface IVoice
+{
+    bool Playing { get; }
+    float Volume { get; set; }
+    void Pause(bool on);
+    void Stop();
+}

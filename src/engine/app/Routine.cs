@@ -1,0 +1,137 @@
+namespace Engine;
+
+/// <summary>
+/// A task that <see cref="Component.Run"/> started. Its iterator yields null for one frame, a <see cref="Wait"/>, anything
+/// <see cref="Pending"/>, or another iterator that runs as part of it.
+/// </summary>
+public sealed class Routine : Pending
+{
+    private readonly Stack<IEnumerator> _steps = new(1);
+    private object? _awaited;
+    private double _until;
+    private long _since;
+    private bool _inStep;
+
+    internal Routine(IEnumerator steps) => _steps.Push(steps);
+
+    public bool Running => !Done;
+
+    /// <summary>From inside the task itself the running step still finishes.</summary>
+    public void Stop()
+    {
+        if (Done)
+            return;
+        Done = true;
+        if (!_inStep)
+            Dispose();
+    }
+
+    internal bool Due(Runtime run)
+    {
+        if (_awaited is Wait { AtEnd: true })
+            return run.EndOfFrame && (run.FrameNumber > _since || _until == 0);
+        if (run.EndOfFrame || run.FrameNumber <= _since)
+            return false;
+        return _awaited switch
+        {
+            Pending pending => pending.Done,
+            Wait => run.Delta > 0 && run.Time >= _until,
+            _ => true,
+        };
+    }
+
+    internal void Advance()
+    {
+        _inStep = true;
+        try
+        {
+            while (!Done)
+            {
+                var step = _steps.Peek();
+                if (!step.MoveNext())
+                {
+                    (_steps.Pop() as IDisposable)?.Dispose();
+                    Done |= _steps.Count == 0;
+                }
+                else if (!Done && step.Current is IEnumerator inner)
+                    _steps.Push(inner);
+                else
+                {
+                    Await(step.Current);
+                    break;
+                }
+            }
+        }
+        catch (Exception e)
+        {
+            Done = true;
+            Log.Exception(e);
+        }
+        _inStep = false;
+        if (Done)
+            Dispose();
+    }
+
+    private void Await(object? awaited)
+    {
+        var run = Runtime.Current;
+        _awaited = awaited;
+        _since = run.FrameNumber;
+        _until = awaited is not Wait wait ? 0 : !wait.AtEnd ? run.Time + wait.Length - 1e-5 : run.EndOfFrame ? 1 : 0;
+    }
+
+    private void Dispose()
+    {
+        while (_steps.TryPop(out var step))
+            try
+            {
+                (step as IDisposable)?.Dispose();
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e);
+            }
+    }
+}
+
+/// <summary>Holds no state: one object may serve many tasks.</summary>
+public sealed class Wait
+{
+    internal readonly float Length;
+    internal readonly bool AtEnd;
+
+    private Wait(float length, bool atEnd) => (Length, AtEnd) = (length, atEnd);
+
+    /// <summary>The picture of this frame is complete but not yet shown.</summary>
+    public static Wait EndOfFrame { get; } = new(0, true);
+
+    /// <summary>Scaled seconds, at least one frame.</summary>
+    public static Wait Seconds(float seconds) => new(seconds, false);
+}
+
+/// <summary>The running tasks in order of starting.</summary>
+internal sealed class TaskList
+{
+    private readonly List<Routine> _tasks = [];
+
+    public void Start(Routine task)
+    {
+        _tasks.Add(task);
+        task.Advance();
+    }
+
+    public void Resume()
+    {
+        var run = Runtime.Current;
+        var ended = false;
+        for (var (i, count) = (0, _tasks.Count); i < count; i++)
+        {
+            var task = _tasks[i];
+            if (task.Running && task.Due(run))
+                task.Advance();
+            ended |= !task.Running;
+        }
+        if (ended)
+            _tasks.RemoveAll(static t => !t.Running);
+    }
+}

@@ -1,0 +1,78 @@
+namespace Engine;
+
+/// <summary>What is sorted as one thing: a drawable, a group or a canvas.</summary>
+internal sealed class SortedUnit(Component part)
+{
+    public readonly Component Part = part;
+    public SortedList? In;
+    public long Key;
+}
+
+/// <summary>Units from back to front: by sorting layer, then order, then age.</summary>
+internal sealed class SortedList
+{
+    public readonly List<SortedUnit> Units = [];
+
+    /// <summary>Puts a component among its siblings in the nearest group above, or takes it out if it does not count any more.</summary>
+    public static void Place(Component part)
+    {
+        if (part is not (Drawable or SortGroup or Canvas) || part is Graphic)
+            return;
+        var list = part.On ? Around(part) : null;
+        if (part.Sorted?.In == list)
+            return;
+        if (part.Sorted != null)
+            part.Sorted.In = null;                                         // dropped at the next sorting
+        part.Sorted = null;
+        if (list != null)
+            list.Units.Add(part.Sorted = new(part) { In = list });
+    }
+
+    public void Sort()
+    {
+        var (kept, sorted, last) = (0, true, default(SortedUnit));
+        for (var i = 0; i < Units.Count; i++)
+        {
+            var unit = Units[i];
+            if (unit.In != this)
+                continue;
+            unit.Key = Key(unit.Part);
+            sorted &= last == null || Compare(last, unit) <= 0;
+            Units[kept++] = last = unit;
+            if (unit.Part is SortGroup group)
+                group.Inside.Sort();
+        }
+        Units.RemoveRange(kept, Units.Count - kept);
+        if (!sorted)
+            Units.Sort(Compare);
+    }
+
+    private static SortedList Around(Component part)
+    {
+        for (var node = part is SortGroup ? part.Node.Parent : part.Node; node != null; node = node.Parent)
+            foreach (var other in node.Parts)
+                if (other is SortGroup { On: true } group)
+                    return group.Inside;
+        return Runtime.Current.Sorted;
+    }
+
+    private static long Key(Component part)
+    {
+        var (layer, order) = part switch
+        {
+            Drawable d => (d.SortLayer, d.SortOrder),
+            SortGroup g => (g.SortLayer, g.SortOrder),
+            Canvas c => (c.SortLayer, c.SortOrder),
+            _ => ("", 0),
+        };
+        return (long)SortLayers.Index(layer) << 32 | (uint)(order ^ int.MinValue);
+    }
+
+    private static readonly Comparison<SortedUnit> Compare = static (a, b) =>
+        a.Key != b.Key ? a.Key.CompareTo(b.Key) : a.Part.Order.CompareTo(b.Part.Order);
+}
+
+internal sealed partial class Runtime
+{
+    public readonly SortedList Sorted = new();
+}

@@ -1,0 +1,102 @@
+namespace Engine;
+
+/// <summary>A picture to draw with, from the lower left. It lives as long as anything refers to it.</summary>
+public class Texture
+{
+    public bool Smooth = true;                                             // false: point filter
+
+    internal Bitmap? Pixels;                                               // none: the backend holds them, or nothing was put yet
+    internal IDisposable? Held { get; set; }                                            // the backend's part
+    internal (int Left, int Bottom, int Right, int Top) Changed;
+
+    public Texture(int width, int height)
+    {
+        if (width < 1 || height < 1)
+            throw new ArgumentException($"no texture can be {width} x {height}");
+        Runtime.OnMain();
+        (Width, Height) = (width, height);
+    }
+
+    public int Width { get; }
+    public int Height { get; }
+
+    public void Put(int x, int y, Color color)
+    {
+        Own()[x, y] = color;
+        Touch(x, y, 1, 1);
+    }
+
+    /// <summary>From the lower left corner on; what is too large is cut off.</summary>
+    public void Put(Bitmap pixels)
+    {
+        if (Pixels == null && (pixels.Width, pixels.Height) == (Width, Height))
+        {
+            Pixels = pixels.Cut(0, 0, Width, Height);
+            Touch(0, 0, Width, Height);
+            return;
+        }
+        var own = Own();
+        var (width, height) = (Math.Min(Width, pixels.Width), Math.Min(Height, pixels.Height));
+        for (var row = 0; row < height; row++)
+            pixels.Row(row)[..(width * 4)].CopyTo(own.Row(row));
+        Touch(0, 0, width, height);
+    }
+
+    public Bitmap Read() => (Pixels ?? Runtime.Current.Backend.Read(this)).Cut(0, 0, Width, Height);
+
+    /// <summary>White with the given coverage; rows from the top, the lower left corner at x, y.</summary>
+    internal void PutCoverage(int x, int y, int width, int height, ReadOnlySpan<byte> coverage, int rowBytes)
+    {
+        var own = Own();
+        for (var row = 0; row < height; row++)
+        {
+            var to = own.Row(y + height - 1 - row).Slice(x * 4, width * 4);
+            to.Fill(255);
+            for (var i = 0; i < width; i++)
+                to[i * 4 + 3] = coverage[row * rowBytes + i];
+        }
+        Touch(x, y, width, height);
+    }
+
+    private Bitmap Own() => Pixels ??= Held == null ? new(Width, Height) : Runtime.Current.Backend.Read(this);
+
+    private void Touch(int x, int y, int width, int height) => Changed = Changed.Right == 0 ? (x, y, x + width, y + height)
+        : (Math.Min(Changed.Left, x), Math.Min(Changed.Bottom, y), Math.Max(Changed.Right, x + width), Math.Max(Changed.Top, y + height));
+}
+
+/// <summary>A texture that cameras draw into, from a pool.</summary>
+public sealed class RenderTexture : Texture
+{
+    internal long Seen = -1;                                               // the last frame that showed it
+
+    private RenderTexture(int width, int height) : base(width, height) { }
+
+    public static RenderTexture Take(int width, int height)
+    {
+        (width, height) = (Math.Max(1, width), Math.Max(1, height));
+        var free = Runtime.Current.FreeTargets;
+        if (free.FindLastIndex(t => t.Width == width && t.Height == height) is >= 0 and var index)
+        {
+            var target = free[index];
+            free.RemoveAt(index);
+            target.Seen = -1;
+            return target;
+        }
+        return new(width, height);
+    }
+
+    public void Return()
+    {
+        var free = Runtime.Current.FreeTargets;
+        if (free.Contains(this))
+            return;
+        free.Add(this);
+        if (free.Count > 8)
+            free.RemoveAt(0);
+    }
+}
+
+internal sealed partial class Runtime
+{
+    public readonly List<RenderTexture> FreeTargets = [];
+}

@@ -1,0 +1,6 @@
+namespace Engine;
+
+internal static class Tweens
+{
+    public static void Advance() { }
+}
