@@ -1,0 +1,6 @@
+namespace Engine;
+
+public sealed class WindowBackend(string title) : Backend
+{
+    public string Title { get; } = title;
+}
