@@ -1,0 +1,124 @@
+namespace Engine;
+
+public enum ImageMode { Simple, Sliced, FillX, FillY, FillRound }
+
+public sealed class Image : Graphic
+{
+    public Sprite? Sprite;
+    public ImageMode Mode;
+    public float Fill = 1, StartAngle;                                     // round: from here clockwise, 0 = up
+    public bool FromEnd;
+
+    /// <summary>Its picture comes later: until then there is nothing to see.</summary>
+    [Setting] internal bool Bare;
+
+    /// <summary>Takes the size of its picture.</summary>
+    public void NativeSize()
+    {
+        if (Sprite != null && Node.Box is { } box)
+            box.SizeDelta = Wanted - (box.AnchorMax - box.AnchorMin) * (box.Size - box.SizeDelta);
+    }
+
+    internal override Vector2 Wanted => Sprite == null ? default : new(Sprite.Area.Width, Sprite.Area.Height);
+
+    internal override void Paint(Painter to)
+    {
+        if (Sprite == null && Bare)
+            return;
+        var box = Node.Box!.Rect;
+        var uv = Sprite == null ? default : Part(Sprite.Area, Sprite.Texture);
+        switch (Mode)
+        {
+            case ImageMode.Sliced when Sprite != null && Sprite.Border != default:
+                Slices(Sprite, box, to);
+                break;
+            case ImageMode.FillX or ImageMode.FillY:
+                Strip(box, uv, to);
+                break;
+            case ImageMode.FillRound when Share < 1:
+                Round(box, uv, to);
+                break;
+            default:
+                to.Add(box, uv, Color, Sprite?.Texture, Material);
+                break;
+        }
+    }
+
+    private float Share => float.IsNaN(Fill) ? 0 : Math.Clamp(Fill, 0, 1);
+
+    private static Rect Part(Rect area, Texture texture) =>
+        new(area.X / texture.Width, area.Y / texture.Height, area.Width / texture.Width, area.Height / texture.Height);
+
+    private void Strip(Rect box, Rect uv, Painter to)
+    {
+        var (share, upright) = (Share, Mode == ImageMode.FillY);
+        if (share == 0)
+            return;
+        var from = FromEnd ? 1 - share : 0;
+        Rect Cut(Rect r) => upright ? r with { Y = r.Y + r.Height * from, Height = r.Height * share } : r with { X = r.X + r.Width * from, Width = r.Width * share };
+        to.Add(Cut(box), Cut(uv), Color, Sprite?.Texture, Material);
+    }
+
+    private void Slices(Sprite sprite, Rect box, Painter to)
+    {
+        var (area, border) = (sprite.Area, sprite.Border);
+        Span<float> x = stackalloc float[4], y = stackalloc float[4], u = stackalloc float[4], v = stackalloc float[4];
+        Cuts(x, u, box.X, box.Width, area.X, area.Width, border.X, border.Z, sprite.Texture.Width);
+        Cuts(y, v, box.Y, box.Height, area.Y, area.Height, border.Y, border.W, sprite.Texture.Height);
+        for (var row = 0; row < 3; row++)
+            for (var column = 0; column < 3; column++)
+                if (x[column + 1] > x[column] && y[row + 1] > y[row])
+                    to.Add(new(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]),
+                        new(u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]), Color, sprite.Texture, Material);
+    }
+
+    /// <summary>Borders keep their size; in a box too small for both they shrink together.</summary>
+    private static void Cuts(Span<float> at, Span<float> uv, float start, float length, float areaStart, float areaLength, float low, float high, float texture)
+    {
+        var shrink = low + high > length ? length / (low + high) : 1;
+        (at[0], at[1], at[2], at[3]) = (start, start + low * shrink, start + length - high * shrink, start + length);
+        (uv[0], uv[1], uv[2], uv[3]) = (areaStart / texture, (areaStart + low) / texture, (areaStart + areaLength - high) / texture, (areaStart + areaLength) / texture);
+    }
+
+    private void Round(Rect box, Rect uv, Painter to)
+    {
+        const int steps = 32;
+        var parts = (int)MathF.Ceiling(Share * steps);
+        var center = new Vector2(0.5f);
+        for (var i = 0; i < parts; i++)
+        {
+            var (a, b) = (Edge(i * Share / parts), Edge((i + 1) * Share / parts));
+            to.Add(In(box, center), In(box, a), In(box, Corner(a, b)), In(box, b), In(uv, center), In(uv, a), In(uv, Corner(a, b)), In(uv, b), Color, Sprite?.Texture, Material);
+        }
+    }
+
+    private static Vector2 In(Rect rect, Vector2 share) => new(rect.X + rect.Width * share.X, rect.Y + rect.Height * share.Y);
+
+    /// <summary>Where the ray of a share of the full turn leaves the unit square.</summary>
+    private Vector2 Edge(float share)
+    {
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(90 + StartAngle + (FromEnd ? 360 : -360) * share));
+        return new Vector2(0.5f) + new Vector2(cos, sin) / (2 * Math.Max(Math.Abs(cos), Math.Abs(sin)));
+    }
+
+    /// <summary>The square's corner between two points of its edge, or their middle on a straight piece.</summary>
+    private static Vector2 Corner(Vector2 a, Vector2 b)
+    {
+        bool Upright(Vector2 p) => Math.Abs(p.X - 0.5f) >= Math.Abs(p.Y - 0.5f);
+        return Upright(a) == Upright(b) ? (a + b) / 2 : Upright(a) ? new(MathF.Round(a.X), MathF.Round(b.Y)) : new(MathF.Round(b.X), MathF.Round(a.Y));
+    }
+}
+
+public sealed class RawImage : Graphic
+{
+    public Texture? Texture;
+    public Rect Uv = new(0, 0, 1, 1);
+
+    internal override Vector2 Wanted => Texture == null ? default : new(Texture.Width, Texture.Height);
+
+    internal override void Paint(Painter to)
+    {
+        if (Texture != null)
+            to.Add(Node.Box!.Rect, Uv, Color, Texture, Material);
+    }
+}

@@ -1,0 +1,42 @@
+namespace Engine;
+
+public enum Key
+{
+    None, Back, Tab, Enter, Escape, Space, Delete, Left, Right, Up, Down, Home, End, Shift, Control, Alt,
+    D0, D1, D2, D3, D4, D5, D6, D7, D8, D9, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
+    F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12, MouseLeft, MouseRight, MouseMiddle
+}
+
+public static class Keys
+{
+    private static readonly HashSet<Key> Now = [], Before = [], Taken = [];
+
+    public static bool AnyHeld => Now.Count > 0 && Now.Any(k => !Taken.Contains(k));
+
+    public static bool Held(Key key) => Now.Contains(key) && !Taken.Contains(key);
+    public static bool Down(Key key) => Now.Contains(key) && !Before.Contains(key) && !Taken.Contains(key);
+    public static bool Up(Key key) => !Now.Contains(key) && Before.Contains(key) && !Taken.Contains(key);
+
+    /// <summary>Whether a key went down in this frame, also when a field takes it.</summary>
+    internal static bool Struck(Key key) => Now.Contains(key) && !Before.Contains(key);
+    internal static bool Pressed(Key key) => Now.Contains(key);
+
+    internal static void Read(HashSet<Key> held)
+    {
+        Taken.RemoveWhere(k => !Now.Contains(k));
+        Before.Clear();
+        Before.UnionWith(Now);
+        Now.Clear();
+        Now.UnionWith(held);
+    }
+
+    /// <summary>What is held now belongs to a text field until it is released, or the Escape that ends an edit would close a window too.</summary>
+    internal static void Take() => Taken.UnionWith(Now);
+
+    internal static void Clear()
+    {
+        Now.Clear();
+        Before.Clear();
+        Taken.Clear();
+    }
+}

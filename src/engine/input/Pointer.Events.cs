@@ -1,0 +1,142 @@
+namespace Engine;
+
+public static partial class Pointer
+{
+    private const float DragStart = 10;                                    // canvas units
+
+    /// <summary>What one finger, or the mouse, is doing.</summary>
+    private sealed class Hand(int finger)
+    {
+        public readonly PointerEvent Event = new() { Finger = finger };
+        public Node? Under, Pressed, Clicked, Dragged;
+    }
+
+    private static readonly Dictionary<int, Hand> Hands = [];
+    private static readonly PointerEvent Hover = new();
+    private static List<Touch> _touches = [];
+    private static Node? _hovered;
+
+    internal static void Read(InputState input)
+    {
+        _touches = input.Touches;
+        Hover.Delta = input.Mouse - Hover.Position;
+        Hover.Position = input.Mouse;
+    }
+
+    internal static void Clear()
+    {
+        Hands.Clear();
+        _touches = [];
+        _hovered = null;
+        Hover.Position = default;
+    }
+
+    /// <summary>First everything is looked up, then everybody hears of it.</summary>
+    internal static void Dispatch(Vector2 wheel)
+    {
+        foreach (var (finger, _) in Hands.Where(h => !_touches.Exists(t => t.Finger == h.Key)).ToArray())
+            Hands.Remove(finger);
+        foreach (var touch in _touches)
+        {
+            if (touch.Phase == TouchPhase.Began || !Hands.TryGetValue(touch.Finger, out var hand))
+                Hands[touch.Finger] = hand = new(touch.Finger) { Event = { Start = touch.Position, Position = touch.Position } };
+            hand.Under = Top(touch.Position);
+        }
+
+        var below = _touches.Count > 0 ? Hands[_touches[0].Finger].Under : Top(Hover.Position);
+        MoveHover(below);
+        foreach (var touch in _touches)
+            Handle(Hands[touch.Finger], touch);
+        if (wheel != default && below != null)
+            Roll(below, wheel);
+    }
+
+    private static void MoveHover(Node? below)
+    {
+        var now = Handler<IPointerHover>(below);
+        if (now == _hovered)
+            return;
+        var before = _hovered;
+        _hovered = now;
+        Hover.Hit = below;
+        if (before.Alive())
+            Send<IPointerHover>(before, h => h.PointerExit(Hover));
+        if (now.Alive())
+            Send<IPointerHover>(now, h => h.PointerEnter(Hover));
+    }
+
+    private static void Handle(Hand hand, Touch touch)
+    {
+        var e = hand.Event;
+        e.Delta = touch.Position - e.Position;
+        e.Position = touch.Position;
+        e.Hit = hand.Under;
+        if (touch.Phase == TouchPhase.Began)
+            Press(hand);
+        else if (e.Delta != default)
+            Move(hand);
+        if (touch.Phase is TouchPhase.Ended or TouchPhase.Cancelled)
+            Release(hand, touch.Phase == TouchPhase.Ended);
+    }
+
+    private static void Press(Hand hand)
+    {
+        TextField.PressedOn(hand.Under);
+        hand.Pressed = Handler<IPointerPress>(hand.Under);
+        hand.Clicked = Handler<IPointerClick>(hand.Under);
+        if (hand.Pressed != null)
+            Send<IPointerPress>(hand.Pressed, h => h.PointerDown(hand.Event));
+    }
+
+    private static void Move(Hand hand)
+    {
+        var e = hand.Event;
+        if (!e.Dragging && (e.Position - e.Start).Length() > DragStart * UnitPixels(hand) && Dragger(hand, e.Position - e.Start) is { } dragged)
+        {
+            (hand.Dragged, e.Dragging, hand.Clicked) = (dragged, true, null);
+            if (hand.Pressed != dragged)
+                Lift(hand);
+            Send<IPointerDrag>(dragged, h => h.DragBegin(e));
+        }
+        if (hand.Dragged.Alive())
+            Send<IPointerDrag>(hand.Dragged, h => h.Drag(e));
+    }
+
+    private static float UnitPixels(Hand hand) => hand.Under?.Up<Canvas>()?.Factor ?? 1;
+
+    /// <summary>The nearest node that can be dragged this way; a list that runs across lets the one around it move.</summary>
+    private static Node? Dragger(Hand hand, Vector2 way)
+    {
+        var from = hand.Pressed ?? hand.Clicked ?? hand.Under;
+        for (var node = Handler<IPointerDrag>(from); node != null; node = Handler<IPointerDrag>(node.Parent))
+            if (node.Get<ScrollView>() is not { } view || view.Takes(way))
+                return node;
+        return null;
+    }
+
+    private static void Release(Hand hand, bool clicks)
+    {
+        var e = hand.Event;
+        Lift(hand);
+        if (clicks && hand.Clicked.Alive() && Handler<IPointerClick>(hand.Under) == hand.Clicked)
+            Send<IPointerClick>(hand.Clicked, h => h.PointerClick(e));
+        if (hand.Dragged.Alive())
+            Send<IPointerDrag>(hand.Dragged, h => h.DragEnd(e));
+        (hand.Clicked, hand.Dragged) = (null, null);
+    }
+
+    private static void Lift(Hand hand)
+    {
+        var pressed = hand.Pressed;
+        hand.Pressed = null;
+        if (pressed.Alive())
+            Send<IPointerPress>(pressed, h => h.PointerUp(hand.Event));
+    }
+
+    private static void Roll(Node below, Vector2 wheel)
+    {
+        for (var view = below.Up<ScrollView>(); view != null; view = view.Node.Parent?.Up<ScrollView>())
+            if (view.Roll(wheel))
+                return;
+    }
+}

@@ -1,0 +1,62 @@
+namespace Engine;
+
+public enum TouchPhase { Began, Moved, Still, Ended, Cancelled }
+public readonly record struct Touch(int Finger, TouchPhase Phase, Vector2 Position);
+public sealed class PointerEvent { public int Finger; public Vector2 Position, Start, Delta; public Node? Hit; public bool Dragging; }
+public interface IPointerHover { void PointerEnter(PointerEvent e); void PointerExit(PointerEvent e); }
+public interface IPointerPress { void PointerDown(PointerEvent e); void PointerUp(PointerEvent e); }
+public interface IPointerClick { void PointerClick(PointerEvent e); }
+public interface IPointerDrag { void DragBegin(PointerEvent e); void Drag(PointerEvent e); void DragEnd(PointerEvent e); }
+
+public static partial class Pointer
+{
+    private static readonly List<Node> Nodes = [];
+
+    public static IReadOnlyList<Touch> Touches => _touches;
+
+    /// <summary>By what lay under the finger before the frame's first event: a widget that closed itself still covers the tap.</summary>
+    public static bool OverInterface(int finger) => Hands.TryGetValue(finger, out var hand) && hand.Under != null;
+
+    /// <summary>Front to back.</summary>
+    public static List<Node> Hits(Vector2 screen, Canvas? only = null)
+    {
+        var found = new List<Node>();
+        Collect(screen, only, found);
+        found.Reverse();
+        return found;
+    }
+
+    /// <summary>Hands a call to every component of a kind on the nearest node that has one.</summary>
+    public static bool Send<T>(Node to, Action<T> call) where T : class
+    {
+        if (Handler<T>(to) is not { } node)
+            return false;
+        foreach (var part in node.Parts.ToArray())
+            if (part is T handler && part.Enabled && !part.Gone)
+                Guard.Run(() => call(handler));
+        return true;
+    }
+
+    internal static Node? Handler<T>(Node? from) where T : class
+    {
+        for (var node = from; node != null; node = node.Parent)
+            foreach (var part in node.Parts)
+                if (part is T && part.Enabled)
+                    return node;
+        return null;
+    }
+
+    internal static Node? Top(Vector2 screen)
+    {
+        Nodes.Clear();
+        Collect(screen, null, Nodes);
+        return Nodes.Count > 0 ? Nodes[^1] : null;
+    }
+
+    private static void Collect(Vector2 screen, Canvas? only, List<Node> found)
+    {
+        foreach (var canvas in Surface.All)
+            if (canvas.Hits && (only == null || canvas == only))
+                Surface.Hits(canvas, screen, found);
+    }
+}

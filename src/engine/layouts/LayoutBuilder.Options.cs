@@ -1,0 +1,163 @@
+namespace Engine;
+
+internal sealed partial class LayoutBuilder
+{
+    private readonly List<(Made Made, string List, List<int> Slots)> _slots = [];
+    private readonly List<(Made Made, string Bundle, string Sprite)> _sprites = [];
+
+    private void SetOptions(Made made)
+    {
+        var line = made.Line;
+        if (line.Kind != "+" && made.Node.Get<Label>() is { } text)
+            Prepare(text, line);
+        foreach (var option in line.Options)
+            if (SetOption(made, option) is { } fault)
+                errors.Add(line.At.Says(fault));
+
+        Complete(made);
+        var drawn = line.Options.Exists(o => o[0] == '@' || o.StartsWith("color", StringComparison.OrdinalIgnoreCase)) || _sprites.Exists(s => s.Made == made);
+        if (!drawn && made.Node.Get<Image>() is { } image)
+            image.Bare = true;
+    }
+
+    /// <summary>Text follows its anchor, and wraps where its box has room for two lines.</summary>
+    private static void Prepare(Label label, LayoutLine line)
+    {
+        label.Across = line.Fill != null ? Align.Middle : line.Anchor switch { "l" or "tl" or "bl" => Align.Start, "r" or "tr" or "br" => Align.End, _ => Align.Middle };
+        label.Wrap = line.Fill != null || line.Size?.Y >= 2 * TextLayout.Pitch * 18;
+    }
+
+    /// <summary>Colours text by what lies under it.</summary>
+    private void Tint(Made made)
+    {
+        if (made.Line.Kind == "+" || made.Node.Get<Label>() is not { } label)
+            return;
+        var ground = made.Above;
+        while (ground != null && SpriteOf(ground) == null && ground.Line.Kind is not ("button" or "toggle"))
+            ground = ground.Above;
+        bool Has(string option) => made.Line.Options.Exists(o => o.StartsWith(option, StringComparison.OrdinalIgnoreCase));
+        TextLook.On(ground == null ? null : SpriteOf(ground), ground?.Line.Kind is "button" or "toggle").Apply(label, Has("size="), Has("color="));
+    }
+
+    private string? SpriteOf(Made made)
+    {
+        if (_sprites.Find(s => s.Made == made).Sprite is { } named)
+            return named;
+        foreach (var (owner, list, slots) in _slots)
+            if (owner == made)
+                for (var above = made; above != null; above = above.Above)
+                    if (above.Line.Sprites.Find(s => s.List == list && slots.Contains(s.Slot)) is { } row)
+                        return row.Name;
+        return null;
+    }
+
+    /// <summary>What is wrong with it, or none.</summary>
+    private string? SetOption(Made made, string option)
+    {
+        if (option[0] == '@')
+            return NoteSlots(made, option[1..]);
+        if (option.IndexOf('=') is > 0 and var equals)
+            return SetField(made, option[..equals], option[(equals + 1)..].Trim('"'));
+        if (option.IndexOf(':') is > 0 and var colon)
+            return Refer(made, option[..colon], option[(colon + 1)..]);
+        if (option.IndexOf('/') is > 0 and var slash)
+        {
+            _sprites.Add((made, option[..slash], option[(slash + 1)..]));
+            return null;
+        }
+        switch (option)
+        {
+            case "hidden":
+                made.Node.Active = false;
+                return null;
+            case "nohit":
+                foreach (var graphic in made.Node.Parts.OfType<Graphic>())
+                    graphic.HitTarget = false;
+                return null;
+            default:
+                return SetField(made, option, "true");
+        }
+    }
+
+    private string? SetField(Made made, string field, string value)
+    {
+        if (made.Line.Kind != "+" && SetReserved(made.Node, field, value) is { } done)
+            return done.Length == 0 ? null : done;
+        if (field == "unused" && made.Above == null)
+            return NoteUnused(made, value);
+        foreach (var part in made.Parts)
+            if (made.Line.Kind != "+" || part.GetType().Name == made.Line.Name)
+                try
+                {
+                    if (Fields.Set(part, field, value))
+                        return null;
+                }
+                catch (FormatException e)
+                {
+                    return e.Message;
+                }
+        return $"no component of the node has a field {field}";
+    }
+
+    /// <summary>"" = set, none = not one of these words, else the fault.</summary>
+    private static string? SetReserved(Node node, string field, string value)
+    {
+        if (field is not ("text" or "size" or "wrap" or "bold"))
+            return null;
+        if (field == "text" && node.Get<TextField>() is { } input)
+        {
+            input.Text = value;
+            return "";
+        }
+        if (node.Get<Label>() is not { } label)
+            return $"{field} needs a text";
+        if (field == "text")
+            label.Text = value.Replace("\\n", "\n");
+        else if (field == "size")
+            label.Style.Size = LayoutLine.Numbers(value) is [> 0 and var size] ? size : label.Style.Size;
+        else if (field == "wrap")
+            label.Wrap = value != "false";
+        else
+            label.Style.Bold = value != "false";
+        return "";
+    }
+
+    private string? Refer(Made made, string field, string path)
+    {
+        var named = path.Split('/')[0];
+        var start = _made.Find(m => m.Node == made.Node.Find(named)) ?? _made.Find(m => m.Line.Plain == named);
+        var node = path.Contains('/') ? start?.Node.Find(path[(named.Length + 1)..]) : start?.Node;
+        if (node == null)
+            return $"there is no node {path}";
+        var target = _made.Find(m => m.Node == node) ?? new Made(made.Line, node, node, null);
+        foreach (var part in made.Parts)
+            if (part.GetType().GetField(field) is { } info)
+            {
+                if (PartFor(info.FieldType, target) is not { } value)
+                    return $"{path} has no {info.FieldType.Name}";
+                info.SetValue(part, value);
+                return null;
+            }
+        return $"no component of the node has a field {field}";
+    }
+
+    private string? NoteSlots(Made made, string text)
+    {
+        var colon = text.IndexOf(':');
+        if (SpriteText.Slots(text[(colon + 1)..]) is not { } slots)
+            return $"\"@{text}\" names no slots";
+        _slots.Add((made, colon < 0 ? "" : text[..colon], slots));
+        return null;
+    }
+
+    /// <summary>Slots that rows name and the layout does not show all hold one hidden image.</summary>
+    private string? NoteUnused(Made made, string text)
+    {
+        if (SpriteText.Slots(text) is not { } slots)
+            return $"\"{text}\" names no slots";
+        var node = new Node("unused", made.Inside) { Active = false };
+        node.Add<Image>();
+        _slots.Add((new(made.Line, node, node, made), "", slots));
+        return null;
+    }
+}

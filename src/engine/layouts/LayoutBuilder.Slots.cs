@@ -1,0 +1,66 @@
+using System.Reflection;
+
+namespace Engine;
+
+internal sealed partial class LayoutBuilder
+{
+    private static readonly Dictionary<Type, FieldInfo[]> SlotFields = [];
+
+    /// <summary>A list of numbered images comes with the class that has a field for it.</summary>
+    private static void AddSlotLists(Made made)
+    {
+        foreach (var part in made.Node.Parts.ToArray())
+            foreach (var field in FieldsForSlots(part))
+                if (field.GetValue(part) == null)
+                    field.SetValue(part, AddPart(made.Node, field.FieldType));
+        if (made.Line.Sprites.Count > 0 && made.Node.Get<SpriteRows>() == null)
+            made.Node.Add<SpriteRows>().Rows.AddRange(made.Line.Sprites);
+    }
+
+    private static FieldInfo[] FieldsForSlots(Component part)
+    {
+        if (!SlotFields.TryGetValue(part.GetType(), out var fields))
+            SlotFields[part.GetType()] = fields = [.. part.GetType().GetFields().Where(f => typeof(IImageSlots).IsAssignableFrom(f.FieldType) && typeof(Component).IsAssignableFrom(f.FieldType))];
+        return fields;
+    }
+
+    /// <summary>The nearest list above an image, of a name or any, with the component that owns it.</summary>
+    private static (Component Owner, FieldInfo Field)? ListAbove(Made made, string name)
+    {
+        for (var above = made; above != null; above = above.Above)
+            foreach (var part in above.Node.Parts)
+                if (FieldsForSlots(part).FirstOrDefault(f => name.Length == 0 || f.Name == name) is { } field)
+                    return (part, field);
+        return null;
+    }
+
+    private void PutSlots()
+    {
+        var taken = new Dictionary<object, int>();
+        foreach (var (made, name, slots) in _slots)
+        {
+            if (ListAbove(made, name) is not { } list || made.Node.Get<Image>() is not { } image)
+            {
+                errors.Add(made.Line.At.Says(made.Node.Get<Image>() == null ? "a slot needs an image" : $"no class above has a list {name} of images"));
+                continue;
+            }
+            var target = (IImageSlots)list.Field.GetValue(list.Owner)!;
+            foreach (var slot in slots)
+                target.Put(slot, image);
+            taken[target] = Math.Max(taken.GetValueOrDefault(target, -1), slots.Max());
+        }
+        foreach (var (made, bundle, sprite) in _sprites)
+        {
+            if (ListAbove(made, "") is not { } list || made.Node.Get<Image>() is not { } image)
+            {
+                errors.Add(made.Line.At.Says("no class above has a list of images for a sprite"));
+                continue;
+            }
+            var target = (IImageSlots)list.Field.GetValue(list.Owner)!;
+            var slot = taken[target] = taken.GetValueOrDefault(target, -1) + 1;
+            target.Put(slot, image);
+            var rows = list.Owner.Node.Get<SpriteRows>() ?? list.Owner.Node.Add<SpriteRows>();
+            rows.Rows.Add(new(list.Field.Name, slot, bundle, sprite));
+        }
+    }
+}

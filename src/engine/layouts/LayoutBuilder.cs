@@ -1,0 +1,168 @@
+namespace Engine;
+
+/// <summary>Makes nodes and components from the lines of a file, sets their fields and then binds them to each other.</summary>
+internal sealed partial class LayoutBuilder(List<string> errors)
+{
+    private static readonly Vector2 Default = new(100, 100), Screen = new(1366, 768);
+
+    private readonly List<Made> _made = [];
+
+    /// <summary>A line with its node. What stands below a list lies in its content.</summary>
+    private sealed record Made(LayoutLine Line, Node Node, Node Inside, Made? Above)
+    {
+        public IEnumerable<Component> Parts => Inside == Node ? Node.Parts : Node.Parts.Concat(Inside.Parts);
+    }
+
+    public Node Build(LayoutLine root, string name)
+    {
+        var node = Node.Template(name);
+        node.NeedBox();
+        Make(root, node, null);
+        foreach (var made in _made)
+            AddSlotLists(made);
+        foreach (var made in _made)
+            SetOptions(made);
+        foreach (var made in _made)
+            Tint(made);
+        foreach (var made in _made)
+            Bind(made);
+        foreach (var made in _made)
+            Finish(made);
+        PutSlots();
+        foreach (var made in _made)
+            Check(made);
+        return node;
+    }
+
+    private void Make(LayoutLine line, Node node, Made? above)
+    {
+        PutBox(line, node.Box!, above == null);
+        var inside = line.Kind is "list" or "foldlist" or "scroll" ? Scrolling(line, node) : node;
+        if (Layouts.Kinds.TryGetValue(line.Kind, out var kinds))
+            foreach (var kind in kinds)
+                AddPart(line.Kind == "scroll" ? node : inside, kind);
+        else if (Layouts.Class(line.Kind) is { } type)
+            AddPart(node, type);
+        else
+            errors.Add(line.At.Says($"\"{line.Kind}\" is neither a kind nor a component class"));
+
+        var made = new Made(line, node, inside, above);
+        _made.Add(made);
+        foreach (var child in line.Children)
+            Child(child, made);
+        if (line.Kind is "scroll" && inside.Get<LayoutGroup>() == null)
+            Grow(inside);
+    }
+
+    private void Child(LayoutLine line, Made above)
+    {
+        if (line.Kind is "." or "delete")
+            errors.Add(line.At.Says($"there is nothing here whose node {line.Name} could be changed"));
+        else if (line.Kind != "+")
+            Make(line, new(line.Plain.Length > 0 ? line.Plain : line.Kind, above.Inside), above);
+        else if (Layouts.Class(line.Name) is { } type)
+        {
+            var node = typeof(LayoutGroup).IsAssignableFrom(type) || type == typeof(FitSize) ? above.Inside : above.Node;
+            AddPart(node, type);
+            _made.Add(new(line, node, node, above));
+        }
+        else
+            errors.Add(line.At.Says($"there is no component class {line.Name}"));
+    }
+
+    private static Component AddPart(Node node, Type type) => node.Add((Component)Activator.CreateInstance(type)!);
+
+    private static void PutBox(LayoutLine line, Box box, bool root)
+    {
+        var anchor = Array.IndexOf(LayoutLine.Anchors, line.Anchor) switch
+        {
+            1 => new Vector2(0, 1),
+            2 => new(0.5f, 1),
+            3 => new(1, 1),
+            4 => new(0, 0.5f),
+            5 => new(1, 0.5f),
+            6 => new(0, 0),
+            7 => new(0.5f, 0),
+            8 => new(1, 0),
+            _ => new(0.5f, 0.5f),
+        };
+        if (line.Fill is { } edges || !root && line.Size == null && Layouts.Class(line.Kind) != null)
+        {
+            edges = line.Fill ?? default;
+            (box.AnchorMin, box.AnchorMax, box.Pivot) = (Vector2.Zero, Vector2.One, new(0.5f, 0.5f));
+            (box.OffsetMin, box.OffsetMax) = (new(edges.X, edges.Y), new(-edges.Z, -edges.W));
+            box.Position += line.Place ?? default;
+            return;
+        }
+        (box.AnchorMin, box.AnchorMax, box.Pivot) = (anchor, anchor, anchor);
+        box.SizeDelta = line.Size ?? (root ? Frame(line) : line.Kind == "text" ? new(160, 28) : Default);
+        box.Position = line.Place ?? default;
+    }
+
+    /// <summary>A window is as large as the picture it begins with, so that corners mean those of its frame.</summary>
+    private static Vector2 Frame(LayoutLine root) =>
+        root.Children.Find(c => c.Kind != "+") is { Size: { } size, Place: null, Anchor: "" } ? size : Screen;
+
+    /// <summary>The view that clips, and in it the content that moves.</summary>
+    private static Node Scrolling(LayoutLine line, Node node)
+    {
+        var view = new Node("Viewport", node);
+        (view.Box!.AnchorMin, view.Box.AnchorMax, view.Box.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+        view.Add<Image>().Color = default;                                 // takes the drags between the rows
+        view.Add<ClipArea>();
+        var content = new Node("Content", view);
+        (content.Box!.AnchorMin, content.Box.AnchorMax, content.Box.Pivot) = (new(0, 1), new(0, 1), new(0, 1));
+        content.Box.SizeDelta = node.Box!.Size;
+        if (line.Kind != "scroll")
+            node.Add<ScrollView>();
+        return content;
+    }
+
+    /// <summary>Content placed by hand is as large as what lies in it.</summary>
+    private static void Grow(Node content)
+    {
+        var lowest = content.Children.Select(c => c.Box!).Select(b => b.Local.Y + b.RawRect.Y).DefaultIfEmpty(0).Min();
+        if (-lowest > content.Box!.SizeDelta.Y)
+            content.Box.SizeDelta = content.Box.SizeDelta with { Y = -lowest };
+    }
+
+    /// <summary>Parts that a control needs and the file leaves to it.</summary>
+    private static void Complete(Made made)
+    {
+        if (made.Node.Get<ScrollView>() is { } scroll && made.Inside != made.Node)
+            (scroll.Content, scroll.Viewport) = (made.Inside, made.Inside.Parent);
+        if (made.Node.Get<Slider>() is { } slider && made.Line.Kind is "slider" or "bar")
+        {
+            if (made.Node.Find("Fill") == null)
+                Stretched("Fill", made.Node).Add<Image>().Color = Color.Rgb(0xF29A28);
+            if (slider is not ScrollBar && made.Node.Find("Handle") == null)
+                Handle(made.Node);
+        }
+        if (made.Node.Get<TextField>() is { } field)
+        {
+            field.Hint ??= FieldLabel("Hint", made.Node, field, Color.Rgb(0x9A7B58));
+            field.Label ??= FieldLabel("Label", made.Node, field, Color.Rgb(0x5C3D26));
+        }
+    }
+
+    private static Node Stretched(string name, Node parent, float margin = 0)
+    {
+        var node = new Node(name, parent);
+        (node.Box!.AnchorMin, node.Box.AnchorMax, node.Box.SizeDelta) = (Vector2.Zero, Vector2.One, new(-2 * margin, 0));
+        return node;
+    }
+
+    private static void Handle(Node slider)
+    {
+        var handle = Stretched("Handle", slider);
+        handle.Box!.SizeDelta = new(16, 8);
+        handle.Add<Image>().Color = Color.Rgb(0x63CDB8);
+    }
+
+    private static Label FieldLabel(string name, Node parent, TextField field, Color color)
+    {
+        var label = Stretched(name, parent, margin: 8).Add<Label>();
+        (label.Color, label.Wrap, label.Down) = (color, field.Lines, field.Lines ? Align.Start : Align.Middle);
+        return label;
+    }
+}

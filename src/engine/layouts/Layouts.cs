@@ -1,0 +1,74 @@
+namespace Engine;
+
+/// <summary>Text files that describe windows. Every node of a window, its place and its settings stand in one of them.</summary>
+public static class Layouts
+{
+    internal static readonly Dictionary<string, Type[]> Kinds = new()
+    {
+        ["node"] = [],
+        ["image"] = [typeof(Image)],
+        ["raw"] = [typeof(RawImage)],
+        ["text"] = [typeof(Label)],
+        ["button"] = [typeof(Image), typeof(Button)],
+        ["toggle"] = [typeof(Image), typeof(Toggle)],
+        ["input"] = [typeof(Image), typeof(TextField)],
+        ["slider"] = [typeof(Image), typeof(Slider)],
+        ["bar"] = [typeof(Image), typeof(ScrollBar)],
+        ["scroll"] = [typeof(ScrollView)],
+        ["list"] = [],
+        ["foldlist"] = [],
+        ["row"] = [typeof(Row)],
+        ["col"] = [typeof(Column)],
+        ["grid"] = [typeof(Grid)],
+        ["sprite"] = [typeof(SpriteView)],
+        ["particles"] = [typeof(Particles)],
+    };
+
+    private static readonly List<Type> Controllers = [];
+    private static Dictionary<string, Type>? _classes;
+
+    /// <summary>Which components a word stands for.</summary>
+    public static void Kind(string word, params Type[] components)
+    {
+        Kinds[word] = components;
+        _classes = null;
+    }
+
+    /// <summary>The classes whose fields take the named nodes below them, down to the next of their kind.</summary>
+    public static void Scope(params Type[] controllers)
+    {
+        Controllers.AddRange(controllers.Except(Controllers));
+        _classes = null;
+    }
+
+    /// <summary>Makes a template; <paramref name="other"/> gives the text of a file that this one names.</summary>
+    public static Node Read(string file, string text, Func<string, string> other)
+    {
+        var errors = new List<string>();
+        var line = new LayoutFile(other, errors).Read(file, text);
+        var node = line == null ? null : new LayoutBuilder(errors).Build(line, NameOf(file));
+        return errors.Count == 0 && node != null ? node : throw new LayoutErrors(errors);
+    }
+
+    /// <summary>The text of a layout made from a controller's fields, for windows that have no file yet.</summary>
+    public static string Draft(Type controller, IReadOnlyList<SpriteRow> rows) => new Draft(controller, rows).Write();
+
+    internal static bool IsController(Type type) => Controllers.Exists(c => c.IsAssignableFrom(type));
+
+    internal static Type? Class(string name) => (_classes ??= Classes()).GetValueOrDefault(name);
+
+    private static Dictionary<string, Type> Classes() => Kinds.Values.SelectMany(k => k).Concat(Controllers).Append(typeof(Component))
+        .Select(t => t.Assembly).Distinct()
+        .SelectMany(a => a.GetTypes()).Where(t => t.IsSubclassOf(typeof(Component)) && !t.IsAbstract && !t.IsGenericType)
+        .GroupBy(t => t.Name).ToDictionary(g => g.Key, g => g.First());
+
+    private static string NameOf(string file) => Path.GetFileNameWithoutExtension(file);
+}
+
+public sealed class LayoutErrors(IReadOnlyList<string> lines) : Exception(string.Join("\n", lines))
+{
+    public IReadOnlyList<string> Lines { get; } = lines;
+}
+
+/// <summary>The field may stay empty when a layout has no node for it.</summary>
+[AttributeUsage(AttributeTargets.Field)] public sealed class OptionalAttribute : Attribute;

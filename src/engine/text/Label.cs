@@ -1,0 +1,74 @@
+namespace Engine;
+
+public enum Align { Start, Middle, End }
+public readonly record struct Link(string Id, int First, int Length);
+public sealed class Sign { public bool Visible; public int Page; public readonly Color[] Corners = new Color[4]; }
+
+public sealed partial class Label : Graphic
+{
+    private string _text = "";
+    private TextStyle _style = new();
+    private TextLayout? _layout;
+    private (float Width, int Fonts) _laidFor;
+    private Link[]? _links;
+
+    public bool Wrap = true;
+    public Align Across, Down = Align.Middle;
+
+    public string Text
+    {
+        get => _text;
+        set
+        {
+            if (_text == value)
+                return;
+            _text = value ?? "";
+            Relay();
+        }
+    }
+
+    public TextStyle Style
+    {
+        get => _style;
+        set
+        {
+            _style = value;
+            Relay();
+        }
+    }
+
+    public TextSize Laid => Lay().Size;
+
+    /// <summary>Its width on one line, and the height that it needs at its present width.</summary>
+    public Vector2 Preferred => new(Texts.Measure(_text, _style).Width, Wrap ? Lay().Size.Height : Texts.Measure(_text, _style).Height);
+
+    public int SignCount => Lay().Text.Pieces.Length;
+
+    public IReadOnlyList<Link> Links => _links ??= [.. Lay().Text.Links.Select(l => new Link(l.Id, l.First, l.Length))];
+
+    public void Repaint()
+    {
+        _layout = null;
+        _links = null;
+        _drawn.Clear();
+        Layout.Mark(Node);
+    }
+
+    internal TextLayout Lay()
+    {
+        var width = Wrap ? Node.Box!.Rect.Width : float.PositiveInfinity;
+        if (_layout == null || _laidFor != (width, FontChain.Version))
+        {
+            _layout = new(_layout?.Text ?? MarkupReader.Read(_text, _style), _style, width);
+            _laidFor = (width, FontChain.Version);
+            _drawn.Clear();
+        }
+        return _layout;
+    }
+
+    private void Relay()
+    {
+        _signs = null;
+        Repaint();
+    }
+}

@@ -1,0 +1,114 @@
+namespace Engine;
+
+internal readonly record struct TextLine(int First, int End, float Width, float Top, float Height, float Size);
+
+/// <summary>A marked text broken into lines. x runs from the left of each line, <c>Top</c> downwards from the first.</summary>
+internal sealed class TextLayout
+{
+    /// <summary>Heights that screens compute for a number of lines fit this pitch; the typeface's own one is larger.</summary>
+    public const float Pitch = 1.184f;
+
+    private const float WidestPicture = 1.5f, Slack = 0.05f;
+
+    public readonly MarkedText Text;
+    public readonly bool Bold;
+    public readonly float[] X;                                             // left edge of each piece in its line
+    public readonly float[] Advance;
+    public readonly List<TextLine> Lines = [];
+
+    public TextLayout(MarkedText text, TextStyle style, float maxWidth)
+    {
+        Text = text;
+        Bold = style.Bold;
+        X = new float[text.Pieces.Length];
+        Advance = new float[text.Pieces.Length];
+        for (var i = 0; i < Advance.Length; i++)
+            Advance[i] = Measure(text.Pieces[i]);
+        Break(float.IsNaN(maxWidth) ? float.PositiveInfinity : Math.Max(0, maxWidth) + Slack, style.Size);
+        Size = new(Lines.Max(l => l.Width), Lines[^1].Top + Lines[^1].Height, Lines.Count);
+    }
+
+    public TextSize Size { get; }
+
+    /// <summary>A picture is at most one line high and a good sign wide, whatever its mark asks for.</summary>
+    public static Vector2 PictureSize(in Piece piece)
+    {
+        var area = piece.Picture!.Area;
+        var size = piece.Asked is { X: > 0, Y: > 0 } ? piece.Asked : new Vector2(area.Width, area.Height) * (piece.Size * Pitch / Math.Max(1, area.Height));
+        return size * Math.Min(1, Math.Min(piece.Size * Pitch / size.Y, piece.Size * WidestPicture / size.X));
+    }
+
+    private float Measure(in Piece piece) =>
+        piece.Breaks ? 0 : piece.Picture != null ? PictureSize(piece).X : FontChain.Get(piece.Rune, Bold).Advance * piece.Size;
+
+    private void Break(float room, float size)
+    {
+        var pieces = Text.Pieces;
+        var (first, top) = (0, 0f);
+        while (true)
+        {
+            var end = LineEnd(first, room);
+            var line = Close(first, end, top, size);
+            Lines.Add(line);
+            top += line.Height;
+            if (end > first)
+                size = pieces[end - 1].Size;
+            if (end == pieces.Length && (end == first || !pieces[end - 1].Breaks))
+                return;
+            first = end;
+        }
+    }
+
+    private int LineEnd(int first, float room)
+    {
+        var pieces = Text.Pieces;
+        var (x, cut) = (0f, first);
+        for (var i = first; i < pieces.Length; i++)
+        {
+            if (pieces[i].Breaks)
+                return i + 1;
+            if (x + Advance[i] > room && i > first && (pieces[i].Loose || !pieces[i].Blank))
+                return pieces[i].Loose || cut == first ? i : cut;
+            x += Advance[i];
+            if (i + 1 < pieces.Length && Parts(pieces[i], pieces[i + 1]))
+                cut = i + 1;
+        }
+        return pieces.Length;
+    }
+
+    private TextLine Close(int first, int end, float top, float size)
+    {
+        var (x, width, largest) = (0f, 0f, 0f);
+        for (var i = first; i < end; i++)
+        {
+            ref var piece = ref Text.Pieces[i];
+            X[i] = x;
+            x += Advance[i];
+            if (!piece.Blank)
+                width = x;
+            largest = Math.Max(largest, piece.Size);
+        }
+        if (end == Text.Pieces.Length)
+            width = x;
+        if (largest == 0)
+            largest = size;
+        return new(first, end, width, top, largest * Pitch, largest);
+    }
+
+    /// <summary>Whether a line may end between two signs: at blanks, and between Chinese or Korean signs.</summary>
+    private static bool Parts(in Piece left, in Piece right)
+    {
+        if (left.Breaks || right.Breaks || right.Blank)
+            return false;
+        if (left.Blank)
+            return true;
+        const string neverFirst = "，。、；：？！）】」』》〉…—～·％,.;:?!)]}%", neverLast = "（【「『《〈([{$￥＄";
+        if (Holds(neverFirst, right.Rune) || Holds(neverLast, left.Rune))
+            return false;
+        return Wide(left) || Wide(right);
+    }
+
+    private static bool Holds(string signs, int sign) => sign is > 0 and < 0x10000 && signs.Contains((char)sign);
+
+    private static bool Wide(in Piece piece) => piece.Picture != null || piece.Rune >= 0x2E80;
+}

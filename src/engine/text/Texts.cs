@@ -1,0 +1,66 @@
+using System.Text;
+
+namespace Engine;
+
+public sealed class TextStyle { public float Size = 20; public bool Bold; public Color Outline; public float OutlineWidth; public SpriteSheet? Sheet; }
+public readonly record struct TextSize(float Width, float Height, int Lines);
+
+public static class Texts
+{
+    private const int Kept = 8192;
+    private const char Joiner = '\u2060';                                  // parts "<" from the name of a mark and takes no room
+
+    private static readonly Dictionary<(string, float, bool, SpriteSheet?, float), TextSize> Known = [];
+
+    /// <summary>The first typeface that has a sign draws it; among equals the one that is bold, or not, as the text is.</summary>
+    public static void Fonts(params Typeface[] chain)
+    {
+        FontChain.Set(chain);
+        Known.Clear();
+    }
+
+    public static TextSize Measure(string text, TextStyle style, float maxWidth = float.PositiveInfinity)
+    {
+        var key = (text, style.Size, style.Bold, style.Sheet, maxWidth);
+        if (Known.TryGetValue(key, out var size))
+            return size;
+        if (Known.Count >= Kept)
+            Known.Clear();
+        return Known[key] = new TextLayout(MarkupReader.Read(text, style), style, maxWidth).Size;
+    }
+
+    /// <summary>Makes every mark that is not allowed plain text, and ends within the text what it begins.</summary>
+    public static string Clean(string foreign, params string[] allowedTags)
+    {
+        var clean = new StringBuilder(foreign.Length);
+        var open = new List<string>();
+        for (var at = 0; at < foreign.Length;)
+        {
+            var mark = foreign[at] is '<' or '#' or '\\' ? Mark.At(foreign, at) : null;
+            if (mark is not { } found)
+            {
+                clean.Append(foreign[at++]);
+                continue;
+            }
+            if (Allowed(found, allowedTags, open))
+                clean.Append(found.Kind == "ink" ? $"<color={found.Value}>" : foreign.Substring(at, found.Length));
+            else
+                clean.Append(foreign[at]).Append(Joiner).Append(foreign, at + 1, found.Length - 1);
+            at += found.Length;
+        }
+        for (var i = open.Count - 1; i >= 0; i--)
+            clean.Append("</").Append(open[i]).Append('>');
+        return clean.ToString();
+    }
+
+    private static bool Allowed(Mark mark, string[] tags, List<string> open)
+    {
+        if (!tags.Contains(mark.Kind == "ink" ? "color" : mark.Kind))
+            return false;
+        if (mark.Closes)
+            return open.Remove(mark.Kind);
+        if (mark.Kind is "color" or "ink" or "size" or "link")
+            open.Add(mark.Kind == "ink" ? "color" : mark.Kind);
+        return true;
+    }
+}

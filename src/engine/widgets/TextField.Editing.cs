@@ -1,0 +1,169 @@
+namespace Engine;
+
+public partial class TextField
+{
+    private const double FirstRepeat = 0.4, Repeat = 0.035;
+
+    private int _caret, _mark;                                             // places in the text; between them lies the selection
+    private double _since;                                                 // the caret blinks from here
+    private Key _held;
+    private double _next;
+    private Vector2 _scrolled, _shifted;                                   // how far the label has to stand aside, and does
+
+    internal (int From, int To) Selection => (Math.Min(_caret, _mark), Math.Max(_caret, _mark));
+    internal int Caret => _caret;
+    internal bool Lit => (Clock.Now - _since) % 1 < 0.55;
+
+    /// <summary>Keys and text of this frame go to the field that has the focus, and to nobody else.</summary>
+    internal static void Type(string typed)
+    {
+        if (_focused is not { } field)
+            return;
+        Keys.Take();
+        Guard.Run(() => field.Edit(typed));
+    }
+
+    private void Edit(string typed)
+    {
+        foreach (var key in (ReadOnlySpan<Key>)[Key.Back, Key.Delete, Key.Left, Key.Right, Key.Up, Key.Down, Key.Home, Key.End])
+            if (Repeats(key))
+                Press(key);
+        if (Keys.Pressed(Key.Control) && !Keys.Pressed(Key.Alt))
+            Command();
+        else if (typed.Length > 0)
+            Insert(typed);
+        if (Keys.Struck(Key.Escape) || Keys.Struck(Key.Enter) && !Lines)
+            Leave(report: true);
+        else if (Keys.Struck(Key.Enter))
+            Insert("\n");
+    }
+
+    private bool Repeats(Key key)
+    {
+        if (Keys.Struck(key))
+        {
+            (_held, _next) = (key, Clock.Now + FirstRepeat);
+            return true;
+        }
+        if (_held != key || !Keys.Pressed(key) || Clock.Now < _next)
+            return false;
+        _next = Clock.Now + Repeat;
+        return true;
+    }
+
+    private void Command()
+    {
+        var backend = Services.Backend;
+        var (from, to) = Selection;
+        if (Keys.Struck(Key.A))
+            (_mark, _caret) = (0, _text.Length);
+        if (Keys.Struck(Key.V))
+            Insert(backend.Clipboard);
+        if (from == to || Kind == FieldKind.Password || !(Keys.Struck(Key.C) || Keys.Struck(Key.X)))
+            return;
+        backend.Clipboard = _text[from..to];
+        if (Keys.Struck(Key.X))
+            Replace("");
+    }
+
+    private void Press(Key key)
+    {
+        var steps = Steps();
+        var (from, to) = Selection;
+        if (key is Key.Back or Key.Delete)
+        {
+            if (from == to)
+                _mark = key == Key.Back ? TextSteps.Before(steps, _caret) : TextSteps.After(steps, _caret);
+            Replace("");
+            return;
+        }
+        var choosing = Keys.Pressed(Key.Shift);
+        _caret = key switch
+        {
+            Key.Left => from == to || choosing ? TextSteps.Before(steps, _caret) : from,
+            Key.Right => from == to || choosing ? TextSteps.After(steps, _caret) : to,
+            Key.Home => Lines ? _text.LastIndexOf('\n', Math.Max(0, _caret - 1), Math.Max(0, _caret)) + 1 : 0,
+            Key.End => Lines && _text.IndexOf('\n', _caret) is >= 0 and var end ? end : _text.Length,
+            _ => Lines ? Beside(key == Key.Up ? 1 : -1) : _caret,
+        };
+        if (!choosing)
+            _mark = _caret;
+        _since = Clock.Now;
+    }
+
+    private void Insert(string text)
+    {
+        var lines = text.Replace("\r", "");
+        var signs = (Lines ? lines : lines.Replace('\n', ' ')).Where(c => !char.IsControl(c) || c == '\n');
+        if (Kind == FieldKind.Whole)
+            signs = signs.Where((c, i) => char.IsAsciiDigit(c) || c == '-' && i == 0 && Selection.From == 0 && !_text.StartsWith('-'));
+        if (string.Concat(signs) is { Length: > 0 } fit)
+            Replace(fit);
+    }
+
+    /// <summary>Puts text in the place of the selection, as much as the limit allows.</summary>
+    private void Replace(string text)
+    {
+        var (from, to) = Selection;
+        var rest = Kind == FieldKind.Password || from == to ? _text[..from] + _text[to..] : TextSteps.Without(_text, from, to);
+        if (Limit > 0 && rest.Length + text.Length > Limit)
+        {
+            var room = Math.Max(0, Limit - rest.Length);
+            text = text[..(room > 0 && char.IsHighSurrogate(text[room - 1]) ? room - 1 : room)];
+        }
+        var fresh = rest.Insert(from, text);
+        _since = Clock.Now;
+        if (fresh == _text)
+        {
+            _mark = _caret;
+            return;
+        }
+        _text = fresh;
+        _caret = _mark = from + text.Length;
+        Show();
+        Changed.Raise(_text);
+    }
+
+    private List<int> Steps() => Kind == FieldKind.Password ? [.. Enumerable.Range(0, _text.Length + 1)] : TextSteps.Of(_text, Label?.Style.Sheet);
+
+    private int Under(Vector2 screen)
+    {
+        _since = Clock.Now;
+        if (!Label.Alive() || Surface.ToLocal(Label.Node, screen) is not { } point)
+            return _text.Length;
+        return PlaceAt(point);
+    }
+
+    private int PlaceAt(Vector2 point)
+    {
+        var layout = Label!.Lay();
+        var piece = Label.PieceAt(layout, point, inside: false);
+        var at = piece < layout.Text.Pieces.Length ? layout.Text.Pieces[piece].From : _text.Length;
+        return TextSteps.Nearest(Steps(), at);
+    }
+
+    private int Beside(int lines)
+    {
+        if (!Label.Alive())
+            return _caret;
+        var spot = Label.SpotOf(_caret);
+        return PlaceAt(new(spot.X, spot.Y + spot.Height * (0.5f + lines)));
+    }
+
+    /// <summary>Moves the label so that the caret is in view.</summary>
+    private void Scroll(Label label)
+    {
+        var box = label.Node.Box!;
+        if (Focused)
+        {
+            var (spot, rect) = (label.SpotOf(_caret), box.RawRect);
+            _scrolled = new(Follow(_scrolled.X, spot.X, spot.X + 2, rect.X, rect.X + rect.Width), Lines ? Follow(_scrolled.Y, spot.Y, spot.Y + spot.Height, rect.Y, rect.Y + rect.Height) : 0);
+        }
+        if (_shifted != _scrolled)
+            box.Position += _scrolled - _shifted;
+        _shifted = _scrolled;
+
+        static float Follow(float now, float low, float high, float from, float to) =>
+            high + now > to ? to - high : low + now < from ? from - low : now;
+    }
+}

@@ -1,0 +1,125 @@
+namespace Engine;
+
+public enum FieldKind { Any, Whole, Password }
+
+public partial class TextField : Component, IPointerPress, IPointerDrag, IArranged
+{
+    private static TextField? _focused;
+
+    public Label? Label, Hint;
+    public FieldKind Kind;
+    public int Limit;
+    public bool Lines, Interactable = true;
+    public readonly Signal<string> Changed = new(), EditEnded = new();
+
+    [Setting] private string _text = "";
+
+    /// <summary>With its marks, which the label draws.</summary>
+    public string Text
+    {
+        get => _text;
+        set
+        {
+            var text = Cut(value ?? "");
+            if (text == _text)
+                return;
+            _text = text;
+            _caret = _mark = Math.Min(_caret, text.Length);
+            if (_focused != this)
+                _caret = _mark = text.Length;
+            Show();
+            Changed.Raise(_text);
+        }
+    }
+
+    /// <summary>Whether typed text comes here. Taking the focus away by code reports no end of an edit.</summary>
+    public bool Focused
+    {
+        get => _focused == this;
+        set
+        {
+            if (value == Focused)
+                return;
+            if (!value)
+                Leave(report: false);
+            else if (Interactable && On)
+                Enter();
+        }
+    }
+
+    internal static bool Any => _focused != null;
+
+    public void PointerDown(PointerEvent e)
+    {
+        Focused = true;
+        if (Focused)
+            _caret = _mark = Under(e.Position);
+    }
+
+    public void PointerUp(PointerEvent e) { }
+
+    void IPointerDrag.DragBegin(PointerEvent e) { }
+    void IPointerDrag.DragEnd(PointerEvent e) { }
+
+    void IPointerDrag.Drag(PointerEvent e)
+    {
+        if (Focused)
+            _caret = Under(e.Position);
+    }
+
+    void IArranged.Arrange() => Show();
+
+    /// <summary>A press anywhere else ends the edit, before anybody hears of the press.</summary>
+    internal static void PressedOn(Node? node)
+    {
+        if (_focused is { } field && (node == null || Pointer.Handler<IPointerPress>(node) != field.Node))
+            field.Leave(report: true);
+    }
+
+    internal static void Clear() => _focused = null;
+
+    internal override void Exclude() => Leave(report: false);
+
+    private void Enter()
+    {
+        _focused?.Leave(report: true);
+        _focused = this;
+        _caret = _mark = _text.Length;
+        _since = Clock.Now;
+    }
+
+    private void Leave(bool report)
+    {
+        if (_focused != this)
+            return;
+        _focused = null;
+        _scrolled = default;
+        if (report)
+            EditEnded.Raise(_text);
+    }
+
+    private string Cut(string text)
+    {
+        if (Limit <= 0 || text.Length <= Limit)
+            return text;
+        return char.IsHighSurrogate(text[Limit - 1]) ? text[..(Limit - 1)] : text[..Limit];
+    }
+
+    /// <summary>What the label shows for the text.</summary>
+    private string Shown => Kind == FieldKind.Password ? new('●', _text.Length) : _text;
+
+    private void Show()
+    {
+        if (Label.Alive() && Label.Text != Shown)
+            Label.Text = Shown;
+        if (Hint.Alive())
+            Hint.Enabled = _text.Length == 0 && !Focused;
+        if (!Label.Alive())
+            return;
+        if (Node.Get<ClipArea>() == null)
+            Node.Add<ClipArea>();
+        if (Focused && Label.Node.Get<TextCaret>() == null)
+            Label.Node.Add<TextCaret>().Field = this;
+        Scroll(Label);
+    }
+}
