@@ -43,6 +43,9 @@ internal sealed partial class BundleFile
 
     public Sprite? Sprite(string name) => (Sprite?)Load(typeof(Sprite), name);
 
+    private Sprite? ByNameOrNumber(string name) =>
+        Sprite(name) ?? (int.TryParse(name, out var number) && SpriteNames.ElementAtOrDefault(number) is { } other ? Sprite(other) : null);
+
     private static string[] Endings(Type type) =>
         type == typeof(Node) ? [".ui"]
         : type == typeof(TextAsset) ? Texts
@@ -57,6 +60,8 @@ internal sealed partial class BundleFile
             return Cut(asked);
         if (type == typeof(Atlas))
             return SpriteNames.Any() ? new Atlas(asked, this) : null;
+        if (type == typeof(SpriteSheet))
+            return SpriteNames.Any() ? new SpriteSheet(ByNameOrNumber) : null;
         if (Find(asked, Endings(type)) is not { } entry)
             return null;
         if (type == typeof(Texture))
@@ -66,7 +71,7 @@ internal sealed partial class BundleFile
         var name = Path.GetFileNameWithoutExtension(entry.FullName);
         return type == typeof(TextAsset) ? Asset(entry, data => new TextAsset(name, data))
             : type == typeof(AudioClip) ? Asset(entry, data => new AudioClip(name, data))
-            : null;
+            : Asset(entry, Typeface.FromBytes);
     }
 
     /// <summary>Callers ask for "RoleNormal.prefab" where the file is "rolenormal.ui".</summary>

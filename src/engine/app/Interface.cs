@@ -4,17 +4,39 @@ namespace Engine;
 internal static class Interface
 {
     /// <summary>A program starts or ends: nothing of the one before is left.</summary>
-    public static void Clear() { }
+    public static void Clear()
+    {
+        Pointer.Clear();
+        Keys.Clear();
+        TextField.Clear();
+        Layout.Clear();
+        Surface.Clear();
+        ScrollView.Clear();
+        GlyphPages.Clear();
+    }
 
-    /// <summary>Stage 2: touches, keys and text as they stay for the whole frame.</summary>
-    public static void Read(InputState input) { }
+    /// <summary>Touches, keys and text as they stay for the whole frame.</summary>
+    public static void Read(InputState input)
+    {
+        Pointer.Read(input);
+        Keys.Read(input.Held);
+    }
 
-    /// <summary>Stage 5: looks up what lies under the touches, then raises pointer events, keys and text.</summary>
-    public static void Events(InputState input) { }
+    /// <summary>Looks up what lies under the touches, then raises pointer events, keys and text.</summary>
+    public static void Events(InputState input)
+    {
+        Surface.Fit();
+        Pointer.Dispatch(input.Wheel);
+        TextField.Type(input.Typed);
+    }
 
-    /// <summary>Stage 12: arranges what is pending and raises Moved of scroll views; true if something changed.</summary>
-    public static bool Settle() => false;
+    /// <summary>Arranges what is pending and tells who listens to scroll views; true if something changed.</summary>
+    public static bool Settle()
+    {
+        var changed = Surface.Fit() | Layout.Settle(Surface.All);
+        return ScrollView.ReportAll() | changed;
+    }
 
-    /// <summary>Stage 13: adds the quads of a canvas as a camera sees it.</summary>
-    public static void Draw(Canvas canvas, Camera camera, List<Quad> quads) { }
+    /// <summary>Adds the quads of a canvas as a camera sees it.</summary>
+    public static void Draw(Canvas canvas, Camera camera, List<Quad> quads) => Surface.Paint(canvas, camera);
 }

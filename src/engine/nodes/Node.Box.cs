@@ -19,5 +19,5 @@ public sealed partial class Node
     }
 
     /// <summary>Children were added, removed, hidden, shown or put into another order: groups have to arrange them anew.</summary>
-    private void OnRearranged() { }
+    private void OnRearranged() => Layout.Mark(this);
 }

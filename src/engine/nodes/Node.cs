@@ -77,9 +77,10 @@ public sealed partial class Node
         if (Gone)
             return part;
         Parts.Add(part);
-        if (part is Canvas)
+        if (part is Canvas or Graphic or LayoutGroup or FitSize)
             NeedBox();
         part.Refresh();
+        OnRearranged();
         return part;
     }
 
