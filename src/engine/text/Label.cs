@@ -6,8 +6,8 @@ public sealed class Sign { public bool Visible; public int Page; public readonly
 
 public sealed partial class Label : Graphic
 {
-    private string _text = "";
-    private TextStyle _style = new();
+    [Setting] private string _text = "";
+    [Setting] private TextStyle _style = new();
     private TextLayout? _layout;
     private (float Width, int Fonts) _laidFor;
     private Link[]? _links;

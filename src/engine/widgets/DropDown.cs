@@ -8,7 +8,7 @@ public sealed class DropDown : Component, IPointerClick, IArranged
     public string Caption = "";
     public readonly Signal<int> Picked = new();
 
-    private readonly List<string> _options = [];
+    [Setting] private List<string> _options = [];
     private Node? _list;
 
     public int Index { get; private set; }
