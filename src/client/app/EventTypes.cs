@@ -2,7 +2,11 @@ namespace Client;
 
 // What events carry, until each class has moved to its own room.
 public partial class ChatMsgInfo;
-public partial class VoiceInfo;
+public partial class VoiceInfo
+{
+    public long rid, time, sec;
+    public string path = "", url = "", text = "";
+}
 public partial class ItemAddInfo
 {
     public long itemId, itemNum, itemIndex, itemOverlay;

@@ -1,14 +1,29 @@
 namespace Client;
 
-// What other rooms call of this one, until it is built.
-public static partial class ClientSendProtocolMsg
+// What message handlers and requests know of windows that are still to be built.
+public partial class UITradingScreenParam(long targetRid, string targetName) : ScreenParameter
 {
-    public static extern void SendRoleLogin(long rid);
-    public static extern void SendSystemHeart(long rid);
-    public static extern void SendBattleBattlePlayOver(long rid);
-    public static extern void SendBattleAllInfo(long rid);
-    public static extern void SendGetRoleItemInfo(long rid, long itemIndex);
-    public static extern void SendGetRolePetInfo(long rid, long itemIndex);
-    public static extern void SendGetNewShopGoodByIndex(long type, long uniqueIndex, long sellerRid);
-    public static extern void SendNewGetRandomPkRoleStatus();
+    public long targetRid = targetRid;
+    public string targetName = targetName;
 }
+
+public partial class UITradingScreen(ScreenParameter? p) : ScreenBase("UITrading", p);
+
+public partial class UIGuangHuanMesScreenParameter(long petImg, long AruaId, long petImg1, long AruaId1, long petIndex) : ScreenParameter
+{
+    public long _petImg = petImg, _AruaId = AruaId, _petImg1 = petImg1, _AruaId1 = AruaId1, _petIndex = petIndex;
+}
+
+public partial class UIGuangHuanMesScreen(ScreenParameter? p) : ScreenBase("UIGuangHuanMes", p);
+public partial class UIClanWarsScreen(ScreenParameter? p) : ScreenBase("UIClanWars", p);
+
+/// <summary>The role that is being created.</summary>
+public partial class RoleEditData
+{
+    public int imageId, headId, earth, water, fire, wind, vitality, strength, stamina, speed, color;
+    public string name = "";
+}
+
+public enum EAccountLoginMode { Login, Regster, Change }
+public partial class UIAccountLoginInfoParameter(EAccountLoginMode mode) : ScreenParameter { public EAccountLoginMode mode = mode; }
+public partial class NewLoginScreen(ScreenParameter? p) : ScreenBase("NewLogin", p);

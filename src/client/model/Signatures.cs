@@ -28,7 +28,6 @@ public partial class NetDataManager
 {
     public extern bool IsHasPet(long petId, long score);
     public extern PetInfo? GetBagPet(long petId);
-    public extern void OnLogin();
 }
 
 public partial class PetLogic
@@ -61,9 +60,6 @@ public partial class DataManager
 
 public partial class NetDataManager
 {
-    public extern void initChatListData();
-    public extern void recyleAllChatData();
-    public extern long GetRoleActiveTime(RoleAttr role);
 }
 
 public partial class RoleLogic

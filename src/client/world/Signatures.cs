@@ -82,11 +82,14 @@ public partial class AOIHandler
     public extern void UpdateOtherRole(long rid, Role role, bool resetInitPosFlg);
     public extern void ClearAllOtherRoles(bool sameMap, bool noClean);
     public extern void ClearHandleHelper(long rid);
+    public extern void AddHandleHelper(AOIHandleHelper helper);
     public extern void RomoveHandleHelper(AOIHandleHelper helper);
 }
 
-public partial class AOIHandleHelper
+public partial class AOIHandleHelper(long dispatchRid, Role_RoleInfoList.request msg)
 {
+    public long dispatchRid = dispatchRid;
+    public Role_RoleInfoList.request msg = msg;
     public bool IsFinish;
     public extern void HandleRoleData();
 }

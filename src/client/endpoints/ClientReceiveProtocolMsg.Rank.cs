@@ -1,0 +1,166 @@
+namespace Client;
+
+public static partial class ClientReceiveProtocolMsg
+{
+    [Handles<Other_GetPeakPKVideos.response>]
+    public static MessageRouteArg? OnGetPeakPKVideosResponse(SprotoTypeBase msg, long rid) => Raise<Other_GetPeakPKVideos.response>(msg);
+
+    [Handles<Other_GetActivityRank.response>]
+    public static MessageRouteArg? OnNewGetActivityRankResponse(SprotoTypeBase msg, long rid) => IsCurrent(rid) ? Raise<Other_GetActivityRank.response>(msg) : null;
+
+    [Handles<Rank_SendActivityRank.request>]
+    public static MessageRouteArg? SendActivityRank(SprotoTypeBase msg, long rid) => m_RankLogic.SendActivityRank(msg, rid);
+
+    [Handles<Rank_GetRankDetailInfo.response>]
+    public static MessageRouteArg? OnGetRankDetailInfoResponse(SprotoTypeBase msg, long rid) => IsCurrent(rid) ? Raise<Rank_GetRankDetailInfo.response>(msg) : null;
+
+    [Handles<Rank_GetActivityRank.response>]
+    public static MessageRouteArg? OnGetActivityRankResponse(SprotoTypeBase msg, long rid) => m_RankLogic.OnGetActivityRankResponse(msg, rid);
+
+    [Handles<Activity_RandFb.response>]
+    public static MessageRouteArg? OnGetActivityRandFbResponse(SprotoTypeBase msg, long rid) => m_RankLogic.OnGetActivityRandFbResponse(msg, rid);
+
+    [Handles<Activity_VideosMgr.response>]
+    public static MessageRouteArg? OnGetVideosResponse(SprotoTypeBase msg, long rid) => m_RankLogic.OnGetVideosResponse(msg, rid);
+
+    [Handles<Rank_SendRank.request>]
+    public static MessageRouteArg? OnSendRankRequest(SprotoTypeBase msg, long rid) => m_RankLogic.OnSendRankRequest(msg, rid);
+
+    [Handles<PeakPK_GetMyPeakPKInfo.response>]
+    public static MessageRouteArg? OnMyPeakPKInfoResponse(SprotoTypeBase msg, long rid)
+    {
+        if (((PeakPK_GetMyPeakPKInfo.response)msg).isOK)
+            Log.Info("OnMyPeakPKInfoResponse");
+        return RaiseIfOK<PeakPK_GetMyPeakPKInfo.response>(msg, m => m.isOK);
+    }
+
+    [Handles<PeakPK_GetPeakPKData.response>]
+    public static MessageRouteArg? OnGetPeakPKAllDataResponse(SprotoTypeBase msg, long rid)
+    {
+        if (((PeakPK_GetPeakPKData.response)msg).isOK)
+            Log.Info("OnGetPeakPKAllDataResponse");
+        return RaiseIfOK<PeakPK_GetPeakPKData.response>(msg, m => m.isOK);
+    }
+
+    [Handles<RandomPkRec_GetRandomPkInfo.response>]
+    public static MessageRouteArg? OnGetRandomPkInfoResponse(SprotoTypeBase msg, long rid) => Raise<RandomPkRec_GetRandomPkInfo.response>(msg);
+
+    [Handles<RandomPkRec_JoinorLeaveRandomPk.response>]
+    public static MessageRouteArg? OnJoinorLeaveRandomPkResponse(SprotoTypeBase msg, long rid) => Raise<RandomPkRec_JoinorLeaveRandomPk.response>(msg);
+
+    [Handles<RandomPkRec_RandomPkSendStatus.request>]
+    public static MessageRouteArg? OnRandomPkSendStatusResponse(SprotoTypeBase msg, long rid) => Raise<RandomPkRec_RandomPkSendStatus.request>(msg);
+
+    [Handles<RandomPkRec_GetRandomPkNewspaperDateList.response>]
+    public static MessageRouteArg? OnGetRandomPkNewspaperDateListResponse(SprotoTypeBase msg, long rid) => Raise<RandomPkRec_GetRandomPkNewspaperDateList.response>(msg);
+
+    [Handles<RandomPkRec_RandomPkPaper.response>]
+    public static MessageRouteArg? OnRandomPkPaperResponse(SprotoTypeBase msg, long rid) => Raise<RandomPkRec_RandomPkPaper.response>(msg);
+
+    [Handles<RandomPkRec_GetRandomPkVideos.response>]
+    public static MessageRouteArg? OnGetRandomPkVideosResponse(SprotoTypeBase msg, long rid) => Raise<RandomPkRec_GetRandomPkVideos.response>(msg);
+
+    [Handles<RandomPkRec_GetRandomPkRoleStatus.response>]
+    public static MessageRouteArg? OnGetRandomPkRoleStatusResponse(SprotoTypeBase msg, long rid) => Raise<RandomPkRec_GetRandomPkRoleStatus.response>(msg);
+
+    [Handles<RandomPkRec_SendRandomPkLeftTurnTime.request>]
+    public static MessageRouteArg? OnGetSendRandomPkLeftTurnTime(SprotoTypeBase msg, long rid) => IsCurrent(rid) ? Raise<RandomPkRec_SendRandomPkLeftTurnTime.request>(msg) : null;
+
+    [Handles<NewRank_GetRandPkMvpRankDateInfo.response>]
+    public static MessageRouteArg? OnGetRandPkMvpRankDateInfoResponse(SprotoTypeBase msg, long rid) => IsCurrent(rid) ? Raise<NewRank_GetRandPkMvpRankDateInfo.response>(msg) : null;
+
+    [Handles<NewRank_GetRandPkMvpRankInfo.response>]
+    public static MessageRouteArg? OnGetRandPkMvpRankInfoResponse(SprotoTypeBase msg, long rid) => IsCurrent(rid) ? Raise<NewRank_GetRandPkMvpRankInfo.response>(msg) : null;
+
+    [Handles<NewRank_GetNewRankInfo.response>]
+    public static MessageRouteArg? OnGetNewRankInfoResponse(SprotoTypeBase msg, long rid) => IsCurrent(rid) ? Raise<NewRank_GetNewRankInfo.response>(msg) : null;
+
+    [Handles<WaiGua_FastBattleHandle.response>]
+    public static MessageRouteArg? OnSendFastBattleHandle(SprotoTypeBase msg, long rid) => Raise<WaiGua_FastBattleHandle.response>(msg);
+
+    [Handles<Other_GetVideos.response>]
+    public static MessageRouteArg? OnGetVideos(SprotoTypeBase msg, long rid) => IsCurrent(rid) ? Raise<Other_GetVideos.response>(msg) : null;
+
+    [Handles<WaiGua_FastBattleSettingChange.response>]
+    public static MessageRouteArg? SendFastBattleSettingChange(SprotoTypeBase msg, long rid) => Raise<WaiGua_FastBattleSettingChange.response>(msg);
+
+    [Handles<WaiGua_FastBattleSettingHpChange.response>]
+    public static MessageRouteArg? SendFastBattleSettingHpChange(SprotoTypeBase msg, long rid) => Raise<WaiGua_FastBattleSettingHpChange.response>(msg);
+
+    [Handles<WaiGua_FastBattleSettingMpChange.response>]
+    public static MessageRouteArg? SendFastBattleSettingMpChange(SprotoTypeBase msg, long rid) => Raise<WaiGua_FastBattleSettingMpChange.response>(msg);
+
+    [Handles<WaiGua_FastBattleSettingMpSkillChange.response>]
+    public static MessageRouteArg? SendFastBattleSettingMpSkillChange(SprotoTypeBase msg, long rid) => Raise<WaiGua_FastBattleSettingMpSkillChange.response>(msg);
+
+    [Handles<WaiGua_FastBattleSettingReviveSkillChange.response>]
+    public static MessageRouteArg? SendFastBattleSettingReviveSkillChange(SprotoTypeBase msg, long rid) => Raise<WaiGua_FastBattleSettingReviveSkillChange.response>(msg);
+
+    [Handles<WaiGua_CatchPetSetting.response>]
+    public static MessageRouteArg? SendCatchPetSetting(SprotoTypeBase msg, long rid) => Raise<WaiGua_CatchPetSetting.response>(msg);
+
+    [Handles<WaiGua_CatchPetSettingDelInfo.response>]
+    public static MessageRouteArg? SendCatchPetSettingDelInfo(SprotoTypeBase msg, long rid) => Raise<WaiGua_CatchPetSettingDelInfo.response>(msg);
+
+    [Handles<WaiGua_NomalSettingHandlePet.response>]
+    public static MessageRouteArg? SendNomalSettingHandlePet(SprotoTypeBase msg, long rid) => Raise<WaiGua_NomalSettingHandlePet.response>(msg);
+
+    [Handles<WaiGua_NomalSettingEatExpItem.response>]
+    public static MessageRouteArg? SendNomalSettingEatExpItem(SprotoTypeBase msg, long rid) => Raise<WaiGua_NomalSettingEatExpItem.response>(msg);
+
+    [Handles<WaiGua_CatchPetSettingCleanDelInfo.response>]
+    public static MessageRouteArg? SendCatchPetSettingCleanDelInfo(SprotoTypeBase msg, long rid) => RaiseIfOK<WaiGua_CatchPetSettingCleanDelInfo.response>(msg, m => m.isOK);
+
+    [Handles<WaiGua_GetAutoTalkToWorldInfo.response>]
+    public static MessageRouteArg? SendGetAutoTalkToWorldInfo(SprotoTypeBase msg, long rid) => RaiseIfOK<WaiGua_GetAutoTalkToWorldInfo.response>(msg, m => m.isOK);
+
+    [Handles<WaiGua_AddAutoTalkToWorldInfo.response>]
+    public static MessageRouteArg? SendAddAutoTalkToWorldInfo(SprotoTypeBase msg, long rid) => Raise<WaiGua_AddAutoTalkToWorldInfo.response>(msg);
+
+    [Handles<WaiGua_CatchPetFreshDelInfo.request>]
+    public static MessageRouteArg? SendCatchPetFreshDelInfo(SprotoTypeBase msg, long rid)
+    {
+        EventManager.OnCatchPetFreshDelInfo.BroadcastMessage(((WaiGua_CatchPetFreshDelInfo.request)msg).petId, rid);
+        return null;
+    }
+
+    [Handles<WaiGua_AutoTalkToWorldInfoChangeIndex.response>]
+    public static MessageRouteArg? SendAutoTalkToWorldInfoChangeIndex(SprotoTypeBase msg, long rid) => Raise<WaiGua_AutoTalkToWorldInfoChangeIndex.response>(msg);
+
+    [Handles<WaiGua_AutoTalkToWorldInfoOpenOrClose.response>]
+    public static MessageRouteArg? SendAutoTalkToWorldInfoOpenOrClose(SprotoTypeBase msg, long rid) => Raise<WaiGua_AutoTalkToWorldInfoOpenOrClose.response>(msg);
+
+    [Handles<WaiGua_AutoTalkToDelWorldInfo.response>]
+    public static MessageRouteArg? SendAutoTalkToDelWorldInfo(SprotoTypeBase msg, long rid) => Raise<WaiGua_AutoTalkToDelWorldInfo.response>(msg);
+
+    [Handles<WaiGua_AutoRolePointSet.response>]
+    public static MessageRouteArg? SendAutoRolePointSet(SprotoTypeBase msg, long rid) => RaiseIfOK<WaiGua_AutoRolePointSet.response>(msg, m => m.isOK);
+
+    [Handles<WaiGua_AutoEatOffLineItem.response>]
+    public static MessageRouteArg? SendAutoEatOffLineItem(SprotoTypeBase msg, long rid) => RaiseIfOK<WaiGua_AutoEatOffLineItem.response>(msg, m => m.isOK);
+
+    [Handles<WaiGua_NomalSettingHandleHeal.response>]
+    public static MessageRouteArg? SendNomalSettingHandleHeal(SprotoTypeBase msg, long rid)
+    {
+        EventManager.OnNomalSettingHandleHeal.BroadcastMessage((WaiGua_NomalSettingHandleHeal.response)msg, rid);
+        return null;
+    }
+
+    [Handles<NewRandomPkRec_GetRandomPkInfo.response>]
+    public static MessageRouteArg? SendGetRandomPkInfo(SprotoTypeBase msg, long rid) => IsCurrent(rid) ? Raise<NewRandomPkRec_GetRandomPkInfo.response>(msg) : null;
+
+    [Handles<NewRandomPkRec_JoinorLeaveRandomPk.response>]
+    public static MessageRouteArg? SendJoinorLeaveRandomPk(SprotoTypeBase msg, long rid) => IsCurrent(rid) ? Raise<NewRandomPkRec_JoinorLeaveRandomPk.response>(msg) : null;
+
+    [Handles<NewRandomPkRec_RandomPkSendStatus.request>]
+    public static MessageRouteArg? SendRandomPkSendStatus(SprotoTypeBase msg, long rid) => IsCurrent(rid) ? Raise<NewRandomPkRec_RandomPkSendStatus.request>(msg) : null;
+
+    [Handles<NewRandomPkRec_GetRandomPkVideos.response>]
+    public static MessageRouteArg? SendGetRandomPkVideos(SprotoTypeBase msg, long rid) => IsCurrent(rid) ? Raise<NewRandomPkRec_GetRandomPkVideos.response>(msg) : null;
+
+    [Handles<NewRandomPkRec_GetRandomPkRoleStatus.response>]
+    public static MessageRouteArg? SendGetRandomPkRoleStatus(SprotoTypeBase msg, long rid) => IsCurrent(rid) ? Raise<NewRandomPkRec_GetRandomPkRoleStatus.response>(msg) : null;
+
+    [Handles<NewRandomPkRec_SendRandomPkLeftTurnTime.request>]
+    public static MessageRouteArg? SendSendRandomPkLeftTurnTime(SprotoTypeBase msg, long rid) => IsCurrent(rid) ? Raise<NewRandomPkRec_SendRandomPkLeftTurnTime.request>(msg) : null;
+}

@@ -1,0 +1,54 @@
+namespace Client;
+
+public static partial class ClientSendProtocolMsg
+{
+    public static void SendBattleBattlePlayOver(long _rid) => Tell(new Battle_BattlePlayOver.request(), _rid);
+    public static void SendBattleBattleWatchEnd(long _rid) => Tell(new Battle_BattleWatchEnd.request(), _rid);
+    public static void SendBattleBattleEscapeOver(long _rid) => Tell(new Battle_BattleEscapeOver.request(), _rid);
+
+    /// <summary>The command of one fighter. "S" marks an automatic one, "A" a role's that brings its pet's with it.</summary>
+    public static void SendBattleBattleRoleCmd(
+        RoleType _roleType, BattleCmd _battleCmd, int _cmdTarget, string _cmdArg, string _cmdArgEx, SocketDriver? socketDriver, string _changeCmd,
+        BattleCmd _petBattleCmd, string _petCmdArg, string _petCmdArgEx, long _rid, int _petcmdTarget, long protoclRid)
+    {
+        var isAuto = _changeCmd == "S";
+        var q = new Battle_BattleRoleCmd.request
+        {
+            cmdType = (long)_battleCmd,
+            cmdTarget = _cmdTarget,
+            cmdArg = _cmdArg,
+            cmdArgEx = _cmdArgEx,
+            roleType = (long)_roleType,
+            changeCmd = _changeCmd,
+            isAuto = isAuto ? 1 : 0,
+            realRid = _rid,
+        };
+        if (_roleType == RoleType.ROLE && _changeCmd == "A")
+        {
+            q.petcmdType = (long)_petBattleCmd;
+            q.petcmdArg = _petCmdArg;
+            q.petcmdArgEx = _petCmdArgEx;
+            q.petcmdTarget = _petcmdTarget;
+        }
+
+        SendProtocolMsg(q, session: false, socketDriver, rid: protoclRid);
+        if (!isAuto)
+            EventManager.OnSendBattleCmdComplate.BroadcastMessage(_battleCmd, _roleType);
+    }
+
+    public static void SendAutoBattle() => SwitchAutoBattle("S");
+
+    public static void SendUnAutoBattle() => SwitchAutoBattle("NC");
+
+    private static void SwitchAutoBattle(string changeCmd) =>
+        SendBattleBattleRoleCmd(RoleType.ROLE, BattleCmd.ESCAPE, 0, "", "", null, changeCmd, BattleCmd.ATTACK, "", "", 0, 99999, 0);
+
+    public static void SendBattlePvPResponse(long targetRid) => Ask(new Battle_BattlePvPResponse.request { targetRid = targetRid });
+    public static void SendBattleAllInfo(long rid) => Tell(new Battle_BattleAllInfo.request { Rid = rid });
+    public static void SendChangePartnerStatus(long id, bool isBattle) => Ask(new Partner_ChangePartnerStatus.request { partnerId = id, isBattle = isBattle });
+    public static void SendBattleCreatePvP(long rid) => Tell(new Battle_BattleCreatePvP.request { targetRid = rid });
+    public static void SendBattleWatch(long rid) => Tell(new Battle_BattleWatch.request { targetRid = rid });
+    public static void SendGetVideos(long type, long page) => Ask(new Other_GetVideos.request { type = type, page = page });
+    public static void SendGetPartnerInfo() => Ask(new NewPet_GetPartnerInfo.request());
+    public static void SendMustExistBattle(long rid) => Tell(new Battle_MustExistBattle.request(), rid);
+}

@@ -1,0 +1,110 @@
+using System.Globalization;
+
+namespace Client;
+
+public static partial class ClientSendProtocolMsg
+{
+    /// <summary>Role 0 is the current one, known by its record.</summary>
+    public static void SendRoleLogin(long rid)
+    {
+        if (rid == 0)
+            rid = Me.rid;
+
+        var q = new Role_RoleLogin.request { loginRid = rid, pcId = Role.pcId, clientVer = GameFrame.AppVersion };
+        if (GameFrame.noLimitLogin)
+        {
+            q.noLimit = true;
+            Log.Error("GameFrame.noLimitLogin");
+        }
+
+        if (string.IsNullOrEmpty(Role.pcIp))
+            Log.Error("Role.pcIp == null");
+        else
+            q.pcIp = Role.pcIp;
+        Ask(q, rid);
+    }
+
+    public static void SendSystemServerList(long language, string? token, string? pcId, string? phone, string? passWord, string? tRid, string? cdKey) =>
+        Now(ServerList(language, token, pcId, phone, passWord, tRid, cdKey));
+
+    public static void SendSystemServerList(long language, string? tRid, string? cdKey) =>
+        Now(ServerList(language, Role.account, Role.pcId, Role.phone, Role.password, tRid, cdKey));
+
+    public static void SendSystemServerListByPhoneCode(long language, string? tRid, string? cdKey)
+    {
+        var q = ServerList(language, Role.account, Role.pcId, Role.phone, Role.password, tRid, cdKey);
+        if (!string.IsNullOrEmpty(Role.qnum)) q.qnum = int.Parse(Role.qnum, CultureInfo.InvariantCulture);
+        Now(q);
+    }
+
+    private static System_ServerList.request ServerList(long language, string? token, string? pcId, string? phone, string? passWord, string? tRid, string? cdKey)
+    {
+        var q = new System_ServerList.request { language = language, token = token, pcId = pcId, phone = phone, passWord = passWord, clientVer = GameFrame.AppVersion };
+        if (!string.IsNullOrEmpty(tRid)) q.tRid = tRid;
+        if (!string.IsNullOrEmpty(cdKey)) q.cdKey = cdKey;
+        return q;
+    }
+
+    public static void SendSystemLoginAuth(string state) => SendProtocolMsg(new System_LoginAuth.request { state = state }, session: true, send: true);
+
+    public static void SendSystemDeleteRole(long rid) =>
+        SendProtocolMsg(new System_DeleteRole.request { rid = rid, account = Role.account, gameNode = Role.gameServerNode }, session: true, send: true);
+
+    public static void SendSystemHeart(long rid) => Ask(new System_Heart.request { clientTime = (long)((float)Clock.Now * 1000f) }, rid);
+    public static void SendPMCmd(string[] args) => Tell(new PM_Cmd.request { cmdArgs = [.. args] });
+
+    public static void SendGMCmd(EGMType type, string args1, string args2, string args3, string args4) =>
+        Ask(new Other_GmCommand.request { type = (long)type, password = GMSettings.Get("password"), para1 = args1, para2 = args2, para3 = args3, para4 = args4 });
+
+    public static void SendMapTransferTo(long point) => Ask(new Transfer_TransferTo.request { point = point });
+    public static void SendOtherTransfer(long point) => Ask(new Transfer_OtherTransfer.request { point = point });
+    public static void SendRoleWarp(int map, int x, int y) => Ask(new Role_RoleWarp.request { map = map, x = x, y = y });
+    public static void SendRoleDirChange(long dir) => Tell(new Role_RoleDirChange.request { dir = dir });
+
+    public static void SendCreateRole(RoleEditData roleEditData) => Ask(new Role_RoleCreate.request
+    {
+        name = roleEditData.name,
+        imageId = roleEditData.imageId,
+        headId = roleEditData.headId,
+        earth = roleEditData.earth,
+        water = roleEditData.water,
+        fire = roleEditData.fire,
+        wind = roleEditData.wind,
+        vitality = roleEditData.vitality,
+        strength = roleEditData.strength,
+        stamina = roleEditData.stamina,
+        speed = roleEditData.speed,
+    });
+
+    public static void SendUnlockCreateRoleNum() => Ask(new NewRole_UnlockCreateRoleNum.request());
+
+    public static void SendNpcInteract(long id, long scriptId, long index, long itemCount) =>
+        Ask(new Npc_NpcInteract.request { npcId = id, npcArg = new() { scriptId = scriptId, itemShopIndex = index, itemBuyCount = itemCount } });
+
+    public static void SendNpcInteract(long id, NpcInteractArgInfo npcInteractArgInfo) =>
+        Ask(new Npc_NpcInteract.request { npcId = id, npcArg = npcInteractArgInfo });
+
+    public static void SendNpcInteractPet(long npcId, long scriptId, long taskId, long petIndex) =>
+        Ask(new Npc_NpcInteract.request { npcId = npcId, npcArg = new() { scriptId = scriptId, taskId = taskId, petIndex = petIndex } });
+
+    public static void SendBusAirGo(long npcId) => Tell(new Role_BusAirGo.request { busNpc = npcId });
+
+    public static void SendTaskRequestNavigate(long taskId, long map, long x, long y) =>
+        Ask(new Task_RequestNavigate.request { taskId = taskId, map = map, x = x, y = y });
+
+    public static void SendTaskTransfer(long taskId) => Common.SendProtocolMsg(new Task_Transfer.request { taskId = taskId }, session: false);
+    public static void SendTaskGiveUp(long taskId) => Ask(new Task_TaskGiveUp.request { taskId = taskId });
+    public static void SendTaskReset(long groudId) => Ask(new Task_NewTaskGiveUp.request { taskGroup = groudId });
+
+    public static void SendRoleModifyFlag(long taskwaitThing, long type) =>
+        Tell(new Role_RoleModifyFlag.request { taskwaitThing = taskwaitThing, taskwaitType = type });
+
+    public static void SendTaskwaitThingCheck(long taskwaitThing, long taskwaitType) =>
+        Tell(new Task_TaskwaitThingCheck.request { taskwaitThing = taskwaitThing, taskwaitType = taskwaitType });
+
+    public static void SendDungeoRequestReward() => Ask(new Dungeo_RequestReward.request());
+    public static void SendDungeoRequestFinishFlag() => Tell(new Dungeo_RequestFinishFlag.request());
+
+    public static void SendRoleWalk(long map, List<Role_RoleWalk.request.WalkPos>? newWalkPath, long dir) =>
+        Tell(new Role_RoleWalk.request { walkPath = newWalkPath, map = map, dir = dir });
+}

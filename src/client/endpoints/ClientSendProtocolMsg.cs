@@ -1,0 +1,47 @@
+namespace Client;
+
+/// <summary>
+/// Every request of the client, one line each. Role 0 is the current one. Builders are named after what the caller wants,
+/// which isn't always the name of the message.
+/// </summary>
+public static partial class ClientSendProtocolMsg
+{
+    public enum EGMType { GetItem = 1, GetPet, Transfer, SetRole, SetCurrency, FinishTask, PetTurn, RoleTurn, Family, ClanWars }
+    public enum EPublicDepotSafeFlgType { Item = 1, Pet }
+    public enum ERoleMakeupType { UseModel = 1, UseBonus, NotUseModel, NotUseBonus }
+    public enum EPointSaveAction { Unlock = 1, Import, Export, Delete }
+    public enum ERoleAction { Auto = 1, ChangeRole, ChangePet }
+
+    public enum RoleModifyType
+    {
+        TeamJoinFlag, TeamInviteFlag, SystemPushFlag, PvpInviteFlag, GuildInviteFlag, EatMeatFlag, AutoEncountFlag, TaskwaitThing, TaskwaitType, TradeInviteFlag,
+    }
+
+    private static RoleAttr Me => Singleton<Role>.Instance.roleAttr;
+
+    /// <summary>A request with a session is answered; screens can wait until it has been.</summary>
+    public static void SendProtocolMsg(SprotoTypeBase req, bool session, SocketDriver? socketDriver = null, bool send = false, long rid = 0)
+    {
+        socketDriver ??= Common.m_ThreadPoolMgr.GetGameSocketDriver(rid);
+        socketDriver.SendMessage(socketDriver.Serializerobject(req, session), ProtocolTypeEnum.SPROTOMSG, send);
+        if (session)
+            NetHepler.RegisterSproto(Protocol.Instance[req.MessageTag].Name);
+    }
+
+    private static void Ask(SprotoTypeBase req, long rid = 0) => SendProtocolMsg(req, session: true, rid: rid);
+
+    private static void Tell(SprotoTypeBase req, long rid = 0) => SendProtocolMsg(req, session: false, rid: rid);
+
+    /// <summary>Written before the builder returns: the account's questions come before the connection has a thread.</summary>
+    private static void Now(SprotoTypeBase req) => SendProtocolMsg(req, session: true, send: true);
+}
+
+public static partial class Common
+{
+    /// <summary>For the current role, without a count of what is still to be answered.</summary>
+    public static void SendProtocolMsg(SprotoTypeBase req, bool session, SocketDriver? socketDriver = null, bool send = false)
+    {
+        socketDriver ??= m_ThreadPoolMgr.GetGameSocketDriver(0);
+        socketDriver.SendMessage(socketDriver.Serializerobject(req, session), ProtocolTypeEnum.SPROTOMSG, send);
+    }
+}

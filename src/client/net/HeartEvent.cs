@@ -1,0 +1,24 @@
+namespace Client;
+
+/// <summary>Keeps the connection of every role in the game alive.</summary>
+public sealed class HeartEvent : SingletonMono<HeartEvent>
+{
+    private const float m_HeartInterval = 5;
+
+    private readonly Dictionary<long, double> m_nextList = [];
+
+    protected override void OnFrame()
+    {
+        foreach (var rid in Role.hadLoginRid.Keys)
+        {
+            var known = m_nextList.TryGetValue(rid, out var next);
+            if (known && Clock.Now < next)
+                continue;
+
+            // The login itself has sent the first one.
+            if (known)
+                ClientSendProtocolMsg.SendSystemHeart(rid);
+            m_nextList[rid] = Clock.Now + m_HeartInterval;
+        }
+    }
+}

@@ -1,0 +1,98 @@
+using System.Reflection;
+
+namespace Client;
+
+/// <summary>Names the message that a handler of <see cref="ClientReceiveProtocolMsg"/> takes.</summary>
+[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
+public sealed class HandlesAttribute<T>() : HandlesAttribute(typeof(T)) where T : SprotoTypeBase;
+
+public abstract class HandlesAttribute(Type message) : Attribute
+{
+    public Type Message { get; } = message;
+}
+
+/// <summary>Once a frame, hands what the roles' connections have received to the handlers, and what those answer to the screens.</summary>
+public sealed class MessageDispatch : SingletonMono<MessageDispatch>
+{
+    private const int PacketsPerFrame = 50;
+
+    public delegate MessageRouteArg? MsgCallBack(SprotoTypeBase msg, long rid);
+
+    /// <summary>The last heartbeat's times, for showing the delay.</summary>
+    public static float requestTime, responseTime;
+    public static bool isResponse;
+
+    private static readonly Dictionary<Type, MsgCallBack> m_msgCallBackMap = FindHandlers();
+
+    public static IReadOnlyDictionary<Type, MsgCallBack> Handlers => m_msgCallBackMap;
+
+    public void DispatchGameSocket()
+    {
+        foreach (var (rid, driver) in Common.m_ThreadPoolMgr.GetAllGameSocketDriver())
+        {
+            for (var i = 0; i < PacketsPerFrame && driver.connectState == E_ConnectState.PacketGame && driver.GetMessage() is { } packet; i++)
+                Open(driver, rid, packet);
+        }
+    }
+
+    protected override void OnFrame() => DispatchGameSocket();
+
+    private static void Open(SocketDriver driver, long rid, byte[] packet)
+    {
+        try
+        {
+            var content = driver.m_ClientSproto.Decode(packet).Message switch
+            {
+                GateMessage.request pushed => pushed.content,
+                GateMessage.response answer => answer.content,
+                var other => throw new SprotoException("invalid msg type:" + other?.GetType()),
+            };
+            foreach (var entry in content.OrEmpty())
+                Dispatch(driver, rid, entry);
+        }
+        catch (SprotoException e)
+        {
+            Log.Error(e.Message);
+        }
+    }
+
+    private static void Dispatch(SocketDriver driver, long rid, MessageContent entry)
+    {
+        try
+        {
+            if (entry.error is { errorCode: not 0 } error)
+            {
+                EventManager.OnNetProtocolError.BroadcastMessage(error.errorMessage, error.errorCode);
+                return;
+            }
+
+            var package = driver.m_ClientSproto.Decode(entry.networkMessage);
+            Common.dispatchRid = rid;
+            if (package.Message is not { } message || !m_msgCallBackMap.TryGetValue(message.GetType(), out var handler))
+                return;
+
+            var arg = handler(message, rid) ?? new MessageRouteArg();
+            arg.responseRid = rid;
+            if (package.IsAnswer)
+                NetHepler.UnRegisterSproto(message.GetType().FullName!);
+            if (rid == Role.realCurLoginRid)
+                MessageRoute.Route(message.GetType(), arg);
+        }
+        catch (Exception e)
+        {
+            Log.Error($"sproto dispatch error:{e.Message}\n{e.StackTrace}");
+        }
+    }
+
+    private static Dictionary<Type, MsgCallBack> FindHandlers()
+    {
+        var handlers = new Dictionary<Type, MsgCallBack>();
+        foreach (var method in typeof(ClientReceiveProtocolMsg).GetMethods(BindingFlags.Public | BindingFlags.Static))
+        {
+            foreach (var handled in method.GetCustomAttributes<HandlesAttribute>())
+                handlers.Add(handled.Message, method.CreateDelegate<MsgCallBack>());
+        }
+
+        return handlers;
+    }
+}

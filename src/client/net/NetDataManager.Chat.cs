@@ -1,0 +1,28 @@
+namespace Client;
+
+public partial class NetDataManager
+{
+    public readonly List<ChatMsgInfo> m_ChatList = [];
+    public readonly Dictionary<ChannelType, List<ChatMsgInfo>> m_ChatListData = [];
+
+    public void initChatListData()
+    {
+        for (var channel = ChannelType.MAP; channel <= ChannelType.Local; channel++)
+            m_ChatListData.TryAdd(channel, []);
+    }
+
+    public void recyleAllChatData()
+    {
+        m_ChatList.Clear();
+        foreach (var list in m_ChatListData.Values)
+            list.Clear();
+    }
+
+    public List<ChatMsgInfo> GetFriendMsgList(long targetRid)
+    {
+        var messages = Singleton<Role>.Instance.m_FriendMsg;
+        return messages.TryGetValue(targetRid, out var list) ? list : messages[targetRid] = [];
+    }
+
+    public long GetRoleActiveTime(RoleAttr? roleAttr) => roleAttr?.active?.times ?? 0;
+}

@@ -1,0 +1,105 @@
+namespace Client;
+
+// Where the client connects to, and what it fetches over HTTP.
+public partial class NetDataManager
+{
+    private const string NoHost = "127.0.0.1";
+    private const int PingPauses = 22, NoPing = 100, LongestPing = 999;
+
+    private static readonly string[] _ownFiles = ["MD5", "app.ver", "qv.apk"];
+
+    /// <summary>The host that the last account login has named.</summary>
+    public string? aliyunIp;
+
+    public int accountServerPort { get; set; } = 9999;
+
+    private static ConfigDefine? Settings => Common.m_Configs?.GetConfig();
+
+    private static bool IsTest => AccountNetManager.Instance.isLoginTestMode;
+
+    /// <summary>The chosen line; none when the tables lack it.</summary>
+    public netRoadInfo? GetGameIpInfo() => Common.m_Configs?.GetNetRoadByID(Math.Max(0, LocalStore.GetIntValue(LocalName.NetRoadID)), null)?.ipInfo;
+
+    /// <summary>The host of the gateway, or that of the HTTP requests.</summary>
+    public string GetConnectIp(bool isLoginReal)
+    {
+        var named = isLoginReal ? aliyunIp : Settings?.aliyunDunDomain;
+        return !string.IsNullOrEmpty(named) && !IsTest ? named : GetGameIpInfo()?.ip ?? NoHost;
+    }
+
+    public int GetGamePort() => GetGameIpInfo()?.gamePort ?? 11000;
+    public int GetNetPort() => GetGameIpInfo()?.netPort ?? 80;
+    public int GetDownPort() => GetGameIpInfo()?.downPort ?? 20000;
+    public string GetDownLoadVideosUrl() => Settings?.videosUrl ?? "";
+
+    public IEnumerator httpGet(string getName, OrderedDictionary<string, string?> str, Action<string> action, Action<bool> errorcb) =>
+        Get(getName, str, 10, action, errorcb);
+
+    public IEnumerator loginAccounthttpGet<T>(
+        string getName, OrderedDictionary<string, string?> str, Action<string, Action<bool, T>> action, Action<bool, T> callBack, Action<bool> errorcb)
+    {
+        str["pcIp"] = Role.pcIp;
+        return Get(getName, str, 3, text => action(text, callBack), errorcb);
+    }
+
+    public IEnumerator regAccounthttpGet<T>(
+        string getName, OrderedDictionary<string, string?> str, Action<string, Action<bool, T>> action, Action<bool, T> callBack, Action<bool> errorcb) =>
+        Get(getName, str, 3, text => action(text, callBack), errorcb);
+
+    public IEnumerator changeAccounthttpGet<T>(
+        string getName, OrderedDictionary<string, string?> str, Action<string, Action<bool, T>> action, Action<bool, T> callBack, Action<bool> errorcb) =>
+        Get(getName, str, 3, text => action(text, callBack), errorcb);
+
+    public IEnumerator pingNet(string ip, Action<int> s_callback)
+    {
+        var ping = Ping.Start(ip);
+        for (var pauses = 0; !ping.Done && pauses < PingPauses; pauses++)
+            yield return Wait.Seconds(0.1f);
+        s_callback(ping is { Done: true, Milliseconds: >= 0 } ? Math.Min(ping.Milliseconds, LongestPing) : NoPing);
+    }
+
+    /// <summary>Into the folder of updated files, where the name must not reach any of the game's own.</summary>
+    public IEnumerator httpBestDownload(string url, string name, Action<long, long>? progressCb, Action<bool> successCb)
+    {
+        if (!IsDownloadName(name))
+        {
+            successCb(false);
+            yield break;
+        }
+
+        var get = HttpGet.Start(url, new() { File = Common.GetAssetBundleUpdatePath(name), Progress = progressCb });
+        yield return get;
+        if (!get.Ok)
+            Log.Info("失败");
+        successCb(get.Ok);
+    }
+
+    public void OnLogin()
+    {
+        Log.Info("OnLogin");
+        if (GameUIManager.Instance.GetUI<NewLoginScreen>() == null)
+            GameUIManager.Instance.OpenUI<NewLoginScreen>(new UIAccountLoginInfoParameter(EAccountLoginMode.Login), isAsycLoad: true);
+    }
+
+    public static bool IsDownloadName(string name) =>
+        name.Length > 0 && name.IndexOfAny(['/', '\\', ':', '\0']) < 0 && name is not ("." or "..")
+        && !name.EndsWith(".assetbundle", StringComparison.OrdinalIgnoreCase) && !_ownFiles.Contains(name, StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>Only the address without its query is ever logged: the rest holds passwords.</summary>
+    private IEnumerator Get(string getName, OrderedDictionary<string, string?> values, float seconds, Action<string> action, Action<bool> errorcb)
+    {
+        var address = $"http://{GetConnectIp(false)}:{GetNetPort()}/{getName}";
+        Log.Info($"http get:{address}");
+        var query = string.Concat(values.Select(pair => $"{Uri.EscapeDataString(pair.Key)}={Uri.EscapeDataString(pair.Value ?? "")}&"));
+        var get = HttpGet.Start($"{address}?{query}", new() { ConnectTimeout = seconds, Timeout = seconds, Limit = seconds });
+        yield return get;
+        if (get.Ok)
+        {
+            action(get.Text);
+            yield break;
+        }
+
+        Log.Error("http get error:" + address);
+        errorcb(true);
+    }
+}

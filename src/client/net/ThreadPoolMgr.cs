@@ -1,0 +1,93 @@
+using System.Threading;
+
+namespace Client;
+
+/// <summary>Connection and socket thread of every role. The tables are replaced, never changed, so that any thread may enumerate them.</summary>
+public sealed class ThreadPoolMgr
+{
+    private readonly Lock _gate = new();
+    private volatile Dictionary<long, SocketDriver> m_GameSocketDrivers = [];
+    private volatile Dictionary<long, Thread> m_GameMessageThreads = [];
+
+    public ThreadPoolMgr() => Setup.AtClear(() =>
+    {
+        ExitAllRoleThread();
+        SocketDriver.s_DisConnectCount = 0;
+        Common.m_ThreadStopFlag = false;
+    });
+
+    public SocketDriver GetGameSocketDriver(long thisRid)
+    {
+        var rid = Current(thisRid);
+        if (m_GameSocketDrivers.TryGetValue(rid, out var known))
+            return known;
+        lock (_gate)
+        {
+            if (!m_GameSocketDrivers.TryGetValue(rid, out var driver))
+                m_GameSocketDrivers = new(m_GameSocketDrivers) { [rid] = driver = new() { rid = rid } };
+            return driver;
+        }
+    }
+
+    public Thread GetGameMessageThread(long thisRid)
+    {
+        var rid = Current(thisRid);
+        lock (_gate)
+        {
+            if (m_GameMessageThreads.TryGetValue(rid, out var thread))
+                return thread;
+            thread = new(GetGameSocketDriver(rid).ThreadStart) { IsBackground = true, Name = $"role {rid}" };
+            m_GameMessageThreads = new(m_GameMessageThreads) { [rid] = thread };
+            thread.Start();
+            return thread;
+        }
+    }
+
+    public Dictionary<long, SocketDriver> GetAllGameSocketDriver() => m_GameSocketDrivers;
+
+    public void ExitThreadAndDelSocket() => ExitThreadAndDelSocket(Role.realCurLoginRid);
+
+    public void ExitThreadAndDelSocket(long key)
+    {
+        lock (_gate)
+        {
+            if (!m_GameSocketDrivers.TryGetValue(key, out var driver) || !m_GameMessageThreads.ContainsKey(key))
+                return;
+            Stop(driver);
+            m_GameSocketDrivers = new(m_GameSocketDrivers.Where(entry => entry.Key != key));
+            m_GameMessageThreads = new(m_GameMessageThreads.Where(entry => entry.Key != key));
+        }
+    }
+
+    public void ExitAllRoleThread()
+    {
+        lock (_gate)
+        {
+            foreach (var driver in m_GameSocketDrivers.Values)
+                Stop(driver);
+            m_GameSocketDrivers = [];
+            m_GameMessageThreads = [];
+        }
+    }
+
+    public void ExitAllThread()
+    {
+        Common.m_ThreadStopFlag = true;
+        ExitAllRoleThread();
+        MultiDataMgr<Role>.CleanAll();
+        MultiDataMgr<Friend>.CleanAll();
+        MultiDataMgr<GuildList>.CleanAll();
+        MultiDataMgr<GuildInfo>.CleanAll();
+        MultiDataMgr<GuildMemberInfo>.CleanAll();
+        MultiDataMgr<BattleScene>.CleanAll();
+        MultiDataMgr<ShopBooth>.CleanAll();
+    }
+
+    private static long Current(long rid) => rid > 0 ? rid : Role.realCurLoginRid;
+
+    private static void Stop(SocketDriver driver)
+    {
+        driver.m_ExitThread = true;
+        driver.Init(resetSession: true);
+    }
+}

@@ -1,0 +1,64 @@
+using System.Buffers.Binary;
+
+namespace SprotoType;
+
+/// <summary>A frame is its length in two bytes, highest first, and that many bytes.</summary>
+public static class Frame
+{
+    public const int Header = 2;
+    public const int Longest = ushort.MaxValue;
+
+    /// <summary>The trailer is four more bytes behind the body, lowest first. None when the length does not fit.</summary>
+    public static byte[]? Pack(ReadOnlySpan<byte> body, int? trailer = null)
+    {
+        var length = body.Length + (trailer == null ? 0 : 4);
+        if (length > Longest)
+            return null;
+
+        var frame = new byte[Header + length];
+        BinaryPrimitives.WriteUInt16BigEndian(frame, (ushort)length);
+        body.CopyTo(frame.AsSpan(Header));
+        if (trailer is { } number)
+            BinaryPrimitives.WriteInt32LittleEndian(frame.AsSpan(Header + body.Length), number);
+        return frame;
+    }
+}
+
+/// <summary>Bytes that have arrived and are not yet taken as a frame.</summary>
+public sealed class FrameBuffer
+{
+    private byte[] _bytes = new byte[1024];
+    private int _start, _end;
+
+    public int Count => _end - _start;
+
+    public bool HasFrame => Count >= Frame.Header && Count >= Frame.Header + Length;
+
+    private int Length => BinaryPrimitives.ReadUInt16BigEndian(_bytes.AsSpan(_start));
+
+    public void Append(ReadOnlySpan<byte> bytes)
+    {
+        if (_end + bytes.Length > _bytes.Length)
+        {
+            var target = Count + bytes.Length > _bytes.Length ? new byte[Math.Max(2 * _bytes.Length, Count + bytes.Length)] : _bytes;
+            _bytes.AsSpan(_start, Count).CopyTo(target);
+            (_bytes, _start, _end) = (target, 0, Count);
+        }
+
+        bytes.CopyTo(_bytes.AsSpan(_end));
+        _end += bytes.Length;
+    }
+
+    /// <summary>The body of the oldest frame; none while a part of it is missing.</summary>
+    public byte[]? Take()
+    {
+        if (!HasFrame)
+            return null;
+
+        var body = _bytes.AsSpan(_start + Frame.Header, Length).ToArray();
+        _start += Frame.Header + body.Length;
+        return body;
+    }
+
+    public void Clear() => _start = _end = 0;
+}
