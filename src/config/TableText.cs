@@ -26,10 +26,10 @@ public sealed partial class TableText
     public IReadOnlyList<string> Problems => _problems;
     public IReadOnlyList<ArtRow> ArtRows => _art;
 
-    public static TableText Build(string folder)
+    public static TableText Build(params string[] folders)
     {
         var text = new TableText();
-        foreach (var file in Directory.EnumerateFiles(folder, "*.txt", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        foreach (var file in folders.SelectMany(f => Directory.EnumerateFiles(f, "*.txt", SearchOption.AllDirectories).Order(StringComparer.Ordinal)))
             text.ReadFile(file);
         text.CheckKeys();
         text.Write();

@@ -20,8 +20,16 @@ public static class ContentBuild
     public static int Run(string source, string output, Action<string>? progress = null, ContentSet set = ContentSet.All)
     {
         var say = progress ?? (_ => { });
-        var workshop = new Workshop(Path.GetFullPath(source), set, say);
+        source = Path.GetFullPath(source);
+        string state = State(source, set);
+        if (Store.Holds(output, state))
+            return 0;
+        var workshop = new Workshop(source, set, say);
         var store = new Store(workshop.Cache, output, say);
-        return store.Fill(workshop.Jobs());
+        return store.Fill(workshop.Jobs(), state);
     }
+
+    /// <summary>Changes with every source file and with this program; while it stands, nothing need be read.</summary>
+    private static string State(string source, ContentSet set) =>
+        Key.Of(new DirectoryInfo(source).EnumerateFiles("*", SearchOption.AllDirectories).Select(f => $"{f.FullName} {f.Length} {f.LastWriteTimeUtc.Ticks}").Order(StringComparer.Ordinal).Prepend($"{set} {Key.Program("")}"));
 }

@@ -8,10 +8,11 @@ internal sealed class Workshop
     private readonly string _source;
     private readonly ContentSet _set;
     private readonly Packages _packages;
+    private readonly Action<string> _say;
 
     public Workshop(string source, ContentSet set, Action<string> say)
     {
-        (_source, _set) = (source, set);
+        (_source, _set, _say) = (source, set, say);
         Cache = Environment.GetEnvironmentVariable("QUORVANE_CONTENT") is { Length: > 0 } named ? named : Path.Combine(Path.GetDirectoryName(source)!, "build", "content");
         _packages = new(Cache, say);
     }
@@ -23,13 +24,16 @@ internal sealed class Workshop
         var folder = new DirectoryInfo(Path.Combine(_source, "layouts"));
         var layouts = folder.Exists ? folder.EnumerateFiles("*.ui", SearchOption.AllDirectories).Select(f => f.FullName).Order(StringComparer.Ordinal).ToList() : [];
         var maps = Maps();
-        List<BundleJob> jobs = [maps.Data(), .. LayoutBundles.Jobs(layouts)];
+        var listed = Figure.Read(Path.Combine(_source, "art", "figures.txt"));
+        var tables = new TableBundles(Path.Combine(_source, "tables"), [.. maps.Tables(listed)], _say);
+        List<BundleJob> jobs = [tables.Configs(), maps.Data(), .. LayoutBundles.Jobs(layouts)];
         if (_set == ContentSet.Data)
             return jobs;
 
         UseLibrary();
-        var figures = Figure.Read(Path.Combine(_source, "art", "figures.txt"));
-        jobs.AddRange(SpriteBundles.Jobs(_source, layouts));
+        var figures = tables.Figures().Concat(listed).DistinctBy(f => f.Image).ToList();
+        jobs.AddRange(Sprites(tables, layouts));
+        jobs.Add(tables.ItemList());
         jobs.AddRange(PortraitBundles.Jobs(figures));
         jobs.AddRange(maps.Pictures());
         var moving = FigureBundles.Players().Concat(FigureBundles.Others(figures));
@@ -41,6 +45,15 @@ internal sealed class Workshop
         if (_packages.Music() is { } music)
             jobs.AddRange(SoundBundles.Jobs(_source, music));
         return jobs;
+    }
+
+    private IEnumerable<BundleJob> Sprites(TableBundles tables, List<string> layouts)
+    {
+        var sprites = new SpriteBundles();
+        SpriteNames.Listed(Path.Combine(_source, "art", "sprites.txt"), sprites.Add);
+        layouts.ForEach(l => SpriteNames.OfLayout(l, (bundle, name) => sprites.Add(bundle, name)));
+        tables.Icons(sprites);
+        return sprites.Jobs();
     }
 
     public MapBundles Maps() => new(Path.Combine(_source, "maps"));

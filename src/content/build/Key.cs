@@ -13,7 +13,7 @@ internal static class Key
         foreach (string name in assembly.GetManifestResourceNames())
         {
             using var text = assembly.GetManifestResourceStream(name)!;
-            found[name] = Convert.ToHexString(SHA256.HashData(text), 0, 12);
+            found[name.Replace('\\', '/')] = Convert.ToHexString(SHA256.HashData(text), 0, 12);
         }
         return found;
     });

@@ -6,12 +6,16 @@ namespace Content;
 /// <summary>Keeps every finished bundle under its key and fills the output folder from there.</summary>
 internal sealed class Store(string cache, string output, Action<string> say)
 {
-    private const string List = "built.txt";
+    private const string List = "built.txt", Ending = ".assetbundle";
     private readonly string _shelf = Path.Combine(cache, "bundles");
     private readonly Lock _lock = new();
     private int _done;
 
-    public int Fill(IReadOnlyList<BundleJob> jobs)
+    /// <summary>Whether the folder was filled from this state of the sources and is complete.</summary>
+    public static bool Holds(string output, string state) =>
+        File.Exists(Path.Combine(output, List)) && File.ReadAllLines(Path.Combine(output, List)) is [var first, .. var bundles] && first == state && bundles.All(b => File.Exists(Path.Combine(output, b.Split(' ', 2)[1] + Ending)));
+
+    public int Fill(IReadOnlyList<BundleJob> jobs, string state)
     {
         Directory.CreateDirectory(output);
         Directory.CreateDirectory(_shelf);
@@ -19,10 +23,7 @@ internal sealed class Store(string cache, string output, Action<string> say)
         var due = jobs.Where(j => before.GetValueOrDefault(j.Name) != j.Key || !File.Exists(Path.Combine(output, j.File))).OrderByDescending(j => j.Weight).ToList();
         var names = jobs.Select(j => j.Name).ToHashSet();
         foreach (string old in before.Keys.Where(n => !names.Contains(n)))
-            File.Delete(Path.Combine(output, old + ".assetbundle"));
-        if (due.Count == 0 && before.Count == jobs.Count)
-            return 0;
-
+            File.Delete(Path.Combine(output, old + Ending));
         var watch = Stopwatch.StartNew();
         var failures = new List<Exception>();
         Parallel.ForEach(due, job =>
@@ -39,7 +40,7 @@ internal sealed class Store(string cache, string output, Action<string> say)
             }
         });
         var failed = failures.Select(f => f.Message.Split(':')[0]).ToHashSet();
-        File.WriteAllLines(Path.Combine(output, List), jobs.Where(j => !failed.Contains(j.Name)).Select(j => $"{j.Key} {j.Name}"));
+        File.WriteAllLines(Path.Combine(output, List), jobs.Where(j => !failed.Contains(j.Name)).Select(j => $"{j.Key} {j.Name}").Prepend(failures.Count > 0 ? "" : state));
         if (failures.Count > 0)
             throw new AggregateException(failures);
         Note($"{due.Count} of {jobs.Count} bundles in {watch.Elapsed.TotalSeconds:0.0} s");
@@ -49,7 +50,7 @@ internal sealed class Store(string cache, string output, Action<string> say)
     private Dictionary<string, string> Built()
     {
         string list = Path.Combine(output, List);
-        return File.Exists(list) ? File.ReadLines(list).Select(l => l.Split(' ', 2)).ToDictionary(l => l[1], l => l[0]) : [];
+        return File.Exists(list) ? File.ReadLines(list).Skip(1).Select(l => l.Split(' ', 2)).ToDictionary(l => l[1], l => l[0]) : [];
     }
 
     private void Deliver(BundleJob job)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Art;
 
 namespace Content;
@@ -5,14 +6,12 @@ namespace Content;
 /// <summary>What figures.txt says of one picture number.</summary>
 internal sealed record Figure(long Image, string Kind, string[] Words)
 {
-    public Breed Breed => new(Enum.Parse<Kind>(Words[0], ignoreCase: true), Words[1], Words[2], Words[3], Number(4, 1));
+    public Breed Breed => Breed.Parse(Words);
 
     /// <summary>Where a rider sits on a mount: height above the ground.</summary>
-    public float Seat => Number(5, 0.7f);
+    public float Seat => Words.Length > 5 ? float.Parse(Words[5], CultureInfo.InvariantCulture) : 0.7f;
 
     public Look Look => Cast.Townsfolk.GetValueOrDefault(Words[0]) ?? throw new InvalidDataException($"figures.txt: nobody is called {Words[0]}");
-
-    private float Number(int index, float otherwise) => index < Words.Length ? float.Parse(Words[index]) : otherwise;
 
     public static List<Figure> Read(string file) =>
     [

@@ -6,7 +6,11 @@ namespace Content;
 /// <summary>Still pictures of people and pets: heads, cards, and the townsfolk who never move.</summary>
 internal static class PortraitBundles
 {
-    private const int HeadSide = 96, Missing = 19999;
+    private const int HeadSide = 96;
+
+    /// <summary>Shown in place of a picture that is missing.</summary>
+    private static readonly Figure Nobody = new(19999, "person", ["hermit"]);
+
     private static readonly Camera Standing = new() { Scale = 46, Pitch = 0.5f, Blob = 0.42f, SS = 2 };
     private static readonly string Program = Key.Program("art/sculpt/", "art/people/", "art/pets/", "bundles/Portrait", "build/Parcel");
 
@@ -21,13 +25,15 @@ internal static class PortraitBundles
         yield return new("headicon1", key, () => Fill(looks.AsParallel().Select(l => (l.Id, Small(Portrait.Head(l.Look)))).Concat(pets.AsParallel().Select(p => (p.Image, Small(Portrait.Pet(p.Breed)))))), 14);
         yield return new("petstaticpic", key, () => Fill(pets.AsParallel().Select(p => (p.Image, Small(Portrait.Pet(p.Breed))))), 8);
         yield return new("npcstaticpic_18000", key, () => Fill(looks.AsParallel().Select(l => (l.Id, SKBitmap.FromImage(Portrait.Full(l.Look)))).Concat(pets.AsParallel().Select(p => (p.Image, SKBitmap.FromImage(Portrait.Pet(p.Breed)))))), 14);
-        foreach (var still in people.Where(p => p.Image < 50190).Append(new Figure(Missing, "person", ["elder"])).GroupBy(p => Group(p.Image)))
+        foreach (var still in people.Where(p => p.Image < 50190).Append(Nobody).GroupBy(p => Group(p.Image)))
             yield return new($"npcstaticpic_{still.Key}", key, () => Fill(still.AsParallel().Select(p => (p.Image, Sculptor.Render(Stand(p), Standing).Bitmap))), 5);
     }
 
     /// <summary>Where a still picture stands in its cell.</summary>
-    public static IEnumerable<(long Image, int X, int Y)> Places(IEnumerable<Figure> figures) =>
-        figures.Where(f => f.Kind == "person" && f.Image < 100000).Select(f => (f.Image, Frame: Sculptor.Measure(Stand(f), Standing))).Select(f => (f.Image, -f.Frame.FootX, -f.Frame.FootY - 23));
+    public static IEnumerable<Placement> Places(IEnumerable<Figure> figures) =>
+        from f in figures.Where(f => f.Kind == "person" && f.Image < 100000).Append(Nobody)
+        let frame = Sculptor.Measure(Stand(f), Standing)
+        select new Placement(f.Image, -frame.FootX, -frame.FootY - 23, 1, 1, false);
 
     private static Model Stand(Figure f) => People.Build(f.Look, People.At(3, 0.2f), 0.35f);
 

@@ -90,12 +90,12 @@ internal sealed class MapBundles
     }
 
     /// <summary>Rows of the tables that follow from the maps: their names, music, ways and pictures.</summary>
-    public IEnumerable<(string Table, string Text)> Tables()
+    public IEnumerable<(string Table, string Text)> Tables(IEnumerable<Figure> figures)
     {
         yield return ("NewLanguagePublic", Rows("ID | StrTn | StrCn", _maps.Select(m => $"{NameText + m.Text.Id} | {m.Text.NameTraditional} | {m.Text.NameSimplified}")));
         yield return ("MapName", Rows("ID | mapName | mapBgm | mapBg | fightBg | txName", _maps.Select(m => $"{m.Text.Id} | {NameText + m.Text.Id} | {m.Text.Music} | {m.Text.BackPicture} | {m.Text.BattlePicture} | {m.Text.Effect}")));
         yield return ("MapWarp", Rows("ID | fMap | fX | fY | tMap | tX | tY", _maps.SelectMany(m => m.Text.Warps.Select(w => $"{m.Text.Id * 1000000L + w.X * 1000 + w.Y} | {m.Text.Id} | {w.X} | {w.Y} | {w.Map} | {w.ToX} | {w.ToY}"))));
-        yield return ("MapOffset", Rows("ID | xoffset | yoffset | xland | yland | walkable", Placements().Select(p => $"{p.Id} | {p.X} | {p.Y} | {p.Wide} | {p.Deep} | {(p.Walkable ? 1 : 0)}")));
+        yield return ("MapOffset", Rows("ID | xoffset | yoffset | xland | yland | walkable", Placements().Concat(PortraitBundles.Places(figures)).Select(p => $"{p.Id} | {p.X} | {p.Y} | {p.Wide} | {p.Deep} | {(p.Walkable ? 1 : 0)}")));
     }
 
     private static string Rows(string columns, IEnumerable<string> rows) => string.Join('\n', rows.Prepend(columns)) + "\n";

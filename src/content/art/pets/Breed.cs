@@ -2,7 +2,12 @@ namespace Art;
 
 public enum Kind { Slime, Bunny, Fox, Cat, Bear, Chick, Turtle, Dragon, Shroom, Sprout, Ghost, Golem, Pig, Penguin, Sheep, Frog }
 
-public sealed record Breed(Kind Kind, string Main, string Belly, string Accent, float Size = 1);
+public sealed record Breed(Kind Kind, string Main, string Belly, string Accent, float Size = 1)
+{
+    /// <summary>Form, coat, belly, accent and perhaps size, as the lists of figures write them.</summary>
+    public static Breed Parse(IReadOnlyList<string> words) =>
+        new(Enum.Parse<Kind>(words[0], ignoreCase: true), words[1], words[2], words[3], words.Count > 4 ? float.Parse(words[4], System.Globalization.CultureInfo.InvariantCulture) : 1);
+}
 
 public static class Pets
 {

@@ -47,7 +47,7 @@ public static class Rules
 
     private static IEnumerable<string> Lines()
     {
-        using var text = new StreamReader(typeof(Rules).Assembly.GetManifestResourceStream("art/skin/rules.txt")!);
+        using var text = new StreamReader(typeof(Rules).Assembly.GetManifestResourceStream(Path.Combine("art", "skin", "rules.txt"))!);
         while (text.ReadLine() is { } line)
             if (line != "" && line[0] != '#')
                 yield return line;
