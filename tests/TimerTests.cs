@@ -1,0 +1,136 @@
+namespace Tests;
+
+public sealed class TimerTests : IDisposable
+{
+    private readonly Folder _folder = new();
+    private readonly List<double> _ticks = [];
+    private Component _host;
+
+    public TimerTests()
+    {
+        Setup.Register();
+        Scenes.Define(90, () => { });
+        App.Start(new TestBackend(), 90);
+        _host = new Node("host").Add<AdditionalParameter>();
+    }
+
+    public void Dispose()
+    {
+        App.Quit();
+        Setup.Clear();
+        _folder.Dispose();
+    }
+
+    [Fact]
+    public void TicksAfterTheFirstFrameThenApart()
+    {
+        double? done = null;
+        Scheduler.Get(_host, 3, 1, () => _ticks.Add(Math.Round(Clock.Time, 1))).SetComplate(() => done = Math.Round(Clock.Time, 1)).StartScheduler();
+        Assert.Empty(_ticks);
+        Steps(40);
+
+        Assert.Equal([0.1, 1.1, 2.1], _ticks);
+        Assert.Equal(3.1, done);
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(-2, 0)]
+    [InlineData(-1, 20)]
+    public void TicksNotAtAllOrForEver(int time, int ticks)
+    {
+        var isDone = false;
+        Scheduler.Get(_host, time, 0, () => _ticks.Add(0)).SetComplate(() => isDone = true).StartScheduler();
+        Steps(20);
+        Assert.Equal((ticks, ticks == 0), (_ticks.Count, isDone));
+    }
+
+    [Fact]
+    public void AHiddenHostStartsNothing()
+    {
+        _host.Node.Active = false;
+        var timer = Scheduler.Get(_host, 1, 0, () => _ticks.Add(0)).StartScheduler();
+        Assert.Contains("Warning: Scheduler go is not active", _folder.Lines);
+        _host.Node.Active = true;
+        Steps(2);
+        Assert.Empty(_ticks);
+        timer.StartScheduler();
+        Steps(2);
+        Assert.Single(_ticks);
+    }
+
+    [Fact]
+    public void AStoppedTimerBeginsAnew()
+    {
+        var timer = Scheduler.Get(_host, 2, 0, () => _ticks.Add(0)).StartScheduler();
+        Steps(1);
+        timer.StopScheduler();
+        Steps(5);
+        Assert.Single(_ticks);
+        timer.StartScheduler();
+        timer.StartScheduler();
+        Steps(5);
+        Assert.Equal(3, _ticks.Count);
+    }
+
+    [Fact]
+    public void AGroupOfTasksCanEndItselfFromInside()
+    {
+        var tasks = CoroutineMgr.Instance;
+        tasks.StartCoroutine(EWorkType.Battle, Forever());
+        tasks.StartCoroutine(EWorkType.Battle, EndsAll());
+        Steps(5);
+        Assert.Equal([1, 2, 1], _ticks);
+        tasks.StartCoroutine(EWorkType.Battle, Forever());
+        Assert.Single(tasks.GetCoroutineList(EWorkType.Battle));
+
+        IEnumerator Forever()
+        {
+            while (true)
+            {
+                _ticks.Add(1);
+                yield return null;
+            }
+        }
+
+        IEnumerator EndsAll()
+        {
+            _ticks.Add(2);
+            yield return null;
+            tasks.ClearCoroutines(EWorkType.Battle);
+        }
+    }
+
+    [Fact]
+    public void AComponentManagerSurvivesAChangeOfScene()
+    {
+        var first = CoroutineMgr.Instance;
+        Assert.Equal("CoroutineMgr", first.Node.Name);
+        var second = new Node("stray").Add<CoroutineMgr>();
+        Assert.Equal("stray", second.Node.Name);
+        Scenes.Load(90);
+        Steps(3);
+        Assert.Same(first, CoroutineMgr.Instance);
+        Assert.True(second.Gone);
+        CoroutineMgr.DestroyInstance();
+        Assert.False(CoroutineMgr.InstanceExsit());
+    }
+
+    [Fact]
+    public void TheServersClockGainsOneSecondAFrameAtMost()
+    {
+        Role.serverTime = 100;
+        var clock = TimeUtil.Instance;
+        clock.FlowTime();
+        App.Step(3.5);
+        clock.FlowTime();
+        clock.FlowTime();
+        Assert.Equal((101, 101), (Role.serverTime, clock.UnifiedStandardTimeSeconds));
+    }
+
+    private static void Steps(int count)
+    {
+        for (var i = 0; i < count; i++)
+            App.Step(0.1);
+    }
+}
