@@ -53,6 +53,13 @@ public static class Layouts
     /// <summary>The text of a layout made from a controller's fields, for windows that have no file yet.</summary>
     public static string Draft(Type controller, IReadOnlyList<SpriteRow> rows) => new Draft(controller, rows).Write();
 
+    /// <summary>
+    /// What a draft writes on a control, by the lower-case words of its field: "buy" for btnBuy, "familyshop" or "family" and "shop"
+    /// for UIFamilyShopCtrl.
+    /// </summary>
+    public static void Captions(IReadOnlyDictionary<string, string> words) => DraftWords.Known = words;
+
+    internal static bool IsScope(Type type) => Controllers.Contains(type);
     internal static bool IsController(Type type) => Controllers.Exists(c => c.IsAssignableFrom(type));
 
     internal static Type? Class(string name) => (_classes ??= Classes()).GetValueOrDefault(name);
