@@ -10,7 +10,9 @@ public partial class CoroutineMgr : SingletonMono<CoroutineMgr>
     public Routine StartCoroutine(EWorkType type, IEnumerator routine)
     {
         var handle = Run(routine);
-        GetCoroutineList(type).Add(handle);
+        var group = GetCoroutineList(type);
+        group.RemoveAll(ended => !ended.Running);
+        group.Add(handle);
         return handle;
     }
 

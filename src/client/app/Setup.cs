@@ -15,7 +15,7 @@ public static partial class Setup
 
         Layers.Define("Default", "Back", "UI", "UIRole", "Role", "Npc", "TopUI", "TopUIRole", "NewUiRole", "HUD", "RTGo");
         SortLayers.Define("Default", "Tile", "Building");
-        Layouts.Scope(typeof(UICtrlBase), typeof(UISubCtrlBase));
+        RegisterLayoutKinds();
         RegisterScenes();
     }
 

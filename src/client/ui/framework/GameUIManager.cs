@@ -94,7 +94,7 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
 
         var root = Node.Copy(template, uiRoot);
         root.Name = screen.prefabName;
-        root.Layer = Layers.Index(nameof(ERenderLayer.UI));
+        root.SetLayer(ERenderLayer.UI);
         if (root.Get<UICtrlBase>() is not { } ctrl)
         {
             root.Destroy();
@@ -122,7 +122,8 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
         // Opening never runs inside the opener's call, whether the template is kept already or not.
         yield return null;
         Node? template = null;
-        yield return UITemplates.LoadLater(screen, loaded => template = loaded);
+        // A task of its own, so that a damaged template ends only that one.
+        yield return CoroutineMgr.Instance.StartCoroutine(EWorkType.UI, UITemplates.LoadLater(screen, loaded => template = loaded));
 
         var name = screen.GetType().Name;
         if (!loadingList.ContainsValue(screen))

@@ -119,6 +119,8 @@ public partial class ReuseLayout
         if (cellCount == 0 || !cell.Alive())
             return (0, 0);
         var first = LineAt(Scrolled);
+        if (first + 1 < _lines.Count - 1 && _lines[first + 1] - LineGap <= Scrolled)
+            first++;
         var end = LinesEndingBefore(Scrolled + ViewLength);
         return (first * ColOrRowCount, Math.Min(end * ColOrRowCount, cellCount));
     }

@@ -26,7 +26,7 @@ public partial class ReuseLayout
             yield break;
 
         // The top of a list is 1, its left end 0.
-        var part = index / (float)cellCount;
+        var part = PartOf(index);
         var pos = IsVertical ? 1 - part : part;
         if (isImmediately)
         {
@@ -40,6 +40,17 @@ public partial class ReuseLayout
 
         if (childList.TryGetValue(index, out var placed) && placed.screenBase is { } sub)
             onSelectCell?.Invoke(sub);
+    }
+
+    /// <summary>Where the list stands when a row is as far down the view as it is down the list, and all of it in view.</summary>
+    private float PartOf(int index)
+    {
+        var hidden = _lines[^1] - ViewLength;
+        if (hidden <= 0)
+            return 0;
+        var line = index / ColOrRowCount;
+        var lowest = _lines[line] + LineLength(line) - ViewLength;
+        return Math.Clamp(Math.Max(lowest, Math.Min(_lines[line], index / (float)cellCount * hidden)) / hidden, 0, 1);
     }
 
     private float Along

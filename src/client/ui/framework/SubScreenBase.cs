@@ -41,7 +41,7 @@ public abstract partial class SubScreenBase
 
     public void Init()
     {
-        parentScreen = ctrl!.parentScreen;
+        parentScreen = ctrl!.parentCtrl?.screenBase;
         OnInit();
     }
 

@@ -43,8 +43,17 @@ public static class SpriteSlots
             if (row.Parent != null)
                 Decorate(controller, row);
             else if (row.Slot < lists[row.List].Count && lists[row.List][row.Slot].image is { } image)
-                image.Sprite = UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName(row.Bundle), row.Name);
+                Put(UITool.FromAtlas(row.Bundle, row.Name), image);
         }
+
+        TextSkin.Dress(controller.Node, rows.Rows.Select(r => r.Name));
+    }
+
+    private static void Put(Sprite? sprite, Image image)
+    {
+        image.Sprite = sprite;
+        if (image.Mode == ImageMode.Simple && sprite != null && sprite.Border != default)
+            image.Mode = ImageMode.Sliced;
     }
 
     private static UIImgHuanPi? ListOf(Component controller, string field)
@@ -58,6 +67,7 @@ public static class SpriteSlots
         if (Below(controller.Node, row.Parent!) is not { } parent || UIAtlasManager.Instance.LoadUIObjFromAbAssetBundle(UIAtlasManager.GetABName(row.Bundle), row.Name) is not { } template)
             return;
         var copy = Node.Copy(template, parent);
+        copy.SetLayer(parent.Layer, children: true);
         copy.LocalPosition = Vector3.Zero;
         copy.LocalScale = new(row.Flip ? -1 : 1, 1, 1);
         copy.Active = true;

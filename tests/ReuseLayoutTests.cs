@@ -1,0 +1,137 @@
+namespace Tests;
+
+public class ReuseLayoutTests
+{
+    public class RowCtrl : UISubCtrlBase { public Label text; }
+    public class ListCtrl : UICtrlBase { public ReuseLayout list; }
+    public class FoldCtrl : UICtrlBase { public FoldReuseLayout list; }
+
+    public class Row(UISubCtrlBase c, ScreenParameter? p) : Cell<RowCtrl, int>(c, p)
+    {
+        protected override void Fill() => m_Ctrl.text.Text = Row.ToString();
+        public override void Mark(bool chosen) => m_Ctrl.text.Color = chosen ? new(1, 0, 0) : new(0, 0, 0);
+        public void Click() => Pick();
+    }
+
+    public class ListScreen(ScreenParameter? p) : Screen<ListCtrl>("List", p) { protected override void Open() { } }
+    public class FoldScreen(ScreenParameter? p) : Screen<FoldCtrl>("Fold", p) { protected override void Open() { } }
+
+    static ReuseLayoutTests() => Layouts.Scope(typeof(RowCtrl));
+
+    private static Stage Lists(string options = "cellSize=100,20 space=5") => new(
+        ("List", $"ListCtrl\n  list list 300x100 {options}\n    RowCtrl cell\n      text text fill"),
+        ("Fold", "FoldCtrl\n  foldlist list 300x300 cellSize=300,60 CellAndSubCellSpace=10 subCellSize=300,40 subCellSpace=5\n    RowCtrl cell\n      text text fill\n    RowCtrl subCell\n      text text fill"));
+
+    private static string Texts(ReuseLayout list) => string.Join(' ', list.Node.AllDown<RowCtrl>(hidden: false).OrderBy(c => -c.Node.Box!.Position.Y).Select(c => c.text.Text));
+
+    [Fact]
+    public void OnlyRowsInViewHaveCells()
+    {
+        using var stage = Lists();
+        var list = ((ListCtrl)stage.Open<ListScreen>().ctrl).list;
+        var rows = new Rows<int>(new(), list, typeof(Row), key: r => r);
+        rows.Show([.. Enumerable.Range(0, 10_000)]);
+        stage.Frames(2);
+        Assert.Equal("0 1 2 3", Texts(list));
+        Assert.Equal(10_000 * 25 - 5, list.contentSize.Y);
+
+        for (var at = 1f; at >= 0; at -= 0.01f)
+        {
+            list.scrollRect!.Position = new(0, at);
+            stage.Frames(1);
+        }
+
+        list.scrollRect!.Position = default;
+        stage.Frames(2);
+        Assert.Equal("9996 9997 9998 9999", Texts(list));
+        Assert.InRange(list.childList.Count + list.recycleList.Count, 4, 6);
+    }
+
+    [Fact]
+    public void TheChoiceStaysWithItsRowWhileCellsMoveOn()
+    {
+        using var stage = Lists();
+        var list = ((ListCtrl)stage.Open<ListScreen>().ctrl).list;
+        var rows = new Rows<int>(new(), list, typeof(Row), key: r => r);
+        var picked = new List<int>();
+        rows.Picked += (row, _) => picked.Add(row);
+        rows.Show([.. Enumerable.Range(0, 100)]);
+        stage.Frames(2);
+        Pick(list, 2);
+        list.scrollRect!.Position = new(0, 0.5f);
+        stage.Frames(2);
+        Assert.DoesNotContain(list.Node.AllDown<RowCtrl>(hidden: false), c => c.text.Color.R == 1);
+
+        Pick(list, list.childList.Keys.Min());
+        list.scrollRect.Position = new(0, 1);
+        stage.Frames(2);
+        Assert.DoesNotContain(list.Node.AllDown<RowCtrl>(hidden: false), c => c.text.Color.R == 1);
+        Assert.Equal([2, rows.Chosen.Single()], picked);
+    }
+
+    [Fact]
+    public void FewerRowsTakeTheirCellsBackWithoutBeingAsked()
+    {
+        using var stage = Lists();
+        var list = ((ListCtrl)stage.Open<ListScreen>().ctrl).list;
+        new Rows<int>(new(), list, typeof(Row), key: r => r).Show([7, 8, 9]);
+        stage.Frames(2);
+        list.cellCount = 1;
+        stage.Frames(1);
+        Assert.Equal("7", Texts(list));
+    }
+
+    [Theory]
+    [InlineData("cellSize=100,20 space=5 ColOrRowCount=3", 4, 105, -25)]
+    [InlineData("cellSize=100,20 space=5 ColOrRowCount=2 dir=Horizontal", 3, 105, -25)]
+    public void RowsStandInColumns(string options, int row, float x, float y)
+    {
+        using var stage = Lists(options);
+        var list = ((ListCtrl)stage.Open<ListScreen>().ctrl).list;
+        new Rows<int>(new(), list, typeof(Row), key: r => r).Show([.. Enumerable.Range(0, 10)]);
+        stage.Frames(2);
+        Assert.Equal(new Vector2(x, y), list.childList[row].Node.Box!.Position);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(60)]
+    [InlineData(99)]
+    public void ARowIsBroughtIntoViewAndSelected(int row)
+    {
+        using var stage = Lists();
+        var list = ((ListCtrl)stage.Open<ListScreen>().ctrl).list;
+        var rows = new Rows<int>(new(), list, typeof(Row), key: r => r);
+        rows.Show([.. Enumerable.Range(0, 100)]);
+        stage.Frames(2);
+        CoroutineMgr.Instance.StartCoroutine(EWorkType.UI, list.SelectCell(row, true));
+        stage.Frames(4);
+        Assert.Equal([row], rows.Chosen);
+    }
+
+    [Fact]
+    public void AnOpenGroupPushesTheOthersDown()
+    {
+        using var stage = Lists();
+        var list = ((FoldCtrl)stage.Open<FoldScreen>().ctrl).list;
+        (list.cellScreenBase, list.subCellScreenBase, list.cellCount, list.subCellCount) = (typeof(Row), typeof(Row), 3, [3, 0, 2]);
+        list.onUpdateCell = (c, group) => ((RowCtrl)c.ctrl!).text.Text = $"{group}";
+        list.onUpdateSubCell = (c, group, i) => ((RowCtrl)c.ctrl!).text.Text = $"{group}{i}";
+        list.Rebuild();
+        var closed = list.contentSize.Y;
+
+        list.ChangeCell(0);
+        Assert.Equal("0 00 01 02 1 2", Texts(list));
+        Assert.Equal(closed + 140, list.contentSize.Y);
+        Assert.Equal([-70f, -115f, -160f], Enumerable.Range(0, 3).Select(i => list.useCtrlList[$"0_{i}"].Node.Box!.Position.Y));
+
+        list.Rebuild(false);
+        Assert.Equal(closed + 140, list.contentSize.Y);
+        list.ChangeCell(0);
+        list.ChangeCell(1);
+        Assert.Equal("0 1 2", Texts(list));
+        Assert.Equal(closed, list.contentSize.Y);
+    }
+
+    private static void Pick(ReuseLayout list, int row) => ((Row)list.childList[row].screenBase!).Click();
+}

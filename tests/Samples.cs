@@ -1,0 +1,73 @@
+using System.Reflection;
+
+namespace Tests;
+
+/// <summary>Makes up arguments for windows from the constructors of their classes.</summary>
+public static class Samples
+{
+    private const int Deepest = 3;
+
+    private static readonly Dictionary<Type, Func<object?>> s_special = new()
+    {
+        [typeof(string)] = () => "晨星",
+        [typeof(Node)] = () => new Node("sample"),
+        [typeof(Role)] = () => Singleton<Role>.Instance,
+    };
+
+    /// <summary>Registers the argument of a window for which any argument of its class would not do.</summary>
+    public static void Of<P>(Func<P> make) where P : ScreenParameter => s_special[typeof(P)] = make;
+
+    public static ScreenParameter? ParameterOf(Type screen)
+    {
+        for (var type = screen; type != null; type = type.BaseType)
+        {
+            if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Screen<,>) && type.GetGenericArguments()[1] is { } parameter && parameter != typeof(ScreenParameter))
+                return (ScreenParameter?)Make(parameter);
+        }
+
+        return null;
+    }
+
+    public static object? Make(Type type, int depth = 0)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        if (s_special.TryGetValue(type, out var special))
+            return special();
+        if (type.IsEnum)
+            return Enum.GetValues(type).GetValue(0);
+        if (type.IsPrimitive)
+            return Convert.ChangeType(1, type);
+        if (type.IsValueType)
+            return Activator.CreateInstance(type);
+        if (typeof(Delegate).IsAssignableFrom(type) || type.IsAbstract || type.IsInterface || depth > Deepest)
+            return null;
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
+            return ListOf(type, Make(type.GetGenericArguments()[0], depth + 1));
+        if (type.Namespace is nameof(Data) or nameof(SprotoType))
+            return Filled(type, depth);
+        if (type.GetConstructors().OrderByDescending(c => c.GetParameters().Length).FirstOrDefault() is not { } constructor)
+            return null;
+        return constructor.Invoke([.. constructor.GetParameters().Select(p => Make(p.ParameterType, depth + 1))]);
+    }
+
+    private static object ListOf(Type type, object? item)
+    {
+        var list = (IList)Activator.CreateInstance(type)!;
+        if (item != null)
+            list.Add(item);
+        return list;
+    }
+
+    /// <summary>A record whose numbers and texts say something.</summary>
+    private static object Filled(Type type, int depth)
+    {
+        var record = Activator.CreateInstance(type)!;
+        foreach (var property in type.GetProperties(BindingFlags.Public | BindingFlags.Instance).Where(p => p is { CanWrite: true, SetMethod.IsPublic: true }))
+        {
+            if (property.PropertyType.IsPrimitive || property.PropertyType == typeof(string))
+                property.SetValue(record, Make(property.PropertyType, depth + 1));
+        }
+
+        return record;
+    }
+}

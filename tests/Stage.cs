@@ -1,0 +1,98 @@
+using System.Reflection;
+
+namespace Tests;
+
+/// <summary>Windows without a game behind them: the cameras, the layouts and tables of the source folder, and one role.</summary>
+public sealed class Stage : IDisposable
+{
+    private static Configs? s_configs;
+
+    private readonly Folder _folder = new();
+    public readonly TestBackend Window = new();
+    public readonly List<string> Faults = [];
+
+    /// <summary>Layouts given here stand beside those of the game.</summary>
+    public Stage(params (string Name, string Text)[] layouts)
+    {
+        Setup.Register();
+        UITemplates.Folder = Path.Combine(Source, "content", "layouts");
+        if (layouts.Length > 0)
+            UITemplates.Folder = Directory.CreateDirectory(_folder["layouts"]).FullName;
+        foreach (var (name, text) in layouts)
+            File.WriteAllText(Path.Combine(UITemplates.Folder, name + ".ui"), text);
+        Common.m_Configs = s_configs ??= Configs.Read(TableText.Build(Path.Combine(Source, "content", "tables")).Bytes);
+        App.Start(Window, SceneSwitchMgr.LoginScene);
+        Log.Written.Add(Note);
+        LocalStore.SetStringValue(LocalName.Language, "tcn");
+        Role.realCurLoginRid = 1;
+        Singleton<Role>.Instance.roleAttr = new() { rid = 1, name = "晨星旅人", weight = 99 };
+        GameUIManager.CreateInstance();
+        Frames(1);
+    }
+
+    /// <summary>The folder that holds the solution.</summary>
+    public static string Source { get; } = FindSource();
+
+    public static int Listeners => IResease.All.Sum(e => (e.GetType().GetField("_action", BindingFlags.NonPublic | BindingFlags.Instance)!.GetValue(e) as Delegate)?.GetInvocationList().Length ?? 0);
+
+    public GameUIManager Windows => GameUIManager.Instance;
+
+    public S Open<S>(ScreenParameter? p = null) where S : ScreenBase
+    {
+        Windows.OpenUI<S>(p, true);
+        return (S)Until(typeof(S));
+    }
+
+    public ScreenBase Until(Type screen)
+    {
+        for (var i = 0; i < 500; i++)
+        {
+            if (Windows.GetUI(screen) is { } open && !Windows.IsLoading(screen))
+                return open;
+            Frames(1);
+            if (i > 30)
+                System.Threading.Thread.Sleep(1);                          // files are looked for on another thread
+        }
+
+        throw new TimeoutException($"{screen.Name} does not open: {string.Join("\n", Faults)}");
+    }
+
+    public void Frames(int count)
+    {
+        for (var i = 0; i < count; i++)
+            App.Step(1 / 60.0);
+    }
+
+    public void Seconds(double seconds) => Frames((int)Math.Round(seconds * 60));
+
+    public void Click(Component widget)
+    {
+        Window.Click(widget.Node);
+        Frames(3);
+    }
+
+    public void Dispose()
+    {
+        App.Quit();
+        Setup.Clear();
+        Log.Written.Remove(Note);
+        _folder.Dispose();
+    }
+
+    private void Note((string Text, string Trace, LogType Type) line)
+    {
+        // What other rooms have declared and not built yet is no fault of a window.
+        if (line.Text.Contains(nameof(BadImageFormatException)) || line.Trace.Contains(nameof(BadImageFormatException)))
+            return;
+        if (line.Type == LogType.Exception || line.Text.StartsWith("open ui error", StringComparison.Ordinal))
+            Faults.Add(string.Join('\n', $"{line.Text}\n{line.Trace}".Split('\n').TakeWhile(l => !l.Contains(" at Engine.") && !l.Contains(" at Tests.")).Distinct()));
+    }
+
+    private static string FindSource()
+    {
+        var folder = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(folder, "QuorvaneArena.slnx")))
+            folder = Path.GetDirectoryName(folder) ?? throw new DirectoryNotFoundException("The tests run outside the source folder");
+        return folder;
+    }
+}

@@ -1,0 +1,181 @@
+namespace Tests;
+
+public class WidgetTests
+{
+    public class BoardCtrl : UICtrlBase { public ButtonBase btn; [Optional] public ValueAddSub stepper; [Optional] public Tab tab; }
+    public class Board(ScreenParameter? p) : Screen<BoardCtrl>("Board", p)
+    {
+        public int Clicks;
+        protected override void Open() => Now.On(m_Ctrl.btn.Clicked, () => Clicks++);
+        public BoardCtrl Widgets => m_Ctrl;
+    }
+
+    private const string Stepper = "\n  ValueAddSub stepper 250x48 0,100 max=10\n    button btnSub 44x44 0,0 l\n    text txtNum 100x40\n    button btnAdd 44x44 0,0 r";
+
+    static WidgetTests() => Layouts.Scope(typeof(BoardCtrl));
+
+    private static Stage Boards(string more = "") => new(("Board", "BoardCtrl\n  button btn 100x50" + more));
+
+    [Theory]
+    [InlineData(false, 0.2, 1)]
+    [InlineData(false, 2.0, 1)]
+    [InlineData(true, 0.4, 1)]
+    [InlineData(true, 1.5, 51)]
+    public void AHeldButtonClicksOnceOrAgainAndAgain(bool repeats, double seconds, int clicks)
+    {
+        using var stage = Boards();
+        var board = stage.Open<Board>();
+        board.Widgets.btn.m_PressClick = repeats;
+        stage.Window.Press(new(683, 384));
+        stage.Seconds(seconds);
+        Assert.Equal(0.95f, board.Widgets.btn.Node.LocalScale.X);
+        stage.Window.Release();
+        stage.Frames(2);
+        Assert.Equal(1, board.Widgets.btn.Node.LocalScale.X);
+        Assert.InRange(board.Clicks, clicks - 2, clicks + 2);
+    }
+
+    [Fact]
+    public void ALockEndsTheRepeatedClicks()
+    {
+        using var stage = Boards();
+        var board = stage.Open<Board>();
+        var button = board.Widgets.btn;
+        button.m_PressClick = true;
+        button.Clicked.Add(() => button.SetInterval(3));
+        stage.Window.Press(new(683, 384));
+        stage.Seconds(1);
+        Assert.Equal(1, board.Clicks);
+        stage.Window.Release();
+        stage.Click(button);
+        Assert.Equal(1, board.Clicks);
+        stage.Seconds(2);
+        stage.Click(button);
+        Assert.Equal(2, board.Clicks);
+    }
+
+    [Fact]
+    public void AStepperStaysWithinItsBoundsAndCountsWhileHeld()
+    {
+        using var stage = Boards(Stepper);
+        var stepper = stage.Open<Board>().Widgets.stepper;
+        var heard = new List<int>();
+        stepper.onValueChange.Add(heard.Add);
+        stage.Click(stepper.btnSub);
+        stage.Click(stepper.btnAdd);
+        Assert.Equal([0, 1], heard);
+
+        stage.Window.Press(new(683 + 103, 384 + 100));
+        stage.Seconds(3);
+        stage.Window.Release();
+        stage.Frames(2);
+        Assert.Equal((10, "10"), (stepper.Num, stepper.txtNum.Text));
+    }
+
+    [Fact]
+    public void OnlyTheStepperThatAskedHearsTheKeypad()
+    {
+        using var stage = new Stage();
+        var box = stage.Open<UIItemBreakUpMsgBoxScreen>(new UIItemBreakUpMsgBoxScreenParam(0, 7, 30));
+        var other = 0L;
+        EventManager.OnInputNumber.AddEventListener(n => other = n);
+        var stepper = ((UIItemBreakUpMsgBoxCtrl)box.ctrl).addSub;
+        stage.Click(stepper.input!);
+        var keypad = (UIInputNumberPopupCtrl)stage.Until(typeof(UIInputNumberPopupScreen)).ctrl;
+        foreach (var (key, shown) in new[] { (0, 1), (2, 2), (5, 25), (5, 30) })
+        {
+            stage.Click(keypad.btnList[key]);
+            Assert.Equal(shown, stepper.Num);
+        }
+
+        Assert.Equal(("0255", 0), (keypad.txtNum.Text, other));
+    }
+
+    [Fact]
+    public void TipsStandNewestFirstAndGoOneByOne()
+    {
+        using var stage = new Stage();
+        for (var i = 0; i < 3; i++)
+            UITool.ShowRollTipMsgBox($"tip {i}", false);
+        var box = stage.Until(typeof(UIRollTipMsgBoxScreen));
+        Assert.Equal("tip 2,tip 1,tip 0", Shown());
+
+        stage.Seconds(1);
+        for (var i = 3; i < 12; i++)
+            UITool.ShowRollTipMsgBox($"tip {i}", false);
+        Assert.Equal("tip 11,tip 10,tip 9,tip 8,tip 7,tip 6,tip 5,tip 4,tip 3,tip 2", Shown());
+        stage.Seconds(1.1);
+        Assert.EndsWith("tip 4,tip 3", Shown());
+        stage.Seconds(1);
+        Assert.Equal("", Shown());
+
+        string Shown() => string.Join(',', box.ctrl.Node.AllDown<Label>(hidden: false).Select(l => l.Text));
+    }
+
+    [Theory]
+    [InlineData(EBoxStyle.Yes, false, "mBtn", EResult.Yes)]
+    [InlineData(EBoxStyle.YesNo, true, "mBtnYes", EResult.Yes)]
+    [InlineData(EBoxStyle.YesNo, true, "mBtnNo", EResult.No)]
+    [InlineData(EBoxStyle.DelNo, true, "mDel", EResult.Yes)]
+    [InlineData(EBoxStyle.DelNo, true, "mBtnClose", null)]
+    public void AQuestionIsAnsweredOnce(EBoxStyle style, bool closes, string button, EResult? answer)
+    {
+        using var stage = new Stage();
+        var answers = new List<EResult?>();
+        var box = stage.Open<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam("?", r => answers.Add(r), () => answers.Add(null), style, closes));
+        stage.Window.Tap(Key.Escape);
+        stage.Click((Component)box.ctrl.GetType().GetField(button)!.GetValue(box.ctrl)!);
+        Assert.Equal([answer], answers);
+        Assert.False(stage.Windows.IsHasUI<UIConfirmMsgBoxScreen>());
+    }
+
+    [Fact]
+    public void RedDotsShineWhileSomethingBelowIsNew()
+    {
+        using var stage = new Stage();
+        var dots = RedPointManager.Instance;
+        var told = new List<bool>();
+        dots.CreateRedPoint("Mail", told.Add);
+        foreach (var page in new[] { "1", "2" })
+            dots.CreateRedPoint("Mail", page, new RedPoint(null));
+        dots.OnAdd("Mail/1");
+        dots.OnAdd("Mail/1");
+        dots.OnAdd("Mail/2");
+        Assert.Equal((2, 2), (dots.GetRedPoint("Mail/1")!.pointNum, dots.GetRedPoint("Mail")!.pointNum));
+        dots.OnRemoveAll("Mail/1");
+        dots.OnRemoveAll("Mail/1");
+        Assert.Equal(1, dots.GetRedPoint("Mail")!.pointNum);
+        dots.OnRemove("Mail/2");
+        Assert.Equal([true, true, false], told);
+        Assert.Null(dots.GetRedPoint("Mail/"));
+    }
+
+    [Theory]
+    [InlineData("not base64")]
+    [InlineData("e30=x")]
+    [InlineData("bnVsbA==")]
+    [InlineData("WzEsMl0=")]
+    public void ADamagedLinkStandsForNothing(string id) => Assert.Null(RichTextUtils.PareLinkID(id));
+
+    [Fact]
+    public void ALinkReadsBackAsItWasWritten()
+    {
+        var text = RichTextUtils.RichTextLinkData(new(long.MaxValue, RichTextLinkSet.RoleLink, -1, 42, "晨星 \"旅人\""));
+        Assert.Contains("<color=#FCFF00>【晨星 \"旅人\"】</color>", text);
+        var link = RichTextUtils.PareLinkID(text.Split('"')[1])!;
+        Assert.Equal((long.MaxValue, 3, -1, 42L, "晨星 \"旅人\""), (link.rid, link.type, link.index, link.id, link.name));
+    }
+
+    [Theory]
+    [InlineData("lime", 129, 4, 126)]
+    [InlineData("Lime", 255, 255, 255)]
+    [InlineData("FF3333", 255, 51, 51)]
+    [InlineData("_51FF51", 82, 255, 82)]
+    [InlineData("_3EA6FF", 61, 165, 255)]
+    [InlineData(null, 255, 255, 255)]
+    public void InksHaveNames(string? name, int r, int g, int b)
+    {
+        var ink = ColorConst.Get(name);
+        Assert.Equal((r, g, b), ((int)MathF.Round(ink.R * 255), (int)MathF.Round(ink.G * 255), (int)MathF.Round(ink.B * 255)));
+    }
+}

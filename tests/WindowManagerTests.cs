@@ -1,0 +1,148 @@
+namespace Tests;
+
+public class WindowManagerTests
+{
+    public abstract class Plain(string name, ScreenParameter? p) : Screen<UICtrlBase>(name, p)
+    {
+        public int Opened, Hidden;
+        protected override void Open() => Opened++;
+        public override void OnHide() => Hidden++;
+    }
+
+    public class A(ScreenParameter? p) : Plain("A", p);
+    public class B(ScreenParameter? p) : Plain("B", p);
+    public class C(ScreenParameter? p) : Plain("C", p);
+    public class D(ScreenParameter? p) : Plain("D", p);
+    public class Broken(ScreenParameter? p) : Plain("Broken", p);
+
+    [OneByOne]
+    public class Asking(ScreenParameter? p) : Plain("A", p);
+
+    private static Stage Windows(string a = "", string b = "", string c = "", string d = "") =>
+        new(("A", "UICtrlBase " + a), ("B", "UICtrlBase " + b), ("C", "UICtrlBase " + c), ("D", "UICtrlBase " + d));
+
+    private static string Shown(Stage stage) => string.Concat(stage.Windows.uiRoot.Children.Where(w => w.Active).Select(w => w.Name));
+
+    [Fact]
+    public void TheWindowOpenedLastLiesOnTopOfItsBand()
+    {
+        using var stage = Windows(c: "priority=Warning");
+        stage.Open<A>();
+        stage.Open<B>();
+        stage.Open<C>();
+        Assert.Equal("ABC", Shown(stage));
+
+        stage.Open<A>();
+        Assert.Equal("BAC", Shown(stage));
+
+        stage.Windows.CloseUI<B>();
+        stage.Open<D>();
+        Assert.Equal("ADC", Shown(stage));
+        Assert.IsType<C>(stage.Windows.GetTopUI());
+    }
+
+    [Theory]
+    [InlineData("HideAllScreen", "D")]
+    [InlineData("HideScreen", "CD")]
+    [InlineData("HideResident", "ACD")]
+    [InlineData("HideUnResident", "BD")]
+    [InlineData("None", "ABCD")]
+    public void AWindowHidesOthersWhileItIsOpen(string mode, string shown)
+    {
+        using var stage = Windows(a: "priority=Normal", b: "priority=Resident", c: "priority=Warning", d: $"priority=MidLevel hideScreen={mode}");
+        stage.Open<A>();
+        stage.Open<B>();
+        stage.Open<C>();
+        stage.Open<D>();
+        Assert.Equal(shown, string.Concat(Shown(stage).Order()));
+
+        stage.Windows.CloseUI<D>();
+        Assert.Equal("ABC", Shown(stage));
+    }
+
+    [Fact]
+    public void WhatTwoWindowsHideComesBackWhenBothHaveClosed()
+    {
+        using var stage = Windows(b: "hideScreen=HideAllScreen", c: "hideScreen=HideAllScreen", d: "alwaysShow");
+        var a = stage.Open<A>();
+        stage.Open<D>();
+        stage.Open<B>();
+        stage.Open<C>();
+        stage.Windows.CloseUI<C>();
+        Assert.Equal("DB", Shown(stage));
+        Assert.Equal(1, a.Hidden);
+
+        stage.Windows.CloseUI<B>();
+        Assert.Equal("AD", Shown(stage));
+    }
+
+    [Fact]
+    public void EscapeDoesWhatATapBesideTheTopWindowDoes()
+    {
+        using var stage = Windows(a: "enableMask", b: "enableMask");
+        stage.Open<A>();
+        stage.Open<B>();
+        stage.Open<C>();
+        Escape(stage);
+        Assert.Equal("AC", Shown(stage));
+        Escape(stage);
+        Escape(stage);
+        Assert.Equal("C", Shown(stage));
+    }
+
+    [Fact]
+    public void RequestsThatMustNotBeLostWaitForEachOther()
+    {
+        using var stage = Windows();
+        var asked = Enumerable.Range(0, 3).Select(_ => new ScreenParameter()).ToList();
+        asked.ForEach(p => stage.Windows.OpenUI<Asking>(p, true));
+        var heard = new List<ScreenParameter>();
+        for (var i = 0; i < 3; i++)
+        {
+            var box = (Asking)stage.Until(typeof(Asking));
+            heard.Add(box.param!);
+            box.CloseSelf();
+        }
+
+        stage.Frames(3);
+        Assert.Equal(asked, heard);
+        Assert.False(stage.Windows.IsHasUI<Asking>());
+
+        asked.ForEach(p => stage.Windows.OpenUI<Asking>(p, true));
+        stage.Windows.CloseAllUI();
+        stage.Frames(3);
+        Assert.False(stage.Windows.IsHasUI<Asking>());
+    }
+
+    [Fact]
+    public void ATemplateThatIsMissingOrDamagedKeepsNothingLocked()
+    {
+        using var stage = new Stage(("Broken", "Nonsense"));
+        for (var i = 0; i < 2; i++)
+        {
+            stage.Faults.Clear();
+            stage.Windows.OpenUI<Broken>(null, true);
+            stage.Frames(5);
+            Assert.False(stage.Windows.IsHasUI<Broken>());
+            Assert.NotEmpty(stage.Faults);
+        }
+    }
+
+    [Fact]
+    public void AWindowClosedWhileItLoadsNeverAppears()
+    {
+        using var stage = Windows();
+        stage.Windows.OpenUI<A>(null, true);
+        Assert.True(stage.Windows.IsLoading(typeof(A)));
+        stage.Windows.CloseUI<A>();
+        stage.Frames(5);
+        Assert.Equal("", Shown(stage));
+        Assert.Equal(1, stage.Open<A>().Opened);
+    }
+
+    private static void Escape(Stage stage)
+    {
+        stage.Window.Tap(Key.Escape);
+        stage.Frames(2);
+    }
+}

@@ -1,0 +1,84 @@
+namespace Tests;
+
+/// <summary>What holds for every window there is.</summary>
+public class WindowTests
+{
+    public static IEnumerable<Type> Screens => typeof(GameUIManager).Assembly.GetTypes()
+        .Where(t => t.IsSubclassOf(typeof(ScreenBase)) && !t.IsAbstract && UITemplates.ControllerOf(t) != null)
+        .OrderBy(t => t.Name);
+
+    /// <summary>Each opens, opens again, has everything in it clicked, and closes without leaving anything behind.</summary>
+    [Fact]
+    public void EveryWindowCanBeUsedAndClosed()
+    {
+        var faults = new List<string>();
+        foreach (var screen in Screens)
+        {
+            try
+            {
+                using var stage = new Stage();
+                Use(stage, screen);
+                faults.AddRange(stage.Faults.Select(f => $"{screen.Name}: {f}"));
+            }
+            catch (Exception e)
+            {
+                faults.Add($"{screen.Name}: {e}");
+            }
+        }
+
+        Assert.True(faults.Count == 0, $"{faults.Count} faults\n" + string.Join("\n\n", faults));
+    }
+
+    /// <summary>A file for each, with all that its controller needs.</summary>
+    [Fact]
+    public void EveryLayoutBinds()
+    {
+        using var stage = new Stage();
+        var faults = new List<string>();
+        foreach (var file in Directory.EnumerateFiles(UITemplates.Folder!, "*.ui").Order())
+        {
+            try
+            {
+                Layouts.Read(Path.GetFileName(file), File.ReadAllText(file), name => File.ReadAllText(Path.Combine(UITemplates.Folder!, name + ".ui")));
+            }
+            catch (LayoutErrors e)
+            {
+                faults.AddRange(e.Message.Split((char)10));
+            }
+        }
+
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
+    }
+
+    private static void Use(Stage stage, Type screen)
+    {
+        var windows = stage.Windows;
+        stage.Frames(1);
+        var (listeners, nodes) = (Stage.Listeners, windows.uiRoot.Children.Count);
+        Open(stage, screen);
+        Open(stage, screen);
+        for (var i = 0; i < stage.Until(screen).ctrl.Node.AllDown<IPointerClick>(hidden: false).Count; i++)
+        {
+            if (stage.Until(screen).ctrl.Node.AllDown<IPointerClick>(hidden: false).ElementAtOrDefault(i) is Component widget)
+                stage.Click(widget);
+            foreach (var other in windows.uiContainer.Values.Where(s => s.GetType() != screen).ToList())
+                windows.CloseUI(other);
+            if (!windows.IsHasUI(screen))
+                Open(stage, screen);
+        }
+
+        var open = stage.Until(screen);
+        windows.CloseUI(open);
+        stage.Frames(2);
+        windows.CloseAllUI();
+        stage.Seconds(3);
+        Assert.Equal((screen.Name, listeners, nodes, 0), (screen.Name, Stage.Listeners, windows.uiRoot.Children.Count, open.subScreenList.Count));
+    }
+
+    private static void Open(Stage stage, Type screen)
+    {
+        stage.Windows.OpenUI(screen, Samples.ParameterOf(screen), true);
+        stage.Until(screen);
+        stage.Frames(5);
+    }
+}
