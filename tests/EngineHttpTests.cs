@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Tests;
 
 public class EngineHttpTests
@@ -11,7 +9,7 @@ public class EngineHttpTests
     {
         using var folder = new Folder();
         using var server = new TinyServer($"HTTP/1.1 200 OK\nContent-Length: {Page.Length}", Page);
-        App.Start(new TestBackend(), 0);
+        Frames.Start();
         var thread = Environment.CurrentManagedThreadId;
         var events = new List<string>();
         var body = new MemoryStream();
@@ -33,7 +31,7 @@ public class EngineHttpTests
             },
             Complete = () => Note("complete"),
         });
-        Finish(get);
+        Frames.Until(get);
 
         Assert.True(get.Ok);
         Assert.Equal([$"length {Page.Length}", "block", "complete"], events);
@@ -51,12 +49,12 @@ public class EngineHttpTests
     {
         using var folder = new Folder();
         using var server = new TinyServer(head, Page, close);
-        App.Start(new TestBackend(), 0);
+        Frames.Start();
         File.WriteAllText(folder["app.ver"], "old");
         var completed = false;
 
         var get = HttpGet.Start(server.Address, new() { File = folder["app.ver"], Timeout = 0.3f, Complete = () => completed = true });
-        Finish(get);
+        Frames.Until(get);
 
         Assert.Equal((state, status, replaced, replaced), (get.State, get.Status, get.Ok, completed));
         Assert.Equal(replaced ? Page.Length : 3, new FileInfo(folder["app.ver"]).Length);
@@ -72,10 +70,10 @@ public class EngineHttpTests
     public void AnAddressThatLeadsNowhereFails(string address)
     {
         using var folder = new Folder();
-        App.Start(new TestBackend(), 0);
+        Frames.Start();
         var get = HttpGet.Start(address);
         Assert.False(get.Done);
-        Finish(get);
+        Frames.Until(get);
         Assert.Equal(HttpState.Failed, get.State);
         App.Quit();
     }
@@ -85,26 +83,15 @@ public class EngineHttpTests
     {
         using var folder = new Folder();
         using var server = new TinyServer($"HTTP/1.1 200 OK\nContent-Length: {Page.Length}", Page);
-        App.Start(new TestBackend(), 0);
+        Frames.Start();
         var blocks = 0;
         var get = HttpGet.Start(server.Address, new()
         {
             Block = _ => ++blocks < 2,
             Complete = () => Assert.Fail("complete"),
         });
-        Finish(get);
+        Frames.Until(get);
         Assert.Equal((2, HttpState.Aborted, false), (blocks, get.State, get.Ok));
         App.Quit();
-    }
-
-    private static void Finish(Pending pending)
-    {
-        var watch = Stopwatch.StartNew();
-        while (!pending.Done)
-        {
-            Assert.True(watch.Elapsed.TotalSeconds < 10, "no end");
-            System.Threading.Thread.Sleep(1);
-            App.Step(0.02);
-        }
     }
 }

@@ -27,12 +27,12 @@ public class EngineStoreTests
         using var folder = new Folder();
         Preferences.Set("a", 1);
         Preferences.Set("b", 2);
-        File.WriteAllText(folder["preferences"], File.ReadAllText(folder["preferences"]).Replace("a\t", "a ") + "x\\\ti5\n");
+        File.WriteAllText(folder["preferences"], File.ReadAllText(folder["preferences"]).Replace("a\t", "a ") + "x\\\ti5\n\\8\\x\ti5\n");
 
         Restart(folder);
 
         Assert.Equal((0, 2), (Preferences.GetInt("a", 0), Preferences.GetInt("b", 0)));
-        Assert.Equal(2, folder.Lines.Count);
+        Assert.Single(folder.Lines);
     }
 
     [Fact]

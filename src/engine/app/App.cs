@@ -67,6 +67,7 @@ public static class App
         Interface.Clear();
         Quitting.Clear();
         Paused.Clear();
+        Log.Written.Clear();
         Scenes.Loaded.Clear();
         run.Backend.Close();
         Runtime.Current = new(new TestBackend());

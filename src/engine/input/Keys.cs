@@ -28,6 +28,8 @@ public static class Keys
         Before.UnionWith(Now);
         Now.Clear();
         Now.UnionWith(held);
+        if (Runtime.Current.Panels > 0)
+            Take();
     }
 
     /// <summary>What is held now belongs to a text field until it is released, or the Escape that ends an edit would close a window too.</summary>

@@ -85,6 +85,8 @@ internal sealed partial class LayoutBuilder
             return done.Length == 0 ? null : done;
         if (field == "unused" && made.Above == null)
             return NoteUnused(made, value);
+        if (field == "Clips")
+            return SetClips(made, value);
         foreach (var part in made.Parts)
             if (made.Line.Kind != "+" || part.GetType().Name == made.Line.Name)
                 try
@@ -97,6 +99,29 @@ internal sealed partial class LayoutBuilder
                     return e.Message;
                 }
         return $"no component of the node has a field {field}";
+    }
+
+    /// <summary>Key frames stand in a file of their own beside the layout.</summary>
+    private string? SetClips(Made made, string name)
+    {
+        try
+        {
+            var clips = Clip.Parse(other(name + ".clips"));
+            foreach (var part in made.Parts)
+                if (part is Animator animator)
+                    animator.Clips = clips;
+                else if (part is Skeleton skeleton)
+                    skeleton.Clips = clips;
+            return null;
+        }
+        catch (IOException)
+        {
+            return $"there is no file {name}.clips";
+        }
+        catch (FormatException e)
+        {
+            return $"{name}.clips, {e.Message}";
+        }
     }
 
     /// <summary>"" = set, none = not one of these words, else the fault.</summary>

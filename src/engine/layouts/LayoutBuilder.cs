@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Makes nodes and components from the lines of a file, sets their fields and then binds them to each other.</summary>
-internal sealed partial class LayoutBuilder(List<string> errors)
+internal sealed partial class LayoutBuilder(List<string> errors, Func<string, string> other)
 {
     private static readonly Vector2 Default = new(100, 100), Screen = new(1366, 768);
 

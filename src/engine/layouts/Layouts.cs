@@ -46,7 +46,7 @@ public static class Layouts
     {
         var errors = new List<string>();
         var line = new LayoutFile(other, errors).Read(file, text);
-        var node = line == null ? null : new LayoutBuilder(errors).Build(line, NameOf(file));
+        var node = line == null ? null : new LayoutBuilder(errors, other).Build(line, NameOf(file));
         return errors.Count == 0 && node != null ? node : throw new LayoutErrors(errors);
     }
 

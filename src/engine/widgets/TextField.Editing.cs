@@ -53,7 +53,7 @@ public partial class TextField
 
     private void Command()
     {
-        var backend = Services.Backend;
+        var backend = Runtime.Current.Backend;
         var (from, to) = Selection;
         if (Keys.Struck(Key.A))
             (_mark, _caret) = (0, _text.Length);

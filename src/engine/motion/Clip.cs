@@ -13,7 +13,7 @@ namespace Engine;
 /// when touzi=3 face3
 /// </code>
 /// x, y (counted from the node's own place), angle, scale, scaleX, scaleY and alpha run evenly from key to key; show (0 or 1)
-/// and sprite (bundle/name) change at their keys. <c>when</c> leads from this clip to another as soon as the parameter has
+/// and sprite (a name in the template's own bundle) change at their keys. <c>when</c> leads from this clip to another as soon as the parameter has
 /// the value; above the first head it does so from every clip.
 /// </summary>
 public sealed class Clip
@@ -56,6 +56,9 @@ public sealed class Clip
         return clips;
     }
 
+    /// <summary>Gives the keys that change a picture their sprites.</summary>
+    internal void Bind(Func<string, Sprite?> sprites) => Tracks.ForEach(t => t.Bind(sprites));
+
     private Track Keys(string node, string property)
     {
         var track = Tracks.Find(t => t.Node == node && t.Property == property);
@@ -73,6 +76,7 @@ internal sealed class Track(string node, string property)
     public readonly string Node = node, Property = property;
 
     private readonly List<(float Time, float Value, string Text)> _keys = [];
+    private readonly Dictionary<string, Sprite?> _sprites = [];
 
     public static bool Knows(string property, string value) => property switch
     {
@@ -88,7 +92,14 @@ internal sealed class Track(string node, string property)
         _keys.Insert(place < 0 ? _keys.Count : place, (time, number, value));
     }
 
-    public string Text(float time) => _keys[Before(time)].Text;
+    public void Bind(Func<string, Sprite?> sprites)
+    {
+        if (Property == "sprite")
+            foreach (var (_, _, name) in _keys)
+                _sprites[name] = sprites(name);
+    }
+
+    public Sprite? Picture(float time) => _sprites.GetValueOrDefault(_keys[Before(time)].Text);
 
     public float Value(float time)
     {

@@ -8,9 +8,7 @@ public static class Secrets
 {
     private const int NonceSize = 12, TagSize = 16, KeySize = 32;
 
-    private static KeyedFile? _file;
-
-    private static KeyedFile Values => KeyedFile.In(Device.UserFolder, "secrets", ref _file);
+    private static KeyedFile Values => KeyedFile.In(Device.UserFolder, "secrets", ref Runtime.Current.Secrets);
 
     public static string? Get(string key)
     {

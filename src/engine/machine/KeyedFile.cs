@@ -1,5 +1,4 @@
 using System.Text;
-using System.Text.RegularExpressions;
 
 namespace Engine;
 
@@ -16,7 +15,7 @@ internal sealed class KeyedFile
             return;
         foreach (var line in File.ReadLines(path))
             if (line.Split('\t') is [var key, var value])
-                _values[Regex.Unescape(key)] = Regex.Unescape(value);
+                _values[Unescape(key)] = Unescape(value);
             else
                 Log.Error($"{path}: damaged line left out");
     }
@@ -64,4 +63,22 @@ internal sealed class KeyedFile
     }
 
     private static string Escape(string text) => text.Replace(@"\", @"\\").Replace("\n", @"\n").Replace("\r", @"\r").Replace("\t", @"\t");
+
+    private static string Unescape(string text)
+    {
+        if (!text.Contains('\\'))
+            return text;
+        var plain = new StringBuilder();
+        for (var i = 0; i < text.Length; i++)
+            if (text[i] != '\\' || i + 1 == text.Length)
+                plain.Append(text[i]);
+            else
+                plain.Append(text[++i] switch { 'n' => '\n', 'r' => '\r', 't' => '\t', var sign => sign });
+        return plain.ToString();
+    }
+}
+
+internal sealed partial class Runtime
+{
+    public KeyedFile? Preferences, Secrets;
 }

@@ -54,7 +54,7 @@ public sealed class Ping : Pending
     public static Ping Start(string host)
     {
         var ping = new Ping();
-        _ = ping.Ask(host, Services.Poster());
+        _ = ping.Ask(host, Runtime.Current.Arrivals.Enqueue);
         return ping;
     }
 

@@ -9,7 +9,7 @@ public static class Browser
     public static bool Open(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var uri)
         && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps)
-        && Services.Backend.Open(uri);
+        && Runtime.Current.Backend.Open(uri);
 
     /// <summary>The desktop's own opener gets the address as one argument, never through a command line.</summary>
     internal static bool Launch(Uri address)

@@ -12,6 +12,7 @@ public sealed class Skeleton : Drawable, IAnimated
     private float _time;
     private bool _loop;
     private int _turn;
+    private (string Layer, int Order) _sorted = ("", 0);
 
     /// <summary>Replaces the present clip at once, which then reports nothing. A clip that is missing ends on the next frame.</summary>
     public void Play(string clip, bool loop)
@@ -24,8 +25,19 @@ public sealed class Skeleton : Drawable, IAnimated
         _pose.Put(0);
     }
 
+    /// <summary>Its parts take its place among the other pictures; among themselves the later ones are in front.</summary>
+    private void Sort()
+    {
+        if (_sorted == (SortLayer, SortOrder))
+            return;
+        _sorted = (SortLayer, SortOrder);
+        foreach (var part in Node.AllDown<SpriteView>())
+            (part.SortLayer, part.SortOrder) = _sorted;
+    }
+
     void IAnimated.Animate(float delta)
     {
+        Sort();
         if (_clip is not { } clip || delta <= 0)
             return;
         _time += delta;

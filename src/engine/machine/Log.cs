@@ -19,6 +19,7 @@ public static class Log
     public static readonly Signal<(string Text, string Trace, LogType Type)> Written = new();
 
     private static readonly Lock Gate = new();
+    private static bool _telling;
 
     public static void Info(string text) => Write(text, LogType.Log);
     public static void Warning(string text) => Write(text, LogType.Warning);
@@ -31,7 +32,7 @@ public static class Log
         lock (Gate)
         {
             Handler?.LogException(e, null);
-            Written.Raise(($"{e.GetType().Name}: {e.Message}", e.StackTrace + "\n", LogType.Exception));
+            Tell($"{e.GetType().Name}: {e.Message}", e.StackTrace + "\n", LogType.Exception);
         }
     }
 
@@ -42,8 +43,18 @@ public static class Log
         lock (Gate)
         {
             Handler?.LogFormat(type, null, "{0}", text);
-            Written.Raise((text, type == LogType.Error ? new StackTrace(2).ToString() : "", type));
+            Tell(text, type == LogType.Error ? new StackTrace(2).ToString() : "", type);
         }
+    }
+
+    /// <summary>What a listener writes itself, or fails with, goes to the handler only.</summary>
+    private static void Tell(string text, string trace, LogType type)
+    {
+        if (_telling)
+            return;
+        _telling = true;
+        Written.Raise((text, trace, type));
+        _telling = false;
     }
 
     private sealed class ConsoleLog : ILogHandler

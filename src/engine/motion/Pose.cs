@@ -6,7 +6,6 @@ internal sealed class Pose(Node root)
     private sealed record Limb(Track Track, Node Node, float Rest, Sprite? RestSprite)
     {
         public float Now = Rest;
-        public string Shown = "";
     }
 
     private readonly List<Limb> _limbs = [];
@@ -36,11 +35,8 @@ internal sealed class Pose(Node root)
                 continue;
             else if (limb.Track.Property != "sprite")
                 Set(limb, limb.Track.Value(time));
-            else if (limb.Track.Text(time) is var name && name != limb.Shown)
-            {
-                limb.Shown = name;
-                SetSprite(limb.Node, null);
-            }
+            else
+                SetSprite(limb.Node, limb.Track.Picture(time));
     }
 
     private static float Rest(Node node, string property) => property switch

@@ -5,9 +5,7 @@ namespace Engine;
 /// <summary>Settings of this device, saved at every write. A value is found only by the type that it was written with.</summary>
 public static class Preferences
 {
-    private static KeyedFile? _file;
-
-    private static KeyedFile Values => KeyedFile.In(Device.UserFolder, "preferences", ref _file);
+    private static KeyedFile Values => KeyedFile.In(Device.UserFolder, "preferences", ref Runtime.Current.Preferences);
 
     public static bool Has(string key) => Values[key] != null;
 

@@ -116,7 +116,10 @@ internal sealed partial class BundleFile
         if (Text(entry) is { } text)
             try
             {
-                return Layouts.Read(entry.FullName, text, Other);
+                var template = Layouts.Read(entry.FullName, text, Other);
+                foreach (var clip in template.AllDown<Animator>().SelectMany(a => a.Clips).Concat(template.AllDown<Skeleton>().SelectMany(s => s.Clips)))
+                    clip.Bind(Sprite);
+                return template;
             }
             catch (Exception e)
             {

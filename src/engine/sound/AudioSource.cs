@@ -26,7 +26,7 @@ public sealed class AudioSource : Component
     {
         Stop();
         if (Clip != null && Enabled && Node.ActiveInTree)
-            _voice = Services.Backend.Play(Clip, Loop, _volume);
+            _voice = Runtime.Current.Backend.Play(Clip, Loop, _volume);
     }
 
     public void Pause() => _voice?.Pause(true);

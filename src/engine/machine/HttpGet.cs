@@ -36,8 +36,9 @@ public sealed class HttpGet : Pending
     public static HttpGet Start(string address, HttpOptions? options = null)
     {
         var get = new HttpGet(options ?? new());
-        var post = Services.Poster();
+        Action<Action> post = Runtime.Current.Arrivals.Enqueue;                                              // a program that ended hears nothing
         var transfer = new HttpTransfer(address, get._options, get._aborted.Token, work => post(() => get.Receive(work)));
+        App.Quitting.Add(get.Abort);
         _ = Task.Run(async () =>
         {
             var end = await transfer.Run(get.Begin, get.Take).ConfigureAwait(false);
@@ -99,6 +100,7 @@ public sealed class HttpGet : Pending
             if (Ok)
                 Receive(() => _options.Complete?.Invoke());
         }
+        App.Quitting.Remove(Abort);
         _aborted.Dispose();
         Done = true;
     }

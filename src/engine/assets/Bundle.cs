@@ -6,12 +6,13 @@ namespace Engine;
 /// </summary>
 public sealed class Bundle
 {
-    private static readonly Dictionary<string, Bundle?> Taken = [];                                         // none: still being opened
-
     private readonly string _path;
+    private readonly Dictionary<string, Bundle?> _taken = Taken;
     private BundleFile? _file;
 
     private Bundle(string path, BundleFile file) => (_path, _file) = (path, file);
+
+    private static Dictionary<string, Bundle?> Taken => Runtime.Current.Bundles;
 
     public IReadOnlyList<string> Names => _file?.Names ?? [];
 
@@ -26,7 +27,7 @@ public sealed class Bundle
     {
         path = Path.GetFullPath(path);
         var opening = new Opening();
-        var post = Services.Poster();
+        Action<Action> post = Runtime.Current.Arrivals.Enqueue;
         if (Taken.TryAdd(path, null))
             _ = Task.Run(() =>
             {
@@ -51,7 +52,7 @@ public sealed class Bundle
     public Loading<T> LoadLater<T>(string name) where T : class
     {
         var loading = new Loading<T>();
-        var post = Services.Poster();
+        Action<Action> post = Runtime.Current.Arrivals.Enqueue;
         var file = _file;
         _ = Task.Run(() =>
         {
@@ -69,7 +70,7 @@ public sealed class Bundle
         if (_file == null)
             return;
         _file = null;
-        Taken.Remove(_path);
+        _taken.Remove(_path);
     }
 
     public static void CloseAll()
@@ -108,4 +109,9 @@ public sealed class Loading<T> : Pending
     public T? Asset { get; private set; }
 
     internal void End(T? asset) => (Asset, Done) = (asset, true);
+}
+
+internal sealed partial class Runtime
+{
+    public readonly Dictionary<string, Bundle?> Bundles = [];                                               // by path; none: still being opened
 }

@@ -1,0 +1,136 @@
+using System.Text;
+
+namespace Tests;
+
+public class EngineBundleTests
+{
+    private const ulong Offset = 783;
+
+    private static readonly byte[] Picture = Draw(8, 4);
+
+    [Theory]
+    [InlineData("ROLEBATTLE.prefab", true)]
+    [InlineData("rolebattle.txt", true)]
+    [InlineData("RoleBattle", true)]
+    [InlineData("role", false)]
+    public void NamesMatchWithoutCaseAndEnding(string name, bool found)
+    {
+        using var folder = new Folder();
+        Bundle.Write(folder["a"], Offset, [("RoleBattle.txt", "戰鬥"u8.ToArray())]);
+        var bundle = Bundle.Open(folder["a"], Offset)!;
+
+        Assert.Equal(found ? "戰鬥" : null, bundle.Load<TextAsset>(name)?.Text);
+        Assert.Null(bundle.Load<Sprite>(name));
+        Assert.All(bundle.Names, n => Assert.NotNull(bundle.Load<TextAsset>(n)));
+        Assert.Empty(folder.Lines);
+        bundle.Close(true);
+    }
+
+    [Fact]
+    public void AFileOpensOnceAndWhatWasLoadedOutlivesIt()
+    {
+        using var folder = new Folder();
+        Bundle.Write(folder["uispr_reward "], Offset, [("1_2.mask.png", Picture), ("big.png", Draw(64, 64)), ("notes.txt", [65])],
+            [new("left") { Page = "big", Area = new(0, 32, 32, 32), Border = new(1, 2, 3, 4) }, new("1_2.mask") { Pivot = new(0.5f, 0), Point = true }]);
+        var bundle = Bundle.Open(folder["uispr_reward "], Offset)!;
+        Assert.Null(Bundle.Open(folder["uispr_reward "], Offset));
+        Assert.Null(Bundle.Open(folder["missing"], Offset));
+
+        var atlas = bundle.Load<Atlas>("uispr_reward ")!;
+        Assert.Equal("notes", Assert.Single(bundle.LoadAll<TextAsset>()).Name);
+        bundle.Close(true);
+        bundle.Close(true);
+        Assert.Null(bundle.Load<Sprite>("left"));
+
+        Assert.Equal(["1_2.mask", "left"], atlas.All.Select(s => s.Name).Order());
+        Assert.Equal((new Rect(0, 32, 32, 32), new Vector4(1, 2, 3, 4)), (atlas["LEFT"]!.Area, atlas["left"]!.Border));
+        Assert.Equal((new Rect(-0.04f, 0, 0.08f, 0.04f), false), (atlas["1_2.mask"]!.Bounds, atlas["1_2.mask"]!.Texture.Smooth));
+
+        bundle = Bundle.Open(folder["uispr_reward "], Offset)!;
+        bundle.Close(true);
+        Assert.Empty(folder.Lines);
+    }
+
+    [Fact]
+    public void LaterLoadsArriveWithAFrame()
+    {
+        using var folder = new Folder();
+        Bundle.Write(folder["a"], Offset, [("1.png", Picture)]);
+        Frames.Start();
+        var opening = Bundle.OpenLater(folder["a"], Offset);
+        var second = Bundle.OpenLater(folder["a"], Offset);
+        Frames.Until(opening, second);
+        Assert.Null(second.Bundle);
+
+        var loading = opening.Bundle!.LoadLater<Sprite>("1");
+        opening.Bundle.Close(false);
+        Frames.Until(loading);
+        Assert.Equal(8, loading.Asset!.Area.Width);
+        App.Quit();
+    }
+
+    [Fact]
+    public void DamageCostsOneLineAndShowsAPlaceholder()
+    {
+        using var folder = new Folder();
+        Bundle.Write(folder["a"], Offset,
+            [("cut.png", Picture[..45]), ("text.txt", Encoding.UTF8.GetBytes("text")), ("tune.ogg", [1, 2, 3]), ("window.ui", Encoding.UTF8.GetBytes("  nonsense"))]);
+        var bundle = Bundle.Open(folder["a"], Offset)!;
+
+        for (var twice = 0; twice < 2; twice++)
+        {
+            Assert.True(bundle.Load<Sprite>("cut")!.Area.Width > 8);
+            Assert.Null(bundle.Load<AudioClip>("tune"));
+            Assert.NotNull(bundle.Load<Node>("window")!.Get<Image>()!.Sprite);
+            GC.Collect();
+        }
+        Assert.Equal(["a/cut.png", "a/tune.ogg", "a/window.ui"], folder.Lines.Select(l => l.Split(": ")[1]));
+        bundle.Close(true);
+    }
+
+    [Fact]
+    public void ATemplateBringsItsClipsAndTheirPictures()
+    {
+        using var folder = new Folder();
+        Bundle.Write(folder["a"], Offset,
+            [("die.ui", "node\n  image ~face 10x10\n  + Animator Clips=dice"u8.ToArray()), ("dice.clips", "roll loop 1\n0 face sprite 5"u8.ToArray()), ("5.png", Picture)]);
+        Frames.Start();
+        var bundle = Bundle.Open(folder["a"], Offset)!;
+
+        var die = Node.Copy(bundle.Load<Node>("die")!);
+
+        Assert.Empty(folder.Lines);
+        Assert.Equal("5", die.Find("face")!.Get<Image>()!.Sprite!.Name);
+        App.Quit();
+    }
+
+    [Fact]
+    public void ABrokenOrFalselyOpenedFileIsNone()
+    {
+        using var folder = new Folder();
+        Bundle.Write(folder["a"], Offset, [("1.txt", [.. Enumerable.Repeat((byte)65, 5000)]), ("2.txt", [66])]);
+        var bytes = File.ReadAllBytes(folder["a"]);
+        File.WriteAllBytes(folder["short"], bytes[..^30]);
+        File.WriteAllBytes(folder["empty"], []);
+        bytes[(int)Offset + 40] ^= 0xFF;
+        File.WriteAllBytes(folder["flipped"], bytes);
+
+        Assert.Null(Bundle.Open(folder["short"], Offset));
+        Assert.Null(Bundle.Open(folder["empty"], Offset));
+        Assert.Equal(2, folder.Lines.Count);
+
+        var flipped = Bundle.Open(folder["flipped"], Offset)!;
+        Assert.Null(flipped.Load<TextAsset>("1"));
+        Assert.Equal("B", flipped.Load<TextAsset>("2")!.Text);
+        Assert.Contains("flipped/1.txt", folder.Lines[2]);
+        flipped.Close(true);
+    }
+
+    private static byte[] Draw(int width, int height)
+    {
+        var pixels = new Bitmap(width, height);
+        for (var x = 0; x < width; x++)
+            pixels[x, x % height] = new(1, 0, 0);
+        return pixels.ToPng();
+    }
+}

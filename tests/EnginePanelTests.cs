@@ -1,0 +1,90 @@
+namespace Tests;
+
+public class EnginePanelTests
+{
+    [Fact]
+    public void APanelTakesPressesAndTextUntilItCloses()
+    {
+        var window = Frames.Start();
+        var camera = new Node("camera").Add<Camera>();
+        camera.Mask = 1;
+        var canvas = new Node("canvas").Add<Canvas>();
+        canvas.Camera = camera;
+        var below = new Node("below", canvas.Node);
+        below.Box!.SizeDelta = new(1366, 768);
+        below.Add<Image>();
+        var reached = 0;
+        below.Add<Button>().Clicked.Add(() => reached++);
+
+        var panel = new Node("panel").Add<Form>();
+        App.Step();
+        App.Step();
+        window.Click(Find("field", 0));
+        App.Step();
+        App.Step();
+        window.Type("5 號");
+        App.Step();
+        window.Click(Find("check", 0));
+        App.Step();
+        App.Step();
+        window.Click(Find("button", 0));
+        window.Tap(Key.Escape);
+        App.Step();
+        Assert.False(Keys.Held(Key.Escape));
+        App.Step();
+        App.Step();
+        Assert.Equal(["5 號", "True", "other"], panel.Heard);
+
+        window.Press(new(1300, 20));
+        window.Release();
+        App.Step();
+        App.Step();
+        Assert.Equal(0, reached);
+
+        window.Click(Find("button", 1));
+        App.Step();
+        App.Step();
+        window.Press(new(1300, 20));
+        window.Release();
+        App.Step();
+        App.Step();
+        Assert.Equal(1, reached);
+        Assert.Empty(Scenes.All<Panel>());
+        App.Quit();
+    }
+
+    private static Node Find(string kind, int number) => Scenes.Find("panel (panel)")!.AllDown<Image>().Select(i => i.Node)
+        .Concat(Scenes.Find("panel (panel)")!.AllDown<Label>().Select(l => l.Node)).Where(n => n.Name == kind).ElementAt(number);
+
+    private sealed class Form : Panel
+    {
+        public readonly List<string> Heard = [];
+
+        private readonly object _first = new(), _second = new();
+        private string _text = "", _other = "other";
+        private bool _on, _next;
+
+        protected override void Draw(PanelPen pen)
+        {
+            pen.Cover();
+            using (pen.Row(300))
+            {
+                pen.Text("number", 100);
+                if (_next)
+                    _other = pen.Field(_second, _other, 100);
+                else
+                    _text = pen.Field(_first, _text, 100);
+            }
+            _on = pen.Check("on", _on, 200);
+            if (_next && Heard.Count == 2)
+                Heard.Add(_other);
+            if (pen.Button("OK", 100, 30))
+            {
+                Heard.AddRange([_text, _on.ToString()]);
+                _next = true;
+            }
+            if (pen.Button("close"))
+                Node.Destroy();
+        }
+    }
+}
