@@ -50,7 +50,7 @@ public sealed class TestBackend : Backend
 
     public override void Draw(IReadOnlyList<Quad> quads, RenderTexture? target, Color? clear)
     {
-        if (target == null)
+        if (target is null or { OfWindow: true })
             Drawn.AddRange(quads);
     }
 

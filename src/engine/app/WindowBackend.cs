@@ -1,6 +1,114 @@
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
 namespace Engine;
 
-public sealed class WindowBackend(string title) : Backend
+/// <summary>A native window. Everything here counts from the lower left; Raylib counts from the top.</summary>
+public sealed partial class WindowBackend : Backend
 {
-    public string Title { get; } = title;
+    private const string LinuxSystem = "libc", X11 = "libX11.so.6";
+    private const int ClockWithSleep = 7;                                  // CLOCK_BOOTTIME
+
+    private readonly Renderer _renderer;
+    private readonly SoundCard _sound = new();
+    private double _next;
+
+    public WindowBackend(string title)
+    {
+        if (!HasDisplay())
+            throw new InvalidOperationException("there is no display to open a window on; xvfb-run provides one without a screen");
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
+        Raylib.InitWindow(base.Width, base.Height, title);
+        if (!Raylib.IsWindowReady())
+            throw new InvalidOperationException("the window did not open; the graphics driver may lack OpenGL 3.3");
+        Raylib.SetExitKey(KeyboardKey.Null);                               // Escape closes the game's windows, not the program
+        _renderer = new();
+    }
+
+    public override int Width { get => Raylib.GetScreenWidth(); set => Raylib.SetWindowSize(value, Height); }
+    public override int Height { get => Raylib.GetScreenHeight(); set => Raylib.SetWindowSize(Width, value); }
+
+    /// <summary>Goes on while the machine sleeps, which the runtime's own clock does not do everywhere.</summary>
+    public override double Now => OperatingSystem.IsLinux() && GetTime(ClockWithSleep, out var time) == 0 ? time.Seconds + time.Nanoseconds * 1e-9 - Begun : base.Now;
+
+    public override string Clipboard { get => Raylib.GetClipboardText_() ?? ""; set => Raylib.SetClipboardText(value); }
+
+    private static double Begun { get; } = OperatingSystem.IsLinux() && GetTime(ClockWithSleep, out var time) == 0 ? time.Seconds + time.Nanoseconds * 1e-9 : 0;
+
+    public override void Draw(IReadOnlyList<Quad> quads, RenderTexture? target, Color? clear) => _renderer.Add(quads, target, clear, new(Width, Height));
+
+    public override Bitmap Capture()
+    {
+        _renderer.Flush();
+        return _renderer.Capture(Width, Height);
+    }
+
+    public override void Show()
+    {
+        _renderer.Flush();
+        Raylib.SwapScreenBuffer();
+        _renderer.EndFrame();
+        _sound.Update();
+        Pace();
+    }
+
+    public override IVoice Play(AudioClip clip, bool loop, float volume) => _sound.Play(clip, loop, volume) ?? base.Play(clip, loop, volume);
+
+    public override bool Open(Uri address) => Browser.Launch(address);
+
+    internal override Bitmap Read(Texture texture)
+    {
+        _renderer.Flush();
+        return _renderer.Read(texture);
+    }
+
+    internal override void Close()
+    {
+        _sound.Close();
+        _renderer.Close();
+        Raylib.CloseWindow();
+    }
+
+    private void Pace()
+    {
+        var now = base.Now;
+        _next = Math.Max(_next + 1.0 / App.FrameRate, now - 1.0 / App.FrameRate);
+        if (_next - now > 0.002)
+            Thread.Sleep(TimeSpan.FromSeconds(_next - now - 0.001));
+        while (base.Now < _next)
+            Thread.SpinWait(50);
+    }
+
+    /// <summary>Without one Raylib would end the whole process.</summary>
+    private static bool HasDisplay()
+    {
+        if (!OperatingSystem.IsLinux())
+            return true;
+        try
+        {
+            var display = XOpenDisplay(0);
+            if (display != 0)
+                _ = XCloseDisplay(display);
+            return display != 0;
+        }
+        catch (DllNotFoundException)
+        {
+            return false;
+        }
+    }
+
+    private struct Time
+    {
+        public long Seconds, Nanoseconds;
+    }
+
+    [LibraryImport(X11)]
+    private static partial nint XOpenDisplay(nint name);
+
+    [LibraryImport(X11)]
+    private static partial int XCloseDisplay(nint display);
+
+    [LibraryImport(LinuxSystem, EntryPoint = "clock_gettime")]
+    private static partial int GetTime(int clock, out Time time);
 }

@@ -10,8 +10,25 @@ internal sealed class Painter
 
     private readonly List<Vertex> _edited = [];
 
+    /// <summary>World to pixels, and the size of the window or target.</summary>
+    public Matrix4x4 View { get; private set; }
+    public Vector2 Size { get; private set; }
+
     /// <summary>Neither turned nor scaled beyond the canvas: glyphs can stand exactly on pixels.</summary>
     public bool Upright { get; private set; }
+
+    public void Begin(in Matrix4x4 view, Vector2 size)
+    {
+        (View, Size) = (view, size);
+        Quads.Clear();
+    }
+
+    /// <summary>Whether any of a quad lies in the picture.</summary>
+    public bool Shows(Vector2 a, Vector2 b, Vector2 c, Vector2 d)
+    {
+        var (low, high) = (Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
+        return low.X < Size.X && low.Y < Size.Y && high.X > 0 && high.Y > 0;
+    }
 
     public void Place(in Matrix4x4 toPixels, float factor, float opacity, Rect? clip)
     {
@@ -32,7 +49,10 @@ internal sealed class Painter
     public void Add(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Vector2 ua, Vector2 ub, Vector2 uc, Vector2 ud, Color color, Texture? texture, Material? material)
     {
         color = Fade(color);
-        Quads.Add(new(At(a, ua, color), At(b, ub, color), At(c, uc, color), At(d, ud, color), texture, material, Clip));
+        var quad = new Quad(At(a, ua, color), At(b, ub, color), At(c, uc, color), At(d, ud, color), texture, material, Clip);
+        Quads.Add(quad);
+        if (texture is RenderTexture picture && Shows(quad.A.At, quad.B.At, quad.C.At, quad.D.At))
+            picture.Seen = Runtime.Current.FrameNumber;
     }
 
     private Vertex At(Vector2 at, Vector2 uv, Color color) => new(Vector2.Transform(at, ToPixels), uv, color);

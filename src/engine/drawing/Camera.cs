@@ -7,10 +7,15 @@ public sealed class Camera : Component
     public int Mask;                                                       // one bit per layer
     public Color? Clear;                                                   // none: draw over what is there
     public RenderTexture? Target;
+    public float Margin;                                                   // world units kept around a view that hardly changes, as ground does; 0 = drawn anew each frame
     public readonly List<Material> Passes = [];                            // full-screen passes after this camera
     public readonly Signal Rendered = new();
 
     internal readonly Painter Painter = new();
+    internal readonly List<Quad> LastQuads = [];                           // into the target
+    internal Color? LastClear;
+    internal RenderTexture? LastTarget;
+    internal StillView? Still;
 
     internal Vector2 Pixels => Target is { } target ? new(target.Width, target.Height) : Runtime.Current.Window;
 

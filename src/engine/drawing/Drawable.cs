@@ -7,6 +7,8 @@ public abstract class Drawable : Component
     public int SortOrder;                                                  // higher is in front
     public Material? Material;
 
+    internal Material? Cutting;                                            // the material with a mask, while one is in use
+
     /// <summary>The drawn area in the world.</summary>
     public Rect Bounds
     {

@@ -1,8 +1,14 @@
+using System.Runtime.InteropServices;
+
 namespace Engine;
 
+/// <summary>
+/// Collects what every camera sees and hands it to the backend: first the pictures that others show, then the window's own
+/// cameras by depth.
+/// </summary>
 internal static class Drawing
 {
-    private const float Sight = 50;                                        // a node further away from the plane is out of sight
+    public const float Sight = 50;                                         // a node further away from the plane is out of sight
 
     private static readonly Comparison<Camera> ByDepth = static (a, b) => a.Depth != b.Depth ? a.Depth.CompareTo(b.Depth) : a.Order.CompareTo(b.Order);
 
@@ -11,48 +17,71 @@ internal static class Drawing
         var run = Runtime.Current;
         run.Sorted.Sort();
         run.Cameras.Sort(ByDepth);
+        foreach (var camera in run.Cameras)
+            if (camera.Target == null)
+                Collect(camera, camera.ToPixels, camera.Pixels);
+        Targets.Draw(run);
+
+        var (screen, last) = (run.Screen, run.Cameras.FindLastIndex(static c => c.Target == null && c.Passes.Count > 0));
+        var clear = (Color?)new Color(0, 0, 0);                            // nothing of the frame before shines through
         for (var i = 0; i < run.Cameras.Count; i++)
         {
             var camera = run.Cameras[i];
-            camera.Painter.Quads.Clear();
-            Draw(run.Sorted, camera, camera.ToPixels);
-            run.Backend.Draw(camera.Painter.Quads, camera.Target, camera.Clear);
-            camera.Rendered.Raise();
+            if (camera.Target != null)
+                continue;
+            run.Drawn.Add(camera);
+            run.Backend.Draw(camera.Painter.Quads, i <= last ? screen.Front(run.Window) : null, camera.Clear ?? clear);
+            clear = null;
+            if (i <= last)
+                foreach (var pass in camera.Passes)
+                    screen.Pass(run, pass);
+            if (i == last)
+                screen.Show(run);
         }
+        if (clear != null)
+            run.Backend.Draw([], null, clear);
+        Finish(run);
     }
 
-    private static void Draw(SortedList list, Camera camera, in Matrix4x4 toPixels)
+    public static void Collect(Camera camera, in Matrix4x4 toPixels, Vector2 size)
     {
-        foreach (var unit in list.Units)
-            switch (unit.Part)
+        camera.Painter.Begin(toPixels, size);
+        if (camera.Margin > 0 && camera.Target == null && (camera.Still ??= new(camera)).Collect(size))
+            return;
+        Collect(Runtime.Current.Sorted, camera);
+    }
+
+    public static void Collect(SortedList list, Camera camera)
+    {
+        var painter = camera.Painter;
+        foreach (var unit in CollectionsMarshal.AsSpan(list.Units))
+            if (unit.Part is SortGroup group)
+                Collect(group.Inside, camera);
+            else if (!Sees(camera, unit.Part.Node))
+                continue;
+            else if (unit.Part is Canvas canvas)
+                Interface.Draw(canvas, camera, painter.Quads);
+            else if (unit.Part is Drawable drawable)
             {
-                case SortGroup group:
-                    Draw(group.Inside, camera, toPixels);
-                    break;
-                case Canvas canvas when Sees(camera, canvas.Node):
-                    Interface.Draw(canvas, camera, camera.Painter.Quads);
-                    break;
-                case Drawable drawable when Sees(camera, drawable.Node):
-                    camera.Painter.Place(drawable.Node.World * toPixels, 1, 1, null);
-                    drawable.Paint(camera.Painter);
-                    break;
+                painter.Place(drawable.Node.World * painter.View, 1, 1, null);
+                drawable.Paint(painter);
             }
     }
 
-    private static bool Sees(Camera camera, Node node) => (camera.Mask >> node.Layer & 1) != 0 && Math.Abs(node.World.M43) <= Sight;
+    public static bool Sees(Camera camera, Node node) => (camera.Mask >> node.Layer & 1) != 0 && Math.Abs(node.World.M43) <= Sight;
+
+    /// <summary>Listeners may destroy cameras or make new ones.</summary>
+    private static void Finish(Runtime run)
+    {
+        for (var i = 0; i < run.Drawn.Count; i++)
+            if (!run.Drawn[i].Gone)
+                run.Drawn[i].Rendered.Raise();
+        run.Drawn.Clear();
+    }
 }
 
-internal static class Cameras
+internal sealed partial class Runtime
 {
-    /// <summary>Window pixels of the middle of a node, through the camera that shows it.</summary>
-    public static Vector2 Middle(Node node)
-    {
-        var area = node.Box?.Rect ?? node.Get<Drawable>()?.LocalBounds ?? default;
-        var world = Vector3.Transform(new Vector3(area.X + area.Width / 2, area.Y + area.Height / 2, 0), node.World);
-        var camera = node.Up<Canvas>()?.Camera ?? Runtime.Current.Cameras.Where(c => c.Target == null && (c.Mask >> node.Layer & 1) != 0).MaxBy(c => c.Depth);
-        if (camera.Alive())
-            return camera.ToScreen(world);
-        var window = Runtime.Current.Window;
-        return new Vector2(world.X, world.Y) * 100 * Math.Min(window.X / 1366, window.Y / 768) + window / 2;
-    }
+    public readonly List<Camera> Drawn = [];
+    public readonly Screen Screen = new();
 }

@@ -6,15 +6,20 @@ public sealed class Material(string shader)
     internal readonly string Shader = shader;
     internal readonly Dictionary<string, Vector4> Values = [];
     internal readonly Dictionary<string, Texture> Textures = [];
+    internal Mask? Mask;
+
+    /// <summary>Draws as if there was no material.</summary>
+    internal bool Plain => Mask == null && Shaders.IsPlain(Shader);
+
+    /// <summary>Whether pictures with the one and the other can be drawn in one go.</summary>
+    internal static bool Same(Material? a, Material? b) => ReferenceEquals(a, b)
+        || a != null && b != null && a.Shader == b.Shader && a.Mask == null && b.Mask == null && a.Values.Count + a.Textures.Count + b.Values.Count + b.Textures.Count == 0;
 
     /// <summary>To be made before a value is changed of a material that others use.</summary>
     public Material Copy()
     {
         var copy = new Material(Shader);
-        foreach (var (name, value) in Values)
-            copy.Values[name] = value;
-        foreach (var (name, value) in Textures)
-            copy.Textures[name] = value;
+        copy.Take(this);
         return copy;
     }
 
@@ -22,32 +27,15 @@ public sealed class Material(string shader)
     public void Set(string name, Vector4 value) => Values[name] = value;
     public void Set(string name, Texture value) => Textures[name] = value;
     public float Get(string name) => Values.GetValueOrDefault(name).X;
-}
 
-public static class Shaders
-{
-    internal static readonly Dictionary<string, string> Fragments = [];
-    internal static readonly Dictionary<string, Effect> Effects = [];
-
-    internal sealed record Effect(int Rank, string Fragment, bool Additive, (string Field, float Start)[] Fields);
-
-    public static void Define(string name, string fragment) => Fragments[name] = fragment;
-
-    public static void DefineEffect(string kind, string fragment, bool additive, params (string Field, float Start)[] fields) =>
-        Effects[kind] = new(Effects.TryGetValue(kind, out var old) ? old.Rank : Effects.Count, fragment, additive, fields);
-}
-
-/// <summary>A shader effect on the sprite of its node. Of several the one defined first is drawn.</summary>
-public sealed class SpriteEffect : Component
-{
-    public string Kind = "";
-
-    [Setting] private readonly Dictionary<string, float> _fields = [];
-
-    public float this[string field]
+    internal void Take(Material other)
     {
-        get => _fields.TryGetValue(field, out var value) ? value
-            : Shaders.Effects.TryGetValue(Kind, out var effect) ? Array.Find(effect.Fields, f => f.Field == field).Start : 0;
-        set => _fields[field] = value;
+        foreach (var (name, value) in other.Values)
+            Values[name] = value;
+        foreach (var (name, value) in other.Textures)
+            Textures[name] = value;
     }
 }
+
+/// <summary>The shape that a picture is cut with; the matrix leads from pixels of the target to uv.</summary>
+internal sealed record Mask(Sprite Sprite, Matrix3x2 ToUv, bool Inside);

@@ -12,6 +12,7 @@ internal sealed class SortedUnit(Component part)
 internal sealed class SortedList
 {
     public readonly List<SortedUnit> Units = [];
+    public readonly List<SpriteCut> Cuts = [];                             // the newest counts
 
     /// <summary>Puts a component among its siblings in the nearest group above, or takes it out if it does not count any more.</summary>
     public static void Place(Component part)
@@ -47,7 +48,7 @@ internal sealed class SortedList
             Units.Sort(Compare);
     }
 
-    private static SortedList Around(Component part)
+    public static SortedList Around(Component part)
     {
         for (var node = part is SortGroup ? part.Node.Parent : part.Node; node != null; node = node.Parent)
             foreach (var other in node.Parts)

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>A part of a texture. Its pivot (0 to 1) stands where the node is.</summary>
 public sealed class Sprite(string name, Texture texture, Rect area, Vector2 pivot, Vector4 border = default)
 {
-    private const float PixelsPerUnit = 100;
+    internal const float PixelsPerUnit = 100;
 
     public string Name { get; } = name;
     public Texture Texture { get; } = texture;

@@ -1,14 +1,15 @@
 namespace Engine;
 
-public enum MaskMode { None, Inside, Outside }
-
 public sealed class SpriteView : Drawable
 {
     public Sprite? Sprite;
     public Vector2? Size;                                                  // drawn size; none = the sprite's own
     public MaskMode Masked;
     public Color Glow;
-    public float GlowWidth;                                                // outline; 0 = off
+    public float GlowWidth;                                                // outline in pixels of art; 0 = off
+
+    private static readonly Material Outline = new(Shaders.Outline);
+    private static readonly Vector2[] Around = [.. Enumerable.Range(0, 8).Select(i => new Vector2(MathF.Cos(i * MathF.PI / 4), MathF.Sin(i * MathF.PI / 4)))];
 
     internal override Rect LocalBounds
     {
@@ -25,13 +26,28 @@ public sealed class SpriteView : Drawable
 
     internal override void Paint(Painter to)
     {
-        if (Sprite != null)
-            to.Add(LocalBounds, Sprite.Uv, Color, Sprite.Texture, Material);
-    }
-}
+        if (Sprite is not { } sprite || Color.A <= 0)
+            return;
+        var (area, uv, pixels) = (LocalBounds, sprite.Uv, to.ToPixels);
+        var (a, x, y) = (Vector2.Transform(new(area.X, area.Y), pixels), Vector2.TransformNormal(new(area.Width, 0), pixels), Vector2.TransformNormal(new(0, area.Height), pixels));
+        var rim = GlowWidth > 0 ? Vector2.TransformNormal(new(GlowWidth / Sprite.PixelsPerUnit, 0), pixels).Length() : 0;
+        if (!to.Shows(a - new Vector2(rim), a + y, a + x + y + new Vector2(rim), a + x))
+            return;
 
-/// <summary>The shape that masked drawables test against.</summary>
-public sealed class SpriteCut : Component
-{
-    public Sprite? Sprite;
+        var material = SpriteEffect.Of(Node) ?? Material;
+        if (Masked != MaskMode.None && !SpriteCut.Cut(this, Masked, to, ref material))
+            return;
+        if (rim > 0)
+            foreach (var way in Around)
+                Add(to, a + way * rim, x, y, uv, Glow with { A = Glow.A * Color.A }, sprite.Texture, Outline);
+        Add(to, a, x, y, uv, Color, sprite.Texture, material);
+    }
+
+    private static void Add(Painter to, Vector2 a, Vector2 x, Vector2 y, Rect uv, Color color, Texture texture, Material? material)
+    {
+        var (right, top) = (uv.X + uv.Width, uv.Y + uv.Height);
+        if (texture is RenderTexture picture)
+            picture.Seen = Runtime.Current.FrameNumber;
+        to.Quads.Add(new(new(a, new(uv.X, uv.Y), color), new(a + y, new(uv.X, top), color), new(a + x + y, new(right, top), color), new(a + x, new(right, uv.Y), color), texture, material, to.Clip));
+    }
 }

@@ -6,6 +6,7 @@ public class Texture
     public bool Smooth = true;                                             // false: point filter
 
     internal Bitmap? Pixels;                                               // none: the backend holds them, or nothing was put yet
+    internal bool Edited;                                                  // changed in place: the pixels stay in memory
     internal IDisposable? Held { get; set; }                                            // the backend's part
     internal (int Left, int Bottom, int Right, int Top) Changed;
 
@@ -58,7 +59,11 @@ public class Texture
         Touch(x, y, width, height);
     }
 
-    private Bitmap Own() => Pixels ??= Held == null ? new(Width, Height) : Runtime.Current.Backend.Read(this);
+    private Bitmap Own()
+    {
+        Edited = true;
+        return Pixels ??= Held == null ? new(Width, Height) : Runtime.Current.Backend.Read(this);
+    }
 
     private void Touch(int x, int y, int width, int height) => Changed = Changed.Right == 0 ? (x, y, x + width, y + height)
         : (Math.Min(Changed.Left, x), Math.Min(Changed.Bottom, y), Math.Max(Changed.Right, x + width), Math.Max(Changed.Top, y + height));
@@ -68,6 +73,8 @@ public class Texture
 public sealed class RenderTexture : Texture
 {
     internal long Seen = -1;                                               // the last frame that showed it
+    internal int Cameras;                                                  // that drew into it last
+    internal bool OfWindow;                                                // part of the window's own drawing
 
     private RenderTexture(int width, int height) : base(width, height) { }
 
@@ -79,7 +86,7 @@ public sealed class RenderTexture : Texture
         {
             var target = free[index];
             free.RemoveAt(index);
-            target.Seen = -1;
+            (target.Seen, target.Cameras, target.OfWindow) = (-1, 0, false);
             return target;
         }
         return new(width, height);

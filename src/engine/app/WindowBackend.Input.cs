@@ -1,0 +1,60 @@
+using System.Text;
+using Raylib_cs;
+
+namespace Engine;
+
+public sealed partial class WindowBackend
+{
+    private static readonly (KeyboardKey From, Key To)[] Board =
+    [
+        (KeyboardKey.Backspace, Key.Back), (KeyboardKey.Tab, Key.Tab), (KeyboardKey.Enter, Key.Enter), (KeyboardKey.KpEnter, Key.Enter),
+        (KeyboardKey.Escape, Key.Escape), (KeyboardKey.Space, Key.Space), (KeyboardKey.Delete, Key.Delete), (KeyboardKey.Left, Key.Left),
+        (KeyboardKey.Right, Key.Right), (KeyboardKey.Up, Key.Up), (KeyboardKey.Down, Key.Down), (KeyboardKey.Home, Key.Home), (KeyboardKey.End, Key.End),
+        (KeyboardKey.LeftShift, Key.Shift), (KeyboardKey.RightShift, Key.Shift), (KeyboardKey.LeftControl, Key.Control), (KeyboardKey.RightControl, Key.Control),
+        (KeyboardKey.LeftSuper, Key.Control), (KeyboardKey.LeftAlt, Key.Alt), (KeyboardKey.RightAlt, Key.Alt),
+        .. Run(KeyboardKey.Zero, Key.D0, 10), .. Run(KeyboardKey.Kp0, Key.D0, 10), .. Run(KeyboardKey.A, Key.A, 26), .. Run(KeyboardKey.F1, Key.F1, 12),
+    ];
+    private static readonly (MouseButton From, Key To)[] Buttons = [(MouseButton.Left, Key.MouseLeft), (MouseButton.Right, Key.MouseRight), (MouseButton.Middle, Key.MouseMiddle)];
+
+    private readonly StringBuilder _typed = new();
+    private Vector2 _touched;
+    private bool _touching;
+
+    public override void Poll(InputState into)
+    {
+        Raylib.PollInputEvents();
+        into.Close = Raylib.WindowShouldClose();
+        into.Wheel = Raylib.GetMouseWheelMoveV();
+        var mouse = Raylib.GetMousePosition();
+        into.Mouse = new(mouse.X, Height - 1 - mouse.Y);
+        Touch(into);
+
+        foreach (var (from, to) in Board)
+            if (Raylib.IsKeyDown(from))
+                into.Held.Add(to);
+        foreach (var (from, to) in Buttons)
+            if (Raylib.IsMouseButtonDown(from))
+                into.Held.Add(to);
+        while (Raylib.GetKeyPressed() is not 0 and var struck)             // pressed and released between two frames
+            foreach (var (from, to) in Board)
+                if ((int)from == struck)
+                    into.Held.Add(to);
+        while (Raylib.GetCharPressed() is not 0 and var sign)
+            if (Rune.IsValid(sign))
+                _typed.Append(new Rune(sign).ToString());
+        if (_typed.Length > 0)
+            into.Typed = _typed.ToString();
+        _typed.Clear();
+    }
+
+    /// <summary>The left button is the first finger, only while it is down.</summary>
+    private void Touch(InputState into)
+    {
+        var down = Raylib.IsMouseButtonDown(MouseButton.Left);
+        if (down || _touching)
+            into.Touches.Add(new(0, !down ? TouchPhase.Ended : !_touching ? TouchPhase.Began : into.Mouse == _touched ? TouchPhase.Still : TouchPhase.Moved, into.Mouse));
+        (_touching, _touched) = (down, into.Mouse);
+    }
+
+    private static IEnumerable<(KeyboardKey, Key)> Run(KeyboardKey from, Key to, int count) => Enumerable.Range(0, count).Select(i => (from + i, to + i));
+}

@@ -1,0 +1,173 @@
+using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
+using Raylib_cs;
+
+namespace Engine;
+
+/// <summary>
+/// Collects the quads of a frame and draws them with few calls. Pictures are uploaded while it collects, when nothing
+/// of the frame is drawn yet: a software driver would otherwise wait for the drawing each time.
+/// </summary>
+internal sealed unsafe partial class Renderer
+{
+    private const int MeshQuads = 16000;                                   // indices have 16 bits
+
+    /// <summary>One draw call.</summary>
+    private struct Batch
+    {
+        public int Mesh, First, Count;
+        public uint Texture;
+        public Vector2 TextureSize;
+        public Material? Material;
+        public Rect? Clip;
+    }
+
+    /// <summary>What goes into one target at a time.</summary>
+    private struct Pass
+    {
+        public Target? Into;
+        public Color? Clear;
+        public Vector2 Size;
+        public int Batches;
+    }
+
+    private readonly List<Mesh> _meshes = [];
+    private readonly List<Batch> _batches = [];
+    private readonly List<Pass> _passes = [];
+    private readonly ConcurrentQueue<Upload> _unused = new();
+    private readonly Pages _pages = new();
+    private readonly Programs _programs = new();
+    private readonly uint _white;
+    private int _mesh;
+
+    public Renderer()
+    {
+        Rlgl.DisableBackfaceCulling();                                     // mirrored quads are as good as others
+        Rlgl.DisableDepthTest();
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        Rlgl.EnableColorBlend();
+        var white = uint.MaxValue;
+        _white = Rlgl.LoadTexture(&white, 1, 1, PixelFormat.UncompressedR8G8B8A8, 1);
+    }
+
+    /// <summary>Draw calls of the last frame.</summary>
+    public int Calls { get; private set; }
+
+    public void Add(IReadOnlyList<Quad> quads, RenderTexture? target, Color? clear, Vector2 window)
+    {
+        var into = target == null ? null : Hold(target);
+        _passes.Add(new() { Into = into, Clear = clear, Size = target == null ? window : new(target.Width, target.Height), Batches = _batches.Count });
+        var open = false;
+        for (var i = 0; i < quads.Count; i++)
+        {
+            var quad = quads is List<Quad> list ? list[i] : quads[i];
+            var clip = quad.Clip;
+            if (clip != null && !Clipping.Cut(ref quad, ref clip))
+                continue;
+            var (texture, size) = Place(ref quad);
+            var material = quad.Material is { Plain: true } ? null : quad.Material;
+            if (!open || _batches[^1] is var last && (last.Texture != texture || !Material.Same(last.Material, material) || last.Clip != clip || _meshes[_mesh].Count >= MeshQuads))
+            {
+                NeedMesh();
+                _batches.Add(new() { Mesh = _mesh, First = _meshes[_mesh].Count, Texture = texture, TextureSize = size, Material = material, Clip = clip });
+                open = true;
+            }
+            _meshes[_mesh].Add(quad);
+            System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_batches)[^1].Count++;
+        }
+    }
+
+    /// <summary>Draws what was collected.</summary>
+    public void Flush()
+    {
+        foreach (var mesh in _meshes)
+            mesh.Send();
+        var batches = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_batches);
+        for (var i = 0; i < _passes.Count; i++)
+        {
+            var pass = _passes[i];
+            var end = i + 1 < _passes.Count ? _passes[i + 1].Batches : batches.Length;
+            Begin(pass);
+            foreach (ref readonly var batch in batches[pass.Batches..end])
+                Draw(batch, pass.Size);
+        }
+        Calls += batches.Length;
+        Rlgl.DisableScissorTest();
+        Rlgl.DisableFramebuffer();
+        Rlgl.DisableShader();
+        Rlgl.DisableVertexArray();
+        foreach (var mesh in _meshes)
+            mesh.Clear();
+        _passes.Clear();
+        _batches.Clear();
+        _mesh = 0;
+    }
+
+    public void EndFrame()
+    {
+        LastCalls = Calls;
+        Calls = 0;
+        _pages.EndFrame();
+        while (_unused.TryDequeue(out var upload))
+            upload.Free();
+    }
+
+    public int LastCalls { get; private set; }
+
+    public void Close()
+    {
+        foreach (var mesh in _meshes)
+            mesh.Free();
+        _programs.Free();
+        _pages.Free();
+        Rlgl.UnloadTexture(_white);
+    }
+
+    private void Begin(in Pass pass)
+    {
+        Rlgl.DisableScissorTest();
+        if (pass.Into == null)
+            Rlgl.DisableFramebuffer();
+        else
+            Rlgl.EnableFramebuffer(pass.Into.Buffer);
+        Rlgl.Viewport(0, 0, (int)pass.Size.X, (int)pass.Size.Y);
+        if (pass.Clear is not { } clear)
+            return;
+        Rlgl.ClearColor(Color.Byte(clear.R * clear.A), Color.Byte(clear.G * clear.A), Color.Byte(clear.B * clear.A), Color.Byte(clear.A));
+        Rlgl.ClearScreenBuffers();
+    }
+
+    private void Draw(in Batch batch, Vector2 size)
+    {
+        if (batch.Clip is { } clip)
+        {
+            var (left, bottom) = ((int)MathF.Round(clip.X), (int)MathF.Round(clip.Y));
+            Rlgl.EnableScissorTest();
+            Rlgl.Scissor(left, bottom, (int)MathF.Round(clip.X + clip.Width) - left, (int)MathF.Round(clip.Y + clip.Height) - bottom);
+        }
+        else
+            Rlgl.DisableScissorTest();
+        _programs.Use(batch.Material, size, batch.TextureSize, this);
+        Rlgl.ActiveTextureSlot(0);
+        Rlgl.EnableTexture(batch.Texture);
+        _meshes[batch.Mesh].Draw(batch.First, batch.Count);
+    }
+
+    private void NeedMesh()
+    {
+        if (_mesh < _meshes.Count && _meshes[_mesh].Count >= MeshQuads)
+            _mesh++;
+        if (_mesh == _meshes.Count)
+            _meshes.Add(new(MeshQuads));
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private (uint Texture, Vector2 Size) Place(ref Quad quad)
+    {
+        if (quad.Texture is not { } texture)
+            return (_white, Vector2.One);
+        if (texture is not RenderTexture && _pages.Place(ref quad, texture) is not 0 and var page)
+            return (page, new(Pages.Side));
+        return (Hold(texture, quad).Id, new(texture.Width, texture.Height));
+    }
+}
