@@ -47,7 +47,7 @@ internal sealed partial class Runtime
         StartAll();
         _frames.Each(static p => p.Frame());
         Tasks.Resume();
-        Tweens.Advance();
+        Tweens.Advance(this);
         foreach (var kind in _animated)
             kind.Each(static p => p.Animate());
         _afterFrames.Each(static p => p.AfterFrame());

@@ -1,6 +1,0 @@
-namespace Engine;
-
-internal static class Tweens
-{
-    public static void Advance() { }
-}
