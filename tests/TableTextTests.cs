@@ -25,10 +25,11 @@ public class TableTextTests
         var tables = Build(
             ("Item.txt", """
                 # Food
-                ID | nameTn | art | type=1 | imageId=7
+                ID | nameTn | art | type=1 | imageId=ID
                 1 | 飯\|糰 | 🍙
                 2 | "甜 " | | skill = 5, 2; skillId 6 | price = 3
-                    scripts = 1, 2
+                    scripts = 1
+                    scripts = 2
                     equipLimit.gj = 5 | equipLimit.type = 2
                 """),
             ("Item.more.txt", "ID | type\n3 | 9"),
@@ -39,14 +40,14 @@ public class TableTextTests
         var configs = Configs.Read(tables.Bytes);
         Assert.Equal(["飯|糰", "甜 ", ""], new[] { 1, 2, 3 }.Select(i => configs.GetItemByID(i)!.nameTn));
         var item = configs.GetItemByID(2)!;
-        Assert.Equal((1, 7, 3, 5, 2), (item.type, item.imageId, item.price, item.equipLimit.gj, item.equipLimit.type));
+        Assert.Equal((1, 2, 3, 5, 2), (item.type, item.imageId, item.price, item.equipLimit.gj, item.equipLimit.type));
         Assert.Equal([(5, 2), (6, 0)], item.skill.Select(s => (s.skillId, s.skillLevel)));
         Assert.Equal([1, 2], item.scripts);
         Assert.Equal((1.5f, true, "a;b"), (configs.GetConfig().battleSpeed, configs.GetConfig().swapEquipFlag, configs.GetConfig().nameFirst[0]));
         Assert.Equal(4, configs.GetFamilyBybuildType(guildBuildType.guildBuildType_Shop)?.buildName);
 
         var art = Assert.Single(tables.ArtRows);
-        Assert.Equal(("Item", "1", "🍙", "7"), (art.Table, art.Key, art.Art, art.Cells["imageId"]));
+        Assert.Equal(("Item", "1", "🍙", "1"), (art.Table, art.Key, art.Art, art.Cells["imageId"]));
     }
 
     [Theory]

@@ -26,32 +26,32 @@ public sealed partial class TableText
 
     private void WriteRow(RowType table, TextRow row)
     {
-        // "property.earth" fills one field of the record "property"; such cells belong together.
-        foreach (var cells in row.Cells.GroupBy(c => c.Key.Split('.')[0]))
+        // "property.earth" fills one field of the record "property"; such cells belong together. A list named again goes on.
+        foreach (var cells in row.Cells.Where(c => c.Text.Length > 0).GroupBy(c => c.Name.Split('.')[0]))
         {
             var index = table.Columns.FindIndex(c => c.Name == cells.Key);
             if (index < 0)
             {
-                Problem(cells.First().Value.Place, $"{table.Name} has no column {cells.Key}");
+                Problem(cells.First().Place, $"{table.Name} has no column {cells.Key}");
                 continue;
             }
 
             var column = table.Columns[index];
-            var parts = cells.Where(c => c.Key.Contains('.') && c.Value.Text.Length > 0).ToList();
+            var parts = cells.Where(c => c.Name.Contains('.')).ToList();
             if (parts.Count > 0 && column.Kind == Kind.Struct)
             {
                 _writer.Tag((int)Kind.Struct, index);
-                _writer.Struct(() => parts.ForEach(p => WriteField(_schema.Records[column.Type], p.Key[(cells.Key.Length + 1)..], p.Value.Text, p.Value.Place)));
+                _writer.Struct(() => parts.ForEach(p => WriteField(_schema.Records[column.Type], p.Name[(cells.Key.Length + 1)..], p.Text, p.Place)));
             }
             else if (parts.Count > 0)
             {
-                Problem(parts[0].Value.Place, $"{column.Name} is no record");
+                Problem(parts[0].Place, $"{column.Name} is no record");
             }
 
-            foreach (var (_, (text, place)) in cells.Where(c => !c.Key.Contains('.') && c.Value.Text.Length > 0))
+            foreach (var cell in cells.Except(parts))
             {
-                foreach (var item in column.IsList ? Split(text, column.Kind is Kind.String or Kind.Struct ? ';' : ',') : [text])
-                    WriteValue(column, index, item, place);
+                foreach (var item in column.IsList ? Split(cell.Text, column.Kind is Kind.String or Kind.Struct ? ';' : ',') : [cell.Text])
+                    WriteValue(column, index, item, cell.Place);
             }
         }
     }

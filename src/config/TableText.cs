@@ -94,11 +94,11 @@ public sealed partial class TableText
             else
             {
                 var row = new TextRow(place);
-                common.ForEach(c => row.Cells[c.Name] = (c.Value, place));
+                common.ForEach(c => row.Cells.Add(new(c.Name, c.Value == table.Key ? cells[0] : c.Value, place)));
                 for (var i = 0; i < columns.Count && i < cells.Count; i++)
                 {
                     if (columns[i].Length > 0 && cells[i].Length > 0)
-                        row.Cells[columns[i]] = (cells[i], place);
+                        row.Cells.Add(new(columns[i], cells[i], place));
                 }
 
                 AddNamed(row, cells.Skip(columns.Count), place);
@@ -112,7 +112,7 @@ public sealed partial class TableText
         foreach (var cell in cells.Where(c => c.Length > 0))
         {
             if (Named().Match(cell) is { Success: true } m)
-                row.Cells[m.Groups[1].Value] = (m.Groups[2].Value, place);
+                row.Cells.Add(new(m.Groups[1].Value, m.Groups[2].Value, place));
             else
                 Problem(place, $"\"{cell}\" stands behind the last column: write column = value");
         }
@@ -125,11 +125,13 @@ public sealed partial class TableText
             var seen = new Dictionary<string, string>();
             foreach (var row in _rows[table.Name])
             {
-                var key = row.Cells.GetValueOrDefault(table.Key!).Text ?? "";
+                var key = row.Cells.Find(c => c.Name == table.Key)?.Text ?? "";
                 if (!seen.TryAdd(key, row.Place))
                     Problem(row.Place, $"{table.Name} {key} is at {seen[key]} already");
-                if (row.Cells.Remove(Art, out var art) && art.Text.Length > 0)
-                    _art.Add(new(table.Name, key, art.Text, row.Cells.ToDictionary(c => c.Key, c => c.Value.Text), row.Place));
+                if (row.Cells.Find(c => c.Name == Art) is not { } art)
+                    continue;
+                row.Cells.Remove(art);
+                _art.Add(new(table.Name, key, art.Text, row.Cells.GroupBy(c => c.Name).ToDictionary(c => c.Key, c => c.Last().Text), row.Place));
             }
 
             _keys[table.Name] = [.. seen.Keys];
@@ -146,6 +148,8 @@ public sealed partial class TableText
     private sealed class TextRow(string place)
     {
         public readonly string Place = place;
-        public readonly Dictionary<string, (string Text, string Place)> Cells = [];
+        public readonly List<Cell> Cells = [];
     }
+
+    private sealed record Cell(string Name, string Text, string Place);
 }
