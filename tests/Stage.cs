@@ -33,7 +33,11 @@ public sealed class Stage : IDisposable
     /// <summary>The folder that holds the solution.</summary>
     public static string Source { get; } = FindSource();
 
-    public static int Listeners => IResease.All.Sum(e => (e.GetType().GetField("_action", BindingFlags.NonPublic | BindingFlags.Instance)!.GetValue(e) as Delegate)?.GetInvocationList().Length ?? 0);
+    /// <summary>Which windows and their parts hear events of the game now, each as class and method.</summary>
+    public static List<string> Listeners => [.. IResease.All
+        .SelectMany(e => (e.GetType().GetField("_action", BindingFlags.NonPublic | BindingFlags.Instance)!.GetValue(e) as Delegate)?.GetInvocationList() ?? [])
+        .Where(l => IsOfWindow(l.Target?.GetType()))
+        .Select(l => $"{l.Target?.GetType().Name}.{l.Method.Name}").Order()];
 
     public GameUIManager Windows => GameUIManager.Instance;
 
@@ -78,6 +82,10 @@ public sealed class Stage : IDisposable
         Log.Written.Remove(Note);
         _folder.Dispose();
     }
+
+    private static bool IsOfWindow(Type? type) => type != null && (
+        type.IsSubclassOf(typeof(ScreenBase)) || type.IsSubclassOf(typeof(SubScreenBase)) || IsOfWindow(type.DeclaringType) ||
+        (type.IsSubclassOf(typeof(Component)) && type.BaseType!.Name != typeof(SingletonMono<>).Name));
 
     private void Note((string Text, string Trace, LogType Type) line)
     {

@@ -14,20 +14,32 @@ public partial class DataManager
 {
     public enum EItemBigType { Item, Equip, Gem, Other }
 
-    public extern string GetItemNameById(long id);
-    public extern string GetPetNameById(long id);
-    public extern string GetNpcNameById(long id);
-    public extern string GetSkillName(SkillBattleDefine? row);
-    public extern string GetSkillDes(SkillBattleDefine? row);
-    public extern EItemBigType GetItemBig(int id);
-    public extern List<ItemDefine> GetBagItemData(ItemStorge storge, long rid);
+    public string GetItemNameById(long id) => Common.m_Configs!.GetItemByID(id) is { } row ? Pick(row.nameCn, row.nameTn) : id + "道具不存在";
+    public string GetPetNameById(long id) => Common.m_Configs!.GetMonsterByID(id) is { } row ? Pick(row.nameCn, row.nameTn) : id + "宠物不存在";
+    public string GetNpcNameById(long id) => Common.m_Configs!.GetNpcByID(id) is { } row ? Pick(row.nameCn, row.nameTn) : id + "npc不存在";
+    public string GetSkillName(SkillBattleDefine? row) => row == null ? "技能不存在" : Pick(row.nameCn, row.nameTn);
+    public string GetSkillDes(SkillBattleDefine? row) => row == null ? "技能不存在" : Pick(row.desInfoCn, row.desInfoTn);
+
+    public EItemBigType GetItemBig(int id) => Common.m_Configs!.GetItemByID(id)?.type switch
+    {
+        (>= 0 and <= 4) or (>= 6 and <= 11) or 13 or 15 or (>= 17 and <= 19) or (>= 24 and <= 27) or (>= 31 and <= 37) => EItemBigType.Equip,
+        16 or 20 or 21 or 23 or 100 => EItemBigType.Item,
+        22 or (>= 600 and <= 604) => EItemBigType.Gem,
+        _ => EItemBigType.Other,
+    };
+
+    public List<ItemDefine> GetBagItemData(ItemStorge storge, long rid) => [.. MultiDataMgr<Role>.GetEx(rid).itemInfos.Values
+        .Where(i => i.itemStorge == (long)storge).Select(i => Common.m_Configs!.GetItemByID(i.itemId)).OfType<ItemDefine>()];
+
     public extern bool NewPetManual();
+
+    private static string Pick(string cn, string tn) => LocalStore.GetStringValue(LocalName.Language) == "scn" ? cn : tn;
 }
 
 public partial class NetDataManager
 {
-    public extern bool IsHasPet(long petId, long score);
-    public extern PetInfo? GetBagPet(long petId);
+    public bool IsHasPet(long petId, long score) => GetBagPet(petId) != null;
+    public PetInfo? GetBagPet(long petId) => Singleton<Role>.Instance.petInfos.Values.FirstOrDefault(pet => pet.petId == petId);
 }
 
 public partial class PetLogic
@@ -37,8 +49,11 @@ public partial class PetLogic
     public extern void CaclePetMinGrow(int petId, out float vit, out float atk, out float def, out float agile, PetInfo? pet, int star);
 }
 
-public partial class ItemLogic { public extern long GetItemCount(long itemId, long rid); }
-public partial class ChatLogic { public extern void SendToChatMsg(string text); }
+public partial class ItemLogic
+{
+    public long GetItemCount(long itemId, long rid) => MultiDataMgr<Role>.GetEx(rid).itemInfos.Values.Where(i => i.itemId == itemId && i.itemStorge == 0).Sum(i => i.overlay);
+}
+public partial class ChatLogic { public void SendToChatMsg(string text) => Log.Info(text); }
 
 public enum EItemEquipType
 {

@@ -29,7 +29,7 @@ public sealed class Image : Graphic
         var uv = Sprite == null ? default : Part(Sprite.Area, Sprite.Texture);
         switch (Mode)
         {
-            case ImageMode.Sliced when Sprite != null && Sprite.Border != default:
+            case ImageMode.Simple or ImageMode.Sliced when Sprite != null && Sprite.Border != default:   // a frame is never stretched as a whole
                 Slices(Sprite, box, to);
                 break;
             case ImageMode.FillX or ImageMode.FillY:

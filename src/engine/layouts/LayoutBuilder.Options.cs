@@ -33,10 +33,10 @@ internal sealed partial class LayoutBuilder
         if (made.Line.Kind == "+" || made.Node.Get<Label>() is not { } label)
             return;
         var ground = made.Above;
-        while (ground != null && SpriteOf(ground) == null && ground.Line.Kind is not ("button" or "toggle"))
+        while (ground != null && SpriteOf(ground) == null)                  // a bare button only takes clicks
             ground = ground.Above;
         bool Has(string option) => made.Line.Options.Exists(o => o.StartsWith(option, StringComparison.OrdinalIgnoreCase));
-        TextLook.On(ground == null ? null : SpriteOf(ground), ground?.Line.Kind is "button" or "toggle").Apply(label, Has("size="), Has("color="));
+        TextLook.On(ground == null ? null : SpriteOf(ground)).Apply(label, Has("size="), Has("color="), Has("wrap") || Has("bold"));
     }
 
     private string? SpriteOf(Made made)

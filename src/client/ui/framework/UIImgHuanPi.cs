@@ -43,17 +43,8 @@ public static class SpriteSlots
             if (row.Parent != null)
                 Decorate(controller, row);
             else if (row.Slot < lists[row.List].Count && lists[row.List][row.Slot].image is { } image)
-                Put(UITool.FromAtlas(row.Bundle, row.Name), image);
+                image.Sprite = UITool.FromAtlas(row.Bundle, row.Name);
         }
-
-        TextSkin.Dress(controller.Node, rows.Rows.Select(r => r.Name));
-    }
-
-    private static void Put(Sprite? sprite, Image image)
-    {
-        image.Sprite = sprite;
-        if (image.Mode == ImageMode.Simple && sprite != null && sprite.Border != default)
-            image.Mode = ImageMode.Sliced;
     }
 
     private static UIImgHuanPi? ListOf(Component controller, string field)
