@@ -120,7 +120,7 @@ internal sealed partial class Runtime
         for (; _owed >= Clock.FixedStep - 1e-6; _owed -= Clock.FixedStep)
         {
             _fixedSteps.Each(static p => p.FixedStep());
-            HitBoxes.Contacts();
+            Engine.HitBoxes.Contacts(this);
         }
     }
 

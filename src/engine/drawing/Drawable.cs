@@ -41,7 +41,9 @@ public sealed class SortGroup : Component
     public string SortLayer = "";
     public int SortOrder;
 
-    internal readonly SortedList Inside = new();
+    internal readonly SortedList Inside;
+
+    public SortGroup() => Inside = new(this);
 
     internal override void Include() => Node.RegroupParts();
     internal override void Exclude() => Node.RegroupParts();

@@ -9,7 +9,7 @@ internal sealed class SortedUnit(Component part)
 }
 
 /// <summary>Units from back to front: by sorting layer, then order, then age.</summary>
-internal sealed class SortedList
+internal sealed class SortedList(SortGroup? owner = null)
 {
     public readonly List<SortedUnit> Units = [];
     public readonly List<SpriteCut> Cuts = [];                             // the newest counts
@@ -38,15 +38,37 @@ internal sealed class SortedList
             if (unit.In != this)
                 continue;
             unit.Key = Key(unit.Part);
-            sorted &= last == null || Compare(last, unit) <= 0;
+            sorted &= last == null || Order(last, unit) <= 0;
             Units[kept++] = last = unit;
             if (unit.Part is SortGroup group)
                 group.Inside.Sort();
         }
         Units.RemoveRange(kept, Units.Count - kept);
         if (!sorted)
-            Units.Sort(Compare);
+            Units.Sort(Order);
     }
+
+    /// <summary>Compares what is drawn in any group: the groups count where they part.</summary>
+    public static int Compare(SortedUnit? a, SortedUnit? b)
+    {
+        if (a == null || b == null || a == b)
+            return (a == null ? 0 : 1) - (b == null ? 0 : 1);
+        var (deepA, deepB) = (Depth(a), Depth(b));
+        var (upA, upB) = (a, b);
+        for (; deepA > deepB; deepA--)
+            upA = upA.In!.Unit!;
+        for (; deepB > deepA; deepB--)
+            upB = upB.In!.Unit!;
+        if (upA == upB)
+            return Depth(a).CompareTo(Depth(b));
+        while (upA.In != upB.In)
+            (upA, upB) = (upA.In!.Unit!, upB.In!.Unit!);
+        return Order(upA, upB);
+    }
+
+    private SortedUnit? Unit => owner?.Sorted;
+
+    private static int Depth(SortedUnit unit) => unit.In?.Unit is { } around ? Depth(around) + 1 : 0;
 
     public static SortedList Around(Component part)
     {
@@ -69,7 +91,7 @@ internal sealed class SortedList
         return (long)SortLayers.Index(layer) << 32 | (uint)(order ^ int.MinValue);
     }
 
-    private static readonly Comparison<SortedUnit> Compare = static (a, b) =>
+    private static readonly Comparison<SortedUnit> Order = static (a, b) =>
         a.Key != b.Key ? a.Key.CompareTo(b.Key) : a.Part.Order.CompareTo(b.Part.Order);
 }
 

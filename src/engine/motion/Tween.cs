@@ -13,7 +13,10 @@ public partial class Tween
     private readonly List<(Action<int> Call, bool Reached)> _onPoint = [];
     private Action? _onStart, _onUpdate, _onDone;
     private State _state;
-    private float _delay, _time;
+    private const float Tolerance = 1e-5f;                                 // frames that add up to its length end it
+
+    private float _delay;
+    private double _time;
     private int _loops = 1, _cycle;
     private bool _backAndForth, _real, _kept, _backwards, _begun, _started;
 
@@ -28,7 +31,7 @@ public partial class Tween
     internal float Total => _delay + (_loops < 0 ? Length : Length * _loops);
     internal bool Dead => _state is State.Killed;
 
-    public bool Running => _state == State.Playing && (Within?.Running ?? true);
+    public bool Running => _state == State.Playing && !Lost && (Within?.Running ?? true);
 
     public Tween With(Ease ease) => Self(Curve = ease);
     public Tween Delay(float seconds) => Self(_delay = Math.Max(0, seconds));
@@ -125,8 +128,8 @@ public partial class Tween
         if (delta <= 0 && (_begun || !_real))
             return true;
         _time = _backwards ? Math.Max(0, Math.Min(_time, Total) - delta) : _time + delta;
-        Show(_time);
-        if (_backwards && _time <= _delay && _state == State.Playing)
+        Show((float)_time);
+        if (_backwards && _time <= _delay + Tolerance && _state == State.Playing)
             _state = _kept ? State.Ended : State.Killed;
         return _state is State.Playing or State.Paused;
     }
@@ -149,7 +152,7 @@ public partial class Tween
             Call(_onStart);
         }
 
-        var ended = _loops >= 0 && at >= Length * _loops;
+        var ended = _loops >= 0 && at >= Length * _loops - Tolerance;
         var cycle = ended ? _loops - 1 : Length > 0 ? (int)(at / Length) : 0;
         while (_cycle < cycle && _state != State.Killed)                   // nothing of a run is left out, however long the frame was
         {
