@@ -34,8 +34,9 @@ public static partial class Pointer
     /// <summary>First everything is looked up, then everybody hears of it.</summary>
     internal static void Dispatch(Vector2 wheel)
     {
-        foreach (var (finger, _) in Hands.Where(h => !_touches.Exists(t => t.Finger == h.Key)).ToArray())
-            Hands.Remove(finger);
+        foreach (var finger in Hands.Keys)
+            if (!IsDown(finger))
+                Hands.Remove(finger);
         foreach (var touch in _touches)
         {
             if (touch.Phase == TouchPhase.Began || !Hands.TryGetValue(touch.Finger, out var hand))
@@ -49,6 +50,14 @@ public static partial class Pointer
             Handle(Hands[touch.Finger], touch);
         if (wheel != default && below != null)
             Roll(below, wheel);
+    }
+
+    private static bool IsDown(int finger)
+    {
+        foreach (var touch in _touches)
+            if (touch.Finger == finger)
+                return true;
+        return false;
     }
 
     private static void MoveHover(Node? below)

@@ -55,8 +55,9 @@ public static partial class Pointer
 
     private static void Collect(Vector2 screen, Canvas? only, List<Node> found)
     {
-        foreach (var canvas in Surface.All)
-            if (canvas.Hits && (only == null || canvas == only))
-                Surface.Hits(canvas, screen, found);
+        var all = Surface.All;
+        for (var i = 0; i < all.Count; i++)
+            if (all[i].Hits && (only == null || all[i] == only))
+                Surface.Hits(all[i], screen, found);
     }
 }

@@ -20,7 +20,7 @@ public partial class TextField
         if (_focused is not { } field)
             return;
         Keys.Take();
-        Guard.Run(() => field.Edit(typed));
+        Guard.Run(field.Edit, typed);
     }
 
     private void Edit(string typed)
