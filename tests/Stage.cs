@@ -24,8 +24,7 @@ public sealed class Stage : IDisposable
         App.Start(Window, SceneSwitchMgr.LoginScene);
         Log.Written.Add(Note);
         LocalStore.SetStringValue(LocalName.Language, "tcn");
-        Role.realCurLoginRid = 1;
-        Singleton<Role>.Instance.roleAttr = new() { rid = 1, name = "晨星旅人", weight = 99 };
+        WindowSheet.MakeRole();
         GameUIManager.CreateInstance();
         Frames(1);
     }

@@ -3,16 +3,12 @@ namespace Tests;
 /// <summary>What holds for every window there is.</summary>
 public class WindowTests
 {
-    public static IEnumerable<Type> Screens => typeof(GameUIManager).Assembly.GetTypes()
-        .Where(t => t.IsSubclassOf(typeof(ScreenBase)) && !t.IsAbstract && UITemplates.ControllerOf(t) != null)
-        .OrderBy(t => t.Name);
-
     /// <summary>Each opens, opens again, has everything in it clicked, and closes without leaving anything behind.</summary>
     [Fact]
     public void EveryWindowCanBeUsedAndClosed()
     {
         var faults = new List<string>();
-        foreach (var screen in Screens)
+        foreach (var screen in WindowSheet.Screens)
         {
             try
             {

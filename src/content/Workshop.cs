@@ -34,6 +34,7 @@ internal sealed class Workshop
         var figures = tables.Figures().Concat(listed).DistinctBy(f => f.Image).ToList();
         jobs.AddRange(Sprites(tables, layouts));
         jobs.Add(tables.ItemList());
+        jobs.Add(FontBundles.Job(_packages.TextFonts()));
         jobs.AddRange(PortraitBundles.Jobs(figures));
         jobs.AddRange(maps.Pictures());
         var moving = FigureBundles.Players().Concat(FigureBundles.Others(figures));

@@ -15,6 +15,14 @@ internal sealed class Packages(string cache, Action<string> say)
         : Fetch(FontPackage, FontVersion) is { } folder && Directory.EnumerateFiles(folder, "*700Bold.ttf", SearchOption.AllDirectories).FirstOrDefault() is { } tc ? (tc, 0)
         : throw new FileNotFoundException("No Chinese font. Install the Debian package fonts-noto-cjk, or npm.");
 
+    /// <summary>Regular, where there is one, and bold.</summary>
+    public IReadOnlyList<(string File, int Face)> TextFonts()
+    {
+        var (bold, face) = TextFont();
+        string regular = bold.Replace("700Bold", "400Regular").Replace("-Bold", "-Regular");
+        return regular != bold && File.Exists(regular) ? [(regular, face), (bold, face)] : [(bold, face)];
+    }
+
     /// <summary>The folder of emoji pictures, or the font that stands in for it.</summary>
     public (string? Icons, string? Font) Emoji()
     {

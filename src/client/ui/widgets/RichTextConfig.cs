@@ -58,6 +58,12 @@ public partial class RichTextConfig : Component
     {
         base.OnCreated();
         _life.On(EventManager.OnChangeLanguage, OnChangeLanguage);
+        if (RichTextSpriteAssetMgr.Emoji is { } emoji && Label.Style.Sheet == null)
+        {
+            Label.Style.Sheet = emoji;
+            Label.Repaint();
+        }
+
         ApplyLook();
         if (Label.Text.Length == 0)
             ApplyText();
@@ -142,6 +148,9 @@ public partial class RichTextSpriteAssetMgr : Component
 {
     public Label? TextComponent;
 
+    public static SpriteSheet? Emoji =>
+        UIAtlasManager.LoadRichTextSpAssetFromAbAssetBundle(UIAtlasManager.GetABName("uispr_emoji"), UIAtlasManager.GetABName("emoji"));
+
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -153,7 +162,7 @@ public partial class RichTextSpriteAssetMgr : Component
     {
         if (TextComponent == null)
             Log.Error($"{Node.Name}: no label for the emoji sheet");
-        else if (UIAtlasManager.LoadRichTextSpAssetFromAbAssetBundle(UIAtlasManager.GetABName("uispr_emoji"), UIAtlasManager.GetABName("emoji")) is { } sheet)
+        else if (Emoji is { } sheet)
             TextComponent.Style.Sheet = sheet;
     }
 }

@@ -1,8 +1,8 @@
 using System.Reflection;
 
-namespace Tests;
+namespace Client;
 
-/// <summary>Makes up arguments for windows from the constructors of their classes.</summary>
+/// <summary>Makes up arguments for windows from the constructors of their classes, so that each can be opened by itself.</summary>
 public static class Samples
 {
     private const int Deepest = 3;

@@ -1,0 +1,53 @@
+namespace Client;
+
+/// <summary>Shows windows one by one with made-up data, without a game behind them.</summary>
+public static class WindowSheet
+{
+    /// <summary>All windows that have a controller, by class name.</summary>
+    public static IEnumerable<Type> Screens => typeof(GameUIManager).Assembly.GetTypes()
+        .Where(t => t.IsSubclassOf(typeof(ScreenBase)) && !t.IsAbstract && UITemplates.ControllerOf(t) != null)
+        .OrderBy(t => t.Name, StringComparer.Ordinal);
+
+    /// <summary>A role that owns some pets and things.</summary>
+    public static void MakeRole()
+    {
+        Role.realCurLoginRid = 1;
+        Role.hadLoginRid[1] = true;
+        var role = Singleton<Role>.Instance;
+        role.roleAttr = new() { rid = 1, name = "晨星旅人", headId = 1, imageId = 100000, level = 35, weight = 99, roleType = (long)RoleType.ROLE };
+        var kinds = Common.m_Configs?.Monster.Take(8).ToList() ?? [];
+        for (var i = 0; i < kinds.Count; i++)
+        {
+            role.petInfos[i] = new()
+            {
+                petIndex = i,
+                petId = kinds[i].ID,
+                imageId = kinds[i].imageId,
+                name = kinds[i].nameTn,
+                level = 35 - 3 * i,
+                trans = i % 3,
+                petStar = 5 - i % 5,
+                status = 1,
+                hp = 2480 - 90 * i,
+                hpMax = 2600,
+                fire = i % 2 * 70,
+                earth = 30,
+                water = (1 - i % 2) * 50,
+                vitArg = 30,
+                atkArg = 32,
+                defArg = 20,
+                dexArg = 25,
+            };
+        }
+
+        var things = Common.m_Configs?.Item.Take(40).ToList() ?? [];
+        for (var i = 0; i < things.Count; i++)
+            role.itemInfos[i] = new() { itemIndex = i, itemId = things[i].ID, overlay = 1 + 7 * i % 60, itemPos = i };
+    }
+
+    public static void Open(Type screen)
+    {
+        GameUIManager.Instance.CloseAllUI();
+        GameUIManager.Instance.OpenUI(screen, Samples.ParameterOf(screen), true);
+    }
+}

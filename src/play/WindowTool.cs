@@ -1,0 +1,113 @@
+using Client;
+using Content;
+using Data;
+using Engine;
+
+namespace Play;
+
+/// <summary>
+/// Opens single windows with sample data: "--tool SCREEN" shows one and reads its layout again whenever the file changes,
+/// "--shot FILE" saves its picture instead, "--sheet FILE" one picture of all windows.
+/// </summary>
+internal static class WindowTool
+{
+    private const int Columns = 6, Settle = 45;
+    private const float Small = 0.25f;
+
+    public static bool IsAsked(string[] args) => args.Contains("--tool") || args.Contains("--sheet");
+
+    public static int Run(string[] args, string source)
+    {
+        var wanted = Option(args, "--tool");
+        var screens = WindowSheet.Screens.Where(s => wanted == null || s.Name == wanted || s.Name == wanted + "Screen").ToList();
+        if (screens.Count == 0)
+        {
+            Console.Error.WriteLine($"There is no window {wanted}.");
+            return 1;
+        }
+
+        Start(source);
+        if (Option(args, "--shot") is { } shot)
+            File.WriteAllBytes(shot, Picture(screens[0]).ToPng());
+        else if (Option(args, "--sheet") is { } sheet)
+            File.WriteAllBytes(sheet, Sheet(screens).ToPng());
+        else
+            Watch(screens[0]);
+        App.Quit();
+        return 0;
+    }
+
+    private static string? Option(string[] args, string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
+
+    private static void Start(string source)
+    {
+        Device.UserFolder = Directory.CreateTempSubdirectory("quorvane-tool").FullName;
+        ContentBuild.Run(source, Path.Combine(Device.ProgramFolder, "AssetBundles"), Console.WriteLine, ContentSet.Small);
+        Setup.Register();
+        UITemplates.Folder = Path.Combine(source, "layouts");
+        Common.m_Configs = Configs.Read(TableText.Build(Path.Combine(source, "tables")).Bytes);
+        App.Start(new WindowBackend("Quorvane Arena"), SceneSwitchMgr.LoginScene);
+        LocalStore.SetStringValue(LocalName.Language, "tcn");
+        AssetsBundleManager.Instance.LoadFontAssetBundle();
+        GameUIManager.CreateInstance();
+        WindowSheet.MakeRole();
+    }
+
+    private static void Watch(Type screen)
+    {
+        DateTime shown = default;
+        while (App.Step())
+        {
+            var changed = Directory.EnumerateFiles(UITemplates.Folder!, "*.ui").Max(File.GetLastWriteTimeUtc);
+            if (changed == shown)
+                continue;
+            shown = changed;
+            WindowSheet.Open(screen);
+        }
+    }
+
+    private static Bitmap Picture(Type screen)
+    {
+        WindowSheet.Open(screen);
+        for (var i = 0; i < Settle; i++)
+            App.Step();
+        Bitmap? taken = null;
+        CoroutineMgr.Instance.StartCoroutine(EWorkType.Normal, UITool.ScreenShotTex(texture => taken = texture.Read()));
+        while (taken == null && App.Step())
+        {
+        }
+
+        return taken!;
+    }
+
+    private static Bitmap Sheet(List<Type> screens)
+    {
+        Bitmap? sheet = null;
+        for (var i = 0; i < screens.Count; i++)
+        {
+            var picture = Picture(screens[i]);
+            var (width, height) = ((int)(picture.Width * Small), (int)(picture.Height * Small));
+            sheet ??= new(width * Columns, height * ((screens.Count + Columns - 1) / Columns));
+            var (left, bottom) = (i % Columns * width, sheet.Height - (i / Columns + 1) * height);
+            for (var y = 0; y < height; y++)
+            {
+                for (var x = 0; x < width; x++)
+                    sheet[left + x, bottom + y] = Mean(picture, (int)(x / Small), (int)(y / Small), (int)(1 / Small));
+            }
+        }
+
+        return sheet!;
+    }
+
+    private static Color Mean(Bitmap picture, int left, int bottom, int side)
+    {
+        var (r, g, b) = (0f, 0f, 0f);
+        for (var i = 0; i < side * side; i++)
+        {
+            var color = picture[Math.Min(left + i % side, picture.Width - 1), Math.Min(bottom + i / side, picture.Height - 1)];
+            (r, g, b) = (r + color.R, g + color.G, b + color.B);
+        }
+
+        return new(r / (side * side), g / (side * side), b / (side * side));
+    }
+}
