@@ -27,9 +27,9 @@ public class TableTextTests
                 # Food
                 ID | nameTn | art | type=1 | imageId=ID
                 1 | 飯\|糰 | 🍙
-                2 | "甜 " | | skill = 5, 2; skillId 6 | price = 3
-                    scripts = 1
-                    scripts = 2
+                2 | "甜 " | | petEquipLimit = 5, 2; petStar 6 | price = 3
+                    levelLimit = 1
+                    levelLimit = 2
                     equipLimit.gj = 5 | equipLimit.type = 2
                 """),
             ("Item.more.txt", "ID | type\n3 | 9"),
@@ -41,8 +41,8 @@ public class TableTextTests
         Assert.Equal(["飯|糰", "甜 ", ""], new[] { 1, 2, 3 }.Select(i => configs.GetItemByID(i)!.nameTn));
         var item = configs.GetItemByID(2)!;
         Assert.Equal((1, 2, 3, 5, 2), (item.type, item.imageId, item.price, item.equipLimit.gj, item.equipLimit.type));
-        Assert.Equal([(5, 2), (6, 0)], item.skill.Select(s => (s.skillId, s.skillLevel)));
-        Assert.Equal([1, 2], item.scripts);
+        Assert.Equal([(5, 2, 0), (0, 0, 6)], item.petEquipLimit.Select(l => (l.maxCount, l.petId, l.petStar)));
+        Assert.Equal([1, 2], item.levelLimit);
         Assert.Equal((1.5f, true, "a;b"), (configs.GetConfig().battleSpeed, configs.GetConfig().swapEquipFlag, configs.GetConfig().nameFirst[0]));
         Assert.Equal(4, configs.GetFamilyBybuildType(guildBuildType.guildBuildType_Shop)?.buildName);
 
@@ -56,7 +56,7 @@ public class TableTextTests
     [InlineData("Item.txt", "ID | type\n1 | much", "Item.txt:2: type is much, not int32")]
     [InlineData("Item.txt", "ID | price\n1 | 3000000000", "Item.txt:2: price is 3000000000, not int32")]
     [InlineData("Item.txt", "ID | isNotDiscarded\n1 | yes", "Item.txt:2: isNotDiscarded is yes, not bool")]
-    [InlineData("Item.txt", "ID | skill\n1 | 1, 2, 3, 4, 5", "Item.txt:2: \"5\" is too much for a itemSkill")]
+    [InlineData("Item.txt", "ID | specilFixAddList\n1 | a, 2, 3", "Item.txt:2: \"3\" is too much for a specilFixAddInfo")]
     [InlineData("Item.txt", "1 | 2", "Item.txt:1: A line of column names must come first, beginning with ID")]
     [InlineData("Item.txt", "ID\n1 | 2", "Item.txt:2: \"2\" stands behind the last column: write column = value")]
     [InlineData("Itme.txt", "ID\n1", "Itme.txt:1: There is no table Itme")]
