@@ -34,7 +34,7 @@ public class TableTextTests
                 """),
             ("Item.more.txt", "ID | type\n3 | 9"),
             ("Config.txt", "battleSpeed = 1.5\nnameFirst = \"a;b\"; c\nswapEquipFlag = true"),
-            ("Family.txt", "buildType | buildName\nguildBuildType_Shop | 4"));
+            ("Family.txt", "buildType | buildTaskCount\nguildBuildType_Shop | 4"));
 
         Assert.Empty(tables.Problems);
         var configs = Configs.Read(tables.Bytes);
@@ -44,7 +44,7 @@ public class TableTextTests
         Assert.Equal([(5, 2, 0), (0, 0, 6)], item.petEquipLimit.Select(l => (l.maxCount, l.petId, l.petStar)));
         Assert.Equal([1, 2], item.levelLimit);
         Assert.Equal((1.5f, true, "a;b"), (configs.GetConfig().battleSpeed, configs.GetConfig().swapEquipFlag, configs.GetConfig().nameFirst[0]));
-        Assert.Equal(4, configs.GetFamilyBybuildType(guildBuildType.guildBuildType_Shop)?.buildName);
+        Assert.Equal(4, configs.GetFamilyBybuildType(guildBuildType.guildBuildType_Shop)?.buildTaskCount);
 
         var art = Assert.Single(tables.ArtRows);
         Assert.Equal(("Item", "1", "🍙", "1"), (art.Table, art.Key, art.Art, art.Cells["imageId"]));

@@ -75,7 +75,7 @@ public ref struct SprotoReader
 
     public readonly byte[] Binary() => Value().ToArray();
 
-    public readonly T Record<T>() where T : SprotoTypeBase, new() => Record<T>(Value());
+    public readonly T Record<T>(T record) where T : SprotoTypeBase => Record(record, Value());
 
     public readonly List<long> Integers()
     {
@@ -101,22 +101,22 @@ public ref struct SprotoReader
         return list;
     }
 
-    public readonly List<T> Records<T>() where T : SprotoTypeBase, new()
+    public readonly List<T> Records<T>(Func<T> make) where T : SprotoTypeBase
     {
         var list = new List<T>();
         var bytes = Value();
         for (var at = 0; at < bytes.Length;)
-            list.Add(Record<T>(Block(bytes, ref at)));
+            list.Add(Record(make(), Block(bytes, ref at)));
         return list;
     }
 
-    public readonly Dictionary<K, T> Map<K, T>(Func<T, K?> key) where K : notnull where T : SprotoTypeBase, new()
+    public readonly Dictionary<K, T> Map<K, T>(Func<T> make, Func<T, K?> key) where K : notnull where T : SprotoTypeBase
     {
         var map = new Dictionary<K, T>();
         var bytes = Value();
         for (var at = 0; at < bytes.Length;)
         {
-            var record = Record<T>(Block(bytes, ref at));
+            var record = Record(make(), Block(bytes, ref at));
             var k = key(record) ?? throw new SprotoException($"A {typeof(T).Name} without its key");
             if (!map.TryAdd(k, record))
                 throw new SprotoException($"Two {typeof(T).Name} with the key {k}");
@@ -125,9 +125,8 @@ public ref struct SprotoReader
         return map;
     }
 
-    private readonly T Record<T>(ReadOnlySpan<byte> bytes) where T : SprotoTypeBase, new()
+    private readonly T Record<T>(T record, ReadOnlySpan<byte> bytes) where T : SprotoTypeBase
     {
-        var record = new T();
         var reader = new SprotoReader(bytes, _depth + 1);
         record.Read(ref reader);
         return record;

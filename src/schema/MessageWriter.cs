@@ -122,5 +122,5 @@ internal sealed class MessageWriter
         _ => f.Key != null ? "Map" : f.IsList ? "Records" : "Record",
     };
 
-    private string Arguments(Field f) => f.Key != null ? $"<{KeyType(f)}, {f.Type}>(static x => x.{f.Key})" : Method(f) is "Record" or "Records" ? $"<{f.Type}>()" : "()";
+    private string Arguments(Field f) => f.Key != null ? $"(static () => new {f.Type}(), static x => x.{f.Key})" : Method(f) switch { "Record" => $"(new {f.Type}())", "Records" => $"(static () => new {f.Type}())", _ => "()" };
 }

@@ -59,7 +59,7 @@ internal sealed class TableWriter
         Line("/// <summary>Fills the indexes once the lists are complete. Two rows with one key are an error.</summary>");
         Line("public void Index() {");
         foreach (var t in file.Tables.Where(t => t.Key != null))
-            Line($"foreach (var row in {t.Name}) _{t.Name}By{t.Key}.Add(row.{t.Key}, row);");
+            Line($"for (var i = 0; i < {t.Name}.Count; i++) _{t.Name}By{t.Key}.Add({t.Name}[i].{t.Key}, {t.Name}[i]);");
         Line("}");
 
         foreach (var t in file.Tables)

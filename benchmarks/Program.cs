@@ -1,0 +1,51 @@
+using System.Diagnostics;
+
+namespace Benchmarks;
+
+/// <summary>One measured value and what it may be at most.</summary>
+public sealed record Figure(string Name, double Value, double Limit, string Unit)
+{
+    public bool IsHeld => Value <= Limit;
+
+    public override string ToString() => string.Create(null, $"{Name,-58} {Value,10:0.##} {Unit,-4} limit {Limit,8:0.##}  {(IsHeld ? "held" : "not held")}");
+}
+
+/// <summary>Measures one thing. Every class of this kind runs; a name on the command line chooses some.</summary>
+public interface IBenchmark
+{
+    IEnumerable<Figure> Measure();
+}
+
+public static class Program
+{
+    public static int Main(string[] names)
+    {
+        var all = typeof(Program).Assembly.GetTypes().Where(t => t.IsClass && t.IsAssignableTo(typeof(IBenchmark)));
+        var chosen = all.Where(t => names.Length == 0 || names.Any(n => t.Name.Contains(n, StringComparison.OrdinalIgnoreCase))).OrderBy(t => t.Name, StringComparer.Ordinal);
+        var isHeld = true;
+        foreach (var type in chosen)
+        {
+            foreach (var figure in ((IBenchmark)Activator.CreateInstance(type)!).Measure())
+            {
+                Console.WriteLine(figure);
+                isHeld &= figure.IsHeld;
+            }
+        }
+
+        return isHeld ? 0 : 1;
+    }
+
+    /// <summary>The quickest of many runs, in milliseconds: what the machine does meanwhile only makes runs longer.</summary>
+    public static double Quickest(int runs, Action run)
+    {
+        var best = double.MaxValue;
+        for (var i = 0; i < runs; i++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            run();
+            best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+
+        return best;
+    }
+}
