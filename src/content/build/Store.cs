@@ -17,6 +17,8 @@ internal sealed class Store(string cache, string output, Action<string> say)
 
     public int Fill(IReadOnlyList<BundleJob> jobs, string state)
     {
+        // Layouts may name sprites of bundles that have makers of their own, which come later in the list.
+        jobs = [.. jobs.GroupBy(j => j.Name).Select(g => g.Last())];
         Directory.CreateDirectory(output);
         Directory.CreateDirectory(_shelf);
         var before = Built();

@@ -3,9 +3,13 @@ namespace Engine;
 /// <summary>What a frame asks of canvases, pointer and keys.</summary>
 internal static class Interface
 {
+    /// <summary>Those that are shown and draw their own state.</summary>
+    public static readonly List<IArranged> Controls = [];
+
     /// <summary>A program starts or ends: nothing of the one before is left.</summary>
     public static void Clear()
     {
+        Controls.Clear();
         Pointer.Clear();
         Keys.Clear();
         TextField.Clear();
@@ -33,6 +37,8 @@ internal static class Interface
     /// <summary>Arranges what is pending and tells who listens to scroll views; true if something changed.</summary>
     public static bool Settle()
     {
+        for (var i = 0; i < Controls.Count; i++)
+            Controls[i].Arrange();
         var changed = Surface.Fit() | Layout.Settle(Surface.All);
         return ScrollView.ReportAll() | changed;
     }

@@ -133,6 +133,8 @@ public abstract class Component
             On = _told = true;
             SortedList.Place(this);
             Include();
+            if (this is IArranged control)
+                Interface.Controls.Add(control);
             if (!HasStarted)
                 Runtime.Current.Starting.Add(this);
             Call(Moment.Enabled);
@@ -178,6 +180,8 @@ public abstract class Component
         On = false;
         SortedList.Place(this);
         Exclude();
+        if (this is IArranged control)
+            Interface.Controls.Remove(control);
     }
 
     private void Step(Moment moment)

@@ -14,6 +14,7 @@ public partial class ButtonBase : Button
     private Action? _longPressed;
     private double _nextInterval, _longPressAt, _repeatAt;
     private float _countDown;
+    private bool _greyed;
     private Vector3? _restingScale;
 
     public bool IsLocked => _countDown > 0;
@@ -67,6 +68,8 @@ public partial class ButtonBase : Button
     protected override void OnFrame()
     {
         base.OnFrame();
+        if (Interactable == _greyed)
+            Node.SetGrey(_greyed = !Interactable);
         if (IsLocked && Clock.Now >= _nextInterval)
         {
             _nextInterval = Clock.Now + 1;

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class TestUICtrl : UICtrlBase { public Image img; public TestSubCtrl subCtrl; public ReuseLayout reuseLayout; public ButtonBase btn; }
+public partial class TestUICtrl : UICtrlBase { public Image img; public TestSubCtrl subCtrl; public ReuseLayout reuseLayout; public ButtonBase btn; public UIImgHuanPi huanPi; }
 public partial class TestUICtrl1 : UICtrlBase { public Image img; public ButtonBase button; }
 public partial class TestSubCtrl : UISubCtrlBase { public Label text; }
 public partial class ItemCtrl : UISubCtrlBase { public Label mTxt; }
