@@ -15,11 +15,14 @@ public sealed partial class WindowBackend : Backend
 
     public WindowBackend(string title)
     {
-        if (!HasDisplay())
+        var display = OpenDisplay();
+        if (display == 0)
             throw new InvalidOperationException("there is no display to open a window on; xvfb-run provides one without a screen");
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
         Raylib.InitWindow(base.Width, base.Height, title);
+        if (display > 0)
+            _ = XCloseDisplay(display);                                    // only now: a virtual screen starts anew when its last client leaves
         if (!Raylib.IsWindowReady())
             throw new InvalidOperationException("the window did not open; the graphics driver may lack OpenGL 3.3");
         Raylib.SetExitKey(KeyboardKey.Null);                               // Escape closes the game's windows, not the program
@@ -80,21 +83,18 @@ public sealed partial class WindowBackend : Backend
             Thread.SpinWait(50);
     }
 
-    /// <summary>Without one Raylib would end the whole process.</summary>
-    private static bool HasDisplay()
+    /// <summary>0 without a display: Raylib would then end the whole process. Systems without X need no such question.</summary>
+    private static nint OpenDisplay()
     {
         if (!OperatingSystem.IsLinux())
-            return true;
+            return -1;
         try
         {
-            var display = XOpenDisplay(0);
-            if (display != 0)
-                _ = XCloseDisplay(display);
-            return display != 0;
+            return XOpenDisplay(0);
         }
         catch (DllNotFoundException)
         {
-            return false;
+            return 0;
         }
     }
 

@@ -45,6 +45,7 @@ internal sealed class StillView(Camera camera)
         {
             _picture?.Return();
             _picture = RenderTexture.Take((int)size.X, (int)size.Y);
+            _picture.Smooth = false;                                       // it stands on whole pixels
         }
         var painter = camera.Painter;
         var view = painter.View;

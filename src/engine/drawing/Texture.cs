@@ -86,7 +86,7 @@ public sealed class RenderTexture : Texture
         {
             var target = free[index];
             free.RemoveAt(index);
-            (target.Seen, target.Cameras, target.OfWindow) = (-1, 0, false);
+            (target.Seen, target.Cameras, target.OfWindow, target.Smooth) = (-1, 0, false, true);
             return target;
         }
         return new(width, height);

@@ -22,11 +22,14 @@ internal static class Clipping
 
         var (first, last) = (Vector2.Clamp(a, from, to), Vector2.Clamp(c, from, to));
         var (low2, high2) = ((first - a) / (c - a), (last - a) / (c - a));
-        var old = quad;
-        quad = quad with { A = Mix(old, low2.X, low2.Y), B = Mix(old, low2.X, high2.Y), C = Mix(old, high2.X, high2.Y), D = Mix(old, high2.X, low2.Y) };
+        quad = Part(quad, low2, high2);
         clip = null;
         return true;
     }
+
+    /// <summary>What lies between two points of a quad, given from 0 to 1.</summary>
+    public static Quad Part(in Quad quad, Vector2 low, Vector2 high) =>
+        quad with { A = Mix(quad, low.X, low.Y), B = Mix(quad, low.X, high.Y), C = Mix(quad, high.X, high.Y), D = Mix(quad, high.X, low.Y) };
 
     private static Vertex Mix(in Quad quad, float x, float y) => Mix(Mix(quad.A, quad.D, x), Mix(quad.B, quad.C, x), y);
 

@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Engine;
@@ -13,6 +14,14 @@ internal sealed unsafe class Pages
 
     private const int Most = 3, LargestSide = 1024, LargestArea = 512 * 512, Rim = 1;
 
+    private readonly record struct Area(int X, int Y, int Right, int Top, bool Trimmed)
+    {
+        public int Width => Right - X;
+        public int Height => Top - Y;
+
+        public bool Holds(in Area other) => Trimmed == other.Trimmed && other.X >= X && other.Y >= Y && other.Right <= Right && other.Top <= Top;
+    }
+
     private sealed class Page
     {
         public uint Id;
@@ -21,20 +30,19 @@ internal sealed unsafe class Pages
         public readonly List<(int Y, int Height, int X)> Shelves = [];
     }
 
-    /// <summary>A part of a picture and where its copy lies.</summary>
+    /// <summary>Where the copy of a part of a picture lies.</summary>
     private sealed class Spot
     {
-        public int X, Y, Width, Height;
+        public Area Of;
         public Page Page = null!;
         public int Version;
         public Vector2 Shift;                                              // from pixels of the picture to pixels of the page
+        public Vector2 Low, High;                                          // the copied part, without the rim
 
         public bool Valid => Version == Page.Version;
-
-        public bool Holds(int x, int y, int right, int top) => x >= X && y >= Y && right <= X + Width && top <= Y + Height;
     }
 
-    private readonly ConditionalWeakTable<Texture, Dictionary<(int, int, int, int), Spot>> _spots = [];
+    private readonly ConditionalWeakTable<Texture, Dictionary<Area, Spot>> _spots = [];
     private readonly List<Page> _pages = [];
     private long _frame;
 
@@ -47,18 +55,19 @@ internal sealed unsafe class Pages
         var low = Vector2.Min(Vector2.Min(quad.A.Uv, quad.B.Uv), Vector2.Min(quad.C.Uv, quad.D.Uv)) * size;
         var high = Vector2.Max(Vector2.Max(quad.A.Uv, quad.B.Uv), Vector2.Max(quad.C.Uv, quad.D.Uv)) * size;
         var (x, y) = ((int)MathF.Floor(low.X + 0.01f), (int)MathF.Floor(low.Y + 0.01f));
-        var (right, top) = ((int)MathF.Ceiling(high.X - 0.01f), (int)MathF.Ceiling(high.Y - 0.01f));
-        var (width, height) = (Math.Max(1, right - x), Math.Max(1, top - y));
-        if (x < 0 || y < 0 || x + width > texture.Width || y + height > texture.Height || width > LargestSide || height > LargestSide || width * height > LargestArea)
+        var area = new Area(x, y, Math.Max(x + 1, (int)MathF.Ceiling(high.X - 0.01f)), Math.Max(y + 1, (int)MathF.Ceiling(high.Y - 0.01f)), quad.Material == null && IsStraight(quad));
+        if (x < 0 || y < 0 || area.Right > texture.Width || area.Top > texture.Height || area.Width > LargestSide || area.Height > LargestSide || area.Width * area.Height > LargestArea)
             return 0;
 
         var spots = _spots.GetOrCreateValue(texture);
         if (texture.Changed.Right > 0)
             Forget(spots, texture);
-        if (!spots.TryGetValue((x, y, width, height), out var spot) || !spot.Valid)
-            spots[(x, y, width, height)] = spot = Holding(spots, x, y, x + width, y + height) ?? Copy(texture.Pixels, x, y, width, height);
+        if (!spots.TryGetValue(area, out var spot) || !spot.Valid)
+            spots[area] = spot = Holding(spots, area) ?? Copy(texture.Pixels, area);
 
         spot.Page.Used = _frame;
+        if (area.Trimmed && (low.X < spot.Low.X || low.Y < spot.Low.Y || high.X > spot.High.X || high.Y > spot.High.Y))
+            Trim(ref quad, low, high, Vector2.Clamp(spot.Low, low, high), Vector2.Clamp(spot.High, low, high));
         var shift = spot.Shift;
         quad = quad with { A = Led(quad.A, size, shift), B = Led(quad.B, size, shift), C = Led(quad.C, size, shift), D = Led(quad.D, size, shift) };
         return spot.Page.Id;
@@ -70,31 +79,70 @@ internal sealed unsafe class Pages
 
     private static Vertex Led(in Vertex vertex, Vector2 size, Vector2 shift) => vertex with { Uv = (vertex.Uv * size + shift) / Side };
 
+    /// <summary>A parallelogram that shows an upright part of its picture: any part of it can be drawn alone.</summary>
+    private static bool IsStraight(in Quad quad) =>
+        quad.A.Uv.X == quad.B.Uv.X && quad.C.Uv.X == quad.D.Uv.X && quad.A.Uv.Y == quad.D.Uv.Y && quad.B.Uv.Y == quad.C.Uv.Y
+        && quad.A.Uv.X != quad.D.Uv.X && quad.A.Uv.Y != quad.B.Uv.Y && (quad.A.At + quad.C.At - quad.B.At - quad.D.At).LengthSquared() < 0.01f;
+
+    /// <summary>Leaves out transparent edges: where the processor draws they cost as much as the rest.</summary>
+    private static void Trim(ref Quad quad, Vector2 low, Vector2 high, Vector2 from, Vector2 to)
+    {
+        var (first, last) = ((from - low) / (high - low), (to - low) / (high - low));
+        if (quad.A.Uv.X > quad.D.Uv.X)
+            (first.X, last.X) = (1 - last.X, 1 - first.X);
+        if (quad.A.Uv.Y > quad.B.Uv.Y)
+            (first.Y, last.Y) = (1 - last.Y, 1 - first.Y);
+        quad = Clipping.Part(quad, first, last);
+    }
+
+    /// <summary>The smallest part around everything that is not transparent, with the pixels that smooth edges fade into.</summary>
+    private static Area Visible(Bitmap from, Area area)
+    {
+        var (left, right, bottom, top) = (area.Width, -1, area.Height, -1);
+        for (var row = 0; row < area.Height; row++)
+        {
+            var pixels = MemoryMarshal.Cast<byte, uint>(from.Row(area.Y + row).Slice(area.X * 4, area.Width * 4));
+            var first = 0;
+            while (first < pixels.Length && pixels[first] >> 24 == 0)
+                first++;
+            if (first == pixels.Length)
+                continue;
+            var last = pixels.Length - 1;
+            while (pixels[last] >> 24 == 0)
+                last--;
+            (left, right, bottom, top) = (Math.Min(left, first), Math.Max(right, last), Math.Min(bottom, row), row);
+        }
+        return right < 0 ? area with { Right = area.X + 1, Top = area.Y + 1 } : new(
+            Math.Max(area.X, area.X + left - 1), Math.Max(area.Y, area.Y + bottom - 1), Math.Min(area.Right, area.X + right + 2), Math.Min(area.Top, area.Y + top + 2), true);
+    }
+
     /// <summary>Bars fill and lists slide: a part of what is already there needs no copy of its own.</summary>
-    private static Spot? Holding(Dictionary<(int, int, int, int), Spot> spots, int x, int y, int right, int top)
+    private static Spot? Holding(Dictionary<Area, Spot> spots, in Area area)
     {
         foreach (var spot in spots.Values)
-            if (spot.Valid && spot.Holds(x, y, right, top))
+            if (spot.Valid && spot.Of.Holds(area))
                 return spot;
         return null;
     }
 
-    private static void Forget(Dictionary<(int, int, int, int), Spot> spots, Texture texture)
+    private static void Forget(Dictionary<Area, Spot> spots, Texture texture)
     {
         var (left, bottom, right, top) = texture.Changed;
         texture.Changed = default;
-        foreach (var (key, spot) in spots)
-            if (spot.X - Rim < right && spot.Y - Rim < top && spot.X + spot.Width + Rim > left && spot.Y + spot.Height + Rim > bottom)
-                spots.Remove(key);
+        foreach (var (area, spot) in spots)
+            if (spot.Of.X - Rim < right && spot.Of.Y - Rim < top && spot.Of.Right + Rim > left && spot.Of.Top + Rim > bottom)
+                spots.Remove(area);
     }
 
     /// <summary>With a rim of what lies around it, so that smooth edges look as they do in the picture.</summary>
-    private Spot Copy(Bitmap from, int x, int y, int width, int height)
+    private Spot Copy(Bitmap from, in Area area)
     {
-        var (page, atX, atY) = Room(width + 2 * Rim, height + 2 * Rim);
-        fixed (byte* data = Premultiplied.Of(from, x - Rim, y - Rim, width + 2 * Rim, height + 2 * Rim))
-            Rlgl.UpdateTexture(page.Id, atX, atY, width + 2 * Rim, height + 2 * Rim, PixelFormat.UncompressedR8G8B8A8, data);
-        return new() { X = x, Y = y, Width = width, Height = height, Page = page, Version = page.Version, Shift = new(atX + Rim - x, atY + Rim - y) };
+        var part = area.Trimmed ? Visible(from, area) : area;
+        var (width, height) = (part.Width + 2 * Rim, part.Height + 2 * Rim);
+        var (page, x, y) = Room(width, height);
+        fixed (byte* data = Premultiplied.Of(from, part.X - Rim, part.Y - Rim, width, height))
+            Rlgl.UpdateTexture(page.Id, x, y, width, height, PixelFormat.UncompressedR8G8B8A8, data);
+        return new() { Of = area, Page = page, Version = page.Version, Shift = new(x + Rim - part.X, y + Rim - part.Y), Low = new(part.X, part.Y), High = new(part.Right, part.Top) };
     }
 
     private (Page Page, int X, int Y) Room(int width, int height)

@@ -63,7 +63,11 @@ internal sealed unsafe partial class Renderer
     private Target Hold(RenderTexture texture)
     {
         if (texture.Held is Target known && known.Owner == this)
+        {
+            if (known.Smooth != texture.Smooth)
+                SetFilter(known.Id, known.Smooth = texture.Smooth);
             return known;
+        }
         var target = new Target(this) { Id = Load(null, texture.Width, texture.Height), Buffer = Rlgl.LoadFramebuffer() };
         Rlgl.FramebufferAttach(target.Buffer, target.Id, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
         Rlgl.EnableFramebuffer(target.Buffer);

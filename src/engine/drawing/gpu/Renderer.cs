@@ -44,6 +44,7 @@ internal sealed unsafe partial class Renderer
     {
         Rlgl.DisableBackfaceCulling();                                     // mirrored quads are as good as others
         Rlgl.DisableDepthTest();
+        Rlgl.SetBlendMode(BlendMode.Alpha);                                // it remembers the mode of a window before this one, and would do nothing
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.EnableColorBlend();
         var white = uint.MaxValue;

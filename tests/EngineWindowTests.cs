@@ -1,0 +1,134 @@
+namespace Tests;
+
+/// <summary>What only the graphics card can show. Needs a display; a virtual one will do.</summary>
+public sealed class EngineWindowTests
+{
+    private class Shot : Component
+    {
+        public Bitmap? Picture;
+
+        public Bitmap Take()
+        {
+            Run(Steps());
+            App.Step(0.01);
+            return Picture!;
+        }
+
+        private IEnumerator Steps()
+        {
+            yield return Wait.EndOfFrame;
+            Picture = Bitmap.Screen();
+        }
+    }
+
+    private static void InWindow(Action<Camera, Func<Bitmap>> look)
+    {
+        Assert.SkipWhen(OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is null or "", "no display");
+        Setup.Register();
+        Scenes.Define(92, () => { });
+        App.Start(new WindowBackend("Test"), 92);
+        try
+        {
+            var camera = new Node("camera") { Position = new(0, 0, -10) }.Add<Camera>();
+            (camera.Mask, camera.Clear) = (1, new(0, 0, 0));
+            var shot = new Node("shot").Add<Shot>();
+            look(camera, shot.Take);
+        }
+        finally
+        {
+            App.Quit();
+        }
+    }
+
+    /// <summary>100 x 100, the lower half in one colour, the upper half in another.</summary>
+    private static SpriteView View(Color low, Color high, float x, bool smooth = true)
+    {
+        var pixels = new Bitmap(100, 100);
+        for (var y = 0; y < 100; y++)
+            for (var i = 0; i < 100; i++)
+                pixels[i, y] = y < 50 ? low : high;
+        var texture = new Texture(100, 100) { Smooth = smooth };
+        texture.Put(pixels);
+        var view = new Node("view") { Position = new(x, 0, 0) }.Add<SpriteView>();
+        view.Sprite = new("view", texture, new(0, 0, 100, 100), new(0.5f, 0.5f));
+        return view;
+    }
+
+    private static string At(Bitmap picture, float x, float y) => picture[(int)(683 + x * 100), (int)(384 + y * 100)].ToHex();
+
+    [Fact]
+    public void PicturesStandUprightAndBlendWithoutDarkEdges() => InWindow((_, take) =>
+    {
+        var (red, blue, half) = (new Color(1, 0, 0), new Color(0, 0, 1), new Color(1, 1, 1, 0.5f));
+        View(red, blue, -3);
+        View(red, blue, -1, smooth: false).Node.LocalScale = new(1, -1, 1);
+        View(red, blue, 1).Node.LocalAngles = new(0, 180, 90);
+        View(half, half, 3).Color = new(0, 1, 0, 0.5f);
+        var picture = take();
+        Assert.Equal(("#FF0000", "#0000FF"), (At(picture, -3, -0.2f), At(picture, -3, 0.2f)));
+        Assert.Equal(("#0000FF", "#FF0000"), (At(picture, -1, -0.2f), At(picture, -1, 0.2f)));
+        Assert.Equal(("#0000FF", "#FF0000"), (At(picture, 1.2f, 0), At(picture, 0.8f, 0)));
+        Assert.Equal(64, picture[683 + 300, 384].G * 255, 1.5f);
+        Assert.Equal("#000000", At(picture, 0, 0));
+    });
+
+    [Fact]
+    public void APictureOfACameraKeepsItsAlphaAndCanBeRead() => InWindow((_, take) =>
+    {
+        var eye = new Node("eye") { Position = new(50, 0, -10) }.Add<Camera>();
+        (eye.Mask, eye.Size, eye.Clear, eye.Target) = (1, 0.5f, default(Color), RenderTexture.Take(100, 100));
+        var white = View(new(1, 1, 1), new(1, 1, 1), 50);
+        white.Color = new(1, 1, 1, 0.5f);
+        var frame = View(default, default, 0);
+        frame.Sprite = new("frame", eye.Target, new(0, 0, 100, 100), new(0.5f, 0.5f));
+        var picture = take();
+        Assert.Equal(128, picture[683, 384].R * 255, 1.5f);
+        var read = eye.Target.Read();
+        Assert.Equal((255, 128), (read[50, 50].R * 255, read[50, 50].A * 255), (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 2);
+    });
+
+    [Fact]
+    public void ValuesBelongToTheMaterialAndPassesToTheirCamera() => InWindow((camera, take) =>
+    {
+        Shaders.Define("Test/Red", "uniform float _Red; vec4 paint() { return vec4(_Red, texture(picture, uv).gb, 1.0); }");
+        Shaders.Define("Test/Broken", "vec4 paint() { return nothing; }");
+        var white = new Color(1, 1, 1);
+        foreach (var (x, red) in new[] { (-2, 1f), (0, 0f) })
+        {
+            var view = View(white, white, x);
+            view.Material = new("Test/Red");
+            view.Material.Set("_Red", red);
+        }
+        View(white, white, 2).Material = new("Test/Broken");
+        var picture = take();
+        Assert.Equal(("#FFFFFF", "#00FFFF", "#FFFFFF"), (At(picture, -2, 0), At(picture, 0, 0), At(picture, 2, 0)));
+
+        camera.Passes.Add(new("Custom/UIGrey"));
+        var grey = take()[683, 384];
+        Assert.True(grey.R > 0.5f && grey.R == grey.G && grey.G == grey.B);
+    });
+
+    [Theory]
+    [InlineData(MaskMode.Inside, "#FFFFFF", "#000000")]
+    [InlineData(MaskMode.Outside, "#000000", "#FFFFFF")]
+    public void MaskedPicturesAreCutByTheShape(MaskMode mode, string covered, string beside) => InWindow((_, take) =>
+    {
+        var white = new Color(1, 1, 1);
+        View(white, white, 0).Masked = mode;
+        var cut = View(default, white, 0);
+        cut.Enabled = false;
+        cut.Node.Add<SpriteCut>().Sprite = cut.Sprite;
+        var picture = take();
+        Assert.Equal((covered, beside), (At(picture, 0, 0.3f), At(picture, 0, -0.3f)));
+    });
+
+    [Fact]
+    public void AChangedPictureIsShownChanged() => InWindow((_, take) =>
+    {
+        var view = View(new(1, 0, 0), new(1, 0, 0), 0);
+        take();
+        for (var i = 0; i < 100; i++)
+            view.Sprite!.Texture.Put(i, 50, new(0, 1, 0));
+        Assert.Equal("#00FF00", take()[683, 384].ToHex());
+    });
+}
