@@ -46,8 +46,6 @@ public partial class UIZhengRonHuoBiScreen(UISubCtrlBase ctrl, ScreenParameter? 
 public partial class UIZhengRongIconScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
 
 public enum E_ConnectState { ConnectNone, ConnectFail, PacketGame, DisconnectGame, ReConnectGameFail, ReConnectAutoFail }
-public enum ChannelType { MAP = 1, TEAM, GUILD, WORLD, JOB, SYSTEM, PRIVATE, ALL_WORLD, WORLD_TEAM, Local, TOP_ROLL = 100, BOTTOM_TIP }
-public enum RoleType { NONE, ROLE, PET, PARTNER, MONSTER, NPC, NPC_PET, RIDE_PET, GUILD_BUILD, UIRole = 99, BATTLE }
 public enum ChatMode { System, World, Family, Team, Local, All }
 public enum EAttrProgressType { Earth, Wind, Water, Fire }
 public enum EBaseAttrType { Vitality, Strength, Stamina, Speed }
@@ -58,8 +56,3 @@ public enum EUIChatInputMode { Emoji, Item, Pet }
 public enum EUIItemCombinMode { None, Combin, Refining, Pet, Item }
 public enum HeadType { bag, pet, role, message, store, pay, mail, warOrder }
 public enum UIPayPlatformType { ATM = 2, OKMART, ELEVEN, FLAMY, MILIFE, HKPAY, TWPAY, WeiXin, ZFB }
-public enum BattleCmd
-{
-    NONE = -2, CHANGECMD, STANDBY, ATTACK, DEFENSE, MAGIC, ITEM, TRICK, TRUMP, PROTECT, CALL, ESCAPE, CAPTURE, EQUIP,
-    EVENT = 50, DOT_HOT = 101, NONOESCAPE = 150, TRANS_DEVIL = 200, SPURT, REFLEX, BEATBACK, TRIP,
-}

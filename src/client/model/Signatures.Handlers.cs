@@ -1,8 +1,6 @@
 namespace Client;
 
 // What message handlers forward to, until each class is built.
-public enum TeamStatus { NONE, LEADER, MEMBER, AFK, PRE_RETURN, PRE_LEAVE, LOGOUT }
-
 public partial class RoleLogic
 {
     public extern MessageRouteArg? OnRoleLoginCompleteResponse(SprotoTypeBase msg, long rid);

@@ -1,15 +1,7 @@
 namespace Client;
 
 // What other rooms call of this one, until it is built.
-public enum ItemStorge { NONE = -1, BAG, ITEM_DEPOT, WEAPON = 41, SHIELD, HEAD, ARMOR, SHOES, BELT, GLOVE, NECKLACE, RING, AMULET }
 public enum EItemType { Item, Equip, Task, Currency, PetEquip, Material, Cook, Other }
-public enum ItemType
-{
-    FIST, AXE, CLUB, SPEAR, BOW, HELM = 6, ARMOUR, BRACELET, INSTRU, NECKLACE, RING, EARRING = 13, AMULET = 15, OTHER, BOOMERANG, BREAKTHROW,
-    STONETHROW, DRUG, MATER, GEM, BAGGAGE, BELT, SHIELD, SHOES, GLOVE, PET_HEAD = 31, PET_TOOTH, PET_GLOVE, PET_ARMOUR, PET_BACK, PET_WING, PET_SHOES,
-    TASK = 100, RECHARGEDIS = 500, PETEQUIP = 600, PETZFDI, PETZFSHUI, PETZFHUO, PETZFFENG, EQUIP = 1000,
-}
-
 public partial class DataManager
 {
     public enum EItemBigType { Item, Equip, Gem, Other }

@@ -60,8 +60,6 @@ public partial class UISetProperty : Component
     }
 }
 
-public enum ECurrecyType { Diamond = 1, OnLine = 2, Stone = 3, Medal = 8, Active = 10, Score = 11 }
-
 public partial class UISetCurrecy : UISubCtrlBase { public Image icon; public Label txtNum; }
 
 /// <summary>An amount with the icon of its currency.</summary>
