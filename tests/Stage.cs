@@ -38,6 +38,8 @@ public sealed class Stage : IDisposable
         .Where(l => IsOfWindow(l.Target?.GetType()))
         .Select(l => $"{l.Target?.GetType().Name}.{l.Method.Name}").Order()];
 
+    public static int Tasks => Enum.GetValues<EWorkType>().Sum(type => CoroutineMgr.Instance.GetCoroutineList(type).Count(task => task.Running));
+
     public GameUIManager Windows => GameUIManager.Instance;
 
     public S Open<S>(ScreenParameter? p = null) where S : ScreenBase

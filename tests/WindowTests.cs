@@ -47,11 +47,29 @@ public class WindowTests
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
+    /// <summary>Every sprite that a window's layout names has an image to go to.</summary>
+    [Fact]
+    public void EverySpriteHasItsImage()
+    {
+        using var stage = new Stage();
+        var faults = new List<string>();
+        foreach (var screen in WindowSheet.Screens)
+        {
+            var template = UITemplates.Load(Samples.Screen(screen));
+            if (template?.Get<UICtrlBase>()?.GetType().IsAssignableTo(UITemplates.ControllerOf(screen)) != true)
+                faults.Add($"{screen.Name}: no template with its controller");
+            foreach (var owner in template?.AllDown<SpriteRows>() ?? [])
+                faults.AddRange(SpriteSlots.Missing(owner.Node).Select(slot => $"{screen.Name}: {slot}"));
+        }
+
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
+    }
+
     private static void Use(Stage stage, Type screen)
     {
         var windows = stage.Windows;
         stage.Frames(1);
-        var (listeners, nodes) = (Stage.Listeners, windows.uiRoot.Children.Count);
+        var (listeners, nodes, tasks) = (Stage.Listeners, windows.uiRoot.Children.Count, Stage.Tasks);
         Open(stage, screen);
         Open(stage, screen);
         for (var i = 0; i < stage.Until(screen).ctrl.Node.AllDown<IPointerClick>(hidden: false).Count; i++)
@@ -70,7 +88,7 @@ public class WindowTests
         windows.CloseAllUI();
         stage.Seconds(3);
         Assert.Equal(listeners, Stage.Listeners);
-        Assert.Equal((nodes, 0), (windows.uiRoot.Children.Count, open.subScreenList.Count));
+        Assert.Equal((nodes, tasks, 0), (windows.uiRoot.Children.Count, Stage.Tasks, open.subScreenList.Count));
     }
 
     private static void Open(Stage stage, Type screen)

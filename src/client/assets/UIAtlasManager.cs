@@ -26,6 +26,15 @@ public partial class UIAtlasManager : SingletonTemplate<UIAtlasManager>
         return sprites.TryGetValue(name, out var sprite) ? sprite : sprites[name] = open.Load<Sprite>(name);
     }
 
+    /// <summary>Decodes the picture that a sprite is cut from beside the main thread, where none of its bundle has been shown yet.</summary>
+    public IEnumerator LoadUISpriteLater(string bundle, string name)
+    {
+        if (LoadUISpriteAssetBundle(bundle, out var key) is not { } open || m_UiSpriteList.ContainsKey(key))
+            yield break;
+        yield return open.LoadLater<Sprite>(name);
+        LoadUISpriteFromAbAssetBundle(bundle, name);
+    }
+
     public Node? LoadUIObjFromAbAssetBundle(string bundle, string name) => LoadUISpriteAssetBundle(bundle, out _)?.Load<Node>(name);
     public AudioClip? LoadUIAudioClipFromAbAssetBundle(string bundle, string name) => LoadUISpriteAssetBundle(bundle, out _)?.Load<AudioClip>(name);
     public Texture? LoadUIRdFromAbAssetBundle(string bundle, string name) => LoadUISpriteAssetBundle(bundle, out _)?.Load<Texture>(name);

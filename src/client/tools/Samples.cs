@@ -17,6 +17,10 @@ public static class Samples
     /// <summary>Registers the argument of a window for which any argument of its class would not do.</summary>
     public static void Of<P>(Func<P> make) where P : ScreenParameter => s_special[typeof(P)] = make;
 
+    /// <summary>A window that has not been opened.</summary>
+    public static ScreenBase Screen(Type screen) =>
+        (ScreenBase)screen.GetConstructors().First(c => c.GetParameters().Length == 1).Invoke([null]);
+
     public static ScreenParameter? ParameterOf(Type screen)
     {
         for (var type = screen; type != null; type = type.BaseType)

@@ -37,21 +37,29 @@ public static class SpriteSlots
     {
         if (controller.Node.Get<SpriteRows>() is not { } rows)
             return;
-        var lists = rows.Rows.Select(r => r.List).Distinct().ToDictionary(name => name, name => ListOf(controller, name)?.images ?? []);
+        var lists = ListsOf(controller.Node, rows);
         foreach (var row in rows.Rows)
         {
             if (row.Parent != null)
                 Decorate(controller, row);
-            else if (row.Slot < lists[row.List].Count && lists[row.List][row.Slot].image is { } image)
+            else if (lists[row.List].ElementAtOrDefault(row.Slot)?.image is { } image)
                 image.Sprite = UITool.FromAtlas(row.Bundle, row.Name);
         }
     }
 
-    private static UIImgHuanPi? ListOf(Component controller, string field)
+    /// <summary>The rows for which a template has no image.</summary>
+    public static IEnumerable<string> Missing(Node template)
     {
-        field = field.Length == 0 ? "huanPi" : field;
-        return controller.Node.AllDown<Component>().Prepend(controller).Select(c => c.GetType().GetField(field)?.GetValue(c) as UIImgHuanPi).FirstOrDefault(l => l != null);
+        var rows = template.Get<SpriteRows>()!;
+        var lists = ListsOf(template, rows);
+        return rows.Rows.Where(r => r.Parent == null && lists[r.List].ElementAtOrDefault(r.Slot)?.image == null).Select(r => $"{r.List}[{r.Slot}] = {r.Bundle}/{r.Name}");
     }
+
+    private static Dictionary<string, List<UIImagName>> ListsOf(Node root, SpriteRows rows) =>
+        rows.Rows.Select(r => r.List).Distinct().ToDictionary(name => name, name => ListOf(root, name.Length == 0 ? "huanPi" : name)?.images ?? []);
+
+    private static UIImgHuanPi? ListOf(Node root, string field) =>
+        root.AllDown<Component>().Select(c => c.GetType().GetField(field)?.GetValue(c) as UIImgHuanPi).FirstOrDefault(l => l != null);
 
     private static void Decorate(Component controller, SpriteRow row)
     {

@@ -19,7 +19,10 @@ public partial class UITemplates : SingletonTemplate<UITemplates>
         var template = Instance.FromFolder(screen.prefabName);
         if (template == null)
             yield return AssetsBundleManager.Instance.LoadUIPrefabAsyc(EAssetsType.NewUI, screen.prefabName, found => template = found);
-        loaded(template ?? Instance.Draft(screen));
+        template ??= Instance.Draft(screen);
+        foreach (var atlas in template?.Get<SpriteRows>()?.Rows.Where(r => r.Parent == null).DistinctBy(r => r.Bundle).ToList() ?? [])
+            yield return UIAtlasManager.Instance.LoadUISpriteLater(UIAtlasManager.GetABName(atlas.Bundle), atlas.Name);
+        loaded(template);
     }
 
     /// <summary>The controller class that a window is written for.</summary>
