@@ -2,7 +2,7 @@ namespace Client;
 
 public static partial class Setup
 {
-    private const float Half = 3.84f;
+    private const float Half = 3.84f, GroundMargin = 2;
 
     // All three scenes have the same cameras, found by their names; the start scene has the updater besides.
     private static void RegisterScenes()
@@ -25,7 +25,8 @@ public static partial class Setup
             Filling(name, pictures.Node).Add<Image>().Node.Active = false;
         background.Enabled = false;
 
-        AddCamera("TileCamera", 10, "Default").Clear = new Color(0, 0, 0);
+        var ground = AddCamera("TileCamera", 10, "Default");
+        (ground.Clear, ground.Margin) = (new Color(0, 0, 0), GroundMargin);
         AddCamera("ObjCamera", 20, "Role", "Npc", "RTGo");
         AddCamera("HudCamera", 30, "HUD");
         var main = AddCamera("MainCamera", 40, "UI");

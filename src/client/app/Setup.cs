@@ -17,6 +17,7 @@ public static partial class Setup
         SortLayers.Define("Default", "Tile", "Building");
         RegisterLayoutKinds();
         RegisterScenes();
+        RegisterEffects();
     }
 
     /// <summary>Notes what has to be forgotten before another client starts in this process.</summary>

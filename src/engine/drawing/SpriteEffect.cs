@@ -14,13 +14,14 @@ public sealed class SpriteEffect : Component
         set => _fields[field] = value;
     }
 
-    internal static Material? Of(Node node)
+    /// <summary>What the node's picture is drawn with; an additive effect is a light over the picture.</summary>
+    internal static (Material? Material, bool Additive) Of(Node node)
     {
         var (first, rank) = (default(SpriteEffect), int.MaxValue);
         foreach (var part in node.Parts)
             if (part is SpriteEffect { On: true } effect && Shaders.FindEffect(effect.Kind) is { } kind && kind.Rank < rank)
                 (first, rank) = (effect, kind.Rank);
-        return first?.Material();
+        return first == null ? default : (first.Material(), Shaders.FindEffect(first.Kind)!.Additive);
     }
 
     private Material Material()

@@ -34,13 +34,16 @@ public sealed class SpriteView : Drawable
         if (!to.Shows(a - new Vector2(rim), a + y, a + x + y + new Vector2(rim), a + x))
             return;
 
-        var material = SpriteEffect.Of(Node) ?? Material;
+        var (effect, additive) = SpriteEffect.Of(Node);
+        var material = additive ? Material : effect ?? Material;
         if (Masked != MaskMode.None && !SpriteCut.Cut(this, Masked, to, ref material))
             return;
         if (rim > 0)
             foreach (var way in Around)
                 Add(to, a + way * rim, x, y, uv, Glow with { A = Glow.A * Color.A }, sprite.Texture, Outline);
         Add(to, a, x, y, uv, Color, sprite.Texture, material);
+        if (additive)
+            Add(to, a, x, y, uv, Color, sprite.Texture, effect);
     }
 
     private static void Add(Painter to, Vector2 a, Vector2 x, Vector2 y, Rect uv, Color color, Texture texture, Material? material)

@@ -8,16 +8,21 @@ namespace Engine;
 /// </summary>
 internal sealed class StillView(Camera camera)
 {
+    private const int Restless = 4, Calm = 10;                             // frames in a row
+
     private readonly List<Quad> _shown = [];
     private RenderTexture? _picture;
     private (int Seen, float Size, Vector2 Window, Quaternion Turn, Color? Clear) _painted;
     private Vector2 _middle;
+    private int _seen, _changes, _calm;
 
     /// <summary>Fills the camera's painter; false if what it sees can't be kept.</summary>
     public bool Collect(Vector2 window)
     {
         var run = Runtime.Current;
         if (Signature(run.Sorted) is not { } seen)
+            return false;
+        if (IsRestless(seen))
             return false;
         var scale = window.Y / (2 * camera.Size);
         var now = (seen, camera.Size, window, camera.Node.WorldRotation, camera.Clear);
@@ -36,6 +41,16 @@ internal sealed class StillView(Camera camera)
         camera.Painter.Quads.Add(new(
             new(from, default, white), new(new(from.X, from.Y + size.Y), new(0, 1), white), new(from + size, new(1, 1), white), new(new(from.X + size.X, from.Y), new(1, 0), white), _picture, null, null));
         return true;
+    }
+
+    /// <summary>Something moves all the time: then every frame would paint the margin in vain.</summary>
+    private bool IsRestless(int seen)
+    {
+        (_changes, _calm) = seen != _seen ? (_changes + 1, 0) : (_changes, _calm + 1);
+        _seen = seen;
+        if (_calm >= Calm)
+            _changes = 0;
+        return _changes > Restless;
     }
 
     private void Paint(Runtime run, Vector2 window, Vector2 margin)
