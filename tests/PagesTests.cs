@@ -5,7 +5,7 @@ public class PagesTests
     public class FrameCtrl : UICtrlBase { public Tab tabA, tabB; public ACtrl pageA; public BCtrl pageB; }
     public class ACtrl : UISubCtrlBase { public ButtonBase btn; }
     public class BCtrl : UISubCtrlBase { public ValueAddSub stepper; public ReuseLayout list; }
-    public class RowCtrl : UISubCtrlBase { public Label text; }
+    public class PageRowCtrl : UISubCtrlBase { public Label text; }
 
     public class A(UISubCtrlBase c, ScreenParameter? p) : Page<ACtrl, ScreenParameter>(c, p)
     {
@@ -27,7 +27,7 @@ public class PagesTests
         }
     }
 
-    public class Row(UISubCtrlBase c, ScreenParameter? p) : Cell<RowCtrl, int>(c, p) { protected override void Fill() => m_Ctrl.text.Text = Row.ToString(); }
+    public class Row(UISubCtrlBase c, ScreenParameter? p) : Cell<PageRowCtrl, int>(c, p) { protected override void Fill() => m_Ctrl.text.Text = Row.ToString(); }
 
     public class Frame(ScreenParameter? p) : Screen<FrameCtrl>("Frame", p)
     {
@@ -60,7 +60,7 @@ public class PagesTests
               text txtNum 100x40
               button btnAdd 44x44 0,0 r
             list list 300x200 cellSize=300,40
-              RowCtrl cell
+              PageRowCtrl cell
                 text text fill
         """;
 
