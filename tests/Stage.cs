@@ -81,6 +81,7 @@ public sealed class Stage : IDisposable
         App.Quit();
         Setup.Clear();
         Log.Written.Remove(Note);
+        (UITemplates.Folder, Common.m_Configs) = (null, null);
         _folder.Dispose();
     }
 

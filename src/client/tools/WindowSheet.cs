@@ -13,6 +13,11 @@ public static class WindowSheet
     {
         Role.realCurLoginRid = 1;
         Role.hadLoginRid[1] = true;
+        Setup.AtClear(() =>
+        {
+            Role.realCurLoginRid = 0;
+            Role.hadLoginRid.Clear();
+        });
         var role = Singleton<Role>.Instance;
         role.roleAttr = new() { rid = 1, name = "晨星旅人", headId = 1, imageId = 100000, level = 35, weight = 99, roleType = (long)RoleType.ROLE };
         var kinds = Common.m_Configs?.Monster.Take(8).ToList() ?? [];
