@@ -91,6 +91,31 @@ public class WidgetTests
         Assert.Equal(("0255", 0), (keypad.txtNum.Text, other));
     }
 
+    [Theory]
+    [InlineData(6, "0 1 2 3 4 5", "0 1 2 3 4 5")]
+    [InlineData(40, "0 1 2 3 4 5 6 7 8 9", "4 5 6 7 8 9 10 11 12 13")]
+    [InlineData(11, "0 1 2 3 4 5 6 7 8 9", "2 3 4 5 6 7 8 9 10")]
+    public void AGridGoesRoundWithFewCells(int amount, string first, string scrolled)
+    {
+        var cells = string.Concat(Enumerable.Range(0, 10).Select(i => $"\n      text ~cell{i} 100x50"));
+        using var stage = Boards($"\n  scroll ~view 210x210 0,-150\n    + Grid Columns=2 Cell=100,50 Gaps=10,10\n    + FitSize{cells.Replace("      text", "    text")}");
+        var grid = stage.Open<Board>().ctrl.Node.Down<ScrollView>()!.Content!.Add<InfinityGrid>();
+        grid.minAmount = 10;
+        grid.updateChildrenCallback = (index, cell) => cell.Get<Label>()!.Text = index.ToString();
+        grid.SetAmount(amount);
+        stage.Frames(3);
+        Assert.Equal(first, Shown());
+
+        for (var i = 0; i < 26; i++)
+        {
+            grid.Node.Box!.Position += new Vector2(0, 5);
+            stage.Frames(1);
+        }
+
+        Assert.Equal(scrolled, Shown());
+        string Shown() => string.Join(' ', grid.Node.Children.Where(c => c.Active).Select(c => c.Get<Label>()!.Text));
+    }
+
     [Fact]
     public void TipsStandNewestFirstAndGoOneByOne()
     {
@@ -127,6 +152,21 @@ public class WidgetTests
         stage.Click((Component)box.ctrl.GetType().GetField(button)!.GetValue(box.ctrl)!);
         Assert.Equal([answer], answers);
         Assert.False(stage.Windows.IsHasUI<UIConfirmMsgBoxScreen>());
+    }
+
+    [Fact]
+    public void TypedChineseReachesWhoAsked()
+    {
+        using var stage = new Stage();
+        string? typed = null;
+        var box = (UIInputMsgBoxCtrl)stage.Open<UIInputMsgBoxScreen>(new UIInputMsgBoxScreenParam("改名", "", text => typed = text, null, "", "")).ctrl;
+        stage.Click(box.m_Input);
+        stage.Window.Type("晨星");
+        stage.Window.Type("旅人");
+        stage.Frames(3);
+        Assert.Equal("晨星旅人", box.m_Input.Label!.Text);
+        stage.Click(box.btnOk);
+        Assert.Equal("晨星旅人", typed);
     }
 
     [Fact]

@@ -63,7 +63,15 @@ public partial class InfinityGrid : Component
         _view = Node.Up<ScrollView>()!;
         Layout.Now(Node);
         (_position, _size) = (Content.Position, Content.SizeDelta);
-        _homes.AddRange(Node.Children.Select(cell => (cell, cell.Box!.Position)));
+        var columns = _grid.Columns > 0 ? _grid.Columns : (Node.Children.Count + _grid.Rows - 1) / Math.Max(1, _grid.Rows);
+        for (var i = 0; i < Node.Children.Count; i++)
+        {
+            // From the top left, so that a content that grows leaves the cells where they are.
+            var box = Node.Children[i].Box!;
+            (box.AnchorMin, box.AnchorMax, box.Pivot, box.SizeDelta) = (new(0, 1), new(0, 1), new(0, 1), _grid.Cell);
+            _homes.Add((Node.Children[i], new(i % columns * (_grid.Cell.X + _grid.Gaps.X), -(i / columns) * Pitch)));
+        }
+
         _grid.Enabled = false;
         if (Node.Get<FitSize>() is { } fitter)
             fitter.Enabled = false;
@@ -78,7 +86,7 @@ public partial class InfinityGrid : Component
         var view = _view.Node.Box!.Rect.Height;
         if (_grid.Columns > 0 && at.Y > _seen.Y && realIndex < amount - 1 && at.Y >= _grid.Cell.Y - Top(children[0]))
             MoveDown();
-        else if (_grid.Columns > 0 && at.Y <= _seen.Y && realIndex + 1 > children.Count && -Top(children[^1]) > at.Y + view)
+        else if (_grid.Columns > 0 && at.Y < _seen.Y && realIndex + 1 > children.Count && -Top(children[^1]) > at.Y + view)
             MoveUp();
         _seen = at;
     }
