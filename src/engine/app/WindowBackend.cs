@@ -13,16 +13,16 @@ public sealed partial class WindowBackend : Backend
     private readonly SoundCard _sound = new();
     private double _next;
 
+    /// <summary>Stays open as long as the process lives: a virtual screen starts anew when its last client leaves, and refuses the next window meanwhile.</summary>
+    private static nint Display { get; } = OpenDisplay();
+
     public WindowBackend(string title)
     {
-        var display = OpenDisplay();
-        if (display == 0)
+        if (Display == 0)
             throw new InvalidOperationException("there is no display to open a window on; xvfb-run provides one without a screen");
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
         Raylib.InitWindow(base.Width, base.Height, title);
-        if (display > 0)
-            _ = XCloseDisplay(display);                                    // only now: a virtual screen starts anew when its last client leaves
         if (!Raylib.IsWindowReady())
             throw new InvalidOperationException("the window did not open; the graphics driver may lack OpenGL 3.3");
         Raylib.SetExitKey(KeyboardKey.Null);                               // Escape closes the game's windows, not the program
@@ -105,9 +105,6 @@ public sealed partial class WindowBackend : Backend
 
     [LibraryImport(X11)]
     private static partial nint XOpenDisplay(nint name);
-
-    [LibraryImport(X11)]
-    private static partial int XCloseDisplay(nint display);
 
     [LibraryImport(LinuxSystem, EntryPoint = "clock_gettime")]
     private static partial int GetTime(int clock, out Time time);
