@@ -32,6 +32,9 @@ public sealed partial class WindowBackend : Backend
     public override int Width { get => Raylib.GetScreenWidth(); set => Raylib.SetWindowSize(value, Height); }
     public override int Height { get => Raylib.GetScreenHeight(); set => Raylib.SetWindowSize(Width, value); }
 
+    /// <summary>Of the last frame.</summary>
+    public int DrawCalls => _renderer.LastCalls;
+
     /// <summary>Goes on while the machine sleeps, which the runtime's own clock does not do everywhere.</summary>
     public override double Now => OperatingSystem.IsLinux() && GetTime(ClockWithSleep, out var time) == 0 ? time.Seconds + time.Nanoseconds * 1e-9 - Begun : base.Now;
 
