@@ -47,11 +47,11 @@ public class PagesTests
           node ~group 10x10
             + ToggleGroup
           toggle tabA 80x40 -100,200 Group:group
-            + Tab active.textColor=C12 unActive.textColor=C1 active.textSize=S5 unActive.textSize=S5
-            text txtContent fill useTextColor
+            + Tab active.textColor=C12 unActive.textColor=C1
+            text txtContent fill
           toggle tabB 80x40 100,200 Group:group
-            + Tab active.textColor=C12 unActive.textColor=C1 active.textSize=S5 unActive.textSize=S5
-            text txtContent fill useTextColor
+            + Tab active.textColor=C12 unActive.textColor=C1
+            text txtContent fill
           ACtrl pageA 400x300
             button btn 100x50
           BCtrl pageB 400x300

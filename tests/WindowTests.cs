@@ -32,7 +32,8 @@ public class WindowTests
     {
         using var stage = new Stage();
         var faults = new List<string>();
-        foreach (var file in Directory.EnumerateFiles(UITemplates.Folder!, "*.ui").Order())
+        // Parts without a controller are read with the windows that use them.
+        foreach (var file in Directory.EnumerateFiles(UITemplates.Folder!, "*.ui").Where(f => !char.IsLower(File.ReadAllText(f)[0])).Order())
         {
             try
             {

@@ -27,7 +27,7 @@ public enum ETextOutLine
 public partial class TxtConfig
 {
     public ETextColor textColor = ETextColor.C1;
-    public ETextSize textSize = ETextSize.S5;
+    public ETextSize textSize;                                             // 0: the label's own
     public ETextOutLine textOutLine;
 }
 

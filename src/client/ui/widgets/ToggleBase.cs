@@ -16,12 +16,12 @@ public partial class ToggleBase : Toggle
     }
 }
 
-/// <summary>A tab whose label has one look while it is on and another while it is off.</summary>
+/// <summary>A tab whose label has one look while it is on and another while it is off; without them it keeps its own.</summary>
 public partial class Tab : Component
 {
     public ToggleBase toggle;
     public Label txtContent;
-    public TxtConfig active = new(), unActive = new();
+    [Optional] public TxtConfig? active, unActive;
     public RichTextConfig? textConfig;
     public readonly Signal<bool> onValueChanged = new();
 
@@ -39,9 +39,13 @@ public partial class Tab : Component
 
     private void OnValueChanged(bool on)
     {
-        var look = on ? active : unActive;
-        textConfig?.SetConfig(look.textColor, look.textSize, look.textOutLine);
-        textConfig?.ApplyUI();
+        if ((on ? active : unActive) is { } look && textConfig is { } config)
+        {
+            (config.useTextColor, config.useTextSize) = (true, look.textSize != 0);
+            config.SetConfig(look.textColor, look.textSize, look.textOutLine);
+            config.ApplyUI();
+        }
+
         onValueChanged.Raise(on);
     }
 }
