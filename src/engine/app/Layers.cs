@@ -22,7 +22,19 @@ public static class SortLayers
 
     public static void Define(params string[] backToFront) => _names = [.. backToFront];
 
-    /// <summary>"" is the first layer.</summary>
-    internal static int Index(string name) => string.IsNullOrEmpty(name) ? 0 : Array.IndexOf(_names, name) is >= 0 and var index ? index
-        : throw new ArgumentException($"no sorting layer \"{name}\"; defined are {string.Join(", ", _names)}", nameof(name));
+    /// <summary>"" is the first layer. So is an unknown one, since drawing has to go on: the name is a plain field that nobody checks.</summary>
+    internal static int Index(string name)
+    {
+        if (string.IsNullOrEmpty(name))
+            return 0;
+        var index = Array.IndexOf(_names, name);
+        if (index < 0 && Runtime.Current.UnknownLayers.Add(name))
+            Log.Error($"no sorting layer \"{name}\"; defined are {string.Join(", ", _names)}");
+        return Math.Max(0, index);
+    }
+}
+
+internal sealed partial class Runtime
+{
+    public readonly HashSet<string> UnknownLayers = [];
 }

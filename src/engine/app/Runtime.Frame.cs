@@ -32,31 +32,34 @@ internal sealed partial class Runtime
         Scenes.Begin(scene);
     }
 
-    /// <summary>One frame. The order of its stages is what the game's callbacks rely on.</summary>
+    /// <summary>The order that the game's callbacks rely on. A failure that nothing inside a stage has caught ends only that stage.</summary>
+    private static readonly Action<Runtime>[] Stages =
+    [
+        static r => r.ReadInput(),
+        static r => r.Arrive(),
+        static _ => Scenes.Change(),
+        static r => Interface.Events(r.Input),
+        static r => r.FixedSteps(),
+        static r => r.StartAll(),
+        static r => r._frames.Each(static p => p.Frame()),
+        static r => r.Tasks.Resume(),
+        static r => r.Tweens.Advance(r),
+        static r => r.Animate(),
+        static r => r._afterFrames.Each(static p => p.AfterFrame()),
+        static r => r.Bury(),
+        static r => r.Settle(),
+        static r => Drawing.Draw(r),
+        static r => r.Finish(),
+        static r => r.Backend.Show(),
+    ];
+
     public void Frame(double seconds)
     {
         FrameNumber++;
         EndOfFrame = false;
         Measure(seconds);
-        ReadInput();
-        for (var left = Arrivals.Count; left > 0 && Arrivals.TryDequeue(out var work); left--)
-            Guard.Run(work);
-        Scenes.Change();
-        Interface.Events(Input);
-        FixedSteps();
-        StartAll();
-        _frames.Each(static p => p.Frame());
-        Tasks.Resume();
-        Tweens.Advance(this);
-        foreach (var kind in _animated)
-            kind.Each(static p => p.Animate());
-        _afterFrames.Each(static p => p.AfterFrame());
-        Bury();
-        Settle();
-        Drawing.Draw();
-        EndOfFrame = true;
-        Tasks.Resume();
-        Backend.Show();
+        foreach (var stage in Stages)
+            Guard.Run(stage, this);
     }
 
     /// <summary>Start callbacks and layout, until nothing is pending.</summary>
@@ -113,6 +116,25 @@ internal sealed partial class Runtime
         Interface.Read(Input);
     }
 
+    private void Arrive()
+    {
+        for (var left = Arrivals.Count; left > 0 && Arrivals.TryDequeue(out var work); left--)
+            Guard.Run(work);
+    }
+
+    private void Animate()
+    {
+        foreach (var kind in _animated)
+            kind.Each(static p => p.Animate());
+    }
+
+    /// <summary>For tasks that want the complete picture.</summary>
+    private void Finish()
+    {
+        EndOfFrame = true;
+        Tasks.Resume();
+    }
+
     private void FixedSteps()
     {
         StartAll();
@@ -126,8 +148,7 @@ internal sealed partial class Runtime
 
     private void StartAll()
     {
-        for (var i = 0; i < Starting.Count; i++)
-            Starting[i].Start();
-        Starting.Clear();
+        while (Starting.TryDequeue(out var part))
+            part.Start();
     }
 }

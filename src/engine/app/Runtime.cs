@@ -15,7 +15,8 @@ internal sealed partial class Runtime(Backend backend)
     public readonly ConcurrentQueue<Action> Arrivals = new();
     public readonly TaskList Tasks = new();
     public readonly NodeList Roots = new();
-    public readonly List<Component> Starting = [], DyingParts = [];
+    public readonly Queue<Component> Starting = new();
+    public readonly List<Component> DyingParts = [];
     public readonly List<Node> Dying = [];
     public Random Random = new();
     public int MainThread, FrameRate = 60;

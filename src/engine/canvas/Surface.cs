@@ -131,7 +131,7 @@ internal static class Surface
         var brush = walk.Brush!;
         brush.Place(pixels, walk.Factor, opacity, clip);
         var first = brush.Quads.Count;
-        graphic.Paint(brush);
+        graphic.TryPaint(brush);
         foreach (var part in graphic.Node.Parts)
             if (part is IVertexEdit editor && part.Enabled)
                 brush.Edit(editor, first);

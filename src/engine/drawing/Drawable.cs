@@ -9,6 +9,8 @@ public abstract class Drawable : Component
 
     internal Material? Cutting;                                            // the material with a mask, while one is in use
 
+    private bool _failed;
+
     /// <summary>The drawn area in the world.</summary>
     public Rect Bounds
     {
@@ -33,6 +35,21 @@ public abstract class Drawable : Component
 
     /// <summary>Adds its quads; the painter stands at the node.</summary>
     internal virtual void Paint(Painter to) { }
+
+    /// <summary>One that fails is missing in the picture, and is logged once rather than in every frame.</summary>
+    internal void TryPaint(Painter to)
+    {
+        try
+        {
+            Paint(to);
+        }
+        catch (Exception e)
+        {
+            if (!_failed)
+                Log.Exception(e);
+            _failed = true;
+        }
+    }
 }
 
 /// <summary>What lies below it is one unit towards the outside and sorted among itself.</summary>

@@ -12,9 +12,8 @@ internal static class Drawing
 
     private static readonly Comparison<Camera> ByDepth = static (a, b) => a.Depth != b.Depth ? a.Depth.CompareTo(b.Depth) : a.Order.CompareTo(b.Order);
 
-    public static void Draw()
+    public static void Draw(Runtime run)
     {
-        var run = Runtime.Current;
         run.Sorted.Sort();
         run.Cameras.Sort(ByDepth);
         foreach (var camera in run.Cameras)
@@ -64,7 +63,7 @@ internal static class Drawing
             else if (unit.Part is Drawable drawable)
             {
                 painter.Place(drawable.Node.World * painter.View, 1, 1, null);
-                drawable.Paint(painter);
+                drawable.TryPaint(painter);
             }
     }
 

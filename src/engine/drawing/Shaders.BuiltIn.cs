@@ -119,7 +119,7 @@ public static partial class Shaders
             {
                 vec4 c = texture(picture, uv) * color;
                 float order = texture(_TransitMap, inside()).r;
-                float shown = order < _Cutoff ? 0.0 : 1.0 - _Fade;
+                float shown = order * 0.999 < _Cutoff ? 0.0 : 1.0 - _Fade;
                 return vec4(c.rgb * shown, c.a);
             }
             """,

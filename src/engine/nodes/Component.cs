@@ -136,7 +136,7 @@ public abstract class Component
             if (this is IArranged control)
                 Interface.Controls.Add(control);
             if (!HasStarted)
-                Runtime.Current.Starting.Add(this);
+                Runtime.Current.Starting.Enqueue(this);
             Call(Moment.Enabled);
         }
         else

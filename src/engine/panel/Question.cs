@@ -24,7 +24,7 @@ public static class Question
             answer = input.Held.Contains(Key.Enter) ? true : input.Held.Contains(Key.Escape) ? false : Describe(pen, text, title, withCancel);
 
             run.Settle();
-            Drawing.Draw();
+            Drawing.Draw(run);
             run.Backend.Show();
         }
         pen.Close();

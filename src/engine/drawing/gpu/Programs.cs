@@ -50,10 +50,10 @@ internal sealed unsafe partial class Programs
         foreach (var value in program.Values)
             if (value.Kind != Kind.Picture)
                 Send(value.Place, value.Kind, material.Values.GetValueOrDefault(value.Name));
-            else if (material.Textures.TryGetValue(value.Name, out var picture))
+            else
             {
                 Rlgl.ActiveTextureSlot(value.Slot);
-                Rlgl.EnableTexture(renderer.Upload(picture));
+                Rlgl.EnableTexture(renderer.Upload(material.Textures.GetValueOrDefault(value.Name)));
             }
     }
 

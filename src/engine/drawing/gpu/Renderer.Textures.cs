@@ -58,7 +58,7 @@ internal sealed unsafe partial class Renderer
     }
 
     /// <summary>For pictures that a shader reads besides the one it draws.</summary>
-    public uint Upload(Texture texture) => Hold(texture, default).Id;
+    public uint Upload(Texture? texture) => texture == null ? _white : Hold(texture, default).Id;
 
     private Target Hold(RenderTexture texture)
     {
