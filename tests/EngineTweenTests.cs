@@ -94,6 +94,16 @@ public sealed class EngineTweenTests : IDisposable
     }
 
     [Fact]
+    public void OneOwnerMayChangeManyThingsAtOnce()
+    {
+        var (owner, values) = (_node.Add<Light>(), new float[3]);
+        foreach (var i in Enumerable.Range(0, 3))
+            Tween.Value(owner, () => values[i], v => values[i] = v, 1, 0.1f);
+        Run(0.1);
+        Assert.Equal([1, 1, 1], values);
+    }
+
+    [Fact]
     public void ALoopingTurnStartsFromTheReducedAngle()
     {
         _node.LocalAngles = new(0, 0, 3690);

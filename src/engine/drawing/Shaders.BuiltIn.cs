@@ -96,9 +96,9 @@ public static partial class Shaders
             vec4 paint()
             {
                 vec4 c = texture(picture, uv) * color;
-                vec2 away = inside() - 0.5 - vec2(_Center_X, _Center_Y);
-                away.x *= texel.y / texel.x;
-                return vec4(c.rgb * clamp((_Radius - length(away)) * _Sharp, 0.0, 1.0), c.a);
+                vec2 size = 1.0 / texel;
+                float away = length((inside() - 0.5 - vec2(_Center_X, _Center_Y)) * size) / length(size * 0.5); // 1 in the corners
+                return vec4(c.rgb * clamp((_Radius - away) * _Sharp + 0.5, 0.0, 1.0), c.a);
             }
             """,
         ["Custom/PixelDesintegration"] = """

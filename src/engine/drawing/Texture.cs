@@ -87,6 +87,7 @@ public sealed class RenderTexture : Texture
             var target = free[index];
             free.RemoveAt(index);
             (target.Seen, target.Cameras, target.OfWindow, target.Smooth) = (-1, 0, false, true);
+            Runtime.Current.Backend.Draw([], target, default(Color));      // nothing of its last use
             return target;
         }
         return new(width, height);

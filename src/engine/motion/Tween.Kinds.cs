@@ -160,10 +160,10 @@ internal sealed class ValueTween<T> : Tween
         Runtime.Current.Tweens.Claim(this);
     }
 
-    /// <summary>Setters from one place in the code set one property.</summary>
+    /// <summary>One setter on one target is one property.</summary>
     internal override void Yield(Tween to)
     {
-        if (to is ValueTween<T> other && other._owner == _owner && other._set.Method == _set.Method)
+        if (to is ValueTween<T> other && other._set == _set)
             _held = false;
     }
 
