@@ -47,6 +47,7 @@ public partial class UIPcUpdate : Component
         {
             m_startTime = 0;
             Show("正在準備下載更新包請稍後！", 1);
+            Directory.CreateDirectory(Path.GetDirectoryName(Archive)!);
             File.Delete(Archive);
             Fetch(pcExeName, _ => Fetch(pcExeName + Signature, CheckAndUnpack));
         }

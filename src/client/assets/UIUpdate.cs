@@ -22,6 +22,7 @@ public partial class UIUpdate : Component
     public static void FileDownLoad(string url, string name, DownFinishCallback? finished, DownProgressCallback? progress, DownExceptionCallback? failed)
     {
         var coming = Common.GetAssetBundleUpdatePath(name + ".new");
+        Directory.CreateDirectory(Path.GetDirectoryName(coming)!);
         File.Delete(coming);
         DownloadManager.Instance.Download(url, finished, progress, failed, coming);
     }

@@ -1,0 +1,169 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Tests;
+
+public sealed class UpdaterTests : IDisposable
+{
+    private const string Bundles = "AssetBundle/Android/";
+
+    private readonly Folder _folder = new();
+    private readonly FileServer _server = new();
+    private readonly TestBackend _window = new();
+    private UIUpdate _updater;
+
+    public UpdaterTests()
+    {
+        Setup.Register();
+        Scenes.Define(91, () => { });
+        App.Start(_window, 91);
+        GameFrame.AppVersion = "1.2.4";
+        UIUpdate.mainDomain = _server.Address;
+        Offer("1.2.3");
+    }
+
+    private static bool IsInGame => StateMachine.Instance.CurrentState is Splash;
+    private UIUpdateConfirm Box => _updater.m_UIUpdateConfirm;
+
+    public void Dispose()
+    {
+        App.Quit();
+        Setup.Clear();
+        UIUpdate.mainDomain = "";
+        _server.Dispose();
+        _folder.Dispose();
+    }
+
+    [Fact]
+    public void FetchesWhatHasChangedAndNothingElse()
+    {
+        Have("same.assetbundle", "same");
+        Have("old.assetbundle", "old");
+        Have("char100001.assetbundle", "old figure");
+        Offer("1.2.3", ("same.assetbundle", "same"), ("old.assetbundle", "new"), ("more.assetbundle", "more"), ("char100001.assetbundle", "new figure"));
+
+        Open();
+        Until(() => Box.m_comfirmWin.Active);
+        Assert.Empty(Fetched);
+        _window.Click(Box.m_comfirmOk.Node);
+        Until(() => IsInGame);
+
+        Assert.Equal(["more.assetbundle", "old.assetbundle"], Fetched.Order());
+        Assert.Equal(("same", "new", "more", ""), (Read("same.assetbundle"), Read("old.assetbundle"), Read("more.assetbundle"), Read("char100001.assetbundle")));
+        Assert.Equal(77, LocalStore.GetIntValue(LocalName.MD5Version));
+    }
+
+    [Theory]
+    [InlineData("cut")]
+    [InlineData("forged")]
+    [InlineData("gone")]
+    public void KeepsTheOldFileUntilTheNewOneIsWholeAndRight(string fault)
+    {
+        Have("a.assetbundle", "old");
+        Offer("1.2.3", ("a.assetbundle", "new content"));
+        _server.Broken = fault == "cut" ? Bundles + "a.assetbundle" : null;
+        if (fault == "forged")
+            Put("a.assetbundle", "something else");
+        else if (fault == "gone")
+            _server.Files.Remove(Bundles + "a.assetbundle");
+
+        Open();
+        Until(() => Box.m_comfirmWin.Active);
+        _window.Click(Box.m_comfirmOk.Node);
+        Until(() => Box.m_comfirmWin.Active && Box.m_confirmString.Text.Contains("拒絕"));
+        Assert.Equal("old", Read("a.assetbundle"));
+        Assert.False(IsInGame);
+
+        _server.Broken = null;
+        Put("a.assetbundle", "new content");
+        _window.Click(Box.m_comfirmOk.Node);
+        Until(() => IsInGame);
+        Assert.Equal("new content", Read("a.assetbundle"));
+    }
+
+    [Fact]
+    public void RefusesNamesThatLeaveTheFolder()
+    {
+        Offer("1.2.3", ("../../evil.txt", "x"), ("/tmp/evil.txt", "x"));
+        Open();
+        Until(() => Box.m_comfirmWin.Active);
+        Assert.Contains("2", Box.m_confirmString.Text);
+        _window.Click(Box.m_comfirmOk.Node);
+        Until(() => IsInGame);
+        Assert.Empty(Fetched);
+    }
+
+    [Theory]
+    [InlineData("1.3.0", true)]
+    [InlineData("1.0.10", true)]
+    [InlineData("1.2.4@http://elsewhere/", false)]
+    public void ANewerProgramIsNeitherFetchedNorStarted(string online, bool isNewer)
+    {
+        Offer(online);
+        Open();
+        Until(() => isNewer ? Box.m_comfirmWin.Active : IsInGame);
+        Assert.Equal(isNewer, !IsInGame);
+        Assert.DoesNotContain("qv.apk", _server.Asked);
+    }
+
+    [Fact]
+    public void AnUnreachableServerIsAskedAgain()
+    {
+        _server.Files.Remove("Version/Android/app.ver");
+        Open();
+        Until(() => Box.m_comfirmWin.Active);
+        Offer("1.2.3");
+        _window.Click(Box.m_comfirmOk.Node);
+        Until(() => IsInGame);
+    }
+
+    private IEnumerable<string> Fetched => _server.Asked.Where(a => a.StartsWith(Bundles, StringComparison.Ordinal) && a != Bundles + "MD5").Select(a => a[Bundles.Length..]);
+
+    private void Offer(string version, params (string Name, string Content)[] bundles)
+    {
+        _server.Files["Version/Android/app.ver"] = Encoding.UTF8.GetBytes(version);
+        foreach (var (name, content) in bundles)
+            Put(name, content);
+        Put("MD5", "77\n" + string.Join('\n', bundles.Select(b => $"{b.Name},{Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(b.Content)))},{b.Content.Length}")));
+    }
+
+    private void Put(string name, string content)
+    {
+        lock (_server.Files)
+            _server.Files[Bundles + name] = Encoding.UTF8.GetBytes(content);
+    }
+
+    private static void Have(string name, string content)
+    {
+        Directory.CreateDirectory(Common.GetAssetBundleUpdatePath(""));
+        File.WriteAllText(Common.GetAssetBundleUpdatePath(name), content);
+    }
+
+    private static string Read(string name) => File.Exists(Common.GetAssetBundleUpdatePath(name)) ? File.ReadAllText(Common.GetAssetBundleUpdatePath(name)) : "";
+
+    private void Open()
+    {
+        var folder = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(folder, "QuorvaneArena.slnx")))
+            folder = Path.GetDirectoryName(folder)!;
+        var template = Layouts.Read("UIUpdate.ui", File.ReadAllText(Path.Combine(folder, "content", "layouts", "UIUpdate.ui")), _ => "");
+        var canvas = new Node("Canvas") { Layer = Layers.Index("UI") }.Add<Canvas>();
+        canvas.Camera = new Node("MainCamera").Add<Camera>();
+        canvas.Camera.Mask = 1 << Layers.Index("UI");
+        var copy = Node.Copy(template, canvas.Node);
+        copy.Active = true;
+        _updater = copy.Get<UIUpdate>()!;
+    }
+
+    private void Until(Func<bool> holds)
+    {
+        for (var i = 0; i < 2000 && !holds(); i++)
+        {
+            DownloadManager.Instance.Update();
+            App.Step(1 / 60.0);
+            System.Threading.Thread.Sleep(1);
+        }
+
+        Assert.True(holds(), string.Join('\n', _folder.Lines.Where(l => !l.Contains("SetIntValue"))));
+    }
+}
