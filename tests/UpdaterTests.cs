@@ -143,14 +143,12 @@ public sealed class UpdaterTests : IDisposable
 
     private void Open()
     {
-        var folder = AppContext.BaseDirectory;
-        while (!File.Exists(Path.Combine(folder, "QuorvaneArena.slnx")))
-            folder = Path.GetDirectoryName(folder)!;
-        var template = Layouts.Read("UIUpdate.ui", File.ReadAllText(Path.Combine(folder, "content", "layouts", "UIUpdate.ui")), _ => "");
+        var template = Layouts.Read("UIUpdate.ui", File.ReadAllText(Path.Combine(Stage.Source, "content", "layouts", "UIUpdate.ui")), _ => "");
         var canvas = new Node("Canvas") { Layer = Layers.Index("UI") }.Add<Canvas>();
         canvas.Camera = new Node("MainCamera").Add<Camera>();
         canvas.Camera.Mask = 1 << Layers.Index("UI");
         var copy = Node.Copy(template, canvas.Node);
+        copy.SetLayer(ERenderLayer.UI);
         copy.Active = true;
         _updater = copy.Get<UIUpdate>()!;
     }

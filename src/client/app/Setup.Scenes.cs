@@ -54,10 +54,15 @@ public static partial class Setup
     private static void BuildUpdater()
     {
         var canvas = AddCanvas("UpdateCanvas", Scenes.Find("MainCamera")!.Get<Camera>()!, "UI");
-        if (AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, nameof(UIUpdate)) is { } template)
-            Node.Copy(template, canvas.Node).Active = true;
-        else
+        if (AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, nameof(UIUpdate)) is not { } template)
+        {
             Log.Error("the shipped content has no updater screen");
+            return;
+        }
+
+        var updater = Node.Copy(template, canvas.Node);
+        updater.SetLayer(ERenderLayer.UI);
+        updater.Active = true;
     }
 
     private static Camera AddCamera(string name, float depth, params string[] layers)
