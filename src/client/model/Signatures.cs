@@ -1,6 +1,6 @@
 namespace Client;
 
-// What other rooms call of this one, until it is built.
+// What other rooms call of this one, until it is built. So far it does nothing.
 public enum EItemType { Item, Equip, Task, Currency, PetEquip, Material, Cook, Other }
 public partial class DataManager
 {
@@ -23,7 +23,7 @@ public partial class DataManager
     public List<ItemDefine> GetBagItemData(ItemStorge storge, long rid) => [.. MultiDataMgr<Role>.GetEx(rid).itemInfos.Values
         .Where(i => i.itemStorge == (long)storge).Select(i => Common.m_Configs!.GetItemByID(i.itemId)).OfType<ItemDefine>()];
 
-    public extern bool NewPetManual();
+    public bool NewPetManual() => default;
 
     private static string Pick(string cn, string tn) => LocalStore.GetStringValue(LocalName.Language) == "scn" ? cn : tn;
 }
@@ -36,7 +36,7 @@ public partial class NetDataManager
 
 public partial class PetLogic
 {
-    public extern bool isMM(long petId);
+    public bool isMM(long petId) => default;
     public extern void CaclePetMaxGrow(int petId, out float vit, out float atk, out float def, out float agile, PetInfo? pet, int star);
     public extern void CaclePetMinGrow(int petId, out float vit, out float atk, out float def, out float agile, PetInfo? pet, int star);
 }
@@ -54,15 +54,15 @@ public enum EItemEquipType
 
 public partial class DataManager
 {
-    public extern string GetTaskName(long taskId);
-    public extern string GetAttackCityNpcNameById(long id);
-    public extern string GetTaskGroupName(long taskGroupId);
-    public extern string GetRideShowName(long id);
-    public extern string GetSkillName(long skillId, long skillLevel);
-    public extern EItemEquipType GetEquip(long itemId);
-    public extern string getRanAnnounceStr();
-    public extern void InitLevelMap();
-    public extern string randString();
+    public string GetTaskName(long taskId) => "";
+    public string GetAttackCityNpcNameById(long id) => "";
+    public string GetTaskGroupName(long taskGroupId) => "";
+    public string GetRideShowName(long id) => "";
+    public string GetSkillName(long skillId, long skillLevel) => "";
+    public EItemEquipType GetEquip(long itemId) => default!;
+    public string getRanAnnounceStr() => "";
+    public void InitLevelMap() { }
+    public string randString() => "";
 }
 
 public partial class NetDataManager
@@ -71,29 +71,29 @@ public partial class NetDataManager
 
 public partial class RoleLogic
 {
-    public extern void OnRoleLogin();
-    public extern void ShowStaticNpc();
+    public void OnRoleLogin() { }
+    public void ShowStaticNpc() { }
 }
 
 public partial class ItemLogic
 {
-    public extern void Init();
-    public extern string GetItemName(long itemId);
-    public extern int GetItemCount(long itemId, long rid, List<long>? isPcIndex);
-    public extern int GetItemCount(long itemId, int level, long rid, List<long>? isPcIndex);
+    public void Init() { }
+    public string GetItemName(long itemId) => "";
+    public int GetItemCount(long itemId, long rid, List<long>? isPcIndex) => default;
+    public int GetItemCount(long itemId, int level, long rid, List<long>? isPcIndex) => default;
 }
 
 public partial class PetLogic
 {
-    public extern int GetPetCount(long petId, long petLevel, long petTrans, long petPoint, long banTrans, long reheatTimes, long rid);
-    public extern string GetPetName(long petIndex, long rid);
-    public extern string GetPetNameById(long petId, bool onlyName = false);
+    public int GetPetCount(long petId, long petLevel, long petTrans, long petPoint, long banTrans, long reheatTimes, long rid) => default;
+    public string GetPetName(long petIndex, long rid) => "";
+    public string GetPetNameById(long petId, bool onlyName = false) => "";
 }
 
 public partial class ChatLogic
 {
-    public extern void SendToChatMsg(string text, RichTextLinkSet link, long num);
-    public extern string GetFinalMsg(ChatMsgInfo message);
+    public void SendToChatMsg(string text, RichTextLinkSet link, long num) { }
+    public string GetFinalMsg(ChatMsgInfo message) => "";
 }
 
 public partial class ChatMsgInfo { public bool isRoll; }

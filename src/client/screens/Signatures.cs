@@ -8,12 +8,12 @@ public partial class UIHomeCtrl : UICtrlBase { public ButtonBase btnHead; }
 public partial class UIHomeScreen(ScreenParameter? p) : ScreenBase(UIConst.UIHome, p);
 public partial class UIFunctionsCtrl : UICtrlBase { public ButtonBase btnBag, btnRide; }
 public partial class UIFunctionsScreen(ScreenParameter? p) : ScreenBase(UIConst.UIFunctions, p);
-public partial class ChatPanelScreen(ScreenParameter? p) : ScreenBase(UIConst.UIChatPanel, p) { public extern void SetBoolMessage(bool b); }
+public partial class ChatPanelScreen(ScreenParameter? p) : ScreenBase(UIConst.UIChatPanel, p) { public void SetBoolMessage(bool b) { } }
 
 public partial class UIBulletinScreen(ScreenParameter? p) : ScreenBase(UIConst.UIBulletin, p)
 {
-    public extern void ShowHide(bool show);
-    public extern void SetString(string text);
+    public void ShowHide(bool show) { }
+    public void SetString(string text) { }
 }
 
 public partial class UIItemDetailsParam(long itemId, ItemInfo? info, EUIItemMode mode, long rid) : ScreenParameter

@@ -1,21 +1,21 @@
 namespace Client;
 
-// What other rooms call of this one, until it is built.
-public partial class SpriteAnimation : Component { public Atlas? spriteAtlas; public extern void Init(); }
+// What other rooms call of this one, until it is built. So far it does nothing.
+public partial class SpriteAnimation : Component { public Atlas? spriteAtlas; public void Init() { } }
 public enum RoleImageType { NONE }
 public partial class RoleCharImageMgr
 {
-    public extern bool ImageIsLoaded(long imageId);
-    public extern Sprite? GetRoleCharSprite(long imageId, long textureId, RoleImageType type, int action, Node go);
-    public extern void UnLoadAsset(long imageId, RoleImageType type, int action, Node go);
-    public extern IEnumerator NewGetRoleCharImageAssetBundle(long imageId);
-    public extern void LoadAllRoleCharConfig();
+    public bool ImageIsLoaded(long imageId) => default;
+    public Sprite? GetRoleCharSprite(long imageId, long textureId, RoleImageType type, int action, Node go) => default;
+    public void UnLoadAsset(long imageId, RoleImageType type, int action, Node go) { }
+    public IEnumerator NewGetRoleCharImageAssetBundle(long imageId) => default!;
+    public void LoadAllRoleCharConfig() { }
 }
 public partial class RoleAnima
 {
-    public extern List<long>? GetAnimaFrames(long imageId, int dir, int action);
-    public extern float GetAnimaPlayTime(long imageId, int dir, int action);
-    public extern RoleAnimaFrameInfo? GetRoleOffsetAndSound(long animaId, long imageId);
+    public List<long>? GetAnimaFrames(long imageId, int dir, int action) => default;
+    public float GetAnimaPlayTime(long imageId, int dir, int action) => default;
+    public RoleAnimaFrameInfo? GetRoleOffsetAndSound(long animaId, long imageId) => default;
 }
 public partial class RoleAnimaFrameInfo { public float xoffset, yoffset; }
 public partial class UIRoleCameraModule : Component;
@@ -24,24 +24,24 @@ public partial class MapLogic
 {
     public static int m_GCTimes;
     public MapInfo? m_CurMapInfo;
-    public extern Vector2 WorldToMap(Vector3 world);
-    public extern void ShowMapBuildWarp(bool show);
+    public Vector2 WorldToMap(Vector3 world) => default!;
+    public void ShowMapBuildWarp(bool show) { }
 }
 public partial class MapInfo { public string mapTxName = ""; }
 public partial class CameraMgr
 {
     public Camera? MapBgCamera, MainCamera, TileCamera, ObjCamera, MiniCamera;
     public Image? m_fightBg, m_mapBg;
-    public extern void setMapBgCamera(bool on);
+    public void setMapBgCamera(bool on) { }
 }
 public partial class RoleNormalEvent { public Role m_Role; public string m_npcName; }
-public partial class MainLogic { public extern void SetAllRoleActive(bool active); }
+public partial class MainLogic { public void SetAllRoleActive(bool active) { } }
 public partial class UIRoleAgenter
 {
-    public extern void HideUIRole(string key);
-    public extern UIRoleResult? ShowUIRoleToRawImage(
+    public void HideUIRole(string key) { }
+    public UIRoleResult? ShowUIRoleToRawImage(
         string key, RawImage image, long imageId, long rideId, int dir, int action, long arua, long tile, long light, bool canClick, float scale,
-        ERenderLayer layer, long itemArua, long wing, Role? role, long itemArua2);
+        ERenderLayer layer, long itemArua, long wing, Role? role, long itemArua2) => default;
 }
 
 public enum CameraMode { Login, Main, Battle, MiniMap, CG }
@@ -50,16 +50,16 @@ public partial class MapInfo { public bool isSelfNPCMode; }
 public partial class MapTilePrefab : Component
 {
     public long x, y;
-    public extern void MoveRole(bool b);
+    public void MoveRole(bool b) { }
 }
 
 public partial class MapLogic
 {
     public readonly Dictionary<int, Dictionary<int, MapTilePrefab>> m_TileGameObject = [];
-    public extern void InitMapInfo(long map, long x, long y);
-    public extern void MoveRoleBySelfNPCMod(Vector2 at);
-    public extern bool isRandomPkMap(long map);
-    public extern void Clear();
+    public void InitMapInfo(long map, long x, long y) { }
+    public void MoveRoleBySelfNPCMod(Vector2 at) { }
+    public bool isRandomPkMap(long map) => default;
+    public void Clear() { }
 }
 
 public partial class MainLogic
@@ -69,21 +69,21 @@ public partial class MainLogic
     public bool isOpenMiniMap;
     public Dictionary<long, RoleNormalEvent> m_OtherRoleScriptMaps => AOIHandler.Instance.m_OtherRoleScriptMaps;
     public Dictionary<long, Node> m_OtherRoleGoMaps => AOIHandler.Instance.m_OtherRoleGoMaps;
-    public extern void Clear();
-    public extern void RefreshMainRole();
-    public extern void CheckNavigate();
-    public extern void SceneTransfer(bool cleanSameMapRoleObj);
+    public void Clear() { }
+    public void RefreshMainRole() { }
+    public void CheckNavigate() { }
+    public void SceneTransfer(bool cleanSameMapRoleObj) { }
 }
 
 public partial class AOIHandler
 {
     public readonly Dictionary<long, RoleNormalEvent> m_OtherRoleScriptMaps = [];
     public readonly Dictionary<long, Node> m_OtherRoleGoMaps = [];
-    public extern void UpdateOtherRole(long rid, Role role, bool resetInitPosFlg);
-    public extern void ClearAllOtherRoles(bool sameMap, bool noClean);
-    public extern void ClearHandleHelper(long rid);
-    public extern void AddHandleHelper(AOIHandleHelper helper);
-    public extern void RomoveHandleHelper(AOIHandleHelper helper);
+    public void UpdateOtherRole(long rid, Role role, bool resetInitPosFlg) { }
+    public void ClearAllOtherRoles(bool sameMap, bool noClean) { }
+    public void ClearHandleHelper(long rid) { }
+    public void AddHandleHelper(AOIHandleHelper helper) { }
+    public void RomoveHandleHelper(AOIHandleHelper helper) { }
 }
 
 public partial class AOIHandleHelper(long dispatchRid, Role_RoleInfoList.request msg)
@@ -91,36 +91,36 @@ public partial class AOIHandleHelper(long dispatchRid, Role_RoleInfoList.request
     public long dispatchRid = dispatchRid;
     public Role_RoleInfoList.request msg = msg;
     public bool IsFinish;
-    public extern void HandleRoleData();
+    public void HandleRoleData() { }
 }
 
 public partial class CameraMgr
 {
-    public extern void LoadSceenCallBack(int scene, int mode = 0);
-    public extern void SwicthMode(CameraMode mode);
-    public extern void ExtendCamera();
-    public extern void ResetCameraOrthographicSize(float distance, long rid, int flag);
+    public void LoadSceenCallBack(int scene, int mode = 0) { }
+    public void SwicthMode(CameraMode mode) { }
+    public void ExtendCamera() { }
+    public void ResetCameraOrthographicSize(float distance, long rid, int flag) { }
 }
 
 public partial class RoleUIMgr
 {
-    public extern void UpdateEx();
-    public extern void FixUpdateEx();
-    public extern void GetWarpPointObjFromAb();
-    public extern void SetRoleUICanvas(bool show);
+    public void UpdateEx() { }
+    public void FixUpdateEx() { }
+    public void GetWarpPointObjFromAb() { }
+    public void SetRoleUICanvas(bool show) { }
 }
 
 public partial class RoleNormalEvent
 {
     public Vector2 m_curPos;
-    public extern void Init(Role role);
-    public extern void CancleMove(bool battleCancle, bool battleLoopCancel);
-    public extern void CanCleNavigate(bool noChangeRoleStatus);
-    public extern void UnLoad();
-    public extern void ClickRole(bool force);
-    public extern void ChangeDir();
-    public extern void RefreshRole(bool isClientMove);
-    public extern void TaskNextNavigate();
-    public extern void ChangeShowStatus(bool mustChange);
-    public extern void NewPlaySliceChat(long sliceChatId);
+    public void Init(Role role) { }
+    public void CancleMove(bool battleCancle, bool battleLoopCancel) { }
+    public void CanCleNavigate(bool noChangeRoleStatus) { }
+    public void UnLoad() { }
+    public void ClickRole(bool force) { }
+    public void ChangeDir() { }
+    public void RefreshRole(bool isClientMove) { }
+    public void TaskNextNavigate() { }
+    public void ChangeShowStatus(bool mustChange) { }
+    public void NewPlaySliceChat(long sliceChatId) { }
 }
