@@ -3,6 +3,8 @@ namespace Play;
 /// <summary>Where the sources of the sample world lie: above the program, as long as it runs from the solution's folder.</summary>
 internal static class Source
 {
+    public static string Build => Path.Combine(Path.GetDirectoryName(Content)!, "build");
+
     public static string Content
     {
         get

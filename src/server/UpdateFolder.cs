@@ -1,0 +1,28 @@
+using System.Security.Cryptography;
+
+namespace Server;
+
+/// <summary>The folder that clients take updates from: whatever bundle lies in it is offered.</summary>
+public static class UpdateFolder
+{
+    private const string Bundles = "AssetBundle/Android", Versions = "Version/Android";
+
+    /// <summary>Writes the list of the bundles, with a number that grows at every change, and the version of the program.</summary>
+    public static void List(string folder, string version)
+    {
+        var bundles = Directory.CreateDirectory(Path.Combine(folder, Bundles)).FullName;
+        var list = Path.Combine(bundles, "MD5");
+        var files = new DirectoryInfo(bundles).EnumerateFiles("*.assetbundle").OrderBy(f => f.Name, StringComparer.Ordinal).Select(f => $"{f.Name},{Digest(f)},{f.Length}").ToList();
+
+        string[] old = File.Exists(list) ? File.ReadAllLines(list) : ["0"];
+        if (!files.SequenceEqual(old.Skip(1)) || !File.Exists(list))
+            File.WriteAllText(list, string.Join('\n', files.Prepend($"{(long.TryParse(old[0], out var number) ? number : 0) + 1}")));
+        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, Versions)).FullName, "app.ver"), version);
+    }
+
+    private static string Digest(FileInfo file)
+    {
+        using var content = file.OpenRead();
+        return Convert.ToHexStringLower(MD5.HashData(content));
+    }
+}
