@@ -1,0 +1,34 @@
+using System.Net.Sockets;
+
+namespace Server;
+
+/// <summary>One encrypted question and its answer; the key is agreed by a line each way.</summary>
+internal sealed class AccountDesk(World world)
+{
+    private const int LongestLine = 64;
+
+    public async Task Serve(Socket socket, CancellationToken stop)
+    {
+        var wire = new Wire(socket, stop);
+        var own = Crypt.randomkey();
+        await wire.WriteLine(Crypt.dhexchange(own)!).ConfigureAwait(false);
+        if (await wire.ReadLine(LongestLine).ConfigureAwait(false) is not { } line)
+            return;
+
+        var key = Crypt.dhsecret(Convert.FromBase64String(line), own);
+        var end = new RpcEnd();
+        if (await wire.ReadFrame().ConfigureAwait(false) is not { } frame
+            || end.Decode(Crypt.desdecode(key, frame)).Message is not GateMessage.request { content: [{ networkMessage: { } message }, ..] })
+            return;
+
+        var (question, session) = end.Decode(message);
+        SprotoTypeBase? answer;
+        lock (world)
+            answer = world.Accounts.Answer(question);
+        var content = answer != null
+            ? new MessageContent { networkMessage = end.Encode(answer, session) }
+            : new MessageContent { error = new() { errorCode = 1, errorMessage = "unknown request" } };
+        if (Frame.Pack(Crypt.desencode(key, end.Encode(new GateMessage.request { content = [content] }, null))) is { } reply)
+            await wire.Write(reply).ConfigureAwait(false);
+    }
+}

@@ -1,0 +1,129 @@
+using System.Globalization;
+using System.Security.Cryptography;
+
+namespace Server;
+
+// The two roads to the accounts: texts over HTTP, and messages of the one-shot connection.
+public sealed partial class Accounts
+{
+    /// <summary>No text messages are sent from here, so one code fits every phone.</summary>
+    public const string PhoneCode = "1234";
+
+    private const int CodePause = 60;
+
+    /// <summary>None for an operation that doesn't exist.</summary>
+    public string? Answer(string operation, IReadOnlyDictionary<string, string> values)
+    {
+        string Value(string name) => values.GetValueOrDefault(name, "");
+        long Number(string name) => long.TryParse(Value(name), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : 0;
+
+        switch (operation)
+        {
+            case "LoginAcccountByGet":
+                var result = Login(Value("cdKey"), Value("passWord"), asGuest: Value("isVisitorLogin") == "1");
+                var answer = new System_LoginAcccount.response { result = result };
+                if (result == 1)
+                    answer.areaList = Areas(_byName[Value("cdKey")]);
+                return $"lac@@|{Json(answer)}|127.0.0.1";
+
+            case "RegAccountByGet":
+                return $"{operation}|{Json(new System_RegAccount.response { result = Register(Value("cdKey"), Value("passWord"), Value("phone"), Value("pcId")) })}";
+
+            case "ChangePasswordByGet":
+                return $"{operation}|{Json(new System_ChangePassword.response { result = ChangePassword(Value("cdKey"), Value("oldPassWord"), Value("newPassWord")) })}";
+
+            case "CreateRole":
+                if (Find(Value("cdkey"), Value("password")) is not { } owner)
+                    return "CreateRoleByGet|0|0|";
+                var created = CreateRole(owner, new()
+                {
+                    name = Value("name"),
+                    imageId = Number("imageId"),
+                    headId = Number("headId"),
+                    earth = Number("earth"),
+                    water = Number("water"),
+                    fire = Number("fire"),
+                    wind = Number("wind"),
+                    vitality = Number("vitality"),
+                    strength = Number("strength"),
+                    stamina = Number("stamina"),
+                    speed = Number("speed"),
+                });
+                // Over this road a name that is taken counts as one that can't be had.
+                return $"CreateRoleByGet|{(created.Result == 3 ? 5 : created.Result)}|{created.Rid}|{Json(Areas(owner))}";
+
+            case "DeleteRole":
+                var rid = Number("rid");
+                return Find(Value("account"), Value("passWord")) is { } account
+                    ? $"NewDeleteRole|{DeleteRole(account, rid)}|{Json(Areas(account))}|{rid}"
+                    : $"NewDeleteRole|2||{rid}";
+
+            default:
+                return null;
+        }
+    }
+
+    /// <summary>None for a message that accounts don't take.</summary>
+    public SprotoTypeBase? Answer(SprotoTypeBase message)
+    {
+        switch (message)
+        {
+            case System_GetLoginPhoneCode.request:
+                return new System_GetLoginPhoneCode.response { result = 1, coolTime = CodePause };
+
+            case System_GetLoginPhoneCodeStatus.request:
+                return new System_GetLoginPhoneCodeStatus.response { result = 1 };
+
+            case System_LoginPhone.request login:
+                return LoginPhone(login);
+
+            // These two bring no password: the device that logged in by phone is the proof.
+            case AccountProtocol_CreateRoleByPhoneCode.request create:
+                if (OnDevice(create.phone, create.pcId) is not { } owner)
+                    return new AccountProtocol_CreateRoleByPhoneCode.response { result = 0 };
+                var (result, rid) = CreateRole(owner, new()
+                {
+                    name = create.name,
+                    imageId = create.imageId,
+                    headId = create.headId,
+                    earth = create.earth,
+                    water = create.water,
+                    fire = create.fire,
+                    wind = create.wind,
+                    vitality = create.vitality,
+                    strength = create.strength,
+                    stamina = create.stamina,
+                    speed = create.speed,
+                });
+                return new AccountProtocol_CreateRoleByPhoneCode.response { result = result, rid = rid, areaList = Areas(owner) };
+
+            case AccountProtocol_NewDeleteRoleByPhoneCode.request delete:
+                return OnDevice(delete.account, delete.pcId) is { } account
+                    ? new AccountProtocol_NewDeleteRoleByPhoneCode.response { errorNo = DeleteRole(account, delete.rid), rid = delete.rid, gameNode = Node, areaList = Areas(account) }
+                    : new AccountProtocol_NewDeleteRoleByPhoneCode.response { errorNo = 3, rid = delete.rid };
+
+            default:
+                return null;
+        }
+    }
+
+    private System_LoginPhone.response LoginPhone(System_LoginPhone.request login)
+    {
+        const int wrongCode = 8;
+        if (login.passWord != PhoneCode || string.IsNullOrEmpty(login.phone))
+            return new() { result = wrongCode };
+
+        if (!_byName.TryGetValue(login.phone, out var account))
+            Add(account = new() { Name = login.phone, Phone = login.phone });
+        var password = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
+        account.SetPassword(password);
+        account.Device = login.pcId ?? "";
+        return new() { result = 1, passWord = password, areaList = Areas(account) };
+    }
+
+    private Account? OnDevice(string? name, string? device) =>
+        name != null && _byName.GetValueOrDefault(name) is { Device.Length: > 0 } account && account.Device == device ? account : null;
+
+    /// <summary>A bar in a name would cut the answer in two.</summary>
+    private static string Json<T>(T value) => SprotoJson.Write(value).Replace("|", "\\u007C");
+}

@@ -1,0 +1,148 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Server;
+
+/// <summary>One player's account. Of the password only its hash is kept.</summary>
+public sealed class Account
+{
+    public string Name { get; set; } = "";
+    public string Phone { get; set; } = "";
+    public string Device { get; set; } = "";
+    public byte[] Salt { get; set; } = [];
+    public byte[] Hash { get; set; } = [];
+    public List<long> Roles { get; set; } = [];
+
+    public void SetPassword(string password)
+    {
+        Salt = RandomNumberGenerator.GetBytes(16);
+        Hash = Digest(password);
+    }
+
+    public bool Knows(string password) => Hash.Length > 0 && CryptographicOperations.FixedTimeEquals(Hash, Digest(password));
+
+    private byte[] Digest(string password) => Rfc2898DeriveBytes.Pbkdf2(Encoding.UTF8.GetBytes(password), Salt, 10_000, HashAlgorithmName.SHA256, 32);
+}
+
+/// <summary>Who may log in, and with which roles. The numbers it answers with are those that the login screens know.</summary>
+public sealed partial class Accounts(World world)
+{
+    public const string Node = "game1";
+    public const int MaxRoles = 20;
+
+    private readonly Dictionary<string, Account> _byName = [];
+
+    public IReadOnlyCollection<Account> All => _byName.Values;
+
+    public void Add(Account account) => _byName[account.Name] = account;
+
+    public Account? Find(string name, string password) => _byName.GetValueOrDefault(name) is { } account && account.Knows(password) ? account : null;
+
+    /// <summary>1 when it is done.</summary>
+    public int Register(string name, string password, string phone = "", string device = "")
+    {
+        const int taken = 2, badName = 4, shortPassword = 6;
+        if (name.Length is 0 or > 64 || name.Any(char.IsControl))
+            return badName;
+        if (password.Length == 0)
+            return shortPassword;
+        if (_byName.ContainsKey(name))
+            return taken;
+
+        var account = new Account { Name = name, Phone = phone, Device = device };
+        account.SetPassword(password);
+        Add(account);
+        return 1;
+    }
+
+    public int Login(string name, string password, bool asGuest)
+    {
+        const int unknown = 2, wrongPassword = 3;
+        if (asGuest && !_byName.ContainsKey(name))
+            Register(name, password);
+        return !_byName.TryGetValue(name, out var account) ? unknown : account.Knows(password) ? 1 : wrongPassword;
+    }
+
+    public int ChangePassword(string name, string old, string next)
+    {
+        const int unknown = 2, wrong = 3, bad = 4;
+        if (!_byName.TryGetValue(name, out var account))
+            return unknown;
+        if (!account.Knows(old))
+            return wrong;
+        if (next.Length == 0)
+            return bad;
+        account.SetPassword(next);
+        return 1;
+    }
+
+    /// <summary>The new role's id, or why there is none.</summary>
+    public (int Result, long Rid) CreateRole(Account account, RoleAttr wanted)
+    {
+        const int taken = 3, noSlot = 4, badName = 5;
+        var name = wanted.name?.Trim() ?? "";
+        if (name.Length is 0 or > 16 || name.Any(c => char.IsControl(c) || c is '<' or '>' or '|'))
+            return (badName, 0);
+        if (world.Players.Values.Any(p => p.Role.name == name))
+            return (taken, 0);
+        if (account.Roles.Count >= MaxRoles)
+            return (noSlot, 0);
+
+        var player = world.Create(wanted);
+        account.Roles.Add(player.Role.rid);
+        return (1, player.Role.rid);
+    }
+
+    /// <summary>0 when the role is gone.</summary>
+    public int DeleteRole(Account account, long rid)
+    {
+        const int refused = 1;
+        if (!account.Roles.Remove(rid))
+            return refused;
+        world.Remove(rid);
+        return 0;
+    }
+
+    public List<NewAreaList> Areas(Account account) =>
+    [
+        new()
+        {
+            areaName = "1",
+            serverList =
+            [
+                new()
+                {
+                    gameName = "Quorvane",
+                    gameNode = Node,
+                    isMaintain = false,
+                    online = world.Players.Values.Count(p => p.Online),
+                    openTime = 1,
+                    maxRole = MaxRoles,
+                    roleList = [.. account.Roles.Select(rid => Summary(world.Players[rid]))],
+                },
+            ],
+        },
+    ];
+
+    private static NewRoleListInfo Summary(Player player)
+    {
+        var role = player.Role;
+        return new()
+        {
+            rid = role.rid,
+            name = role.name ?? "",
+            headId = role.headId,
+            level = role.level,
+            trans = role.trans,
+            lastLoginTime = player.LastLogin,
+            earth = role.earth,
+            water = role.water,
+            fire = role.fire,
+            wind = role.wind,
+            physicalAttack = role.physicalAttack,
+            physicalDefense = role.physicalDefense,
+            hpMax = role.hpMax,
+            agile = role.agile,
+        };
+    }
+}

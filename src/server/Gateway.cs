@@ -1,0 +1,138 @@
+using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Text;
+using System.Threading.Channels;
+
+namespace Server;
+
+/// <summary>Lets a client prove its account, and then carries the messages of one role, encrypted both ways.</summary>
+internal sealed class Gateway(World world)
+{
+    private const int KickedByOther = 1;
+    private const string KeyLetters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
+
+    private int _subIds;
+
+    public async Task Serve(Socket socket, CancellationToken stop)
+    {
+        var wire = new Wire(socket, stop);
+        if (await Greet(wire).ConfigureAwait(false) is not var (account, key))
+            return;
+
+        var packets = Channel.CreateUnbounded<byte[]?>();
+        var writing = Write(wire, packets.Reader, key);
+        Player? player = null;
+        void Send(byte[]? packet) => packets.Writer.TryWrite(packet);
+        try
+        {
+            while (await wire.ReadFrame().ConfigureAwait(false) is { } frame)
+            {
+                // The last four bytes only count the frames.
+                if (frame.Length > 4)
+                    Receive(account, Crypt.desdecode(key, frame.AsSpan(0, frame.Length - 4)), ref player, Send);
+            }
+        }
+        finally
+        {
+            Send(null);
+            lock (world)
+            {
+                if (player?.Wire == Send)
+                {
+                    player.Wire = null;
+                    player.Leave();
+                }
+            }
+
+            await writing.ConfigureAwait(false);
+        }
+    }
+
+    private void Receive(Account account, byte[] packet, ref Player? player, Action<byte[]?> send)
+    {
+        var line = player?.Line ?? new RpcEnd();
+        if (line.Decode(packet).Message is not GateMessage.request { content: { } content })
+            return;
+
+        lock (world)
+        {
+            foreach (var entry in content.Where(entry => entry.networkMessage != null))
+            {
+                var (request, session) = line.Decode(entry.networkMessage);
+                if (request is Role_RoleLogin.request login && login.loginRid != player?.Role.rid)
+                    player = TakeSeat(account, login.loginRid, player, send);
+                if (player == null)
+                    throw new SprotoException("A request before the role's login");
+                world.Receive(player, request, session);
+            }
+        }
+    }
+
+    /// <summary>A role is played over one connection; a later one takes it from the earlier.</summary>
+    private Player TakeSeat(Account account, long rid, Player? last, Action<byte[]?> send)
+    {
+        if (!account.Roles.Contains(rid) || !world.Players.TryGetValue(rid, out var player))
+            throw new SprotoException($"Role {rid} belongs to another account");
+
+        last?.Leave();
+        if (player.Wire is { } other)
+        {
+            player.Send(new System_KickConnect.request { reason = KickedByOther });
+            other(null);
+        }
+
+        player.Wire = send;
+        return player;
+    }
+
+    /// <summary>Two frames with a line back for each: who it is, and that both know the key.</summary>
+    private async Task<(Account, byte[])?> Greet(Wire wire)
+    {
+        if (Text(await wire.ReadFrame().ConfigureAwait(false)).Split('|') is not [_, var name, var password, var node, _])
+            return null;
+
+        Account? account;
+        lock (world)
+            account = world.Accounts.Find(Decode(name), Decode(password));
+        if (account == null || Decode(node) != Accounts.Node)
+            return null;
+
+        var key = RandomNumberGenerator.GetString(KeyLetters, 8);
+        var (uid, subId) = (Math.Abs(account.Name.GetHashCode() % 100000), Interlocked.Increment(ref _subIds));
+        await wire.WriteLine(Encoding.UTF8.GetBytes($"{uid}|{subId}|{key}")).ConfigureAwait(false);
+
+        // The second frame carries its number behind the text.
+        var proof = await wire.ReadFrame().ConfigureAwait(false);
+        var text = Text(proof?[..^Math.Min(4, proof.Length)]);
+        var (begin, end) = (text.IndexOf('|') + 1, text.LastIndexOf(':'));
+        var hand = $"{Encode($"{uid}")}@{node}#{Encode($"{subId}")}:";
+        var bytes = Encoding.UTF8.GetBytes(key);
+        if (end < begin || !text[begin..end].StartsWith(hand, StringComparison.Ordinal)
+            || text[(end + 1)..] != Convert.ToBase64String(Crypt.hmac64(Crypt.hashkey(text[begin..end]), bytes)))
+        {
+            await wire.WriteLine("403 Forbidden"u8.ToArray()).ConfigureAwait(false);
+            return null;
+        }
+
+        await wire.WriteLine("200 OK"u8.ToArray()).ConfigureAwait(false);
+        return (account, bytes);
+    }
+
+    private static async Task Write(Wire wire, ChannelReader<byte[]?> packets, byte[] key)
+    {
+        var number = 0;
+        await foreach (var packet in packets.ReadAllAsync().ConfigureAwait(false))
+        {
+            if (packet == null)
+                break;
+            if (Frame.Pack(Crypt.desencode(key, packet), ++number) is { } frame)
+                await wire.Write(frame).ConfigureAwait(false);
+            else
+                Console.Error.WriteLine($"A message of {packet.Length} bytes is too long for a frame");
+        }
+    }
+
+    private static string Text(byte[]? bytes) => Encoding.UTF8.GetString(bytes ?? []);
+    private static string Encode(string text) => Convert.ToBase64String(Encoding.UTF8.GetBytes(text));
+    private static string Decode(string text) => Encoding.UTF8.GetString(Convert.FromBase64String(text));
+}

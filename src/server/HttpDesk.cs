@@ -1,0 +1,76 @@
+using System.Net.Sockets;
+using System.Text;
+
+namespace Server;
+
+/// <summary>Answers GET requests: the operations of accounts, and the files of one folder.</summary>
+internal sealed class HttpDesk(World world, string? files)
+{
+    private const int LongestHead = 16 * 1024;
+
+    public async Task Serve(Socket socket, CancellationToken stop)
+    {
+        var wire = new Wire(socket, stop);
+        var request = await wire.ReadLine(LongestHead).ConfigureAwait(false);
+        while (await wire.ReadLine(LongestHead).ConfigureAwait(false) is { } line && line.Trim().Length > 0)
+        {
+            // Headers change nothing here.
+        }
+
+        if (request?.Split(' ') is not ["GET", var target, ..] || !Uri.TryCreate("http://server" + target, UriKind.Absolute, out var uri))
+        {
+            await Reply(wire, "400 Bad Request", null, 0).ConfigureAwait(false);
+            return;
+        }
+
+        var name = Uri.UnescapeDataString(uri.AbsolutePath[1..]);
+        string? answer;
+        lock (world)
+            answer = world.Accounts.Answer(name, Query(uri.Query));
+        if (answer != null)
+        {
+            var bytes = Encoding.UTF8.GetBytes(answer);
+            await Reply(wire, "200 OK", new MemoryStream(bytes), bytes.Length).ConfigureAwait(false);
+        }
+        else if (FindFile(name) is { } path)
+        {
+            await using var file = File.OpenRead(path);
+            await Reply(wire, "200 OK", file, file.Length).ConfigureAwait(false);
+        }
+        else
+        {
+            await Reply(wire, "404 Not Found", null, 0).ConfigureAwait(false);
+        }
+    }
+
+    private static async Task Reply(Wire wire, string status, Stream? body, long length)
+    {
+        await wire.Write(Encoding.ASCII.GetBytes($"HTTP/1.1 {status}\r\nContent-Length: {length}\r\nConnection: close\r\n\r\n")).ConfigureAwait(false);
+        var block = new byte[64 * 1024];
+        while (body != null && await body.ReadAsync(block).ConfigureAwait(false) is > 0 and var count)
+            await wire.Write(block.AsMemory(0, count)).ConfigureAwait(false);
+    }
+
+    private static Dictionary<string, string> Query(string query)
+    {
+        var values = new Dictionary<string, string>();
+        foreach (var pair in query.TrimStart('?').Split('&', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var at = pair.IndexOf('=');
+            if (at > 0)
+                values[Uri.UnescapeDataString(pair[..at])] = Uri.UnescapeDataString(pair[(at + 1)..]);
+        }
+
+        return values;
+    }
+
+    /// <summary>None for a name that leads out of the folder.</summary>
+    private string? FindFile(string name)
+    {
+        if (files == null || name.Contains('\0'))
+            return null;
+        var root = Path.GetFullPath(files) + Path.DirectorySeparatorChar;
+        var path = Path.GetFullPath(Path.Combine(root, name));
+        return path.StartsWith(root, StringComparison.Ordinal) && File.Exists(path) ? path : null;
+    }
+}

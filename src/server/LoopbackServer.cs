@@ -1,0 +1,78 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Server;
+
+/// <summary>The game's server on this machine alone: accounts over HTTP and over one-shot connections, the gateway, and files to download.</summary>
+public sealed class LoopbackServer : IDisposable
+{
+    private readonly CancellationTokenSource _stop = new();
+    private readonly List<TcpListener> _doors = [];
+
+    /// <summary>Port 0 takes a free one. Whoever touches the world while the server runs locks it.</summary>
+    public LoopbackServer(World world, string? files = null, int httpPort = 0, int gamePort = 0, int accountPort = 0)
+    {
+        World = world;
+        HttpPort = Open(httpPort, new HttpDesk(world, files).Serve);
+        GamePort = Open(gamePort, new Gateway(world).Serve);
+        AccountPort = Open(accountPort, new AccountDesk(world).Serve);
+    }
+
+    public World World { get; }
+    public int HttpPort { get; }
+    public int GamePort { get; }
+    public int AccountPort { get; }
+
+    public void Dispose()
+    {
+        _stop.Cancel();
+        _doors.ForEach(door => door.Dispose());
+    }
+
+    private int Open(int port, Func<Socket, CancellationToken, Task> serve)
+    {
+        var door = new TcpListener(IPAddress.Loopback, port);
+        door.Start();
+        _doors.Add(door);
+        _ = Accept(door, serve);
+        return ((IPEndPoint)door.LocalEndpoint).Port;
+    }
+
+    private async Task Accept(TcpListener door, Func<Socket, CancellationToken, Task> serve)
+    {
+        while (!_stop.IsCancellationRequested)
+        {
+            try
+            {
+                _ = Guard(await door.AcceptSocketAsync(_stop.Token).ConfigureAwait(false), serve);
+            }
+            catch (Exception e) when (e is SocketException or OperationCanceledException or ObjectDisposedException)
+            {
+                if (e is SocketException)
+                    await Task.Delay(10).ConfigureAwait(false);
+            }
+        }
+    }
+
+    /// <summary>Whatever a client sends ends its own connection at worst.</summary>
+    private async Task Guard(Socket socket, Func<Socket, CancellationToken, Task> serve)
+    {
+        using (socket)
+        {
+            try
+            {
+                socket.NoDelay = true;
+                await serve(socket, _stop.Token).ConfigureAwait(false);
+                socket.Shutdown(SocketShutdown.Both);
+            }
+            catch (Exception e) when (e is SocketException or OperationCanceledException or ObjectDisposedException)
+            {
+                // The client has gone, or the server is to stop.
+            }
+            catch (Exception e)
+            {
+                Console.Error.WriteLine($"connection ended: {e.GetType().Name}: {e.Message}");
+            }
+        }
+    }
+}

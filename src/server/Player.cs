@@ -1,0 +1,49 @@
+namespace Server;
+
+/// <summary>A role and what it owns. Messages go to its wire, or wait in <see cref="Packets"/> where there is none.</summary>
+public sealed partial class Player(World world, RoleAttr role)
+{
+    public const int Remembered = 10_000;
+
+    public readonly World World = world;
+    public readonly RpcEnd Line = new();
+    public readonly RoleAttr Role = role;
+    public readonly Dictionary<long, PetInfo> Pets = [];
+    public readonly List<SprotoTypeBase> Requests = [];
+    public readonly Queue<byte[]> Packets = [];
+
+    /// <summary>The connection; none as a packet closes it.</summary>
+    public Action<byte[]?>? Wire;
+    public bool Online;
+    public long LastLogin;
+
+    /// <summary>Nothing is kept for a role that isn't there.</summary>
+    public void Send(SprotoTypeBase message, long? session = null)
+    {
+        if (!Online)
+            return;
+        var packet = Line.Encode(new GateMessage.request { content = [new() { networkMessage = Line.Encode(message, session) }] }, null);
+        if (Wire != null)
+            Wire(packet);
+        else
+            Packets.Enqueue(packet);
+    }
+
+    /// <summary>The others on the same map.</summary>
+    public IEnumerable<Player> Near() => World.Players.Values.Where(p => p != this && p.Online && p.Role.map == Role.map);
+
+    /// <summary>Tells those around of a change.</summary>
+    public void Show(RoleAttr change)
+    {
+        foreach (var other in Near())
+            other.Send(new Role_RoleInfoList.request { roleAttr = [change] });
+    }
+
+    public void Leave()
+    {
+        if (!Online)
+            return;
+        Online = false;
+        Show(new() { rid = Role.rid, aoiDelete = true, aoiDelMap = Role.map });
+    }
+}

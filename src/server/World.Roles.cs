@@ -1,0 +1,81 @@
+namespace Server;
+
+public sealed partial class World
+{
+    private const long StartMap = 101;
+
+    /// <summary>Fills in what a new role begins with.</summary>
+    public Player Create(RoleAttr role)
+    {
+        if (!role.HasRid)
+            role.rid = Players.Keys.DefaultIfEmpty().Max() + 1;
+        role.roleType = 1;
+        role.level = 1;
+        role.action = 3;
+        role.map = StartMap;
+        role.nowPos = new() { x = 10, y = 10 };
+        role.hp = role.hpMax = role.mp = role.mpMax = 100;
+        return Players[role.rid] = new(this, role);
+    }
+
+    public void Remove(long rid)
+    {
+        if (!Players.Remove(rid, out var player))
+            return;
+        player.Leave();
+        player.Wire?.Invoke(null);
+    }
+
+    internal static IEnumerable<SprotoTypeBase> Login(Player player, Role_RoleLogin.request q)
+    {
+        player.Online = true;
+        player.LastLogin = player.World.Now();
+        yield return new Role_RoleInfo.request { roleAttr = player.Role };
+        yield return new Role_RoleLogin.response();
+        yield return new Pet_PetInfo.request { petInfo = player.Pets };
+        yield return new Role_RoleInfoList.request { roleAttr = [.. player.Near().Select(p => p.Role)] };
+        yield return new Role_LoginComplete.request();
+        player.Show(player.Role);
+    }
+
+    internal static IEnumerable<SprotoTypeBase> Heart(Player player, System_Heart.request q) =>
+        [new System_Heart.response { clientTime = q.clientTime, serverTime = player.World.Now() }];
+
+    internal static IEnumerable<SprotoTypeBase> Walk(Player player, Role_RoleWalk.request q)
+    {
+        if (q.walkPath is [.., var end] && q.map == player.Role.map)
+        {
+            player.Role.nowPos = new() { x = end.x, y = end.y, z = end.z };
+            player.Role.dir = q.dir;
+            player.Show(new() { rid = player.Role.rid, nowPos = player.Role.nowPos, dir = q.dir });
+        }
+
+        return [];
+    }
+
+    internal static IEnumerable<SprotoTypeBase> Chat(Player player, Chat_SendMsg.request q)
+    {
+        const long map = 1, privately = 7;
+        var line = new Chat_PushMsg.request
+        {
+            type = q.type,
+            channelType = q.type,
+            msg = q.msg,
+            toRid = q.toRid,
+            timeStamp = player.World.Now(),
+            roleAttr = new() { rid = player.Role.rid, name = player.Role.name, headId = player.Role.headId, level = player.Role.level, trans = player.Role.trans },
+        };
+        if (q.HasHyperLinkData)
+            line.hyperLinkData = q.hyperLinkData;
+
+        var listeners = q.type switch
+        {
+            map => player.Near(),
+            privately => player.World.Players.Values.Where(p => p.Role.rid == q.toRid && p != player),
+            _ => player.World.Players.Values.Where(p => p != player),
+        };
+        foreach (var listener in listeners)
+            listener.Send(line);
+        return [line];
+    }
+}
