@@ -20,4 +20,3 @@ public partial class WeatherSystem : SingletonMono<WeatherSystem>;
 public partial class MainLogic;
 public partial class MapLogic;
 public partial class MapMgr;
-public partial class RoleAnima;

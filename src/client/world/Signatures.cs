@@ -2,22 +2,6 @@ namespace Client;
 
 // What other rooms call of this one, until it is built. So far it does nothing.
 public partial class SpriteAnimation : Component { public Atlas? spriteAtlas; public void Init() { } }
-public enum RoleImageType { NONE }
-public partial class RoleCharImageMgr
-{
-    public bool ImageIsLoaded(long imageId) => default;
-    public Sprite? GetRoleCharSprite(long imageId, long textureId, RoleImageType type, int action, Node go) => default;
-    public void UnLoadAsset(long imageId, RoleImageType type, int action, Node go) { }
-    public IEnumerator NewGetRoleCharImageAssetBundle(long imageId) => default!;
-    public void LoadAllRoleCharConfig() { }
-}
-public partial class RoleAnima
-{
-    public List<long>? GetAnimaFrames(long imageId, int dir, int action) => default;
-    public float GetAnimaPlayTime(long imageId, int dir, int action) => default;
-    public RoleAnimaFrameInfo? GetRoleOffsetAndSound(long animaId, long imageId) => default;
-}
-public partial class RoleAnimaFrameInfo { public float xoffset, yoffset; }
 public partial class UIRoleCameraModule : Component;
 public partial class UIRoleNormalEvent : Component;
 public partial class MapLogic
@@ -123,4 +107,10 @@ public partial class RoleNormalEvent
     public void TaskNextNavigate() { }
     public void ChangeShowStatus(bool mustChange) { }
     public void NewPlaySliceChat(long sliceChatId) { }
+}
+
+public partial class Role
+{
+    public bool isRepeat;
+    public bool isMainRole => roleAttr.rid == realCurLoginRid;
 }

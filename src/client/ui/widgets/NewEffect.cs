@@ -5,8 +5,8 @@ public partial class NewEffect : Component
 {
     public int m_EffectID;
 
-    private readonly RoleAnima _anima = new();
-    private List<long>? _frames;
+    private readonly RoleAnima _anima = Singleton<RoleAnima>.Instance;
+    private List<int>? _frames;
     private SpriteView? _sprite;
     private Vector3 _pivot;
     private double _shownAt;

@@ -1,0 +1,56 @@
+namespace Client;
+
+// The body alone, or on a mount: then the mount is the body, and its rider a picture of his own.
+public abstract partial class RoleFigure
+{
+    public static RideDefine? GetRidData(long rideImageId) => rideImageId < 1 ? null : Common.m_Configs?.GetRideByID((int)rideImageId, null) is { ID: not 0 } row ? row : null;
+
+    /// <summary>Makes the pictures of a figure that has none yet.</summary>
+    protected void NewBody(long imageId, long ride)
+    {
+        var row = GetRidData(ride);
+        var rider = row == null ? null : NewRider(imageId, row);
+        NewOneRoleShowImageInfo(
+            m_RideRoleSpriteRender, row == null ? imageId : ride, m_Role.isRepeat, RoleImageType.ROLE, m_Role.roleAttr.dir, m_Role.roleAttr.action, false, m_RideFrontImageGo,
+            m_Role.isMainRole, ride > 0 && row == null ? null : m_RideFrontSpriteRender, m_RideBackSpriteRender, -1, m_BoxCollider2D, row != null, rider);
+        m_RideFrontImageGo.Active = row != null;
+        m_refreshPos = true;
+    }
+
+    /// <summary>Mounts, dismounts or changes the picture; an unknown mount leaves the figure as it is.</summary>
+    protected void ChangeBody(long imageId, long ride)
+    {
+        ClearRideSprites();
+        if (GetRoleShowImageByType(RoleImageType.ROLE) is not { } body)
+            return;
+        var rider = GetRoleShowImageByType(RoleImageType.RIDE);
+        var row = GetRidData(ride);
+        if (ride < 1)
+        {
+            RemoveShowImageInfo(RoleImageType.RIDE);
+            (body.m_RideRoleShow, body.m_IsBaseRidePet, body.m_IsMainRole) = (null, false, m_Role.isMainRole);
+            body.m_SpriteRenderer.Masked = MaskMode.None;
+            body.ChangeImage(imageId);
+        }
+        else if (row == null)
+            return;
+        else if (rider == null)
+        {
+            (body.m_RideRoleShow, body.m_IsBaseRidePet, body.m_IsMainRole) = (NewRider(imageId, row), true, false);
+            body.m_SpriteMaskRender ??= m_RideFrontSpriteRender;
+            body.ChangeImage(ride);
+        }
+        else
+        {
+            body.ChangeImage(ride);
+            rider.ChangeRideAction((ActionEnum)row.rideType.type);
+            rider.ChangeImage(RoleLogic.GetSpecilRideImage(imageId, row));
+        }
+
+        m_RideFrontImageGo.Active = ride > 0;
+    }
+
+    private RoleShowImageInfo NewRider(long imageId, RideDefine row) => NewOneRoleShowImageInfo(
+        m_RideBackSpriteRender, RoleLogic.GetSpecilRideImage(imageId, row), true, RoleImageType.RIDE, m_Role.roleAttr.dir, m_Role.roleAttr.action, false, m_RideRoleImageGo,
+        false, m_RideFrontSpriteRender, m_RideBackSpriteRender, (long)row.rideType.type);
+}

@@ -1,0 +1,147 @@
+namespace Client;
+
+// One step of the flip-book: the next frame with its place, rider, mask and sound.
+public partial class RoleShowImageInfo
+{
+    private const int HeldFrames = 20;
+    private static readonly Vector3 s_jitter = new(0.02f, 0.01f, 0);
+
+    private readonly HashSet<int> m_playSoundSave = [];                    // where the blow has been held in this pass
+    private bool xshake;
+
+    /// <summary>The next attack holds the frame on which its blow lands.</summary>
+    public bool m_isSlowAttack;
+
+    public void NewShowImage(Role? m_Role, Vector3 m_PrivotRolePos, PlayComplate? playComplate, bool isShowBig, Vector3 wingPos)
+    {
+        var now = Clock.Now;
+        if (m_ImageId < FirstAnimated || m_RoleImageNextPlay > now || Clock.Scale <= 0)
+            return;
+        m_RoleImageNextPlay = now + m_RoleImagePlayInterval / Clock.Scale;
+        m_Action = Shown;
+        if (m_Dir is DirEnum.MAX or DirEnum.NONE)
+            m_Dir = DirEnum.DOWN;
+        if (!IsReady() || FramesNow() is not { Count: > 0 } frames)
+            return;
+
+        m_RoleFrameIndex = m_roleNoShake && m_Action != ActionEnum.DEAD ? 0 : (m_RoleFrameIndex % frames.Count + frames.Count) % frames.Count;
+        if (RoleCharImageMgr.Instance.GetRoleCharSprite(m_ImageId, frames[m_RoleFrameIndex], m_ImageType, (int)m_Action, m_Go) is { } sprite)
+        {
+            m_SpriteRenderer.Enabled = true;
+            Show(sprite, frames[m_RoleFrameIndex], m_PrivotRolePos, wingPos);
+        }
+        else
+            m_SpriteRenderer.Enabled = false;
+
+        if (++m_RoleFrameIndex >= frames.Count)
+            EndPass(frames.Count, playComplate);
+    }
+
+    /// <summary>While its bundle is on the way from the server, a figure is an egg.</summary>
+    private bool IsReady()
+    {
+        if (m_txtFlg || (m_txtFlg = RoleCharImageMgr.Instance.GetTxtInfo(m_ImageId, m_isInBattle)))
+            return true;
+        if (m_SpriteRenderer.Node.ActiveInTree && RoleCharImageMgr.Instance.CheckImageIdIsDownloading(m_ImageId))
+            m_SpriteRenderer.Sprite = UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName("uispr_public"), "icon_wh_egg");
+        return false;
+    }
+
+    private List<int>? FramesNow()
+    {
+        if (m_RoleFrameList == null && (m_RoleFrameList = m_RoleAnima.GetAnimaFrames(m_ImageId, (int)m_Dir, (int)m_Action)) != null)
+            m_RoleImagePlayInterval = m_RoleAnima.GetAnimaPlayTime(m_ImageId, (int)m_Dir, (int)m_Action);
+        return m_RoleFrameList;
+    }
+
+    private void EndPass(int count, PlayComplate? playComplate)
+    {
+        playComplate?.Invoke(this);
+        if (m_OverDelete)
+            Clear();
+        else
+        {
+            m_RoleFrameIndex = m_IsRepeat ? 0 : count - 1;
+            m_playSoundSave.Clear();
+        }
+    }
+
+    private void Show(Sprite sprite, int texture, Vector3 pivot, Vector3 wingPos)
+    {
+        m_SpriteRenderer.Sprite = sprite;
+        var frame = m_RoleAnima.GetRoleOffsetAndSound(m_ImageId, texture);
+        if (frame is { isLocalPos: > 0 })
+        {
+            m_SpriteGo.LocalPosition = new(frame.xoffset, frame.yoffset, 0);
+            m_loadingOk = true;
+            return;
+        }
+
+        var at = m_ImageType == RoleImageType.WING ? OffsetImage(frame, wingPos) : OffsetImage(frame, pivot) + m_OffsetEx;
+        if (m_Action == ActionEnum.DAMAGE)
+        {
+            at += xshake ? -s_jitter : s_jitter;
+            xshake = !xshake;
+        }
+
+        if (m_ImageType != RoleImageType.RIDE)                             // the mount places its rider
+        {
+            if (m_SpriteMaskRender != null)
+                m_SpriteMaskRender.Node.Position = at;
+            m_SpriteRenderer.Node.Position = at;
+        }
+
+        if (m_BoxCollider2D != null)
+        {
+            m_BoxCollider2D.Size = new(sprite.Bounds.Width, sprite.Bounds.Height);
+            m_BoxCollider2D.Offset = m_BoxCollider2D.Size * new Vector2(0.5f, -0.5f);
+        }
+
+        if (m_ImageType == RoleImageType.ROLE)
+        {
+            if (m_IsBaseRidePet)
+                PlaceRider(sprite, texture, at);
+            else if (m_BackSpriteRender != null)
+                m_BackSpriteRender.Sprite = null;
+        }
+
+        if (frame is { soundNo: > 0 } && m_Action != ActionEnum.STAND)
+            Strike(sprite, frame);
+        m_loadingOk = true;
+    }
+
+    /// <summary>Sets the rider on the mount, and what of the mount lies before him over him.</summary>
+    private void PlaceRider(Sprite sprite, int texture, Vector3 at)
+    {
+        if (m_RideRoleShow is not { } rider || m_RoleAnima.GetRideAnimaOffsetInfo(m_ImageId, texture, rider.m_ImageId) is not { } seat)
+            return;
+        rider.m_SpriteRenderer.Node.Position = at + new Vector3(seat.roleOffsetX / 100f, seat.roleOffsetY / 100f, 0);
+        if (m_SpriteMaskRender is not { } front)
+            return;
+        if (seat.maskWidth < 1 || seat.maskHeight < 1)
+        {
+            (front.Masked, front.Sprite, front.Enabled) = (MaskMode.None, null, false);
+            return;
+        }
+
+        if (RoleCharImageMgr.Instance.LoadRideMask(m_ImageId, texture, rider.m_ImageId, (int)m_Action) is not { } mask)
+            return;
+        front.Sprite = mask;
+        front.Node.Position = at + MaskOffset(seat, sprite.Bounds.Width);
+        front.Enabled = true;
+    }
+
+    public static Vector3 MaskOffset(RoleRideAnimaOffsetInfo seat, float width) => new(
+        MathF.Max(0, (seat.maskPos == 2 ? width - seat.maskWidth / 100f : 0) + seat.maskOffsetX / 100f),
+        MathF.Min(0, seat.maskOffsetY / 100f), 0);
+
+    private void Strike(Sprite sprite, RoleAnimaFrameInfo frame)
+    {
+        Sound.PlayBattleSound(frame.soundNo);
+        if (!m_isSlowAttack || !HoldsBlow || m_Action != ActionEnum.ATTACK || frame.attackPlaySoundFrame != m_RoleFrameIndex || !m_playSoundSave.Add(m_RoleFrameIndex))
+            return;
+        Log.Info($"m_isSlowAttack:{sprite.Name}#{m_RoleFrameIndex}#{m_RoleFrameList!.Count}");
+        m_RoleImageNextPlay = Clock.Now + m_RoleImagePlayInterval * HeldFrames / Clock.Scale;
+        m_isSlowAttack = false;
+    }
+}
