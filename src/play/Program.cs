@@ -1,14 +1,9 @@
-using Client;
-using Engine;
 using Play;
 
-if (WindowTool.IsAsked(args))
-    return WindowTool.Run(args, Source.Content);
-
-Setup.Register();
-App.Start(new WindowBackend("Quorvane Arena"), scene: 0);
-while (App.Step())
+if (args.Contains("--help"))
 {
+    Console.WriteLine(Game.Help);
+    return 0;
 }
 
-return 0;
+return WindowTool.IsAsked(args) ? WindowTool.Run(args, Source.Content) : Game.Run(args);

@@ -54,6 +54,7 @@ public static partial class Setup
     private static void BuildUpdater()
     {
         var canvas = AddCanvas("UpdateCanvas", Scenes.Find("MainCamera")!.Get<Camera>()!, "UI");
+        canvas.SortOrder = -1;
         if (AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, nameof(UIUpdate)) is not { } template)
         {
             Log.Error("the shipped content has no updater screen");

@@ -11,6 +11,7 @@ public partial class UIUpdate : Component
     public Image lan, Cheng, background;
     public Node m_lineObj;
     public UIUpdateConfirm m_UIUpdateConfirm;
+    public UIImgHuanPi huanPi;
 
     /// <summary>The update server's root, with a slash at its end. None: the game starts as it is.</summary>
     public static string mainDomain { get; set; } = "";
@@ -40,6 +41,8 @@ public partial class UIUpdate : Component
     {
         if (Common.m_Configs == null)
             Common.InitConfigsData(shipped: true);
+        AssetsBundleManager.Instance.LoadFontAssetBundle();
+        SpriteSlots.Bind(this);
         background.Sprite = MapBgAtlasManager.Instance.GetMapBgSprite(UIAtlasManager.GetABName("login_bg"));
         m_lineObj.Active = false;
         LocalStore.InitAll();

@@ -17,8 +17,11 @@ public partial class NetDataManager
 
     private static bool IsTest => AccountNetManager.Instance.isLoginTestMode;
 
+    /// <summary>A server that stands in for every line of the tables.</summary>
+    public static netRoadInfo? Road { get; set; }
+
     /// <summary>The chosen line; none when the tables lack it.</summary>
-    public netRoadInfo? GetGameIpInfo() => Common.m_Configs?.GetNetRoadByID(Math.Max(0, LocalStore.GetIntValue(LocalName.NetRoadID)), null)?.ipInfo;
+    public netRoadInfo? GetGameIpInfo() => Road ?? Common.m_Configs?.GetNetRoadByID(Math.Max(0, LocalStore.GetIntValue(LocalName.NetRoadID)), null)?.ipInfo;
 
     /// <summary>The host of the gateway, or that of the HTTP requests.</summary>
     public string GetConnectIp(bool isLoginReal)

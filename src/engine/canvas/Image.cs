@@ -30,7 +30,7 @@ public sealed class Image : Graphic
         switch (Mode)
         {
             case ImageMode.Simple or ImageMode.Sliced when Sprite != null && Sprite.Border != default:   // a frame is never stretched as a whole
-                Slices(Sprite, box, to);
+                Slices(Sprite, box, box, to);
                 break;
             case ImageMode.FillX or ImageMode.FillY:
                 Strip(box, uv, to);
@@ -56,15 +56,25 @@ public sealed class Image : Graphic
             return;
         var from = FromEnd ? 1 - share : 0;
         Rect Cut(Rect r) => upright ? r with { Y = r.Y + r.Height * from, Height = r.Height * share } : r with { X = r.X + r.Width * from, Width = r.Width * share };
-        to.Add(Cut(box), Cut(uv), Color, Sprite?.Texture, Material);
+        if (Sprite != null && Sprite.Border != default)
+            Slices(Sprite, box, Cut(box), to);
+        else
+            to.Add(Cut(box), Cut(uv), Color, Sprite?.Texture, Material);
     }
 
-    private void Slices(Sprite sprite, Rect box, Painter to)
+    /// <summary>Draws the part of a stretchable frame that lies within what is shown.</summary>
+    private void Slices(Sprite sprite, Rect box, Rect shown, Painter to)
     {
         var (area, border) = (sprite.Area, sprite.Border);
         Span<float> x = stackalloc float[4], y = stackalloc float[4], u = stackalloc float[4], v = stackalloc float[4];
         Cuts(x, u, box.X, box.Width, area.X, area.Width, border.X, border.Z, sprite.Texture.Width);
         Cuts(y, v, box.Y, box.Height, area.Y, area.Height, border.Y, border.W, sprite.Texture.Height);
+        if (shown != box)
+        {
+            Trim(x, u, shown.X, shown.X + shown.Width);
+            Trim(y, v, shown.Y, shown.Y + shown.Height);
+        }
+
         for (var row = 0; row < 3; row++)
             for (var column = 0; column < 3; column++)
                 if (x[column + 1] > x[column] && y[row + 1] > y[row])
@@ -78,6 +88,22 @@ public sealed class Image : Graphic
         var shrink = low + high > length ? length / (low + high) : 1;
         (at[0], at[1], at[2], at[3]) = (start, start + low * shrink, start + length - high * shrink, start + length);
         (uv[0], uv[1], uv[2], uv[3]) = (areaStart / texture, (areaStart + low) / texture, (areaStart + areaLength - high) / texture, (areaStart + areaLength) / texture);
+    }
+
+    private static void Trim(Span<float> at, Span<float> uv, float from, float to)
+    {
+        Span<float> oldAt = stackalloc float[4], oldUv = stackalloc float[4];
+        at.CopyTo(oldAt);
+        uv.CopyTo(oldUv);
+        for (var i = 0; i < 4; i++)
+        {
+            at[i] = Math.Clamp(oldAt[i], from, to);
+            var part = 0;
+            while (part < 2 && oldAt[part + 1] < at[i])
+                part++;
+            var length = oldAt[part + 1] - oldAt[part];
+            uv[i] = length > 0 ? oldUv[part] + (oldUv[part + 1] - oldUv[part]) * (at[i] - oldAt[part]) / length : oldUv[i];
+        }
     }
 
     private void Round(Rect box, Rect uv, Painter to)
