@@ -1,3 +1,7 @@
+using System.Diagnostics;
+using System.Net.Sockets;
+using System.Threading;
+
 namespace Tests;
 
 public class NetworkTests
@@ -27,5 +31,125 @@ public class NetworkTests
         ClientSendProtocolMsg.SendRoleRandTask(1, 0, ann);
         client.Until(() => answer != null);
         Assert.Equal(ann, routed);
+    }
+
+    [Fact]
+    public void ComesBackWhenTheServerDoes()
+    {
+        using var client = new Online();
+        var rid = client.NewRole("Ann");
+        var connection = client.Login(rid);
+        var states = new List<E_ConnectState>();
+        EventManager.OnNetException.AddEventListener((state, _) => states.Add(state));
+
+        client.StopServer();
+        client.Until(() => states.Contains(E_ConnectState.ReConnectGameFail));
+        Assert.Equal(E_ConnectState.DisconnectGame, states[0]);
+        client.StartServer();
+        client.Until(() => connection.connectState == E_ConnectState.PacketGame && client.World.Players[rid].Online);
+
+        Assert.Equal(0, SocketDriver.s_DisConnectCount);
+        ClientSendProtocolMsg.SendRoleRandTask(5, 0, rid);
+        client.Until(() => client.World.Players[rid].Requests.OfType<Role_RandTask.request>().Any());
+    }
+
+    [Fact]
+    public void GivesUpAfterTheLastAttempt()
+    {
+        using var client = new Online();
+        var connection = client.Login(client.NewRole("Ann"));
+        var gaveUp = false;
+        EventManager.OnNetException.AddEventListener((state, _) => gaveUp |= state == E_ConnectState.ReConnectAutoFail);
+
+        client.StopServer();
+        SocketDriver.s_DisConnectCount = SocketDriver.MaxConnectCount;
+        client.Until(() => gaveUp && client.Connections.GetAllGameSocketDriver().Count == 0);
+
+        Assert.True(connection.m_ExitThread);
+        Assert.Equal(SocketDriver.MaxConnectCount + 1, SocketDriver.s_DisConnectCount);
+    }
+
+    public static readonly TheoryData<string, Action<Socket, byte[]>> Senders = new()
+    {
+        { "byte by byte", (socket, packet) => { foreach (var b in packet) { socket.Send([b]); Thread.Sleep(1); } } },
+        { "two at once", (socket, packet) => socket.Send([.. packet, .. packet]) },
+        { "behind an empty frame", (socket, packet) => socket.Send([0, 0, 0, 2, 9, 9, .. packet]) },
+        { "behind garbage in a frame", (socket, packet) => socket.Send([0, 21, .. new byte[21], 0, 12, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, .. packet]) },
+        { "as the last thing before closing", (socket, packet) => { socket.Send(packet); socket.Close(); } },
+    };
+
+    [Theory]
+    [MemberData(nameof(Senders), DisableDiscoveryEnumeration = true)]
+    public void HearsAMessageThatComes(string how, Action<Socket, byte[]> send)
+    {
+        Assert.NotEmpty(how);
+        using var go = new ManualResetEventSlim();
+        using var gateway = new BadGateway(socket =>
+        {
+            go.Wait();
+            send(socket, BadGateway.Packet(new NewRandomPkRec_SendRandomPkLeftTurnTime.request()));
+            Thread.Sleep(500);
+        });
+        using var client = new Online(gateway.Port);
+        var heard = 0;
+        EventManager.RegSprotoEvent<NewRandomPkRec_SendRandomPkLeftTurnTime.request>(_ => heard++);
+        Role.realCurLoginRid = 7;
+        var connected = false;
+        AccountNetManager.Instance.SendRoleLoginGame(7, ok => connected = ok);
+        client.Until(() => connected);
+
+        go.Set();
+        client.Until(() => heard > 0);
+    }
+
+    [Fact]
+    public void ConnectsAnewAfterHalfAFrame()
+    {
+        using var gateway = new BadGateway(socket => socket.Send([1, 0, 5]));
+        using var client = new Online(gateway.Port);
+        AccountNetManager.Instance.SendRoleLoginGame(7, _ => { });
+
+        client.Until(() => gateway.Logins >= 2);
+    }
+
+    [Theory]
+    [InlineData("")]                                                        // says nothing, then closes
+    [InlineData("no base64 at all\n")]
+    [InlineData("MXwyfHNob3J0\n")]                                          // a key of five bytes
+    public void FailsALoginThatTheGatewaySpoils(string answer)
+    {
+        using var listener = new TcpListener(System.Net.IPAddress.Loopback, 0);
+        listener.Start();
+        using var client = new Online(((System.Net.IPEndPoint)listener.LocalEndpoint).Port);
+        bool? result = null;
+        AccountNetManager.Instance.SendRoleLoginGame(7, ok => result = ok);
+        using (var socket = listener.AcceptSocket())
+        {
+            socket.Receive(new byte[500]);
+            socket.Send(System.Text.Encoding.ASCII.GetBytes(answer));
+        }
+
+        client.Until(() => result != null);
+        Assert.False(result);
+        Assert.Equal(E_ConnectState.ConnectNone, client.Connections.GetGameSocketDriver(7).connectState);
+        Assert.DoesNotContain(client.Logged, line => line.Contains(Role.password));
+    }
+
+    [Fact]
+    public void TwentyRolesCostLittle()
+    {
+        using var client = new Online();
+        for (var i = 0; i < 20; i++)
+            client.Login(client.NewRole($"Role{i}"));
+
+        // The compiler may still be busy with earlier tests during the first of these seconds.
+        var shares = Enumerable.Range(0, 4).Select(_ =>
+        {
+            var (before, watch) = (Process.GetCurrentProcess().TotalProcessorTime, Stopwatch.StartNew());
+            Thread.Sleep(1000);
+            return (Process.GetCurrentProcess().TotalProcessorTime - before) / watch.Elapsed;
+        });
+        Assert.Contains(shares, share => share < 0.05);
+        Assert.All(client.Connections.GetAllGameSocketDriver().Values, driver => Assert.Equal(E_ConnectState.PacketGame, driver.connectState));
     }
 }

@@ -26,6 +26,9 @@ public sealed class Online : IDisposable
 
     public LoopbackServer Server { get; private set; }
 
+    /// <summary>A file that the server offers.</summary>
+    public string Served(string name) => _folder[name];
+
     public ThreadPoolMgr Connections => Common.m_ThreadPoolMgr;
 
     /// <summary>A new role of an account, the client's own if none is named.</summary>

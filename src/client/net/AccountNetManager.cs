@@ -107,7 +107,10 @@ public sealed partial class AccountNetManager : SingletonTemplate<AccountNetMana
             {
                 if (Clock.Now >= next)
                 {
+                    // What is left of an earlier login would mix with what the server sends now.
                     Role.realCurLoginRid = rid;
+                    if (next == 0)
+                        Singleton<RoleLogic>.Instance.OnRoleLogin();
                     ClientSendProtocolMsg.SendRoleLogin(rid);
                     next = Clock.Now + repeat;
                     Log.Info("再次尝试 SendRoleLogin：" + rid);

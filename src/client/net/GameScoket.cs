@@ -10,7 +10,7 @@ public sealed class GameScoket(int timeout = 5000, int writeTimeout = 2000)
     private const int ConnectTimeout = 20000;
 
     private readonly Lock _gate = new(), _write = new();
-    private Socket? m_socket;
+    private Socket? m_socket, _listening;
     private int m_sessionId;
 
     /// <summary>Changes with every reset, so that late news of an earlier socket can be told apart.</summary>
@@ -114,6 +114,29 @@ public sealed class GameScoket(int timeout = 5000, int writeTimeout = 2000)
         catch (Exception e) when (e is SocketException or ObjectDisposedException)
         {
             Thread.Sleep(milliseconds);
+        }
+    }
+
+    /// <summary>Sets the event once something arrives or the peer closes. Twenty roles that poll instead take a tenth of a core.</summary>
+    public bool SetWhenReadable(EventWaitHandle heard)
+    {
+        var socket = m_socket;
+        if (socket == null || ReferenceEquals(_listening, socket))
+            return socket != null;
+        try
+        {
+            _listening = socket;
+            socket.ReceiveAsync(Memory<byte>.Empty, SocketFlags.None).AsTask().ContinueWith(received =>
+            {
+                _ = received.Exception;
+                Interlocked.CompareExchange(ref _listening, null, socket);
+                heard.Set();
+            }, System.Threading.Tasks.TaskScheduler.Default);
+            return true;
+        }
+        catch (Exception e) when (e is SocketException or ObjectDisposedException)
+        {
+            return false;
         }
     }
 

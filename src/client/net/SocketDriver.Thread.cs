@@ -4,7 +4,7 @@ namespace Client;
 
 public sealed partial class SocketDriver
 {
-    private const int Pause = 10, ReconnectPause = 2000;
+    private const int Pause = 10, ReconnectPause = 2000, LongestWait = 1000;
 
     public void ThreadStart()
     {
@@ -42,7 +42,7 @@ public sealed partial class SocketDriver
         switch (connectState)
         {
             case E_ConnectState.ConnectNone:
-                Thread.Sleep(Pause);
+                _work.WaitOne(LongestWait);
                 break;
             case E_ConnectState.PacketGame:
                 Exchange();
@@ -76,8 +76,8 @@ public sealed partial class SocketDriver
             DropQueues();
         else if (CheckPacketComplte() is { } body)
             Keep(body, attempt);
-        else if (!m_socketBuffer.HasFrame)
-            m_socket.Wait(Pause);
+        else if (!m_socketBuffer.HasFrame && m_socket.SetWhenReadable(_work))
+            _work.WaitOne(LongestWait);
     }
 
     private bool SendQueue(int attempt)

@@ -21,6 +21,7 @@ public sealed partial class SocketDriver
 
     private readonly GameScoket m_socket = new();
     private readonly Lock _state = new(), sendMutex = new(), recvMutex = new();
+    private readonly AutoResetEvent _work = new(false);
     private volatile FrameBuffer m_socketBuffer = new();
     private long m_SprotoSession;
     private string m_Ip = "";
@@ -60,6 +61,7 @@ public sealed partial class SocketDriver
 
         lock (sendMutex)
             m_SendList.Add(new(type, msg));
+        _work.Set();
     }
 
     public void Init(bool resetSession)
@@ -72,6 +74,7 @@ public sealed partial class SocketDriver
         }
 
         DropQueues();
+        _work.Set();
     }
 
     /// <summary>For news of a socket: false, and nothing changes, when it comes after a reset or a logout.</summary>
@@ -82,6 +85,7 @@ public sealed partial class SocketDriver
             if (attempt != Attempt || m_ExitThread)
                 return false;
             connectState = state;
+            _work.Set();
             return true;
         }
     }

@@ -1,0 +1,109 @@
+using Server;
+
+namespace Tests;
+
+public class AccountTests
+{
+    [Fact]
+    public void AnAccountIsMadeUsedAndChanged()
+    {
+        using var client = new Online();
+        (Role.account, Role.password, Role.newPassword) = ("new & old", "a=b&c|d", "é");
+        var results = new List<long>();
+        void Ask(Action send)
+        {
+            var count = results.Count;
+            send();
+            client.Until(() => results.Count > count);
+        }
+
+        Ask(() => AccountNetManager.Instance.SendAccountLogin((_, r) => results.Add(r.result), false));
+        Ask(() => AccountNetManager.Instance.SendRegAccount((_, r) => results.Add(r.result)));
+        Ask(() => AccountNetManager.Instance.SendAccountLogin((_, r) => results.Add(r.areaList![0].serverList![0].isMaintain ? -1 : r.result), false));
+        Ask(() => AccountNetManager.Instance.SendChangeAccount((_, r) => results.Add(r.result)));
+        Ask(() => AccountNetManager.Instance.SendAccountLogin((_, r) => results.Add(r.result), false));
+
+        Assert.Equal([2, 1, 1, 1, 3], results);
+        Assert.Equal("127.0.0.1", Role.pcIp);
+        Assert.DoesNotContain(client.Logged, line => line.Contains("a=b&c") || line.Contains("a%3Db"));
+    }
+
+    [Fact]
+    public void TheSecondTapSendsNothing()
+    {
+        using var client = new Online();
+        var answers = 0;
+        AccountNetManager.Instance.SendAccountLogin((_, _) => answers++, false);
+        AccountNetManager.Instance.SendAccountLogin((_, _) => answers++, false);
+        client.Until(() => answers > 0);
+        for (var i = 0; i < 20; i++)
+            client.Frame();
+
+        Assert.Equal(1, answers);
+    }
+
+    [Fact]
+    public void APhoneLogsInWithACode()
+    {
+        using var client = new Online();
+        (Role.account, Role.password) = ("13800000000", "9999");
+        var results = new List<System_LoginPhone.response?>();
+        void Login()
+        {
+            var count = results.Count;
+            Assert.NotNull(AccountNetManager.Instance.SendPhoneLogin((_, r) => results.Add(r)));
+            client.Until(() => results.Count > count);
+            client.Frame();
+        }
+
+        Login();
+        Role.password = Accounts.PhoneCode;
+        Login();
+
+        Assert.Equal([8L, 1L], results.Select(r => r!.result));
+        Role.password = results[1]!.passWord;
+        client.Login(client.NewRole("Ann", Role.account, Role.password));
+    }
+
+    [Theory]
+    [InlineData(false)]                                                     // nobody listens
+    [InlineData(true)]                                                      // closes without a word
+    public void APhoneLoginEndsWithoutAServer(bool listens)
+    {
+        using var client = new Online();
+        client.StopServer();
+        using var gateway = new System.Net.Sockets.TcpListener(System.Net.IPAddress.Loopback, 0);
+        gateway.Start();
+        if (listens)
+            NetDataManager.Instance.accountServerPort = ((System.Net.IPEndPoint)gateway.LocalEndpoint).Port;
+        var ends = new List<bool>();
+        AccountNetManager.Instance.SendPhoneLogin((ok, _) => ends.Add(ok));
+        if (listens)
+            gateway.AcceptSocket().Dispose();
+
+        client.Until(() => ends.Count > 0);
+        client.Frame();
+        Assert.Equal([false], ends);
+        Assert.NotNull(AccountNetManager.Instance.SendPhoneLogin((_, _) => { }));
+    }
+
+    [Theory]
+    [InlineData("replay1.txt", true)]
+    [InlineData("absent.txt", false)]
+    [InlineData("../replay1.txt", false)]
+    [InlineData("Configs.AssetBundle", false)]
+    [InlineData("MD5", false)]
+    [InlineData("", false)]
+    public void OnlyReplaysAreDownloaded(string name, bool loaded)
+    {
+        using var client = new Online();
+        File.WriteAllText(client.Served("replay1.txt"), "moves");
+        bool? result = null;
+        CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, NetDataManager.Instance.httpBestDownload($"http://127.0.0.1:{client.Server.HttpPort}/{name}", name, null, ok => result = ok));
+        client.Until(() => result != null);
+
+        Assert.Equal(loaded, result);
+        if (loaded)
+            Assert.Equal("moves", File.ReadAllText(Common.GetAssetBundleUpdatePath(name)));
+    }
+}

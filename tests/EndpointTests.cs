@@ -1,0 +1,218 @@
+using System.Reflection;
+
+namespace Tests;
+
+/// <summary>Requests and handlers, with a connection that nobody serves.</summary>
+public sealed class EndpointTests : IDisposable
+{
+    private readonly Folder _folder = new();
+    private readonly SocketDriver _connection;
+
+    public EndpointTests()
+    {
+        Setup.Register();
+        App.Start(new TestBackend(), SceneSwitchMgr.LoginScene);
+        MessageDispatch.CreateInstance();
+        NetHepler.CreateInstance();
+        Role.realCurLoginRid = 1;
+        Singleton<Role>.Instance.roleAttr.rid = 1;
+        _connection = Line(1);
+    }
+
+    public void Dispose()
+    {
+        App.Quit();
+        Setup.Clear();
+        Role.realCurLoginRid = 0;
+        _folder.Dispose();
+    }
+
+    [Fact]
+    public void EveryBuilderSendsAMessageOfTheCatalogue()
+    {
+        var skipped = new List<string>();
+        foreach (var builder in typeof(ClientSendProtocolMsg).GetMethods(BindingFlags.Public | BindingFlags.Static | BindingFlags.DeclaredOnly))
+        {
+            if (builder.Name == nameof(ClientSendProtocolMsg.SendProtocolMsg) || builder.Name.StartsWith("SendSystemServerList") || builder.Name is "SendSystemLoginAuth" or "SendSystemDeleteRole")
+                continue;
+            _connection.m_SendList.Clear();
+            builder.Invoke(null, [.. builder.GetParameters().Select(Argument)]);
+            if (_connection.m_SendList.Count == 0)
+                skipped.Add(builder.Name);
+            else
+                Assert.IsAssignableFrom<SprotoTypeBase>(new RpcEnd().Decode(Assert.Single(_connection.m_SendList).msg).Message);
+        }
+
+        // These look at the role's team, or at what the player has stored.
+        Assert.Equal(["SendReCharge", "SendRecallTeam", "SendReturnTeam", "SendTeamAfkTeam", "SendTeamRequestLeader"], skipped.Order(StringComparer.Ordinal));
+    }
+
+    [Fact]
+    public void SettingsThatTheCallerLeavesOutAreNotSent()
+    {
+        ClientSendProtocolMsg.SendCatchPetSetting(null, 0, 0, null, 1);
+        var capture = Sent<WaiGua_CatchPetSetting.request>();
+        Assert.True(capture is { HasHp: true, HasPetId: false, HasCatchPetSettingFlg: false, HasAutoSaveDepot: false });
+
+        ClientSendProtocolMsg.SendNewEmailInfo(0, 3, 0, false, 1);
+        Assert.True(Sent<Email_NewEmailInfo.request>() is { page: 3, HasExtra: false, HasIsDelete: false, HasGetAllNum: false });
+
+        ClientSendProtocolMsg.SendChatSendMsg(null, ChannelType.MAP, new() { text = "a", path = "local" }, 0, null);
+        Assert.True(Sent<Chat_SendMsg.request>() is { msg: "", type: 1, sendRid: 1, HasToRid: false, voiceInfo: { text: "a", HasPath: false } });
+    }
+
+    [Theory]
+    [InlineData(RoleType.ROLE, "A", true, true)]
+    [InlineData(RoleType.ROLE, "S", false, false)]
+    [InlineData(RoleType.PET, "A", false, true)]
+    public void ACommandBringsThePetsOnlyWithTheRoles(RoleType role, string change, bool withPet, bool told)
+    {
+        var heard = false;
+        EventManager.OnSendBattleCmdComplate.AddEventListener((_, _) => heard = true);
+        ClientSendProtocolMsg.SendBattleBattleRoleCmd(role, BattleCmd.ATTACK, 3, "", "", null, change, BattleCmd.DEFENSE, "", "", 1, 4, 0);
+
+        Assert.Equal(withPet, Sent<Battle_BattleRoleCmd.request>().HasPetcmdTarget);
+        Assert.Equal(told, heard);
+    }
+
+    [Fact]
+    public void EveryAnswerThatTheClientAsksForHasAHandler()
+    {
+        Assert.Equal(381, MessageDispatch.Handlers.Count);
+        Assert.Equal(81, MessageDispatch.Handlers.Keys.Count(type => type.Name == "request"));
+    }
+
+    [Fact]
+    public void AFrameTakesFiftyPacketsOfEachRole()
+    {
+        var other = Line(2);
+        var heard = new List<long>();
+        EventManager.RegSprotoEvent<Other_NewShopSendRedTip.request>(_ => heard.Add(Common.dispatchRid));
+        for (var i = 0; i < 120; i++)
+            Receive(_connection, new Other_NewShopSendRedTip.request());
+        for (var i = 0; i < 3; i++)
+            Receive(other, new Other_NewShopSendRedTip.request());
+
+        var counts = new List<int>();
+        for (var i = 0; i < 4; i++)
+        {
+            MessageDispatch.Instance.DispatchGameSocket();
+            counts.Add(heard.Count);
+        }
+
+        Assert.Equal([53, 103, 123, 123], counts);
+        Assert.Equal(3, heard.Count(rid => rid == 2));
+    }
+
+    [Fact]
+    public void OneBadEntryCostsNoOther()
+    {
+        var (heard, errors, routed) = (0, new List<long>(), 0);
+        EventManager.OnNetProtocolError.AddEventListener((_, code) => errors.Add(code));
+        EventManager.RegSprotoEvent<Other_NewShopSendRedTip.request>(_ => heard++);
+        MessageRoute.Reg(typeof(Other_NewShopSendRedTip.request), _ => routed++);
+        var good = new MessageContent { networkMessage = new RpcEnd().Encode(new Other_NewShopSendRedTip.request(), null) };
+        _connection.m_RecvList.Add([0xFF, 1]);
+        _connection.m_RecvList.Add(Envelope(
+            good, new() { error = new() { errorCode = 70001, errorMessage = "no" } }, new() { networkMessage = [1, 2, 3] }, new() { error = new() { errorCode = 0 }, networkMessage = good.networkMessage }));
+
+        MessageDispatch.Instance.DispatchGameSocket();
+
+        Assert.Equal((2, 2), (heard, routed));
+        Assert.Equal([70001], errors);
+    }
+
+    [Fact]
+    public void OnlyTheRoleOnTheScreenTakesAnAuraOffer()
+    {
+        var other = Line(2);
+        Singleton<Role>.Instance.petInfos[4] = new() { petIndex = 4 };
+        StateMachine.Instance.ChangeState<Gaming>();
+        Receive(other, new NewPet_SendRandAruaRequest.request { petIndex = 4 });
+        MessageDispatch.Instance.DispatchGameSocket();
+
+        Assert.Null(GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>());
+    }
+
+    [Fact]
+    public void ADepotBelongsToTheRoleThatAsked()
+    {
+        Receive(Line(2), new Item_NewItemDepotUnlock.response { allPage = 5 }, new Item_NewItemDepotUnlock.request());
+        MessageDispatch.Instance.DispatchGameSocket();
+
+        Assert.Equal(5, MultiDataMgr<Role>.GetEx(2).roleAttr.itemDepotPlace);
+        Assert.False(Singleton<Role>.Instance.roleAttr.HasItemDepotPlace);
+    }
+
+    [Fact]
+    public void RoutesMayChangeWhileTheyAreWalked()
+    {
+        var type = typeof(System_Heart.response);
+        var heard = new List<string>();
+        void Late(MessageRouteArg arg) => heard.Add("late");
+        void Never(MessageRouteArg arg) => heard.Add("never");
+        void Once(MessageRouteArg arg)
+        {
+            heard.Add("once");
+            MessageRoute.UnReg(type, Once);
+            MessageRoute.Reg(type, Late);
+            MessageRoute.Reg(type, Never);
+            MessageRoute.UnReg(type, Never);
+            throw new InvalidOperationException();
+        }
+
+        MessageRoute.Reg(type, Once);
+        Assert.Throws<InvalidOperationException>(() => MessageRoute.Route(type, new()));
+        MessageRoute.Route(type, new());
+
+        Assert.Equal(["once", "late"], heard);
+    }
+
+    [Fact]
+    public void AWindowWaitsUntilItsQuestionsAreAnswered()
+    {
+        List<string> waits = ["Role_RandTask"];
+        Assert.False(NetHepler.IsThroughedSproto(waits));
+        ClientSendProtocolMsg.SendRoleRandTask(1, 0, 1);
+        ClientSendProtocolMsg.SendRoleRandTask(1, 0, 1);
+        for (var session = 0; session < 2; session++)
+        {
+            Assert.False(NetHepler.IsThroughedSproto(waits));
+            var answer = new RpcEnd().Encode(new Role_RandTask.response(), session);
+            _connection.m_RecvList.Add(Envelope(new MessageContent { networkMessage = answer }));
+            MessageDispatch.Instance.DispatchGameSocket();
+        }
+
+        Assert.True(NetHepler.IsThroughedSproto(waits));
+    }
+
+    private static SocketDriver Line(long rid)
+    {
+        var connection = Common.m_ThreadPoolMgr.GetGameSocketDriver(rid);
+        connection.connectState = E_ConnectState.PacketGame;
+        return connection;
+    }
+
+    private static byte[] Envelope(params MessageContent[] content) => new RpcEnd().Encode(new GateMessage.request { content = [.. content] }, null);
+
+    private static void Receive(SocketDriver connection, SprotoTypeBase message, SprotoTypeBase? question = null)
+    {
+        long? session = null;
+        if (question != null)
+            session = new RpcEnd().Decode(connection.Serializerobject(question, session: true)).Session;
+        connection.m_RecvList.Add(Envelope(new MessageContent { networkMessage = new RpcEnd().Encode(message, session) }));
+    }
+
+    private static object? Argument(ParameterInfo parameter) =>
+        parameter.ParameterType switch
+        {
+            var type when type == typeof(string) => "1",
+            var type when type == typeof(object) => 1L,
+            var type when type == typeof(string[]) => new[] { "1" },
+            var type when type == typeof(RoleEditData) => new RoleEditData(),
+            { IsValueType: true } type => Activator.CreateInstance(type),
+            _ => null,
+        };
+
+    private T Sent<T>() where T : SprotoTypeBase => (T)new RpcEnd().Decode(_connection.m_SendList[^1].msg).Message!;
+}
