@@ -1,19 +1,14 @@
-using Content;
-
 namespace Tests;
 
 /// <summary>The whole way from the updater to the login, with the sample world's data.</summary>
 public sealed class StartTests : IDisposable
 {
-    private static readonly string _shipped = Path.Combine(AppContext.BaseDirectory, "shipped");
-
     private readonly Folder _folder = new();
     private readonly string _before = Device.ProgramFolder;
 
     public StartTests()
     {
-        ContentBuild.Run(Path.Combine(Stage.Source, "content"), Path.Combine(_shipped, "AssetBundles"), set: ContentSet.Data);
-        Device.ProgramFolder = _shipped;
+        SampleWorld.Ship();
         Setup.Register();
         App.Start(new TestBackend(), SceneSwitchMgr.StartScene);
     }

@@ -39,5 +39,9 @@ public static partial class Setup
         }
 
         forget.ForEach(f => f());
+        Role.realCurLoginRid = Role.serverTime = 0;
+        Role.hadLoginRid.Clear();
+        Common.Init = Common.roleLoginResponse = Common.swithRoleFlag = Common.m_ThreadStopFlag = false;
+        NetDataManager.Road = null;
     }
 }

@@ -52,8 +52,9 @@ public partial class LoginGame() : GameState(EStateConst.LoginGame)
             return;
         }
 
-        RoleLoginComplete(rid);
-        RoleLoginResponse(new MessageRouteArg { isMainRole = true, rid = rid });
+        var arg = new MessageRouteArg { isMainRole = true, rid = rid };
+        RoleLoginCompleteResponse(arg);
+        RoleLoginResponse(arg);
         var role = Singleton<Role>.Instance;
         foreach (var other in role.otherRoles.Keys.ToList())
             AOIHandler.Instance.UpdateOtherRole(other, role, false);
@@ -77,11 +78,11 @@ public partial class LoginGame() : GameState(EStateConst.LoginGame)
     }
 
     /// <summary>Marks a role as logged in and starts its heartbeat. The message may come in any state, so its handler calls this.</summary>
-    public static void RoleLoginComplete(long rid)
+    public static void RoleLoginCompleteResponse(MessageRouteArg arg)
     {
-        Role.hadLoginRid[rid] = true;
-        MultiDataMgr<Role>.GetEx(rid).loginOk = true;
-        ClientSendProtocolMsg.SendSystemHeart(rid);
+        Role.hadLoginRid[arg.rid] = true;
+        MultiDataMgr<Role>.GetEx(arg.rid).loginOk = true;
+        ClientSendProtocolMsg.SendSystemHeart(arg.rid);
         HeartEvent.CreateInstance();
     }
 

@@ -1,0 +1,22 @@
+using Content;
+
+namespace Tests;
+
+/// <summary>The sample world's tables, layouts and maps, built once for all tests.</summary>
+public static class SampleWorld
+{
+    private static Configs? s_configs;
+
+    private static string Folder { get; } = Path.Combine(AppContext.BaseDirectory, "shipped");
+
+    /// <summary>Makes it the content that the client ships.</summary>
+    public static void Ship()
+    {
+        if (s_configs == null)
+            ContentBuild.Run(Path.Combine(Stage.Source, "content"), Path.Combine(Folder, "AssetBundles"), set: ContentSet.Data);
+        Device.ProgramFolder = Folder;
+        if (s_configs == null)
+            Common.InitConfigsData(shipped: true);
+        Common.m_Configs = s_configs ??= Common.m_Configs;
+    }
+}
