@@ -45,7 +45,7 @@ public partial class AssetBundleMgr
         return PrefabAssetBundle[type] = Bundle.Open(Common.GetAssetBundleRealPath(names.prefabName), offsetValue);
     }
 
-    public Node? GetPrefabAssetBundle(AssetBundleEnum type) => GetAssetBundle(type)?.Load<Node>(m_PrefabNames[type].resourceName);
+    public Node? GetPrefabAssetBundle(AssetBundleEnum type) => PoolTemplates.Make(type) ?? GetAssetBundle(type)?.Load<Node>(m_PrefabNames[type].resourceName);
 
     /// <summary>Closes the template's bundle; a template already taken stays usable.</summary>
     public void UnAssetBundle(AssetBundleEnum type)

@@ -13,6 +13,9 @@ public static class App
     /// <summary>30, 60 or 100.</summary>
     public static int FrameRate { get => Runtime.Current.FrameRate; set => Runtime.Current.FrameRate = value; }
 
+    /// <summary>In pixels.</summary>
+    public static Vector2 WindowSize => Runtime.Current.Window;
+
     public static void Start(Backend backend, int scene)
     {
         ArgumentNullException.ThrowIfNull(backend);

@@ -1,0 +1,85 @@
+namespace Client;
+
+/// <summary>Walks the player's figure while a stick is held.</summary>
+public partial class JoystickEvent : Component
+{
+    private const int Reach = 6;
+
+    private static DirEnum m_curDir = DirEnum.NONE;
+
+    private static readonly Dictionary<DirEnum, (int X, int Y)> _steps = new()
+    {
+        [DirEnum.NONE] = (0, 0),
+        [DirEnum.DOWN] = (-1, 1),
+        [DirEnum.LEFT_DOWN] = (-1, 0),
+        [DirEnum.LEFT] = (-1, -1),
+        [DirEnum.LEFT_UP] = (0, -1),
+        [DirEnum.UP] = (1, -1),
+        [DirEnum.RIGHT_UP] = (1, 0),
+        [DirEnum.RIGHT] = (1, 1),
+        [DirEnum.RIGHT_DOWN] = (0, 1),
+    };
+
+    private DirEnum m_lastDir = DirEnum.NONE;
+    private bool m_MoveFlag;
+
+    private static RoleNormalEvent? Figure => Singleton<MainLogic>.Instance.m_MainRoleScript is { } figure && figure.Alive() ? figure : null;
+
+    public static void StopMove()
+    {
+        m_curDir = DirEnum.NONE;
+        Figure?.CancleMove(false, false);
+    }
+
+    public void OnMoveStart() => m_MoveFlag = true;
+    public void OnMoveEnd() => m_MoveFlag = false;
+
+    /// <summary>The stick's place, -1 to 1 on each axis. Between two directions the last one stays.</summary>
+    public void OnMove(float x, float y) => m_lastDir = (x, y) switch
+    {
+        ( > 0, >= -0.2f and <= 0.2f) => DirEnum.RIGHT,
+        ( > 0, >= -0.8f and <= -0.2f) => DirEnum.RIGHT_DOWN,
+        ( >= -0.1f and <= 0.1f, >= -1 and <= -0.8f) => DirEnum.DOWN,
+        ( < 0, >= -0.8f and <= -0.2f) => DirEnum.LEFT_DOWN,
+        ( < 0, >= -0.2f and <= 0.2f) => DirEnum.LEFT,
+        ( >= -0.8f and <= -0.2f, > 0) => DirEnum.LEFT_UP,
+        ( >= -0.2f and <= 0.2f, > 0) => DirEnum.UP,
+        ( >= 0.2f and <= 0.8f, > 0) => DirEnum.RIGHT_UP,
+        _ => m_lastDir,
+    };
+
+    public bool CheckCanMove(int x, int y) =>
+        Singleton<MapLogic>.Instance.m_TileGameObject.TryGetValue(x, out var column) && column.TryGetValue(y, out var tile) && tile.IsWalkAble();
+
+    protected override void OnCreated()
+    {
+        if (Node.Get<Joystick>() is not { } stick)
+            return;
+        stick.Started.Add(OnMoveStart);
+        stick.Moved.Add(at => OnMove(at.X, at.Y));
+        stick.Ended.Add(OnMoveEnd);
+    }
+
+    protected override void OnFixedStep()
+    {
+        if (m_curDir != DirEnum.NONE && m_curDir != m_lastDir)
+            Figure?.CancleMove(false, false);
+        if (!m_MoveFlag || Figure is not { m_isMoveing: false })
+            return;
+
+        var from = Singleton<Role>.Instance.roleAttr.nowPos;
+        var (x, y) = ((int)from.x, (int)from.y);
+        var (dx, dy) = _steps[m_lastDir];
+        var steps = 0;
+        while (steps < Reach && CheckCanMove(x + dx, y + dy))
+        {
+            (x, y) = (x + dx, y + dy);
+            steps++;
+        }
+
+        if (steps == 0)
+            return;
+        m_curDir = m_lastDir;
+        Singleton<MainLogic>.Instance.MainRoleMove(new(x, y, 0));
+    }
+}

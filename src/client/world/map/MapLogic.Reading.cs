@@ -1,0 +1,103 @@
+namespace Client;
+
+// The file of a map: width and height, then one number for each cell's ground, then one for what stands on it. All of 16 bits, highest byte first.
+public partial class MapLogic
+{
+    private const int MapIdAt = 6, SizeAt = 40, CellsAt = 44;
+
+    /// <summary>Reads a number and leaves its two bytes swapped.</summary>
+    public static int NetToHostOrderShort(byte[] net, int startIndex)
+    {
+        (net[startIndex], net[startIndex + 1]) = (net[startIndex + 1], net[startIndex]);
+        return net[startIndex] | net[startIndex + 1] << 8;
+    }
+
+    /// <summary>The record of a map, or none if its file is missing or damaged.</summary>
+    private MapInfo? Decode(int map, bool byTool = false)
+    {
+        var data = byTool ? map : DataId(map);
+        if (MapAtlasManager.Instance.GetMapData(data) is not { } read)
+        {
+            Log.Error("创建地图失败mapData==null rolemap:" + map);
+            return null;
+        }
+
+        var file = (byte[])read.Clone();
+        var info = new MapInfo { mapId = map };
+        Describe(info, withBans: !byTool);
+        if (file.Length >= CellsAt)
+            (info.width, info.height) = (NetToHostOrderShort(file, SizeAt), NetToHostOrderShort(file, SizeAt + 2));
+
+        // Checked before anything is made: a damaged size may ask for gigabytes.
+        var layer = 2L * info.width * info.height;
+        if (file.Length < CellsAt + 2 * layer)
+        {
+            Log.Error("地图文件损坏!!");
+            return null;
+        }
+
+        info.mapTile = Layer(file, CellsAt, info);
+        info.mapBuilding = Layer(file, CellsAt + (int)layer, info);
+        info.isSelfNPCMode |= byTool;
+        return info;
+    }
+
+    private static int[,] Layer(byte[] file, int at, MapInfo info)
+    {
+        var cells = new int[info.width, info.height];
+        for (var y = 0; y < info.height; y++)
+        {
+            for (var x = 0; x < info.width; x++, at += 2)
+                cells[x, y] = NetToHostOrderShort(file, at);
+        }
+
+        return cells;
+    }
+
+    /// <summary>Maps may borrow the file of another one.</summary>
+    private static int DataId(int map) => Common.m_Configs?.GetMapChangeByID(map, null)?.changeId is >= 1 and var other ? (int)other : map;
+
+    private static void Describe(MapInfo info, bool withBans)
+    {
+        if (Common.m_Configs?.GetMapNameByID(info.mapId, null) is not { } row)
+        {
+            info.mapName = "未知地图";
+            return;
+        }
+
+        (info.mapBg, info.fightBg, info.isBanSpeedUp) = (row.mapBg, row.fightBg, row.banSpeedUp);
+        info.mapName = DataManager.Instance.GetMapName(info.mapId);
+        info.mapTxName = row.txName ?? "";
+        info.isSelfNPCMode = row.specilInfo?.selfAoiMode == true;
+        foreach (var cell in withBans ? row.banPos ?? [] : [])
+        {
+            if (!info.banPosList.TryGetValue(cell.x, out var column))
+                info.banPosList[cell.x] = column = [];
+            if (!column.Contains(cell.y))
+                column.Add(cell.y);
+        }
+    }
+
+    /// <summary>The present map as a file that can be read again.</summary>
+    internal byte[] Write()
+    {
+        var map = m_CurMapInfo!;
+        var file = new byte[CellsAt + 4 * map.width * map.height];
+        Put(file, MapIdAt, map.mapId);
+        Put(file, SizeAt, map.width);
+        Put(file, SizeAt + 2, map.height);
+        var at = CellsAt;
+        foreach (var layer in new[] { map.mapTile!, map.mapBuilding! })
+        {
+            for (var y = 0; y < map.height; y++)
+            {
+                for (var x = 0; x < map.width; x++, at += 2)
+                    Put(file, at, layer[x, y]);
+            }
+        }
+
+        return file;
+
+        static void Put(byte[] file, int at, int value) => (file[at], file[at + 1]) = ((byte)(value >> 8), (byte)value);
+    }
+}

@@ -1,0 +1,80 @@
+namespace Client;
+
+// What keeps figures out of cells beside the ground itself, and changes of single cells.
+public partial class MapLogic
+{
+    /// <summary>Whether something was built on the cell, so that the path search knows it.</summary>
+    public bool CheckPointValid(int x, int y) =>
+        m_TilePoint is { } nodes && x >= 0 && y >= 0 && x < nodes.GetLength(0) && y < nodes.GetLength(1) && nodes[x, y] != null;
+
+    public void setNpcWall(int map, int x, int y)
+    {
+        if (checkIsNpcPoint(x, y))
+            m_TilePoint![x, y]!.IsWall = true;
+    }
+
+    public bool checkIsNpcPoint(int x, int y) => m_npcWallList.Count > 0 && CheckPointValid(x, y) && m_npcWallList.TryGetValue(x, out var column) && column.Contains(y);
+
+    public void SetBanPos(int x, int y)
+    {
+        if (!IsBanned(x, y))
+            return;
+        Log.Info($"set:{x}#{y}");
+        SetWall(x, y, true);
+    }
+
+    public bool CheckBanPos(int x, int y)
+    {
+        if (!IsBanned(x, y))
+            return false;
+        Log.Info($"{x}#{y}");
+        return true;
+    }
+
+    public void SetMapTile(long map, int x, int y, int tile)
+    {
+        Change(map, m_CurMapInfo?.mapTile, x, y, tile);
+        DeleteTile(x, y, true);
+        NewTile(x, y, false);
+    }
+
+    public void SetMapBuilding(long map, int x, int y, int building)
+    {
+        Change(map, m_CurMapInfo?.mapBuilding, x, y, building);
+        DeleteBuilding(x, y, true);
+        NewBuilding(x, y);
+    }
+
+    public void RemoveMapTile(long map, int x, int y)
+    {
+        Change(map, m_CurMapInfo?.mapTile, x, y, 0);
+        DeleteTile(x, y, true);
+        NewTile(x, y, true);
+    }
+
+    public void RemoveMapBuilding(long map, int x, int y)
+    {
+        Change(map, m_CurMapInfo?.mapBuilding, x, y, 0);
+        DeleteBuilding(x, y, true);
+    }
+
+    private void Change(long map, int[,]? layer, int x, int y, int id)
+    {
+        if (map != m_CurMapInfo?.mapId || layer == null || !IsOnMap(x, y))
+            return;
+        layer[x, y] = id;
+        m_CurMapInfo.Unseen.Remove((x, y));
+    }
+
+    private bool IsBanned(int x, int y) => m_CurMapInfo is { banPosList.Count: > 0 } map && map.banPosList.TryGetValue(x, out var column) && column.Contains(y);
+
+    private void SetWall(int x, int y, bool isWall)
+    {
+        if (m_TilePoint == null || !IsOnMap(x, y))
+            return;
+        if (m_TilePoint[x, y] is { } node)
+            node.IsWall = isWall;
+        else
+            m_TilePoint[x, y] = new(x, y, isWall);
+    }
+}
