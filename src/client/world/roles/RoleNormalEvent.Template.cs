@@ -5,13 +5,8 @@ public partial class RoleNormalEvent
     // Draw order inside a figure. A rider sits between his mount and the part of it that covers him.
     private const int BodyOrder = 2;
 
-    public Node m_AllSpriteList, m_RideRoleImageGo, m_RideBackImageGo, m_RideFrontImageGo;
-    public SpriteView m_RideRoleSpriteRender, m_RideBackSpriteRender, m_RideFrontSpriteRender, m_offLineSpriteRender;
-    public Node m_BackEffectGo, m_FrontEffectGo, m_AruaEffectGo, m_AruaEffectGo1;
-    public SpriteView m_BackEffectSpriteRender, m_AruaEffectSpriteRender, m_AruaEffectSpriteRender1;
-    public SpriteView m_BornAruaEffectSpriteRender, m_BornAruaEffectSpriteRender1, m_WingSpriteRender;
+    public SpriteView m_offLineSpriteRender;
     public Node m_RoleUIGo, m_Tile, m_StatusGo, m_Collider2DGo;
-    public HitBox m_BoxCollider2D;
     public SortGroup m_SortingGroup;
 
     public static Node MakeTemplate()
@@ -26,13 +21,14 @@ public partial class RoleNormalEvent
         (role.m_AruaEffectSpriteRender, role.m_AruaEffectGo) = View("Arua", all, -5);
         (role.m_BornAruaEffectSpriteRender, _) = View("BornArua", all, -4);
         (role.m_WingSpriteRender, _) = View("Wing", all, BodyOrder - 1);
-        (role.m_RideRoleSpriteRender, role.m_RideRoleImageGo) = View("Body", all, BodyOrder);
+        (role.m_RideRoleSpriteRender, _) = View("Body", all, BodyOrder);
         (role.m_RideBackSpriteRender, role.m_RideBackImageGo) = View("Rider", all, BodyOrder + 1);
         (role.m_RideFrontSpriteRender, role.m_RideFrontImageGo) = View("Front", all, BodyOrder + 2);
         (role.m_AruaEffectSpriteRender1, role.m_AruaEffectGo1) = View("FrontArua", all, BodyOrder + 4);
         (role.m_BornAruaEffectSpriteRender1, _) = View("FrontBornArua", all, BodyOrder + 5);
+        (role.m_FrontEffectSpriteRender, role.m_FrontEffectGo) = View("FrontEffect", all, BodyOrder + 6);
         (role.m_offLineSpriteRender, _) = View("OffLine", all, BodyOrder + 11);
-        role.m_FrontEffectGo = new Node("FrontEffect", all);
+        role.m_RideRoleImageGo = role.m_RideBackImageGo;
 
         role.m_RoleUIGo = new Node("RoleUI", go);
         role.m_Tile = new Node("Tile", go);

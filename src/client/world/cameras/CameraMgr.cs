@@ -1,0 +1,127 @@
+namespace Client;
+
+public enum CameraMode { Login, Main, Battle, MiniMap, CG }
+
+/// <summary>The cameras of the present scene, how near they see the map, and what shakes them.</summary>
+public partial class CameraMgr : SingletonMono<CameraMgr>
+{
+    private const float Nearest = 3.5f, UsualDistance = 0.4f, PulseBy = 3, PulseSeconds = 0.3f;
+
+    public Camera? TileCamera, ObjCamera, UIRoleCamera, MapBgCamera, MiniCamera, HudCamera, MainCamera, TopUICamera;
+    public Image? m_mapBg, m_fightBg;
+
+    private Color _ground;
+
+    public override void Init()
+    {
+        EventManager.OnUIScreenShot.AddEventListener(OnUIScreenShot);
+        EventManager.OnShuiJiZhenDong.AddEventListener(OnShuiJiZhenDong);
+        EventManager.OnFangXianZhengDong.AddEventListener(OnFangXianZhengDong);
+    }
+
+    public override void UnInit()
+    {
+        EventManager.OnUIScreenShot.RemoveListener(OnUIScreenShot);
+        EventManager.OnShuiJiZhenDong.RemoveListener(OnShuiJiZhenDong);
+        EventManager.OnFangXianZhengDong.RemoveListener(OnFangXianZhengDong);
+    }
+
+    /// <summary>A scene has been loaded: its cameras take the place of those before.</summary>
+    public void LoadSceenCallBack(int scene, int mode = 0)
+    {
+        Find("TileCamera", ref TileCamera);
+        Find("ObjCamera", ref ObjCamera);
+        Find("UIRoleCamera", ref UIRoleCamera);
+        Find("MiniMapCamera", ref MiniCamera);
+        Find("HudCamera", ref HudCamera);
+        Find("MainCamera", ref MainCamera);
+        Find("TopUICamera", ref TopUICamera);
+        if (Find("MapBgCamera", ref MapBgCamera))
+        {
+            m_mapBg = MapBgCamera!.Node.Find("Canvas/MapBg")?.Get<Image>();
+            m_fightBg = MapBgCamera.Node.Find("Canvas/FightBgImage")?.Get<Image>();
+        }
+
+        _ground = TileCamera?.Clear ?? _ground;
+        MakeExcessiveTexture();
+    }
+
+    /// <summary>How much of the map is seen follows from the window and the player's setting, which battles have apart.</summary>
+    public void ResetCameraOrthographicSize(float distance, long rid, int flag)
+    {
+        var near = Math.Min(App.WindowSize.Y * 0.5f / 100, Nearest);
+        var setting = StateMachine.Instance.CurrentState switch
+        {
+            Battle or WatchBattle => LocalName.BattleVision,
+            Gaming => LocalName.Vision,
+            _ => null,
+        };
+        var stored = setting == null ? LocalName.InvalidFloat : LocalStore.GetFloatValue(setting, Math.Max(rid, 0));
+        var size = near * ((stored == LocalName.InvalidFloat ? UsualDistance : stored) + 0.5f);
+        Resize(ObjCamera, size);
+        Resize(TileCamera, size);
+        Resize(UIRoleCamera, near);
+    }
+
+    public void SwicthMode(CameraMode mode)
+    {
+        TileCamera.SetActiveEx(true);
+        UIRoleCamera.SetActiveEx(true);
+        ObjCamera.SetActiveEx(true);
+        MiniCamera.SetActiveEx(mode == CameraMode.MiniMap);
+    }
+
+    public void closeMiniMapCam() => MiniCamera.SetActiveEx(false);
+
+    /// <summary>Draws back and comes near again, as a battle begins or ends.</summary>
+    public void ExtendCamera()
+    {
+        if (!ObjCamera.Alive())
+            return;
+        var far = ObjCamera.Size + PulseBy;
+        foreach (var camera in new[] { ObjCamera, TileCamera, UIRoleCamera }.OfType<Camera>().Where(c => c.Alive()))
+            Tween.Value(camera, () => camera.Size, size => camera.Size = size, far, PulseSeconds).Loops(2, backAndForth: true);
+        Scheduler.DaleyScheduler(2 * PulseSeconds, () => ResetCameraOrthographicSize(0, -1, 0));
+    }
+
+    public void ShowFightBg(int picture, bool show) => MapAtlasManager.Instance.ShowFightBg(picture, show);
+    public void ShowMapBg(int picture, bool show) => MapAtlasManager.Instance.ShowMapBg(picture, show);
+
+    /// <summary>With a picture behind it the ground doesn't paint over what is there.</summary>
+    public void setMapBgCamera(bool on)
+    {
+        if (MapBgCamera.Alive())
+            MapBgCamera.Enabled = on;
+        if (TileCamera.Alive())
+            TileCamera.Clear = on ? null : _ground;
+    }
+
+    public Camera? GetCameraByGo(Node go) => RenderLayerMask.LayerToName(go.Layer) switch
+    {
+        ERenderLayer.Role => ObjCamera,
+        ERenderLayer.UIRole => UIRoleCamera,
+        ERenderLayer.UI => MainCamera,
+        ERenderLayer.TopUIRole => TopUICamera,
+        _ => Layers.Name(go.Layer) == nameof(ERenderLayer.HUD) ? HudCamera : null,
+    };
+
+    public void OnUIScreenShot(bool flag)
+    {
+        if (ObjCamera.Alive())
+            ObjCamera.Enabled = !flag;
+    }
+
+    private static bool Find(string name, ref Camera? camera)
+    {
+        if (Scenes.Find(name)?.Get<Camera>() is not { } found)
+            return false;
+        camera = found;
+        return true;
+    }
+
+    private static void Resize(Camera? camera, float size)
+    {
+        if (camera.Alive())
+            camera.Size = size;
+    }
+}

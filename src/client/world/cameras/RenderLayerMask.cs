@@ -1,0 +1,64 @@
+namespace Client;
+
+/// <summary>The layers by which cameras choose what they draw.</summary>
+public static class RenderLayerMask
+{
+    private static readonly ERenderLayer[] _known = [ERenderLayer.UI, ERenderLayer.UIRole, ERenderLayer.Role, ERenderLayer.Npc, ERenderLayer.TopUI, ERenderLayer.TopUIRole];
+
+    public static int NameToLayer(ERenderLayer layer) => Layers.Index(layer.ToString());
+
+    public static ERenderLayer LayerToName(int layer)
+    {
+        var name = Layers.Name(layer);
+        return Array.Find(_known, known => known.ToString() == name);
+    }
+}
+
+public enum ERTLevel { Hight, Mid, Low }
+
+/// <summary>The picture of the small map.</summary>
+public partial class MiniMapManager : SingletonTemplate<MiniMapManager>
+{
+    private const float Widest = 20;
+
+    public RenderTexture? rt;
+    public ERTLevel rtLev = ERTLevel.Mid;
+
+    private static Camera? Camera => CameraMgr.Instance.MiniCamera is { } camera && camera.Alive() ? camera : null;
+
+    public void SetRawImage(RawImage image)
+    {
+        rt ??= CreateRenderTexture();
+        if (Camera is { Target: null } camera)
+            camera.Target = rt;
+        image.Texture = rt;
+    }
+
+    public void AddField()
+    {
+        if (Camera is { } camera)
+            camera.Size = Math.Min(camera.Size + 1, Widest);
+    }
+
+    public void SubField()
+    {
+        if (Camera is { } camera)
+            camera.Size = camera.Size - 1 is > 0 and var size ? size : 1;
+    }
+
+    public RenderTexture? CreateRenderTexture() => rtLev switch
+    {
+        ERTLevel.Hight => RenderTexture.Take(1024, 1024),
+        ERTLevel.Mid => RenderTexture.Take(512, 512),
+        ERTLevel.Low => RenderTexture.Take(128, 128),
+        _ => null,
+    };
+
+    public override void UnInit()
+    {
+        if (Camera is { } camera && camera.Target == rt)
+            camera.Target = null;
+        rt?.Return();
+        rt = null;
+    }
+}

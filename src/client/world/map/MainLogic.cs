@@ -1,0 +1,136 @@
+namespace Client;
+
+/// <summary>The figures on the map, and the way from one map to the next.</summary>
+public partial class MainLogic
+{
+    private const float ReleaseAfter = 5;
+
+    public readonly MapLogic m_MapLogic = Singleton<MapLogic>.Instance;
+    public RoleNormalEvent? m_MainRoleScript;
+    public Node? m_MainRoleGo;
+    public bool isOpenMiniMap;
+
+    private readonly GoManager m_GoManager = Common.m_GoManager;
+    private Routine? m_createMapCoroutine;
+
+    public Dictionary<long, Node> m_OtherRoleGoMaps => AOIHandler.Instance.m_OtherRoleGoMaps;
+    public Dictionary<long, RoleNormalEvent> m_OtherRoleScriptMaps => AOIHandler.Instance.m_OtherRoleScriptMaps;
+
+    private static Role Me => Singleton<Role>.Instance;
+    private RoleNormalEvent? Figure => m_MainRoleScript.Alive() && m_MainRoleScript.m_IsInit ? m_MainRoleScript : null;
+
+    /// <summary>Starts the change to the map that the role's record names.</summary>
+    public void SceneTransfer(bool cleanSameMapRoleObj)
+    {
+        var role = Me;
+        if (!role.isMainRole || !role.roleAttr.isWarp && !cleanSameMapRoleObj)
+            return;
+
+        role.isTransfering = true;
+        GameUIManager.Instance.CloseUI<UIMapTransferScreen>();
+        m_MainRoleGo?.StopTween();
+        if (m_createMapCoroutine != null)
+            CoroutineMgr.Instance.StopCoroutine(EWorkType.Geming, m_createMapCoroutine);
+        CameraMgr.Instance.StopExcessive();
+        m_createMapCoroutine = CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, m_MapLogic.MapCreate(cleanSameMapRoleObj));
+    }
+
+    /// <summary>The new map is drawn: puts everybody on it.</summary>
+    public void OnDrawMainMapOKHandle(bool cleanSameMapRoleObj)
+    {
+        Log.Info("OnDrawMainMapOKHandle");
+        var others = AOIHandler.Instance;
+        others.ClearAllOtherRoles(cleanSameMapRoleObj, false);
+        var role = Me;
+        foreach (var rid in role.otherRoles.Keys.ToList())
+            others.UpdateOtherRole(rid, role, true);
+        GameMusicMgr.Instance.PlayMapBGM(true, -1);
+        Singleton<RoleLogic>.Instance.ShowStaticNpc();
+
+        Scheduler.DaleyScheduler(1, () =>
+        {
+            Me.isTransfering = false;
+            GameUIManager.Instance.CloseUI<UILoadingScreen>();
+        });
+        Scheduler.DaleyScheduler(ReleaseAfter, () =>
+        {
+            m_GoManager.Release();
+            PoolManager.Instance.ClearGoPool();
+        });
+
+        if (Figure is not { } figure)
+            return;
+        figure.InitRolePos();
+        Singleton<RoleLogic>.Instance.ShowStaticNpc();
+        figure.RefreshRole(false);
+        figure.resetInitPosFlg(false);
+    }
+
+    public bool MainRoleMove(Vector3 pos) => Figure?.ChangePos(pos) == true;
+    public void CancleXunRoad() => Figure?.CanCleNavigate(false);
+    public void CheckNavigate() => GoNavigateDelay();
+
+    public void GoNavigateDelay()
+    {
+        if (Figure is { m_Role.isNavigate: true })
+            RoleNavigate.Instance.GoNavigate();
+    }
+
+    public void RefreshMainRole() => Figure?.RefreshRole(true);
+
+    public void RefreshAllOtherRoles()
+    {
+        foreach (var other in m_OtherRoleScriptMaps.Values)
+        {
+            other.SetActiveEx(true);
+            other.RefreshRole(true);
+        }
+    }
+
+    public void SetAllRoleActive(bool flag)
+    {
+        m_MainRoleGo.SetActiveEx(flag);
+        foreach (var other in m_OtherRoleGoMaps.Values)
+            other.SetActiveEx(flag);
+    }
+
+    public void Clear()
+    {
+        if (m_MainRoleGo.Alive())
+        {
+            m_MainRoleScript?.UnLoad();
+            m_GoManager.PushGameObject(AssetBundleEnum.ROLE_NORMAL_PREFAB, m_MainRoleGo);
+        }
+
+        m_MainRoleGo = null;
+        foreach (var (rid, go) in m_OtherRoleGoMaps)
+        {
+            m_OtherRoleScriptMaps.GetValueOrDefault(rid)?.UnLoad();
+            if (go.Alive())
+                m_GoManager.PushGameObject(AssetBundleEnum.ROLE_NORMAL_PREFAB, go);
+        }
+
+        m_OtherRoleGoMaps.Clear();
+        m_OtherRoleScriptMaps.Clear();
+    }
+
+    /// <summary>Shows strangers again once the player no longer hides them.</summary>
+    public void ClientRestoreRoleImage()
+    {
+        if (LocalStore.GetIntValue(LocalName.ClientHideRole) != 0)
+            return;
+        foreach (var other in m_OtherRoleScriptMaps.Values.Where(o => o.m_Role.roleAttr.roleType == (long)RoleType.ROLE).ToList())
+            other.Init(other.m_Role);
+    }
+
+    public void MoveCamera(Node followTrans) => CameraFollow.m_FollowGo = followTrans;
+
+    public int SearchHeightSortIndex(int x, int y) => (int)m_OtherRoleScriptMaps.Values
+        .Where(o => o.m_curPos == new Vector2(x, y)).Select(o => o.m_Role.roleAttr.sortIndex).Append(0).Max();
+
+    public void ChangeScreenResolution(int width, int height, bool fullScreen)
+    {
+        App.Resize(width, height, fullScreen);
+        CameraMgr.Instance.ResetCameraOrthographicSize(0, -1, 0);
+    }
+}

@@ -1,0 +1,119 @@
+namespace Client;
+
+// Figures of the roles in view. They exist only for the role that is shown.
+public partial class AOIHandler
+{
+    private readonly GoManager m_GoManager = Common.m_GoManager;
+
+    /// <summary>Makes, refreshes or removes the figure of another role, as the data has it.</summary>
+    public int UpdateOtherRole(long rid, Role? role, bool resetInitPosFlg)
+    {
+        var me = Singleton<Role>.Instance;
+        role ??= me;
+        if (rid == role.roleAttr.rid)
+            Log.Error("更新其他角色里面包含主角自己");
+
+        var figure = m_OtherRoleScriptMaps.GetValueOrDefault(rid);
+        if (!role.otherRoles.ContainsKey(rid))
+        {
+            if (figure.Alive() && role == me)
+                Remove(rid, figure);
+            return (int)Shown.Unchanged;
+        }
+
+        if (!figure.Alive())
+        {
+            if (StateMachine.Instance.CurrentState is not Gaming)
+                return (int)Shown.Unchanged;
+            CreateRole(role, rid);
+            return (int)Shown.Created;
+        }
+
+        UpdateRole(figure);
+        if (resetInitPosFlg)
+            figure.resetInitPosFlg(false);
+        return (int)Shown.Refreshed;
+    }
+
+    /// <summary>
+    /// Takes away the figures on other maps, or with <paramref name="sameMap"/> those on this one. With <paramref name="noClean"/> they are only hidden.
+    /// </summary>
+    public void ClearAllOtherRoles(bool sameMap, bool noClean)
+    {
+        var me = Singleton<Role>.Instance;
+        foreach (var (rid, figure) in m_OtherRoleScriptMaps.ToList())
+        {
+            var role = figure.m_Role.roleAttr;
+            if (rid == me.roleAttr.rid)
+                continue;
+            if (role.map == me.roleAttr.map != sameMap)
+            {
+                if (role.roleType == (long)RoleType.NPC)
+                    figure.ResetRoleImageIdData();
+                else
+                    figure.InitRolePos();
+            }
+            else if (noClean)
+                figure.SetActiveEx(false);
+            else
+            {
+                Remove(rid, figure);
+                if (!Role.hadLoginRid.ContainsKey(rid))
+                    me.otherRoles.Remove(rid);
+            }
+        }
+    }
+
+    private void Remove(long rid, RoleNormalEvent figure)
+    {
+        figure.UnLoad();
+        m_GoManager.PushGameObject(AssetBundleEnum.ROLE_NORMAL_PREFAB, figure.Node);
+        m_OtherRoleScriptMaps.Remove(rid);
+        m_OtherRoleGoMaps.Remove(rid);
+    }
+
+    private bool CreateRole(Role viewer, long rid)
+    {
+        if (!viewer.otherRoles.TryGetValue(rid, out var other) || !IsSeenBy(viewer.roleAttr, other.roleAttr))
+            return false;
+        if (m_GoManager.PopGameObject(AssetBundleEnum.ROLE_NORMAL_PREFAB, m_GoManager.PopRoleCallback, "Role") is not { } go || go.Get<RoleNormalEvent>() is not { } figure)
+            return false;
+
+        figure.Init(other);
+        (m_OtherRoleGoMaps[rid], m_OtherRoleScriptMaps[rid]) = (go, figure);
+        go.SetParent(GameObjectMgr.RoleGoRoot);
+        setNpcWall(other);
+        return true;
+    }
+
+    private static bool IsSeenBy(RoleAttr viewer, RoleAttr other)
+    {
+        if (other.nowPos is not { x: not -1, y: not -1 } || viewer.map != 0 && viewer.map != other.map)
+            return false;
+        if (other is { HasCanSeeRid: true, canSeeRid: >= 1 } && other.canSeeRid != viewer.rid)
+            return false;
+        var isTeamMate = viewer.teamIndex != 0 && viewer.teamIndex == other.teamIndex;
+        return viewer.hideMode != 1 || other.roleType != (long)RoleType.ROLE || isTeamMate;
+    }
+
+    /// <summary>Nobody walks through people who stand on the map.</summary>
+    private static void setNpcWall(Role role)
+    {
+        if (role.roleAttr is not { roleType: (long)RoleType.NPC, nowPos: { x: >= 0, y: >= 0 } at })
+            return;
+        var map = Singleton<MapLogic>.Instance;
+        if (map.CheckPointValid((int)at.x, (int)at.y))
+            map.m_TilePoint![at.x, at.y]!.IsWall = true;
+        if (!map.m_npcWallList.TryGetValue(at.x, out var column))
+            map.m_npcWallList[at.x] = column = [];
+        if (!column.Contains(at.y))
+            column.Add(at.y);
+    }
+
+    private static void UpdateRole(RoleNormalEvent figure)
+    {
+        if (figure.m_Role.roleAttr is { isWarp: true } role && role.rid == Role.realCurLoginRid)
+            EventManager.OnUpdateMap.BroadcastMessage(role.map);
+        figure.RefreshRole(false);
+    }
+}

@@ -1,0 +1,153 @@
+namespace Client;
+
+/// <summary>The roles and people in view: what the client knows of them, and for the player's own role their figures.</summary>
+public partial class AOIHandler : SingletonTemplate<AOIHandler>
+{
+    private enum Shown { Unchanged, Refreshed, Created }
+
+    private const int RecordsPerFrame = 10;
+
+    public readonly Dictionary<long, Node> m_OtherRoleGoMaps = [];
+    public readonly Dictionary<long, RoleNormalEvent> m_OtherRoleScriptMaps = [];
+
+    private readonly Dictionary<long, List<AOIHandleHelper>> helperList = [];
+
+    public override void UnInit()
+    {
+        m_OtherRoleGoMaps.Clear();
+        m_OtherRoleScriptMaps.Clear();
+    }
+
+    public void Handle() { }
+
+    public void AddHandleHelper(AOIHandleHelper helper)
+    {
+        if (!helperList.TryGetValue(helper.dispatchRid, out var list))
+            helperList[helper.dispatchRid] = list = [];
+        list.Add(helper);
+    }
+
+    public void RomoveHandleHelper(AOIHandleHelper helper) => helperList.GetValueOrDefault(helper.dispatchRid)?.Remove(helper);
+
+    public void ClearHandleHelper(long rid)
+    {
+        if (helperList.Remove(rid, out var list))
+            list.ForEach(helper => helper.StopHandle());
+    }
+
+    /// <summary>Applies a list a few records at a time: first to the data, then to the figures.</summary>
+    public IEnumerator UpdateRoleDatas(AOIHandleHelper helper, Action complete)
+    {
+        var records = helper._req.roleAttr.OrEmpty();
+        for (var i = 0; i < records.Count; i++)
+        {
+            if (CanUpdate(helper.dispatchRid, records[i]))
+                UpdateOneRoleData(helper.dispatchRid, records[i]);
+            if ((i + 1) % RecordsPerFrame == 0)
+                yield return null;
+        }
+
+        var counted = 0;
+        for (var i = 0; i < records.Count && helper.dispatchRid == Role.realCurLoginRid; i++)
+        {
+            if (UpdateRoleStates(records[i]) == (int)Shown.Created || ++counted % RecordsPerFrame == 0)
+                yield return null;
+        }
+
+        complete();
+    }
+
+    /// <summary>What concerns the current role counts only on its own connection.</summary>
+    public bool CanUpdate(long dispatchRid, RoleAttr record) => dispatchRid == Role.realCurLoginRid || record.rid != Role.realCurLoginRid;
+
+    public void UpdateOneRoleData(long rid, RoleAttr record)
+    {
+        if (!record.HasRid)
+            return;
+        var role = MultiDataMgr<Role>.GetEx(rid);
+        if (record.rid == rid)
+        {
+            if (role.loginOk)
+                CopyMainRole(rid);
+            FilterRoleData(record, role);
+            return;
+        }
+
+        var known = role.otherRoles.GetValueOrDefault(record.rid);
+        if (record is { HasAoiDelete: true, aoiDelete: true })
+        {
+            if (known?.roleAttr.map == record.aoiDelMap)
+                role.otherRoles.Remove(record.rid);
+            return;
+        }
+
+        if (known == null)
+        {
+            if (record is not { HasImageId: true, imageId: >= 1 })
+                return;
+            role.otherRoles[record.rid] = known = new();
+        }
+
+        known.roleAttr.rid = record.rid;
+        FilterRoleData(record, known);
+    }
+
+    /// <summary>What a message leaves out keeps its value.</summary>
+    public void FilterRoleData(RoleAttr record, Role role) => role.roleAttr.MergeFrom(record);
+
+    /// <summary>Keeps the values before an update, so that gains can be told.</summary>
+    public void CopyMainRole(long rid)
+    {
+        var role = MultiDataMgr<Role>.GetEx(rid);
+        var (now, old) = (role.roleAttr, (role.m_BeforeRole ??= new()).roleAttr);
+        (old.stone, old.gold, old.denar, old.lockDenar, old.exp) = (now.stone, now.gold, now.denar, now.lockDenar, now.exp);
+        (old.hpReserve, old.mpReserve, old.level) = (now.hpReserve, now.mpReserve, now.level);
+        (old.physicalAttack, old.physicalDefense, old.agile) = (now.physicalAttack, now.physicalDefense, now.agile);
+        (old.hpMax, old.hp, old.mp, old.mpMax) = (now.hpMax, now.hp, now.mp, now.mpMax);
+        (old.bagNum, old.bornMap, old.itemDepotPlace, old.petDepotPlace) = (now.bagNum, now.bornMap, now.itemDepotPlace, now.petDepotPlace);
+        (old.rideLevel, old.rideRule, old.guildId, old.guildName) = (now.rideLevel, now.rideRule, now.guildId, now.guildName);
+        (old.status, old.guildDedicationPoint, old.runcount, old.offLineTime) = (now.status, now.guildDedicationPoint, now.runcount, now.offLineTime);
+        (old.isAuto, old.active, old.cashPoint) = (now.isAuto, now.active, now.cashPoint);
+        (old.aruaIds, old.tileIds, old.trailIds, old.wingIds) = (Copy(now.aruaIds), Copy(now.tileIds), Copy(now.trailIds), Copy(now.wingIds));
+    }
+
+    public int UpdateRoleStates(RoleAttr record)
+    {
+        if (record.rid != Role.realCurLoginRid)
+            return UpdateOtherRole(record.rid, null, false);
+        EventManager.OnUpdateMainRole.BroadcastMessage();
+        return (int)Shown.Unchanged;
+    }
+
+    private static List<T> Copy<T>(List<T>? list) => [.. list.OrEmpty()];
+}
+
+/// <summary>A list of roles that is still being applied.</summary>
+public partial class AOIHandleHelper(long dispatchRid, Role_RoleInfoList.request msg)
+{
+    public readonly Role_RoleInfoList.request _req = msg;
+    public readonly long dispatchRid = dispatchRid;
+    public Routine? coroutine;
+    public bool IsFinish;
+
+    /// <summary>Waits until the map stands to which the roles belong.</summary>
+    public void HandleRoleData() => CallWaiter.CallBackByConditios(() => IsFinish || !Singleton<Role>.Instance.isTransfering, StartCoroutineUpdateRoleDatas);
+
+    public void StartCoroutineUpdateRoleDatas()
+    {
+        if (!IsFinish)
+            coroutine = CoroutineMgr.Instance.StartCoroutine(EWorkType.AOI, AOIHandler.Instance.UpdateRoleDatas(this, Complete));
+    }
+
+    public void StopHandle()
+    {
+        CoroutineMgr.Instance.StopCoroutine(EWorkType.AOI, coroutine);
+        IsFinish = true;
+    }
+
+    private void Complete()
+    {
+        IsFinish = true;
+        AOIHandler.Instance.RomoveHandleHelper(this);
+    }
+}

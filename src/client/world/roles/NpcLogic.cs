@@ -1,0 +1,91 @@
+namespace Client;
+
+/// <summary>One button of the talk with somebody.</summary>
+public partial class NpcMenuButtonInfo(long npcId, long scriptId, long taskId, long serverScirptId, bool isPetNpc, long npcExtraId, long npcExtraType)
+{
+    public long npcId = npcId, scriptId = scriptId, taskId = taskId, serverScirptId = serverScirptId;
+    public bool isPetNpc = isPetNpc;
+    public long npcExtraId = npcExtraId, npcExtraType = npcExtraType;
+}
+
+/// <summary>What people on the map offer.</summary>
+public partial class NpcLogic
+{
+    private const long CloseScript = 999999999;
+    private const int Near = 2;
+
+    private readonly ItemLogic m_ItemLogic = Singleton<ItemLogic>.Instance;
+    private readonly TaskLogic m_TaskLogic = Singleton<TaskLogic>.Instance;
+    private readonly PetLogic m_PetLogic = Singleton<PetLogic>.Instance;
+
+    public List<NpcMenuButtonInfo> GetNpcMenu(long npcId, bool addDefault, bool isPetNpc, RoleAttr npcAttr)
+    {
+        var buttons = new List<NpcMenuButtonInfo>();
+        void Add(long script, long extraId = 0, long extraType = 0) => buttons.Add(new(npcId, script, 0, script, isPetNpc, extraId, extraType));
+
+        var (id, type) = (npcAttr.npcExtraId, npcAttr.npcExtraType);
+        if (isPetNpc)
+            Add(Common.m_Configs!.GetConfig()!.pickupPet);
+        else if (type != 0)
+        {
+            var script = type switch
+            {
+                1 => Common.m_Configs!.GetAttackCityNewByID((int)id, null)?.npcScId,
+                2 => Common.m_Configs!.GetDigTreasureByID(id, null)?.npcScId,
+                _ => null,
+            };
+            if (script is { } offered)
+                Add(offered, id, type);
+            Log.Info("npcAttr.npcExtraType:" + type);
+        }
+        else if (!GetTaskScriptFromNpc(npcId, ref buttons))
+        {
+            foreach (var script in Common.m_Configs!.GetNpcByID(npcId, null)?.script ?? [])
+                Add(script);
+        }
+
+        foreach (var script in isPetNpc ? [] : npcAttr.addScriptList.OrEmpty())
+        {
+            Add(script, id, type);
+            Log.Info("npcAttr.addScriptList:" + script);
+        }
+
+        if (addDefault)
+            buttons.Add(new(npcId, CloseScript, 0, 0, false, 0, 0));
+        return buttons;
+    }
+
+    /// <summary>Adds the tasks that somebody gives and takes back; true if there is one to hand in.</summary>
+    public bool GetTaskScriptFromNpc(long npcId, ref List<NpcMenuButtonInfo> buttons)
+    {
+        foreach (var offer in Common.m_Configs!.GetNpcByID(npcId, null)?.beginTask ?? [])
+        {
+            var group = m_TaskLogic.GetTaskGroup(offer.taskId);
+            if (!m_TaskLogic.CheckTaskFinish(group) && !m_TaskLogic.CheckOnTask(group) && m_TaskLogic.CheckTaskAcceptCondition(offer.taskId))
+                buttons.Add(new(npcId, offer.scriptId, offer.taskId, offer.scriptId, false, 0, 0));
+        }
+
+        var before = buttons.Count;
+        foreach (var id in Singleton<Role>.Instance.taskInfos?.Keys.ToList() ?? [])
+        {
+            if (Common.m_Configs.GetTaskByID((int)id, null) is { ID: > 0 } task && task.endNpc == npcId && m_TaskLogic.CheckTaskFinishCondition(id))
+                buttons.Add(new(npcId, task.endScript, task.ID, task.endScript, false, 0, 0));
+        }
+
+        return buttons.Count > before;
+    }
+
+    public bool CheckScriptCondition(int scriptId)
+    {
+        if (Common.m_Configs!.GetNpcScriptByID(scriptId, null)?.script is not { } needs)
+            return true;
+        return (needs.itemId <= 0 || m_ItemLogic.GetItemCount(needs.itemId, 0) >= 1)
+            && (needs.taskId <= 0 || m_TaskLogic.CheckTaskFinish(needs.taskId))
+            && (needs.petId <= 0 || m_PetLogic.CheckPetCount(needs.petId, 1, needs.petLevel, 0, needs.petPoint, 0, 0));
+    }
+
+    public bool CheckFrontNpc(RoleAttr.RolePos? position, long dir) =>
+        position != null && Singleton<Role>.Instance.roleAttr.nowPos is { } now && Math.Abs(now.x - position.x) <= Near && Math.Abs(now.y - position.y) <= Near;
+
+    public string GetNpcName(int npcId) => Common.m_Configs?.GetNpcByID(npcId, null) == null ? "" : DataManager.Instance.GetNpcNameById(npcId);
+}

@@ -1,0 +1,119 @@
+namespace Client;
+
+/// <summary>Plans journeys to tasks and treasures, and starts them.</summary>
+public partial class RoleNavigate : SingletonTemplate<RoleNavigate>
+{
+    public Routine? coroutine;
+    public bool m_isDig;
+    public long m_id, m_itemIndex;
+
+    private static Role Me => Singleton<Role>.Instance;
+
+    public static bool IsForbiddenOn(long map) => Common.m_Configs?.GetTeamCountLimitByID((int)map, null) is { noTaskNavigate: true };
+
+    public void TaskNavigate(long taskId)
+    {
+        var role = Me.roleAttr;
+        if (Refuse(role.status == (long)RoleStatus.BATTLE, 70900) || Refuse(IsForbiddenOn(role.map), 71194))
+            return;
+        var task = Common.m_Configs!.GetTaskByID(taskId, null);
+        if (Refuse(task?.taskNavigate is not { Count: > 0 }, 80073))
+            return;
+
+        var stops = task!.taskNavigate;
+        var main = Singleton<MainLogic>.Instance;
+        if (Me.IsWhether(stops[^1].map, stops[^1].x, stops[^1].y))
+        {
+            if (task.endNpc >= 1 && main.m_OtherRoleScriptMaps.TryGetValue(task.endNpc, out var npc))
+                npc.ClickRole(true);
+            return;
+        }
+
+        Log.Info("navigateData.Count:" + stops.Count);
+        stops = Plan(stops, skipOwnCell: true);
+        if (stops.Count == 0)
+        {
+            Log.Error("没有寻路目标位置！");
+            return;
+        }
+
+        StopLast();
+        SetNavigateData(false, taskId, m_itemIndex);
+        if (main.m_MainRoleScript is { } figure && figure.Alive())
+            coroutine = CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, figure.BeginNavigate(stops, taskId, task.endNpc));
+    }
+
+    public void ItemDigNavigate(long funcId, long itemIndex)
+    {
+        if (!Me.itemInfos.TryGetValue(itemIndex, out var item) || Refuse(Me.roleAttr.status == (long)RoleStatus.BATTLE, 70900))
+            return;
+        if (Common.m_Configs!.GetDigTreasureByID(item.digTreasure, null)?.taskNavigate is not { Count: > 0 } places || Refuse(Me.roleAttr.teamStatus == (long)TeamStatus.MEMBER, 30746))
+            return;
+        if (Me.IsWhether(places[^1].map, places[^1].x, places[^1].y))
+            return;
+
+        var stops = places.Select(p => p.map <= 0 ? new taskNavigate() : new taskNavigate { map = p.map, x = p.x, y = p.y }).ToList();
+        stops = Plan([.. stops.Where((stop, i) => i == stops.Count - 1 || !IsSame(stop, stops[i + 1]))], skipOwnCell: false);
+        if (stops.Count == 0)
+        {
+            Log.Error("没有寻路目标位置！");
+            return;
+        }
+
+        StopLast();
+        SetNavigateData(true, funcId, itemIndex);
+        if (Singleton<MainLogic>.Instance.m_MainRoleScript is not { } figure || !figure.Alive())
+            return;
+        ClientSendProtocolMsg.SendItemUse(itemIndex, 1, funcId, Role.realCurLoginRid, null, false);
+        CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, figure.BeginDigNavigate(stops, (int)item.digTreasure, item.digTreasureNpcId));
+    }
+
+    public void SetNavigateData(bool isDig, long id, long itemIndex) => (m_isDig, m_id, m_itemIndex) = (isDig, id, itemIndex);
+
+    /// <summary>Starts the last journey again.</summary>
+    public void GoNavigate()
+    {
+        if (m_isDig)
+            ItemDigNavigate(m_id, m_itemIndex);
+        else
+            TaskNavigate(m_id);
+    }
+
+    public void setFindRoadImageAb() { }
+    public void unloadFindRoadImageAb() { }
+
+    private static bool Refuse(bool isRefused, long text)
+    {
+        if (isRefused)
+            UITool.ShowRollTipMsgBox(Text(text), isSendToChat: true);
+        return isRefused;
+    }
+
+    private static bool IsSame(taskNavigate a, taskNavigate b) => (a.map, a.x, a.y) == (b.map, b.x, b.y);
+
+    /// <summary>The stops that are still worth walking to: from the nearest one on this map on.</summary>
+    private static List<taskNavigate> Plan(List<taskNavigate> stops, bool skipOwnCell)
+    {
+        var (map, now) = (Me.roleAttr.map, Me.roleAttr.nowPos);
+        var first = stops.FindIndex(stop => stop.map == map);
+        if (first >= 0)
+        {
+            stops = stops[first..];
+            var nearest = Enumerable.Range(0, stops.Count)
+                .Where(i => stops[i].map == map && (!skipOwnCell || !IsOwnCell(stops[i])))
+                .DefaultIfEmpty()
+                .MinBy(i => Vector2.DistanceSquared(new(stops[i].x, stops[i].y), new(now.x, now.y)));
+            stops = stops[nearest..];
+        }
+
+        return stops.Count > 0 && IsOwnCell(stops[0]) ? stops[1..] : [.. stops];
+
+        bool IsOwnCell(taskNavigate stop) => stop.map == map && stop.x == now.x && stop.y == now.y;
+    }
+
+    private void StopLast()
+    {
+        CoroutineMgr.Instance.StopCoroutine(EWorkType.Geming, coroutine);
+        coroutine = null;
+    }
+}

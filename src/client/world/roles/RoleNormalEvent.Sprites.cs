@@ -1,0 +1,161 @@
+namespace Client;
+
+// The pictures of a figure: stepped every frame, shown all at once, and sorted as one thing.
+public partial class RoleNormalEvent
+{
+    private PlayComplate? _played;
+    private bool m_isShowAll, m_allSprActive;
+    private long m_dir, m_Action;
+    private int order;
+
+    public void ShowImageInfo(bool force, bool next, bool prev)
+    {
+        // From the end, as one-shot effects leave the list.
+        for (var i = m_AllShowImageInfos.Count - 1; i >= 0; i--)
+            ShowImageImpl(m_AllShowImageInfos[i]);
+
+        if (m_isShowAll || !isAllSpriteLoaddingOk())
+            return;
+        SetAllSpriteActive(true);
+        m_isShowAll = true;
+    }
+
+    public bool isAllSpriteLoaddingOk()
+    {
+        foreach (var info in m_AllShowImageInfos)
+        {
+            if (!info.m_loadingOk)
+                return false;
+        }
+
+        return m_AllShowImageInfos.Count > 0;
+    }
+
+    public void ShowNextFrame() => Step(info => info.m_RoleFrameIndex + 1);
+    public void ShowLastFrame() => Step(info => info.m_RoleFrameIndex - 1);
+    public void ShowCurFrame(int frameIndex) => Step(_ => frameIndex);
+    public int GetCurFrame(int index) => m_AllShowImageInfos[index].m_RoleFrameIndex;
+
+    public void ChangeDir()
+    {
+        if (m_dir == m_Role.roleAttr.dir || GetRoleShowImageByType(RoleImageType.ROLE) is not { } body)
+            return;
+        body.ChangeDir(Dir);
+        GetRoleShowImageByType(RoleImageType.RIDE)?.ChangeDir(Dir);
+        GetRoleShowImageByType(RoleImageType.WING)?.ChangeDir(Dir);
+        resetWingPos();
+        if (Node.Get<Collider2DHelper>() is { } helper)
+            helper.colliderArea = 0;
+        SetOrderWing();
+        m_dir = m_Role.roleAttr.dir;
+    }
+
+    public void ChangeAction(bool mustReapt, bool mustChange)
+    {
+        var action = m_Role.roleAttr.action;
+        if (m_Action == action && !mustChange || GetRoleShowImageByType(RoleImageType.ROLE) is not { } body)
+            return;
+
+        // What was shown before decides: after a blow the next action plays once.
+        var rider = GetRoleShowImageByType(RoleImageType.RIDE);
+        var isOnce = body.m_Action is ActionEnum.ATTACK or ActionEnum.DAMAGE or ActionEnum.DEAD or ActionEnum.SIT or ActionEnum.DEFENSE || rider != null && body.m_Action == ActionEnum.SAD;
+        m_Role.isRepeat = body.m_IsRepeat = mustReapt || !isOnce;
+        body.ChangeAction((ActionEnum)action, mustChange);
+        if (rider != null)
+        {
+            rider.m_IsRepeat = m_Role.isRepeat;
+            rider.ChangeAction((ActionEnum)action);
+        }
+
+        m_Action = action;
+        resetWingPos();
+    }
+
+    public void UpdateOrderLayer()
+    {
+        order = m_MapLogic.GetSortingOrder(this);
+        SetOrderLayer();
+    }
+
+    public void SetOrderLayer()
+    {
+        m_SortingGroup.SortOrder = order;
+        SetOrderArua();
+        SetOrderWing();
+    }
+
+    public void FalleOrder() { }
+
+    public void SetTransparent(float alpha)
+    {
+        foreach (var view in Node.AllDown<SpriteView>())
+            view.Color = new(1, 1, 1, alpha);
+    }
+
+    public void EnableMaskSpriteGlowEffect(bool on) => Glow(m_RideFrontSpriteRender, on);
+    public void EnableRoleSpriteGlowEffect(bool on) => Glow(m_RideRoleSpriteRender, on);
+
+    /// <summary>Cuts a part out of the front picture; its y counts from the top.</summary>
+    public byte[] ScreenshotsMask((int X, int Y, int Width, int Height) rect, bool isShow)
+    {
+        var whole = m_RideFrontSpriteRender.Sprite!.Texture.Read();
+        var cut = whole.Cut(rect.X, whole.Height - rect.Height - rect.Y, rect.Width, rect.Height);
+        if (isShow)
+        {
+            var texture = new Texture(cut.Width, cut.Height);
+            texture.Put(cut);
+            m_RideFrontSpriteRender.Sprite = new("mask", texture, new(0, 0, cut.Width, cut.Height), new(0, 1));
+        }
+
+        return cut.ToPng();
+    }
+
+    private static void Glow(SpriteView view, bool on) => (view.Glow, view.GlowWidth) = (new(1, 0, 0), on ? 2 : 0);
+
+    private void ShowImageImpl(RoleShowImageInfo info)
+    {
+        if (info.m_ImageId >= RoleShowImageInfo.FirstAnimated)
+        {
+            info.NewShowImage(m_Role, m_PrivotRolePos, _played ??= Played, false, m_WingPos);
+            if (info.m_ImageType == RoleImageType.ROLE)
+                ShowRoleTextNew(info);
+        }
+        else if (info.m_ImageId > 0 && (info.m_SpriteRenderer.Sprite == null || m_refreshPos))
+            LoadCharMap(info);
+    }
+
+    private void Played(RoleShowImageInfo info)
+    {
+        if (info.m_OverDelete)
+            m_AllShowImageInfos.Remove(info);
+    }
+
+    /// <summary>People who never move are one picture, placed like a thing of the map.</summary>
+    private void LoadCharMap(RoleShowImageInfo info)
+    {
+        var (view, row) = (info.m_SpriteRenderer, m_MapLogic.m_MapMgr.GetMapImageInfo(info.m_ImageId));
+        view.Sprite = NpcAtlasManager.Instance.GetNpcStaticSprite((int)info.m_ImageId);
+        view.Masked = MaskMode.None;
+        var (width, height) = view.Sprite?.Bounds is { } bounds ? (bounds.Width, bounds.Height) : (0, 0);
+        view.Node.Position = m_PrivotRolePos + (row != null ? new Vector3(row.xoffset / 100f, -row.yoffset / 100f, 0) : new(-width / 2, height, 0));
+        PlaceStaticTexts(view, width, height);
+        m_refreshPos = false;
+        if (!m_isShowAll)
+        {
+            SetAllSpriteActive(true);
+            m_isShowAll = true;
+        }
+
+        SetOrderLayer();
+    }
+
+    private void Step(Func<RoleShowImageInfo, int> frame)
+    {
+        foreach (var info in m_AllShowImageInfos.ToList())
+        {
+            info.m_RoleFrameIndex = frame(info);
+            info.m_RoleImageNextPlay = Clock.Now + info.m_RoleImagePlayInterval;
+            ShowImageImpl(info);
+        }
+    }
+}

@@ -1,0 +1,60 @@
+namespace Client;
+
+/// <summary>Marks over people who have a task to give or to take back. The values are those of the effects they once were.</summary>
+public enum Effect { NONE, TASK_FINISH_NO = 13, TASK_FINISH_YES, TASK_ACCEPT_NO, TASK_ACCEPT_YES }
+
+public partial class RoleNormalEvent
+{
+    private Effect m_taskEffect;
+
+    public void RefreshTaskIcon()
+    {
+        if (m_Role.roleAttr.roleType != (long)RoleType.NPC)
+            return;
+        var mark = HandInMark() is var taking && taking != Effect.NONE ? taking : OfferMark();
+        if (mark == m_taskEffect)
+            return;
+
+        if (mark == Effect.NONE)
+            RecycleStatus();
+        else if (Node.ActiveInTree)
+        {
+            RoleUIMgr.Instance.setNpcStatusSprite(ShowStatus(), mark switch
+            {
+                Effect.TASK_FINISH_NO => "anima_wenhao2",
+                Effect.TASK_FINISH_YES => "anima_wenhao1",
+                Effect.TASK_ACCEPT_NO => "anima_gantanhao2",
+                _ => "anima_gantanhao1",
+            });
+            Park(m_roleUIRoleStatusGo);
+        }
+
+        m_taskEffect = mark;
+    }
+
+    private Effect HandInMark()
+    {
+        foreach (var (id, task) in Me.taskInfos)
+        {
+            if (Common.m_Configs?.GetTaskByID((int)id, null)?.endNpc == m_Role.roleAttr.rid)
+                return task.status == (long)TaskStatus.FINISH || Singleton<TaskLogic>.Instance.CheckTaskFinishCondition(id) ? Effect.TASK_FINISH_YES : Effect.TASK_FINISH_NO;
+        }
+
+        return Effect.NONE;
+    }
+
+    private Effect OfferMark()
+    {
+        if (Common.m_Configs?.GetNpcByID(m_Role.roleAttr.rid, null)?.beginTask is not { } offers)
+            return Effect.NONE;
+        var tasks = Singleton<TaskLogic>.Instance;
+        foreach (var offer in offers)
+        {
+            var group = tasks.GetTaskGroup(offer.taskId);
+            if (!tasks.CheckTaskFinish(group) && !tasks.CheckOnTask(group))
+                return tasks.CheckTaskAcceptCondition(offer.taskId) ? Effect.TASK_ACCEPT_YES : Effect.TASK_ACCEPT_NO;
+        }
+
+        return Effect.NONE;
+    }
+}
