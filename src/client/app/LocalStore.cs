@@ -7,7 +7,7 @@ public static class LocalStore
 {
     private static readonly HashSet<string> AllRoleLocalNameInitList =
     [
-        EffectMusice, BgMusice, WeatherFlg, TalkMusice, ShowName, SunType, Language, isAgreeGame, AdIsOn, FirstDownLoad23, NowSpeed, NoTile,
+        EffectMusice, BgMusice, WeatherFlg, TalkMusice, ShowName, LocalName.SunType, Language, isAgreeGame, AdIsOn, FirstDownLoad23, NowSpeed, NoTile,
         ServerRoad, NewServerRoad, SimplePlay, BattleTeamControlWinY, BattleTeamControlWinX, LastLoginType, BagShowName, BuyName, Buyemail,
         Buymobile, NetRoadID, AllSoundCloseFlg, BattleSkillFastSelect, ClientHideRole, MD5Version, onlyOneCode, RongheYaoIndex, BattleWingFlg,
     ];
@@ -32,7 +32,7 @@ public static class LocalStore
         ([CaptureOneLevel, BattleAutoCmd], 0),
         ([NowSpeed], 3),
         ([WeatherFlg], 1),
-        ([SunType, isAgreeGame], 0),
+        ([LocalName.SunType, isAgreeGame], 0),
         ([AdIsOn], 1),
         ([NoTile, phoneCodeTime], 0),
         ([BuildingTransparent], 1),

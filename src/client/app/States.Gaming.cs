@@ -50,7 +50,8 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
         if (Tapped(CameraMgr.Instance.TileCamera, Mouse.IsLeftButtonDown) is not { } at)
             return;
 
-        var tile = m_MapLogic.m_TileGameObject.Values.SelectMany(column => column.Values).FirstOrDefault(t => Vector2.Distance(new(t.x, t.y), at) < 1);
+        var tile = m_MapLogic.m_TileGameObject.Values.SelectMany(column => column.Values)
+            .Select(t => (Tile: t, Away: Vector2.Distance(new(t.m_Pos.X, t.m_Pos.Y), at))).Where(t => t.Away < 1).OrderBy(t => t.Away).FirstOrDefault().Tile;
         if (tile == null)
             CheckSelectAllPos(at);
         else if (MayWalk)
@@ -60,11 +61,11 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
     public void CheckSelectAllPos(Vector2 at)
     {
         if (m_MapLogic.m_CurMapInfo?.isSelfNPCMode == true && MayWalk)
-            m_MapLogic.MoveRoleBySelfNPCMod(at);
+            m_MapLogic.MoveRoleBySelfNPCMod(new(at, 0));
     }
 
     private static bool MayWalk => Singleton<Role>.Instance is { isTransfering: false, roleAttr.status: 0 };
 
     private Vector2? Tapped(Camera? camera, Func<Camera, bool, Vector3> pick) =>
-        camera.Alive() && pick(camera, false) is var at && !Mouse.IsNone(at) ? m_MapLogic.WorldToMap(at) : null;
+        camera.Alive() && pick(camera, false) is var at && !Mouse.IsNone(at) && m_MapLogic.WorldToMap(at) is var cell ? new(cell.X, cell.Y) : null;
 }

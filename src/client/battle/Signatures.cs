@@ -5,6 +5,8 @@ public partial class BattleLogic
 {
     public static int BattleCount;
     public long getBattleRealMapId() => default;
+    public int getBattleMapId() => default;
+    public DirEnum GetDirWithPos(Vector3 from, Vector3 to, bool onlyFight) => default;
     public RoleBattleEvent? GetRoleBattleEvent(long rid) => default;
     public void CleanCoroutineList() { }
 }

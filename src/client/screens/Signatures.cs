@@ -79,6 +79,7 @@ public partial class UILoadingScreenParam(string text) : ScreenParameter { publi
 public partial class UILoadingScreen(ScreenParameter? p) : ScreenBase(UIConst.UILoading, p);
 public partial class UISelectRoleScreen(ScreenParameter? p) : ScreenBase(UIConst.UISelectRole, p);
 public partial class UICreateRoleScreen(ScreenParameter? p) : ScreenBase(UIConst.UICreateRole, p);
+public partial class UIMapTransferScreen(ScreenParameter? p) : ScreenBase(UIConst.UIMapTransfer, p);
 public partial class UINavigateScreen(ScreenParameter? p) : ScreenBase(UIConst.UINavigate, p);
 public partial class UIMeleeTimeScreen(ScreenParameter? p) : ScreenBase(UIConst.UIMeleeTime, p);
 public partial class UILuanDouTimeScreen(ScreenParameter? p) : ScreenBase(UIConst.UILuanDouTime, p);

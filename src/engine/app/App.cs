@@ -16,6 +16,12 @@ public static class App
     /// <summary>In pixels.</summary>
     public static Vector2 WindowSize => Runtime.Current.Window;
 
+    public static void Resize(int width, int height, bool fullScreen)
+    {
+        var backend = Runtime.Current.Backend;
+        (backend.Width, backend.Height, backend.FullScreen) = (width, height, fullScreen);
+    }
+
     public static void Start(Backend backend, int scene)
     {
         ArgumentNullException.ThrowIfNull(backend);

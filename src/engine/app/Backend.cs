@@ -9,6 +9,7 @@ public abstract class Backend
 
     public virtual int Width { get; set; } = 1366;
     public virtual int Height { get; set; } = 768;
+    public virtual bool FullScreen { get; set; }
     public virtual double Now => Stopwatch.GetElapsedTime(Begun).TotalSeconds;
     public virtual string Clipboard { get; set; } = "";
 

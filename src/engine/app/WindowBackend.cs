@@ -32,6 +32,16 @@ public sealed partial class WindowBackend : Backend
     public override int Width { get => Raylib.GetScreenWidth(); set => Raylib.SetWindowSize(value, Height); }
     public override int Height { get => Raylib.GetScreenHeight(); set => Raylib.SetWindowSize(Width, value); }
 
+    public override bool FullScreen
+    {
+        get => Raylib.IsWindowFullscreen();
+        set
+        {
+            if (value != FullScreen)
+                Raylib.ToggleFullscreen();
+        }
+    }
+
     /// <summary>Of the last frame.</summary>
     public int DrawCalls => _renderer.LastCalls;
 

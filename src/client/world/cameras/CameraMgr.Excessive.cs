@@ -63,7 +63,7 @@ public partial class CameraMgr
         protected ExcessiveData(CameraMgr cameras)
         {
             Cameras = cameras;
-            transform = new Node(GetType().Name, GameUIManager.Instance.uiCanvas) { Index = 0 };
+            transform = new Node(GetType().Name, GameUIManager.Instance.uiCanvas.Node) { Index = 0 };
             var ground = transform.Add<Image>();
             (ground.Color, ground.Node.Box!.SizeDelta) = (new(0, 0, 0), new(screenX, screenY));
             transform.Active = false;

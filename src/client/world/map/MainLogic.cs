@@ -125,8 +125,8 @@ public partial class MainLogic
 
     public void MoveCamera(Node followTrans) => CameraFollow.m_FollowGo = followTrans;
 
-    public int SearchHeightSortIndex(int x, int y) => (int)m_OtherRoleScriptMaps.Values
-        .Where(o => o.m_curPos == new Vector2(x, y)).Select(o => o.m_Role.roleAttr.sortIndex).Append(0).Max();
+    public int SearchHeightSortIndex(int x, int y) => m_OtherRoleScriptMaps.Values
+        .Where(o => o.m_curPos == new Vector2(x, y)).Select(o => o.sortIndex).Append(0).Max();
 
     public void ChangeScreenResolution(int width, int height, bool fullScreen)
     {

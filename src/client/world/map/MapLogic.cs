@@ -101,7 +101,7 @@ public partial class MapLogic
             {
                 var picture = Singleton<BattleLogic>.Instance.getBattleMapId();
                 Log.Info("battleMap:" + picture);
-                cameras.ShowFightBg(picture < 1 ? map.fightBg : (int)picture, true);
+                cameras.ShowFightBg(picture < 1 ? map.fightBg : picture, true);
             }
         }
 

@@ -68,7 +68,8 @@ public partial class NpcLogic
         var before = buttons.Count;
         foreach (var id in Singleton<Role>.Instance.taskInfos?.Keys.ToList() ?? [])
         {
-            if (Common.m_Configs.GetTaskByID((int)id, null) is { ID: > 0 } task && task.endNpc == npcId && m_TaskLogic.CheckTaskFinishCondition(id))
+            if (Common.m_Configs.GetTaskByID((int)id, null) is { ID: > 0 } task
+                && task.endNpc == npcId && m_TaskLogic.CheckTaskFinishCondition(id))
                 buttons.Add(new(npcId, task.endScript, task.ID, task.endScript, false, 0, 0));
         }
 

@@ -4,7 +4,7 @@ namespace Client;
 public partial class RoleNormalEvent
 {
     private Node? m_roleNewTile;
-    private float m_roleTileOffsetX, m_roleTileOffsetY;
+    private float m_roleTileOffsetX = 0, m_roleTileOffsetY = 0;
 
     public void InitRoleImageArgs()
     {

@@ -8,6 +8,9 @@ public partial class RoleNormalEvent
     private long m_dir, m_Action;
     private int order;
 
+    /// <summary>Among those who stand on one cell.</summary>
+    public int sortIndex;
+
     public void ShowImageInfo(bool force, bool next, bool prev)
     {
         // From the end, as one-shot effects leave the list.

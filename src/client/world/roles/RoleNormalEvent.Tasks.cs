@@ -37,7 +37,7 @@ public partial class RoleNormalEvent
         foreach (var (id, task) in Me.taskInfos)
         {
             if (Common.m_Configs?.GetTaskByID((int)id, null)?.endNpc == m_Role.roleAttr.rid)
-                return task.status == (long)TaskStatus.FINISH || Singleton<TaskLogic>.Instance.CheckTaskFinishCondition(id) ? Effect.TASK_FINISH_YES : Effect.TASK_FINISH_NO;
+                return task.taskStatus == (long)TaskStatus.FINISH || Singleton<TaskLogic>.Instance.CheckTaskFinishCondition(id) ? Effect.TASK_FINISH_YES : Effect.TASK_FINISH_NO;
         }
 
         return Effect.NONE;

@@ -104,8 +104,9 @@ public partial class RoleNormalEvent
         m_MovePath = null;
         m_isMoveing = false;
         role.action = (long)ActionEnum.STAND;
-        if (m_Role.isMainRole && role.nowPos is { } now && (battleLoopCancel || battleCancle && !m_Role.isNavigate && !role.autoEncountFlag))
+        if (m_Role.isMainRole && role.nowPos != null && (battleLoopCancel || battleCancle && !m_Role.isNavigate && !role.autoEncountFlag))
         {
+            var now = role.nowPos;
             role.targetPos = Cell(now.x, now.y);
             m_curPos = new(now.x, now.y);
             ClientSendProtocolMsg.SendRoleWalk(role.map, [new() { x = now.x, y = now.y, z = 0 }], role.dir);
