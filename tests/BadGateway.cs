@@ -47,7 +47,7 @@ public sealed class BadGateway : IDisposable
                 _script(socket);
             }
         }
-        catch (Exception e) when (e is SocketException or ObjectDisposedException)
+        catch (Exception e) when (e is SocketException or InvalidOperationException)
         {
         }
     }

@@ -23,7 +23,6 @@ public sealed class EndpointTests : IDisposable
     {
         App.Quit();
         Setup.Clear();
-        Role.realCurLoginRid = 0;
         _folder.Dispose();
     }
 
@@ -184,6 +183,19 @@ public sealed class EndpointTests : IDisposable
         }
 
         Assert.True(NetHepler.IsThroughedSproto(waits));
+    }
+
+    [Fact]
+    public void EveryRoleInTheGameGivesASignOfLife()
+    {
+        var other = Line(2);
+        HeartEvent.CreateInstance();
+        Role.hadLoginRid[1] = Role.hadLoginRid[2] = true;
+        for (var i = 0; i < 11 * 10; i++)
+            App.Step(0.1);
+
+        Assert.Equal((2, 2), (_connection.m_SendList.Count, other.m_SendList.Count));
+        Assert.True(Sent<System_Heart.request>().clientTime > 9_000);
     }
 
     private static SocketDriver Line(long rid)

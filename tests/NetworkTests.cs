@@ -34,6 +34,52 @@ public class NetworkTests
     }
 
     [Fact]
+    public void EveryRequestArrivesInItsOrder()
+    {
+        using var client = new Online();
+        var rid = client.NewRole("Ann");
+        client.Login(rid);
+        for (var i = 0; i < 500; i++)
+            ClientSendProtocolMsg.SendRoleRandTask(i, 0, rid);
+
+        List<long> Arrived()
+        {
+            lock (client.World)
+                return [.. client.World.Players[rid].Requests.OfType<Role_RandTask.request>().Select(q => q.type)];
+        }
+
+        client.Until(() => Arrived().Count == 500);
+        Assert.Equal(Enumerable.Range(0, 500).Select(i => (long)i), Arrived());
+    }
+
+    [Fact]
+    public void LogsOneRoleInAfterTheOther()
+    {
+        using var client = new Online();
+        long[] roles = [client.NewRole("Ann"), client.NewRole("Ben")];
+        var (password, ended) = (Role.password, false);
+        Role.password = "refused at first";
+        IEnumerator Both()
+        {
+            yield return AccountNetManager.Instance.SendOneKeyRoleLoginGame([.. roles], null, null);
+            ended = true;
+        }
+
+        CoroutineMgr.Instance.StartCoroutine(EWorkType.UI, Both());
+        client.Until(() => client.Logged.Any(line => line.Contains("GetTokenInfo")));
+        Role.password = password;
+        client.Until(() =>
+        {
+            foreach (var rid in roles.Where(rid => client.World.Players[rid].Online))
+                Role.hadLoginRid[rid] = true;
+            return ended;
+        });
+
+        Assert.All(roles, rid => Assert.Single(client.World.Players[rid].Requests.OfType<Role_RoleLogin.request>()));
+        Assert.Equal(roles[1], Role.realCurLoginRid);
+    }
+
+    [Fact]
     public void ComesBackWhenTheServerDoes()
     {
         using var client = new Online();

@@ -14,6 +14,8 @@ public sealed class ThreadPoolMgr
         ExitAllRoleThread();
         SocketDriver.s_DisConnectCount = 0;
         Common.m_ThreadStopFlag = false;
+        Role.hadLoginRid.Clear();
+        Role.realCurLoginRid = 0;
     });
 
     public SocketDriver GetGameSocketDriver(long thisRid)
