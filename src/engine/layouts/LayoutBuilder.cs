@@ -140,8 +140,10 @@ internal sealed partial class LayoutBuilder(List<string> errors, Func<string, st
         }
         if (made.Node.Get<TextField>() is { } field)
         {
-            field.Hint ??= FieldLabel("Hint", made.Node, field, Color.Rgb(0x9A7B58));
-            field.Label ??= FieldLabel("Label", made.Node, field, Color.Rgb(0x5C3D26));
+            if (made.Node.Find("Hint") == null)
+                field.Hint = FieldLabel("Hint", made.Node, field, Color.Rgb(0x9A7B58));
+            if (made.Node.Find("Label") == null)
+                field.Label = FieldLabel("Label", made.Node, field, Color.Rgb(0x5C3D26));
         }
     }
 
