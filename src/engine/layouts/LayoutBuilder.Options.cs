@@ -10,6 +10,8 @@ internal sealed partial class LayoutBuilder
         var line = made.Line;
         if (line.Kind != "+" && made.Node.Get<Label>() is { } text)
             Prepare(text, line);
+        if (line.Kind != "+" && made.Node.Get<Image>() is { } picture)
+            picture.Mode = ImageMode.Sliced;
         foreach (var option in line.Options)
             if (SetOption(made, option) is { } fault)
                 errors.Add(line.At.Says(fault));

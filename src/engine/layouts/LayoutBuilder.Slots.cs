@@ -51,16 +51,18 @@ internal sealed partial class LayoutBuilder
         }
         foreach (var (made, bundle, sprite) in _sprites)
         {
-            if (ListAbove(made, "") is not { } list || made.Node.Get<Image>() is not { } image)
+            if (made.Node.Get<Image>() is not { } image)
             {
-                errors.Add(made.Line.At.Says("no class above has a list of images for a sprite"));
+                errors.Add(made.Line.At.Says("a sprite needs an image"));
                 continue;
             }
-            var target = (IImageSlots)list.Field.GetValue(list.Owner)!;
+            var list = ListAbove(made, "");
+            var owner = list?.Owner.Node ?? _made[0].Node;
+            var rows = owner.Get<SpriteRows>() ?? owner.Add<SpriteRows>();
+            var target = list is { } found ? (IImageSlots)found.Field.GetValue(found.Owner)! : rows;
             var slot = taken[target] = taken.GetValueOrDefault(target, -1) + 1;
             target.Put(slot, image);
-            var rows = list.Owner.Node.Get<SpriteRows>() ?? list.Owner.Node.Add<SpriteRows>();
-            rows.Rows.Add(new(list.Field.Name, slot, bundle, sprite));
+            rows.Rows.Add(new(list?.Field.Name ?? SpriteRows.OwnList, slot, bundle, sprite));
         }
     }
 }

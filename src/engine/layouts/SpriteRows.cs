@@ -9,7 +9,24 @@ public interface IImageSlots { void Put(int slot, Image image); }
 public sealed record SpriteRow(string List, int Slot, string Bundle, string Name, string? Parent = null, bool Flip = false, bool First = false);
 
 /// <summary>On the root of a template: what its images show, in order.</summary>
-public sealed class SpriteRows : Component { [Setting] public List<SpriteRow> Rows = []; }
+public sealed class SpriteRows : Component, IImageSlots
+{
+    internal const string OwnList = ".";
+
+    [Setting] public List<SpriteRow> Rows = [];
+
+    [Setting] private List<Image?> _images = [];                           // of classes that number no images themselves
+
+    /// <summary>The image of a row that belongs to no list of the controllers.</summary>
+    public Image? Own(SpriteRow row) => row.List == OwnList ? _images.ElementAtOrDefault(row.Slot) : null;
+
+    void IImageSlots.Put(int slot, Image image)
+    {
+        while (_images.Count <= slot)
+            _images.Add(null);
+        _images[slot] = image;
+    }
+}
 
 internal static class SpriteText
 {

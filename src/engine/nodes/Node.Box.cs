@@ -12,7 +12,8 @@ public sealed partial class Node
         {
             var at = new Vector2(_place.X, _place.Y);
             Box = new(this);
-            Box.Local = at;
+            if (at != default)
+                Box.Local = at;
         }
         foreach (var child in Children)
             child.NeedBox();

@@ -12,5 +12,10 @@ public static partial class Setup
         Layouts.Kind("toggle", typeof(Image), typeof(ToggleBase));
         Layouts.Kind("list", typeof(ReuseLayout));
         Layouts.Kind("foldlist", typeof(FoldReuseLayout));
+        Layouts.Captions(Captions.All);
+
+        // Texts name these otherwise than the web does.
+        foreach (var (name, color) in new[] { ("green", 0x00FF00u), ("tinyblue", 0xADD8E6u), ("whitewhite", 0xFFFFFFu), ("milkwhite", 0xFFFFF0u), ("paleYellow", 0xFFFFE0u), ("redorange", 0xFF4500u) })
+            Color.Names[name] = Color.Rgb(color);
     }
 }

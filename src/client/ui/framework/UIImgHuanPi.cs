@@ -42,7 +42,7 @@ public static class SpriteSlots
         {
             if (row.Parent != null)
                 Decorate(controller, row);
-            else if (lists[row.List].ElementAtOrDefault(row.Slot)?.image is { } image)
+            else if ((lists[row.List].ElementAtOrDefault(row.Slot)?.image ?? rows.Own(row)) is { } image)
                 image.Sprite = UITool.FromAtlas(row.Bundle, row.Name);
         }
     }
@@ -52,7 +52,7 @@ public static class SpriteSlots
     {
         var rows = template.Get<SpriteRows>()!;
         var lists = ListsOf(template, rows);
-        return rows.Rows.Where(r => r.Parent == null && lists[r.List].ElementAtOrDefault(r.Slot)?.image == null).Select(r => $"{r.List}[{r.Slot}] = {r.Bundle}/{r.Name}");
+        return rows.Rows.Where(r => r.Parent == null && (lists[r.List].ElementAtOrDefault(r.Slot)?.image ?? rows.Own(r)) == null).Select(r => $"{r.List}[{r.Slot}] = {r.Bundle}/{r.Name}");
     }
 
     private static Dictionary<string, List<UIImagName>> ListsOf(Node root, SpriteRows rows) =>

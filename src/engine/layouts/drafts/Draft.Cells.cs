@@ -25,12 +25,9 @@ internal sealed partial class Draft
 
     private Block Within(Type type, Func<Block> make)
     {
-        var numbered = _skin.Numbered;
-        _skin.Numbered |= Numbers(type);
         _within.Push(type);
         var block = make();
         _within.Pop();
-        _skin.Numbered = numbered;
         return block;
     }
 

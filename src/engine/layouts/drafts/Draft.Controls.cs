@@ -9,7 +9,7 @@ internal sealed partial class Draft
 
     private static string NameOf(DraftField field) => field.Many ? field.Name + "[]" : field.Name;
 
-    private static string Caption(DraftField field) => DraftWords.For(field.Core) ?? DraftWords.For(field.Name[(field.Name.Length - field.Core.Length)..]) ?? "";
+    private static string Caption(DraftField field) => DraftWords.For(field.Subject) ?? "";
 
     private static IEnumerable<T> Repeat<T>(DraftField field, Func<string, int, T> make) => Enumerable.Range(0, field.Many ? Copies : 1).Select(i => make(NameOf(field), i));
 
@@ -42,14 +42,15 @@ internal sealed partial class Draft
             var look = _skin[sign == "+" ? Look.More : sign == "-" ? Look.Less : Look.Round];
             return Block.Line("button", name, 44, 44, look, inside =>
             {
-                if (sign is not ("+" or "-") || !_skin.Numbered)
+                if (sign is not ("+" or "-"))
                     inside.Line("text . fill", $"size=20 Color=5C3D26 text=\"{sign}\"");
             });
         }
-        var caption = field.Many ? (index + 1).ToString() : Caption(field) is { Length: > 0 } known ? known : field.Name[(field.Name.Length - field.Core.Length)..];
+        var caption = field.Many ? (index + 1).ToString() : Caption(field) is { Length: > 0 } known ? known : field.Subject;
         var color = _skin[Refusing.Contains(field.Core) ? Look.Red : Asking.Contains(field.Core) ? Look.Blue : Look.Gold];
         var width = field.Many ? 64 : Math.Clamp(Texts.Measure(caption, new() { Size = 20, Bold = true }).Width + 36, 110, 200);
-        return Block.Line("button", name, width, 46, color, inside => inside.Line("text . fill", $"size=20 text=\"{caption}\""));
+        var label = field.Many ? null : _captions.GetValueOrDefault(field);
+        return Block.Line("button", name, width, 46, color, inside => inside.Line($"text {label?.Name ?? "."} fill", $"size=20 text=\"{caption}\""));
     }
 
     private static string? Sign(string core) => core switch
@@ -69,7 +70,7 @@ internal sealed partial class Draft
         void Lit(DraftText inside, string text)
         {
             inside.Line("image Mark fill", on);
-            inside.Line(text, $"size=19 Color=8A4A16 text=\"{(Caption(field) is { Length: > 0 } known ? known : field.Core)}\"");
+            inside.Line(text, $"size=19 Color=8A4A16 text=\"{(Caption(field) is { Length: > 0 } known ? known : field.Subject)}\"");
         }
         return Block.Flow([.. Repeat(field, (name, _) => field.Kind == DraftKind.Toggle
             ? Block.Line("toggle", name, 118, 42, off, inside => Lit(inside, "text . fill"))

@@ -8,15 +8,15 @@ internal sealed partial class Draft(Type controller, IReadOnlyList<SpriteRow> ro
 {
     private const float Edge = 28, Head = 74, Foot = 24, Gap = 12, Tallest = 690;
 
-    private static readonly float[] Widths = [480, 640, 820, 1000, 1180, 1290];
+    private static readonly float[] Widths = [520, 680, 860, 1020, 1180, 1290];
 
     private readonly Skin _skin = new(rows);
     private readonly Stack<Type> _within = new();
+    private readonly Dictionary<DraftField, DraftField> _captions = [];
 
     public string Write()
     {
         var fields = DraftField.Of(controller);
-        _skin.Numbered = Numbers(controller);
         _within.Push(controller);
         var text = new DraftText();
         if (IsWindow)
@@ -34,20 +34,19 @@ internal sealed partial class Draft(Type controller, IReadOnlyList<SpriteRow> ro
     /// <summary>Windows have settings of their own, pages and cells have none.</summary>
     private bool IsWindow => controller.GetField("enableMask") != null;
 
-    private static bool Numbers(Type type) => type.GetFields().Any(f => typeof(IImageSlots).IsAssignableFrom(f.FieldType));
-
     private void Window(DraftText text, List<DraftField> fields)
     {
         var title = fields.Find(f => f is { Kind: DraftKind.Text, Many: false, Core: "title" or "tittle" or "titile" or "biaoti" });
         var body = Block.None;
-        foreach (var wide in Widths)
+        var listed = fields.Exists(f => f.Kind is DraftKind.List or DraftKind.Scroll);
+        foreach (var wide in Widths.Where(w => w > 800 || !listed))
         {
             _skin.Reset();
             body = Body([.. fields.Where(f => f != title && f.Kind != DraftKind.Close)], wide - 2 * Edge);
             if (body.Height <= Tallest - Head - Foot)
                 break;
         }
-        var (width, height) = (Math.Max(380, body.Width + 2 * Edge), Math.Clamp(body.Height + Head + Foot, 200, 760));
+        var (width, height) = (Math.Max(420, body.Width + 2 * Edge), Math.Clamp(body.Height + Head + Foot, 200, 760));
         var frame = new DraftText();
         frame.Below(t =>
         {
@@ -60,13 +59,13 @@ internal sealed partial class Draft(Type controller, IReadOnlyList<SpriteRow> ro
                 t.Line($"button {close.Name} 44x44 -8,-14 tr", _skin[Look.Close]);
         });
         var unused = _skin.Unused;
-        text.Line($"{controller.Name} priority=Normal enableMask maskCol=000000A0 uIType=Game{(unused.Length > 0 && _skin.Numbered ? " unused=" + unused : "")}");
+        text.Line($"{controller.Name} priority=Normal enableMask maskCol=000000A0 uIType=Game{(unused.Length > 0 ? " unused=" + unused : "")}");
         text.Append(frame);
     }
 
     private void Sprites(DraftText text)
     {
-        foreach (var list in _skin.Numbered ? rows.GroupBy(r => r.List) : [])
+        foreach (var list in rows.GroupBy(r => r.List))
         {
             text.Line("sprites" + (list.Key.Length > 0 ? " " + list.Key : ""));
             text.Below(t =>
@@ -80,6 +79,7 @@ internal sealed partial class Draft(Type controller, IReadOnlyList<SpriteRow> ro
     /// <summary>Everything between title and lower edge, or the whole of a page.</summary>
     private Block Body(List<DraftField> fields, float width)
     {
+        fields = Pair(fields);
         List<DraftField> Take(params DraftKind[] kinds) => [.. fields.Where(f => kinds.Contains(f.Kind))];
         var (pages, cells) = Split(Take(DraftKind.Controller));
         var tabs = Take(DraftKind.Tab, DraftKind.Toggle);
@@ -89,7 +89,7 @@ internal sealed partial class Draft(Type controller, IReadOnlyList<SpriteRow> ro
         var lists = Take(DraftKind.List, DraftKind.Scroll);
         var buttons = Take(DraftKind.Button);
         var alone = fields.Count == lists.Count + buttons.Count + (asTabs ? tabs.Count : 0);
-        var listWidth = alone ? (width - Gap * (lists.Count - 1)) / Math.Max(1, lists.Count) : Math.Min(400, width * 0.46f);
+        var listWidth = alone ? (width - Gap * (lists.Count - 1)) / Math.Max(1, lists.Count) : Math.Clamp(width * 0.46f, 340, 440);
         var left = Block.Flow([.. lists.Select(l => List(l, listWidth, lists.Count > 2 && !alone ? 190 : 400))], alone ? width : listWidth, Gap);
 
         var rest = width - (left.Width > 0 ? left.Width + Gap : 0);
@@ -110,6 +110,19 @@ internal sealed partial class Draft(Type controller, IReadOnlyList<SpriteRow> ro
         var small = buttons.Where(b => Sign(b.Core) != null && !b.Many).ToList();
         var row = Block.Flow([.. small.Concat(buttons.Except(small)).SelectMany(f => Repeat(f, (name, i) => Press(f, name, i)))], width, 10);
         return Block.Stack(Gap, strip, Block.Side(Gap, left, right), row.Centred(Math.Max(row.Width, Math.Max(left.Width + right.Width + (left.Width > 0 && right.Width > 0 ? Gap : 0), strip.Width))));
+    }
+
+    /// <summary>A label with the name of a button is the button's own text.</summary>
+    private List<DraftField> Pair(List<DraftField> fields)
+    {
+        var left = fields.ToList();
+        foreach (var button in fields.Where(f => f is { Kind: DraftKind.Button, Many: false } && Sign(f.Core) == null))
+            if (left.Find(f => f is { Kind: DraftKind.Text or DraftKind.Paragraph, Many: false } && f.Core == button.Core) is { } label)
+            {
+                _captions[button] = label;
+                left.Remove(label);
+            }
+        return left;
     }
 
     /// <summary>Large controllers are pages, small ones cells.</summary>

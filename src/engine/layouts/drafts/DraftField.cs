@@ -10,8 +10,10 @@ internal sealed record DraftField(string Name, Type Type, DraftKind Kind, bool M
     private static readonly string[] Long = ["content", "info", "des", "desc", "tips", "tip", "explain", "detail", "details", "message", "msg", "notice", "tishi"];
     private static readonly string[] Marks = ["select", "gou", "lock", "red", "mark", "new", "dot", "suo", "choose", "check", "light", "arrow", "jiantou", "use", "bind", "mask"];
 
-    /// <summary>The name in lower case without the short word for its kind: "btnBuyAll" is "buyall".</summary>
-    public string Core => CoreOf(Name);
+    /// <summary>The name without the short word for its kind: "btnBuyAll" is "BuyAll", "leftBtn" is "left".</summary>
+    public string Subject { get; } = SubjectOf(Name);
+
+    public string Core => Subject.ToLowerInvariant();
 
     /// <summary>In the order of the class, those of its bases first.</summary>
     public static List<DraftField> Of(Type type)
@@ -40,7 +42,7 @@ internal sealed record DraftField(string Name, Type Type, DraftKind Kind, bool M
 
     private static DraftKind? KindOf(FieldInfo info, Type type)
     {
-        var core = CoreOf(info.Name);
+        var core = SubjectOf(info.Name).ToLowerInvariant();
         var optional = info.GetCustomAttribute<OptionalAttribute>() != null;
         if (type == typeof(Node) || type == typeof(Box))
             return optional ? null : DraftKind.Place;
@@ -74,10 +76,17 @@ internal sealed record DraftField(string Name, Type Type, DraftKind Kind, bool M
         return parts.Exists(p => p.Kind == DraftKind.Toggle) && parts.Exists(p => p.Kind == DraftKind.Text) ? DraftKind.Tab : parts.Count > 0 ? DraftKind.Parts : DraftKind.Other;
     }
 
-    private static string CoreOf(string name)
+    private static string SubjectOf(string name)
     {
-        string[] kinds = ["button", "toggle", "text", "image", "input", "btn", "tog", "txt", "img", "go"];
+        string[] kinds = ["button", "toggle", "text", "image", "input", "btn", "tog", "txt", "tex", "img", "go"];
+        name = name[(name.LastIndexOf('.') + 1)..];
+        if (name.StartsWith("m_", StringComparison.Ordinal))
+            name = name[2..];
+        else if (name.Length > 2 && name[0] == 'm' && char.IsUpper(name[1]))
+            name = name[1..];
         var start = kinds.FirstOrDefault(k => name.Length > k.Length && name.StartsWith(k, StringComparison.OrdinalIgnoreCase) && !char.IsLower(name[k.Length]));
-        return name[(start?.Length ?? 0)..].ToLowerInvariant();
+        name = name[(start?.Length ?? 0)..];
+        var end = kinds.FirstOrDefault(k => name.Length > k.Length && name.EndsWith(k, StringComparison.OrdinalIgnoreCase) && char.IsUpper(name[^k.Length]));
+        return name[..^(end?.Length ?? 0)];
     }
 }

@@ -7,34 +7,31 @@ internal sealed class Skin(IReadOnlyList<SpriteRow> rows)
 {
     private const string Common = "uispr_public/";
 
-    private static readonly Dictionary<Look, (string Sprite, string[] Like, string Color)> Looks = new()
+    private static readonly Dictionary<Look, (string Sprite, string[] Like)> Looks = new()
     {
-        [Look.Window] = ("img_bg15", ["img_bg15", "img_bg7", "img_bg20", "img_tanchuang"], "FFFAEC"),
-        [Look.Title] = ("img_bg15-2", ["img_bg15-2", "biaoti"], "2F9F98"),
-        [Look.Close] = ("btn_3", ["btn_3", "bt_close"], "E2483A"),
-        [Look.Gold] = ("btn_6_big", ["btn_6_big", "btn_mutou"], "F9A92C"),
-        [Look.Blue] = ("btn_6_big2", ["btn_6_big2"], "3596E0"),
-        [Look.Red] = ("btn_6_big3", ["btn_6_big3"], "E6503F"),
-        [Look.TabOff] = ("renwutu", ["renwutu", "btn_t_56"], "C79F6A"),
-        [Look.TabOn] = ("renwutu3", ["renwutu3", "btn_t_55"], "FFF6E0"),
-        [Look.Input] = ("img_shuru", ["img_shuru"], "FFFAF0"),
-        [Look.Cell] = ("img_beibao-wuping", ["img_beibao-wuping"], "F0DDB6"),
-        [Look.Row] = ("img_chongwu-kuang", ["img_chongwu-kuang"], "FBF0D8"),
-        [Look.Panel] = ("img_huodong_di", ["dikuang"], "FBF0D8"),
-        [Look.BarGround] = ("img_jiadian_kong", ["xuetiaokuang", "jiadian_kong"], "4A3426"),
-        [Look.Bar] = ("img_jiadian_man", ["jiadian_man", "xueliang"], "F29A28"),
-        [Look.Box] = ("img_xinkuang", ["img_xinkuang"], "FFFFFF"),
-        [Look.Tick] = ("img_sy_gou", ["img_sy_gou"], "45AC3A"),
-        [Look.More] = ("btn_jiahao3", ["jiahao"], "4FB43E"),
-        [Look.Less] = ("cow_minussign", ["jianshao"], "E6503F"),
-        [Look.Round] = ("btn_27", ["btn_27"], "F0DDB6"),
-        [Look.Ring] = ("img_touxiang", ["img_touxiang"], "F3C767"),
+        [Look.Window] = ("img_bg15", ["img_bg15", "img_bg7", "img_bg20", "img_tanchuang"]),
+        [Look.Title] = ("img_bg15-2", ["img_bg15-2", "biaoti"]),
+        [Look.Close] = ("btn_3", ["btn_3", "bt_close"]),
+        [Look.Gold] = ("btn_6_big", ["btn_6_big", "btn_mutou"]),
+        [Look.Blue] = ("btn_6_big2", ["btn_6_big2"]),
+        [Look.Red] = ("btn_6_big3", ["btn_6_big3"]),
+        [Look.TabOff] = ("renwutu", ["renwutu", "btn_t_56"]),
+        [Look.TabOn] = ("renwutu3", ["renwutu3", "btn_t_55"]),
+        [Look.Input] = ("img_shuru", ["img_shuru"]),
+        [Look.Cell] = ("img_beibao-wuping", ["img_beibao-wuping"]),
+        [Look.Row] = ("img_chongwu-kuang", ["img_chongwu-kuang"]),
+        [Look.Panel] = ("img_huodong_di", ["dikuang"]),
+        [Look.BarGround] = ("img_jiadian_kong", ["xuetiaokuang", "jiadian_kong"]),
+        [Look.Bar] = ("img_jiadian_man", ["jiadian_man", "xueliang"]),
+        [Look.Box] = ("img_xinkuang", ["img_xinkuang"]),
+        [Look.Tick] = ("img_sy_gou", ["img_sy_gou"]),
+        [Look.More] = ("btn_jiahao3", ["jiahao"]),
+        [Look.Less] = ("cow_minussign", ["jianshao"]),
+        [Look.Round] = ("btn_27", ["btn_27"]),
+        [Look.Ring] = ("img_touxiang", ["img_touxiang"]),
     };
 
     private readonly HashSet<int> _taken = [];
-
-    /// <summary>Whether a class above the present place numbers its images; without one there are only colours.</summary>
-    public bool Numbered;
 
     public void Reset() => _taken.Clear();
 
@@ -42,9 +39,7 @@ internal sealed class Skin(IReadOnlyList<SpriteRow> rows)
     {
         get
         {
-            var (sprite, like, color) = Looks[look];
-            if (!Numbered)
-                return "Color=" + color;
+            var (sprite, like) = Looks[look];
             var slots = rows.Where(r => r.Parent == null && like.Contains(r.Name) && !_taken.Contains(r.Slot)).Select(r => r.Slot).Take(1).ToList();
             _taken.UnionWith(slots);
             return slots.Count > 0 ? "@" + slots[0] : Common + sprite;
