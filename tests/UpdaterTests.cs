@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -117,6 +118,27 @@ public sealed class UpdaterTests : IDisposable
         Until(() => IsInGame);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AWholeGameIsUnpackedOnlyWhenItsPublisherHasSignedIt(bool isSigned)
+    {
+        using var key = RSA.Create(2048);
+        using var other = RSA.Create(2048);
+        var zip = new MemoryStream();
+        using (var archive = new ZipArchive(zip, ZipArchiveMode.Create, leaveOpen: true))
+        using (var entry = new StreamWriter(archive.CreateEntry("game.txt").Open()))
+            entry.Write("new game");
+        _server.Files["lumbo.zip"] = zip.ToArray();
+        _server.Files["lumbo.zip.sig"] = (isSigned ? key : other).SignData(zip.ToArray(), HashAlgorithmName.SHA256, RSASignaturePadding.Pss);
+        (UIPcUpdate.PublisherKey, UIPcUpdate.GameFolder) = (key.ExportSubjectPublicKeyInfoPem(), _folder["game"]);
+
+        var installer = Copy<UIPcUpdate>();
+        App.Step(10.5);
+        Until(() => isSigned ? File.Exists(_folder["game/game.txt"]) : installer.tip.Text.Contains("拒絕"));
+        Assert.Equal(isSigned, Directory.Exists(_folder["game"]));
+    }
+
     private IEnumerable<string> Fetched => _server.Asked.Where(a => a.StartsWith(Bundles, StringComparison.Ordinal) && a != Bundles + "MD5").Select(a => a[Bundles.Length..]);
 
     private void Offer(string version, params (string Name, string Content)[] bundles)
@@ -141,16 +163,18 @@ public sealed class UpdaterTests : IDisposable
 
     private static string Read(string name) => File.Exists(Common.GetAssetBundleUpdatePath(name)) ? File.ReadAllText(Common.GetAssetBundleUpdatePath(name)) : "";
 
-    private void Open()
+    private void Open() => _updater = Copy<UIUpdate>();
+
+    private static T Copy<T>() where T : Component
     {
-        var template = Layouts.Read("UIUpdate.ui", File.ReadAllText(Path.Combine(Stage.Source, "content", "layouts", "UIUpdate.ui")), _ => "");
+        var file = typeof(T).Name + ".ui";
         var canvas = new Node("Canvas") { Layer = Layers.Index("UI") }.Add<Canvas>();
         canvas.Camera = new Node("MainCamera").Add<Camera>();
         canvas.Camera.Mask = 1 << Layers.Index("UI");
-        var copy = Node.Copy(template, canvas.Node);
+        var copy = Node.Copy(Layouts.Read(file, File.ReadAllText(Path.Combine(Stage.Source, "content", "layouts", file)), _ => ""), canvas.Node);
         copy.SetLayer(ERenderLayer.UI);
         copy.Active = true;
-        _updater = copy.Get<UIUpdate>()!;
+        return copy.Get<T>()!;
     }
 
     private void Until(Func<bool> holds)

@@ -13,6 +13,7 @@ internal static class Game
         ./play                          opens the game; a second one joins the same server
           --alone                       with a server and a user folder of its own, on free ports
           --shot FILE [--after SECONDS] saves a picture after some seconds, and ends
+          --install SERVER KEY          replaces the whole game by the one that a server offers, if KEY (a PEM file) has signed it
           --tool SCREEN [--shot FILE]   opens one window with sample data
           --sheet FILE                  draws all windows on one sheet
         """;
@@ -24,9 +25,12 @@ internal static class Game
         if (isAlone)
             Device.UserFolder = Directory.CreateTempSubdirectory("quorvane-alone").FullName;
 
-        using var server = Serve(isAlone);
+        var isInstaller = Option(args, "--install") != null;
+        using var server = isInstaller ? null : Serve(isAlone);
+        if (isInstaller)
+            (UIUpdate.mainDomain, UIPcUpdate.PublisherKey) = (Option(args, "--install")!, File.ReadAllText(args[Array.IndexOf(args, "--install") + 2]));
         Setup.Register();
-        App.Start(new WindowBackend("Quorvane Arena"), SceneSwitchMgr.StartScene);
+        App.Start(new WindowBackend("Quorvane Arena"), isInstaller ? SceneSwitchMgr.InstallScene : SceneSwitchMgr.StartScene);
         var shot = Option(args, "--shot");
         var end = shot == null ? double.PositiveInfinity : Clock.Now + double.Parse(Option(args, "--after") ?? "10");
         while (App.Step())
@@ -34,7 +38,7 @@ internal static class Game
             if (Clock.Now < end)
                 continue;
             end = double.PositiveInfinity;
-            GameFrame.Instance.Run(Picture(shot!));
+            CoroutineMgr.Instance.Run(Picture(shot!));
         }
 
         return 0;

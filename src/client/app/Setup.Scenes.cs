@@ -11,10 +11,15 @@ public static partial class Setup
         {
             BuildCameras();
             GameFrame.CreateInstance();
-            BuildUpdater();
+            BuildUpdater(nameof(UIUpdate));
         });
         Scenes.Define(SceneSwitchMgr.LoginScene, BuildCameras);
         Scenes.Define(SceneSwitchMgr.GameScene, BuildCameras);
+        Scenes.Define(SceneSwitchMgr.InstallScene, () =>
+        {
+            BuildCameras();
+            BuildUpdater(nameof(UIPcUpdate));
+        });
     }
 
     private static void BuildCameras()
@@ -51,13 +56,13 @@ public static partial class Setup
         }
     }
 
-    private static void BuildUpdater()
+    private static void BuildUpdater(string layout)
     {
         var canvas = AddCanvas("UpdateCanvas", Scenes.Find("MainCamera")!.Get<Camera>()!, "UI");
         canvas.SortOrder = -1;
-        if (AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, nameof(UIUpdate)) is not { } template)
+        if (AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, layout) is not { } template)
         {
-            Log.Error("the shipped content has no updater screen");
+            Log.Error("the shipped content has no " + layout);
             return;
         }
 

@@ -11,11 +11,12 @@ public partial class UIPcUpdate : Component
 
     public Label tip;
     public Image lan;
+    public UIImgHuanPi huanPi;
 
     private double m_startTime;
 
     /// <summary>The program in the game's folder that is started after unpacking.</summary>
-    public static string m_exeName { get; set; } = "QuorvaneArena.exe";
+    public static string m_exeName { get; set; } = OperatingSystem.IsWindows() ? "QuorvaneArena.exe" : "QuorvaneArena";
 
     /// <summary>Where the game is unpacked.</summary>
     public static string GameFolder { get; set; } = Path.GetFullPath(Path.Combine(Device.ProgramFolder, "..", ".."));
@@ -33,6 +34,8 @@ public partial class UIPcUpdate : Component
 
     protected override void OnStarted()
     {
+        AssetsBundleManager.Instance.LoadFontAssetBundle();
+        SpriteSlots.Bind(this);
         m_startTime = Clock.Now + CountDown;
         Show(Text(71163), 1);
     }
@@ -106,10 +109,18 @@ public partial class UIPcUpdate : Component
         Log.Info("解压");
     }
 
-    private static void StartGame()
+    private void StartGame()
     {
-        using var started = Process.Start(new ProcessStartInfo(Path.Combine(GameFolder, m_exeName)) { UseShellExecute = false, WorkingDirectory = GameFolder });
-        App.Quit();
+        try
+        {
+            using var started = Process.Start(new ProcessStartInfo(Path.Combine(GameFolder, m_exeName)) { UseShellExecute = false, WorkingDirectory = GameFolder });
+            App.Quit();
+        }
+        catch (System.ComponentModel.Win32Exception e)
+        {
+            Log.Exception(e);
+            Show("更新完成，但無法自動開啟遊戲。請自行重新開啟。", 1);
+        }
     }
 
     private void Show(string text, float fill)

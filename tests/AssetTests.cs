@@ -1,0 +1,171 @@
+using System.Text;
+
+namespace Tests;
+
+public sealed class AssetTests : IDisposable
+{
+    private readonly Folder _folder = new();
+    private readonly FileServer _server = new();
+    private readonly string _shippedBefore = Device.ProgramFolder;
+
+    public AssetTests()
+    {
+        Setup.Register();
+        Scenes.Define(93, () => { });
+        Device.ProgramFolder = _folder["shipped"];
+        App.Start(new TestBackend(), 93);
+    }
+
+    public void Dispose()
+    {
+        App.Quit();
+        Setup.Clear();
+        Common.m_Configs = null;
+        Device.ProgramFolder = _shippedBefore;
+        _server.Dispose();
+        _folder.Dispose();
+    }
+
+    [Fact]
+    public void ADownloadedBundleWinsOverTheShippedOne()
+    {
+        Write(Common.GetAssetBundlePath("mapdata.assetbundle"), ("101.txt", "shipped"));
+        Assert.Equal("shipped", MapText());
+        Write(Common.GetAssetBundleUpdatePath("mapdata.assetbundle"), ("101.txt", "newer"));
+        Assert.Equal("newer", MapText());
+        File.Delete(Common.GetAssetBundleUpdatePath("mapdata.assetbundle"));
+        Assert.Equal("shipped", MapText());
+
+        static string MapText()
+        {
+            var bytes = MapAtlasManager.Instance.GetMapData(101)!;
+            Assert.Null(MapAtlasManager.Instance.GetMapData(101));
+            MapAtlasManager.Instance.ClearMapData();
+            return Encoding.UTF8.GetString(bytes);
+        }
+    }
+
+    [Fact]
+    public void ABundleCloseWhenItsLastUserGoes()
+    {
+        Write(Common.GetAssetBundlePath("effect.assetbundle"), ("effect.txt", "x"));
+        var bundles = AssetsBundleManager.Instance;
+        for (var i = 0; i < 3; i++)
+            Assert.NotNull(bundles.LoadAssets<TextAsset>(EAssetsType.BattleEffect, "effect"));
+        bundles.UnLoadAssets("effect", false);
+        bundles.UnLoadAssets("effect", false);
+        Assert.Null(Common.OpenBundle("effect"));
+        bundles.UnLoadAssets("effect", false);
+        Assert.NotNull(Common.OpenBundle("effect"));
+    }
+
+    [Fact]
+    public void ItemPicturesComeFromTheAtlasOfTheirNumber()
+    {
+        Write(Common.GetAssetBundlePath("itemaltlist.assetbundle"), ("ItemAltList.txt", "first,last,atlas is no header\n"));
+        Assert.Null(ItemAtlasManager.Instance.GetItemSprite(15));
+        Assert.Contains("Error: 读取道具图集配置文件失败", _folder.Lines);
+        ItemAtlasManager.DestroyInstance();
+
+        File.Delete(Common.GetAssetBundlePath("itemaltlist.assetbundle"));
+        Write(Common.GetAssetBundlePath("itemaltlist.assetbundle"), ("ItemAltList.txt", "header\n 10, 20 ,1\r\n30,40,2\n10,12,1\n"));
+        var png = new Bitmap(2, 2).ToPng();
+        Bundle.Write(Common.GetAssetBundlePath("itemalt_1.assetbundle"), AssetBundleMgr.offsetValue, [("11.png", png), ("15.png", png)]);
+        Assert.NotNull(ItemAtlasManager.Instance.GetItemSprite(11));
+        Assert.Null(ItemAtlasManager.Instance.GetItemSprite(15));
+    }
+
+    [Fact]
+    public void AtMostFiveFilesComeAtOnceAndEachOnlyOnce()
+    {
+        var (done, failed, most) = (new List<string>(), new List<string>(), 0);
+        for (var i = 0; i < 7; i++)
+        {
+            _server.Files[$"f{i}"] = [1];
+            foreach (var _ in new[] { 1, 2 })
+                DownloadManager.Instance.Download($"{_server.Address}f{i}", path => done.Add(Path.GetFileName(path)), null, null, _folder[$"f{i}"]);
+        }
+
+        DownloadManager.Instance.Download(_server.Address + "none", null, null, failed.Add, _folder["none"]);
+        for (var i = 0; i < 2000 && (done.Count < 14 || failed.Count == 0); i++)
+        {
+            DownloadManager.Instance.Update();
+            most = Math.Max(most, DownloadManager.Instance.DowningLoaderCount);
+            App.Step(1 / 60.0);
+            System.Threading.Thread.Sleep(1);
+        }
+
+        Assert.Equal((14, 7, 1, 5), (done.Count, done.Distinct().Count(), failed.Count, most));
+        Assert.Equal(8, _server.Asked.Count);
+        Assert.False(File.Exists(_folder["none"]));
+        DownloadManager.Instance.Download("never asked", path => done.Add(path), null, null, _folder["f1"]);
+        Assert.Equal(15, done.Count);
+    }
+
+    [Fact]
+    public void PooledNodesComeBackAndDeadOnesDont()
+    {
+        Common.m_Configs = new();
+        Bundle.Write(Common.GetAssetBundlePath("rolenormal.assetbundle"), AssetBundleMgr.offsetValue, [("RoleNormal.ui", Encoding.UTF8.GetBytes("node\n"))]);
+        Common.m_AssetBundleMgr.Init();
+        var pools = Common.m_GoManager;
+
+        var first = pools.PopGameObject(AssetBundleEnum.ROLE_NORMAL_PREFAB, pools.PopRoleCallback, "Role")!;
+        Assert.Equal("Role", Layers.Name(first.Layer));
+        pools.PushGameObject(AssetBundleEnum.ROLE_NORMAL_PREFAB, first);
+        pools.PushGameObject(AssetBundleEnum.ROLE_NORMAL_PREFAB, first);
+        Assert.False(first.Active);
+        Assert.Same(first, pools.PopGameObject(AssetBundleEnum.ROLE_NORMAL_PREFAB));
+        var second = pools.PopGameObject(AssetBundleEnum.ROLE_NORMAL_PREFAB)!;
+        Assert.NotSame(first, second);
+
+        pools.PushGameObject(AssetBundleEnum.ROLE_NORMAL_PREFAB, first);
+        first.Destroy();
+        Assert.True(pools.PopGameObject(AssetBundleEnum.ROLE_NORMAL_PREFAB).Alive());
+        pools.Release();
+        Assert.True(second.Alive());
+    }
+
+    [Fact]
+    public void TheFirstShortSoundAndSilenceShareAHandle()
+    {
+        var music = GameMusicMgr.Instance;
+        Bundle.Write(Common.GetAssetBundlePath("gsound.assetbundle"), AssetBundleMgr.offsetValue, [("gsound_204.wav", HalfASecond())]);
+        var clip = Common.m_AssetBundleMgr.GetAudioClip(204)!;
+        Assert.Equal(0, music.PlayUISound(null));
+        Assert.Equal((0, 1), (music.PlayUISound(clip), music.PlayUISound(clip, loop: true)));
+        Assert.Equal(2, Scenes.All<UISource>().Count(s => s.Node.Active));
+        for (var i = 0; i < 60; i++)
+            App.Step(1 / 60.0);
+        Assert.Equal(1, Scenes.All<UISource>().Count(s => s.Node.Active));
+        music.StopUISound(1);
+        music.StopUISound(1);
+        Assert.Equal(2, music.PlayUISound(clip));
+        Assert.Equal(2, music.Node.AllDown<UISource>().Count);
+
+        EventManager.OnHandleAllSond.BroadcastMessage(false);
+        Assert.False(music.Node.Active);
+    }
+
+    private static byte[] HalfASecond()
+    {
+        const int rate = 8000, length = rate / 2;
+        var file = new MemoryStream();
+        var to = new BinaryWriter(file);
+        to.Write("RIFF"u8);
+        to.Write(36 + length);
+        to.Write("WAVEfmt "u8);
+        foreach (var word in new[] { 16, 1 | 1 << 16, rate, rate, 1 | 8 << 16 })
+            to.Write(word);
+        to.Write("data"u8);
+        to.Write(length);
+        to.Write(new byte[length]);
+        return file.ToArray();
+    }
+
+    private static void Write(string path, params (string Name, string Text)[] files)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        Bundle.Write(path, AssetBundleMgr.offsetValue, files.Select(f => (f.Name, Encoding.UTF8.GetBytes(f.Text))));
+    }
+}
