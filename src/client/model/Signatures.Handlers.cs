@@ -3,17 +3,13 @@ namespace Client;
 // What message handlers forward to, until each class is built.
 public partial class RoleLogic
 {
-    public MessageRouteArg? OnRoleLoginCompleteResponse(SprotoTypeBase msg, long rid) => default;
     public MessageRouteArg? OnRoleCreateResponse(SprotoTypeBase msg, long rid) => default;
-    public MessageRouteArg? OnRoleInfoResponse(SprotoTypeBase msg, long rid) => default;
     public MessageRouteArg? OnRoleLoopBattleFlg(SprotoTypeBase msg, long rid) => default;
     public MessageRouteArg? OnRoleHideMode(SprotoTypeBase msg, long rid) => default;
-    public MessageRouteArg? OnRequestNavigateResponse(SprotoTypeBase msg, long rid) => default;
     public MessageRouteArg? OnSyncSliceChatRequest(SprotoTypeBase msg, long rid) => default;
     public MessageRouteArg? OnGetRoleDetailResponse(SprotoTypeBase msg, long rid) => default;
     public MessageRouteArg? RoleExitResponse(SprotoTypeBase msg, long rid) => default;
     public MessageRouteArg? RoleSwitchInfo(SprotoTypeBase msg, long rid) => default;
-    public MessageRouteArg? OnRoleWarpResponse(SprotoTypeBase msg, long rid) => default;
     public MessageRouteArg? RoleSwitchInfoRequest(SprotoTypeBase msg, long rid) => default;
     public MessageRouteArg? QuestionEveryDayResponse(SprotoTypeBase msg, long rid) => default;
     public MessageRouteArg? OnRolePetBoxResponse(SprotoTypeBase msg, long rid) => default;
@@ -28,7 +24,6 @@ public partial class RoleLogic
     public MessageRouteArg? OnGetAllTransInfoResponse(SprotoTypeBase msg, long rid) => default;
     public MessageRouteArg? BankInfo(SprotoTypeBase msg, long rid) => default;
     public MessageRouteArg? LuckDrawResponse(SprotoTypeBase msg, long rid) => default;
-    public MessageRouteArg? OnRoleLoginResponse(SprotoTypeBase msg, long rid) => default;
 }
 
 public partial class TaskLogic

@@ -69,12 +69,6 @@ public partial class NetDataManager
 {
 }
 
-public partial class RoleLogic
-{
-    public void OnRoleLogin() { }
-    public void ShowStaticNpc() { }
-}
-
 public partial class ItemLogic
 {
     public void Init() { }
