@@ -34,6 +34,32 @@ public class NetworkTests
     }
 
     [Fact]
+    public void ARoleIsPlayedOverOneConnection()
+    {
+        using var client = new Online();
+        var rid = client.NewRole("Ann");
+        using var first = new Peer(client.Server.GamePort, Role.account, Role.password, rid);
+        first.Wait<Role_LoginComplete.request>();
+        using var second = new Peer(client.Server.GamePort, Role.account, Role.password, rid);
+        second.Wait<Role_LoginComplete.request>();
+
+        Assert.Equal(1, first.Wait<System_KickConnect.request>().reason);
+        Assert.True(first.IsClosed());
+        second.Send(new System_Heart.request { clientTime = 5 }, asks: true);
+        Assert.Equal(5, second.Wait<System_Heart.response>().clientTime);
+    }
+
+    [Fact]
+    public void NobodyPlaysAnothersRole()
+    {
+        using var client = new Online();
+        client.World.Accounts.Register("bob", "pass");
+        using var thief = new Peer(client.Server.GamePort, "bob", "pass", client.NewRole("Ann"));
+
+        Assert.True(thief.IsClosed());
+    }
+
+    [Fact]
     public void EveryRequestArrivesInItsOrder()
     {
         using var client = new Online();

@@ -55,6 +55,8 @@ public sealed class Peer : IDisposable
         }
     }
 
+    public bool IsClosed() => _socket.Receive(new byte[1]) == 0;
+
     public void Dispose() => _socket.Dispose();
 
     private void SendFrame(byte[] body)

@@ -20,7 +20,7 @@ internal sealed class Gateway(World world)
             return;
 
         var packets = Channel.CreateUnbounded<byte[]?>();
-        var writing = Write(wire, packets.Reader, key);
+        var writing = WriteAndClose(socket, wire, packets.Reader, key);
         Player? player = null;
         void Send(byte[]? packet) => packets.Writer.TryWrite(packet);
         try
@@ -116,6 +116,19 @@ internal sealed class Gateway(World world)
 
         await wire.WriteLine("200 OK"u8.ToArray()).ConfigureAwait(false);
         return (account, bytes);
+    }
+
+    /// <summary>Closing ends the reading side too, so a role that was kicked is heard no more.</summary>
+    private static async Task WriteAndClose(Socket socket, Wire wire, ChannelReader<byte[]?> packets, byte[] key)
+    {
+        try
+        {
+            await Write(wire, packets, key).ConfigureAwait(false);
+        }
+        finally
+        {
+            socket.Shutdown(SocketShutdown.Both);
+        }
     }
 
     private static async Task Write(Wire wire, ChannelReader<byte[]?> packets, byte[] key)

@@ -73,7 +73,7 @@ public sealed class NetHepler : SingletonTemplate<NetHepler>
         {
             if (answer == EResult.Yes)
                 StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(isLoginOutAll: true));
-        }, null, EBoxStyle.Yes, isCanClose: false), isAsycLoad: true);
+        }, isCanClose: false), isAsycLoad: true);
     }
 
     private static void OnNetProtocolError(string errorMsg, long errorCode) => UITool.ShowTipMsgBox(Text(71065) + Text(errorCode));
