@@ -1,0 +1,81 @@
+namespace Tests;
+
+public sealed class GameNoticeTests : IDisposable
+{
+    private readonly Folder _folder = new();
+    private readonly string _shippedBefore = Device.ProgramFolder;
+
+    public GameNoticeTests()
+    {
+        SampleWorld.Ship();
+        Setup.Register();
+        App.Start(new TestBackend(), SceneSwitchMgr.GameScene);
+        LocalStore.SetStringValue(LocalName.Language, "tcn");
+        GameUIManager.CreateInstance();
+        GameMainHandler.CreateInstance();
+        _folder.Lines.Clear();
+    }
+
+    private IEnumerable<string> Shown => _folder.Lines.Where(l => l.StartsWith("Error: ", StringComparison.Ordinal)).Select(l => l[7..]);
+
+    public void Dispose()
+    {
+        App.Quit();
+        Setup.Clear();
+        Device.ProgramFolder = _shippedBefore;
+        _folder.Dispose();
+    }
+
+    [Theory]
+    [InlineData(1, false, 70609, "Ann")]
+    [InlineData(1, true, 0, "")]
+    [InlineData(2, true, 70610, "Ann")]
+    [InlineData(9, true, 70629, "9")]
+    [InlineData(15, true, 0, "")]
+    [InlineData(99, true, 70629, "99")]
+    public void TellsOfTheTeam(long operation, bool result, long text, string value)
+    {
+        GameMainHandler.Instance.TeamNotifyRequest(new() { notifyOperate = operation, result = result, teamInfos = [new() { name = "Ann" }] });
+        Assert.Equal(text == 0 ? [] : [Text(text, value)], Shown.Take(1));
+    }
+
+    [Theory]
+    [InlineData(3, 10000349)]
+    [InlineData(44, 30612)]
+    [InlineData(41, 30583)]
+    [InlineData(2, 0)]
+    [InlineData(32, 0)]
+    [InlineData(1234, 0)]
+    public void TellsWhatTheServerNotifies(long kind, long text)
+    {
+        var values = new CommonNotifyArg { rideLevel = 7, point = 7, currency = 1, type = 5 };
+        GameMainHandler.Instance.OnSystemNotifyRequest(new() { notifyType = kind, notifyArg = values });
+        Assert.Equal(text == 0 ? [] : [Text(text, 7L)], Shown.Take(1));
+    }
+
+    [Fact]
+    public void TellsGainsBeforeLosses()
+    {
+        var role = Singleton<Role>.Instance;
+        role.loginOk = true;
+        role.m_BeforeRole = new() { roleAttr = new() { gold = 5, stone = 9, exp = 1, level = 1, hpMax = 10 } };
+        role.roleAttr = new() { gold = 15, stone = 6, exp = 3, level = 2, hpMax = 8 };
+        GameMainHandler.Instance.NotifyMessage();
+        Assert.Equal([Text(70818, 10L), Text(70826, 3L), Text(10000205, 2L), Text(10000215, -2L)], Shown.Take(4));
+
+        _folder.Lines.Clear();
+        role.roleAttr.status = 1;
+        GameMainHandler.Instance.NotifyMessage();
+        Assert.DoesNotContain(Text(10000215, -2L), Shown);
+    }
+
+    [Fact]
+    public void HearsNothingAfterItsEnd()
+    {
+        GameMainHandler.DestroyInstance();
+        EventManager.OnPetTrans.BroadcastMessage(["nobody"]);
+        GameMainHandler.CreateInstance();
+        EventManager.OnPetTrans.BroadcastMessage(["once"]);
+        Assert.Equal(["once"], Shown);
+    }
+}
