@@ -113,7 +113,12 @@ public static partial class Common
     {
         var animation = role.Down<SpriteAnimation>();
         if (animation == null)
-            animation = new Node(name, role) { Layer = role.Layer }.Add<SpriteAnimation>();
+        {
+            var tag = new Node(name, role) { Layer = role.Layer };
+            tag.Add<SpriteView>();
+            animation = tag.Add<SpriteAnimation>();
+        }
+
         animation.spriteAtlas = SpriteFrameAssetsMgr.Instance.LoadSpriteAtlas(name);
         animation.Init();
         return animation;

@@ -8,6 +8,7 @@ public static class PoolTemplates
         [AssetBundleEnum.MAP_TILE_PREFAB] = MapTilePrefab.MakeTemplate,
         [AssetBundleEnum.MAP_BUILDING_PREFAB] = MapBuildingPrefab.MakeTemplate,
         [AssetBundleEnum.ROLE_NORMAL_PREFAB] = RoleNormalEvent.MakeTemplate,
+        [AssetBundleEnum.UI_ROLE_NORMAL_PREFAB] = UIRoleNormalEvent.MakeTemplate,
     };
 
     public static Node? Make(AssetBundleEnum type) => _made.GetValueOrDefault(type)?.Invoke();

@@ -20,6 +20,5 @@ public partial class BattleScene
 }
 public partial class BattleSeqEvent { public void Update() { } }
 public partial class BattleUIMgr { public void SetBattleUICanvas(bool show) { } public void ClearAll() { } }
-public partial class BattleEffectMgr { public void ClearAll() { } }
 public partial class UIBattleAtcManager { public void InitBattleWeaponMgr() { } }
 public partial class BattleRolePoolMange { public void hideDamgeHealGo() { } }

@@ -90,7 +90,7 @@ public partial class ChatLogic
     public string GetFinalMsg(ChatMsgInfo message) => "";
 }
 
-public partial class ChatMsgInfo { public bool isRoll; }
+public partial class ChatMsgInfo { public bool isRoll; public string msg = ""; }
 
 public partial class PetInfoChange
 {

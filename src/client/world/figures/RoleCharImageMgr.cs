@@ -13,7 +13,7 @@ public sealed class RoleCharImageSprtieInfo(Bundle assetBundle)
 /// The frames of characters, pets, mounts and effects: a bundle for each picture number, opened when a frame is first asked for,
 /// fetched when it is missing, closed some time after nobody shows it any more.
 /// </summary>
-public partial class RoleCharImageMgr
+public partial class RoleCharImageMgr : SingletonTemplate<RoleCharImageMgr>
 {
     private const long LastWithTables = 999999;
 

@@ -4,9 +4,10 @@ namespace Client;
 public abstract partial class RoleFigure
 {
     /// <summary>Shows the pictures of an aura behind the figure and before it.</summary>
-    protected void NewAruaImages(AruaDefine row)
+    protected void NewAruaImages(AruaDefine row, bool isBehind = true)
     {
-        Loop(m_AruaEffectSpriteRender, row.imageId, RoleImageType.ARUA, m_AruaEffectGo);
+        if (isBehind)
+            Loop(m_AruaEffectSpriteRender, row.imageId, RoleImageType.ARUA, m_AruaEffectGo);
         Loop(m_AruaEffectSpriteRender1, row.frontImageId, RoleImageType.FRONTARUA, m_AruaEffectGo1);
     }
 

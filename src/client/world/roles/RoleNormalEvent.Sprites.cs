@@ -34,9 +34,9 @@ public partial class RoleNormalEvent
         return m_AllShowImageInfos.Count > 0;
     }
 
-    public void ShowNextFrame() => Step(info => info.m_RoleFrameIndex + 1);
-    public void ShowLastFrame() => Step(info => info.m_RoleFrameIndex - 1);
-    public void ShowCurFrame(int frameIndex) => Step(_ => frameIndex);
+    public void ShowNextFrame() => StepFrames(info => info.m_RoleFrameIndex + 1);
+    public void ShowLastFrame() => StepFrames(info => info.m_RoleFrameIndex - 1);
+    public void ShowCurFrame(int frameIndex) => StepFrames(_ => frameIndex);
     public int GetCurFrame(int index) => m_AllShowImageInfos[index].m_RoleFrameIndex;
 
     public void ChangeDir()
@@ -56,20 +56,9 @@ public partial class RoleNormalEvent
     public void ChangeAction(bool mustReapt, bool mustChange)
     {
         var action = m_Role.roleAttr.action;
-        if (m_Action == action && !mustChange || GetRoleShowImageByType(RoleImageType.ROLE) is not { } body)
+        if (m_Action == action && !mustChange || GetRoleShowImageByType(RoleImageType.ROLE) == null)
             return;
-
-        // What was shown before decides: after a blow the next action plays once.
-        var rider = GetRoleShowImageByType(RoleImageType.RIDE);
-        var isOnce = body.m_Action is ActionEnum.ATTACK or ActionEnum.DAMAGE or ActionEnum.DEAD or ActionEnum.SIT or ActionEnum.DEFENSE || rider != null && body.m_Action == ActionEnum.SAD;
-        m_Role.isRepeat = body.m_IsRepeat = mustReapt || !isOnce;
-        body.ChangeAction((ActionEnum)action, mustChange);
-        if (rider != null)
-        {
-            rider.m_IsRepeat = m_Role.isRepeat;
-            rider.ChangeAction((ActionEnum)action);
-        }
-
+        ShowAction(mustReapt, mustChange);
         m_Action = action;
         resetWingPos();
     }
@@ -95,27 +84,7 @@ public partial class RoleNormalEvent
             view.Color = new(1, 1, 1, alpha);
     }
 
-    public void EnableMaskSpriteGlowEffect(bool on) => Glow(m_RideFrontSpriteRender, on);
-    public void EnableRoleSpriteGlowEffect(bool on) => Glow(m_RideRoleSpriteRender, on);
-
-    /// <summary>Cuts a part out of the front picture; its y counts from the top.</summary>
-    public byte[] ScreenshotsMask((int X, int Y, int Width, int Height) rect, bool isShow)
-    {
-        var whole = m_RideFrontSpriteRender.Sprite!.Texture.Read();
-        var cut = whole.Cut(rect.X, whole.Height - rect.Height - rect.Y, rect.Width, rect.Height);
-        if (isShow)
-        {
-            var texture = new Texture(cut.Width, cut.Height);
-            texture.Put(cut);
-            m_RideFrontSpriteRender.Sprite = new("mask", texture, new(0, 0, cut.Width, cut.Height), new(0, 1));
-        }
-
-        return cut.ToPng();
-    }
-
-    private static void Glow(SpriteView view, bool on) => (view.Glow, view.GlowWidth) = (new(1, 0, 0), on ? 2 : 0);
-
-    private void ShowImageImpl(RoleShowImageInfo info)
+    protected override void ShowImageImpl(RoleShowImageInfo info)
     {
         if (info.m_ImageId >= RoleShowImageInfo.FirstAnimated)
         {
@@ -125,12 +94,6 @@ public partial class RoleNormalEvent
         }
         else if (info.m_ImageId > 0 && (info.m_SpriteRenderer.Sprite == null || m_refreshPos))
             LoadCharMap(info);
-    }
-
-    private void Played(RoleShowImageInfo info)
-    {
-        if (info.m_OverDelete)
-            m_AllShowImageInfos.Remove(info);
     }
 
     /// <summary>People who never move are one picture, placed like a thing of the map.</summary>
@@ -150,15 +113,5 @@ public partial class RoleNormalEvent
         }
 
         SetOrderLayer();
-    }
-
-    private void Step(Func<RoleShowImageInfo, int> frame)
-    {
-        foreach (var info in m_AllShowImageInfos.ToList())
-        {
-            info.m_RoleFrameIndex = frame(info);
-            info.m_RoleImageNextPlay = Clock.Now + info.m_RoleImagePlayInterval;
-            ShowImageImpl(info);
-        }
     }
 }

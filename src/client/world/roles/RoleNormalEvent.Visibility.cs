@@ -123,8 +123,10 @@ public partial class RoleNormalEvent
     protected override void OnEnabled()
     {
         m_isActive = m_refreshPos = true;
-        if (m_IsInit)
-            openRoleUI();
+        if (!m_IsInit)
+            return;
+        openRoleUI();
+        ShowLooksAgain();
     }
 
     protected override void OnDisabled()

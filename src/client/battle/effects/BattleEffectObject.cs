@@ -1,0 +1,72 @@
+namespace Client;
+
+public partial class BattleEffectParam;
+
+public partial class OutLineAuraEffectParam(float scale) : BattleEffectParam
+{
+    public float scale = scale;
+}
+
+/// <summary>An effect that stays where its follower is.</summary>
+public partial class BattleEffectObject(Node gameObject, float duration, Node? follower)
+{
+    public Node gameObject { get; set; } = gameObject;
+    public float duration = duration;                                      // seconds; -1: until it is destroyed
+    public Node? follower = follower;
+    public Particles? particle = gameObject.Get<Particles>();
+
+    public virtual void Start()
+    {
+        if (duration != -1)
+            Scheduler.DaleyScheduler(duration, () => BattleEffectMgr.Instance.DestroyBattleEffect(this));
+    }
+
+    public virtual void Update()
+    {
+        if (follower.Alive())
+            gameObject.Position = follower.Position;
+    }
+
+    public void RePlay() => particle?.Play();
+    public void Destroy() => gameObject.DestroyNow();
+}
+
+/// <summary>A title over a role.</summary>
+public partial class RoleTileEffect(Node gameObject, float duration, Node? follower) : BattleEffectObject(gameObject, duration, follower)
+{
+    public SpriteView? spRenderer = gameObject.Down<SpriteView>();
+
+    public void UpdateOrder(int order)
+    {
+        if (spRenderer != null)
+            spRenderer.SortOrder = order;
+    }
+}
+
+/// <summary>A copy of the follower's picture, drawn with a light round it just behind the figure.</summary>
+public partial class OutLineAuraEffect : BattleEffectObject
+{
+    private readonly SpriteView? spriteRenderer, followerSpriteRender;
+    private readonly OutLineAuraEffectParam _param;
+
+    public OutLineAuraEffect(Node gameObject, float duration, Node? follower, OutLineAuraEffectParam param) : base(gameObject, duration, follower)
+    {
+        (spriteRenderer, followerSpriteRender, _param) = (gameObject.Get<SpriteView>(), follower?.Get<SpriteView>(), param);
+        gameObject.LocalScale = new(param.scale, param.scale, 1);
+    }
+
+    public override void Update()
+    {
+        if (!follower.Alive())
+            return;
+        gameObject.Position = follower.Position;
+        if (spriteRenderer == null || followerSpriteRender is not { } shown)
+            return;
+        gameObject.Active = follower.ActiveInTree && shown.Enabled;
+        spriteRenderer.Sprite = shown.Sprite;
+        if (follower.Up<SortGroup>() is { } figure)
+            (spriteRenderer.SortLayer, spriteRenderer.SortOrder) = (figure.SortLayer, figure.SortOrder - 1);
+        if (shown.Sprite?.Bounds is { } bounds)
+            gameObject.Position += new Vector3(bounds.X + bounds.Width / 2, bounds.Y + bounds.Height / 2, 0) * (1 - _param.scale);
+    }
+}

@@ -1,0 +1,83 @@
+namespace Client;
+
+// The pictures, stepped every frame, and the places of texts, title and wing that follow from them.
+public partial class UIRoleNormalEvent
+{
+    private const float NameGap = 20, TitleGap = 0.4f, StatusGap = 0.2f;
+
+    public void ShowImageInfo(bool force, bool next, bool prev)
+    {
+        for (var i = m_AllShowImageInfos.Count - 1; i >= 0; i--)
+            ShowImageImpl(m_AllShowImageInfos[i]);
+    }
+
+    public void ShowNextFrame() => StepFrames(info => info.m_RoleFrameIndex + 1);
+    public void ShowLastFrame() => StepFrames(info => info.m_RoleFrameIndex - 1);
+    public void ShowCurFrame(int frameIndex) => StepFrames(_ => frameIndex);
+    public int GetCurFrame(int index) => m_AllShowImageInfos[index].m_RoleFrameIndex;
+
+    protected override void OnFrame()
+    {
+        if (m_Role == null)
+            return;
+        m_PrivotRolePos = Node.Position + m_PictureOffset;
+        ShowImageInfo(false, false, false);
+    }
+
+    protected override void ShowImageImpl(RoleShowImageInfo info)
+    {
+        if (info.m_ImageId >= RoleShowImageInfo.FirstAnimated)
+        {
+            info.NewShowImage(m_Role, m_PrivotRolePos, _played ??= Played, false, m_WingPos);
+            if (info.m_ImageType == RoleImageType.ROLE)
+                ShowRoleText(info);
+        }
+        else if (info.m_ImageId > 0 && info.m_SpriteRenderer.Sprite == null)
+            LoadCharMap(info);
+    }
+
+    private void LoadCharMap(RoleShowImageInfo info)
+    {
+        var view = info.m_SpriteRenderer;
+        view.Sprite = NpcAtlasManager.Instance.GetNpcStaticSprite((int)info.m_ImageId);
+        view.Masked = MaskMode.None;
+        info.m_loadingOk = true;
+        if (view.Sprite?.Bounds is not { } size)
+            return;
+        view.Node.Position = m_PrivotRolePos + new Vector3(-size.Width / 2, size.Height, 0);
+        m_NameGo.LocalPosition = new(0, (-100 * size.Height) - NameGap, 0);
+        m_RoleUIGo.LocalPosition = new(size.Width / 2, size.Height / 4, 0);
+        if (info.m_BoxCollider2D is not { } box)
+            return;
+        box.Size = new Vector2(size.Width, size.Height) * (m_Role.roleAttr.roleType == (long)RoleType.GUILD_BUILD ? 0.7f : 1);
+        box.Offset = new(size.Width / 2, -size.Height / 2);
+    }
+
+    private void ShowRoleText(RoleShowImageInfo body)
+    {
+        if (!body.m_loadingOk || body.m_IsBaseRidePet && body.m_RideRoleShow?.m_loadingOk != true)
+            return;
+        if (m_refreshPos || body.m_RoleFrameIndex == 0)
+            PlaceTexts(body);
+        PlaceWing(body);
+        RoleTileMgr.Instance.SetNewTilePos(m_roleNewTile, m_Tile.Position);
+        m_refreshPos &= body.m_RoleFrameIndex != 0;
+    }
+
+    private void PlaceTexts(RoleShowImageInfo body)
+    {
+        if (body.m_SpriteRenderer.Sprite is not { } sprite)
+            return;
+        m_NameGo.LocalPosition = new(0, (-100 * sprite.Bounds.Height) - NameGap, 0);
+        m_RoleUIGo.LocalPosition = new(0, sprite.Bounds.Height, 0);
+
+        var head = (body.m_IsBaseRidePet ? body.m_RideRoleShow!.m_SpriteRenderer : body.m_SpriteRenderer).Node.Position;
+        m_Tile.Position = new(head.X + m_roleTileOffsetX, head.Y + TitleGap + m_roleTileOffsetY, 0);
+        m_StatusGo.Position = new(m_StatusGo.Position.X, head.Y + StatusGap, 0);
+        m_TalkingGo.Position = new(m_TalkingGo.Position.X, head.Y + StatusGap, 0);
+
+        var height = MathF.Max(head.Y, body.m_SpriteRenderer.Node.Position.Y) - Node.Position.Y;
+        if (height > 0)
+            m_roleHight = height;
+    }
+}
