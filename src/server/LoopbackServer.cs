@@ -13,9 +13,18 @@ public sealed class LoopbackServer : IDisposable
     public LoopbackServer(World world, string? files = null, int httpPort = 0, int gamePort = 0, int accountPort = 0)
     {
         World = world;
-        HttpPort = Open(httpPort, new HttpDesk(world, files).Serve);
-        GamePort = Open(gamePort, new Gateway(world).Serve);
-        AccountPort = Open(accountPort, new AccountDesk(world).Serve);
+        try
+        {
+            HttpPort = Open(httpPort, new HttpDesk(world, files).Serve);
+            GamePort = Open(gamePort, new Gateway(world).Serve);
+            AccountPort = Open(accountPort, new AccountDesk(world).Serve);
+        }
+        catch (SocketException)
+        {
+            // Half a server would keep clients from a whole one.
+            Dispose();
+            throw;
+        }
     }
 
     public World World { get; }
@@ -46,7 +55,7 @@ public sealed class LoopbackServer : IDisposable
             {
                 _ = Guard(await door.AcceptSocketAsync(_stop.Token).ConfigureAwait(false), serve);
             }
-            catch (Exception e) when (e is SocketException or OperationCanceledException or ObjectDisposedException)
+            catch (Exception e) when (e is SocketException or OperationCanceledException or InvalidOperationException)
             {
                 if (e is SocketException)
                     await Task.Delay(10).ConfigureAwait(false);
