@@ -9,6 +9,16 @@ public static class SampleWorld
 
     private static string Folder { get; } = Path.Combine(AppContext.BaseDirectory, "shipped");
 
+    /// <summary>The file of a map.</summary>
+    public static byte[]? Map(long map)
+    {
+        if (Bundle.Open(Path.Combine(Folder, "AssetBundles", "mapdata.assetbundle"), AssetBundleMgr.offsetValue) is not { } bundle)
+            return null;
+        var file = bundle.Load<TextAsset>($"{map}.txt")?.Bytes;
+        bundle.Close(dropLoaded: true);
+        return file;
+    }
+
     /// <summary>Makes it the content that the client ships.</summary>
     public static void Ship()
     {

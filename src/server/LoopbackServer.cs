@@ -25,6 +25,8 @@ public sealed class LoopbackServer : IDisposable
             Dispose();
             throw;
         }
+
+        _ = PassTime();
     }
 
     public World World { get; }
@@ -36,6 +38,24 @@ public sealed class LoopbackServer : IDisposable
     {
         _stop.Cancel();
         _doors.ForEach(door => door.Dispose());
+    }
+
+    private async Task PassTime()
+    {
+        const double step = 0.1;
+        using var clock = new PeriodicTimer(TimeSpan.FromSeconds(step));
+        try
+        {
+            while (await clock.WaitForNextTickAsync(_stop.Token).ConfigureAwait(false))
+            {
+                lock (World)
+                    World.Pass(step);
+            }
+        }
+        catch (OperationCanceledException)
+        {
+            // The server is to stop.
+        }
     }
 
     private int Open(int port, Func<Socket, CancellationToken, Task> serve)

@@ -13,7 +13,8 @@ public sealed partial class World
         role.level = 1;
         role.action = 3;
         role.map = StartMap;
-        role.nowPos = new() { x = 10, y = 10 };
+        role.nowPos = Cell(10, 10);
+        role.targetPos = Cell(10, 10);
         role.hp = role.hpMax = role.mp = role.mpMax = 100;
         return Players[role.rid] = new(this, role);
     }
@@ -33,25 +34,13 @@ public sealed partial class World
         yield return new Role_RoleInfo.request { roleAttr = player.Role };
         yield return new Role_RoleLogin.response();
         yield return new Pet_PetInfo.request { petInfo = player.Pets };
-        yield return new Role_RoleInfoList.request { roleAttr = [.. player.Near().Select(p => p.Role)] };
         yield return new Role_LoginComplete.request();
+        yield return player.World.Around(player);
         player.Show(player.Role);
     }
 
     internal static IEnumerable<SprotoTypeBase> Heart(Player player, System_Heart.request q) =>
         [new System_Heart.response { clientTime = q.clientTime, serverTime = player.World.Now() }];
-
-    internal static IEnumerable<SprotoTypeBase> Walk(Player player, Role_RoleWalk.request q)
-    {
-        if (q.walkPath is [.., var end] && q.map == player.Role.map)
-        {
-            player.Role.nowPos = new() { x = end.x, y = end.y, z = end.z };
-            player.Role.dir = q.dir;
-            player.Show(new() { rid = player.Role.rid, nowPos = player.Role.nowPos, dir = q.dir });
-        }
-
-        return [];
-    }
 
     internal static IEnumerable<SprotoTypeBase> Chat(Player player, Chat_SendMsg.request q)
     {

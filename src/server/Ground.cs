@@ -1,0 +1,71 @@
+using System.Buffers.Binary;
+
+namespace Server;
+
+/// <summary>Where one can walk on a map, as its file and the rows of its pictures say.</summary>
+public sealed class Ground
+{
+    private const int SizeAt = 40, CellsAt = 44, FirstPicture = 100;
+
+    private readonly bool[,] _open;
+
+    public Ground(ReadOnlySpan<byte> file, Configs tables)
+    {
+        var (width, height) = (Number(file, SizeAt), Number(file, SizeAt + 2));
+        _open = new bool[width, height];
+        for (var i = 0; i < width * height; i++)
+            _open[i % width, i / width] = tables.GetMapOffsetByID(Number(file, CellsAt + 2 * i), null) is { walkable: not 0 };
+        for (var i = 0; i < width * height; i++)
+        {
+            var id = Number(file, CellsAt + 2 * (width * height + i));
+            if (id >= FirstPicture && tables.GetMapOffsetByID(id, null) is { walkable: 0 } building)
+                Close(i % width, i / width, building);
+        }
+    }
+
+    public int Width => _open.GetLength(0);
+    public int Height => _open.GetLength(1);
+
+    public bool IsOpen(long x, long y) => Holds(x, y) && _open[x, y];
+    public bool Holds(long x, long y) => x >= 0 && y >= 0 && x < Width && y < Height;
+
+    /// <summary>The cells from one to another without the first; none if there is no way within some distance.</summary>
+    public List<(long X, long Y)>? Way((long X, long Y) from, (long X, long Y) to, int farthest = 40)
+    {
+        var before = new Dictionary<(long X, long Y), (long X, long Y)> { [from] = from };
+        var next = new Queue<(long X, long Y)>([from]);
+        while (next.TryDequeue(out var at) && at != to)
+        {
+            foreach (var (dx, dy) in new[] { (1, 0), (0, 1), (-1, 0), (0, -1), (1, 1), (1, -1), (-1, 1), (-1, -1) })
+            {
+                var cell = (X: at.X + dx, Y: at.Y + dy);
+                if (!IsOpen(cell.X, cell.Y) || Math.Abs(cell.X - from.X) > farthest || Math.Abs(cell.Y - from.Y) > farthest)
+                    continue;
+                if ((dx == 0 || dy == 0 || IsOpen(at.X + dx, at.Y) && IsOpen(at.X, at.Y + dy)) && before.TryAdd(cell, at))
+                    next.Enqueue(cell);
+            }
+        }
+
+        if (!before.ContainsKey(to))
+            return null;
+        var way = new List<(long X, long Y)>();
+        for (var at = to; at != from; at = before[at])
+            way.Add(at);
+        way.Reverse();
+        return way;
+    }
+
+    private void Close(int x, int y, MapOffsetDefine building)
+    {
+        for (var i = 0; i < building.xland; i++)
+        {
+            for (var j = 0; j < building.yland; j++)
+            {
+                if (Holds(x + i, y - j))
+                    _open[x + i, y - j] = false;
+            }
+        }
+    }
+
+    private static int Number(ReadOnlySpan<byte> file, int at) => BinaryPrimitives.ReadUInt16BigEndian(file[at..]);
+}

@@ -1,0 +1,57 @@
+namespace Server;
+
+/// <summary>Takes a role along its way, as fast as clients draw it.</summary>
+public sealed class Walker(RoleAttr role)
+{
+    private const double SecondsPerUnit = 0.33;
+
+    private readonly Queue<(long X, long Y)> _way = [];
+    private double _untilNext;
+
+    public bool IsUnderWay => _way.Count > 0;
+    public (long X, long Y) At => (role.nowPos.x, role.nowPos.y);
+
+    public void Set(IEnumerable<(long X, long Y)> way)
+    {
+        _way.Clear();
+        foreach (var cell in way)
+            _way.Enqueue(cell);
+        if (_way.TryPeek(out var first))
+            _untilNext = Seconds(At, first);
+    }
+
+    public void Stop() => _way.Clear();
+
+    /// <summary>Is there, or will be soon: the clocks of client and server never agree to the last step.</summary>
+    public bool Reaches((long X, long Y) cell) => At == cell || _way.Contains(cell);
+
+    /// <summary>The cells that were entered meanwhile.</summary>
+    public IEnumerable<(long X, long Y)> Pass(double seconds)
+    {
+        _untilNext -= seconds;
+        while (_untilNext <= 0 && _way.TryDequeue(out var cell))
+        {
+            role.nowPos = new() { x = cell.X, y = cell.Y };
+            if (_way.TryPeek(out var next))
+                _untilNext += Seconds(cell, next);
+            yield return cell;
+        }
+    }
+
+    private double Seconds((long X, long Y) from, (long X, long Y) to)
+    {
+        var (x, y) = (to.X - from.X, to.Y - from.Y);
+        var length = Math.Sqrt(Math.Pow(0.32 * (x + y), 2) + Math.Pow(0.23 * (x - y), 2));
+        return length * SecondsPerUnit * (1 - Math.Clamp(role.walkSpeedUp, 0, 90) / 100.0);
+    }
+}
+
+public sealed partial class Player
+{
+    private Walker? _walk;
+
+    public Walker Walk => _walk ??= new(Role);
+
+    /// <summary>Steps since the last meeting with wild pets.</summary>
+    public int QuietSteps;
+}

@@ -1,0 +1,135 @@
+namespace Server;
+
+// Those whom a client sees besides other players: people of the sample world, and travellers who walk about on their own.
+public sealed partial class World
+{
+    private const int Travellers = 9;
+    private const long FirstTraveller = 900_000_001;
+
+    private static readonly (string Name, int Image)[] _looks =
+    [
+        ("小夏", 100000), ("阿凱", 100025), ("月兒", 100135), ("石頭", 100055), ("晴天", 100165), ("青禾", 100060),
+        ("流光", 100200), ("可可", 100145), ("星野", 100095), ("白露", 100190), ("南風", 100100), ("糖糖", 100230),
+    ];
+
+    private readonly List<Traveller> _travellers = [];
+    private readonly Random _dice = new(1);
+
+    private sealed class Traveller(RoleAttr role)
+    {
+        public readonly RoleAttr Role = role;
+        public readonly Walker Walk = new(role);
+        public double Rest;
+    }
+
+    /// <summary>Everybody on the map of a player.</summary>
+    private Role_RoleInfoList.request Around(Player player)
+    {
+        var map = player.Role.map;
+        Populate(map);
+        return new()
+        {
+            roleAttr =
+            [
+                .. player.Near().Select(p => p.Role),
+                .. (Tables?.Npc ?? []).Where(npc => npc.map == map && npc.visable).Select(Person),
+                .. _travellers.Where(t => t.Role.map == map).Select(t => t.Role),
+            ],
+        };
+    }
+
+    private static RoleAttr Person(NpcDefine npc) => new()
+    {
+        rid = npc.ID,
+        roleType = (long)RoleType.NPC,
+        map = npc.map,
+        nowPos = Cell(npc.x, npc.y),
+        targetPos = Cell(npc.x, npc.y),
+        dir = npc.dir,
+        action = (long)ActionEnum.STAND,
+        imageId = npc.imageId,
+        ridePetImage = npc.ridePetImage,
+    };
+
+    /// <summary>Travellers come to a map as soon as somebody can see them.</summary>
+    private void Populate(long map)
+    {
+        if (GroundOf(map) is not { } ground || _travellers.Any(t => t.Role.map == map))
+            return;
+        for (var i = 0; i < Travellers; i++)
+        {
+            var (name, image) = _looks[(i + (int)map) % _looks.Length];
+            var at = Somewhere(ground);
+            var role = new RoleAttr
+            {
+                rid = FirstTraveller + _travellers.Count,
+                roleType = (long)RoleType.ROLE,
+                name = name,
+                level = 10 + 7 * i,
+                map = map,
+                nowPos = Cell(at.X, at.Y),
+                targetPos = Cell(at.X, at.Y),
+                action = (long)ActionEnum.STAND,
+                dir = i % 8,
+                imageId = image,
+            };
+            Dress(role, i);
+            _travellers.Add(new(role) { Rest = _dice.NextDouble() * 6 });
+        }
+    }
+
+    /// <summary>Each shows another of the looks that players can win.</summary>
+    private void Dress(RoleAttr role, int number)
+    {
+        long Of<T>(List<T>? rows, Func<T, long> id) => rows is { Count: > 0 } ? id(rows[number / 3 % rows.Count]) : 0;
+        switch (number % 6)
+        {
+            case 1: role.useWingId = Of(Tables?.Wing, w => w.ID); break;
+            case 2: role.ridePetImage = Of(Tables?.Ride, r => r.ID); break;
+            case 3: role.useAruaId = Of(Tables?.Arua, a => a.ID); break;
+            case 4: role.useTileId = Of(Tables?.Tile, t => t.ID); break;
+            case 5: role.useTrailId = Of(Tables?.Trail, t => t.ID); break;
+        }
+    }
+
+    private void Stroll(double seconds)
+    {
+        foreach (var someone in _travellers)
+        {
+            if (someone.Walk.IsUnderWay)
+            {
+                foreach (var _ in someone.Walk.Pass(seconds))
+                {
+                }
+
+                continue;
+            }
+
+            someone.Rest -= seconds;
+            if (someone.Rest > 0 || GroundOf(someone.Role.map) is not { } ground)
+                continue;
+            someone.Rest = 2 + _dice.NextDouble() * 8;
+            var from = someone.Walk.At;
+            var to = (X: from.X + _dice.Next(-9, 10), Y: from.Y + _dice.Next(-9, 10));
+            if (!ground.IsOpen(to.X, to.Y) || ground.Way(from, to, farthest: 12) is not { Count: > 0 } way)
+                continue;
+            someone.Walk.Set(way);
+            someone.Role.targetPos = Cell(to.X, to.Y);
+            var change = new Role_RoleInfoList.request { roleAttr = [new() { rid = someone.Role.rid, targetPos = someone.Role.targetPos }] };
+            foreach (var player in Players.Values.Where(p => p.Online && p.Role.map == someone.Role.map))
+                player.Send(change);
+        }
+    }
+
+    private (long X, long Y) Somewhere(Ground ground)
+    {
+        for (var i = 0; i < 1000; i++)
+        {
+            var cell = (X: (long)_dice.Next(ground.Width), Y: (long)_dice.Next(ground.Height));
+            if (ground.IsOpen(cell.X, cell.Y))
+                return cell;
+        }
+
+        return (ground.Width / 2, ground.Height / 2);
+    }
+}
