@@ -12,6 +12,7 @@ internal static class Game
     public const string Help = """
         ./play                          opens the game; a second one joins the same server
           --alone                       with a server and a user folder of its own, on free ports
+          --enter                       goes onto the map at once, with a role of its own on a server of its own
           --shot FILE [--after SECONDS] saves a picture after some seconds, and ends
           --install SERVER KEY          replaces the whole game by the one that a server offers, if KEY (a PEM file) has signed it
           --tool SCREEN [--shot FILE]   opens one window with sample data
@@ -21,7 +22,7 @@ internal static class Game
     public static int Run(string[] args)
     {
         ContentBuild.Run(Source.Content, Path.Combine(Device.ProgramFolder, "AssetBundles"), Console.WriteLine);
-        var isAlone = args.Contains("--alone");
+        var isAlone = args.Contains("--alone") || args.Contains("--enter");
         if (isAlone)
             Device.UserFolder = Directory.CreateTempSubdirectory("quorvane-alone").FullName;
 
@@ -33,6 +34,8 @@ internal static class Game
         App.Start(new WindowBackend("Quorvane Arena"), isInstaller ? SceneSwitchMgr.InstallScene : SceneSwitchMgr.StartScene);
         var shot = Option(args, "--shot");
         var end = shot == null ? double.PositiveInfinity : Clock.Now + double.Parse(Option(args, "--after") ?? "10");
+        if (args.Contains("--enter"))
+            CoroutineMgr.Instance.Run(Enter(server!.World));
         while (App.Step())
         {
             if (Clock.Now < end)
@@ -53,10 +56,11 @@ internal static class Game
         var updates = Path.Combine(Source.Build, "update");
         UpdateFolder.List(updates, Device.Version);
 
+        var world = new World { Tables = Common.m_Configs, MapFile = Maps().GetValueOrDefault };
         LoopbackServer? server = null;
         try
         {
-            server = isAlone ? new(new World(), updates) : new(new World(), updates, road.netPort, road.gamePort, road.accountPort);
+            server = isAlone ? new(world, updates) : new(world, updates, road.netPort, road.gamePort, road.accountPort);
             NetDataManager.Road = new() { ip = road.ip, netPort = server.HttpPort, gamePort = server.GamePort, accountPort = server.AccountPort, downPort = server.HttpPort };
         }
         catch (SocketException)
@@ -67,6 +71,29 @@ internal static class Game
         UIUpdate.mainDomain = $"http://{road.ip}:{server?.HttpPort ?? road.netPort}/";
         NetDataManager.Instance.accountServerPort = server?.AccountPort ?? road.accountPort;
         return server;
+    }
+
+    private static Dictionary<long, byte[]> Maps()
+    {
+        var bundle = Bundle.Open(Common.GetAssetBundlePath("mapdata.assetbundle"), AssetBundleMgr.offsetValue);
+        var maps = bundle?.LoadAll<TextAsset>().ToDictionary(file => long.Parse(Path.GetFileNameWithoutExtension(file.Name)), file => file.Bytes);
+        bundle?.Close(dropLoaded: true);
+        return maps ?? [];
+    }
+
+    private static System.Collections.IEnumerator Enter(World world)
+    {
+        while (StateMachine.Instance.CurrentState is not Login)
+            yield return null;
+        (Role.account, Role.password, Role.gameServerNode) = ("guest", Guid.NewGuid().ToString("N"), Accounts.Node);
+        long rid;
+        lock (world)
+        {
+            world.Accounts.Register(Role.account, Role.password);
+            rid = world.Accounts.CreateRole(world.Accounts.Find(Role.account, Role.password)!, new() { name = "旅人", imageId = 100000, headId = 100000 }).Rid;
+        }
+
+        AccountNetManager.Instance.SendRoleLoginGame(rid);
     }
 
     private static System.Collections.IEnumerator Picture(string file)
