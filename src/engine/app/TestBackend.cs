@@ -7,7 +7,8 @@ public sealed class TestBackend : Backend
     public readonly List<Uri> Opened = [];                                 // addresses "opened in the browser"
 
     private readonly Queue<(TouchPhase Phase, Vector2 At)> _moves = new();
-    private readonly Queue<Key> _taps = new();
+    private readonly Queue<Key[]> _taps = new();
+    private Key[] _tapped = [];
     private readonly Queue<string> _texts = new();
     private Vector2 _at;
     private double _now = 10;
@@ -19,7 +20,10 @@ public sealed class TestBackend : Backend
     public void Press(Vector2 at) => _moves.Enqueue((TouchPhase.Began, at));
     public void Drag(Vector2 to) => _moves.Enqueue((TouchPhase.Moved, to));
     public void Release() => _moves.Enqueue((TouchPhase.Ended, _moves.Count > 0 ? _moves.Last().At : _at));
-    public void Tap(Key key) => _taps.Enqueue(key);
+
+    /// <summary>Keys held together for one frame; the same one again waits until it was up.</summary>
+    public void Tap(params Key[] keys) => _taps.Enqueue(keys);
+
     public void Type(string text) => _texts.Enqueue(text);
 
     /// <summary>In the middle of the node, as the camera that shows it sees it; takes two frames.</summary>
@@ -42,8 +46,8 @@ public sealed class TestBackend : Backend
         into.Mouse = _at;
         if (_down)
             into.Held.Add(Key.MouseLeft);
-        if (_taps.TryDequeue(out var key))
-            into.Held.Add(key);
+        _tapped = _taps.TryPeek(out var next) && !_tapped.Contains(next[^1]) ? _taps.Dequeue() : [];
+        into.Held.UnionWith(_tapped);
         if (_texts.TryDequeue(out var text))
             into.Typed = text;
     }

@@ -12,7 +12,7 @@ public sealed class Canvas : Component
     public float PixelsPerUnit = 100;
     public readonly Signal Resized = new();
 
-    private Vector2 _size;
+    private Vector2 _window;
 
     /// <summary>Window pixels of one canvas unit, by the camera that shows the canvas.</summary>
     public float Factor => Camera.Alive() && Camera.Target == null && Camera.Size > 0 ? Surface.Window.Y / (2 * Camera.Size * PixelsPerUnit) : Scale;
@@ -39,14 +39,14 @@ public sealed class Canvas : Component
         Fit();
     }
 
-    /// <summary>Takes the window's size; true when it has changed.</summary>
+    /// <summary>Takes the window's size; true when that has changed.</summary>
     internal bool Fit()
     {
-        var size = Nested || Surface.Window.X <= 0 || Surface.Window.Y <= 0 ? _size : Surface.Window / Scale;
-        if (size == _size)
+        if (Nested || Surface.Window == _window)
             return false;
-        var first = _size == default;
-        _size = Node.Box!.SizeDelta = size;
+        var first = _window == default;
+        _window = Surface.Window;
+        Node.Box!.SizeDelta = _window / Scale;
         return !first;
     }
 }

@@ -41,7 +41,7 @@ internal sealed partial class LayoutBuilder
         {
             if (ListAbove(made, name) is not { } list || made.Node.Get<Image>() is not { } image)
             {
-                errors.Add(made.Line.At.Says(made.Node.Get<Image>() == null ? "a slot needs an image" : $"no class above has a list {name} of images"));
+                errors.Add(made.Line.At.Says(made.Node.Get<Image>() == null ? "a slot needs an image" : $"no class above has a list{(name.Length > 0 ? " " : "")}{name} of images"));
                 continue;
             }
             var target = (IImageSlots)list.Field.GetValue(list.Owner)!;

@@ -26,20 +26,13 @@ public static class Layouts
 
     private static readonly List<Type> Controllers = [];
     private static Dictionary<string, Type>? _classes;
+    private static int _searched;
 
     /// <summary>Which components a word stands for.</summary>
-    public static void Kind(string word, params Type[] components)
-    {
-        Kinds[word] = components;
-        _classes = null;
-    }
+    public static void Kind(string word, params Type[] components) => Kinds[word] = components;
 
     /// <summary>The classes whose fields take the named nodes below them, down to the next of their kind.</summary>
-    public static void Scope(params Type[] controllers)
-    {
-        Controllers.AddRange(controllers.Except(Controllers));
-        _classes = null;
-    }
+    public static void Scope(params Type[] controllers) => Controllers.AddRange(controllers.Except(Controllers));
 
     /// <summary>Makes a template; <paramref name="other"/> gives the text of a file that this one names.</summary>
     public static Node Read(string file, string text, Func<string, string> other)
@@ -62,12 +55,22 @@ public static class Layouts
     internal static bool IsScope(Type type) => Controllers.Contains(type);
     internal static bool IsController(Type type) => Controllers.Exists(c => c.IsAssignableFrom(type));
 
-    internal static Type? Class(string name) => (_classes ??= Classes()).GetValueOrDefault(name);
+    /// <summary>A component class of any assembly that builds on the engine.</summary>
+    internal static Type? Class(string name)
+    {
+        var loaded = AppDomain.CurrentDomain.GetAssemblies().Length;
+        if (_classes == null || loaded != _searched)
+            (_classes, _searched) = (Classes(), loaded);
+        return _classes.GetValueOrDefault(name);
+    }
 
-    private static Dictionary<string, Type> Classes() => Kinds.Values.SelectMany(k => k).Concat(Controllers).Append(typeof(Component))
-        .Select(t => t.Assembly).Distinct()
-        .SelectMany(a => a.GetTypes()).Where(t => t.IsSubclassOf(typeof(Component)) && !t.IsAbstract && !t.IsGenericType)
-        .GroupBy(t => t.Name).ToDictionary(g => g.Key, g => g.First());
+    private static Dictionary<string, Type> Classes()
+    {
+        var engine = typeof(Component).Assembly;
+        return AppDomain.CurrentDomain.GetAssemblies().Where(a => a == engine || a.GetReferencedAssemblies().Any(r => r.Name == engine.GetName().Name))
+            .SelectMany(a => a.GetTypes()).Where(t => t.IsSubclassOf(typeof(Component)) && !t.IsAbstract && !t.IsGenericType)
+            .GroupBy(t => t.Name).ToDictionary(g => g.Key, g => g.First());
+    }
 
     private static string NameOf(string file) => Path.GetFileNameWithoutExtension(file);
 }

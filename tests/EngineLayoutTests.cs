@@ -1,0 +1,144 @@
+namespace Tests;
+
+public sealed class EngineLayoutTests
+{
+    public class LTBoxCtrl : UICtrlBase
+    {
+        public Label title;
+        public ButtonBase btnClose;
+        public List<Image> icons;
+        public LTMenu menu;
+        public ReuseLayout list;
+        public UIImgHuanPi huanPi;
+        [Optional] public Image? extra;
+    }
+
+    public class LTMenu { public ButtonBase btnAdd; public Label txtNum; }
+    public class LTRowCtrl : UISubCtrlBase { public LTCellCtrl cellCtrl; public Label title; }
+    public class LTCellCtrl : UISubCtrlBase { public ButtonBase btnBg; public Label txtNum; }
+
+    private const string Cell = """
+        LTCellCtrl 80x80
+          button btnBg fill @9
+          text txtNum 40x20 -4,2 br size=15
+        """;
+
+    private const string Box = """
+        LTBoxCtrl priority=Warning enableMask maskCol=000000A0 unused=5-6
+          image . 520x560 @0            # the ground
+          text title 300x40 0,-20 t size=24 text="a # b"
+          image icons[] 20x20 @1,2
+          image icons[] 20x20
+          node ~spot 10x10 hidden
+            button menu.btnAdd 20x20
+          text menu.txtNum 20x20
+          list list 400x300 cellSize=400,90 space=6
+            LTRowCtrl cell
+              use Cell cellCtrl 40x40 6,0 l
+                .btnBg @3,4
+              text title fill
+          button btnClose 52x52 -8,-8 tr uispr_public/btn_3
+        sprites
+          uispr_a 0="img bg" 1,2=icon
+          uispr_b menu+spr_sunny flip
+        """;
+
+    private static Node Read(string text, string name = "Box.ui")
+    {
+        Setup.Register();
+        return Layouts.Read(name, text, other => other switch { "Cell" => Cell, "Box" => Box, "Self" => "base Self", _ => throw new FileNotFoundException(other) });
+    }
+
+    [Fact]
+    public void NamedNodesFindTheirFields()
+    {
+        var box = Read(Box).Get<LTBoxCtrl>()!;
+        Assert.Equal((UIPriority.Warning, true, 160 / 255f), (box.priority, box.enableMask, box.maskCol.A));
+        Assert.Equal(("a # b", 24, 2), (box.title.Text, box.title.Style.Size, box.icons.Count));
+        Assert.Equal((new Vector2(520, 560), new Vector2(-8, -8), Vector2.One), (box.Node.Box!.SizeDelta, box.btnClose.Node.Box!.Position, box.btnClose.Node.Box.Pivot));
+        Assert.Equal("spot", box.menu.btnAdd.Node.Parent!.Name);
+        Assert.NotNull(box.menu.txtNum);
+        Assert.Null(box.extra);
+
+        var row = (LTRowCtrl)box.list.cell;
+        Assert.Equal((new Vector2(400, 90), new Vector2(0, 1)), (row.Node.Box!.SizeDelta, row.Node.Box.Pivot));
+        Assert.NotSame(box.title, row.title);
+        Assert.Equal((new Vector2(20, 10), 7.5f), (row.cellCtrl.txtNum.Node.Box!.SizeDelta, row.cellCtrl.txtNum.Style.Size));
+        Assert.Same(box.list.Node.Parent!.Parent, box.list.Node.Up<ScrollView>()!.Node);
+
+        Assert.Equal([0, 1, 2, 3, 4, 5, 6, 9, 10], Enumerable.Range(0, box.huanPi.images.Count).Where(i => box.huanPi.images[i].image != null));
+        Assert.Same(row.cellCtrl.btnBg.Node, box.huanPi.images[4].image.Node);
+        Assert.Equal(
+            [new("", 0, "uispr_a", "img bg"), new("", 1, "uispr_a", "icon"), new("", 2, "uispr_a", "icon"), new("", -1, "uispr_b", "spr_sunny", "menu", true), new SpriteRow("huanPi", 10, "uispr_public", "btn_3")],
+            box.Node.Get<SpriteRows>()!.Rows);
+    }
+
+    [Fact]
+    public void AnEditionHoldsOnlyWhatDiffers()
+    {
+        var box = Read("""
+            base Box
+            . priority=Normal
+            .btnClose 60x60 -4,-4
+            delete .spot
+            button menu.btnAdd 30x30 5,5 tl
+            image extra 9x9
+            """, "Box_qe.ui").Get<LTBoxCtrl>()!;
+        Assert.Equal((UIPriority.Normal, new Vector2(60, 60), new Vector2(-4, -4), Vector2.One), (box.priority, box.btnClose.Node.Box!.SizeDelta, box.btnClose.Node.Box.Position, box.btnClose.Node.Box.Pivot));
+        Assert.Equal(("Box_qe", "extra"), (box.menu.btnAdd.Node.Parent!.Name, box.extra!.Node.Name));
+        Assert.Null(box.Node.Find("spot"));
+    }
+
+    [Theory]
+    [InlineData("LTCellCtrl\n  button btnBg\n  text txtNum\n  imag x", 4, "imag")]
+    [InlineData("LTCellCtrl\n  text btnBg\n  text txtNum", 2, "wants a ButtonBase")]
+    [InlineData("LTCellCtrl\n  button btnBg\n", 1, "txtNum has no node")]
+    [InlineData("LTCellCtrl\n  button btnBg\n  text txtNum\n  text txtNum", 4, "has a node already")]
+    [InlineData("LTCellCtrl\n  button btnBg\n  text txtNum\n  text other", 4, "nothing takes the node other")]
+    [InlineData("LTCellCtrl\n  button btnBg Interactable=maybe\n  text txtNum", 2, "maybe")]
+    [InlineData("LTCellCtrl\n  button btnBg speed=3\n  text txtNum", 2, "no component of the node has a field speed")]
+    [InlineData("LTCellCtrl\n  button btnBg\n  text txtNum text=\"a", 3, "quote")]
+    [InlineData("LTCellCtrl\n  button btnBg @3\n  text txtNum", 2, "no class above has a list")]
+    [InlineData("LTCellCtrl\n  button btnBg\n  text txtNum\n  list . cellSize=3,3", 4, "the list has no cell")]
+    [InlineData("LTCellCtrl\n  button btnBg\n  text txtNum\n  use Nothing", 4, "there is no layout Nothing")]
+    [InlineData("LTCellCtrl\n  button btnBg\n  text txtNum\nsprites\n  a 1=b c", 5, "\"c\"")]
+    [InlineData("base Self", 1, "uses itself")]
+    [InlineData("", 1, "empty")]
+    public void FaultsAreNamedWithTheirLine(string text, int line, string fault)
+    {
+        var errors = Assert.Throws<LayoutErrors>(() => Read(text, "Bad.ui"));
+        Assert.Contains(errors.Lines, e => e.Contains($":{line}: ", StringComparison.Ordinal) && e.Contains(fault, StringComparison.Ordinal));
+    }
+
+    /// <summary>Whatever a class holds: the draft binds all of it, and its window can be shown and clicked.</summary>
+    [Fact]
+    public void EveryControllerHasADraft()
+    {
+        Setup.Register();
+        var classes = typeof(UICtrlBase).Assembly.GetTypes().Append(typeof(LTBoxCtrl)).Append(typeof(LTRowCtrl))
+            .Where(t => (t.IsSubclassOf(typeof(UICtrlBase)) || t.IsSubclassOf(typeof(UISubCtrlBase))) && !t.IsAbstract && !t.IsGenericType).ToList();
+        var faults = new List<string>();
+        foreach (var type in classes)
+            try
+            {
+                Layouts.Read(type.Name, Layouts.Draft(type, []), _ => "");
+            }
+            catch (LayoutErrors e)
+            {
+                faults.AddRange(e.Lines);
+            }
+        Assert.True(classes.Count > 50);
+        Assert.Empty(faults);
+    }
+
+    [Fact]
+    public void ADraftGivesListsTheirRowsAndUsesNumberedSprites()
+    {
+        Setup.Register();
+        var text = Layouts.Draft(typeof(UISelectPetMsgBoxCtrl), [new("", 0, "uispr_x", "img_bg15"), new("", 7, "uispr_x", "something")]);
+        Assert.Contains("UISelectPetMsgBoxItemCtrl cell", text, StringComparison.Ordinal);
+        Assert.Contains("@0", text, StringComparison.Ordinal);
+        Assert.Contains("unused=7", text, StringComparison.Ordinal);
+        Layouts.Read("draft", text, _ => "");
+    }
+}
