@@ -53,6 +53,48 @@ public class EnginePanelTests
         App.Quit();
     }
 
+    [Theory]
+    [InlineData("OK", true)]
+    [InlineData("Cancel", false)]
+    public void AQuestionAnswersInTheSameCall(string button, bool answer)
+    {
+        var window = new Presser(button);
+        Scenes.Define(93, () => { });
+        App.Start(window, 93);
+        var frames = 0;
+        new Node("game").Add<Count>().Frame = () => frames++;
+
+        Assert.Equal(answer, Question.Ask("已經有此特效\n是否進行覆蓋?", "警告", withCancel: true));
+
+        Assert.Equal(0, frames);
+        App.Step();
+        Assert.InRange(Clock.RealDelta, 0, 0.5f);
+        Assert.Null(Scenes.Find("警告 (panel)"));
+        App.Quit();
+    }
+
+    private sealed class Count : Component
+    {
+        public Action? Frame;
+        protected override void OnFrame() => Frame?.Invoke();
+    }
+
+    /// <summary>A window in front of which somebody presses a button as soon as it is there.</summary>
+    private sealed class Presser(string button) : Backend
+    {
+        private double _now;
+
+        public override double Now => _now;
+
+        public override void Show() => _now += 1;
+
+        public override void Poll(InputState into)
+        {
+            if (Scenes.Find("警告 (panel)")?.AllDown<Label>().Find(l => l.Text == button) is { } label)
+                into.Touches.Add(new(0, TouchPhase.Ended, label.Node.Up<Canvas>()!.Camera!.ToScreen(label.Node.Position)));
+        }
+    }
+
     private static Node Find(string kind, int number) => Scenes.Find("panel (panel)")!.AllDown<Image>().Select(i => i.Node)
         .Concat(Scenes.Find("panel (panel)")!.AllDown<Label>().Select(l => l.Node)).Where(n => n.Name == kind).ElementAt(number);
 

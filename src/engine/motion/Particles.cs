@@ -84,17 +84,20 @@ public sealed class Particles : Drawable, IAnimated
     {
         if (Sprite is not { } sprite || _sparks.Count == 0)
             return;
+        var material = Material;
+        if (Masked != MaskMode.None && !SpriteCut.Cut(this, Masked, to, ref material))
+            return;
         var (unit, uv, half) = (Unit, sprite.Uv, new Vector2(sprite.Bounds.Width, sprite.Bounds.Height) / 2);
         var clip = to.Clip;
-        if (Clip is { } area && Matrix3x2.Invert(Flat(Node.World), out var back))
-            to.Clip = Turned(area, back * to.ToPixels);
+        if (Clip is { } area)
+            to.Clip = Turned(area, Flat(to.View));
         foreach (var spark in _sparks)
         {
             var part = spark.Age / Lifetime;
             var size = half * (Sizes.X + (Sizes.Y - Sizes.X) * part);
             Vector2 Corner(float x, float y) => Vector2.Transform(spark.At + size * new Vector2(x, y), unit);
             to.Add(Corner(-1, -1), Corner(-1, 1), Corner(1, 1), Corner(1, -1),
-                new(uv.X, uv.Y), new(uv.X, uv.Y + uv.Height), new(uv.X + uv.Width, uv.Y + uv.Height), new(uv.X + uv.Width, uv.Y), Shade(part), sprite.Texture, Material);
+                new(uv.X, uv.Y), new(uv.X, uv.Y + uv.Height), new(uv.X + uv.Width, uv.Y + uv.Height), new(uv.X + uv.Width, uv.Y), Shade(part), sprite.Texture, material);
         }
         to.Clip = clip;
     }

@@ -6,11 +6,12 @@ public static class Question
     public static bool Ask(string text, string title, bool withCancel)
     {
         var run = Runtime.Current;
-        if (run.Backend is not WindowBackend)
+        if (run.Backend is TestBackend)
             return true;
 
         var pen = new PanelPen(title);
         var input = new InputState();
+        var held = run.Input.Held.ToHashSet();                                                              // the key that led here answers nothing
         bool? answer = null;
         while (answer == null && !run.Quitting)
         {
@@ -21,9 +22,10 @@ public static class Question
             foreach (var touch in input.Touches.Where(t => t.Phase == TouchPhase.Ended))
                 if (Pointer.Hits(touch.Position, pen.Canvas).FirstOrDefault()?.Up<Button>() is { } button)
                     button.Clicked.Raise();
-            answer = input.Held.Contains(Key.Enter) ? true : input.Held.Contains(Key.Escape) ? false : Describe(pen, text, title, withCancel);
+            held.IntersectWith(input.Held);
+            answer = input.Held.Except(held).Contains(Key.Enter) ? true : input.Held.Except(held).Contains(Key.Escape) ? false : Describe(pen, text, title, withCancel);
 
-            run.Settle();
+            Interface.Settle();
             Drawing.Draw(run);
             run.Backend.Show();
         }
