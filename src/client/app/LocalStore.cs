@@ -76,15 +76,18 @@ public static class LocalStore
     public static void InitAll()
     {
         Log.Info("LocalStore InitAll");
-        foreach (var (names, value) in Defaults)
+        Preferences.Together(() =>
         {
-            foreach (var name in names)
-                SetMissing(name, value);
-        }
+            foreach (var (names, value) in Defaults)
+            {
+                foreach (var name in names)
+                    SetMissing(name, value);
+            }
 
-        SetFloatValue(BattleTeamControlWinX, 9999);
-        SetFloatValue(BattleTeamControlWinY, 9999);
-        SetMissing(Language, Common.isTaiwanServer() ? "tcn" : "scn");
+            SetFloatValue(BattleTeamControlWinX, 9999);
+            SetFloatValue(BattleTeamControlWinY, 9999);
+            SetMissing(Language, Common.isTaiwanServer() ? "tcn" : "scn");
+        });
     }
 
     private static void SetMissing(string name, object value)

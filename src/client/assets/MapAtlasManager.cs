@@ -6,6 +6,7 @@ public partial class MapAtlasManager : SingletonTemplate<MapAtlasManager>
     // Tiles and buildings are numbered apart, so each has a cache of its own.
     private readonly Dictionary<long, Atlas> m_tileSpriteAtlasList = [], m_buildSpriteAtlasList = [];
     private readonly Dictionary<long, Sprite?> _tiles = [], _buildings = [];
+    private readonly HashSet<string> _missing = [];
     private readonly List<Node> m_mapTileGoList = [];
     private bool m_IsUseNewMap;
     private Bundle? m_lastMapDataAb;
@@ -103,18 +104,23 @@ public partial class MapAtlasManager : SingletonTemplate<MapAtlasManager>
         {
             var name = $"{(m_IsUseNewMap ? "new" : "")}{kind}_{key}";
             if (atlases == m_buildSpriteAtlasList && !File.Exists(Common.GetAssetBundleRealPath(name + ".assetbundle")))
-            {
-                Log.Error($"mapbuild ab is not exsit:{id} index:{key}");
-                return null;
-            }
+                return Miss("mapbuild ab is not exsit");
 
             var bundle = Common.OpenBundle(name);
             if (bundle == null)
-                Log.Error($"{kind} ab is null:{id} index:{key}");
+                Miss(kind + " ab is null");
             atlas = bundle?.Load<Atlas>(name);
             bundle?.Close(dropLoaded: false);
             if (atlas != null)
                 atlases[key] = atlas;
+
+            // A map has thousands of cells: one line for each atlas is enough.
+            Sprite? Miss(string what)
+            {
+                if (_missing.Add(name))
+                    Log.Error($"{what}:{id} index:{key}");
+                return null;
+            }
         }
 
         return sprites[id] = atlas?[$"{id}"];

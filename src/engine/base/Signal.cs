@@ -22,6 +22,9 @@ public sealed class Signal<T>
 {
     private Action<T>[] _listeners = [];
 
+    /// <summary>Whether it is worth preparing what costs much.</summary>
+    internal bool IsHeard => _listeners.Length > 0;
+
     public void Add(Action<T> a) => _listeners = [.. _listeners, a];
     public void Remove(Action<T> a) => _listeners = Listeners.Without(_listeners, a);
     public void Clear() => _listeners = [];

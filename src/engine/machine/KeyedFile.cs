@@ -7,6 +7,7 @@ internal sealed class KeyedFile
 {
     private readonly string _path;
     private readonly Dictionary<string, string> _values = [];
+    private bool _isHeld;
 
     private KeyedFile(string path)
     {
@@ -46,8 +47,25 @@ internal sealed class KeyedFile
         Save();
     }
 
+    /// <summary>Writes the file once for all that is set meanwhile.</summary>
+    public void Together(Action set)
+    {
+        _isHeld = true;
+        try
+        {
+            set();
+        }
+        finally
+        {
+            _isHeld = false;
+            Save();
+        }
+    }
+
     private void Save()
     {
+        if (_isHeld)
+            return;
         var text = new StringBuilder();
         foreach (var (key, value) in _values)
             text.Append(Escape(key)).Append('\t').Append(Escape(value)).Append('\n');

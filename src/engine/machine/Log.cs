@@ -43,7 +43,7 @@ public static class Log
         lock (Gate)
         {
             Handler?.LogFormat(type, null, "{0}", text);
-            Tell(text, type == LogType.Error ? new StackTrace(2).ToString() : "", type);
+            Tell(text, type == LogType.Error && Written.IsHeard ? new StackTrace(2).ToString() : "", type);
         }
     }
 

@@ -27,5 +27,8 @@ public static class Preferences
     public static void Set(string key, float value) => Values[key] = "f" + value.ToString("R", CultureInfo.InvariantCulture);
     public static void Set(string key, string value) => Values[key] = "t" + value;
 
+    /// <summary>Saves once for everything that is set meanwhile.</summary>
+    public static void Together(Action set) => Values.Together(set);
+
     private static string? Read(string key, char type) => Values[key] is { } text && text.StartsWith(type) ? text[1..] : null;
 }
