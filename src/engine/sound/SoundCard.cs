@@ -27,13 +27,9 @@ internal sealed class SoundCard
         if (!Raylib.IsAudioDeviceReady())
             return null;
 
-        Voice voice = loop && clip.Length > LongestDecoded ? new Streamed(clip) : new Short(_decoded.GetValue(clip, c => new(c, _unused)), loop);
-        if (!voice.Valid)
-        {
-            voice.Free();
-            Log.Error($"{clip.Name}: damaged sound");
+        var voice = loop && clip.Length > LongestDecoded ? Streamed.Of(clip) : Short.Of(_decoded.GetValue(clip, c => new(c, _unused)), loop);
+        if (voice == null)
             return null;
-        }
         voice.Volume = volume;
         voice.Begin();
         _voices.Add(voice);
@@ -73,17 +69,22 @@ internal sealed class SoundCard
         {
             _unused = unused;
             var wave = Raylib.LoadWaveFromMemory(clip.Ending, clip.Data);
-            Sound = Raylib.LoadSoundFromWave(wave);
+            if (Raylib.IsWaveValid(wave))
+                Sound = Raylib.LoadSoundFromWave(wave);
+            else
+                Log.Error($"{clip.Name}: damaged sound");
             Raylib.UnloadWave(wave);
         }
 
         ~Decoded()
         {
-            lock (_unused)
-                _unused.Add(Sound);
+            if (Valid)
+                lock (_unused)
+                    _unused.Add(Sound);
         }
 
         public Sound Sound { get; }
+        public bool Valid => Sound.FrameCount > 0;
     }
 
     private abstract class Voice : IVoice
@@ -92,7 +93,6 @@ internal sealed class SoundCard
 
         protected bool Paused, Stopped;
 
-        public abstract bool Valid { get; }
         protected abstract bool Sounding { get; }
 
         public bool Playing => !Stopped && !Paused && Sounding;
@@ -129,7 +129,9 @@ internal sealed class SoundCard
         private readonly Sound _sound = Raylib.LoadSoundAlias(source.Sound);
         private readonly Decoded _source = source;                                                          // its samples are shared
 
-        public override bool Valid => Raylib.IsSoundValid(_source.Sound);
+        /// <summary>An alias of what could not be decoded would end the process.</summary>
+        public static Voice? Of(Decoded source, bool loop) => source.Valid ? new Short(source, loop) : null;
+
         protected override bool Sounding => loop || Raylib.IsSoundPlaying(_sound);
 
         public override void Begin() => Raylib.PlaySound(_sound);
@@ -167,14 +169,23 @@ internal sealed class SoundCard
         private readonly Music _music;
         private GCHandle _data;                                                                             // read until the music ends
 
-        public unsafe Streamed(AudioClip clip)
+        private unsafe Streamed(AudioClip clip)
         {
             _data = GCHandle.Alloc(clip.Data, GCHandleType.Pinned);
             using var ending = new Utf8Buffer(clip.Ending);
             _music = Raylib.LoadMusicStreamFromMemory(ending.AsPointer(), (byte*)_data.AddrOfPinnedObject(), clip.Data.Length);
         }
 
-        public override bool Valid => Raylib.IsMusicValid(_music);
+        public static Voice? Of(AudioClip clip)
+        {
+            var voice = new Streamed(clip);
+            if (Raylib.IsMusicValid(voice._music))
+                return voice;
+            Log.Error($"{clip.Name}: damaged music");
+            voice._data.Free();
+            return null;
+        }
+
         protected override bool Sounding => true;
 
         public override void Begin() => Raylib.PlayMusicStream(_music);
