@@ -19,7 +19,7 @@ public partial class ItemSet(long itemId, long itemIndex, ItemInfo itemInfo)
     public ItemInfo itemInfo = itemInfo;
 }
 public partial class ItemPet;
-public partial class RoleBattleEvent : Component;
+public partial class RoleBattleEvent : RoleFigure;
 public partial class UIRoleResult;
 public partial class KuangGongCtrl : Component;
 public partial class UIItemCombinRightItemInfoCtrlCtrl : UISubCtrlBase;

@@ -17,7 +17,7 @@ public partial class Role : MultiSingleton
     public RoleAttr roleAttr = new();
     public Role? m_BeforeRole;
     public bool loginOk, logoutFlag, forbidWalk, isTransfering;
-    public int roleBattlePos;
+    public long roleBattlePos;
     public long waitRid, notifyType, notifyOperate;
     public bool result;
     public CommonNotifyArg? notifyArg;

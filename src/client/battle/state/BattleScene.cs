@@ -1,0 +1,113 @@
+namespace Client;
+
+public enum BattleMode { INIT = 1, PLAY, CMD, END }
+public enum BattleReady { YES = 1, NO }
+
+public static class BattleNum
+{
+    public const int MAX = 40, SIDE_MAX = 20;
+}
+
+/// <summary>The battle in progress, as the current role sees it: places 0 to 19 lie on the down side, 20 to 39 on the up side.</summary>
+public partial class BattleScene
+{
+    public BattleMode mode;
+    public bool initFlag;
+    public long m_battleIndex, m_cmdTimeOut, m_turn, m_win;
+    public readonly List<long> m_items = [];
+    public long m_exp;
+    public bool m_isEnd;
+    public long m_PlayTimeOut;
+
+    /// <summary>The steps of the turn that are still to be played.</summary>
+    public readonly Queue<AttackSeqInfo> m_BattleAttackSeq = [];
+
+    /// <summary>Damage and heals over time, shown after the last step.</summary>
+    public readonly List<DotHotInfo> m_DotHotList = [];
+
+    public bool m_groupPhysicalOnce, isWatchBattle, isWatchVideo;
+    public long watchCount;
+
+    public readonly OrderedDictionary<long, Role> m_roleInfos = [];
+    public readonly Dictionary<long, bool> m_canSendCmdList = [];
+
+    /// <summary>The first record of each place, for those who are called in later.</summary>
+    public readonly Dictionary<long, BattleRoleInfo> m_callBattleRoleInfos = [];
+
+    public BattleField m_battleField;
+    public int m_battleFieldTurn;
+    public long m_battleFieldPower;
+    public BattleBorder m_upborderType, m_downborderType;
+    public int m_upborderTurn, m_upborderPower, m_downborderTurn, m_downborderPower;
+    public bool m_banAuto;
+    public Vector3 m_OffsetPos;
+    public int m_battleMap;
+    public readonly OrderedDictionary<long, Node> m_battleRoleGo = [];
+    public long battleType;
+
+    /// <summary>Everybody has walked in.</summary>
+    public bool initFinishFlag;
+
+    public readonly Dictionary<long, Scheduler> m_sendPlayOverSc = [];
+
+    public void Init(Battle_BattleInit.request req)
+    {
+        SetBattleSceneData(req);
+        Singleton<BattleLogic>.Instance.SetNowPos(this);
+    }
+
+    public void Reset()
+    {
+        SendPlayOver();
+        m_canSendCmdList.Clear();
+        m_battleRoleGo.Clear();
+        m_roleInfos.Clear();
+        m_callBattleRoleInfos.Clear();
+        m_BattleAttackSeq.Clear();
+        m_DotHotList.Clear();
+        (m_battleField, m_battleIndex, m_turn) = (BattleField.NONE, 0, 1);
+        (isWatchBattle, m_isEnd, initFlag) = (false, true, false);
+        BattleRolePoolMange.Instance.hideBattleRoleGo();
+        CleaSsendPlayOverSc();
+    }
+
+    public override void UnInit()
+    {
+        base.UnInit();
+        Reset();
+    }
+
+    private void SetBattleSceneData(Battle_BattleInit.request req)
+    {
+        if (req.battleScene is not { } scene)
+            return;
+
+        (m_battleIndex, m_cmdTimeOut, m_PlayTimeOut, m_turn) = (scene.battleIndex, scene.cmdTimeOut, scene.playTimeOut, scene.turn);
+        (m_battleField, m_battleFieldTurn, m_battleFieldPower) = ((BattleField)scene.battleField, (int)scene.battleFieldTurn, scene.battleFieldPower);
+        (m_upborderType, m_upborderTurn, m_upborderPower) = ((BattleBorder)scene.upborderType, (int)scene.upborderTurn, (int)scene.upborderPower);
+        (m_downborderType, m_downborderTurn, m_downborderPower) = ((BattleBorder)scene.downborderType, (int)scene.downborderTurn, (int)scene.downborderPower);
+        (mode, isWatchBattle, battleType) = ((BattleMode)scene.mode, scene.isWatch, scene.battleType);
+        (m_banAuto, m_battleMap) = (scene.banAuto, (int)scene.battleMap);
+        (m_isEnd, initFlag) = (false, true);
+        Log.Info("req.battleScene.battleMap:" + scene.battleMap);
+    }
+
+    /// <summary>The server waits for every role that it believes to be in a battle.</summary>
+    private void SendPlayOver()
+    {
+        foreach (var rid in Role.hadLoginRid.Keys.Where(MultiDataMgr<Role>.IsContains).ToList())
+        {
+            if (MultiDataMgr<Role>.GetEx(rid).roleAttr.status != (long)RoleStatus.BATTLE)
+                continue;
+            ClientSendProtocolMsg.SendBattleBattlePlayOver(rid);
+            ClientSendProtocolMsg.SendBattleBattleEscapeOver(rid);
+        }
+    }
+
+    private void CleaSsendPlayOverSc()
+    {
+        foreach (var timer in m_sendPlayOverSc.Values)
+            timer?.StopScheduler();
+        m_sendPlayOverSc.Clear();
+    }
+}
