@@ -88,6 +88,12 @@ public class WindowTests
         stage.Frames(2);
         windows.CloseAllUI();
         stage.Seconds(3);
+        for (var i = 0; i < 200 && Stage.Tasks > tasks; i++)
+        {
+            stage.Frames(1);
+            System.Threading.Thread.Sleep(1);                              // a window that was asked for may still be looked for on another thread
+        }
+
         Assert.Equal(listeners, Stage.Listeners);
         Assert.Equal((nodes, tasks, 0), (windows.uiRoot.Children.Count, Stage.Tasks, open.subScreenList.Count));
     }

@@ -1,0 +1,46 @@
+namespace Tests;
+
+public class LogoutTests
+{
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void EveryRoleLeavesAndTheLoginComesBack(bool all)
+    {
+        using var game = new Rig();
+        var heard = new List<long>();
+        Role.account = "ann";
+        EventManager.OnRoleLogout.AddEventListener(heard.Add);
+
+        StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(all));
+        Assert.Equal(LocalName.InvalidInt, LocalStore.GetIntValue(LocalName.LastLoginType));
+        Assert.Equal("ann", LocalStore.GetStringValue(LocalName.LastAccount, 1));
+        game.Until(() => StateMachine.Instance.CurrentState as Login);
+
+        Assert.Equal([1], heard);
+        Assert.Equal((0, 0, SceneSwitchMgr.LoginScene), (Role.realCurLoginRid, Role.hadLoginRid.Count, Scenes.Active));
+        Assert.False(GameMainHandler.InstanceExsit());
+        Assert.Null(Singleton<MainLogic>.Instance.m_MainRoleGo);
+    }
+
+    [Fact]
+    public void ALongPauseLogsEveryRoleOut()
+    {
+        using var game = new Rig();
+        App.Step(59);
+        Assert.IsType<Gaming>(StateMachine.Instance.CurrentState);
+        App.Step(61);
+        Assert.IsType<LoginOut>(StateMachine.Instance.CurrentState);
+    }
+
+    [Fact]
+    public void OneRoleAloneLeavesTheOthersIn()
+    {
+        using var game = new Rig();
+        Role.hadLoginRid[2] = true;
+        StateMachine.Instance.ChangeState<NewLoginOut>(new LoginOutParam(false));
+        game.Frames(90);
+        Assert.Equal([2], Role.hadLoginRid.Keys);
+        Assert.Equal((0, SceneSwitchMgr.GameScene), (Role.realCurLoginRid, Scenes.Active));
+    }
+}
