@@ -4,7 +4,7 @@ if (args is ["look", ..])
     return Viewer.Show(args[1..]);
 if (args is not [var source, var output])
 {
-    Console.Error.WriteLine("usage: Content SOURCE-FOLDER BUNDLES-FOLDER\n       Content look SOURCE-FOLDER map ID X,Y ZOOM PICTURE\n       Content look SOURCE-FOLDER figures|sprites PICTURE");
+    Console.Error.WriteLine("usage: Content SOURCE-FOLDER BUNDLES-FOLDER\n       Content look SOURCE-FOLDER map ID X,Y ZOOM PICTURE\n       Content look SOURCE-FOLDER figures|sprites|place NAME PICTURE");
     return 2;
 }
 try

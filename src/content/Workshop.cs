@@ -24,7 +24,7 @@ internal sealed class Workshop
         var folder = new DirectoryInfo(Path.Combine(_source, "layouts"));
         var layouts = folder.Exists ? folder.EnumerateFiles("*.ui", SearchOption.AllDirectories).Select(f => f.FullName).Order(StringComparer.Ordinal).ToList() : [];
         var maps = Maps();
-        var listed = Figure.Read(Path.Combine(_source, "art", "figures.txt"));
+        var listed = Listed();
         var tables = new TableBundles(Path.Combine(_source, "tables"), [.. maps.Tables(listed)], _say);
         List<BundleJob> jobs = [tables.Configs(), maps.Data(), .. LayoutBundles.Jobs(layouts)];
         if (_set == ContentSet.Data)
@@ -52,13 +52,23 @@ internal sealed class Workshop
     private IEnumerable<BundleJob> Sprites(TableBundles tables, List<string> layouts)
     {
         var sprites = new SpriteBundles();
-        SpriteNames.Listed(Path.Combine(_source, "art", "sprites.txt"), sprites.Add);
-        layouts.ForEach(l => SpriteNames.OfLayout(l, (bundle, name) => sprites.Add(bundle, name)));
+        Content.SpriteNames.Listed(Path.Combine(_source, "art", "sprites.txt"), sprites.Add);
+        layouts.ForEach(l => Content.SpriteNames.OfLayout(l, (bundle, name) => sprites.Add(bundle, name)));
         tables.Icons(sprites);
         return sprites.Jobs();
     }
 
     public MapBundles Maps() => new(Path.Combine(_source, "maps"));
+
+    public List<Figure> Listed() => Figure.Read(Path.Combine(_source, "art", "figures.txt"));
+
+    /// <summary>Every name once, whatever its bundle.</summary>
+    public IEnumerable<string> SpriteNames()
+    {
+        var names = new SortedSet<string>(StringComparer.OrdinalIgnoreCase);
+        Content.SpriteNames.Listed(Path.Combine(_source, "art", "sprites.txt"), (_, name, art) => names.Add(art == "" ? name : "nono"));
+        return names;
+    }
 
     public void UseLibrary()
     {

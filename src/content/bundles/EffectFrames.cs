@@ -8,17 +8,28 @@ internal static class EffectFrames
 {
     private const int Side = 192, Foot = 152, Count = 8;
 
-    public static FrameSet Draw(string effect)
+    /// <summary>One half of an aura: rings and motes that go round the figure without end.</summary>
+    public static FrameSet Aura(string part, string color) => Frames(2500, (c, t) =>
+    {
+        if (part == "behind")
+            Effects.AuraBehind(c, Side / 2, Foot, 56, t, color);
+        else
+            Effects.AuraBefore(c, Side / 2, Foot, 56, t, color);
+    });
+
+    public static FrameSet Draw(string effect) => Frames(1400, (c, t) => Paint(c, effect, Side / 2, Foot - 42, t));
+
+    private static FrameSet Frames(int delay, Action<SKCanvas, float> paint)
     {
         var frames = new FrameSet();
         for (int i = 0; i < Count; i++)
         {
             var picture = new SKBitmap(new SKImageInfo(Side, Side, SKColorType.Rgba8888, SKAlphaType.Premul));
             using (var c = new SKCanvas(picture))
-                Paint(c, effect, Side / 2, Foot - 42, (i + 0.5f) / Count);
+                paint(c, (i + 0.5f) / Count);
             frames.Add(FrameSet.Id(0, 0, i), new Pic(picture, Side / 2, Foot));
         }
-        frames.Line(0, 0, 1400, Enumerable.Range(0, Count).Select(i => FrameSet.Id(0, 0, i)));
+        frames.Line(0, 0, delay, Enumerable.Range(0, Count).Select(i => FrameSet.Id(0, 0, i)));
         return frames;
     }
 

@@ -7,6 +7,7 @@ internal static class FigureBundles
 {
     private const int RidePose = 16, RideSit = 15, PoseFrame = 2001;
 
+    private static readonly Camera Bare = new() { Scale = 46, Pitch = 0.5f, Ground = false, SS = 2 };
     private static readonly string Program = Key.Program("art/sculpt/", "bundles/FrameSet", "bundles/Figure", "build/Parcel");
 
     public static IEnumerable<BundleJob> Players()
@@ -47,7 +48,7 @@ internal static class FigureBundles
     }
 
     public static Pic Rider(Look person, int direction) =>
-        Sculptor.Render(People.Build(person with { Tool = Tool.None }, People.At(RidePose, 0), FrameSet.Yaw(direction)), new Camera { Scale = 46, Pitch = 0.5f, Ground = false, SS = 2 }).Trim();
+        Sculptor.Render(People.Build(person with { Tool = Tool.None }, People.At(RidePose, 0), FrameSet.Yaw(direction)), Bare).Trim();
 
     public static IEnumerable<BundleJob> Others(IEnumerable<Figure> figures)
     {
@@ -63,7 +64,27 @@ internal static class FigureBundles
                 case "effect":
                     yield return Job(f, "art/effects/", () => EffectFrames.Draw(f.Words[0]), 4);
                     break;
+                case "aura":
+                    yield return Job(f, "art/effects/", () => EffectFrames.Aura(f.Words[0], f.Words[1]), 4);
+                    break;
+                case "wing":
+                    yield return Job(f, "art/people/", () => Wing(f), 8);
+                    break;
             }
+    }
+
+    /// <summary>Wings beat in every direction and know no other action. They hang at the back of the figure that wears them.</summary>
+    private static FrameSet Wing(Figure f)
+    {
+        const int beats = 6;
+        var frames = new FrameSet();
+        for (int d = 0; d < 8; d++)
+        {
+            for (int i = 0; i < beats; i++)
+                frames.Add(FrameSet.Id(0, d, i), Sculptor.Render(Wings.Build(f.Words[0], f.Words[1], f.Words[2], i / (float)beats, FrameSet.Yaw(d)), Bare).Trim());
+            frames.Line(d, 0, 2000, Enumerable.Range(0, beats).Select(i => FrameSet.Id(0, d, i)));
+        }
+        return frames;
     }
 
     private static BundleJob Job(Figure f, string art, Func<FrameSet> draw, int weight) => new($"char{f.Image}", Key.Of([Program, Key.Program(art), f.Kind, .. f.Words]), () =>

@@ -13,6 +13,9 @@ internal static class Viewer
         using var sheet = args[1] switch
         {
             "map" => Map(workshop, int.Parse(args[2]), args[3], float.Parse(args[4])),
+            "figures" => FigureSheet.All(workshop.Listed()),
+            "place" => Backdrop.Draw(args[2]),
+            "sprites" => FigureSheet.Rows([.. workshop.SpriteNames().AsParallel().AsOrdered().Select(SpritePainter.Draw)], 62, 62),
             _ => throw new ArgumentException($"nothing to look at is called {args[1]}"),
         };
         File.WriteAllBytes(args[^1], Parcel.Png(sheet));

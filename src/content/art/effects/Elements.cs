@@ -44,11 +44,12 @@ public static partial class Effects
     {
         float grow = Math.Min(1, t * 2.5f), a = Fade(t);
         Glow(c, x, y, size * 1.4f, "#7fd4ff", 0.5f * a);
-        for (int i = 0; i < 9; i++)
+        foreach (int i in (ReadOnlySpan<int>)[-3, 3, -2, 2, -1, 1, 0])
         {
-            float lean = (i - 4) * 0.17f, h = size * (1.5f - 0.16f * Math.Abs(i - 4)) * grow, w = size * 0.17f, bx = x + (i - 4) * size * 0.19f, by = y + size * 0.85f + 3 * (i % 2), tx = bx + lean * h;
-            Shape(c, "#4fb0ea", 0.85f * a, 0, (bx - w, by), (tx, by - h), (bx + w, by));
-            Shape(c, "#c8f2ff", 0.95f * a, 0, (bx - w * 0.6f, by), (tx, by - h), (bx + w * 0.05f, by));
+            float h = size * (1.75f - 0.30f * Math.Abs(i)) * grow, w = size * 0.21f, bx = x + i * size * 0.25f, by = y + size * 0.9f - 2 * Math.Abs(i), tx = bx + i * 0.16f * h;
+            Shape(c, "#3f9fe0", 0.9f * a, 0, (bx - w, by), (tx - w * 0.55f, by - h * 0.72f), (tx, by - h), (tx + w * 0.55f, by - h * 0.72f), (bx + w, by));
+            Shape(c, "#a8e6ff", 0.95f * a, 0, (bx - w * 0.8f, by), (tx - w * 0.45f, by - h * 0.72f), (tx, by - h), (tx, by - h * 0.66f), (bx + w * 0.1f, by));
+            Shape(c, "#ffffff", 0.8f * a, 0, (bx - w * 0.6f, by), (tx - w * 0.35f, by - h * 0.70f), (tx - w * 0.1f, by - h * 0.74f), (bx - w * 0.3f, by));
         }
         Sparks(c, x, y, size * 1.2f, t, "#d8f6ff", 12);
     }
@@ -135,10 +136,12 @@ public static partial class Effects
     public static void Rise(SKCanvas c, float x, float foot, float size, float t, string color)
     {
         float a = Fade(t);
-        using (var p = new SKPaint { BlendMode = SKBlendMode.Plus })
+        for (int i = 0; i < 7; i++)
         {
-            p.Shader = SKShader.CreateLinearGradient(new SKPoint(0, foot), new SKPoint(0, foot - size * 2.2f), [A(color, 0.65f * a), A(color, 0)], null, SKShaderTileMode.Clamp);
-            c.DrawRect(x - size * 0.62f, foot - size * 2.2f, size * 1.24f, size * 2.2f, p);
+            float w = size * (0.68f - 0.09f * i);
+            using var p = new SKPaint { IsAntialias = true, BlendMode = SKBlendMode.Plus };
+            p.Shader = SKShader.CreateLinearGradient(new SKPoint(0, foot), new SKPoint(0, foot - size * 2.3f), [A(color, 0.13f * a), A(color, 0)], null, SKShaderTileMode.Clamp);
+            c.DrawRoundRect(x - w, foot - size * 2.3f, w * 2, size * 2.3f + w * 0.35f, w, w * 0.35f, p);
         }
         for (int i = 0; i < 3; i++)
         {
