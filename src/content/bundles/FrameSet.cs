@@ -16,13 +16,16 @@ internal sealed class FrameSet
         (11, 1, 1000, false), (0, 6, 1250, true), (1, 1, 1000, true), (2, 1, 1000, true), (10, 1, 1000, true), (12, 3, 1000, true),
     ];
 
-    private static readonly Camera View = new() { Scale = 46, Pitch = 0.5f, Blob = 0.42f, SS = 2 };
+    public const float Scale = 46, Pitch = 0.5f;
+
+    private static readonly Camera View = new() { Scale = Scale, Pitch = Pitch, Blob = 0.42f, SS = 2 };
 
     private readonly StringBuilder _frames = new(), _offsets = new();
     private readonly SortedDictionary<int, Pic> _pictures = [];
 
     public string Animations => _frames.ToString();
     public string Offsets => _offsets.ToString();
+    public IEnumerable<(int Id, Pic Picture)> Drawn => _pictures.Select(p => (p.Key, p.Value));
     public IEnumerable<(string Name, SKBitmap Picture)> Pictures => _pictures.Select(p => (p.Key.ToString(), p.Value.Bitmap));
 
     public static int Id(int action, int direction, int frame) => action * 80 + direction * 10 + frame + 1;
@@ -33,7 +36,7 @@ internal sealed class FrameSet
     public FrameSet Draw(Func<int, float, float, Model> model, params int[] actions)
     {
         var plan = Plan.Where(p => actions.Length == 0 || actions.Contains(p.Action)).ToArray();
-        var due = plan.SelectMany(p => Drawn(p.Battle).SelectMany(d => Enumerable.Range(0, p.Frames).Select(f => (p.Action, Direction: d, Frame: f, Time: f / (float)p.Frames)))).ToArray();
+        var due = plan.SelectMany(p => Turns(p.Battle).SelectMany(d => Enumerable.Range(0, p.Frames).Select(f => (p.Action, Direction: d, Frame: f, Time: f / (float)p.Frames)))).ToArray();
         var done = new Pic[due.Length];
         Parallel.For(0, due.Length, i => done[i] = Sculptor.Render(model(due[i].Action, due[i].Time, Yaw(due[i].Direction)), View).Trim());
         for (int i = 0; i < due.Length; i++)
@@ -55,7 +58,7 @@ internal sealed class FrameSet
 
     public void Line(int direction, int action, int delay, IEnumerable<int> frames) => _frames.Append($"0,{direction},{action},{delay},{string.Join(',', frames)}\n");
 
-    private static int[] Drawn(bool battle) => battle ? [3, 7] : [0, 1, 2, 3, 4, 5, 6, 7];
+    private static int[] Turns(bool battle) => battle ? [3, 7] : [0, 1, 2, 3, 4, 5, 6, 7];
 
     private static int Side(int direction) => direction is >= 1 and <= 4 ? 3 : 7;
 }

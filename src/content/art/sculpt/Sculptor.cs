@@ -6,7 +6,9 @@ namespace Art;
 /// <summary>Draws a model: rays through every sample, soft sun and sky light, a fine outline.</summary>
 public sealed class Sculptor
 {
-    private const float Far = 1e6f;
+    /// <summary>Depth of a pixel that shows nothing.</summary>
+    public const float Far = 1e6f;
+
     private static readonly Vector3 Sun = new(1.06f, 1.0f, 0.90f), Sky = new(0.60f, 0.68f, 0.86f), Bounce = new(0.42f, 0.36f, 0.34f);
     private static readonly Vector3 ShadowInk = new(0.012f, 0.02f, 0.05f);
 
