@@ -183,6 +183,24 @@ public sealed class EngineWidgetTests
     }
 
     [Fact]
+    public void CaretAndSelectionAreDrawnAndStayInView()
+    {
+        using var sheet = new Sheet();
+        var field = Field(sheet);
+        field.Text = "一二三四五六七八九十一二三四五";                       // 300 wide in a box of 200
+        field.Focused = true;
+        sheet.Frames();
+        var caret = sheet.Window.Drawn[^1];
+        Assert.InRange(caret.A.At.X, Sheet.Middle.X + 90, Sheet.Middle.X + 100);
+        sheet.Window.Tap(Key.Shift, Key.Left);
+        sheet.Frames();
+        Assert.Equal(20, sheet.Window.Drawn[^2].C.At.X - sheet.Window.Drawn[^2].A.At.X, 2);
+        sheet.Window.Tap(Key.Home);
+        sheet.Frames();
+        Assert.InRange(sheet.Window.Drawn[^1].A.At.X, Sheet.Middle.X - 100, Sheet.Middle.X - 90);
+    }
+
+    [Fact]
     public void ADropDownReportsEveryPick()
     {
         using var sheet = new Sheet();

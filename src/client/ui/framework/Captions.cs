@@ -4,6 +4,7 @@ namespace Client;
 internal static class Captions
 {
     private const string Words = """
+        xingyun 幸運 lucky 幸運 register 註冊 reg 註冊 heal 治療 assist 輔助 assis 輔助 war 戰爭 order 戰令 mult 多個 break 拆分 roll 滾動 radio 公告 warehouse 倉庫 manual 圖鑑 daily 每日 remote 遠程 sweep 掃蕩 wenhao 說明 rright 右
         btn 確定 button 確定 ok 確定 yes 確定 no 取消 cancel 取消 cancal 取消 quxiao 取消 confirm 確認 close 關閉 guanbi 關閉 back 返回 return 返回 fanhui 返回
         save 保存 baocun 保存 set 設定 setting 設定 shezhi 設定 reset 重置 chongzi 重置 start 開始 end 結束 stop 停止 pause 暫停 continue 繼續 jixu 繼續
         get 領取 receive 領取 received 已領取 geted 已領取 lingqu 領取 linqu 領取 lqu 領取 reward 獎勵 jiangli 獎勵 gift 禮物 liwu 禮物

@@ -43,7 +43,7 @@ internal sealed record Block(float Width, float Height, Action<DraftText, float,
 
     public static string N(float number) => number.ToString("0.#", CultureInfo.InvariantCulture);
 
-    private static string Quoted(string name) => name.Contains(' ') ? $"\"{name}\"" : name;
+    private static string Quoted(string name) => name.Contains(' ') || name == "fill" ? $"\"{name}\"" : name;
 }
 
 internal sealed class DraftText

@@ -8,7 +8,7 @@ internal sealed partial class Draft
     private static readonly string[] Covering = ["btn", "button", "tog", "toggle", "click", "bg", "item", "select", "head", "icon", "show", "cell", "di"];
 
     /// <summary>A controller inside another one: a page that fills a width, or a cell.</summary>
-    private Block Nested(DraftField field, float width, bool hidden = false)
+    private Block Nested(DraftField field, float width = 0, float room = 0, bool hidden = false)
     {
         var name = NameOf(field);
         var options = hidden ? "hidden" : "";
@@ -17,7 +17,7 @@ internal sealed partial class Draft
         return Within(field.Type, () =>
         {
             var fields = DraftField.Of(field.Type);
-            var body = width > 0 ? Body(fields, width) : Cell(fields, 0);
+            var body = width > 0 ? Body(fields, width, room) : Cell(fields, 0);
             var copies = Enumerable.Range(0, field.Many ? 4 : 1).Select(_ => Block.Line(field.Type.Name, name, Math.Max(20, body.Width), Math.Max(20, body.Height), options, inside => body.Put(inside, 0, 0)));
             return Block.Flow([.. copies], Math.Max(width, 600), 8);
         });
@@ -94,7 +94,7 @@ internal sealed partial class Draft
     private Block RowCell(List<DraftField> fields, DraftField? cover, float width)
     {
         var icons = fields.Where(f => f.Kind is DraftKind.Image or DraftKind.Figure && !f.Many).Take(1).ToList();
-        var inner = fields.Where(f => f.Kind == DraftKind.Controller).Select(f => Nested(f, 0)).ToList();
+        var inner = fields.Where(f => f.Kind == DraftKind.Controller).Select(f => Nested(f)).ToList();
         var texts = fields.Where(f => f.Kind is DraftKind.Text or DraftKind.Paragraph).SelectMany(f => Repeat(f, (name, _) => (Field: f, Name: name))).ToList();
         var right = Block.Side(6, fields.Where(f => f.Kind is DraftKind.Button or DraftKind.Toggle or DraftKind.Parts or DraftKind.Tab).SelectMany(f => Repeat(f, (name, i) => f.Kind switch
         {
@@ -144,7 +144,7 @@ internal sealed partial class Draft
                 DraftKind.List or DraftKind.Scroll => [List(field, width, 120)],
                 DraftKind.Button or DraftKind.Close => Repeat(field, (name, i) => Press(field, name, i)),
                 DraftKind.Toggle => Repeat(field, (name, _) => Tick(field, name)),
-                DraftKind.Controller => [Nested(field, 0)],
+                DraftKind.Controller => [Nested(field)],
                 DraftKind.Figure => Repeat(field, (name, _) => Block.Line("raw", name, 64, 64)),
                 DraftKind.Tab => [Tab(field)],
                 _ => Repeat(field, (name, _) => Parts(field, name)),

@@ -19,7 +19,7 @@ internal sealed partial class Draft
     private static Block Value(DraftField field, string name)
     {
         var caption = field.Many ? "" : Caption(field);
-        var value = Block.Line("text", name, caption.Length > 0 ? 150 : 200, 28, "size=18");
+        var value = Block.Line("text", name, field.Many ? 110 : caption.Length > 0 ? 150 : 200, 28, "size=18");
         return caption.Length == 0 ? value : Block.Side(4, Block.Line("text", ".", 96, 28, $"size=16 Color=9A7B58 text=\"{caption}\""), value);
     }
 

@@ -13,6 +13,7 @@ internal sealed partial class Draft(Type controller, IReadOnlyList<SpriteRow> ro
     private readonly Skin _skin = new(rows);
     private readonly Stack<Type> _within = new();
     private readonly Dictionary<DraftField, DraftField> _captions = [];
+    private bool _cut;                                                     // something had to be put into a scroll view
 
     public string Write()
     {
@@ -23,7 +24,7 @@ internal sealed partial class Draft(Type controller, IReadOnlyList<SpriteRow> ro
             Window(text, fields);
         else
         {
-            var cell = Cell(fields, fields.Count > 6 ? 460 : 0);
+            var cell = IsPage(controller) ? Body(fields, 800, Tallest - Head) : Cell(fields, fields.Count > 6 ? 460 : 0);
             text.Line($"{controller.Name} {Block.N(cell.Width)}x{Block.N(cell.Height)}");
             text.Below(t => cell.Put(t, 0, 0));
         }
@@ -42,8 +43,9 @@ internal sealed partial class Draft(Type controller, IReadOnlyList<SpriteRow> ro
         foreach (var wide in Widths.Where(w => w > 800 || !listed))
         {
             _skin.Reset();
-            body = Body([.. fields.Where(f => f != title && f.Kind != DraftKind.Close)], wide - 2 * Edge);
-            if (body.Height <= Tallest - Head - Foot)
+            _cut = false;
+            body = Body([.. fields.Where(f => f != title && f.Kind != DraftKind.Close)], wide - 2 * Edge, Tallest - Head - Foot);
+            if (!_cut)
                 break;
         }
         var (width, height) = (Math.Max(420, body.Width + 2 * Edge), Math.Clamp(body.Height + Head + Foot, 200, 760));
@@ -74,72 +76,5 @@ internal sealed partial class Draft(Type controller, IReadOnlyList<SpriteRow> ro
                     t.Line($"\"{row.Bundle}\" " + (row.Parent == null ? $"{row.Slot}=\"{row.Name}\"" : $"\"{row.Parent}\"+\"{row.Name}\"{(row.Flip ? " flip" : "")}{(row.First ? " first" : "")}"));
             });
         }
-    }
-
-    /// <summary>Everything between title and lower edge, or the whole of a page.</summary>
-    private Block Body(List<DraftField> fields, float width)
-    {
-        fields = Pair(fields);
-        List<DraftField> Take(params DraftKind[] kinds) => [.. fields.Where(f => kinds.Contains(f.Kind))];
-        var (pages, cells) = Split(Take(DraftKind.Controller));
-        var tabs = Take(DraftKind.Tab, DraftKind.Toggle);
-        var asTabs = tabs.Count(t => t.Kind == DraftKind.Tab || pages.Count > 0 || t.Many) > 1;
-        var strip = asTabs ? Block.Flow([.. tabs.Select(Tab)], width, 6) : Block.None;
-
-        var lists = Take(DraftKind.List, DraftKind.Scroll);
-        var buttons = Take(DraftKind.Button);
-        var alone = fields.Count == lists.Count + buttons.Count + (asTabs ? tabs.Count : 0);
-        var listWidth = alone ? (width - Gap * (lists.Count - 1)) / Math.Max(1, lists.Count) : Math.Clamp(width * 0.46f, 340, 440);
-        var left = Block.Flow([.. lists.Select(l => List(l, listWidth, lists.Count > 2 && !alone ? 190 : 400))], alone ? width : listWidth, Gap);
-
-        var rest = width - (left.Width > 0 ? left.Width + Gap : 0);
-        var blocks = new List<Block>();
-        blocks.AddRange(Take(DraftKind.Figure).Select(f => Block.Line("raw", NameOf(f), 200, 220)));
-        blocks.AddRange(cells.Select(c => Nested(c, 0)));
-        blocks.AddRange(Take(DraftKind.Image, DraftKind.Mark).SelectMany(f => Repeat(f, (name, _) => Picture(f, name, f.Many ? 48 : 64))));
-        blocks.AddRange(Take(DraftKind.Text).SelectMany(f => Repeat(f, (name, _) => Value(f, name))));
-        blocks.AddRange(Take(DraftKind.Input).SelectMany(f => Repeat(f, (name, _) => Input(f, name, Math.Min(rest, 300)))));
-        blocks.AddRange(Take(DraftKind.Slider, DraftKind.Bar).SelectMany(f => Repeat(f, (name, _) => Bar(f, name))));
-        blocks.AddRange(Take(DraftKind.Parts, DraftKind.Other).SelectMany(f => Repeat(f, (name, _) => Parts(f, name))));
-        if (!asTabs)
-            blocks.AddRange(tabs.SelectMany(f => Repeat(f, (name, _) => f.Kind == DraftKind.Tab ? Tab(f) : Tick(f, name))));
-        blocks.AddRange(Take(DraftKind.Paragraph).SelectMany(f => Repeat(f, (name, _) => Paragraph(f, name, Math.Min(rest, 420)))));
-        blocks.AddRange(Take(DraftKind.Place).Select(Place));
-        var right = Block.Stack(Gap, Block.Flow(blocks, rest, Gap), Overlaid(pages, rest));
-
-        var small = buttons.Where(b => Sign(b.Core) != null && !b.Many).ToList();
-        var row = Block.Flow([.. small.Concat(buttons.Except(small)).SelectMany(f => Repeat(f, (name, i) => Press(f, name, i)))], width, 10);
-        return Block.Stack(Gap, strip, Block.Side(Gap, left, right), row.Centred(Math.Max(row.Width, Math.Max(left.Width + right.Width + (left.Width > 0 && right.Width > 0 ? Gap : 0), strip.Width))));
-    }
-
-    /// <summary>A label with the name of a button is the button's own text.</summary>
-    private List<DraftField> Pair(List<DraftField> fields)
-    {
-        var left = fields.ToList();
-        foreach (var button in fields.Where(f => f is { Kind: DraftKind.Button, Many: false } && Sign(f.Core) == null))
-            if (left.Find(f => f is { Kind: DraftKind.Text or DraftKind.Paragraph, Many: false } && f.Core == button.Core) is { } label)
-            {
-                _captions[button] = label;
-                left.Remove(label);
-            }
-        return left;
-    }
-
-    /// <summary>Large controllers are pages, small ones cells.</summary>
-    private static (List<DraftField> Pages, List<DraftField> Cells) Split(List<DraftField> controllers)
-    {
-        var groups = controllers.ToLookup(c => IsPage(c.Type));
-        return ([.. groups[true]], [.. groups[false]]);
-    }
-
-    private static bool IsPage(Type type) => DraftField.Of(type) is var fields && (fields.Count > 8 || fields.Exists(f => f.Kind is DraftKind.List or DraftKind.Controller or DraftKind.Input or DraftKind.Tab));
-
-    /// <summary>Pages behind tabs share one place.</summary>
-    private Block Overlaid(List<DraftField> pages, float width)
-    {
-        if (pages.Count == 0)
-            return Block.None;
-        var made = pages.Select((p, i) => Nested(p, width, hidden: i > 0)).ToList();
-        return new(made.Max(m => m.Width), made.Max(m => m.Height), (text, x, y) => made.ForEach(m => m.Put(text, x, y)));
     }
 }

@@ -73,12 +73,12 @@ internal sealed record DraftField(string Name, Type Type, DraftKind Kind, bool M
         if (optional)
             return null;
         var parts = Of(type);
-        return parts.Exists(p => p.Kind == DraftKind.Toggle) && parts.Exists(p => p.Kind == DraftKind.Text) ? DraftKind.Tab : parts.Count > 0 ? DraftKind.Parts : DraftKind.Other;
+        return parts.Exists(p => p.Kind == DraftKind.Toggle) && parts.Exists(p => p.Kind is DraftKind.Text or DraftKind.Paragraph) ? DraftKind.Tab : parts.Count > 0 ? DraftKind.Parts : DraftKind.Other;
     }
 
     private static string SubjectOf(string name)
     {
-        string[] kinds = ["button", "toggle", "text", "image", "input", "btn", "tog", "txt", "tex", "img", "go"];
+        string[] kinds = ["button", "toggle", "text", "image", "input", "btn", "tog", "txt", "tex", "img", "tab", "go"];
         name = name[(name.LastIndexOf('.') + 1)..];
         if (name.StartsWith("m_", StringComparison.Ordinal))
             name = name[2..];
