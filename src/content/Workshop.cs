@@ -38,6 +38,7 @@ internal sealed class Workshop
         jobs.AddRange(PortraitBundles.Jobs(figures));
         jobs.AddRange(maps.Pictures());
         jobs.AddRange(BackdropBundles.Named());
+        jobs.AddRange(EffectTemplates.Jobs(Path.Combine(_source, "effects")));
         var moving = FigureBundles.Players().Concat(FigureBundles.Others(figures)).Concat(MountBundles.Jobs(figures));
         if (_set == ContentSet.Small)
             return [.. jobs, .. moving.Where(j => j.Name is "char100000" or "chardata100000" or "char101001" or "char101002" or "char160000")];

@@ -28,7 +28,7 @@ public partial class SpriteFrameAssetsMgr : SingletonTemplate<SpriteFrameAssetsM
     }
 }
 
-/// <summary>Templates of trails, kept for the whole run. They only ever come with an update.</summary>
+/// <summary>Templates of trails, kept for the whole run.</summary>
 public partial class ParticleAssetsMgr : SingletonTemplate<ParticleAssetsMgr>
 {
     private readonly Dictionary<string, Node> assetsDic = [];
@@ -37,7 +37,7 @@ public partial class ParticleAssetsMgr : SingletonTemplate<ParticleAssetsMgr>
     {
         if (!assetsDic.TryGetValue(name, out var template))
         {
-            var bundle = Bundle.Open(Common.GetAssetBundleUpdatePath($"particle{name.ToLowerInvariant()}.assetbundle"), AssetBundleMgr.offsetValue);
+            var bundle = Bundle.Open(Common.GetAssetBundleRealPath($"particle{name.ToLowerInvariant()}.assetbundle"), AssetBundleMgr.offsetValue);
             var loaded = bundle?.Load<Node>(name);
             bundle?.Close(dropLoaded: false);
             if (loaded == null)

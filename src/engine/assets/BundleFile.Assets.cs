@@ -119,6 +119,7 @@ internal sealed partial class BundleFile
                 var template = Layouts.Read(entry.FullName, text, Other);
                 foreach (var clip in template.AllDown<Animator>().SelectMany(a => a.Clips).Concat(template.AllDown<Skeleton>().SelectMany(s => s.Clips)))
                     clip.Bind(Sprite);
+                BindPictures(template);
                 return template;
             }
             catch (Exception e)
@@ -126,6 +127,15 @@ internal sealed partial class BundleFile
                 Report(entry.FullName, e);
             }
         return Placeholder.Template(name);
+    }
+
+    /// <summary>Pictures of a scene are those of the bundle that are called like their nodes.</summary>
+    private void BindPictures(Node template)
+    {
+        foreach (var view in template.AllDown<SpriteView>())
+            view.Sprite ??= Sprite(view.Node.Name);
+        foreach (var particles in template.AllDown<Particles>())
+            particles.Sprite ??= Sprite(particles.Node.Name);
     }
 
     private string Other(string name) => Find(name, ".ui", ".clips") is { } entry && Text(entry) is { } text

@@ -1,14 +1,5 @@
 namespace Client;
 
-/// <summary>Which way a figure looks on the map, clockwise on the screen.</summary>
-public enum DirEnum { NONE = -1, DOWN, LEFT_DOWN, LEFT, LEFT_UP, UP, RIGHT_UP, RIGHT, RIGHT_DOWN, MAX }
-
-public enum ActionEnum
-{
-    MIN = -1, ATTACK, DAMAGE, DEAD, STAND, WALK, SIT, HAND, HAPPY, ANGRY, SAD, DEFENSE, NOD, THROW,
-    RIDE_RIDE = 14, RIDE_SIT, RIDE_STAND, RIDE_RIDE_1, RIDE_RIDE_2, RIDE_RIDE_3, RIDE_RIDE_4, MAX,
-}
-
 /// <summary>Which frames make up the animations of each picture number, where they stand and how they sound.</summary>
 public partial class RoleAnima
 {
