@@ -1,22 +1,10 @@
 namespace Client;
 
 // What events carry, until each class has moved to its own room.
-public partial class ChatMsgInfo;
 public partial class VoiceInfo
 {
     public long rid, time, sec;
     public string path = "", url = "", text = "";
-}
-public partial class ItemAddInfo
-{
-    public long itemId, itemNum, itemIndex, itemOverlay;
-    public bool isAdd;
-    public int delTip;
-}
-public partial class ItemSet(long itemId, long itemIndex, ItemInfo itemInfo)
-{
-    public long itemId = itemId, itemIndex = itemIndex;
-    public ItemInfo itemInfo = itemInfo;
 }
 public partial class ItemPet;
 public partial class RoleBattleEvent : RoleFigure;

@@ -104,7 +104,7 @@ public partial class GameMainHandler
 
         var name = StringUtil.GetItemColor(DataManager.Instance.GetItemNameById(item.itemId), ItemColor);
         UITool.ShowRollTipMsgBox(Text(text, name, item.itemNum), isSendToChat: false);
-        Singleton<ChatLogic>.Instance.SendToChatMsg(Text(text), new RichTextLinkSet(0, 1, -1, item.itemId, ""), item.itemNum);
+        ChatLogic.SendToChatMsg(Text(text), new RichTextLinkSet(0, 1, -1, item.itemId, ""), item.itemNum);
         if (text == 70829)
             Fly?.ShowItemFly(item.itemId, (int)item.itemNum);
     }
@@ -153,6 +153,6 @@ public partial class GameMainHandler
         if (!message.isRoll)
             return;
         UITool.ShowHideBulletin(true);
-        UITool.BulletinString(Singleton<ChatLogic>.Instance.GetFinalMsg(message));
+        UITool.BulletinString(ChatLogic.GetFinalMsg(message) ?? "");
     }
 }

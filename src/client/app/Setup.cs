@@ -41,6 +41,7 @@ public static partial class Setup
         forget.ForEach(f => f());
         Role.realCurLoginRid = Role.serverTime = 0;
         Role.hadLoginRid.Clear();
+        Role.ClearBlackList();
         Common.Init = Common.roleLoginResponse = Common.swithRoleFlag = Common.m_ThreadStopFlag = false;
         NetDataManager.Road = null;
     }

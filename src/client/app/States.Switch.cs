@@ -76,8 +76,12 @@ public partial class SwitchRole() : GameState(EStateConst.SwitchRole)
         var role = Singleton<Role>.Instance;
         if (role.notifyType != 0)
         {
-            role.notifyType = 0;
-            role.notifyArg = null;
+            var (type, arg) = (role.notifyType, role.notifyArg);
+            (role.notifyType, role.notifyArg) = (0, null);
+            if (type == RoleLogic.Challenge)
+                Singleton<RoleLogic>.Instance.AskForBattle(arg!.rid, arg.name);
+            else
+                GameMainHandler.Instance.OnSystemNotifyRequest(new() { notifyType = type, notifyArg = arg });
         }
         else if (role.notifyOperate != 0)
         {

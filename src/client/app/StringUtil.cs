@@ -45,11 +45,11 @@ public partial class StringUtil
         var slot = DataManager.Instance.GetEquip(itemId);
         return slot switch
         {
-            >= EItemEquipType.FIST and <= EItemEquipType.BOW => Text(10000306 + (int)slot),
-            >= EItemEquipType.HELM and <= EItemEquipType.RING => Text(10000305 + (int)slot),
-            EItemEquipType.EARRING => Text(10000317),
-            EItemEquipType.AMULET => Text(10000318),
-            >= EItemEquipType.BELT and <= EItemEquipType.GLOVE => Text(10000303 + (int)slot),
+            >= DataManager.EItemEquipType.FIST and <= DataManager.EItemEquipType.BOW => Text(10000306 + (int)slot),
+            >= DataManager.EItemEquipType.HELM and <= DataManager.EItemEquipType.RING => Text(10000305 + (int)slot),
+            DataManager.EItemEquipType.EARRING => Text(10000317),
+            DataManager.EItemEquipType.AMULET => Text(10000318),
+            >= DataManager.EItemEquipType.BELT and <= DataManager.EItemEquipType.GLOVE => Text(10000303 + (int)slot),
             _ => "",
         };
     }

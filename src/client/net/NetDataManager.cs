@@ -1,7 +1,7 @@
 namespace Client;
 
 // Where the client connects to, and what it fetches over HTTP.
-public partial class NetDataManager
+public partial class NetDataManager : SingletonTemplate<NetDataManager>
 {
     private const string NoHost = "127.0.0.1";
     private const int PingPauses = 22, NoPing = 100, LongestPing = 999;

@@ -83,6 +83,7 @@ public sealed class ThreadPoolMgr
         MultiDataMgr<GuildMemberInfo>.CleanAll();
         MultiDataMgr<BattleScene>.CleanAll();
         MultiDataMgr<ShopBooth>.CleanAll();
+        Role.ClearBlackList();
     }
 
     private static long Current(long rid) => rid > 0 ? rid : Role.realCurLoginRid;

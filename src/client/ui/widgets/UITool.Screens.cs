@@ -26,7 +26,7 @@ public static partial class UITool
             windows.OpenUI<UIRollTipMsgBoxScreen>(new UIRollTipMsgBoxParameter(text), true);
 
         if (isSendToChat)
-            Singleton<ChatLogic>.Instance.SendToChatMsg(text);
+            ChatLogic.SendToChatMsg(text);
     }
 
     public static void ShowMainScene()

@@ -60,7 +60,7 @@ public partial class RoleNormalEvent
     public void ChangeAfk(bool mustChange)
     {
         var role = m_Role.roleAttr;
-        if (!mustChange && role.isAfk == m_isAfk || !DataManager.Instance.m_levelMapList.ContainsKey(role.map))
+        if (!mustChange && role.isAfk == m_isAfk || !DataManager.m_levelMapList.ContainsKey(role.map))
             return;
         m_offLineSpriteRender.SetActiveEx(role.isAfk);
         m_isAfk = role.isAfk;

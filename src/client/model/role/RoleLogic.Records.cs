@@ -1,6 +1,6 @@
 namespace Client;
 
-// Records of the account's own roles, and what the server says to warps and journeys.
+// Records of roles, and how a login begins and ends.
 public partial class RoleLogic
 {
     public MessageRouteArg? OnRoleInfoResponse(SprotoTypeBase msg, long rid) => MakeRoleInfoArg(((Role_RoleInfo.request)msg).roleAttr, rid);
@@ -12,9 +12,11 @@ public partial class RoleLogic
             return null;
 
         var role = MultiDataMgr<Role>.GetEx(rid);
-        if (role.loginOk)
+        var isOwn = record.rid == rid;
+        if (isOwn && role.loginOk)
             AOIHandler.Instance.CopyMainRole(rid);
-        AOIHandler.Instance.FilterRoleData(record, role);
+        AOIHandler.Instance.FilterRoleData(record, isOwn ? role : InView(role, record.rid));
+
         if (record.HasStone || record.HasDenar || record.HasLockDenar || record.HasGold || record.HasCashPoint)
             EventManager.OnCurrencyChange.BroadcastMessage(record.rid);
         if (record.rid == Role.realCurLoginRid)
@@ -22,16 +24,17 @@ public partial class RoleLogic
         EventManager.OnRoleInfo.BroadcastMessage(rid);
         if (record.HasIsAuto)
             EventManager.RefreshRoleBattleAuto.BroadcastMessage(rid);
-        return new() { isMainRole = true, rid = record.rid };
+        return new() { isMainRole = isOwn, rid = record.rid };
     }
 
     /// <summary>Too many logins from one address are refused.</summary>
     public MessageRouteArg? OnRoleLoginResponse(SprotoTypeBase msg, long rid)
     {
+        Common.roleLoginResponse = true;
         if (msg is Role_RoleLogin.response { ipMaxFlg: true })
         {
             EventManager.OnREPLACE.BroadcastMessage();
-            UITool.ShowRollTipMsgBox(Text(40000000105), isSendToChat: true);
+            Tip(40000000105);
             StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(isLoginOutAll: true));
             return null;
         }
@@ -42,71 +45,34 @@ public partial class RoleLogic
 
     public MessageRouteArg? OnRoleLoginCompleteResponse(SprotoTypeBase msg, long rid)
     {
+        if (Role.hadLoginRid.Count == 0)
+            DataManager.Instance.SystemAnnouce();
         var arg = new MessageRouteArg { rid = rid };
         LoginGame.RoleLoginCompleteResponse(arg);
         return arg;
     }
 
-    public MessageRouteArg? OnRoleWarpResponse(SprotoTypeBase msg, long rid)
-    {
-        EventManager.OnWarpPointOk.BroadcastMessage(((Role_RoleWarp.response)msg).isOK, rid);
-        return null;
-    }
-
-    public MessageRouteArg? OnRequestNavigateResponse(SprotoTypeBase msg, long rid)
-    {
-        EventManager.OnRequestNavigate.BroadcastMessage(((Task_RequestNavigate.response)msg).isOK);
-        return null;
-    }
-
-    /// <summary>Shows people who are hidden until one of the role's tasks ends with them.</summary>
-    public void ShowStaticNpc()
-    {
-        var role = Singleton<Role>.Instance;
-        var wanted = role.taskInfos.Keys.Select(id => Common.m_Configs?.GetTaskByID(id, null)?.endNpc ?? 0)
-            .Select(npc => npc > 0 ? Common.m_Configs!.GetNpcByID(npc, null) : null).OfType<NpcDefine>()
-            .Where(npc => npc.map == role.roleAttr.map && !npc.visable).DistinctBy(npc => npc.ID).ToDictionary(npc => npc.ID);
-
-        foreach (var (id, other) in role.otherRoles.Where(o => o.Value.isStaticNpc).ToList())
-        {
-            if (wanted.Remove(id))
-                continue;
-            role.otherRoles.Remove(id);
-            AOIHandler.Instance.UpdateOtherRole(id, null, false);
-        }
-
-        foreach (var npc in wanted.Values)
-        {
-            role.otherRoles[npc.ID] = new()
-            {
-                isStaticNpc = true,
-                roleAttr = new()
-                {
-                    rid = npc.ID,
-                    nowPos = new() { x = npc.x, y = npc.y },
-                    map = npc.map,
-                    imageId = npc.imageId,
-                    dir = npc.dir,
-                    action = (long)ActionEnum.STAND,
-                    roleType = (long)RoleType.NPC,
-                },
-            };
-            AOIHandler.Instance.UpdateOtherRole(npc.ID, null, false);
-        }
-    }
+    public MessageRouteArg? OnRoleCreateResponse(SprotoTypeBase msg, long rid) => new() { rid = ((Role_RoleCreate.response)msg).rid };
+    public MessageRouteArg? RoleExitResponse(SprotoTypeBase msg, long rid) => null;
+    public MessageRouteArg? OnGetRoleDetailResponse(SprotoTypeBase msg, long rid) => new() { roleInfo = ((Role_GetRoleDetail.response)msg).roleAttr };
 
     /// <summary>The server is about to send everything anew.</summary>
     public void OnRoleLogin()
     {
-        var role = Singleton<Role>.Instance;
+        var (role, friends) = (Singleton<Role>.Instance, Singleton<Friend>.Instance);
         role.itemInfos.Clear();
         role.petInfos.Clear();
-        role.taskInfos.Clear();
         role.roleAttr.skills?.Clear();
+        role.taskInfos.Clear();
+        role.buffInfos.Clear();
         role.roleAttr.buffs?.Clear();
+        role.emailInfo.Clear();
+        friends.m_FirendApplyList.Clear();
+        friends.m_FirendList.Clear();
         role.otherRoles.Clear();
-        Singleton<Friend>.Instance.m_FirendList.Clear();
     }
+
+    private static Role InView(Role role, long rid) => role.otherRoles.TryGetValue(rid, out var other) ? other : role.otherRoles[rid] = new();
 
     private static void TellOfCurrentRole(RoleAttr record)
     {

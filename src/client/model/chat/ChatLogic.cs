@@ -1,0 +1,116 @@
+namespace Client;
+
+/// <summary>What is said, and by whom. Public lines are kept once for the client, private ones for each role.</summary>
+public partial class ChatLogic
+{
+    public const int MaxChatItemCount = 100, DelChatItemCount = 30, MaxPrivateChatItemCount = 100, DelPrivateChatItemCount = 30;
+
+    private const int ServerHead = 16300;
+
+    private static readonly Dictionary<ChannelType, string> _switches = new()
+    {
+        [ChannelType.MAP] = LocalName.MapChannel,
+        [ChannelType.TEAM] = LocalName.TeamChannel,
+        [ChannelType.GUILD] = LocalName.GuildChannel,
+        [ChannelType.WORLD] = LocalName.WorldChannel,
+        [ChannelType.SYSTEM] = LocalName.SystemChannel,
+    };
+
+    /// <summary>Only the current role listens, and not to whom the player has silenced, nor to channels that he has switched off.</summary>
+    public MessageRouteArg? OnChatPushMessageResponse(SprotoTypeBase msg, long rid)
+    {
+        var said = (Chat_PushMsg.request)msg;
+        var channel = (ChannelType)said.channelType;
+        if (rid != Role.realCurLoginRid || said.HasSystemMsg || said.roleAttr is { } speaker && Role.blackRid.Contains(speaker.rid)
+            || _switches.TryGetValue(channel, out var name) && LocalStore.GetIntValue(name) != 1)
+            return null;
+
+        var line = new ChatMsgInfo
+        {
+            channelType = channel,
+            targetRid = said.toRid,
+            systemInfo = said.newMsg,
+            msg = StringUtil.FilterContent(said.msg ?? ""),
+            timeStamp = said.timeStamp,
+            roleAttr = said.roleAttr,
+            uniqueIndex = said.uniqueIndex,
+            isRoll = said.isRoll,
+            colorIndex = (int)said.color,
+        };
+        SaveChatMsg(line, rid);
+        return new() { chatMsgInfo = line };
+    }
+
+    public MessageRouteArg? OnChatHeartResponse(SprotoTypeBase msg) => null;
+
+    public void SaveChatMsg(ChatMsgInfo line, long rid)
+    {
+        var isCurrent = rid == Role.realCurLoginRid;
+        if (line.channelType == ChannelType.PRIVATE)
+        {
+            var other = line.targetRid == rid ? line.roleAttr?.rid ?? 0 : line.targetRid;
+            var talks = MultiDataMgr<Role>.GetEx(rid).m_FriendMsg;
+            if (!talks.TryGetValue(other, out var talk))
+                talks[other] = talk = [];
+            talk.Add(line);
+            if (isCurrent)
+                EventManager.OnGetPrivateChatMsg.BroadcastMessage(line);
+            Trim(talk, MaxPrivateChatItemCount, DelPrivateChatItemCount, (int)ChannelType.PRIVATE, isCurrent);
+            return;
+        }
+
+        var net = NetDataManager.Instance;
+        net.initChatListData();
+        if (net.m_ChatListData.TryGetValue(line.channelType, out var list))
+            list.Add(line);
+        net.m_ChatList.Add(line);
+        if (isCurrent)
+            EventManager.OnGetChatMsg.BroadcastMessage(line);
+        Trim(list, MaxChatItemCount, DelChatItemCount, (int)line.channelType, isCurrent);
+        Trim(net.m_ChatList, MaxChatItemCount, DelChatItemCount, 0, isCurrent);
+        ShowBubble(line);
+    }
+
+    /// <summary>A notice in one of the channels, as if the server had sent it.</summary>
+    public static void SendToSubChatTip(ChannelType channel, string text) => Keep(new()
+    {
+        channelType = channel,
+        msg = text,
+        roleAttr = new() { headId = ServerHead, rid = 0, name = Text(10000301), level = 999 },
+    });
+
+    public static void SendToChatMsg(string text) => Keep(new() { channelType = ChannelType.Local, msg = text });
+    public static void SendToChatMsg(string text, RichTextLinkSet link, long num) => SendToChatMsg(Filled(text, RichTextUtils.RichTextLinkData(link), num));
+    public static void SendToChatMsg(string str, int type, long rid, int index, long id, long num) => SendToChatMsg(str, new RichTextLinkSet(rid, type, index, id, ""), num);
+
+    public static string? GetFinalMsg(ChatMsgInfo line) => line.channelType switch
+    {
+        ChannelType.MAP or ChannelType.TEAM or ChannelType.GUILD or ChannelType.WORLD or ChannelType.PRIVATE or ChannelType.Local => line.msg,
+        ChannelType.SYSTEM => line.systemInfo is { } notice ? StringUtil.PareSystemTip(notice.languageId, notice.paraList) : line.msg,
+        _ => null,
+    };
+
+    private static void Keep(ChatMsgInfo line) => Singleton<ChatLogic>.Instance.SaveChatMsg(line, Role.realCurLoginRid);
+
+    private static void Trim(List<ChatMsgInfo>? list, int most, int part, int channel, bool isCurrent)
+    {
+        if (list == null || list.Count <= most)
+            return;
+        list.RemoveRange(0, part - 1);
+        if (isCurrent)
+            EventManager.OnGetChatRecyle.BroadcastMessage(channel);
+    }
+
+    private static string Filled(string format, params object[] values)
+    {
+        try
+        {
+            return string.Format(format, values);
+        }
+        catch (FormatException)
+        {
+            Log.Error($"the text asks for more than {values.Length} values: {format}");
+            return format;
+        }
+    }
+}

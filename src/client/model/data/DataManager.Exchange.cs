@@ -1,0 +1,55 @@
+namespace Client;
+
+// What is exchanged for what.
+public partial class DataManager
+{
+    public enum ECombinItem { Item, Equip, Pet, PetDna }
+
+    /// <summary>One thing that an exchange asks for.</summary>
+    public class CombinItemInfo
+    {
+        public long id;
+        public int num, petPoint, itemLevel;
+        public ECombinItem ctype;
+        public bool isNeedSelect, isUsePetId;
+    }
+
+    public List<CombinItemInfo> GetCombinItems(ExchangeItemDefine recipe)
+    {
+        var asked = new List<CombinItemInfo>();
+        foreach (var need in recipe.requireInfos)
+        {
+            CombinItemInfo? Thing() => need switch
+            {
+                { itemId: >= 1 } => new()
+                {
+                    id = need.itemId,
+                    num = need.itemNum,
+                    ctype = GetItemType(need.itemId) == EItemType.Equip ? ECombinItem.Equip : ECombinItem.Item,
+                    itemLevel = need.itemLevel,
+                },
+                { petId: >= 1 } => new() { id = need.petId, num = need.petNum, ctype = ECombinItem.Pet, petPoint = need.petPoint },
+                { petDna: >= 1 } => new() { id = need.petDna, num = need.petNum, ctype = ECombinItem.PetDna, petPoint = need.petPoint },
+                _ => null,
+            };
+
+            if (Thing() is not { } thing)
+                continue;
+
+            // What the player picks himself he picks one by one.
+            thing.isNeedSelect = need.isSeletItemIndex;
+            var picks = need.isSeletItemIndex && thing.num >= 2 ? thing.num : 1;
+            thing.num = picks > 1 ? 1 : thing.num;
+            asked.AddRange(Enumerable.Repeat(thing, picks));
+        }
+
+        return asked;
+    }
+
+    public int GetCombinCurrencyValue(ExchangeItemDefine recipe, currencyEnum type) => recipe.requireInfos.Find(need => need.currencyType == type)?.currencyValue ?? 0;
+
+    public List<ExchangeItemManageDefine> GetExchangeItemManageByGroup(int mainId, int groupId) =>
+        [.. Rows.ExchangeItemManage.Where(row => row.mainGroupId == mainId && row.firstGroupId == groupId)];
+
+    public List<ShopMallDefine> GetShopMallByGroup(int group) => [.. Rows.ShopMall.Where(row => row.group == group)];
+}

@@ -1,0 +1,70 @@
+using System.Text;
+
+namespace Client;
+
+// An item in one paragraph.
+public partial class DataManager
+{
+    private const int AttackCount = 5, Defence = 3, Resistances = 7;
+
+    private static readonly (GemAddType Type, long Label)[] _told =
+    [
+        (GemAddType.MP, 31374), (GemAddType.HP, 31373), (GemAddType.ATTACK, 31375), (GemAddType.DEFENSE, 31376), (GemAddType.AGILE, 31377),
+        (GemAddType.ATTACKCOUNT, 10000109), (GemAddType.DODGE, 10000095), (GemAddType.STONE, 10000103), (GemAddType.POSION, 10000099),
+        (GemAddType.PARALYSIS, 10000101), (GemAddType.SLEEP, 10000102), (GemAddType.CHAOS, 10000100), (GemAddType.DRUNK, 10000104),
+    ];
+
+    /// <summary>What an item of this kind may have.</summary>
+    public string GetItemDes(long itemId, bool hasName)
+    {
+        if (Rows.GetItemByID(itemId) is not { } row)
+            return "";
+
+        var text = new StringBuilder(hasName ? GetItemNameById(row.ID) : "");
+        if (CheckItemDescriptionBy(itemId))
+            text.Append(GetItemDescriptionById(row.ID)).Append(' ');
+        var shown = !isHideRoleKx() || Rows.GetConfig().KxSeeItemTypeList.Contains(row.type) ? _told.Length : Resistances;
+        for (var i = 0; i < shown; i++)
+            text.Append(Range(i, ItemAttributeSource.All[_told[i].Type].Min(row), ItemAttributeSource.All[_told[i].Type].Max(row)));
+        foreach (var skill in row.skill)
+            text.Append(Skill(skill.skillId, skill.skillLevel));
+        return text.Length > 0 ? text.ToString() : Text(70510);
+    }
+
+    /// <summary>What this one has.</summary>
+    public string GetItemDesByInfo(ItemInfo item, bool hasDescription)
+    {
+        if (Rows.GetItemByID(item.itemId) is not { } row)
+            return "";
+
+        var text = new StringBuilder();
+        if (hasDescription && CheckItemDescriptionBy(item.itemId))
+            text.Append(GetItemDescriptionById(item.itemId)).Append(' ');
+        for (var i = 0; i < _told.Length; i++)
+        {
+            if (ItemAttributeSource.All[_told[i].Type].ValueOf(item) is not 0 and var value)
+                text.Append(Text(_told[i].Label)).Append(i == AttackCount ? "x" : Sign(value)).Append(value).Append(' ');
+        }
+
+        foreach (var skill in item.skillSave.OrEmpty())
+            text.Append(Skill(skill.skillId, skill.skillLevel));
+        if (item.exp > 0 && row.arg.Count > 0 && int.TryParse(row.arg[0], out var level))
+            text.Append(Text(10000381, item.exp, RoleLogic.CacleLevelExp(level - 1), RoleLogic.CacleExpLevel(item.exp) + 1)).Append(' ');
+        if (item.checktType > 0)
+            text.Append(StringUtil.CurrecyToString((int)item.checktType, $"{item.checktValue}", 24)).Append(' ');
+        return text.ToString();
+    }
+
+    private static string Range(int entry, int min, int max)
+    {
+        if (min == 0 && max == 0)
+            return "";
+        var label = Text(_told[entry].Label);
+        if (min != max)
+            return $"{label}:({min}~{max}){(entry == Defence ? "" : " ")}";
+        return $"{label}{(entry == AttackCount && max >= 1 ? "x" : Sign(max))}{max} ";
+    }
+
+    private static string Sign(long value) => value >= 1 ? "+" : "";
+    private string Skill(long id, long level) => $"[{GetSkillName(id, level)}] ";
+}

@@ -1,0 +1,16 @@
+namespace Client;
+
+/// <summary>Pieces of one item that a role has gained or lost.</summary>
+public partial class ItemAddInfo
+{
+    public long itemId, itemNum, itemIndex, itemOverlay;
+    public bool isAdd;
+    public int delTip;
+}
+
+/// <summary>An item under the key that its role keeps it by.</summary>
+public partial class ItemSet(long itemId, long itemIndex, ItemInfo itemInfo)
+{
+    public long itemId = itemId, itemIndex = itemIndex;
+    public ItemInfo itemInfo = itemInfo;
+}

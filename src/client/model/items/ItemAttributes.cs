@@ -1,0 +1,107 @@
+namespace Client;
+
+/// <summary>One line of an item's attributes.</summary>
+public partial class ItemAttribute
+{
+    public long max, min, fix, add;
+    public string name = "";
+    public GemAddType type;
+}
+
+/// <summary>Where an attribute stands: its range in the row of an item, its value in an item that somebody holds, and its name.</summary>
+internal sealed record ItemAttributeSource(Func<ItemDefine, int> Min, Func<ItemDefine, int> Max, Func<ItemInfo, long>? Value, long Name)
+{
+    public static readonly Dictionary<GemAddType, ItemAttributeSource> All = new()
+    {
+        [GemAddType.HP] = new(r => r.hpMin, r => r.hpMax, i => i.hpMaxFix, 10000090),
+        [GemAddType.MP] = new(r => r.mpMin, r => r.mpMax, i => i.mpMaxFix, 10000091),
+        [GemAddType.SP] = new(r => r.spMin, r => r.spMax, i => i.spMaxFix, 70535),
+        [GemAddType.ATTACK] = new(r => r.physicalAttackMin, r => r.physicalAttackMax, i => i.physicalAttackFix, 10000092),
+        [GemAddType.DEFENSE] = new(r => r.physicalDefenseMin, r => r.physicalDefenseMax, i => i.physicalDefenseFix, 10000093),
+        [GemAddType.AGILE] = new(r => r.agileMin, r => r.agileMax, i => i.agileFix, 10000094),
+        [GemAddType.DODGE] = new(r => r.physicalDodgeMin, r => r.physicalDodgeMax, i => i.physicalDodgeFix, 10000095),
+        [GemAddType.HIT] = new(r => r.physicalHitFix, r => r.physicalHitFix, null, 10000096),
+        [GemAddType.CRIT] = new(r => r.physicalCritMin, r => r.physicalCritMax, i => i.physicalCritFix, 10000097),
+        [GemAddType.BLOCK] = new(r => r.blockFix, r => r.blockFix, null, 10000098),
+        [GemAddType.POSION] = new(r => r.poisonResistMin, r => r.poisonResistMax, i => i.poisonResistFix, 10000099),
+        [GemAddType.CHAOS] = new(r => r.chaosResistMin, r => r.chaosResistMax, i => i.chaosResistFix, 10000100),
+        [GemAddType.PARALYSIS] = new(r => r.paralysisResistMin, r => r.paralysisResistMax, i => i.paralysisResistFix, 10000101),
+        [GemAddType.SLEEP] = new(r => r.sleepResistMin, r => r.sleepResistMax, i => i.sleepResistFix, 10000102),
+        [GemAddType.STONE] = new(r => r.stoneResistMin, r => r.stoneResistMax, i => i.stoneResistFix, 10000103),
+        [GemAddType.DRUNK] = new(r => r.drunkResistMin, r => r.drunkResistMax, i => i.drunkResistFix, 10000104),
+        [GemAddType.DIZZINESS] = new(r => r.dizzinessResistMin, r => r.dizzinessResistMax, i => i.dizzinessResistFix, 10000105),
+        [GemAddType.BARRIER] = new(r => r.barrierResistMin, r => r.barrierResistMax, i => i.barrierResistFix, 10000106),
+        [GemAddType.LUCK] = new(r => r.luckMin, r => r.luckMax, i => i.luckFix, 10000107),
+        [GemAddType.CHARM] = new(r => r.charmMin, r => r.charmMax, i => i.charmFix, 10000108),
+        [GemAddType.ATTACKCOUNT] = new(r => r.attackCountMin, r => r.attackCountMax, i => i.attackCountFix, 10000109),
+    };
+
+    /// <summary>An item without a value of its own has that of its row.</summary>
+    public long ValueOf(ItemInfo item) => Value?.Invoke(item) ?? (Common.m_Configs?.GetItemByID(item.itemId) is { } row ? Max(row) : 0);
+}
+
+public partial class ItemLogic
+{
+    /// <summary>What the gems in one of the current role's items add.</summary>
+    public long GetGemAddAttr(int itemIndex, GemAddType addType) =>
+        Singleton<Role>.Instance.itemInfos.TryGetValue(itemIndex, out var item) && ItemAttributeSource.All.TryGetValue(addType, out var source)
+            ? item.inslaySave.OrEmpty().Sum(source.ValueOf) : 0;
+}
+
+public partial class NetDataManager
+{
+    private static readonly GemAddType[] _attributes =
+    [
+        GemAddType.HP, GemAddType.MP, GemAddType.ATTACKCOUNT, GemAddType.ATTACK, GemAddType.DEFENSE, GemAddType.AGILE,
+        GemAddType.SP, GemAddType.LUCK, GemAddType.CHARM, GemAddType.DODGE, GemAddType.CRIT,
+    ];
+
+    private static readonly GemAddType[] _resistances =
+        [GemAddType.POSION, GemAddType.PARALYSIS, GemAddType.SLEEP, GemAddType.STONE, GemAddType.DRUNK, GemAddType.CHAOS, GemAddType.DIZZINESS, GemAddType.BARRIER];
+
+    private static readonly GemAddType[] _resistancesHeld = [.. _resistances[..6], GemAddType.BARRIER, GemAddType.DIZZINESS];
+
+    /// <summary>What an item of this kind may have.</summary>
+    public List<ItemAttribute> GetItemAttributes(ItemDefine row)
+    {
+        var lines = new List<ItemAttribute>();
+        foreach (var type in ShowsResistances(row) ? [.. _attributes, .. _resistances] : _attributes)
+        {
+            var source = ItemAttributeSource.All[type];
+            if (source.Min(row) != 0 || source.Max(row) != 0)
+                lines.Add(new() { min = source.Min(row), max = source.Max(row), name = Text(source.Name), type = type });
+        }
+
+        return lines;
+    }
+
+    /// <summary>What this one has.</summary>
+    public List<ItemAttribute> GetItemAttributes(ItemInfo item, bool allInfo)
+    {
+        var row = Common.m_Configs?.GetItemByID(item.itemId);
+        var lines = new List<ItemAttribute>();
+        foreach (var type in allInfo || ShowsResistances(row) ? [.. _attributes, .. _resistancesHeld] : _attributes)
+        {
+            var source = ItemAttributeSource.All[type];
+            if (source.ValueOf(item) is not 0 and var value)
+                lines.Add(new() { fix = value, name = Text(source.Name), type = type });
+        }
+
+        if (row != null && lines.Find(line => line.type == GemAddType.ATTACKCOUNT) is { } count)
+            (count.min, count.max) = (row.attackCountMin, row.attackCountMax);
+        return lines;
+    }
+
+    public long GetItemTableAttr(long itemId, GemAddType addType) =>
+        Common.m_Configs?.GetItemByID(itemId) is { } row && ItemAttributeSource.All.TryGetValue(addType, out var source) ? source.Max(row) : 0;
+
+    /// <summary>The best that the item can have, and what the gems in the current role's own one add.</summary>
+    public long GetItemAttr(long itemId, GemAddType addType)
+    {
+        var index = GetItemIndex(itemId);
+        return GetItemTableAttr(itemId, addType) + (index == -1 ? 0 : Singleton<ItemLogic>.Instance.GetGemAddAttr((int)index, addType));
+    }
+
+    private static bool ShowsResistances(ItemDefine? row) =>
+        !DataManager.Instance.isHideRoleKx() || row != null && Settings!.KxSeeItemTypeList.Contains(row.type);
+}

@@ -1,0 +1,41 @@
+namespace Client;
+
+// How items are called, coloured and framed.
+public partial class ItemLogic
+{
+    public class ItemAttrDetail(string type, string name, string color)
+    {
+        public string type = type, name = name, color = color;
+    }
+
+    private const long FirstTypeName = 10000306;
+
+    public readonly AssetBundleMgr m_AssetBundleMgr = Common.m_AssetBundleMgr;
+    public Dictionary<ItemType, string> m_ItemTypeName = [];
+    public readonly Dictionary<ItemQuality, string> m_ItemQualityName = Qualities.Marks();
+    public readonly Dictionary<ItemQuality, string> m_ItemQualityHyperName = Qualities.Table("grey", "white", "green", "lightblue", "fuchsia", "orange", "red");
+    public readonly Dictionary<ItemQuality, string> m_ItemQualityIcon = Qualities.Frames();
+
+    /// <summary>Again whenever the language changes.</summary>
+    public void Init() =>
+        m_ItemTypeName = Enum.GetValues<ItemType>().TakeWhile(type => type < ItemType.TASK).Select((type, i) => (type, Text(FirstTypeName + i))).ToDictionary();
+
+    public string GetItemQuality(long itemId) => m_ItemQualityName[QualityOf(itemId)];
+    public string GetItemQualityHyper(long itemId) => m_ItemQualityHyperName[QualityOf(itemId)];
+    public string GetItemQualityIcon(long itemId) => m_ItemQualityIcon[QualityOf(itemId)];
+    public Sprite? GetItemQualityIconSprite(int quality) => m_AssetBundleMgr.GetUISprite("bg_mei12");
+    public string GetItemName(long itemId) => Row(itemId) is { } row ? DataManager.Instance.GetItemNameById(row.ID) : "";
+    public long GetItemImage(long itemId) => Row(itemId)?.imageId ?? 0;
+    public string GetItemTypeName(ItemType type) => m_ItemTypeName.GetValueOrDefault(type, "");
+
+    private static ItemDefine? Row(long itemId) => Common.m_Configs?.GetItemByID(itemId);
+    private ItemQuality QualityOf(long itemId) => Row(itemId) is { } row && m_ItemQualityName.ContainsKey((ItemQuality)row.quality) ? (ItemQuality)row.quality : ItemQuality.GRAY;
+}
+
+/// <summary>Tables with a text for each quality, from gray to red.</summary>
+internal static class Qualities
+{
+    public static Dictionary<ItemQuality, string> Marks() => Table("#[grey]", "#[white]", "#[green]", "#[tinyblue]", "#[fuchsia]", "#[orange]", "#[red]");
+    public static Dictionary<ItemQuality, string> Frames() => Table("itemWhite", "itemWhite", "itemGreen", "itemBlue", "itemPurple", "itemYellow", "itemRed");
+    public static Dictionary<ItemQuality, string> Table(params string[] texts) => texts.Select((text, quality) => ((ItemQuality)quality, text)).ToDictionary();
+}

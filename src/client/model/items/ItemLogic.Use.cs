@@ -1,0 +1,72 @@
+namespace Client;
+
+// What is worn, what works in battle, and drugs.
+public partial class ItemLogic
+{
+    private const int Discard = 1000;
+
+    private static readonly int[] _eating = [1003, 1004, 1024];
+
+    public bool CheckIsEquip(int itemId) =>
+        Row(itemId)?.type is (>= 0 and <= 4) or (>= 6 and <= 11) or 13 or 15 or (>= 17 and <= 19) or (>= 24 and <= 27);
+
+    /// <summary>Where an item is worn. Rings of the kind RING have no place.</summary>
+    public ItemStorge GetItemStorge(long itemId) => (ItemType?)Row(itemId)?.type switch
+    {
+        >= ItemType.FIST and <= ItemType.BOW or ItemType.BOOMERANG or ItemType.BREAKTHROW or ItemType.STONETHROW => ItemStorge.WEAPON,
+        ItemType.HELM => ItemStorge.HEAD,
+        ItemType.ARMOUR => ItemStorge.ARMOR,
+        ItemType.BRACELET or ItemType.INSTRU => ItemStorge.RING,
+        ItemType.NECKLACE => ItemStorge.NECKLACE,
+        ItemType.EARRING or ItemType.AMULET => ItemStorge.AMULET,
+        ItemType.BELT => ItemStorge.BELT,
+        ItemType.SHIELD => ItemStorge.SHIELD,
+        ItemType.SHOES => ItemStorge.SHOES,
+        ItemType.GLOVE => ItemStorge.GLOVE,
+        _ => ItemStorge.NONE,
+    };
+
+    public long GetEquipIndexByEquipPos(ItemStorge place, long rid) => Worn(MultiDataMgr<Role>.GetEx(rid).roleAttr).ElementAtOrDefault(place - ItemStorge.WEAPON);
+
+    /// <summary>The different pieces of a suit that the role wears.</summary>
+    public Dictionary<long, bool> GetSuitCount(int suitCode, long rid)
+    {
+        var role = MultiDataMgr<Role>.GetEx(rid);
+        return Worn(role.roleAttr).Where(index => index > 0).Select(index => role.itemInfos.GetValueOrDefault(index)).OfType<ItemInfo>()
+            .Where(item => Row(item.itemId)?.suitCode == suitCode).Select(item => item.itemId).Distinct().ToDictionary(id => id, _ => true);
+    }
+
+    public List<int> GetBattleItemIndexs(long rid) => [.. MultiDataMgr<Role>.GetEx(rid).itemInfos.Where(i => IsForBattle(i.Value)).Select(i => (int)i.Key)];
+    public List<ItemInfo> GetBattleItemInfos() => [.. Singleton<Role>.Instance.itemInfos.Values.Where(IsForBattle)];
+
+    public void AutoEatAll(long rid)
+    {
+        foreach (var (index, item, drug) in Drugs(rid))
+        {
+            if (drug.scripts.Find(_eating.Contains) is > 0 and var script)
+                ClientSendProtocolMsg.SendItemUse(index, item.overlay, script, rid, null, false);
+        }
+    }
+
+    /// <summary>Throws away every drug that can't be eaten.</summary>
+    public void AutoDropAll(long rid)
+    {
+        foreach (var (index, item, drug) in Drugs(rid))
+        {
+            if (!drug.scripts.Exists(_eating.Contains))
+                ClientSendProtocolMsg.SendItemUse(index, item.overlay, Discard, rid, null, false);
+        }
+    }
+
+    private static bool IsForBattle(ItemInfo item) => Row(item.itemId) is { skillBattleId: > 0 };
+
+    private static List<(long Index, ItemInfo Item, ItemDefine Row)> Drugs(long rid) =>
+        [.. MultiDataMgr<Role>.GetEx(rid).itemInfos.Select(i => (i.Key, i.Value, Row(i.Value.itemId)!)).Where(i => i.Item3?.type == (int)ItemType.DRUG)];
+
+    /// <summary>In the order of the places.</summary>
+    private static long[] Worn(RoleAttr role) =>
+    [
+        role.weaponEquip, role.shieldEquip, role.headEquip, role.armorEquip, role.shoesEquip,
+        role.beltEquip, role.gloveEquip, role.necklaceEquip, role.ringEquip, role.amuletEquip,
+    ];
+}

@@ -1,0 +1,43 @@
+namespace Client;
+
+// The newer shops of players: nothing of them is kept.
+public partial class ShopLogic
+{
+    public MessageRouteArg? MyItemShopGoodsResponse(SprotoTypeBase msg, long rid)
+    {
+        var own = (Other_MyItemShopGoods.response)msg;
+        return new() { newshopGoodList = own.itemList, isUploadOk = own.isUploadOk };
+    }
+
+    public MessageRouteArg? MyPetShopGoodsResponse(SprotoTypeBase msg, long rid)
+    {
+        var own = (Other_MyPetShopGoods.response)msg;
+        return new() { newshopGoodList = own.petList, isUploadOk = own.isUploadOk };
+    }
+
+    public MessageRouteArg? GetNewShopBoothByIndex(SprotoTypeBase msg, long rid)
+    {
+        var goods = (Other_GetNewShopGoodByIndex.response)msg;
+        return new() { newShopType = (int)goods.type, itemInfo = goods.itemInfo, petInfo = goods.petInfo, currency = (int)goods.currency, price = (int)goods.price };
+    }
+
+    public MessageRouteArg? NewShopBuyGood(SprotoTypeBase msg, long rid) => new() { buyOk = ((Other_NewShopBuyGood.response)msg).buyOk };
+
+    public MessageRouteArg? GetNewShopBoothGoodType(SprotoTypeBase msg, long rid)
+    {
+        var kinds = (Other_GetNewShopBoothGoodType.response)msg;
+        return new() { newShopTypeList = kinds.goodId, newShopType = (int)kinds.type, maxPage = (int)kinds.maxPage, page = (int)kinds.page };
+    }
+
+    public MessageRouteArg? GetNewShopBoothGoodInfo(SprotoTypeBase msg, long rid)
+    {
+        var page = (Other_GetNewShopBoothGoodInfo.response)msg;
+        return new() { newShopType = (int)page.type, maxPage = (int)page.maxPage, page = (int)page.page, newshopGoodInfoList = page.newshopGoodInfo };
+    }
+
+    public MessageRouteArg? NewShopGetRecord(SprotoTypeBase msg, long rid)
+    {
+        var records = (Other_NewShopGetRecord.response)msg;
+        return new() { newshopRecordInfoList = records.newshopRecordInfoList, newShopType = (int)records.type };
+    }
+}

@@ -1,0 +1,23 @@
+namespace Client;
+
+public enum PartnerType { ALL, ATTACK, DEFENSE, HEAL, ASSIST }
+
+/// <summary>The companions that fight beside a role.</summary>
+public partial class PartnerLogic
+{
+    public MessageRouteArg? OnPartnerInfoResponse(SprotoTypeBase msg, long rid)
+    {
+        var partners = MultiDataMgr<Role>.GetEx(rid).partnerInfos;
+        var sent = ((Partner_PartnerInfo.request)msg).partnerInfo.OrEmpty();
+        foreach (var (id, partner) in sent)
+        {
+            if (!partners.TryAdd(id, partner))
+                partners[id].MergeFrom(partner);
+        }
+
+        return new() { partnerIds = [.. sent.Keys] };
+    }
+
+    public string GetPartnerTypeName(PartnerType type) => type is >= PartnerType.ATTACK and <= PartnerType.ASSIST ? Text(71036 + (long)type) : "";
+    public string GetPartnerTypeString(PartnerType type) => type is >= PartnerType.ATTACK and <= PartnerType.ASSIST ? $"partner_{(int)type + 1}" : "";
+}

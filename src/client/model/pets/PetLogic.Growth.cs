@@ -1,0 +1,80 @@
+namespace Client;
+
+// How fast pets grow. The server holds the true values; these are what the windows foretell.
+public partial class PetLogic
+{
+    private const int Spread = 2;
+
+    /// <summary>Pets with smaller arguments grow by a larger coefficient.</summary>
+    public readonly int[][] m_PetLevelUpTable = [[450, 500], [470, 520], [490, 540], [510, 560], [530, 580], [550, 600]];
+
+    private readonly record struct Arguments(long Scale, long Vit, long Attack, long Defence, long Agile)
+    {
+        public static Arguments? Of(growArg? a) => a == null ? null : new(a.initArg, a.vitArg, a.atkArg, a.defArg, a.dexArg);
+        public static Arguments? Of(stargrowArg? a) => a == null ? null : new(a.initArg, a.vitArg, a.atkArg, a.defArg, a.dexArg);
+        public long Sum => Vit + Attack + Defence + Agile;
+        public Arguments Shift(long by) => new(Scale, Vit + by, Attack + by, Defence + by, Agile + by);
+    }
+
+    private readonly record struct Growth(float Vit, float Attack, float Defence, float Agile);
+
+    public float CaclePetPhysicalAttackGrow(PetInfo pet) => PerLevel(pet, pet.physicalAttack, pet.initInfo?.physicalAttack);
+    public float CaclePetPhysicalDefenseGrow(PetInfo pet) => PerLevel(pet, pet.physicalDefense, pet.initInfo?.physicalDefense);
+    public float CaclePetAgileGrow(PetInfo pet) => PerLevel(pet, pet.agile, pet.initInfo?.agile);
+    public float CaclePetHpGrow(PetInfo pet) => PerLevel(pet, pet.hpMax, pet.initInfo?.hp);
+    public float CaclePetGrow(PetInfo pet) => Math.Max(0, CaclePetPhysicalAttackGrow(pet) + CaclePetPhysicalDefenseGrow(pet) + CaclePetAgileGrow(pet));
+
+    /// <summary>The best growth of this kind of pet, or of this pet, with its stars.</summary>
+    public void CaclePetMaxGrow(int petId, out float vitMaxGrow, out float physicalAttackMaxGrow, out float physicalDefenseMaxGrow, out float agileMaxGrow, PetInfo? petInfo, int star) =>
+        (vitMaxGrow, physicalAttackMaxGrow, physicalDefenseMaxGrow, agileMaxGrow) = MaxGrow(petId, petInfo, star);
+
+    public void CaclePetMinGrow(int petId, out float vitMinGrow, out float physicalAttackMinGrow, out float physicalDefenseMinGrow, out float agileMinGrow, PetInfo? petInfo, int star) =>
+        (vitMinGrow, physicalAttackMinGrow, physicalDefenseMinGrow, agileMinGrow) = MinGrow(petId, petInfo, star);
+
+    private Growth MaxGrow(long petId, PetInfo? pet, long star)
+    {
+        if (Kind(petId) is not { } row)
+            return default;
+        var (image, grade) = pet is { petStar: >= 2 } ? (pet.imageId, pet.petStar) : (row.imageId, star);
+        return Grow(Arguments.Of(OfStar(image, grade)) ?? Base(row), Spread);
+    }
+
+    /// <summary>A star begins where the one before ends.</summary>
+    private Growth MinGrow(long petId, PetInfo? pet, long star)
+    {
+        if (star is >= 2 and <= 5)
+            return MaxGrow(petId, null, star - 1);
+        return Kind(petId) is { } row ? Grow((pet == null ? null : Arguments.Of(OfStar(pet.imageId, pet.petStar))) ?? Base(row), -Spread) : default;
+    }
+
+    /// <summary>The coefficient goes by the arguments as they stand, before the shift.</summary>
+    private Growth Grow(Arguments a, int shift) => Grow(a.Shift(shift), Coefficient(a.Sum));
+
+    private static Growth Grow(Arguments a, float c) => new(
+        (4 * a.Vit + a.Attack + a.Defence + a.Agile + 17.5f) * c,
+        (a.Attack + a.Vit / 10f + a.Defence / 10f + a.Agile / 20f + 3.125f) * c,
+        (a.Defence + a.Vit / 10f + a.Attack / 10f + a.Agile / 20f + 3.125f) * c,
+        (a.Agile + 2.5f) * c);
+
+    private float Coefficient(long sum) => m_PetLevelUpTable[Band(sum)].Sum() * 0.5f / 10000;
+
+    /// <summary>0 from a sum of 100 on, then one more for every five less, up to 5.</summary>
+    private static int Band(long sum) => sum switch { >= 100 => 0, >= 95 => 1, >= 90 => 2, >= 85 => 3, >= 80 => 4, _ => 5 };
+
+    private static Arguments Base(MonsterDefine row) => Arguments.Of(row.growArg) ?? default;
+
+    private static stargrowArg? OfStar(long imageId, long star) => Common.m_Configs?.GetUpStarByID(imageId) is not { } row ? null : star switch
+    {
+        2 => row.upStarArg2,
+        3 => row.upStarArg3,
+        4 => row.upStarArg4,
+        5 => row.upStarArg5,
+        _ => null,
+    };
+
+    private static float PerLevel(PetInfo pet, long now, long? first)
+    {
+        var levels = pet.level - (pet.initInfo?.level ?? pet.level);
+        return levels == 0 ? 0 : Math.Max(0, (now - first ?? 0) / (float)levels);
+    }
+}

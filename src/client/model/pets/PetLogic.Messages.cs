@@ -1,0 +1,102 @@
+namespace Client;
+
+/// <summary>How a pet has changed.</summary>
+public partial class PetInfoChange
+{
+    public long petId, petIndex, addExp, allegiance;
+    public bool isUp;
+    public string beforeName = "";
+}
+
+/// <summary>The pets of every role: applies what the server sends, and answers questions about them.</summary>
+public partial class PetLogic
+{
+    private const long Deleted = -1;
+
+    /// <summary>Only of the current role's pets are the changes told.</summary>
+    public MessageRouteArg? OnPetInfoResponse(SprotoTypeBase msg, long rid)
+    {
+        var pets = MultiDataMgr<Role>.GetEx(rid).petInfos;
+        var (added, removed) = (new Dictionary<long, PetInfo>(), new Dictionary<long, string>());
+        var changes = new List<PetInfoChange>();
+        foreach (var (index, record) in ((Pet_PetInfo.request)msg).petInfo.OrEmpty())
+        {
+            if (record.petId == Deleted)
+            {
+                if (pets.Remove(index, out var gone))
+                    removed[index] = gone.name;
+            }
+            else if (pets.TryGetValue(index, out var pet))
+            {
+                var old = (pet.level, pet.exp, pet.hp, pet.allegiance, pet.name, pet.status);
+                pet.MergeFrom(record);
+                changes.AddRange(Changes(pet, old).Select(change =>
+                {
+                    (change.petId, change.petIndex) = (record.petId, index);
+                    return change;
+                }));
+            }
+            else
+            {
+                if (string.IsNullOrEmpty(record.name))
+                    record.name = DataManager.Instance.GetPetNameById(record.petId);
+                pets[index] = added[index] = record;
+            }
+        }
+
+        if (rid == Role.realCurLoginRid)
+        {
+            if (added.Count > 0 || removed.Count > 0)
+                EventManager.OnPetAddDelMessage.BroadcastMessage(added, removed);
+            if (changes.Count > 0)
+                EventManager.OnPetInfoChange.BroadcastMessage(changes);
+        }
+
+        EventManager.OnFiveOpen.BroadcastMessage(rid);
+        return new() { rid = rid };
+    }
+
+    public MessageRouteArg? OnGetPetDepotByPageResponse(SprotoTypeBase msg, long rid)
+    {
+        var depot = (Pet_GetPetDepotByPage.response)msg;
+        EventManager.GetPetDepotInfo.BroadcastMessage(rid, depot.petDepotInfo.OrEmpty(), depot.isAll);
+        return null;
+    }
+
+    public MessageRouteArg? OnGetPetPublicDepotByPageResponse(SprotoTypeBase msg, long rid)
+    {
+        EventManager.GetPetPublicDepotInfo.BroadcastMessage(rid, ((Pet_GetPetPublicDepotByPage.response)msg).petDepotInfo.OrEmpty());
+        return null;
+    }
+
+    public MessageRouteArg? OnPetReHeatingResponse(SprotoTypeBase msg, long rid)
+    {
+        var answer = (Pet_PetReHeating.response)msg;
+        var arg = new MessageRouteArg { petIndex = answer.petIndex, reHeatingTimes = answer.times };
+        EventManager.petReheatingChange.BroadcastMessage(rid, arg);
+        return arg;
+    }
+
+    public MessageRouteArg? UpPetStarResponse(SprotoTypeBase msg, long rid)
+    {
+        var arg = new MessageRouteArg { petIndex = ((Pet_UpPetStar.response)msg).petIndexC };
+        EventManager.upPetStarChange.BroadcastMessage(rid, arg);
+        return arg;
+    }
+
+    public MessageRouteArg? DropPetResponse(SprotoTypeBase msg, long rid) => new() { petCodeSys = ((Pet_DropPet.response)msg).code };
+
+    private static IEnumerable<PetInfoChange> Changes(PetInfo pet, (long level, long exp, long hp, long allegiance, string name, long status) old)
+    {
+        if (pet.exp > old.exp)
+            yield return new() { addExp = pet.exp - old.exp, isUp = pet.level != old.level };
+        if (pet.hp != old.hp)
+            yield return new();
+        if (!string.IsNullOrEmpty(pet.name) && pet.name != old.name)
+            yield return new() { beforeName = old.name };
+        if (pet.allegiance != old.allegiance)
+            yield return new() { allegiance = pet.allegiance - old.allegiance };
+        if (pet.status != old.status)
+            yield return new();
+    }
+}

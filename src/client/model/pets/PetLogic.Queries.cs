@@ -1,0 +1,71 @@
+using System.Text;
+
+namespace Client;
+
+// What pets a role has; 0 stands for the current one.
+public partial class PetLogic
+{
+    private static Dictionary<long, PetInfo> Mine => Singleton<Role>.Instance.petInfos;
+
+    public long GetPetImageIdByPetId(long petId) => petId < 1 ? 0 : Kind(petId)?.imageId ?? 0;
+
+    public int GetPetCountByImageId(long petId, long petImage, long petLevel, long petTrans, long petPoint, long banTrans, long rid)
+    {
+        var image = petImage < 1 ? GetPetImageIdByPetId(petId) : petImage;
+        return Of(rid).Count(pet => pet.imageId == image && Meets(pet, petLevel, petTrans, petPoint, banTrans));
+    }
+
+    public int GetPetCountByImage(long petImage, long petLevel, long petTrans, long petPoint, long banTrans) =>
+        Of(0).Count(pet => pet.imageId == petImage && Meets(pet, petLevel, petTrans, petPoint, banTrans));
+
+    public int GetPetCount(long petId, long petLevel, long petTrans, long petPoint, long banTrans, long reheatTimes, long rid) =>
+        Of(rid).Count(pet => pet.petId == petId && pet.reheatTimes == reheatTimes && Meets(pet, petLevel, petTrans, petPoint, banTrans));
+
+    public int CheckSamePetNum(long petId, long petLevel, long petTrans, long petPoint, long banTrans, long rid) =>
+        Of(rid).Count(pet => pet.petId == petId && Meets(pet, petLevel, petTrans, petPoint, banTrans));
+
+    /// <summary>Pets that were hatched again don't count.</summary>
+    public bool CheckPetCount(long petId, long petCount, long petLevel, long petTrans, long petPoint, long banTrans, long rid) =>
+        GetPetCount(petId, petLevel, petTrans, petPoint, banTrans, 0, rid) >= petCount;
+
+    public int GetPetDNACount(List<long> petIds, long petLevel, long petTrans, long petPoint, long banTrans) =>
+        petIds.Sum(id => GetPetCount(id, petLevel, petTrans, petPoint, banTrans, 0, 0));
+
+    public string GetMyPetNameByImage(long petImage) => Mine.Values.FirstOrDefault(pet => pet.imageId == petImage) is { } pet ? GetPetNameById(pet.petId) : "";
+    public string GetPetNameById(long petId, bool onlyName = false) => Kind(petId) is { } row ? DataManager.Instance.GetPetNameById(row.ID) : "";
+
+    /// <summary>As its owner calls it.</summary>
+    public string GetPetName(long petIndex, long rid) =>
+        !MultiDataMgr<Role>.GetEx(rid).petInfos.TryGetValue(petIndex, out var pet) ? "" : string.IsNullOrEmpty(pet.name) ? GetPetNameById(pet.petId) : pet.name;
+
+    public PetInfo? GetPetInfo(long petIndex) => Mine.GetValueOrDefault(petIndex);
+    public long GetPetLockByPetindex(long petIndex) => GetPetInfo(petIndex)?.petLock ?? 0;
+    public PetInfo? GetFightPetInfo(long rid) => Of(rid).FirstOrDefault(pet => pet.status == (long)PetStatus.BATTLE);
+    public PetInfo? GetRidePetInfo() => Of(0).FirstOrDefault(pet => pet.status == (long)PetStatus.RIDE);
+    public long GetNextLevelExp(int curLevel) => Common.m_Configs?.GetExpByID(curLevel)?.exp ?? -1;
+    public bool checkPetIsOverTime(PetInfo pet) => pet.petTime > 0 && TimeUtil.Instance.UnifiedStandardTimeSeconds >= pet.petTime;
+    public bool checkPetHasEquip(PetInfo pet) => pet.zfSave is { Count: > 0 };
+    public bool CheckPetHasNewZf(PetInfo? pet) => pet?.petNewZfSave is { Count: > 0 };
+    public bool CheckPetCanSavePublicDepot(PetInfo pet) => Kind(pet.petId) is not { banPubDepot: true } && !pet.petBanPubDepot;
+    public bool isMM(long petId) => Common.m_Configs?.GetConfig().eatSpriteStonePet.Contains((int)petId) ?? false;
+
+    /// <summary>The pet's elements, each with its sign; they are kept in tenths.</summary>
+    public string getPetSx(PetInfo pet)
+    {
+        (long Value, int Sign)[] elements = [(pet.earth, 0), (pet.water, 3), (pet.fire, 1), (pet.wind, 2)];
+        if (elements.All(e => e.Value == 0))
+            return "#[gray]" + Text(31791);
+
+        var text = new StringBuilder();
+        foreach (var (value, sign) in elements.Where(e => e.Value > 0))
+            text.Append($"<sprite n=ee_Icon_22_{sign} w=26 h=24>{value / 10} ");
+        return text.ToString();
+    }
+
+    private static MonsterDefine? Kind(long petId) => Common.m_Configs?.GetMonsterByID(petId);
+    private static IEnumerable<PetInfo> Of(long rid) => MultiDataMgr<Role>.GetEx(rid).petInfos.Values;
+
+    /// <summary>Level, rebirth and the banned rebirth count only when they are given.</summary>
+    private static bool Meets(PetInfo pet, long level, long trans, long point, long banTrans) =>
+        (level == 0 || pet.level >= level) && (trans == 0 || pet.trans >= trans) && pet.score >= point && (banTrans == 0 || pet.trans != banTrans);
+}

@@ -1,0 +1,53 @@
+namespace Client;
+
+/// <summary>Fills the list of servers from what the account server and the gateway send.</summary>
+public partial class LoginLogic
+{
+    public readonly AreaList m_areaList = Singleton<AreaList>.Instance;
+
+    public static int getSystem() => DataManager.Instance.getSystem();
+
+    public void OnServerListResponse(SprotoTypeBase msg, long rid)
+    {
+        var answer = (System_ServerList.response)msg;
+        (m_areaList.maxNoticeId, m_areaList.type) = (answer.maxNoticeId, answer.extra);
+        UpdateAreaList(answer.areaList.OrEmpty());
+    }
+
+    public void UpdateAreaList(List<System_ServerList.response.AreaList> list) => m_areaList.m_areaList = [.. list.Select(area => new AreaList.AreaInfo
+    {
+        m_areaName = area.areaName,
+        m_serverList = [.. area.serverList.OrEmpty().Select(s => Server(s.gameName, s.gameNode, s.maxRole, s.openTime, s.online, s is not { HasIsMaintain: true, isMaintain: false },
+            s.roleList.OrEmpty().Select(r => Summary(r.rid, r.name, r.headId, r.level, r.trans, r.lastLoginTime))))],
+    })];
+
+    public void UpdateAreaList(List<NewAreaList> list) => m_areaList.m_areaList = [.. list.Select(area => new AreaList.AreaInfo
+    {
+        m_areaName = area.areaName,
+        m_serverList = [.. area.serverList.OrEmpty().Select(s => Server(s.gameName, s.gameNode, s.maxRole, s.openTime, s.online, s is not { HasIsMaintain: true, isMaintain: false },
+            s.roleList.OrEmpty().Select(Summary)))],
+    })];
+
+    /// <summary>A server that does not say whether it is open counts as closed.</summary>
+    private static AreaList.ServreInfo Server(string name, string node, long maxRole, long openTime, long online, bool isMaintain, IEnumerable<AreaList.RoleInfo> roles) => new()
+    {
+        m_serverName = name,
+        m_serverNode = node,
+        m_maxRole = maxRole,
+        m_openTime = openTime,
+        m_online = online,
+        m_isMaintain = isMaintain,
+        m_roleList = [.. roles],
+    };
+
+    private static AreaList.RoleInfo Summary(NewRoleListInfo r)
+    {
+        var role = Summary(r.rid, r.name, r.headId, r.level, r.trans, r.lastLoginTime);
+        (role.earth, role.water, role.fire, role.wind) = (r.earth, r.water, r.fire, r.wind);
+        (role.physicalAttack, role.physicalDefense, role.hpMax, role.agile) = (r.physicalAttack, r.physicalDefense, r.hpMax, r.agile);
+        return role;
+    }
+
+    private static AreaList.RoleInfo Summary(long rid, string name, long headId, long level, long trans, long lastLoginTime) =>
+        new() { m_rid = rid, m_name = name, m_headId = headId, m_level = level, m_trans = trans, m_lastLoginTime = lastLoginTime };
+}

@@ -1,0 +1,50 @@
+namespace Client;
+
+/// <summary>What the client knows of one role: of one of the account's own, of somebody in view, or of a fighter.</summary>
+public partial class Role : MultiSingleton
+{
+    public RoleAttr roleAttr = new();
+
+    /// <summary>The values before the last change of its own record, so that gains can be told.</summary>
+    public Role? m_BeforeRole;
+
+    public bool loginOk, logoutFlag, isNavigate, isTransfering, isStaticNpc;
+    public Dictionary<long, ItemInfo> itemInfos = [];
+    public Dictionary<long, PetInfo> petInfos = [];
+    public Dictionary<long, PartnerInfo> partnerInfos = [];
+    public Dictionary<long, TaskInfo> taskInfos = [];
+
+    /// <summary>By place in the team; none after a message without members.</summary>
+    public Dictionary<long, TeamInfo>? teamInfos = [];
+
+    public Dictionary<long, EmailInfo> emailInfo = [];
+
+    /// <summary>What was said with each other player.</summary>
+    public Dictionary<long, List<ChatMsgInfo>> m_FriendMsg = [];
+
+    /// <summary>Who is seen on the role's map; roles of the account are the very objects kept for them.</summary>
+    public Dictionary<long, Role> otherRoles = [];
+
+    public long curPetDepotPage, curPetPublicDepotPage;
+    public float netDelay;
+
+    /// <summary>Somebody whom a task waits for: the walk goes on once he is shown.</summary>
+    public long waitRid;
+
+    /// <summary>A notice that came while another role was shown.</summary>
+    public long notifyType;
+
+    public CommonNotifyArg? notifyArg;
+
+    /// <summary>The same for the team.</summary>
+    public long notifyOperate;
+
+    public bool result;
+    public List<RoleAttr>? notifyTeamInfos;
+
+    public bool isMainRole => roleAttr.rid == curLoginRid;
+    public int TeamPos => (int)roleAttr.teamPos - 1;
+    public TeamStatus FTeamStatus => (TeamStatus)roleAttr.teamStatus;
+
+    public bool IsWhether(long map, long x, long y) => roleAttr.map == map && roleAttr.nowPos is { } now && now.x == x && now.y == y;
+}

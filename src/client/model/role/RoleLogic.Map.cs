@@ -1,0 +1,78 @@
+namespace Client;
+
+// What the server says to warps and journeys, and who stands on the map.
+public partial class RoleLogic
+{
+    public MessageRouteArg? OnRoleWarpResponse(SprotoTypeBase msg, long rid)
+    {
+        EventManager.OnWarpPointOk.BroadcastMessage(((Role_RoleWarp.response)msg).isOK, rid);
+        return null;
+    }
+
+    public MessageRouteArg? OnRequestNavigateResponse(SprotoTypeBase msg, long rid) => TellOfNavigation(((Task_RequestNavigate.response)msg).isOK);
+    public MessageRouteArg? OnRequestDigNavigateResponse(SprotoTypeBase msg, long rid) => TellOfNavigation(((Role_DigTreasure.response)msg).isOK);
+
+    /// <summary>Takes the figures of strangers off the map, whichever mode is set; what is known of them stays.</summary>
+    public MessageRouteArg? OnRoleHideMode(SprotoTypeBase msg, long rid)
+    {
+        if (rid == Role.realCurLoginRid)
+        {
+            var main = Singleton<MainLogic>.Instance;
+            foreach (var (other, figure) in main.m_OtherRoleScriptMaps.Where(o => IsStranger(o.Value.m_Role.roleAttr)).ToList())
+            {
+                figure.UnLoad();
+                Common.m_GoManager.PushGameObject(AssetBundleEnum.ROLE_NORMAL_PREFAB, figure.Node);
+                main.m_OtherRoleScriptMaps.Remove(other);
+                main.m_OtherRoleGoMaps.Remove(other);
+            }
+        }
+
+        return new() { hideMode = (int)((Role_HideMode.request)msg).hideMode };
+    }
+
+    /// <summary>Shows people who are hidden until one of the role's tasks ends with them.</summary>
+    public void ShowStaticNpc()
+    {
+        var role = Singleton<Role>.Instance;
+        var wanted = role.taskInfos.Keys.Select(id => Common.m_Configs?.GetTaskByID(id, null)?.endNpc ?? 0)
+            .Select(npc => npc > 0 ? Common.m_Configs!.GetNpcByID(npc, null) : null).OfType<NpcDefine>()
+            .Where(npc => npc.map == role.roleAttr.map && !npc.visable).DistinctBy(npc => npc.ID).ToDictionary(npc => npc.ID);
+
+        foreach (var (id, _) in role.otherRoles.Where(o => o.Value.isStaticNpc).ToList())
+        {
+            if (wanted.Remove(id))
+                continue;
+            role.otherRoles.Remove(id);
+            AOIHandler.Instance.UpdateOtherRole(id, null, false);
+        }
+
+        foreach (var npc in wanted.Values)
+        {
+            role.otherRoles[npc.ID] = new()
+            {
+                isStaticNpc = true,
+                roleAttr = new()
+                {
+                    rid = npc.ID,
+                    nowPos = new() { x = npc.x, y = npc.y },
+                    map = npc.map,
+                    imageId = npc.imageId,
+                    dir = npc.dir,
+                    action = (long)ActionEnum.STAND,
+                    roleType = (long)RoleType.NPC,
+                },
+            };
+            AOIHandler.Instance.UpdateOtherRole(npc.ID, null, false);
+        }
+    }
+
+    private static MessageRouteArg? TellOfNavigation(bool isOK)
+    {
+        EventManager.OnRequestNavigate.BroadcastMessage(isOK);
+        return null;
+    }
+
+    private static bool IsStranger(RoleAttr other) =>
+        other.roleType == (long)RoleType.ROLE && !Role.hadLoginRid.ContainsKey(other.rid)
+        && (other.teamIndex == 0 || other.teamIndex != Singleton<Role>.Instance.roleAttr.teamIndex);
+}

@@ -1,0 +1,57 @@
+namespace Client;
+
+// Other players: whom the player doesn't want to hear, and who challenges him.
+public partial class RoleLogic
+{
+    /// <summary>The kind under which a challenge waits for its role to be shown.</summary>
+    public const long Challenge = 9999;
+
+    public MessageRouteArg? OnSendBlackListRequest(SprotoTypeBase msg, long rid)
+    {
+        var message = (Role_SendBlackList.request)msg;
+        if (message.blackList is { Count: > 0 } list)
+        {
+            Role.ClearBlackList();
+            Role.blackRidList = list;
+            Role.blackRid.AddRange(list.Select(b => b.rid));
+        }
+
+        if (message.blackone is { headId: < 0 } removed)
+        {
+            Role.blackRid.Remove(removed.rid);
+            Role.blackRidList.RemoveAll(b => b.rid == removed.rid);
+        }
+        else if (message.blackone is { } added && !Role.blackRid.Contains(added.rid))
+        {
+            Role.blackRid.Add(added.rid);
+            Role.blackRidList.Add(added);
+        }
+
+        return null;
+    }
+
+    public MessageRouteArg? OnBattlePvPRequest(SprotoTypeBase msg, long rid)
+    {
+        var challenge = (Battle_BattlePvPRequest.request)msg;
+        if (rid == Role.realCurLoginRid)
+        {
+            AskForBattle(challenge.requestRid, challenge.name);
+            return null;
+        }
+
+        var role = MultiDataMgr<Role>.GetEx(rid);
+        role.notifyType = Challenge;
+        role.notifyArg = new() { rid = challenge.requestRid, name = challenge.name };
+        return null;
+    }
+
+    public void AskForBattle(long challenger, string? name) => Ask(Text(70715, name ?? ""), () => ClientSendProtocolMsg.SendBattlePvPResponse(challenger));
+
+    public void BattlePvpResponseCallback(bool result, object rid)
+    {
+        if (result)
+            ClientSendProtocolMsg.SendBattlePvPResponse((long)rid);
+    }
+
+    public void ShowRoleMenu(long rid, ChatMsgInfo message) { }
+}

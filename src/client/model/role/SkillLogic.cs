@@ -1,0 +1,45 @@
+namespace Client;
+
+public enum SkillQualityType { GRAY, WHITE, GREEN, BLUE, PURPLE, ORANGE, RED }
+
+public class ShowSkillInfo
+{
+    public int skillId, skillLevel;
+}
+
+/// <summary>What skills look like, what they cost, and which of them help.</summary>
+public partial class SkillLogic
+{
+    private const int Revives = 2;
+
+    public readonly AssetBundleMgr m_AssetBundleMgr = Common.m_AssetBundleMgr;
+    public readonly Dictionary<SkillQualityType, string> m_SkillQualityIcon =
+        Table("skillGreen", "skillGreen", "skillGreen", "skillBlue", "skillPurple", "skillYellow", "skillRed");
+    public readonly Dictionary<SkillQualityType, string> m_SkillQualityColor = Table([.. Qualities.Marks().Values]);
+
+    public Sprite? GetSkiillQualityIconSprite(int quality) =>
+        m_SkillQualityIcon.TryGetValue((SkillQualityType)quality, out var icon) ? m_AssetBundleMgr.GetUISprite(icon) : null;
+
+    public string GetSkillQualityColor(int quality) => m_SkillQualityColor.GetValueOrDefault((SkillQualityType)quality, "");
+
+    public string GetSkillCostString(SkillBattleDefine skill)
+    {
+        long? text = skill.costRule switch { 101 => 71042, 102 => 71043, 201 => 71044, 202 => 71045, 301 => 71046, 302 => 71047, _ => null };
+        return text is { } id ? Text(id, skill.costNum?.max ?? 0) : "";
+    }
+
+    public long GetSkillLevelById(long skillId) => Singleton<Role>.Instance.roleAttr.skills.OrEmpty().Find(s => s.skillId == skillId)?.skillLevel ?? 0;
+
+    public static bool SkillCanHeal(long skillId, long skillLevel) => Row(skillId, skillLevel)?.healEx?.heal > 0;
+
+    /// <summary>Whether automatic play takes it for a heal.</summary>
+    public static bool SkillCanHeal(long skillId) => Common.m_Configs?.GetConfig().wgNormalRoleHealList.Contains(skillId) ?? false;
+
+    public static bool SkillCanHealMp(long skillId, long skillLevel) =>
+        Row(skillId, skillLevel) is { } row && (row.healEx?.mpHeal > 0 || row.mpRule?.addPro >= 1 || row.mpRule?.addNumber >= 1);
+
+    public static bool SkillCanFuHuo(long skillId, long skillLevel) => Row(skillId, skillLevel)?.healRule == Revives;
+
+    private static SkillBattleDefine? Row(long id, long level) => Common.m_Configs?.GetSkillBattleByID(id * 1000 + level);
+    private static Dictionary<SkillQualityType, string> Table(params string[] texts) => texts.Select((text, quality) => ((SkillQualityType)quality, text)).ToDictionary();
+}

@@ -1,0 +1,84 @@
+namespace Client;
+
+/// <summary>The heartbeat, kicks and other matters between the client and the gateway.</summary>
+public partial class SystemLogic
+{
+    /// <summary>The server's time from which the player may be told of changed files; 0: not set.</summary>
+    public static long MD5TipTime;
+
+    public SystemLogic() => Setup.AtClear(() => MD5TipTime = 0);
+
+    /// <summary>Only the current role's heart moves the clock.</summary>
+    public MessageRouteArg? OnSystemHeartResponse(SprotoTypeBase msg, long rid)
+    {
+        if (rid != Role.realCurLoginRid)
+            return null;
+
+        var beat = (System_Heart.response)msg;
+        Role.serverTime = beat.serverTime;
+        if (MD5TipTime == 0)
+            MD5TipTime = beat.serverTime + 10;
+        TimeUtil.Instance.UpdateServerTime(beat.serverTime);
+        Singleton<Role>.Instance.netDelay = (long)((float)Clock.Now * 1000f) - beat.clientTime;
+        (MessageDispatch.requestTime, MessageDispatch.responseTime, MessageDispatch.isResponse) = (Role.serverTime, Role.serverTime, true);
+
+        if (beat.MD5Version > 0 && beat.MD5Version != Common.m_Configs?.GetConfig().MD5Version && beat.serverTime >= MD5TipTime)
+        {
+            MD5TipTime = 0;
+            Tip(40000000119);
+        }
+
+        return null;
+    }
+
+    /// <summary>The server has closed the account's connections; there is only the way back to the login.</summary>
+    public MessageRouteArg? OnSystemKickConnectResponse(SprotoTypeBase msg, long rid)
+    {
+        var reason = ((System_KickConnect.request)msg).reason;
+        if (reason <= 0)
+            return null;
+
+        long? text = reason switch { 1 => 31152, 2 => 31151, 3 => 31153, 4 => 40000000105, 5 => 40000000151, _ => null };
+        if (text is { } told)
+        {
+            Common.m_ThreadPoolMgr.ExitAllRoleThread();
+            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(told), OnKickCallback, isCanClose: false), isAsycLoad: true);
+        }
+
+        EventManager.OnSystemKickConnect.BroadcastMessage();
+        return null;
+    }
+
+    public void OnKickCallback(EResult result)
+    {
+        EventManager.OnREPLACE.BroadcastMessage();
+        StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(isLoginOutAll: true));
+    }
+
+    public MessageRouteArg? OnLoginAuthResponse(SprotoTypeBase msg, long rid)
+    {
+        var answer = (System_LoginAuth.response)msg;
+        return new() { loginType = answer.loginType, nickName = answer.nickName, openId = answer.openId };
+    }
+
+    public MessageRouteArg? OnDeleteRoleResponse(SprotoTypeBase msg, long rid)
+    {
+        var answer = (System_DeleteRole.response)msg;
+        return new() { rid = answer.rid, gameNode = answer.gameNode, errorNo = answer.errorNo };
+    }
+
+    public MessageRouteArg? OnSystemWeatherResponse(SprotoTypeBase msg, long rid) => null;
+
+    /// <summary>A notice for a role that is not shown waits until it is.</summary>
+    public MessageRouteArg? OnSystemCommonNotifyResponse(SprotoTypeBase msg, long rid)
+    {
+        var notice = (System_CommonNotify.request)msg;
+        if (rid != Role.realCurLoginRid)
+        {
+            var role = MultiDataMgr<Role>.GetEx(rid);
+            (role.notifyType, role.notifyArg) = (notice.notifyType, notice.notifyArg);
+        }
+
+        return new() { notifyType = notice.notifyType, notifyArg = notice.notifyArg };
+    }
+}

@@ -1,0 +1,81 @@
+namespace Client;
+
+public enum TaskStatus { WAIT = -1, NONE, ACCEPT, FINISH, GIVEUP, UPDATE, ACCEPT_CONDITON, NOFINISH = 100 }
+public enum TaskGroupType { MIN = 1, MAIN_LINE = 1, SIDE_LINE, GUIDE, DAILY, DUNGEO, ASSAULT, JOB, NEW, GUILD_TASK_1, GUILD_TASK_2, GUILD_TASK_3, MAX }
+
+/// <summary>The tasks of every role. The number of a task is made of its group and its step.</summary>
+public partial class TaskLogic
+{
+    private const int Steps = 100_000, GroupsOfType = 1000, FirstSideGroup = 6000;
+
+    private readonly ItemLogic m_ItemLogic = Singleton<ItemLogic>.Instance;
+    private readonly PetLogic m_PetLogic = Singleton<PetLogic>.Instance;
+
+    private static Role Me => Singleton<Role>.Instance;
+
+    public MessageRouteArg? OnTaskInfoResponse(SprotoTypeBase msg, long rid)
+    {
+        var (arg, role) = (new MessageRouteArg { rid = rid, updateMode = [] }, MultiDataMgr<Role>.GetEx(rid));
+        foreach (var (id, task) in ((Task_TaskInfo.request)msg).taskInfo.OrEmpty())
+        {
+            var status = (TaskStatus)task.taskStatus;
+            if (status is TaskStatus.FINISH or TaskStatus.GIVEUP)
+                role.taskInfos.Remove(id);
+            else if (status is TaskStatus.WAIT or TaskStatus.ACCEPT or TaskStatus.UPDATE || role.taskInfos.ContainsKey(id))
+                role.taskInfos[id] = task;
+            if (role.loginOk && Row(id) is { } row)
+                TellStory(arg, status, row);
+            arg.updateMode.Add(task.taskStatus);
+        }
+
+        return arg;
+    }
+
+    public bool CheckTaskAcceptCondition(long taskId) => Row(taskId) is { } row
+        && row.condition.TrueForAll(c => c.level <= Me.roleAttr.level && c.trans <= Me.roleAttr.trans) && row.finishTasks.TrueForAll(group => CheckTaskFinish(group));
+
+    /// <summary>Whether the current role can hand the task in.</summary>
+    public bool CheckTaskFinishCondition(long taskId) => Me.taskInfos.Values.FirstOrDefault(t => t.taskId == taskId) is { } task
+        && (task.taskStatus == (long)TaskStatus.FINISH || Row(taskId) is { } row && row.condition.TrueForAll(c => IsMet(c, task)));
+
+    public bool CheckTaskFinish(long group) => Me.roleAttr.finishTasks.OrEmpty().Contains(group);
+    public bool CheckOnTask(long group) => Holds(group, status => status != TaskStatus.WAIT);
+    public bool CheckTaskDoing(long group) => Holds(group, status => status == TaskStatus.ACCEPT);
+    public bool CheckTaskWaiting(long group) => Holds(group, status => status == TaskStatus.WAIT);
+    public bool isCanResetTask(long group) => Common.m_Configs?.GetTaskExplanByID(group)?.needinfo.Count > 0;
+
+    public bool IsMainTask(long group) =>
+        Common.m_Configs?.GetConfig().newTaskCheckFlg == true ? Row(group * Steps + 1)?.isImportant ?? false : group < FirstSideGroup;
+
+    /// <summary>Whether a task of one of the family's buildings can be handed in there.</summary>
+    public bool CheckTaskFinishGuildBuild(long buildType) => Common.m_Configs?.GetFamilyBybuildType((guildBuildType)buildType) is { } building
+        && Me.taskInfos.Any(t => Row(t.Key)?.endNpc == building.npcId && t.Value.buildType == buildType && CheckTaskFinishCondition(t.Value.taskId));
+
+    public long GetTaskGroup(long taskId) => taskId / Steps;
+    public long GetTaskGroupType(long taskId) => taskId / Steps / GroupsOfType;
+    public long GetTaskStep(long taskId) => taskId % Steps;
+
+    private static TaskDefine? Row(long taskId) => Common.m_Configs?.GetTaskByID(taskId);
+    private static bool Holds(long group, Func<TaskStatus, bool> isMeant) => Me.taskInfos.Any(t => t.Key / Steps == group && isMeant((TaskStatus)t.Value.taskStatus));
+
+    /// <summary>What is shown and said when a task begins or ends.</summary>
+    private static void TellStory(MessageRouteArg arg, TaskStatus status, TaskDefine row)
+    {
+        if (status is not (TaskStatus.ACCEPT or TaskStatus.FINISH))
+            return;
+        var (chat, npc) = status == TaskStatus.ACCEPT ? (row.taskBeginSliceChat, row.startNpc) : (row.taskEndSliceChat, row.endNpc);
+        if (status == TaskStatus.ACCEPT && row.taskBeginVideo.Length > 0)
+            arg.taskBeginVideo = row.taskBeginVideo;
+        if (status == TaskStatus.FINISH && row.taskEndVideo.Length > 0)
+            arg.taskEndVideo = row.taskEndVideo;
+        if (chat >= 1)
+            (arg.sliceChatId, arg.rid) = (chat, npc);
+    }
+
+    private bool IsMet(taskCondition c, TaskInfo task) =>
+        Me.roleAttr.level >= Math.Max(c.level, c.roleLevel)
+        && (c.itemId <= 0 || m_ItemLogic.GetItemCount(c.itemId, 0, null) >= c.itemNum)
+        && (c.petId <= 0 || m_PetLogic.GetPetCount(c.petId, c.petLevel, c.petTrans, c.petPoint, 0, 0, 0) >= c.petNum)
+        && (c.petImage < 1 || m_PetLogic.GetPetCountByImageId(0, c.petImage, c.petLevel, c.petTrans, c.petPoint, 0, 0) >= c.petNum)
+        && (c.monsterId < 1 || task.taskSchedule >= c.monsterNum);
+}

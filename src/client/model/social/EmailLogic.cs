@@ -1,0 +1,69 @@
+using System.Text.RegularExpressions;
+
+namespace Client;
+
+/// <summary>The mails of every role.</summary>
+public partial class EmailLogic
+{
+    public MessageRouteArg? OnEmailInfoResponse(SprotoTypeBase msg, long rid)
+    {
+        var (mails, isNew) = (MultiDataMgr<Role>.GetEx(rid).emailInfo, false);
+        foreach (var (index, mail) in ((Email_EmailInfo.request)msg).emailInfo.OrEmpty())
+        {
+            if (mail.emailDelFlag)
+            {
+                mails.Remove(index);
+                continue;
+            }
+
+            isNew |= !mails.ContainsKey(index);
+            mails[index] = mail;
+        }
+
+        return new() { newEmail = isNew };
+    }
+
+    public MessageRouteArg? OnEmailDeleteAllResponse(SprotoTypeBase msg, long rid)
+    {
+        var gone = ((Email_EmailDeleteAll.response)msg).emailIndexs;
+        foreach (var index in gone.OrEmpty())
+            MultiDataMgr<Role>.GetEx(rid).emailInfo.Remove(index);
+        return new() { emailIndexs = gone };
+    }
+
+    public MessageRouteArg? OnReadEmailResponse(SprotoTypeBase msg, long rid) => new() { emailIndex = ((Email_ReadEmail.response)msg).emailIndex };
+
+    /// <summary>
+    /// The text of a mail from the system. A group in braces holds the number of an argument; the word item, pet or currency beside it says that the
+    /// argument is the number of such a thing, whose name or picture is shown.
+    /// </summary>
+    public string GetEmailInfo(long languageId, List<string>? args)
+    {
+        var template = Common.GetLanguageMsgByIDEx(languageId, 0, "", 0, false);
+        if (args == null)
+            return template;
+
+        List<string> values = [.. args];
+        var groups = Group().Matches(template);
+        for (var i = 0; i < Math.Min(groups.Count, args.Count); i++)
+            values[i] = Named(groups[i].Value, args[i]) ?? args[i];
+        return Group().Replace(template, group => int.TryParse(Word().Replace(group.Value, "").Trim('{', '}'), out var i) && i >= 0 && i < values.Count ? values[i] : group.Value);
+    }
+
+    private static string? Named(string group, string arg)
+    {
+        if (!long.TryParse(arg, out var id))
+            return null;
+        if (group.Contains("item"))
+            return Common.m_Configs?.GetItemByID(id) == null ? null : DataManager.Instance.GetItemNameById(id);
+        if (group.Contains("currency"))
+            return $"<sprite n={Common.GetCurrencyTypeImage((RewardType)id)}>";
+        return group.Contains("pet") && Common.m_Configs?.GetMonsterByID(id) != null ? DataManager.Instance.GetPetNameById(id) : null;
+    }
+
+    [GeneratedRegex(@"\{.*?\}")]
+    private static partial Regex Group();
+
+    [GeneratedRegex("currency|item|pet")]
+    private static partial Regex Word();
+}

@@ -1,0 +1,98 @@
+namespace Client;
+
+/// <summary>The players who were found for a team on another map.</summary>
+public partial class FarTeamInfo : MultiSingleton
+{
+    public List<Team_TeamFarJoin.response.TeamFarJoin>? FarTeamInfoList;
+    public long FarTeamType;
+}
+
+/// <summary>The team of every role.</summary>
+public partial class TeamLogic
+{
+    private static Role Me => Singleton<Role>.Instance;
+
+    public MessageRouteArg? OnTeamInfoResponse(SprotoTypeBase msg, long rid)
+    {
+        var (team, role) = ((Team_TeamInfo.request)msg, MultiDataMgr<Role>.GetEx(rid));
+        if (!team.syncFlag)
+            role.teamInfos = team.teamMembers;
+        else if (role.teamInfos != null)
+            Sync(role.teamInfos.Values, team.teamMembers.OrEmpty().Values);
+        EventManager.OnUpdateTeamInfo.BroadcastMessage(role.roleAttr.rid);
+        return null;
+    }
+
+    /// <summary>A notice for a role that is not shown waits until it is.</summary>
+    public MessageRouteArg? OnTeamNotifyResponse(SprotoTypeBase msg, long rid)
+    {
+        var notice = (Team_TeamNotify.request)msg;
+        Log.Info("OnTeamNotifyResponse:" + rid);
+        if (rid != Role.realCurLoginRid)
+        {
+            var role = MultiDataMgr<Role>.GetEx(rid);
+            (role.notifyOperate, role.result, role.notifyTeamInfos) = (notice.notifyOperate, notice.result, notice.teamInfos);
+            if (notice.teamInfos == null)
+                role.teamInfos?.Clear();
+            Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(rid)?.ClearLastTeamPos();
+        }
+
+        return new() { notifyOperate = notice.notifyOperate, result = notice.result, teamInfos = notice.teamInfos, rid = rid };
+    }
+
+    public MessageRouteArg? OnTeamFarInfoResponse(SprotoTypeBase msg, long rid)
+    {
+        var (found, kept) = ((Team_TeamFarJoin.response)msg, MultiDataMgr<FarTeamInfo>.GetEx(rid));
+        (kept.FarTeamInfoList, kept.FarTeamType) = (found.teamInfo, found.type);
+        return null;
+    }
+
+    public MessageRouteArg? OnApplyJoinTeamResponse(SprotoTypeBase msg, long rid) => new() { name = ((Team_ApplyJoinTeam.response)msg).targetName };
+    public MessageRouteArg? OnTeamModifyTargetResponse(SprotoTypeBase msg, long rid) => new() { teamTargetId = ((Team_ModifyTarget.response)msg).targetId };
+    public MessageRouteArg? OnApplyListInfoRequest(SprotoTypeBase msg, long rid) => null;
+
+    public void CleanTeamInfo()
+    {
+        Me.teamInfos?.Clear();
+        if (Me.roleAttr.teamIndex != 0)
+            Me.roleAttr.teamIndex = 0;
+    }
+
+    public bool IsSameTeam(long rid) => Me.roleAttr.teamIndex > 0 && Me.teamInfos.OrEmpty().Values.Any(member => member.roleAttr?.rid == rid);
+
+    /// <summary>Nobody joins or leaves by this.</summary>
+    private static void Sync(ICollection<TeamInfo> members, ICollection<TeamInfo> changes)
+    {
+        foreach (var change in changes)
+        {
+            if (change.partnerInfo is { } partner)
+                members.FirstOrDefault(m => m.partnerInfo?.partnerId == partner.partnerId)?.partnerInfo.MergeFrom(partner);
+            else if (change.roleAttr is { } role && members.FirstOrDefault(m => m.roleAttr?.rid == role.rid)?.roleAttr is { } member)
+                Sync(member, role);
+        }
+    }
+
+    private static void Sync(RoleAttr member, RoleAttr change)
+    {
+        if (change.HasHp)
+            member.hp = change.hp;
+        if (change.HasHpMax)
+            member.hpMax = change.hpMax;
+        if (change.HasMp)
+            member.mp = change.mp;
+        if (change.HasMpMax)
+            member.mpMax = change.mpMax;
+        if (change.HasLevel)
+            member.level = change.level;
+        if (change.HasTrans)
+            member.trans = change.trans;
+        if (change.HasImageId)
+            member.imageId = change.imageId;
+        if (change.HasRidePetImage)
+            member.ridePetImage = change.ridePetImage;
+        if (change.HasBattlePetImage)
+            member.battlePetImage = change.battlePetImage;
+        if (change.HasTeamStatus)
+            member.teamStatus = change.teamStatus;
+    }
+}
