@@ -108,6 +108,29 @@ public sealed class EngineTextTests
         Assert.Equal("#FFFFFF", Hex(label, 1));
     }
 
+    /// <summary>A line of size 20 is 23.68 high. The pictures: "12" 48 x 48, "wide" 90 x 30.</summary>
+    [Theory]
+    [InlineData("<sprite=12>", 23.68f, 23.68f)]
+    [InlineData("<sprite name=12>", 23.68f, 23.68f)]
+    [InlineData("<sprite=1>", 30, 10)]                                     // no picture has this name, so it is the second one
+    [InlineData("<sprite name=wide>", 30, 10)]
+    [InlineData("<sprite n=12 w=10 h=5>", 10, 5)]
+    [InlineData("<sprite n=12 w=26 h=2400>", 0.2565f, 23.68f)]             // never higher than the line
+    public void PicturesFitTheirLine(string text, float width, float height)
+    {
+        using var folder = new Folder();
+        using var sheet = new Sheet();
+        Bundle.Write(folder["emoji"], 0, [("12.png", new Bitmap(48, 48).ToPng()), ("wide.png", new Bitmap(90, 30).ToPng())]);
+        var label = sheet.Text(text + "<sprite=none>", 20, 999);
+        label.Style.Sheet = Bundle.Open(folder["emoji"], 0)!.LoadAll<SpriteSheet>().Single();
+        label.Repaint();
+        sheet.Frames();
+        Assert.Equal(1 + "<sprite=none>".Length, label.SignCount);
+        var size = sheet.Window.Drawn[0].C.At - sheet.Window.Drawn[0].A.At;
+        Assert.Equal((width, height), (size.X, size.Y), (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 0.01f);
+        Assert.Equal(23.68f, label.Laid.Height, 3);
+    }
+
     [Fact]
     public void WhatIsMeasuredIsWhatIsDrawn()
     {

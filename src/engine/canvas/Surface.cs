@@ -40,6 +40,8 @@ internal static class Surface
         for (var i = 0; i < Shown.Count; i++)
             if (Shown[i] is var canvas && canvas.Fit())
             {
+                if (!changed)
+                    GlyphPages.Clear();                                    // all signs have another size now
                 changed = true;
                 canvas.Resized.Raise();
             }
