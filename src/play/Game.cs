@@ -85,7 +85,7 @@ internal static class Game
     {
         while (StateMachine.Instance.CurrentState is not Login)
             yield return null;
-        (Role.account, Role.password, Role.gameServerNode) = ("guest", Guid.NewGuid().ToString("N"), Accounts.Node);
+        (Role.account, Role.password, Role.gameServerNode, Role.pcIp) = ("guest", Guid.NewGuid().ToString("N"), Accounts.Node, "127.0.0.1");
         long rid;
         lock (world)
         {
@@ -93,6 +93,7 @@ internal static class Game
             rid = world.Accounts.CreateRole(world.Accounts.Find(Role.account, Role.password)!, new() { name = "旅人", imageId = 100000, headId = 100000 }).Rid;
         }
 
+        Role.realCurLoginRid = rid;
         AccountNetManager.Instance.SendRoleLoginGame(rid);
     }
 

@@ -32,7 +32,8 @@ public static partial class Setup
 
         var ground = AddCamera("TileCamera", 10, "Default");
         (ground.Clear, ground.Margin) = (new Color(0, 0, 0), GroundMargin);
-        AddCamera("ObjCamera", 20, "Role", "Npc", "RTGo");
+        ground.Node.Add<CameraFollow>();
+        AddCamera("ObjCamera", 20, "Role", "Npc", "RTGo").Node.Add<CameraFollow>();
         AddCamera("HudCamera", 30, "HUD");
         var main = AddCamera("MainCamera", 40, "UI");
         main.Node.Add<CanvasCamera>();

@@ -1,3 +1,4 @@
+using Engine;
 using SkiaSharp;
 
 namespace Content;
@@ -58,10 +59,36 @@ internal sealed class MapBundles
 
     private static Parcel Building(IEnumerable<(int Id, Thing Thing, Strip? Strip)> pictures)
     {
+        // Strips stay in one picture: each fades into what really lies beside it, so that no seams show.
         var parcel = new Parcel();
-        foreach (var (id, thing, strip) in pictures)
-            parcel.Sprite(id.ToString(), strip == null ? thing.Picture.Shadow!.Copy() : Cut(thing.Picture.Bitmap, strip));
+        foreach (var group in pictures.GroupBy(p => p.Thing))
+        {
+            var whole = group.Key.Picture.Bitmap;
+            var page = $"thing{group.Key.Building}";
+            if (group.Any(p => p.Strip != null))
+                parcel.File(page + ".png", Parcel.Png(whole));
+            foreach (var (id, thing, strip) in group)
+            {
+                if (strip == null)
+                    parcel.Sprite(id.ToString(), thing.Picture.Shadow!.Copy());
+                else
+                    parcel.Lines.Add(Part(id.ToString(), page, whole, strip));
+            }
+        }
+
         return parcel;
+    }
+
+    /// <summary>As high as the strip really is, since figures behind it make it transparent. Its pivot stays the corner of the whole picture.</summary>
+    private static SpriteLine Part(string name, string page, SKBitmap whole, Strip strip)
+    {
+        bool IsSeen(int y) => Enumerable.Range(strip.Left, strip.Width).Any(x => whole.GetPixel(x, y).Alpha > 0);
+        int top = 0, end = whole.Height;
+        while (top < end - 1 && !IsSeen(top))
+            top++;
+        while (end > top + 1 && !IsSeen(end - 1))
+            end--;
+        return new(name) { Page = page, Area = new(strip.Left, whole.Height - end, strip.Width, end - top), Pivot = new(0, end / (float)(end - top)) };
     }
 
     private static SKBitmap Cut(SKBitmap picture, Strip strip)

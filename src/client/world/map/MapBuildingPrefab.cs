@@ -15,10 +15,14 @@ public partial class MapBuildingPrefab : Component
         15429, 15432, 15433, 15449, 15452, 15453, 15469, 15472, 15473, 15489, 15492, 15493, 15701, 15704, 15705,
     ];
 
+    private const float OverMe = 0.6f, OverOthers = 0.8f;
+
     public Vector3 m_Pos;
     public int m_MapId, m_xland, m_yland;
     public SpriteView m_SpriteRender;
     public HitBox m_Collider;
+
+    private readonly List<RoleNormalEvent> _near = [];
 
     public static Node MakeTemplate()
     {
@@ -46,6 +50,53 @@ public partial class MapBuildingPrefab : Component
     }
 
     public void SetTransparent(float a) => m_SpriteRender.Color = new(1, 1, 1, a);
+
+    /// <summary>A figure came near or left.</summary>
+    public void Touch(RoleNormalEvent role, bool isNear)
+    {
+        if (isNear)
+            _near.Add(role);
+        else
+            _near.Remove(role);
+        Fade();
+    }
+
+    /// <summary>Lets those be seen whom the building hides.</summary>
+    public void Fade()
+    {
+        var whole = Whole();
+        var alpha = 1f;
+        foreach (var part in whole)
+        {
+            foreach (var role in part._near)
+            {
+                if (role.Order < part.m_SpriteRender.SortOrder)
+                    alpha = Math.Min(alpha, role.m_Role.isMainRole ? OverMe : OverOthers);
+            }
+        }
+
+        whole.ForEach(part => part.SetTransparent(alpha));
+    }
+
+    /// <summary>Wide buildings are drawn in strips with successive numbers, each on the next cell of their front.</summary>
+    private List<MapBuildingPrefab> Whole()
+    {
+        var whole = new List<MapBuildingPrefab> { this };
+        for (var part = Next(this, -1); part != null; part = Next(part, -1))
+            whole.Add(part);
+        for (var part = Next(this, 1); part != null; part = Next(part, 1))
+            whole.Add(part);
+        return whole;
+    }
+
+    private static MapBuildingPrefab? Next(MapBuildingPrefab part, int step)
+    {
+        var (x, y) = ((int)part.m_Pos.X, (int)part.m_Pos.Y);
+        return At(x, y + step) ?? At(x + step, y);
+
+        MapBuildingPrefab? At(int u, int v) =>
+            Singleton<MapLogic>.Instance.m_BuildingGameObject.GetValueOrDefault(u)?.GetValueOrDefault(v) is { } other && other.m_MapId == part.m_MapId + step ? other : null;
+    }
 
     /// <summary>Lies on the ground, so that figures walk over it.</summary>
     public bool isTileBuilding() => m_MapId < 9940 || _flat.Any(range => m_MapId >= range.From && m_MapId <= range.To);

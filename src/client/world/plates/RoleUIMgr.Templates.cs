@@ -10,7 +10,7 @@ public partial class RoleUIMgr
     {
         var plate = new Node("Name", m_Canvas.Node);
         Labelled(plate, NameSize);
-        plate.Box!.SizeDelta = new(240, 40);
+        (plate.Box!.SizeDelta, plate.Box.Pivot) = (new(240, 40), new(0.5f, 0));
         return plate;
     }
 

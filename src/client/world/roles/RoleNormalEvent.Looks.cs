@@ -21,7 +21,7 @@ public partial class RoleNormalEvent
         if (isHideRoleImage() || role.imageId == m_RoleImageId && role.ridePetImage == m_RoleRideImageId)
             return;
         SetAllSpriteActive(false);
-        m_isShowAll = false;
+        HideUntilLoaded();
         (m_RoleImageId, m_RoleRideImageId) = (role.imageId, role.ridePetImage);
         ChangeBody(role.imageId, role.ridePetImage);
         resetHeadPos();

@@ -3,10 +3,13 @@ namespace Client;
 // The pictures of a figure: stepped every frame, shown all at once, and sorted as one thing.
 public partial class RoleNormalEvent
 {
+    private const double Patience = 3;
+
     private PlayComplate? _played;
     private bool m_isShowAll, m_allSprActive;
     private long m_dir, m_Action;
     private int order;
+    private double _patientUntil;
 
     /// <summary>Among those who stand on one cell.</summary>
     public int sortIndex;
@@ -23,11 +26,12 @@ public partial class RoleNormalEvent
         m_isShowAll = true;
     }
 
+    /// <summary>Nobody is seen half-loaded; but a wing or an aura that doesn't come keeps him waiting for a while only.</summary>
     public bool isAllSpriteLoaddingOk()
     {
         foreach (var info in m_AllShowImageInfos)
         {
-            if (!info.m_loadingOk)
+            if (!info.m_loadingOk && (info.m_ImageType == RoleImageType.ROLE || Clock.Now < _patientUntil))
                 return false;
         }
 
@@ -67,6 +71,8 @@ public partial class RoleNormalEvent
     {
         order = m_MapLogic.GetSortingOrder(this);
         SetOrderLayer();
+        foreach (var building in _buildings)
+            building.Fade();
     }
 
     public void SetOrderLayer()
@@ -82,6 +88,15 @@ public partial class RoleNormalEvent
     {
         foreach (var view in Node.AllDown<SpriteView>())
             view.Color = new(1, 1, 1, alpha);
+    }
+
+    /// <summary>Where the figure stands in the order of drawing.</summary>
+    internal int Order => order;
+
+    private void HideUntilLoaded()
+    {
+        m_isShowAll = false;
+        _patientUntil = Clock.Now + Patience;
     }
 
     protected override void ShowImageImpl(RoleShowImageInfo info)

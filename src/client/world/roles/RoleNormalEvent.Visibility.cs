@@ -3,8 +3,7 @@ namespace Client;
 // Who is seen: figures off the screen are switched off, and players may hide strangers.
 public partial class RoleNormalEvent
 {
-    private const float BehindMe = 0.6f, BehindOthers = 0.8f;
-
+    private readonly List<MapBuildingPrefab> _buildings = [];
     private Node? m_roleUILeaderGo, m_roleUIRoleStatusGo;
     private long m_teamStatus, m_status;
     private bool m_isActive, m_isAfk, m_isNavigate, m_isInitPos;
@@ -116,8 +115,19 @@ public partial class RoleNormalEvent
     {
         if (Node.Get<Collider2DHelper>()?.collider2D is not { } body)
             return;
-        body.Touched.Add(other => other.Node.Get<MapBuildingPrefab>()?.SetTransparent(m_Role.isMainRole ? BehindMe : BehindOthers));
-        body.Parted.Add(other => other.Node.Get<MapBuildingPrefab>()?.SetTransparent(1));
+        body.Touched.Add(other => Meet(other.Node.Get<MapBuildingPrefab>(), true));
+        body.Parted.Add(other => Meet(other.Node.Get<MapBuildingPrefab>(), false));
+    }
+
+    private void Meet(MapBuildingPrefab? building, bool isNear)
+    {
+        if (building == null)
+            return;
+        if (isNear)
+            _buildings.Add(building);
+        else
+            _buildings.Remove(building);
+        building.Touch(this, isNear);
     }
 
     protected override void OnEnabled()

@@ -15,7 +15,7 @@ public partial class RoleNormalEvent : RoleFigure
     public void Init(Role role)
     {
         SetSpritesShown(false);
-        m_isShowAll = false;
+        HideUntilLoaded();
         m_refreshPos = true;
         m_RideRoleImageGo.Active = m_RideBackImageGo.Active = true;
         m_RideFrontImageGo.LocalPosition = default;
