@@ -1,0 +1,74 @@
+namespace Client;
+
+public abstract partial class ChatLineCtrl : UISubCtrlBase
+{
+    public Label tmpTag, tmp;
+    public Image imgTag;
+
+    /// <summary>The badges of the channels, found by the screen.</summary>
+    public List<Sprite?> sprs { get; set; } = [];
+}
+
+public partial class ChatItemCtrl : ChatLineCtrl;
+public partial class ChatSimpleCtrl : ChatLineCtrl;
+
+/// <summary>One line of the chat: the badge of its channel, who says it, and what.</summary>
+public abstract partial class ChatLineScreen<C>(UISubCtrlBase ctrl, ScreenParameter? p) : Sub<C>(ctrl, p) where C : ChatLineCtrl
+{
+    private const float LineHeight = 22.5f;
+
+    private static readonly (ChannelType Channel, string Badge, long Name)[] _badges =
+    [
+        (ChannelType.MAP, "img_biaozhu_ditu", 71025), (ChannelType.TEAM, "img_biaozhu_duiwu", 71026), (ChannelType.GUILD, "img_biaozhu_jiazhu", 71027),
+        (ChannelType.WORLD, "img_biaozhu_shijie", 71028), (ChannelType.SYSTEM, "img_biaozhu_xitong", 71030), (ChannelType.Local, "img_biaozhu_rizhi", 71029),
+    ];
+
+    public List<string> chatColors = Common.m_Configs?.GetConfig().chatColors ?? [];
+    public ChatMsgInfo? chatMsg;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        m_Ctrl.sprs = [.. _badges.Select(b => UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName("uispr_chatpanel"), b.Badge))];
+    }
+
+    /// <summary>Texts of other players, with blanks that don't break the line.</summary>
+    public string GetChatSimpleFinalMsg(ChatMsgInfo line)
+    {
+        var text = line is { channelType: ChannelType.MAP or ChannelType.TEAM or ChannelType.GUILD or ChannelType.WORLD, roleAttr: { } speaker }
+            ? $"{RichTextUtils.RichTextLinkData(new RichTextLinkSet(speaker.rid, RichTextLinkSet.RoleLink, -1, 0, speaker.name ?? ""))}:{line.msg}"
+            : ChatLogic.GetFinalMsg(line);
+        return text == null ? "" : DataManager.Instance.changeBreakString(text);
+    }
+
+    protected void Fill(ChatMsgInfo line)
+    {
+        chatMsg = line;
+
+        // The text begins behind the badge.
+        m_Ctrl.tmp.Text = "<nobr>.·；·）" + GetChatSimpleFinalMsg(line);
+        m_Ctrl.tmp.Color = line.colorIndex >= 1 && line.colorIndex <= chatColors.Count ? ColorConst.Get(chatColors[line.colorIndex - 1]) : ColorConst.white;
+        m_Ctrl.tmp.Repaint();
+
+        if (Array.FindIndex(_badges, b => b.Channel == line.channelType) is >= 0 and var badge)
+        {
+            m_Ctrl.imgTag.Sprite = m_Ctrl.sprs[badge];
+            m_Ctrl.tmpTag.Text = Text(_badges[badge].Name);
+        }
+
+        var box = m_Ctrl.tmp.Node.Box!;
+        box.SizeDelta = box.SizeDelta with { Y = m_Ctrl.tmp.Laid.Lines * LineHeight };
+    }
+}
+
+public partial class ChatItemCtrlScreen(UISubCtrlBase ctrl, ScreenParameter? p) : ChatLineScreen<ChatItemCtrl>(ctrl, p)
+{
+    public void SetShowData(ChatMsgInfo line) => Fill(line);
+}
+
+/// <summary>The same in a list whose rows differ in height.</summary>
+public partial class ChatSimpleScreen(UISubCtrlBase ctrl, ScreenParameter? p) : ChatLineScreen<ChatSimpleCtrl>(ctrl, p)
+{
+    public void UpdateScreen(ChatMsgInfo line) => Fill(line);
+    public Vector2 CalculateSize() => m_Ctrl.Node.Box!.Rect is var rect ? new(rect.Width, rect.Height) : default;
+}

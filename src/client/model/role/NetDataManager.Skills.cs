@@ -1,0 +1,67 @@
+namespace Client;
+
+public partial class NetDataManager
+{
+    private const int Silenced = 2003, Duel = 3;
+
+    /// <summary>Whether a fighter may use a skill now. What forbids it is told.</summary>
+    public bool IsSkillCanLaunch(long skillId, long skillLev, long rid, long battleNo, RoleType roleType)
+    {
+        if (skillId is 8000 or 9000)
+            return true;
+        var (battle, rows) = (BattleScene.Instance, Common.m_Configs);
+        if (!battle.m_battleRoleGo.TryGetValue(battleNo, out var go) || !battle.m_roleInfos.TryGetValue(battleNo, out var fighter))
+            return false;
+        if (go.Get<RoleBattleEvent>()?.CheckHasStatus(Silenced) == true)
+            return Refuse(80027);
+        if (rows?.GetSkillByID(skillId) is not { } skill || rows.GetSkillBattleByID(skillId * 1000 + skillLev) is not { } row)
+            return false;
+
+        var isRole = roleType == RoleType.ROLE;
+        if (MissingFor(row, fighter.roleAttr, isRole) is { } missing)
+            return Refuse(missing);
+        switch (row.banType)
+        {
+            case 3:
+                return false;
+            case 2 when battle.battleType != Duel:
+                return Refuse(31555);
+            case 1 when battle.battleType == Duel:
+                return Refuse(31554);
+            case not (1 or 2) when UsesLeft(row, fighter, battle.m_battleMap) is { } left:
+                Tip(40000000160, left);
+                if (left <= 0)
+                    return false;
+                break;
+        }
+
+        return !isRole || skill.skillTypeEx != (fighter.roleAttr.isRemoteWeapon ? 1 : 2) || Refuse(33108);
+    }
+
+    private static bool Refuse(long text)
+    {
+        Tip(text);
+        return false;
+    }
+
+    /// <summary>Skills cost a number or a share in thousandths; pets pay no mana.</summary>
+    private static long? MissingFor(SkillBattleDefine row, RoleAttr fighter, bool isRole)
+    {
+        float cost = row.costNum?.max ?? 0;
+        return row.costRule switch
+        {
+            101 when fighter.hp < cost => 70630,
+            102 when cost / 1000 * fighter.hpMax > fighter.hp => 70630,
+            201 when isRole && fighter.mp < cost => 70631,
+            202 when isRole && cost / 1000 * fighter.mpMax > fighter.mp => 70631,
+            _ => null,
+        };
+    }
+
+    /// <summary>None for skills without a limit. That of the map goes before the general one.</summary>
+    private static long? UsesLeft(SkillBattleDefine row, Role fighter, int map)
+    {
+        var limit = row.useLimitTimes.Find(l => l.para1 >= 1 && l.para1 == map) is { para2: >= 1 } here ? here : row.useLimitTimes.Find(l => l is { para1: <= 0, para2: >= 1 });
+        return limit?.para2 - (fighter.skillRoleUseTimesInfo?.Find(used => used.skillBattleId == row.ID)?.times ?? 0);
+    }
+}
