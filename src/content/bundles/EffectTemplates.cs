@@ -15,6 +15,8 @@ internal static class EffectTemplates
 
     public static IEnumerable<BundleJob> Jobs(string folder)
     {
+        if (!Directory.Exists(folder))
+            yield break;
         foreach (var files in Directory.EnumerateFiles(folder, "*.ui").Order(StringComparer.Ordinal).GroupBy(f => Head(f)[1]))
             yield return new(files.Key, Key.Of([Program, .. files.Select(Key.File)]), () => Make(files));
     }
