@@ -1,14 +1,8 @@
 namespace Client;
 
 // What other rooms call of this one, until it is built. So far it does nothing.
-public partial class BattleLogic
-{
-    public static int BattleCount;
-    private readonly PetLogic m_PetLogic = Singleton<PetLogic>.Instance;
-    public void CleanCoroutineList() { }
-}
 public partial class RoleBattleEvent { public void NewPlaySliceChat(long sliceChatId) { } }
-public partial class BattleSeqEvent { public void Update() { } }
+
 public partial class BattleHandler { public long m_NowConTrolRid; }
 public partial class BattleUIMgr { public void SetBattleUICanvas(bool show) { } public void ClearAll() { } }
 public partial class UIBattleAtcManager { public void InitBattleWeaponMgr() { } }

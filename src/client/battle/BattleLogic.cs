@@ -1,0 +1,143 @@
+namespace Client;
+
+/// <summary>Takes what the server says of battles. Only the current role's battle is shown; for the other roles the client merely reports each turn as seen.</summary>
+public partial class BattleLogic
+{
+    /// <summary>Battles since resources were last swept.</summary>
+    public static int BattleCount;
+
+    private readonly PetLogic m_PetLogic = Singleton<PetLogic>.Instance;
+
+    public MessageRouteArg? OnBattleInitResponse(SprotoTypeBase msg, long rid)
+    {
+        var role = MultiDataMgr<Role>.GetEx(rid);
+        if (!IsCurrent(rid) || !role.loginOk)
+            return new();
+        if (role.roleAttr.fastBattleFlg)
+        {
+            Log.Info("快速战斗中");
+            return new();
+        }
+
+        // The end of the last battle may have been lost.
+        if (IsInBattle)
+            StateMachine.Instance.ChangeState<Gaming>();
+        _entered.Clear();
+        BattleScene.Instance.Init((Battle_BattleInit.request)msg);
+        StateMachine.Instance.ChangeState<Battle>();
+        return new() { battleInit = true };
+    }
+
+    public MessageRouteArg? OnBattleEndResponse(SprotoTypeBase msg, long rid)
+    {
+        if (!IsCurrent(rid))
+            return null;
+        if (IsInBattle)
+        {
+            BattleScene.Instance.m_win = ((Battle_BattleEnd.request)msg).win;
+            if (BattleScene.Instance.m_win != (long)EBattleEnd.Escape)
+                StateMachine.Instance.ChangeState<Gaming>();
+            else
+                CoroutineMgr.Instance.StartCoroutine(EWorkType.Battle, BattleSeqEvent.Instance.LeaveOnceFled());
+        }
+
+        return new() { battleEnd = true };
+    }
+
+    public MessageRouteArg? OnBattleCmdBeginResponse(SprotoTypeBase msg, long rid)
+    {
+        var begin = (Battle_BattleCmdBegin.request)msg;
+        var arg = new MessageRouteArg { rid = rid, canSendRole = begin.canRoleSend, canSendPet = begin.canPetSend };
+        AutoSendCmdSwitchRole(rid, begin.canRoleSend, begin.canPetSend);
+        if (!IsCurrent(rid))
+            return null;
+        (BattleScene.Instance.m_cmdTimeOut, BattleScene.Instance.m_turn) = (begin.cmdTimeOut, begin.turn);
+        EventManager.BattleCmdBeginResponse.BroadcastMessage(arg);
+        return arg;
+    }
+
+    public MessageRouteArg? OnBattleCmdSeqResponse(SprotoTypeBase msg, long rid)
+    {
+        var turn = (Battle_BattleCmdSeq.request)msg;
+        if (!IsCurrent(rid))
+        {
+            DelaySendPlayOver(rid, turn.battleScene?.turn ?? 0);
+            return null;
+        }
+
+        var scene = BattleScene.Instance;
+        if (turn.battleSeq != null)
+        {
+            scene.m_BattleAttackSeq.Clear();
+            BattleSeqDispatch.Instance.Dispatch(turn.battleSeq);
+        }
+
+        if (turn.battleScene is { } state)
+        {
+            if (state.HasBattleIndex)
+                scene.m_battleIndex = state.battleIndex;
+            if (state.HasCmdTimeOut)
+                scene.m_cmdTimeOut = state.cmdTimeOut;
+            if (state.HasTurn)
+            {
+                scene.m_turn = state.turn;
+                Log.Info("BattleScene.Instance.m_turn:" + state.turn);
+            }
+        }
+
+        if (turn.HasPlayTimeOut)
+            scene.m_PlayTimeOut = turn.playTimeOut;
+        return new() { rid = rid };
+    }
+
+    public MessageRouteArg? OnBattleWatchInterruptRequest(SprotoTypeBase msg, long rid) => IsCurrent(rid) ? new() : null;
+
+    public MessageRouteArg? OnBattleWatchCountRequest(SprotoTypeBase msg, long rid)
+    {
+        if (IsCurrent(rid))
+            BattleScene.Instance.watchCount = ((Battle_BattleWatchCount.request)msg).watchCount;
+        return null;
+    }
+
+    public MessageRouteArg? BattleServerCloseRequest(SprotoTypeBase msg, long rid)
+    {
+        if (IsCurrent(rid) && MultiDataMgr<Role>.GetEx(rid).roleAttr.status == (long)RoleStatus.BATTLE)
+            StateMachine.Instance.ChangeState<Gaming>();
+        return null;
+    }
+
+    /// <summary>Notes who may give commands, for all of the player's roles in the battle.</summary>
+    public void AutoSendCmdSwitchRole(long rid, bool roleMay, bool petMay)
+    {
+        var may = BattleScene.Instance.m_canSendCmdList;
+        may[GetBattleNoByRid(rid, RoleType.ROLE)] = roleMay;
+        may[GetBattleNoByRid(rid, RoleType.PET)] = petMay;
+    }
+
+    /// <summary>Nobody sees the turn of another of the player's roles: the server hears that it is over after a while.</summary>
+    public void DelaySendPlayOver(long rid, long turn)
+    {
+        if (MultiDataMgr<Role>.GetEx(rid).roleAttr.fastBattleFlg)
+        {
+            SendOver(rid);
+            return;
+        }
+
+        var timers = BattleScene.Instance.m_sendPlayOverSc;
+        timers.GetValueOrDefault(rid)?.StopScheduler();
+        timers[rid] = Scheduler.DaleyScheduler(Common.m_Configs?.GetConfig()?.autoPlayOverTimeout ?? 0, () =>
+        {
+            Log.Error("SendBattleBattlePlayOver:" + rid);
+            SendOver(rid);
+        });
+    }
+
+    private static bool IsInBattle => StateMachine.Instance.CurrentState is Battle;
+    private static bool IsCurrent(long rid) => rid == Role.realCurLoginRid;
+
+    private static void SendOver(long rid)
+    {
+        ClientSendProtocolMsg.SendBattleBattlePlayOver(rid);
+        ClientSendProtocolMsg.SendBattleBattleEscapeOver(rid);
+    }
+}

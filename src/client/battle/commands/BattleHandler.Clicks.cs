@@ -1,0 +1,127 @@
+namespace Client;
+
+// Clicks on fighters: they complete a command, or show whom one has clicked.
+public partial class BattleHandler
+{
+    private const float Reach = 1;
+
+    public void ClickRoleBattle(RoleBattleEvent figure)
+    {
+        var (place, logic, config) = (figure.m_RoleBattlePos, Singleton<BattleLogic>.Instance, Common.m_Configs?.GetConfig());
+        if (CmdTargetRoleCallBack(place) || !BattleScene.Instance.m_roleInfos.TryGetValue(place, out var fighter))
+            return;
+
+        var isWatching = MultiDataMgr<Role>.GetEx(GetNowControlRid()).roleAttr.status is (long)RoleStatus.WATCH or (long)RoleStatus.WATCHV;
+        var isStranger = logic.ThisSide(place) != logic.ThisSide(logic.GetBattleNoByRid(GetNowControlRid(), RoleType.ROLE)) && fighter.roleAttr.roleType != (long)RoleType.MONSTER;
+        if (isWatching ? config?.WatchShowEnemyRoleInfo != true : isStranger && config?.PVPShowEnemyRoleInfo != true)
+            return;
+        GameUIManager.Instance.OpenUI<UIBattleRoleInfoScreen>(new UIBattleRoleInfoScreenParam(place));
+        Sound.PlayWindowsOpen();
+    }
+
+    /// <summary>Sends the command that was being entered, when this fighter is one of its possible targets.</summary>
+    public bool CmdTargetRoleCallBack(long target)
+    {
+        var (rid, logic) = (GetNowControlRid(), Singleton<BattleLogic>.Instance);
+        var isRoleDone = logic.CheckRoleSendCmd(rid);
+        if (isRoleDone && logic.CheckPetSendCmd(rid) || m_CurBattleCmdType == BattleCmd.STANDBY && !isRoleDone || Of(target)?.IsTarget() != true)
+            return false;
+
+        var (_, _, argKey, argExKey) = BattleKeys.Of(m_CurBattleRoleType);
+        var (arg, argEx) = (LocalStore.GetStringValue(argKey, rid), LocalStore.GetStringValue(argExKey, rid));
+        if (m_CurBattleCmdType == BattleCmd.MAGIC && arg.Length > 0 && argEx.Length > 0 && !MayUse(StringUtil.tonum64(arg), StringUtil.tonum64(argEx), logic.GetBattleNoByRid(rid, RoleType.ROLE), target))
+            return false;
+        SendBattleCmdImpl(m_CurBattleRoleType, m_CurBattleCmdType, (int)target, arg, false, argEx, false, "", rid);
+        Sound.PlayWindowsClose();
+        return true;
+    }
+
+    private bool MayUse(long skillId, long level, long rolePlace, long target)
+    {
+        var isRole = m_CurBattleRoleType == RoleType.ROLE;
+        var skill = Common.m_Configs?.GetSkillByID(skillId, null);
+        if (isRole && skill?.skillClass > 2)
+            return false;
+        if (Common.m_Configs?.GetSkillBattleByID(skillId * 1000 + level, null) is not { } row)
+            return true;
+        if (!IsAllowedHere(row, target) || BattleScene.Instance.m_roleInfos.GetValueOrDefault(isRole ? rolePlace : rolePlace + 5)?.roleAttr is not { } user)
+            return false;
+        if (isRole && skill?.skillTypeEx == (user.isRemoteWeapon ? 1 : 2))
+            return Refuse(33108);
+
+        var cost = row.costNum?.max ?? 0;
+        return row.costRule switch
+        {
+            101 when user.hp < cost => Refuse(32632),
+            102 when user.hp < user.hpMax * cost / 1000.0 => Refuse(32632),
+            201 when isRole && user.mp < cost => Refuse(31073),
+            202 when isRole && user.mp < user.mpMax * cost / 1000.0 => Refuse(31073),
+            _ => true,
+        };
+    }
+
+    private static bool IsAllowedHere(SkillBattleDefine row, long target)
+    {
+        var isSparring = BattleScene.Instance.battleType == BattleSeqEvent.Sparring;
+        return row.banType switch
+        {
+            3 => false,
+            2 when !isSparring => Refuse(31555),
+            1 when isSparring => Refuse(31554),
+            _ => LeftUses(row, target) != 0,
+        };
+    }
+
+    /// <summary>How often a skill may still be used on somebody; -1 without a limit.</summary>
+    private static long LeftUses(SkillBattleDefine row, long target)
+    {
+        var limits = row.useLimitTimes.OrEmpty();
+        var limit = (long)(limits.Find(l => l.para1 >= 1 && l.para1 == BattleScene.Instance.m_battleMap)?.para2 ?? 0);
+        if (limit < 1)
+            limit = (long)(limits.Find(l => l.para1 <= 0 && l.para2 > 0)?.para2 ?? 0);
+        if (limit <= 0)
+            return -1;
+        var used = BattleScene.Instance.m_roleInfos.GetValueOrDefault(target)?.skillRoleUseTimesInfo?.Find(u => u.skillBattleId == row.ID)?.times ?? 0;
+        return Math.Max(0, limit - used);
+    }
+
+    private static bool Refuse(long tip)
+    {
+        Tip(tip);
+        return false;
+    }
+
+    private void OnCheckRole()
+    {
+        if (CameraMgr.Instance.ObjCamera is not { } camera || !camera.Alive())
+            return;
+        CheckRoleClick(camera);
+        CheckRoleSelect(camera);
+    }
+
+    private void CheckRoleClick(Camera camera)
+    {
+        var scene = BattleScene.Instance;
+        if (scene.mode is not (BattleMode.CMD or BattleMode.PLAY) && !scene.isWatchBattle && !scene.isWatchVideo)
+            return;
+        var at = Mouse.IsLeftButtonDown(camera);
+        if (!Mouse.IsNone(at) && Under(at).FirstOrDefault() is { } figure)
+            ClickRoleBattle(figure);
+    }
+
+    private static void CheckRoleSelect(Camera camera)
+    {
+        var under = Under(camera.ToWorld(Pointer.Position)).FirstOrDefault();
+        foreach (var figure in Fighters)
+            figure.m_BattleSelectEffectMgr?.setHit(figure == under);
+    }
+
+    /// <summary>Those whose tile or whose body lies under a point, the foremost first.</summary>
+    private static IEnumerable<RoleBattleEvent> Under(Vector3 world)
+    {
+        var cell = Singleton<MapLogic>.Instance.WorldToMap(world);
+        var bodies = HitBoxes.At(new(world.X, world.Y)).Select(box => box.Node.Up<RoleBattleEvent>()).ToHashSet();
+        return Fighters.Where(f => bodies.Contains(f) || Vector2.Distance(new(f.m_curPos.X, f.m_curPos.Y), new(cell.X, cell.Y)) <= Reach)
+            .OrderBy(f => bodies.Contains(f) ? 0 : 1).ThenBy(f => f.Node.Position.Y);
+    }
+}

@@ -1,0 +1,52 @@
+namespace Client;
+
+// Poison and blessings, after the last step of a turn; states and life bars between turns.
+public partial class BattleSeqEvent
+{
+    public void RefreshRoleBuffStatus(bool newTurnRefresh) => ForEach(f => f.SubRoleBuffTurn(newTurnRefresh));
+    public void ShowHp(bool show) => ForEach(f => f.ShowHp(show));
+
+    private static DotHotInfo OverTime(DamgeInfo hit) => new()
+    {
+        battleNo = (int)hit.m_DefenseBattleNo,
+        damgeType = (int)hit.m_DamageType,
+        damge = (int)hit.m_Damage,
+        heal = (int)hit.m_Heal,
+        flag = (BattleFlag)(int)hit.m_Flag,
+        newFlag = hit.m_NewFlag,
+        rideDamage = (int)hit.m_RideDamage,
+        rideHeal = (int)hit.m_RideHeal,
+    };
+
+    private IEnumerator PlayAllDotHot()
+    {
+        var (scene, step) = (BattleScene.Instance, m_CurAttackSeqInfo);
+        List<DotHotInfo> all = [.. scene.m_DotHotList];
+        scene.m_DotHotList.Clear();
+        foreach (var entry in all)
+        {
+            if (Figure(entry.battleNo) is not { } figure)
+                continue;
+            var isCrit = entry.newFlag.Contains((long)BattleFlag.CRIT) || entry.flag.HasFlag(BattleFlag.CRIT);
+            ShowPlain(figure, entry.damge, entry.heal, (BattleDamage)entry.damgeType, entry.rideDamage, entry.rideHeal, isCrit, (go, _) => StandOrDie(go), entry.damge > 0);
+            if (figure.m_Role.roleAttr.hp < 1)
+                figure.SetOverDie();
+            if (entry.heal > 0 || entry.rideHeal > 0)
+                Sound.PlayImpl(SoundEnum.HEAL);
+        }
+
+        yield return null;
+        if (step == m_CurAttackSeqInfo)
+            NextSeq();
+    }
+
+    private static void StandOrDie(Node? go)
+    {
+        if (FigureOf(go) is not { } figure)
+            return;
+        if (figure.m_Role.roleAttr.hp < 1)
+            figure.SetOverDie();
+        else
+            figure.PlayStand(false);
+    }
+}

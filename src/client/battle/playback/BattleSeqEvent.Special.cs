@@ -1,0 +1,181 @@
+namespace Client;
+
+// Flight, capture, pets called out and back, equipment, tripping, follow-up hits, reflection and strikes back.
+public partial class BattleSeqEvent
+{
+    private const float BeforeNextPet = 0.3f;
+
+    private void Escape(RoleBattleEvent actor, bool isFleeing)
+    {
+        actor.PlayEscape(actor.Node, isFleeing, Lead<Node?, bool>(EscapeRoleCallback).Invoke);
+        if (!isFleeing)
+            return;
+        var attr = actor.m_Role.roleAttr;
+        if (attr.roleType != (long)RoleType.ROLE)
+            return;
+        m_EscapeFlag |= attr.rid == Role.realCurLoginRid;
+        if (Figure(actor.m_RoleBattlePos + PetPlaces) is { } pet && pet.m_Role.roleAttr.roleType == (long)RoleType.PET)
+            pet.PlayEscape(pet.Node, true, null);
+    }
+
+    private void EscapeRoleCallback(Node? go, bool result)
+    {
+        if (FigureOf(go) is { } figure)
+        {
+            figure.PlayStand(true);
+            if (figure.m_Role.roleAttr is { roleType: (long)RoleType.ROLE } attr && Role.hadLoginRid.ContainsKey(attr.rid))
+                ClientSendProtocolMsg.SendBattleBattleEscapeOver(attr.rid);
+        }
+
+        NextSeq();
+    }
+
+    private void PlayNoNoEscapeCallback(Node? go, bool result) => NextSeq();
+    private void PlayNoNoCallback(Node? go) => Run(PlayBattleByStep(nonoFlag: true));
+    private void AiDialogCallback() => Run(PlayBattleByStep(nonoFlag: false));
+    private void PlayEqiupOverCallback() => NextSeq();
+    private void BattleTripCallback() => NextSeq();
+
+    private void AttackCaptureDefense(Node capturerGo, Node targetGo) => FigureOf(capturerGo)!.PlayCapture(targetGo, Lead<Node?, Node?>(AttackCaptureOverCallback).Invoke);
+
+    private void AttackCaptureOverCallback(Node? capturerGo, Node? targetGo)
+    {
+        var isCaught = m_CurAttackSeqInfo?.m_SkillInfo.skillResult == 0;
+        FigureOf(capturerGo)?.PlayCaptureTip(isCaught);
+        if (FigureOf(targetGo) is not { } target)
+        {
+            NextSeq();
+        }
+        else if (isCaught)
+        {
+            target.DeleteBattleRole();
+            NextSeq();
+        }
+        else
+        {
+            target.StopSpin();
+            target.MoveBack(Lead<Node?, bool>(CaptureDefenseBackCallback).Invoke, false, HomeSpeed, false);
+        }
+    }
+
+    private void CaptureDefenseBackCallback(Node? go, bool die)
+    {
+        FigureOf(go)?.PlayStand(false);
+        NextSeq();
+    }
+
+    private void CallPet(RoleBattleEvent actor)
+    {
+        var place = actor.m_RoleBattlePos + PetPlaces;
+        var pet = Figure(place);
+        if (pet?.m_Role.roleAttr.imageId > 0)
+        {
+            pet.PlayCallback(actor.Node, Lead<Node?>(CallPetBackCallback).Invoke);
+            return;
+        }
+
+        pet?.DeleteBattleRole();
+        CallPetImpl();
+    }
+
+    private void CallPetBackCallback(Node? owner) => Scheduler.DaleyScheduler(BeforeNextPet, Lead(CallPetImpl));
+
+    private void CallPetImpl()
+    {
+        var (scene, logic) = (BattleScene.Instance, Singleton<BattleLogic>.Instance);
+        if (Hits.FirstOrDefault()?.m_DefenseDamageInfo.m_RoleCallInfo is not { } info || logic.NewRoleFromBattleRoleInfo(info) is not { } role)
+        {
+            NextSeq();
+            return;
+        }
+
+        var place = info.rolePos;
+        if (Go(place) is { ActiveInTree: true })
+        {
+            Log.Error(Text(10000024, place));
+            NextSeq();
+            return;
+        }
+
+        var pet = PutInto(role, place, callBattlePos: (int)m_CurAttackSeqInfo!.m_AttackBattleNos[0]);
+        var to = role.battleTargetPos;
+        pet.MoveTo(to.X, to.Y, to.Z, 0.5f, Lead(CallPetOverCallback), null, moveOverDelete: false, changeDir: true, changeAction: true);
+        scene.m_canSendCmdList.TryAdd(place, false);
+    }
+
+    private IEnumerator CallPetOverCallback(Node? petGo, Node? go)
+    {
+        FigureOf(petGo)?.PlayStand(false);
+        Log.Error("CallPetOverCallback");
+        NextSeq();
+        yield return null;
+    }
+
+    private void Trip(RoleBattleEvent actor, Battle_BattleCmdSeq.request.BattleSeqSkillInfo info)
+    {
+        if (Hits.FirstOrDefault() is not { } hit)
+        {
+            NextSeq();
+            return;
+        }
+
+        actor.PlaySkillName(DataManager.Instance.GetSkillName(SkillRow(info)), null);
+        actor.PlayTrip(hit.m_DefenseDamageInfo.m_DefenseBattleNo, info.tripResult, Lead(BattleTripCallback).Invoke);
+    }
+
+    /// <summary>The attacker still stands at its defender and hits again.</summary>
+    private void Spurt(AttackSeqInfo step, RoleBattleEvent actor)
+    {
+        foreach (var hit in step.m_AttackDamageInfo.Select(d => d.m_DefenseDamageInfo))
+        {
+            if (Figure(hit.m_DefenseBattleNo) is { } defender)
+                ShowPlain(defender, hit.m_Damage, 0, (BattleDamage)(int)hit.m_DamageType, hit.m_RideDamage, 0, hit.Has(BattleFlag.CRIT), null, true, spurt: (int)BattleCmd.SPURT);
+        }
+
+        actor.PlaySkillName(Text(10000022), null);
+        actor.MoveBack(Lead<Node?, bool>(AttackMoveBackCallBack).Invoke, false, HomeSpeed, false);
+    }
+
+    private void Reflect(AttackSeqInfo step, RoleBattleEvent actor)
+    {
+        if (DefenderOf(step) is not { } defender || FigureOf(actor.Node) == null)
+        {
+            NextSeq();
+            return;
+        }
+
+        var hit = step.m_AttackDamageInfo[0].m_DefenseDamageInfo;
+        if (step.m_SkillInfo.reflexShowSkillId > 0 && Common.m_Configs?.GetSkillBattleByID(step.m_SkillInfo.reflexShowSkillId, null) is { } row)
+            actor.PlaySkillName(DataManager.Instance.GetSkillName(row), null);
+        actor.PlayReflex(defender.Node, null);
+        ShowPlain(defender, hit.m_Damage, 0, (BattleDamage)(int)hit.m_DamageType, 0, 0, hit.Has(BattleFlag.CRIT), Lead<Node?, BuffDotHotCallBack?>(RoleReflexCallback).Invoke, true);
+    }
+
+    /// <summary>Whoever took what was reflected is done, and goes home or flies off.</summary>
+    private void RoleReflexCallback(Node? go, BuffDotHotCallBack? cb)
+    {
+        var hit = Hits.FirstOrDefault()?.m_DefenseDamageInfo;
+        if (hit?.m_AfterBuffInfo != null)
+            DealAfterBuff(hit);
+        CheckAttackIsBack(go, go, ((hit?.m_AttackNoFlag ?? 0) & (long)BattleFlag.ROLE_FLY) != 0, false);
+    }
+
+    private void StrikeBack(AttackSeqInfo step, RoleBattleEvent actor)
+    {
+        if (FigureOf(actor.Node) == null)
+        {
+            NextSeq();
+            return;
+        }
+
+        actor.PlayCounterImage();
+        Run(RoleMoveOverCallBack(actor.Node, DefenderOf(step)?.Node));
+    }
+
+    private IEnumerator AttackEarthRoundOver(Node? actor, Node? go)
+    {
+        actor.SetActiveEx(false);
+        NextSeq();
+        yield break;
+    }
+}

@@ -1,0 +1,142 @@
+namespace Client;
+
+// How each kind of step begins.
+public partial class BattleSeqEvent
+{
+    private const float LongestStandForReflex = 2.5f, LongestStandForBeatBack = 1.5f;
+
+    /// <summary>Starts the current step; again with the flag once the actor's warning shake has been shown.</summary>
+    public IEnumerator PlayBattleByStep(bool nonoFlag)
+    {
+        try
+        {
+            StartStep(nonoFlag);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e.Message + e.StackTrace);
+            GiveUpStep();
+        }
+
+        yield return null;
+    }
+
+    public bool IsExistFlagByDamageInfo(BattleFlag checkFlag, long battleNo, DamgeInfo? damageInfo)
+    {
+        var hit = damageInfo ?? m_CurAttackSeqInfo?.m_AttackDamageInfo.Find(d => d.m_DefenseDamageInfo.m_DefenseBattleNo == battleNo)?.m_DefenseDamageInfo;
+        return hit?.m_DefenseBattleNo == battleNo && hit.Has(checkFlag);
+    }
+
+    private void StartStep(bool nonoFlag)
+    {
+        if (m_CurAttackSeqInfo is not { } step)
+            return;
+        var info = step.m_SkillInfo;
+        var actorNo = step.m_AttackBattleNos.FirstOrDefault();
+        if (Figure(actorNo) is not { } actor)
+        {
+            NextSeq();
+            return;
+        }
+
+        switch ((BattleCmd)info.skillType)
+        {
+            case BattleCmd.CAPTURE:
+                Run(AttackRoleMoveToDefense(actor.Node, isLast: true));
+                return;
+            case BattleCmd.TRIP:
+                Trip(actor, info);
+                return;
+            case BattleCmd.NONOESCAPE:
+                actor.PlayNoNoEscape(Lead<Node?, bool>(PlayNoNoEscapeCallback).Invoke);
+                return;
+        }
+
+        if (info.skillResult != 0)
+        {
+            ShowSkillFail(actorNo, info.skillResult);
+            return;
+        }
+
+        if (info.nonoFlag && !nonoFlag)
+        {
+            Run(actor.PlayNoNoShake(Lead<Node?>(PlayNoNoCallback).Invoke, 2));
+            return;
+        }
+
+        if (info.aiId > 0 && Common.m_Configs?.GetMonsterAiByID((int)info.aiId, null) is { dialogID: > 0 } line)
+        {
+            actor.PlayDialog(line.dialogID, Lead(AiDialogCallback).Invoke);
+            info.aiId = 0;
+            return;
+        }
+
+        CopyField(info);
+        foreach (var hit in step.m_AttackDamageInfo)
+            Figure(hit.m_DefenseDamageInfo.m_DefenseBattleNo)?.SendRever(hit.m_DefenseDamageInfo.m_SelfRever);
+        StartKind(step, actor, nonoFlag);
+    }
+
+    private void StartKind(AttackSeqInfo step, RoleBattleEvent actor, bool nonoFlag)
+    {
+        switch ((BattleCmd)step.m_SkillInfo.skillType)
+        {
+            case BattleCmd.ATTACK:
+                Attack(step, nonoFlag);
+                break;
+            case BattleCmd.MAGIC:
+                Magic(step.m_SkillInfo, actor, nonoFlag);
+                break;
+            case BattleCmd.CALL:
+                CallPet(actor);
+                break;
+            case BattleCmd.ESCAPE:
+                Escape(actor, step.m_SkillInfo.escapeFlag);
+                break;
+            case BattleCmd.EQUIP:
+                actor.PlayEquip(step.m_AttackDamageInfo.FirstOrDefault()?.m_DefenseDamageInfo.m_EquipItemId ?? 0, Lead(PlayEqiupOverCallback).Invoke);
+                break;
+            case BattleCmd.EVENT:
+                if (!CheckMonsterEvent())
+                    NextSeq();
+                break;
+            case BattleCmd.DOT_HOT:
+                BattleScene.Instance.m_DotHotList.AddRange(step.m_AttackDamageInfo.Select(d => OverTime(d.m_DefenseDamageInfo)));
+                NextSeq();
+                break;
+            case BattleCmd.SPURT:
+                Spurt(step, actor);
+                break;
+            case BattleCmd.REFLEX:
+                Run(OnceStanding(actor, LongestStandForReflex, () => Reflect(step, actor)));
+                break;
+            case BattleCmd.BEATBACK:
+                Log.Info("BEATBACK");
+                DefenderOf(step)?.PlayStand(false);
+                Run(OnceStanding(actor, LongestStandForBeatBack, () => StrikeBack(step, actor)));
+                break;
+            default:
+                NextSeq();
+                break;
+        }
+    }
+
+    /// <summary>Waits some seconds at most. Nothing happens when the step is over by then.</summary>
+    private IEnumerator OnceStanding(RoleBattleEvent figure, float seconds, Action then)
+    {
+        var lead = Lead(then);
+        for (var end = Clock.Now + seconds; figure.Alive() && figure.m_Role != null && figure.GetAction() != ActionEnum.STAND && Clock.Now < end;)
+            yield return null;
+        lead();
+    }
+
+    private static RoleBattleEvent? DefenderOf(AttackSeqInfo step) => step.m_AttackDamageInfo.FirstOrDefault() is { } hit ? Figure(hit.m_DefenseDamageInfo.m_DefenseBattleNo) : null;
+
+    private static void CopyField(Battle_BattleCmdSeq.request.BattleSeqSkillInfo info)
+    {
+        var scene = BattleScene.Instance;
+        (scene.m_battleField, scene.m_battleFieldTurn, scene.m_battleFieldPower) = ((BattleField)info.battleField, (int)info.battleFieldTurn, info.battleFieldPower);
+        (scene.m_upborderType, scene.m_upborderTurn, scene.m_upborderPower) = ((BattleBorder)info.upborderType, (int)info.upborderTurn, (int)info.upborderPower);
+        (scene.m_downborderType, scene.m_downborderTurn, scene.m_downborderPower) = ((BattleBorder)info.downborderType, (int)info.downborderTurn, (int)info.downborderPower);
+    }
+}

@@ -1,0 +1,208 @@
+namespace Client;
+
+/// <summary>
+/// Plays a turn, one step after the other. A step goes on through the callbacks of the figures and is over with <see cref="NextSeq"/>;
+/// one that no figure reports back to is given up, so that a battle never stands still.
+/// </summary>
+public partial class BattleSeqEvent
+{
+    private const float Pause = 0.5f, LongestFlight = 10, LongestEntry = 10;
+
+    private bool? m_PlayFlag;                                              // ready for the next step, playing one, or no turn at all
+    private AttackSeqInfo? m_CurAttackSeqInfo;
+    private int m_DotHotAllCount;
+    private readonly OrderedDictionary<Node, Node> m_AttackBackDic = [];
+    private bool m_EscapeFlag;
+    private double m_waitNextSeqTime;
+    private int _turn;
+    private bool _isUnderWay;
+
+    public bool IsPlayOver { get; set; } = true;
+    public bool IsPlaying() => m_PlayFlag == true && !m_EscapeFlag;
+
+    public override void Init()
+    {
+        base.Init();
+        MessageRoute.Reg(typeof(Battle_BattleWatchInterrupt.request), BattleWatchInterrupt);
+        MessageRoute.Reg(typeof(Battle_BattleWatchCount.request), RefreshWatchCount);
+        MessageRoute.Reg(typeof(Battle_BattleCmdSeq.request), BattleSeqResponse);
+        EventManager.OnEscapeTweenFinish.AddEventListener(OnEscapeTweenFinish);
+        EventManager.OnEndBattle.AddEventListener(BattleEnd);
+        EventManager.OnEndWatchBattle.AddEventListener(BattleEnd);
+        EventManager.OnUpdateBattleCmdSeq.AddEventListener(OnUpdateBattleCmdSeq);
+    }
+
+    public override void UnInit()
+    {
+        base.UnInit();
+        MessageRoute.UnReg(typeof(Battle_BattleWatchInterrupt.request), BattleWatchInterrupt);
+        MessageRoute.UnReg(typeof(Battle_BattleWatchCount.request), RefreshWatchCount);
+        MessageRoute.UnReg(typeof(Battle_BattleCmdSeq.request), BattleSeqResponse);
+        EventManager.OnEscapeTweenFinish.RemoveListener(OnEscapeTweenFinish);
+        EventManager.OnEndBattle.RemoveListener(BattleEnd);
+        EventManager.OnEndWatchBattle.RemoveListener(BattleEnd);
+        EventManager.OnUpdateBattleCmdSeq.RemoveListener(OnUpdateBattleCmdSeq);
+    }
+
+    public void OnUpdateBattleCmdSeq(Battle_BattleCmdSeq.request request, int nowTurn, bool isWatchVideo) { }
+    public void RefreshWatchCount(MessageRouteArg arg) { }
+    public void BattleInit() => m_CurAttackSeqInfo = null;
+
+    public void BattleWatchInterrupt(MessageRouteArg arg)
+    {
+        if (BattleScene.Instance.isWatchBattle)
+            StateMachine.Instance.ChangeState<Gaming>();
+    }
+
+    /// <summary>A turn has come. One that is still being played gives way to it.</summary>
+    public void BattleSeqResponse(MessageRouteArg? arg)
+    {
+        if (arg != null && arg.rid != Role.realCurLoginRid)
+            return;
+        EventManager.HideBattleSelcetTip.BroadcastMessage(null!);
+        EventManager.HideBattleCmdUI.BroadcastMessage(null!);
+        if (m_PlayFlag == false)
+            CallEverybodyHome();
+        ForgetTurn();
+        _isUnderWay = true;
+        Run(BattleSeqWait(++_turn));
+        Log.Info("BattleSeqResponse..");
+    }
+
+    public void Update()
+    {
+        WatchStep();
+        if (m_PlayFlag != true)
+            return;
+
+        if (m_CurAttackSeqInfo == null && !BattleScene.Instance.m_BattleAttackSeq.TryDequeue(out m_CurAttackSeqInfo))
+        {
+            m_PlayFlag = null;
+            Run(WaitPlayOver(_turn));
+            return;
+        }
+
+        if (Clock.Now < m_waitNextSeqTime)
+            return;
+        (m_PlayFlag, IsPlayOver) = (false, false);
+        GiveSignOfLife();
+        Run(PlayBattleByStep(nonoFlag: false));
+    }
+
+    /// <summary>The step has ended, unless its fighters have something left to say or somebody is to be called in.</summary>
+    public void NextSeq()
+    {
+        if (m_PlayFlag != false || CheckMonsterEvent() || CheckMonsterCall())
+            return;
+
+        var scene = BattleScene.Instance;
+        if (scene.m_BattleAttackSeq.Count == 0 && scene.m_DotHotList.Count > 0)
+            Run(PlayAllDotHot());
+        else
+            EndStep();
+    }
+
+    /// <summary>A fighter who has fled leaves by itself. This is for when that was missed.</summary>
+    public IEnumerator LeaveOnceFled()
+    {
+        while (_isUnderWay)
+            yield return null;
+        if (StateMachine.Instance.CurrentState is Battle)
+            StateMachine.Instance.ChangeState<Gaming>();
+    }
+
+    public void BattleEnd(long rid)
+    {
+        ForgetTurn();
+        (IsPlayOver, _isUnderWay) = (true, false);
+        FreeSceneEffect();
+        EventManager.HideBattleRoleCmdUI.BroadcastMessage(null!);
+    }
+
+    public void OnEscapeTweenFinish(RoleBattleEvent roleBattleEvent)
+    {
+        if (roleBattleEvent.m_Role?.roleAttr.rid != Role.realCurLoginRid)
+            return;
+        ClientSendProtocolMsg.SendBattleBattleEscapeOver(0);
+        StateMachine.Instance.ChangeState<Gaming>();
+    }
+
+    private IEnumerator BattleSeqWait(int turn)
+    {
+        for (var end = Clock.Now + LongestEntry; !BattleScene.Instance.initFinishFlag;)
+        {
+            Singleton<BattleLogic>.Instance.CheckAllEntered();
+            if (Clock.Now > end)
+                EventManager.OnEnterBattleSceneComplate.BroadcastMessage(0);
+            yield return null;
+        }
+
+        Common.m_GoManager.ReleaseParticle();
+        Common.m_GoManager.recycleBattleMagicEffectGo(false);
+        Common.m_GoManager.recycleBattleAruaEffectGo(false);
+        Common.m_GoManager.recycleBattleBuffEffectGo(false);
+        BattleRolePoolMange.Instance.hideDamgeHealGo();
+        yield return null;
+
+        if (turn != _turn)
+            yield break;
+        (m_EscapeFlag, m_PlayFlag) = (false, true);
+        EventManager.HideBattleCountTime.BroadcastMessage(null!);
+        ShowHp(false);
+        SetReady(BattleReady.YES);
+    }
+
+    /// <summary>Everything has been shown: brings the fighters up to date and reports the turn for each of the player's roles.</summary>
+    private IEnumerator WaitPlayOver(int turn)
+    {
+        for (var end = Clock.Now + LongestFlight; turn == _turn && Clock.Now < end && Figures.Any(f => f.isDieFlying());)
+            yield return null;
+
+        var scene = BattleScene.Instance;
+        SetReady(BattleReady.NO);
+        ForEach(f => f.UpdateCacheRoleInfo());
+        RefreshRoleBuffStatus(true);
+        ShowHp(true);
+        IsPlayOver = true;
+        ForEach(f => f.checkDie());
+        _isUnderWay = _isUnderWay && turn != _turn;
+        if (!m_EscapeFlag)
+        {
+            var present = Figures.Select(f => f.m_Role?.roleAttr.rid).ToHashSet();
+            foreach (var rid in Role.hadLoginRid.Keys.Where(rid => present.Contains(rid)).ToList())
+            {
+                Log.Info($"SendBattleBattlePlayOver:{rid} turn:{scene.m_turn}");
+                if (scene.m_sendPlayOverSc.Remove(rid, out var timer))
+                    timer.StopScheduler();
+                ClientSendProtocolMsg.SendBattleBattlePlayOver(rid);
+            }
+        }
+        else if (scene.m_win == (long)EBattleEnd.Escape)
+        {
+            StateMachine.Instance.ChangeState<Gaming>();
+        }
+
+        EventManager.OnBattleSeqPlayOver.BroadcastMessage();
+    }
+
+    private void EndStep()
+    {
+        (m_PlayFlag, m_CurAttackSeqInfo, m_waitNextSeqTime) = (true, null, Clock.Now + Pause);
+        Log.Info("NextSeq func");
+        EventManager.RefreshBattleField.BroadcastMessage(null!);
+    }
+
+    private void ForgetTurn()
+    {
+        m_AttackBackDic.Clear();
+        (m_DotHotAllCount, m_CurAttackSeqInfo, m_PlayFlag) = (0, null, null);
+        BattleScene.Instance.m_groupPhysicalOnce = false;
+        StopFlightTimer();
+    }
+
+    private static void SetReady(BattleReady ready)
+    {
+        foreach (var role in BattleScene.Instance.m_roleInfos.Values)
+            role.readyStatus = (long)ready;
+    }
+}
