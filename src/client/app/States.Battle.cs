@@ -27,14 +27,15 @@ public partial class Battle() : GameState(EStateConst.Battle)
         Log.Info("Battle OnExit");
         EventManager.OnBattle.BroadcastMessage(false);
         UIRegister.Instance.CloseUI(EUIType.Battle);
-        BattleEnd();
+        BattleEnd(EventManager.OnEndBattle);
         if (BattleLogic.BattleCount < BattlesPerSweep)
             return;
         BattleLogic.BattleCount = 0;
         Bundle.FreeUnused();
     }
 
-    public void InitBattle()
+    /// <summary>The map gives way to a battle, one of the player's own or a recorded one.</summary>
+    internal static void InitBattle()
     {
         CoroutineMgr.Instance.ClearCoroutines(EWorkType.Battle);
         if (Singleton<MainLogic>.Instance.m_MainRoleScript is { } figure && figure.Alive())
@@ -56,9 +57,10 @@ public partial class Battle() : GameState(EStateConst.Battle)
         AOIHandler.Instance.ClearAllOtherRoles(true, true);
     }
 
-    public void BattleEnd()
+    /// <summary>The other way round.</summary>
+    internal static void BattleEnd(FEvent<long> told)
     {
-        EventManager.OnEndBattle.BroadcastMessage(0);
+        told.BroadcastMessage(0);
         BattleScene.Instance.Reset();
         var main = Singleton<MainLogic>.Instance;
         CameraMgr.Instance.SwicthMode(CameraMode.Main);

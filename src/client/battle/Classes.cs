@@ -10,8 +10,5 @@ public partial class BattleSeqDispatch : SingletonTemplate<BattleSeqDispatch>;
 public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>;
 public partial class BattleSeqPlayHandler : SingletonTemplate<BattleSeqPlayHandler>;
 public partial class UIBattleAtcManager : SingletonTemplate<UIBattleAtcManager>;
-public partial class WatchBattleUtillty : SingletonTemplate<WatchBattleUtillty>;
 public partial class BattleEffectMgr : SingletonMono<BattleEffectMgr>;
 public partial class BattleUIMgr : SingletonMono<BattleUIMgr>;
-public class WatchBattleStateData : StateEvent { public string path = "", url = ""; }
-public partial class WatchBattle() : GameState(EStateConst.WatchBattle) { public int fastLevel; }

@@ -84,6 +84,4 @@ public partial class UINavigateScreen(ScreenParameter? p) : ScreenBase(UIConst.U
 public partial class UIMeleeTimeScreen(ScreenParameter? p) : ScreenBase(UIConst.UIMeleeTime, p);
 public partial class UILuanDouTimeScreen(ScreenParameter? p) : ScreenBase(UIConst.UILuanDouTime, p);
 
-public enum EUIBattleMode { Battle, Watch, OnLineWatch }
-public partial class UIBattleHomeScreenParam(EUIBattleMode mode) : ScreenParameter { public EUIBattleMode mode = mode; }
-public partial class UIBattleHomeScreen(ScreenParameter? p) : ScreenBase(UIConst.UIBattleHome, p);
+public partial class UIClanWarsNumScreen(ScreenParameter? p) : ScreenBase(UIConst.UIClanWarsNum, p);

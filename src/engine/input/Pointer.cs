@@ -14,6 +14,9 @@ public static partial class Pointer
 
     public static IReadOnlyList<Touch> Touches => _touches;
 
+    /// <summary>Where the mouse is, pressed or not.</summary>
+    public static Vector2 Position => Hover.Position;
+
     /// <summary>By what lay under the finger before the frame's first event: a widget that closed itself still covers the tap.</summary>
     public static bool OverInterface(int finger) => Hands.TryGetValue(finger, out var hand) && hand.Under != null;
 

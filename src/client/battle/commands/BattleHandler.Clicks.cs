@@ -29,7 +29,7 @@ public partial class BattleHandler
 
         var (_, _, argKey, argExKey) = BattleKeys.Of(m_CurBattleRoleType);
         var (arg, argEx) = (LocalStore.GetStringValue(argKey, rid), LocalStore.GetStringValue(argExKey, rid));
-        if (m_CurBattleCmdType == BattleCmd.MAGIC && arg.Length > 0 && argEx.Length > 0 && !MayUse(StringUtil.tonum64(arg), StringUtil.tonum64(argEx), logic.GetBattleNoByRid(rid, RoleType.ROLE), target))
+        if (m_CurBattleCmdType == BattleCmd.MAGIC && arg.Length > 0 && argEx.Length > 0 && !MayUse(Common.tonum64(arg), Common.tonum64(argEx), logic.GetBattleNoByRid(rid, RoleType.ROLE), target))
             return false;
         SendBattleCmdImpl(m_CurBattleRoleType, m_CurBattleCmdType, (int)target, arg, false, argEx, false, "", rid);
         Sound.PlayWindowsClose();

@@ -7,8 +7,21 @@ public partial class BattleJinglingManager
 
     private static readonly Dictionary<int, string> m_statusNameDic = new()
     {
-        [4] = "zhongdu", [6] = "hunluan", [7] = "xuruo", [9] = "shuidi", [10] = "wuyu", [11] = "shuxingzhuanhuan", [19] = "leidian", [20] = "xuanyun",
-        [22] = "zhizhuwang", [24] = "judu", [60] = "shuteng", [200] = "shuxingzhuanhuan1", [201] = "shuxingzhuanhuan2", [300] = "mubei", [301] = "mubei_qe",
+        [4] = "zhongdu",
+        [6] = "hunluan",
+        [7] = "xuruo",
+        [9] = "shuidi",
+        [10] = "wuyu",
+        [11] = "shuxingzhuanhuan",
+        [19] = "leidian",
+        [20] = "xuanyun",
+        [22] = "zhizhuwang",
+        [24] = "judu",
+        [60] = "shuteng",
+        [200] = "shuxingzhuanhuan1",
+        [201] = "shuxingzhuanhuan2",
+        [300] = "mubei",
+        [301] = "mubei_qe",
     };
 
     private readonly Dictionary<string, Node> m_list = [];

@@ -61,14 +61,14 @@ public partial class BattleSeqEvent
         var (id, level) = (LocalStore.GetStringValue(argKey, rid), LocalStore.GetStringValue(argExKey, rid));
         if (id.Length == 0)
             return;
-        var row = Common.m_Configs?.GetSkillBattleByID(StringUtil.tonum64(id) * 1000 + StringUtil.tonum64(level), null);
-        ShowTargets(user, Common.m_Configs?.GetSkillByID(StringUtil.tonum64(id), null), row, user, BattleCmd.MAGIC, id, level, roleType, rid);
+        var row = Common.m_Configs?.GetSkillBattleByID(Common.tonum64(id) * 1000 + Common.tonum64(level), null);
+        ShowTargets(user, Common.m_Configs?.GetSkillByID(Common.tonum64(id), null), row, user, BattleCmd.MAGIC, id, level, roleType, rid);
     }
 
     private void ShowItemTargets(int user, RoleType roleType, long rid)
     {
         var key = LocalStore.GetStringValue(BattleKeys.Of(roleType).Arg, rid);
-        if (!MultiDataMgr<Role>.GetEx(rid).itemInfos.TryGetValue(StringUtil.tonum64(key), out var item)
+        if (!MultiDataMgr<Role>.GetEx(rid).itemInfos.TryGetValue(Common.tonum64(key), out var item)
             || Common.m_Configs?.GetItemByID(item.itemId, null) is not { skillBattleId: >= 1 } define)
             return;
 

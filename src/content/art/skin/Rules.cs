@@ -30,6 +30,8 @@ public static class Rules
         "ribbon" => (96, 34, 22),
         "line" => (96, 8, 3),
         "cell" => (80, 80, 0),
+        "command" => (96, 96, 0),
+        "turn" => (96, 54, 26),
         "ring" or "head" => (96, 96, 0),
         "close" or "round" => (44, 44, 0),
         "dot" => (22, 22, 0),

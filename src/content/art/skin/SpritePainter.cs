@@ -46,6 +46,18 @@ public static class SpritePainter
                 break;
             case "barback": Skin.BarGround(c, r); break;
             case "icon": Icon(c, arg, r); break;
+            case "command": Command(c, arg.Split(' '), r); break;
+            case "turn":
+                if (arg != "")
+                {
+                    Skin.Fill(c, r, 26, Skin.C("#fff6e0"));
+                    break;
+                }
+
+                Skin.Fill(c, r, 27, Skin.Down(r, "#9c6a42", "#70452a"));
+                Skin.Fill(c, Skin.In(r, 3), 24, Skin.C(Skin.Gilt));
+                Skin.Fill(c, Skin.In(r, 5), 22, Skin.Down(r, "#63cdb8", "#2f9f98"));
+                break;
             case "lamp":
                 Skin.Fill(c, r, 9, SKColors.White);
                 Skin.Fill(c, Skin.In(r, 2), 8, Skin.C(n.Contains("org") ? "#ffa53a" : Hue(n)));
@@ -81,6 +93,16 @@ public static class SpritePainter
     }
 
     private static int Digits(string name) => Regex.Match(name, @"\d{1,4}$") is { Success: true } m ? int.Parse(m.Value) : 1;
+
+    /// <summary>A framed seat in two colours with a picture on it.</summary>
+    private static void Command(SKCanvas c, string[] look, SKRect r)
+    {
+        var round = r.Width * 0.34f;
+        Skin.Fill(c, r, round, Skin.Down(r, "#9c6a42", "#70452a"));
+        Skin.Fill(c, Skin.In(r, 2.5f), round - 2, Skin.C(Skin.Gilt));
+        Skin.Fill(c, Skin.In(r, 4), round - 3, Skin.Down(r, look[1], look[2]));
+        Icon(c, look[0], Skin.In(r, r.Width * 0.13f));
+    }
 
     private static void Icon(SKCanvas c, string emoji, SKRect r) => Skin.Picture(c, Library.Icon(emoji), r);
 

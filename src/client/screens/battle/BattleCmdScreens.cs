@@ -1,0 +1,50 @@
+namespace Client;
+
+/// <summary>The steps that the windows of the battle commands share.</summary>
+public static class BattleCmdScreens
+{
+    private const int PseudoSkill = 3;
+
+    /// <summary>Commands without a choice of their own keep the remembered skill.</summary>
+    public static void SendWithoutTarget(EBattleCmdType button, BattleCmd command, long rid)
+    {
+        EventManager.OnSelectBattleCmd.BroadcastMessage(button);
+        var (_, _, arg, argEx) = BattleKeys.Of(RoleType.ROLE);
+        BattleHandler.Instance.SendBattleCmdImpl(RoleType.ROLE, command, 0, LocalStore.GetStringValue(arg, rid), false, LocalStore.GetStringValue(argEx, rid), false, "", rid);
+    }
+
+    /// <summary>Uses a skill, or asks whom it shall hit. Answers whether it may be used.</summary>
+    public static bool PickSkill(long skillId, long level, RoleType type, long rid)
+    {
+        var handler = BattleHandler.Instance;
+        if (!NetDataManager.Instance.IsSkillCanLaunch(skillId, level, rid, Singleton<BattleLogic>.Instance.GetBattleNoByRid(rid, type), type))
+            return false;
+        LocalStoreUtil.SaveLastBattleCmd(type, $"{skillId}", $"{level}", rid);
+        EventManager.OnSelectSkillComplate.BroadcastMessage(skillId, type);
+        GameUIManager.Instance.CloseUI<UIBattleSelectSkillScreen>();
+        if (skillId == (long)BattleCmdIcon.DEFENSE)
+        {
+            handler.SendBattleCmdImpl(type, BattleCmd.DEFENSE, 0, "9000", false, "1", false, "", rid);
+            return true;
+        }
+
+        var isSelf = Common.m_Configs?.GetSkillByID(skillId, null)?.target == (int)BattleTarget.ONLY_SELF;
+        if (!isSelf)
+            AskForTarget(EBattleCmdType.Skill, DataManager.Instance.GetSkillName(UICommonSkillScreen.BattleRow(skillId, level)));
+        handler.ShowBattleCmdTip(skillId == (long)BattleCmdIcon.ATTACK ? BattleCmd.ATTACK : BattleCmd.MAGIC, type, rid);
+        return true;
+    }
+
+    public static void AskForTarget(EBattleCmdType button, string name) =>
+        GameUIManager.Instance.OpenUI<UIBattleCmdSelectPromptScreen>(new UIBattleCmdSelectPromptParam(button, name));
+
+    public static void GiveUp(EBattleCmdType button)
+    {
+        BattleHandler.Instance.HideAllTargetEffect();
+        GameUIManager.Instance.CloseUI<UIBattleCmdSelectPromptScreen>();
+        EventManager.OnCancelSelectBattleCmd.BroadcastMessage(button);
+    }
+
+    /// <summary>Whether a skill is one to choose in a list.</summary>
+    public static bool IsForBattle(SkillInfo skill) => Common.m_Configs?.GetSkillByID(skill.skillId, null) is { isPassive: false } row && row.skillClass != PseudoSkill;
+}

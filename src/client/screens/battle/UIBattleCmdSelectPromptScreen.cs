@@ -1,0 +1,14 @@
+namespace Client;
+
+public partial class UIBattleCmdSelectPromptParam(EBattleCmdType button, string name) : ScreenParameter { public EBattleCmdType button = button; public string name = name; }
+public partial class UIBattleCmdSelectPromptCtrl : UICtrlBase { public Label txtTip; public ButtonBase btnCancel; }
+
+/// <summary>Asks for a click on a fighter.</summary>
+public partial class UIBattleCmdSelectPromptScreen(ScreenParameter? p) : Screen<UIBattleCmdSelectPromptCtrl, UIBattleCmdSelectPromptParam>(UIConst.UIBattleCmdSelectPrompt, p)
+{
+    protected override void Open()
+    {
+        m_Ctrl.txtTip.Text = m_Param is { name.Length: > 0 } ? Text(910000324, m_Param.name) : Text(910000323);
+        Now.On(m_Ctrl.btnCancel.Clicked, () => BattleCmdScreens.GiveUp(m_Param?.button ?? EBattleCmdType.Attack));
+    }
+}

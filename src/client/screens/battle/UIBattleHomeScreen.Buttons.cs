@@ -1,0 +1,54 @@
+namespace Client;
+
+// Automatic and endless battles, the pet's skills, the player's other roles, and the way out.
+public partial class UIBattleHomeScreen
+{
+    private void OpenButtons()
+    {
+        Now.On(m_Ctrl.btnAuto.Clicked, () => ClientSendProtocolMsg.SendSwitchRoleMange(Rid, ClientSendProtocolMsg.ERoleAction.Auto, 0, 0, 0, Rid));
+        Now.On(m_Ctrl.btnLoop.Clicked, () => ClientSendProtocolMsg.SendRoleUnLoopBattle(Rid));
+        Now.On(m_Ctrl.btnPetSkill.Clicked, () => OpenPetSkills(Rid));
+        Now.On(m_Ctrl.btnTeam.Clicked, () => GameUIManager.Instance.OpenUI<UIBattleTeamScreen>());
+        Now.On(m_Ctrl.btnLeave.Clicked, () => Ask(Text(40000000192), () => ClientSendProtocolMsg.SendMustExistBattle(Logic.GetBattleControlRid())));
+    }
+
+    private void ShowButtons()
+    {
+        var isFighting = Mode == EUIBattleMode.Battle;
+        var (rid, pet) = (Rid, Logic.GetBattleNoByRid(Rid, RoleType.PET));
+        var attr = MultiDataMgr<Role>.GetEx(rid).roleAttr;
+        m_Ctrl.btnAuto.SetActiveEx(isFighting);
+        m_Ctrl.btnLoop.SetActiveEx(isFighting && attr.autoEncountFlag);
+        m_Ctrl.btnPetSkill.SetActiveEx(isFighting && !_isChoosing && Scene.mode == BattleMode.CMD && attr.isAuto < 1 && Logic.GetRoleCanSendCmd(pet) && !Logic.CheckPetSendCmd(rid));
+        m_Ctrl.btnTeam.SetActiveEx(isFighting && UIBattleTeamScreen.OwnRoles().Skip(1).Any());
+        m_Ctrl.btnLeave.SetActiveEx(isFighting && !Scene.isWatchBattle && Common.m_Configs?.GetConfig()?.mustOutBattleMap?.Contains(Scene.m_battleMap) == true);
+        m_Ctrl.standing.Active = isFighting && attr.isAuto >= 1;
+    }
+
+    private void ShowStandingCommands()
+    {
+        var attr = MultiDataMgr<Role>.GetEx(Rid).roleAttr;
+        var isAuto = attr.isAuto >= 1;
+        m_Ctrl.txtAuto.Text = Text(isAuto ? 910000311 : 910000310);
+        m_Ctrl.txtStandingRole.Text = Text(910000321, Named(attr.autoCmd, attr.autoCmdArg, mayFlee: true));
+        m_Ctrl.txtStandingPet.Text = Text(910000322, Named(attr.petAutoCmdType, attr.petAutoCmdArg, mayFlee: false));
+        if (isAuto)
+            EndPhase();
+        ShowButtons();
+    }
+
+    private static string Named(long command, string? arg, bool mayFlee) => (BattleCmd)(int)command switch
+    {
+        BattleCmd.ATTACK => Text(910000303),
+        BattleCmd.DEFENSE => Text(910000307),
+        BattleCmd.MAGIC when UICommonSkillScreen.BattleRow(Common.tonum64(arg), 1) is { } row => DataManager.Instance.GetSkillName(row),
+        BattleCmd.ESCAPE when mayFlee => Text(910000309),
+        _ => "",
+    };
+
+    private static void OpenPetSkills(long rid)
+    {
+        if (Scene.m_roleInfos.GetValueOrDefault(Logic.GetBattleNoByRid(rid, RoleType.PET)) is { } pet)
+            GameUIManager.Instance.OpenUI<UIBattleSelectSkillScreen>(new UIBattleSelectSkillScreenParam(RoleType.PET, pet.roleAttr.skills.OrEmpty(), [], true, rid));
+    }
+}

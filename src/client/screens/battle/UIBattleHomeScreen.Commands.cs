@@ -1,0 +1,169 @@
+namespace Client;
+
+// The commands of the character whose turn it is, and what stands beside them.
+public partial class UIBattleHomeScreen
+{
+    private bool _isChoosing, _isDarkening;
+
+    /// <summary>The player gives commands for this role.</summary>
+    private static long Rid => BattleHandler.Instance.GetNowControlRid();
+
+    public void HideCmdScreen()
+    {
+        _isChoosing = false;
+        m_Ctrl.cmdPanel.Active = false;
+        m_Ctrl.quickPanel.Active = false;
+    }
+
+    private void OpenCommands()
+    {
+        HideCmdScreen();
+        ShowButtons();
+        if (Mode != EUIBattleMode.Battle)
+            return;
+
+        foreach (var button in m_Ctrl.cmds)
+            Now.On(button.onValueChanged, on => Press(button, on));
+        Now.On(EventManager.BattleCmdBeginResponse, Begin);
+        Now.On(EventManager.OnEnterBattleSceneComplate, _ => HighlightSoon());
+        Now.On(EventManager.OnSendBattleCmdComplateForUI, (_, role) => { if (role == RoleType.ROLE) HideCmdScreen(); });
+        Now.On(EventManager.HideBattleCmdUI, _ => EndPhase());
+        Now.On(EventManager.HideBattleRoleCmdUI, _ => EndPhase());
+        Now.On(EventManager.HideBattleSelcetTip, _ => GameUIManager.Instance.CloseUI<UIBattleCmdSelectPromptScreen>());
+        Now.On(EventManager.OnCancelSelectBattleCmd, _ => Darken(null));
+        Now.On(EventManager.RefreshRoleBattleAuto, _ => ShowStandingCommands());
+        Now.On(EventManager.OnRoleAutoBattleChange, _ => ShowStandingCommands());
+        Now.On(EventManager.OnRoleLoopBattleFlg, (_, _) => ShowButtons());
+        OpenButtons();
+
+        // The first phase may have begun before this window was there.
+        var rid = Role.realCurLoginRid;
+        var (role, pet) = (Logic.GetBattleNoByRid(rid, RoleType.ROLE), Logic.GetBattleNoByRid(rid, RoleType.PET));
+        if (Scene.mode == BattleMode.CMD && Logic.GetRoleCanSendCmd(role) && !Logic.CheckRoleSendCmd(rid))
+            Begin(new() { rid = rid, canSendRole = true, canSendPet = Logic.GetRoleCanSendCmd(pet) });
+    }
+
+    private void Begin(MessageRouteArg phase)
+    {
+        _isTimeHidden = false;
+        EndPhase();
+        ShowStandingCommands();
+        if (MultiDataMgr<Role>.GetEx(phase.rid).roleAttr.isAuto >= 1)
+            return;
+        if (phase.canSendRole)
+        {
+            _isChoosing = true;
+            m_Ctrl.cmdPanel.Active = true;
+            ShowQuickSkills(phase.rid);
+            HighlightSoon();
+        }
+        else if (phase.canSendPet)
+        {
+            OpenPetSkills(phase.rid);
+        }
+    }
+
+    private void EndPhase()
+    {
+        HideCmdScreen();
+        Darken(null);
+        var windows = GameUIManager.Instance;
+        windows.CloseUI<UIBattleCmdSelectPromptScreen>();
+        windows.CloseUI<UIBattleSelectSkillScreen>();
+        windows.CloseUI<UIBattleSelectItemScreen>();
+        windows.CloseUI<UIBattleSelectRideScreen>();
+    }
+
+    private void Press(FuncToggle button, bool on)
+    {
+        if (_isDarkening)
+            return;
+        if (!on)
+        {
+            BattleCmdScreens.GiveUp(button.cmdType);
+            HighlightSoon();
+            return;
+        }
+
+        Darken(button);
+        var (rid, handler) = (Rid, BattleHandler.Instance);
+        switch (button.cmdType)
+        {
+            case EBattleCmdType.Attack:
+            case EBattleCmdType.Capture:
+                EventManager.OnSelectBattleCmd.BroadcastMessage(button.cmdType);
+                handler.ShowBattleCmdTip(button.cmdType == EBattleCmdType.Attack ? BattleCmd.ATTACK : BattleCmd.CAPTURE, RoleType.ROLE, rid);
+                BattleCmdScreens.AskForTarget(button.cmdType, "");
+                break;
+            case EBattleCmdType.Skill:
+                if (Fighter(rid)?.roleAttr is { } attr)
+                    GameUIManager.Instance.OpenUI<UIBattleSelectSkillScreen>(new UIBattleSelectSkillScreenParam(RoleType.ROLE, attr.skills.OrEmpty(), attr.skillLimitInfo.OrEmpty(), true, rid));
+                break;
+            case EBattleCmdType.Bag:
+                GameUIManager.Instance.OpenUI<UIBattleSelectItemScreen>(new UIBattleSelectItemScreenParam(rid));
+                break;
+            case EBattleCmdType.ChangeRide:
+                GameUIManager.Instance.OpenUI<UIBattleSelectRideScreen>(new UIBattleSelectRideScreenParam(rid));
+                break;
+            case EBattleCmdType.Defense:
+                BattleCmdScreens.SendWithoutTarget(EBattleCmdType.Defense, BattleCmd.DEFENSE, rid);
+                break;
+            case EBattleCmdType.Escape:
+                Flee(rid);
+                break;
+        }
+    }
+
+    private void Flee(long rid)
+    {
+        if (Common.m_Configs?.GetTeamCountLimitByID((int)MultiDataMgr<Role>.GetEx(rid).roleAttr.map, null)?.noExcape == true)
+            Tip(31615);
+        else if (Scene.battleType == BattleSeqEvent.Sparring)
+            Ask(Text(70734), () => BattleCmdScreens.SendWithoutTarget(EBattleCmdType.Escape, BattleCmd.ESCAPE, rid));
+        else
+            BattleCmdScreens.SendWithoutTarget(EBattleCmdType.Escape, BattleCmd.ESCAPE, rid);
+        Darken(null);
+    }
+
+    /// <summary>One button at most is lit; nothing is given up by that.</summary>
+    private void Darken(FuncToggle? except)
+    {
+        _isDarkening = true;
+        m_Ctrl.cmds.Where(b => b != except).ToList().ForEach(b => b.isOn = false);
+        _isDarkening = false;
+    }
+
+    /// <summary>One click on an enemy attacks, without a button before it. Others take all highlights away at the same moment, so it comes a frame later.</summary>
+    private void HighlightSoon() => Now.Own(CoroutineMgr.Instance.StartCoroutine(EWorkType.Battle, Highlight()).Stop);
+
+    private IEnumerator Highlight()
+    {
+        yield return null;
+        if (!_isChoosing || m_Ctrl.cmds.Exists(b => b.isOn))
+            yield break;
+        EventManager.OnSelectBattleCmd.BroadcastMessage(EBattleCmdType.Attack);
+        BattleHandler.Instance.ShowBattleCmdTip(BattleCmd.ATTACK, RoleType.ROLE, Rid);
+    }
+
+    private void ShowQuickSkills(long rid)
+    {
+        var skills = Fighter(rid)?.roleAttr.skills.OrEmpty().Where(BattleCmdScreens.IsForBattle).Take(m_Ctrl.quick.Count).ToList() ?? [];
+        m_Ctrl.quickPanel.Active = skills.Count > 0;
+        foreach (var (i, cell) in m_Ctrl.quick.Index())
+        {
+            cell.SetActiveEx(i < skills.Count);
+            if (i >= skills.Count)
+                continue;
+            var (id, level) = (skills[i].skillId, skills[i].skillLevel);
+            cell.icon.Sprite = UITool.GetSkillSprite(Common.m_Configs!.GetSkillByID(id)!.skillIcon);
+            cell.txtCost.Text = UICommonSkillScreen.BattleRow(id, level)?.costNum?.max is > 0 and var cost ? $"{cost}" : "";
+            cell.btn.AddListener(() =>
+            {
+                Darken(null);
+                BattleCmdScreens.PickSkill(id, level, RoleType.ROLE, rid);
+            });
+        }
+    }
+
+    private static Role? Fighter(long rid) => Scene.m_roleInfos.GetValueOrDefault(Logic.GetBattleNoByRid(rid, RoleType.ROLE));
+}

@@ -1,0 +1,76 @@
+namespace Client;
+
+public enum EUIBattleMode { Battle, Watch, OnLineWatch }
+public partial class UIBattleHomeScreenParam(EUIBattleMode battleMode) : ScreenParameter { public EUIBattleMode battleMode = battleMode; }
+
+public partial class UIBattleHomeCtrl : UICtrlBase
+{
+    public Node cmdPanel, quickPanel, standing, timePart;
+    public List<FuncToggle> cmds = [];
+    public List<BattleQuickSkillCtrl> quick = [];
+    public Label txtTurn, txtTime, txtAuto, txtStandingRole, txtStandingPet, txtField, txtSpeed;
+    public Image imgField, familyImg;
+    public ButtonBase btnAuto, btnLoop, btnPetSkill, btnTeam, btnLeave, btnEndWatch, btnPause, btnPlay, btnSpeed, ClanWars;
+}
+
+public partial class BattleQuickSkillCtrl : UISubCtrlBase { public Image icon; public ButtonBase btn; public Label txtCost; }
+
+/// <summary>What lies over a battle: the turn and its time, the commands, and the controls of a battle that is only watched.</summary>
+public partial class UIBattleHomeScreen(ScreenParameter? p) : Screen<UIBattleHomeCtrl, UIBattleHomeScreenParam>(UIConst.UIBattleHome, p)
+{
+    private const int LongestShown = 99;
+    private const float TickSeconds = 0.2f;
+
+    private static readonly string?[] _fields = [null, "ee_di", "ee_water", "ee_fire", "ee_wind"];
+
+    private bool _isTimeHidden;
+
+    private static BattleScene Scene => BattleScene.Instance;
+    private static BattleLogic Logic => Singleton<BattleLogic>.Instance;
+    private EUIBattleMode Mode => m_Param?.battleMode ?? EUIBattleMode.Battle;
+
+    protected override void Loaded() => Life.Atlas("uispr_battlehome");
+
+    protected override void Open()
+    {
+        _isTimeHidden = false;
+        Now.On(EventManager.HideBattleCountTime, _ => _isTimeHidden = true);
+        Now.On(EventManager.OnBattleCmdBegin, () => _isTimeHidden = false);
+        Now.On(EventManager.OnUpdateBattleCmdSeq, (_, turn, _) => m_Ctrl.txtTurn.Text = $"{turn}");
+        Now.On(EventManager.RefreshBattleField, _ => ShowField());
+        Now.Answer<NewManor_SendManorFightStatus.request>(_ => ShowManorFight(true));
+        Now.On(m_Ctrl.ClanWars.Clicked, () => GameUIManager.Instance.OpenUI<UIClanWarsNumScreen>());
+        ShowManorFight(Singleton<MapLogic>.Instance.isManorFightMap(Singleton<Role>.Instance.roleAttr.map));
+        ShowField();
+        OpenWatching();
+        OpenCommands();
+        Now.Own(Scheduler.Get(CoroutineMgr.Instance, -1, TickSeconds, Tick).StartScheduler());
+        Tick();
+    }
+
+    private void Tick()
+    {
+        var left = _isTimeHidden || Scene.mode != BattleMode.CMD ? 0 : Math.Min(LongestShown, Scene.m_cmdTimeOut - TimeUtil.Instance.UnifiedStandardTimeSeconds);
+        m_Ctrl.timePart.SetActiveEx(left > 0);
+        m_Ctrl.txtTime.Text = $"{left}";
+        m_Ctrl.txtTurn.Text = $"{Scene.m_turn}";
+        if (Mode == EUIBattleMode.Battle)
+            ShowButtons();
+    }
+
+    private void ShowField()
+    {
+        var name = _fields.ElementAtOrDefault((int)Scene.m_battleField);
+        m_Ctrl.imgField.SetActiveEx(name != null);
+        if (name == null)
+            return;
+        m_Ctrl.imgField.Sprite = UITool.FromAtlas("uispr_battlehome", name);
+        m_Ctrl.txtField.Text = $"{Scene.m_battleFieldTurn}";
+    }
+
+    private void ShowManorFight(bool show)
+    {
+        m_Ctrl.ClanWars.SetActiveEx(show);
+        m_Ctrl.familyImg.SetActiveEx(show);
+    }
+}

@@ -1,0 +1,59 @@
+namespace Client;
+
+public partial class UIBattleRoleInfoScreenParam(long battlePos) : ScreenParameter { public long battlePos = battlePos; }
+
+public partial class UIBattleRoleInfoCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public Label txtName, txtLevel, txtHp, txtMp, txtShield, txtNone;
+    public Image imgHp, imgMp;
+    public List<Label> elements = [];
+    public ReuseLayout reuseLayout;
+}
+
+/// <summary>A fighter's values and the states it is in.</summary>
+public partial class UIBattleRoleInfoScreen(ScreenParameter? p) : Screen<UIBattleRoleInfoCtrl, UIBattleRoleInfoScreenParam>(UIConst.UIBattleRoleInfo, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        if (BattleScene.Instance.m_roleInfos.GetValueOrDefault(m_Param?.battlePos ?? -1) is not { } fighter)
+        {
+            CloseSelf();
+            return;
+        }
+
+        var attr = fighter.roleAttr;
+        m_Ctrl.txtName.Text = NameOf(attr);
+        m_Ctrl.txtLevel.Text = Text(910000336, attr.level);
+        (m_Ctrl.txtHp.Text, m_Ctrl.imgHp.Fill) = ($"{attr.hp} / {attr.hpMax}", (float)attr.hp / Math.Max(1, attr.hpMax));
+        (m_Ctrl.txtMp.Text, m_Ctrl.imgMp.Fill) = ($"{attr.mp} / {attr.mpMax}", (float)attr.mp / Math.Max(1, attr.mpMax));
+        m_Ctrl.txtShield.SetActiveEx(fighter.shieldAbsorb > 0);
+        m_Ctrl.txtShield.Text = Text(910000337, fighter.shieldAbsorb);
+        foreach (var (label, value) in m_Ctrl.elements.Zip([attr.earth, attr.water, attr.fire, attr.wind]))
+            label.Text = $"{value}";
+
+        var rows = new Rows<Role.RoleBuffInfo>(Now, m_Ctrl.reuseLayout, typeof(BattleBuffCellScreen), buff => buff);
+        List<Role.RoleBuffInfo> buffs = [.. fighter.buffInfos.Values.Where(b => BattleBuffCellScreen.RowOf(b) != null)];
+        m_Ctrl.txtNone.SetActiveEx(buffs.Count == 0);
+        rows.Show(buffs);
+    }
+
+    private static string NameOf(RoleAttr attr) => string.IsNullOrEmpty(attr.name) && attr.sroleId > 0 ? DataManager.Instance.GetPetNameById(attr.sroleId) : attr.name ?? "";
+}
+
+public partial class BattleBuffCellCtrl : UISubCtrlBase { public Image icon; public Label txtName, txtDes, txtTurn; }
+
+public partial class BattleBuffCellScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<BattleBuffCellCtrl, Role.RoleBuffInfo>(control, p)
+{
+    public static SkillStatusDefine? RowOf(Role.RoleBuffInfo buff) => Common.m_Configs?.GetSkillStatusByID((int)(buff.buffType * 1000 + buff.level), null);
+
+    protected override void Fill()
+    {
+        var row = RowOf(Row)!;
+        m_Ctrl.icon.Sprite = UITool.GetSkillSprite(row.icon);
+        m_Ctrl.txtName.Text = DataManager.Instance.GetSkillStatusName(row.ID);
+        m_Ctrl.txtDes.Text = DataManager.Instance.GetSkillStatusDes(row.ID);
+        m_Ctrl.txtTurn.Text = Text(910000338, Row.buffTurn);
+    }
+}

@@ -1,0 +1,70 @@
+namespace Client;
+
+public partial class UIBattleSelectItemScreenParam(long rid) : ScreenParameter { public long rid = rid; }
+
+public partial class UIBattleSelectItemCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public ToggleBase togItem, togEquip;
+    public ReuseLayout reuseLayout;
+    public Label txtNone;
+}
+
+/// <summary>What can be used, or put on, in battle.</summary>
+public partial class UIBattleSelectItemScreen(ScreenParameter? p) : Screen<UIBattleSelectItemCtrl, UIBattleSelectItemScreenParam>(UIConst.UIBattleSelectItem, p)
+{
+    protected override void Open()
+    {
+        var rows = new Rows<ItemInfo>(Now, m_Ctrl.reuseLayout, typeof(BattleItemCellScreen), item => item.itemIndex);
+        rows.Picked += (item, _) => Use(item);
+        Now.On(m_Ctrl.btnClose.Clicked, OnClickMask);
+        Now.On(m_Ctrl.togItem.Changed, on => { if (on) Show(rows, IsUsable); });
+        Now.On(m_Ctrl.togEquip.Changed, on => { if (on) Show(rows, IsEquipment); });
+        m_Ctrl.togItem.NewIsOn = true;
+    }
+
+    public override void OnClickMask()
+    {
+        CloseSelf();
+        BattleCmdScreens.GiveUp(EBattleCmdType.Bag);
+    }
+
+    private static bool IsUsable(ItemDefine item) => item.skillBattleId > 0;
+    private static bool IsEquipment(ItemDefine item) => DataManager.Instance.GetItemBig((int)item.ID) == DataManager.EItemBigType.Equip;
+
+    private void Show(Rows<ItemInfo> rows, Func<ItemDefine, bool> wanted)
+    {
+        List<ItemInfo> items = [.. MultiDataMgr<Role>.GetEx(m_Param!.rid).itemInfos.Values
+            .Where(i => i.itemStorge == (long)ItemStorge.BAG && Common.m_Configs!.GetItemByID(i.itemId, null) is { } define && wanted(define)).OrderBy(i => i.itemIndex)];
+        m_Ctrl.txtNone.SetActiveEx(items.Count == 0);
+        rows.Show(items);
+    }
+
+    private void Use(ItemInfo item)
+    {
+        var (rid, handler, key) = (m_Param!.rid, BattleHandler.Instance, $"{item.itemIndex}");
+        CloseSelf();
+        if (m_Ctrl.togEquip.IsOn)
+        {
+            handler.SendBattleCmdImpl(RoleType.ROLE, BattleCmd.EQUIP, 0, key, false, LocalStore.GetStringValue(LocalName.LastRoleCmdArgEx, rid), false, "", rid);
+            return;
+        }
+
+        EventManager.OnSelectItem.BroadcastMessage(item.itemIndex, item.itemId);
+        LocalStoreUtil.SaveLastBattleCmd(RoleType.ROLE, key, "", rid);
+        EventManager.OnSelectBattleCmd.BroadcastMessage(EBattleCmdType.Bag);
+        BattleCmdScreens.AskForTarget(EBattleCmdType.Bag, DataManager.Instance.GetItemNameById(item.itemId));
+        handler.ShowBattleCmdTip(BattleCmd.ITEM, RoleType.ROLE, rid);
+    }
+}
+
+public partial class BattleItemCellCtrl : UISubCtrlBase { public UICommonItemCtrl item; public ButtonBase btn; }
+
+public partial class BattleItemCellScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<BattleItemCellCtrl, ItemInfo>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.item.Use<UICommonItemScreen>().UpdateItemById(Row.itemId, (int)Row.overlay, -1);
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+    }
+}

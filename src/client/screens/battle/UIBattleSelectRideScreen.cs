@@ -1,0 +1,46 @@
+namespace Client;
+
+public partial class UIBattleSelectRideScreenParam(long rid) : ScreenParameter { public long rid = rid; }
+public partial class UIBattleSelectRideCtrl : UICtrlBase { public ButtonBase btnClose, btnCallBack; public ReuseLayout reuseLayout; }
+
+/// <summary>Calls another pet into the battle, or only the present one back.</summary>
+public partial class UIBattleSelectRideScreen(ScreenParameter? p) : Screen<UIBattleSelectRideCtrl, UIBattleSelectRideScreenParam>(UIConst.UIBattleSelectRide, p)
+{
+    protected override void Open()
+    {
+        var rid = m_Param!.rid;
+        Now.On(m_Ctrl.btnClose.Clicked, OnClickMask);
+        Now.On(m_Ctrl.btnCallBack.Clicked, () => Call(""));
+        m_Ctrl.btnCallBack.SetActiveEx(Singleton<BattleLogic>.Instance.CheckPetLive(true, rid));
+        var rows = new Rows<PetInfo>(Now, m_Ctrl.reuseLayout, typeof(BattlePetCellScreen), pet => pet.petIndex);
+        rows.Picked += (pet, _) => Call($"{pet.petIndex}");
+        rows.Show([.. MultiDataMgr<Role>.GetEx(rid).petInfos.Values.Where(pet => pet.status != (long)PetStatus.BATTLE).OrderBy(pet => pet.petIndex)]);
+    }
+
+    public override void OnClickMask()
+    {
+        CloseSelf();
+        BattleCmdScreens.GiveUp(EBattleCmdType.ChangeRide);
+    }
+
+    private void Call(string pet)
+    {
+        var rid = m_Param!.rid;
+        CloseSelf();
+        EventManager.OnSelectBattleCmd.BroadcastMessage(EBattleCmdType.ChangeRide);
+        BattleHandler.Instance.SendBattleCmdImpl(RoleType.ROLE, BattleCmd.CALL, -1, pet, false, "", false, "", rid);
+    }
+}
+
+public partial class BattlePetCellCtrl : UISubCtrlBase { public CommonPetCtrl pet; public Label txtName, txtHp; public ButtonBase btn; }
+
+public partial class BattlePetCellScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<BattlePetCellCtrl, PetInfo>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.pet.Use<CommonPetScreen>().UpdatePet(Row);
+        m_Ctrl.txtName.Text = string.IsNullOrEmpty(Row.name) ? DataManager.Instance.GetPetNameById(Row.petId) : Row.name;
+        m_Ctrl.txtHp.Text = $"{Row.hp} / {Row.hpMax}";
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+    }
+}

@@ -1,0 +1,74 @@
+namespace Client;
+
+public partial class UIBattleTeamCtrl : UICtrlBase { public Node window; public ButtonBase btnClose; public BattleTeamCellCtrl cell; public Node list; }
+
+/// <summary>The player's roles that fight here. A click gives the commands of one of them into the player's hands.</summary>
+public partial class UIBattleTeamScreen(ScreenParameter? p) : Screen<UIBattleTeamCtrl>(UIConst.UIBattleTeam, p)
+{
+    private const float Unplaced = 9999;
+
+    public static IEnumerable<long> OwnRoles() => Role.hadLoginRid.Keys.Where(rid => Singleton<BattleLogic>.Instance.GetBattleNoByRid(rid, RoleType.ROLE) >= 0);
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        var (x, y) = (LocalStore.GetFloatValue(LocalName.BattleTeamControlWinX), LocalStore.GetFloatValue(LocalName.BattleTeamControlWinY));
+        if (x is not (Unplaced or LocalName.InvalidFloat))
+            m_Ctrl.window.Box!.Position = new(x, y);
+        foreach (var rid in OwnRoles().ToList())
+        {
+            var cell = Now.Copy(m_Ctrl.cell, m_Ctrl.list);
+            cell.Use<BattleTeamCellScreen>().Show(rid);
+            cell.SetActiveEx(true);
+        }
+    }
+
+    public override void OnHide() => Keep();
+
+    private void Keep()
+    {
+        var at = m_Ctrl.window.Box!.Position;
+        LocalStore.SetFloatValue(LocalName.BattleTeamControlWinX, at.X);
+        LocalStore.SetFloatValue(LocalName.BattleTeamControlWinY, at.Y);
+    }
+}
+
+public partial class BattleTeamCellCtrl : UISubCtrlBase { public UICommonHeadCtrl head; public Label txtState; public ButtonBase btn; public Image imgReady; }
+
+public partial class BattleTeamCellScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<BattleTeamCellCtrl>(control, p)
+{
+    private long _rid;
+
+    private static BattleLogic Logic => Singleton<BattleLogic>.Instance;
+    private int Place => Logic.GetBattleNoByRid(_rid, RoleType.ROLE);
+
+    public void Show(long rid)
+    {
+        Now.End();
+        _rid = rid;
+        var attr = MultiDataMgr<Role>.GetEx(rid).roleAttr;
+        m_Ctrl.head.Use<UICommonHeadScreen>().UpdateScreen(attr.headId, attr.name);
+        Now.On(m_Ctrl.btn.Clicked, Command);
+        Now.On(EventManager.BattleReadyStatusChange, _ => ShowReady());
+        Now.On(EventManager.OnSendBattleCmdComplateForUI, (_, _) => ShowReady());
+        ShowReady();
+    }
+
+    private void ShowReady()
+    {
+        var isReady = Logic.checkRolePetHasSendCmd(Place);
+        m_Ctrl.imgReady.SetActiveEx(isReady);
+        m_Ctrl.txtState.Text = Text(isReady ? 910000340 : 910000341);
+    }
+
+    private void Command()
+    {
+        BattleHandler.Instance.m_NowConTrolRid = _rid;
+        EventManager.BattleCmdBeginResponse.BroadcastMessage(new()
+        {
+            rid = _rid,
+            canSendRole = Logic.GetRoleCanSendCmd(Place) && !Logic.CheckRoleSendCmd(_rid),
+            canSendPet = Logic.GetRoleCanSendCmd(Logic.GetBattleNoByRid(_rid, RoleType.PET)) && !Logic.CheckPetSendCmd(_rid),
+        });
+    }
+}
