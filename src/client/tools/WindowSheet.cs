@@ -45,9 +45,23 @@ public static class WindowSheet
             };
         }
 
+        Samples.Of(MakeFighter);
         var things = Common.m_Configs?.Item.Take(40).ToList() ?? [];
         for (var i = 0; i < things.Count; i++)
             role.itemInfos[i] = new() { itemIndex = i, itemId = things[i].ID, overlay = 1 + 7 * i % 60, itemPos = i };
+    }
+
+    /// <summary>Somebody to look at in a battle.</summary>
+    private static UIBattleRoleInfoScreenParam MakeFighter()
+    {
+        const int place = 25;
+        BattleScene.Instance.m_roleInfos[place] = new()
+        {
+            roleAttr = new() { name = "火尾狐", level = 12, hp = 240, hpMax = 320, mp = 60, mpMax = 100, fire = 80, earth = 20, roleType = (long)RoleType.MONSTER },
+            buffInfos = { [1] = new() { buffType = 1001, level = 1, buffTurn = 3 }, [2] = new() { buffType = 1006, level = 1, buffTurn = 2 } },
+            shieldAbsorb = 50,
+        };
+        return new(place);
     }
 
     public static void Open(Type screen)

@@ -1,7 +1,7 @@
 namespace Client;
 
 public partial class UIBattleCmdSelectPromptParam(EBattleCmdType button, string name) : ScreenParameter { public EBattleCmdType button = button; public string name = name; }
-public partial class UIBattleCmdSelectPromptCtrl : UICtrlBase { public Label txtTip; public ButtonBase btnCancel; }
+public partial class UIBattleCmdSelectPromptCtrl : UICtrlBase { public UIImgHuanPi huanPi; public Label txtTip; public ButtonBase btnCancel; }
 
 /// <summary>Asks for a click on a fighter.</summary>
 public partial class UIBattleCmdSelectPromptScreen(ScreenParameter? p) : Screen<UIBattleCmdSelectPromptCtrl, UIBattleCmdSelectPromptParam>(UIConst.UIBattleCmdSelectPrompt, p)

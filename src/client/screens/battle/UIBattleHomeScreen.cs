@@ -5,6 +5,7 @@ public partial class UIBattleHomeScreenParam(EUIBattleMode battleMode) : ScreenP
 
 public partial class UIBattleHomeCtrl : UICtrlBase
 {
+    public UIImgHuanPi huanPi;
     public Node cmdPanel, quickPanel, standing, timePart;
     public List<FuncToggle> cmds = [];
     public List<BattleQuickSkillCtrl> quick = [];

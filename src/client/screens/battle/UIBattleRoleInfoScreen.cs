@@ -4,6 +4,7 @@ public partial class UIBattleRoleInfoScreenParam(long battlePos) : ScreenParamet
 
 public partial class UIBattleRoleInfoCtrl : UICtrlBase
 {
+    public UIImgHuanPi huanPi;
     public ButtonBase btnClose;
     public Label txtName, txtLevel, txtHp, txtMp, txtShield, txtNone;
     public Image imgHp, imgMp;

@@ -4,6 +4,7 @@ public partial class UIBattleSelectItemScreenParam(long rid) : ScreenParameter {
 
 public partial class UIBattleSelectItemCtrl : UICtrlBase
 {
+    public UIImgHuanPi huanPi;
     public ButtonBase btnClose;
     public ToggleBase togItem, togEquip;
     public ReuseLayout reuseLayout;

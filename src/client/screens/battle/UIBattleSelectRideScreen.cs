@@ -1,7 +1,7 @@
 namespace Client;
 
 public partial class UIBattleSelectRideScreenParam(long rid) : ScreenParameter { public long rid = rid; }
-public partial class UIBattleSelectRideCtrl : UICtrlBase { public ButtonBase btnClose, btnCallBack; public ReuseLayout reuseLayout; }
+public partial class UIBattleSelectRideCtrl : UICtrlBase { public UIImgHuanPi huanPi; public ButtonBase btnClose, btnCallBack; public ReuseLayout reuseLayout; }
 
 /// <summary>Calls another pet into the battle, or only the present one back.</summary>
 public partial class UIBattleSelectRideScreen(ScreenParameter? p) : Screen<UIBattleSelectRideCtrl, UIBattleSelectRideScreenParam>(UIConst.UIBattleSelectRide, p)

@@ -11,6 +11,7 @@ public partial class UIBattleSelectSkillScreenParam(RoleType type, List<SkillInf
 
 public partial class UIBattleSelectSkllCtrl : UICtrlBase
 {
+    public UIImgHuanPi huanPi;
     public Label txtTitle, txtNone;
     public ButtonBase btnClose;
     public ToggleBase togFast;

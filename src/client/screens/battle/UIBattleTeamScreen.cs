@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIBattleTeamCtrl : UICtrlBase { public Node window; public ButtonBase btnClose; public BattleTeamCellCtrl cell; public Node list; }
+public partial class UIBattleTeamCtrl : UICtrlBase { public UIImgHuanPi huanPi; public Node window; public ButtonBase btnClose; public BattleTeamCellCtrl cell; public Node list; }
 
 /// <summary>The player's roles that fight here. A click gives the commands of one of them into the player's hands.</summary>
 public partial class UIBattleTeamScreen(ScreenParameter? p) : Screen<UIBattleTeamCtrl>(UIConst.UIBattleTeam, p)

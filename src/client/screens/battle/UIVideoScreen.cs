@@ -8,6 +8,7 @@ public partial class UIVideoScreenParam(EVideoMode videoMode) : ScreenParameter 
 
 public partial class UIVideoCtrl : UICtrlBase
 {
+    public UIImgHuanPi huanPi;
     public ButtonBase btnClose, btnLeft, btnRight;
     public ToggleBase togFamly, togTurbulence, togLive;
     public ReuseLayout reuseLayout;
