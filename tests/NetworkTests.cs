@@ -16,12 +16,12 @@ public class NetworkTests
         using var other = new Peer(client.Server.GamePort, "bob", "pass", bob);
         other.Wait<Role_LoginComplete.request>();
         client.Login(ann);
-        Assert.Contains(other.Wait<Role_RoleInfoList.request>(m => m.roleAttr!.Any(r => r.rid == ann)).roleAttr!, r => r.name == "Ann");
+        Assert.Contains(other.Wait<Role_RoleInfoList.request>(m => m.roleAttr.OrEmpty().Any(r => r.rid == ann)).roleAttr!, r => r.name == "Ann");
 
         ClientSendProtocolMsg.SendRoleWalk(101, [new() { x = 11, y = 10 }, new() { x = 12, y = 11 }], 3);
         ClientSendProtocolMsg.SendChatSendMsg("你好 | hello", ChannelType.WORLD, null, 0, null);
 
-        Assert.Equal((12L, 11L), other.Wait<Role_RoleInfoList.request>(m => m.roleAttr![0].HasNowPos && !m.roleAttr[0].HasName).roleAttr![0].nowPos is var at ? (at.x, at.y) : default);
+        Assert.Equal((12L, 11L), other.Wait<Role_RoleInfoList.request>(m => m.roleAttr is [{ HasTargetPos: true, HasName: false }]).roleAttr![0].targetPos is var at ? (at.x, at.y) : default);
         Assert.Equal("你好 | hello", other.Wait<Chat_PushMsg.request>().msg);
 
         SprotoTypeBase? answer = null;
