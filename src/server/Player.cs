@@ -44,6 +44,10 @@ public sealed partial class Player(World world, RoleAttr role)
         if (!Online)
             return;
         Online = false;
+        HasLostBattle = Role.status != (long)RoleStatus.NORMAL;
+        Fight?.Abandon(this);
+        Watched?.StopWatching(this);
+        Role.status = (long)RoleStatus.NORMAL;
         Show(new() { rid = Role.rid, aoiDelete = true, aoiDelMap = Role.map });
     }
 }

@@ -35,6 +35,7 @@ public sealed partial class World
         }
 
         Stroll(seconds);
+        PassBattles(seconds);
     }
 
     /// <summary>Puts a role somewhere else; its client changes the map by itself.</summary>

@@ -4,6 +4,8 @@ public sealed partial class World
 {
     private const long StartMap = 101;
 
+    private static readonly long[] _firstSkills = [2, 21, 31, 15, 13, 34];
+
     /// <summary>Fills in what a new role begins with.</summary>
     public Player Create(RoleAttr role)
     {
@@ -16,6 +18,8 @@ public sealed partial class World
         role.nowPos = Cell(10, 10);
         role.targetPos = Cell(10, 10);
         role.hp = role.hpMax = role.mp = role.mpMax = 100;
+        role.nextExp = NextLevel(1);
+        role.skills ??= [.. _firstSkills.Select(id => new SkillInfo { skillId = id, skillLevel = 1 })];
         return Players[role.rid] = new(this, role);
     }
 
@@ -31,9 +35,13 @@ public sealed partial class World
     {
         player.Online = true;
         player.LastLogin = player.World.Now();
+        if (player.HasLostBattle)
+            yield return new Battle_ServerClose.request();
+        player.HasLostBattle = false;
         yield return new Role_RoleInfo.request { roleAttr = player.Role };
         yield return new Role_RoleLogin.response();
         yield return new Pet_PetInfo.request { petInfo = player.Pets };
+        yield return new Item_ItemInfo.request { itemInfo = player.Items, rid = player.Role.rid };
         yield return new Role_LoginComplete.request();
         yield return player.World.Around(player);
         player.Show(player.Role);

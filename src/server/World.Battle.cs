@@ -1,0 +1,145 @@
+namespace Server;
+
+// Battles: how they begin, and what clients say while they last.
+public sealed partial class World
+{
+    internal const long AnyTarget = 99999;
+
+    private const int FirstLeaderPlace = 20;
+
+    private readonly List<Fight> _fights = [];
+
+    internal long LastFight;
+
+    /// <summary>Against a person, or against what stands there in its place: a boss with its kind.</summary>
+    public void Challenge(Player player, NpcDefine npc)
+    {
+        var fight = Gather(player, Fight.Wild);
+        fight.Title = npc.nameTn;
+        var level = Math.Max(1, player.Role.level);
+        if (Tables?.Monster.Find(m => m.imageId == npc.imageId) is { } kind)
+        {
+            fight.Add(Fighter.Of(kind, level + 2, FirstLeaderPlace).AsBoss());
+            fight.Add(Fighter.Of(kind, level, FirstWildPlace));
+        }
+        else
+        {
+            fight.Add(Fighter.Of(npc.nameTn, npc.imageId, level, FirstLeaderPlace));
+            if (Tables?.Monster is { Count: > 0 } kinds)
+                fight.Add(Fighter.Of(kinds[(int)(npc.ID % kinds.Count)], level, FirstWildPlace));
+        }
+
+        Begin(fight);
+    }
+
+    /// <summary>Two players who want to know who is better.</summary>
+    public void StartDuel(Player one, Player other)
+    {
+        var fight = Gather(one, Fight.Duel);
+        fight.Add(Fighter.Of(other, FirstLeaderPlace));
+        if (PetOf(other) is { } pet)
+            fight.Add(Fighter.Of(other, pet, FirstLeaderPlace));
+        Begin(fight);
+    }
+
+    internal static IEnumerable<SprotoTypeBase> Command(Player player, Battle_BattleRoleCmd.request q)
+    {
+        // A role that stops fighting by itself says so with a flight that is none.
+        if (q.changeCmd is not ("S" or "NC"))
+            player.Fight?.Command(player, q);
+        return [];
+    }
+
+    internal static IEnumerable<SprotoTypeBase> PlayOver(Player player, Battle_BattlePlayOver.request q)
+    {
+        player.Fight?.Report(player);
+        return [];
+    }
+
+    internal static IEnumerable<SprotoTypeBase> EscapeOver(Player player, Battle_BattleEscapeOver.request q)
+    {
+        if (!player.IsFleeing)
+            yield break;
+        player.IsFleeing = false;
+        player.Role.status = (long)RoleStatus.NORMAL;
+        yield return new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, status = player.Role.status, hp = player.Role.hp, mp = player.Role.mp } };
+        player.Show(new() { rid = player.Role.rid, status = player.Role.status });
+    }
+
+    internal static IEnumerable<SprotoTypeBase> MustLeave(Player player, Battle_MustExistBattle.request q)
+    {
+        if (player.Fight is not { } fight)
+            yield break;
+        yield return new Battle_ServerClose.request();
+        fight.Abandon(player);
+        yield return new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, status = player.Role.status } };
+    }
+
+    internal static IEnumerable<SprotoTypeBase> AskForDuel(Player player, Battle_BattleCreatePvP.request q)
+    {
+        if (player.World.Players.GetValueOrDefault(q.targetRid) is { Online: true } other && other != player)
+            other.Send(new Battle_BattlePvPRequest.request { requestRid = player.Role.rid, name = player.Role.name });
+        return [];
+    }
+
+    internal static IEnumerable<SprotoTypeBase> AcceptDuel(Player player, Battle_BattlePvPResponse.request q)
+    {
+        yield return new Battle_BattlePvPResponse.response();
+        if (player.World.Players.GetValueOrDefault(q.targetRid) is { Online: true } other && other != player && IsFree(player) && IsFree(other))
+            player.World.StartDuel(other, player);
+    }
+
+    /// <summary>Switches the automatic battle on and off.</summary>
+    internal static IEnumerable<SprotoTypeBase> SwitchRole(Player player, Role_SwitchRoleMange.request q)
+    {
+        const int auto = 1;
+        var role = player.Role;
+        if (q.action == auto)
+        {
+            role.isAuto = role.isAuto >= 1 ? 0 : 1;
+            yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, isAuto = role.isAuto, autoCmd = Math.Max(1, role.autoCmd), petAutoCmdType = Math.Max(1, role.petAutoCmdType) } };
+            if (role.isAuto >= 1)
+                player.Fight?.CommandByItself(player);
+        }
+
+        yield return new Role_SwitchRoleMange.response();
+    }
+
+    private static bool IsFree(Player player) => player.Role.status == (long)RoleStatus.NORMAL;
+
+    private static PetInfo? PetOf(Player player) => player.Pets.Values.FirstOrDefault(p => p.status == (long)PetStatus.BATTLE);
+
+    /// <summary>A battle with a role and its pet on the lower side.</summary>
+    private Fight Gather(Player player, long kind)
+    {
+        var fight = new Fight(this, player.Role.map, kind);
+        fight.Add(Fighter.Of(player, 0));
+        if (PetOf(player) is { } pet)
+            fight.Add(Fighter.Of(player, pet, 0));
+        return fight;
+    }
+
+    private void Begin(Fight fight)
+    {
+        _fights.Add(fight);
+        fight.Start();
+    }
+
+    private void PassBattles(double seconds)
+    {
+        foreach (var fight in _fights.ToList())
+            fight.Pass(seconds);
+        _fights.RemoveAll(fight => fight.IsOver);
+    }
+}
+
+public sealed partial class Player
+{
+    internal Fight? Fight, Watched;
+
+    /// <summary>Its client still shows how it runs away from a battle.</summary>
+    internal bool IsFleeing;
+
+    /// <summary>The connection broke in a battle, which the client may still show.</summary>
+    internal bool HasLostBattle;
+}

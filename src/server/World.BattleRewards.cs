@@ -1,0 +1,108 @@
+using static SprotoType.Battle_BattleEnd.request;
+
+namespace Server;
+
+// What a battle brings: experience, stones, now and then a thing, and pets that were caught.
+public sealed partial class World
+{
+    internal const int MostPets = 20;
+
+    private const int LifePerLevel = 14, MagicPerLevel = 8, PointsPerLevel = 4;
+
+    private static readonly long[] _finds = [2001, 2002, 2021, 3011];
+
+    internal void GivePet(Player player, MonsterDefine kind, long level)
+    {
+        var pet = PetMaker.Make(kind, level);
+        pet.petIndex = player.Pets.Keys.DefaultIfEmpty().Max() + 1;
+        if (!player.Pets.Values.Any(p => p.status == (long)PetStatus.BATTLE))
+            pet.status = (long)PetStatus.BATTLE;
+        player.Pets[pet.petIndex] = pet;
+        player.Send(new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } });
+    }
+
+    internal BattleReward Reward(Player player, List<Fighter> beaten, List<Fighter> all)
+    {
+        var exp = beaten.Sum(f => (8 + 5 * f.Attr.level) * (f.IsBoss ? 4 : 1));
+        var stones = beaten.Sum(f => 3 + f.Attr.level);
+        player.Role.stone += stones;
+        GainExperience(player.Role, exp);
+        foreach (var pet in all.Where(f => f.Player == player && f.Pet != null).Select(f => f.Pet!))
+        {
+            GainExperience(pet, exp);
+            player.Send(new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } });
+        }
+
+        var role = player.Role;
+        player.Send(new Role_RoleInfo.request
+        {
+            roleAttr = new()
+            {
+                rid = role.rid,
+                exp = role.exp,
+                nextExp = role.nextExp,
+                level = role.level,
+                stone = role.stone,
+                potentialPoint = role.potentialPoint,
+                hpMax = role.hpMax,
+                mpMax = role.mpMax,
+            },
+        });
+
+        var reward = new BattleReward
+        {
+            battleExp = [new() { roleType = (long)RoleType.ROLE, exp = exp }],
+            battleStone = new() { [0] = new() { number = stones } },
+        };
+        if (_dice.Next(100) < 30 && _finds[_dice.Next(_finds.Length)] is var find && Tables?.GetItemByID(find, null) != null)
+        {
+            Give(player, find, 1);
+            reward.battleItems = [new() { itemId = find, itemNum = 1 }];
+        }
+
+        return reward;
+    }
+
+    /// <summary>A breath after the battle; the beaten get back on their feet.</summary>
+    internal void Recover(Player player, bool isWon)
+    {
+        var (role, share) = (player.Role, isWon ? 4 : 2);
+        role.hp = Math.Min(role.hpMax, Math.Max(1, role.hp) + role.hpMax / share);
+        role.mp = Math.Min(role.mpMax, role.mp + role.mpMax / share);
+        foreach (var pet in player.Pets.Values.Where(p => p.status == (long)PetStatus.BATTLE))
+        {
+            pet.hp = Math.Min(pet.hpMax, Math.Max(1, pet.hp) + pet.hpMax / share);
+            pet.mp = Math.Min(pet.mpMax, pet.mp + pet.mpMax / share);
+            player.Send(new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } });
+        }
+    }
+
+    private long NextLevel(long level) => Tables?.GetExpByID((int)level, null)?.exp ?? long.MaxValue;
+
+    private void GainExperience(RoleAttr role, long exp)
+    {
+        role.exp += exp;
+        for (; role.exp >= NextLevel(role.level); role.level++)
+        {
+            role.exp -= NextLevel(role.level);
+            (role.hpMax, role.mpMax, role.potentialPoint) = (role.hpMax + LifePerLevel, role.mpMax + MagicPerLevel, role.potentialPoint + PointsPerLevel);
+            (role.hp, role.mp) = (role.hpMax, role.mpMax);
+        }
+
+        role.nextExp = NextLevel(role.level);
+    }
+
+    private void GainExperience(PetInfo pet, long exp)
+    {
+        if (Tables?.GetMonsterByID(pet.petId, null) is not { } kind)
+            return;
+        pet.exp += exp;
+        for (; pet.exp >= NextLevel(pet.level); pet.level++)
+        {
+            pet.exp -= NextLevel(pet.level);
+            var grown = PetMaker.Make(kind, pet.level + 1);
+            (pet.hpMax, pet.mpMax, pet.hp, pet.mp) = (grown.hpMax, grown.mpMax, grown.hpMax, grown.mpMax);
+            (pet.physicalAttack, pet.physicalDefense, pet.agile) = (grown.physicalAttack, grown.physicalDefense, grown.agile);
+        }
+    }
+}

@@ -1,0 +1,122 @@
+using static SprotoType.Battle_BattleCmdSeq.request;
+
+namespace Server;
+
+// How much a blow hurts, and the states that last.
+internal sealed partial class Fight
+{
+    private const long PlainSkill = 1;
+    private const long PoisonState = 1001, SleepState = 1002, SlowState = 1005, GuardState = 1006;
+
+    private static double SpeedOf(Fighter f) => f.Speed * (f.States.Values.Any(s => Is(s, SlowState)) ? 0.7 : 1);
+
+    private static bool Is(BuffInfo state, long type) => state.type == type;
+
+    /// <summary>Earth holds water, water quenches fire, fire feeds on wind, and wind wears down earth.</summary>
+    private static double Advantage((long Earth, long Water, long Fire, long Wind) a, RoleAttr d)
+    {
+        var wins = a.Earth * d.water + a.Water * d.fire + a.Fire * d.wind + a.Wind * d.earth;
+        var loses = a.Water * d.earth + a.Fire * d.water + a.Wind * d.fire + a.Earth * d.wind;
+        return 1 + 0.4 * (wins - loses) / 10_000.0;
+    }
+
+    private static long Damage(Fighter actor, Fighter target, double power, (long, long, long, long)? element)
+    {
+        var of = element ?? (actor.Attr.earth, actor.Attr.water, actor.Attr.fire, actor.Attr.wind);
+        var raw = power * actor.Attack * actor.Attack / Math.Max(1, actor.Attack + target.Defense) * Advantage(of, target.Attr) * (0.9 + 0.2 * Dice.NextDouble());
+        if (target.IsGuarding)
+            raw /= 2;
+        if (target.States.Values.Any(s => Is(s, GuardState)))
+            raw *= 0.7;
+        return Math.Max(1, (long)raw);
+    }
+
+    /// <summary>Takes the damage and writes down how it is shown.</summary>
+    private BattleDamageInfo Hurt(Fighter actor, Fighter target, long damage, BattleDamage type, bool mayMiss)
+    {
+        var hit = new BattleDamageInfo { battleNo = target.Place, damageType = (long)type };
+        if (mayMiss && !target.IsGuarding && Dice.Next(100) < 5)
+        {
+            hit.flag = (long)(type == BattleDamage.PHYSICAL ? BattleFlag.DODGE : BattleFlag.MAGIC_DODGE);
+            return hit;
+        }
+
+        if (target.IsGuarding)
+            hit.flag |= (long)BattleFlag.DEFENSE;
+        if (Dice.Next(100) < 10)
+        {
+            hit.flag |= (long)BattleFlag.CRIT;
+            damage = damage * 3 / 2;
+        }
+
+        hit.damage = damage;
+        target.Attr.hp = Math.Max(0, target.Attr.hp - damage);
+        foreach (var (index, _) in target.States.Where(s => Is(s.Value, SleepState)).ToList())
+            target.States.Remove(index);
+        if (!target.IsUp)
+            hit.newFlag = [Fall(target, damage)];
+        else
+            React(target, hit);
+        return hit;
+    }
+
+    /// <summary>Wild pets that are hit much too hard fly off the field.</summary>
+    private static long Fall(Fighter target, long damage)
+    {
+        if (target is not { Kind: not null, IsBoss: false, IsBelow: false } || damage * 2 < target.Attr.hpMax * 3)
+            return (long)BattleFlag.ROLE_DIE;
+        target.IsGone = true;
+        return (long)BattleFlag.ROLE_FLY;
+    }
+
+    /// <summary>Some cry out when they are badly hurt; a boss calls for help.</summary>
+    private void React(Fighter target, BattleDamageInfo hit)
+    {
+        if (target.Kind == null || target.Attr.hp * 2 >= target.Attr.hpMax)
+            return;
+        if (!target.HasCried && Dice.Next(100) < 30)
+        {
+            target.HasCried = true;
+            hit.allEventInfos = [new() { eventId = 1, triggerNo = target.Place }];
+        }
+
+        if (!target.IsBoss || target.HasCalled || Enumerable.Range(25, 5).Except(_fighters.Select(f => (int)f.Place)).ToList() is not { Count: > 0 } free)
+            return;
+        target.HasCalled = true;
+        var helper = Fighter.Of(target.Kind, Math.Max(1, target.Attr.level - 2), free[0]);
+        _fighters.Add(helper);
+        hit.monsterCallInfo = new() { [helper.Place] = new() { rolePos = helper.Place, battleRoleInfo = helper.Record(false) } };
+    }
+
+    /// <summary>Poison works at the end of a turn, and every state wears off.</summary>
+    private void PassStates()
+    {
+        var poisoned = _fighters.Where(f => f.IsUp && f.States.Values.Any(s => Is(s, PoisonState))).ToList();
+        if (poisoned.Count > 0)
+        {
+            var hits = poisoned.Select(f =>
+            {
+                var damage = Math.Min(f.Attr.hp - 1, Math.Max(1, f.Attr.hpMax / 16));
+                f.Attr.hp -= damage;
+                return new BattleDamageInfo { battleNo = f.Place, damage = damage, damageType = (long)BattleDamage.DOT_MAGIC };
+            }).ToList();
+            Step(BattleCmd.DOT_HOT, [poisoned[0]], hits);
+        }
+
+        foreach (var fighter in _fighters)
+        {
+            foreach (var (index, state) in fighter.States.ToList())
+            {
+                if (--state.turn <= 0)
+                    fighter.States.Remove(index);
+            }
+        }
+    }
+
+    private static void Put(Fighter target, long state, BattleDamageInfo hit)
+    {
+        var buff = new BuffInfo { index = state, type = state, level = 1, turn = 3, overlay = 1, battleNo = target.Place, opType = 1 };
+        target.States[state] = buff;
+        hit.afterBuff = [new() { battleNo = target.Place, buffInfo = [buff] }];
+    }
+}

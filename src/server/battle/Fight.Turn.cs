@@ -1,0 +1,188 @@
+using static SprotoType.Battle_BattleCmdSeq.request;
+
+namespace Server;
+
+// The turn: the fast ones first, each does what it was told.
+internal sealed partial class Fight
+{
+    private const int MostStrikingTogether = 3;
+
+    private List<BattleSequence> _steps = [];
+
+    private static Random Dice => Random.Shared;
+
+    private List<BattleSequence> WorkOut()
+    {
+        _steps = [];
+        foreach (var fighter in _fighters.Where(f => f.IsUp))
+        {
+            fighter.Order ??= fighter.Player != null ? new(BattleCmd.ATTACK, World.AnyTarget) : Choose(fighter);
+            fighter.IsGuarding = fighter.Order.Command == BattleCmd.DEFENSE;
+        }
+
+        var queue = _fighters.Where(f => f.IsUp).OrderByDescending(f => SpeedOf(f) * (0.85 + 0.3 * Dice.NextDouble())).ToList();
+        while (queue.Count > 0)
+        {
+            var actor = queue[0];
+            queue.RemoveAt(0);
+            if (!actor.IsUp || !_fighters.Exists(f => f.IsBelow != actor.IsBelow && f.IsUp))
+                continue;
+            if (actor.States.Values.Any(s => Is(s, SleepState)))
+                continue;
+            Act(actor, queue);
+        }
+
+        PassStates();
+        return _steps;
+    }
+
+    private void Act(Fighter actor, List<Fighter> queue)
+    {
+        var order = actor.Order!;
+        switch (order.Command)
+        {
+            case BattleCmd.ATTACK:
+                Strike(actor, Enemy(actor, order.Target), queue);
+                break;
+            case BattleCmd.MAGIC:
+                Cast(actor, order);
+                break;
+            case BattleCmd.ITEM:
+                UseItem(actor, order);
+                break;
+            case BattleCmd.CAPTURE:
+                Capture(actor, order.Target);
+                break;
+            case BattleCmd.CALL:
+                CallPet(actor, order.Arg);
+                break;
+            case BattleCmd.ESCAPE:
+                Flee(actor);
+                break;
+            case BattleCmd.EQUIP:
+                Step(BattleCmd.EQUIP, [actor], [], result: SkillResult.EQUIP_FAIL);
+                break;
+        }
+    }
+
+    /// <summary>What somebody does whom nobody commands.</summary>
+    private Order Choose(Fighter fighter)
+    {
+        if (fighter is { Kind: not null, IsBoss: false, IsBelow: false } && fighter.Attr.hp * 5 < fighter.Attr.hpMax && Dice.Next(100) < 8)
+            return new(BattleCmd.ESCAPE, 0);
+        var skills = fighter.Attr.skills.OrEmpty().Where(s => Magics.ContainsKey(s.skillId) && CostOf(s.skillId, s.skillLevel) <= fighter.Attr.mp).ToList();
+        if (skills.Count > 0 && Dice.Next(100) < (fighter.IsBoss ? 50 : 25))
+        {
+            var skill = skills[Dice.Next(skills.Count)];
+            var isHurt = _fighters.Exists(f => f.IsBelow == fighter.IsBelow && f.IsUp && f.Attr.hp * 2 < f.Attr.hpMax);
+            if (!Magics[skill.skillId].Heals || isHurt)
+                return new(BattleCmd.MAGIC, World.AnyTarget, $"{skill.skillId}", $"{skill.skillLevel}");
+        }
+
+        return new(BattleCmd.ATTACK, World.AnyTarget);
+    }
+
+    private void Strike(Fighter actor, Fighter? target, List<Fighter> queue)
+    {
+        if (target == null)
+            return;
+
+        // Companions who are about to strike the same one sometimes join in.
+        List<Fighter> together = [actor];
+        while (together.Count < MostStrikingTogether && queue.Count > 0 && queue[0] is { IsUp: true, Order.Command: BattleCmd.ATTACK } next
+            && next.IsBelow == actor.IsBelow && Enemy(next, next.Order.Target) == target && Dice.Next(100) < 35)
+        {
+            together.Add(next);
+            queue.RemoveAt(0);
+        }
+
+        var damage = together.Sum(f => Damage(f, target, 1, null));
+        var hit = Hurt(actor, target, together.Count > 1 ? damage * 11 / 10 : damage, BattleDamage.PHYSICAL, mayMiss: together.Count == 1);
+        if (together.Count == 1 && target.IsUp && hit.damage > 0 && !target.IsBoss && Dice.Next(100) < 8)
+            StrikeBack(actor, target, hit);
+        var step = Step(BattleCmd.ATTACK, together, [hit], PlainSkill, 1);
+        if (actor.Kind != null && Dice.Next(100) < 6)
+            step.skillInfo!.aiId = Dice.Next(1, 4);
+    }
+
+    private void StrikeBack(Fighter actor, Fighter target, BattleDamageInfo hit)
+    {
+        hit.beatBackFlg = true;
+        hit.beatBackDamge = Math.Max(1, Damage(target, actor, 0.5, null));
+        actor.Attr.hp = Math.Max(0, actor.Attr.hp - hit.beatBackDamge);
+        hit.beatBackDie = actor.Attr.hp == 0;
+    }
+
+    private void Capture(Fighter actor, long place)
+    {
+        if (Enemy(actor, place) is not { } target || actor.Player is not { } player)
+            return;
+        var chance = 0.2 + 0.7 * (1 - (double)target.Attr.hp / target.Attr.hpMax) - 0.1 * (target.Kind?.quality ?? 0);
+        var result = target.Kind == null ? SkillResult.CAPTURE_NOT_MONSTER
+            : target.IsBoss ? SkillResult.CAPTURE_NOT_ALLOW
+            : player.Pets.Count >= World.MostPets ? SkillResult.CAPTURE_PET_FULL
+            : Dice.NextDouble() < chance ? SkillResult.SUCCESS : SkillResult.CAPTURE_FAIL;
+        Step(BattleCmd.CAPTURE, [actor], [new() { battleNo = target.Place }], result: result);
+        if (result != SkillResult.SUCCESS)
+            return;
+        target.IsGone = true;
+        world.GivePet(player, target.Kind!, target.Attr.level);
+    }
+
+    private void CallPet(Fighter actor, string index)
+    {
+        if (actor.Player is not { } player)
+            return;
+        foreach (var old in _fighters.Where(f => f.Player == player && f.Pet != null && !f.IsGone).ToList())
+        {
+            (old.Pet!.hp, old.Pet.mp, old.Pet.status) = (Math.Max(1, old.Attr.hp), old.Attr.mp, (long)PetStatus.REST);
+            _fighters.Remove(old);
+            player.Send(new Pet_PetInfo.request { petInfo = new() { [old.Pet.petIndex] = old.Pet } });
+        }
+
+        var hit = new BattleDamageInfo { battleNo = actor.Place };
+        if (long.TryParse(index, out var number) && player.Pets.TryGetValue(number, out var pet))
+        {
+            pet.status = (long)PetStatus.BATTLE;
+            var called = Fighter.Of(player, pet, actor.Place);
+            _fighters.Add(called);
+            hit.roleCallInfo = called.Record(canCommand: true);
+            player.Send(new Pet_PetInfo.request { petInfo = new() { [number] = pet } });
+        }
+
+        Step(BattleCmd.CALL, [actor], [hit]);
+    }
+
+    private void Flee(Fighter actor)
+    {
+        var isScared = actor.Player == null;
+        var fastest = _fighters.Where(f => f.IsBelow != actor.IsBelow && f.IsUp).Max(SpeedOf);
+        var isAway = isScared || Dice.NextDouble() < Math.Clamp(0.6 + 0.4 * (SpeedOf(actor) - fastest) / fastest, 0.3, 0.95);
+        var step = Step(isScared ? BattleCmd.NONOESCAPE : BattleCmd.ESCAPE, [actor], []);
+        step.skillInfo!.escapeFlag = isAway;
+        if (!isAway)
+            return;
+        actor.IsGone = true;
+        foreach (var pet in _fighters.Where(f => actor.Player != null && f.Player == actor.Player))
+            pet.IsGone = true;
+    }
+
+    /// <summary>The one who was chosen, or anybody else who still stands.</summary>
+    private Fighter? Enemy(Fighter actor, long place)
+    {
+        var enemies = _fighters.Where(f => f.IsBelow != actor.IsBelow && f.IsUp).ToList();
+        return enemies.Find(f => f.Place == place) ?? (enemies.Count > 0 ? enemies[Dice.Next(enemies.Count)] : null);
+    }
+
+    private BattleSequence Step(BattleCmd kind, List<Fighter> actors, List<BattleDamageInfo> hits, long skillId = 0, long level = 0, SkillResult result = SkillResult.SUCCESS)
+    {
+        var step = new BattleSequence
+        {
+            attackNos = [.. actors.Select(a => a.Place)],
+            skillInfo = new() { skillType = (long)kind, skillId = skillId, skillLevel = level, skillResult = (long)result },
+            damageInfos = hits.Count > 0 ? [new() { defenseDamages = hits }] : null,
+        };
+        _steps.Add(step);
+        return step;
+    }
+}

@@ -1,0 +1,247 @@
+namespace Server;
+
+/// <summary>
+/// One battle. In turns: everybody who may command does so, the turn is worked out and sent, the clients show it and report,
+/// and the next one begins. Nobody is waited for longer than a while.
+/// </summary>
+internal sealed partial class Fight(World world, long map, long kind)
+{
+    private const int CommandSeconds = 30;
+    private const double Grace = 3, LongestPlay = 120, AutoPause = 1.5, ShownPerStep = 3;
+
+    public const long Wild = 1, Duel = 3;
+
+    private readonly List<Fighter> _fighters = [];
+    private readonly List<Player> _players = [], _watchers = [];
+    private readonly HashSet<Player> _reported = [];
+    private long _turn = 1;
+    private bool _isPlaying;
+    private double _left;
+
+    public readonly long Number = ++world.LastFight;
+    public bool IsOver { get; private set; }
+    public string Title = "";
+    public string Left => _fighters.Find(f => !f.IsBelow)?.Attr.name ?? "";
+    public string Right => _fighters.Find(f => f.IsBelow)?.Attr.name ?? "";
+    public IReadOnlyList<Player> Players => _players;
+    public Recording Record { get; } = new();
+
+    public void Add(Fighter fighter)
+    {
+        _fighters.Add(fighter);
+        if (fighter is { IsCharacter: true, Player: { } player })
+            _players.Add(player);
+    }
+
+    public void Start()
+    {
+        foreach (var player in _players)
+        {
+            player.Fight = this;
+            player.Walk.Stop();
+            SetStatus(player, RoleStatus.BATTLE);
+            player.Send(new Battle_BattleInit.request { battleScene = Scene() });
+            player.Send(Everybody(player));
+        }
+
+        Record.Begin(world.Now(), Everybody(null));
+        BeginTurn();
+    }
+
+    public void Watch(Player watcher)
+    {
+        _watchers.Add(watcher);
+        watcher.Watched = this;
+        watcher.Walk.Stop();
+        SetStatus(watcher, RoleStatus.WATCH);
+        var scene = Scene();
+        scene.isWatch = true;
+        watcher.Send(new Battle_BattleInit.request { battleScene = scene });
+        watcher.Send(Everybody(null));
+        watcher.Send(new Battle_BattleCmdBegin.request { cmdTimeOut = scene.cmdTimeOut, turn = _turn });
+    }
+
+    public void StopWatching(Player watcher)
+    {
+        if (!_watchers.Remove(watcher))
+            return;
+        watcher.Watched = null;
+        SetStatus(watcher, RoleStatus.NORMAL);
+    }
+
+    public void Command(Player player, Battle_BattleRoleCmd.request q)
+    {
+        var isPet = q.roleType == (long)RoleType.PET;
+        if (_isPlaying || IsOver || _fighters.Find(f => f.Player == player && f.IsCharacter != isPet && f.IsUp) is not { } fighter)
+            return;
+        fighter.Order = new((BattleCmd)q.cmdType, q.cmdTarget, q.cmdArg ?? "", q.cmdArgEx ?? "");
+        Tell(new Battle_BattleRoleInfo.request { battleRoleInfo = new() { [fighter.Place] = new() { rolePos = fighter.Place, readyStatus = 1 } } });
+        if (Commanded.All(f => f.Order != null))
+            PlayTurn();
+    }
+
+    /// <summary>A client has shown the turn.</summary>
+    public void Report(Player player)
+    {
+        if (!_isPlaying)
+            return;
+        _reported.Add(player);
+        if (_players.TrueForAll(_reported.Contains))
+            EndTurn();
+    }
+
+    public void Pass(double seconds)
+    {
+        if (IsOver || (_left -= seconds) > 0)
+            return;
+        if (_isPlaying)
+            EndTurn();
+        else
+            PlayTurn();
+    }
+
+    /// <summary>A player has gone: the others fight on without it.</summary>
+    public void Abandon(Player player)
+    {
+        player.Fight = null;
+        player.Role.status = (long)RoleStatus.NORMAL;
+        _players.Remove(player);
+        _fighters.Where(f => f.Player == player).ToList().ForEach(f => f.IsGone = true);
+        if (_players.Count == 0 && !IsExhibition)
+            Finish();
+        else if (_isPlaying && _players.Count > 0 && _players.TrueForAll(_reported.Contains))
+            EndTurn();
+    }
+
+    private bool IsExhibition => _fighters.TrueForAll(f => f.Player == null);
+    private IEnumerable<Fighter> Commanded => _fighters.Where(f => f is { Player: not null, IsUp: true });
+
+    private void BeginTurn()
+    {
+        _isPlaying = false;
+        foreach (var fighter in _fighters)
+            (fighter.Order, fighter.IsGuarding) = (null, false);
+        foreach (var player in _players)
+        {
+            var isAuto = player.Role.isAuto >= 1 || !player.Online;
+            player.Send(new Battle_BattleCmdBegin.request
+            {
+                cmdTimeOut = world.Now() + CommandSeconds,
+                canRoleSend = !isAuto && Commanded.Any(f => f.Player == player && f.IsCharacter),
+                canPetSend = !isAuto && Commanded.Any(f => f.Player == player && !f.IsCharacter),
+                turn = _turn,
+            });
+            if (isAuto)
+                CommandByItself(player);
+        }
+
+        _watchers.ForEach(w => w.Send(new Battle_BattleCmdBegin.request { cmdTimeOut = world.Now() + CommandSeconds, turn = _turn }));
+        _left = Commanded.All(f => f.Order != null) ? AutoPause : CommandSeconds + Grace;
+    }
+
+    /// <summary>Gives the standing commands of a role that fights by itself.</summary>
+    public void CommandByItself(Player player)
+    {
+        var role = player.Role;
+        foreach (var fighter in Commanded.Where(f => f.Player == player && f.Order == null))
+        {
+            var (command, arg, argEx) = fighter.IsCharacter ? (role.autoCmd, role.autoCmdArg, role.autoCmdArgEx) : (role.petAutoCmdType, role.petAutoCmdArg, role.petAutoCmdArgEx);
+            fighter.Order = new(command > 0 ? (BattleCmd)command : BattleCmd.ATTACK, World.AnyTarget, arg ?? "", argEx ?? "");
+        }
+
+        if (!_isPlaying && Commanded.All(f => f.Order != null))
+            _left = Math.Min(_left, AutoPause);
+    }
+
+    private void PlayTurn()
+    {
+        _isPlaying = true;
+        _reported.Clear();
+        var steps = WorkOut();
+        var turn = new Battle_BattleCmdSeq.request { battleSeq = steps, battleScene = Scene(), playTimeOut = world.Now() + (long)LongestPlay };
+        Tell(turn);
+        Record.Add(turn, [.. _fighters.Where(f => !f.IsGone).Select(f => f.Change())]);
+        Tell(new Battle_BattleRoleInfo.request { battleRoleInfo = _fighters.Where(f => !f.IsGone).ToDictionary(f => f.Place, f => f.Change()) });
+        _left = _players.Count > 0 ? LongestPlay : 2 + ShownPerStep * steps.Count;
+        foreach (var fled in _players.Where(p => _fighters.Exists(f => f.Player == p && f.IsCharacter && f.IsGone)).ToList())
+            LetGo(fled);
+    }
+
+    private void EndTurn()
+    {
+        if (_players.Count == 0 && !IsExhibition || Standing(below: true) == 0 || Standing(below: false) == 0)
+        {
+            Finish();
+            return;
+        }
+
+        _turn++;
+        BeginTurn();
+    }
+
+    /// <summary>Its client shows how it runs away, and returns to the map by itself.</summary>
+    private void LetGo(Player player)
+    {
+        _players.Remove(player);
+        player.Fight = null;
+        player.IsFleeing = true;
+        Keep(player);
+        player.Send(new Battle_BattleEnd.request { win = (long)EBattleEnd.Escape });
+    }
+
+    private void Finish()
+    {
+        IsOver = true;
+        var isWon = Standing(below: false) == 0;
+        foreach (var player in _players.ToList())
+        {
+            player.Fight = null;
+            Keep(player);
+            var reward = isWon ? world.Reward(player, _fighters.Where(f => f is { IsBelow: false, Kind: not null, Attr.hp: <= 0 }).ToList(), _fighters) : null;
+            world.Recover(player, isWon);
+            SetStatus(player, RoleStatus.NORMAL);
+            player.Send(new Battle_BattleEnd.request { win = (long)(isWon ? EBattleEnd.Win : EBattleEnd.Lose), battleReward = reward });
+        }
+
+        foreach (var watcher in _watchers.ToList())
+        {
+            StopWatching(watcher);
+            watcher.Send(new Battle_BattleEnd.request { win = (long)EBattleEnd.Win });
+        }
+
+        Record.End(_fighters, _turn, isWon, Title);
+        world.Keep(Record);
+    }
+
+    private int Standing(bool below) => _fighters.Count(f => f.IsBelow == below && f.IsUp);
+
+    /// <summary>Life and magic as they are now, for the role and its pet.</summary>
+    private void Keep(Player player)
+    {
+        foreach (var fighter in _fighters.Where(f => f.Player == player))
+        {
+            if (fighter.Pet is { } pet)
+                (pet.hp, pet.mp) = (Math.Max(1, fighter.Attr.hp), fighter.Attr.mp);
+            else
+                (player.Role.hp, player.Role.mp) = (Math.Max(1, fighter.Attr.hp), fighter.Attr.mp);
+        }
+    }
+
+    private void Tell(SprotoTypeBase message)
+    {
+        foreach (var player in _players.Concat(_watchers))
+            player.Send(message);
+    }
+
+    private BattleSceneInfo Scene() => new() { mode = _isPlaying ? 2 : 3, turn = _turn, battleIndex = Number, battleType = kind, battleMap = map, cmdTimeOut = world.Now() + CommandSeconds };
+
+    private Battle_BattleRoleInfo.request Everybody(Player? player) => new() { battleRoleInfo = _fighters.Where(f => !f.IsGone).ToDictionary(f => f.Place, f => f.Record(player != null && f.Player == player)) };
+
+    private static void SetStatus(Player player, RoleStatus status)
+    {
+        var role = player.Role;
+        (role.status, role.targetPos) = ((long)status, role.nowPos);
+        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, status = role.status, hp = role.hp, mp = role.mp } });
+        player.Show(new() { rid = role.rid, status = role.status, nowPos = role.nowPos, targetPos = role.nowPos });
+    }
+}

@@ -1,0 +1,190 @@
+namespace Server;
+
+/// <summary>What a fighter is to do in this turn.</summary>
+internal sealed record Order(BattleCmd Command, long Target, string Arg = "", string ArgEx = "");
+
+/// <summary>Somebody who takes part in a battle.</summary>
+internal sealed class Fighter
+{
+    private const int PetOrder = 5;
+
+    public readonly long Place;
+
+    /// <summary>A record of its own: what happens in battle reaches the role or the pet when it has ended.</summary>
+    public readonly RoleAttr Attr;
+
+    public Player? Player;
+    public PetInfo? Pet;
+    public MonsterDefine? Kind;
+    public long Attack, Defense, Speed;
+    public Order? Order;
+    public bool IsGone, IsGuarding, HasCried, HasCalled, IsBoss;
+    public readonly Dictionary<long, BuffInfo> States = [];
+
+    private Fighter(long place, RoleAttr attr) => (Place, Attr) = (place, attr);
+
+    public bool IsUp => !IsGone && Attr.hp > 0;
+    public bool IsBelow => Place < 20;
+    public bool IsCharacter => Attr.roleType == (long)RoleType.ROLE;
+
+    public static Fighter Of(Player player, long place)
+    {
+        var role = player.Role;
+        var attr = new RoleAttr
+        {
+            rid = role.rid,
+            roleType = (long)RoleType.ROLE,
+            name = role.name,
+            imageId = role.imageId,
+            level = role.level,
+            map = role.map,
+            hp = Math.Max(1, role.hp),
+            hpMax = Math.Max(1, role.hpMax),
+            mp = role.mp,
+            mpMax = role.mpMax,
+            earth = role.earth,
+            water = role.water,
+            fire = role.fire,
+            wind = role.wind,
+            ridePetImage = role.ridePetImage,
+            useAruaId = role.useAruaId,
+            useWingId = role.useWingId,
+            useTrailId = role.useTrailId,
+            lightEffectId = role.lightEffectId,
+            itemAruaUseId = role.itemAruaUseId,
+            isRemoteWeapon = role.isRemoteWeapon,
+            skills = role.skills,
+            guildName = role.guildName,
+            teamIndex = role.teamIndex,
+        };
+        return new(place, attr) { Player = player, Attack = 20 + 4 * role.level + role.strength, Defense = 10 + 2 * role.level + role.stamina, Speed = 12 + 2 * role.level + role.speed };
+    }
+
+    public static Fighter Of(Player owner, PetInfo pet, long rolePlace)
+    {
+        var attr = new RoleAttr
+        {
+            rid = owner.Role.rid,
+            roleType = (long)RoleType.PET,
+            name = pet.name,
+            imageId = pet.imageId,
+            level = pet.level,
+            sroleId = pet.petId,
+            hp = Math.Max(1, pet.hp),
+            hpMax = Math.Max(1, pet.hpMax),
+            mp = pet.mp,
+            mpMax = pet.mpMax,
+            earth = pet.earth,
+            water = pet.water,
+            fire = pet.fire,
+            wind = pet.wind,
+            skills = pet.skills,
+        };
+        return new(rolePlace + PetOrder, attr) { Player = owner, Pet = pet, Attack = pet.physicalAttack, Defense = pet.physicalDefense, Speed = pet.agile };
+    }
+
+    public static Fighter Of(MonsterDefine kind, long level, long place)
+    {
+        var pet = PetMaker.Make(kind, level);
+        var attr = new RoleAttr
+        {
+            roleType = (long)RoleType.MONSTER,
+            sroleId = kind.ID,
+            name = kind.nameTn,
+            imageId = kind.imageId,
+            level = level,
+            hp = pet.hp,
+            hpMax = pet.hp,
+            mp = pet.mp,
+            mpMax = pet.mp,
+            earth = pet.earth,
+            water = pet.water,
+            fire = pet.fire,
+            wind = pet.wind,
+            skills = pet.skills,
+        };
+        return new(place, attr) { Kind = kind, Attack = pet.physicalAttack * 2 / 3, Defense = pet.physicalDefense * 2 / 3, Speed = pet.agile };
+    }
+
+    /// <summary>Somebody who stands for himself: a person of the sample world, or a traveller.</summary>
+    public static Fighter Of(string name, long image, long level, long place)
+    {
+        var life = 70 + 24 * level;
+        var attr = new RoleAttr
+        {
+            roleType = (long)RoleType.NPC,
+            name = name,
+            imageId = image,
+            level = level,
+            hp = life,
+            hpMax = life,
+            mp = 50 + 5 * level,
+            mpMax = 50 + 5 * level,
+            skills = [new() { skillId = 10, skillLevel = 1 }, new() { skillId = 31, skillLevel = 1 }],
+        };
+        return new(place, attr) { Attack = 18 + 3 * level, Defense = 10 + 2 * level, Speed = 12 + 2 * level };
+    }
+
+    /// <summary>Much stronger than others of its kind.</summary>
+    public Fighter AsBoss()
+    {
+        Attr.hp = Attr.hpMax = Attr.hpMax * 4;
+        Attack = Attack * 4 / 3;
+        IsBoss = true;
+        return this;
+    }
+
+    public BattleRoleInfo Record(bool canCommand) => new()
+    {
+        rolePos = Place,
+        roleAttr = Attr,
+        roleSkills = Attr.skills,
+        roleBuffs = [.. States.Values],
+        canSendCmd = canCommand,
+        readyStatus = canCommand ? 2 : 1,
+    };
+
+    /// <summary>What changes from turn to turn.</summary>
+    public BattleRoleInfo Change() => new()
+    {
+        rolePos = Place,
+        roleAttr = new() { rid = Attr.rid, roleType = Attr.roleType, hp = Attr.hp, hpMax = Attr.hpMax, mp = Attr.mp, mpMax = Attr.mpMax },
+        roleBuffs = [.. States.Values],
+    };
+}
+
+/// <summary>Works out what a pet of a kind is like at a level.</summary>
+public static class PetMaker
+{
+    public static PetInfo Make(MonsterDefine kind, long level)
+    {
+        var (grow, of) = (kind.growArg ?? new(), kind.property ?? new());
+        long Of(int arg, double each) => (long)(arg * (1 + each * level));
+        var (life, power) = (30 + Of(grow.vitArg, 0.55), 20 + 4 * level);
+        return new()
+        {
+            petId = kind.ID,
+            imageId = kind.imageId,
+            name = kind.nameTn,
+            level = level,
+            status = (long)PetStatus.REST,
+            allegiance = 100,
+            hp = life,
+            hpMax = life,
+            mp = power,
+            mpMax = power,
+            physicalAttack = Of(grow.atkArg, 0.12),
+            physicalDefense = Of(grow.defArg, 0.10) / 2,
+            agile = Of(grow.dexArg, 0.10) / 2,
+            vitArg = grow.vitArg,
+            atkArg = grow.atkArg,
+            defArg = grow.defArg,
+            dexArg = grow.dexArg,
+            earth = of.earth,
+            water = of.water,
+            fire = of.fire,
+            wind = of.wind,
+            skills = [.. kind.skills.OrEmpty().Select(s => new SkillInfo { skillId = s.skillId, skillLevel = s.skillLevel })],
+        };
+    }
+}

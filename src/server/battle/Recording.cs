@@ -1,0 +1,34 @@
+using System.Text;
+
+namespace Server;
+
+/// <summary>A battle as it was, to be watched again.</summary>
+internal sealed class Recording
+{
+    private readonly List<Battle_BattleCmdSeq.request> _turns = [];
+    private readonly List<List<BattleRoleInfo>> _after = [];
+    private string _start = "";
+
+    public string Name = "";
+    public Other_GetVideos.response.videosInfo Info { get; } = new();
+
+    /// <summary>Written at once: the records are those of the fighters and change with them.</summary>
+    public void Begin(long time, Battle_BattleRoleInfo.request fighters) => (Info.time, _start) = (time, SprotoJson.Write(fighters));
+
+    public void Add(Battle_BattleCmdSeq.request turn, List<BattleRoleInfo> after)
+    {
+        _turns.Add(turn);
+        _after.Add(SprotoJson.Read<List<BattleRoleInfo>>(SprotoJson.Write(after)));
+    }
+
+    public void End(List<Fighter> fighters, long turns, bool isLeftLoser, string title)
+    {
+        var (left, right) = (fighters.Where(f => !f.IsBelow).ToList(), fighters.Where(f => f.IsBelow).ToList());
+        (Info.turn, Info.isLeftWin, Info.isPve) = (turns, !isLeftLoser, fighters.Exists(f => f.Kind != null));
+        (Info.leftRoleName, Info.leftRoleImage, Info.leftRoleNum) = (title.Length > 0 ? title : left[0].Attr.name, left[0].Attr.imageId, left.Count);
+        (Info.rightRoleName, Info.rightRoleImage, Info.rightRoleRideImage, Info.rightRoleNum) = (right[0].Attr.name, right[0].Attr.imageId, right[0].Attr.ridePetImage, right.Count);
+    }
+
+    public string File() => Convert.ToBase64String(Encoding.UTF8.GetBytes(
+        $"{{\"seqList\":{SprotoJson.Write(_turns)},\"battleVideoRoleInfo\":{_start},\"battleVideoTurnRoleInfo\":{SprotoJson.Write(_after)}}}"));
+}
