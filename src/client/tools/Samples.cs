@@ -12,6 +12,7 @@ public static class Samples
         [typeof(string)] = () => "晨星",
         [typeof(Node)] = () => new Node("sample"),
         [typeof(Role)] = () => Singleton<Role>.Instance,
+        [typeof(PetInfo)] = () => Singleton<Role>.Instance.petInfos.Values.FirstOrDefault() ?? new PetInfo(),
     };
 
     /// <summary>Registers the argument of a window for which any argument of its class would not do.</summary>

@@ -6,7 +6,7 @@ namespace Client;
 public partial class UIRoleAgenter : SingletonTemplate<UIRoleAgenter>
 {
     /// <summary>Feet and head are equally far from the middle of a picture.</summary>
-    private static readonly Vector3 s_middle = new(0, -0.8f, 0), s_anywhere = Vector3.One;
+    private static readonly Vector3 s_middle = new(0, -0.65f, 0), s_anywhere = Vector3.One;
 
     public Dictionary<string, UIRoleCameraModule> moduleList { get; } = [];
 
