@@ -27,6 +27,9 @@ public class UIVersionUpdaterScreen(ScreenParameter? p) : Screen<UIVersionUpdate
         m_Ctrl.imgProgress.Fill = 0;
     }
 
+    // Loading ends by itself, not by a tap.
+    public override void OnClickMask() { }
+
     public void SetDownloadInfo(float progress, string info)
     {
         progress = Math.Min(progress, 1);
