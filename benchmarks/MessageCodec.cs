@@ -35,7 +35,7 @@ public sealed class MessageCodec : IBenchmark
         return (a, b);
     }
 
-    private static RoleAttr NewRole(int n)
+    internal static RoleAttr NewRole(int n)
     {
         var random = new Random(n);
         return (RoleAttr)Fill(new RoleAttr(), random, 0);

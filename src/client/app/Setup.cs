@@ -44,5 +44,6 @@ public static partial class Setup
         Role.ClearBlackList();
         Common.Init = Common.roleLoginResponse = Common.swithRoleFlag = Common.m_ThreadStopFlag = false;
         NetDataManager.Road = null;
+        Common.m_Configs = null;
     }
 }

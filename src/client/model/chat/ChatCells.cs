@@ -67,7 +67,7 @@ public partial class ChatItemCtrlScreen(UISubCtrlBase ctrl, ScreenParameter? p) 
 }
 
 /// <summary>The same in a list whose rows differ in height.</summary>
-public partial class ChatSimpleScreen(UISubCtrlBase ctrl, ScreenParameter? p) : ChatLineScreen<ChatSimpleCtrl>(ctrl, p)
+public partial class ChatSimpleScreen(UISubCtrlBase ctrl, ScreenParameter? p = null) : ChatLineScreen<ChatSimpleCtrl>(ctrl, p)
 {
     public void UpdateScreen(ChatMsgInfo line) => Fill(line);
     public Vector2 CalculateSize() => m_Ctrl.Node.Box!.Rect is var rect ? new(rect.Width, rect.Height) : default;

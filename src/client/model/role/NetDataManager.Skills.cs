@@ -47,13 +47,13 @@ public partial class NetDataManager
     /// <summary>Skills cost a number or a share in thousandths; pets pay no mana.</summary>
     private static long? MissingFor(SkillBattleDefine row, RoleAttr fighter, bool isRole)
     {
-        float cost = row.costNum?.max ?? 0;
+        long cost = row.costNum?.max ?? 0;
         return row.costRule switch
         {
             101 when fighter.hp < cost => 70630,
-            102 when cost / 1000 * fighter.hpMax > fighter.hp => 70630,
+            102 when cost * fighter.hpMax > fighter.hp * 1000 => 70630,
             201 when isRole && fighter.mp < cost => 70631,
-            202 when isRole && cost / 1000 * fighter.mpMax > fighter.mp => 70631,
+            202 when isRole && cost * fighter.mpMax > fighter.mp * 1000 => 70631,
             _ => null,
         };
     }

@@ -43,11 +43,8 @@ public partial class EmailLogic
         if (args == null)
             return template;
 
-        List<string> values = [.. args];
-        var groups = Group().Matches(template);
-        for (var i = 0; i < Math.Min(groups.Count, args.Count); i++)
-            values[i] = Named(groups[i].Value, args[i]) ?? args[i];
-        return Group().Replace(template, group => int.TryParse(Word().Replace(group.Value, "").Trim('{', '}'), out var i) && i >= 0 && i < values.Count ? values[i] : group.Value);
+        return Group().Replace(template, group =>
+            int.TryParse(Word().Replace(group.Value, "").Trim('{', '}'), out var i) && i >= 0 && i < args.Count ? Named(group.Value, args[i]) ?? args[i] : group.Value);
     }
 
     private static string? Named(string group, string arg)

@@ -1,0 +1,39 @@
+namespace Tests;
+
+/// <summary>Two roles in the game at once, each on its own connection.</summary>
+public sealed class SeveralRolesTests : IDisposable
+{
+    private readonly Rig _game = new();
+
+    public SeveralRolesTests()
+    {
+        _game.World.Create(new() { rid = 2, name = "2", imageId = 100005, headId = 1 });
+        Singleton<ThreadPoolMgr>.Instance.GetGameSocketDriver(2).connectState = E_ConnectState.PacketGame;
+        Role.realCurLoginRid = 2;
+        StateMachine.Instance.ChangeState<LoginGame>();
+        _game.Until(() => StateMachine.Instance.CurrentState as Gaming);
+        _game.Frames(5);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void EachKeepsWhatItsConnectionBrings()
+    {
+        foreach (var (rid, player) in _game.World.Players)
+        {
+            player.Send(new Item_ItemInfo.request { itemInfo = new() { [rid] = new() { itemIndex = rid, itemId = 2001, overlay = rid } } });
+            player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = rid, gold = 100 * rid } });
+            player.Send(new Chat_PushMsg.request { channelType = 4, msg = $"to {rid}", roleAttr = new() { rid = 9, name = "Ann" } });
+        }
+
+        _game.Frames(5);
+        foreach (var rid in new long[] { 1, 2 })
+        {
+            var role = MultiDataMgr<Role>.GetEx(rid);
+            Assert.Equal((rid, rid, 100 * rid, true), (role.roleAttr.rid, Assert.Single(role.itemInfos).Key, role.roleAttr.gold, role.loginOk));
+        }
+
+        Assert.Equal(["to 2"], NetDataManager.Instance.m_ChatListData[ChannelType.WORLD].Select(line => line.msg));
+    }
+}
