@@ -46,9 +46,25 @@ public static class WindowSheet
         }
 
         Samples.Of(MakeFighter);
+        Samples.Of(MakeBattle);
+        Samples.Of(() => new UIBattleSelectSkillScreenParam(RoleType.ROLE, [.. new long[] { 2, 10, 15, 31 }.Select(id => new SkillInfo { skillId = id, skillLevel = 1 })], [], true, 1));
         var things = Common.m_Configs?.Item.Take(40).ToList() ?? [];
         for (var i = 0; i < things.Count; i++)
             role.itemInfos[i] = new() { itemIndex = i, itemId = things[i].ID, overlay = 1 + 7 * i % 60, itemPos = i };
+    }
+
+    /// <summary>A battle in which the role is to give its command.</summary>
+    private static UIBattleHomeScreenParam MakeBattle()
+    {
+        var (scene, skills) = (BattleScene.Instance, new long[] { 2, 10, 15, 13, 31, 21 });
+        (scene.mode, scene.m_turn, scene.m_cmdTimeOut) = (BattleMode.CMD, 3, TimeUtil.Instance.UnifiedStandardTimeSeconds + 24);
+        scene.m_roleInfos[0] = new()
+        {
+            readyStatus = (long)BattleReady.NO,
+            roleAttr = new() { rid = 1, roleType = (long)RoleType.ROLE, hp = 100, hpMax = 100, skills = [.. skills.Select(id => new SkillInfo { skillId = id, skillLevel = 1 })] },
+        };
+        scene.m_canSendCmdList[0] = true;
+        return new(EUIBattleMode.Battle);
     }
 
     /// <summary>Somebody to look at in a battle.</summary>

@@ -15,6 +15,7 @@ public partial class UIBattleTeamScreen(ScreenParameter? p) : Screen<UIBattleTea
         var (x, y) = (LocalStore.GetFloatValue(LocalName.BattleTeamControlWinX), LocalStore.GetFloatValue(LocalName.BattleTeamControlWinY));
         if (x is not (Unplaced or LocalName.InvalidFloat))
             m_Ctrl.window.Box!.Position = new(x, y);
+        m_Ctrl.cell.SetActiveEx(false);
         foreach (var rid in OwnRoles().ToList())
         {
             var cell = Now.Copy(m_Ctrl.cell, m_Ctrl.list);

@@ -1,0 +1,109 @@
+using Server;
+
+namespace Tests;
+
+/// <summary>The server's battles, played without a client.</summary>
+public sealed class FightTests : IDisposable
+{
+    private readonly World _world = new();
+    private readonly Player _me;
+    private readonly Folder _folder = new();
+    private readonly string _shippedBefore = Device.ProgramFolder;
+
+    public FightTests()
+    {
+        SampleWorld.Ship();
+        _world.Tables = Common.m_Configs;
+        _me = _world.Create(new() { name = "ann", imageId = 100000 });
+        _me.Online = true;
+    }
+
+    public void Dispose()
+    {
+        Device.ProgramFolder = _shippedBefore;
+        _folder.Dispose();
+    }
+
+    [Fact]
+    public void BringsACaughtPetHome()
+    {
+        var kind = _world.Tables!.Monster[0];
+        for (var i = 0; i < 50 && _me.Pets.Count == 0; i++)
+        {
+            _world.StartBattle(_me, [kind]);
+            Play(() => Say(BattleCmd.CAPTURE, 25));
+            _me.Role.hp = _me.Role.hpMax;
+        }
+
+        var pet = Assert.Single(_me.Pets.Values);
+        Assert.Equal((kind.ID, (long)PetStatus.BATTLE), (pet.petId, pet.status));
+        Assert.True(pet is { hp: > 0, level: > 0, skills.Count: > 0, physicalAttack: > 0 });
+    }
+
+    [Fact]
+    public void GrowsByWinning()
+    {
+        for (var i = 0; i < 40 && _me.Role.level == 1; i++)
+        {
+            _me.Role.hp = _me.Role.hpMax;
+            _world.StartBattle(_me, [_world.Tables!.Monster[1]]);
+            Play(() => Say(BattleCmd.ATTACK, 25));
+        }
+
+        Assert.True(_me.Role is { level: > 1, stone: > 0, hpMax: > 100 });
+    }
+
+    [Fact]
+    public void LetsTheBeatenGoOn()
+    {
+        (_me.Role.hp, _me.Role.hpMax) = (1, 10);
+        _world.Challenge(_me, _world.Tables!.Npc[0]);
+        Play(() => Say(BattleCmd.STANDBY, 0));
+        Assert.True(_me.Role.hp > 0);
+    }
+
+    /// <summary>Whatever players command, each battle ends with the role on the map and alive.</summary>
+    [Fact]
+    public void EndsWhateverPlayersDo()
+    {
+        var dice = new Random(5);
+        var commands = Enum.GetValues<BattleCmd>();
+        var kinds = _world.Tables!.Monster;
+        _me.Role.skills = [.. _world.Tables.Skill.Select(s => new SkillInfo { skillId = s.ID, skillLevel = 1 })];
+        foreach (var item in _world.Tables.Item.Where(i => i.skillBattleId > 0))
+            _world.Give(_me, item.ID, 50);
+        for (var i = 0; i < 300; i++)
+        {
+            (_me.Role.hpMax, _me.Role.mpMax) = (100 + dice.Next(400), 500);
+            (_me.Role.hp, _me.Role.mp) = (_me.Role.hpMax, 500);
+            if (i % 10 == 0)
+                _world.Challenge(_me, _world.Tables.Npc[dice.Next(_world.Tables.Npc.Count)]);
+            else
+                _world.StartBattle(_me, [.. Enumerable.Range(0, dice.Next(1, 11)).Select(_ => kinds[dice.Next(kinds.Count)])]);
+            Play(() =>
+            {
+                var skill = _me.Role.skills[dice.Next(_me.Role.skills.Count)].skillId;
+                Say(commands[dice.Next(commands.Length)], dice.Next(-1, 41), dice.Next(2) == 0 ? $"{skill}" : $"{dice.Next(8)}");
+                Say(dice.Next(2) == 0 ? BattleCmd.ATTACK : BattleCmd.MAGIC, dice.Next(40), $"{skill}", RoleType.PET);
+            });
+            Assert.InRange(_me.Role.hp, 1, _me.Role.hpMax);
+            Assert.True(_me.Pets.Values.Count(p => p.status == (long)PetStatus.BATTLE) <= 1);
+        }
+    }
+
+    private void Say(BattleCmd command, long target, string arg = "", RoleType who = RoleType.ROLE) =>
+        _world.Receive(_me, new Battle_BattleRoleCmd.request { cmdType = (long)command, cmdTarget = target, cmdArg = arg, cmdArgEx = "1", roleType = (long)who }, null);
+
+    private void Play(Action turn)
+    {
+        for (var i = 0; _me.Role.status != 0; i++)
+        {
+            Assert.True(i < 500, "the battle has no end");
+            turn();
+            _world.Pass(40);                                               // whoever has said nothing by then just strikes
+            _world.Receive(_me, new Battle_BattlePlayOver.request(), null);
+            _world.Receive(_me, new Battle_BattleEscapeOver.request(), null);
+            _me.Packets.Clear();
+        }
+    }
+}
