@@ -36,4 +36,31 @@ public sealed class SeveralRolesTests : IDisposable
 
         Assert.Equal(["to 2"], NetDataManager.Instance.m_ChatListData[ChannelType.WORLD].Select(line => line.msg));
     }
+
+    [Fact]
+    public void OnlyStrangersAreHidden()
+    {
+        var figures = Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps;
+        foreach (var (rid, team) in new[] { (31, 0), (32, 7), (33, 8) })
+        {
+            var player = _game.World.Create(new() { rid = rid, name = $"{rid}", imageId = 100005, teamIndex = team });
+            player.Online = true;
+            player.Show(player.Role);
+        }
+
+        Singleton<Role>.Instance.roleAttr.teamIndex = 7;
+        _game.Frames(20);
+        _game.Player.Send(new Chat_PushMsg.request { channelType = 2, msg = "ours", roleAttr = new() { rid = 32 } });
+        _game.Player.Send(new Chat_PushMsg.request { channelType = 2, msg = "theirs", roleAttr = new() { rid = 33 } });
+        _game.Frames(2);
+        Assert.Equal(["ours"], Scenes.All<Label>().Select(label => label.Text).Where(text => text is "ours" or "theirs"));
+
+        _game.World.Players[1].Send(new Role_HideMode.request { hideMode = 1 });
+        _game.Frames(2);
+        Assert.True(figures.ContainsKey(31));
+        _game.Player.Send(new Role_HideMode.request { hideMode = 1 });
+        _game.Frames(2);
+        Assert.Equal([1, 32], figures.Keys.Where(rid => rid is < 100).Order());
+        Assert.True(Singleton<Role>.Instance.otherRoles.ContainsKey(31));
+    }
 }

@@ -9,8 +9,8 @@ public partial class RoleLogic
         return null;
     }
 
-    public MessageRouteArg? OnRequestNavigateResponse(SprotoTypeBase msg, long rid) => TellOfNavigation(((Task_RequestNavigate.response)msg).isOK);
-    public MessageRouteArg? OnRequestDigNavigateResponse(SprotoTypeBase msg, long rid) => TellOfNavigation(((Role_DigTreasure.response)msg).isOK);
+    public MessageRouteArg? OnRequestNavigateResponse(SprotoTypeBase msg, long rid) => TellOfNavigation(((Task_RequestNavigate.response)msg).isOK, rid);
+    public MessageRouteArg? OnRequestDigNavigateResponse(SprotoTypeBase msg, long rid) => TellOfNavigation(((Role_DigTreasure.response)msg).isOK, rid);
 
     /// <summary>Takes the figures of strangers off the map, whichever mode is set; what is known of them stays.</summary>
     public MessageRouteArg? OnRoleHideMode(SprotoTypeBase msg, long rid)
@@ -66,9 +66,11 @@ public partial class RoleLogic
         }
     }
 
-    private static MessageRouteArg? TellOfNavigation(bool isOK)
+    /// <summary>The event names no role, and the one shown must not set out for another.</summary>
+    private static MessageRouteArg? TellOfNavigation(bool isOK, long rid)
     {
-        EventManager.OnRequestNavigate.BroadcastMessage(isOK);
+        if (rid == Role.realCurLoginRid)
+            EventManager.OnRequestNavigate.BroadcastMessage(isOK);
         return null;
     }
 

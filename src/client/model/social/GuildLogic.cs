@@ -82,7 +82,7 @@ public partial class GuildLogic
     public MessageRouteArg? OnGuildNotifyResponse(SprotoTypeBase msg, long rid) => null;
     public MessageRouteArg? OnExitManorFightResponse(SprotoTypeBase msg, long rid) => null;
 
-    /// <summary>False for the head only, or for head and elders; any member without either.</summary>
+    /// <summary>Whether the current role has a family and, where that is asked, is its head or at least an elder.</summary>
     public bool CheckIsLeaderOrElder(bool checkLeader, bool checkElder)
     {
         var role = Singleton<Role>.Instance.roleAttr;
