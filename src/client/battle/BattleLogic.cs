@@ -6,6 +6,7 @@ public partial class BattleLogic
     /// <summary>Battles since resources were last swept.</summary>
     public static int BattleCount;
 
+    private readonly HashSet<long> _reported = [];
     private readonly PetLogic m_PetLogic = Singleton<PetLogic>.Instance;
 
     public MessageRouteArg? OnBattleInitResponse(SprotoTypeBase msg, long rid)
@@ -117,6 +118,7 @@ public partial class BattleLogic
     /// <summary>Nobody sees the turn of another of the player's roles: the server hears that it is over after a while.</summary>
     public void DelaySendPlayOver(long rid, long turn)
     {
+        _reported.Remove(rid);
         if (MultiDataMgr<Role>.GetEx(rid).roleAttr.fastBattleFlg)
         {
             SendOver(rid);
@@ -128,8 +130,20 @@ public partial class BattleLogic
         timers[rid] = Scheduler.DaleyScheduler(Common.m_Configs?.GetConfig()?.autoPlayOverTimeout ?? 0, () =>
         {
             Log.Error("SendBattleBattlePlayOver:" + rid);
+            _reported.Add(rid);
             SendOver(rid);
         });
+    }
+
+    /// <summary>A turn has been shown. Another role in the same battle may have been reported already, or be about to.</summary>
+    public void ReportShown(long rid)
+    {
+        if (_reported.Remove(rid))
+            return;
+        if (BattleScene.Instance.m_sendPlayOverSc.Remove(rid, out var timer))
+            timer.StopScheduler();
+        Log.Info($"SendBattleBattlePlayOver:{rid} turn:{BattleScene.Instance.m_turn}");
+        ClientSendProtocolMsg.SendBattleBattlePlayOver(rid);
     }
 
     private static bool IsInBattle => StateMachine.Instance.CurrentState is Battle;

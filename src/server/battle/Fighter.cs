@@ -103,7 +103,7 @@ internal sealed class Fighter
             wind = pet.wind,
             skills = pet.skills,
         };
-        return new(place, attr) { Kind = kind, Attack = pet.physicalAttack * 2 / 3, Defense = pet.physicalDefense * 2 / 3, Speed = pet.agile };
+        return new(place, attr) { Kind = kind, Attack = pet.physicalAttack * 11 / 20, Defense = pet.physicalDefense * 3 / 5, Speed = pet.agile };
     }
 
     /// <summary>Somebody who stands for himself: a person of the sample world, or a traveller.</summary>

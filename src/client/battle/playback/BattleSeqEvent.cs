@@ -170,12 +170,7 @@ public partial class BattleSeqEvent
         {
             var present = Figures.Select(f => f.m_Role?.roleAttr.rid).ToHashSet();
             foreach (var rid in Role.hadLoginRid.Keys.Where(rid => present.Contains(rid)).ToList())
-            {
-                Log.Info($"SendBattleBattlePlayOver:{rid} turn:{scene.m_turn}");
-                if (scene.m_sendPlayOverSc.Remove(rid, out var timer))
-                    timer.StopScheduler();
-                ClientSendProtocolMsg.SendBattleBattlePlayOver(rid);
-            }
+                Singleton<BattleLogic>.Instance.ReportShown(rid);
         }
         else if (scene.m_win == (long)EBattleEnd.Escape)
         {
