@@ -26,13 +26,14 @@ internal sealed class Workshop
         var maps = Maps();
         var listed = Listed();
         var tables = new TableBundles(Path.Combine(_source, "tables"), [.. maps.Tables(listed)], _say);
-        List<BundleJob> jobs = [tables.Configs(), maps.Data(), .. LayoutBundles.Jobs(layouts)];
+        var objects = new ObjectBundles(Path.Combine(_source, "art", "objects.txt"));
+        List<BundleJob> jobs = [tables.Configs(), maps.Data(), .. LayoutBundles.Jobs(layouts), .. objects.Jobs()];
         if (_set == ContentSet.Data)
             return jobs;
 
         UseLibrary();
         var figures = tables.Figures().Concat(listed).DistinctBy(f => f.Image).ToList();
-        jobs.AddRange(Sprites(tables, layouts));
+        jobs.AddRange(Sprites(tables, objects, layouts));
         jobs.Add(tables.ItemList());
         jobs.Add(FontBundles.Job(_packages.TextFonts()));
         jobs.AddRange(PortraitBundles.Jobs(figures));
@@ -50,12 +51,13 @@ internal sealed class Workshop
         return jobs;
     }
 
-    private IEnumerable<BundleJob> Sprites(TableBundles tables, List<string> layouts)
+    private IEnumerable<BundleJob> Sprites(TableBundles tables, ObjectBundles objects, List<string> layouts)
     {
         var sprites = new SpriteBundles();
         Content.SpriteNames.Listed(Path.Combine(_source, "art", "sprites.txt"), sprites.Add);
         layouts.ForEach(l => Content.SpriteNames.OfLayout(l, (bundle, name) => sprites.Add(bundle, name)));
         tables.Icons(sprites);
+        objects.Pictures(sprites);
         return sprites.Jobs();
     }
 

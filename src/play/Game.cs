@@ -26,6 +26,7 @@ internal static class Game
         if (isAlone)
             Device.UserFolder = Directory.CreateTempSubdirectory("quorvane-alone").FullName;
 
+        BringTrails();
         var isInstaller = Option(args, "--install") != null;
         using var server = isInstaller ? null : Serve(isAlone);
         if (isInstaller)
@@ -45,6 +46,17 @@ internal static class Game
         }
 
         return 0;
+    }
+
+    /// <summary>The client takes trails only from among its updates.</summary>
+    private static void BringTrails()
+    {
+        foreach (var trail in Directory.EnumerateFiles(Path.Combine(Device.ProgramFolder, "AssetBundles"), "particletrail_*"))
+        {
+            var target = Common.GetAssetBundleUpdatePath(Path.GetFileName(trail));
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Copy(trail, target, overwrite: true);
+        }
     }
 
     public static string? Option(string[] args, string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;

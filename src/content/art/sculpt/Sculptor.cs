@@ -64,10 +64,14 @@ public sealed class Sculptor
 
     private Pic Draw()
     {
-        Parallel.For(0, _h * _ss, row =>
+        Parallel.For(0, _h, y =>
         {
-            for (int col = 0; col < _stride; col++)
-                Sample(row * _stride + col, col, row);
+            for (int x = 0; x < _w; x++)
+            {
+                var light = new Light();
+                for (int k = 0; k < _ss * _ss; k++)
+                    Sample(x * _ss + k % _ss, y * _ss + k / _ss, ref light);
+            }
         });
         var line = Outline();
         var picture = new SKBitmap(new SKImageInfo(_w, _h, SKColorType.Rgba8888, SKAlphaType.Premul));
@@ -79,8 +83,19 @@ public sealed class Sculptor
         return new Pic(picture, _foot, _top) { Shadow = shadow, Depth = depth };
     }
 
-    private void Sample(int idx, int col, int row)
+    /// <summary>Soft light changes little within a pixel: samples that lie close together share what the first one found.</summary>
+    private struct Light
     {
+        public Vector3 At, Normal;
+        public float Open, Sun;
+        public float? Ground;
+
+        public readonly bool Fits(Vector3 at, Vector3 normal, float reach) => Normal != default && Vector3.DistanceSquared(at, At) < reach * reach && Vector3.Dot(normal, Normal) > 0.94f;
+    }
+
+    private void Sample(int col, int row, ref Light light)
+    {
+        int idx = row * _stride + col;
         _depth[idx] = Far;
         float x = ((col + 0.5f) / _ss - _foot) / _cam.Scale, y = (_top - (row + 0.5f) / _ss) / _cam.Scale;
         var start = _right * x + _up * y;
@@ -88,14 +103,14 @@ public sealed class Sculptor
         float ground = _cam.Ground ? start.Z / _sinPitch : 1e9f;
         if (Trace(start, list, ground) is { } t)
         {
-            _color[idx] = Lit(start + _into * t, list);
+            _color[idx] = Lit(start + _into * t, list, ref light);
             _alpha[idx] = 1;
             _depth[idx] = t;
         }
         else if (_cam.Ground)
         {
             _color[idx] = ShadowInk;
-            _alpha[idx] = _cam.Blob > 0 ? Blob(start + _into * ground) : Cast(start, start + _into * ground);
+            _alpha[idx] = _cam.Blob > 0 ? Blob(start + _into * ground) : light.Ground ??= Cast(start, start + _into * ground);
         }
     }
 
@@ -137,16 +152,16 @@ public sealed class Sculptor
         return 1 - (1 - (1 - sun) * _cam.ShadowAlpha) * (1 - Math.Clamp(near, 0, 1) * _cam.ShadowAlpha);
     }
 
-    private Vector3 Lit(Vector3 at, int[] list)
+    private Vector3 Lit(Vector3 at, int[] list, ref Light light)
     {
         var normal = Normal(at, list);
+        if (!light.Fits(at, normal, 2.2f / _cam.Scale))
+            light = light with { At = at, Normal = normal, Open = Open(at, normal), Sun = Vector3.Dot(normal, _cam.Light) > -0.2f ? Field.Shade(_prims, _sun, at + normal * 0.02f, _cam.Light) : 0 };
         var (c, gloss, glow, bump) = Field.Surface(_prims, list, at);
         if (bump > 0)
             normal = Vector3.Normalize(normal + Noise.Slope(at) * bump);
-        float open = Open(at, normal);
-        float facing = Vector3.Dot(normal, _cam.Light), lit = Math.Clamp(facing * 0.85f + 0.15f, 0, 1);
-        float sun = facing > -0.1f ? Field.Shade(_prims, _sun, at + normal * 0.02f, _cam.Light) : 0;
-        float key = lit * (0.25f + 0.75f * sun), sky = 0.5f + 0.5f * normal.Z;
+        float open = light.Open, lit = Math.Clamp(Vector3.Dot(normal, _cam.Light) * 0.85f + 0.15f, 0, 1);
+        float sun = light.Sun, key = lit * (0.25f + 0.75f * sun), sky = 0.5f + 0.5f * normal.Z;
         var ambient = Vector3.Lerp(Bounce, Sky, sky) * open;
         var tint = Vector3.Lerp(c, c * c * 0.6f + c * 0.4f, 0.5f * (1 - key));
         var result = tint * (Sun * key * 1.02f + ambient * 0.78f);

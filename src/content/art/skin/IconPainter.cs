@@ -9,6 +9,8 @@ public static class IconPainter
 
     public static SKBitmap Draw(string art)
     {
+        if (art.StartsWith("title:", StringComparison.Ordinal))
+            return Title(art[6..]);
         var picture = new SKBitmap(new SKImageInfo(Side, Side, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var c = new SKCanvas(picture);
         var (kind, words) = art.Split(':', 2) is [var k, var rest] ? (k, rest.Split(' ', StringSplitOptions.RemoveEmptyEntries)) : ("", [art]);
@@ -19,10 +21,40 @@ public static class IconPainter
             case "head": Skin.Picture(c, Portrait.Head(Cast.Players[(int.Parse(words[0]) + 11) % 12]), all); break;
             case "person": Skin.Picture(c, Portrait.Head(Cast.Townsfolk[words[0]]), all); break;
             case "pet": Skin.Picture(c, Portrait.Pet(Breed.Parse(words)), all); break;
+            case "arrow": Arrow(c, all.MidY); break;
             case "digit": Effects.Number(c, words[0], all.MidX, all.MidY + 22, 60, "#fff0a0", "#ff7a1e", "#7a1c0c"); break;
             case "": Skin.Picture(c, Library.Icon(words[0]), Skin.In(all, 4)); break;
             default: throw new InvalidDataException($"no picture is described by \"{art}\"");
         }
         return picture;
+    }
+
+    /// <summary>A title that floats over its bearer, on a ribbon as long as its words.</summary>
+    private static SKBitmap Title(string words)
+    {
+        const int high = 34;
+        using var font = new SKFont(Library.Bold, 17);
+        int wide = (int)font.MeasureText(words) + 56;
+        var picture = new SKBitmap(new SKImageInfo(wide, high, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var c = new SKCanvas(picture);
+        var band = new SKRect(10, 3, wide - 10, high - 5);
+        foreach (float x in (ReadOnlySpan<float>)[0, wide - 24])
+            Skin.Fill(c, new SKRect(x, 9, x + 24, high), 3, Skin.C("#8a3a5a"));
+        Skin.Fill(c, band, 6, Skin.C("#ffe49a"));
+        Skin.Fill(c, Skin.In(band, 2), 5, Skin.Down(band, "#f2809a", "#c8486e"));
+        Skin.Text(c, words, wide / 2f, 22.5f, 17, "#ffffff", "#7a1c3c", 0.5f, 3.5f);
+        return picture;
+    }
+
+    private static void Arrow(SKCanvas c, float y)
+    {
+        using var p = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 5, StrokeCap = SKStrokeCap.Round, Color = Skin.C("#7a4f30") };
+        c.DrawLine(16, y, 66, y, p);
+        (p.Color, p.StrokeWidth) = (Skin.C("#e8f0f8"), 6);
+        c.DrawLine(10, y, 22, y - 7, p);
+        c.DrawLine(10, y, 22, y + 7, p);
+        p.Color = Skin.C("#e8604a");
+        c.DrawLine(62, y, 74, y - 8, p);
+        c.DrawLine(62, y, 74, y + 8, p);
     }
 }

@@ -1,0 +1,32 @@
+namespace Content;
+
+/// <summary>Object templates that are no more than a picture and the way it shows: objects.txt lists them.</summary>
+internal sealed class ObjectBundles(string list)
+{
+    private const string Effects = "uispr_effects";
+
+    private readonly List<string[]> _objects = [.. File.ReadLines(list).Where(l => !l.StartsWith('#')).Select(l => l.Split(' ', StringSplitOptions.RemoveEmptyEntries)).Where(w => w.Length >= 4)];
+
+    public void Pictures(SpriteBundles sprites)
+    {
+        foreach (string[] one in _objects.Where(o => o[3] != "-"))
+            sprites.Add(Effects, one[1], one[3]);
+    }
+
+    public IEnumerable<BundleJob> Jobs() => _objects.GroupBy(o => o[0]).Select(bundle => new BundleJob(bundle.Key, Key.Of([Key.Program("bundles/Object"), .. bundle.SelectMany(o => o)]), () =>
+    {
+        var parcel = new Parcel();
+        foreach (string[] one in bundle)
+            parcel.Text(one[1] + ".ui", Template(one[1], one[2], string.Join(' ', one[4..])));
+        return parcel;
+    }));
+
+    private static string Template(string name, string kind, string fields) => kind switch
+    {
+        "outline" => $"sprite {fields}\n",
+        "particles" => $"particles {fields}\n  + ShownPicture sprite={name}\n",
+        "image" => $"node\n  image . 64x64 nohit {fields}\n    + ShownPicture sprite={name}\n",
+        "mark" => $"node\n  sprite . 1x1 {fields}\n    + ShownPicture sprite={name}\n",
+        _ => throw new InvalidDataException($"objects.txt: {name} can't show as \"{kind}\""),
+    };
+}

@@ -1,0 +1,107 @@
+using Content;
+
+namespace Tests;
+
+public class ContentBuildTests
+{
+    [Fact]
+    public void MakesOnlyWhatChanged()
+    {
+        using var folder = new Folder();
+        var (source, output) = (Copy(Path.Combine(Stage.Source, "content"), folder["content"]), folder["out"]);
+        int Build() => ContentBuild.Run(source, output, set: ContentSet.Data);
+
+        Assert.True(Build() > 50);
+        Assert.Equal(0, Build());
+
+        File.AppendAllText(Path.Combine(source, "layouts", "UITest.ui"), "\n# changed\n");
+        Assert.Equal(1, Build());
+
+        File.Delete(Path.Combine(source, "layouts", "UITest.ui"));
+        Build();
+        Assert.False(File.Exists(Path.Combine(output, "uiuitest.assetbundle")));
+
+        File.Delete(Path.Combine(output, "mapdata.assetbundle"));
+        Assert.Equal(1, Build());
+    }
+
+    [Theory]
+    [InlineData("warp 20,10 102", "101.txt:1: ")]
+    [InlineData("weather rain", "101.txt:1: a map has no setting \"weather\"")]
+    [InlineData("ground\nggg\ngg", "101.txt:3: has 2 letters, not 3")]
+    [InlineData("ground\nggg\nthings\ncastle 1,1", "101.txt:4: things.txt has no \"castle\"")]
+    [InlineData("ground\nggg\nggg\nthings\noak 1,1 1,1", "map 101: oak stands on another thing at 1,1")]
+    [InlineData("ground\nggg\nggg\nthings\nhouse-red 0,0", "map 101: house-red reaches out of the map at 0,2")]
+    public void SaysWhereAMapIsWrong(string text, string fault)
+    {
+        using var folder = new Folder();
+        var source = Copy(Path.Combine(Stage.Source, "content"), folder["content"]);
+        if (!text.Contains("ground"))
+            text += "\nground\nggg";
+        if (!text.Contains("things"))
+            text += "\nthings";
+        File.WriteAllText(Path.Combine(source, "maps", "101.txt"), text);
+
+        var error = Assert.Throws<InvalidDataException>(() => ContentBuild.Run(source, folder["out"], set: ContentSet.Data));
+
+        Assert.StartsWith(fault, error.Message);
+    }
+
+    /// <summary>Figures are sorted against the strips of a house by the numbers of their cells, here and far down a map.</summary>
+    [Theory]
+    [InlineData("house-red", 10)]
+    [InlineData("house-green", 40)]
+    [InlineData("hall", 60)]
+    [InlineData("fountain", 90)]
+    public void WhoeverStandsBesideAHouseIsSortedRightly(string name, int row)
+    {
+        var house = Thing.Read(Path.Combine(Stage.Source, "content", "maps", "things.txt"))[name];
+        const int column = 20, near = 3, half = 16;
+        var (right, low) = (column + house.Wide - 1, row + house.Deep - 1);
+        var wrong = new List<string>();
+        for (var x = column - near; x <= right + near; x++)
+            for (var y = row - near; y <= low + near; y++)
+            {
+                var (before, behind) = (x < column || y > low, x > right || y < row);
+                if (before == behind)                                      // inside, or beside it without touching its picture
+                    continue;
+                foreach (var strip in house.Strips().Where(s => Math.Abs(32 * (x + y - column - s.X - row - s.Y)) <= half))
+                    if (51 * y - 100 * x > 50 * (row + strip.Y) - 100 * (column + strip.X) != before)
+                        wrong.Add($"{x},{y} at {strip.X},{strip.Y}");
+            }
+
+        Assert.True(wrong.Count == 0, string.Join("\n", wrong));
+    }
+
+    /// <summary>Every object that code copies from a bundle opens without a fault in its template.</summary>
+    [Fact]
+    public void ObjectTemplatesOpen()
+    {
+        SampleWorld.Ship();
+        using var stage = new Stage();
+        var objects = File.ReadLines(Path.Combine(Stage.Source, "content", "art", "objects.txt")).Select(l => l.Split(' ', StringSplitOptions.RemoveEmptyEntries)).Where(w => w.Length > 3 && w[0][0] != '#').ToList();
+
+        foreach (var bundle in objects.GroupBy(o => o[0]))
+        {
+            var opened = Bundle.Open(Common.GetAssetBundlePath(bundle.Key + ".assetbundle"), AssetBundleMgr.offsetValue)!;
+            foreach (var one in bundle)
+                Node.Copy(opened.Load<Node>(one[1]) ?? throw new FileNotFoundException(one[1]), null).Destroy();
+            opened.Close(dropLoaded: true);
+        }
+
+        Assert.True(objects.Count > 50);
+        Assert.Empty(stage.Faults);
+    }
+
+    private static string Copy(string from, string to)
+    {
+        foreach (var file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories))
+        {
+            var target = Path.Combine(to, Path.GetRelativePath(from, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Copy(file, target);
+        }
+
+        return to;
+    }
+}
