@@ -25,7 +25,7 @@ public static class Backdrop
         "meadow" => Scene(Soil.Grass, Soil.Meadow, Woods, Garden),
         "autumn" => Scene(Soil.Grass, Soil.Path, (k, _) => (k % 4) switch { 0 => World.Tree("#b8562a", "#f0a848", k, 1.5f), 1 => World.Tree("#a83a2a", "#e8684a", k, 1.4f), 2 => World.Pine("#2c7356", "#72bd84", k, 1.5f), _ => World.Bush("#a8602a", "#e8b04a", k) }, Garden),
         "town" => Scene(Soil.Grass, Soil.Plaza, (k, _) => (k % 5) switch { 0 => World.Tree("#e88aa8", "#ffd9e6", k, 1.4f), 1 => World.Lamp(), 2 => World.Tree("#3f8436", "#98cf55", k, 1.5f), 3 => World.Barrels(), _ => World.Bush("#3f8a46", "#8fcf6a", k, "#ffb3d0") }, Garden),
-        "cave" => Scene(Soil.Abyss, Soil.Cave, (k, _) => k % 3 == 1 ? World.Crystal(k % 2 == 0 ? "#7ae8ff" : "#c89aff", k) : World.Pillar(k), (kind, x) => kind switch { 0 => World.Rock(x, 1.1f), 1 => World.Mushrooms(x), _ => World.Crystal("#7ae8ff", x) }),
+        "cave" => Scene(Soil.Cave, Soil.Moss, (k, _) => k % 4 == 1 ? World.Crystal(k % 2 == 0 ? "#7ae8ff" : "#c89aff", k) : World.Pillar(k), (kind, x) => kind switch { 0 => World.Rock(x, 1.1f), 1 => World.Mushrooms(x), _ => World.Crystal("#7ae8ff", x) }),
         "sea" => Plain(Soil.Water),
         "depth" => Plain(Soil.Abyss),
         _ => throw new InvalidDataException($"figures.txt: no place is called {place}"),

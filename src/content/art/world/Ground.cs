@@ -56,7 +56,7 @@ public static class Ground
             case Soil.Cave:
                 {
                     var (near, second, id, _) = Noise.Cells(x * 2, y * 2, Repeat * 2, 96, 0.95f);
-                    var c = Vector3.Lerp(H("#8a7f86"), H("#a99c9a"), 0.6f * Fbm(x, y, 97) + 0.4f * id);
+                    var c = Vector3.Lerp(H("#776e80"), H("#988d98"), 0.6f * Fbm(x, y, 97) + 0.4f * id);
                     c *= 0.96f + 0.08f * Noise.Tiled(x * 18, y * 18, Repeat * 18, 98);
                     return Vector3.Lerp(c * 0.80f, c, Math.Clamp((second - near) * 14, 0, 1));
                 }
@@ -113,7 +113,9 @@ public static class Ground
         var ca = Color(a, x, y);
         if (b == Soil.Abyss)
             return t < 0 ? ca : Vector3.Lerp(H("#5a5060"), Color(b, x, y), Math.Clamp(t / 7, 0, 1));
-        if (b is Soil.Meadow or Soil.Moss) return Vector3.Lerp(ca, Color(b, x, y), Math.Clamp(t / 9 + 0.5f, 0, 1));
+        if (b == Soil.Moss)
+            return Vector3.Lerp(ca, Color(b, x, y), 0.85f * Math.Clamp((w - 0.25f) * 1.7f + 0.9f * (Noise.Tiled(x * 5, y * 5, Repeat * 5, 102) - 0.5f), 0, 1));
+        if (b == Soil.Meadow) return Vector3.Lerp(ca, Color(b, x, y), Math.Clamp(t / 9 + 0.5f, 0, 1));
         if (t < -0.6f) return ca;
         var cb = Color(b, x, y);
         if (t < 0.6f) return ca * 0.74f;

@@ -130,19 +130,20 @@ public static partial class World
         return m;
     }
 
-    private static readonly Mat CaveRock = new(Mat.Hex("#8d8490"), 0.08f) { Bump = 0.9f, Paint = q => Vector3.Lerp(Mat.Hex("#6e6676"), Mat.Hex("#b5a9ae"), Math.Clamp(0.35f + q.Z * 0.5f + 0.5f * (Noise.Value(q * 5 + new Vector3(20)) - 0.5f), 0, 1)) };
+    private static readonly Mat CaveRock = new(Mat.Hex("#7c7488"), 0.08f) { Bump = 0.55f, Paint = q => Vector3.Lerp(Mat.Hex("#5c5570"), Mat.Hex("#a89fb0"), Math.Clamp(0.42f + q.Z * 0.55f + 0.55f * (Noise.Value(q * 6 + new Vector3(20)) - 0.5f), 0, 1)) };
 
-    /// <summary>A piece of cave wall.</summary>
+    /// <summary>A piece of cave wall: slabs that lean against each other, the highest in the middle.</summary>
     public static Model Pillar(int seed)
     {
-        var m = Start(seed);
-        float h = 1.5f + 0.9f * Noise.Hash(seed, 3);
-        m.Cone(V(0, 0, -0.05f), V(0.05f, 0.02f, h), 0.66f, 0.30f, 0.14f, CaveRock);
-        for (int i = 0; i < 5; i++)
+        var m = Start(seed * 0.7f);
+        m.Box(V(0, 0, 0.55f), V(0.46f, 0.40f, 0.75f + 0.25f * Noise.Hash(seed, 1)), 0.05f, CaveRock, 0, V(0.06f, -0.05f, 0.4f));
+        for (int i = 0; i < 6; i++)
         {
-            float a = i * 1.26f + seed, r = 0.34f + 0.12f * Noise.Hash(i, seed);
-            m.Cone(V(0.42f * MathF.Cos(a), 0.42f * MathF.Sin(a), -0.05f), V(0.36f * MathF.Cos(a), 0.36f * MathF.Sin(a), h * (0.35f + 0.4f * Noise.Hash(i, seed, 5))), r, 0.10f, 0.08f, CaveRock, 0.08f);
+            float a = i * 1.047f + seed, h = 0.30f + 0.55f * Noise.Hash(i, seed), wide = 0.20f + 0.10f * Noise.Hash(i, seed, 2);
+            var lean = V(0.22f * MathF.Sin(a), -0.22f * MathF.Cos(a), a);
+            m.Box(V(0.42f * MathF.Cos(a), 0.42f * MathF.Sin(a), h * 0.5f), V(wide, wide * 0.8f, h), 0.035f, CaveRock, 0, lean);
         }
+        m.Box(V(0.06f, 0.02f, 1.35f), V(0.26f, 0.22f, 0.34f), 0.04f, CaveRock, 0, V(-0.12f, 0.14f, 1.1f + seed));
         return m;
     }
 
