@@ -38,13 +38,15 @@ public partial class CameraMgr
         ExcessiveRenderTexture = RenderTexture.Take(width, height);
     }
 
-    private static void DrawInto(RenderTexture? texture, params Camera?[] cameras)
+    private void DrawInto(RenderTexture? texture, params Camera?[] cameras)
     {
         foreach (var camera in cameras)
         {
             if (camera.Alive())
                 camera.Target = texture;
         }
+
+        ClearGround();
     }
 
     /// <summary>An overlay that shows the picture in pieces.</summary>

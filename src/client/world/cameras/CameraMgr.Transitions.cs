@@ -21,7 +21,7 @@ public partial class CameraMgr
             {
                 Cameras.MakeExcessiveTexture();
                 transformT.Texture = Cameras.ExcessiveRenderTexture;
-                DrawInto(Cameras.ExcessiveRenderTexture, Cameras.TileCamera, Cameras.ObjCamera);
+                Cameras.DrawInto(Cameras.ExcessiveRenderTexture, Cameras.TileCamera, Cameras.ObjCamera);
                 transform.Active = true;
                 transformT.Node.LocalScale = Vector3.One;
                 Tween.Scale(transformT.Node, vector3, 0.6f);
@@ -39,7 +39,7 @@ public partial class CameraMgr
             GameUIManager.Instance.ExcessiveGradualUI(false, true);
             yield return Seconds(0.5f);
             transform.Active = false;
-            DrawInto(null, Cameras.TileCamera, Cameras.ObjCamera);
+            Cameras.DrawInto(null, Cameras.TileCamera, Cameras.ObjCamera);
         }
     }
 
@@ -67,7 +67,7 @@ public partial class CameraMgr
         private IEnumerator Enter()
         {
             Camera?[] all = [Cameras.MapBgCamera, Cameras.TileCamera, Cameras.ObjCamera];
-            DrawInto(null, all);
+            Cameras.DrawInto(null, all);
             yield return Wait.EndOfFrame;
             CaptureScreen();
             yield return null;
@@ -81,7 +81,7 @@ public partial class CameraMgr
             }
 
             yield return Seconds(1.5f);
-            DrawInto(Cameras.ExcessiveRenderTexture, all);
+            Cameras.DrawInto(Cameras.ExcessiveRenderTexture, all);
             for (var row = 0; row < h; row++)
             {
                 yield return Seconds(Rng.Float(0.02f, 0.05f));
@@ -92,7 +92,7 @@ public partial class CameraMgr
             GameUIManager.Instance.ExcessiveGradualUI(false, true);
             yield return Seconds(0.5f);
             transform.Active = false;
-            DrawInto(null, all);
+            Cameras.DrawInto(null, all);
         }
 
         private void Drop(int row, Texture picture, Vector2 from, Vector2 to)
@@ -124,7 +124,7 @@ public partial class CameraMgr
 
         private IEnumerator Quit()
         {
-            DrawInto(null, Cameras.MapBgCamera, Cameras.TileCamera, Cameras.ObjCamera);
+            Cameras.DrawInto(null, Cameras.MapBgCamera, Cameras.TileCamera, Cameras.ObjCamera);
             yield return Wait.EndOfFrame;
             CaptureScreen();
             yield return null;
@@ -133,13 +133,13 @@ public partial class CameraMgr
             GameUIManager.Instance.ExcessiveGradualUI(true, false);
             Burst(texture2D!, 1, Outside, 1);
             yield return Seconds(1.2f);
-            DrawInto(Cameras.ExcessiveRenderTexture, Cameras.TileCamera, Cameras.ObjCamera);
+            Cameras.DrawInto(Cameras.ExcessiveRenderTexture, Cameras.TileCamera, Cameras.ObjCamera);
             Burst(Cameras.ExcessiveRenderTexture!, Outside, 1, 1.5f);
             yield return Seconds(1);
             GameUIManager.Instance.ExcessiveGradualUI(false, true);
             yield return Seconds(0.5f);
             transform.Active = false;
-            DrawInto(null, Cameras.TileCamera, Cameras.ObjCamera);
+            Cameras.DrawInto(null, Cameras.TileCamera, Cameras.ObjCamera);
         }
 
         private void Burst(Texture picture, float from, float to, float seconds)

@@ -92,8 +92,14 @@ public partial class CameraMgr : SingletonMono<CameraMgr>
     {
         if (MapBgCamera.Alive())
             MapBgCamera.Enabled = on;
+        ClearGround();
+    }
+
+    /// <summary>A texture always starts empty, or a moving view would leave its trail there.</summary>
+    private void ClearGround()
+    {
         if (TileCamera.Alive())
-            TileCamera.Clear = on ? null : _ground;
+            TileCamera.Clear = TileCamera.Target == null && MapBgCamera is { Enabled: true } && MapBgCamera.Alive() ? null : _ground;
     }
 
     public Camera? GetCameraByGo(Node go) => RenderLayerMask.LayerToName(go.Layer) switch

@@ -28,6 +28,7 @@ public partial class RoleUIMgr
     {
         var icon = new Node("Icon", m_Canvas.Node);
         icon.Add<Image>();
+        icon.Box!.Pivot = new(0.5f, 0);
         return icon;
     }
 
