@@ -97,7 +97,9 @@ public static partial class Singleton<T> where T : class, new()
     private static readonly Lock syncRoot = new();
     private static volatile T? instance;
 
-    public static T Instance => typeof(T).IsSubclassOf(typeof(MultiSingleton)) ? MultiDataMgr<T>.Get() : instance ?? Make();
+    private static readonly bool s_isPerRole = typeof(T).IsSubclassOf(typeof(MultiSingleton));
+
+    public static T Instance => s_isPerRole ? MultiDataMgr<T>.Get() : instance ?? Make();
 
     private static T Make()
     {

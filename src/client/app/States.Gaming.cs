@@ -36,32 +36,39 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
 
     public void CheckSelectRole()
     {
-        if (Tapped(CameraMgr.Instance.ObjCamera, Mouse.IsLeftButtonUp) is not { } at)
-            return;
-
-        var near = AOIHandler.Instance.m_OtherRoleScriptMaps.Values
-            .Where(role => role.Alive() && Vector2.Distance(role.m_curPos, at) < 1)
-            .ToDictionary(role => role.Node, _ => true);
-        EventManager.OnShowSelectRole.BroadcastMessage(near);
+        if (Tapped(CameraMgr.Instance.ObjCamera, Mouse.IsLeftButtonUp) is { } at)
+            SelectRole(at);
     }
 
     public void CheckSelectTile()
     {
-        if (Tapped(CameraMgr.Instance.TileCamera, Mouse.IsLeftButtonDown) is not { } at)
-            return;
-
-        var tile = m_MapLogic.m_TileGameObject.Values.SelectMany(column => column.Values)
-            .Select(t => (Tile: t, Away: Vector2.Distance(new(t.m_Pos.X, t.m_Pos.Y), at))).Where(t => t.Away < 1).OrderBy(t => t.Away).FirstOrDefault().Tile;
-        if (tile == null)
-            CheckSelectAllPos(at);
-        else if (MayWalk)
-            tile.MoveRole(true);
+        if (Tapped(CameraMgr.Instance.TileCamera, Mouse.IsLeftButtonDown) is { } at)
+            SelectTile(at);
     }
 
     public void CheckSelectAllPos(Vector2 at)
     {
         if (m_MapLogic.m_CurMapInfo?.isSelfNPCMode == true && MayWalk)
             m_MapLogic.MoveRoleBySelfNPCMod(new(at, 0));
+    }
+
+    private void SelectRole(Vector2 at)
+    {
+        var near = AOIHandler.Instance.m_OtherRoleScriptMaps.Values
+            .Where(role => role.Alive() && Vector2.Distance(role.m_curPos, at) < 1)
+            .ToDictionary(role => role.Node, _ => true);
+        EventManager.OnShowSelectRole.BroadcastMessage(near);
+    }
+
+    /// <summary>The nearest of the cells that a tap may mean.</summary>
+    private void SelectTile(Vector2 at)
+    {
+        var tile = m_MapLogic.m_TileGameObject.Values.SelectMany(column => column.Values)
+            .Select(t => (Tile: t, Away: Vector2.Distance(new(t.m_Pos.X, t.m_Pos.Y), at))).Where(t => t.Away < 1).OrderBy(t => t.Away).FirstOrDefault().Tile;
+        if (tile == null)
+            CheckSelectAllPos(at);
+        else if (MayWalk)
+            tile.MoveRole(true);
     }
 
     private static bool MayWalk => Singleton<Role>.Instance is { isTransfering: false, roleAttr.status: 0 };

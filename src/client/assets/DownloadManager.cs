@@ -40,9 +40,12 @@ public partial class DownloadManager : SingletonTemplate<DownloadManager>
 
     public void Update()
     {
-        foreach (var loader in mWorkingLoader.Where(l => l.IsDone).ToList())
+        for (var i = mWorkingLoader.Count - 1; i >= 0; i--)
         {
-            mWorkingLoader.Remove(loader);
+            var loader = mWorkingLoader[i];
+            if (!loader.IsDone)
+                continue;
+            mWorkingLoader.RemoveAt(i);
             mDownloading.Remove(loader.Url);
             loader.Finish();
         }

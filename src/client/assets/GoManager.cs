@@ -91,7 +91,9 @@ public partial class GoManager
 
     private sealed class Pool(Node? prefab)
     {
-        private readonly List<Node> pools = [], usedPools = [];
+        // A map has thousands of cells, so nothing here may walk through a list.
+        private readonly Stack<Node> pools = [];
+        private readonly HashSet<Node> usedPools = [];
 
         public readonly Node? prefab = prefab;
 
@@ -99,7 +101,7 @@ public partial class GoManager
         {
             get
             {
-                usedPools.RemoveAll(go => !go.Alive());
+                usedPools.RemoveWhere(go => !go.Alive());
                 return usedPools;
             }
         }
@@ -107,10 +109,8 @@ public partial class GoManager
         public Node? Pop()
         {
             Node? go = null;
-            while (go == null && pools.Count > 0)
+            while (go == null && pools.TryPop(out var idle))
             {
-                var idle = pools[^1];
-                pools.RemoveAt(pools.Count - 1);
                 if (idle.Alive())
                     go = idle;
                 else
@@ -128,21 +128,22 @@ public partial class GoManager
         public void Push(Node go)
         {
             go.Active = false;
-            usedPools.Remove(go);
-            if (!pools.Contains(go))
-                pools.Add(go);
+            if (usedPools.Remove(go) || !pools.Contains(go))
+                pools.Push(go);
         }
 
         public void DestroyIdle()
         {
-            pools.ForEach(go => go.Destroy());
+            foreach (var go in pools)
+                go.Destroy();
             pools.Clear();
         }
 
         public void DestroyAll()
         {
             DestroyIdle();
-            usedPools.ForEach(go => go.Destroy());
+            foreach (var go in usedPools)
+                go.Destroy();
             usedPools.Clear();
         }
     }

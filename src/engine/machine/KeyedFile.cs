@@ -5,13 +5,13 @@ namespace Engine;
 /// <summary>Texts by key in one file of the user's folder: a line for each, key and value parted by a tab, both with \n, \r, \t and \\.</summary>
 internal sealed class KeyedFile
 {
-    private readonly string _path;
+    private readonly string _folder, _path;
     private readonly Dictionary<string, string> _values = [];
     private bool _isHeld;
 
-    private KeyedFile(string path)
+    private KeyedFile(string folder, string path)
     {
-        _path = path;
+        (_folder, _path) = (folder, path);
         if (!File.Exists(path))
             return;
         foreach (var line in File.ReadLines(path))
@@ -22,11 +22,7 @@ internal sealed class KeyedFile
     }
 
     /// <summary>The file as it was last read, unless the folder has changed since.</summary>
-    public static KeyedFile In(string folder, string name, ref KeyedFile? known)
-    {
-        var path = Path.Combine(folder, name);
-        return known?._path == path ? known : known = new(path);
-    }
+    public static KeyedFile In(string folder, string name, ref KeyedFile? known) => known?._folder == folder ? known : known = new(folder, Path.Combine(folder, name));
 
     public string? this[string key]
     {

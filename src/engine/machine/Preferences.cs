@@ -21,7 +21,7 @@ public static class Preferences
     public static float GetFloat(string key, float missing) =>
         float.TryParse(Read(key, 'f'), NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : missing;
 
-    public static string GetText(string key, string missing = "") => Read(key, 't') ?? missing;
+    public static string GetText(string key, string missing = "") => Values[key] is ['t', ..] text ? text[1..] : missing;
 
     public static void Set(string key, int value) => Values[key] = "i" + value.ToString(CultureInfo.InvariantCulture);
     public static void Set(string key, float value) => Values[key] = "f" + value.ToString("R", CultureInfo.InvariantCulture);
@@ -30,5 +30,6 @@ public static class Preferences
     /// <summary>Saves once for everything that is set meanwhile.</summary>
     public static void Together(Action set) => Values.Together(set);
 
-    private static string? Read(string key, char type) => Values[key] is { } text && text.StartsWith(type) ? text[1..] : null;
+    /// <summary>Empty if there is no such number. Games ask for settings in every frame, so nothing is copied.</summary>
+    private static ReadOnlySpan<char> Read(string key, char type) => Values[key] is { } text && text.StartsWith(type) ? text.AsSpan(1) : default;
 }

@@ -5,12 +5,17 @@ public enum Effect { NONE, TASK_FINISH_NO = 13, TASK_FINISH_YES, TASK_ACCEPT_NO,
 
 public partial class RoleNormalEvent
 {
-    private Effect m_taskEffect;
+    private const double LookSeconds = 0.25;
 
+    private Effect m_taskEffect;
+    private double _nextLook;
+
+    /// <summary>Called every frame; but nobody sees tasks change more than a few times a second.</summary>
     public void RefreshTaskIcon()
     {
-        if (m_Role.roleAttr.roleType != (long)RoleType.NPC)
+        if (m_Role.roleAttr.roleType != (long)RoleType.NPC || Clock.Time < _nextLook)
             return;
+        _nextLook = Clock.Time + LookSeconds;
         var mark = HandInMark() is var taking && taking != Effect.NONE ? taking : OfferMark();
         if (mark == m_taskEffect)
             return;

@@ -17,25 +17,25 @@ public partial class SpatialAStar<TPathNode, TUserContext>
 
         _around.Clear();
         if (left && below && (isLeftOpen || isBelowOpen))
-            _around.Add(m_SearchSpace[x - 1, y - 1]);
+            _around.Add(At(x - 1, y - 1));
         if (below)
-            _around.Add(m_SearchSpace[x, y - 1]);
+            _around.Add(At(x, y - 1));
         if (right && below && (isRightOpen || isBelowOpen))
-            _around.Add(m_SearchSpace[x + 1, y - 1]);
+            _around.Add(At(x + 1, y - 1));
         if (left)
-            _around.Add(m_SearchSpace[x - 1, y]);
+            _around.Add(At(x - 1, y));
         if (right)
-            _around.Add(m_SearchSpace[x + 1, y]);
+            _around.Add(At(x + 1, y));
         if (left && above && (isLeftOpen || isAboveOpen))
-            _around.Add(m_SearchSpace[x - 1, y + 1]);
+            _around.Add(At(x - 1, y + 1));
         if (above)
-            _around.Add(m_SearchSpace[x, y + 1]);
+            _around.Add(At(x, y + 1));
         if (right && above && (isRightOpen || isAboveOpen))
-            _around.Add(m_SearchSpace[x + 1, y + 1]);
+            _around.Add(At(x + 1, y + 1));
         return _around;
     }
 
-    private bool IsOpen(int x, int y, bool allCanMove) => m_SearchSpace[x, y] is { } node && (allCanMove || node.IsWalkable(default));
+    private bool IsOpen(int x, int y, bool allCanMove) => At(x, y) is { } node && (allCanMove || node.IsWalkable(default));
 
     public class PathNode(int x, int y, TPathNode? user) : IPathNode<TUserContext>, IComparer<PathNode>, IIndexedObject
     {

@@ -14,7 +14,7 @@ public interface IPathNode<TUserContext>
     bool IsWalkable(TUserContext? inContext);
 }
 
-/// <summary>Finds the shortest way over a grid with eight neighbours for each cell. One object serves one search.</summary>
+/// <summary>Finds the shortest way over a grid with eight neighbours for each cell.</summary>
 public partial class SpatialAStar<TPathNode, TUserContext> where TPathNode : class, IPathNode<TUserContext>
 {
     private static readonly double SQRT_2 = Math.Sqrt(2);
@@ -28,14 +28,6 @@ public partial class SpatialAStar<TPathNode, TUserContext> where TPathNode : cla
         (SearchSpace, Width, Height) = (inGrid, inGrid.GetLength(0), inGrid.GetLength(1));
         (m_SearchSpace, m_CameFrom) = (new PathNode[Width, Height], new PathNode[Width, Height]);
         (m_ClosedSet, m_OpenSet, m_RuntimeGrid) = (new(Width, Height), new(Width, Height), new(Width, Height));
-        for (var x = 0; x < Width; x++)
-        {
-            for (var y = 0; y < Height; y++)
-            {
-                if (inGrid[x, y] is { } cell)
-                    m_SearchSpace[x, y] = new(x, y, cell);
-            }
-        }
     }
 
     public TPathNode?[,] SearchSpace { get; }
@@ -50,12 +42,8 @@ public partial class SpatialAStar<TPathNode, TUserContext> where TPathNode : cla
         if (start == end)
             return new([start.UserContext!]);
 
-        m_ClosedSet.Clear();
-        m_OpenSet.Clear();
-        m_RuntimeGrid.Clear();
-        m_OrderedOpenSet.Clear();
-        Array.Clear(m_CameFrom);
-
+        if (!m_RuntimeGrid.IsEmpty)
+            Forget();
         start.G = 0;
         start.F = start.H = Heuristic(start, end);
         m_OpenSet.Add(start);
@@ -111,6 +99,15 @@ public partial class SpatialAStar<TPathNode, TUserContext> where TPathNode : cla
         _ => throw new ApplicationException("neighbours are never further apart"),
     };
 
+    private void Forget()
+    {
+        m_ClosedSet.Clear();
+        m_OpenSet.Clear();
+        m_RuntimeGrid.Clear();
+        m_OrderedOpenSet.Clear();
+        Array.Clear(m_CameFrom);
+    }
+
     private void Reach(PathNode node, PathNode from, PathNode end)
     {
         var cost = from.G + NeighborDistance(from, node);
@@ -132,5 +129,8 @@ public partial class SpatialAStar<TPathNode, TUserContext> where TPathNode : cla
             m_OrderedOpenSet.Update(node);
     }
 
-    private PathNode? At(AStarPoint p) => p.X >= 0 && p.Y >= 0 && p.X < Width && p.Y < Height ? m_SearchSpace[p.X, p.Y] : null;
+    private PathNode? At(AStarPoint p) => p.X >= 0 && p.Y >= 0 && p.X < Width && p.Y < Height ? At(p.X, p.Y) : null;
+
+    /// <summary>The node of a cell, made when the search first comes there: most searches see a small part of the grid.</summary>
+    private PathNode? At(int x, int y) => m_SearchSpace[x, y] ?? (SearchSpace[x, y] is { } cell ? m_SearchSpace[x, y] = new(x, y, cell) : null);
 }

@@ -1,0 +1,71 @@
+using System.Numerics;
+using Client;
+using Engine;
+using Server;
+using SprotoType;
+
+namespace Benchmarks;
+
+/// <summary>The real client on the sample town, with a crowd that never rests.</summary>
+public sealed class Town : IBenchmark
+{
+    private const int Warm = 240, Frames = 240;
+
+    public IEnumerable<Figure> Measure()
+    {
+        using (var game = new TownStage(new TestBackend()))
+        {
+            game.Crowd(100);
+            game.Run(Warm);
+            yield return new("town, 100 figures without a window, main thread per frame", Program.Quickest(10, () => game.Run(30)) / 30, 2, "ms");
+            yield return new("town, memory", GC.GetTotalMemory(forceFullCollection: true) / 1e6, 400, "MB");
+            game.Halt();
+            yield return new("town, allocated in a frame in which nothing happens", Enumerable.Range(0, 3).Min(_ => game.Allocated(Frames)), 0, "B");
+        }
+
+        if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")))
+            yield break;
+        foreach (var (people, limit) in new[] { (100, 1000 / 60.0), (300, 1000 / 30.0) })
+        {
+            var window = new WindowBackend("Town");
+            using var game = new TownStage(window);
+            App.FrameRate = 10_000;
+            game.Crowd(people);
+            game.Run(Warm);
+            var own = Program.Quickest(Frames, () => game.Run(1));
+            yield return new($"town, {people} figures in a window, per frame", own, limit, "ms");
+            yield return new($"town, {people} figures in a window, draw calls", window.DrawCalls, 100, "");
+        }
+    }
+}
+
+/// <summary>Steps and path searches of the player's figure on a map too large for the window of cells.</summary>
+public sealed class Steps : IBenchmark
+{
+    private const int Side = 300, Middle = Side / 2;
+
+    public IEnumerable<Figure> Measure()
+    {
+        using var game = new TownStage(new TestBackend(), Side);
+        var (map, figure) = (Singleton<MapLogic>.Instance, Singleton<MainLogic>.Instance.m_MainRoleScript!);
+        var (x, y) = (Middle, Middle);
+        for (var i = 0; i < 40; i++)
+            Move(1, 1);
+        yield return new("a step of the main figure along an axis", Program.Quickest(40, () => Move(1, 0)), 1, "ms");
+        yield return new("a step of the main figure across", Program.Quickest(40, () => Move(-1, -1)), 1, "ms");
+
+        figure.m_curPos = new(x, y);
+        var times = new List<double>();
+        for (var dx = -29; dx <= 28; dx += 3)
+            for (var dy = -28; dy <= 28; dy += 3)
+                times.Add(Program.Quickest(3, () => figure.GetSearchNodes(x + dx, y + dy)));
+        yield return new("path search over the whole window, on average", times.Average(), 0.5, "ms");
+        yield return new("path search over the whole window, at worst", times.Max(), 3, "ms");
+
+        void Move(int dx, int dy)
+        {
+            (x, y) = (x + dx, y + dy);
+            map.MapMove(dx, dy, x, y);
+        }
+    }
+}
