@@ -37,7 +37,7 @@ internal static class EffectTemplates
         return parcel;
     }
 
-    private static SKBitmap Draw(string art, string look) => look.StartsWith('#') ? Title(art, look) : int.Parse(look) is var side && art == "glow" ? Spot(side) : Icon(art, side);
+    private static SKBitmap Draw(string art, string look) => look.StartsWith('#') ? Title(art, look) : int.Parse(look) is var side && art == "glow" ? Spot(side) : art == "arrow" ? Arrow(side) : Icon(art, side);
 
     /// <summary>Words on a dark ribbon with bright edges.</summary>
     private static SKBitmap Title(string words, string color)
@@ -67,6 +67,27 @@ internal static class EffectTemplates
         var picture = New(side, side, out var c);
         using (c)
             Effects.Glow(c, side / 2f, side / 2f, side / 2f, "#ffffff");
+        return picture;
+    }
+
+    /// <summary>It points to the left.</summary>
+    private static SKBitmap Arrow(int side)
+    {
+        var picture = New(side, side, out var c);
+        using (c)
+        {
+            float y = side / 2f;
+            Skin.Fill(c, new(side * 0.2f, y - 1.5f, side * 0.9f, y + 1.5f), 1, Skin.C("#8a5a2e"));
+            Skin.Fill(c, new(side * 0.8f, y - 4, side * 0.98f, y + 4), 2, Skin.C("#e8483f"));
+            using var b = new SKPathBuilder();
+            b.MoveTo(0, y);
+            b.LineTo(side * 0.25f, y - 6);
+            b.LineTo(side * 0.25f, y + 6);
+            b.Close();
+            using var head = b.Detach();
+            using var p = new SKPaint { IsAntialias = true, Color = Skin.C("#dfe6ee") };
+            c.DrawPath(head, p);
+        }
         return picture;
     }
 

@@ -132,7 +132,7 @@ public partial class BattleSeqEvent
 
     private static RoleBattleEvent? DefenderOf(AttackSeqInfo step) => step.m_AttackDamageInfo.FirstOrDefault() is { } hit ? Figure(hit.m_DefenseDamageInfo.m_DefenseBattleNo) : null;
 
-    private static void CopyField(Battle_BattleCmdSeq.request.BattleSeqSkillInfo info)
+    internal static void CopyField(Battle_BattleCmdSeq.request.BattleSeqSkillInfo info)
     {
         var scene = BattleScene.Instance;
         (scene.m_battleField, scene.m_battleFieldTurn, scene.m_battleFieldPower) = ((BattleField)info.battleField, (int)info.battleFieldTurn, info.battleFieldPower);

@@ -31,7 +31,7 @@ public abstract partial class RoleFigure
         }
     }
 
-    protected void Played(RoleShowImageInfo info)
+    protected virtual void Played(RoleShowImageInfo info)
     {
         if (info.m_OverDelete)
             m_AllShowImageInfos.Remove(info);

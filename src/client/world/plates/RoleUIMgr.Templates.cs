@@ -40,9 +40,9 @@ public partial class RoleUIMgr
     }
 
     /// <summary>It stands on its lower edge.</summary>
-    private Node NewBubble()
+    public static Node NewBubble(Node canvas)
     {
-        var bubble = new Node("Chat", m_Canvas.Node);
+        var bubble = new Node("Chat", canvas);
         var ground = bubble.Add<Image>();
         ground.Sprite = AssetsBundleManager.Instance.LoadBattleOutImagedAsset("home_bg_black1");
         ground.Color = ground.Sprite == null ? new(0, 0, 0, 0.6f) : new(1, 1, 1);
@@ -51,7 +51,7 @@ public partial class RoleUIMgr
         return bubble;
     }
 
-    private static void FitBubble(Node bubble, string text)
+    public static void FitBubble(Node bubble, string text)
     {
         var label = bubble.Down<Label>()!;
         label.Text = text;

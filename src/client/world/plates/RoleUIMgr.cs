@@ -118,7 +118,7 @@ public partial class RoleUIMgr : SingletonMono<RoleUIMgr>
 
     public Node initGameChat(Node roleGo, string txt)
     {
-        var bubble = Of(m_chatList, roleGo, NewBubble);
+        var bubble = Of(m_chatList, roleGo, () => NewBubble(m_Canvas.Node));
         FitBubble(bubble, txt);
         return bubble;
     }

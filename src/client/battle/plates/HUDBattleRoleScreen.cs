@@ -1,0 +1,145 @@
+namespace Client;
+
+public partial class HUDBattleRoleScreenParam(RoleBattleEvent battleEvent) : ScreenParameter
+{
+    public RoleBattleEvent battleEvent = battleEvent;
+}
+
+public partial class HUDBattleRoleCtrl : UISubCtrlBase
+{
+    [Optional] public Node goCmdTips, goFunnel, goSelectObj, goPet, goMp, goHp;
+    [Optional] public ScrollBar roleHp, petHp;
+    [Optional] public Image imgRoleHp, imgPetHp;
+    [Optional] public Label roleMp, m_name;
+    [Optional] public List<Image> m_uiSpList = [];
+    public Color mountCol = Color.Rgb(0x7FB8FF), greedCol = Color.Rgb(0x6CCB3F), yollowCol = Color.Rgb(0xF2C84A), redCol = Color.Rgb(0xE8483F);
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        imgRoleHp = roleHp?.Node.Find("Fill")?.Get<Image>()!;
+        imgPetHp = petHp?.Node.Find("Fill")?.Get<Image>()!;
+        if (imgPetHp != null)
+            imgPetHp.Color = mountCol;
+        Write(m_name, 13, new(1, 1, 1));
+        Write(roleMp, 11, mountCol);
+
+        static void Write(Label? label, float size, Color color)
+        {
+            if (label == null)
+                return;
+            label.Color = color;
+            label.Style = new() { Size = size, Bold = true, Outline = Color.Rgb(0x2B2018), OutlineWidth = 3 };
+        }
+    }
+}
+
+/// <summary>Name, life and marks over a fighter.</summary>
+public partial class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter? parameter) : SubScreenBase(control, parameter)
+{
+    private readonly HUDBattleRoleCtrl m_Ctrl = (HUDBattleRoleCtrl)control;
+    private readonly HUDBattleRoleScreenParam m_Param = (HUDBattleRoleScreenParam)parameter!;
+
+    private Role Fighter => m_Param.battleEvent.m_Role;
+
+    public void UpDataRoleBattleEvent(RoleBattleEvent battleEvent)
+    {
+        setPic();
+        m_Param.battleEvent = battleEvent;
+    }
+
+    public void InitScreen()
+    {
+        setPic();
+        SetCmdTip(false);
+        m_Ctrl.goFunnel.SetActiveEx(false);
+        SetSelectObj(false);
+        SetBaseInfo(true);
+
+        var role = Fighter.roleAttr;
+        var type = (RoleType)role.roleType;
+        if (m_Ctrl.m_name != null && NameOf(role, type) is { } name)
+            m_Ctrl.m_name.Text = name;
+        if (m_Ctrl.imgRoleHp != null)
+        {
+            if (type is RoleType.PET or RoleType.PARTNER)
+                m_Ctrl.imgRoleHp.Color = m_Ctrl.yollowCol;
+            else if (type == RoleType.ROLE)
+                m_Ctrl.imgRoleHp.Color = m_Ctrl.greedCol;
+            if (!IsOurSide)
+                m_Ctrl.imgRoleHp.Color = m_Ctrl.redCol;
+        }
+
+        UpdateScreen();
+    }
+
+    public void UpdateScreen()
+    {
+        var role = Fighter.roleAttr;
+        if (m_Ctrl.roleHp != null)
+            m_Ctrl.roleHp.Part = role.hpMax > 0 ? (float)role.hp / role.hpMax : 0;
+        if (m_Ctrl.roleMp != null)
+            m_Ctrl.roleMp.Text = $"{role.mp}";
+        if (m_Ctrl.petHp != null && Fighter.rideAttr is { hpMax: > 0 } mount)
+            m_Ctrl.petHp.Part = (float)mount.hp / mount.hpMax;
+    }
+
+    public void SetBaseInfo(bool show)
+    {
+        var role = Fighter.roleAttr;
+        var isPlayer = role.roleType == (long)RoleType.ROLE;
+        SetName(show && LocalStore.GetIntValue(LocalName.ShowName) == 1);
+        m_Ctrl.goMp.SetActiveEx(show && isPlayer && Role.hadLoginRid.ContainsKey(role.rid));
+        m_Ctrl.goHp.SetActiveEx(show && role.hp > 0);
+        m_Ctrl.goPet.SetActiveEx(show && isPlayer && Fighter.rideAttr is { hpMax: > 0 } && (IsOurSide || BattleScene.Instance.isWatchBattle));
+    }
+
+    public void SetFunnel(bool show)
+    {
+        show &= m_Ctrl.goHp?.Active != false && Fighter.roleAttr.hp > 0;
+        m_Ctrl.goFunnel.SetActiveEx(show);
+        if (show && m_Ctrl.goPet.Alive() && m_Ctrl.goPet.Active)
+            m_Ctrl.goPet.Active = Fighter.rideAttr is { hp: > 0 };
+    }
+
+    public void SetCmdTip(bool show) => m_Ctrl.goCmdTips.SetActiveEx(show);
+    public void SetSelectObj(bool show) => m_Ctrl.goSelectObj.SetActiveEx(show);
+    public void SetName(bool show) => m_Ctrl.m_name.SetActiveEx(show);
+
+    public void SetPostion(float y)
+    {
+        if (m_Ctrl.goCmdTips.Alive())
+            m_Ctrl.goCmdTips.Position = m_Ctrl.goCmdTips.Position with { Y = y };
+    }
+
+    public void setPic()
+    {
+        foreach (var (i, image) in m_Ctrl.m_uiSpList.Index())
+            image.Sprite = Picture(i < 2 ? "img_zhandou_kuang2" : "img_zhandou_kuang");
+        foreach (var (mark, name) in new[] { (m_Ctrl.goCmdTips, "img_zhandou_gou"), (m_Ctrl.goFunnel, "img_zhandou_shalou"), (m_Ctrl.goSelectObj, "img_zhandou_jiantou") })
+        {
+            if (mark?.Get<Image>() is { } image)
+                image.Sprite = Picture(name);
+        }
+
+        static Sprite? Picture(string name) => AssetsBundleManager.Instance.LoadBattleInImagedAsset(name);
+    }
+
+    private bool IsOurSide
+    {
+        get
+        {
+            var logic = Singleton<BattleLogic>.Instance;
+            return logic.ThisSide(logic.GetBattleNoByRid(Role.realCurLoginRid, RoleType.ROLE)) == logic.ThisSide(m_Param.battleEvent.m_RoleBattlePos);
+        }
+    }
+
+    private static string? NameOf(RoleAttr role, RoleType type) => type switch
+    {
+        RoleType.ROLE => role.name ?? "",
+        RoleType.PET when !string.IsNullOrEmpty(role.name) => role.name,
+        RoleType.PET or RoleType.MONSTER => Common.m_Configs?.GetMonsterByID(role.sroleId, null) is { } row ? DataManager.Instance.GetPetNameById(row.ID) : role.name,
+        RoleType.PARTNER => Common.m_Configs?.GetPartnerByID((int)role.sroleId, null) is { } row ? Text(row.name) : role.name,
+        _ => null,
+    };
+}
