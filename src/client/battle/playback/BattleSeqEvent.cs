@@ -119,9 +119,10 @@ public partial class BattleSeqEvent
         EventManager.HideBattleRoleCmdUI.BroadcastMessage(null!);
     }
 
+    /// <summary>A pet carries its owner's number, but its flight alone is not the owner's.</summary>
     public void OnEscapeTweenFinish(RoleBattleEvent roleBattleEvent)
     {
-        if (roleBattleEvent.m_Role?.roleAttr.rid != Role.realCurLoginRid)
+        if (roleBattleEvent.m_Role?.roleAttr is not { roleType: (long)RoleType.ROLE } attr || attr.rid != Role.realCurLoginRid)
             return;
         ClientSendProtocolMsg.SendBattleBattleEscapeOver(0);
         StateMachine.Instance.ChangeState<Gaming>();

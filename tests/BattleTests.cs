@@ -1,0 +1,109 @@
+namespace Tests;
+
+/// <summary>Battles in the real client.</summary>
+public sealed class BattleTests : IDisposable
+{
+    private const double Frame = 0.1;
+
+    private readonly Rig _game = new();
+    private readonly Server.Player _other;
+
+    private static BattleScene Scene => BattleScene.Instance;
+
+    public BattleTests()
+    {
+        _game.World.IsWild = false;
+        _other = _game.World.Create(new() { rid = 2, name = "bob", imageId = 100005 });
+        _other.Online = true;
+        Role.hadLoginRid[2] = true;
+        MultiDataMgr<Role>.GetEx(2).roleAttr.rid = 2;
+        Singleton<ThreadPoolMgr>.Instance.GetGameSocketDriver(2).connectState = E_ConnectState.PacketGame;
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    /// <summary>Missing pictures, fighters who vanish or come in the middle, callbacks that never come, exceptions: the server hears of every turn, once for each role.</summary>
+    [Fact]
+    public void ReportsEveryTurnOnceWhateverHappensInIt()
+    {
+        const int turns = 1000;
+        var made = new RandomTurns(11);
+        Begin(made);
+        for (var turn = 1; turn <= turns; turn++)
+        {
+            Refill(made);
+            var (mine, others) = (Reports(_game.Player), Reports(_other));
+            var steps = made.Turn();
+            var message = new Battle_BattleCmdSeq.request { battleSeq = steps, battleScene = new() { turn = turn } };
+            _game.Player.Send(message);
+            if (turn % 3 == 0)
+                _other.Send(message);
+            for (var i = 0; Reports(_game.Player) == mine || Reports(_other) == others; i++)
+            {
+                Assert.True(i < 6000, $"turn {turn} does not end: {SprotoJson.Write(steps)}");
+                _game.Frames(1, Frame);
+                if (i == turn % 60)
+                    Disturb(made, turn);
+            }
+
+            _game.Frames(3, Frame);
+            Assert.Equal((turn, mine + 1, others + 1), (turn, Reports(_game.Player), Reports(_other)));
+        }
+    }
+
+    private static int Reports(Server.Player player) => player.Requests.Count(r => r is Battle_BattlePlayOver.request);
+
+    private void Begin(RandomTurns made)
+    {
+        _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, status = 1 } });
+        _game.Player.Send(new Battle_BattleInit.request { battleScene = new() { mode = 3, turn = 1, battleIndex = 1, battleMap = 101 } });
+        _game.Until(() => StateMachine.Instance.CurrentState as Battle);
+        Refill(made);
+        _game.Frames(60, Frame);
+    }
+
+    /// <summary>Puts everybody back who has left; some of them have no picture.</summary>
+    private void Refill(RandomTurns made)
+    {
+        long[] all = [0, 1, 2, 5, 6, 7, 20, 21, 22, 23, 24, 25, 26, 27, 28];
+        var missing = all.Where(place => !Scene.m_roleInfos.ContainsKey(place)).ToDictionary(place => place, place => RandomTurns.Fighter(place, made.Dice.Next(20) == 0 ? 999999 : place < 2 ? 100000 : 101001 + place));
+        _game.Player.Send(new Battle_BattleRoleInfo.request { battleRoleInfo = missing });
+        foreach (var fighter in Scene.m_roleInfos.Values)
+            fighter.roleAttr.hp = Math.Max(fighter.roleAttr.hp, 120);
+        _game.Player.Requests.Clear();
+        _other.Requests.Clear();
+    }
+
+    private void Disturb(RandomTurns made, int turn)
+    {
+        var victims = Scene.m_battleRoleGo.Where(f => RandomTurns.MayLeave(f.Key)).ToList();
+        if (victims.Count == 0)
+            return;
+        var (place, go) = victims[made.Dice.Next(victims.Count)];
+        switch (turn % 12)
+        {
+            case 1:
+                go.Destroy();
+                break;
+            case 3:
+                go.Get<RoleBattleEvent>()!.HideBattleRole();
+                break;
+            case 5:
+                Scene.m_battleRoleGo.Remove(place);
+                Scene.m_roleInfos.Remove(place);
+                break;
+            case 7:
+                _game.Player.Send(new Battle_BattleRoleInfo.request { battleRoleInfo = new() { [12] = RandomTurns.Fighter(12, 101006) } });
+                break;
+            case 9:
+                void Fail(object _)
+                {
+                    EventManager.RefreshBattleField.RemoveListener(Fail);
+                    throw new InvalidOperationException("a window that fails");
+                }
+
+                EventManager.RefreshBattleField.AddEventListener(Fail);
+                break;
+        }
+    }
+}
