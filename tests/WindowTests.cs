@@ -94,6 +94,9 @@ public class WindowTests
             System.Threading.Thread.Sleep(1);                              // a window that was asked for may still be looked for on another thread
         }
 
+        // An answer that came late may have opened a message.
+        windows.CloseAllUI();
+        stage.Frames(2);
         Assert.Equal(listeners, Stage.Listeners);
         Assert.Equal((nodes, tasks, 0), (windows.uiRoot.Children.Count, Stage.Tasks, open.subScreenList.Count));
     }

@@ -18,7 +18,6 @@ public partial class FastTeamItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) 
 public partial class TeamItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
 public partial class TeamPanelItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
 public partial class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
-public partial class UICreateRoleHeadScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
 public partial class UIItemEquipGemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
 public partial class UINewCreateRoleHeadScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
 public partial class UINewMailItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);

@@ -16,14 +16,3 @@ public partial class UIGuangHuanMesScreenParameter(long petImg, long AruaId, lon
 
 public partial class UIGuangHuanMesScreen(ScreenParameter? p) : ScreenBase("UIGuangHuanMes", p);
 public partial class UIClanWarsScreen(ScreenParameter? p) : ScreenBase("UIClanWars", p);
-
-/// <summary>The role that is being created.</summary>
-public partial class RoleEditData
-{
-    public int imageId, headId, earth, water, fire, wind, vitality, strength, stamina, speed, color;
-    public string name = "";
-}
-
-public enum EAccountLoginMode { Login, Regster, Change }
-public partial class UIAccountLoginInfoParameter(EAccountLoginMode mode) : ScreenParameter { public EAccountLoginMode mode = mode; }
-public partial class NewLoginScreen(ScreenParameter? p) : ScreenBase("NewLogin", p);

@@ -48,7 +48,7 @@ public sealed partial class AccountNetManager : SingletonTemplate<AccountNetMana
             if (ok && Enter(driver, attempt))
                 Post(() => SceneSwitchMgr.Instance.SwitchGame());
             else if (driver.Become(E_ConnectState.ConnectFail, attempt))
-                Post(() => Tip(70634));
+                Post(StayOut);
             End(rid, ticket);
         });
     }
@@ -134,13 +134,17 @@ public sealed partial class AccountNetManager : SingletonTemplate<AccountNetMana
 
         if (b)
             Log.Error("LoginGameProtocol GetTokenInfo error");
+        else
+            Refusal = LoginRefusal.NoConnection;
         callBack(false);
     }
 
-    private static Token? GetTokenInfo(SocketDriver scoket)
+    private Token? GetTokenInfo(SocketDriver scoket)
     {
         var text = $"{B64("1")}|{B64(Role.account)}|{B64(Role.password)}|{B64(Role.gameServerNode)}|{B64(Role.pcId)}";
-        if (Exchange(scoket, text) is not { Length: > 0 } answer)
+        var answer = Exchange(scoket, text);
+        Refusal = Why(answer);
+        if (string.IsNullOrEmpty(answer))
         {
             Log.Error("GetTokenInfo res nil");
             return null;
@@ -150,11 +154,11 @@ public sealed partial class AccountNetManager : SingletonTemplate<AccountNetMana
         if (answer.Split('|') is not [var uid, var subId, var key, ..] || !int.TryParse(uid, out var u) || !int.TryParse(subId, out var s)
             || Encoding.UTF8.GetBytes(key) is not { Length: 8 } bytes)
             return null;
-        scoket.des_key = bytes;
+        (scoket.des_key, Refusal) = (bytes, LoginRefusal.None);
         return new(u, s);
     }
 
-    private static bool ContrastToken(SocketDriver scoket, Token token)
+    private bool ContrastToken(SocketDriver scoket, Token token)
     {
         var index = Interlocked.Increment(ref m_index);
         var hand = $"{B64($"{token.Uid}")}@{B64(Role.gameServerNode)}#{B64($"{token.SubId}")}:{index}";
@@ -162,6 +166,7 @@ public sealed partial class AccountNetManager : SingletonTemplate<AccountNetMana
         var answer = Exchange(scoket, $"{B64("2")}|{hand}:{Convert.ToBase64String(proof)}") ?? "";
         if (answer.StartsWith("200", StringComparison.Ordinal))
             return true;
+        Refusal = Why(answer);
         Log.Error("ContrastToken error:" + answer);
         return false;
     }

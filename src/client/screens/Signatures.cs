@@ -75,10 +75,6 @@ public partial class UIDuiHuanScreen(ScreenParameter? p) : ScreenBase(UIConst.UI
 public partial class UICaiLiaoHeChengScreenParameter(long npcId) : ScreenParameter { public long npcId = npcId; }
 public partial class UICaiLiaoHeChengScreen(ScreenParameter? p) : ScreenBase(UIConst.UICaiLiaoHeCheng, p);
 
-public partial class UILoadingScreenParam(string text) : ScreenParameter { public string text = text; }
-public partial class UILoadingScreen(ScreenParameter? p) : ScreenBase(UIConst.UILoading, p);
-public partial class UISelectRoleScreen(ScreenParameter? p) : ScreenBase(UIConst.UISelectRole, p);
-public partial class UICreateRoleScreen(ScreenParameter? p) : ScreenBase(UIConst.UICreateRole, p);
 public partial class UIMapTransferScreen(ScreenParameter? p) : ScreenBase(UIConst.UIMapTransfer, p);
 public partial class UINavigateScreen(ScreenParameter? p) : ScreenBase(UIConst.UINavigate, p);
 public partial class UIMeleeTimeScreen(ScreenParameter? p) : ScreenBase(UIConst.UIMeleeTime, p);

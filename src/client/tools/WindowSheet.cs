@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Shows windows one by one with made-up data, without a game behind them.</summary>
-public static class WindowSheet
+public static partial class WindowSheet
 {
     /// <summary>All windows that have a controller, by class name.</summary>
     public static IEnumerable<Type> Screens => typeof(GameUIManager).Assembly.GetTypes()
@@ -45,6 +45,7 @@ public static class WindowSheet
             };
         }
 
+        MakeAccount();
         Samples.Of(MakeFighter);
         Samples.Of(MakeBattle);
         Samples.Of(() => new UIBattleSelectSkillScreenParam(RoleType.ROLE, [.. new long[] { 2, 10, 15, 31 }.Select(id => new SkillInfo { skillId = id, skillLevel = 1 })], [], true, 1));

@@ -16,6 +16,8 @@ internal static class Viewer
             "figures" => FigureSheet.All(workshop.Listed()),
             "mounts" => FigureSheet.Rows([.. workshop.Listed().Where(f => f.Kind == "mount").SelectMany((f, i) => MountBundles.Ridden(f, i * 3))], 170, 170),
             "place" => Backdrop.Draw(args[2]),
+            "login" => LoginPicture.Draw(workshop.Maps()),
+            "sprite" => SpritePainter.Draw(args[2]),
             "sprites" => FigureSheet.Rows([.. workshop.SpriteNames().AsParallel().AsOrdered().Select(SpritePainter.Draw)], 62, 62),
             _ => throw new ArgumentException($"nothing to look at is called {args[1]}"),
         };

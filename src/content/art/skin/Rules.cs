@@ -20,9 +20,11 @@ public static class Rules
     public static (int Width, int Height, int Border) Size(string kind) => kind switch
     {
         "window" => (96, 96, 30),
+        "logo" => (640, 250, 0),
+        "hero" => (380, 440, 0),
         "title" => (120, 52, 24),
         "panel" => (64, 64, 18),
-        "sunk" or "row" or "dark" => (48, 48, 16),
+        "sunk" or "row" or "dark" or "frame" => (48, 48, 16),
         "input" => (48, 38, 14),
         "button" => (96, 52, 20),
         "tab" => (84, 46, 18),

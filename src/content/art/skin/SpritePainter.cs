@@ -63,6 +63,11 @@ public static class SpritePainter
                 Skin.Fill(c, Skin.In(r, 2), 8, Skin.C(n.Contains("org") ? "#ffa53a" : Hue(n)));
                 break;
             case "sign": Sign(c, n, r); break;
+            case "logo": Wordmark.Draw(c, r); break;
+            case "hero":
+                var hero = n.Split('_');
+                Portrait.Standing(c, r, Cast.Colour(Cast.Players[int.Parse(hero[1]) - 1], int.Parse(hero[2])));
+                break;
             case "head": Skin.Picture(c, Portrait.Head(Cast.Players[(Digits(n) + 11) % 12]), r); break;
             case "face": Icon(c, Chat[(Digits(n) + 31) % 32], r); break;
             case "digit": Digit(c, n, r); break;
@@ -72,6 +77,8 @@ public static class SpritePainter
                 Skin.Fill(c, Skin.In(r, 1.5f), 7, n.Contains("bei") ? Skin.Down(r, "#63cdb8", "#2f9f98") : Skin.Down(r, "#ffffff", "#fdf4e0"));
                 break;
             case "cell": Skin.Cell(c, r, arg == "" ? -1 : int.Parse(arg)); break;
+            case "frame": Skin.Stroke(c, Skin.In(r, 2.5f), 12, 4, Skin.C("#ff8a1e")); break;
+            case "ring" when arg == "on": Skin.Stroke(c, Skin.In(r, 3), 60, 6, Skin.C("#ff8a1e")); break;
             case "ring":
                 Skin.Fill(c, r, 60, Skin.Down(r, "#9c6a42", "#70452a"));
                 Skin.Fill(c, Skin.In(r, 3), 60, Skin.C(Skin.Gilt));

@@ -1,0 +1,143 @@
+namespace Client;
+
+public partial class NewAccountLoginInfoCtrl : UICtrlBase
+{
+    public TextField inputPhone, inputCode;
+    public ButtonBase btnCode, btnLogin, btnClose;
+    public Label txtCode, txtHint;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Logs in by phone: with a code from a text message, or without one while the server still trusts the device.</summary>
+public partial class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewAccountLoginInfoCtrl>(UIConst.NewAccountLoginInfo, p)
+{
+    private const int PhoneLength = 11, SecondsOfDay = 86_400;
+
+    private Scheduler? _pause;
+
+    protected override void Open()
+    {
+        m_Ctrl.inputPhone.Text = LocalStore.GetStringValue(LocalName.LastAccount);
+        m_Ctrl.inputCode.Text = "";
+        m_Ctrl.txtHint.Text = "";
+        Pause(0);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnCode.Clicked, AskForCode);
+        Now.On(m_Ctrl.btnLogin.Clicked, Login);
+        Now.Own(() => _pause?.StopScheduler());
+        if (m_Ctrl.inputPhone.Text.Length != PhoneLength)
+            return;
+        Role.account = m_Ctrl.inputPhone.Text;
+        Keep(AccountNetManager.Instance.SendGetPhoneLoginCodeStatus((_, answer) => ShowTrust(answer)));
+    }
+
+    /// <summary>A question that is still under way ends with the window.</summary>
+    private void Keep(SConnectScoket? question)
+    {
+        if (question != null)
+            Now.Own(question.ShutdownConnect);
+    }
+
+    private void ShowTrust(System_GetLoginPhoneCodeStatus.response? answer)
+    {
+        if (isClosing)
+            return;
+        var trusted = answer?.result == 0;
+        m_Ctrl.inputCode.SetActiveEx(!trusted);
+        m_Ctrl.txtHint.Text = !trusted ? Text(34547) : answer!.phoneCodeTime > 0 ? Text(71237, (answer.phoneCodeTime + SecondsOfDay - 1) / SecondsOfDay) : "";
+        if (trusted)
+            Role.password = answer!.passWord;
+        Pause(answer?.coolTime ?? 0);
+    }
+
+    private void AskForCode()
+    {
+        if (!TakePhone())
+            return;
+        Keep(AccountNetManager.Instance.SendGetPhoneLoginCode((_, answer) =>
+        {
+            if (isClosing || answer == null)
+                return;
+            if (answer.result == 1)
+            {
+                Tip(34549);
+                Pause(answer.coolTime);
+            }
+            else if (answer.result == 2)
+            {
+                Tip(71236);
+            }
+            else if (answer.result == 3)
+            {
+                Enter(answer.passWord, answer.areaList);
+            }
+        }));
+    }
+
+    private void Login()
+    {
+        if (!TakePhone())
+            return;
+        if (m_Ctrl.inputCode.Node.Active)
+            Role.password = m_Ctrl.inputCode.Text;
+        if (Role.password.Length == 0)
+        {
+            Tip(34547);
+            return;
+        }
+
+        Keep(AccountNetManager.Instance.SendPhoneLogin((ok, answer) =>
+        {
+            if (isClosing)
+                return;
+            if (!ok || answer == null)
+                Tip(70634);
+            else if (answer.result == 1)
+                Enter(answer.passWord, answer.areaList);
+            else if (answer.result switch { 2 or 6 => 71091, 8 => 71236, _ => 0 } is > 0 and var tip)
+                Tip(tip);
+        }));
+    }
+
+    private bool TakePhone()
+    {
+        if (m_Ctrl.inputPhone.Text.Length != PhoneLength)
+        {
+            Tip(32630);
+            return false;
+        }
+
+        Role.account = m_Ctrl.inputPhone.Text;
+        return true;
+    }
+
+    private void Enter(string password, List<NewAreaList>? areas)
+    {
+        Role.password = password;
+        LocalStore.SetStringValue(LocalName.LastAccount, Role.account);
+        LoginWay.LoggedIn(LoginWay.Phone, areas);
+        CloseSelf();
+    }
+
+    /// <summary>Counts down until another code may be asked for.</summary>
+    private void Pause(long seconds)
+    {
+        _pause?.StopScheduler();
+        var left = seconds;
+        void Show()
+        {
+            m_Ctrl.btnCode.Interactable = left <= 0;
+            m_Ctrl.txtCode.Text = left > 0 ? $"{left}" : Text(910010014);
+        }
+
+        Show();
+        if (left > 0)
+        {
+            _pause = Scheduler.Get(m_Ctrl, (int)left, 1, () =>
+            {
+                left--;
+                Show();
+            }).StartScheduler();
+        }
+    }
+}

@@ -1,0 +1,38 @@
+namespace Client;
+
+public partial class UIGameAnnouncementCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public Label txtTitle, txtContent; public ScrollView scroll; public UIImgHuanPi huanPi; }
+public partial class UIGameAnnouncementItemCtrl : UISubCtrlBase { public Label txtName; public ButtonBase btn; public Image imgChosen; }
+
+/// <summary>What the makers of the game have to say.</summary>
+public partial class UIGameAnnouncementScreen(ScreenParameter? p) : Screen<UIGameAnnouncementCtrl>(UIConst.UIAnnouncement, p)
+{
+    private static bool IsTraditional => LocalStore.GetStringValue(LocalName.Language) == "tcn";
+
+    public static string NameOf(NoticeDefine notice) => IsTraditional ? notice.NameTN : notice.NameCN;
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        var notices = new Rows<NoticeDefine>(Now, m_Ctrl.reuseLayout, typeof(UIGameAnnouncementItemScreen), notice => notice.ID);
+        notices.Picked += (notice, _) =>
+        {
+            m_Ctrl.txtTitle.Text = NameOf(notice);
+            m_Ctrl.txtContent.Text = IsTraditional ? notice.msgTCN : notice.msgCN;
+            m_Ctrl.scroll.Position = new(0, 1);
+        };
+        notices.Show((Common.m_Configs?.Notice).OrEmpty());
+        if (Common.m_Configs?.Notice is { Count: > 0 })
+            notices.PickFirst();
+    }
+}
+
+public partial class UIGameAnnouncementItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIGameAnnouncementItemCtrl, NoticeDefine>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.txtName.Text = UIGameAnnouncementScreen.NameOf(Row);
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.imgChosen.SetActiveEx(chosen);
+}

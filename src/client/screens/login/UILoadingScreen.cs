@@ -1,0 +1,18 @@
+namespace Client;
+
+public partial class UILoadingScreenParam(string text) : ScreenParameter { public string text = text; }
+public partial class UILoadingCtrl : UICtrlBase { public Image imgBg, imgTurning; public Label txt; public UIImgHuanPi huanPi; }
+
+/// <summary>Covers the change from one scene to another. Whoever has opened it closes it.</summary>
+public partial class UILoadingScreen(ScreenParameter? p) : Screen<UILoadingCtrl, UILoadingScreenParam>(UIConst.UILoading, p)
+{
+    protected override void Open()
+    {
+        m_Ctrl.txt.Text = m_Param?.text ?? Text(71070);
+        Now.Own(Tween.Turn(m_Ctrl.imgTurning.Node, -360, 2).With(Ease.Linear).Loops(-1).Kill);
+        if (Common.m_Configs?.GetUiManagerByID("UILoading", null)?.rankStringList is not { Count: > 0 } pictures)
+            return;
+        if (MapBgAtlasManager.Instance.GetMapBgSprite(pictures[Rng.Int(0, pictures.Count)]) is { } picture)
+            m_Ctrl.imgBg.Sprite = picture;
+    }
+}

@@ -1,0 +1,43 @@
+namespace Client;
+
+public partial class UINetSelectCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public partial class UINetSelectItemCtrl : UISubCtrlBase { public Label txtName, txtDelay; public ButtonBase btn; public Image imgChosen; }
+
+/// <summary>The lines to the game, with the delay of each.</summary>
+public partial class UINetSelectScreen(ScreenParameter? p) : Screen<UINetSelectCtrl>(UIConst.UINetSelect, p)
+{
+    public static string NameOf(NetRoadDefine line) => LocalStore.GetStringValue(LocalName.Language) == "tcn" ? line.nameTn : line.nameCn;
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        var lines = new Rows<NetRoadDefine>(Now, m_Ctrl.reuseLayout, typeof(UINetSelectItemScreen), line => line.ID);
+        lines.Picked += (line, _) =>
+        {
+            LocalStore.SetIntValue(LocalName.NetRoadID, line.ID);
+            EventManager.OnIP.BroadcastMessage(line.ID);
+            CloseSelf();
+        };
+        lines.Show([.. (Common.m_Configs?.NetRoad).OrEmpty().Where(line => !line.nameCn.Contains("test", StringComparison.Ordinal))]);
+    }
+}
+
+public partial class UINetSelectItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINetSelectItemCtrl, NetRoadDefine>(control, p)
+{
+    private const int Good = 100, Fair = 250;
+
+    protected override void Fill()
+    {
+        m_Ctrl.txtName.Text = UINetSelectScreen.NameOf(Row);
+        m_Ctrl.txtDelay.Text = "…";
+        m_Ctrl.imgChosen.SetActiveEx(Row.ID == Math.Max(0, LocalStore.GetIntValue(LocalName.NetRoadID)));
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+        Now.Own(CoroutineMgr.Instance.StartCoroutine(EWorkType.UI, NetDataManager.Instance.pingNet(Row.ipInfo?.ip ?? "", Show)).Stop);
+    }
+
+    private void Show(int delay)
+    {
+        var color = delay <= Good ? "#3f9a34" : delay <= Fair ? "#c4641a" : "#c8322a";
+        m_Ctrl.txtDelay.Text = $"<color={color}>{delay} ms</color>";
+    }
+}

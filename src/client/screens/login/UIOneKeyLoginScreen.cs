@@ -1,0 +1,129 @@
+namespace Client;
+
+/// <summary>Role 0 lets the player choose; any other is logged in at once.</summary>
+public partial class UIOneKeyLoginScreenParam(long rid) : ScreenParameter { public long rid = rid; }
+
+public partial class UIOneKeyLoginCtrl : UICtrlBase
+{
+    public ReuseLayout reuseLayout;
+    public ButtonBase btnStart, btnCancel, btnClose;
+    public Label txtState;
+    public UIImgHuanPi huanPi;
+}
+
+public partial class UIOneKeyLoginItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgHead, imgTick, imgDone; public Label txtName, txtLevel, txtMain; }
+
+/// <summary>Logs several roles in, one after the other. The one ticked first is shown at the end.</summary>
+public partial class UIOneKeyLoginScreen(ScreenParameter? p) : Screen<UIOneKeyLoginCtrl, UIOneKeyLoginScreenParam>(UIConst.UIOneKeyLogin, p)
+{
+    private readonly List<long> _ticked = [];
+    private Rows<AreaList.RoleInfo> _roles;
+    private Routine? _run;
+
+    /// <summary>The role that is shown when all are in.</summary>
+    public long Main => _ticked.FirstOrDefault();
+
+    protected override void Open()
+    {
+        _ticked.Clear();
+        Now.On(m_Ctrl.btnStart.Clicked, Start);
+        Now.On(m_Ctrl.btnCancel.Clicked, Cancel);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(EventManager.OnRoleLoginOk, _ => _roles.Show(Offered, stay: true));
+        Now.On(EventManager.OnSystemKickConnect, Cancel);
+        Now.Own(Stop);
+        _roles = new(Now, m_Ctrl.reuseLayout, typeof(UIOneKeyLoginItemScreen), role => role.m_rid) { Many = true };
+        _roles.Picked += (role, _) =>
+        {
+            if (!_ticked.Remove(role.m_rid))
+                _ticked.Add(role.m_rid);
+            _roles.Show(Offered, stay: true);
+        };
+        _roles.Show(Offered);
+        ShowRunning(false);
+        m_Ctrl.txtState.Text = Text(910010012);
+        if (Offered.FindIndex(role => role.m_rid == m_Param?.rid) is >= 0 and var wanted)
+        {
+            _roles.Pick(wanted);
+            Start();
+        }
+    }
+
+    /// <summary>A role that is in the game would only lose its connection here.</summary>
+    private static List<AreaList.RoleInfo> Offered => [.. (LoginWay.Chosen?.m_roleList).OrEmpty().Where(role => !Role.hadLoginRid.ContainsKey(role.m_rid))];
+
+    private void Start()
+    {
+        if (_run is { Running: true })
+            return;
+        if (_ticked.Count == 0)
+        {
+            Tip(910010005);
+            return;
+        }
+
+        ShowRunning(true);
+        _run = CoroutineMgr.Instance.StartCoroutine(EWorkType.UI, LogIn([.. _ticked]));
+    }
+
+    private void Cancel()
+    {
+        Stop();
+        ShowRunning(false);
+        if (m_Param?.rid > 0)
+            CloseSelf();
+    }
+
+    private void Stop() => _run?.Stop();
+
+    private void ShowRunning(bool running)
+    {
+        m_Ctrl.btnStart.SetActiveEx(!running);
+        m_Ctrl.btnCancel.SetActiveEx(running);
+    }
+
+    private IEnumerator LogIn(List<long> roles)
+    {
+        var names = Offered.ToDictionary(role => role.m_rid, role => role.m_name);
+        var accounts = AccountNetManager.Instance;
+        accounts.ForgetRefusal();
+        for (var run = accounts.SendOneKeyRoleLoginGame(roles, null, null); run.MoveNext();)
+        {
+            if (accounts.Refusal == LoginRefusal.UnknownAccount)
+            {
+                Tip(910010011);
+                Cancel();
+                yield break;
+            }
+
+            var next = roles.Find(rid => !Role.hadLoginRid.ContainsKey(rid));
+            m_Ctrl.txtState.Text = accounts.Refusal switch
+            {
+                LoginRefusal.FullServer => Text(910010010),
+                LoginRefusal.NoConnection => Text(910010016),
+                _ => Text(910010013, names.GetValueOrDefault(next, names[roles[0]])),
+            };
+
+            yield return run.Current;
+        }
+
+        while (MultiDataMgr<Role>.GetEx(roles[0]).roleAttr.nowPos == null)
+            yield return null;
+        LoginWay.Show(roles[0]);
+    }
+}
+
+public partial class UIOneKeyLoginItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIOneKeyLoginItemCtrl, AreaList.RoleInfo>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.imgHead.Sprite = UITool.GetHeadSprite(Row.m_headId);
+        m_Ctrl.txtName.Text = Row.m_name;
+        m_Ctrl.txtLevel.Text = Text(31007, Row.m_trans, Row.m_level);
+        m_Ctrl.imgDone.SetActiveEx(Role.hadLoginRid.ContainsKey(Row.m_rid));
+        m_Ctrl.txtMain.SetActiveEx((m_Ctrl.parentScreen as UIOneKeyLoginScreen)?.Main == Row.m_rid);
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.imgTick.SetActiveEx(chosen);
+}

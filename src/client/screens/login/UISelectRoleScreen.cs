@@ -1,0 +1,127 @@
+namespace Client;
+
+public partial class UISelectRoleCtrl : UICtrlBase
+{
+    public ReuseLayout reuseLayout;
+    public ButtonBase btnEnter, btnSeveral, btnCreate, btnDelete, btnBack;
+    public Label txtServer, txtCount, txtEmpty;
+    public UIImgHuanPi huanPi;
+}
+
+public partial class UISelectRoleItemCtrl : UISubCtrlBase
+{
+    public ButtonBase btn;
+    public Image imgHead, imgChosen, imgOnline;
+    public Label txtName, txtLevel, txtId, txtAttack, txtDefense, txtHp, txtAgile;
+    public Image imgEarth, imgWater, imgFire, imgWind;
+}
+
+/// <summary>The account's roles: one enters the game, others are made or deleted.</summary>
+public partial class UISelectRoleScreen(ScreenParameter? p) : Screen<UISelectRoleCtrl>(UIConst.UISelectRole, p)
+{
+    private Rows<AreaList.RoleInfo> _roles;
+
+    /// <summary>After one role of several has left, the others may stand on any server.</summary>
+    private static IEnumerable<AreaList.ServreInfo> Servers => Role.hadLoginRid.Count > 0 ? LoginWay.Servers : LoginWay.Servers.Where(s => s == LoginWay.Chosen);
+
+    private static List<AreaList.RoleInfo> Roles => [.. Servers.SelectMany(server => server.m_roleList)];
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnEnter.Clicked, () => WithChosen(Enter));
+        Now.On(m_Ctrl.btnDelete.Clicked, () => WithChosen(Delete));
+        Now.On(m_Ctrl.btnSeveral.Clicked, () => GameUIManager.Instance.OpenUI<UIOneKeyLoginScreen>(isAsycLoad: true));
+        Now.On(m_Ctrl.btnCreate.Clicked, Create);
+        Now.On(m_Ctrl.btnBack.Clicked, Back);
+        Now.On(EventManager.OnDeleteRole, _ => ShowAll());
+        Now.On(EventManager.OnCreateRoleSuccess, _ => ShowAll());
+        Now.On(EventManager.OnSystemKickConnect, CloseSelf);
+        _roles = new(Now, m_Ctrl.reuseLayout, typeof(UISelectRoleItemScreen), role => role.m_rid);
+        ShowAll();
+        if (Roles.Count == 0)
+            Create();
+    }
+
+    private void ShowAll()
+    {
+        var roles = Roles;
+        m_Ctrl.txtServer.Text = LoginWay.Chosen?.m_serverName ?? "";
+        m_Ctrl.txtCount.Text = Text(910010003, roles.Count);
+        m_Ctrl.txtEmpty.SetActiveEx(roles.Count == 0);
+        m_Ctrl.btnSeveral.SetActiveEx(roles.Count > 1);
+        _roles.Show(roles);
+        if (roles.Count > 0 && !_roles.Chosen.Any())
+            _roles.Pick(roles.IndexOf(roles.MaxBy(role => role.m_lastLoginTime)!));
+    }
+
+    private void WithChosen(Action<AreaList.RoleInfo> act)
+    {
+        if (_roles.Chosen.FirstOrDefault() is { } role)
+            act(role);
+        else
+            Tip(910010005);
+    }
+
+    private static void Enter(AreaList.RoleInfo role)
+    {
+        Role.gameServerNode = LoginWay.Servers.First(server => server.m_roleList.Contains(role)).m_serverNode;
+        if (Role.hadLoginRid.ContainsKey(role.m_rid))
+            LoginWay.Show(role.m_rid);
+        else
+            GameUIManager.Instance.OpenUI<UIOneKeyLoginScreen>(new UIOneKeyLoginScreenParam(role.m_rid), isAsycLoad: true);
+    }
+
+    private static void Create()
+    {
+        var most = new[] { LoginWay.Chosen?.m_maxRole ?? 0, Common.m_Configs?.GetConfig().maxRole ?? 0 }.Where(n => n > 0).DefaultIfEmpty(long.MaxValue).Min();
+        if (LoginWay.Chosen?.m_roleList.Count >= most)
+            Tip(70580);
+        else
+            GameUIManager.Instance.OpenUI<UICreateRoleScreen>(isAsycLoad: true);
+    }
+
+    private static void Delete(AreaList.RoleInfo role)
+    {
+        if (Role.hadLoginRid.ContainsKey(role.m_rid))
+        {
+            Tip(910010006);
+            return;
+        }
+
+        Ask(Text(910010007, role.m_name), () =>
+        {
+            if (LoginWay.IsByPhone)
+                AccountNetManager.Instance.NewSendDelRole(role.m_rid);
+            else
+                AccountNetManager.Instance.SendDelRole(role.m_rid);
+        });
+    }
+
+    /// <summary>Where no login form lies below, the way back leads out of all roles.</summary>
+    private void Back()
+    {
+        if (StateMachine.Instance.CurrentState is Login)
+            CloseSelf();
+        else
+            Ask(Text(70119), () => StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(isLoginOutAll: true)));
+    }
+}
+
+public partial class UISelectRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectRoleItemCtrl, AreaList.RoleInfo>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.imgHead.Sprite = UITool.GetHeadSprite(Row.m_headId);
+        m_Ctrl.imgOnline.SetActiveEx(Role.hadLoginRid.ContainsKey(Row.m_rid));
+        m_Ctrl.txtName.Text = Row.m_name;
+        m_Ctrl.txtLevel.Text = Text(31007, Row.m_trans, Row.m_level);
+        m_Ctrl.txtId.Text = "ID " + Row.m_rid;
+        (m_Ctrl.txtAttack.Text, m_Ctrl.txtDefense.Text) = ($"{Row.physicalAttack}", $"{Row.physicalDefense}");
+        (m_Ctrl.txtHp.Text, m_Ctrl.txtAgile.Text) = ($"{Row.hpMax}", $"{Row.agile}");
+        foreach (var (bar, value) in new[] { (m_Ctrl.imgEarth, Row.earth), (m_Ctrl.imgWater, Row.water), (m_Ctrl.imgFire, Row.fire), (m_Ctrl.imgWind, Row.wind) })
+            (bar.Mode, bar.Fill) = (ImageMode.FillX, value / 100f);
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.imgChosen.SetActiveEx(chosen);
+}

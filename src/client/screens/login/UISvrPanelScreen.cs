@@ -1,0 +1,41 @@
+namespace Client;
+
+public partial class UISvrPanelCtrl : UICtrlBase
+{
+    public ButtonBase btnServer, btnEnter, btnBack;
+    public Label txtServer, txtRoles;
+    public Image imgState;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>The chosen server, and the way into it.</summary>
+public partial class UISvrPanelScreen(ScreenParameter? p) : Screen<UISvrPanelCtrl>(UIConst.UISvrPanel, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnServer.Clicked, () => GameUIManager.Instance.OpenUI<UISelectServerScreen>(new UISelectServerScreenParam(ShowAll), isAsycLoad: true));
+        Now.On(m_Ctrl.btnEnter.Clicked, Enter);
+        Now.On(m_Ctrl.btnBack.Clicked, CloseSelf);
+        Now.On(EventManager.OnDeleteRole, _ => ShowAll());
+        ShowAll();
+    }
+
+    private void ShowAll()
+    {
+        var server = LoginWay.Chosen;
+        m_Ctrl.txtServer.Text = server?.m_serverName ?? Text(910010002);
+        m_Ctrl.txtRoles.Text = server == null ? "" : Text(910010003, server.m_roleList.Count);
+        m_Ctrl.imgState.Sprite = server == null ? null : LoginWay.Lamp(server);
+        m_Ctrl.imgState.SetActiveEx(server != null);
+    }
+
+    private void Enter()
+    {
+        if (LoginWay.Chosen is not { } server)
+            Tip(910010002);
+        else if (server.m_isMaintain)
+            Tip(910010004);
+        else
+            GameUIManager.Instance.OpenUI<UISelectRoleScreen>(isAsycLoad: true);
+    }
+}
