@@ -1,8 +1,5 @@
-using System.Numerics;
 using Client;
 using Engine;
-using Server;
-using SprotoType;
 
 namespace Benchmarks;
 

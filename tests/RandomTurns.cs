@@ -36,8 +36,16 @@ public sealed class RandomTurns(int seed)
         readyStatus = 2,
         roleAttr = new()
         {
-            rid = place switch { 0 or 5 => 1, 1 or 6 => 2, _ => 0 }, roleType = place is 0 or 1 ? 1 : place is 5 or 6 ? 2 : 4,
-            name = $"{place}", imageId = image, level = 5, hp = 200, hpMax = 200, mp = 50, mpMax = 50, sroleId = 1001,
+            rid = place switch { 0 or 5 => 1, 1 or 6 => 2, _ => 0 },
+            roleType = place is 0 or 1 ? 1 : place is 5 or 6 ? 2 : 4,
+            name = $"{place}",
+            imageId = image,
+            level = 5,
+            hp = 200,
+            hpMax = 200,
+            mp = 50,
+            mpMax = 50,
+            sroleId = 1001,
         },
     };
 
@@ -55,9 +63,22 @@ public sealed class RandomTurns(int seed)
             attackNos = !mayLeave && Often(2) ? null : actors,
             skillInfo = Often(1) ? null : new()
             {
-                skillType = (long)kind, skillId = _skills[Dice.Next(_skills.Length)], skillLevel = 1 + Dice.Next(3), skillResult = Often(10) ? Dice.Next(13) : 0, nonoFlag = Often(5),
-                aiId = Often(5) ? Dice.Next(5) : 0, escapeFlag = mayLeave && Often(50), isRemoteWapon = Often(15), weaponType = Dice.Next(6), earthRound = Often(3),
-                earthRoundAttack = Often(3), isAssault = Often(3), tripResult = Often(50), battleField = Dice.Next(5), upSceneEffect = Often(5) ? 161000 : 0, downSceneEffect = Often(5) ? 161000 : 0,
+                skillType = (long)kind,
+                skillId = _skills[Dice.Next(_skills.Length)],
+                skillLevel = 1 + Dice.Next(3),
+                skillResult = Often(10) ? Dice.Next(13) : 0,
+                nonoFlag = Often(5),
+                aiId = Often(5) ? Dice.Next(5) : 0,
+                escapeFlag = mayLeave && Often(50),
+                isRemoteWapon = Often(15),
+                weaponType = Dice.Next(6),
+                earthRound = Often(3),
+                earthRoundAttack = Often(3),
+                isAssault = Often(3),
+                tripResult = Often(50),
+                battleField = Dice.Next(5),
+                upSceneEffect = Often(5) ? 161000 : 0,
+                downSceneEffect = Often(5) ? 161000 : 0,
                 reflexShowSkillId = 2001,
             },
         };
@@ -73,9 +94,19 @@ public sealed class RandomTurns(int seed)
         var place = Place();
         var hit = new BattleDamageInfo
         {
-            battleNo = place, damage = Often(20) ? 0 : Dice.Next(90), damageType = Dice.Next(11), heal = Often(15) ? 30 : 0, reflexDamage = Often(8) ? 10 : 0, rideDamage = Often(5) ? 3 : 0,
-            flag = Often(50) ? (long)_flags[Dice.Next(_flags.Length)] : 0, isProtected = Often(3), protectRoleStatus = Often(5), beatBackDamge = Often(10) ? 20 : 0, beatBackDie = Often(3),
-            beatBackFly = mayLeave && Often(3), attackNoFlyFlg = mayLeave && Often(5) ? (long)BattleFlag.ROLE_FLY : 0,
+            battleNo = place,
+            damage = Often(20) ? 0 : Dice.Next(90),
+            damageType = Dice.Next(11),
+            heal = Often(15) ? 30 : 0,
+            reflexDamage = Often(8) ? 10 : 0,
+            rideDamage = Often(5) ? 3 : 0,
+            flag = Often(50) ? (long)_flags[Dice.Next(_flags.Length)] : 0,
+            isProtected = Often(3),
+            protectRoleStatus = Often(5),
+            beatBackDamge = Often(10) ? 20 : 0,
+            beatBackDie = Often(3),
+            beatBackFly = mayLeave && Often(3),
+            attackNoFlyFlg = mayLeave && Often(5) ? (long)BattleFlag.ROLE_FLY : 0,
             newFlag = !Often(15) ? null : MayLeave(place) && Often(50) ? [(long)BattleFlag.ROLE_FLY] : [(long)BattleFlag.ROLE_DIE],
         };
         if (Often(8))

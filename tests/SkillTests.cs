@@ -1,5 +1,3 @@
-using static Tests.TwoRoles;
-
 namespace Tests;
 
 public class SkillTests

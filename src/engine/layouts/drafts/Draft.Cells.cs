@@ -127,7 +127,7 @@ internal sealed partial class Draft
             foreach (var (mark, i) in marks.Select((m, i) => (m, i)))
                 text.Line($"image {mark.Name} 24x24 {Block.N(width - 30 - i % 8 * 26)},-4 tl", mark.Field.Kind == DraftKind.Mark ? "hidden nohit" : "nohit");
             right.Put(text, width - right.Width - 8, narrow ? height : (height - right.Height) / 2);
-            Others(text, fields.Where(f => f.Kind is DraftKind.Place or DraftKind.Bar or DraftKind.Slider or DraftKind.Input or DraftKind.List or DraftKind.Scroll or DraftKind.Other or DraftKind.Close), width);
+            Others(text, fields.Where(f => f.Kind is DraftKind.Place or DraftKind.Bar or DraftKind.Slider or DraftKind.Input or DraftKind.List or DraftKind.Scroll or DraftKind.Other or DraftKind.Close || f.Kind == DraftKind.Figure && !icons.Contains(f)), width);
         });
     }
 
