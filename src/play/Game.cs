@@ -12,7 +12,7 @@ internal static class Game
     public const string Help = """
         ./play                          opens the game; a second one joins the same server
           --alone                       with a server and a user folder of its own, on free ports
-          --enter                       goes onto the map at once, with a role of its own on a server of its own
+          --enter [--open SCREEN]       goes onto the map at once, with a role of its own on a server of its own, and opens a window there
           --shot FILE [--after SECONDS] saves a picture after some seconds, and ends
           --install SERVER KEY          replaces the whole game by the one that a server offers, if KEY (a PEM file) has signed it
           --tool SCREEN [--shot FILE]   opens one window with sample data
@@ -36,7 +36,7 @@ internal static class Game
         var shot = Option(args, "--shot");
         var end = shot == null ? double.PositiveInfinity : Clock.Now + double.Parse(Option(args, "--after") ?? "10");
         if (args.Contains("--enter"))
-            CoroutineMgr.Instance.Run(Enter(server!.World));
+            CoroutineMgr.Instance.Run(Enter(server!.World, Option(args, "--open")));
         while (App.Step())
         {
             if (Clock.Now < end)
@@ -93,9 +93,9 @@ internal static class Game
         return maps ?? [];
     }
 
-    private static System.Collections.IEnumerator Enter(World world)
+    private static System.Collections.IEnumerator Enter(World world, string? screen)
     {
-        while (StateMachine.Instance.CurrentState is not Login)
+        while (GameUIManager.Instance.GetUI<NewLoginScreen>() == null)
             yield return null;
         (Role.account, Role.password, Role.gameServerNode, Role.pcIp) = ("guest", Guid.NewGuid().ToString("N"), Accounts.Node, "127.0.0.1");
         long rid;
@@ -107,6 +107,12 @@ internal static class Game
 
         Role.realCurLoginRid = rid;
         AccountNetManager.Instance.SendRoleLoginGame(rid);
+        while (screen != null && StateMachine.Instance.CurrentState is not Gaming)
+            yield return null;
+        yield return Wait.Seconds(2);
+        WindowSheet.MakeArguments();
+        if (WindowSheet.Screens.FirstOrDefault(s => s.Name == screen || s.Name == screen + "Screen") is { } window)
+            GameUIManager.Instance.OpenUI(window, Samples.ParameterOf(window), true);
     }
 
     private static System.Collections.IEnumerator Picture(string file)

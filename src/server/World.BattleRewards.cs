@@ -11,7 +11,7 @@ public sealed partial class World
 
     private static readonly long[] _finds = [2001, 2002, 2021, 3011];
 
-    internal void GivePet(Player player, MonsterDefine kind, long level)
+    public void GivePet(Player player, MonsterDefine kind, long level)
     {
         var pet = PetMaker.Make(kind, level);
         pet.petIndex = player.Pets.Keys.DefaultIfEmpty().Max() + 1;

@@ -35,6 +35,7 @@ public sealed partial class World
         }
 
         Stroll(seconds);
+        PassStrays(seconds);
         PassBattles(seconds);
     }
 

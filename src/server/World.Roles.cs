@@ -2,7 +2,7 @@ namespace Server;
 
 public sealed partial class World
 {
-    private const long StartMap = 101;
+    private const long StartMap = 101, StartX = 10, StartY = 10;
 
     private static readonly long[] _firstSkills = [2, 21, 31, 15, 13, 34];
 
@@ -15,8 +15,8 @@ public sealed partial class World
         role.level = 1;
         role.action = 3;
         role.map = StartMap;
-        role.nowPos = Cell(10, 10);
-        role.targetPos = Cell(10, 10);
+        role.nowPos = Cell(StartX, StartY);
+        role.targetPos = Cell(StartX, StartY);
         role.hp = role.hpMax = role.mp = role.mpMax = 100;
         role.nextExp = NextLevel(1);
         role.skills ??= [.. _firstSkills.Select(id => new SkillInfo { skillId = id, skillLevel = 1 })];

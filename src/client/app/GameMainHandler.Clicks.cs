@@ -38,7 +38,7 @@ public partial class GameMainHandler
     private static void Choose(List<RoleNormalEvent> roles, string layout) => GameUIManager.Instance.OpenUI<UIRoleSelectorScreen>(layout,
         new UIRoleSelectorParam([.. roles.Select(r => new RoleDetailInfo { role = r.m_Role, roleNormalEvent = r })]));
 
-    private static void OpenNpc(RoleAttr npc)
+    internal static void OpenNpc(RoleAttr npc)
     {
         var ui = GameUIManager.Instance;
         if (Common.m_Configs!.MowangFuben.Find(row => row.actionNpc.npcId == npc.rid) is { } dungeon)

@@ -66,8 +66,43 @@ public partial class UIRoleInfoScreenParam(RoleAttr attr, Vector3 pos, bool isPK
 }
 
 public partial class UIRoleInfoScreen(ScreenParameter? p) : ScreenBase(UIConst.UIRoleInfo, p);
-public partial class UINPCDialogScreenParam(RoleAttr npc) : ScreenParameter { public RoleAttr npc = npc; }
-public partial class UINPCDialogScreen(ScreenParameter? p) : ScreenBase(UIConst.UINPCDialog, p);
+
+public enum EUIBagMode { Bag, Repository, ItemMap, OldRepository }
+public partial class UIBagPanelScreenParam(EUIBagMode mode) : ScreenParameter { public EUIBagMode mode = mode; }
+public partial class UIBagPanelScreen(ScreenParameter? p) : ScreenBase(UIConst.UIBagPanel, p);
+public enum EUIItemCombinType { None, Equip, Item, Gem, Pet }
+public partial class UIItemCombinScreenParameter(EUIItemCombinType combinType) : ScreenParameter { public EUIItemCombinType combinType = combinType; }
+public partial class UIItemCombinScreen(ScreenParameter? p) : ScreenBase(UIConst.UIItemCombin, p);
+public partial class UISwapSpiritStoneScreen(ScreenParameter? p) : ScreenBase(UIConst.UISwapSpiritStone, p);
+
+public enum PutInType { Radio, MultiSelect }
+
+public partial class UIPutInPetScreenParameter(PutInType type, long npcId, NpcInteractArgInfo arg) : ScreenParameter
+{
+    public PutInType type = type;
+    public long npcId = npcId;
+    public NpcInteractArgInfo arg = arg;
+}
+
+public partial class UIPutInPetScreen(ScreenParameter? p) : ScreenBase(UIConst.UIPutInPet, p);
+
+public partial class UINPCAnswerScreenParameter(long taskId, long npcId, NpcInteractArgInfo argInfo) : ScreenParameter
+{
+    public long taskId = taskId, npcId = npcId;
+    public NpcInteractArgInfo argInfo = argInfo;
+}
+
+public partial class UINPCAnswerScreen(ScreenParameter? p) : ScreenBase(UIConst.UINPCAnswer, p);
+public partial class UINPCCommonCombinScreenParam(long npcId) : ScreenParameter { public long npcId = npcId; }
+public partial class UINPCCommonCombinScreen(ScreenParameter? p) : ScreenBase(UIConst.UINpcCommonCombin, p);
+public partial class UINpcCommonStoreScreenParam(long npcId) : ScreenParameter { public long npcId = npcId; }
+public partial class UINpcCommonStoreScreen(ScreenParameter? p) : ScreenBase(UIConst.UINpcCommonStore, p);
+public partial class UIPetSkillStoreScreenParam(long npcId) : ScreenParameter { public long npcId = npcId; }
+public partial class UIPetSkillStoreScreen(ScreenParameter? p) : ScreenBase(UIConst.UIPetSkillStore, p);
+public partial class UINpcVideoScreenParameter(long npcId) : ScreenParameter { public long npcId = npcId; }
+public partial class UINpcVideoScreen(ScreenParameter? p) : ScreenBase(UIConst.UINpcVideo, p);
+public partial class UINpcManorLogScreen(ScreenParameter? p) : ScreenBase(UIConst.UINpcManorLog, p);
+
 public partial class UIFuBenScreenParameter(long id) : ScreenParameter { public long id = id; }
 public partial class UIFuBenScreen(ScreenParameter? p) : ScreenBase(UIConst.UIFuBen, p);
 public partial class UIDuiHuanScreenParam(long npcId) : ScreenParameter { public long npcId = npcId; }

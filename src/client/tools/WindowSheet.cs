@@ -46,12 +46,18 @@ public static partial class WindowSheet
         }
 
         MakeAccount();
-        Samples.Of(MakeFighter);
-        Samples.Of(MakeBattle);
-        Samples.Of(() => new UIBattleSelectSkillScreenParam(RoleType.ROLE, [.. new long[] { 2, 10, 15, 31 }.Select(id => new SkillInfo { skillId = id, skillLevel = 1 })], [], true, 1));
+        MakeArguments();
         var things = Common.m_Configs?.Item.Take(40).ToList() ?? [];
         for (var i = 0; i < things.Count; i++)
             role.itemInfos[i] = new() { itemIndex = i, itemId = things[i].ID, overlay = 1 + 7 * i % 60, itemPos = i };
+    }
+
+    public static void MakeArguments()
+    {
+        Samples.Of(MakeFighter);
+        Samples.Of(MakeBattle);
+        Samples.Of(() => new UINPCDialogScreenParam(new() { rid = 7001, roleType = (long)RoleType.NPC }));
+        Samples.Of(() => new UIBattleSelectSkillScreenParam(RoleType.ROLE, [.. new long[] { 2, 10, 15, 31 }.Select(id => new SkillInfo { skillId = id, skillLevel = 1 })], [], true, 1));
     }
 
     /// <summary>A battle in which the role is to give its command.</summary>

@@ -5,6 +5,8 @@ namespace Client;
 /// <summary>Owns every window from the moment it is asked for until it is destroyed.</summary>
 public partial class GameUIManager : SingletonMono<GameUIManager>
 {
+    private const long NotOpenYet = 910000500;
+
     private readonly Queue<Action> _waiting = [];
     private long _openings;
 
@@ -22,7 +24,14 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
         if (typeof(GameUIManager).Assembly.GetType("Client." + className) is { } type && type.IsSubclassOf(typeof(ScreenBase)))
             OpenUI(type, parameter, isAsycLoad);
         else
-            Log.Error($"open ui error :  \n no screen class {className}");
+            OpenLuaUI(className, parameter);
+    }
+
+    /// <summary>Windows that the program itself doesn't have: the player hears that they are closed.</summary>
+    public void OpenLuaUI(string name, ScreenParameter? parameter)
+    {
+        Log.Error($"open ui error :  \n no screen class {name}");
+        UITool.ShowRollTipMsgBox(Text(NotOpenYet), isSendToChat: false);
     }
 
     public ScreenBase? GetUI(Type type) => uiContainer.GetValueOrDefault(type.Name);
@@ -90,7 +99,11 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
     {
         var name = screen.GetType().Name;
         if (template == null)
+        {
+            if (screen is not UIRollTipMsgBoxScreen)
+                UITool.ShowRollTipMsgBox(Text(NotOpenYet), isSendToChat: false);
             throw new FileNotFoundException($"{name}: no layout template {screen.prefabName}");
+        }
 
         var root = Node.Copy(template, uiRoot);
         root.Name = screen.prefabName;

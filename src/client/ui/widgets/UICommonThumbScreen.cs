@@ -48,34 +48,8 @@ public partial class UICommonThumbScreen(UISubCtrlBase control, ScreenParameter?
         if (m_roleDetailInfo?.role?.roleAttr is not { } attr)
             return;
         if (attr.roleType == (long)RoleType.NPC)
-            TalkTo(attr);
+            GameMainHandler.OpenNpc(attr);
         else
             GameUIManager.Instance.OpenUI<UIRoleInfoScreen>(new UIRoleInfoScreenParam(attr, Vector3.Zero, true), true);
-    }
-
-    private static void TalkTo(RoleAttr npc)
-    {
-        var windows = GameUIManager.Instance;
-        if (Common.m_Configs?.MowangFuben.FirstOrDefault(row => row.actionNpc?.npcId == npc.rid) is { } dungeon)
-        {
-            windows.OpenUI<UIFuBenScreen>(new UIFuBenScreenParameter(dungeon.ID), true);
-            return;
-        }
-
-        switch (Common.m_Configs?.GetNpcByID(npc.rid))
-        {
-            case null or { openUIName: null or "" }:
-                windows.OpenUI<UINPCDialogScreen>(new UINPCDialogScreenParam(npc), true);
-                break;
-            case { openUIName: nameof(UIDuiHuanScreen) } row:
-                windows.OpenUI<UIDuiHuanScreen>(new UIDuiHuanScreenParam(row.ID), true);
-                break;
-            case { openUIName: nameof(UICaiLiaoHeChengScreen) } row:
-                windows.OpenUI<UICaiLiaoHeChengScreen>(new UICaiLiaoHeChengScreenParameter(row.ID), true);
-                break;
-            case { openUIName: var name }:
-                windows.OpenUI(name, null, true);
-                break;
-        }
     }
 }

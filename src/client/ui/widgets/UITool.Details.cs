@@ -2,7 +2,7 @@ namespace Client;
 
 public enum EUIItemMode { Look, Useable, Used, Deposit, TakeOut }
 public enum RidePifuType { ride, pifu, guanghuan, petArua }
-public enum EUIPetMode { Manual = 4 }
+public enum EUIPetMode { Pet, newPet, Warehouse, NewWarehouse, Manual, NewManual, HuiShou, PetSkin }
 
 public static partial class UITool
 {

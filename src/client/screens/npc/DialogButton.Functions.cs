@@ -1,0 +1,130 @@
+namespace Client;
+
+// What the answers do, by the word that stands behind them.
+public partial class DialogButton
+{
+    private long NpcId => menuButtonInfo.npcId;
+
+    public void TaskFuncHandler(NpcScriptDefine? row)
+    {
+        var func = row?.script?.func;
+        if (string.IsNullOrEmpty(func))
+            return;
+
+        var arg = new NpcInteractArgInfo
+        {
+            scriptId = menuButtonInfo.serverScirptId,
+            taskId = menuButtonInfo.taskId,
+            isPetNpc = menuButtonInfo.isPetNpc,
+            npcExtraId = menuButtonInfo.npcExtraId,
+            npcExtraType = menuButtonInfo.npcExtraType,
+        };
+        switch (func)
+        {
+            case "moBaiFunction":
+                ClientSendProtocolMsg.SendMobaiRechargeNpc(menuButtonInfo.npcExtraId);
+                break;
+            case "transferRole" or "fightBattle":
+                if (ExNpcScriptCondition(row!))
+                    ClientSendProtocolMsg.SendNpcInteract(NpcId, arg);
+                break;
+            case "taskFinish":
+                FinishTask(arg);
+                break;
+            case "NpcAnwser":
+                Quiz(Tables.GetNpcByID(NpcId, null)?.topicArg?.ConvertAll(id => (long)id), arg);
+                break;
+            case "itemPetCompose":
+                Open<UINPCCommonCombinScreen>(new UINPCCommonCombinScreenParam(NpcId));
+                break;
+            case "itemShopSell":
+                Open<UINpcCommonStoreScreen>(new UINpcCommonStoreScreenParam(NpcId));
+                break;
+            case "studyPetSkill":
+                Open<UIPetSkillStoreScreen>(new UIPetSkillStoreScreenParam(NpcId));
+                break;
+            case "watchVideos":
+                Open<UINpcVideoScreen>(new UINpcVideoScreenParameter(NpcId));
+                break;
+            case "watchFamilyBattle":
+                Open<UIVideoScreen>(new UIVideoScreenParam(EVideoMode.Live));
+                break;
+            case "killItem":
+                Open<UIItemCombinScreen>(new UIItemCombinScreenParameter(EUIItemCombinType.Equip));
+                break;
+            case "openPetDepot":
+                Open<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Warehouse, -1));
+                break;
+            case "openItemDepot":
+                Open<UIBagPanelScreen>(new UIBagPanelScreenParam(EUIBagMode.Repository));
+                break;
+            case "swapSpiritStone":
+                Open<UISwapSpiritStoneScreen>();
+                break;
+            case "manorOwnerInfo" or "manorWarInfo":
+                Open<UINpcManorLogScreen>();
+                break;
+            case "transmigraPet":
+                ChoosePet(OnSelectTransmigraPet, row!.script!.trans, row.script.needPetLevel, several: false);
+                break;
+            case "petRecycle":
+                ChoosePet(OnSelectPet, 0, 0, several: true);
+                break;
+            case "newItemMake" or "killPet" or "petFusion":
+                break;
+            default:
+                ClientSendProtocolMsg.SendNpcInteract(NpcId, arg);
+                if (arg.scriptId == (long)NpcConst.NpcResetScript)
+                    Tip(10000338);
+                break;
+        }
+    }
+
+    /// <summary>Names what the answer costs; true if the role has it.</summary>
+    public bool ExNpcScriptCondition(NpcScriptDefine row)
+    {
+        var (items, ticket, prices) = (Singleton<ItemLogic>.Instance, row.script!.itemId, row.anwserinfo.OrEmpty().Where(a => a.needItemNum >= 1).ToList());
+        if (ticket >= 1)
+            Tip(30026, items.GetItemName(ticket), 1);
+        foreach (var price in prices)
+        {
+            if (price.needItemId >= 1)
+                Tip(30026, items.GetItemName(price.needItemId), price.needItemNum);
+            if (price.needAllItem >= 1)
+                Tip(31403, items.GetItemName(price.needAllItem), price.needItemNum);
+        }
+
+        return prices.TrueForAll(p => p.needItemId < 1 || items.CheckItemNum(p.needItemId, p.needItemNum, 0)) && (ticket < 1 || items.CheckItemNum(ticket, 1, 0));
+    }
+
+    private void FinishTask(NpcInteractArgInfo arg)
+    {
+        const int talk = 1, fight = 2, handInPet = 7, question = 9;
+        var task = Tables.GetTaskByID((int)menuButtonInfo.taskId);
+        switch (task?.type)
+        {
+            case talk or fight:
+                ClientSendProtocolMsg.SendNpcInteract(NpcId, arg);
+                break;
+            case handInPet:
+                Open<UIPutInPetScreen>(new UIPutInPetScreenParameter(PutInType.Radio, NpcId, arg));
+                break;
+            case question:
+                Quiz(task.taskTopic?.ConvertAll(id => (long)id), arg);
+                break;
+        }
+    }
+
+    private void Quiz(List<long>? topics, NpcInteractArgInfo arg)
+    {
+        if (topics is { Count: > 0 })
+            Open<UINPCAnswerScreen>(new UINPCAnswerScreenParameter(topics[Rng.Int(0, topics.Count)], NpcId, arg));
+        else
+            Log.Error($"npc {NpcId} has no questions to ask");
+    }
+
+    private static void Open<S>(ScreenParameter? p = null) where S : ScreenBase => GameUIManager.Instance.OpenUI<S>(p, isAsycLoad: true);
+
+    private static void ChoosePet(Action<long, long, bool, string> chosen, long trans, long level, bool several) =>
+        Open<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam(chosen, trans, level, ShowPetType.bag, StatusType.operability, 20000000008, Role.realCurLoginRid, several));
+}

@@ -1,0 +1,104 @@
+namespace Client;
+
+public partial class UINPCDialogScreenParam(RoleAttr npc) : ScreenParameter { public RoleAttr npc = npc; }
+
+public partial class UINPCDialogCtrl : UICtrlBase
+{
+    public Label txtName, txtContent;
+    public Node funcLayout, line;
+    public ButtonBase btnFunc;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>The talk with somebody on the map: a text, and what one can answer.</summary>
+public partial class UINPCDialogScreen(ScreenParameter? p) : Screen<UINPCDialogCtrl, UINPCDialogScreenParam>(UIConst.UINPCDialog, p)
+{
+    private const string LastGreeting = "hello welcome to be here!";
+
+    private readonly List<DialogButton> list = [];
+
+    private static Role Me => Singleton<Role>.Instance;
+
+    protected override void Loaded() => m_Ctrl.btnFunc.SetActiveEx(false);
+
+    protected override void Open()
+    {
+        Now.Own(Clear);
+        if (m_Param == null || CheckMapTalk())
+            CloseSelf();
+        else
+            InitScreen(m_Param.npc);
+    }
+
+    public void SetTextContent(string text) => m_Ctrl.txtContent.Text = text.TrimEnd('\n');
+
+    public void ResetButton(List<NpcMenuButtonInfo> menu)
+    {
+        Clear();
+        m_Ctrl.line.SetActiveEx(menu.Count > 0);
+        menu.ForEach(CreateButton);
+    }
+
+    public void CreateButton(NpcMenuButtonInfo info)
+    {
+        // The lookup logs a number that the tables don't know.
+        if (Common.m_Configs!.GetNpcScriptByID(info.scriptId) != null)
+            list.Add(new(this, m_Ctrl.btnFunc, info));
+    }
+
+    /// <summary>Whether the role stands too far away; then it has been told.</summary>
+    public bool CheckMapTalk()
+    {
+        if (Common.m_Configs!.GetMapNpcTalkByID(Me.roleAttr.map, null) is not { talkLimit: >= 1 and var limit } || Me.roleAttr.nowPos is not { } now || m_Param!.npc.nowPos is not { } there)
+            return false;
+        if (Math.Abs(now.x - there.x) <= limit && Math.Abs(now.y - there.y) <= limit)
+            return false;
+        Tip(40000000094);
+        return true;
+    }
+
+    public string getNpcName()
+    {
+        var npc = m_Param!.npc;
+        if (npc.roleType != (long)RoleType.NPC || npc.isPetNpc)
+            return "";
+        return npc.npcExtraType switch
+        {
+            0 => Singleton<NpcLogic>.Instance.GetNpcName((int)npc.rid),
+            1 => DataManager.Instance.GetAttackCityNpcNameById(npc.npcExtraId),
+            2 => Named(npc.name),
+            3 when (npc.name ?? "").Split('_') is [var owner, var title, ..] => $"[{owner}]{Named(title)}",
+            3 => Named(npc.name),
+            4 => npc.name ?? "",
+            _ => "",
+        };
+    }
+
+    private static string Named(string? number) => long.TryParse(number, out var id) ? Text(id) : number ?? "";
+
+    private void InitScreen(RoleAttr npc)
+    {
+        m_Ctrl.txtName.Text = getNpcName();
+        var row = Common.m_Configs!.GetNpcByID(npc.rid, null);
+        var begin = row?.beginTask is [var only] ? Common.m_Configs.GetNpcScriptByID(only.scriptId, null) : null;
+        ResetButton(Singleton<NpcLogic>.Instance.GetNpcMenu(npc.rid, true, npc.isPetNpc, npc));
+        if (begin?.scriptType?.typeName == npcScriptTypeName.enum2 && list.Count == 2)
+            list[0].OnClick();
+        else
+            SetTextContent(Greeting(npc, row));
+    }
+
+    private static string Greeting(RoleAttr npc, NpcDefine? row)
+    {
+        var own = npc.isPetNpc ? Text(Common.m_Configs!.GetConfig()!.pickupPetTip)
+            : LocalStore.GetStringValue(LocalName.Language) == "tcn" ? row?.defaultMsgTw : row?.defaultMsg;
+        string?[] greetings = [own, DataManager.Instance.getRanAnnounceStr(), LastGreeting];
+        return greetings.First(text => !string.IsNullOrEmpty(text))!.Replace("\\n", "\n");
+    }
+
+    private void Clear()
+    {
+        list.ForEach(button => button.DestroyScreen());
+        list.Clear();
+    }
+}

@@ -1,0 +1,113 @@
+namespace Server;
+
+// Pets that are handed to people, and those that wait on a map for somebody who takes them along.
+public sealed partial class World
+{
+    private const long FirstStray = 800_000_001, StrayMap = 102, Gone = -1, NotWanted = 70554, NoRoomForPet = 10000351, BegunAnew = 910000509;
+    private const double StrayReturns = 60;
+
+    private readonly List<RoleAttr> _strays = [];
+    private double _untilStray;
+
+    [Word("transmigraPet")]
+    private static IEnumerable<SprotoTypeBase> BeginAnew(Player player, Talk talk)
+    {
+        var needs = talk.Line.script!;
+        if (player.Pets.GetValueOrDefault(talk.Chosen.petIndex) is not { } pet || pet.trans != needs.trans || pet.level <= needs.needPetLevel)
+            return [Tell(NotWanted)];
+        if (player.World.Tables!.GetMonsterByID(pet.petId, null) is not { } kind)
+            return [Tell(NotOpen)];
+
+        const int growth = 3;
+        var young = PetMaker.Make(kind, 1);
+        (pet.trans, pet.level, pet.exp) = (pet.trans + 1, 1, 0);
+        (pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg) = (pet.vitArg + growth, pet.atkArg + growth, pet.defArg + growth, pet.dexArg + growth);
+        (pet.hp, pet.hpMax, pet.mp, pet.mpMax) = (young.hp, young.hpMax, young.mp, young.mpMax);
+        (pet.physicalAttack, pet.physicalDefense, pet.agile) = (young.physicalAttack + growth, young.physicalDefense + growth, young.agile + growth);
+        return [new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } }, Tell(BegunAnew, pet.name)];
+    }
+
+    [Word("petRecycle")]
+    private static IEnumerable<SprotoTypeBase> TakeIn(Player player, Talk talk)
+    {
+        var indexes = talk.Chosen.petIndex >= 0 ? [talk.Chosen.petIndex] : talk.Chosen.petIndexList.OrEmpty().Distinct().ToList();
+        var pets = indexes.Select(index => player.Pets.GetValueOrDefault(index)).ToList();
+        var rewards = pets.Select(pet => pet is { petLock: 0 } ? RewardsFor(pet, talk.Line) : []).ToList();
+        if (pets.Count == 0 || rewards.Exists(reward => reward.Count == 0))
+            return [Tell(NotWanted)];
+
+        var world = player.World;
+        foreach (var reward in rewards.SelectMany(reward => reward))
+        {
+            if (reward.itemId >= 1)
+                world.Give(player, reward.itemId, world.NumberOf(reward));
+            if (reward.currencyValue >= 1)
+                world.Earn(player, ((ECurrecyType)reward.currencyType, reward.currencyValue));
+        }
+
+        indexes.ForEach(index => world.LosePet(player, index));
+        return [];
+    }
+
+    /// <summary>The rows for the best that a pet has reached, in points or level; none if nobody wants it.</summary>
+    private static List<anwserScript> RewardsFor(PetInfo pet, NpcScriptDefine line)
+    {
+        var offers = line.anwserinfo.OrEmpty();
+        var best = offers.Max(o => o.petPoint >= 1 && pet.score >= o.petPoint ? o.petPoint : o.petLevel >= 1 && pet.level >= o.petLevel ? o.petLevel : (int?)null);
+        return best == null ? [] : [.. offers.Where(o => o.petLevel == best || o.petPoint == best)];
+    }
+
+    /// <summary>"2-5" is any number between them.</summary>
+    private long NumberOf(anwserScript reward) => (reward.itemRandNum ?? "").Split('-') is [var from, var to] && int.TryParse(from, out var least) && int.TryParse(to, out var most) && most >= least
+        ? _dice.Next(least, most + 1)
+        : Math.Max(1, reward.itemNum);
+
+    private void LosePet(Player player, long index)
+    {
+        if (player.Pets.Remove(index))
+            player.Send(new Pet_PetInfo.request { petInfo = new() { [index] = new() { petIndex = index, petId = Gone } } });
+    }
+
+    /// <summary>A pet that somebody has left behind sits in the meadow, and after a while another one.</summary>
+    private void PassStrays(double seconds)
+    {
+        _untilStray -= seconds;
+        if (_strays.Count > 0 || _untilStray > 0 || !Players.Values.Any(p => p.Online && p.Role.map == StrayMap))
+            return;
+        if (Tables?.Monster.Where(kind => kind.quality == 0).ToList() is not { Count: > 0 } kinds || GroundOf(StrayMap) is not { } ground)
+            return;
+        var (kind, at) = (kinds[_dice.Next(kinds.Count)], Somewhere(ground));
+        _strays.Add(new()
+        {
+            rid = FirstStray + kind.ID,
+            roleType = (long)RoleType.NPC,
+            isPetNpc = true,
+            headId = kind.ID,
+            imageId = kind.imageId,
+            map = StrayMap,
+            nowPos = Cell(at.X, at.Y),
+            targetPos = Cell(at.X, at.Y),
+            action = (long)ActionEnum.STAND,
+            dir = 1,
+        });
+        foreach (var player in Players.Values.Where(p => p.Online && p.Role.map == StrayMap))
+            player.Send(new Role_RoleInfoList.request { roleAttr = _strays });
+    }
+
+    private void PickUp(Player player, long rid)
+    {
+        if (_strays.Find(s => s.rid == rid) is not { } stray || !IsNear(player, stray.map, stray.nowPos.x, stray.nowPos.y))
+            return;
+        if (!IsFree(player) || player.Pets.Count >= MostPets)
+        {
+            player.Send(Tell(IsFree(player) ? NoRoomForPet : Fighting));
+            return;
+        }
+
+        _strays.Remove(stray);
+        _untilStray = StrayReturns;
+        GivePet(player, Tables!.GetMonsterByID(stray.headId, null)!, 1);
+        foreach (var other in Players.Values.Where(p => p.Online && p.Role.map == stray.map))
+            other.Send(new Role_RoleInfoList.request { roleAttr = [new() { rid = rid, aoiDelete = true, aoiDelMap = stray.map }] });
+    }
+}

@@ -1,0 +1,129 @@
+using Server;
+
+namespace Tests;
+
+/// <summary>Talks with people of the sample world, from the answer that is clicked to what the server does about it.</summary>
+public sealed class DialogueTests : IDisposable
+{
+    private const string Leave = "999999999";
+
+    private readonly Rig _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    private static NpcDefine Row(long npc) => Common.m_Configs!.GetNpcByID(npc)!;
+    private UINPCDialogCtrl Dialogue => _game.Until(() => GameUIManager.Instance.GetUI<UINPCDialogScreen>()?.ctrl as UINPCDialogCtrl);
+    private string[] Menu => [.. Dialogue.funcLayout.Children.Where(c => c.Active).Select(c => c.Name)];
+    private bool IsTalking => GameUIManager.Instance.GetUI<UINPCDialogScreen>() != null;
+
+    private void TalkTo(long npc)
+    {
+        var row = Row(npc);
+        if (_game.Player.Role.map != row.map)
+        {
+            _game.World.Travel(_game.Player, row.map, row.x, row.y + 1);
+            _game.Frames(5);
+        }
+
+        _game.Open<UINPCDialogScreen>(new UINPCDialogScreenParam(new() { rid = npc, roleType = (long)RoleType.NPC, map = row.map, nowPos = new() { x = row.x, y = row.y } }));
+        _game.Frames(2);
+    }
+
+    [Fact]
+    public void TellsAndThenAsksBeforeItActs()
+    {
+        TalkTo(7101);
+        Assert.Equal(("巡邏隊長", Row(7101).defaultMsgTw), (Dialogue.txtName.Text, Dialogue.txtContent.Text));
+
+        _game.Click("5201");
+        Assert.StartsWith("團子、小黃啾", Dialogue.txtContent.Text);
+        Assert.Equal(["5201", "5202", Leave], Menu);
+
+        _game.Click("5202");
+        Assert.Equal(["999999995", Leave], Menu);
+        Assert.Empty(_game.Player.Requests.OfType<Npc_NpcInteract.request>());
+
+        _game.Click("999999995");
+        Assert.False(IsTalking);
+        _game.Until(() => Singleton<Role>.Instance.roleAttr.map == 101 ? "home" : null);
+    }
+
+    [Theory]
+    [InlineData(7002, 300000, nameof(UINpcCommonStoreScreen))]
+    [InlineData(7006, 300004, nameof(UIBagPanelScreen))]
+    [InlineData(7006, 300005, nameof(UIPetPanelScreen))]
+    [InlineData(7007, 300006, nameof(UIPetSkillStoreScreen))]
+    [InlineData(7007, 5014, nameof(UISwapSpiritStoneScreen))]
+    [InlineData(7010, 3098, nameof(UINPCAnswerScreen))]
+    [InlineData(7011, 5017, nameof(UINpcManorLogScreen))]
+    [InlineData(7011, 5018, nameof(UIVideoScreen))]
+    [InlineData(7012, 5020, nameof(UINpcVideoScreen))]
+    [InlineData(7013, 5022, nameof(UISelectPetMsgBoxScreen))]
+    [InlineData(7013, 5023, nameof(UINPCCommonCombinScreen))]
+    public void OpensWhatIsAskedFor(long npc, long answer, string window)
+    {
+        TalkTo(npc);
+        Dialogue.funcLayout.Children.First(c => c.Name == answer.ToString()).Get<ButtonBase>()!.Clicked.Raise();
+        Assert.False(IsTalking);
+        Assert.True(GameUIManager.Instance.IsHasUI(window), window);
+    }
+
+    [Fact]
+    public void SitsTooFarAwayToTalk()
+    {
+        _game.World.Travel(_game.Player, 102, 40, 40);
+        _game.Frames(5);
+        GameUIManager.Instance.OpenUI<UINPCDialogScreen>(new UINPCDialogScreenParam(new() { rid = 7101, roleType = (long)RoleType.NPC, nowPos = new() { x = 8, y = 8 } }));
+        Assert.False(IsTalking);
+    }
+
+    [Fact]
+    public void RestsAtTheInn()
+    {
+        (_game.Player.Role.hp, _game.Player.Role.stone) = (3, 0);
+        TalkTo(7004);
+        _game.Click("300002");
+        _game.Until(() => Singleton<Role>.Instance.roleAttr.hp == _game.Player.Role.hpMax ? "well" : null);
+    }
+
+    /// <summary>A client may ask for whatever it likes.</summary>
+    [Theory]
+    [InlineData(7004, 5202, 0)]
+    [InlineData(7101, 5202, 0)]
+    [InlineData(7004, 300002, 100)]
+    public void HelpsOnlyWhereItIsOffered(long npc, long line, long hp)
+    {
+        _game.Player.Role.hp = 0;
+        ClientSendProtocolMsg.SendNpcInteract(npc, new NpcInteractArgInfo { scriptId = line });
+        _game.Frames(5);
+        Assert.Equal((101, hp, 10), (_game.Player.Role.map, _game.Player.Role.hp, _game.Player.Role.nowPos.x));
+    }
+
+    [Fact]
+    public void TakesInOnlyPetsThatAreAllWanted()
+    {
+        const long keeper = 7013, line = 5022;
+        var kinds = Common.m_Configs!.Monster;
+        foreach (var (i, level) in new[] { 40L, 0, 90 }.Index())
+        {
+            _game.World.GivePet(_game.Player, kinds[i], Math.Max(1, level));
+            _game.Player.Pets[i + 1].level = level;
+            _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
+        }
+
+        _game.Frames(5);
+        TalkTo(keeper);
+        var answer = new DialogButton(GameUIManager.Instance.GetUI<UINPCDialogScreen>()!, Dialogue.btnFunc, new(keeper, line, 0, line, false, 0, 0));
+        Assert.Equal(Text(30111, kinds[0].nameTn, $"[{Singleton<ItemLogic>.Instance.GetItemName(2022)}X2]\n"), answer.GetPetRecycleText(Singleton<Role>.Instance.petInfos[1], Common.m_Configs.GetNpcScriptByID(line)!));
+
+        answer.OnSelectPet(-1, -1, false, "1,2,3");
+        _game.Frames(5);
+        Assert.Equal(3, _game.Player.Pets.Count);
+
+        answer.OnSelectPet(-1, -1, false, "1,3");
+        _game.Frames(5);
+        Assert.Equal([2L], Singleton<Role>.Instance.petInfos.Keys);
+        Assert.Equal(2, Singleton<ItemLogic>.Instance.GetItemCount(2022, 0));
+        answer.DestroyScreen();
+    }
+}
