@@ -35,7 +35,7 @@ public sealed partial class World
     }
 
     /// <summary>All of it or nothing.</summary>
-    internal bool Pay(Player player, params (ECurrecyType Kind, long Amount)[] price)
+    public bool Pay(Player player, params (ECurrecyType Kind, long Amount)[] price)
     {
         if (price.Any(p => p.Amount < 0 || PurseOf(player.Role, p.Kind) < p.Amount))
             return false;
@@ -43,7 +43,7 @@ public sealed partial class World
         return true;
     }
 
-    internal void Earn(Player player, params (ECurrecyType Kind, long Amount)[] sums)
+    public void Earn(Player player, params (ECurrecyType Kind, long Amount)[] sums)
     {
         var role = player.Role;
         foreach (var (kind, amount) in sums)

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Art;
 
-/// <summary>Icons as tables describe them: "🗡️", "skill:🔥 5", "head:3", "pet:fox #f58a3c #fff4e2 #5a3426".</summary>
+/// <summary>Icons as tables describe them: "🗡️", "skill:🔥 5", "head:3", "pet:fox #f58a3c #fff4e2 #5a3426", "place:meadow".</summary>
 public static class IconPainter
 {
     private const int Side = 80;
@@ -11,6 +11,8 @@ public static class IconPainter
     {
         if (art.StartsWith("title:", StringComparison.Ordinal))
             return Title(art[6..]);
+        if (art.StartsWith("place:", StringComparison.Ordinal))
+            return Place(art[6..]);
         var picture = new SKBitmap(new SKImageInfo(Side, Side, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var c = new SKCanvas(picture);
         var (kind, words) = art.Split(':', 2) is [var k, var rest] ? (k, rest.Split(' ', StringSplitOptions.RemoveEmptyEntries)) : ("", [art]);
@@ -27,6 +29,12 @@ public static class IconPainter
             default: throw new InvalidDataException($"no picture is described by \"{art}\"");
         }
         return picture;
+    }
+
+    private static SKBitmap Place(string name)
+    {
+        using var whole = Backdrop.Draw(name);
+        return whole.Resize(new SKSizeI(whole.Width / 2, whole.Height / 2), new SKSamplingOptions(SKCubicResampler.Mitchell));
     }
 
     /// <summary>A title that floats over its bearer, on a ribbon as long as its words.</summary>

@@ -1,0 +1,76 @@
+namespace Client;
+
+/// <summary>A tab of the list of destinations.</summary>
+public partial class MapToggle : Component { public ToggleBase toggle; public Label txtName; }
+
+public partial class UIMapTransferCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public ReuseLayout reuseLayout;
+    public List<MapToggle> toggleMaps = [];
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Takes the role to one of many places, listed by regions.</summary>
+public partial class UIMapTransferScreen(ScreenParameter? p) : Screen<UIMapTransferCtrl>(UIConst.UIMapTransfer, p)
+{
+    private const int TabsRow = 9999;
+
+    private readonly Dictionary<int, List<TransferDefine>> transferDefines = Common.m_Configs!.Transfer.GroupBy(row => row.group).ToDictionary(rows => rows.Key, rows => rows.ToList());
+    private readonly List<transrequireInfo> transrequireInfos = Common.m_Configs.GetTransferByID(TabsRow)?.condtion ?? [];
+
+    /// <summary>Somebody is on the way already, until the server has answered.</summary>
+    public bool isTran;
+
+    protected override void Loaded() => Life.Atlas("uispr_maptransfer");
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.Answer<Transfer_TransferTo.response>(_ => isTran = false);
+        Now.On(EventManager.OnNetProtocolError, (_, _) => isTran = false);
+        var rows = new Rows<TransferDefine>(Now, m_Ctrl.reuseLayout, typeof(MapItemScreen), row => row.ID);
+        rows.Show([]);
+        foreach (var (i, tab) in m_Ctrl.toggleMaps.Index())
+        {
+            var places = i < transrequireInfos.Count ? transferDefines.GetValueOrDefault((int)transrequireInfos[i].groupId) : null;
+            tab.SetActiveEx(places != null);
+            if (places == null)
+                continue;
+            tab.txtName.Text = Text(transrequireInfos[i].lanId);
+            tab.Node.Name = transrequireInfos[i].lanId.ToString();
+            Now.On(tab.toggle.Changed, on => { if (on) rows.Show(places); });
+        }
+
+        if (m_Ctrl.toggleMaps.Find(tab => tab.Node.Active) is { } first)
+            first.toggle.NewIsOn = true;
+    }
+}
+
+public partial class MapItemCtrl : UISubCtrlBase { public Label txtContent; public ButtonBase btn; }
+
+public partial class MapItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<MapItemCtrl, TransferDefine>(control, p)
+{
+    private const long Fare = 2000;
+
+    protected override void Fill()
+    {
+        m_Ctrl.txtContent.Text = Text(Row.nameId);
+        m_Ctrl.btn.Node.Name = Row.nameId.ToString();
+        Now.On(m_Ctrl.btn.Clicked, Go);
+    }
+
+    private void Go()
+    {
+        if (Singleton<Role>.Instance.roleAttr.stone < Fare)
+        {
+            Tip(70704);
+            return;
+        }
+
+        if (m_Ctrl.parentScreen is not UIMapTransferScreen { isTran: false } list)
+            return;
+        ClientSendProtocolMsg.SendMapTransferTo(Row.ID);
+        list.isTran = true;
+    }
+}

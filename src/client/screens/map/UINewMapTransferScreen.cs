@@ -1,0 +1,72 @@
+namespace Client;
+
+/// <summary>On a button: the place that it leads to.</summary>
+public partial class MapBtnType : Component { public int ID; }
+
+public partial class UINewMapTransferCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public ToggleBase tog1, tog2, tog3;
+    public UINewMapTransferItem1Ctrl item1Ctrl;
+    public UINewMapTransferItem2Ctrl item2Ctrl;
+    public UINewMapTransferItem3Ctrl item3Ctrl;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Destinations on pictures of three regions.</summary>
+public partial class UINewMapTransferScreen(ScreenParameter? p) : Screen<UINewMapTransferCtrl>(UIConst.UINewMapTransfer, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.tog1.Changed, on => { if (on) SetMode(1); });
+        Now.On(m_Ctrl.tog2.Changed, on => { if (on) SetMode(2); });
+        Now.On(m_Ctrl.tog3.Changed, on => { if (on) SetMode(3); });
+        CreateSubScreen<UINewMapTransferItem1Screen>(m_Ctrl.item1Ctrl, null);
+        CreateSubScreen<UINewMapTransferItem2Screen>(m_Ctrl.item2Ctrl, null);
+        CreateSubScreen<UINewMapTransferItem3Screen>(m_Ctrl.item3Ctrl, null);
+        m_Ctrl.tog1.NewIsOn = true;
+    }
+
+    public void SetMode(int page)
+    {
+        m_Ctrl.item1Ctrl.SetActiveEx(page == 1);
+        m_Ctrl.item2Ctrl.SetActiveEx(page == 2);
+        m_Ctrl.item3Ctrl.SetActiveEx(page == 3);
+    }
+}
+
+public partial class UINewMapTransferItemCtrl : UISubCtrlBase { public List<ButtonBase> btns = []; }
+public partial class UINewMapTransferItem1Ctrl : UINewMapTransferItemCtrl;
+public partial class UINewMapTransferItem2Ctrl : UINewMapTransferItemCtrl;
+public partial class UINewMapTransferItem3Ctrl : UINewMapTransferItemCtrl;
+
+public partial class UINewMapTransferItem1Screen(UISubCtrlBase control, ScreenParameter? p) : MapTransferPage<UINewMapTransferItem1Ctrl>(control, p);
+public partial class UINewMapTransferItem2Screen(UISubCtrlBase control, ScreenParameter? p) : MapTransferPage<UINewMapTransferItem2Ctrl>(control, p);
+public partial class UINewMapTransferItem3Screen(UISubCtrlBase control, ScreenParameter? p) : MapTransferPage<UINewMapTransferItem3Ctrl>(control, p);
+
+public abstract partial class MapTransferPage<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p) where C : UINewMapTransferItemCtrl
+{
+    private Scheduler? scheduler;
+
+    /// <summary>One journey a second.</summary>
+    public bool isTran;
+
+    protected override void Open()
+    {
+        isTran = false;
+        Now.Own(() => scheduler?.StopScheduler());
+        foreach (var btn in m_Ctrl.btns)
+            Now.On(btn.Clicked, () => Go(btn.Node.Get<MapBtnType>()));
+    }
+
+    private void Go(MapBtnType? place)
+    {
+        if (place == null || isTran)
+            return;
+        ClientSendProtocolMsg.SendMapTransferTo(place.ID);
+        isTran = true;
+        scheduler?.StopScheduler();
+        scheduler = Scheduler.DaleyScheduler(1, () => isTran = false);
+    }
+}

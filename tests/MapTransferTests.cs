@@ -1,0 +1,59 @@
+using Server;
+
+namespace Tests;
+
+public sealed class MapTransferTests : IDisposable
+{
+    private readonly Rig _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    private int Journeys => _game.Player.Requests.OfType<Transfer_TransferTo.request>().Count();
+
+    [Fact]
+    public void WaitsForTheAnswerBeforeTheNextJourney()
+    {
+        _game.World.On<Transfer_TransferTo.request>((_, _) => []);
+        _game.Open<UIMapTransferScreen>();
+        _game.Click("910000092");
+        Assert.Equal(0, Journeys);
+
+        _game.World.Earn(_game.Player, (ECurrecyType.Stone, 2000));
+        _game.Frames(2);
+        _game.Click("910000092");
+        _game.Click("910000512");
+        Assert.Equal(1, Journeys);
+
+        // A refusal may come as an error, which answers nothing.
+        EventManager.OnNetProtocolError.BroadcastMessage("", 1);
+        GameUIManager.Instance.CloseUI<UITipMsgBoxScreen>();
+        _game.Frames(2);
+        _game.Click("910000512");
+        Assert.Equal(2, Journeys);
+    }
+
+    [Fact]
+    public void ShowsTheRegionOfATab()
+    {
+        _game.World.Earn(_game.Player, (ECurrecyType.Stone, 2000));
+        _game.Open<UIMapTransferScreen>();
+        _game.Click("910000097");
+        _game.Click("910000094");
+        _game.Until(() => Singleton<Role>.Instance.roleAttr.map == 102 ? "there" : null);
+        Assert.Equal((44, 40), (_game.Player.Role.nowPos.x, _game.Player.Role.nowPos.y));
+    }
+
+    [Fact]
+    public void OffersOneJourneyASecondOnPictures()
+    {
+        _game.World.On<Transfer_TransferTo.request>((_, _) => []);
+        _game.Open<UINewMapTransferScreen>();
+        _game.Click("item1Ctrl/btns");
+        _game.Frames(24);
+        _game.Click("item1Ctrl/btns");
+        Assert.Equal(1, Journeys);
+        _game.Frames(60);
+        _game.Click("item1Ctrl/btns");
+        Assert.Equal(2, Journeys);
+    }
+}
