@@ -66,6 +66,7 @@ public partial class UIRoleInfoScreenParam(RoleAttr attr, Vector3 pos, bool isPK
 }
 
 public partial class UIRoleInfoScreen(ScreenParameter? p) : ScreenBase(UIConst.UIRoleInfo, p);
+public partial class UIRoleShowScreen(ScreenParameter? p) : ScreenBase(UIConst.UINewRole, p);
 
 public enum EUIBagMode { Bag, Repository, ItemMap, OldRepository }
 public partial class UIBagPanelScreenParam(EUIBagMode mode) : ScreenParameter { public EUIBagMode mode = mode; }

@@ -1,0 +1,26 @@
+namespace Client;
+
+public partial class UserBaseInfoCtrl : UISubCtrlBase { public Image imgHead; public ButtonBase btnSwicth; public Label txtName, txtLev; }
+
+/// <summary>Who plays: head, name and level of the role.</summary>
+public partial class UserBaseInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UserBaseInfoCtrl, ScreenParameter>(control, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnSwicth.Clicked, OnClickOpenSwicth);
+        Now.Route<Role_RoleInfo.request>(RoleInfoResponse);
+        InitScreen();
+    }
+
+    private static void OnClickOpenSwicth() { }
+
+    private void RoleInfoResponse(MessageRouteArg? arg) => InitScreen();
+
+    private void InitScreen()
+    {
+        var role = Singleton<Role>.Instance.roleAttr;
+        m_Ctrl.txtName.Text = role.name;
+        m_Ctrl.txtLev.Text = $"Lv:{role.level}";
+        m_Ctrl.imgHead.Sprite = UITool.GetHeadSprite(role.headId);
+    }
+}
