@@ -111,7 +111,6 @@ public partial class UIDuiHuanScreen(ScreenParameter? p) : ScreenBase(UIConst.UI
 public partial class UICaiLiaoHeChengScreenParameter(long npcId) : ScreenParameter { public long npcId = npcId; }
 public partial class UICaiLiaoHeChengScreen(ScreenParameter? p) : ScreenBase(UIConst.UICaiLiaoHeCheng, p);
 
-public partial class UINavigateScreen(ScreenParameter? p) : ScreenBase(UIConst.UINavigate, p);
 public partial class UIMeleeTimeScreen(ScreenParameter? p) : ScreenBase(UIConst.UIMeleeTime, p);
 public partial class UILuanDouTimeScreen(ScreenParameter? p) : ScreenBase(UIConst.UILuanDouTime, p);
 

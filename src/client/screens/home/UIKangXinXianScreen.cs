@@ -1,0 +1,31 @@
+using System.Text;
+
+namespace Client;
+
+public partial class UIKangXinXianScreenParameter(string info) : ScreenParameter { public string Info = info; }
+public partial class UIKangXinXianShi : UICtrlBase { public ButtonBase btnClose; public Label txtInfo; public UIImgHuanPi huanPi; }
+
+/// <summary>How well the role resists magic, and how skilled it is in it.</summary>
+public partial class UIKangXinXianScreen(ScreenParameter? p) : Screen<UIKangXinXianShi, UIKangXinXianScreenParameter>(UIConst.UIKangXinXianShi, p)
+{
+    private const long Resisted = 40000000184, Mastered = 40000000188;
+
+    protected override void Open()
+    {
+        m_Ctrl.txtInfo.Text = "";
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(EventManager.OnGetRoleMagicInfo, OnGetRoleMagicInfo);
+        ClientSendProtocolMsg.SendGetRoleMagicInfo();
+    }
+
+    private void OnGetRoleMagicInfo(long rid, List<long> magicKx, List<long> magicSl) =>
+        m_Ctrl.txtInfo.Text = Lines(Resisted, magicKx) + "\n" + Lines(Mastered, magicSl);
+
+    private static string Lines(long first, List<long> values)
+    {
+        var lines = new StringBuilder();
+        foreach (var (i, value) in values.OrEmpty().Take(4).Index())
+            lines.Append(Text(first + i, value)).Append('\n');
+        return lines.ToString();
+    }
+}

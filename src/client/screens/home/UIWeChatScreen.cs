@@ -1,0 +1,15 @@
+namespace Client;
+
+public partial class UIWeChatCtrl : UICtrlBase { public ButtonBase btnClose; public List<Image> images = []; public UIImgHuanPi huanPi; }
+
+/// <summary>One of several pictures that say how to reach the makers of the game.</summary>
+public partial class UIWeChatScreen(ScreenParameter? p) : Screen<UIWeChatCtrl>(UIConst.UIWeChat, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        var drawn = Rng.Int(0, m_Ctrl.images.Count);
+        foreach (var (i, image) in m_Ctrl.images.Index())
+            image.SetActiveEx(i == drawn);
+    }
+}

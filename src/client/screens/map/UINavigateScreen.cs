@@ -1,0 +1,14 @@
+namespace Client;
+
+public partial class UINavigateCtrl : UICtrlBase { public Node jian, Fan; }
+
+/// <summary>Says that the role finds its way by itself.</summary>
+public partial class UINavigateScreen(ScreenParameter? p) : Screen<UINavigateCtrl>(UIConst.UINavigate, p)
+{
+    protected override void Open()
+    {
+        var isSimplified = LocalStore.GetStringValue(LocalName.Language) == "scn";
+        m_Ctrl.jian.SetActiveEx(isSimplified);
+        m_Ctrl.Fan.SetActiveEx(!isSimplified);
+    }
+}
