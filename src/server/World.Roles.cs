@@ -19,6 +19,7 @@ public sealed partial class World
         role.targetPos = Cell(StartX, StartY);
         role.hp = role.hpMax = role.mp = role.mpMax = 100;
         role.nextExp = NextLevel(1);
+        role.teamInviteFlag = role.teamJoinFlag = role.pvpInviteFlag = role.guildInviteFlag = role.tradeInviteFlag = role.systemPushFlag = true;
         role.skills ??= [.. _firstSkills.Select(id => new SkillInfo { skillId = id, skillLevel = 1 })];
         return Players[role.rid] = new(this, role);
     }

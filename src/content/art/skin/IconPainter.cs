@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Art;
 
-/// <summary>Icons as tables describe them: "🗡️", "skill:🔥 5", "head:3", "pet:fox #f58a3c #fff4e2 #5a3426", "place:meadow".</summary>
+/// <summary>Icons as tables describe them: "🗡️", "skill:🔥 5", "head:3", "pet:fox #f58a3c #fff4e2 #5a3426", "place:meadow", "like:btn_33".</summary>
 public static class IconPainter
 {
     private const int Side = 80;
@@ -11,6 +11,8 @@ public static class IconPainter
     {
         if (art.StartsWith("title:", StringComparison.Ordinal))
             return Title(art[6..]);
+        if (art.StartsWith("like:", StringComparison.Ordinal))
+            return SpritePainter.Draw(art[5..]);
         if (art.StartsWith("place:", StringComparison.Ordinal))
             return Place(art[6..]);
         var picture = new SKBitmap(new SKImageInfo(Side, Side, SKColorType.Rgba8888, SKAlphaType.Premul));

@@ -29,6 +29,7 @@ public static class Rules
         "button" => (96, 52, 20),
         "tab" => (84, 46, 18),
         "bar" or "barback" => (48, 18, 9),
+        "switch" => (68, 34, 17),
         "ribbon" => (96, 34, 22),
         "line" => (96, 8, 3),
         "cell" => (80, 80, 0),

@@ -44,6 +44,10 @@ public static class SpritePainter
                 var (top, low) = arg switch { "red" => ("#ff9a7c", "#e2483a"), "blue" => ("#7fd0ff", "#2f86dc"), "green" => ("#8fe06a", "#46ad3c"), _ => ("#ffd970", "#f29a28") };
                 Skin.BarFill(c, r, top, low);
                 break;
+            case "switch":
+                Skin.Fill(c, r, 17, Skin.C("#c39a62"));
+                Skin.Fill(c, Skin.In(r, 2), 15, arg == "on" ? Skin.Down(r, "#9fe06a", "#4fb43e") : Skin.Down(r, "#d8c7a4", "#ecdcb8"));
+                break;
             case "barback": Skin.BarGround(c, r); break;
             case "icon": Icon(c, arg, r); break;
             case "command": Command(c, arg.Split(' '), r); break;

@@ -1,0 +1,58 @@
+namespace Client;
+
+/// <summary>What some editions add to the settings: the quiet chat, the hidden role, and staying in the world without a player.</summary>
+public abstract partial class SettingEdition : Component
+{
+    private readonly Scope _heard = new(), _hiding = new();
+
+    public ToggleEx togRZ, togPB;
+    public ButtonBase btnLX;
+
+    protected override void OnStarted()
+    {
+        Switch(togRZ, LocalName.CloseRZ, on => EventManager.onCloseRz.BroadcastMessage(on ? 1 : 0));
+        ShowHiding();
+        _heard.Own(_hiding.End);
+        _heard.On(EventManager.CreateSprotoEvent<NewRole_RealHideMode.response>(), _ => ShowHiding());
+        _heard.On(btnLX.Clicked, () => Ask(Text(40000000152), ClientSendProtocolMsg.SendRoleOffLine));
+    }
+
+    protected override void OnDestroyed() => _heard.End();
+
+    protected void On(ButtonBase button, Action clicked) => _heard.On(button.Clicked, clicked);
+
+    protected void Switch(ToggleEx toggle, string name, Action<bool> changed)
+    {
+        toggle.IsOn = LocalStore.GetIntValue(name) == 1;
+        _heard.On(toggle.onValueChanged, on =>
+        {
+            LocalStore.SetIntValue(name, on ? 1 : 0);
+            changed(on);
+        });
+    }
+
+    /// <summary>What the server says is shown without asking for it again.</summary>
+    private void ShowHiding()
+    {
+        _hiding.End();
+        togPB.IsOn = Singleton<Role>.Instance.roleAttr.hideMode == 1;
+        _hiding.On(togPB.onValueChanged, _ => ClientSendProtocolMsg.SendRealHideMode());
+    }
+}
+
+public partial class UISetting_dlm : SettingEdition { public UIImgHuanPi_dlm huanPi_Dlm; }
+
+public partial class UISetting_qe : SettingEdition
+{
+    public UIImgHuanPi_qe huanPi_Qe;
+    public ButtonBase btnOut;
+    public ToggleEx togZD;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        On(btnOut, () => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(
+            new UIConfirmMsgBoxScreenParam(Text(70120), _ => StateMachine.Instance.ChangeState<NewLoginOut>(new LoginOutParam(isLoginOutAll: false)), isCanClose: true), isAsycLoad: true));
+        Switch(togZD, LocalName.BattleWingFlg, shown => BattleFigures.Each(figure => figure.hideWing(!shown)));
+    }
+}

@@ -1,0 +1,42 @@
+namespace Client;
+
+public partial class UISettingChatCtrl : UISubCtrlBase { public ToggleEx togSystem, togTeam, togFamly, togWorld, togPrivate, togLocal; public Label txtColor; public ButtonBase btnLeft, btnRight; }
+
+/// <summary>Which channels are heard, and in which colour the role talks.</summary>
+public partial class UISettingChatScreen(UISubCtrlBase control, ScreenParameter? p) : SettingPage<UISettingChatCtrl>(control, p)
+{
+    private readonly Role role = Singleton<Role>.Instance;
+    private readonly List<string> chatcolors = Common.m_Configs?.GetConfig()?.chatColors ?? [];
+    private int curColorIndex;
+
+    protected override void Open()
+    {
+        Switch(m_Ctrl.togSystem, LocalName.SystemChannel);
+        Switch(m_Ctrl.togTeam, LocalName.TeamChannel);
+        Switch(m_Ctrl.togFamly, LocalName.GuildChannel);
+        Switch(m_Ctrl.togWorld, LocalName.WorldChannel);
+        Switch(m_Ctrl.togPrivate, LocalName.PrivateChannel);
+        Switch(m_Ctrl.togLocal, LocalName.MapChannel);
+        ShowColor();
+        Now.On(m_Ctrl.btnLeft.Clicked, () => Choose(-1));
+        Now.On(m_Ctrl.btnRight.Clicked, () => Choose(1));
+        Now.Answer<NewRole_ChangeTalkColor.response>(_ => ShowColor());
+    }
+
+    private void ShowColor()
+    {
+        var talkColor = role.roleAttr.talkColor;
+        curColorIndex = (int)Math.Max(0, talkColor - 1);
+        m_Ctrl.txtColor.Color = talkColor >= 1 && talkColor <= chatcolors.Count ? ColorConst.Get(chatcolors[curColorIndex]) : ColorConst.white;
+    }
+
+    /// <summary>The label keeps its colour until the server has agreed.</summary>
+    private void Choose(int step)
+    {
+        if (chatcolors.Count == 0)
+            return;
+        var count = chatcolors.Count;
+        curColorIndex = ((curColorIndex + step) % count + count) % count;
+        ClientSendProtocolMsg.SendChangeTalkColor(curColorIndex + 1, role.roleAttr.rid);
+    }
+}

@@ -1,0 +1,82 @@
+using static Client.ClientSendProtocolMsg;
+
+namespace Client;
+
+public partial class UISettingOtherCtrl : UISubCtrlBase
+{
+    public ToggleEx togTeam, togInvitation, togPk, togShowName, togFamily, togTrading, togWeather, togRadio, togAutoEat, togShielding, togLanguage, togFps;
+}
+
+public partial class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter? p) : SettingPage<UISettingOtherCtrl>(control, p)
+{
+    private const long Fighting = 6020;
+
+    protected override void Open()
+    {
+        var role = Singleton<Role>.Instance.roleAttr;
+        Switch(m_Ctrl.togTeam, role.teamJoinFlag, SendRoleTeamJoin);
+        Switch(m_Ctrl.togInvitation, role.teamInviteFlag, on => SendRoleModifyFlag(RoleModifyType.TeamInviteFlag, on));
+        Switch(m_Ctrl.togAutoEat, role.eatMeatFlag, on => SendRoleModifyFlag(RoleModifyType.EatMeatFlag, on));
+        Switch(m_Ctrl.togPk, role.pvpInviteFlag, on => SendRoleModifyFlag(RoleModifyType.PvpInviteFlag, on));
+        Switch(m_Ctrl.togFamily, role.guildInviteFlag, on => SendRoleModifyFlag(RoleModifyType.GuildInviteFlag, on));
+        Switch(m_Ctrl.togTrading, role.tradeInviteFlag, on => SendRoleModifyFlag(RoleModifyType.TradeInviteFlag, on));
+        Switch(m_Ctrl.togRadio, role.systemPushFlag, on => SendRoleModifyFlag(RoleModifyType.SystemPushFlag, on));
+        Switch(m_Ctrl.togFps, LocalName.ShowFps);
+        Switch(m_Ctrl.togShielding, LocalStore.GetIntValue(LocalName.ClientHideRole) == 1, HideOthers);
+        Switch(m_Ctrl.togWeather, LocalName.WeatherFlg);
+        Switch(m_Ctrl.togShowName, LocalName.ShowName, ShowNames);
+        Switch(m_Ctrl.togLanguage, LocalStore.GetStringValue(LocalName.Language) == "tcn", Speak);
+    }
+
+    private static void HideOthers(bool hide)
+    {
+        if (Singleton<Role>.Instance.roleAttr.status == (long)RoleStatus.BATTLE)
+        {
+            Tip(Fighting);
+            return;
+        }
+
+        LocalStore.SetIntValue(LocalName.ClientHideRole, hide ? 1 : 0);
+        Singleton<MainLogic>.Instance.ClientRestoreRoleImage();
+    }
+
+    private static void ShowNames(bool show)
+    {
+        var main = Singleton<MainLogic>.Instance;
+        foreach (var other in main.m_OtherRoleScriptMaps.Values.Where(o => o.m_Role.roleAttr.roleType != (long)RoleType.NPC))
+            other.ChangeShowName(true);
+        main.m_MainRoleScript?.ChangeShowName(true);
+        BattleFigures.Each(figure => figure.showNameFlg(show));
+    }
+
+    /// <summary>Windows are written when they open, so all of them begin anew.</summary>
+    private static void Speak(bool isTraditional)
+    {
+        LocalStore.SetStringValue(LocalName.Language, isTraditional ? "tcn" : "scn");
+        var (windows, isOnMap) = (GameUIManager.Instance, StateMachine.Instance.CurrentState is Gaming);
+        UIRegister.Instance.CloseUI([EUIType.Battle, EUIType.Game]);
+        if (isOnMap)
+        {
+            windows.CloseUI<UIHomeScreen>();
+            windows.OpenUI<UIHomeScreen>(null, isAsycLoad: true);
+        }
+        else
+        {
+            windows.OpenUI<UIBattleHomeScreen>(new UIBattleHomeScreenParam(EUIBattleMode.Battle), isAsycLoad: true);
+        }
+
+        EventManager.OnChangeLanguage.BroadcastMessage();
+    }
+}
+
+/// <summary>Those who fight now, as far as a battle is shown.</summary>
+internal static class BattleFigures
+{
+    public static void Each(Action<RoleBattleEvent> change)
+    {
+        if (StateMachine.Instance.CurrentState is not Battle)
+            return;
+        foreach (var figure in BattleScene.Instance.m_battleRoleGo.Values.Select(go => go.Get<RoleBattleEvent>()).OfType<RoleBattleEvent>().ToList())
+            change(figure);
+    }
+}

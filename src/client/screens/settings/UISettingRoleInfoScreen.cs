@@ -1,0 +1,45 @@
+namespace Client;
+
+public partial class UISettingRoleInfoCtrl : UISubCtrlBase
+{
+    public ButtonBase btnLoginOutAll, btnTransferOrigon, btnLoginOut;
+    public Image imgIcon;
+    public Label txtName, txtLev, txtId, txtSeverName;
+    [Optional] public Label? txtLX;
+}
+
+/// <summary>Who plays, and the ways out.</summary>
+public partial class UISettingRoleInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UISettingRoleInfoCtrl, ScreenParameter>(control, p)
+{
+    private static Role Me => Singleton<Role>.Instance;
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnLoginOut.Clicked, () => AskToLeave(70120, isAll: false));
+        Now.On(m_Ctrl.btnLoginOutAll.Clicked, () => AskToLeave(70119, isAll: true));
+        Now.On(m_Ctrl.btnTransferOrigon.Clicked, OnClickTransferOrigon);
+        var attr = Me.roleAttr;
+        (m_Ctrl.txtName.Text, m_Ctrl.txtLev.Text) = (attr.name, StringUtil.GetRoleLevel(attr));
+        (m_Ctrl.txtId.Text, m_Ctrl.txtSeverName.Text) = (attr.rid.ToString(), "");
+        m_Ctrl.imgIcon.Sprite = UITool.GetHeadSprite(attr.headId);
+        if (m_Ctrl.txtLX is { } away)
+            away.Text = GetTime(attr.offLineTime);
+    }
+
+    public static string GetTime(long seconds) => Text(40000000150, seconds / 3600, seconds % 3600 / 60);
+
+    private static void AskToLeave(long question, bool isAll) => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(
+        new UIConfirmMsgBoxScreenParam(Text(question), _ => StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(isAll)), isCanClose: true), isAsycLoad: true);
+
+    private static void OnClickTransferOrigon()
+    {
+        if (Me.isNavigate)
+        {
+            Tip(34766);
+            return;
+        }
+
+        ClientSendProtocolMsg.SendRoleBackRecord();
+        GameUIManager.Instance.CloseUI<UISettingScreen>();
+    }
+}

@@ -1,0 +1,103 @@
+namespace Tests;
+
+public sealed class SettingTests : IDisposable
+{
+    private readonly Rig _game = new();
+
+    private UISettingCtrl Shown => (UISettingCtrl)GameUIManager.Instance.GetUI<UISettingScreen>()!.ctrl;
+
+    public void Dispose() => _game.Dispose();
+
+    private void Open(ESettingMode tab) => _game.Open<UISettingScreen>(new UISettingScreenParam(tab));
+
+    [Fact]
+    public void ShowsWithoutChanging()
+    {
+        var before = _game.Player.Requests.Count;
+        LocalStore.SetIntValue(LocalName.WeatherFlg, 7);
+        Open(ESettingMode.Other);
+        _game.Frames(5);
+        Assert.Equal((before, 7), (_game.Player.Requests.Count(q => q is not System_Heart.request), LocalStore.GetIntValue(LocalName.WeatherFlg)));
+        Assert.Equal((true, false), (Shown.otherCtrl.togInvitation.IsOn, Shown.otherCtrl.togWeather.IsOn));
+        Assert.Null(Shown.soundCtrl.screenBase);
+
+        _game.Click("togInvitation/checkmark");
+        Assert.False(_game.Player.Role.teamInviteFlag);
+        _game.Click("togWeather/background");
+        Assert.Equal(1, LocalStore.GetIntValue(LocalName.WeatherFlg));
+    }
+
+    [Fact]
+    public void AppliesGraphicsAtOnce()
+    {
+        LocalStore.SetIntValue(LocalName.NowSpeed, 2);
+        Open(ESettingMode.Graphics);
+        Assert.Equal(60, App.FrameRate);
+        _game.Click("togFPS30");
+        Assert.Equal((30, 1), (App.FrameRate, LocalStore.GetIntValue(LocalName.NowSpeed)));
+
+        var size = CameraMgr.Instance.ObjCamera!.Size;
+        Shown.graphicsCtrl.sliderMap.Value = 0.9f;
+        Assert.Equal(0.9f, LocalStore.GetFloatValue(LocalName.Vision));
+        Assert.True(CameraMgr.Instance.ObjCamera.Size > size);
+    }
+
+    [Theory]
+    [InlineData(0, "btnLeft", 5)]
+    [InlineData(0, "btnRight", 2)]
+    [InlineData(5, "btnRight", 1)]
+    [InlineData(3, "btnLeft", 2)]
+    public void GoesRoundTheColours(long now, string arrow, long next)
+    {
+        var role = Singleton<Role>.Instance.roleAttr;
+        role.talkColor = now;
+        Open(ESettingMode.Chat);
+        _game.Click(arrow);
+        _game.Until(() => role.talkColor == next ? role : null);
+        Assert.Equal(ColorConst.Get(Common.m_Configs!.GetConfig()!.chatColors[(int)next - 1]), Shown.chatCtrl.txtColor.Color);
+    }
+
+    [Fact]
+    public void KeepsStrangersInSightWhileFighting()
+    {
+        Open(ESettingMode.Other);
+        Singleton<Role>.Instance.roleAttr.status = (long)RoleStatus.BATTLE;
+        _game.Click("togShielding/background");
+        Assert.Equal(0, LocalStore.GetIntValue(LocalName.ClientHideRole));
+        Singleton<Role>.Instance.roleAttr.status = (long)RoleStatus.NORMAL;
+        _game.Click("togShielding/checkmark");
+        _game.Click("togShielding/background");
+        Assert.Equal(1, LocalStore.GetIntValue(LocalName.ClientHideRole));
+    }
+
+    [Fact]
+    public void SpeaksAnotherLanguageAtOnce()
+    {
+        var raised = 0;
+        using var _ = new Heard(EventManager.OnChangeLanguage.Register(() => raised++));
+        Open(ESettingMode.Other);
+        _game.Click("togLanguage/checkmark");
+        Assert.Equal(("scn", 1, false), (LocalStore.GetStringValue(LocalName.Language), raised, GameUIManager.Instance.IsHasUI<UISettingScreen>()));
+        Open(ESettingMode.Graphics);
+        Assert.Equal("设置", Shown.txtTitle.Text);
+    }
+
+    [Fact]
+    public void GoesBackToTheRecordPoint()
+    {
+        var role = Singleton<Role>.Instance;
+        _game.World.Travel(_game.Player, 102, 8, 9);
+        _game.Until(() => role.roleAttr.map == 102 ? role : null);
+        role.isNavigate = true;
+        Open(ESettingMode.None);
+        _game.Click("btnTransferOrigon");
+        Assert.Empty(_game.Player.Requests.OfType<Role_BackRecord.request>());
+
+        role.isNavigate = false;
+        _game.Click("btnTransferOrigon");
+        Assert.False(GameUIManager.Instance.IsHasUI<UISettingScreen>());
+        _game.Until(() => role.roleAttr.map == 101 ? role : null);
+    }
+
+    private sealed class Heard(EventHelper listener) : IDisposable { public void Dispose() => listener.Resease(); }
+}
