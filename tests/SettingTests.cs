@@ -99,5 +99,24 @@ public sealed class SettingTests : IDisposable
         _game.Until(() => role.roleAttr.map == 101 ? role : null);
     }
 
+    [Fact]
+    public void HidesTheRoleOnlyWhenAsked()
+    {
+        var template = AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, "UISetting_qe")!;
+        var edition = Node.Copy(template, GameUIManager.Instance.uiRoot).Get<UISetting_qe>()!;
+        edition.Node.SetLayer(ERenderLayer.UI);
+        _game.Frames(2);
+        int Asked() => _game.Player.Requests.OfType<NewRole_RealHideMode.request>().Count();
+
+        _game.Click("togPB/background");
+        _game.Frames(5);
+        Assert.Equal((1, 1L, true), (Asked(), _game.Player.Role.hideMode, edition.togPB.IsOn));
+
+        _game.Click("btnLX");
+        _game.Click("mBtnNo");
+        Assert.Empty(_game.Player.Requests.OfType<NewRole_RoleAfk.request>());
+        edition.Node.Destroy();
+    }
+
     private sealed class Heard(EventHelper listener) : IDisposable { public void Dispose() => listener.Resease(); }
 }
