@@ -1,5 +1,3 @@
-using Server;
-
 namespace Tests;
 
 /// <summary>Talks with people of the sample world, from the answer that is clicked to what the server does about it.</summary>
@@ -84,6 +82,23 @@ public sealed class DialogueTests : IDisposable
         TalkTo(7004);
         _game.Click("300002");
         _game.Until(() => Singleton<Role>.Instance.roleAttr.hp == _game.Player.Role.hpMax ? "well" : null);
+    }
+
+    /// <summary>A service is paid for, or not given.</summary>
+    [Theory]
+    [InlineData(7031, 300007, 49, 101, 49, 0)]
+    [InlineData(7031, 300007, 60, 102, 10, 0)]
+    [InlineData(7033, 300010, 99, 101, 99, 0)]
+    [InlineData(7034, 300015, 100, 101, 0, 2)]
+    [InlineData(7035, 300011, 100, 101, 100, 0)]
+    public void ServesForMoney(long npc, long service, long stones, long map, long left, long blessing)
+    {
+        _game.World.Earn(_game.Player, (ECurrecyType.Stone, stones));
+        TalkTo(npc);
+        _game.Click(service.ToString());
+        _game.Frames(5);
+        var role = Singleton<Role>.Instance.roleAttr;
+        Assert.Equal((map, left, blessing), (role.map, role.stone, role.newRolebuffs.OrEmpty().Keys.SingleOrDefault()));
     }
 
     /// <summary>A client may ask for whatever it likes.</summary>

@@ -1,5 +1,3 @@
-using Server;
-
 namespace Tests;
 
 public sealed class MapTransferTests : IDisposable
@@ -41,6 +39,16 @@ public sealed class MapTransferTests : IDisposable
         _game.Click("910000094");
         _game.Until(() => Singleton<Role>.Instance.roleAttr.map == 102 ? "there" : null);
         Assert.Equal((44, 40), (_game.Player.Role.nowPos.x, _game.Player.Role.nowPos.y));
+    }
+
+    [Fact]
+    public void LeadsOnlyToOpenGround()
+    {
+        var tables = Common.m_Configs!;
+        var ends = tables.Transfer.Where(t => t.point is { map: > 0 }).Select(t => (t.point!.map, t.point.x, t.point.y))
+            .Concat(tables.Npc.Where(n => n.airBusWay is { Count: > 0 }).Select(n => (n.airBusWay[^1].map, n.airBusWay[^1].x, n.airBusWay[^1].y)))
+            .Concat(tables.NpcScript.Where(s => s.script is { func: "transferRole", map: > 0 }).Select(s => (s.script!.map, s.script.x, s.script.y)));
+        Assert.DoesNotContain(ends, end => _game.World.GroundOf(end.map)?.IsOpen(end.x, end.y) != true);
     }
 
     [Fact]

@@ -9,7 +9,7 @@ public sealed partial class World
     private const long HourOfBuff = 3600, QuizPrize = 200;
 
     [Word("fightBattle")]
-    private static IEnumerable<SprotoTypeBase> Spar(Player player, Talk talk)
+    internal static IEnumerable<SprotoTypeBase> Spar(Player player, Talk talk)
     {
         if (player.World.TakeFare(player, talk.Line) is { } refusal)
             return [refusal];
@@ -18,7 +18,7 @@ public sealed partial class World
     }
 
     [Word("transferRole")]
-    private static IEnumerable<SprotoTypeBase> BringSomewhere(Player player, Talk talk)
+    internal static IEnumerable<SprotoTypeBase> BringSomewhere(Player player, Talk talk)
     {
         if (talk.Line.script is not { map: > 0 } to)
             return [Tell(NotOpen)];
@@ -31,7 +31,7 @@ public sealed partial class World
     }
 
     [Word("enterDungeo")]
-    private static IEnumerable<SprotoTypeBase> EnterDungeon(Player player, Talk talk)
+    internal static IEnumerable<SprotoTypeBase> EnterDungeon(Player player, Talk talk)
     {
         if (player.World.Tables!.GetDungeoByID(talk.Line.script!.dungeoId, null)?.enterPosition is not { mapID: > 0 } gate)
             return [Tell(NotOpen)];
@@ -41,7 +41,7 @@ public sealed partial class World
 
     /// <summary>Carriages and airships go where the last stop of their way is.</summary>
     [Word("joinBus", "joinAirPlan")]
-    private static IEnumerable<SprotoTypeBase> Ride(Player player, Talk talk)
+    internal static IEnumerable<SprotoTypeBase> Ride(Player player, Talk talk)
     {
         if (talk.Npc.airBusWay is not [.., var end])
             return [Tell(NotOpen)];
@@ -53,7 +53,7 @@ public sealed partial class World
     }
 
     [Word("savePoint")]
-    private static IEnumerable<SprotoTypeBase> SavePoint(Player player, Talk talk)
+    internal static IEnumerable<SprotoTypeBase> SavePoint(Player player, Talk talk)
     {
         var role = player.Role;
         (role.bornMap, role.bornX, role.bornY) = (role.map, role.nowPos.x, role.nowPos.y);
@@ -73,7 +73,7 @@ public sealed partial class World
     }
 
     [Word("resetHpMp")]
-    private static IEnumerable<SprotoTypeBase> Rest(Player player, Talk talk)
+    internal static IEnumerable<SprotoTypeBase> Rest(Player player, Talk talk)
     {
         var role = player.Role;
         (role.hp, role.mp) = (role.hpMax, role.mpMax);
@@ -86,7 +86,7 @@ public sealed partial class World
     }
 
     [Word("addBeautyBuff", "addLuckBuff")]
-    private static IEnumerable<SprotoTypeBase> Bless(Player player, Talk talk)
+    internal static IEnumerable<SprotoTypeBase> Bless(Player player, Talk talk)
     {
         if (talk.Npc.npcArgs.OrEmpty().Find(offer => offer.addBuff > 0) is not { } offer)
             return [Tell(NotOpen)];
@@ -99,7 +99,7 @@ public sealed partial class World
 
     /// <summary>The first answer in the table is the right one; clients show them in any order.</summary>
     [Word("NpcAnwser")]
-    private static IEnumerable<SprotoTypeBase> Judge(Player player, Talk talk)
+    internal static IEnumerable<SprotoTypeBase> Judge(Player player, Talk talk)
     {
         if (!talk.Npc.topicArg.OrEmpty().Contains(talk.Chosen.answerId) || !player.World.IsRight(talk.Chosen))
             return [Tell(WrongAnswer)];

@@ -10,7 +10,7 @@ public sealed partial class World
     private double _untilStray;
 
     [Word("transmigraPet")]
-    private static IEnumerable<SprotoTypeBase> BeginAnew(Player player, Talk talk)
+    internal static IEnumerable<SprotoTypeBase> BeginAnew(Player player, Talk talk)
     {
         var needs = talk.Line.script!;
         if (player.Pets.GetValueOrDefault(talk.Chosen.petIndex) is not { } pet || pet.trans != needs.trans || pet.level <= needs.needPetLevel)
@@ -28,7 +28,7 @@ public sealed partial class World
     }
 
     [Word("petRecycle")]
-    private static IEnumerable<SprotoTypeBase> TakeIn(Player player, Talk talk)
+    internal static IEnumerable<SprotoTypeBase> TakeIn(Player player, Talk talk)
     {
         var indexes = talk.Chosen.petIndex >= 0 ? [talk.Chosen.petIndex] : talk.Chosen.petIndexList.OrEmpty().Distinct().ToList();
         var pets = indexes.Select(index => player.Pets.GetValueOrDefault(index)).ToList();
