@@ -2,24 +2,28 @@ using Client;
 using Content;
 using Data;
 using Engine;
+using Server;
 
 namespace Play;
 
 /// <summary>
 /// Opens single windows with sample data: "--tool SCREEN" shows one and reads its layout again whenever the file changes,
-/// "--shot FILE" saves its picture instead, "--sheet FILE" one picture of all windows.
+/// "--shot FILE" saves its picture instead, "--sheet FILE" one picture of all windows, "--sheet FOLDER" a picture of each.
 /// </summary>
 internal static class WindowTool
 {
     private const int Columns = 6, Settle = 45;
     private const float Small = 0.25f;
 
+    private static SocketDriver s_role;
+    private static World s_world;
+
     public static bool IsAsked(string[] args) => args.Contains("--tool") || args.Contains("--sheet");
 
     public static int Run(string[] args, string source)
     {
         var wanted = Option(args, "--tool");
-        var screens = WindowSheet.Screens.Where(s => wanted == null || s.Name == wanted || s.Name == wanted + "Screen").ToList();
+        var screens = WindowSheet.Screens.Where(s => wanted == null || wanted.Split(',').Any(name => s.Name == name || s.Name == name + "Screen")).ToList();
         if (screens.Count == 0)
         {
             Console.Error.WriteLine($"There is no window {wanted}.");
@@ -29,6 +33,8 @@ internal static class WindowTool
         Start(source);
         if (Option(args, "--shot") is { } shot)
             File.WriteAllBytes(shot, Picture(screens[0]).ToPng());
+        else if (Option(args, "--sheet") is { } folder && Directory.Exists(folder))
+            screens.ForEach(screen => File.WriteAllBytes(Path.Combine(folder, screen.Name + ".png"), Picture(screen).ToPng()));
         else if (Option(args, "--sheet") is { } sheet)
             File.WriteAllBytes(sheet, Sheet(screens).ToPng());
         else
@@ -51,12 +57,27 @@ internal static class WindowTool
         AssetsBundleManager.Instance.LoadFontAssetBundle();
         GameUIManager.CreateInstance();
         WindowSheet.MakeRole();
+        MessageDispatch.CreateInstance();
+        s_role = Singleton<ThreadPoolMgr>.Instance.GetGameSocketDriver(1);
+        s_role.connectState = E_ConnectState.PacketGame;
+        s_world = new() { Tables = Common.m_Configs };
+        s_world.Players[1].Online = true;
+    }
+
+    /// <summary>A frame, with what the server answers to the windows.</summary>
+    private static bool Step()
+    {
+        s_role.m_SendList.ForEach(sent => s_world.Receive(1, sent.msg));
+        s_role.m_SendList.Clear();
+        while (s_world.Players[1].Packets.TryDequeue(out var packet))
+            s_role.m_RecvList.Add(packet);
+        return App.Step();
     }
 
     private static void Watch(Type screen)
     {
         DateTime shown = default;
-        while (App.Step())
+        while (Step())
         {
             var changed = Directory.EnumerateFiles(UITemplates.Folder!, "*.ui").Max(File.GetLastWriteTimeUtc);
             if (changed == shown)
@@ -70,10 +91,10 @@ internal static class WindowTool
     {
         WindowSheet.Open(screen);
         for (var i = 0; i < Settle; i++)
-            App.Step();
+            Step();
         Bitmap? taken = null;
         CoroutineMgr.Instance.StartCoroutine(EWorkType.Normal, UITool.ScreenShotTex(texture => taken = texture.Read()));
-        while (taken == null && App.Step())
+        while (taken == null && Step())
         {
         }
 

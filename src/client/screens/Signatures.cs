@@ -76,38 +76,8 @@ public partial class UIItemCombinScreenParameter(EUIItemCombinType combinType) :
 public partial class UIItemCombinScreen(ScreenParameter? p) : ScreenBase(UIConst.UIItemCombin, p);
 public partial class UISwapSpiritStoneScreen(ScreenParameter? p) : ScreenBase(UIConst.UISwapSpiritStone, p);
 
-public enum PutInType { Radio, MultiSelect }
-
-public partial class UIPutInPetScreenParameter(PutInType type, long npcId, NpcInteractArgInfo arg) : ScreenParameter
-{
-    public PutInType type = type;
-    public long npcId = npcId;
-    public NpcInteractArgInfo arg = arg;
-}
-
-public partial class UIPutInPetScreen(ScreenParameter? p) : ScreenBase(UIConst.UIPutInPet, p);
-
-public partial class UINPCAnswerScreenParameter(long taskId, long npcId, NpcInteractArgInfo argInfo) : ScreenParameter
-{
-    public long taskId = taskId, npcId = npcId;
-    public NpcInteractArgInfo argInfo = argInfo;
-}
-
-public partial class UINPCAnswerScreen(ScreenParameter? p) : ScreenBase(UIConst.UINPCAnswer, p);
-public partial class UINPCCommonCombinScreenParam(long npcId) : ScreenParameter { public long npcId = npcId; }
-public partial class UINPCCommonCombinScreen(ScreenParameter? p) : ScreenBase(UIConst.UINpcCommonCombin, p);
-public partial class UINpcCommonStoreScreenParam(long npcId) : ScreenParameter { public long npcId = npcId; }
-public partial class UINpcCommonStoreScreen(ScreenParameter? p) : ScreenBase(UIConst.UINpcCommonStore, p);
-public partial class UIPetSkillStoreScreenParam(long npcId) : ScreenParameter { public long npcId = npcId; }
-public partial class UIPetSkillStoreScreen(ScreenParameter? p) : ScreenBase(UIConst.UIPetSkillStore, p);
-public partial class UINpcVideoScreenParameter(long npcId) : ScreenParameter { public long npcId = npcId; }
-public partial class UINpcVideoScreen(ScreenParameter? p) : ScreenBase(UIConst.UINpcVideo, p);
-public partial class UINpcManorLogScreen(ScreenParameter? p) : ScreenBase(UIConst.UINpcManorLog, p);
-
 public partial class UIFuBenScreenParameter(long id) : ScreenParameter { public long id = id; }
 public partial class UIFuBenScreen(ScreenParameter? p) : ScreenBase(UIConst.UIFuBen, p);
-public partial class UIDuiHuanScreenParam(long npcId) : ScreenParameter { public long npcId = npcId; }
-public partial class UIDuiHuanScreen(ScreenParameter? p) : ScreenBase(UIConst.UIDuiHuan, p);
 public partial class UICaiLiaoHeChengScreenParameter(long npcId) : ScreenParameter { public long npcId = npcId; }
 public partial class UICaiLiaoHeChengScreen(ScreenParameter? p) : ScreenBase(UIConst.UICaiLiaoHeCheng, p);
 

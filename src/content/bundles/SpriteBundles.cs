@@ -23,8 +23,15 @@ internal sealed class SpriteBundles
     private static Parcel Draw(IEnumerable<KeyValuePair<string, string>> sprites)
     {
         var parcel = new Parcel();
-        foreach (var (name, art, picture) in sprites.AsParallel().Select(s => (s.Key, s.Value, s.Value == "" ? SpritePainter.Draw(s.Key) : IconPainter.Draw(s.Value))))
-            parcel.Sprite(name, picture, art == "" ? Rules.Size(Rules.For(name).Kind).Border : 0);
+        foreach (var (name, border, picture) in sprites.AsParallel().Select(s => Drawn(s.Key, s.Value)))
+            parcel.Sprite(name, picture, border);
         return parcel;
+    }
+
+    /// <summary>"like:btn_3" looks as a sprite of that name does.</summary>
+    private static (string Name, int Border, SkiaSharp.SKBitmap Picture) Drawn(string name, string art)
+    {
+        string? like = art == "" ? name : art.StartsWith("like:", StringComparison.Ordinal) ? art[5..] : null;
+        return like == null ? (name, 0, IconPainter.Draw(art)) : (name, Rules.Size(Rules.For(like).Kind).Border, SpritePainter.Draw(like));
     }
 }

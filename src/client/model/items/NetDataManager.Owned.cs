@@ -26,7 +26,7 @@ public partial class NetDataManager
     public bool IsHasTile(long id, long rid) => Attr(rid).tileIds.OrEmpty().Exists(t => t.tileId == id);
 
     /// <summary>Kinds that are no money are never short.</summary>
-    public bool IsEnoughCurrency(int type, int amount) => (ECurrecyType)type switch
+    public bool IsEnoughCurrency(int type, long amount) => (ECurrecyType)type switch
     {
         ECurrecyType.Diamond => Attr(0).denar,
         ECurrecyType.OnLine => Attr(0).gold,

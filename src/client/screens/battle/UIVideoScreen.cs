@@ -19,15 +19,16 @@ public partial class UIVideoCtrl : UICtrlBase
 public partial class UIVideoScreen(ScreenParameter? p) : Screen<UIVideoCtrl, UIVideoScreenParam>(UIConst.UIVideo, p)
 {
     private Rows<VideoRow> _rows;
+    private Pager _pager;
     private EVideoMode _mode;
-    private int _page, _pages;
 
     protected override void Open()
     {
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIVideoItemScreen), row => row);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
-        Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
+        _pager = new(m_Ctrl.page, Request);
+        Now.On(m_Ctrl.btnLeft.Clicked, () => _pager.Turn(-1));
+        Now.On(m_Ctrl.btnRight.Clicked, () => _pager.Turn(1));
         Now.Answer<Other_GetVideos.response>(ShowRecorded);
         Now.Route<Guild_GetFamilyBattleList.response>(ShowLive);
 
@@ -39,35 +40,23 @@ public partial class UIVideoScreen(ScreenParameter? p) : Screen<UIVideoCtrl, UIV
 
     private void Choose(EVideoMode mode)
     {
-        (_mode, _page, _pages) = (mode, 1, 1);
-        Request();
+        _mode = mode;
+        _pager.Begin();
     }
 
-    private void Turn(int by)
-    {
-        if (_pages == 1)
-            return;
-        _page = (_page - 1 + by + _pages) % _pages + 1;
-        Request();
-    }
-
-    private void Request()
+    private void Request(int page)
     {
         m_Ctrl.reuseLayout.SetActiveEx(false);
-        m_Ctrl.page.Text = $"{_page} / {_pages}";
         if (_mode == EVideoMode.Live)
             ClientSendProtocolMsg.SendGuildGetFamilyBattleList(0);
         else
-            ClientSendProtocolMsg.SendGetVideos((long)_mode, _page);
+            ClientSendProtocolMsg.SendGetVideos((long)_mode, page);
     }
 
     private void ShowRecorded(Other_GetVideos.response answer)
     {
-        if (_mode == EVideoMode.Live || answer.page != _page)
-            return;
-        _pages = (int)Math.Max(1, answer.maxPage);
-        _page = Math.Min(_page, _pages);
-        Show([.. answer.videosInfos.OrEmpty().Select(video => new VideoRow(video, null))]);
+        if (_mode != EVideoMode.Live && _pager.Takes(answer.page, answer.maxPage))
+            Show([.. answer.videosInfos.OrEmpty().Select(video => new VideoRow(video, null))]);
     }
 
     private void ShowLive(MessageRouteArg arg)
@@ -78,7 +67,6 @@ public partial class UIVideoScreen(ScreenParameter? p) : Screen<UIVideoCtrl, UIV
 
     private void Show(List<VideoRow> rows)
     {
-        m_Ctrl.page.Text = $"{_page} / {_pages}";
         m_Ctrl.reuseLayout.SetActiveEx(true);
         _rows.Show(rows);
     }
@@ -86,18 +74,10 @@ public partial class UIVideoScreen(ScreenParameter? p) : Screen<UIVideoCtrl, UIV
 
 public record VideoRow(VideoInfo? Video, LiveInfo? Live);
 
-public partial class UIVideoItemCtrl : UISubCtrlBase
-{
-    public ButtonBase btnOpen;
-    public Label txtTime, txtLeftName, txtLeftNum, txtRightName, txtRightNum, txtContent;
-    public RawImage rawLeft, rawRight;
-    public Image imgLeftWin, imgRightWin, imgLeftHead, imgRightHead;
-}
+public partial class UIVideoItemCtrl : VideoCellCtrl { public Image imgLeftHead, imgRightHead; }
 
-public partial class UIVideoItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIVideoItemCtrl, VideoRow>(control, p)
+public partial class UIVideoItemScreen(UISubCtrlBase control, ScreenParameter? p) : VideoCell<UIVideoItemCtrl, VideoRow>(control, p)
 {
-    private const float FigureScale = 1.3f;
-
     protected override void Fill()
     {
         var (video, live) = (Row.Video, Row.Live);
@@ -105,11 +85,11 @@ public partial class UIVideoItemScreen(UISubCtrlBase control, ScreenParameter? p
             part.SetActiveEx(video != null);
         foreach (var head in new[] { m_Ctrl.imgLeftHead, m_Ctrl.imgRightHead })
             head.SetActiveEx(live != null);
-        m_Ctrl.imgLeftWin.SetActiveEx(video?.isLeftWin == true);
-        m_Ctrl.imgRightWin.SetActiveEx(video?.isLeftWin == false);
+        m_Ctrl.imgLeftWin.SetActiveEx(false);
+        m_Ctrl.imgRightWin.SetActiveEx(false);
 
         if (video != null)
-            FillRecorded(video);
+            ShowVideo(video, video.leftRoleName);
         else if (live != null)
             FillLive(live);
     }
@@ -120,36 +100,4 @@ public partial class UIVideoItemScreen(UISubCtrlBase control, ScreenParameter? p
         (m_Ctrl.txtLeftName.Text, m_Ctrl.txtRightName.Text, m_Ctrl.txtContent.Text) = (live.leftName, live.rightName, Text(33462));
         Now.On(m_Ctrl.btnOpen.Clicked, () => ClientSendProtocolMsg.SendBattleWatch(live.leftRid));
     }
-
-    private void FillRecorded(VideoInfo video)
-    {
-        m_Ctrl.txtTime.Text = $"{Timer.ConvertUnixTimeToString(video.time)}({Text(70295, video.turn)})";
-        (m_Ctrl.txtLeftName.Text, m_Ctrl.txtRightName.Text) = (video.leftRoleName, video.rightRoleName);
-        (m_Ctrl.txtLeftNum.Text, m_Ctrl.txtRightNum.Text) = (Text(70294, video.leftRoleNum), Text(70294, video.rightRoleNum));
-        Figure(m_Ctrl.rawLeft, "left" + video.fname, video.leftRoleImage, video.leftRoleRideImage);
-        Figure(m_Ctrl.rawRight, "right" + video.fname, video.rightRoleImage, video.rightRoleRideImage);
-        m_Ctrl.txtContent.Text = Text(BattleVideo.IsHere(video.fname) ? 70291 : 70292);
-        Now.On(m_Ctrl.btnOpen.Clicked, () => Open(video.fname));
-    }
-
-    private void Open(string name)
-    {
-        if (BattleVideo.IsHere(name))
-        {
-            BattleVideo.Play(name);
-            return;
-        }
-
-        // The cell may show another record by the time the file comes.
-        void Tell(string text)
-        {
-            if (ctrl.Alive() && Row.Video?.fname == name)
-                m_Ctrl.txtContent.Text = text;
-        }
-
-        BattleVideo.Fetch(name, progress => Tell($"{progress:P1}"), ok => Tell(Text(ok ? 70291 : 70293)));
-    }
-
-    private static void Figure(RawImage into, string key, long image, long ride) =>
-        UIRoleAgenter.Instance.ShowUIRoleToRawImage(key, into, new() { imageId = image, ridePetImage = ride, dir = 1, action = (long)ActionEnum.STAND }, FigureScale, ERenderLayer.NewUiRole);
 }

@@ -68,7 +68,7 @@ public static class SpriteSlots
         var copy = Node.Copy(template, parent);
         copy.SetLayer(parent.Layer, children: true);
         copy.LocalPosition = Vector3.Zero;
-        copy.LocalScale = new(row.Flip ? -1 : 1, 1, 1);
+        copy.LocalScale = new(1, row.Flip ? -1 : 1, 1);
         copy.Active = true;
         if (row.First)
             copy.Index = 0;

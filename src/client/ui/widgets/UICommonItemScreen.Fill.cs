@@ -2,6 +2,9 @@ namespace Client;
 
 public partial class UICommonItemScreen
 {
+    private Sprite? _ground;
+    private bool _isFramed;
+
     public void UpdateItem(Sprite? sprite, int num, string name)
     {
         ShowIcon(sprite);
@@ -20,6 +23,9 @@ public partial class UICommonItemScreen
         (this.itemIndex, itemNum, itemId) = (itemIndex, num, def.ID);
         UpdateItem(UITool.GetItemSprite(def.imageId), num, DataManager.Instance.GetItemNameById(def.ID));
         itemType = GetItemType(def);
+        Frame(UITool.GetItemFrame(def));
+        if (m_Ctrl.txtName != null)
+            m_Ctrl.txtName.Color = UITool.GetQualityInk(def.quality);
     }
 
     public void UpdateItemByInfo(ItemInfo? info, long itemIndex) => UpdateItemByInfo(info, info?.overlay ?? 0, itemIndex);
@@ -95,8 +101,20 @@ public partial class UICommonItemScreen
 
     private void ShowIcon(Sprite? sprite)
     {
+        Frame(null);
         m_Ctrl.imgIcon.SetActiveEx(sprite != null);
         m_Ctrl.imgIcon.Sprite = sprite;
+    }
+
+    /// <summary>Without a frame of its own a thing lies on the cell as the window has drawn it.</summary>
+    private void Frame(Sprite? frame)
+    {
+        if (m_Ctrl.btnBg.Node.Get<Image>() is not { } ground || ground.Sprite == (frame ?? _ground))
+            return;
+        if (!_isFramed)
+            _ground = ground.Sprite;
+        _isFramed = frame != null;
+        ground.Sprite = frame ?? _ground;
     }
 
     private void Write(string? num, string? name)

@@ -1,0 +1,54 @@
+using VideoInfo = SprotoType.Other_GetVideos.response.videosInfo;
+
+namespace Client;
+
+public partial class VideoCellCtrl : UISubCtrlBase
+{
+    public ButtonBase btnOpen;
+    public Label txtTime, txtLeftName, txtLeftNum, txtRightName, txtRightNum, txtContent;
+    public RawImage rawLeft, rawRight;
+    public Image imgLeftWin, imgRightWin;
+}
+
+/// <summary>A recorded battle: who fought whom, and a button that fetches it, and later plays it.</summary>
+public abstract class VideoCell<C, T>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, T>(control, p) where C : VideoCellCtrl
+{
+    private const float FigureScale = 1.3f;
+
+    private string? _file;
+
+    protected void ShowVideo(VideoInfo video, string leftName)
+    {
+        _file = video.fname;
+        m_Ctrl.txtTime.Text = $"{Timer.ConvertUnixTimeToString(video.time)}({Text(70295, video.turn)})";
+        (m_Ctrl.txtLeftName.Text, m_Ctrl.txtRightName.Text) = (leftName, video.rightRoleName);
+        (m_Ctrl.txtLeftNum.Text, m_Ctrl.txtRightNum.Text) = (Text(70294, video.leftRoleNum), Text(70294, video.rightRoleNum));
+        m_Ctrl.imgLeftWin.SetActiveEx(video.isLeftWin);
+        m_Ctrl.imgRightWin.SetActiveEx(!video.isLeftWin);
+        Figure(m_Ctrl.rawLeft, "left" + video.fname, video.leftRoleImage, video.leftRoleRideImage);
+        Figure(m_Ctrl.rawRight, "right" + video.fname, video.rightRoleImage, video.rightRoleRideImage);
+        m_Ctrl.txtContent.Text = Text(BattleVideo.IsHere(video.fname) ? 70291 : 70292);
+        Now.On(m_Ctrl.btnOpen.Clicked, () => Open(video.fname));
+    }
+
+    private void Open(string name)
+    {
+        if (BattleVideo.IsHere(name))
+        {
+            BattleVideo.Play(name);
+            return;
+        }
+
+        // The cell may show another record by the time the file comes.
+        void Tell(string text)
+        {
+            if (ctrl.Alive() && _file == name)
+                m_Ctrl.txtContent.Text = text;
+        }
+
+        BattleVideo.Fetch(name, progress => Tell($"{progress:P1}"), ok => Tell(Text(ok ? 70291 : 70293)));
+    }
+
+    private static void Figure(RawImage into, string key, long image, long ride) =>
+        UIRoleAgenter.Instance.ShowUIRoleToRawImage(key, into, new() { imageId = image, ridePetImage = ride, dir = 1, action = (long)ActionEnum.STAND }, FigureScale, ERenderLayer.NewUiRole);
+}

@@ -1,0 +1,64 @@
+namespace Client;
+
+// Details of a chosen thing or pet, beside a list of several.
+public partial class UISameItemSelecterRightItemCtrl : UISubCtrlBase { public Image imgIcon; public Label txtName, txtDes; }
+
+public partial class UISameItemSelecterRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISameItemSelecterRightItemCtrl>(control, p)
+{
+    public void InitScreen(ItemInfo item)
+    {
+        if (Common.m_Configs?.GetItemByID(item.itemId) is not { } row)
+            return;
+        UITool.ShowItemName(m_Ctrl.txtName, row);
+        m_Ctrl.txtDes.Text = DataManager.Instance.GetItemDescriptionById(row.ID);
+        m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
+    }
+}
+
+public partial class UISameItemSelecterRightEquipCtrl : UISubCtrlBase { public Image imgIcon; public Label txtName, txtHp, txtAtk, txtDef, txtAgile; public UICommonSkillCtrl skillCtrl; }
+
+public partial class UISameItemSelecterRightEquipScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISameItemSelecterRightEquipCtrl>(control, p)
+{
+    public void InitScreen(ItemInfo item)
+    {
+        if (Common.m_Configs?.GetItemByID(item.itemId) is not { } row)
+            return;
+        UITool.ShowItemName(m_Ctrl.txtName, row);
+        m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
+        (m_Ctrl.txtHp.Text, m_Ctrl.txtAtk.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgile.Text) =
+            ($"{item.hpMaxFix}", $"{item.physicalAttackFix}", $"{item.physicalDefenseFix}", $"{item.agileFix}");
+
+        var skill = item.skillSave.OrEmpty().FirstOrDefault();
+        var known = skill == null ? null : Common.m_Configs.GetSkillByID(skill.skillId);
+        m_Ctrl.skillCtrl.SetActiveEx(known != null);
+        if (known != null)
+            m_Ctrl.skillCtrl.Use<UICommonSkillScreen>(new UICommonSkillScreenParameter(known, (int)skill!.skillLevel, true, null));
+    }
+}
+
+public partial class UISameItemSelecterRightPetCtrl : UISubCtrlBase
+{
+    public Image imgPet, imgQuality;
+    public Label txtName, txtHp, txtAtk, txtDef, txtAgile, txtLev, txtPoint;
+    public UISetProperty txtEle;
+}
+
+public partial class UISameItemSelecterRightPetScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISameItemSelecterRightPetCtrl>(control, p)
+{
+    public void InitScreen(PetInfo pet)
+    {
+        m_Ctrl.imgPet.Sprite = UITool.GetPetStaticImage(pet.imageId);
+        (m_Ctrl.txtName.Text, m_Ctrl.txtLev.Text, m_Ctrl.txtPoint.Text) = (pet.name, StringUtil.GetLevel(pet.trans, pet.level), $"{pet.score}");
+        (m_Ctrl.txtHp.Text, m_Ctrl.txtAtk.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgile.Text) = ($"{pet.hpMax}", $"{pet.physicalAttack}", $"{pet.physicalDefense}", $"{pet.agile}");
+        m_Ctrl.txtEle.SetProperty(pet);
+
+        var kind = Common.m_Configs?.GetMonsterByID(pet.petId, null);
+        var isGraded = DataManager.Instance.isOpenPetUpStar && kind != null;
+        m_Ctrl.imgQuality.SetActiveEx(isGraded);
+        if (!isGraded)
+            return;
+        var height = m_Ctrl.imgQuality.Node.Box!.Rect.Height;
+        m_Ctrl.imgQuality.Sprite = UITool.GetLevelSprite(kind!, (int)pet.petStar);
+        UITool.SetImageSize(m_Ctrl.imgQuality, EImageSizeType.MatchHeight, new(0, height));
+    }
+}

@@ -1,0 +1,37 @@
+namespace Client;
+
+/// <summary>An exchange that somebody offers, at its place in the list.</summary>
+public sealed record Recipe(int Index, ExchangeItemDefine Row)
+{
+    public static List<Recipe> Of(long npcId)
+    {
+        var recipes = new List<Recipe>();
+        foreach (var (index, id) in (Common.m_Configs?.GetNpcByID(npcId)?.composeArg).OrEmpty().Index())
+        {
+            if (Common.m_Configs!.GetExchangeItemByID(id, null) is not { } row)
+                Log.Error($"exchangeItemDefine = null index:{index} id:{id}");
+            else
+                recipes.Add(new(index, row));
+        }
+
+        return recipes;
+    }
+}
+
+public partial class RecipeItemCtrl : UISubCtrlBase { public UICommonItemCtrl commonItemCtrl; public ButtonBase togSelect; public Label txtName; public Image imgSelect; }
+
+/// <summary>What one gets for it.</summary>
+public partial class RecipeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<RecipeItemCtrl, Recipe>(control, p)
+{
+    protected override void Fill()
+    {
+        Now.On(m_Ctrl.togSelect.Clicked, Pick);
+        var target = Common.m_Configs!.GetItemByID(Row.Row.targetId, null);
+        if (target == null)
+            Log.Error($"exchange.targetId：{Row.Row.targetId}不存在");
+        UITool.ShowItemName(m_Ctrl.txtName, target);
+        m_Ctrl.commonItemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(target, 0, -1, true);
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
+}

@@ -1,0 +1,71 @@
+namespace Client;
+
+public partial class UIDuiHuanCGCtrl : UISubCtrlBase { public Image imgIcon, imgAdd; public ButtonBase btn; }
+
+/// <summary>A place for something that raises the chance of an exchange.</summary>
+public partial class UIDuiHuanCGScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIDuiHuanCGCtrl>(control, p)
+{
+    public requireInfo require;
+    public bool ok;
+
+    public void Updata(requireInfo info, Action changed)
+    {
+        Now.End();
+        (require, ok) = (info, false);
+        ShowWhatIsIn();
+        Now.On(m_Ctrl.btn.Clicked, () => GameUIManager.Instance.OpenUI<UIDuiHuanFangRuScreen>(new UIDuiHuanFangRuScreenParameter(info.itemId, info.itemNum, PutIn), true));
+
+        void PutIn()
+        {
+            if (ctrl == null)
+                return;
+            ok = true;
+            ShowWhatIsIn();
+            changed();
+        }
+    }
+
+    private void ShowWhatIsIn()
+    {
+        m_Ctrl.imgIcon.Sprite = ok ? UITool.GetItemSprite(Common.m_Configs?.GetItemByID(require.itemId)?.imageId ?? 0) : null;
+        m_Ctrl.imgIcon.SetActiveEx(ok);
+        m_Ctrl.imgAdd.SetActiveEx(!ok);
+    }
+}
+
+public partial class UIDuiHuanFHCtrl : UISubCtrlBase { public Image imgIcon; }
+
+/// <summary>What is left to the player when an exchange fails.</summary>
+public partial class UIDuiHuanFHScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIDuiHuanFHCtrl>(control, p)
+{
+    public void Updata(requireInfo info) => m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(info.itemId)?.imageId ?? 0);
+}
+
+public partial class UIDuiHuanFangRuScreenParameter(long itemId, long num, Action? action) : ScreenParameter
+{
+    public long itemId = itemId, num = num;
+    public Action? action = action;
+}
+
+public partial class UIDuiHuanFangRuCtrl : UICtrlBase { public ButtonBase btnClose, btnOk, btnNo; public UICommonItemCtrl itemCtrl; public Label txtNum; public UIImgHuanPi huanPi; }
+
+/// <summary>Asks whether to put something in, and shows how much of it there is.</summary>
+public partial class UIDuiHuanFangRuScreen(ScreenParameter? p) : Screen<UIDuiHuanFangRuCtrl, UIDuiHuanFangRuScreenParameter>(UIConst.UIDuiHuanFangRu, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
+        if (m_Param is not { } asked)
+            return;
+        var owned = Singleton<ItemLogic>.Instance.GetItemCount(asked.itemId, 0);
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(asked.itemId, 0, -1);
+        m_Ctrl.txtNum.Text = StringUtil.GetItemCountAndNum(asked.itemId, (int)asked.num);
+        Now.On(m_Ctrl.btnOk.Clicked, () =>
+        {
+            if (owned >= asked.num)
+                asked.action?.Invoke();
+            CloseSelf();
+        });
+    }
+}

@@ -1,0 +1,132 @@
+namespace Client;
+
+public partial class UIDuiHuanScreenParam(long npcId) : ScreenParameter { public long npcId = npcId; }
+
+public partial class UIDuiHuanCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnCombin;
+    public ReuseLayout itemReuseLayout, desReuseLayout;
+    public Label txtBtn, txtCg, txtFH, txtBuFen;
+    [Optional] public Label? txtTips;
+    [Optional] public Node? up, down;
+    public Node trans, transItem, transFH;
+    public UIDuiHuanCGCtrl cGCtrl;
+    public UIDuiHuanFHCtrl fHCtrl;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Things, money and pets for one thing. Some things added raise the chance that it works.</summary>
+public partial class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHuanScreenParam>(UIConst.UIDuiHuan, p)
+{
+    private const long AlreadyIn = 910000700;
+
+    private readonly Scope _extras = new();
+    private readonly SortedDictionary<int, PetInfo> _pets = [];            // those put in, by what asks for them
+    private List<UIDuiHuanCGScreen> cGScreens = [];
+    private Rows<ExchangeNeed> _needs;
+    private ExchangeItemDefine? curExchange;
+
+    protected override void Loaded() => Life.Atlas("uispr_uinpccommoncombin");
+
+    protected override void Open()
+    {
+        ClientSendProtocolMsg.SendRoleNomalHandle(6, 0, null, true, 0);
+        curExchange = null;
+        Now.Own(_extras.End);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnCombin.Clicked, OnClickBtnCombin);
+        Now.On(EventManager.OnSelectItemInfo, PutIn);
+        Now.Answer<Item_NewExchangeItem.response>(OnNewExchangeItem);
+
+        var npcId = m_Param?.npcId ?? 0;
+        m_Ctrl.txtBtn.Text = Common.m_Configs?.GetNpcByID(npcId)?.script is [var first, ..] ? DataManager.Instance.GetNpcScriptNameById(first) : "";
+        _needs = new(Now, m_Ctrl.desReuseLayout, typeof(UIDuiHuanPetItemScreen), need => need.Index);
+        _needs.Show([]);
+        var offers = new Rows<Recipe>(Now, m_Ctrl.itemReuseLayout, typeof(UIDuiHuanItemScreen), recipe => recipe);
+        offers.Picked += (recipe, _) => OnSelectItem(recipe.Row);
+        offers.Show(Recipe.Of(npcId));
+        offers.PickFirst();
+    }
+
+    private void OnSelectItem(ExchangeItemDefine exchange)
+    {
+        curExchange = exchange;
+        _pets.Clear();
+        _extras.End();
+
+        cGScreens = [.. exchange.petRateInfo.Select(entry => Add<UIDuiHuanCGScreen>(m_Ctrl.cGCtrl, m_Ctrl.transItem, slot => slot.Updata(entry, OnDuiHuanItem)))];
+        m_Ctrl.trans.SetActiveEx(cGScreens.Count > 0);
+        exchange.failItem.ForEach(entry => Add<UIDuiHuanFHScreen>(m_Ctrl.fHCtrl, m_Ctrl.transFH, icon => icon.Updata(entry)));
+        m_Ctrl.txtFH.SetActiveEx(exchange.failItem.Count > 0);
+        m_Ctrl.transFH.SetActiveEx(exchange.failItem.Count > 0);
+
+        if (m_Ctrl.txtTips != null)
+            m_Ctrl.txtTips.Text = exchange.tips < 1 ? "" : Text(exchange.tips);
+        OnDuiHuanItem();
+        ShowNeeds(stay: false);
+    }
+
+    private S Add<S>(UISubCtrlBase template, Node parent, Action<S> fill) where S : SubScreenBase
+    {
+        var copy = _extras.Copy(template, parent);
+        var part = copy.Use<S>();
+        fill(part);
+        copy.SetActiveEx(true);
+        return part;
+    }
+
+    private void ShowNeeds(bool stay)
+    {
+        _needs.Show([.. curExchange!.requireInfos.Select((info, i) => new ExchangeNeed(i, info, _pets.GetValueOrDefault(i)))], stay);
+        var missing = new Dictionary<currencyEnum, long>();
+        foreach (var (index, pet) in _pets)
+        {
+            var need = curExchange.requireInfos[index];
+            foreach (var price in curExchange.petScoreInfo.Where(price => price.petId == need.petId && pet.score < need.petPoint))
+                missing[price.currencyType] = missing.GetValueOrDefault(price.currencyType) + (need.petPoint - pet.score) * price.currencyValue;
+        }
+
+        m_Ctrl.txtBuFen.Text = missing.Count == 0 ? "" : Text(40000000140, string.Concat(missing.Select(sum => StringUtil.CurrecyToString((ECurrecyType)sum.Key, sum.Value, 24))));
+    }
+
+    /// <summary>A pet counts only where it was asked for, and only once.</summary>
+    private void PutIn(object chosen, int index)
+    {
+        if (curExchange == null || chosen is not PetInfo pet || curExchange.requireInfos.ElementAtOrDefault(index) is not { petId: > 0 } need || need.petId != pet.petId && need.petId != ExchangeNeed.AnyPet)
+            return;
+        if (pet.petLock == 1)
+            Tip(31068);
+        else if (_pets.Any(other => other.Key != index && other.Value.petIndex == pet.petIndex))
+            Tip(AlreadyIn);
+        else
+        {
+            _pets[index] = pet;
+            ShowNeeds(stay: true);
+        }
+    }
+
+    private void OnDuiHuanItem() => m_Ctrl.txtCg.Text = Text(10000407, (curExchange!.rate + cGScreens.Where(slot => slot.ok).Sum(slot => slot.require.addRate)) / 10);
+
+    private void OnClickBtnCombin()
+    {
+        if (curExchange != null)
+        {
+            ClientSendProtocolMsg.SendNewExchangeItem(
+                curExchange.ID,
+                null,
+                [.. _pets.Values.Select(pet => new petIndexListInfo { petIndex = pet.petIndex })],
+                [.. cGScreens.Where(slot => slot.ok).Select(slot => new Item_NewExchangeItem.request.UseAddRateInfo { itemId = slot.require.itemId, itemNum = slot.require.itemNum })]);
+        }
+    }
+
+    private void OnNewExchangeItem(Item_NewExchangeItem.response answer)
+    {
+        if (answer.result is 0 or (>= 2 and <= 5))
+            Tip(answer.result == 0 ? 71130 : 70671 + answer.result);
+        else if (answer.result == 1 && curExchange != null)
+            OnSelectItem(curExchange);
+    }
+}
+
+public partial class UIDuiHuanItemCtrl : RecipeItemCtrl;
+public partial class UIDuiHuanItemScreen(UISubCtrlBase control, ScreenParameter? p) : RecipeItemScreen(control, p);

@@ -1,0 +1,50 @@
+namespace Client;
+
+public partial class UIFamilyTimeScreenParameter(NewGuildManorListInfo newGuild) : ScreenParameter { public NewGuildManorListInfo newGuild = newGuild; }
+
+public partial class UIFamilyTimeCtrl : UICtrlBase
+{
+    public UIFamilyTimeItemCtrl timeItemCtrl;
+    public Node Layout;
+    public Image icon;
+    public Label txtName;
+    [Optional] public Label? txtTime;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>When families fight for a manor.</summary>
+public partial class UIFamilyTimeScreen(ScreenParameter? p) : Screen<UIFamilyTimeCtrl, UIFamilyTimeScreenParameter>(UIConst.UIFamilyTime, p)
+{
+    public static IEnumerable<manorFightTime> FightsFor(long manorId) => (Common.m_Configs?.GetConfig()?.manorFight).OrEmpty().Where(fight => fight.manorId == manorId);
+
+    public static void ShowManor(long manorId, Image picture, Label name)
+    {
+        if (Common.m_Configs?.GetManorSetByID((int)manorId) is not { } manor)
+            return;
+        name.Text = Text(manor.manorName);
+        picture.Sprite = UITool.FromAtlas("uispr_family", manor.giftImg);
+    }
+
+    protected override void Open()
+    {
+        m_Ctrl.timeItemCtrl.SetActiveEx(false);
+        if (m_Param?.newGuild is not { } manor)
+            return;
+        ShowManor(manor.manorId, m_Ctrl.icon, m_Ctrl.txtName);
+        if (m_Ctrl.txtTime != null)
+            m_Ctrl.txtTime.Text = TimeUtil.ConvertUnixTimeToString(manor.nextFightTime);
+        foreach (var fight in FightsFor(manor.manorId))
+        {
+            var line = Now.Copy(m_Ctrl.timeItemCtrl, m_Ctrl.Layout);
+            line.Use<UIFamilyTimeItemScreen>().Updata(fight.week, fight.hour, fight.min);
+            line.SetActiveEx(true);
+        }
+    }
+}
+
+public partial class UIFamilyTimeItemCtrl : UISubCtrlBase { public Label week, dataTime; }
+
+public partial class UIFamilyTimeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIFamilyTimeItemCtrl>(control, p)
+{
+    public void Updata(int week, int hour, int minute) => (m_Ctrl.week.Text, m_Ctrl.dataTime.Text) = (StringUtil.SetWeek(week), $"{hour:00}:{minute:00}");
+}

@@ -1,0 +1,75 @@
+namespace Client;
+
+public partial class UINPCCommonCombinScreenParam(long npcId) : ScreenParameter { public long npcId = npcId; }
+
+public partial class UINPCCommonCombinCtr : UICtrlBase
+{
+    public ButtonBase btnClose, btnCombin;
+    public ReuseLayout itemReuseLayout, desReuseLayout;
+    [Optional] public Node? up, down;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>What somebody makes out of things and money.</summary>
+public partial class UINPCCommonCombinScreen(ScreenParameter? p) : Screen<UINPCCommonCombinCtr, UINPCCommonCombinScreenParam>(UIConst.UINpcCommonCombin, p)
+{
+    private const int Met = 1;
+
+    private Rows<requireInfo> _needs;
+    private Recipe? _recipe;
+
+    protected override void Loaded() => Life.Atlas("uispr_uinpccommoncombin");
+
+    protected override void Open()
+    {
+        ClientSendProtocolMsg.SendRoleNomalHandle(6, 0, null, true, 0);
+        _recipe = null;
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnCombin.Clicked, OnClickBtnCombin);
+        Now.Answer<Item_Compose.response>(_ => ShowNeeds());
+
+        _needs = new(Now, m_Ctrl.desReuseLayout, typeof(UINPCCommonCombinItemItemScreen), need => need);
+        ShowNeeds();
+        var recipes = new Rows<Recipe>(Now, m_Ctrl.itemReuseLayout, typeof(UINPCCommonCombinItemScreen), recipe => recipe);
+        recipes.Picked += (recipe, _) =>
+        {
+            _recipe = recipe;
+            ShowNeeds();
+        };
+        recipes.Show(Recipe.Of(m_Param?.npcId ?? 0));
+        recipes.PickFirst();
+    }
+
+    private void ShowNeeds() => _needs.Show(_recipe?.Row.requireInfos ?? []);
+
+    private void OnClickBtnCombin()
+    {
+        if (_recipe == null)
+            return;
+        if (NetDataManager.Instance.CheckCondition(m_Param!.npcId, _recipe.Index) == Met)
+            ClientSendProtocolMsg.SendItemCompose(_recipe.Row.ID, 0);
+        else
+            Tip(70692);
+    }
+}
+
+public partial class UINPCCommonCombinItemCtrl : RecipeItemCtrl;
+public partial class UINPCCommonCombinItemScreen(UISubCtrlBase control, ScreenParameter? p) : RecipeItemScreen(control, p);
+
+public partial class UINPCCommonCombinItemItemCtrl : UISubCtrlBase { public Image imgIcon; public Label txtNum, txtCompose, txtQiangHua; public ButtonBase btn; }
+
+public partial class UINPCCommonCombinItemItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINPCCommonCombinItemItemCtrl, requireInfo>(control, p)
+{
+    protected override void Fill()
+    {
+        Now.On(m_Ctrl.btn.Clicked, () => UITool.OpenUIItemDetailsScreen(Row.itemId, null, EUIItemMode.Look, 0));
+        var isMoney = Row.currencyValue > 0;
+        m_Ctrl.txtCompose.Text = Text(10000407, 100);
+        m_Ctrl.txtQiangHua.SetActiveEx(!isMoney && Row.itemLevel >= 1);
+        m_Ctrl.txtQiangHua.Text = $"+{Row.itemLevel}";
+        (m_Ctrl.imgIcon.Sprite, m_Ctrl.txtNum.Text) = isMoney ? (UITool.GetCurrencyImage((int)Row.currencyType), $"{Row.currencyValue}")
+            : Row.itemId > 0 && Common.m_Configs!.GetItemByID(Row.itemId) is { } item ? (UITool.GetItemSprite(item.imageId), StringUtil.GetItemCountAndNum(Row.itemId, Row.itemNum, Row.itemLevel))
+            : (null, "");
+        m_Ctrl.imgIcon.SetActiveEx(m_Ctrl.imgIcon.Sprite != null);
+    }
+}

@@ -1,0 +1,80 @@
+namespace Client;
+
+public partial class UINpcCommonStoreRightCtrl : UISubCtrlBase
+{
+    public Label txtName, txtDes, txtCost;
+    public ValueAddSub addSub;
+    public ButtonBase btnBuy, btn;
+    public Image imgCurrency2;
+    [Optional] public Node? pos;
+}
+
+/// <summary>The chosen good, and how many of it to buy.</summary>
+public partial class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINpcCommonStoreRightCtrl, UINpcCommonStoreScreenParam>(control, p)
+{
+    private const int MostAtOnce = 999, SellScript = 300000;
+
+    private npcArgs? _good;
+    private long curSelectIndex;
+    private int MaxNum;
+
+    private ItemDefine? Item => Common.m_Configs!.GetItemByID(_good!.itemId, null);
+    private long Cost => (long)m_Ctrl.addSub.Num * _good!.price;
+
+    protected override void Open()
+    {
+        _good = null;
+        Now.On(EventManager.OnSelectNpcItem, OnSelectItem);
+        Now.On(m_Ctrl.addSub.onValueChange, _ => ShowCost());
+        Now.On(m_Ctrl.btn.Clicked, () => AskNumber(OnInputNumber));
+        Now.On(m_Ctrl.btnBuy.Clicked, OnClickBuy);
+    }
+
+    private void OnSelectItem(npcArgs good, long index)
+    {
+        (_good, curSelectIndex) = (good, index);
+        if (Item is not { } item)
+        {
+            _good = null;
+            return;
+        }
+
+        UITool.ShowItemName(m_Ctrl.txtName, item);
+        m_Ctrl.txtDes.Text = DataManager.Instance.GetItemDes(item.ID, hasName: false);
+        m_Ctrl.imgCurrency2.Sprite = UITool.GetCurrencyImage((int)good.currency);
+        Limit(item.overlay != 0 ? MostAtOnce : Singleton<ItemLogic>.Instance.GetBagNum(0));
+        OnInputNumber(1);
+    }
+
+    private void Limit(int most) => m_Ctrl.addSub.max = MaxNum = Math.Max(0, most);
+
+    private void OnInputNumber(long number)
+    {
+        m_Ctrl.addSub.Num = (int)Math.Clamp(number, 0, MaxNum);
+        ShowCost();
+    }
+
+    private void ShowCost() => m_Ctrl.txtCost.Text = _good == null ? "" : $"{Cost}";
+
+    private void OnClickBuy()
+    {
+        if (_good is not { } good || m_Ctrl.addSub.Num < 1)
+            return;
+        if (!NetDataManager.Instance.IsEnoughCurrency((int)good.currency, Cost))
+        {
+            Tip(70678);
+            return;
+        }
+
+        var (npcId, index, number) = (m_Param!.npcId, curSelectIndex, m_Ctrl.addSub.Num);
+        Ask(Text(70693, StringUtil.CurrecyToString((ECurrecyType)good.currency, Cost, 24) ?? $"{Cost}"), () =>
+        {
+            ClientSendProtocolMsg.SendNpcInteract(npcId, SellScript, index + 1, number);
+            if (ctrl == null || _good != good)
+                return;
+            if (Item!.overlay == 0)
+                Limit(MaxNum - number);
+            OnInputNumber(0);
+        });
+    }
+}

@@ -1,0 +1,46 @@
+namespace Client;
+
+public partial class UINpcCommonStoreScreenParam(long npcId) : ScreenParameter { public long npcId = npcId; }
+
+public partial class UINpcCommonStoreCtrl : UICtrlBase
+{
+    public ReuseLayout reuseLayout;
+    public Label txtTitle;
+    public ButtonBase btnClose;
+    public UINpcCommonStoreRightCtrl rightCtrl;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>What somebody sells.</summary>
+public partial class UINpcCommonStoreScreen(ScreenParameter? p) : Screen<UINpcCommonStoreCtrl, UINpcCommonStoreScreenParam>(UIConst.UINpcCommonStore, p)
+{
+    protected override void Loaded() => Life.Atlas("uispr_uinpccommonstore");
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        m_Ctrl.rightCtrl.Use<UINpcCommonStoreRightScreen>(m_Param);
+        var goods = new Rows<npcArgs>(Now, m_Ctrl.reuseLayout, typeof(UINpcCommonItemScreen), args => args);
+        goods.Picked += (args, index) => EventManager.OnSelectNpcItem.BroadcastMessage(args, index);
+        goods.Show((Common.m_Configs?.GetNpcByID(m_Param?.npcId ?? 0)?.npcArgs).OrEmpty());
+        goods.PickFirst();
+    }
+}
+
+public partial class UINpcCommonItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txtName, txtPrice; public ButtonBase togSelect; public Image imgSelect, imgCurrency; }
+
+public partial class UINpcCommonItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINpcCommonItemCtrl, npcArgs>(control, p)
+{
+    protected override void Fill()
+    {
+        Now.On(m_Ctrl.togSelect.Clicked, Pick);
+        if (Common.m_Configs!.GetItemByID(Row.itemId, null) is not { } item)
+            return;
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>(new UICommonItemScreenParameter(Pick)).UpdateItemByItemDefine(item, 0, -1, true);
+        UITool.ShowItemName(m_Ctrl.txtName, item);
+        m_Ctrl.txtPrice.Text = $"{Row.price}";
+        m_Ctrl.imgCurrency.Sprite = UITool.GetCurrencyImage((int)Row.currency);
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
+}

@@ -1,0 +1,43 @@
+namespace Client;
+
+public partial class UINpcManorLogCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+
+/// <summary>Which family holds which manor.</summary>
+public partial class UINpcManorLogScreen(ScreenParameter? p) : Screen<UINpcManorLogCtrl>(UIConst.UINpcManorLog, p)
+{
+    protected override void Loaded() => Life.Atlas("uispr_uinpcmanorlog");
+
+    protected override void Open()
+    {
+        var manors = new Rows<NewGuildManorListInfo>(Now, m_Ctrl.reuseLayout, typeof(UINpcManorLogItemScreen), manor => manor.manorId);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.Answer<NewGuild_NewGuildManorInfo.response>(answer => manors.Show([.. answer.manorList.OrEmpty().Values]));
+        ClientSendProtocolMsg.SendNewGuildManorInfo();
+    }
+}
+
+public partial class UINpcManorLogItemCtrl : UISubCtrlBase
+{
+    public Image imgIcon;
+    public Label txtName, txtFamly, txtVs, txtDd;
+    [Optional] public Label? txtWkf;
+    public ButtonBase btnLook;
+}
+
+public partial class UINpcManorLogItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINpcManorLogItemCtrl, NewGuildManorListInfo>(control, p)
+{
+    protected override void Fill()
+    {
+        UIFamilyTimeScreen.ShowManor(Row.manorId, m_Ctrl.imgIcon, m_Ctrl.txtName);
+        (m_Ctrl.txtFamly.Text, m_Ctrl.txtVs.Text) = (Row.fmName, $"{Row.mode}V{Row.mode}");
+        Now.On(m_Ctrl.btnLook.Clicked, () => GameUIManager.Instance.OpenUI<UIFamilyTimeScreen>(new UIFamilyTimeScreenParameter(Row), true));
+        if (m_Ctrl.txtWkf == null)
+            return;
+
+        var isFoughtFor = UIFamilyTimeScreen.FightsFor(Row.manorId).Any();
+        m_Ctrl.txtFamly.SetActiveEx(isFoughtFor);
+        m_Ctrl.txtVs.SetActiveEx(isFoughtFor);
+        m_Ctrl.txtWkf.SetActiveEx(!isFoughtFor);
+        m_Ctrl.txtDd.SetActiveEx(!isFoughtFor);
+    }
+}

@@ -1,0 +1,43 @@
+using VideoInfo = SprotoType.Other_GetVideos.response.videosInfo;
+
+namespace Client;
+
+public partial class UINpcVideoScreenParameter(long npcId) : ScreenParameter { public long npcId = npcId; }
+public partial class UINpcVideoCtrl : UICtrlBase { public ButtonBase btnClose, btnLeft, btnRight; public ReuseLayout reuseLayout; public Label page; public UIImgHuanPi huanPi; }
+
+/// <summary>Recorded battles of somebody who can be challenged.</summary>
+public partial class UINpcVideoScreen(ScreenParameter? p) : Screen<UINpcVideoCtrl, UINpcVideoScreenParameter>(UIConst.UINpcVideo, p)
+{
+    protected override void Loaded() => Life.Atlas("uispr_uinpcvideo");
+
+    protected override void Open()
+    {
+        var npcId = m_Param?.npcId ?? 0;
+        var list = Common.m_Configs?.GetNpcByID(npcId)?.script is [var first, ..] ? first : 0;
+        var rows = new Rows<NpcVideo>(Now, m_Ctrl.reuseLayout, typeof(UINpcVideoItemScreen), row => row.Info.fname);
+        var pager = new Pager(m_Ctrl.page, page =>
+        {
+            m_Ctrl.reuseLayout.SetActiveEx(false);
+            ClientSendProtocolMsg.SendGetVideos(list, page);
+        });
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnLeft.Clicked, () => pager.Turn(-1));
+        Now.On(m_Ctrl.btnRight.Clicked, () => pager.Turn(1));
+        Now.Answer<Other_GetVideos.response>(answer =>
+        {
+            if (!pager.Takes(answer.page, answer.maxPage))
+                return;
+            m_Ctrl.reuseLayout.SetActiveEx(true);
+            rows.Show([.. answer.videosInfos.OrEmpty().Select(video => new NpcVideo(video, npcId))]);
+        });
+        pager.Begin();
+    }
+}
+
+public record NpcVideo(VideoInfo Info, long NpcId);
+public partial class UINpcVideoItemCtrl : VideoCellCtrl;
+
+public partial class UINpcVideoItemScreen(UISubCtrlBase control, ScreenParameter? p) : VideoCell<UINpcVideoItemCtrl, NpcVideo>(control, p)
+{
+    protected override void Fill() => ShowVideo(Row.Info, DataManager.Instance.GetNpcNameById(Row.NpcId));
+}

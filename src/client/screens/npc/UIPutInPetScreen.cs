@@ -1,0 +1,67 @@
+namespace Client;
+
+public enum PutInType { Radio, MultiSelect }
+
+public partial class UIPutInPetScreenParameter(PutInType type, long npcId, NpcInteractArgInfo arg) : ScreenParameter
+{
+    public PutInType type = type;
+    public long npcId = npcId;
+    public NpcInteractArgInfo arg = arg;
+}
+
+public partial class UIPutInPetCtrl : UICtrlBase { public ButtonBase btnClose, putIn; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+
+/// <summary>Hands one of the role's pets to somebody who waits for it.</summary>
+public partial class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtrl, UIPutInPetScreenParameter>(UIConst.UIPutInPet, p)
+{
+    private Rows<PetInfo> _pets;
+
+    protected override void Open()
+    {
+        const long resting = 1;
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.putIn.Clicked, PutIn);
+        _pets = new(Now, m_Ctrl.reuseLayout, typeof(UIPutInPetItemScreen), pet => pet.petIndex) { Many = m_Param?.type == PutInType.MultiSelect };
+        _pets.Show([.. Singleton<Role>.Instance.petInfos.Values.Where(pet => pet.status == resting)]);
+    }
+
+    private void PutIn()
+    {
+        if (m_Param is not { type: PutInType.Radio } asked)
+            return;
+        if (_pets.Chosen.FirstOrDefault() is not { } pet)
+        {
+            Tip(70694);
+            return;
+        }
+
+        if (DataManager.Instance.GetTaskPetList(asked.arg.taskId).Find(wanted => wanted.petId == pet.petId) is not { } condition)
+            return;
+        var refusal = pet.level < condition.petLevel ? 71102 : pet.trans < condition.petTrun ? 71103 : pet.reheatTimes < condition.reheatTimes ? 71104 : 0;
+        if (refusal != 0)
+        {
+            Tip(refusal);
+            return;
+        }
+
+        ClientSendProtocolMsg.SendNpcInteractPet(asked.npcId, asked.arg.scriptId, asked.arg.taskId, pet.petIndex);
+        CloseSelf();
+    }
+}
+
+public partial class UIPutInPetItemCtrl : UISubCtrlBase { public ButtonBase btn; public Node select; public CommonPetCtrl petCtrl; public Label _name, level; }
+
+public partial class UIPutInPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPutInPetItemCtrl, PetInfo>(control, p)
+{
+    protected override void Fill()
+    {
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+        if (Common.m_Configs!.GetMonsterByID(Row.petId, null) is not { } kind)
+            return;
+        m_Ctrl.petCtrl.Use<CommonPetScreen>().PetHeadImage(kind.imageId);
+        m_Ctrl._name.Text = DataManager.Instance.GetPetNameById(kind.ID);
+        m_Ctrl.level.Text = Text(71101, Row.trans, Row.level);
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.select.Active = chosen;
+}

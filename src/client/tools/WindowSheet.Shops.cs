@@ -1,0 +1,18 @@
+namespace Client;
+
+public static partial class WindowSheet
+{
+    /// <summary>People of the sample world who sell, swap, make, teach and ask.</summary>
+    private static void MakeTrade()
+    {
+        const int grocer = 7002, teacher = 7007, oldLady = 7008, alchemist = 7009, scholar = 7010;
+        Samples.Of(() => new UINpcCommonStoreScreenParam(grocer));
+        Samples.Of(() => new UIPetSkillStoreScreenParam(teacher));
+        Samples.Of(() => new UIDuiHuanScreenParam(oldLady));
+        Samples.Of(() => new UINPCCommonCombinScreenParam(alchemist));
+        Samples.Of(() => new UINPCAnswerScreenParameter(4, scholar, new()));
+        Samples.Of(() => new UIDuiHuanFangRuScreenParameter(3015, 2, null));
+        Samples.Of(() => new UISameItemSelecterScreenParam(new() { ctype = DataManager.ECombinItem.Pet, id = ExchangeNeed.AnyPet }, 0, Singleton<Role>.Instance));
+        Samples.Of(() => new UIFamilyTimeScreenParameter(new() { manorId = 2, nextFightTime = 1798632000 }));
+    }
+}
