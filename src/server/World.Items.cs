@@ -5,20 +5,44 @@ public sealed partial class World
 {
     private const int LargestPile = 99;
 
-    /// <summary>Onto a pile of the same, or to a place of its own.</summary>
+    /// <summary>Onto piles of the same, and what is left to places of its own.</summary>
     public void Give(Player player, long itemId, long number)
     {
-        var item = player.Items.Values.FirstOrDefault(i => i.itemId == itemId && i.itemStorge == (long)ItemStorge.BAG && i.overlay + number <= LargestPile);
-        if (item == null)
+        var changed = new Dictionary<long, ItemInfo>();
+        foreach (var pile in PilesOf(player, itemId))
+            Add(pile);
+        while (number > 0)
         {
-            item = new() { itemIndex = player.Items.Keys.DefaultIfEmpty().Max() + 1, itemId = itemId, overlay = 0, itemStorge = (long)ItemStorge.BAG };
-            item.itemPos = player.Items.Count;
-            player.Items[item.itemIndex] = item;
+            var pile = new ItemInfo { itemIndex = player.Items.Keys.DefaultIfEmpty().Max() + 1, itemId = itemId, overlay = 0, itemStorge = (long)ItemStorge.BAG, itemPos = player.Items.Count };
+            player.Items[pile.itemIndex] = pile;
+            Add(pile);
         }
 
-        item.overlay += number;
-        player.Send(new Item_ItemInfo.request { itemInfo = new() { [item.itemIndex] = item }, rid = player.Role.rid });
+        player.Send(new Item_ItemInfo.request { itemInfo = changed, rid = player.Role.rid });
+
+        void Add(ItemInfo pile)
+        {
+            var part = Math.Min(number, SizeOfPile(itemId) - pile.overlay);
+            if (part <= 0)
+                return;
+            pile.overlay += part;
+            number -= part;
+            changed[pile.itemIndex] = pile;
+        }
     }
+
+    public bool HasRoom(Player player, long itemId, long number)
+    {
+        var size = SizeOfPile(itemId);
+        var rest = number - PilesOf(player, itemId).Sum(pile => Math.Max(0, size - pile.overlay));
+        var free = player.Role.bagNum - player.Items.Values.Count(i => i.itemStorge == (long)ItemStorge.BAG);
+        return rest <= free * size;
+    }
+
+    private static IEnumerable<ItemInfo> PilesOf(Player player, long itemId) =>
+        player.Items.Values.Where(i => i.itemId == itemId && i.itemStorge == (long)ItemStorge.BAG && i.itemUpLevel == 0).ToList();
+
+    private long SizeOfPile(long itemId) => Tables?.GetItemByID(itemId, null)?.overlay == 0 ? 1 : LargestPile;
 
     internal static long CountOf(Player player, long itemId) => player.Items.Values.Where(i => i.itemId == itemId && i.itemStorge == (long)ItemStorge.BAG).Sum(i => i.overlay);
 

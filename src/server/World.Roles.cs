@@ -2,7 +2,7 @@ namespace Server;
 
 public sealed partial class World
 {
-    private const long StartMap = 101, StartX = 10, StartY = 10;
+    private const long StartMap = 101, StartX = 10, StartY = 10, BagPlaces = 60;
 
     private static readonly long[] _firstSkills = [2, 21, 31, 15, 13, 34];
 
@@ -18,6 +18,7 @@ public sealed partial class World
         role.nowPos = Cell(StartX, StartY);
         role.targetPos = Cell(StartX, StartY);
         role.hp = role.hpMax = role.mp = role.mpMax = 100;
+        role.bagNum = BagPlaces;
         role.nextExp = NextLevel(1);
         role.teamInviteFlag = role.teamJoinFlag = role.pvpInviteFlag = role.guildInviteFlag = role.tradeInviteFlag = role.systemPushFlag = true;
         role.skills ??= [.. _firstSkills.Select(id => new SkillInfo { skillId = id, skillLevel = 1 })];

@@ -62,7 +62,7 @@ public sealed partial class World
         ? _dice.Next(least, most + 1)
         : Math.Max(1, reward.itemNum);
 
-    private void LosePet(Player player, long index)
+    internal void LosePet(Player player, long index)
     {
         if (player.Pets.Remove(index))
             player.Send(new Pet_PetInfo.request { petInfo = new() { [index] = new() { petIndex = index, petId = Gone } } });

@@ -62,12 +62,12 @@ public partial class UINPCAnswerItemCtrl : UISubCtrlBase { public ButtonBase tog
 
 public partial class UINPCAnswerItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINPCAnswerItemCtrl>(control, p)
 {
-    private answerInfo _answer;
+    public answerInfo info;
 
     public void UpdateScreen(answerInfo answer, int place, Action chosen)
     {
         Now.End();
-        _answer = answer;
+        info = answer;
         SetSelect(null);
         Now.On(m_Ctrl.tog.Clicked, chosen);
         m_Ctrl.txtTitle.Text = $"{(char)('A' + place)}";
@@ -79,5 +79,5 @@ public partial class UINPCAnswerItemScreen(UISubCtrlBase control, ScreenParamete
             m_Ctrl.txtContent.Text = Text(answer.txt);
     }
 
-    public void SetSelect(answerInfo? chosen) => m_Ctrl.select.SetActiveEx(chosen == _answer);
+    public void SetSelect(answerInfo? chosen) => m_Ctrl.select.SetActiveEx(chosen == info);
 }

@@ -1,0 +1,56 @@
+namespace Server;
+
+/// <summary>Things, money and pets that somebody is to give: all of it or nothing.</summary>
+internal sealed class Bill(World world, Player player)
+{
+    private readonly List<requireInfo> _things = [];
+    private readonly Dictionary<ECurrecyType, long> _money = [];
+    private readonly HashSet<PetInfo> _pets = [];
+
+    /// <summary>Whether a pet may be given for this. Its points are another matter.</summary>
+    public static bool Fits(PetInfo pet, requireInfo need)
+    {
+        const int any = 999999;
+        return (need.petId == any || pet.petId == need.petId) && pet.petLock == 0 && pet.level >= need.petLevel && pet.trans >= need.petTrans;
+    }
+
+    public void Add(requireInfo need)
+    {
+        if (need.itemId >= 1)
+            _things.Add(need);
+        else
+            Add(need.currencyType, need.currencyValue);
+    }
+
+    public void Add(currencyEnum kind, long amount) => _money[(ECurrecyType)kind] = _money.GetValueOrDefault((ECurrecyType)kind) + amount;
+
+    /// <summary>False for a pet that is given already.</summary>
+    public bool Add(PetInfo pet) => _pets.Add(pet);
+
+    public bool Settle()
+    {
+        var taken = new Dictionary<ItemInfo, long>();
+        // Those that must be strengthened choose first.
+        foreach (var need in _things.OrderByDescending(need => need.itemLevel))
+        {
+            long open = Math.Max(1, need.itemNum);
+            foreach (var item in player.Items.Values.Where(i => i.itemId == need.itemId && i.itemStorge == (long)ItemStorge.BAG && i.itemUpLevel >= need.itemLevel))
+            {
+                var part = Math.Min(open, item.overlay - taken.GetValueOrDefault(item));
+                taken[item] = taken.GetValueOrDefault(item) + part;
+                open -= part;
+            }
+
+            if (open > 0)
+                return false;
+        }
+
+        if (!world.Pay(player, [.. _money.Where(sum => sum.Value > 0).Select(sum => (sum.Key, sum.Value))]))
+            return false;
+        foreach (var (item, number) in taken.Where(part => part.Value > 0))
+            world.Take(player, item, number);
+        foreach (var pet in _pets)
+            world.LosePet(player, pet.petIndex);
+        return true;
+    }
+}

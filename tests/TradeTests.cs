@@ -1,0 +1,201 @@
+using Server;
+
+namespace Tests;
+
+/// <summary>Buying, swapping, making and learning from people of the sample world, from the button to what the server takes and gives.</summary>
+public sealed class TradeTests : IDisposable
+{
+    private const long Grocer = 7002, Teacher = 7007, OldLady = 7008, Breeder = 7013;
+
+    private readonly Rig _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    private static Role Me => Singleton<Role>.Instance;
+    private static long Owned(long item) => Singleton<ItemLogic>.Instance.GetItemCount(item, 0);
+
+    private void Rich(long stone, params (long Id, int Number)[] things)
+    {
+        _game.World.Earn(_game.Player, (ECurrecyType.Stone, stone));
+        foreach (var (id, number) in things)
+            _game.World.Give(_game.Player, id, number);
+        _game.Frames(3);
+    }
+
+    private PetInfo Raise(long kind, long level, long score)
+    {
+        _game.World.GivePet(_game.Player, Common.m_Configs!.GetMonsterByID(kind)!, level);
+        var pet = _game.Player.Pets.Values.Last();
+        pet.score = score;
+        _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
+        _game.Frames(3);
+        return pet;
+    }
+
+    private void GoTo(long npc)
+    {
+        var row = Common.m_Configs!.GetNpcByID(npc)!;
+        (_game.Player.Role.nowPos.x, _game.Player.Role.nowPos.y) = (row.x, row.y + 1);
+    }
+
+    private S Visit<S>(long npc, ScreenParameter p) where S : ScreenBase
+    {
+        GoTo(npc);
+        var screen = _game.Open<S>(p);
+        _game.Frames(5);
+        return screen;
+    }
+
+    /// <summary>Chooses a row of a list as by a click, wherever it is.</summary>
+    private void Choose(ReuseLayout list, int row)
+    {
+        CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, list.SelectCell(row, true));
+        _game.Frames(5);
+    }
+
+    [Fact]
+    public void SellsTheGoodThatIsShown()
+    {
+        Rich(1000);
+        var shop = Visit<UINpcCommonStoreScreen>(Grocer, new UINpcCommonStoreScreenParam(Grocer));
+        var (goods, page) = (Common.m_Configs!.GetNpcByID(Grocer)!.npcArgs, ((UINpcCommonStoreCtrl)shop.ctrl).rightCtrl);
+        Assert.Equal("1", page.addSub.txtNum.Text);
+
+        var last = goods.FindLastIndex(good => good.currency == currencyType.stone);
+        Choose(((UINpcCommonStoreCtrl)shop.ctrl).reuseLayout, last);
+        _game.Click("rightCtrl/btnAdd");
+        Assert.Equal($"{2 * goods[last].price}", page.txtCost.Text);
+
+        _game.Click("rightCtrl/btnBuy");
+        _game.Click("mBtnYes");
+        _game.Until(() => Owned(goods[last].itemId) == 2 ? "bought" : null);
+        Assert.Equal((1000 - 2 * goods[last].price, last + 1L), (Me.roleAttr.stone, _game.Sent<Npc_NpcInteract.request>().npcArg.itemShopIndex));
+
+        // The number is 0 now, and that buys nothing.
+        _game.Click("rightCtrl/btnBuy");
+        Assert.False(GameUIManager.Instance.IsHasUI(nameof(UIConfirmMsgBoxScreen)));
+    }
+
+    [Theory]
+    [InlineData(5000, 999)]
+    [InlineData(-3, 0)]
+    public void KeepsTypedNumbersWithinBounds(long typed, int taken)
+    {
+        var shop = Visit<UINpcCommonStoreScreen>(Grocer, new UINpcCommonStoreScreenParam(Grocer));
+        _game.Click("rightCtrl/btn");
+        ((UIInputNumberPopupParameter)_game.Until(() => GameUIManager.Instance.GetUI<UIInputNumberPopupScreen>()).param!).typed!(typed);
+        Assert.Equal(taken, ((UINpcCommonStoreCtrl)shop.ctrl).rightCtrl.addSub.Num);
+    }
+
+    /// <summary>A client may ask for whatever it likes.</summary>
+    [Theory]
+    [InlineData(Grocer, 1, -5)]
+    [InlineData(Grocer, 1, 999)]
+    [InlineData(Grocer, 0, 1)]
+    [InlineData(Grocer, 99, 1)]
+    [InlineData(Breeder, 1, 1)]
+    public void SellsNothingThatIsNotPaidFor(long npc, long index, long number)
+    {
+        Rich(100);
+        GoTo(npc);
+        ClientSendProtocolMsg.SendNpcInteract(npc, 300000, index, number);
+        _game.Frames(5);
+        Assert.Equal((100L, 0), (_game.Player.Role.stone, _game.Player.Items.Count));
+    }
+
+    [Fact]
+    public void TakesEachPetOnceAndMoneyForWhatItLacks()
+    {
+        const int wanted = 5;
+        var (weak, locked) = (Raise(1001, 30, 150), Raise(1001, 30, 300));
+        locked.petLock = 1;
+        Rich(2000);
+        var window = Visit<UIDuiHuanScreen>(OldLady, new UIDuiHuanScreenParam(OldLady));
+        var ctrl = (UIDuiHuanCtrl)window.ctrl;
+        Choose(ctrl.itemReuseLayout, wanted - 1);
+
+        EventManager.OnSelectItemInfo.BroadcastMessage(Me.petInfos[locked.petIndex], 0);
+        EventManager.OnSelectItemInfo.BroadcastMessage(Me.petInfos[weak.petIndex], 0);
+        _game.Frames(3);
+        Assert.Contains("1000", ctrl.txtBuFen.Text);
+
+        _game.Click("btnCombin");
+        _game.Until(() => Owned(3001) == 1 ? "done" : null);
+        Assert.Equal((locked.petIndex, 1000L), (_game.Player.Pets.Keys.Single(), Me.roleAttr.stone));
+        Assert.Equal("", ctrl.txtBuFen.Text);
+    }
+
+    [Fact]
+    public void BoostersRaiseTheChanceAndAreUsedUp()
+    {
+        const int ring = 3, clover = 3015, stardust = 3001;
+        Raise(1018, 20, 0);
+        Rich(0, (clover, 1), (stardust, 13));
+        var ctrl = (UIDuiHuanCtrl)Visit<UIDuiHuanScreen>(OldLady, new UIDuiHuanScreenParam(OldLady)).ctrl;
+        Choose(ctrl.itemReuseLayout, ring - 1);
+        Assert.Equal(Text(10000407, 50), ctrl.txtCg.Text);
+        foreach (var slot in ctrl.transItem.Children.Where(c => c.Active).ToList())
+        {
+            _game.Window.Click(slot.Get<UIDuiHuanCGCtrl>()!.btn.Node);
+            _game.Until(() => GameUIManager.Instance.GetUI<UIDuiHuanFangRuScreen>());
+            _game.Click("UIDuiHuanFangRu/btnOk");
+        }
+
+        Assert.Equal(Text(10000407, 80), ctrl.txtCg.Text);
+        EventManager.OnSelectItemInfo.BroadcastMessage(Me.petInfos.Values.First(), 1);
+        _game.Click("btnCombin");
+        _game.Until(() => Owned(clover) == 0 && Me.petInfos.Count == 0 ? "over" : null);
+    }
+
+    [Fact]
+    public void MakesThingsOutOfMaterials()
+    {
+        Rich(60, (3012, 3), (3011, 4));
+        Visit<UINPCCommonCombinScreen>(Breeder, new UINPCCommonCombinScreenParam(Breeder));
+        var list = ((UINPCCommonCombinCtr)GameUIManager.Instance.GetUI<UINPCCommonCombinScreen>()!.ctrl).itemReuseLayout;
+        Choose(list, 3);
+        _game.Click("btnCombin");
+        Assert.Empty(_game.Player.Requests.OfType<Item_Compose.request>());
+
+        Choose(list, 1);
+        _game.Click("btnCombin");
+        _game.Until(() => Owned(3016) == 1 ? "made" : null);
+        Assert.Equal((10L, 0L, 4L), (Me.roleAttr.stone, Owned(3012), Owned(3011)));
+    }
+
+    [Fact]
+    public void TeachesAPetOnceForItsPrice()
+    {
+        var pet = Raise(1002, 5, 0);
+        Rich(1200);
+        Visit<UIPetSkillStoreScreen>(Teacher, new UIPetSkillStoreScreenParam(Teacher));
+        for (var i = 0; i < 2; i++)
+        {
+            _game.Click("btnLearn");
+            _game.Until(() => GameUIManager.Instance.GetUI<UISelectPetMsgBoxScreen>());
+            _game.Click("UISelectPetMsgBox/togClick");
+            _game.Click("btnSelect");
+            _game.Frames(10);
+        }
+
+        Assert.Equal(700, Me.roleAttr.stone);
+        Assert.Contains(Me.petInfos[pet.petIndex].skills!, skill => skill.skillId == 10);
+    }
+
+    [Fact]
+    public void SendsTheAnswerAndNotItsLetter()
+    {
+        var question = Common.m_Configs!.GetAnswerByID(4)!;
+        Visit<UINPCAnswerScreen>(7010, new UINPCAnswerScreenParameter(4, 7010, new() { scriptId = 3098 }));
+        _game.Click("UINPCAnswer/btn");
+        Assert.Empty(_game.Player.Requests.OfType<Npc_NpcInteract.request>());
+
+        var window = (UINPCAnswerCtrl)GameUIManager.Instance.GetUI<UINPCAnswerScreen>()!.ctrl;
+        var right = window.parent.Children.Select(c => c.Get<UINPCAnswerItemCtrl>()).First(c => (c?.screenBase as UINPCAnswerItemScreen)?.info == question.answerInfo[0])!;
+        _game.Window.Click(right.tog.Node);
+        _game.Frames(2);
+        _game.Click("UINPCAnswer/btn");
+        Assert.Equal((question.answerInfo[0].img, 4L), (_game.Sent<Npc_NpcInteract.request>().npcArg.result, _game.Sent<Npc_NpcInteract.request>().npcArg.answerId));
+        _game.Until(() => Me.roleAttr.stone > 0 ? "rewarded" : null);
+    }
+}
