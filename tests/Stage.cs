@@ -91,9 +91,6 @@ public sealed class Stage : IDisposable
 
     private void Note((string Text, string Trace, LogType Type) line)
     {
-        // What other rooms have declared and not built yet is no fault of a window.
-        if (line.Text.Contains(nameof(BadImageFormatException)) || line.Trace.Contains(nameof(BadImageFormatException)))
-            return;
         if (line.Type == LogType.Exception || line.Text.StartsWith("open ui error", StringComparison.Ordinal))
             Faults.Add(string.Join('\n', $"{line.Text}\n{line.Trace}".Split('\n').TakeWhile(l => !l.Contains(" at Engine.") && !l.Contains(" at Tests.")).Distinct()));
     }

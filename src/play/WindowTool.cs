@@ -72,6 +72,7 @@ internal static class WindowTool
         s_world.Receive(s_world.Players[1], new Guild_GetFamilyBattleList.request(), null);
         for (var second = 0; second < 900; second++)
             s_world.Pass(1);
+        s_world.Players[1].Packets.Clear();
     }
 
     /// <summary>A frame, with what the server answers to the windows.</summary>

@@ -35,9 +35,10 @@ public static partial class WindowSheet
                 status = 1,
                 hp = 2480 - 90 * i,
                 hpMax = 2600,
-                fire = i % 2 * 70,
-                earth = 30,
-                water = (1 - i % 2) * 50,
+                fire = kinds[i].property.fire,
+                earth = kinds[i].property.earth,
+                water = kinds[i].property.water,
+                wind = kinds[i].property.wind,
                 vitArg = 30,
                 atkArg = 32,
                 defArg = 20,
@@ -47,9 +48,9 @@ public static partial class WindowSheet
 
         MakeAccount();
         MakeArguments();
-        var things = Common.m_Configs?.Item.Take(40).ToList() ?? [];
+        var things = Common.m_Configs?.Item.Where((_, i) => i % 4 == 1).Take(40).ToList() ?? [];
         for (var i = 0; i < things.Count; i++)
-            role.itemInfos[i] = new() { itemIndex = i, itemId = things[i].ID, overlay = 1 + 7 * i % 60, itemPos = i };
+            role.itemInfos[i] = new() { itemIndex = i, itemId = things[i].ID, overlay = things[i].overlay > 0 ? 1 + 7 * i % 60 : 1, itemPos = i };
     }
 
     public static void MakeArguments()

@@ -10,6 +10,10 @@ public static partial class UITool
 
     public static Sprite? GetItemFrame(ItemDefine item) => Public(Singleton<ItemLogic>.Instance.GetItemQualityIcon(item.ID));
 
+    /// <summary>Pets of one star are common, those of five rare.</summary>
+    public static Color GetStarInk(long stars) => GetQualityInk(stars);
+    public static Sprite? GetStarFrame(long stars) => Public(Singleton<ItemLogic>.Instance.m_ItemQualityIcon[(ItemQuality)Math.Clamp(stars, 0, 5)]);
+
     public static void ShowItemName(Label label, ItemDefine? item)
     {
         label.Text = item == null ? "" : DataManager.Instance.GetItemNameById(item.ID);

@@ -15,12 +15,70 @@ public static partial class Skin
         Fill(c, In(r, 5), 15, Down(r, PaperTop, PaperLow));
     }
 
+    /// <summary>Lies over the window's upper edge: round above, with slanted light, a gilt line below.</summary>
     public static void Title(SKCanvas c, SKRect r)
     {
-        Fill(c, r, 14, C(Edge));
-        Fill(c, In(r, 2), 12, C(Gilt));
-        Fill(c, In(r, 4), 10, Down(r, "#63cdb8", "#2f9f98"));
-        Fill(c, new SKRect(r.Left + 8, r.Top + 5, r.Right - 8, r.Top + 7), 1, new SKColor(255, 255, 255, 110));
+        c.Save();
+        using (var clip = new SKRoundRect())
+        {
+            clip.SetRectRadii(r, [new(15, 15), new(15, 15), new(0, 0), new(0, 0)]);
+            c.ClipRoundRect(clip, antialias: true);
+        }
+
+        Fill(c, r, 0, Down(r, "#63cdb8", "#2f9f98"));
+        using (var light = new SKPaint { IsAntialias = true, Color = new SKColor(255, 255, 255, 26), StrokeWidth = 16 })
+        {
+            for (var x = r.Left + 20; x < r.Right + 30; x += 46)
+                c.DrawLine(x, r.Top - 10, x - 34, r.Bottom + 10, light);
+        }
+
+        Fill(c, new SKRect(r.Left, r.Top, r.Right, r.Top + 2), 0, new SKColor(255, 255, 255, 110));
+        Fill(c, new SKRect(r.Left, r.Bottom - 5, r.Right, r.Bottom), 0, C(Edge));
+        Fill(c, new SKRect(r.Left, r.Bottom - 4, r.Right, r.Bottom - 1), 0, C(Gilt));
+        c.Restore();
+    }
+
+    public static void Tick(SKCanvas c, SKRect r)
+    {
+        using var path = new SKPathBuilder();
+        path.MoveTo(r.Left + r.Width * 0.17f, r.Top + r.Height * 0.52f);
+        path.LineTo(r.Left + r.Width * 0.41f, r.Top + r.Height * 0.76f);
+        path.LineTo(r.Left + r.Width * 0.85f, r.Top + r.Height * 0.24f);
+        using var tick = path.Detach();
+        foreach (var (width, color) in new[] { (0.34f, "#ffffff"), (0.21f, "#45ac3a") })
+        {
+            using var p = new SKPaint { IsAntialias = true, Color = C(color), IsStroke = true, StrokeWidth = r.Width * width, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
+            c.DrawPath(tick, p);
+        }
+    }
+
+    /// <summary>Where a pet shows itself: sky with rays of light over a hill.</summary>
+    public static void Stage(SKCanvas c, SKRect r)
+    {
+        Fill(c, r, 12, C("#cfb485"));
+        c.Save();
+        using (var clip = new SKRoundRect(In(r, 2), 10))
+            c.ClipRoundRect(clip, antialias: true);
+        Fill(c, r, 0, Down(r, "#a9def0", "#f4fbef"));
+        var middle = new SKPoint(r.MidX, r.Bottom - r.Height * 0.36f);
+        using (var ray = new SKPaint { IsAntialias = true, Color = new SKColor(255, 255, 255, 80) })
+        {
+            for (var i = 0; i < 12; i++)
+            {
+                using var path = new SKPathBuilder();
+                path.MoveTo(middle);
+                foreach (var angle in new[] { i * MathF.Tau / 12, (i + 0.5f) * MathF.Tau / 12 })
+                    path.LineTo(middle.X + 400 * MathF.Cos(angle), middle.Y + 400 * MathF.Sin(angle));
+                using var beam = path.Detach();
+                c.DrawPath(beam, ray);
+            }
+        }
+
+        using (var hill = new SKPaint { IsAntialias = true, Color = C("#9fd46a") })
+            c.DrawOval(r.MidX, r.Bottom + 30, r.Width * 0.8f, 100, hill);
+        using (var near = new SKPaint { IsAntialias = true, Color = C("#84c552") })
+            c.DrawOval(r.MidX, r.Bottom - 32, r.Width * 0.36f, 20, near);
+        c.Restore();
     }
 
     public static void Close(SKCanvas c, float x, float y)

@@ -31,8 +31,15 @@ public static class SpritePainter
             case "title": Skin.Title(c, r); break;
             case "dot": Skin.Dot(c, r.MidX, r.MidY); break;
             case "grade": Grade(c, name, r); break;
+            case "stage": Skin.Stage(c, r); break;
+            case "scroll": Skin.Fill(c, r, 5, arg == "on" ? Skin.Down(r, "#63cdb8", "#2f9f98") : Skin.Down(r, "#d8c193", "#d8c193")); break;
+            case "pill": Skin.Fill(c, r, 11, Skin.Down(r, "#ff8a72", "#e2483a")); break;
+            case "drop":
+                Skin.Fill(c, r, 8, Skin.Down(r, "#63cdb8", "#2f9f98"));
+                Skin.Arrow(c, r.MidX, r.MidY, 8, 0, "#ffffff");
+                break;
             case "rank": Icon(c, (Digits(n) % 10) switch { 2 => "🥈", 3 => "🥉", _ => "🥇" }, r); break;
-            case "tick": Icon(c, "✅", r); break;
+            case "tick": Skin.Tick(c, r); break;
             case "cross": Icon(c, "❌", r); break;
             case "tab": Skin.Tab(c, r, arg == "on"); break;
             case "round": Round(c, r, arg); break;
