@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Net.Sockets;
 using Client;
 using Content;
@@ -13,7 +14,8 @@ internal static class Game
         ./play                          opens the game; a second one joins the same server
           --alone                       with a server and a user folder of its own, on free ports
           --enter [--open SCREEN]       goes onto the map at once, with a role of its own on a server of its own, and opens a window there
-          --shot FILE [--after SECONDS] saves a picture after some seconds, and ends
+          --shot FILE [--after SECONDS] saves a picture after some seconds, with --enter counted from the first sight of the map, and ends
+          --tour DIR                    plays from the registration to the logout by itself, with a picture at each station
           --install SERVER KEY          replaces the whole game by the one that a server offers, if KEY (a PEM file) has signed it
           --tool SCREEN [--shot FILE]   opens one window with sample data
           --sheet FILE                  draws all windows on one sheet
@@ -22,7 +24,8 @@ internal static class Game
     public static int Run(string[] args)
     {
         ContentBuild.Run(Source.Content, Path.Combine(Device.ProgramFolder, "AssetBundles"), Console.WriteLine);
-        var isAlone = args.Contains("--alone") || args.Contains("--enter");
+        var (tour, isEntering) = (Option(args, "--tour"), args.Contains("--enter"));
+        var isAlone = args.Contains("--alone") || isEntering || tour != null;
         if (isAlone)
             Device.UserFolder = Directory.CreateTempSubdirectory("quorvane-alone").FullName;
 
@@ -32,17 +35,18 @@ internal static class Game
         if (isInstaller)
             (UIUpdate.mainDomain, UIPcUpdate.PublisherKey) = (Option(args, "--install")!, File.ReadAllText(args[Array.IndexOf(args, "--install") + 2]));
         Setup.Register();
-        App.Start(new WindowBackend("Quorvane Arena"), isInstaller ? SceneSwitchMgr.InstallScene : SceneSwitchMgr.StartScene);
-        var shot = Option(args, "--shot");
-        var end = shot == null ? double.PositiveInfinity : Clock.Now + double.Parse(Option(args, "--after") ?? "10");
-        if (args.Contains("--enter"))
+        var window = new WindowBackend("Quorvane Arena");
+        App.Start(window, isInstaller ? SceneSwitchMgr.InstallScene : SceneSwitchMgr.StartScene);
+        if (tour != null)
+            return new Tour(window, tour).Run();
+
+        if (isEntering)
             CoroutineMgr.Instance.Run(Enter(server!.World, Option(args, "--open")));
+        if (Option(args, "--shot") is { } shot)
+            CoroutineMgr.Instance.Run(Picture(shot, double.Parse(Option(args, "--after") ?? "10", CultureInfo.InvariantCulture), isEntering));
         while (App.Step())
         {
-            if (Clock.Now < end)
-                continue;
-            end = double.PositiveInfinity;
-            CoroutineMgr.Instance.Run(Picture(shot!));
+            // Until the window is closed.
         }
 
         return 0;
@@ -95,7 +99,8 @@ internal static class Game
 
     private static System.Collections.IEnumerator Enter(World world, string? screen)
     {
-        while (GameUIManager.Instance.GetUI<NewLoginScreen>() == null)
+        // A window that is still being opened would come up over the map.
+        while (GameUIManager.Instance.GetUI<NewLoginScreen>() == null || GameUIManager.Instance.IsLoading(typeof(NewLoginScreen)))
             yield return null;
         (Role.account, Role.password, Role.gameServerNode, Role.pcIp) = ("guest", Guid.NewGuid().ToString("N"), Accounts.Node, "127.0.0.1");
         long rid;
@@ -115,8 +120,12 @@ internal static class Game
             GameUIManager.Instance.OpenUI(window, Samples.ParameterOf(window), true);
     }
 
-    private static System.Collections.IEnumerator Picture(string file)
+    private static System.Collections.IEnumerator Picture(string file, double after, bool ofMap)
     {
+        while (ofMap && !Tour.IsOnMap)
+            yield return null;
+        for (var end = Clock.Now + after; Clock.Now < end;)
+            yield return null;
         yield return Wait.EndOfFrame;
         File.WriteAllBytes(file, Bitmap.Screen().ToPng());
         App.Quit();

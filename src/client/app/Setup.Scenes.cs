@@ -26,6 +26,7 @@ public static partial class Setup
     {
         var background = AddCamera("MapBgCamera", 0, "Back");
         var pictures = AddCanvas("Canvas", background, "Back");
+        pictures.Hits = false;
         foreach (var name in new[] { "MapBg", "FightBgImage" })
             Filling(name, pictures.Node).Add<Image>().Node.Active = false;
         background.Enabled = false;

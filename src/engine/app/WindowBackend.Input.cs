@@ -16,6 +16,9 @@ public sealed partial class WindowBackend
     ];
     private static readonly (MouseButton From, Key To)[] Buttons = [(MouseButton.Left, Key.MouseLeft), (MouseButton.Right, Key.MouseRight), (MouseButton.Middle, Key.MouseMiddle)];
 
+    /// <summary>While it is there, mouse and keyboard are left to their owner.</summary>
+    public Hand? Hand;
+
     private readonly StringBuilder _typed = new();
     private Vector2 _touched;
     private bool _touching;
@@ -24,6 +27,12 @@ public sealed partial class WindowBackend
     {
         Raylib.PollInputEvents();
         into.Close = Raylib.WindowShouldClose();
+        if (Hand != null)
+        {
+            Hand.Poll(into);
+            return;
+        }
+
         into.Wheel = Raylib.GetMouseWheelMoveV();
         var mouse = Raylib.GetMousePosition();
         into.Mouse = new(mouse.X, Height - 1 - mouse.Y);

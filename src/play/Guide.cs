@@ -1,0 +1,102 @@
+using System.Numerics;
+using Client;
+using Engine;
+
+namespace Play;
+
+/// <summary>Plays as a person does: looks for what can be seen, clicks it, types, and waits for what comes of it.</summary>
+internal sealed class Guide(WindowBackend window, double end)
+{
+    private const double Patience = 25;
+
+    private readonly Hand _hand = window.Hand = new();
+
+    public void Until(string awaited, Func<bool> done, double seconds = Patience)
+    {
+        var limit = Math.Min(end, window.Now + seconds);
+        while (!done())
+        {
+            if (window.Now > limit)
+                throw new TimeoutException($"{awaited} did not come{(limit >= end ? " before the time of the tour was over" : $" within {seconds} seconds")}");
+            Step();
+        }
+    }
+
+    public void Wait(double seconds)
+    {
+        for (var from = window.Now; window.Now < from + seconds;)
+            Step();
+    }
+
+    /// <summary>By names of widgets from the outside in, as soon as nothing lies over the last of them.</summary>
+    public Node Find(string path)
+    {
+        Node? found = null;
+        Until(path, () => (found = Seen(path)) != null && Hand.Reaches(found));
+        return found!;
+    }
+
+    public static Node? Seen(string path) => path.Split('/').Aggregate((Node?)GameUIManager.Instance.uiRoot, Below);
+
+    public void Click(string path) => Click(Find(path));
+
+    public void Click(Node node)
+    {
+        _hand.Click(node);
+        Act();
+    }
+
+    public void Click(Vector2 at)
+    {
+        _hand.Press(at);
+        _hand.Release();
+        Act();
+    }
+
+    /// <summary>Replaces what stands in the field.</summary>
+    public void Type(string field, string text)
+    {
+        Click(field);
+        _hand.Tap(Key.Control, Key.A);
+        _hand.Tap(Key.Back);
+        Act();
+        _hand.Type(text);
+        Act();
+    }
+
+    public void Save(string file)
+    {
+        Bitmap? picture = null;
+        CoroutineMgr.Instance.Run(Take());
+        while (picture == null)
+            Step();
+        File.WriteAllBytes(file, picture.ToPng());
+
+        System.Collections.IEnumerator Take()
+        {
+            yield return Engine.Wait.EndOfFrame;
+            picture = Bitmap.Screen();
+        }
+    }
+
+    private void Act()
+    {
+        while (!_hand.IsIdle)
+            Step();
+        // What a click has begun shows in the frames after it.
+        for (var i = 0; i < 3; i++)
+            Step();
+    }
+
+    private static void Step()
+    {
+        if (!App.Step())
+            throw new OperationCanceledException("the window was closed");
+    }
+
+    private static Node? Below(Node? node, string name)
+    {
+        var shown = node?.Children.Where(c => c.ActiveInTree).ToList() ?? [];
+        return shown.Find(c => c.Name == name) ?? shown.Select(c => Below(c, name)).FirstOrDefault(n => n != null);
+    }
+}

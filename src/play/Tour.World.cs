@@ -1,0 +1,35 @@
+using System.Numerics;
+using Client;
+
+namespace Play;
+
+// What a player does on the maps.
+internal sealed partial class Tour
+{
+    private const long StartMap = 101;
+
+    private static readonly Vector3 s_middleOfCell = new(0, 0.23f, 0);
+
+    private static Role Player => Singleton<Role>.Instance;
+
+    private static (long X, long Y) At => (Player.roleAttr.nowPos.x, Player.roleAttr.nowPos.y);
+
+    private void Arrive(long map)
+    {
+        if (Guide.Seen("UICreateRole/btnCreate") is { } create)
+            _guide.Click(create);
+        _guide.Until($"map {map}", () => IsOnMap && Player.roleAttr.map == map);
+        _guide.Wait(1);
+    }
+
+    /// <summary>Whether a map is shown, with nothing in front of it any more.</summary>
+    public static bool IsOnMap => StateMachine.Instance.CurrentState is Gaming && !GameUIManager.Instance.IsHasUI<UILoadingScreen>();
+
+    private void WalkTo(int x, int y)
+    {
+        if (CameraMgr.Instance.TileCamera is not { } camera)
+            throw new TimeoutException("the map's camera");
+        _guide.Click(camera.ToScreen(Singleton<MapLogic>.Instance.MapToWorld(x, y) + s_middleOfCell));
+        _guide.Until($"the cell {x},{y}", () => At == (x, y));
+    }
+}

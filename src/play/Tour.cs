@@ -1,0 +1,71 @@
+using Client;
+using Engine;
+
+namespace Play;
+
+/// <summary>The way of a new player from the first window to the logout, played by itself, with a picture at each station.</summary>
+internal sealed partial class Tour(WindowBackend window, string folder)
+{
+    private const double Longest = 175;
+    private const string Account = "tour", Password = "one two three";
+
+    private readonly double _begin = window.Now;
+    private readonly Guide _guide = new(window, window.Now + Longest);
+
+    private IEnumerable<(string Name, Action Play)> Stations =>
+    [
+        ("login", () => _guide.Find("NewLogin/btnLogin")),
+        ("register", Register),
+        ("server", LogIn),
+        ("create", CreateRole),
+        ("town", () => Arrive(StartMap)),
+        ("walk", () => WalkTo(12, 12)),
+    ];
+
+    /// <summary>0 when it came through.</summary>
+    public int Run()
+    {
+        Directory.CreateDirectory(folder);
+        foreach (var (i, (name, play)) in Stations.Index())
+        {
+            try
+            {
+                play();
+                _guide.Save(Path.Combine(folder, $"{i + 1:00}-{name}.png"));
+                Console.WriteLine($"{window.Now - _begin,5:0.0} s  {name}");
+            }
+            catch (Exception e) when (e is TimeoutException or OperationCanceledException)
+            {
+                Console.Error.WriteLine($"The tour ended at the station \"{name}\": {e.Message}.");
+                if (e is TimeoutException)
+                    _guide.Save(Path.Combine(folder, $"{i + 1:00}-{name}-failed.png"));
+                return 1;
+            }
+        }
+
+        return 0;
+    }
+
+    private void Register()
+    {
+        _guide.Click("NewLogin/btnRegister");
+        _guide.Type("NewUIRegister/inputAccount", Account);
+        _guide.Type("NewUIRegister/inputPassword", Password);
+        _guide.Type("NewUIRegister/inputRepeat", Password);
+    }
+
+    private void LogIn()
+    {
+        _guide.Click("NewUIRegister/btnOk");
+        _guide.Until("the new account", () => Guide.Seen("NewUIRegister") == null);
+        _guide.Click("NewLogin/btnLogin");
+        _guide.Find("SvrPanel/btnEnter");
+    }
+
+    private void CreateRole()
+    {
+        _guide.Click("SvrPanel/btnEnter");
+        _guide.Type("UICreateRole/inputName", "晨星旅人");
+        _guide.Click("UICreateRole/btnSuggest");
+    }
+}
