@@ -13,6 +13,9 @@ public sealed class Account
     public byte[] Hash { get; set; } = [];
     public List<long> Roles { get; set; } = [];
 
+    /// <summary>How many roles it may have; 0 as long as it has bought none.</summary>
+    public long Places { get; set; }
+
     public void SetPassword(string password)
     {
         Salt = RandomNumberGenerator.GetBytes(16);
@@ -28,9 +31,14 @@ public sealed class Account
 public sealed partial class Accounts(World world)
 {
     public const string Node = "game1";
-    public const int MaxRoles = 20;
 
     private readonly Dictionary<string, Account> _byName = [];
+
+    public long MostPlaces => world.Tables?.GetConfig()?.maxRole is > 0 and var most ? most : 5;
+
+    public long PlacesOf(Account? account) => account?.Places is > 0 and var bought ? bought : world.Tables?.GetConfig()?.initRoleNum is > 0 and var first ? first : 3;
+
+    public Account? Of(Player player) => _byName.Values.FirstOrDefault(account => account.Roles.Contains(player.Role.rid));
 
     public IReadOnlyCollection<Account> All => _byName.Values;
 
@@ -85,7 +93,7 @@ public sealed partial class Accounts(World world)
             return (badName, 0);
         if (world.Players.Values.Any(p => p.Role.name == name))
             return (taken, 0);
-        if (account.Roles.Count >= MaxRoles)
+        if (account.Roles.Count >= PlacesOf(account))
             return (noSlot, 0);
 
         var player = world.Create(wanted);
@@ -117,7 +125,7 @@ public sealed partial class Accounts(World world)
                     isMaintain = false,
                     online = world.Players.Values.Count(p => p.Online),
                     openTime = 1,
-                    maxRole = MaxRoles,
+                    maxRole = PlacesOf(account),
                     roleList = [.. account.Roles.Select(rid => Summary(world.Players[rid]))],
                 },
             ],

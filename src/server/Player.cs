@@ -47,6 +47,7 @@ public sealed partial class Player(World world, RoleAttr role)
         HasLostBattle = Role.status != (long)RoleStatus.NORMAL;
         Fight?.Abandon(this);
         Watched?.StopWatching(this);
+        World.LeaveTeam(this);
         Role.status = (long)RoleStatus.NORMAL;
         Show(new() { rid = Role.rid, aoiDelete = true, aoiDelMap = Role.map });
     }

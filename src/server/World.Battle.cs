@@ -89,22 +89,6 @@ public sealed partial class World
             player.World.StartDuel(other, player);
     }
 
-    /// <summary>Switches the automatic battle on and off.</summary>
-    internal static IEnumerable<SprotoTypeBase> SwitchRole(Player player, Role_SwitchRoleMange.request q)
-    {
-        const int auto = 1;
-        var role = player.Role;
-        if (q.action == auto)
-        {
-            role.isAuto = role.isAuto >= 1 ? 0 : 1;
-            yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, isAuto = role.isAuto, autoCmd = Math.Max(1, role.autoCmd), petAutoCmdType = Math.Max(1, role.petAutoCmdType) } };
-            if (role.isAuto >= 1)
-                player.Fight?.CommandByItself(player);
-        }
-
-        yield return new Role_SwitchRoleMange.response();
-    }
-
     private static bool IsFree(Player player) => player.Role.status == (long)RoleStatus.NORMAL;
 
     private static PetInfo? PetOf(Player player) => player.Pets.Values.FirstOrDefault(p => p.status == (long)PetStatus.BATTLE);

@@ -46,6 +46,9 @@ public sealed partial class World
                 potentialPoint = role.potentialPoint,
                 hpMax = role.hpMax,
                 mpMax = role.mpMax,
+                physicalAttack = role.physicalAttack,
+                physicalDefense = role.physicalDefense,
+                agile = role.agile,
             },
         });
 
@@ -90,7 +93,12 @@ public sealed partial class World
         }
 
         role.nextExp = NextLevel(role.level);
+        Strengthen(role);
     }
+
+    /// <summary>What a role's level and points are worth in battle.</summary>
+    internal static void Strengthen(RoleAttr role) => (role.physicalAttack, role.physicalDefense, role.agile) =
+        (20 + 4 * role.level + role.strength, 10 + 2 * role.level + role.stamina, 12 + 2 * role.level + role.speed);
 
     private void GainExperience(PetInfo pet, long exp)
     {

@@ -27,8 +27,11 @@ public sealed partial class World
     {
         foreach (var player in Players.Values.Where(p => p.Online && p.Walk.IsUnderWay).ToList())
         {
+            var left = player.Role.nowPos;
             foreach (var cell in player.Walk.Pass(seconds))
             {
+                Follow(player, left);
+                left = player.Role.nowPos;
                 if (Meets(player, cell))
                     break;
             }
@@ -48,6 +51,8 @@ public sealed partial class World
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, map = map, nowPos = Cell(x, y), targetPos = Cell(x, y), isWarp = true } });
         player.Send(Around(player));
         player.Show(player.Role);
+        foreach (var member in player.Followers.Where(m => m.Role.map != map))
+            Travel(member, map, x, y);
     }
 
     internal static IEnumerable<SprotoTypeBase> Walk(Player player, Role_RoleWalk.request q)

@@ -21,6 +21,7 @@ public sealed partial class World
         role.bagNum = BagPlaces;
         role.nextExp = NextLevel(1);
         role.teamInviteFlag = role.teamJoinFlag = role.pvpInviteFlag = role.guildInviteFlag = role.tradeInviteFlag = role.systemPushFlag = true;
+        Strengthen(role);
         role.skills ??= [.. _firstSkills.Select(id => new SkillInfo { skillId = id, skillLevel = 1 })];
         return Players[role.rid] = new(this, role);
     }

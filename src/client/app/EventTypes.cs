@@ -14,7 +14,6 @@ public partial class UIItemCombinRightItemInfoCtrlCtrl : UISubCtrlBase;
 public partial class ItemCombinRightDownPet;
 public partial class UIMailEnclosurePut;
 
-public partial class FastTeamItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
 public partial class TeamItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
 public partial class TeamPanelItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
 public partial class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);

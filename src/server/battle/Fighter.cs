@@ -57,7 +57,7 @@ internal sealed class Fighter
             guildName = role.guildName,
             teamIndex = role.teamIndex,
         };
-        return new(place, attr) { Player = player, Attack = 20 + 4 * role.level + role.strength, Defense = 10 + 2 * role.level + role.stamina, Speed = 12 + 2 * role.level + role.speed };
+        return new(place, attr) { Player = player, Attack = role.physicalAttack, Defense = role.physicalDefense, Speed = role.agile };
     }
 
     public static Fighter Of(Player owner, PetInfo pet, long rolePlace)

@@ -1,0 +1,80 @@
+namespace Client;
+
+public partial class UIFastTeamCtrl : UICtrlBase { public ButtonBase btnClose, btnCreate; public ReuseLayout reuseLayout; public Label txtHint; public UIImgHuanPi huanPi; }
+public partial class UIFastTeamItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgHead, imgTick; public Label txtName, txtLevel, txtLeader, txtTeam; }
+
+/// <summary>Puts roles of this account that are in the game into one team. The one chosen first leads it.</summary>
+public partial class UIFastTeamScreen(ScreenParameter? p) : Screen<UIFastTeamCtrl>(UIConst.UIFastTeam, p)
+{
+    private const int Largest = 5;
+
+    private readonly List<long> _team = [];
+    private Rows<RoleSwitchInfo> _roles;
+    private List<RoleSwitchInfo> _offered = [];
+
+    public long Leader => _team.FirstOrDefault();
+
+    protected override void Open()
+    {
+        _team.Clear();
+        m_Ctrl.txtHint.Text = Text(910010018, Largest);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnCreate.Clicked, Create);
+        Now.On(EventManager.OnFastTeamSelectItem, (cell, _) => Choose(cell.Row.rid));
+        Now.On(EventManager.OnFastTeamCancelSelectItem, (cell, _) => Choose(cell.Row.rid));
+        _roles = new(Now, m_Ctrl.reuseLayout, typeof(FastTeamItemScreen), role => role.rid);
+        Now.Answer<Role_SwitchRoleGetInfo.response>(answer =>
+        {
+            _offered = [.. answer.cmdInfo.OrEmpty().Values.Where(role => Role.hadLoginRid.ContainsKey(role.rid)).OrderBy(role => role.pos)];
+            _roles.Show(_offered);
+        });
+        ClientSendProtocolMsg.SendSwitchRoleGetInfo(true, 0);
+    }
+
+    public bool Holds(long rid) => _team.Contains(rid);
+
+    private void Choose(long rid)
+    {
+        if (!_team.Remove(rid) && _team.Count < Largest)
+            _team.Add(rid);
+        _roles.Show(_offered, stay: true);
+    }
+
+    private void Create()
+    {
+        if (_team.Count == 0)
+        {
+            Tip(910010005);
+            return;
+        }
+
+        const int create = 12;
+        var leader = Leader;
+        ClientSendProtocolMsg.SendProtocolMsg(new Role_NomalHandle.request { type = create, str = string.Join('-', _team) }, session: false);
+        CloseSelf();
+        if (leader != Role.realCurLoginRid)
+            StateMachine.Instance.ChangeState<SwitchRole>(new SwitchRoleData(StateMachine.Instance.CurrentState, leader, isCreateRoleLogin: false));
+    }
+}
+
+public partial class FastTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFastTeamItemCtrl, RoleSwitchInfo>(control, p)
+{
+    protected override void Fill()
+    {
+        var team = (UIFastTeamScreen)m_Ctrl.parentScreen!;
+        var (isMember, isLeader) = (team.Holds(Row.rid), team.Leader == Row.rid);
+        m_Ctrl.imgHead.Sprite = UITool.GetHeadSprite(Row.headId);
+        (m_Ctrl.txtName.Text, m_Ctrl.txtLevel.Text) = (Row.name, $"Lv:{Row.level}");
+        m_Ctrl.txtTeam.Text = Text(Row.teamStatus switch { 1 => 70297, 2 => 33221, _ => 33225 });
+        m_Ctrl.imgTick.SetActiveEx(isMember);
+        m_Ctrl.txtLeader.SetActiveEx(isLeader);
+        m_Ctrl.txtTeam.SetActiveEx(!isLeader);
+        Now.On(m_Ctrl.btn.Clicked, () =>
+        {
+            if (isMember)
+                EventManager.OnFastTeamCancelSelectItem.BroadcastMessage(this, isLeader);
+            else
+                EventManager.OnFastTeamSelectItem.BroadcastMessage(this, team.Leader == 0);
+        });
+    }
+}

@@ -1,0 +1,158 @@
+namespace Client;
+
+public partial class UISwitchRoleCtrl : UICtrlBase
+{
+    public ReuseLayout reuseLayout;
+    public ButtonBase btnClose, btnFastTeam;
+    public Label txtCount;
+    public UIImgHuanPi huanPi;
+}
+
+public partial class UISwitchRoleItemCtrl : UISubCtrlBase
+{
+    public Node role, create, locked;
+    public ButtonBase btnCreate, btnUnlock, btnSwitch, btnCmd, btnPetCmd, btnAuto;
+    public Image imgHead, imgCurrent, imgManual, imgAuto, imgEarth, imgWater, imgFire, imgWind;
+    public Label txtName, txtLevel, txtTeam, txtState, txtCmd, txtPetCmd, txtAttack, txtDefense, txtHp, txtAgile, txtPrice;
+}
+
+/// <summary>All roles of the account: what they do, what they do by themselves in battle, and which of them is shown.</summary>
+public abstract partial class SwitchRoleWindow(string template, ScreenParameter? p) : Screen<UISwitchRoleCtrl>(template, p)
+{
+    private readonly Dictionary<long, RoleSwitchInfo> _infos = [];
+    private Rows<RoleSlot> _slots;
+    private long _open, _most;
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnFastTeam.Clicked, () => GameUIManager.Instance.OpenUI<UIFastTeamScreen>(isAsycLoad: true));
+        Now.On(EventManager.OnCreateRoleSuccess, _ => AskForRoles());
+        Now.Answer<Role_SwitchRoleGetInfo.response>(answer =>
+        {
+            if (answer.cmdInfo is not { Count: > 0 } roles)
+                return;
+            _infos.Clear();
+            foreach (var role in roles.Values)
+                _infos[role.rid] = role;
+            (_open, _most) = (answer.canCreateNum, answer.maxCreateNum);
+            ShowAll();
+        });
+        Now.Answer<Role_SwitchRoleMange.response>(answer =>
+        {
+            if (answer.cmdInfo?.GetValueOrDefault(answer.changeRid) is not { } changed)
+                return;
+            _infos[changed.rid] = changed;
+            ShowAll();
+        });
+        Now.Answer<NewRole_UnlockCreateRoleNum.response>(answer =>
+        {
+            if (!answer.isOK)
+                return;
+            _open = answer.canCreateNum;
+            ShowAll();
+        });
+        _slots = new(Now, m_Ctrl.reuseLayout, typeof(UISwitchRoleItemScreen), slot => slot.Index);
+        ShowAll();
+        AskForRoles();
+    }
+
+    private static void AskForRoles() => ClientSendProtocolMsg.SendSwitchRoleGetInfo(true, 0);
+
+    private void ShowAll()
+    {
+        m_Ctrl.txtCount.Text = _most > 0 ? $"{_infos.Count} / {_open}" : "";
+        var roles = _infos.Values.OrderBy(role => role.pos).ToList();
+        _slots.Show([.. Enumerable.Range(0, (int)_most).Select(i => new RoleSlot(i, i < roles.Count ? roles[i] : null, _open))], stay: true);
+    }
+}
+
+public partial class UISwitchRoleScreen(ScreenParameter? p) : SwitchRoleWindow(UIConst.UISwitchRole, p);
+public partial class UINewSwitchRoleScreen(ScreenParameter? p) : SwitchRoleWindow(UIConst.UINewSwitchRole, p);
+public partial class UIQieHuanRoleScreen(ScreenParameter? p) : SwitchRoleWindow(UIConst.UIQieHuanRole, p);
+
+/// <summary>A place for a role: taken, free, or still to be bought, as the account has opened so and so many.</summary>
+public sealed record RoleSlot(int Index, RoleSwitchInfo? Role, long Open);
+
+public partial class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISwitchRoleItemCtrl, RoleSlot>(control, p)
+{
+    private const string Calm = "#4f7a3a", Busy = "#c4641a", Off = "#9a7b58";
+
+    protected override void Fill()
+    {
+        var isOpen = Row.Index < Row.Open;
+        m_Ctrl.role.Active = Row.Role != null;
+        m_Ctrl.create.Active = Row.Role == null && isOpen;
+        m_Ctrl.locked.Active = Row.Role == null && !isOpen;
+        Now.On(m_Ctrl.btnCreate.Clicked, () => GameUIManager.Instance.OpenUI<UICreateRoleScreen>(isAsycLoad: true));
+        Now.On(m_Ctrl.btnUnlock.Clicked, Unlock);
+        if (Row.Role is { } role)
+            Show(role);
+        else
+            m_Ctrl.txtPrice.Text = PriceOf(Row.Index + 1) is { currencyValue: > 0 } price ? $"{price.currencyValue}" : "";
+    }
+
+    /// <summary>None when nothing is asked for this place.</summary>
+    private static familyBattleReward? PriceOf(long place) => Common.m_Configs?.GetConfig()?.newUnlockRoleFeed.Find(price => price.itemNum == place);
+
+    private void Show(RoleSwitchInfo role)
+    {
+        var isCurrent = role.rid == Role.realCurLoginRid;
+        m_Ctrl.txtName.Text = role.name;
+        m_Ctrl.txtLevel.Text = $"Lv:{role.level}";
+        m_Ctrl.imgHead.Sprite = UITool.GetHeadSprite(role.headId);
+        m_Ctrl.imgCurrent.SetActiveEx(isCurrent);
+        m_Ctrl.btnSwitch.SetActiveEx(!isCurrent);
+        foreach (var (bar, value) in new[] { (m_Ctrl.imgEarth, role.earth), (m_Ctrl.imgWater, role.water), (m_Ctrl.imgFire, role.fire), (m_Ctrl.imgWind, role.wind) })
+            (bar.Mode, bar.Fill) = (ImageMode.FillX, value / 100f);
+        (m_Ctrl.txtAttack.Text, m_Ctrl.txtDefense.Text) = ($"{role.physicalAttack}", $"{role.physicalDefense}");
+        (m_Ctrl.txtHp.Text, m_Ctrl.txtAgile.Text) = ($"{role.hpMax}", $"{role.agile}");
+        m_Ctrl.txtTeam.Text = role.teamStatus switch { 1 => Coloured(Busy, 70297), 2 => Coloured(Calm, 33221), _ => Coloured(Off, 33225) };
+        m_Ctrl.txtState.Text = role.status switch { 1 => Coloured(Busy, 31070), 3 => Coloured(Off, 33226), _ => Coloured(Calm, 33354) };
+        m_Ctrl.txtCmd.Text = StandingCommand.NameOf(role.autoCmd, role.autoCmdArg, role.autoCmdArgEx);
+        m_Ctrl.txtPetCmd.Text = role.petIndex < 1 ? Text(33214) : StandingCommand.NameOf(role.petAutoCmdType, role.petAutoCmdArg, role.petAutoCmdArgEx);
+        m_Ctrl.imgManual.SetActiveEx(role.isAuto != 1);
+        m_Ctrl.imgAuto.SetActiveEx(role.isAuto == 1);
+
+        Now.On(m_Ctrl.btnSwitch.Clicked, () => StateMachine.Instance.ChangeState<SwitchRole>(new SwitchRoleData(StateMachine.Instance.CurrentState, role.rid, isCreateRoleLogin: false)));
+        Now.On(m_Ctrl.btnAuto.Clicked, () =>
+        {
+            if (Role.hadLoginRid.ContainsKey(role.rid))
+                ClientSendProtocolMsg.SendSwitchRoleMange(role.rid, ClientSendProtocolMsg.ERoleAction.Auto, 0, 0, 0, 0);
+            else
+                Tip(70705);
+        });
+        Now.On(m_Ctrl.btnCmd.Clicked, () => Choose(role, isPet: false));
+        Now.On(m_Ctrl.btnPetCmd.Clicked, () =>
+        {
+            if (role.petIndex < 1)
+                Tip(70706);
+            else
+                Choose(role, isPet: true);
+        });
+    }
+
+    private static string Coloured(string color, long text) => $"<color={color}>{Text(text)}</color>";
+
+    private static void Choose(RoleSwitchInfo role, bool isPet) => GameUIManager.Instance.OpenUI<UISwitchSelectSkillScreen>(new UISwitchSelectSkillScreenParam(role, isPet), isAsycLoad: true);
+
+    private void Unlock()
+    {
+        if (Common.m_Configs?.GetConfig()?.newUnlockRoleFeed is not { Count: > 0 } prices || Row.Open >= prices.Max(price => price.itemNum))
+            return;
+        if (PriceOf(Row.Open + 1) is not { currencyValue: > 0 } price)
+        {
+            ClientSendProtocolMsg.SendUnlockCreateRoleNum();
+            return;
+        }
+
+        var kind = (RewardType)price.currencyType;
+        Ask(Text(71244, $"{price.currencyValue}<sprite name={Common.GetCurrencyTypeImage(kind)}>"), () =>
+        {
+            if (Singleton<RoleLogic>.Instance.CheckCurrencyEnough(kind, price.currencyValue, 0))
+                ClientSendProtocolMsg.SendUnlockCreateRoleNum();
+            else
+                Tip(70678);
+        });
+    }
+}

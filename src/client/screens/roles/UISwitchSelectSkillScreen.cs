@@ -1,0 +1,69 @@
+namespace Client;
+
+/// <summary>What a role or its pet does in battle as long as nobody commands it.</summary>
+public sealed record StandingCommand(BattleCmd Command, long SkillId = 0, long SkillLevel = 0)
+{
+    public string Name => NameOf((long)Command, $"{SkillId}", $"{SkillLevel}");
+
+    public static string NameOf(long command, string? skillId, string? skillLevel) => command switch
+    {
+        <= 1 => Text(10000092),
+        2 => Text(10000093),
+        3 when SkillOf(skillId, skillLevel) is { } skill => DataManager.Instance.GetSkillName(skill),
+        9 => Text(31081),
+        _ => "skill no found",
+    };
+
+    /// <summary>The first are always there; whoever fights for somebody else can't run away alone.</summary>
+    public static List<StandingCommand> Of(RoleSwitchInfo role, bool isPet)
+    {
+        var skills = (isPet ? role.petSkills : role.roleSkills).OrEmpty().Select(skill => new StandingCommand(BattleCmd.MAGIC, skill.skillId, skill.skillLevel));
+        return [new(BattleCmd.ATTACK), new(BattleCmd.DEFENSE), .. isPet ? [] : new StandingCommand[] { new(BattleCmd.ESCAPE) }, .. skills];
+    }
+
+    private static SkillBattleDefine? SkillOf(string? id, string? level) => Common.m_Configs?.GetSkillBattleByID(Common.tonum64(id ?? "") * 1000 + Common.tonum64(level ?? ""), null);
+}
+
+public partial class UISwitchSelectSkillScreenParam(RoleSwitchInfo role, bool isPet) : ScreenParameter
+{
+    public RoleSwitchInfo role = role;
+    public bool isPet = isPet;
+}
+
+public partial class UISwitchSelectSkillCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public Label txtTitle; public UIImgHuanPi huanPi; }
+public partial class UISwitchSelectSkillItemCtrl : UISubCtrlBase { public ButtonBase btn; public Label txtName; public Image imgChosen; }
+
+/// <summary>Chooses the standing command of a role or of its pet.</summary>
+public partial class UISwitchSelectSkillScreen(ScreenParameter? p) : Screen<UISwitchSelectSkillCtrl, UISwitchSelectSkillScreenParam>(UIConst.UISwitchSelectSkill, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        if (m_Param is not { role: var role, isPet: var isPet })
+            return;
+        m_Ctrl.txtTitle.Text = role.name;
+        var commands = StandingCommand.Of(role, isPet);
+        var rows = new Rows<StandingCommand>(Now, m_Ctrl.reuseLayout, typeof(UISwitchSelectSkillItemScreen), command => command);
+        rows.Show(commands);
+        var (type, skill) = isPet ? (role.petAutoCmdType, role.petAutoCmdArg) : (role.autoCmd, role.autoCmdArg);
+        if (commands.FindIndex(c => (long)c.Command == Math.Max(1, type) && (c.Command != BattleCmd.MAGIC || $"{c.SkillId}" == skill)) is >= 0 and var now)
+            rows.Pick(now);
+        rows.Picked += (command, _) =>
+        {
+            var action = isPet ? ClientSendProtocolMsg.ERoleAction.ChangePet : ClientSendProtocolMsg.ERoleAction.ChangeRole;
+            ClientSendProtocolMsg.SendSwitchRoleMange(role.rid, action, command.SkillId, command.SkillLevel, (long)command.Command, 0);
+            CloseSelf();
+        };
+    }
+}
+
+public partial class UISwitchSelectSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISwitchSelectSkillItemCtrl, StandingCommand>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.txtName.Text = Row.Name;
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.imgChosen.SetActiveEx(chosen);
+}
