@@ -211,6 +211,7 @@ public class NetworkTests
     public void TwentyRolesCostLittle()
     {
         using var client = new Online();
+        client.World.Accounts.Find(Role.account, Role.password)!.Places = 20;
         for (var i = 0; i < 20; i++)
             client.Login(client.NewRole($"Role{i}"));
 

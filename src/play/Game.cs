@@ -32,6 +32,7 @@ internal static class Game
         BringTrails();
         var isInstaller = Option(args, "--install") != null;
         using var server = isInstaller ? null : Serve(isAlone);
+        using var archive = server == null ? null : new Archive(server.World, Path.Combine(Device.UserFolder, "server", "world.json"));
         if (isInstaller)
             (UIUpdate.mainDomain, UIPcUpdate.PublisherKey) = (Option(args, "--install")!, File.ReadAllText(args[Array.IndexOf(args, "--install") + 2]));
         Setup.Register();

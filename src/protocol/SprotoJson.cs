@@ -18,7 +18,9 @@ public static class SprotoJson
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepFields } },
     };
 
-    public static T Read<T>(string json) => JsonSerializer.Deserialize<T>(json, _options) ?? throw new JsonException("null is no record");
+    public static T Read<T>(string json) => (T)Read(json, typeof(T));
+
+    public static object Read(string json, Type type) => JsonSerializer.Deserialize(json, type, _options) ?? throw new JsonException("null is no record");
 
     public static string Write<T>(T value) => JsonSerializer.Serialize(value, _options);
 

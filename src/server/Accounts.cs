@@ -42,6 +42,13 @@ public sealed partial class Accounts(World world)
 
     public IReadOnlyCollection<Account> All => _byName.Values;
 
+    public void Replace(IEnumerable<Account> accounts)
+    {
+        _byName.Clear();
+        foreach (var account in accounts)
+            Add(account);
+    }
+
     public void Add(Account account) => _byName[account.Name] = account;
 
     public Account? Find(string name, string password) => _byName.GetValueOrDefault(name) is { } account && account.Knows(password) ? account : null;

@@ -8,14 +8,14 @@ public sealed partial class Player(World world, RoleAttr role)
     public readonly World World = world;
     public readonly RpcEnd Line = new();
     public readonly RoleAttr Role = role;
-    public readonly Dictionary<long, PetInfo> Pets = [];
+    [Kept] public readonly Dictionary<long, PetInfo> Pets = [];
     public readonly List<SprotoTypeBase> Requests = [];
     public readonly Queue<byte[]> Packets = [];
 
     /// <summary>The connection; none as a packet closes it.</summary>
     public Action<byte[]?>? Wire;
     public bool Online;
-    public long LastLogin;
+    [Kept] public long LastLogin;
 
     /// <summary>Nothing is kept for a role that isn't there.</summary>
     public void Send(SprotoTypeBase message, long? session = null)

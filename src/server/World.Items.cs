@@ -104,5 +104,5 @@ public sealed partial class World
 
 public sealed partial class Player
 {
-    public readonly Dictionary<long, ItemInfo> Items = [];
+    [Kept] public readonly Dictionary<long, ItemInfo> Items = [];
 }

@@ -143,6 +143,13 @@ internal sealed partial class Fight
         var hit = new BattleDamageInfo { battleNo = actor.Place };
         if (long.TryParse(index, out var number) && player.Pets.TryGetValue(number, out var pet))
         {
+            // One caught in this battle stands by as well.
+            foreach (var other in player.Pets.Values.Where(p => p.status == (long)PetStatus.BATTLE))
+            {
+                other.status = (long)PetStatus.REST;
+                player.Send(new Pet_PetInfo.request { petInfo = new() { [other.petIndex] = other } });
+            }
+
             pet.status = (long)PetStatus.BATTLE;
             var called = Fighter.Of(player, pet, actor.Place);
             _fighters.Add(called);

@@ -1,0 +1,70 @@
+using System.Reflection;
+using System.Text.Json;
+
+namespace Server;
+
+/// <summary>A field of a player or of the world that outlasts the server. Records, numbers, texts, lists and dictionaries can be kept.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+internal sealed class KeptAttribute : Attribute;
+
+public sealed partial class World
+{
+    /// <summary>Accounts, roles and whatever else is marked as kept, as one text.</summary>
+    public string Write()
+    {
+        lock (this)
+        {
+            return SprotoJson.Write(new Dictionary<string, object?>
+            {
+                ["accounts"] = Accounts.All,
+                ["roles"] = Players.Values.Select(player => new Dictionary<string, object?>(ValuesOf(player)) { ["role"] = player.Role }),
+                ["world"] = ValuesOf(this),
+            });
+        }
+    }
+
+    /// <summary>Takes the place of all accounts and roles that there are.</summary>
+    public void Read(string text)
+    {
+        var kept = SprotoJson.Read<Dictionary<string, JsonElement>>(text);
+        var accounts = SprotoJson.Read<List<Account>>(kept["accounts"].GetRawText());
+        var players = new List<Player>();
+        foreach (var values in kept["roles"].EnumerateArray())
+        {
+            var player = new Player(this, SprotoJson.Read<RoleAttr>(values.GetProperty("role").GetRawText()));
+            Fill(player, values);
+            players.Add(player);
+        }
+
+        lock (this)
+        {
+            Fill(this, kept["world"]);
+            Players.Clear();
+            foreach (var player in players)
+                Players[player.Role.rid] = player;
+            Accounts.Replace(accounts);
+            foreach (var role in players.Select(player => player.Role))
+            {
+                (role.status, role.teamIndex, role.teamStatus, role.teamRids) = ((long)RoleStatus.NORMAL, 0, (long)TeamStatus.NONE, []);
+                // The map may have changed since.
+                if (Tables != null && GroundOf(role.map)?.IsOpen(role.nowPos.x, role.nowPos.y) != true)
+                    (role.map, role.nowPos) = (StartMap, Cell(StartX, StartY));
+                role.targetPos = role.nowPos;
+            }
+        }
+    }
+
+    private static IEnumerable<FieldInfo> FieldsOf(object owner) => owner.GetType()
+        .GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Where(field => field.IsDefined(typeof(KeptAttribute)));
+
+    private static Dictionary<string, object?> ValuesOf(object owner) => FieldsOf(owner).ToDictionary(field => field.Name, field => field.GetValue(owner));
+
+    private static void Fill(object owner, JsonElement values)
+    {
+        foreach (var field in FieldsOf(owner))
+        {
+            if (values.TryGetProperty(field.Name, out var value) && value.ValueKind != JsonValueKind.Null)
+                field.SetValue(owner, SprotoJson.Read(value.GetRawText(), field.FieldType));
+        }
+    }
+}
