@@ -23,7 +23,7 @@ public class AccountTests
         Ask(() => AccountNetManager.Instance.SendChangeAccount((_, r) => results.Add(r.result)));
         Ask(() => AccountNetManager.Instance.SendAccountLogin((_, r) => results.Add(r.result), false));
 
-        Assert.Equal([2, 1, 1, 1, 3], results);
+        Assert.Equal([2, 1, 1, 1, 4], results);
         Assert.Equal("127.0.0.1", Role.pcIp);
         Assert.DoesNotContain(client.Logged, line => line.Contains("a=b&c") || line.Contains("a%3Db"));
     }

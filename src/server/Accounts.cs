@@ -56,7 +56,7 @@ public sealed partial class Accounts(World world)
     /// <summary>1 when it is done.</summary>
     public int Register(string name, string password, string phone = "", string device = "")
     {
-        const int taken = 2, badName = 4, shortPassword = 6;
+        const int taken = 2, badName = 3, shortPassword = 4;
         if (name.Length is 0 or > 64 || name.Any(char.IsControl))
             return badName;
         if (password.Length == 0)
@@ -72,7 +72,7 @@ public sealed partial class Accounts(World world)
 
     public int Login(string name, string password, bool asGuest)
     {
-        const int unknown = 2, wrongPassword = 3;
+        const int unknown = 2, wrongPassword = 4;
         if (asGuest && !_byName.ContainsKey(name))
             Register(name, password);
         return !_byName.TryGetValue(name, out var account) ? unknown : account.Knows(password) ? 1 : wrongPassword;

@@ -92,10 +92,14 @@ internal sealed class Gateway(World world)
             return null;
 
         Account? account;
+        bool isFull;
         lock (world)
-            account = world.Accounts.Find(Decode(name), Decode(password));
-        if (account == null || Decode(node) != Accounts.Node)
+            (account, isFull) = (world.Accounts.Find(Decode(name), Decode(password)), world.IsFull);
+        if (account == null || isFull || Decode(node) != Accounts.Node)
+        {
+            await wire.WriteLine(account == null ? "401 Unauthorized"u8.ToArray() : isFull ? "503 Full"u8.ToArray() : "404 Not Found"u8.ToArray()).ConfigureAwait(false);
             return null;
+        }
 
         var key = RandomNumberGenerator.GetString(KeyLetters, 8);
         var (uid, subId) = (Math.Abs(account.Name.GetHashCode() % 100000), Interlocked.Increment(ref _subIds));

@@ -1,0 +1,101 @@
+namespace Tests;
+
+/// <summary>Whatever goes wrong on the way into the game, the player is told what it is and can go on.</summary>
+public sealed class WayInTests : IDisposable
+{
+    private const string Name = "晨星旅人";
+
+    private readonly Newcomer _player = new();
+
+    public void Dispose() => _player.Dispose();
+
+    [Fact]
+    public void RefusalsAreToldAndTheWayGoesOn()
+    {
+        _player.World.Accounts.Register("taken", "secret");
+        _player.World.Create(new() { name = Name });
+
+        LogIn("ann", "secret");
+        _player.Hears(71088);
+        _player.Click("NewLogin/btnRegister");
+        Register("taken");
+        _player.Hears(71095);
+        Register("ann");
+        _player.Hears(71094);
+        LogIn("ann", "Secret");
+        _player.Hears(71089);
+        LogIn("ann", "secret");
+
+        _player.Click("SvrPanel/btnEnter");
+        CreateRole(Name);
+        _player.Hears(1002);
+        _player.World.MostOnline = 0;
+        CreateRole("another");
+        _player.Hears(910010017);
+        _player.Click("UISelectRole/btnEnter");
+        _player.Until("the queue", () => Newcomer.Seen("UIOneKeyLogin/txtState")?.Get<Label>()?.Text == Text(910010010));
+        _player.World.MostOnline = 1;
+        _player.Until("the map", () => StateMachine.Instance.CurrentState is Gaming);
+
+        // No place for a second role beside the first, who is still there.
+        var first = Role.realCurLoginRid;
+        lock (_player.World)
+            _player.World.Accounts.CreateRole(_player.World.Accounts.Find("ann", "secret")!, new() { name = "third" });
+        GameUIManager.Instance.OpenUI<UISwitchRoleScreen>(isAsycLoad: true);
+        _player.Click("UISwitchRole/btnSwitch");
+        _player.Hears(910010017);
+        _player.Click("UISelectRole/btnEnter");
+        _player.Until("the map again", () => StateMachine.Instance.CurrentState is Gaming && Role.realCurLoginRid == first);
+    }
+
+    [Fact]
+    public void AServerThatIsGoneIsToldAtEveryStep()
+    {
+        _player.Click("NewLogin/btnRegister");
+        Lose(() => Register("ann"));
+        _player.Hears(71094);
+        Lose(() => LogIn("ann", "secret"));
+
+        _player.Click("SvrPanel/btnEnter");
+        Lose(() => CreateRole("another"));
+        _player.Until("the map", () => StateMachine.Instance.CurrentState is Gaming);
+
+        _player.StopServer();
+        _player.Until("the message", () => GameUIManager.Instance.GetUI<UINetMsgScreen>()?.ctrl.Node.AllDown<Label>().Exists(l => l.Text == Text(71064)) == true);
+        _player.StartServer();
+        var player = _player.World.Players[Role.realCurLoginRid];
+        _player.Until("the role's return", () => player.Online);
+    }
+
+    /// <summary>The same again once the server is back.</summary>
+    private void Lose(Action step)
+    {
+        _player.StopServer();
+        step();
+        _player.Hears(71064);
+        _player.StartServer();
+        step();
+    }
+
+    private void LogIn(string account, string password)
+    {
+        _player.Type("NewLogin/inputAccount", account);
+        _player.Type("NewLogin/inputPassword", password);
+        _player.Click("NewLogin/btnLogin");
+    }
+
+    private void Register(string account)
+    {
+        _player.Type("NewUIRegister/inputAccount", account);
+        _player.Type("NewUIRegister/inputPassword", "secret");
+        _player.Type("NewUIRegister/inputRepeat", "secret");
+        _player.Click("NewUIRegister/btnOk");
+    }
+
+    private void CreateRole(string name)
+    {
+        _player.Type("UICreateRole/inputName", name);
+        _player.Click("UICreateRole/btnSuggest");
+        _player.Click("UICreateRole/btnCreate");
+    }
+}
