@@ -132,6 +132,29 @@ public sealed class EngineWidgetTests
         Assert.Equal(["ended 一你好"], said);
     }
 
+    [Fact]
+    public void FormsAreFilledInByKeysAlone()
+    {
+        using var sheet = new Sheet();
+        var (first, last, said) = (Field(sheet), Field(sheet), new List<string>());
+        last.Submitted.Add(said.Add);
+        first.Focused = true;
+        foreach (var text in new[] { "ann", "secret" })
+        {
+            sheet.Window.Type(text);
+            sheet.Frames();
+            sheet.Window.Tap(Key.Tab);
+            sheet.Frames(2);
+        }
+
+        Assert.True(first.Focused);
+        sheet.Window.Tap(Key.Shift, Key.Tab);
+        sheet.Frames(2);
+        sheet.Window.Tap(Key.Enter);
+        sheet.Frames();
+        Assert.Equal(("ann", "secret", false), (first.Text, Assert.Single(said), last.Focused));
+    }
+
     [Theory]
     [InlineData("ab", "a")]
     [InlineData("a\ud83d\ude00", "a")]

@@ -122,12 +122,12 @@ public sealed partial class Accounts(World world)
     [
         new()
         {
-            areaName = "1",
+            areaName = "晨光大陸",
             serverList =
             [
                 new()
                 {
-                    gameName = "Quorvane",
+                    gameName = "晨光鎮",
                     gameNode = Node,
                     isMaintain = false,
                     online = world.Players.Values.Count(p => p.Online),

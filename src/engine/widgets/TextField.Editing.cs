@@ -32,10 +32,27 @@ public partial class TextField
             Command();
         else if (typed.Length > 0)
             Insert(typed);
-        if (Keys.Struck(Key.Escape) || Keys.Struck(Key.Enter) && !Lines)
-            Leave(report: true);
-        else if (Keys.Struck(Key.Enter))
+        if (Keys.Struck(Key.Enter) && Lines)
             Insert("\n");
+        else if (Keys.Struck(Key.Escape) || Keys.Struck(Key.Enter))
+            Leave(report: true);
+        if (Keys.Struck(Key.Enter) && !Lines)
+            Submitted.Raise(_text);
+        else if (Keys.Struck(Key.Tab))
+            Neighbour(Keys.Pressed(Key.Shift) ? -1 : 1).Focused = true;
+    }
+
+    /// <summary>The next field among those nearest to this one in the tree.</summary>
+    private TextField Neighbour(int step)
+    {
+        for (var node = Node.Parent; node != null; node = node.Parent)
+        {
+            var fields = node.AllDown<TextField>(hidden: false).FindAll(f => f.Interactable);
+            if (fields.Count > 1)
+                return fields[(fields.IndexOf(this) + step + fields.Count) % fields.Count];
+        }
+
+        return this;
     }
 
     private bool Repeats(Key key)

@@ -12,6 +12,9 @@ public partial class TextField : Component, IPointerPress, IPointerDrag, IArrang
     public bool Lines, Interactable = true;
     public readonly Signal<string> Changed = new(), EditEnded = new();
 
+    /// <summary>By the enter key, after the edit has ended.</summary>
+    public readonly Signal<string> Submitted = new();
+
     [Setting] private string _text = "";
 
     /// <summary>With its marks, which the label draws.</summary>
