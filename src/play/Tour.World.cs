@@ -6,7 +6,7 @@ namespace Play;
 // What a player does on the maps.
 internal sealed partial class Tour
 {
-    private const long StartMap = 101;
+    private const long StartMap = 101, Meadow = 102;
 
     private static readonly Vector3 s_middleOfCell = new(0, 0.23f, 0);
 
@@ -18,8 +18,8 @@ internal sealed partial class Tour
     {
         if (Guide.Seen("UICreateRole/btnCreate") is { } create)
             _guide.Click(create);
-        _guide.Until($"map {map}", () => IsOnMap && Player.roleAttr.map == map);
-        _guide.Wait(1);
+        _guide.Until($"map {map}", () => IsOnMap && Player is { isTransfering: false, roleAttr.map: var here } && here == map);
+        _guide.Wait(0.5);
     }
 
     /// <summary>Whether a map is shown, with nothing in front of it any more.</summary>
@@ -30,6 +30,14 @@ internal sealed partial class Tour
         if (CameraMgr.Instance.TileCamera is not { } camera)
             throw new TimeoutException("the map's camera");
         _guide.Click(camera.ToScreen(Singleton<MapLogic>.Instance.MapToWorld(x, y) + s_middleOfCell));
-        _guide.Until($"the cell {x},{y}", () => At == (x, y));
+        _guide.Until($"the cell {x},{y}", () => At == (x, y) || IsInBattle);
+    }
+
+    /// <summary>Over the shining ring behind the town, to the meadow.</summary>
+    private void Warp()
+    {
+        WalkTo(17, 10);
+        WalkTo(20, 10);
+        Arrive(Meadow);
     }
 }

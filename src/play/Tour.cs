@@ -20,6 +20,15 @@ internal sealed partial class Tour(WindowBackend window, string folder)
         ("create", CreateRole),
         ("town", () => Arrive(StartMap)),
         ("walk", () => WalkTo(12, 12)),
+        ("warp", Warp),
+        ("battle", Meet),
+        ("victory", Win),
+        ("catch", Catch),
+        ("second role", CreateSecond),
+        ("both roles", LogSecondIn),
+        ("switch", SwitchBack),
+        ("logout of one", LogOneOut),
+        ("logout", LogOut),
     ];
 
     /// <summary>0 when it came through.</summary>
@@ -67,5 +76,42 @@ internal sealed partial class Tour(WindowBackend window, string folder)
         _guide.Click("SvrPanel/btnEnter");
         _guide.Type("UICreateRole/inputName", "晨星旅人");
         _guide.Click("UICreateRole/btnSuggest");
+    }
+
+    private void CreateSecond()
+    {
+        GameUIManager.Instance.OpenUI<UISwitchRoleScreen>(isAsycLoad: true);
+        _guide.Click("UISwitchRole/btnCreate");
+        _guide.Type("UICreateRole/inputName", "月見草");
+        _guide.Click("UICreateRole/btnSuggest");
+    }
+
+    private void LogSecondIn()
+    {
+        _guide.Click("UICreateRole/btnCreate");
+        _guide.Click("UISwitchRole/btnSwitch");
+        Arrive(StartMap);
+        GameUIManager.Instance.OpenUI<UISwitchRoleScreen>(isAsycLoad: true);
+        _guide.Find("UISwitchRole/btnSwitch");
+    }
+
+    private void SwitchBack()
+    {
+        _guide.Click("UISwitchRole/btnSwitch");
+        Arrive(Meadow);
+    }
+
+    private void LogOneOut()
+    {
+        StateMachine.Instance.ChangeState<NewLoginOut>(new LoginOutParam(isLoginOutAll: false));
+        _guide.Find("UISelectRole/imgOnline");
+    }
+
+    private void LogOut()
+    {
+        _guide.Click("UISelectRole/btnBack");
+        _guide.Click("UIConfirmMsgBox/mBtnYes");
+        _guide.Until("the login", () => StateMachine.Instance.CurrentState is Login && !GameUIManager.Instance.IsHasUI<UILoadingScreen>());
+        _guide.Find("NewLogin/btnLogin");
     }
 }

@@ -101,9 +101,17 @@ public partial class UISelectRoleScreen(ScreenParameter? p) : Screen<UISelectRol
     private void Back()
     {
         if (StateMachine.Instance.CurrentState is Login)
+        {
             CloseSelf();
+        }
         else
-            Ask(Text(70119), () => StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(isLoginOutAll: true)));
+        {
+            Ask(Text(70119), () =>
+            {
+                CloseSelf();
+                StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(isLoginOutAll: true));
+            });
+        }
     }
 }
 

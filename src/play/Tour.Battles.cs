@@ -1,0 +1,74 @@
+using System.Numerics;
+using Client;
+
+namespace Play;
+
+// What a player does when wild pets jump out of the grass.
+internal sealed partial class Tour
+{
+    private const int FirstPlaceOfOthers = 20;
+    private const double Tame = 0.7;
+
+    private static readonly Vector3 s_middleOfFigure = new(0, 0.4f, 0);
+
+    private static KeyValuePair<long, Role> Weakest =>
+        BattleScene.Instance.m_roleInfos.Where(f => f.Key >= FirstPlaceOfOthers && f.Value.roleAttr.hp > 0).MinBy(f => f.Value.roleAttr.hp);
+
+    private static bool IsInBattle => StateMachine.Instance.CurrentState is Battle;
+
+    /// <summary>To and fro on the way through the meadow.</summary>
+    private void Meet()
+    {
+        (int X, int Y)[] turns = [(9, 4), (14, 5), (18, 7)];
+        for (var i = 0; !IsInBattle; i++)
+            WalkTo(turns[i % turns.Length].X, turns[i % turns.Length].Y);
+        _guide.Until("the first command", () => Guide.Seen("UIBattleHome/cmdPanel") != null);
+    }
+
+    private void Win()
+    {
+        Fight(EBattleCmdType.Attack);
+        if (Player.roleAttr.exp + Player.roleAttr.level <= 1)
+            throw new TimeoutException("the reward of a battle that was won");
+    }
+
+    /// <summary>Weakened first, since the strong break out.</summary>
+    private void Catch()
+    {
+        while (Player.petInfos.Count == 0)
+        {
+            Meet();
+            Fight(EBattleCmdType.Capture);
+        }
+    }
+
+    private void Fight(EBattleCmdType wish)
+    {
+        while (IsInBattle)
+        {
+            if (Guide.Seen("UIBattleHome/cmdPanel") is { } panel)
+            {
+                var command = wish == EBattleCmdType.Capture && Weakest.Value?.roleAttr is { } other && other.hp > Tame * other.hpMax ? EBattleCmdType.Attack : wish;
+                _guide.Click(panel.AllDown<FuncToggle>().Find(button => button.cmdType == command)!.bg.Node);
+                Strike();
+            }
+            else if (Guide.Seen("UIBattleSelectSkll/reuseLayout/btn") is { } skill)
+            {
+                _guide.Click(skill);
+                Strike();
+            }
+
+            _guide.Wait(0.1);
+        }
+
+        _guide.Until("the map after the battle", () => IsOnMap);
+        // The view comes near again.
+        _guide.Wait(1.5);
+    }
+
+    private void Strike()
+    {
+        if (BattleScene.Instance.m_battleRoleGo.GetValueOrDefault(Weakest.Key) is { } figure)
+            _guide.Click(CameraMgr.Instance.ObjCamera!.ToScreen(figure.Position + s_middleOfFigure));
+    }
+}
