@@ -38,7 +38,26 @@ machine_has_dotnet() {
   fi
 }
 
-SCREEN_PACKAGES="xvfb xauth libgl1 libgl1-mesa-dri libglx-mesa0 libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6"
+# on_virtual_screen COMMAND... : ends as the command does. The server itself picks a free number and says when it is ready,
+# so that several runs never wait for each other. Without the package the command finds the screen that there is, or none.
+on_virtual_screen() {
+  command -v Xvfb >/dev/null || { "$@"; return; }
+  local screen number display status
+  exec {number}< <(exec Xvfb -displayfd 1 -screen 0 1366x768x24 -nolisten tcp 2>/dev/null)
+  screen=$!
+  trap 'kill '"$screen"' 2>/dev/null' EXIT
+  if ! read -r -t 60 display <&"$number"; then
+    say "The virtual screen did not start."
+    return 1
+  fi
+  DISPLAY=:$display "$@"
+  status=$?
+  kill "$screen" 2>/dev/null
+  wait "$screen" 2>/dev/null
+  return "$status"
+}
+
+SCREEN_PACKAGES="xvfb libgl1 libgl1-mesa-dri libglx-mesa0 libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6"
 CONTENT_PACKAGES="fonts-noto-cjk fonts-noto-color-emoji flare-game"
 
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1

@@ -87,13 +87,11 @@ public sealed class AssetTests : IDisposable
         }
 
         DownloadManager.Instance.Download(_server.Address + "none", null, null, failed.Add, _folder["none"]);
-        for (var i = 0; i < 2000 && (done.Count < 14 || failed.Count == 0); i++)
+        Frames.Until(() => done.Count == 14 && failed.Count > 0, _folder.Lines, () =>
         {
             DownloadManager.Instance.Update();
             most = Math.Max(most, DownloadManager.Instance.DowningLoaderCount);
-            App.Step(1 / 60.0);
-            System.Threading.Thread.Sleep(1);
-        }
+        });
 
         Assert.Equal((14, 7, 1, 5), (done.Count, done.Distinct().Count(), failed.Count, most));
         Assert.Equal(8, _server.Asked.Count);

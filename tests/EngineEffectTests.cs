@@ -93,23 +93,26 @@ public class EngineEffectTests
         return part;
     }
 
-    private static byte[] Beep(int seconds)
+    /// <summary>A silent one, of one byte a sample.</summary>
+    internal static byte[] Beep(double seconds)
     {
+        const int rate = 8000;
+        byte[] samples = [.. Enumerable.Repeat((byte)128, (int)(rate * seconds))];
         var sound = new MemoryStream();
         using var to = new BinaryWriter(sound);
         to.Write("RIFF"u8);
-        to.Write(36 + 8000 * seconds);
+        to.Write(36 + samples.Length);
         to.Write("WAVEfmt "u8);
         to.Write(16);
         to.Write((short)1);
         to.Write((short)1);
-        to.Write(8000);
-        to.Write(8000);
+        to.Write(rate);
+        to.Write(rate);
         to.Write((short)1);
         to.Write((short)8);
         to.Write("data"u8);
-        to.Write(8000 * seconds);
-        to.Write(new byte[8000 * seconds]);
+        to.Write(samples.Length);
+        to.Write(samples);
         return sound.ToArray();
     }
 }

@@ -45,16 +45,7 @@ public sealed class FigureStage : IDisposable
 
     public void Step(double seconds = 0.02) => App.Step(seconds);
 
-    /// <summary>Bundles are opened beside the main thread.</summary>
-    public void Until(Func<bool> holds)
-    {
-        for (var i = 0; !holds(); i++)
-        {
-            Assert.True(i < 2000, "no end:\n" + string.Join('\n', Log.TakeLast(10)));
-            System.Threading.Thread.Sleep(1);
-            App.Step(0.001);
-        }
-    }
+    public void Until(Func<bool> holds) => Frames.Until(holds, Log);
 
     public void Dispose()
     {

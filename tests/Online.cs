@@ -1,4 +1,3 @@
-using System.Threading;
 using Server;
 
 namespace Tests;
@@ -52,15 +51,7 @@ public sealed class Online : IDisposable
         return Connections.GetGameSocketDriver(rid);
     }
 
-    public void Until(Func<bool> done, double seconds = 20)
-    {
-        for (var end = Environment.TickCount64 + (1000 * seconds); !done(); Thread.Sleep(1))
-        {
-            if (Environment.TickCount64 > end)
-                throw new TimeoutException($"after {seconds} s; the last lines of the log:\n" + string.Join("\n", Logged.TakeLast(12)));
-            Frame();
-        }
-    }
+    public void Until(Func<bool> done) => Frames.Until(done, Logged, TaskQueue.Instance.Dispatch);
 
     public void Frame()
     {

@@ -55,8 +55,6 @@ public sealed class Stage : IDisposable
             if (Windows.GetUI(screen) is { } open && !Windows.IsLoading(screen))
                 return open;
             Frames(1);
-            if (i > 30)
-                System.Threading.Thread.Sleep(1);                          // files are looked for on another thread
         }
 
         throw new TimeoutException($"{screen.Name} does not open: {string.Join("\n", Faults)}");

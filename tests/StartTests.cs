@@ -30,7 +30,6 @@ public sealed class StartTests : IDisposable
         for (var i = 0; i < 2000 && (StateMachine.Instance.CurrentState is not Login || Scenes.Active != SceneSwitchMgr.LoginScene); i++)
         {
             App.Step(1 / 60.0);
-            System.Threading.Thread.Sleep(i < 500 ? 0 : 1);                // the updater asks over real connections
             if (GameUIManager.Instance.GetUI<UIVersionUpdaterScreen>()?.ctrl is UIVersionUpdaterCtrl shown)
                 bar.Add(shown.imgProgress.Fill);
         }

@@ -30,7 +30,6 @@ public sealed class UpdaterTests : IDisposable
     {
         App.Quit();
         Setup.Clear();
-        UIUpdate.mainDomain = "";
         _server.Dispose();
         _folder.Dispose();
     }
@@ -177,15 +176,5 @@ public sealed class UpdaterTests : IDisposable
         return copy.Get<T>()!;
     }
 
-    private void Until(Func<bool> holds)
-    {
-        for (var i = 0; i < 2000 && !holds(); i++)
-        {
-            DownloadManager.Instance.Update();
-            App.Step(1 / 60.0);
-            System.Threading.Thread.Sleep(1);
-        }
-
-        Assert.True(holds(), string.Join('\n', _folder.Lines.Where(l => !l.Contains("SetIntValue"))));
-    }
+    private void Until(Func<bool> holds) => Frames.Until(holds, _folder.Lines, DownloadManager.Instance.Update);
 }

@@ -88,11 +88,8 @@ public class WindowTests
         stage.Frames(2);
         windows.CloseAllUI();
         stage.Seconds(3);
-        for (var i = 0; i < 200 && Stage.Tasks > tasks; i++)
-        {
-            stage.Frames(1);
-            System.Threading.Thread.Sleep(1);                              // a window that was asked for may still be looked for on another thread
-        }
+        // A click may have asked a server that is not there.
+        Frames.Until(() => Stage.Tasks <= tasks, stage.Faults);
 
         // An answer that came late may have opened a message.
         windows.CloseAllUI();

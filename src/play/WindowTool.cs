@@ -104,12 +104,9 @@ internal static class WindowTool
         for (var i = 0; i < Settle; i++)
             Step();
         Bitmap? taken = null;
-        CoroutineMgr.Instance.StartCoroutine(EWorkType.Normal, UITool.ScreenShotTex(texture => taken = texture.Read()));
-        while (taken == null && Step())
-        {
-        }
-
-        return taken!;
+        CoroutineMgr.Instance.Run(UITool.ScreenShotTex(texture => taken = texture.Read()));
+        Step();
+        return taken ?? throw new InvalidOperationException($"{screen.Name} could not be pictured.");
     }
 
     private static Bitmap Sheet(List<Type> screens)

@@ -13,7 +13,6 @@ public sealed partial class World
     ];
 
     private readonly List<Traveller> _travellers = [];
-    private readonly Random _dice = new(1);
 
     private sealed class Traveller(RoleAttr role)
     {

@@ -44,6 +44,7 @@ public static partial class Setup
         Role.ClearBlackList();
         Common.Init = Common.roleLoginResponse = Common.swithRoleFlag = Common.m_ThreadStopFlag = false;
         NetDataManager.Road = null;
+        UIUpdate.mainDomain = "";
         Common.m_Configs = null;
     }
 }

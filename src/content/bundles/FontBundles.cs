@@ -7,7 +7,7 @@ internal static class FontBundles
 {
     private const uint Collection = 0x74746366;                            // "ttcf"
 
-    public static BundleJob Job(IReadOnlyList<(string File, int Face)> fonts) => new("fonts", Key.Of(fonts.Select(f => $"{f.File} {f.Face} {new FileInfo(f.File).Length}")), () =>
+    public static BundleJob Job(IReadOnlyList<(string File, int Face)> fonts) => new("fonts", Key.Of(fonts.Select(f => $"{f.File} {f.Face} {new FileInfo(f.File).Length}").Prepend(Key.Program("bundles/FontBundles"))), () =>
     {
         var parcel = new Parcel();
         for (int i = 0; i < fonts.Count; i++)

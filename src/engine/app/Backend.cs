@@ -23,6 +23,9 @@ public abstract class Backend
     public virtual IVoice Play(AudioClip clip, bool loop, float volume) => new SilentVoice(clip, loop, volume, () => Now);
     public virtual bool Open(Uri address) => false;
 
+    /// <summary>Its clock runs by itself.</summary>
+    internal virtual bool IsTimed => true;
+
     /// <summary>A frame begins; its length in seconds, 0 = by the backend's own clock.</summary>
     internal virtual void Advance(double seconds) { }
     internal virtual void Close() { }

@@ -35,6 +35,14 @@ internal sealed partial class Runtime(Backend backend)
             throw new InvalidOperationException("nodes and pictures belong to the main thread; App.Post takes work there");
     }
 
+    /// <summary>Reads files beside the main thread. Where frames are counted, not timed, they wait for it: the same frame always finds the same.</summary>
+    public void Aside(Action reading)
+    {
+        var task = Task.Run(reading);
+        if (!Backend.IsTimed)
+            task.Wait();
+    }
+
     /// <summary>Gives a new component its place in the order of creation.</summary>
     public long Enrol(Component part)
     {

@@ -33,6 +33,8 @@ public sealed class TestBackend : Backend
         return true;
     }
 
+    internal override bool IsTimed => false;
+
     internal override void Advance(double seconds)
     {
         _now += seconds > 0 ? seconds : 1.0 / App.FrameRate;

@@ -10,7 +10,7 @@ public sealed partial class WindowBackend : Backend
     private const int ClockWithSleep = 7;                                  // CLOCK_BOOTTIME
 
     private readonly Renderer _renderer;
-    private readonly SoundCard _sound = new();
+    private readonly SoundCard _sound;
     private double _next;
 
     /// <summary>Stays open as long as the process lives: a virtual screen starts anew when its last client leaves, and refuses the next window meanwhile.</summary>
@@ -27,6 +27,7 @@ public sealed partial class WindowBackend : Backend
             throw new InvalidOperationException("the window did not open; the graphics driver may lack OpenGL 3.3");
         Raylib.SetExitKey(KeyboardKey.Null);                               // Escape closes the game's windows, not the program
         _renderer = new();
+        _sound = new(() => Now);
     }
 
     public override int Width { get => Raylib.GetScreenWidth(); set => Raylib.SetWindowSize(value, Height); }

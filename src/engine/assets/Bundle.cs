@@ -29,7 +29,7 @@ public sealed class Bundle
         var opening = new Opening();
         Action<Action> post = Runtime.Current.Arrivals.Enqueue;
         if (Taken.TryAdd(path, null))
-            _ = Task.Run(() =>
+            Runtime.Current.Aside(() =>
             {
                 var file = BundleFile.Read(path, offset);
                 post(() => opening.End(Taken.ContainsKey(path) ? Opened(path, file) : null));
@@ -54,7 +54,7 @@ public sealed class Bundle
         var loading = new Loading<T>();
         Action<Action> post = Runtime.Current.Arrivals.Enqueue;
         var file = _file;
-        _ = Task.Run(() =>
+        Runtime.Current.Aside(() =>
         {
             file?.Prepare(typeof(T), name);
             post(() => loading.End((T?)file?.Load(typeof(T), name)));

@@ -49,8 +49,9 @@ internal sealed partial class BundleFile
         using (var archive = new ZipArchive(body, ZipArchiveMode.Create, leaveOpen: true))
             foreach (var (name, data) in files)
             {
-                var packed = Path.GetExtension(name).ToLowerInvariant() is ".png" or ".ogg";
-                var entry = archive.CreateEntry(name, packed ? CompressionLevel.NoCompression : CompressionLevel.Optimal);
+                // Fonts would shrink by a fifth, and every start would wait for them.
+                var stored = Path.GetExtension(name).ToLowerInvariant() is ".png" or ".ogg" or ".otf" or ".ttf";
+                var entry = archive.CreateEntry(name, stored ? CompressionLevel.NoCompression : CompressionLevel.Optimal);
                 entry.LastWriteTime = Dated;
                 using var to = entry.Open();
                 to.Write(data);

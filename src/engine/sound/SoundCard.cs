@@ -4,8 +4,11 @@ using Raylib_cs;
 
 namespace Engine;
 
-/// <summary>The window's ear. A clip is decoded once and sounds through an alias for each voice; only long loops are streamed.</summary>
-internal sealed class SoundCard
+/// <summary>
+/// The window's ear. A clip is decoded once and sounds through an alias for each voice; only long loops are streamed. How long a
+/// voice plays is told by the clock, with or without a card: a null device is through with every sound at once.
+/// </summary>
+internal sealed partial class SoundCard(Func<double> now)
 {
     private const float LongestDecoded = 10;
     private const int StreamBuffer = 16384;                                                                 // 0.37 s at 44.1 kHz: a slow frame leaves no hole in the music
@@ -21,13 +24,14 @@ internal sealed class SoundCard
         if (!_opened)
         {
             _opened = true;
+            SilenceSystem();
             Raylib.InitAudioDevice();
             Raylib.SetAudioStreamBufferSizeDefault(StreamBuffer);
         }
         if (!Raylib.IsAudioDeviceReady())
             return null;
 
-        var voice = loop && clip.Length > LongestDecoded ? Streamed.Of(clip) : Short.Of(_decoded.GetValue(clip, c => new(c, _unused)), loop);
+        var voice = loop && clip.Length > LongestDecoded ? Streamed.Of(clip, now) : Short.Of(_decoded.GetValue(clip, c => new(c, _unused)), clip, loop, now);
         if (voice == null)
             return null;
         voice.Volume = volume;
@@ -61,6 +65,19 @@ internal sealed class SoundCard
         _opened = false;
     }
 
+    /// <summary>Looking for a card that is not there, ALSA writes forty lines.</summary>
+    private static unsafe void SilenceSystem()
+    {
+        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out _))
+            SetErrorHandler(&Ignore);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Ignore() { }
+
+    [LibraryImport("libasound.so.2", EntryPoint = "snd_lib_error_set_handler")]
+    private static unsafe partial int SetErrorHandler(delegate* unmanaged[Cdecl]<void> handler);
+
     private sealed class Decoded
     {
         private readonly List<Sound> _unused;
@@ -87,21 +104,20 @@ internal sealed class SoundCard
         public bool Valid => Sound.FrameCount > 0;
     }
 
-    private abstract class Voice : IVoice
+    private abstract class Voice(AudioClip clip, bool loop, Func<double> now) : IVoice
     {
-        private float _volume = 1;
+        private readonly SilentVoice _clock = new(clip, loop, 1, now);
 
+        protected readonly bool Loops = loop;
         protected bool Paused, Stopped;
 
-        protected abstract bool Sounding { get; }
-
-        public bool Playing => !Stopped && !Paused && Sounding;
+        public bool Playing => _clock.Playing;
         public float Volume
         {
-            get => _volume;
+            get => _clock.Volume;
             set
             {
-                _volume = value;
+                _clock.Volume = value;
                 if (!Stopped)
                     SetVolume(value);
             }
@@ -109,13 +125,20 @@ internal sealed class SoundCard
 
         public void Pause(bool on)
         {
-            if (Stopped || Paused == on)
+            if (Paused == on)
                 return;
             Paused = on;
-            Halt(on);
+            _clock.Pause(on);
+            if (!Stopped)
+                Halt(on);
         }
 
-        public void Stop() => Stopped = true;                                                               // silent from the next update on
+        /// <summary>Silent from the next update on.</summary>
+        public void Stop()
+        {
+            Stopped = true;
+            _clock.Stop();
+        }
 
         public abstract void Begin();
         public abstract bool Update();
@@ -124,22 +147,20 @@ internal sealed class SoundCard
         protected abstract void Halt(bool on);
     }
 
-    private sealed class Short(Decoded source, bool loop) : Voice
+    private sealed class Short(Decoded source, AudioClip clip, bool loop, Func<double> now) : Voice(clip, loop, now)
     {
         private readonly Sound _sound = Raylib.LoadSoundAlias(source.Sound);
         private readonly Decoded _source = source;                                                          // its samples are shared
 
         /// <summary>An alias of what could not be decoded would end the process.</summary>
-        public static Voice? Of(Decoded source, bool loop) => source.Valid ? new Short(source, loop) : null;
-
-        protected override bool Sounding => loop || Raylib.IsSoundPlaying(_sound);
+        public static Voice? Of(Decoded source, AudioClip clip, bool loop, Func<double> now) => source.Valid ? new Short(source, clip, loop, now) : null;
 
         public override void Begin() => Raylib.PlaySound(_sound);
 
         public override bool Update()
         {
             if (!Stopped && !Paused && !Raylib.IsSoundPlaying(_sound))
-                if (loop)
+                if (Loops)
                     Raylib.PlaySound(_sound);
                 else
                     Stopped = true;
@@ -169,24 +190,23 @@ internal sealed class SoundCard
         private readonly Music _music;
         private GCHandle _data;                                                                             // read until the music ends
 
-        private unsafe Streamed(AudioClip clip)
+        private unsafe Streamed(AudioClip clip, Func<double> now)
+            : base(clip, loop: true, now)
         {
             _data = GCHandle.Alloc(clip.Data, GCHandleType.Pinned);
             using var ending = new Utf8Buffer(clip.Ending);
             _music = Raylib.LoadMusicStreamFromMemory(ending.AsPointer(), (byte*)_data.AddrOfPinnedObject(), clip.Data.Length);
         }
 
-        public static Voice? Of(AudioClip clip)
+        public static Voice? Of(AudioClip clip, Func<double> now)
         {
-            var voice = new Streamed(clip);
+            var voice = new Streamed(clip, now);
             if (Raylib.IsMusicValid(voice._music))
                 return voice;
             Log.Error($"{clip.Name}: damaged music");
             voice._data.Free();
             return null;
         }
-
-        protected override bool Sounding => true;
 
         public override void Begin() => Raylib.PlayMusicStream(_music);
 

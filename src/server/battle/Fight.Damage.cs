@@ -20,7 +20,7 @@ internal sealed partial class Fight
         return 1 + 0.4 * (wins - loses) / 10_000.0;
     }
 
-    private static long Damage(Fighter actor, Fighter target, double power, (long, long, long, long)? element)
+    private long Damage(Fighter actor, Fighter target, double power, (long, long, long, long)? element)
     {
         var of = element ?? (actor.Attr.earth, actor.Attr.water, actor.Attr.fire, actor.Attr.wind);
         var raw = power * actor.Attack * actor.Attack / Math.Max(1, actor.Attack + target.Defense) * Advantage(of, target.Attr) * (0.9 + 0.2 * Dice.NextDouble());

@@ -9,7 +9,7 @@ internal sealed partial class Fight
 
     private List<BattleSequence> _steps = [];
 
-    private static Random Dice => Random.Shared;
+    private Random Dice => world.Dice;
 
     private List<BattleSequence> WorkOut()
     {
