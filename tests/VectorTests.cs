@@ -28,8 +28,7 @@ public class VectorTests
     {
         record.decode(bytes);
         Assert.Equal(bytes, record.encode());
-        var read = typeof(SprotoJson).GetMethod(nameof(SprotoJson.Read))!.MakeGenericMethod(record.GetType());
-        Assert.Equal(bytes, ((SprotoTypeBase)read.Invoke(null, [json])!).encode());
+        Assert.Equal(bytes, ((SprotoTypeBase)SprotoJson.Read(json, record.GetType())).encode());
     });
 
     private static void AllAre(Action<SprotoTypeBase, byte[], string> check)
