@@ -26,8 +26,10 @@ public sealed class BattleTests : IDisposable
     [Fact]
     public void ReportsEveryTurnOnceWhateverHappensInIt()
     {
-        const int turns = 1000;
+        const int turns = 1000, mostGivenUp = 20;
         var made = new RandomTurns(11);
+        var givenUp = 0;
+        Log.Written.Add(line => givenUp += line.Text.Contains("does not end", StringComparison.Ordinal) ? 1 : 0);
         Begin(made);
         for (var turn = 1; turn <= turns; turn++)
         {
@@ -49,6 +51,8 @@ public sealed class BattleTests : IDisposable
             _game.Frames(3, Frame);
             Assert.Equal((turn, mine + 1, others + 1), (turn, Reports(_game.Player), Reports(_other)));
         }
+
+        Assert.InRange(givenUp, 0, mostGivenUp);                           // of about 2,500 steps, for fighters who vanish in the middle of theirs
     }
 
     private static int Reports(Server.Player player) => player.Requests.Count(r => r is Battle_BattlePlayOver.request);

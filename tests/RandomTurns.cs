@@ -19,6 +19,8 @@ public sealed class RandomTurns(int seed)
         BattleFlag.MISS, BattleFlag.FALLHORSE, BattleFlag.MAGIC_DODGE, BattleFlag.PHYSICAL_REFLEX,
     ];
 
+    private static readonly long[] _weapons = [4, 17, 18, 19, 3];
+
     private readonly long[] _skills = [0, 1, .. Common.m_Configs!.Skill.Select(s => s.ID), 12345];
 
     public readonly Random Dice = new(seed);
@@ -71,7 +73,7 @@ public sealed class RandomTurns(int seed)
                 aiId = Often(5) ? Dice.Next(5) : 0,
                 escapeFlag = mayLeave && Often(50),
                 isRemoteWapon = Often(15),
-                weaponType = Dice.Next(6),
+                weaponType = _weapons[Dice.Next(_weapons.Length)],
                 earthRound = Often(3),
                 earthRoundAttack = Often(3),
                 isAssault = Often(3),
@@ -84,6 +86,8 @@ public sealed class RandomTurns(int seed)
         };
         if (!Often(5))
             step.damageInfos = [new() { defenseDamages = [.. Enumerable.Range(0, Dice.Next(4)).Select(_ => Hit(depth, mayLeave))], protectDamages = Often(10) ? [Hit(depth, mayLeave)] : null }];
+        if (step.skillInfo is { skillType: (long)BattleCmd.CAPTURE } capture && step.damageInfos?[0].defenseDamages?.Exists(hit => !MayLeave(hit.battleNo)) == true)
+            capture.skillResult = (long)SkillResult.CAPTURE_FAIL;
         if (step.skillInfo != null && step.damageInfos?[0].defenseDamages is [var first, ..] && !MayLeave(first.battleNo))
             step.skillInfo.tripResult = false;
         return step;
@@ -106,7 +110,7 @@ public sealed class RandomTurns(int seed)
             beatBackDamge = Often(10) ? 20 : 0,
             beatBackDie = Often(3),
             beatBackFly = mayLeave && Often(3),
-            attackNoFlyFlg = mayLeave && Often(5) ? (long)BattleFlag.ROLE_FLY : 0,
+            attackNoFlyFlg = mayLeave && MayLeave(place) && Often(5) ? (long)BattleFlag.ROLE_FLY : 0,
             newFlag = !Often(15) ? null : MayLeave(place) && Often(50) ? [(long)BattleFlag.ROLE_FLY] : [(long)BattleFlag.ROLE_DIE],
         };
         if (Often(8))

@@ -54,7 +54,7 @@ internal static class Game
     }
 
     /// <summary>The client takes trails only from among its updates.</summary>
-    private static void BringTrails()
+    public static void BringTrails()
     {
         foreach (var trail in Directory.EnumerateFiles(Path.Combine(Device.ProgramFolder, "AssetBundles"), "particletrail_*"))
         {
@@ -90,7 +90,7 @@ internal static class Game
         return server;
     }
 
-    private static Dictionary<long, byte[]> Maps()
+    public static Dictionary<long, byte[]> Maps()
     {
         var bundle = Bundle.Open(Common.GetAssetBundlePath("mapdata.assetbundle"), AssetBundleMgr.offsetValue);
         var maps = bundle?.LoadAll<TextAsset>().ToDictionary(file => long.Parse(Path.GetFileNameWithoutExtension(file.Name)), file => file.Bytes);

@@ -6,4 +6,7 @@ if (args.Contains("--help"))
     return 0;
 }
 
+if (args.Contains("--fight"))
+    return FightTool.Run(args);
+
 return WindowTool.IsAsked(args) ? WindowTool.Run(args, Source.Content) : Game.Run(args);

@@ -12,6 +12,7 @@ public sealed partial class WindowBackend : Backend
     private readonly Renderer _renderer;
     private readonly SoundCard _sound;
     private double _next;
+    private double? _given;
 
     /// <summary>Stays open as long as the process lives: a virtual screen starts anew when its last client leaves, and refuses the next window meanwhile.</summary>
     private static nint Display { get; } = OpenDisplay();
@@ -46,8 +47,10 @@ public sealed partial class WindowBackend : Backend
     /// <summary>Of the last frame.</summary>
     public int DrawCalls => _renderer.LastCalls;
 
+    public override double Now => _given ?? Measured;
+
     /// <summary>Goes on while the machine sleeps, which the runtime's own clock does not do everywhere.</summary>
-    public override double Now => OperatingSystem.IsLinux() && GetTime(ClockWithSleep, out var time) == 0 ? time.Seconds + time.Nanoseconds * 1e-9 - Begun : base.Now;
+    private double Measured => OperatingSystem.IsLinux() && GetTime(ClockWithSleep, out var time) == 0 ? time.Seconds + time.Nanoseconds * 1e-9 - Begun : base.Now;
 
     public override string Clipboard { get => Raylib.GetClipboardText_() ?? ""; set => Raylib.SetClipboardText(value); }
 
@@ -67,7 +70,8 @@ public sealed partial class WindowBackend : Backend
         Raylib.SwapScreenBuffer();
         _renderer.EndFrame();
         _sound.Update();
-        Pace();
+        if (_given == null)
+            Pace();
     }
 
     public override IVoice Play(AudioClip clip, bool loop, float volume) => _sound.Play(clip, loop, volume) ?? base.Play(clip, loop, volume);
@@ -78,6 +82,13 @@ public sealed partial class WindowBackend : Backend
     {
         _renderer.Flush();
         return _renderer.Read(texture);
+    }
+
+    /// <summary>Frames of a given length make up the time from then on.</summary>
+    internal override void Advance(double seconds)
+    {
+        if (seconds > 0)
+            _given = Now + seconds;
     }
 
     internal override void Close()

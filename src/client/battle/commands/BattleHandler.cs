@@ -58,7 +58,9 @@ public partial class BattleHandler
         var (scene, logic) = (BattleScene.Instance, Singleton<BattleLogic>.Instance);
         if (StateMachine.Instance.CurrentState is Battle && !scene.isWatchBattle && scene.mode == BattleMode.CMD)
         {
-            m_CurBattleRoleType = logic.GetRoleCanSendCmd(logic.GetBattleNoByRid(rid, RoleType.ROLE)) ? RoleType.ROLE : RoleType.PET;
+            // A quick player has commanded the character before all have come.
+            var isRoleNext = logic.GetRoleCanSendCmd(logic.GetBattleNoByRid(rid, RoleType.ROLE)) && !logic.CheckRoleSendCmd(rid == 0 ? Role.realCurLoginRid : rid);
+            m_CurBattleRoleType = isRoleNext ? RoleType.ROLE : RoleType.PET;
             if (m_CurBattleRoleType == RoleType.ROLE || logic.GetRoleCanSendCmd(logic.GetBattleNoByRid(rid, RoleType.PET)))
                 ShowBattleCmdTip(m_CurBattleRoleType, rid);
         }

@@ -67,6 +67,19 @@ public partial class RoleBattleEvent
         MoveTo(entry.X, entry.Y, entry.Z, 3, cb, null, moveOverDelete: false, changeDir: true, changeAction: true);
     }
 
+    /// <summary>Whoever went underground acts on the field again. One that is to come up under its enemy does so later.</summary>
+    public void Surface(bool underEnemy)
+    {
+        if (Node.Active || underEnemy)
+            return;
+        m_Role.earthRound = false;
+        Node.Active = true;
+        SetActiveTrueCallBack();
+        ResetPos(m_Role.battleTargetPos);
+        PlayStand(false);
+        FaceSelfPos();
+    }
+
     public bool IsMoveBack() => m_MoveBackCallBack == null;
     public bool CheckBackPos() => m_IsFlying || m_Role.earthRound || m_curPos == m_Role.battleTargetPos;
 
@@ -114,8 +127,10 @@ public partial class RoleBattleEvent
     {
         DropMove();
         _hurtBack = null;
-        if (m_MoveBackCallBack != null)
-            After(0, () => TellHome(false));
+        if (m_MoveBackCallBack is not { } cb)
+            return;
+        m_MoveBackCallBack = null;
+        After(0, () => cb(Node, false));
     }
 
     private void DropMove()

@@ -3,7 +3,7 @@ namespace Client;
 // Blows dealt and taken.
 public partial class RoleBattleEvent
 {
-    private const float HurtSeconds = 0.2f, StillBlow = 0.6f;
+    private const float HurtSeconds = 0.2f, StillBlow = 0.6f, LongestUnseen = 1.5f;
 
     public bool m_ShakeFlag;
     public Scheduler? m_selfhurtScheduler;
@@ -12,7 +12,7 @@ public partial class RoleBattleEvent
     private Action? _hurtBack;
     private Node? _protector;
     private bool _spin;
-    private double _spunAt;
+    private double _spunAt, _posedAt;
 
     public void ChangeAction(bool repeat) => Act((ActionEnum)m_Role.roleAttr.action, repeat);
 
@@ -124,7 +124,11 @@ public partial class RoleBattleEvent
         if (m_Role == null)
             return;
         if (info.m_ImageType == RoleImageType.ROLE)
+        {
             PlaceWing(info);
+            if (!info.m_loadingOk && Clock.Now > _posedAt + LongestUnseen)
+                Played(info);                                              // whoever waits for the blow must not wait for its pictures
+        }
         else if (!info.m_loadingOk && info.m_playComplateOverTime > 0 && Clock.Now > info.m_playComplateOverTime)
             EndEffect(info);                                               // its pictures never came
     }
@@ -133,6 +137,7 @@ public partial class RoleBattleEvent
     {
         m_Role.roleAttr.action = (long)action;
         m_Role.isRepeat = repeat;
+        _posedAt = Clock.Now;
         if (GetRoleShowImageByType(RoleImageType.ROLE) is not { } body)
             return;
         body.m_IsRepeat = repeat;

@@ -46,9 +46,10 @@ public partial class RoleBattleEvent
     /// <summary>Walks in once all pictures are there. What can't be loaded must not hold up the battle.</summary>
     public IEnumerator EnterSceneByCon(BattleEnterSceneCallback cb)
     {
+        var (role, start) = (m_Role, m_curPos);
         for (var end = Clock.Now + LongestLoading; !m_AllShowImageInfos.TrueForAll(info => info.m_loadingOk) && Clock.Now < end;)
             yield return null;
-        if (m_Role == null)
+        if (m_Role == null || m_Role != role)
             yield break;
         if (GetRoleShowImageByType(RoleImageType.ROLE) is { m_loadingOk: false })
         {
@@ -63,6 +64,12 @@ public partial class RoleBattleEvent
             ResetPos(Logic.CacleBattleRolePosition(place, true));
             Node.Active = false;
             cb(place);
+            yield break;
+        }
+
+        if (m_curPos != start)
+        {
+            cb(place);                                                     // the turn has begun and needs it elsewhere
             yield break;
         }
 

@@ -21,6 +21,8 @@ public partial class BattleSeqEvent
     {
         var info = step.m_SkillInfo;
         var row = SkillRow(info);
+        if (step.m_AttackBattleNos.Count == 0)
+            NextSeq();
         foreach (var (i, place) in step.m_AttackBattleNos.Index().Reverse())
         {
             if (Figure(place) is not { } actor)
@@ -172,6 +174,7 @@ public partial class BattleSeqEvent
     {
         if (FigureOf(attackGo) is not { } attacker || FigureOf(defenseGo) is not { } defender || m_CurAttackSeqInfo is not { } step)
             return;
+        defender.Surface(underEnemy: false);
         var skill = StepSkill;
         var effect = skill?.afterEffect is { effectId: >= 1 } own ? own : null;
         if (skill?.afterEffectDown is { effectId: > 0 } down && Singleton<BattleLogic>.Instance.ThisSide(defender.m_RoleBattlePos) == BattleSide.SIDE_DOWN)
@@ -196,8 +199,14 @@ public partial class BattleSeqEvent
     /// <summary>Several attackers strike one defender, one after the other.</summary>
     private void RoleAttackOverBackCallback(Node? striker, List<Node> targets, DamgeInfo? hit)
     {
-        if (!striker.Alive() || FigureOf(striker) is not { } figure || m_CurAttackSeqInfo?.m_AttackBattleNos.Contains(figure.m_RoleBattlePos) != true)
+        if (!striker.Alive() || FigureOf(striker) is not { } figure || m_CurAttackSeqInfo is not { } step)
             return;
+        if (!step.m_AttackBattleNos.Contains(figure.m_RoleBattlePos))
+        {
+            RoleAttackOverCallBack(striker, targets, hit);
+            return;
+        }
+
         m_AttackBackDic.Remove(striker);
         foreach (var gone in m_AttackBackDic.Keys.Where(go => FigureOf(go) == null).ToList())
             m_AttackBackDic.Remove(gone);
@@ -229,6 +238,7 @@ public partial class BattleSeqEvent
         return Figures.Where(f => Singleton<BattleLogic>.Instance.ThisSide(f.m_RoleBattlePos) == side);
     }
 
-    private static bool IsCoActorAway(AttackSeqInfo step, Node attackGo) =>
-        BattleScene.Instance.m_battleRoleGo.TakeWhile(f => f.Value != attackGo).Any(f => step.m_AttackBattleNos.Contains(f.Key) && FigureOf(f.Value)?.CheckBackPos() == false);
+    /// <summary>Those who have set out in this step already are no reason to wait: all are to run together.</summary>
+    private bool IsCoActorAway(AttackSeqInfo step, Node attackGo) => BattleScene.Instance.m_battleRoleGo.TakeWhile(f => f.Value != attackGo)
+        .Any(f => step.m_AttackBattleNos.Contains(f.Key) && !m_AttackBackDic.ContainsKey(f.Value) && FigureOf(f.Value)?.CheckBackPos() == false);
 }

@@ -3,7 +3,7 @@ namespace Client;
 // What keeps a turn going whatever happens to its figures.
 public partial class BattleSeqEvent
 {
-    private const float LongestSilence = 10, LongestFrame = 0.25f;
+    private const float LongestSilence = 10, LongestWithoutActor = 4, LongestFrame = 0.25f;
 
     private float _silence;
 
@@ -95,7 +95,8 @@ public partial class BattleSeqEvent
         if (m_PlayFlag != false || Clock.Scale <= 0)
             return;
         _silence += Math.Min(Clock.RealDelta, LongestFrame);
-        if (_silence < LongestSilence)
+        var isActorGone = Figure(m_CurAttackSeqInfo?.m_AttackBattleNos.FirstOrDefault() ?? 0) == null;
+        if (_silence < (isActorGone ? LongestWithoutActor : LongestSilence))
             return;
         Log.Error($"a step of kind {m_CurAttackSeqInfo?.m_SkillInfo.skillType} does not end");
         GiveUpStep();

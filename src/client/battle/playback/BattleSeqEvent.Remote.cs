@@ -87,6 +87,9 @@ public partial class BattleSeqEvent
                 }
 
                 break;
+            default:
+                hits.Clear();                                              // nothing flies
+                break;
         }
 
         if (hits.Count == 0 && step == m_CurAttackSeqInfo)

@@ -39,6 +39,7 @@ public partial class BattleSeqEvent
             return;
         }
 
+        actor.Surface(info.earthRoundAttack);
         switch ((BattleCmd)info.skillType)
         {
             case BattleCmd.CAPTURE:

@@ -15,6 +15,8 @@ public partial class UIBattleHomeScreen
         m_Ctrl.quickPanel.Active = false;
     }
 
+    public void Press(EBattleCmdType button) => m_Ctrl.cmds.First(b => b.cmdType == button).isOn = true;
+
     private void OpenCommands()
     {
         HideCmdScreen();
@@ -133,16 +135,23 @@ public partial class UIBattleHomeScreen
         _isDarkening = false;
     }
 
-    /// <summary>One click on an enemy attacks, without a button before it. Others take all highlights away at the same moment, so it comes a frame later.</summary>
+    /// <summary>One click on an enemy attacks, without a button before it; a choice that has begun goes on. Others take all highlights away at the same moment, so it comes a frame later.</summary>
     private void HighlightSoon() => Now.Own(CoroutineMgr.Instance.StartCoroutine(EWorkType.Battle, Highlight()).Stop);
 
     private IEnumerator Highlight()
     {
         yield return null;
+        var handler = BattleHandler.Instance;
+        if (GameUIManager.Instance.IsHasUI<UIBattleCmdSelectPromptScreen>())
+        {
+            handler.ShowBattleCmdTip(handler.m_CurBattleCmdType, handler.m_CurBattleRoleType, Rid);
+            yield break;
+        }
+
         if (!_isChoosing || m_Ctrl.cmds.Exists(b => b.isOn))
             yield break;
         EventManager.OnSelectBattleCmd.BroadcastMessage(EBattleCmdType.Attack);
-        BattleHandler.Instance.ShowBattleCmdTip(BattleCmd.ATTACK, RoleType.ROLE, Rid);
+        handler.ShowBattleCmdTip(BattleCmd.ATTACK, RoleType.ROLE, Rid);
     }
 
     private void ShowQuickSkills(long rid)
