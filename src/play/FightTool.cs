@@ -15,8 +15,9 @@ namespace Play;
 internal sealed class FightTool
 {
     public const string Help = """
-          --fight FOLDER                saves pictures of a battle
-            --against wild|boss|person|duel   by default wild pets
+          --fight FOLDER                saves pictures of a battle, one every so often
+            --against wild|boss|person|duel          by default wild pets
+            --map 102                                by default in the open
             --say attack:26,skill:11:25,defense,...  commands of the role and its pet in turn, each for a place or for any
             --after 0 --every 0.5 --times 12         in seconds from the first sight of the battlefield
         """;
@@ -69,6 +70,7 @@ internal sealed class FightTool
         var role = Me.Role;
         (role.name, role.imageId, role.headId, role.level) = ("晨星旅人", 100000, 1, 12);
         (role.hp, role.hpMax, role.mp, role.mpMax) = (420, 480, 150, 160);
+        role.map = long.Parse(Game.Option(_args, "--map") ?? "102", CultureInfo.InvariantCulture);
         (role.nowPos, role.targetPos) = (new() { x = 15, y = 16 }, new() { x = 15, y = 16 });
         role.skills = [.. Common.m_Configs!.Skill.Where(s => s is { isPassive: false, ID: < 7000 }).Select(s => new SkillInfo { skillId = s.ID, skillLevel = 1 })];
         var pet = PetMaker.Make(Common.m_Configs.Monster[0], 12);
@@ -117,11 +119,9 @@ internal sealed class FightTool
     private void Speak()
     {
         const double thought = 0.6;
-        var (scene, logic) = (BattleScene.Instance, Singleton<BattleLogic>.Instance);
-        if (_words.Count == 0 || scene.mode != BattleMode.CMD || Clock.Now < _saidAt + thought)
-            return;
-        var isRole = logic.GetRoleCanSendCmd(logic.GetBattleNoByRid(1, RoleType.ROLE)) && !logic.CheckRoleSendCmd(1);
-        if (!isRole && (!logic.GetRoleCanSendCmd(logic.GetBattleNoByRid(1, RoleType.PET)) || logic.CheckPetSendCmd(1)))
+        var (home, logic) = (GameUIManager.Instance.GetUI<UIBattleHomeScreen>(), Singleton<BattleLogic>.Instance);
+        var isRole = home?.IsChoosing == true;
+        if (_words.Count == 0 || Clock.Now < _saidAt + thought || !isRole && GameUIManager.Instance.GetUI<UIBattleSelectSkillScreen>() == null)
             return;
 
         _saidAt = Clock.Now;
@@ -130,9 +130,10 @@ internal sealed class FightTool
         if (parts[0] == "skill" || !isRole)
             BattleCmdScreens.PickSkill(parts[0] switch { "attack" => 8000, "defense" => 9000, _ => long.Parse(parts[1], CultureInfo.InvariantCulture) }, 1, isRole ? RoleType.ROLE : RoleType.PET, 1);
         else
-            GameUIManager.Instance.GetUI<UIBattleHomeScreen>()!.Press(Enum.Parse<EBattleCmdType>(parts[0], ignoreCase: true));
+            home!.Press(Enum.Parse<EBattleCmdType>(parts[0], ignoreCase: true));
         Steps(thought / 2);
-        BattleHandler.Instance.CmdTargetRoleCallBack(place);
+        if (!BattleHandler.Instance.CmdTargetRoleCallBack(place))
+            BattleHandler.Instance.CmdTargetRoleCallBack(logic.GetAttackDefaultBattleNo(0));
     }
 
     private void Save(string file)

@@ -3,6 +3,7 @@ using Play;
 if (args.Contains("--help"))
 {
     Console.WriteLine(Game.Help);
+    Console.WriteLine(FightTool.Help);
     return 0;
 }
 

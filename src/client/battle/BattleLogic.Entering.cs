@@ -97,14 +97,16 @@ public partial class BattleLogic
     private void UpdateBattleRoleInfo(BattleRoleInfo info, long number)
     {
         var scene = BattleScene.Instance;
+        var figure = scene.m_battleRoleGo.GetValueOrDefault(number)?.Get<RoleBattleEvent>();
         if (info.HasReadyStatus)
         {
             scene.m_roleInfos[number].readyStatus = info.readyStatus;
             EventManager.BattleReadyStatusChange.BroadcastMessage((int)number);
+            figure?.ShowReady();
         }
 
-        if (info.roleAttr != null && scene.m_battleRoleGo.GetValueOrDefault(number)?.Get<RoleBattleEvent>() is { } figure)
-            figure.CacheRoleInfo(info);
+        if (info.roleAttr != null)
+            figure?.CacheRoleInfo(info);
         if (info.HasCanSendCmd)
             scene.m_canSendCmdList[number] = info.canSendCmd;
     }

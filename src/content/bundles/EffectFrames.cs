@@ -33,13 +33,21 @@ internal static class EffectFrames
         return frames;
     }
 
+    /// <summary>A blade's way through the picture, over before its sparks are.</summary>
+    private static void Swing(SKCanvas c, float x, float y, float size, float t, string color)
+    {
+        if (t < 0.6f)
+            Effects.Slash(c, x, y, size * (0.8f + 0.4f * t), -58 + 70 * t, color);
+    }
+
     private static void Paint(SKCanvas c, string effect, float x, float y, float t)
     {
         switch (effect)
         {
-            case "hit": Effects.Burst(c, x, y, 52, t, "#ffc23a"); break;
+            case "hit": Effects.Burst(c, x, y, 52, t, "#ffc23a"); Swing(c, x, y, 74, t, "#ffcf5a"); break;
             case "guard": Effects.Shield(c, x, y, 58 + 10 * t, t, "#7fb8ff"); Effects.Burst(c, x, y, 30, t, "#cfe6ff", 6); break;
-            case "critical": Effects.Burst(c, x, y, 74, t, "#ff5a3a", 12); Effects.Slash(c, x, y, 78, -32, "#ffcf5a"); break;
+            case "critical": Effects.Burst(c, x, y, 74, t, "#ff5a3a", 12); Swing(c, x, y, 88, t, "#ff9a4a"); break;
+            case "cast": Effects.Cast(c, x, y + 42, 50, t, "#b88aff"); break;
             case "slash": Effects.Slash(c, x, y, 50 + 40 * t, -40 + 30 * t, "#ffcf5a"); break;
             case "fire": Effects.Fire(c, x, y, 42, t); break;
             case "ice": Effects.Ice(c, x, y, 44, t); break;

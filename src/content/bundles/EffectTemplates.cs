@@ -5,7 +5,8 @@ namespace Content;
 
 /// <summary>
 /// Effects put together from pictures and particles: titles, trails, lights, auras. The first line of each file names its bundle and
-/// draws its pictures: "# particletrail_stars star=✨:32", "# roletile_1 title=晨光旅人:#ffd45e". A node shows the picture of its name.
+/// draws its pictures: "# particletrail_stars star=✨:32", "# roletile_1 title=晨光旅人:#ffd45e", "# miss word=閃避:!#7fc8ff". A node shows the
+/// picture of its name.
 /// </summary>
 internal static class EffectTemplates
 {
@@ -37,7 +38,7 @@ internal static class EffectTemplates
         return parcel;
     }
 
-    private static SKBitmap Draw(string art, string look) => look.StartsWith('#') ? Title(art, look) : int.Parse(look) is var side && art == "glow" ? Spot(side) : art == "arrow" ? Arrow(side) : Icon(art, side);
+    private static SKBitmap Draw(string art, string look) => look.StartsWith('#') ? Title(art, look) : look.StartsWith('!') ? Shout(art, look[1..]) : int.Parse(look) is var side && art == "glow" ? Spot(side) : art == "arrow" ? Arrow(side) : Icon(art, side);
 
     /// <summary>Words on a dark ribbon with bright edges.</summary>
     private static SKBitmap Title(string words, string color)
@@ -51,6 +52,17 @@ internal static class EffectTemplates
             Skin.Stroke(c, Skin.In(all, 3), 12, 2, Skin.C(color, 230));
             Skin.Text(c, words, all.MidX, all.MidY + 6.5f, TextSize, color, "#2b2018", 0.5f, 3.5f);
         }
+        return picture;
+    }
+
+    /// <summary>Words that flash up in a battle, as bold as its numbers.</summary>
+    private static SKBitmap Shout(string words, string color)
+    {
+        const float size = 27;
+        using var font = new SKFont(Library.Bold, size);
+        var picture = New((int)font.MeasureText(words) + 22, 44, out var c);
+        using (c)
+            Effects.Number(c, words, picture.Width / 2f, 32, size, "#ffffff", color, "#4a2018", -5);
         return picture;
     }
 

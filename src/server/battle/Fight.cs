@@ -14,6 +14,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     private readonly List<Fighter> _fighters = [];
     private readonly List<Player> _players = [], _watchers = [];
     private readonly HashSet<Player> _reported = [];
+    private readonly List<(Player By, Fighter Pet)> _caught = [];
     private long _turn = 1;
     private bool _isPlaying;
     private double _left;
@@ -103,6 +104,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     /// <summary>A player has gone: the others fight on without it.</summary>
     public void Abandon(Player player)
     {
+        HandOver(player);
         player.Fight = null;
         player.Role.status = (long)RoleStatus.NORMAL;
         _players.Remove(player);
@@ -135,6 +137,7 @@ internal sealed partial class Fight(World world, long map, long kind)
                 CommandByItself(player);
         }
 
+        Tell(new Battle_BattleRoleInfo.request { battleRoleInfo = _fighters.Where(f => f.IsUp).ToDictionary(f => f.Place, f => new BattleRoleInfo { rolePos = f.Place, readyStatus = f.Player == null || f.Order != null ? 1 : 2 }) });
         _watchers.ForEach(w => w.Send(new Battle_BattleCmdBegin.request { cmdTimeOut = world.Now() + CommandSeconds, turn = _turn }));
         _left = Commanded.All(f => f.Order != null) ? AutoPause : CommandSeconds + Grace;
     }
@@ -167,8 +170,17 @@ internal sealed partial class Fight(World world, long map, long kind)
             LetGo(fled);
     }
 
+    /// <summary>A pet comes into the bag when its capture has been shown.</summary>
+    private void HandOver(Player player)
+    {
+        foreach (var (_, pet) in _caught.Where(c => c.By == player).ToList())
+            world.GivePet(player, pet.Kind!, pet.Attr.level);
+        _caught.RemoveAll(c => c.By == player);
+    }
+
     private void EndTurn()
     {
+        _players.ForEach(HandOver);
         if (_players.Count == 0 && !IsExhibition || Standing(below: true) == 0 || Standing(below: false) == 0)
         {
             Finish();

@@ -34,7 +34,10 @@ public partial class RoleBattleEvent
         if (hideAll)
             FreeAttackEffect();
         else if (type == "crit")
+        {
             NewEffect(CriticalEffect, BattleEffectType.FRONT, s_overFeet, null, null, isOverDelete: true, isRepeat: false, RoleImageType.EFFECT);
+            ShowIcon("baoji");
+        }
     }
 
     public void PlayMiss() => ShowIcon("miss");

@@ -35,7 +35,7 @@ public partial class RoleBattleEvent
         Act(ActionEnum.DEAD, repeat: false);
         var plates = BattleUIMgr.Instance;
         plates.SetRoleBattleDie(Node, m_RoleBattleUIGo);
-        plates.SetRoleBattleDiePos(Node, Node.Position.X, Node.Position.Y + 1);
+        plates.SetRoleBattleDiePos(Node, Node.Position.X, Node.Position.Y + 0.8f);
         ShowHp(false);
     }
 

@@ -47,8 +47,11 @@ public partial class RoleBattleEvent
             while (!isOver)
                 yield return null;
             cb?.Invoke(Node, cb);
-            if (m_Role != null)
-                MeetFate();
+            if (m_Role == null)
+                yield break;
+            MeetFate();
+            if (showDamageAction && Hp > 0 && _move == null && IsHurtBack() && GetAction() is ActionEnum.DAMAGE or ActionEnum.DEFENSE)
+                PlayStand(false);                                          // of several that a skill hits, only the first is told to
         }
     }
 

@@ -3,7 +3,7 @@ namespace Client;
 // The plate over the figure, its marks as a target, and what it says.
 public partial class RoleBattleEvent
 {
-    private const float PlateGap = 0.5f, BubbleGap = 0.1f, ChatSeconds = 2;
+    private const float PlateGap = 0.5f, BubbleGap = 0.1f, NameHeight = 0.04f, ChatSeconds = 2;
 
     public HUDBattleRoleCtrl roleCtrl;
     public BattleSelectEffectMgr m_BattleSelectEffectMgr;
@@ -20,12 +20,15 @@ public partial class RoleBattleEvent
     {
         show &= !m_Role.isBattleDie;
         roleScreen?.SetBaseInfo(show);
-        roleScreen?.SetFunnel(show && m_Role.readyStatus == (long)BattleReady.NO);
+        ShowReady();
         if (show)
             return;
         SetBattleCmdTip(false);
         HideTargetEffect();
     }
+
+    /// <summary>An hourglass while the fighter's command is awaited.</summary>
+    public void ShowReady() => roleScreen?.SetFunnel(m_Role?.readyStatus == (long)BattleReady.NO);
 
     public void SetBattleCmdTip(bool show) => roleScreen?.SetCmdTip(show);
     public void showNameFlg(bool show) => roleScreen?.SetName(show);
@@ -92,6 +95,8 @@ public partial class RoleBattleEvent
         m_RoleBattleUIGo.LocalPosition = new(0, _height, 0);
         m_bloodEffect.LocalPosition = new(0, _height * 0.6f, 0);
         roleCtrl.Node.LocalPosition = new(0, (_height + Fix.Y + PlateGap) * 100, 0);
+        if (roleCtrl.m_name != null)
+            roleCtrl.m_name.Node.Position = Node.Position + new Vector3(0, NameHeight, 0);
         PlaceBubbles();
     }
 

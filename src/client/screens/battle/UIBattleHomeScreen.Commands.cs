@@ -5,6 +5,9 @@ public partial class UIBattleHomeScreen
 {
     private bool _isChoosing, _isDarkening;
 
+    /// <summary>Whether the character's command is awaited.</summary>
+    public bool IsChoosing => _isChoosing;
+
     /// <summary>The player gives commands for this role.</summary>
     private static long Rid => BattleHandler.Instance.GetNowControlRid();
 

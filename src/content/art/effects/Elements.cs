@@ -151,6 +151,22 @@ public static partial class Effects
         Sparks(c, x, foot - size * 0.8f, size, t, "#fffbe0", 16);
     }
 
+    /// <summary>Power that gathers round somebody who is about to use a skill.</summary>
+    public static void Cast(SKCanvas c, float x, float foot, float size, float t, string color)
+    {
+        float a = Fade(t), wide = size * (1.15f - 0.45f * t);
+        Glow(c, x, foot - size * 0.7f, size * 1.2f, color, 0.35f * a);
+        Ring(c, x, foot, wide, wide * 0.42f, 3.5f, color, a);
+        Ring(c, x, foot, wide * 0.72f, wide * 0.30f, 2, "#ffffff", 0.9f * a);
+        for (int i = 0; i < 12; i++)
+        {
+            var (s, k) = MathF.SinCos(i * 2.4f + t * 3);
+            float far = size * (1.25f - 1.1f * t) * (0.6f + 0.4f * (i % 3) / 2), rise = size * (0.2f + 1.5f * ((i * 0.37f + t) % 1));
+            Glow(c, x + k * far, foot - rise + s * far * 0.3f, 7, color, 0.9f * a);
+            Glow(c, x + k * far, foot - rise + s * far * 0.3f, 2.8f, "#ffffff", a);
+        }
+    }
+
     /// <summary>A puff of smoke in which a figure appears or vanishes.</summary>
     public static void Puff(SKCanvas c, float x, float y, float size, float t)
     {

@@ -34,6 +34,7 @@ public static class Rules
         "tab" => (84, 46, 18),
         "bar" or "barback" => (48, 18, 9),
         "switch" => (68, 34, 17),
+        "gauge" => (20, 9, 4),
         "ribbon" => (96, 34, 22),
         "line" => (96, 8, 3),
         "cell" => (80, 80, 0),

@@ -55,7 +55,7 @@ public static class SpritePainter
                 Skin.Fill(c, r, 17, Skin.C("#c39a62"));
                 Skin.Fill(c, Skin.In(r, 2), 15, arg == "on" ? Skin.Down(r, "#9fe06a", "#4fb43e") : Skin.Down(r, "#d8c7a4", "#ecdcb8"));
                 break;
-            case "barback": Skin.BarGround(c, r); break;
+            case "barback" or "gauge": Skin.BarGround(c, r); break;
             case "icon": Icon(c, arg, r); break;
             case "command": Command(c, arg.Split(' '), r); break;
             case "turn":
