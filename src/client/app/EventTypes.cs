@@ -15,7 +15,6 @@ public partial class ItemCombinRightDownPet;
 public partial class UIMailEnclosurePut;
 
 public partial class TeamItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
-public partial class TeamPanelItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
 public partial class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
 public partial class UIItemEquipGemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
 public partial class UINewCreateRoleHeadScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
@@ -24,7 +23,6 @@ public partial class UINourishItemScreen(UISubCtrlBase ctrl, ScreenParameter? p)
 public partial class UIPiFuItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
 public partial class UIRoleShowDressItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
 public partial class UIStoreItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
-public partial class UITaskInfoLeftItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
 public partial class UIZhengRonHuoBiScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
 public partial class UIZhengRongIconScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
 

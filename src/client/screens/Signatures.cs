@@ -4,8 +4,8 @@ namespace Client;
 public partial class UICurrencyScreenParam(ECurrecyShowMode showMode) : ScreenParameter { public ECurrecyShowMode showMode = showMode; }
 public partial class UICurrencyScreen(ScreenParameter? p) : ScreenBase(UIConst.UICurrency, p);
 
-public partial class UIHomeCtrl : UICtrlBase { public ButtonBase btnHead; }
-public partial class UIHomeScreen(ScreenParameter? p) : ScreenBase(UIConst.UIHome, p);
+public partial class UIHomeCtrl : UICtrlBase { public ButtonBase btnHead; public TaskPanelCtrl taskPanelCtrl; }
+public partial class UIHomeScreen(ScreenParameter? p) : Screen<UIHomeCtrl>(UIConst.UIHome, p) { protected override void Open() => m_Ctrl.taskPanelCtrl.Use<TaskPanelScreen>(); }
 public partial class UIFunctionsCtrl : UICtrlBase { public ButtonBase btnBag, btnRide; }
 public partial class UIFunctionsScreen(ScreenParameter? p) : ScreenBase(UIConst.UIFunctions, p);
 public partial class ChatPanelScreen(ScreenParameter? p) : ScreenBase(UIConst.UIChatPanel, p) { public void SetBoolMessage(bool b) { } }

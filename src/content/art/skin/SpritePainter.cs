@@ -42,6 +42,12 @@ public static class SpritePainter
             case "tick": Skin.Tick(c, r); break;
             case "cross": Icon(c, "❌", r); break;
             case "tab": Skin.Tab(c, r, arg == "on"); break;
+            case "darktab": Skin.Fill(c, r, 10, arg == "on" ? Skin.Down(r, "#63cdb8", "#2f9f98") : Skin.Down(r, "#6d6076", "#453a50")); break;
+            case "veil": Skin.Fill(c, r, 8, Skin.C("#ffe8aa", 46)); break;
+            case "tag":
+                Skin.Fill(c, r, 10, Skin.C(arg[2..]));
+                Skin.Text(c, arg[..1], r.MidX, r.MidY + 11, 31, "#3a2418", align: 0.5f);
+                break;
             case "round": Round(c, r, arg); break;
             case "arrow":
                 Skin.Arrow(c, r.MidX, r.MidY, 10, float.Parse(arg), "#7a3c0c");

@@ -1,0 +1,51 @@
+namespace Client;
+
+public partial class TaskPanelItemPetItemCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Label task; }
+public partial class TaskPanelItemKillPetItemCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Label task; }
+public partial class UITaskPanelItemItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txt; }
+public partial class UITaskPanelNpcItemCtrl : UISubCtrlBase { public UICommonThumbCtrl thumbCtrl; public Label txt; }
+
+/// <summary>A pet that a task wants to see.</summary>
+public partial class TaskPanelItemPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<TaskPanelItemPetItemCtrl>(control, p)
+{
+    public void Updata(TaskPetSet pet)
+    {
+        m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet.petId, pet.petTrun, pet.petLevel, true, "");
+        var held = Singleton<PetLogic>.Instance.GetPetCount(pet.petId, pet.petLevel, pet.petTrun, 0, 0, pet.reheatTimes, 0);
+        m_Ctrl.task.Text = $"<color={(held < 1 ? "#ff0000" : "#36ff00")}>{held}/1</color>({StringUtil.GetLevel(pet.petTrun, pet.petLevel)})";
+    }
+}
+
+/// <summary>A kind of wild pet that a task wants beaten.</summary>
+public partial class TaskPanelItemKillPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<TaskPanelItemKillPetItemCtrl>(control, p)
+{
+    public void Updata(TaskKillPet monster, long taskId)
+    {
+        m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(monster.petId, 0, 0, false, "");
+        var beaten = Singleton<Role>.Instance.taskInfos.Values.FirstOrDefault(task => task.taskId == taskId)?.taskSchedule ?? 0;
+        m_Ctrl.task.Text = $"<color={(beaten < monster.petNum ? "#ff0000" : "#36ff00")}>{beaten}/{monster.petNum}</color>";
+    }
+}
+
+/// <summary>An item that a task asks for.</summary>
+public partial class UITaskPanelItemItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITaskPanelItemItemCtrl, TaskItemSet>(control, p)
+{
+    protected override void Fill() => UpdateScreen(Row);
+
+    public void UpdateScreen(TaskItemSet item)
+    {
+        if (Common.m_Configs?.GetItemByID(item.itemId) is { } row)
+            m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(row, 0, -1, true);
+        m_Ctrl.txt.Text = StringUtil.GetItemCountAndNum(item.itemId, item.itemNum);
+    }
+}
+
+/// <summary>Somebody who wants to be fought more than once.</summary>
+public partial class UITaskPanelNpcItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UITaskPanelNpcItemCtrl>(control, p)
+{
+    public void UpdateScreen(TaskNpcSet npc, int hasTime)
+    {
+        m_Ctrl.thumbCtrl.Use<UICommonThumbScreen>().UpdateScreen(UITool.GetHeadSprite(Common.m_Configs?.GetNpcByID(npc.NpcId)?.imageId ?? 0), "");
+        m_Ctrl.txt.Text = Text(70597, $"{hasTime}/{npc.time}");
+    }
+}

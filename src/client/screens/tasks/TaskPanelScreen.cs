@@ -1,0 +1,58 @@
+namespace Client;
+
+public enum ETaskMode { Task, Team }
+
+public partial class TaskPanelScreenParam(ETaskMode mode) : ScreenParameter { public ETaskMode taskMode = mode; }
+
+public partial class TaskPanelCtrl : UISubCtrlBase
+{
+    public ButtonBase btnShow;
+    public ToggleBase btnTask, btnTeam;
+    public Label txtTask, txtTeam;
+    public TaskPanelTaskCtrl taskPanelTaskCtrl;
+    public TaskPanelTeamCtrl taskPanelTeamCtrl;
+    public Node detail, team, task;
+}
+
+/// <summary>The tasks and the team of the role shown, at the edge of the main screen.</summary>
+public partial class TaskPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<TaskPanelCtrl, TaskPanelScreenParam>(control, p)
+{
+    private const int CaptionSize = 16;
+
+    private static readonly Color _on = Color.Rgb(0xFCD000), _off = new(1, 1, 1);
+
+    public TaskPanelTaskScreen? taskPanelTaskScreen;
+    public TaskPanelTeamScreen? taskPanelTeamScreen;
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnShow.Clicked, OnClickShow);
+        Now.On(m_Ctrl.btnTask.Changed, on => Switch(on, m_Ctrl.txtTask, ETaskMode.Task));
+        Now.On(m_Ctrl.btnTeam.Changed, on => Switch(on, m_Ctrl.txtTeam, ETaskMode.Team));
+        m_Ctrl.btnTask.NewIsOn = true;
+    }
+
+    public override void OnDestroy()
+    {
+        base.OnDestroy();
+        (taskPanelTaskScreen, taskPanelTeamScreen) = (null, null);
+    }
+
+    public void InitScreen(ETaskMode mode)
+    {
+        taskPanelTaskScreen ??= m_Ctrl.taskPanelTaskCtrl.Use<TaskPanelTaskScreen>();
+        taskPanelTeamScreen ??= m_Ctrl.taskPanelTeamCtrl.Use<TaskPanelTeamScreen>();
+        m_Ctrl.taskPanelTaskCtrl.SetActiveEx(mode == ETaskMode.Task);
+        m_Ctrl.taskPanelTeamCtrl.SetActiveEx(mode == ETaskMode.Team);
+        (mode == ETaskMode.Task ? m_Ctrl.task : m_Ctrl.team).Index = int.MaxValue;
+    }
+
+    public void OnClickShow() => m_Ctrl.detail.Active = !m_Ctrl.detail.Active;
+
+    private void Switch(bool on, Label caption, ETaskMode mode)
+    {
+        caption.Node.Get<RichTextConfig>()?.SetConfig(on ? _on : _off, CaptionSize, null);
+        if (on)
+            InitScreen(mode);
+    }
+}

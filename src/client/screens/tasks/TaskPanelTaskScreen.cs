@@ -1,0 +1,66 @@
+namespace Client;
+
+public partial class TaskPanelTaskCtrl : UISubCtrlBase { public TaskPanelItemCtrl taskPanelItem; }
+
+/// <summary>One row for each task that the role has or is offered.</summary>
+public partial class TaskPanelTaskScreen(UISubCtrlBase control, ScreenParameter? p) : Page<TaskPanelTaskCtrl, ScreenParameter>(control, p)
+{
+    private readonly Scope _rows = new();
+
+    public readonly List<TaskPanelItemScreen> list = [];
+    public TaskPanelItemScreen? itemScreen;
+
+    private static Role Me => Singleton<Role>.Instance;
+
+    protected override void Open()
+    {
+        Now.Route<Task_TaskInfo.request>(Refresh);
+        Now.Route<Item_ItemInfo.request>(Refresh);
+        Now.Route<Pet_PetInfo.request>(Refresh);
+        Now.On(EventManager.OnMapDrawOk, OnMapDrawOk);
+        Now.Own(_rows.End);
+        InitScreen();
+    }
+
+    public void InitScreen()
+    {
+        _rows.End();
+        list.Clear();
+        m_Ctrl.taskPanelItem.SetActiveEx(false);
+        foreach (var task in Me.taskInfos.Values)
+        {
+            if (Common.m_Configs?.GetTaskByID(task.taskId) == null)
+                continue;
+            var control = _rows.Copy(m_Ctrl.taskPanelItem, m_Ctrl.taskPanelItem.Node.Parent!);
+            control.SetActiveEx(true);
+            var row = control.Use<TaskPanelItemScreen>();
+            row.UpdateItem(task, this);
+            Layout.Now(control.Node);
+            list.Add(row);
+        }
+
+        SetSelect(itemScreen);
+    }
+
+    public void SetSelect(TaskPanelItemScreen? row)
+    {
+        itemScreen = row;
+        list.ForEach(other => other.SetSelect(other == row));
+    }
+
+    private void Refresh(MessageRouteArg arg)
+    {
+        if (arg.rid == Role.realCurLoginRid)
+            InitScreen();
+    }
+
+    /// <summary>A task that was taken by a tap goes on with the person to whom the server has brought the role.</summary>
+    private void OnMapDrawOk(long map)
+    {
+        InitScreen();
+        if (Me.waitRid < 1 || !Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.TryGetValue(Me.waitRid, out var waiting) || !waiting.Alive())
+            return;
+        Me.waitRid = -1;
+        EventManager.OtherRoleCreateByAOI.BroadcastMessage(waiting);
+    }
+}

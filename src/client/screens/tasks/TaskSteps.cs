@@ -1,0 +1,119 @@
+namespace Client;
+
+/// <summary>What a tap on a task does next: take it, report what it waits for, look for a pet that is missing, or set out.</summary>
+public static class TaskSteps
+{
+    private const long FollowsLeader = 30746, PetTooWeak = 31955, AskToSetOut = 70730;
+    private const int AnItem = 1, APet = 2;
+
+    private static Role Me => Singleton<Role>.Instance;
+
+    /// <summary>The sign of a main or a branch task.</summary>
+    public static Sprite? Badge(bool isMain) => UITool.FromAtlas("uispr_uitaskdetails", isMain ? "img_renwu-zhu" : "img_renwu-zhixian");
+
+    /// <summary>The level that a task asks of the role; a later condition replaces an earlier one.</summary>
+    public static string LevelText(TaskDefine task) => task.condition.FindLast(c => c.level >= 1 || c.trans >= 1) is { } c ? StringUtil.GetLevel(c.trans, c.level) : "";
+
+    public static void Go(TaskInfo task)
+    {
+        if (Common.m_Configs?.GetTaskByID(task.taskId) is not { } row)
+            return;
+        if (Me.roleAttr.teamStatus == (long)TeamStatus.MEMBER)
+            Tip(FollowsLeader);
+        else if (task.taskStatus == (long)TaskStatus.WAIT)
+            Accept(row);
+        else
+        {
+            Report(row);
+            if (HasPets(row))
+                SetOut(row);
+        }
+    }
+
+    /// <summary>Asks the server to bring the role to who gives the task; says why if it can't be taken yet.</summary>
+    public static void Accept(TaskDefine task)
+    {
+        if (!Singleton<TaskLogic>.Instance.CheckTaskAcceptCondition(task.ID))
+        {
+            Say(Text(task.taskPrompt), null);
+            return;
+        }
+
+        Me.waitRid = task.startNpc;
+        ClientSendProtocolMsg.SendTaskTransfer(task.ID);
+    }
+
+    public static void TaskNavigate(long taskId) => RoleNavigate.Instance.TaskNavigate(taskId);
+
+    /// <summary>1: a pet of the family is good enough; 0: one is there but too weak, and the player was told; 2: there is none.</summary>
+    public static int HasPet(taskCondition needs, MonsterDNADefine family)
+    {
+        foreach (var petId in family.petID)
+        {
+            if (CountOf(petId, 0, needs) >= Math.Max(1, needs.petNum))
+                return 1;
+            if (IsTooWeak(petId, 0, needs))
+                return 0;
+        }
+
+        return 2;
+    }
+
+    private static void Report(TaskDefine task)
+    {
+        foreach (var item in task.waitItem)
+            ClientSendProtocolMsg.SendTaskwaitThingCheck(item.itemId, AnItem);
+        if (task.waitPet?.petId > 0)
+            ClientSendProtocolMsg.SendRoleModifyFlag(task.waitPet.petId, APet);
+    }
+
+    /// <summary>The first condition that names a pet decides; the handbook shows one that is missing.</summary>
+    private static bool HasPets(TaskDefine task)
+    {
+        if (task.condition.Find(c => c.petImage > 0 || c.petId > 0 || c.petDna > 0) is not { } needs)
+            return true;
+        if (needs.petImage <= 0 && needs.petId <= 0)
+        {
+            if (Common.m_Configs?.GetMonsterDNAByID(needs.petDna) is not { } family)
+                return true;
+            var answer = HasPet(needs, family);
+            if (answer == 2)
+                ShowInHandbook(family.petID.ElementAtOrDefault(family.priority));
+            return answer == 1;
+        }
+
+        if (CountOf(needs.petId, needs.petImage, needs) >= Math.Max(1, needs.petNum))
+            return true;
+        if (!IsTooWeak(needs.petId, needs.petImage, needs))
+            ShowInHandbook(needs.petId);
+        return false;
+    }
+
+    private static int CountOf(long petId, long image, taskCondition needs) =>
+        Singleton<PetLogic>.Instance.GetPetCountByImageId(petId, image, needs.petLevel, needs.petTrans, needs.petPoint, 0, 0);
+
+    private static bool IsTooWeak(long petId, long image, taskCondition needs)
+    {
+        if (Singleton<PetLogic>.Instance.GetPetCountByImageId(petId, image, 1, 0, 0, 0, 0) < 1)
+            return false;
+        Tip(PetTooWeak, needs.petTrans, needs.petLevel);
+        return true;
+    }
+
+    private static void ShowInHandbook(long petId) => GameUIManager.Instance.OpenUI<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Manual, (int)petId), true);
+
+    private static void SetOut(TaskDefine task)
+    {
+        if (task.IsNavigation)
+            Say(Text(AskToSetOut), () => TaskNavigate(task.ID));
+        else
+            TaskNavigate(task.ID);
+    }
+
+    private static void Say(string text, Action? yes) => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(
+        new UIConfirmMsgBoxScreenParam(text, result =>
+        {
+            if (result == EResult.Yes)
+                yes?.Invoke();
+        }, true), true);
+}

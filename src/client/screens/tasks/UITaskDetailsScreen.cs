@@ -1,0 +1,93 @@
+namespace Client;
+
+public enum ETaskDetatilsMode { None, Doing, Complate }
+
+public partial class UITaskDetailsCtrl : UICtrlBase
+{
+    public ReuseLayout taskReuseLayout;
+    public ButtonBase btnClose;
+    public Tab tabDoing, tabComplate;
+    public UITaskDetailsShowCtrl taskDetailsShowCtrl;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Lines of tasks that are open, and those that are over.</summary>
+public partial class UITaskDetailsScreen(ScreenParameter? p) : Screen<UITaskDetailsCtrl>(UIConst.UITaskDetails, p)
+{
+    public List<long> taskIds = [];
+    public UITaskDetailsShowScreen taskDetailsShowScreen;
+    public ETaskDetatilsMode curMode;
+
+    private Rows<long> _lines;
+
+    protected override void Loaded() => Life.Atlas("uispr_uitaskdetails");
+
+    protected override void Open()
+    {
+        curMode = ETaskDetatilsMode.None;
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        _lines = new(Now, m_Ctrl.taskReuseLayout, typeof(UITaskDetailsItemScreen), group => group);
+        _lines.Picked += (group, _) => EventManager.OnSelectTaskDetails.BroadcastMessage(TaskJournal.FirstOf(group));
+        taskDetailsShowScreen = m_Ctrl.taskDetailsShowCtrl.Use<UITaskDetailsShowScreen>();
+        Now.On(EventManager.OnSelectTaskDetails, taskDetailsShowScreen.UpdateSubScreen);
+        Now.On(m_Ctrl.tabDoing.onValueChanged, on => SetTaskList(on, ETaskDetatilsMode.Doing));
+        Now.On(m_Ctrl.tabComplate.onValueChanged, on => SetTaskList(on, ETaskDetatilsMode.Complate));
+        m_Ctrl.tabDoing.isOn = true;
+    }
+
+    public void SetTaskList(ETaskDetatilsMode mode)
+    {
+        if (mode == curMode)
+            return;
+        curMode = mode;
+        taskIds = mode == ETaskDetatilsMode.Complate ? [.. Singleton<Role>.Instance.roleAttr.finishTasks.OrEmpty()] : GetUnComplateTaskIds();
+        _lines.Show(taskIds);
+        if (taskIds.Count > 0)
+            _lines.PickFirst();
+    }
+
+    /// <summary>What is in progress comes first.</summary>
+    public static List<long> GetUnComplateTaskIds()
+    {
+        var logic = Singleton<TaskLogic>.Instance;
+        return [.. (Common.m_Configs?.TaskExplan ?? []).Select(row => (long)row.ID).Where(group => !logic.CheckTaskFinish(group)).Distinct().OrderBy(group => logic.CheckTaskDoing(group) ? 0 : 1)];
+    }
+
+    private void SetTaskList(bool on, ETaskDetatilsMode mode)
+    {
+        if (on)
+            SetTaskList(mode);
+    }
+}
+
+public partial class UITaskDetailsItemCtrl : UISubCtrlBase
+{
+    public Label txtTitle, goUseTxt;
+    public Image ImgActive, ImgType;
+    public ButtonBase btn;
+    public Node goUse;
+}
+
+public partial class UITaskDetailsItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITaskDetailsItemCtrl, long>(control, p)
+{
+    private const long Running = 31212, Waiting = 70345;
+
+    protected override void Fill()
+    {
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+        Now.Route<Task_TaskInfo.request>(_ => Refresh());
+        Refresh();
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.ImgActive.SetActiveEx(chosen);
+
+    private void Refresh()
+    {
+        var logic = Singleton<TaskLogic>.Instance;
+        m_Ctrl.txtTitle.Text = TaskJournal.NameOf(Row);
+        m_Ctrl.ImgType.Sprite = TaskSteps.Badge(logic.IsMainTask(Row));
+        m_Ctrl.goUse.Active = TaskJournal.IsUnderWay(Row);
+        if (m_Ctrl.goUse.Active)
+            m_Ctrl.goUseTxt.Text = Text(logic.CheckTaskDoing(Row) ? Running : Waiting);
+    }
+}

@@ -1,0 +1,54 @@
+namespace Client;
+
+public partial class UITaskDetailsShowCtrl : UISubCtrlBase
+{
+    public ReuseLayout itemReuseLayout;
+    public Label txtTitle, txtDetails;
+    public ButtonBase btnReset;
+}
+
+public partial class UITaskDetailsRightItemCtrl : TaskRewardCtrl;
+public partial class UITaskDetailsRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : TaskRewardScreen<UITaskDetailsRightItemCtrl>(control, p);
+
+/// <summary>The story and the rewards of one line, and the way out of it.</summary>
+public partial class UITaskDetailsShowScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UITaskDetailsShowCtrl, ScreenParameter>(control, p)
+{
+    private const int Price = 100_000;
+    private const long TooPoor = 31920;
+
+    public long taskId;
+    public List<taskexinfo> reward = [];
+
+    private Rows<taskexinfo> _gifts;
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnReset.Clicked, OnClickReset);
+        _gifts = new(Now, m_Ctrl.itemReuseLayout, typeof(UITaskDetailsRightItemScreen), gift => gift);
+    }
+
+    public void UpdateSubScreen(long task)
+    {
+        taskId = task;
+        var (logic, group) = (Singleton<TaskLogic>.Instance, Singleton<TaskLogic>.Instance.GetTaskGroup(task));
+        m_Ctrl.txtTitle.Text = TaskJournal.NameOf(group);
+        if (Common.m_Configs?.GetTaskByID(task) == null)
+            return;
+        m_Ctrl.txtDetails.Text = TaskJournal.StoryOf(group);
+        reward = TaskJournal.RewardsOf(group);
+        _gifts.Show(reward);
+        m_Ctrl.btnReset.SetActiveEx(logic.CheckTaskDoing(group) && logic.isCanResetTask(group));
+    }
+
+    public void OnClickReset()
+    {
+        var group = Singleton<TaskLogic>.Instance.GetTaskGroup(taskId);
+        TaskJournal.AskToGiveUp(StringUtil.CurrecyToString(ECurrecyType.Stone, Price), () =>
+        {
+            if (Singleton<Role>.Instance.roleAttr.stone >= Price)
+                ClientSendProtocolMsg.SendTaskReset(group);
+            else
+                Tip(TooPoor, Common.GetCurrencyTypeImage(RewardType.STONE), Price);
+        });
+    }
+}

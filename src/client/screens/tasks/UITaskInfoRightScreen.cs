@@ -1,0 +1,92 @@
+namespace Client;
+
+public partial class UITaskInfoRightCtrl : UISubCtrlBase
+{
+    public Node objJX, objDai, objWC, objInfo, objTJ, objPet, objItem;
+    public Image imgZhu;
+    public Label txtName, txtInfo, txtTJ;
+    public ReuseLayout reusePet, reuseItem;
+}
+
+public partial class UITaskInfoRightItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txt; }
+public partial class UITaskInfoRightPetCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Label txt; }
+
+/// <summary>How far the chosen line has come, and what its present step asks for.</summary>
+public partial class UITaskInfoRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UITaskInfoRightCtrl, ScreenParameter>(control, p)
+{
+    public List<TaskItemSet> taskItems = [];
+    public List<TaskPetSet> taskPetSets = [];
+
+    private Rows<TaskPetSet> _pets;
+    private Rows<TaskItemSet> _items;
+
+    protected override void Open()
+    {
+        _pets = new(Now, m_Ctrl.reusePet, typeof(UITaskInfoRightPetScreen), pet => pet);
+        _items = new(Now, m_Ctrl.reuseItem, typeof(UITaskInfoRightItemScreen), item => item);
+        Now.On(EventManager.onCliCkTaskId, OnCliCkTaskId);
+        ShowOnly(null);
+    }
+
+    private void ShowOnly(Node? part)
+    {
+        foreach (var node in new[] { m_Ctrl.objJX, m_Ctrl.objDai, m_Ctrl.objWC })
+            node.Active = node == part;
+    }
+
+    private void OnCliCkTaskId(UITaskInfoLeftItemScreen row)
+    {
+        var group = row.m_taskGroupId;
+        if (Singleton<TaskLogic>.Instance.CheckTaskFinish(group))
+            ShowOnly(m_Ctrl.objWC);
+        else if (TaskJournal.IsUnderWay(group))
+        {
+            ShowOnly(m_Ctrl.objJX);
+            ShowStep(group);
+        }
+        else
+            ShowOnly(m_Ctrl.objDai);
+    }
+
+    private void ShowStep(long group)
+    {
+        var first = Common.m_Configs?.GetTaskByID(TaskJournal.FirstOf(group));
+        var logic = Singleton<TaskLogic>.Instance;
+        var current = Singleton<Role>.Instance.taskInfos.Keys.FirstOrDefault(id => logic.GetTaskGroup(id) == group);
+        m_Ctrl.imgZhu.Sprite = TaskSteps.Badge(logic.IsMainTask(group));
+        m_Ctrl.txtName.Text = TaskJournal.NameOf(group);
+        m_Ctrl.txtInfo.Text = first == null ? "" : DataManager.Instance.GetTaskDes(first.ID);
+        m_Ctrl.txtTJ.Text = first == null ? "" : TaskSteps.LevelText(first);
+        (taskItems, taskPetSets) = (DataManager.Instance.GetTaskItemList(current), DataManager.Instance.GetTaskPetList(current));
+        m_Ctrl.objInfo.Active = true;
+        m_Ctrl.objTJ.Active = m_Ctrl.txtTJ.Text.Length > 0;
+        m_Ctrl.objItem.Active = taskItems.Count > 0;
+        m_Ctrl.objPet.Active = taskPetSets.Count > 0;
+        _items.Show(taskItems);
+        _pets.Show(taskPetSets);
+    }
+}
+
+public partial class UITaskInfoRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITaskInfoRightItemCtrl, TaskItemSet>(control, p)
+{
+    protected override void Fill() => Updata(Row);
+
+    public void Updata(TaskItemSet item)
+    {
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(item.itemId, 0, -1);
+        m_Ctrl.txt.Text = StringUtil.GetItemCountAndNum(item.itemId, item.itemNum);
+    }
+}
+
+public partial class UITaskInfoRightPetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITaskInfoRightPetCtrl, TaskPetSet>(control, p)
+{
+    protected override void Fill() => Updata(Row);
+
+    public void Updata(TaskPetSet needed)
+    {
+        m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(needed.petId, 0, needed.petLevel, true, "");
+        var isThere = Singleton<Role>.Instance.petInfos.Values.Any(pet => pet.petId == needed.petId && pet.trans == needed.petTrun && pet.level >= needed.petLevel);
+        m_Ctrl.txt.Text = isThere ? "1/1" : "0/1";
+        m_Ctrl.txt.Color = isThere ? new(0, 1, 0) : new(1, 0, 0);
+    }
+}

@@ -1,0 +1,45 @@
+namespace Client;
+
+public partial class UITaskInfoCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public UITaskInfoLeftCtrl leftCtrl;
+    public UITaskInfoRightCtrl rightCtrl;
+    public Node up, down, up1, down1;
+    public ScrollView scrollRect;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>All lines of tasks, and what the chosen one tells, gives and still asks for.</summary>
+public partial class UITaskInfoScreen(ScreenParameter? p) : Screen<UITaskInfoCtrl>(UIConst.UITaskInfo, p)
+{
+    protected override void Loaded()
+    {
+        Life.Atlas("uispr_uitaskdetails");
+        foreach (var (place, isTurned) in new[] { (m_Ctrl.up, true), (m_Ctrl.down, false), (m_Ctrl.up1, true), (m_Ctrl.down1, false) })
+            PutArrow(place, isTurned);
+    }
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.scrollRect.Moved, OnValueChanged);
+        m_Ctrl.rightCtrl.Use<UITaskInfoRightScreen>();
+        m_Ctrl.leftCtrl.Use<UITaskInfoLeftScreen>();
+    }
+
+    private void OnValueChanged(Vector2 position)
+    {
+        m_Ctrl.up1.Active = position.Y >= 1;
+        m_Ctrl.down1.Active = position.Y <= 0;
+    }
+
+    private static void PutArrow(Node place, bool isTurned)
+    {
+        if (UIAtlasManager.Instance.LoadUIObjFromAbAssetBundle("uispr_animation", "uispr_jiantou1") is not { } template)
+            return;
+        var arrow = Node.Copy(template, place);
+        (arrow.LocalPosition, arrow.LocalScale) = (default, new(1, isTurned ? -1 : 1, 1));
+        arrow.Active = true;
+    }
+}

@@ -1,0 +1,17 @@
+namespace Client;
+
+public static partial class WindowSheet
+{
+    /// <summary>Tasks that are offered, under way and over, as the table has them.</summary>
+    private static void MakeTasks(Role role)
+    {
+        var logic = Singleton<TaskLogic>.Instance;
+        var groups = (Common.m_Configs?.TaskExplan ?? []).Select(row => (long)row.ID).ToList();
+        role.roleAttr.finishTasks = [.. groups.Take(1)];
+        foreach (var (i, group) in groups.Skip(1).Take(5).Index())
+        {
+            if (Common.m_Configs?.Task.Find(task => logic.GetTaskGroup(task.ID) == group) is { } task)
+                role.taskInfos[task.ID] = new() { taskId = task.ID, taskStatus = i == 3 ? (long)TaskStatus.WAIT : (long)TaskStatus.ACCEPT, taskSchedule = 1 };
+        }
+    }
+}
