@@ -2,6 +2,9 @@ namespace Client;
 
 public static partial class WindowSheet
 {
+    private static void MakeBuffs(Role role) =>
+        role.roleAttr.newRolebuffs = (Common.m_Configs?.RoleBuff ?? []).Take(4).ToDictionary(row => (long)row.ID, row => new newRolebuffs { buffId = row.ID, buffOverTime = row.ID == 1 ? -1 : 4000 * row.ID });
+
     /// <summary>Tasks that are offered, under way and over, as the table has them.</summary>
     private static void MakeTasks(Role role)
     {

@@ -19,7 +19,7 @@ public static partial class WindowSheet
             Role.hadLoginRid.Clear();
         });
         var role = Singleton<Role>.Instance;
-        role.roleAttr = new() { rid = 1, name = "晨星旅人", headId = 1, imageId = 100000, level = 35, weight = 99, roleType = (long)RoleType.ROLE };
+        role.roleAttr = new() { rid = 1, name = "晨星旅人", headId = 1, imageId = 100000, level = 35, weight = 99, hp = 3254, hpMax = 3780, mp = 612, mpMax = 960, roleType = (long)RoleType.ROLE };
         var kinds = Common.m_Configs?.Monster.Take(8).ToList() ?? [];
         for (var i = 0; i < kinds.Count; i++)
         {
@@ -49,6 +49,7 @@ public static partial class WindowSheet
         MakeAccount();
         MakeArguments();
         MakeTasks(role);
+        MakeBuffs(role);
         var things = Common.m_Configs?.Item.Where((_, i) => i % 4 == 1).Take(40).ToList() ?? [];
         for (var i = 0; i < things.Count; i++)
             role.itemInfos[i] = new() { itemIndex = i, itemId = things[i].ID, overlay = things[i].overlay > 0 ? 1 + 7 * i % 60 : 1, itemPos = i };

@@ -44,7 +44,7 @@ internal sealed class TableBundles
             switch (row.Table)
             {
                 case "Item": _items[int.Parse(row.Cells.GetValueOrDefault("imageId", row.Key))] = row.Art; break;
-                case "Skill" or "SkillStatus": sprites.Add("skillicon", row.Cells.GetValueOrDefault("skillIcon") ?? row.Cells.GetValueOrDefault("icon", row.Key), row.Art); break;
+                case "Skill" or "SkillStatus" or "RoleBuff": sprites.Add("skillicon", row.Cells.GetValueOrDefault("skillIcon") ?? row.Cells.GetValueOrDefault("icon", row.Key), row.Art); break;
                 case "PetData": sprites.Add("petgroupicon", row.Cells.GetValueOrDefault("ImageID", row.Key), row.Art); break;
                 case "Monster" or "Npc" or "Ride": break;
                 default: sprites.Add("ui_icon", row.Cells.GetValueOrDefault("iconId") ?? row.Cells.GetValueOrDefault("icon", row.Key), row.Art); break;

@@ -28,10 +28,12 @@ public partial class UITaskInfoScreen(ScreenParameter? p) : Screen<UITaskInfoCtr
         m_Ctrl.leftCtrl.Use<UITaskInfoLeftScreen>();
     }
 
+    /// <summary>Each arrow points to where there is more.</summary>
     private void OnValueChanged(Vector2 position)
     {
-        m_Ctrl.up1.Active = position.Y >= 1;
-        m_Ctrl.down1.Active = position.Y <= 0;
+        var isLong = m_Ctrl.scrollRect.Content!.Box!.Rect.Height > m_Ctrl.scrollRect.Viewport!.Box!.Rect.Height + 1;
+        m_Ctrl.up1.Active = isLong && position.Y < 0.99f;
+        m_Ctrl.down1.Active = isLong && position.Y > 0.01f;
     }
 
     private static void PutArrow(Node place, bool isTurned)

@@ -1,0 +1,109 @@
+namespace Client;
+
+public partial class UIBuJiScreenParameter(long skillId, long skillLevel, Role role, long mp) : ScreenParameter
+{
+    public long skillId = skillId, skillLevel = skillLevel, mp = mp;
+    public Role role = role;
+}
+
+public partial class UIBuJiCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public ReuseLayout reuseRole, reusePet;
+    public UIImgHuanPi huanPi;
+}
+
+public partial class UIBuJiRoleCtrl : UISubCtrlBase
+{
+    public UICommonHeadCtrl headCtrl;
+    public Image imgHp, imgMp;
+    public Label txtHp, txtMp;
+    public ButtonBase btn;
+}
+
+public partial class UIBuJiPetCtrl : UISubCtrlBase
+{
+    public CommonPetCtrl petCtrl;
+    public Image imgHp, imgExp;
+    public Label txtHp;
+    public ButtonBase btn;
+}
+
+/// <summary>Heals a member of the team or a pet between battles.</summary>
+public partial class UIBuJiScreen(ScreenParameter? p) : Screen<UIBuJiCtrl, UIBuJiScreenParameter>(UIConst.UIBuJi, p)
+{
+    private const long TooLittleMagic = 70579;
+
+    public List<PetInfo> petInfos = [];
+    public List<TeamInfo> teamInfos = [];
+
+    private Rows<RoleAttr> _members;
+    private Rows<PetInfo> _pets;
+
+    private Role Healer => m_Param?.role ?? Singleton<Role>.Instance;
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(EventManager.OnHuiXue, OnHuiXue);
+        Now.Answer<NewRole_HealBySkill.response>(_ => ShowAll());
+        Now.Route<Role_RoleInfo.request>(arg =>
+        {
+            if (arg.rid == Healer.roleAttr.rid)
+                ShowMembers();
+        });
+        _members = new(Now, m_Ctrl.reuseRole, typeof(UIBuJiRoleScreen), role => role.rid);
+        _pets = new(Now, m_Ctrl.reusePet, typeof(UIBuJiPetScreen), pet => pet.petIndex);
+        ShowAll();
+    }
+
+    public void OnHuiXue(long rid, long petIndex)
+    {
+        if (m_Param == null)
+            return;
+        if (Healer.roleAttr.mp < m_Param.mp)
+            Tip(TooLittleMagic);
+        else
+            ClientSendProtocolMsg.SendHealBySkill(m_Param.skillId, m_Param.skillLevel, rid, petIndex, Healer.roleAttr.rid);
+    }
+
+    private void ShowAll()
+    {
+        ShowMembers();
+        petInfos = [.. Healer.petInfos.Values];
+        _pets.Show(petInfos, stay: true);
+    }
+
+    /// <summary>The healer first, then the other players of the team.</summary>
+    private void ShowMembers()
+    {
+        var rid = Healer.roleAttr.rid;
+        teamInfos = [.. Healer.teamInfos.OrEmpty().Values
+            .Where(member => member.roleAttr.rid == rid || member.partnerInfo == null && member.roleAttr.roleType != (long)RoleType.NPC)
+            .DistinctBy(member => member.roleAttr.rid)
+            .OrderBy(member => member.roleAttr.rid == rid ? 0 : 1)];
+        _members.Show(teamInfos.Count > 1 ? [.. teamInfos.Select(member => member.roleAttr)] : [Healer.roleAttr], stay: true);
+    }
+}
+
+public partial class UIBuJiRoleScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBuJiRoleCtrl, RoleAttr>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.headCtrl.Use<UICommonHeadScreen>().UpdateScreen(Row.headId, Row.name);
+        (m_Ctrl.imgHp.Fill, m_Ctrl.txtHp.Text) = ((float)Row.hp / Row.hpMax, $"{Row.hp}/{Row.hpMax}");
+        (m_Ctrl.imgMp.Fill, m_Ctrl.txtMp.Text) = ((float)Row.mp / Row.mpMax, $"{Row.mp}/{Row.mpMax}");
+        Now.On(m_Ctrl.btn.Clicked, () => EventManager.OnHuiXue.BroadcastMessage(Row.rid, 0));
+    }
+}
+
+public partial class UIBuJiPetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBuJiPetCtrl, PetInfo>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(Row);
+        (m_Ctrl.imgHp.Fill, m_Ctrl.txtHp.Text) = ((float)Row.hp / Row.hpMax, $"{Row.hp}/{Row.hpMax}");
+        m_Ctrl.imgExp.Fill = (float)Row.exp / Singleton<PetLogic>.Instance.GetNextLevelExp((int)Row.level);
+        Now.On(m_Ctrl.btn.Clicked, () => EventManager.OnHuiXue.BroadcastMessage(0, Row.petIndex));
+    }
+}

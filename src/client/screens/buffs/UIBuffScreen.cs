@@ -1,0 +1,71 @@
+namespace Client;
+
+public partial class UIBuffCtrl : UICtrlBase
+{
+    public UIBuffItemCtrl buff;
+    public Node content;
+    public ButtonBase btn;
+    public UIImgHuanPi huanPi;
+}
+
+public partial class UIBuffItemCtrl : UISubCtrlBase
+{
+    public Image icon;
+    [Optional] public ButtonBase? btn;
+    public int size;
+}
+
+/// <summary>A strip with one picture for each lasting effect on the role shown.</summary>
+public partial class UIBuffScreen(ScreenParameter? p) : Screen<UIBuffCtrl>(UIConst.UIBuff, p)
+{
+    private readonly Scope _icons = new();
+
+    private static RoleAttr Me => Singleton<Role>.Instance.roleAttr;
+
+    protected override void Open()
+    {
+        Now.Own(_icons.End);
+        Now.Route<Role_RoleInfo.request>(_ => UpdateBuffInfo());
+        Now.On(m_Ctrl.btn.Clicked, () =>
+        {
+            if (Me.HasNewRolebuffs)
+                GameUIManager.Instance.OpenUI<UIBuffInfoScreen>(null, true);
+        });
+        UpdateBuffInfo();
+    }
+
+    public void UpdateBuffInfo()
+    {
+        _icons.End();
+        m_Ctrl.buff.SetActiveEx(false);
+        foreach (var buff in Me.newRolebuffs.OrEmpty().Values)
+        {
+            var icon = _icons.Copy(m_Ctrl.buff, m_Ctrl.content);
+            icon.Use<UIBuffItemScreen>().Updata(buff);
+            icon.SetActiveEx(true);
+        }
+    }
+}
+
+public partial class UIBuffItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIBuffItemCtrl>(control, p)
+{
+    public newRolebuffs? buffInfo;
+
+    public override void OnInit()
+    {
+        Now.End();
+        base.OnInit();
+        Now.On(m_Ctrl.btn?.Clicked, () => GameUIManager.Instance.OpenUI<UIBuffInfoScreen>(null, true));
+    }
+
+    public void Updata(newRolebuffs buff)
+    {
+        buffInfo = buff;
+        if (Common.m_Configs?.GetRoleBuffByID(buff.buffId) is not { } row)
+            return;
+        m_Ctrl.icon.Sprite = UITool.GetSkillSprite(row.icon);
+        var edge = m_Ctrl.size > 0 ? m_Ctrl.size : m_Ctrl.icon.Node.Box!.Rect.Width;
+        UITool.SetImageSize(m_Ctrl.icon, EImageSizeType.MatchWidthAdaptive, new(edge, edge));
+        m_Ctrl.Node.Name = $"{buff.buffId}";
+    }
+}
