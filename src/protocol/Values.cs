@@ -64,6 +64,8 @@ public enum BattleBorder { NONE, PHYSICAL, MAGIC }
 /// <summary>Whom a command of the automatic battle aims at.</summary>
 public enum CmdArgTargetRule { NONE, SELF_ROLE, SELF_PET, RANDOM_ENEMY, RANDOM_TEAMER }
 
+public enum TaskStatus { WAIT = -1, NONE, ACCEPT, FINISH, GIVEUP, UPDATE, ACCEPT_CONDITON, NOFINISH = 100 }
+
 public enum RoleStatus { NORMAL, BATTLE, WATCH, TRANS, WATCHV = 98, OFFLINE = 99 }
 
 public enum PetStatus { MIN, REST, BATTLE, RIDE, MAX }

@@ -12,9 +12,10 @@ public sealed partial class World
     internal long LastFight;
 
     /// <summary>Against a person, or against what stands there in its place: a boss with its kind.</summary>
-    public void Challenge(Player player, NpcDefine npc)
+    public void Challenge(Player player, NpcDefine npc, Action? won = null)
     {
         var fight = Gather(player, Fight.Wild);
+        fight.Won = won;
         fight.Title = npc.nameTn;
         var level = Math.Max(1, player.Role.level);
         if (Tables?.Monster.Find(m => m.imageId == npc.imageId) is { } kind)

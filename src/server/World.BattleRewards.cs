@@ -23,11 +23,32 @@ public sealed partial class World
 
     internal BattleReward Reward(Player player, List<Fighter> beaten, List<Fighter> all)
     {
+        CountBeaten(player, beaten);
         var exp = beaten.Sum(f => (8 + 5 * f.Attr.level) * (f.IsBoss ? 4 : 1));
         var stones = beaten.Sum(f => 3 + f.Attr.level);
         player.Role.stone += stones;
+        Learn(player, exp, all.Where(f => f.Player == player && f.Pet != null).Select(f => f.Pet!));
+
+        var reward = new BattleReward
+        {
+            battleExp = [new() { roleType = (long)RoleType.ROLE, exp = exp }],
+            battleStone = new() { [0] = new() { number = stones } },
+        };
+        var find = FindForTask(player) ?? (_dice.Next(100) < 30 ? _finds[_dice.Next(_finds.Length)] : 0);
+        if (Tables?.GetItemByID(find, null) != null)
+        {
+            Give(player, find, 1);
+            reward.battleItems = [new() { itemId = find, itemNum = 1 }];
+        }
+
+        return reward;
+    }
+
+    /// <summary>Experience for a role and those of its pets that were there.</summary>
+    private void Learn(Player player, long exp, IEnumerable<PetInfo> pets)
+    {
         GainExperience(player.Role, exp);
-        foreach (var pet in all.Where(f => f.Player == player && f.Pet != null).Select(f => f.Pet!))
+        foreach (var pet in pets)
         {
             GainExperience(pet, exp);
             player.Send(new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } });
@@ -51,19 +72,6 @@ public sealed partial class World
                 agile = role.agile,
             },
         });
-
-        var reward = new BattleReward
-        {
-            battleExp = [new() { roleType = (long)RoleType.ROLE, exp = exp }],
-            battleStone = new() { [0] = new() { number = stones } },
-        };
-        if (_dice.Next(100) < 30 && _finds[_dice.Next(_finds.Length)] is var find && Tables?.GetItemByID(find, null) != null)
-        {
-            Give(player, find, 1);
-            reward.battleItems = [new() { itemId = find, itemNum = 1 }];
-        }
-
-        return reward;
     }
 
     /// <summary>A breath after the battle; the beaten get back on their feet.</summary>

@@ -45,6 +45,7 @@ public sealed partial class World
         yield return new Role_RoleLogin.response();
         yield return new Pet_PetInfo.request { petInfo = player.Pets };
         yield return new Item_ItemInfo.request { itemInfo = player.Items, rid = player.Role.rid };
+        yield return player.World.TasksOf(player);
         yield return new Role_LoginComplete.request();
         yield return player.World.Around(player);
         player.Show(player.Role);

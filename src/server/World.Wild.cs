@@ -37,8 +37,9 @@ public sealed partial class World
             return [];
         (List<long>? Ids, int Rate)[] kinds = [(group.petId1, group.rate1), (group.petId2, group.rate2), (group.petId3, group.rate3), (group.petId4, group.rate4)];
         long[][] pets = [.. kinds.Where(k => k.Ids is { Count: > 0 }).Select(k => new[] { k.Ids![0], k.Rate })];
+        MonsterDefine? Meet() => Wanted(player, area) ?? Tables.GetMonsterByID(Draw(pets), null);
         var most = Math.Min(area.countMax, (player.Pets.Values.Any(p => p.status == (long)PetStatus.BATTLE) ? 3 : 2) + (int)player.Role.level / 8);
-        return [.. Enumerable.Range(0, _dice.Next(1, Math.Clamp(most, 1, MostWild) + 1)).Select(_ => Tables.GetMonsterByID(Draw(pets), null)).OfType<MonsterDefine>()];
+        return [.. Enumerable.Range(0, _dice.Next(1, Math.Clamp(most, 1, MostWild) + 1)).Select(_ => Meet()).OfType<MonsterDefine>()];
     }
 
     /// <summary>One of several things, each with its weight behind it.</summary>

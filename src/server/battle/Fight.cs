@@ -22,6 +22,10 @@ internal sealed partial class Fight(World world, long map, long kind)
     public readonly long Number = ++world.LastFight;
     public bool IsOver { get; private set; }
     public string Title = "";
+
+    /// <summary>Called when the side below has won.</summary>
+    public Action? Won;
+
     public string Left => _fighters.Find(f => !f.IsBelow)?.Attr.name ?? "";
     public string Right => _fighters.Find(f => f.IsBelow)?.Attr.name ?? "";
     public IReadOnlyList<Player> Players => _players;
@@ -215,6 +219,8 @@ internal sealed partial class Fight(World world, long map, long kind)
             player.Send(new Battle_BattleEnd.request { win = (long)(isWon ? EBattleEnd.Win : EBattleEnd.Lose), battleReward = reward });
         }
 
+        if (isWon && _players.Count > 0)
+            Won?.Invoke();
         foreach (var watcher in _watchers.ToList())
         {
             StopWatching(watcher);

@@ -1,6 +1,5 @@
 namespace Client;
 
-public enum TaskStatus { WAIT = -1, NONE, ACCEPT, FINISH, GIVEUP, UPDATE, ACCEPT_CONDITON, NOFINISH = 100 }
 public enum TaskGroupType { MIN = 1, MAIN_LINE = 1, SIDE_LINE, GUIDE, DAILY, DUNGEO, ASSAULT, JOB, NEW, GUILD_TASK_1, GUILD_TASK_2, GUILD_TASK_3, MAX }
 
 /// <summary>The tasks of every role. The number of a task is made of its group and its step.</summary>
@@ -34,8 +33,8 @@ public partial class TaskLogic
     public bool CheckTaskAcceptCondition(long taskId) => Row(taskId) is { } row
         && row.condition.TrueForAll(c => c.level <= Me.roleAttr.level && c.trans <= Me.roleAttr.trans) && row.finishTasks.TrueForAll(group => CheckTaskFinish(group));
 
-    /// <summary>Whether the current role can hand the task in.</summary>
-    public bool CheckTaskFinishCondition(long taskId) => Me.taskInfos.Values.FirstOrDefault(t => t.taskId == taskId) is { } task
+    /// <summary>Whether the current role can hand the task in; one that is only offered it can't.</summary>
+    public bool CheckTaskFinishCondition(long taskId) => Me.taskInfos.Values.FirstOrDefault(t => t.taskId == taskId) is { } task && task.taskStatus != (long)TaskStatus.WAIT
         && (task.taskStatus == (long)TaskStatus.FINISH || Row(taskId) is { } row && row.condition.TrueForAll(c => IsMet(c, task)));
 
     public bool CheckTaskFinish(long group) => Me.roleAttr.finishTasks.OrEmpty().Contains(group);

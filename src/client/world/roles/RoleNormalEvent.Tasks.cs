@@ -41,7 +41,7 @@ public partial class RoleNormalEvent
     {
         foreach (var (id, task) in Me.taskInfos)
         {
-            if (Common.m_Configs?.GetTaskByID((int)id, null)?.endNpc == m_Role.roleAttr.rid)
+            if (task.taskStatus != (long)TaskStatus.WAIT && Common.m_Configs?.GetTaskByID((int)id, null)?.endNpc == m_Role.roleAttr.rid)
                 return task.taskStatus == (long)TaskStatus.FINISH || Singleton<TaskLogic>.Instance.CheckTaskFinishCondition(id) ? Effect.TASK_FINISH_YES : Effect.TASK_FINISH_NO;
         }
 
