@@ -117,5 +117,5 @@ public sealed partial class World
 public sealed partial class Player
 {
     /// <summary>Those that are offered and those under way, by their number.</summary>
-    public readonly Dictionary<long, TaskInfo> Tasks = [];
+    [Kept] public readonly Dictionary<long, TaskInfo> Tasks = [];
 }

@@ -133,6 +133,8 @@ public partial class RoleNormalEvent
         var npc = m_NavigateNpcId;
         if (npc > 0 && m_MainLogic.m_OtherRoleScriptMaps.TryGetValue(npc, out var waiting))
             waiting.ClickRole(true);
+        else if (Common.m_Configs?.GetNpcByID(npc, null)?.map == m_Role.roleAttr.map)
+            Me.waitRid = npc;                                              // on a map just entered people appear a little later
         CanCleNavigate(false);
     }
 }

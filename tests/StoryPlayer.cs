@@ -1,0 +1,176 @@
+namespace Tests;
+
+/// <summary>Plays as somebody new would: by clicks on what can be seen, and with no other help.</summary>
+internal sealed class StoryPlayer(Rig game)
+{
+    private const int Patience = 9000;
+    private const double Frame = 0.1;
+
+    private static readonly Vector2 _middle = new(683, 384);
+
+    private readonly Random _dice = new(7);
+
+    public readonly List<string> Diary = [];
+
+    private static Role Me => Singleton<Role>.Instance;
+    private static GameUIManager Windows => GameUIManager.Instance;
+    private static bool IsFighting => StateMachine.Instance.CurrentState is Battle;
+
+    private static Node? Seen(string path) => path.Split('/').Aggregate((Node?)Windows.uiRoot, Below);
+
+    /// <summary>Looks for a moment, then clicks where the node is; whatever lies above it gets the click.</summary>
+    public void Click(Node node)
+    {
+        game.Frames(4, Frame);
+        game.Window.Click(node);
+        game.Frames(4, Frame);
+    }
+
+    public void Click(string path) => Click(See(path));
+
+    public Node See(string path)
+    {
+        WaitFor(() => Seen(path) != null, $"to see {path}");
+        return Seen(path)!;
+    }
+
+    public Node SeeText(string path, string text) => SeeText(path, text.Equals);
+
+    /// <summary>A text somewhere below a node.</summary>
+    public Node SeeText(string path, Func<string, bool> isMeant)
+    {
+        Node? Found() => Seen(path)?.AllDown<Label>(hidden: false).Find(label => isMeant(label.Text))?.Node;
+        WaitFor(() => Found() != null, $"to read in {path}");
+        return Found()!;
+    }
+
+    /// <summary>Lets time pass; fights that come on the way are fought.</summary>
+    public void WaitFor(Func<bool> isThere, string what)
+    {
+        for (var i = 0; !isThere(); i++)
+        {
+            if (i > Patience)
+                throw new TimeoutException($"The player waits {what}\n{Situation()}");
+            if (IsFighting)
+                Strike();
+            game.Frames(1, Frame);
+        }
+    }
+
+    /// <summary>The list at the edge of the screen: scrolls to a task, and clicks it.</summary>
+    public void ClickTask(long task)
+    {
+        WaitFor(() => !IsFighting && Seen($"taskPanelTaskCtrl/{task}") != null, $"for task {task}");
+        Diary.Add($"task {task}");
+        Click($"taskPanelTaskCtrl/{task}/goTitle");
+    }
+
+    /// <summary>Somebody on the map, who must be in sight.</summary>
+    public void ClickPerson(long npc)
+    {
+        Node? Figure() => Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(npc) is { } figure && figure.Alive() ? figure.Node : null;
+        WaitFor(() => !IsFighting && Figure() != null, $"for {npc} to be in sight");
+        Diary.Add($"person {npc}");
+        Click(Figure()!);
+    }
+
+    /// <summary>Answers a person: the first of these that is offered.</summary>
+    public void Say(params string[] lines)
+    {
+        Node? Offered() => lines.Select(Line).FirstOrDefault(line => line != null);
+        WaitFor(() => Offered() != null, $"for the answer {lines[0]}");
+        Diary.Add($"say {Offered()!.Down<Label>()!.Text}");
+        Click(Offered()!);
+    }
+
+    /// <summary>Clicks a task and says what there is to say about it, up to these words; begins again when wild pets interrupt the talk.</summary>
+    public void Pursue(long task, string words, Func<bool> isSettled)
+    {
+        for (var i = 0; !isSettled(); i++)
+        {
+            Assert.True(i < 20, $"The player can't settle task {task}\n{Situation()}");
+            WaitFor(() => isSettled() || !IsFighting, "for the end of a fight");
+            if (!isSettled())
+                ClickTask(task);
+            for (var f = 0; f < 400 && !isSettled(); f++)
+            {
+                if (IsFighting)
+                    Strike();
+                else if (Seen("UIConfirmMsgBox/mBtn") is { } read)
+                    Click(read);
+                else if ((Line(words) ?? Line("【")) is { } line)
+                {
+                    Diary.Add($"say {line.Down<Label>()!.Text}");
+                    Click(line);
+                }
+
+                game.Frames(1, Frame);
+            }
+        }
+    }
+
+    /// <summary>Says yes to a question on the screen, or that a notice was read.</summary>
+    public void Confirm()
+    {
+        static Node? Yes() => Seen("UIConfirmMsgBox/mBtnYes") ?? Seen("UIConfirmMsgBox/mBtn");
+        WaitFor(() => Yes() != null, "to be asked");
+        Click(Yes()!);
+    }
+
+    /// <summary>Goes for a walk until something has happened.</summary>
+    public void Wander(Func<bool> hasHappened, string what)
+    {
+        for (var i = 0; !hasHappened(); i++)
+        {
+            Assert.True(i < 400, $"The player wanders about {what}\n{Situation()}");
+            WaitFor(() => !IsFighting, "for the end of a fight");
+            game.Window.Press(_middle + new Vector2(i % 2 == 0 ? 200 : -200, _dice.Next(-120, 120)));
+            game.Window.Release();
+            for (var f = 0; f < 30 && !IsFighting; f++)
+                game.Frames(1, Frame);
+        }
+    }
+
+    private string Situation()
+    {
+        var (role, texts) = (Me.roleAttr, Windows.uiRoot.AllDown<Label>(hidden: false).Select(label => label.Text).Where(text => text.Length > 0));
+        return $"""
+            {string.Join('\n', Diary.TakeLast(30))}
+            on map {role.map} at {role.nowPos.x},{role.nowPos.y}, level {role.level}, {role.hp}/{role.hpMax}, {role.stone} stones, {StateMachine.Instance.CurrentState?.GetType().Name}
+            carries {string.Join(", ", Me.itemInfos.Values.Select(item => $"{item.overlay} x {item.itemId}"))}; {string.Join(", ", Me.petInfos.Values.Select(pet => $"{pet.name} {pet.level}"))}
+            windows {string.Join(" ", Windows.uiContainer.Keys)}; travelling {Me.isNavigate}, waits for {Me.waitRid}
+            sees {string.Join(" / ", texts)}
+            """;
+    }
+
+    /// <summary>What a fight is for, besides winning: the kind to take home.</summary>
+    public long Wanted { get; set; }
+
+    private void Strike()
+    {
+        var scene = BattleScene.Instance;
+        if (Seen("UIBattleHome/cmdPanel") == null)
+            return;
+        var enemies = scene.m_roleInfos.Where(f => f.Key >= 20 && f.Value.roleAttr.hp > 0 && scene.m_battleRoleGo.ContainsKey(f.Key)).OrderBy(f => f.Value.roleAttr.hp).ToList();
+        if (enemies.Count == 0)
+            return;
+        var target = enemies[0];
+        if (enemies.Find(f => f.Value.roleAttr.sroleId == Wanted) is { Value: { } prey } found)
+        {
+            target = enemies.Find(f => f.Key != found.Key) is { Value: not null } other ? other : found;
+            if (target.Key == found.Key && prey.roleAttr.hp * 2 < prey.roleAttr.hpMax)
+                Click(((UIBattleHomeCtrl)Windows.GetUI<UIBattleHomeScreen>()!.ctrl!).cmds.Find(command => command.cmdType == EBattleCmdType.Capture)!.Node);
+        }
+
+        Click(scene.m_battleRoleGo[target.Key]);
+    }
+
+    private static Node? Line(string text) => Seen("UINPCDialog/funcLayout")?.Children
+        .FirstOrDefault(button => button.Active && button.Down<Label>()?.Text.StartsWith(text, StringComparison.Ordinal) == true);
+
+    private static Node? Below(Node? node, string name)
+    {
+        var shown = node?.Children.Where(c => c.ActiveInTree).ToList() ?? [];
+        return shown.Find(c => c.Name == name) ?? shown.Select(c => Below(c, name)).FirstOrDefault(n => n != null);
+    }
+}
