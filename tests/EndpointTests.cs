@@ -30,10 +30,8 @@ public sealed class EndpointTests : IDisposable
     public void EveryBuilderSendsAMessageOfTheCatalogue()
     {
         var skipped = new List<string>();
-        foreach (var builder in typeof(ClientSendProtocolMsg).GetMethods(BindingFlags.Public | BindingFlags.Static | BindingFlags.DeclaredOnly))
+        foreach (var builder in typeof(ClientSendProtocolMsg).GetMethods(BindingFlags.Public | BindingFlags.Static | BindingFlags.DeclaredOnly).Where(IsOfTheGame))
         {
-            if (builder.Name == nameof(ClientSendProtocolMsg.SendProtocolMsg) || builder.Name.StartsWith("SendSystemServerList") || builder.Name is "SendSystemLoginAuth" or "SendSystemDeleteRole")
-                continue;
             _connection.m_SendList.Clear();
             builder.Invoke(null, [.. builder.GetParameters().Select(Argument)]);
             if (_connection.m_SendList.Count == 0)
@@ -215,7 +213,11 @@ public sealed class EndpointTests : IDisposable
         connection.m_RecvList.Add(Envelope(new MessageContent { networkMessage = new RpcEnd().Encode(message, session) }));
     }
 
-    private static object? Argument(ParameterInfo parameter) =>
+    /// <summary>The others go to the account server.</summary>
+    internal static bool IsOfTheGame(MethodInfo builder) =>
+        builder.Name != nameof(ClientSendProtocolMsg.SendProtocolMsg) && !builder.Name.StartsWith("SendSystemServerList") && builder.Name is not ("SendSystemLoginAuth" or "SendSystemDeleteRole");
+
+    internal static object? Argument(ParameterInfo parameter) =>
         parameter.ParameterType switch
         {
             var type when type == typeof(string) => "1",

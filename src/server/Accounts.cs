@@ -13,6 +13,9 @@ public sealed class Account
     public byte[] Hash { get; set; } = [];
     public List<long> Roles { get; set; } = [];
 
+    /// <summary>What its roles share.</summary>
+    public Depot Depot { get; set; } = new();
+
     /// <summary>How many roles it may have; 0 as long as it has bought none.</summary>
     public long Places { get; set; }
 

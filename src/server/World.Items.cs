@@ -13,7 +13,7 @@ public sealed partial class World
             Add(pile);
         while (number > 0)
         {
-            var pile = new ItemInfo { itemIndex = player.Items.Keys.DefaultIfEmpty().Max() + 1, itemId = itemId, overlay = 0, itemStorge = (long)ItemStorge.BAG, itemPos = player.Items.Count };
+            var pile = new ItemInfo { itemIndex = player.Items.Keys.DefaultIfEmpty().Max() + 1, itemId = itemId, overlay = 0, itemStorge = (long)ItemStorge.BAG, itemPos = FreePlace(player) };
             player.Items[pile.itemIndex] = pile;
             Add(pile);
         }

@@ -19,6 +19,8 @@ public sealed partial class World
         role.targetPos = Cell(StartX, StartY);
         role.hp = role.hpMax = role.mp = role.mpMax = 100;
         role.bagNum = BagPlaces;
+        role.itemDepotPlace = role.petDepotPlace = DepotPages;
+        role.pItemDepotPlace = role.pPetDepotPlace = 1;
         role.nextExp = NextLevel(1);
         role.teamInviteFlag = role.teamJoinFlag = role.pvpInviteFlag = role.guildInviteFlag = role.tradeInviteFlag = role.systemPushFlag = true;
         Strengthen(role);

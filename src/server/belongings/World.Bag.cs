@@ -1,0 +1,161 @@
+namespace Server;
+
+// What a role does with the things in its bag.
+public sealed partial class World
+{
+    private const long Discard = (long)EItemScripts.Discarded, Eat = 1003;
+
+    /// <summary>What meals and drinks of each kind restore, as their descriptions promise.</summary>
+    private static readonly long[] _meals = [100, 300, 800], _drinks = [80, 300];
+
+    internal static IEnumerable<SprotoTypeBase> Use(Player player, Item_ItemUse.request q)
+    {
+        if (player.Items.TryGetValue(q.itemIndex, out var item) && item.itemStorge == (long)ItemStorge.BAG)
+        {
+            var number = Math.Clamp(q.itemNum, 1, item.overlay);
+            if (q.itemScriptId == Discard && !item.itemLock)
+                player.World.Take(player, item, number);
+            else if (q.itemScriptId == Eat)
+                player.World.Consume(player, item, number);
+        }
+
+        yield return new Item_ItemUse.response();
+    }
+
+    internal static IEnumerable<SprotoTypeBase> PutOn(Player player, ItemHandle_itemEquipOn.request q)
+    {
+        var (role, isOK) = (player.Role, false);
+        if (player.Items.TryGetValue(q.itemIndex, out var item) && player.World.Tables?.GetItemByID(item.itemId, null) is { } kind && PlaceOf(kind.type) is > ItemStorge.ITEM_DEPOT and var place && kind.level <= role.level)
+        {
+            if (player.Items.Values.FirstOrDefault(i => i.itemStorge == (long)place) is { } worn)
+                (worn.itemStorge, worn.itemPos) = ((long)ItemStorge.BAG, item.itemPos);
+            item.itemStorge = (long)place;
+            TellWorn(player);
+            isOK = true;
+        }
+
+        yield return new ItemHandle_itemEquipOn.response { isOK = isOK, itemIndex = q.itemIndex };
+    }
+
+    internal static IEnumerable<SprotoTypeBase> TakeOff(Player player, ItemHandle_itemEquipOff.request q)
+    {
+        var isOK = player.Items.TryGetValue(q.itemIndex, out var item) && item.itemStorge >= (long)ItemStorge.WEAPON && FreePlace(player) > 0;
+        if (isOK)
+        {
+            (item!.itemStorge, item.itemPos) = ((long)ItemStorge.BAG, FreePlace(player));
+            TellWorn(player);
+        }
+
+        yield return new ItemHandle_itemEquipOff.response { isOK = isOK, itemIndex = q.itemIndex };
+    }
+
+    internal static IEnumerable<SprotoTypeBase> Lock(Player player, Item_ItemLock.request q)
+    {
+        if (player.Items.TryGetValue(q.itemIndex, out var item))
+        {
+            item.itemLock = !item.itemLock;
+            yield return new Item_ItemInfo.request { itemInfo = new() { [item.itemIndex] = item }, rid = player.Role.rid };
+        }
+
+        yield return new Item_ItemLock.response { isOK = item != null, isLock = item?.itemLock == true, itemIndex = q.itemIndex };
+    }
+
+    internal static IEnumerable<SprotoTypeBase> Discarded(Player player, Item_batchDelItem.request q)
+    {
+        var items = q.itemIndexList.OrEmpty().Distinct().Select(index => player.Items.GetValueOrDefault(index)).ToList();
+        var isOK = items.Count > 0 && items.TrueForAll(item => item is { itemLock: false, itemStorge: (long)ItemStorge.BAG });
+        if (isOK)
+            items.ForEach(item => Drop(player, item!));
+        yield return new Item_batchDelItem.response { isOK = isOK };
+    }
+
+    internal static IEnumerable<SprotoTypeBase> Move(Player player, Item_ItemChangePos.request q)
+    {
+        var isOK = player.Items.TryGetValue(q.itemIndex, out var item) && item.itemStorge == (long)ItemStorge.BAG && q.targetPos >= 1 && q.targetPos <= player.Role.bagNum;
+        if (isOK)
+        {
+            var changed = new Dictionary<long, ItemInfo> { [item!.itemIndex] = item };
+            if (player.Items.Values.FirstOrDefault(i => i != item && i.itemStorge == (long)ItemStorge.BAG && i.itemPos == q.targetPos) is { } other)
+            {
+                if (q.isMerge && other.itemId == item.itemId && other.overlay + item.overlay <= player.World.SizeOfPile(item.itemId))
+                {
+                    item.overlay += other.overlay;
+                    Drop(player, other);
+                }
+                else
+                {
+                    other.itemPos = item.itemPos;
+                    changed[other.itemIndex] = other;
+                }
+            }
+
+            item.itemPos = q.targetPos;
+            yield return new Item_ItemInfo.request { itemInfo = changed, rid = player.Role.rid };
+        }
+
+        yield return new Item_ItemChangePos.response { isOK = isOK };
+    }
+
+    /// <summary>The first place of the bag that holds nothing, counted from 1; 0 when it is full.</summary>
+    private static long FreePlace(Player player)
+    {
+        var taken = player.Items.Values.Where(i => i.itemStorge == (long)ItemStorge.BAG).Select(i => i.itemPos).ToHashSet();
+        for (var place = 1; place <= player.Role.bagNum; place++)
+        {
+            if (!taken.Contains(place))
+                return place;
+        }
+
+        return 0;
+    }
+
+    /// <summary>Out of the role's hands; what becomes of it is the caller's.</summary>
+    private static void Drop(Player player, ItemInfo item)
+    {
+        player.Items.Remove(item.itemIndex);
+        player.Send(new Item_ItemInfo.request { itemInfo = new() { [item.itemIndex] = new() { itemIndex = item.itemIndex, itemId = item.itemId, overlay = 0 } }, rid = player.Role.rid });
+    }
+
+    private void Consume(Player player, ItemInfo item, long number)
+    {
+        const long meal = 31, drink = 34;
+        if (Tables?.GetItemByID(item.itemId, null) is not { } kind || !IsFree(player))
+            return;
+        var (role, level) = (player.Role, kind.skillBattleId % 1000);
+        if (kind.skillBattleId / 1000 == meal)
+            role.hp = Math.Min(role.hpMax, role.hp + number * _meals[Math.Clamp(level - 1, 0, _meals.Length - 1)]);
+        else if (kind.skillBattleId / 1000 == drink)
+            role.mp = Math.Min(role.mpMax, role.mp + number * _drinks[Math.Clamp(level - 1, 0, _drinks.Length - 1)]);
+        else
+            return;
+        Take(player, item, number);
+        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, hp = role.hp, mp = role.mp } });
+    }
+
+    private static void TellWorn(Player player)
+    {
+        var change = new RoleAttr { rid = player.Role.rid };
+        long Worn(ItemStorge place) => player.Items.Values.FirstOrDefault(i => i.itemStorge == (long)place)?.itemIndex ?? 0;
+        (change.weaponEquip, change.shieldEquip, change.headEquip, change.armorEquip) = (Worn(ItemStorge.WEAPON), Worn(ItemStorge.SHIELD), Worn(ItemStorge.HEAD), Worn(ItemStorge.ARMOR));
+        (change.shoesEquip, change.beltEquip, change.gloveEquip) = (Worn(ItemStorge.SHOES), Worn(ItemStorge.BELT), Worn(ItemStorge.GLOVE));
+        (change.necklaceEquip, change.ringEquip, change.amuletEquip) = (Worn(ItemStorge.NECKLACE), Worn(ItemStorge.RING), Worn(ItemStorge.AMULET));
+        player.Role.Take(change);
+        player.Send(new Item_ItemInfo.request { itemInfo = player.Items, rid = player.Role.rid });
+        player.Send(new Role_RoleInfo.request { roleAttr = change });
+    }
+
+    private static ItemStorge PlaceOf(long type) => (ItemType)type switch
+    {
+        >= ItemType.FIST and <= ItemType.BOW or ItemType.BOOMERANG or ItemType.BREAKTHROW or ItemType.STONETHROW => ItemStorge.WEAPON,
+        ItemType.HELM => ItemStorge.HEAD,
+        ItemType.ARMOUR => ItemStorge.ARMOR,
+        ItemType.BRACELET or ItemType.INSTRU => ItemStorge.RING,
+        ItemType.NECKLACE => ItemStorge.NECKLACE,
+        ItemType.EARRING or ItemType.AMULET => ItemStorge.AMULET,
+        ItemType.BELT => ItemStorge.BELT,
+        ItemType.SHIELD => ItemStorge.SHIELD,
+        ItemType.SHOES => ItemStorge.SHOES,
+        ItemType.GLOVE => ItemStorge.GLOVE,
+        _ => ItemStorge.NONE,
+    };
+}
