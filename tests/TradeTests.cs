@@ -1,5 +1,3 @@
-using Server;
-
 namespace Tests;
 
 /// <summary>Buying, swapping, making and learning from people of the sample world, from the button to what the server takes and gives.</summary>

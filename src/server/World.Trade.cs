@@ -10,7 +10,7 @@ public sealed partial class World
     private enum Deal { Failed, Done, NotMet, Lacking, NoRoom }
 
     [Word("itemShopSell")]
-    private static IEnumerable<SprotoTypeBase> Sell(Player player, Talk talk)
+    internal static IEnumerable<SprotoTypeBase> Sell(Player player, Talk talk)
     {
         var (world, number) = (player.World, talk.Chosen.itemBuyCount);
         if (number is < 1 or > MostAtOnce || talk.Npc.npcArgs.OrEmpty().ElementAtOrDefault((int)talk.Chosen.itemShopIndex - 1) is not { itemId: > 0 } good)

@@ -8,7 +8,7 @@ public sealed partial class World
     private const int HandsInPet = 7, AsksQuestion = 9;
 
     [Word("taskFinish")]
-    private static IEnumerable<SprotoTypeBase> HandIn(Player player, Talk talk)
+    internal static IEnumerable<SprotoTypeBase> HandIn(Player player, Talk talk)
     {
         var world = player.World;
         if (world.HeldTask(player, talk) is not var (task, row))
@@ -24,7 +24,7 @@ public sealed partial class World
 
     /// <summary>Fights that a task asks for. The last one that is won ends it.</summary>
     [Word("taskBattle")]
-    private static IEnumerable<SprotoTypeBase> FightForTask(Player player, Talk talk)
+    internal static IEnumerable<SprotoTypeBase> FightForTask(Player player, Talk talk)
     {
         var world = player.World;
         if (world.HeldTask(player, talk) is not var (task, row))

@@ -28,7 +28,7 @@ public sealed partial class World
     }
 
     [Word("taskAccept")]
-    private static IEnumerable<SprotoTypeBase> TakeTask(Player player, Talk talk)
+    internal static IEnumerable<SprotoTypeBase> TakeTask(Player player, Talk talk)
     {
         var world = player.World;
         if (talk.Npc.beginTask.OrEmpty().Find(begin => begin.taskId == talk.Chosen.taskId) is not { } begin || world.Tables!.GetTaskByID(begin.taskId, null) is not { } task || !world.IsOffered(player, task))
