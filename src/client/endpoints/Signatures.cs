@@ -9,10 +9,10 @@ public partial class UITradingScreenParam(long targetRid, string targetName) : S
 
 public partial class UITradingScreen(ScreenParameter? p) : ScreenBase("UITrading", p);
 
-public partial class UIGuangHuanMesScreenParameter(long petImg, long AruaId, long petImg1, long AruaId1, long petIndex) : ScreenParameter
+public partial class UIClanWarsScreenParameter(int stage, long time) : ScreenParameter
 {
-    public long _petImg = petImg, _AruaId = AruaId, _petImg1 = petImg1, _AruaId1 = AruaId1, _petIndex = petIndex;
+    public int stage = stage;
+    public long time = time;
 }
 
-public partial class UIGuangHuanMesScreen(ScreenParameter? p) : ScreenBase("UIGuangHuanMes", p);
 public partial class UIClanWarsScreen(ScreenParameter? p) : ScreenBase("UIClanWars", p);

@@ -1,19 +1,11 @@
 namespace Client;
 
 // What the shared widgets open or reach of windows that are still to be built.
-public partial class UICurrencyScreenParam(ECurrecyShowMode showMode) : ScreenParameter { public ECurrecyShowMode showMode = showMode; }
-public partial class UICurrencyScreen(ScreenParameter? p) : ScreenBase(UIConst.UICurrency, p);
-
-public partial class UIHomeCtrl : UICtrlBase { public ButtonBase btnHead; public TaskPanelCtrl taskPanelCtrl; }
-public partial class UIHomeScreen(ScreenParameter? p) : Screen<UIHomeCtrl>(UIConst.UIHome, p) { protected override void Open() => m_Ctrl.taskPanelCtrl.Use<TaskPanelScreen>(); }
-public partial class UIFunctionsCtrl : UICtrlBase { public ButtonBase btnBag, btnRide; }
-public partial class UIFunctionsScreen(ScreenParameter? p) : ScreenBase(UIConst.UIFunctions, p);
-public partial class ChatPanelScreen(ScreenParameter? p) : ScreenBase(UIConst.UIChatPanel, p) { public void SetBoolMessage(bool b) { } }
-
-public partial class UIBulletinScreen(ScreenParameter? p) : ScreenBase(UIConst.UIBulletin, p)
+public partial class ChatPanelCtrl : UICtrlBase;
+public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>(UIConst.UIChatPanel, p)
 {
-    public void ShowHide(bool show) { }
-    public void SetString(string text) { }
+    protected override void Open() { }
+    public void SetBoolMessage(bool b) { }
 }
 
 public partial class UIItemDetailsParam(long itemId, ItemInfo? info, EUIItemMode mode, long rid) : ScreenParameter
@@ -76,8 +68,6 @@ public partial class UIItemCombinScreenParameter(EUIItemCombinType combinType) :
 public partial class UIItemCombinScreen(ScreenParameter? p) : ScreenBase(UIConst.UIItemCombin, p);
 public partial class UISwapSpiritStoneScreen(ScreenParameter? p) : ScreenBase(UIConst.UISwapSpiritStone, p);
 
-public partial class UIFuBenScreenParameter(long id) : ScreenParameter { public long id = id; }
-public partial class UIFuBenScreen(ScreenParameter? p) : ScreenBase(UIConst.UIFuBen, p);
 public partial class UICaiLiaoHeChengScreenParameter(long npcId) : ScreenParameter { public long npcId = npcId; }
 public partial class UICaiLiaoHeChengScreen(ScreenParameter? p) : ScreenBase(UIConst.UICaiLiaoHeCheng, p);
 
@@ -85,3 +75,38 @@ public partial class UIMeleeTimeScreen(ScreenParameter? p) : ScreenBase(UIConst.
 public partial class UILuanDouTimeScreen(ScreenParameter? p) : ScreenBase(UIConst.UILuanDouTime, p);
 
 public partial class UIClanWarsNumScreen(ScreenParameter? p) : ScreenBase(UIConst.UIClanWarsNum, p);
+
+// What the buttons of the main screen lead to.
+public partial class UIFamilyScreenParameter(bool noFamily, bool zhuZhan) : ScreenParameter { public bool noFamily = noFamily, zhuZhan = zhuZhan; }
+public partial class UIFamilyScreen(ScreenParameter? p) : ScreenBase(UIConst.UIFamily, p);
+public partial class UIFamilyPanelScreenParameter(bool b) : ScreenParameter { public bool b = b; }
+public partial class UIFamilyPanelScreen(ScreenParameter? p) : ScreenBase(UIConst.UIFamilyPanel, p);
+public partial class UIBourseScreenParameter(bool jysTiShi) : ScreenParameter { public bool jysTiShi = jysTiShi; }
+public partial class UIBourseScreen(ScreenParameter? p) : ScreenBase(UIConst.UIBourse, p);
+public partial class UINewTeamParam(ETeamMode mode) : ScreenParameter { public ETeamMode teamMode = mode; }
+public partial class UINewTeamScreen(ScreenParameter? p) : ScreenBase(UIConst.UINewTeam, p);
+public partial class UIModifierScreen(ScreenParameter? p) : ScreenBase(UIConst.UIModifier, p);
+public partial class UITradingWarehouseScreen(ScreenParameter? p) : ScreenBase(UIConst.UITradingWarehouse, p);
+public partial class UIBillboardScreen(ScreenParameter? p) : ScreenBase(UIConst.UIBillboard, p);
+public partial class UIFamilyVideoScreen(ScreenParameter? p) : ScreenBase(UIConst.UIFamilyVideo, p);
+public partial class UINewspaperScreen(ScreenParameter? p) : ScreenBase(UIConst.UINewspaper, p);
+public partial class UIMeleeScreen(ScreenParameter? p) : ScreenBase(UIConst.UIMelee, p);
+public partial class UIShouJiScreen(ScreenParameter? p) : ScreenBase(UIConst.UIShouJi, p);
+public partial class UIItemQianghuaScreen(ScreenParameter? p) : ScreenBase(UIConst.UIItemQianghua, p);
+public partial class UIMeiRiRenWuScreen(ScreenParameter? p) : ScreenBase(UIConst.UIMeiRiRenWu, p);
+public partial class UIStonePayScreen(ScreenParameter? p) : ScreenBase(UIConst.UIStonePay, p);
+public partial class UINewStonePayScreen(ScreenParameter? p) : ScreenBase(UIConst.UINewStonePay, p);
+public partial class UIStoreScreen(ScreenParameter? p) : ScreenBase(UIConst.UIStore, p);
+public partial class UINewStoreScreen(ScreenParameter? p) : ScreenBase(UIConst.UINewStore, p);
+public partial class UIVIPScreen(ScreenParameter? p) : ScreenBase(UIConst.UIVIP, p);
+public partial class UIWarOrderScreen(ScreenParameter? p) : ScreenBase(UIConst.UIWarOrder, p);
+public partial class UIActivityScreen(ScreenParameter? p) : ScreenBase(UIConst.UIActivity, p);
+public partial class UIXuanShangScreen(ScreenParameter? p) : ScreenBase(UIConst.UIXuanShang, p);
+public partial class UINewXuanShangScreen(ScreenParameter? p) : ScreenBase(UIConst.UINewXuanShang, p);
+public partial class UILotteryScreen(ScreenParameter? p) : ScreenBase(UIConst.UILottery, p);
+public partial class UINewLotteryScreen(ScreenParameter? p) : ScreenBase(UIConst.UINewLottery, p);
+public partial class UISheLongMenScreen(ScreenParameter? p) : ScreenBase(UIConst.UISheLongMen, p);
+public partial class UIPeakPKScreen(ScreenParameter? p) : ScreenBase(UIConst.UIPeakPK, p);
+public partial class UINewSwitchRoleScreen(ScreenParameter? p) : ScreenBase(UIConst.UINewSwitchRole, p);
+public partial class UISwitchRoleScreen(ScreenParameter? p) : ScreenBase(UIConst.UISwitchRole, p);
+public partial class UIQieHuanRoleScreen(ScreenParameter? p) : ScreenBase(UIConst.UIQieHuanRole, p);

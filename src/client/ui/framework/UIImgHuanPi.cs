@@ -63,15 +63,20 @@ public static class SpriteSlots
 
     private static void Decorate(Component controller, SpriteRow row)
     {
-        if (Below(controller.Node, row.Parent!) is not { } parent || UIAtlasManager.Instance.LoadUIObjFromAbAssetBundle(UIAtlasManager.GetABName(row.Bundle), row.Name) is not { } template)
-            return;
+        if (Below(controller.Node, row.Parent!) is { } parent && Decorate(parent, row.Name, row.Bundle) is { } copy)
+            (copy.LocalScale, copy.Index) = (new(row.Flip ? -1 : 1, 1, 1), row.First ? 0 : copy.Index);
+    }
+
+    /// <summary>Puts a small object of an atlas into a widget; none when the atlas lacks it.</summary>
+    public static Node? Decorate(Node parent, string name, string bundle = "uispr_animation")
+    {
+        if (UIAtlasManager.Instance.LoadUIObjFromAbAssetBundle(UIAtlasManager.GetABName(bundle), name) is not { } template)
+            return null;
         var copy = Node.Copy(template, parent);
         copy.SetLayer(parent.Layer, children: true);
         copy.LocalPosition = Vector3.Zero;
-        copy.LocalScale = new(1, row.Flip ? -1 : 1, 1);
         copy.Active = true;
-        if (row.First)
-            copy.Index = 0;
+        return copy;
     }
 
     private static Node? Below(Node node, string name) => node.Name == name ? node : node.Children.Select(c => Below(c, name)).FirstOrDefault(n => n != null);

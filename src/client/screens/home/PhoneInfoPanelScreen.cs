@@ -1,0 +1,30 @@
+using System.Globalization;
+
+namespace Client;
+
+public partial class PhoneInfoPanelCtrl : UISubCtrlBase
+{
+    public Label txtTime;
+    public Image imgPow, imgSignal;
+    public List<Sprite?> signalSps = [];
+}
+
+/// <summary>Clock, battery and connection. Each heartbeat brings them up to date.</summary>
+public partial class PhoneInfoPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<PhoneInfoPanelCtrl, ScreenParameter>(control, p)
+{
+    private const float Quick = 150, Slow = 300;
+
+    protected override void Open()
+    {
+        m_Ctrl.signalSps = [.. Enumerable.Range(1, 3).Select(i => UITool.FromAtlas("uispr_uihome", $"img_xinghao-{i}"))];
+        Now.Route<System_Heart.response>(_ => Show());
+        Show();
+    }
+
+    private new void Show()
+    {
+        m_Ctrl.txtTime.Text = Timer.ConvertUnixTimeToDateTime(TimeUtil.Instance.UnifiedStandardTimeSeconds).ToString("t", CultureInfo.CurrentCulture);
+        m_Ctrl.imgPow.Fill = Device.Battery < 0 ? 1 : Device.Battery;
+        m_Ctrl.imgSignal.Sprite = m_Ctrl.signalSps[Singleton<Role>.Instance.netDelay switch { <= Quick => 2, <= Slow => 1, _ => 0 }];
+    }
+}

@@ -1,0 +1,52 @@
+namespace Client;
+
+public partial class UIBigFaceCtrl : UICtrlBase
+{
+    public ReuseLayout reuseLayout;
+    public Node trans;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Big faces for the role to pull, on the map and in battle.</summary>
+public partial class UIBigFaceScreen(ScreenParameter? p) : Screen<UIBigFaceCtrl>(UIConst.UIBigFace, p)
+{
+    private const int sliceCount = 32;
+    private const long FirstPlayer = 1000000;
+
+    protected override void Loaded() => Life.Atlas("uispr_uibigface");
+
+    protected override void Open()
+    {
+        var faces = new Rows<int>(Now, m_Ctrl.reuseLayout, typeof(UIBigFaceItemScreen), face => face);
+        faces.Picked += (face, _) => Pull(face);
+        faces.Show([.. Enumerable.Range(1, sliceCount)]);
+    }
+
+    private void Pull(int face)
+    {
+        var fighters = BattleScene.Instance;
+        switch (StateMachine.Instance.CurrentState)
+        {
+            case Gaming:
+                Singleton<MainLogic>.Instance.m_MainRoleScript?.NewPlaySliceChat(face);
+                break;
+            case Battle:
+                fighters.m_battleRoleGo.GetValueOrDefault(Singleton<BattleLogic>.Instance.GetBattleNoByRid(0, RoleType.ROLE))?.Get<RoleBattleEvent>()?.NewPlaySliceChat(face);
+                break;
+        }
+
+        ClientSendProtocolMsg.SendRoleSliceChat(face, [.. fighters.m_roleInfos.Values.Select(f => f.roleAttr.rid).Where(rid => rid >= FirstPlayer)]);
+        CloseSelf();
+    }
+}
+
+public partial class UIBigFaceItemCtrl : UISubCtrlBase { public Image img; public ButtonBase btn; }
+
+public partial class UIBigFaceItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBigFaceItemCtrl, int>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.img.Sprite = AssetsBundleManager.Instance.LoadChatIconAsset($"chat_{Row}");
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+    }
+}

@@ -1,0 +1,64 @@
+namespace Client;
+
+public partial class UIBulletinCtrl : UICtrlBase
+{
+    public Node obj;
+    public Label txt;
+    public Node start, end, trans;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>The banner of the whole server: what is said there runs through it, one text after another.</summary>
+public partial class UIBulletinScreen(ScreenParameter? p) : Screen<UIBulletinCtrl>(UIConst.UIBulletin, p)
+{
+    private const float Seconds = 10;
+
+    private readonly Queue<string> allStr = [];
+    private Tween? _run;
+
+    protected override void Loaded()
+    {
+        if (SpriteSlots.Decorate(m_Ctrl.trans, "uispr_quanfu") is { } decoration)
+            decoration.Index = 0;
+        Life.Own(() => _run?.Kill());
+    }
+
+    protected override void Open()
+    {
+        if (_run != null)
+            return;
+        m_Ctrl.obj.Active = false;
+        m_Ctrl.txt.Text = "";
+    }
+
+    public void ShowHide(bool show) => m_Ctrl.SetActiveEx(show);
+
+    public void SetString(string text)
+    {
+        allStr.Enqueue(text);
+        if (m_Ctrl.obj.Active)
+            return;
+        m_Ctrl.obj.Active = true;
+        Move();
+    }
+
+    private void Move()
+    {
+        _run = null;
+        if (!allStr.TryPeek(out var text))
+        {
+            m_Ctrl.obj.Active = false;
+            return;
+        }
+
+        m_Ctrl.txt.Text = text;
+        var (strip, end) = (m_Ctrl.txt.Node, m_Ctrl.end.LocalPosition);
+        strip.LocalPosition = m_Ctrl.start.LocalPosition;
+        _run = Tween.MoveLocal(strip, end with { X = end.X - m_Ctrl.txt.Preferred.X }, Seconds).OnDone(() =>
+        {
+            allStr.Dequeue();
+            strip.LocalPosition = m_Ctrl.start.LocalPosition;
+            Move();
+        });
+    }
+}

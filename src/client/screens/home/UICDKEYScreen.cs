@@ -1,0 +1,23 @@
+namespace Client;
+
+public partial class UICDKEYCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public TextField input;
+    public ButtonBase exchange;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Takes a gift code.</summary>
+public partial class UICDKEYScreen(ScreenParameter? p) : Screen<UICDKEYCtrl>(UIConst.UICDKEY, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.exchange.Clicked, () =>
+        {
+            if (m_Ctrl.input.Text.Length > 0)
+                ClientSendProtocolMsg.SendRoleCDKEY(m_Ctrl.input.Text);
+        });
+    }
+}

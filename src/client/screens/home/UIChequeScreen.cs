@@ -1,0 +1,93 @@
+namespace Client;
+
+public partial class UIChequeCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, input;
+    public Label numText;
+    [Optional] public ButtonBase? select1;
+    public ButtonBase exchange;
+    public Node content;
+    public UIChequeItemCtrl itemCtrl;
+    public Node trans;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Turns money into a cheque that can be given away.</summary>
+public partial class UIChequeScreen(ScreenParameter? p) : Screen<UIChequeCtrl>(UIConst.UICheque, p)
+{
+    internal static readonly ECurrecyType[] Kinds = [ECurrecyType.Diamond, ECurrecyType.OnLine, ECurrecyType.Stone, ECurrecyType.Medal];
+
+    private readonly List<int> tax = Common.m_Configs?.GetConfig()?.checkRate ?? [];
+    private readonly List<UIChequeItemScreen> itemScreens = [];
+    private int showNum, select;
+    private ECurrecyType type;
+
+    protected override void Open()
+    {
+        Now.On(EventManager.OnInputNumber, ShowNumber);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.Opens<UIInputNumberPopupScreen>(m_Ctrl.input, () => new UIInputNumberPopupParameter(m_Ctrl.content != null));
+        Now.On(m_Ctrl.exchange.Clicked, () => NumberCallback(showNum));
+        itemScreens.Clear();
+        foreach (var (i, rate) in tax.Index().Where(t => t.Item > 0))
+        {
+            var cell = Now.Copy(m_Ctrl.itemCtrl, m_Ctrl.trans);
+            itemScreens.Add(cell.Use<UIChequeItemScreen>());
+            itemScreens[^1].Updata(i, rate);
+            cell.SetActiveEx(true);
+        }
+
+        if (itemScreens.Count > 0)
+            SetSelect(itemScreens[0].Index);
+    }
+
+    public void SetSelect(int slot)
+    {
+        select = slot;
+        type = slot < Kinds.Length ? Kinds[slot] : type;
+        itemScreens.ForEach(cell => cell.SetSelect(select));
+    }
+
+    /// <summary>Whether the role could pay the amount and the fee on it.</summary>
+    public bool onIsOk() => DataManager.Instance.GetCurrency(type, (showNum * 105L + 99) / 100, 0);
+
+    public void NumberCallback(long amount)
+    {
+        if (amount > 0)
+            ClientSendProtocolMsg.SendRoleMakeCheck((long)type, amount);
+    }
+
+    private void ShowNumber(long typed)
+    {
+        showNum = (int)Math.Min(typed, int.MaxValue);
+        m_Ctrl.numText.Text = showNum.ToString();
+    }
+}
+
+public partial class UIChequeItemCtrl : UISubCtrlBase
+{
+    public Image icon, select;
+    public Label txtNum;
+    public ButtonBase btn;
+}
+
+public partial class UIChequeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIChequeItemCtrl, ScreenParameter>(control, p)
+{
+    public int Index { get; private set; }
+
+    public void Updata(int slot, int rate)
+    {
+        Index = slot;
+        if (slot < UIChequeScreen.Kinds.Length)
+            m_Ctrl.icon.Sprite = UITool.GetCurrencyImage((int)UIChequeScreen.Kinds[slot]);
+        m_Ctrl.txtNum.Text = Text(30823, rate);
+    }
+
+    public void SetSelect(int slot) => m_Ctrl.select.SetActiveEx(slot == Index);
+
+    protected override void Open()
+    {
+        m_Ctrl.select.SetActiveEx(false);
+        Now.On(m_Ctrl.btn.Clicked, () => (m_Ctrl.parentScreen as UIChequeScreen)?.SetSelect(Index));
+    }
+}

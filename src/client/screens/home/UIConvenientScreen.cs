@@ -1,0 +1,61 @@
+namespace Client;
+
+public partial class UIConvenientCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, chenque, exchange, log, btnRenWu, qq;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>What the function bar has no room for.</summary>
+public partial class UIConvenientScreen(ScreenParameter? p) : Screen<UIConvenientCtrl>(UIConst.UIConvenient, p)
+{
+    protected override void Loaded() => Life.Atlas("uispr_more");
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.Opens<UIGameAnnouncementScreen>(m_Ctrl.log);
+        Now.Opens<UIChequeScreen>(m_Ctrl.chenque);
+        Now.Opens<UICDKEYScreen>(m_Ctrl.exchange);
+        Now.Opens<UITaskDetailsScreen>(m_Ctrl.btnRenWu);
+        Now.Opens<UIWeChatScreen>(m_Ctrl.qq);
+    }
+}
+
+public partial class UIConvenientTn : UICtrlBase
+{
+    public ButtonBase btnClose, chenque, association, discord, transmit, exchange, log, btnTask, btnLine;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>The same for players in Taiwan.</summary>
+public partial class UIConvenientTnScreen(ScreenParameter? p) : Screen<UIConvenientTn>(UIConst.UIConvenientTn, p)
+{
+    protected override void Loaded() => Life.Atlas("uispr_more");
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.Opens<UIGameAnnouncementScreen>(m_Ctrl.log);
+        Now.Opens<UIChequeScreen>(m_Ctrl.chenque);
+        Now.Opens<UICDKEYScreen>(m_Ctrl.exchange);
+        Now.Opens<UITaskDetailsScreen>(m_Ctrl.btnTask);
+        Now.Opens<UIMapTransferScreen>(m_Ctrl.transmit);
+        Now.On(m_Ctrl.discord.Clicked, () => Browse(Common.m_Configs?.GetConfig()?.GongLueURL));
+        Now.On(m_Ctrl.btnLine.Clicked, () => Browse(Common.m_Configs?.GetConfig()?.LineURL));
+    }
+
+    private static void Browse(string? address) => Browser.Open(address ?? "");
+}
+
+/// <summary>One edition adds a way to the newer journal.</summary>
+public partial class UIConvenient_qe : Component
+{
+    private readonly Scope _heard = new();
+
+    public UIImgHuanPi_qe huanPi_Qe;
+    public ButtonBase btn;
+
+    protected override void OnStarted() => _heard.Opens<UITaskInfoScreen>(btn);
+    protected override void OnDestroyed() => _heard.End();
+}

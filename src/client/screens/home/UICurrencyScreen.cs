@@ -1,0 +1,88 @@
+namespace Client;
+
+public partial class UICurrencyScreenParam(ECurrecyShowMode showMode) : ScreenParameter { public ECurrecyShowMode showMode = showMode; }
+
+public partial class UICurrencyCtrl : UICtrlBase
+{
+    public List<CurrecyItemCtrl> list = [];
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>What the role shown owns in money. It comes with the windows that ask for it.</summary>
+public partial class UICurrencyScreen(ScreenParameter? p) : Screen<UICurrencyCtrl, UICurrencyScreenParam>(UIConst.UICurrency, p)
+{
+    private static readonly Dictionary<ECurrecyShowMode, ECurrecyType[]> showList = new()
+    {
+        [ECurrecyShowMode.Noraml] = [ECurrecyType.Stone, ECurrecyType.Diamond, ECurrecyType.Medal, ECurrecyType.OnLine],
+        [ECurrecyShowMode.Famly] = [ECurrecyType.Stone, ECurrecyType.Diamond, ECurrecyType.Medal],
+    };
+
+    public Role role { get; private set; } = Singleton<Role>.Instance;
+
+    protected override void Open()
+    {
+        Now.On(EventManager.OnCurrencyChange, rid => { if (rid == role.roleAttr.rid) InitScreen(); });
+        Now.On(EventManager.OnMessageHead, (rid, _, _) => ShowRole(rid));
+        InitScreen();
+    }
+
+    private void InitScreen()
+    {
+        var mode = m_Param?.showMode ?? ECurrecyShowMode.All;
+        foreach (var cell in m_Ctrl.list)
+        {
+            cell.SetActiveEx(mode == ECurrecyShowMode.All || showList[mode].Contains(cell.type));
+            if (cell.Node.Active)
+                cell.Use<CurrecyItemScreen>();
+        }
+    }
+
+    private void ShowRole(long rid)
+    {
+        if (rid == role.roleAttr.rid)
+            return;
+        role = MultiDataMgr<Role>.GetEx(rid);
+        foreach (var cell in GetSubScreens<CurrecyItemScreen>())
+            cell.SetRole(role);
+    }
+}
+
+public partial class CurrecyItemCtrl : UISubCtrlBase
+{
+    public Image imgIcon, imgAdd;
+    public Label txtNum;
+    public ButtonBase btn;
+    public ECurrecyType type;
+}
+
+public partial class CurrecyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<CurrecyItemCtrl, ScreenParameter>(control, p)
+{
+    private Role role;
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btn.Clicked, TopUp);
+        SetRole((m_Ctrl.parentScreen as UICurrencyScreen)?.role ?? Singleton<Role>.Instance);
+    }
+
+    public void SetRole(Role shown)
+    {
+        role = shown;
+        var attr = role.roleAttr;
+        m_Ctrl.txtNum.Text = StringUtil.ConvetCurrency(m_Ctrl.type switch
+        {
+            ECurrecyType.Diamond => attr.denar,
+            ECurrecyType.OnLine => attr.gold,
+            ECurrecyType.Stone => attr.stone,
+            ECurrecyType.Medal => attr.lockDenar,
+            ECurrecyType.Active => NetDataManager.Instance.GetRoleActiveTime(attr),
+            _ => attr.springCount,
+        });
+    }
+
+    private void TopUp()
+    {
+        if (StateMachine.Instance.CurrentState is Gaming && m_Ctrl.type == ECurrecyType.Diamond && !GameUIManager.Instance.IsHasUI<UIStonePayScreen>())
+            GameUIManager.Instance.OpenUI<UIStonePayScreen>(null, isAsycLoad: true);
+    }
+}

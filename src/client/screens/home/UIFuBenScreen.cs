@@ -1,0 +1,92 @@
+namespace Client;
+
+public partial class UIFuBenScreenParameter(long id) : ScreenParameter { public long id = id; }
+
+public partial class UIFuBenCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public Label txtTitlle, txtMonster, txtRen, txtLevel;
+    public ReuseLayout reuseLayout;
+    public Label txtTips;
+    public ButtonBase btn;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>What awaits a party in a dungeon, and what each of its floors gives.</summary>
+public partial class UIFuBenScreen(ScreenParameter? p) : Screen<UIFuBenCtrl, UIFuBenScreenParameter>(UIConst.UIFuBen, p)
+{
+    private MowangFubenDefine? mowang;
+
+    internal static bool IsTraditional => LocalStore.GetStringValue(LocalName.Language) == "tcn";
+
+    protected override void Loaded() => Life.Atlas("uispr_challenge");
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btn.Clicked, Begin);
+        var floors = new Rows<List<mowangFubenInfo>>(Now, m_Ctrl.reuseLayout, typeof(UIFuBenItemScreen), floor => floor);
+        mowang = Common.m_Configs?.GetMowangFubenByID(m_Param?.id ?? 0, null);
+        floors.Show([]);
+        if (mowang == null)
+            return;
+
+        (m_Ctrl.txtTitlle.Text, m_Ctrl.txtMonster.Text, m_Ctrl.txtTips.Text) =
+            IsTraditional ? (mowang.nameTn, mowang.InfoTn, mowang.ShuoMingTn) : (mowang.nameCn, mowang.InfoCn, mowang.ShuoMingCn);
+        m_Ctrl.txtRen.Text = $"{mowang.condiction.roleNum}";
+        m_Ctrl.txtLevel.Text = Text(70448, mowang.condiction.trans, mowang.condiction.level);
+        var infos = mowang.rewardInfo.ToLookup(reward => reward.floor);
+        floors.Show([.. Enumerable.Range(1, infos.Count).Select(floor => infos[floor].ToList())]);
+    }
+
+    private void Begin()
+    {
+        if (mowang?.actionNpc is { } npc)
+            ClientSendProtocolMsg.SendNpcInteract(npc.npcId, new NpcInteractArgInfo { scriptId = npc.npcScId });
+    }
+}
+
+public partial class UIFuBenItemCtrl : UISubCtrlBase
+{
+    public Label txt;
+    public UIFuBenItemItemCtrl itemCtrl;
+    public Node trans;
+}
+
+public partial class UIFuBenItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFuBenItemCtrl, List<mowangFubenInfo>>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.itemCtrl.SetActiveEx(false);
+        m_Ctrl.txt.Text = Row.Count > 0 ? $"{Row[0].floor}F" : "";
+        foreach (var reward in Row)
+        {
+            var icon = Now.Copy(m_Ctrl.itemCtrl, m_Ctrl.trans);
+            icon.Use<UIFuBenItemItemScreen>().Updata(reward.itemType);
+            icon.SetActiveEx(true);
+        }
+    }
+}
+
+public partial class UIFuBenItemItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image icon; }
+
+public partial class UIFuBenItemItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFuBenItemItemCtrl, ScreenParameter>(control, p)
+{
+    private int id;
+
+    public void Updata(int itemType)
+    {
+        id = itemType;
+        if (Common.m_Configs?.GetMowangFubenSetByID(id, null) is { } row)
+            m_Ctrl.icon.Sprite = UIMoWangInfoScreen.Picture(row);
+    }
+
+    protected override void Open() => Now.On(m_Ctrl.btn.Clicked, () =>
+    {
+        if (id > 0)
+            GameUIManager.Instance.OpenUI<UIMoWangInfoScreen>(new UIMoWangInfoScreenParameter(id), isAsycLoad: true);
+    });
+}
+
+/// <summary>One edition has more grounds in this window.</summary>
+public partial class UIFuBen_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }

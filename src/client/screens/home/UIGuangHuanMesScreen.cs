@@ -1,0 +1,48 @@
+namespace Client;
+
+public partial class UIGuangHuanMesScreenParameter(long petImg, long AruaId, long petImg1, long AruaId1, long petIndex) : ScreenParameter
+{
+    public long petImg = petImg, AruaId = AruaId, petImg1 = petImg1, AruaId1 = AruaId1, petIndex = petIndex;
+}
+
+public partial class UIGuangHuanMesCtrl : UICtrlBase
+{
+    public RawImage raw, raw1;
+    public ButtonBase btnOk, btnNo;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Offers a pet another aura: the pet stands there with the old and with the new one.</summary>
+public partial class UIGuangHuanMesScreen(ScreenParameter? p) : Screen<UIGuangHuanMesCtrl, UIGuangHuanMesScreenParameter>(UIConst.UIGuangHuanMes, p)
+{
+    private const float FigureScale = 1.2f;
+
+    /// <summary>Only its buttons answer the offer.</summary>
+    public override void OnClickMask() { }
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnOk.Clicked, () => Answer(isKept: false));
+        Now.On(m_Ctrl.btnNo.Clicked, () => Answer(isKept: true));
+        if (m_Param == null)
+            return;
+        Show(m_Ctrl.raw, "1", m_Param.petImg, m_Param.AruaId);
+        Show(m_Ctrl.raw1, "2", m_Param.petImg1, m_Param.AruaId1);
+    }
+
+    private void Answer(bool isKept)
+    {
+        if (m_Param != null)
+            ClientSendProtocolMsg.SendHandleRandArua(m_Param.petIndex, cancle: isKept);
+        CloseSelf();
+    }
+
+    private void Show(RawImage into, string place, long pet, long aura)
+    {
+        var (figures, key) = (UIRoleAgenter.Instance, m_Ctrl.Node.Name + place);
+        figures.DeleteUIRole(key);
+        figures.ShowUIRoleToRawImage(key, into, pet, 0, 1, (int)ActionEnum.STAND, aura, 0, 0, true, FigureScale, ERenderLayer.NewUiRole);
+        into.SetActiveEx(true);
+        Now.Own(() => figures.DeleteUIRole(key));
+    }
+}

@@ -1,0 +1,123 @@
+namespace Client;
+
+public partial class BottomModulePanelCtrl : UISubCtrlBase;
+public partial class BottomModulePanelScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<BottomModulePanelCtrl>(control, p);
+
+public partial class UIHomeCtrl : UICtrlBase
+{
+    public UserBaseInfoCtrl userBaseInfoCtrl;
+    public TaskPanelCtrl taskPanelCtrl;
+    public MapPanelCtrl mapPanelCtrl;
+    public BottomModulePanelCtrl bottomModulePanelCtrl;
+    public PhoneInfoPanelCtrl phoneInfoPanelCtrl;
+    public ButtonBase btnSwitchRole, btnBumpEnemy, btnHead, btnBumpEnemy2, btnAssA, geRenChangKu;
+    public Node limitTimeObj;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>What the player sees while the role walks the map. It brings the other lasting parts of the view along.</summary>
+public partial class UIHomeScreen(ScreenParameter? p) : Screen<UIHomeCtrl>(UIConst.UIHome, p)
+{
+    private const long MeleeEntrance = 1005;
+
+    private static RoleAttr Me => Singleton<Role>.Instance.roleAttr;
+    private static MapLogic Map => Singleton<MapLogic>.Instance;
+
+    public UIHomeCtrl GetUiHomeCtrl() => m_Ctrl;
+
+    protected override void Loaded()
+    {
+        Life.Own(() =>
+        {
+            EventManager.OnUIhome.BroadcastMessage(false);
+            GameUIManager.Instance.CloseUI<UIMeleeTimeScreen>();
+            GameUIManager.Instance.CloseUI<UILuanDouTimeScreen>();
+        });
+    }
+
+    protected override void Open()
+    {
+        EventManager.OnUIhome.BroadcastMessage(true);
+        m_Ctrl.userBaseInfoCtrl.Use<UserBaseInfoScreen>();
+        m_Ctrl.taskPanelCtrl.Use<TaskPanelScreen>();
+        m_Ctrl.mapPanelCtrl.Use<MapPanelScreen>();
+        m_Ctrl.phoneInfoPanelCtrl.Use<PhoneInfoPanelScreen>();
+        m_Ctrl.bottomModulePanelCtrl.Use<BottomModulePanelScreen>();
+        OpenOnce<ChatPanelScreen>();
+        OpenOnce<UIFunctionsScreen>();
+        OpenOnce<TopModulePanelScreen>();
+        OpenOnce<UIBuffScreen>();
+        OpenOnce<UICurrencyFlyScreen>();
+        UITool.ShowHideBulletin(true);
+        AddButtons();
+        Now.On(EventManager.OnTradeDepotFlgChange, OnReFreshRole);
+        Now.Answer<NewManor_SendManorFightStatus.request>(OnSendManorFightStatus);
+        if (Map.isManorFightMap(Me.map))
+            ClientSendProtocolMsg.SendGetManorFightStatus();
+        if (Map.isRandomPkMap(Me.map))
+            OpenOnce<UIMeleeTimeScreen>();
+        if (Me.map == MeleeEntrance && Me.status != 1 && StateMachine.Instance.CurrentState is Gaming)
+            ClientSendProtocolMsg.SendNewGetRandomPkRoleStatus();
+        else
+            GameUIManager.Instance.CloseUI<UILuanDouTimeScreen>();
+        Now.On(EventManager.OnMapDrawOk, OnUpdateTimeLimitMap);
+        Now.On(EventManager.OnRoleInfo, OnUseAddTimer);
+        OnUpdateTimeLimitMap(Me.map);
+    }
+
+    public override void OnShow() => m_Ctrl.geRenChangKu.SetActiveEx(Me.tradeDepotFlg);
+
+    private static void OpenOnce<S>() where S : ScreenBase
+    {
+        if (!GameUIManager.Instance.IsHasUI<S>())
+            GameUIManager.Instance.OpenUI<S>(null, isAsycLoad: true);
+    }
+
+    private void AddButtons()
+    {
+        Now.On(EventManager.OnRoleLoopBattleFlg, OnLoopBattleFlgResponse);
+        Now.On(m_Ctrl.btnSwitchRole.Clicked, () => GameUIManager.Instance.OpenUI(
+            Common.m_Configs?.GetUiManagerByID("wgFunctionOpen", null)?.showFlg == true ? typeof(UINewSwitchRoleScreen) : typeof(UISwitchRoleScreen), null, isAsycLoad: true));
+        Now.Opens<UIRoleShowScreen>(m_Ctrl.btnHead);
+        Now.Opens<UITradingWarehouseScreen>(m_Ctrl.geRenChangKu);
+        Now.Opens<UIModifierScreen>(m_Ctrl.btnAssA);
+        Now.On(m_Ctrl.btnBumpEnemy.Clicked, SeekFights);
+        Now.On(m_Ctrl.btnBumpEnemy2.Clicked, () => ClientSendProtocolMsg.SendRoleUnLoopBattle(Role.realCurLoginRid));
+        ShowSeeking(Me.autoEncountFlag);
+    }
+
+    private static void SeekFights()
+    {
+        ClientSendProtocolMsg.SendRoleLoopBattle(0);
+        var main = Singleton<MainLogic>.Instance;
+        main.CancleXunRoad();
+        main.m_MainRoleScript?.CancleMove(battleCancle: false, battleLoopCancel: true);
+    }
+
+    private void OnLoopBattleFlgResponse(bool isLoop, long rid)
+    {
+        if (rid == Role.realCurLoginRid)
+            ShowSeeking(isLoop);
+    }
+
+    private void ShowSeeking(bool isLoop)
+    {
+        m_Ctrl.btnBumpEnemy.SetActiveEx(!isLoop);
+        m_Ctrl.btnBumpEnemy2.SetActiveEx(isLoop);
+    }
+
+    private void OnReFreshRole(long rid, bool isOn)
+    {
+        if (rid == Role.realCurLoginRid)
+            m_Ctrl.geRenChangKu.SetActiveEx(isOn);
+    }
+
+    /// <summary>The countdown to a fight of families belongs to its map.</summary>
+    private static void OnSendManorFightStatus(NewManor_SendManorFightStatus.request fight)
+    {
+        if (!Map.isManorFightMap(Me.map))
+            GameUIManager.Instance.CloseUI<UIClanWarsScreen>();
+        else if (!GameUIManager.Instance.IsHasUI<UIClanWarsScreen>())
+            GameUIManager.Instance.OpenUI<UIClanWarsScreen>(new UIClanWarsScreenParameter((int)fight.status, fight.leftTime), isAsycLoad: true);
+    }
+}

@@ -1,0 +1,25 @@
+namespace Client;
+
+public partial class UIMoWangInfoScreenParameter(int id) : ScreenParameter { public int id = id; }
+
+public partial class UIMoWangInfoCtrl : UICtrlBase
+{
+    public Image icon;
+    public Label txtName, txtInfo;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>What a kind of reward of a dungeon is.</summary>
+public partial class UIMoWangInfoScreen(ScreenParameter? p) : Screen<UIMoWangInfoCtrl, UIMoWangInfoScreenParameter>(UIConst.UIMoWangInfo, p)
+{
+    /// <summary>This bundle is the same in every edition.</summary>
+    internal static Sprite? Picture(MowangFubenSetDefine row) => UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle("itemtypeicon", $"{row.imageId}");
+
+    protected override void Open()
+    {
+        if (Common.m_Configs?.GetMowangFubenSetByID(m_Param?.id ?? 0, null) is not { } row)
+            return;
+        (m_Ctrl.txtName.Text, m_Ctrl.txtInfo.Text) = UIFuBenScreen.IsTraditional ? (row.nameTn, row.descriptionTn) : (row.nameCn, row.descriptionCn);
+        m_Ctrl.icon.Sprite = Picture(row);
+    }
+}
