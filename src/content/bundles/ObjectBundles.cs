@@ -21,12 +21,14 @@ internal sealed class ObjectBundles(string list)
         return parcel;
     }));
 
-    private static string Template(string name, string kind, string fields) => kind switch
+    private static string Template(string name, string kind, string fields) => kind.Split(':')[0] switch
     {
         "outline" => $"sprite {fields}\n",
         "particles" => $"particles {fields}\n  + ShownPicture sprite={name}\n",
-        "image" => $"node\n  image . 64x64 nohit {fields}\n    + ShownPicture sprite={name}\n",
+        "image" => $"node\n  image . {Side(kind)}x{Side(kind)} nohit {fields}\n    + ShownPicture sprite={name}\n",
         "mark" => $"node\n  sprite . 1x1 {fields}\n    + ShownPicture sprite={name}\n",
         _ => throw new InvalidDataException($"objects.txt: {name} can't show as \"{kind}\""),
     };
+
+    private static string Side(string kind) => kind.Split(':') is [_, var side] ? side : "64";
 }

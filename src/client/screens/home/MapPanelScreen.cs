@@ -14,7 +14,7 @@ public partial class MapPanelScreen(UISubCtrlBase control, ScreenParameter? p) :
 {
     private int mapId, mapX, mapY;
 
-    private static MapInfo? Map => Singleton<MapLogic>.Instance.m_CurMapInfo;
+    private static MapLogic.MapInfo? Map => Singleton<MapLogic>.Instance.m_CurMapInfo;
 
     protected override void Open()
     {

@@ -40,9 +40,9 @@ public partial class UIGuangHuanMesScreen(ScreenParameter? p) : Screen<UIGuangHu
     private void Show(RawImage into, string place, long pet, long aura)
     {
         var (figures, key) = (UIRoleAgenter.Instance, m_Ctrl.Node.Name + place);
-        figures.DeleteUIRole(key);
+        figures.HideUIRole(key);
         figures.ShowUIRoleToRawImage(key, into, pet, 0, 1, (int)ActionEnum.STAND, aura, 0, 0, true, FigureScale, ERenderLayer.NewUiRole);
         into.SetActiveEx(true);
-        Now.Own(() => figures.DeleteUIRole(key));
+        Now.Own(() => figures.HideUIRole(key));
     }
 }

@@ -75,6 +75,10 @@ public static class SpritePainter
                 Skin.Fill(c, Skin.In(r, 3), 24, Skin.C(Skin.Gilt));
                 Skin.Fill(c, Skin.In(r, 5), 22, Skin.Down(r, "#63cdb8", "#2f9f98"));
                 break;
+            case "purse": HudPainter.Purse(c, r); break;
+            case "rim": HudPainter.Rim(c, r); break;
+            case "chart": HudPainter.Chart(c, r); break;
+            case "signal": HudPainter.Signal(c, r, int.Parse(arg)); break;
             case "lamp":
                 Skin.Fill(c, r, 9, SKColors.White);
                 Skin.Fill(c, Skin.In(r, 2), 8, Skin.C(n.Contains("org") ? "#ffa53a" : Hue(n)));
@@ -125,7 +129,8 @@ public static class SpritePainter
         Skin.Fill(c, r, round, Skin.Down(r, "#9c6a42", "#70452a"));
         Skin.Fill(c, Skin.In(r, 2.5f), round - 2, Skin.C(Skin.Gilt));
         Skin.Fill(c, Skin.In(r, 4), round - 3, Skin.Down(r, look[1], look[2]));
-        Icon(c, look[0], Skin.In(r, r.Width * 0.13f));
+        if (look[0] != "-")
+            Icon(c, look[0], Skin.In(r, r.Width * 0.13f));
     }
 
     private static void Icon(SKCanvas c, string emoji, SKRect r) => Skin.Picture(c, Library.Icon(emoji), r);
