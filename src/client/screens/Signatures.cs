@@ -107,6 +107,3 @@ public partial class UILotteryScreen(ScreenParameter? p) : ScreenBase(UIConst.UI
 public partial class UINewLotteryScreen(ScreenParameter? p) : ScreenBase(UIConst.UINewLottery, p);
 public partial class UISheLongMenScreen(ScreenParameter? p) : ScreenBase(UIConst.UISheLongMen, p);
 public partial class UIPeakPKScreen(ScreenParameter? p) : ScreenBase(UIConst.UIPeakPK, p);
-public partial class UINewSwitchRoleScreen(ScreenParameter? p) : ScreenBase(UIConst.UINewSwitchRole, p);
-public partial class UISwitchRoleScreen(ScreenParameter? p) : ScreenBase(UIConst.UISwitchRole, p);
-public partial class UIQieHuanRoleScreen(ScreenParameter? p) : ScreenBase(UIConst.UIQieHuanRole, p);
