@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 
 namespace Benchmarks;
 
@@ -16,8 +17,10 @@ public interface IBenchmark
     IEnumerable<Figure> Measure();
 }
 
-public static class Program
+public static partial class Program
 {
+    private const int ThisThread = 3;
+
     public static int Main(string[] names)
     {
         var all = typeof(Program).Assembly.GetTypes().Where(t => t.IsClass && t.IsAssignableTo(typeof(IBenchmark)));
@@ -48,4 +51,24 @@ public static class Program
 
         return best;
     }
+
+    /// <summary>How long this thread itself worked, in milliseconds, for what can run only once: other programs don't count where the system tells them apart.</summary>
+    public static double Busy(Action run)
+    {
+        var start = Worked();
+        run();
+        return Worked() - start;
+    }
+
+    private static unsafe double Worked()
+    {
+        if (!OperatingSystem.IsLinux())
+            return Stopwatch.GetTimestamp() * 1000.0 / Stopwatch.Frequency;
+        var time = stackalloc long[2];                                     // seconds and billionths
+        _ = ClockTime(ThisThread, time);
+        return time[0] * 1000.0 + time[1] / 1e6;
+    }
+
+    [LibraryImport("libc", EntryPoint = "clock_gettime")]
+    private static unsafe partial int ClockTime(int clock, long* time);
 }
