@@ -28,6 +28,14 @@ public class AccountTests
         Assert.DoesNotContain(client.Logged, line => line.Contains("a=b&c") || line.Contains("a%3Db"));
     }
 
+    [Theory]
+    [InlineData(true, 5000, "svr_gray")]
+    [InlineData(false, 1000, "svr_green")]
+    [InlineData(false, 1001, "svr_org")]
+    [InlineData(false, 3001, "svr_red")]
+    public void AServersLampTellsHowFullItIs(bool isClosed, long online, string lamp) =>
+        Assert.Equal(lamp, Common.GetServerStatusIcon(new() { m_isMaintain = isClosed, m_online = online }));
+
     [Fact]
     public void TheSecondTapSendsNothing()
     {

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Net.Sockets;
+using System.Text;
 using System.Threading;
 
 namespace Tests;
@@ -188,7 +189,8 @@ public class NetworkTests
     [InlineData("")]                                                        // says nothing, then closes
     [InlineData("no base64 at all\n")]
     [InlineData("MXwyfHNob3J0\n")]                                          // a key of five bytes
-    public void FailsALoginThatTheGatewaySpoils(string answer)
+    [InlineData(null)]                                                      // says nothing at all
+    public void FailsALoginThatTheGatewaySpoils(string? answer)
     {
         using var listener = new TcpListener(System.Net.IPAddress.Loopback, 0);
         listener.Start();
@@ -198,13 +200,47 @@ public class NetworkTests
         using (var socket = listener.AcceptSocket())
         {
             socket.Receive(new byte[500]);
-            socket.Send(System.Text.Encoding.ASCII.GetBytes(answer));
+            if (answer != null)
+                socket.Send(Encoding.ASCII.GetBytes(answer));
+            else
+                client.Until(() => result != null);
         }
 
         client.Until(() => result != null);
         Assert.False(result);
         Assert.Equal(E_ConnectState.ConnectNone, client.Connections.GetGameSocketDriver(7).connectState);
         Assert.DoesNotContain(client.Logged, line => line.Contains(Role.password));
+    }
+
+    [Fact]
+    public void ALoginLeavesNoSecretInTheLog()
+    {
+        using var client = new Online();
+        var (console, before) = (new StringWriter(), (Console.Out, Console.Error));
+        Console.SetOut(console);
+        Console.SetError(console);
+        try
+        {
+            (Role.account, Role.pcId) = ("zoe@example.org", "device-4711" + Device.Id);
+            client.World.Accounts.Register(Role.account, Role.password);
+            var answered = false;
+            AccountNetManager.Instance.SendAccountLogin((_, _) => answered = true, false);
+            client.Until(() => answered);
+            var rid = client.NewRole("Ann");
+            var connection = client.Login(rid);
+            ClientSendProtocolMsg.SendChatSendMsg("between you and me", ChannelType.WORLD, null, 0, null);
+            client.Until(() => client.World.Players[rid].Requests.OfType<Chat_SendMsg.request>().Any());
+
+            var log = string.Join('\n', client.Logged) + console;
+            string[] secrets = [Role.account, Role.password, Uri.EscapeDataString(Role.password), Role.pcId, Device.Id, Encoding.ASCII.GetString(connection.des_key!), "between you"];
+            Assert.NotEmpty(client.Logged);
+            Assert.DoesNotContain(secrets, secret => log.Contains(secret) || log.Contains(Convert.ToBase64String(Encoding.UTF8.GetBytes(secret))));
+        }
+        finally
+        {
+            Console.SetOut(before.Out);
+            Console.SetError(before.Error);
+        }
     }
 
     [Fact]

@@ -118,10 +118,12 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void AWholeGameIsUnpackedOnlyWhenItsPublisherHasSignedIt(bool isSigned)
+    [InlineData("signed", "")]
+    [InlineData("signed by another", "已拒絕安裝")]
+    [InlineData("without a signature", "下載失敗")]
+    public void AWholeGameIsUnpackedOnlyWhenItsPublisherHasSignedIt(string how, string told)
     {
+        var isSigned = how == "signed";
         using var key = RSA.Create(2048);
         using var other = RSA.Create(2048);
         var zip = new MemoryStream();
@@ -130,11 +132,13 @@ public sealed class UpdaterTests : IDisposable
             entry.Write("new game");
         _server.Files["lumbo.zip"] = zip.ToArray();
         _server.Files["lumbo.zip.sig"] = (isSigned ? key : other).SignData(zip.ToArray(), HashAlgorithmName.SHA256, RSASignaturePadding.Pss);
+        if (how == "without a signature")
+            _server.Files.Remove("lumbo.zip.sig");
         (UIPcUpdate.PublisherKey, UIPcUpdate.GameFolder) = (key.ExportSubjectPublicKeyInfoPem(), _folder["game"]);
 
         var installer = Copy<UIPcUpdate>();
         App.Step(10.5);
-        Until(() => isSigned ? File.Exists(_folder["game/game.txt"]) : installer.tip.Text.Contains("拒絕"));
+        Until(() => isSigned ? File.Exists(_folder["game/game.txt"]) : installer.tip.Text.Contains(told));
         Assert.Equal(isSigned, Directory.Exists(_folder["game"]));
     }
 

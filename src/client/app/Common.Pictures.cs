@@ -47,7 +47,7 @@ public static partial class Common
     };
 
     /// <summary>The sprite of a server by how many players it has.</summary>
-    public static string GetServerStatusIcon(bool isMaintain, long online) => isMaintain ? "svr_gray" : online <= 1000 ? "svr_green" : online <= 3000 ? "svr_org" : "svr_red";
+    public static string GetServerStatusIcon(AreaList.ServreInfo server) => server.m_isMaintain ? "svr_gray" : server.m_online <= 1000 ? "svr_green" : server.m_online <= 3000 ? "svr_org" : "svr_red";
 
     /// <summary>The sprite of a mix of elements, each in percent.</summary>
     public static string GetFieldAttr(long earth, long water, long fire, long wind) => (earth, water, fire) switch

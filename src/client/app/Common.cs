@@ -47,7 +47,7 @@ public static partial class Common
         }
         catch (Exception e)
         {
-            Log.Exception(e);
+            Log.Error($"Configs.txt can't be read: {e.Message}");
         }
         finally
         {

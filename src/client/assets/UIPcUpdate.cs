@@ -63,7 +63,7 @@ public partial class UIPcUpdate : Component
         var path = Common.GetAssetBundleUpdatePath(name);
         var url = UIUpdate.mainDomain + name;
         File.Delete(path);
-        DownloadManager.Instance.Download(url, finished, part => Show($"{Text(71164)}{part * 100}%", part), _ => Refuse("path:" + url), path);
+        DownloadManager.Instance.Download(url, finished, part => Show($"{Text(71164)}{part * 100}%", part), _ => End("path:" + url, "更新包下載失敗。請檢查網路後重新開啟。目前的遊戲沒有改動。"), path);
     }
 
     private void CheckAndUnpack(string signature)
@@ -72,7 +72,7 @@ public partial class UIPcUpdate : Component
         if (IsSigned(Archive, signature))
             Scheduler.DaleyScheduler(1.5f, Unpack);
         else
-            Refuse("the archive's signature doesn't fit");
+            End("the archive's signature doesn't fit", "更新包無法確認來源，已拒絕安裝。目前的遊戲沒有改動。");
     }
 
     private static bool IsSigned(string archive, string signature)
@@ -91,11 +91,11 @@ public partial class UIPcUpdate : Component
         }
     }
 
-    private void Refuse(string why)
+    private void End(string why, string text)
     {
         Log.Error(why);
         File.Delete(Archive);
-        Show("更新包無法確認來源，已拒絕安裝。目前的遊戲沒有改動。", 1);
+        Show(text, 1);
     }
 
     private void Unpack()

@@ -5,7 +5,7 @@ namespace Engine;
 
 internal sealed partial class BundleFile
 {
-    private static readonly string[] Texts = [".txt", ".bytes"], Sounds = [".ogg", ".wav"], Fonts = [".ttf", ".otf"];
+    private static readonly string[] Texts = [".txt", ".bytes", ".ui"], Sounds = [".ogg", ".wav"], Fonts = [".ttf", ".otf"];
 
     private readonly Dictionary<(Type, string), WeakReference<object>> _loaded = [];                        // weak: what nobody shows costs no memory
     private readonly ConcurrentDictionary<string, Bitmap> _prepared = new(StringComparer.OrdinalIgnoreCase);

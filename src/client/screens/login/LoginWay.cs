@@ -29,7 +29,7 @@ internal static class LoginWay
         SceneSwitchMgr.Instance.SwitchGame();
     }
 
-    public static Sprite? Lamp(AreaList.ServreInfo server) => UITool.FromAtlas("uispr_newlogin", Common.GetServerStatusIcon(server.m_isMaintain, server.m_online));
+    public static Sprite? Lamp(AreaList.ServreInfo server) => UITool.FromAtlas("uispr_newlogin", Common.GetServerStatusIcon(server));
 }
 
 /// <summary>Keeps an image as large as the window, cut at two sides rather than stretched.</summary>

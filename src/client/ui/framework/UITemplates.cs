@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>
 /// Finds the template of a window: a layout file from a developer's folder, read again when it has changed,
-/// else the bundle, else a draft made from the window's controller.
+/// else the bundle, else, also where the bundle is damaged, a draft made from the window's controller.
 /// </summary>
 public partial class UITemplates : SingletonTemplate<UITemplates>
 {
@@ -12,13 +12,13 @@ public partial class UITemplates : SingletonTemplate<UITemplates>
     public static string? Folder { get; set; } = Environment.GetEnvironmentVariable("QUORVANE_LAYOUTS");
 
     public static Node? Load(ScreenBase screen) =>
-        Instance.FromFolder(screen.prefabName) ?? AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, screen.prefabName) ?? Instance.Draft(screen);
+        Instance.FromFolder(screen.prefabName) ?? Whole(AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, screen.prefabName)) ?? Instance.Draft(screen);
 
     public static IEnumerator LoadLater(ScreenBase screen, Action<Node?> loaded)
     {
         var template = Instance.FromFolder(screen.prefabName);
         if (template == null)
-            yield return AssetsBundleManager.Instance.LoadUIPrefabAsyc(EAssetsType.NewUI, screen.prefabName, found => template = found);
+            yield return AssetsBundleManager.Instance.LoadUIPrefabAsyc(EAssetsType.NewUI, screen.prefabName, found => template = Whole(found));
         template ??= Instance.Draft(screen);
         foreach (var atlas in template?.Get<SpriteRows>()?.Rows.Where(r => r.Parent == null).DistinctBy(r => r.Bundle).ToList() ?? [])
             yield return UIAtlasManager.Instance.LoadUISpriteLater(UIAtlasManager.GetABName(atlas.Bundle), atlas.Name);
@@ -52,8 +52,22 @@ public partial class UITemplates : SingletonTemplate<UITemplates>
         if (ControllerOf(screen.GetType()) is not { } controller)
             return null;
         if (!_read.TryGetValue(screen.prefabName, out var known))
-            _read[screen.prefabName] = known = (default, Layouts.Read(screen.prefabName, Layouts.Draft(controller, []), other => File.ReadAllText(PathOf(other))));
+            _read[screen.prefabName] = known = (default, Layouts.Read(screen.prefabName, Layouts.Draft(controller, []), TextOf));
         return known.Template;
+    }
+
+    /// <summary>What stands in for a damaged template has no controller.</summary>
+    private static Node? Whole(Node? template) => template?.Get<UICtrlBase>() != null ? template : null;
+
+    /// <summary>The layout of a shared cell.</summary>
+    private static string TextOf(string name)
+    {
+        if (Folder != null)
+            return File.ReadAllText(PathOf(name));
+        var bundle = Common.OpenBundle("ui" + name.ToLowerInvariant());
+        var text = bundle?.Load<TextAsset>(name)?.Text;
+        bundle?.Close(dropLoaded: true);
+        return text ?? throw new FileNotFoundException($"no layout of the cell {name}");
     }
 
     private static string PathOf(string name) => Path.Combine(Folder ?? "", name + ".ui");
