@@ -18,7 +18,7 @@ public partial class UIFunctionsCtrl : UICtrlBase
 /// <summary>The bar of features. It stays through battles, with fewer buttons.</summary>
 public partial class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsCtrl>(UIConst.UIFunctions, p)
 {
-    private const float MarkerScale = 0.4f;
+    private const float MarkerScale = 0.4f, FightScale = 0.7f;
 
     private bool isShow, jysTiShi, tishi, zhuzhan;
     private Node? Zuzhan, luanDouEffect;
@@ -113,6 +113,24 @@ public partial class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsC
             (m_Ctrl.btnQinghua, config?.openItemlevelUpBtn == true),
         })
             button.SetActiveEx(isShown);
+        Place(isOnMap);
+    }
+
+    /// <summary>In a battle the commands lie where the bar is on the map: it moves to the upper left, and is smaller there.</summary>
+    private void Place(bool isOnMap)
+    {
+        var bar = m_Ctrl.funcTF.Parent!;
+        Pin(bar, isOnMap ? new(1, 0) : new(0, 1));
+        Pin(m_Ctrl.btnShow.Node, isOnMap ? new(1, 0) : new(0, 0));
+        bar.LocalScale = new(isOnMap ? 1 : FightScale);
+        m_Ctrl.funcTF.Get<Column>()!.Align = isOnMap ? Align.End : Align.Start;
+    }
+
+    private static void Pin(Node node, Vector2 corner)
+    {
+        var (box, place) = (node.Box!, node.Box!.Position);
+        (box.AnchorMin, box.AnchorMax, box.Pivot) = (corner, corner, corner);
+        box.Position = place;
     }
 
     private void AddButtons()

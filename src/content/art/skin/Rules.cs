@@ -56,7 +56,7 @@ public static class Rules
         "arrow" or "tick" or "cross" => (32, 32, 0),
         "rank" => (52, 52, 0),
         "grade" => (56, 34, 0),
-        "glow" => (96, 96, 0),
+        "glow" or "halo" => (96, 96, 0),
         "digit" => (28, 46, 0),
         "face" => (48, 48, 0),
         _ => (64, 64, 0),

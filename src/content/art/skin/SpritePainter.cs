@@ -75,6 +75,7 @@ public static class SpritePainter
                 Skin.Fill(c, Skin.In(r, 3), 24, Skin.C(Skin.Gilt));
                 Skin.Fill(c, Skin.In(r, 5), 22, Skin.Down(r, "#63cdb8", "#2f9f98"));
                 break;
+            case "halo": HudPainter.Halo(c, r); break;
             case "purse": HudPainter.Purse(c, r); break;
             case "rim": HudPainter.Rim(c, r); break;
             case "chart": HudPainter.Chart(c, r); break;
