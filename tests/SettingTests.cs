@@ -80,6 +80,7 @@ public sealed class SettingTests : IDisposable
         Assert.Equal(("scn", 1, false), (LocalStore.GetStringValue(LocalName.Language), raised, GameUIManager.Instance.IsHasUI<UISettingScreen>()));
         Open(ESettingMode.Graphics);
         Assert.Equal("设置", Shown.txtTitle.Text);
+        Assert.Equal("药品", Singleton<ItemLogic>.Instance.GetItemTypeName(ItemType.DRUG));
     }
 
     [Fact]

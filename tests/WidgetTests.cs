@@ -190,6 +190,28 @@ public class WidgetTests
         Assert.Null(dots.GetRedPoint("Mail/"));
     }
 
+    [Fact]
+    public void FixedTextsFollowTheLanguageUntilOthersAreWritten()
+    {
+        using var stage = Boards("\n  text .  100x40 CnText=语言 TnText=語言\n  text . 100x40 CnText=语言 TnText=語言");
+        List<Label> labels = [.. stage.Open<Board>().Widgets.Node.AllDown<Label>()];
+        labels[1].Text = "7";
+        LocalStore.SetStringValue(LocalName.Language, "scn");
+        EventManager.OnChangeLanguage.BroadcastMessage();
+        Assert.Equal(["语言", "7"], labels.Select(l => l.Text));
+    }
+
+    [Fact]
+    public void ACurrencyInTheCellOfAnItemHasNoDetails()
+    {
+        using var stage = Boards("\n  UICommonItemCtrl ~cell 80x80 200,0\n    button btnBg fill\n      image imgIcon fill nohit");
+        var cell = stage.Open<Board>().Widgets.Node.AllDown<UICommonItemCtrl>().First();
+        var item = cell.Use<UICommonItemScreen>();
+        item.UpdateItemById(Common.m_Configs!.Item[0].ID, 1, 5);
+        item.UpdateItemByReward(new rechargeReward { currencyType = 2, currencyValue = 10 });
+        Assert.Equal((0, -1), (item.itemId, item.itemIndex));
+    }
+
     [Theory]
     [InlineData("not base64")]
     [InlineData("e30=x")]

@@ -76,6 +76,24 @@ public class WindowManagerTests
         Assert.Equal("AD", Shown(stage));
     }
 
+    [Theory]
+    [InlineData("HideAllScreen")]
+    [InlineData("HideUnResident")]
+    public void WhatIsOpenedOverAWindowThatHidesOthersStays(string mode)
+    {
+        using var stage = Windows(b: $"hideScreen={mode}", c: $"hideScreen={mode}");
+        stage.Open<A>();
+        stage.Open<B>();
+        stage.Open<D>();
+        stage.Windows.CloseUI<A>();
+        Assert.Equal("BD", Shown(stage));
+
+        stage.Open<C>();
+        stage.Open<A>();
+        stage.Windows.CloseUI<A>();
+        Assert.Equal("C", Shown(stage));
+    }
+
     [Fact]
     public void EscapeDoesWhatATapBesideTheTopWindowDoes()
     {

@@ -53,6 +53,7 @@ public partial class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter
     private static void Speak(bool isTraditional)
     {
         LocalStore.SetStringValue(LocalName.Language, isTraditional ? "tcn" : "scn");
+        Singleton<ItemLogic>.Instance.Init();
         var (windows, isOnMap) = (GameUIManager.Instance, StateMachine.Instance.CurrentState is Gaming);
         UIRegister.Instance.CloseUI([EUIType.Battle, EUIType.Game]);
         if (isOnMap)

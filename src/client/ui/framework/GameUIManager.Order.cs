@@ -41,13 +41,14 @@ public partial class GameUIManager
         TakeStill(opened);
     }
 
-    /// <summary>Shows what only the closed window had hidden, and leaves alone what another one hides as well.</summary>
+    /// <summary>Shows what only the closed window had hidden. A window hides what was open before it, never what has been opened over it.</summary>
     private void ResumeHideScreen(ScreenBase closed)
     {
         if (closed.ctrl.hideScreen == HideScreenMode.HideAllScreenAndScreenShot)
             HideStill();
-        foreach (var other in uiStatus.Where(s => !s.isClosing).ToList())
-            Show(other, !uiStatus.Exists(s => Hides(s, other)));
+        var open = uiStatus.Where(s => !s.isClosing).ToList();
+        for (var i = 0; i < open.Count; i++)
+            Show(open[i], !open.Skip(i).Any(later => Hides(later, open[i])));
         uiStatus.ToList().ForEach(TakeStill);
     }
 
@@ -63,7 +64,7 @@ public partial class GameUIManager
     /// <summary>A picture of the world stands in for the world itself behind a window that covers everything.</summary>
     private void TakeStill(ScreenBase opened)
     {
-        if (opened.ctrl.hideScreen != HideScreenMode.HideAllScreenAndScreenShot || screenShot.Enabled || opened.isClosing)
+        if (opened.ctrl.hideScreen != HideScreenMode.HideAllScreenAndScreenShot || screenShot.Enabled || opened.isClosing || !opened.ctrl.Node.Active)
             return;
         opened.ctrl.Node.Active = false;
         CoroutineMgr.Instance.StartCoroutine(EWorkType.Normal, UITool.ScreenShotTex(taken =>

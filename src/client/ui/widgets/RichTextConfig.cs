@@ -46,10 +46,11 @@ public partial class RichTextConfig : Component
         Resize(size);
     }
 
+    /// <summary>A fixed text follows as long as nothing else has been written over it.</summary>
     public void OnChangeLanguage()
     {
-        if (LongId != 0)
-            Label.Text = Lines(LanguageUtil.GetLanguageMsgByID(LongId));
+        if (LongId != 0 || (Label.Text.Length > 0 && (Label.Text == Lines(CnText) || Label.Text == Lines(TnText))))
+            ApplyText();
     }
 
     public static Color ToColor(ETextColor color) => Color.Rgb((uint)color);

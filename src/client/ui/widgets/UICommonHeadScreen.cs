@@ -21,6 +21,7 @@ public partial class UICommonHeadScreen(UISubCtrlBase control, ScreenParameter? 
 
     protected override void Open()
     {
+        roleAttr = null;
         m_Ctrl.btn.AddListener(OnClickHead);
         m_Ctrl.txtName.SetActiveEx(m_Ctrl.isShowName);
         if (m_Param != null)

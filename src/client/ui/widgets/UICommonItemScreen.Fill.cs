@@ -39,10 +39,9 @@ public partial class UICommonItemScreen
         UpdateItemById(info.itemId, (int)num, itemIndex);
     }
 
-    /// <summary>Shows an amount of a currency. What the cell showed before is forgotten.</summary>
     public void UpdateItemByType(int currency, int num)
     {
-        (itemId, itemIndex, itemInfo) = (0, -1, null);
+        Forget();
         var (sprite, name) = currency switch
         {
             1 => ("denar", 70237),
@@ -93,11 +92,18 @@ public partial class UICommonItemScreen
 
     public void UpdateItemByReward(rechargeReward r)
     {
-        if (r.itemId < 1)
-            UpdateItem(UITool.GetCurrencyImage(r.currencyType), (int)r.currencyValue, "");
-        else
+        if (r.itemId >= 1)
+        {
             UpdateItemById(r.itemId, r.itemNum, -1);
+            return;
+        }
+
+        Forget();
+        UpdateItem(UITool.GetCurrencyImage(r.currencyType), (int)r.currencyValue, "");
     }
+
+    /// <summary>A currency has no details, and those of the item shown before must not open.</summary>
+    private void Forget() => (itemId, itemIndex, itemInfo) = (0, -1, null);
 
     private void ShowIcon(Sprite? sprite)
     {

@@ -88,8 +88,7 @@ public partial class UICommonSkillScreen(UISubCtrlBase control, ScreenParameter?
     private void Show(SkillDefine skill, long level)
     {
         skillBattleDef = BattleRow(skill.ID, level);
-        if (skillBattleDef != null)
-            m_Ctrl._name.Text = DataManager.Instance.GetSkillName(skillBattleDef);
+        m_Ctrl._name.Text = DataManager.Instance.GetSkillName(skillBattleDef);
         m_Ctrl.icon.Sprite = UITool.GetSkillSprite(skill.skillIcon);
         ShowParts(filled: true, skill.isPassive);
     }

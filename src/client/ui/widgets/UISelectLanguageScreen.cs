@@ -24,6 +24,7 @@ public partial class UISelectLanguageScreen(ScreenParameter? p) : Screen<UISelec
         if (selectLan.Length == 0)
             return;
         LocalStore.SetStringValue(LocalName.Language, selectLan);
+        Singleton<ItemLogic>.Instance.Init();
         CloseSelf();
         GameUIManager.Instance.CloseAllUI();
         NetDataManager.Instance.OnLogin();
