@@ -25,6 +25,19 @@ public class ChatTests
         Assert.Equal(["a b c"], Net.m_ChatList.Select(line => line.msg));
     }
 
+    [Theory]
+    [InlineData("<size=99>a", "<\u2060size=99>a")]
+    [InlineData("a#r系統:b", "a#\u2060r系統:b")]
+    [InlineData("<color=red>a", "<color=red>a</color>")]
+    [InlineData("<link=\"x\">a</link>", "<link=\"x\">a</link>", "<\u2060link=\"x\">a<\u2060/link>")]
+    public void SpeakersCantPretendToBeTheGame(string written, string said, string? name = null)
+    {
+        using var game = new TwoRoles();
+        Push(Said(ChannelType.WORLD, written));
+        Assert.Equal(said, Assert.Single(Net.m_ChatList).msg);
+        Assert.Contains($"【{name ?? said}】", RichTextUtils.RichTextLinkData(new RichTextLinkSet(500, RichTextLinkSet.RoleLink, -1, 0, written)));
+    }
+
     [Fact]
     public void TalksAreFiledUnderTheOther()
     {

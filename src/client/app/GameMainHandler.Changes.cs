@@ -65,7 +65,7 @@ public partial class GameMainHandler
         if (now.rideLevel != old.rideLevel)
             Tip(10000221, now.rideLevel);
         if (now.guildId == 0 && old.guildId != 0)
-            Tip(10000222, old.guildName ?? "");
+            Tip(10000222, StringUtil.TypedName(old.guildName));
     }
 
     private static UICurrencyFlyScreen? Fly => IsBattleShown ? null : GameUIManager.Instance.GetUI<UICurrencyFlyScreen>();

@@ -18,7 +18,7 @@ public partial class GameMainHandler
 
     public void TeamNotifyRequest(MessageRouteArg arg)
     {
-        var name = arg.teamInfos?.FirstOrDefault()?.name ?? "";
+        var name = StringUtil.TypedName(arg.teamInfos?.FirstOrDefault()?.name);
         long? text = arg.notifyOperate switch
         {
             1 => arg.result ? null : 70609,
@@ -64,9 +64,9 @@ public partial class GameMainHandler
         12 => Text(10000358),
         13 => Text(10000359, Manor(n.manorId)),
         15 => Text(10000361, PetAt(n.petIndex), Item(n.itemId), n.itemNum),
-        17 => Text(10000363, n.name),
-        18 => Text(10000364, n.name),
-        19 => Text(10000365, n.name),
+        17 => Text(10000363, StringUtil.TypedName(n.name)),
+        18 => Text(10000364, StringUtil.TypedName(n.name)),
+        19 => Text(10000365, StringUtil.TypedName(n.name)),
         20 => Text(10000366),
         21 => Text(10000367, Building(n), n.level),
         22 => Text(10000368, Building(n), FamilyRow(n)?.buildTaskCount ?? 0),

@@ -14,10 +14,16 @@ public partial class StringUtil
     /// <summary>The 52 cards: suit, hyphen, rank.</summary>
     public static readonly List<string> pais = [.. "abcd".SelectMany(suit => Enumerable.Range(1, 13).Select(rank => $"{suit}-{rank}"))];
 
+    /// <summary>A name that a player has given: its colours act, any other mark is part of the name.</summary>
+    public static string TypedName(string? name) => Texts.Clean(name ?? "", "color", "so");
+
+    /// <summary>What a player says may hold links and pictures besides.</summary>
+    public static string TypedText(string? text) => Texts.Clean(text ?? "", "color", "link", "sprite");
+
     public static string GetItemColor(string name, string color) => $"<color={color}>{name}</color>";
-    public static string GetPetColor(string name, string color) => GetItemColor(name, color);
-    public static string GetPartnerColor(string name, string color) => GetItemColor(name, color);
-    public static string GetRoleColor(string name, string color) => GetItemColor(name, color);
+    public static string GetPetColor(string name, string color) => GetItemColor(TypedName(name), color);
+    public static string GetPartnerColor(string name, string color) => GetPetColor(name, color);
+    public static string GetRoleColor(string name, string color) => GetPetColor(name, color);
 
     public static string TextStyleToString(string content, ETextColor color, ETextSize size, object? outLine = null) =>
         TextStyleToString(content, ((int)color).ToString("x", CultureInfo.InvariantCulture), (int)size);

@@ -34,7 +34,7 @@ public static partial class ClientReceiveProtocolMsg
         {
             GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(
                 new UIConfirmMsgBoxScreenParam(
-                    Text(71230, request.requestName), answer => ClientSendProtocolMsg.SendTradeResponse(answer == EResult.Yes, request.requestRid), null, EBoxStyle.YesNo, isCanClose: true),
+                    Text(71230, StringUtil.TypedName(request.requestName)), answer => ClientSendProtocolMsg.SendTradeResponse(answer == EResult.Yes, request.requestRid), null, EBoxStyle.YesNo, isCanClose: true),
                 isAsycLoad: true);
         }
 

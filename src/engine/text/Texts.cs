@@ -33,6 +33,8 @@ public static class Texts
     /// <summary>Makes every mark that is not allowed plain text, and ends within the text what it begins.</summary>
     public static string Clean(string foreign, params string[] allowedTags)
     {
+        if (foreign.AsSpan().IndexOfAny('<', '#', '\\') < 0)
+            return foreign;
         var clean = new StringBuilder(foreign.Length);
         var open = new List<string>();
         for (var at = 0; at < foreign.Length;)
@@ -60,7 +62,7 @@ public static class Texts
             return false;
         if (mark.Closes)
             return open.Remove(mark.Kind);
-        if (mark.Kind is "color" or "ink" or "size" or "link")
+        if (mark.Kind is "color" or "ink" or "size" or "link" or "so")
             open.Add(mark.Kind == "ink" ? "color" : mark.Kind);
         return true;
     }

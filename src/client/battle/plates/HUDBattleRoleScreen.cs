@@ -136,8 +136,8 @@ public partial class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter?
 
     private static string? NameOf(RoleAttr role, RoleType type) => type switch
     {
-        RoleType.ROLE => role.name ?? "",
-        RoleType.PET when !string.IsNullOrEmpty(role.name) => role.name,
+        RoleType.ROLE => StringUtil.TypedName(role.name),
+        RoleType.PET when !string.IsNullOrEmpty(role.name) => StringUtil.TypedName(role.name),
         RoleType.PET or RoleType.MONSTER => Common.m_Configs?.GetMonsterByID(role.sroleId, null) is { } row ? DataManager.Instance.GetPetNameById(row.ID) : role.name,
         RoleType.PARTNER => Common.m_Configs?.GetPartnerByID((int)role.sroleId, null) is { } row ? Text(row.name) : role.name,
         _ => null,

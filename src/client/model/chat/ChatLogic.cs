@@ -30,7 +30,7 @@ public partial class ChatLogic
             channelType = channel,
             targetRid = said.toRid,
             systemInfo = said.newMsg,
-            msg = StringUtil.FilterContent(said.msg ?? ""),
+            msg = said.roleAttr is { rid: > 0 } ? StringUtil.TypedText(StringUtil.FilterContent(said.msg ?? "")) : StringUtil.FilterContent(said.msg ?? ""),
             timeStamp = said.timeStamp,
             roleAttr = said.roleAttr,
             uniqueIndex = said.uniqueIndex,

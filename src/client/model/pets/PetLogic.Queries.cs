@@ -34,9 +34,10 @@ public partial class PetLogic
     public string GetMyPetNameByImage(long petImage) => Mine.Values.FirstOrDefault(pet => pet.imageId == petImage) is { } pet ? GetPetNameById(pet.petId) : "";
     public string GetPetNameById(long petId, bool onlyName = false) => Kind(petId) is { } row ? DataManager.Instance.GetPetNameById(row.ID) : "";
 
-    /// <summary>As its owner calls it.</summary>
-    public string GetPetName(long petIndex, long rid) =>
-        !MultiDataMgr<Role>.GetEx(rid).petInfos.TryGetValue(petIndex, out var pet) ? "" : string.IsNullOrEmpty(pet.name) ? GetPetNameById(pet.petId) : pet.name;
+    public string GetPetName(long petIndex, long rid) => MultiDataMgr<Role>.GetEx(rid).petInfos.TryGetValue(petIndex, out var pet) ? GetPetName(pet) : "";
+
+    /// <summary>As its owner calls it, to be shown.</summary>
+    public string GetPetName(PetInfo pet) => string.IsNullOrEmpty(pet.name) ? GetPetNameById(pet.petId) : StringUtil.TypedName(pet.name);
 
     public PetInfo? GetPetInfo(long petIndex) => Mine.GetValueOrDefault(petIndex);
     public long GetPetLockByPetindex(long petIndex) => GetPetInfo(petIndex)?.petLock ?? 0;

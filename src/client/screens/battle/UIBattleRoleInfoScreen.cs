@@ -40,7 +40,7 @@ public partial class UIBattleRoleInfoScreen(ScreenParameter? p) : Screen<UIBattl
         rows.Show(buffs);
     }
 
-    private static string NameOf(RoleAttr attr) => string.IsNullOrEmpty(attr.name) && attr.sroleId > 0 ? DataManager.Instance.GetPetNameById(attr.sroleId) : attr.name ?? "";
+    private static string NameOf(RoleAttr attr) => string.IsNullOrEmpty(attr.name) && attr.sroleId > 0 ? DataManager.Instance.GetPetNameById(attr.sroleId) : StringUtil.TypedName(attr.name);
 }
 
 public partial class BattleBuffCellCtrl : UISubCtrlBase { public Image icon; public Label txtName, txtDes, txtTurn; }

@@ -39,7 +39,7 @@ public partial class BattlePetCellScreen(UISubCtrlBase control, ScreenParameter?
     protected override void Fill()
     {
         m_Ctrl.pet.Use<CommonPetScreen>().UpdatePet(Row);
-        m_Ctrl.txtName.Text = string.IsNullOrEmpty(Row.name) ? DataManager.Instance.GetPetNameById(Row.petId) : Row.name;
+        m_Ctrl.txtName.Text = Singleton<PetLogic>.Instance.GetPetName(Row);
         m_Ctrl.txtHp.Text = $"{Row.hp} / {Row.hpMax}";
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }

@@ -19,7 +19,7 @@ public partial class UserBaseInfoScreen(UISubCtrlBase control, ScreenParameter? 
     private void InitScreen()
     {
         var role = Singleton<Role>.Instance.roleAttr;
-        m_Ctrl.txtName.Text = role.name;
+        m_Ctrl.txtName.Text = StringUtil.TypedName(role.name);
         m_Ctrl.txtLev.Text = $"Lv:{role.level}";
         m_Ctrl.imgHead.Sprite = UITool.GetHeadSprite(role.headId);
     }

@@ -48,7 +48,7 @@ public partial class UISameItemSelecterRightPetScreen(UISubCtrlBase control, Scr
     public void InitScreen(PetInfo pet)
     {
         m_Ctrl.imgPet.Sprite = UITool.GetPetStaticImage(pet.imageId);
-        (m_Ctrl.txtName.Text, m_Ctrl.txtLev.Text, m_Ctrl.txtPoint.Text) = (pet.name, StringUtil.GetLevel(pet.trans, pet.level), $"{pet.score}");
+        (m_Ctrl.txtName.Text, m_Ctrl.txtLev.Text, m_Ctrl.txtPoint.Text) = (Singleton<PetLogic>.Instance.GetPetName(pet), StringUtil.GetLevel(pet.trans, pet.level), $"{pet.score}");
         (m_Ctrl.txtHp.Text, m_Ctrl.txtAtk.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgile.Text) = ($"{pet.hpMax}", $"{pet.physicalAttack}", $"{pet.physicalDefense}", $"{pet.agile}");
         m_Ctrl.txtEle.SetProperty(pet);
 

@@ -86,7 +86,7 @@ public partial class UISameItemSelecterItemScreen(UISubCtrlBase control, ScreenP
         Now.On(m_Ctrl.btn.Clicked, Pick);
         SetSelectOk(false);
         if (Row is PetInfo pet)
-            (m_Ctrl.imgIcon.Sprite, m_Ctrl.txtName.Text) = (UITool.GetPetStaticImage(pet.imageId), pet.name);
+            (m_Ctrl.imgIcon.Sprite, m_Ctrl.txtName.Text) = (UITool.GetPetStaticImage(pet.imageId), Singleton<PetLogic>.Instance.GetPetName(pet));
         else if (Row is ItemInfo item && Common.m_Configs!.GetItemByID(item.itemId) is { } row)
         {
             m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);

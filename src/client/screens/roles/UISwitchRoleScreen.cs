@@ -98,7 +98,7 @@ public partial class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParamet
     private void Show(RoleSwitchInfo role)
     {
         var isCurrent = role.rid == Role.realCurLoginRid;
-        m_Ctrl.txtName.Text = role.name;
+        m_Ctrl.txtName.Text = StringUtil.TypedName(role.name);
         m_Ctrl.txtLevel.Text = $"Lv:{role.level}";
         m_Ctrl.imgHead.Sprite = UITool.GetHeadSprite(role.headId);
         m_Ctrl.imgCurrent.SetActiveEx(isCurrent);

@@ -57,7 +57,7 @@ public partial class TeamPanelItemScreen(UISubCtrlBase control, ScreenParameter?
         var role = Row.roleAttr;
         var partner = Row.partnerInfo is { } info ? Common.m_Configs?.GetPartnerByID((int)info.partnerId) : null;
         m_Ctrl.imgIcon.Sprite = UITool.GetHeadSprite(partner?.headId ?? (role.roleType == (long)RoleType.NPC ? role.imageId : role.headId));
-        m_Ctrl.txtName.Text = partner != null ? Text(partner.name) : role.roleType == (long)RoleType.NPC ? DataManager.Instance.GetNpcNameById(role.rid) : role.name;
+        m_Ctrl.txtName.Text = partner != null ? Text(partner.name) : role.roleType == (long)RoleType.NPC ? DataManager.Instance.GetNpcNameById(role.rid) : StringUtil.TypedName(role.name);
         m_Ctrl.txtLv.Text = role.roleType == (long)RoleType.NPC ? "" : StringUtil.GetRoleLevel(role);
         m_Ctrl.ImgLeader.SetActiveEx(role.teamStatus == (long)TeamStatus.LEADER);
         m_Ctrl.ImgAfk.SetActiveEx(role.teamStatus == (long)TeamStatus.AFK);

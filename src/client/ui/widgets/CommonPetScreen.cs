@@ -89,6 +89,6 @@ public partial class CommonPetScreen(UISubCtrlBase control, ScreenParameter? p) 
     private void ShowName(string? name, long petId)
     {
         if (m_Ctrl.txtName != null)
-            m_Ctrl.txtName.Text = string.IsNullOrEmpty(name) ? DataManager.Instance.GetPetNameById(petId) : name;
+            m_Ctrl.txtName.Text = string.IsNullOrEmpty(name) ? DataManager.Instance.GetPetNameById(petId) : StringUtil.TypedName(name);
     }
 }

@@ -34,9 +34,9 @@ public static class RichTextUtils
         {
             RichTextLinkSet.Item => (DataManager.Instance.GetItemNameById(link.id), "#69B0FF"),
             RichTextLinkSet.Pet => (DataManager.Instance.GetPetNameById(link.id), "#20FCF9"),
-            RichTextLinkSet.RoleLink => (link.name, "#FCFF00"),
-            RichTextLinkSet.StallItem => (link.name, "#69B0FF"),
-            RichTextLinkSet.StallPet => (link.name, "#20FCF9"),
+            RichTextLinkSet.RoleLink => (StringUtil.TypedName(link.name), "#FCFF00"),
+            RichTextLinkSet.StallItem => (StringUtil.TypedName(link.name), "#69B0FF"),
+            RichTextLinkSet.StallPet => (StringUtil.TypedName(link.name), "#20FCF9"),
             _ => (null, ""),
         };
         var label = name == null ? "" : $"<color={(color.Length == 0 ? usual : color)}>【{name}】</color>";

@@ -33,7 +33,7 @@ public partial class UICommonHeadScreen(UISubCtrlBase control, ScreenParameter? 
     public void UpdateScreen(Sprite? sprite, string name)
     {
         m_Ctrl.imgHead.Sprite = sprite;
-        m_Ctrl.txtName.Text = name;
+        m_Ctrl.txtName.Text = StringUtil.TypedName(name);
     }
 
     public void UpdateScreen(RoleAttr roleAttr, Vector3 pos)

@@ -24,7 +24,7 @@ public partial class UICommonThumbScreen(UISubCtrlBase control, ScreenParameter?
     public void UpdateScreen(Sprite? sprite, string name)
     {
         m_Ctrl.imgIcon.Sprite = sprite;
-        m_Ctrl.txtName.Text = name;
+        m_Ctrl.txtName.Text = StringUtil.TypedName(name);
     }
 
     public void UpdateScreen(RoleDetailInfo info, Vector3 pos)

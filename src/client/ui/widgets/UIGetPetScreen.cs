@@ -12,7 +12,7 @@ public partial class UIGetPetScreen(ScreenParameter? p) : Screen<UIGetPetCtrl, U
         Now.On(m_Ctrl.btn.Clicked, CloseSelf);
         if (m_Param?.petInfo is not { } pet)
             return;
-        m_Ctrl.txtName.Text = pet.name ?? "";
+        m_Ctrl.txtName.Text = StringUtil.TypedName(pet.name);
         if (Common.m_Configs?.GetMonsterByID(pet.petId) is { } row)
             m_Ctrl.imgLev.Sprite = UITool.GetLevelSprite(row, (int)pet.petStar);
 

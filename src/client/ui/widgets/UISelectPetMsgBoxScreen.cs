@@ -107,7 +107,7 @@ public partial class UISelectPetMsgBoxItemScreen(UISubCtrlBase control, ScreenPa
     {
         var pet = Row.Pet;
         Now.On(m_Ctrl.togClick.Clicked, Pick);
-        m_Ctrl.txtName.Text = string.IsNullOrEmpty(pet.name) ? DataManager.Instance.GetPetNameById(pet.petId) : pet.name;
+        m_Ctrl.txtName.Text = Singleton<PetLogic>.Instance.GetPetName(pet);
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet.petId, (int)pet.trans, (int)pet.level, true, "");
         m_Ctrl.txtHp.Text = $"HP:{pet.hp}/{pet.hpMax}";
         ShowElements(pet.earth, pet.wind, pet.fire, pet.water);

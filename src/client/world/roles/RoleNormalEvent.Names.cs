@@ -57,7 +57,7 @@ public partial class RoleNormalEvent
 
     private string PlateText(RoleAttr role) => (RoleType)role.roleType switch
     {
-        RoleType.ROLE => (role.guildId >= 1 ? $"<{role.guildName}>\n" : "") + role.name,
+        RoleType.ROLE => (role.guildId >= 1 ? $"<\u2060{StringUtil.TypedName(role.guildName)}>\n" : "") + StringUtil.TypedName(role.name),
         RoleType.NPC when role.isPetNpc && m_npcName.Length == 0 => role.headId > 0 ? DataManager.Instance.GetPetNameById(role.headId) : "",
         RoleType.NPC when role.isPetNpc => string.Format(Gold, m_npcName),
         RoleType.NPC when role.npcExtraType < 1 => string.Format(Gold, Singleton<NpcLogic>.Instance.GetNpcName((int)role.rid)),
