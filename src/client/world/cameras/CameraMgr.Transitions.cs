@@ -21,7 +21,7 @@ public partial class CameraMgr
             {
                 Cameras.MakeExcessiveTexture();
                 transformT.Texture = Cameras.ExcessiveRenderTexture;
-                Cameras.DrawInto(Cameras.ExcessiveRenderTexture, Cameras.TileCamera, Cameras.ObjCamera);
+                Cameras.DrawInto(Cameras.ExcessiveRenderTexture, Cameras.MapBgCamera, Cameras.TileCamera, Cameras.ObjCamera);
                 transform.Active = true;
                 transformT.Node.LocalScale = Vector3.One;
                 Tween.Scale(transformT.Node, vector3, 0.6f);
@@ -39,7 +39,7 @@ public partial class CameraMgr
             GameUIManager.Instance.ExcessiveGradualUI(false, true);
             yield return Seconds(0.5f);
             transform.Active = false;
-            Cameras.DrawInto(null, Cameras.TileCamera, Cameras.ObjCamera);
+            Cameras.DrawInto(null, Cameras.MapBgCamera, Cameras.TileCamera, Cameras.ObjCamera);
         }
     }
 
@@ -124,7 +124,8 @@ public partial class CameraMgr
 
         private IEnumerator Quit()
         {
-            Cameras.DrawInto(null, Cameras.MapBgCamera, Cameras.TileCamera, Cameras.ObjCamera);
+            Camera?[] all = [Cameras.MapBgCamera, Cameras.TileCamera, Cameras.ObjCamera];
+            Cameras.DrawInto(null, all);
             yield return Wait.EndOfFrame;
             CaptureScreen();
             yield return null;
@@ -133,13 +134,13 @@ public partial class CameraMgr
             GameUIManager.Instance.ExcessiveGradualUI(true, false);
             Burst(texture2D!, 1, Outside, 1);
             yield return Seconds(1.2f);
-            Cameras.DrawInto(Cameras.ExcessiveRenderTexture, Cameras.TileCamera, Cameras.ObjCamera);
+            Cameras.DrawInto(Cameras.ExcessiveRenderTexture, all);
             Burst(Cameras.ExcessiveRenderTexture!, Outside, 1, 1.5f);
             yield return Seconds(1);
             GameUIManager.Instance.ExcessiveGradualUI(false, true);
             yield return Seconds(0.5f);
             transform.Active = false;
-            Cameras.DrawInto(null, Cameras.TileCamera, Cameras.ObjCamera);
+            Cameras.DrawInto(null, all);
         }
 
         private void Burst(Texture picture, float from, float to, float seconds)

@@ -95,11 +95,11 @@ public partial class CameraMgr : SingletonMono<CameraMgr>
         ClearGround();
     }
 
-    /// <summary>A texture always starts empty, or a moving view would leave its trail there.</summary>
+    /// <summary>The ground covers everything before it, unless a picture behind the map is drawn to the same place.</summary>
     private void ClearGround()
     {
         if (TileCamera.Alive())
-            TileCamera.Clear = TileCamera.Target == null && MapBgCamera is { Enabled: true } && MapBgCamera.Alive() ? null : _ground;
+            TileCamera.Clear = MapBgCamera is { Enabled: true } && MapBgCamera.Alive() && MapBgCamera.Target == TileCamera.Target ? null : _ground;
     }
 
     public Camera? GetCameraByGo(Node go) => RenderLayerMask.LayerToName(go.Layer) switch

@@ -3,8 +3,9 @@ namespace Client;
 // What the plates are made of.
 public partial class RoleUIMgr
 {
-    private const float NameSize = 15, BubbleWidth = 220, BubbleMargin = 12;
-    private static readonly Color s_outline = Color.Rgb(0x2B2018);
+    private const float NameSize = 15, BubbleWidth = 220;
+    private static readonly Color s_outline = Color.Rgb(0x2B2018), s_ink = Color.Rgb(0x5C3D26);
+    private static readonly Vector2 s_margin = new(14, 8), s_tail = new(16, 10);
 
     private Node NewName()
     {
@@ -39,16 +40,27 @@ public partial class RoleUIMgr
         return tip;
     }
 
-    /// <summary>It stands on its lower edge.</summary>
+    /// <summary>It stands on the tip under it.</summary>
     public static Node NewBubble(Node canvas)
     {
         var bubble = new Node("Chat", canvas);
-        var ground = bubble.Add<Image>();
-        ground.Sprite = AssetsBundleManager.Instance.LoadBattleOutImagedAsset("home_bg_black1");
-        ground.Color = ground.Sprite == null ? new(0, 0, 0, 0.6f) : new(1, 1, 1);
+        Paper(bubble, "chat_bg_saidsomething");
         bubble.Box!.Pivot = new(0.5f, 0);
-        Labelled(Filling(bubble), NameSize).Across = Align.Start;
+        var text = Labelled(Filling(bubble), NameSize);
+        (text.Across, text.Color, text.Style) = (Align.Start, s_ink, new() { Size = NameSize, Bold = true });
+
+        var tail = new Node("Tail", bubble);
+        Paper(tail, "chat_bg_saidtail");
+        (tail.Box!.AnchorMin, tail.Box.AnchorMax, tail.Box.Pivot) = (new(0.5f, 0), new(0.5f, 0), new(0.5f, 1));
+        (tail.Box.SizeDelta, tail.Box.Position) = (s_tail, new(0, 1));
         return bubble;
+
+        static void Paper(Node node, string name)
+        {
+            var paper = node.Add<Image>();
+            paper.Sprite = AssetsBundleManager.Instance.LoadBattleOutImagedAsset(name);
+            paper.Color = paper.Sprite == null ? new(1, 1, 1, 0.9f) : new(1, 1, 1);
+        }
     }
 
     public static void FitBubble(Node bubble, string text)
@@ -56,8 +68,8 @@ public partial class RoleUIMgr
         var label = bubble.Down<Label>()!;
         label.Text = text;
         var size = Texts.Measure(text, label.Style, BubbleWidth);
-        bubble.Box!.SizeDelta = new Vector2(size.Width + 1, size.Height) + new Vector2(2 * BubbleMargin);
-        label.Node.Box!.SizeDelta = new(-2 * BubbleMargin);
+        bubble.Box!.SizeDelta = new Vector2(size.Width + 1, size.Height) + 2 * s_margin;
+        label.Node.Box!.SizeDelta = -2 * s_margin;
     }
 
     private static Label Labelled(Node node, float size)

@@ -22,6 +22,19 @@ public partial class UIRoleNormalEvent
             return;
         m_PrivotRolePos = Node.Position + m_PictureOffset;
         ShowImageInfo(false, false, false);
+        RoleUICheck();
+    }
+
+    /// <summary>Keeps a figure before the place of the window that its record names.</summary>
+    private void RoleUICheck()
+    {
+        var role = m_Role.roleAttr;
+        if (role.roleType != (long)RoleType.UIRole || !m_Role.UIRoleGo.Alive() || CameraMgr.Instance is not { MainCamera: { } window, UIRoleCamera: { } camera })
+            return;
+        role.nowPos = Common.GetUIRoleMapPos(window, camera, m_Role.UIRoleGo);
+        Node.Position = m_PrivotRolePos = m_MapLogic.MapToWorld(role.nowPos.x / 100f, role.nowPos.y / 100f);
+        if (role.imageId < RoleShowImageInfo.FirstAnimated && m_MapLogic.m_MapMgr.GetMapImageInfo(role.imageId) is { } row)
+            Node.Position += new Vector3(row.xoffset / 100f, -row.yoffset / 100f, 0);
     }
 
     protected override void ShowImageImpl(RoleShowImageInfo info)

@@ -202,6 +202,26 @@ public static partial class Skin
         Stroke(c, r, radius, 1.5f, new SKColor(255, 236, 190, 90));
     }
 
+    /// <summary>What somebody says on the map: white paper, or the tip under it that points to his mouth.</summary>
+    public static void Speech(SKCanvas c, SKRect r, bool isTail)
+    {
+        if (!isTail)
+        {
+            Fill(c, r, 16, C("#8a6a4a", 150));
+            Fill(c, In(r, 1.5f), 15, Down(r, "#ffffff", "#fff6e4"));
+            return;
+        }
+
+        using var b = new SKPathBuilder();
+        b.MoveTo(r.Left, r.Top);
+        b.LineTo(r.Right, r.Top);
+        b.LineTo(r.MidX, r.Bottom);
+        b.Close();
+        using var path = b.Detach();
+        using var p = new SKPaint { IsAntialias = true, Color = C("#fff6e4") };
+        c.DrawPath(path, p);
+    }
+
     public static void Dot(SKCanvas c, float x, float y)
     {
         Fill(c, new SKRect(x - 10, y - 10, x + 10, y + 10), 10, SKColors.White);
