@@ -2,7 +2,7 @@ namespace Client;
 
 public static partial class Setup
 {
-    private const float Half = 3.84f, GroundMargin = 2;
+    private const float Half = 3.84f, GroundMargin = 2, SmallMap = 8;
 
     // All three scenes have the same cameras, found by their names; the start scene has the updater besides.
     private static void RegisterScenes()
@@ -42,7 +42,8 @@ public static partial class Setup
         AddCamera("TopUICamera", 60, "TopUI", "TopUIRole");
 
         var map = AddCamera("MiniMapCamera", 70, "Default", "Role");
-        map.Target = RenderTexture.Take(512, 512);
+        (map.Clear, map.Size) = (new Color(0, 0, 0), SmallMap);
+        map.Node.Add<CameraFollow>();
         map.Node.Active = false;
 
         new Node("MainAudio");
