@@ -1,6 +1,6 @@
 namespace Art;
 
-public enum Kind { Slime, Bunny, Fox, Cat, Bear, Chick, Turtle, Dragon, Shroom, Sprout, Ghost, Golem, Pig, Penguin, Sheep, Frog }
+public enum Kind { Slime, Bunny, Fox, Cat, Bear, Chick, Turtle, Dragon, Shroom, Sprout, Ghost, Golem, Pig, Penguin, Sheep, Frog, Colossus }
 
 public sealed record Breed(Kind Kind, string Main, string Belly, string Accent, float Size = 1)
 {

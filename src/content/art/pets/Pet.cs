@@ -54,6 +54,7 @@ public sealed partial class Pet(Model m, Breed b, float z, float s, float step, 
             Kind.Pig => Pig,
             Kind.Penguin => Penguin,
             Kind.Sheep => Sheep,
+            Kind.Colossus => Colossus,
             _ => Frog,
         };
         shape();

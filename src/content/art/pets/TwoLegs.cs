@@ -62,6 +62,34 @@ public sealed partial class Pet
         m.Ball(new Vector3(0.06f, -0.02f, 1.43f), new Vector3(0.07f, 0.07f, 0.05f), "#ffb3c8");
     }
 
+    /// <summary>The master of a cave: broad shoulders of rock, and crystals that grow out of them.</summary>
+    private void Colossus()
+    {
+        Mat rock = new(main, 0.15f) { Bump = 0.35f }, dark = new(main * 0.72f, 0.1f) { Bump = 0.3f }, gem = new(Mat.Hex(b.Accent), 1.3f) { Glow = 0.5f }, pale = new(belly, 1.3f) { Glow = 0.45f };
+        Pair(i => m.Box(new Vector3(0.22f * i, -0.07f * step * i, 0.13f), new Vector3(0.16f, 0.20f, 0.14f), 0.05f, dark));
+        m.Box(new Vector3(0, 0.02f, 0.46f * z), new Vector3(0.30f, 0.25f, 0.22f), 0.10f, dark);
+        m.Box(new Vector3(0, 0.03f, 0.78f * z), new Vector3(0.46f, 0.31f, 0.22f), 0.10f, rock);
+        m.Ball(new Vector3(0, -0.27f, 0.74f * z), new Vector3(0.10f, 0.06f, 0.12f), gem, 0.01f);
+        Pair(i =>
+        {
+            m.Box(new Vector3(0.56f * i, 0.02f, 0.88f * z), new Vector3(0.19f, 0.20f, 0.15f), 0.07f, rock, 0, new Vector3(0, 0.25f * i, 0));
+            m.Box(new Vector3(0.62f * i, -0.10f - 0.12f * step * i, 0.46f), new Vector3(0.17f, 0.19f, 0.24f), 0.08f, rock);
+            Shard(new(0.56f * i, 0.06f, 0.98f * z), new(0.16f * i, 0.10f, 0.40f), 0.085f, gem);
+            Shard(new(0.68f * i, -0.02f, 0.94f * z), new(0.24f * i, -0.03f, 0.24f), 0.06f, pale);
+            Shard(new(0.22f * i, 0.22f, 0.94f * z), new(0.07f * i, 0.20f, 0.46f), 0.075f, pale);
+            Shard(new(0.17f * i, -0.08f, 1.22f * z), new(0.09f * i, 0.04f, 0.20f), 0.05f, gem);
+        });
+        Shard(new(0, 0.24f, 0.94f * z), new(0, 0.24f, 0.62f), 0.095f, gem);
+        m.Box(new Vector3(0, -0.14f, 1.08f * z), new Vector3(0.25f, 0.22f, 0.18f), 0.08f, Face(main * 1.15f, belly, 0.27f, 0.20f, mood, 0.42f, 0.05f, 0, 1.3f));
+    }
+
+    private void Shard(Vector3 foot, Vector3 along, float wide, Mat gem)
+    {
+        var top = foot + along * 0.72f;
+        m.Cone(foot, top, wide, wide * 0.85f, 0.01f, gem);
+        m.Cone(top, foot + along, wide * 0.85f, 0.01f, 0.005f, gem);
+    }
+
     private void Penguin()
     {
         Feet(0.16f, -0.10f, 0.12f, extra);
