@@ -24,7 +24,7 @@ internal sealed class MapBundles
     public SKBitmap Picture(int id)
     {
         var thing = _things.Values.First(t => id >= t.Building && id < t.Building + t.Wide + t.Deep - 1 || id >= t.Shadow && id < t.Shadow + Thing.ShadowCells.Length);
-        return id < Thing.FirstBuilding ? thing.Picture.Shadow! : Cut(thing.Picture.Bitmap, thing.Strips().First(s => s.Id == id));
+        return id < Thing.FirstBuilding ? thing.Ground : Cut(thing.Picture.Bitmap, thing.Strips().First(s => s.Id == id));
     }
 
     public BundleJob Data() => new("mapdata", Key.Of([Program, .. _maps.Select(m => Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(m.Data.Bytes)))]), () =>
@@ -70,7 +70,7 @@ internal sealed class MapBundles
             foreach (var (id, thing, strip) in group)
             {
                 if (strip == null)
-                    parcel.Sprite(id.ToString(), thing.Picture.Shadow!.Copy());
+                    parcel.Sprite(id.ToString(), thing.Ground.Copy());
                 else
                     parcel.Lines.Add(Part(id.ToString(), page, whole, strip));
             }
@@ -108,9 +108,9 @@ internal sealed class MapBundles
         {
             foreach (var s in thing.Strips())
                 yield return new(s.Id, s.OffsetX, s.OffsetY, s.Cells, 1, thing.Walkable);
-            for (int i = 0; i < Thing.ShadowCells.Length && thing.Tall; i++)
+            for (int i = 0; i < Thing.ShadowCells.Length && thing.HasGround; i++)
             {
-                var (x, y) = thing.Offset(Thing.ShadowCells[i].X, Thing.ShadowCells[i].Y);
+                var (x, y) = thing.GroundOffset(Thing.ShadowCells[i].X, Thing.ShadowCells[i].Y);
                 yield return new(thing.Shadow + i, x, y, 0, 0, true);
             }
         }

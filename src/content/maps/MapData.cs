@@ -24,7 +24,7 @@ internal sealed class MapData
         foreach (var (thing, x, y) in map.Things)
             foreach (var strip in thing.Strips())
                 Put(map, thing, strip.Id, x + strip.X, y + strip.Y);
-        foreach (var (thing, x, y) in map.Things.Where(t => t.Thing.Tall))
+        foreach (var (thing, x, y) in map.Things.Where(t => t.Thing.HasGround))
             Shade(thing, x, y);
         Bytes = Write(map);
     }

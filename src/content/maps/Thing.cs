@@ -1,5 +1,6 @@
 using System.Globalization;
 using Art;
+using SkiaSharp;
 
 namespace Content;
 
@@ -22,7 +23,7 @@ internal sealed class Thing
         _model = new(Build);
         _frame = new(() => Sculptor.Measure(_model.Value, View));
         _picture = new(() => Sculptor.Render(_model.Value, View));
-        (Wide, Deep) = words[1] switch { "house" => ((int)Number(2, 3), (int)Number(3, 3)), "fountain" => (3, 3), _ => (1, 1) };
+        (Wide, Deep) = words[1] switch { "house" => ((int)Number(2, 3), (int)Number(3, 3)), "fountain" or "windmill" => (3, 3), "tent" => (2, 2), "gate" => (3, 1), _ => (1, 1) };
     }
 
     public string Name { get; }
@@ -38,7 +39,17 @@ internal sealed class Thing
     public bool Walkable => _words[1] is "flowers" or "portal" or "mushrooms";
 
     /// <summary>Low things keep their shadow in the picture; that of tall ones would darken whoever stands near.</summary>
-    public bool Tall => _words[1] is not ("flowers" or "bush" or "rock" or "portal" or "fence" or "mushrooms" or "barrels" or "bench" or "hay");
+    public bool Tall => _words[1] is not ("flowers" or "bush" or "rock" or "portal" or "fence" or "mushrooms" or "barrels" or "bench" or "hay" or "stump" or "grazing");
+
+    /// <summary>The colour of the light that a thing throws on the ground instead of a shadow.</summary>
+    public string? Light => _words[1] switch { "crystal" => Word(2, "#7ae8ff"), "cart" or "gate" => Word(2, "#b06aff"), "mushrooms" => "#7ad8e8", "lantern" or "campfire" => "#ffb84a", _ => null };
+
+    public bool HasGround => Tall || Light != null;
+
+    /// <summary>What lies on the ground round its foot.</summary>
+    public SKBitmap Ground => Light is { } color ? Glow.Pool(color, Reach) : Picture.Shadow!;
+
+    private int Reach => _words[1] switch { "gate" => 190, "campfire" or "lantern" => 170, "mushrooms" => 70, "crystal" => (int)(105 * Number(4, 1)), _ => 100 };
 
     public string Recipe => string.Join(' ', _words);
     public Pic Picture => _picture.Value;
@@ -70,6 +81,13 @@ internal sealed class Thing
     {
         float mx = (Wide - 1) / 2f, my = (Deep - 1) / 2f;
         return ((int)(32 * (mx + my - x - y)) - Frame.FootX, (int)MathF.Round(23 * (my - mx - (y - x))) - 23 - Frame.FootY);
+    }
+
+    /// <summary>The same for what lies on the ground.</summary>
+    public (int X, int Y) GroundOffset(int x, int y)
+    {
+        var (left, top) = Offset(x, y);
+        return Light == null ? (left, top) : (left + Frame.FootX - Reach, top + Frame.FootY - (int)(Reach * Glow.Flat));
     }
 
     public static Dictionary<string, Thing> Read(string file)
@@ -109,10 +127,18 @@ internal sealed class Thing
         "signpost" => World.Signpost(),
         "portal" => World.Portal(),
         "pillar" => World.Pillar((int)Number(2, 1)),
-        "crystal" => World.Crystal(Word(2, "#7ae8ff"), (int)Number(3, 1)),
+        "crystal" => World.Crystal(Word(2, "#7ae8ff"), (int)Number(3, 1), Number(4, 1)),
         "mushrooms" => World.Mushrooms((int)Number(2, 1)),
         "bench" => World.Bench(),
         "hay" => World.Hay(),
+        "gate" => World.Gate(Word(2, "#b06aff")),
+        "lantern" => World.Lantern(),
+        "cart" => World.Cart(Word(2, "#7ae8ff")),
+        "windmill" => World.Windmill(Word(2, "#4f8fc8"), Word(3, "#fff6e6")),
+        "tent" => World.Tent(Word(2, "#e8604a")),
+        "campfire" => World.Campfire(),
+        "stump" => World.Stump(),
+        "grazing" => World.Grazing(Breed.Parse(_words[3..]), Number(2, 0)),
         "flag" => World.Flag(Word(2, "#e8604a")),
         _ => throw new InvalidDataException($"things.txt: \"{_words[1]}\" can't be drawn"),
     };

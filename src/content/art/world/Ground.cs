@@ -51,12 +51,12 @@ public static class Ground
         switch (soil)
         {
             case Soil.Grass: return Grass(x, y, H("#7dba4c"), H("#97cf5c"), H("#b7e474"));
-            case Soil.Moss: return Grass(x, y, H("#4f7f5a"), H("#6a9f68"), H("#9ad08a"));
+            case Soil.Moss: return Grass(x, y, H("#3a6f6a"), H("#4f9680"), H("#7fd0a8"));
             case Soil.Abyss: return Vector3.Lerp(H("#1a1626"), H("#2a2438"), Fbm(x, y, 95));
             case Soil.Cave:
                 {
                     var (near, second, id, _) = Noise.Cells(x * 2, y * 2, Repeat * 2, 96, 0.95f);
-                    var c = Vector3.Lerp(H("#776e80"), H("#988d98"), 0.6f * Fbm(x, y, 97) + 0.4f * id);
+                    var c = Vector3.Lerp(H("#565071"), H("#7d7595"), 0.6f * Fbm(x, y, 97) + 0.4f * id);
                     c *= 0.96f + 0.08f * Noise.Tiled(x * 18, y * 18, Repeat * 18, 98);
                     return Vector3.Lerp(c * 0.80f, c, Math.Clamp((second - near) * 14, 0, 1));
                 }
@@ -104,9 +104,9 @@ public static class Ground
         if (water)
         {
             if (t < -3.2f) return Color(a, x, y);
-            if (t < 0) return Vector3.Lerp(Color(a, x, y), Color(Soil.Sand, x, y), Math.Clamp((t + 3.2f) * 1.4f, 0, 1));
+            if (t < 0) return Vector3.Lerp(Color(a, x, y), a == Soil.Cave ? H("#9a92b4") : Color(Soil.Sand, x, y), Math.Clamp((t + 3.2f) * 1.4f, 0, 1));
             var deep = Color(b, x, y);
-            if (t < 1.2f) return Vector3.Lerp(H("#cdb98a"), deep, 0.35f);
+            if (t < 1.2f) return Vector3.Lerp(a == Soil.Cave ? H("#5a5478") : H("#cdb98a"), deep, 0.35f);
             if (t < 2.6f) return Vector3.Lerp(H("#e8fbff"), deep, Math.Clamp((t - 1.6f), 0.15f, 1));
             return Vector3.Lerp(H("#8fdcf0"), deep, Math.Clamp((t - 2.6f) / 5, 0, 1));
         }

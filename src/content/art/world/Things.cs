@@ -130,53 +130,6 @@ public static partial class World
         return m;
     }
 
-    private static readonly Mat CaveRock = new(Mat.Hex("#7c7488"), 0.08f) { Bump = 0.55f, Paint = q => Vector3.Lerp(Mat.Hex("#5c5570"), Mat.Hex("#a89fb0"), Math.Clamp(0.42f + q.Z * 0.55f + 0.55f * (Noise.Value(q * 6 + new Vector3(20)) - 0.5f), 0, 1)) };
-
-    /// <summary>A piece of cave wall: slabs that lean against each other, the highest in the middle.</summary>
-    public static Model Pillar(int seed)
-    {
-        var m = Start(seed * 0.7f);
-        m.Box(V(0, 0, 0.55f), V(0.46f, 0.40f, 0.75f + 0.25f * Noise.Hash(seed, 1)), 0.05f, CaveRock, 0, V(0.06f, -0.05f, 0.4f));
-        for (int i = 0; i < 6; i++)
-        {
-            float a = i * 1.047f + seed, h = 0.30f + 0.55f * Noise.Hash(i, seed), wide = 0.20f + 0.10f * Noise.Hash(i, seed, 2);
-            var lean = V(0.22f * MathF.Sin(a), -0.22f * MathF.Cos(a), a);
-            m.Box(V(0.42f * MathF.Cos(a), 0.42f * MathF.Sin(a), h * 0.5f), V(wide, wide * 0.8f, h), 0.035f, CaveRock, 0, lean);
-        }
-        m.Box(V(0.06f, 0.02f, 1.35f), V(0.26f, 0.22f, 0.34f), 0.04f, CaveRock, 0, V(-0.12f, 0.14f, 1.1f + seed));
-        return m;
-    }
-
-    public static Model Crystal(string color, int seed)
-    {
-        var m = Start(seed);
-        var gem = new Mat(Mat.Hex(color), 1.3f) { Glow = 0.45f };
-        m.Box(V(0, 0, 0.06f), V(0.30f, 0.26f, 0.10f), 0.08f, CaveRock, 0, V(0, 0, seed));
-        for (int i = 0; i < 5; i++)
-        {
-            float a = i * 1.3f + seed, lean = 0.10f + 0.14f * Noise.Hash(i, seed), h = 0.45f + 0.5f * Noise.Hash(i, seed, 2);
-            var foot = V(0.14f * MathF.Cos(a), 0.14f * MathF.Sin(a), 0.05f);
-            var top = foot + V(lean * MathF.Cos(a), lean * MathF.Sin(a), h);
-            m.Cone(foot, top, 0.09f, 0.075f, 0.01f, gem);
-            m.Cone(top, top + Vector3.Normalize(top - foot) * 0.14f, 0.075f, 0.01f, 0.005f, gem);
-        }
-        return m;
-    }
-
-    public static Model Mushrooms(int seed)
-    {
-        var m = Start(seed);
-        string[] caps = ["#7ad8e8", "#b48af0", "#8af0b8"];
-        for (int i = 0; i < 5; i++)
-        {
-            float a = i * 1.9f + seed, r = 0.10f + 0.22f * Noise.Hash(i, seed), h = 0.16f + 0.22f * Noise.Hash(i, seed, 2), size = 0.09f + 0.07f * Noise.Hash(i, seed, 3);
-            var p = V(r * MathF.Cos(a), r * MathF.Sin(a), 0);
-            m.Limb(p, p + V(0, 0, h), 0.035f, 0.03f, "#f0e8dc");
-            m.Ball(p + V(0, 0, h), V(size, size, size * 0.7f), new Mat(Mat.Hex(caps[i % 3]), 0.6f) { Glow = 0.5f });
-        }
-        return m;
-    }
-
     public static Model Bench()
     {
         var m = Start();
