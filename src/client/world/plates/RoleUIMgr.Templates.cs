@@ -36,7 +36,7 @@ public partial class RoleUIMgr
     private Node NewLeaderTip()
     {
         var tip = NewImage();
-        setNpcStatusSprite(tip, "img_xinghao-1");
+        setNpcStatusSprite(tip, "img_duizhang");
         return tip;
     }
 
