@@ -7,9 +7,17 @@ public static class Samples
 {
     private const int Deepest = 3;
 
+    /// <summary>Numbers that stand for something.</summary>
+    private static readonly Dictionary<string, int> s_numbers = new()
+    {
+        ["itemId"] = 2002, ["Id"] = 3013, ["num"] = 3, ["needNum"] = 3, ["petId"] = 1001, ["petID"] = 1001, ["skillId"] = 10, ["imageId"] = 101001, ["headId"] = 1,
+        ["str1"] = 70028, ["str2"] = 70027,
+    };
+
     private static readonly Dictionary<Type, Func<object?>> s_special = new()
     {
         [typeof(string)] = () => "晨星",
+        [typeof(ItemAddInfo)] = () => new ItemAddInfo { itemId = 2002, itemNum = 3 },
         [typeof(Node)] = () => new Node("sample"),
         [typeof(Role)] = () => Singleton<Role>.Instance,
         [typeof(PetInfo)] = () => Singleton<Role>.Instance.petInfos.Values.FirstOrDefault() ?? new PetInfo(),
@@ -48,12 +56,20 @@ public static class Samples
             return null;
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
             return ListOf(type, Make(type.GetGenericArguments()[0], depth + 1));
+        if (type.Namespace == nameof(Data) && RowsOf(type) is { Count: > 1 } rows)
+            return rows[rows.Count / 3];
         if (type.Namespace is nameof(Data) or nameof(SprotoType))
             return Filled(type, depth);
         if (type.GetConstructors().OrderByDescending(c => c.GetParameters().Length).FirstOrDefault() is not { } constructor)
             return null;
-        return constructor.Invoke([.. constructor.GetParameters().Select(p => Make(p.ParameterType, depth + 1))]);
+        return constructor.Invoke([.. constructor.GetParameters().Select(p => Named(p.Name!, p.ParameterType) ?? Make(p.ParameterType, depth + 1))]);
     }
+
+    private static object? Named(string name, Type type) => (type == typeof(int) || type == typeof(long))
+        && s_numbers.TryGetValue(name, out var number) ? Convert.ChangeType(number, type) : null;
+
+    private static IList? RowsOf(Type row) => Common.m_Configs == null ? null
+        : typeof(Configs).GetFields().FirstOrDefault(f => f.FieldType == typeof(List<>).MakeGenericType(row))?.GetValue(Common.m_Configs) as IList;
 
     private static object ListOf(Type type, object? item)
     {
@@ -70,7 +86,7 @@ public static class Samples
         foreach (var property in type.GetProperties(BindingFlags.Public | BindingFlags.Instance).Where(p => p is { CanWrite: true, SetMethod.IsPublic: true }))
         {
             if (property.PropertyType.IsPrimitive || property.PropertyType == typeof(string))
-                property.SetValue(record, Make(property.PropertyType, depth + 1));
+                property.SetValue(record, Named(property.Name, property.PropertyType) ?? Make(property.PropertyType, depth + 1));
         }
 
         return record;

@@ -20,7 +20,7 @@ public static partial class WindowSheet
         });
         var role = Singleton<Role>.Instance;
         role.roleAttr = new() { rid = 1, name = "晨星旅人", headId = 1, imageId = 100000, level = 35, weight = 99, hp = 3254, hpMax = 3780, mp = 612, mpMax = 960, roleType = (long)RoleType.ROLE };
-        var kinds = Common.m_Configs?.Monster.Take(8).ToList() ?? [];
+        var kinds = Common.m_Configs?.Monster.OrderBy(kind => kind.ID).Take(8).ToList() ?? [];
         for (var i = 0; i < kinds.Count; i++)
         {
             role.petInfos[i] = new()
@@ -59,6 +59,8 @@ public static partial class WindowSheet
     {
         Samples.Of(MakeFighter);
         Samples.Of(MakeBattle);
+        Samples.Of(() => new UIRoleSelectorParam([.. new[] { 7001L, 7002 }.Select(npc => new RoleDetailInfo { role = new() { roleAttr = new() { rid = npc, roleType = (long)RoleType.NPC, imageId = 102001 } } })]));
+        Samples.Of(() => new UIXiaLaParam(new Node("sample"), ["依品質", "依種類", "依價格"], true, 1, XiaLaType.ChangDu1, ""));
         Samples.Of(() => new UISettingScreenParam(ESettingMode.Other));
         MakeTrade();
         MakeHome();

@@ -53,7 +53,7 @@ public static class Rules
         "chart" => (176, 148, 0),
         "signal" => (32, 32, 0),
         "card" => (72, 100, 0),
-        "white" or "blank" => (8, 8, 0),
+        "white" or "blank" => (8, 8, 3),
         "arrow" or "tick" or "cross" => (32, 32, 0),
         "rank" => (52, 52, 0),
         "grade" => (56, 34, 0),

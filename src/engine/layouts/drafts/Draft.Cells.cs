@@ -2,7 +2,7 @@ namespace Engine;
 
 internal sealed partial class Draft
 {
-    private const int Deepest = 4;
+    private const int Deepest = 6;
     private const float RowHeight = 64, Tile = 84;
 
     private static readonly string[] Covering = ["btn", "button", "tog", "toggle", "click", "bg", "item", "select", "head", "icon", "show", "cell", "di"];
