@@ -18,7 +18,6 @@ public sealed class GameData : IBenchmark
     {
         var folder = Directory.CreateTempSubdirectory("bench-data").FullName;
         (Device.UserFolder, var before) = (folder, Device.UserFolder);
-        Log.Enabled = false;
         Setup.Register();
         App.Start(new TestBackend(), SceneSwitchMgr.GameScene);
         Role.realCurLoginRid = Me;
@@ -35,7 +34,6 @@ public sealed class GameData : IBenchmark
 
         App.Quit();
         Setup.Clear();
-        Log.Enabled = true;
         Device.UserFolder = before;
         Directory.Delete(folder, true);
     }

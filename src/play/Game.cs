@@ -17,9 +17,12 @@ internal static class Game
           --shot FILE [--after SECONDS] saves a picture after some seconds, with --enter counted from the first sight of the map, and ends
           --tour DIR                    plays from the registration to the logout by itself, with a picture at each station
           --install SERVER KEY          replaces the whole game by the one that a server offers, if KEY (a PEM file) has signed it
+          --until-login                 ends as soon as the login stands
           --tool SCREEN [--shot FILE]   opens one window with sample data
           --sheet FILE                  draws all windows on one sheet
         """;
+
+    private const double LongestStart = 60;
 
     public static int Run(string[] args)
     {
@@ -45,6 +48,8 @@ internal static class Game
             CoroutineMgr.Instance.Run(Enter(server!.World, Option(args, "--open")));
         if (Option(args, "--shot") is { } shot)
             CoroutineMgr.Instance.Run(Picture(shot, double.Parse(Option(args, "--after") ?? "10", CultureInfo.InvariantCulture), isEntering));
+        if (args.Contains("--until-login"))
+            CoroutineMgr.Instance.Run(EndAtLogin());
         while (App.Step())
         {
             // Until the window is closed.
@@ -101,7 +106,7 @@ internal static class Game
     private static System.Collections.IEnumerator Enter(World world, string? screen)
     {
         // A window that is still being opened would come up over the map.
-        while (GameUIManager.Instance.GetUI<NewLoginScreen>() == null || GameUIManager.Instance.IsLoading(typeof(NewLoginScreen)))
+        while (!IsAtLogin)
             yield return null;
         (Role.account, Role.password, Role.gameServerNode, Role.pcIp) = ("guest", Guid.NewGuid().ToString("N"), Accounts.Node, "127.0.0.1");
         long rid;
@@ -121,14 +126,32 @@ internal static class Game
             GameUIManager.Instance.OpenUI(window, Samples.ParameterOf(window), true);
     }
 
+    private static bool IsAtLogin => GameUIManager.Instance.GetUI<NewLoginScreen>() != null && !GameUIManager.Instance.IsLoading(typeof(NewLoginScreen));
+
+    private static System.Collections.IEnumerator EndAtLogin()
+    {
+        while (!IsAtLogin)
+            yield return null;
+        App.Quit();
+    }
+
+    /// <summary>Whatever goes wrong, there is a picture of it, and an end.</summary>
     private static System.Collections.IEnumerator Picture(string file, double after, bool ofMap)
     {
-        while (ofMap && !Tour.IsOnMap)
-            yield return null;
-        for (var end = Clock.Now + after; Clock.Now < end;)
-            yield return null;
-        yield return Wait.EndOfFrame;
-        File.WriteAllBytes(file, Bitmap.Screen().ToPng());
-        App.Quit();
+        try
+        {
+            for (var latest = Clock.Now + LongestStart; ofMap && !Tour.IsOnMap && Clock.Now < latest;)
+                yield return null;
+            if (ofMap && !Tour.IsOnMap)
+                Console.Error.WriteLine($"The map has not come within {LongestStart} seconds; the picture shows what is there.");
+            for (var end = Clock.Now + after; Clock.Now < end;)
+                yield return null;
+            yield return Wait.EndOfFrame;
+            File.WriteAllBytes(file, Bitmap.Screen().ToPng());
+        }
+        finally
+        {
+            App.Quit();
+        }
     }
 }

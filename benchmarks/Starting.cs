@@ -1,0 +1,56 @@
+using System.Diagnostics;
+
+namespace Benchmarks;
+
+/// <summary>The whole program in a window, from its start to the login, without the pauses that belong to the way there.</summary>
+public sealed class Starting : IBenchmark
+{
+    /// <summary>The title, a hundred steps of the bar at a hundred frames a second, and the rest at its end.</summary>
+    private const double Pauses = 0.5 + 0.99 + 0.5;
+
+    public IEnumerable<Figure> Measure()
+    {
+        if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")))
+            yield break;
+        Start("--until-login");                                            // makes content that is missing
+        var quickest = Enumerable.Range(0, 5).Min(_ => Start("--until-login"));
+        yield return new("start to login, besides the pauses", quickest - Pauses, 1, "s");
+    }
+
+    private static double Start(string option)
+    {
+        var watch = Stopwatch.StartNew();
+        var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "QuorvaneArena.dll"), "--alone", option]) { RedirectStandardOutput = true, RedirectStandardError = true };
+        using var game = Process.Start(start)!;
+        game.ErrorDataReceived += (_, _) => { };
+        game.BeginErrorReadLine();
+        game.StandardOutput.ReadToEnd();
+        game.WaitForExit();
+        return game.ExitCode == 0 ? watch.Elapsed.TotalSeconds : throw new InvalidOperationException($"the game ended with {game.ExitCode}");
+    }
+}
+
+/// <summary>All pictures, sounds and tables of the sample world: into an empty folder, and again without a change.</summary>
+public sealed class Building : IBenchmark
+{
+    public IEnumerable<Figure> Measure()
+    {
+        var folder = Directory.CreateTempSubdirectory("bench-content").FullName;
+        var source = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(source, "QuorvaneArena.slnx")))
+            source = Path.GetDirectoryName(source)!;
+        double Build() => Program.Quickest(1, () => Content.ContentBuild.Run(Path.Combine(source, "content"), Path.Combine(folder, "bundles"))) / 1000;
+        var before = Environment.GetEnvironmentVariable("QUORVANE_CONTENT");
+        Environment.SetEnvironmentVariable("QUORVANE_CONTENT", Path.Combine(folder, "cache"));
+        try
+        {
+            yield return new("first build of the content, with its packages fetched", Build(), 240, "s");
+            yield return new("second build, without a change", Build(), 2, "s");
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable("QUORVANE_CONTENT", before);
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+}
