@@ -67,14 +67,14 @@ public static class SpriteSlots
             (copy.LocalScale, copy.Index) = (new(row.Flip ? -1 : 1, 1, 1), row.First ? 0 : copy.Index);
     }
 
-    /// <summary>Puts a small object of an atlas into a widget; none when the atlas lacks it.</summary>
+    /// <summary>Puts a small object of an atlas into the middle of a widget; none when the atlas lacks it.</summary>
     public static Node? Decorate(Node parent, string name, string bundle = "uispr_animation")
     {
         if (UIAtlasManager.Instance.LoadUIObjFromAbAssetBundle(UIAtlasManager.GetABName(bundle), name) is not { } template)
             return null;
         var copy = Node.Copy(template, parent);
         copy.SetLayer(parent.Layer, children: true);
-        copy.LocalPosition = Vector3.Zero;
+        copy.LocalPosition = parent.Box is { Rect: var around } ? new(around.X + around.Width / 2, around.Y + around.Height / 2, 0) : Vector3.Zero;
         copy.Active = true;
         return copy;
     }

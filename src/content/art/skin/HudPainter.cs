@@ -8,7 +8,7 @@ public static class HudPainter
     /// <summary>Warm light behind a picture, so that it stands out from any ground.</summary>
     public static void Halo(SKCanvas c, SKRect r)
     {
-        using var light = SKShader.CreateRadialGradient(new SKPoint(r.MidX, r.MidY), r.Width / 2, [new SKColor(255, 244, 200, 190), new SKColor(255, 244, 200, 120), new SKColor(255, 244, 200, 0)], [0, 0.5f, 1], SKShaderTileMode.Clamp);
+        using var light = SKShader.CreateRadialGradient(new SKPoint(r.MidX, r.MidY), r.Width / 2, [new SKColor(255, 246, 210, 235), new SKColor(255, 246, 210, 190), new SKColor(255, 246, 210, 0)], [0, 0.5f, 1], SKShaderTileMode.Clamp);
         using var p = new SKPaint { IsAntialias = true, Shader = light };
         c.DrawCircle(r.MidX, r.MidY, r.Width / 2, p);
     }
