@@ -16,6 +16,7 @@ internal static class Game
           --enter [--open SCREEN]       goes onto the map at once, with a role of its own on a server of its own, and opens a window there
           --shot FILE [--after SECONDS] saves a picture after some seconds, with --enter counted from the first sight of the map, and ends
           --tour DIR                    plays from the registration to the logout by itself, with a picture at each station
+          --small                       makes only the pictures that tests need
           --install SERVER KEY          replaces the whole game by the one that a server offers, if KEY (a PEM file) has signed it
           --until-login                 ends as soon as the login stands
           --tool SCREEN [--shot FILE]   opens one window with sample data
@@ -26,7 +27,7 @@ internal static class Game
 
     public static int Run(string[] args)
     {
-        ContentBuild.Run(Source.Content, Path.Combine(Device.ProgramFolder, "AssetBundles"), Console.WriteLine);
+        ContentBuild.Run(Source.Content, Path.Combine(Device.ProgramFolder, "AssetBundles"), Console.WriteLine, args.Contains("--small") ? ContentSet.Small : ContentSet.All);
         var (tour, isEntering) = (Option(args, "--tour"), args.Contains("--enter"));
         var isAlone = args.Contains("--alone") || isEntering || tour != null;
         if (isAlone)

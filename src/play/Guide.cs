@@ -53,6 +53,12 @@ internal sealed class Guide(WindowBackend window, double end)
         Act();
     }
 
+    public void Press(Key key)
+    {
+        _hand.Tap(key);
+        Act();
+    }
+
     /// <summary>Replaces what stands in the field.</summary>
     public void Type(string field, string text)
     {

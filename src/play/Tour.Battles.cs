@@ -48,9 +48,15 @@ internal sealed partial class Tour
         {
             if (Guide.Seen("UIBattleHome/cmdPanel") is { } panel)
             {
-                var command = wish == EBattleCmdType.Capture && Weakest.Value?.roleAttr is { } other && other.hp > Tame * other.hpMax ? EBattleCmdType.Attack : wish;
+                var command = wish != EBattleCmdType.Capture ? wish
+                    : Player.petInfos.Count > 0 ? EBattleCmdType.Escape
+                    : Weakest.Value?.roleAttr is { } other && other.hp > Tame * other.hpMax ? EBattleCmdType.Attack : wish;
                 _guide.Click(panel.AllDown<FuncToggle>().Find(button => button.cmdType == command)!.bg.Node);
-                Strike();
+                if (command != EBattleCmdType.Escape)
+                    Strike();
+                _guide.Wait(0.3);
+                if (Guide.Seen("UIConfirmMsgBox/mBtnYes") is { } yes)
+                    _guide.Click(yes);
             }
             else if (Guide.Seen("UIBattleSelectSkll/reuseLayout/btn") is { } skill)
             {

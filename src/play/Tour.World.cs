@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client;
+using Engine;
 
 namespace Play;
 
@@ -25,17 +26,30 @@ internal sealed partial class Tour
     /// <summary>Whether a map is shown, with nothing in front of it any more.</summary>
     public static bool IsOnMap => StateMachine.Instance.CurrentState is Gaming && !GameUIManager.Instance.IsHasUI<UILoadingScreen>();
 
+    private void ClickCell(int x, int y) =>
+        _guide.Click(CameraMgr.Instance.TileCamera!.ToScreen(Singleton<MapLogic>.Instance.MapToWorld(x, y) + s_middleOfCell));
+
+    /// <summary>To somebody with a task; whoever stands beside him is offered too.</summary>
+    private void Talk()
+    {
+        var someone = Common.m_Configs!.Npc.First(npc => npc.map == StartMap && npc is { visable: true, beginTask.Count: > 0 });
+        ClickCell(someone.x, someone.y);
+        _guide.Until("an answer", () => Guide.Seen("UINPCDialog") != null || Guide.Seen("UIRoleSelector") != null);
+        if (Guide.Seen("UIRoleSelector")?.AllDown<Label>(hidden: false).Find(label => label.Text.Contains(someone.nameTn)) is { } name)
+            _guide.Click(name.Node);
+        _guide.Until("something to say", () => Guide.Seen("UINPCDialog/funcLayout")?.Children.Any(answer => answer.ActiveInTree) == true);
+    }
+
     private void WalkTo(int x, int y)
     {
-        if (CameraMgr.Instance.TileCamera is not { } camera)
-            throw new TimeoutException("the map's camera");
-        _guide.Click(camera.ToScreen(Singleton<MapLogic>.Instance.MapToWorld(x, y) + s_middleOfCell));
+        ClickCell(x, y);
         _guide.Until($"the cell {x},{y}", () => At == (x, y) || IsInBattle);
     }
 
     /// <summary>Over the shining ring behind the town, to the meadow.</summary>
     private void Warp()
     {
+        _guide.Press(Key.Escape);
         WalkTo(17, 10);
         WalkTo(20, 10);
         Arrive(Meadow);

@@ -20,6 +20,7 @@ internal sealed partial class Tour(WindowBackend window, string folder)
         ("create", CreateRole),
         ("town", () => Arrive(StartMap)),
         ("walk", () => WalkTo(12, 12)),
+        ("talk", Talk),
         ("warp", Warp),
         ("battle", Meet),
         ("victory", Win),
