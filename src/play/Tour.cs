@@ -28,7 +28,6 @@ internal sealed partial class Tour(WindowBackend window, string folder)
         ("second role", CreateSecond),
         ("both roles", LogSecondIn),
         ("switch", SwitchBack),
-        ("logout of one", LogOneOut),
         ("logout", LogOut),
     ];
 
@@ -81,8 +80,8 @@ internal sealed partial class Tour(WindowBackend window, string folder)
 
     private void CreateSecond()
     {
-        GameUIManager.Instance.OpenUI<UISwitchRoleScreen>(isAsycLoad: true);
-        _guide.Click("UISwitchRole/btnCreate");
+        _guide.Click("UIHome/btnSwitchRole");
+        _guide.Click("UINewSwitchRole/btnCreate");
         _guide.Type("UICreateRole/inputName", "月見草");
         _guide.Click("UICreateRole/btnSuggest");
     }
@@ -90,28 +89,23 @@ internal sealed partial class Tour(WindowBackend window, string folder)
     private void LogSecondIn()
     {
         _guide.Click("UICreateRole/btnCreate");
-        _guide.Click("UISwitchRole/btnSwitch");
+        _guide.Click("UINewSwitchRole/btnSwitch");
         Arrive(StartMap);
-        GameUIManager.Instance.OpenUI<UISwitchRoleScreen>(isAsycLoad: true);
-        _guide.Find("UISwitchRole/btnSwitch");
+        _guide.Click("UIHome/btnSwitchRole");
+        _guide.Find("UINewSwitchRole/btnSwitch");
     }
 
     private void SwitchBack()
     {
-        _guide.Click("UISwitchRole/btnSwitch");
+        _guide.Click("UINewSwitchRole/btnSwitch");
         Arrive(Meadow);
-    }
-
-    private void LogOneOut()
-    {
-        StateMachine.Instance.ChangeState<NewLoginOut>(new LoginOutParam(isLoginOutAll: false));
-        _guide.Find("UISelectRole/imgOnline");
     }
 
     private void LogOut()
     {
-        _guide.Click("UISelectRole/btnBack");
-        _guide.Click("UIConfirmMsgBox/mBtnYes");
+        _guide.Click("UIFunctions/btnSetting");
+        _guide.Click("UISetting/btnLoginOutAll");
+        _guide.Click("UIConfirmMsgBox/mBtn");
         _guide.Until("the login", () => StateMachine.Instance.CurrentState is Login && !GameUIManager.Instance.IsHasUI<UILoadingScreen>());
         _guide.Find("NewLogin/btnLogin");
     }
