@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Text;
 
 namespace Tests;
@@ -98,6 +99,36 @@ public sealed class AssetTests : IDisposable
         Assert.False(File.Exists(_folder["none"]));
         DownloadManager.Instance.Download("never asked", path => done.Add(path), null, null, _folder["f1"]);
         Assert.Equal(15, done.Count);
+    }
+
+    [Fact]
+    public void TransfersWaitForTheNetworkAndGoOnWithIt()
+    {
+        var network = typeof(Network).GetField("_known", BindingFlags.Static | BindingFlags.NonPublic)!;
+        var done = new List<string>();
+        void Ask(string name)
+        {
+            _server.Files[name] = [1];
+            DownloadManager.Instance.Download(_server.Address + name, done.Add, null, null, _folder[name]);
+            DownloadManager.Instance.Update();
+        }
+
+        try
+        {
+            network.SetValue(null, Reach.Local);
+            Ask("first");
+            network.SetValue(null, Reach.None);
+            Frames.Until(() => done.Count == 1, _folder.Lines, DownloadManager.Instance.Update);
+            Ask("second");
+            DownloadManager.Instance.Update();
+            Assert.Equal(0, DownloadManager.Instance.DowningLoaderCount);
+        }
+        finally
+        {
+            network.SetValue(null, null);
+        }
+
+        Frames.Until(() => done.Count == 2, _folder.Lines, DownloadManager.Instance.Update);
     }
 
     [Fact]

@@ -111,6 +111,7 @@ public sealed class SharedServiceTests : IDisposable
     [Theory]
     [InlineData("")]
     [InlineData("no archive")]
+    [InlineData("a damaged list of entries, all of it 46 bytes.PK\u0005\u0006\0\0\0\0\u0001\0\u0001\0.\0\0\0\0\0\0\0\0\0")]
     public void OnlyAWholeUnpackingEndsWell(string content)
     {
         using var folder = new Folder();

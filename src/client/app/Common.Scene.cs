@@ -17,10 +17,12 @@ public static partial class Common
             go.LocalPosition = default;
     }
 
+    /// <summary>The child comes in front of its new siblings, also where it had that parent already.</summary>
     public static void SetParent(Node child, Node parent, bool resetPosition)
     {
         child.SetParent(parent);
         ResetChildScale(child, resetPosition);
+        child.Index = parent.Children.Count;
     }
 
     public static void HideParent(Node go)

@@ -55,12 +55,17 @@ public static class ZipMgr
 
     private static ZipArchive? Open(string path, DecompressErrorCallback? failed)
     {
+        ZipArchive? archive = null;
         try
         {
-            return ZipFile.Open(path, ZipArchiveMode.Read, Encoding.UTF8);
+            // The list of entries is read when it is first asked for, and may be what is damaged.
+            archive = ZipFile.Open(path, ZipArchiveMode.Read, Encoding.UTF8);
+            _ = archive.Entries;
+            return archive;
         }
         catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException)
         {
+            archive?.Dispose();
             failed?.Invoke(path, e.Message);
             return null;
         }

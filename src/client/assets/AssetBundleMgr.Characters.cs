@@ -3,6 +3,9 @@ namespace Client;
 // Pictures of characters outside the map. Their bundles are shared with the figures, since a file opens only once.
 public partial class AssetBundleMgr
 {
+    /// <summary>Seconds until a bundle that didn't open is tried again.</summary>
+    private const float DamagedRest = 10;
+
     public readonly Dictionary<long, bool> m_DownLoadCharFlag = [];
     private readonly HashSet<long> _missing = [];
 
@@ -56,6 +59,8 @@ public partial class AssetBundleMgr
         IEnumerator Open()
         {
             yield return RoleCharImageMgr.Instance.NewGetRoleCharImageAssetBundle(imageId);
+            if (!RoleCharImageMgr.Instance.ImageIsLoaded(imageId))
+                yield return WaitForSecondsCache.GetWaitForSeconds(DamagedRest);
             m_DownLoadCharFlag.Remove(imageId);
         }
     }

@@ -40,17 +40,16 @@ public partial class DownloadManager : SingletonTemplate<DownloadManager>
 
     public void Update()
     {
-        for (var i = mWorkingLoader.Count - 1; i >= 0; i--)
+        // What is told of an end may drop all transfers or ask for more, so each search begins anew.
+        while (mWorkingLoader.Find(l => l.IsDone) is { } done)
         {
-            var loader = mWorkingLoader[i];
-            if (!loader.IsDone)
-                continue;
-            mWorkingLoader.RemoveAt(i);
-            mDownloading.Remove(loader.Url);
-            loader.Finish();
+            mWorkingLoader.Remove(done);
+            mDownloading.Remove(done.Url);
+            done.Finish();
         }
 
-        while (mWaitingLoader.Count > 0 && mWorkingLoader.Count < MaxDownloaderCount && CheckNetwork())
+        // The network is asked first: without it the limit is 0, and nothing else would raise it again.
+        while (mWaitingLoader.Count > 0 && CheckNetwork() && mWorkingLoader.Count < MaxDownloaderCount)
         {
             var loader = mWaitingLoader.Dequeue();
             loader.Start();
