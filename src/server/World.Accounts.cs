@@ -3,7 +3,7 @@ namespace Server;
 // Several roles of one account in the game at once: what they do by themselves, and how many there may be.
 public sealed partial class World
 {
-    private const int CommandOfSkill = 3, FastTeam = 12;
+    private const int CommandOfSkill = 3, GiftCode = 10, FastTeam = 12;
 
     internal static IEnumerable<SprotoTypeBase> GetRoles(Player player, Role_SwitchRoleGetInfo.request q)
     {
@@ -75,6 +75,8 @@ public sealed partial class World
             player.World.FormTeam([.. (q.str ?? "").Split('-').Distinct().Where(own.ContainsKey).Select(rid => own[rid])]);
         }
 
+        if (q.type == GiftCode)
+            yield return player.World.Redeem(player, q.str ?? "");
         yield return new Role_NomalHandle.response { type = q.type };
     }
 

@@ -78,6 +78,7 @@ public sealed partial class World
     internal void Recover(Player player, bool isWon)
     {
         var (role, share) = (player.Role, isWon ? 3 : 1);
+        CountVictory(player, isWon);
         role.hp = Math.Min(role.hpMax, Math.Max(1, role.hp) + role.hpMax / share);
         role.mp = Math.Min(role.mpMax, role.mp + role.mpMax / share);
         foreach (var pet in player.Pets.Values.Where(p => p.status == (long)PetStatus.BATTLE))

@@ -53,8 +53,11 @@ public sealed partial class World
         player.Show(player.Role);
     }
 
-    internal static IEnumerable<SprotoTypeBase> Heart(Player player, System_Heart.request q) =>
-        [new System_Heart.response { clientTime = q.clientTime, serverTime = player.World.Now() }];
+    internal static IEnumerable<SprotoTypeBase> Heart(Player player, System_Heart.request q)
+    {
+        yield return new System_Heart.response { clientTime = q.clientTime, serverTime = player.World.Now() };
+        player.World.Attend(player);
+    }
 
     internal static IEnumerable<SprotoTypeBase> Chat(Player player, Chat_SendMsg.request q)
     {

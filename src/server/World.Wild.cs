@@ -11,7 +11,7 @@ public sealed partial class World
     /// <summary>Each step raises the chance, until somebody jumps out of the grass.</summary>
     private bool Meets(Player player, (long X, long Y) cell)
     {
-        if (!IsWild || Tables?.Encount.Find(e => e.mapId == player.Role.map && cell.X >= e.beginX && cell.X <= e.endX && cell.Y >= e.beginY && cell.Y <= e.endY) is not { } area)
+        if (!IsWild || WildAt(player.Role.map, cell.X, cell.Y) is not { } area)
             return false;
         if (_dice.Next(100) >= Math.Min(area.rateMin + player.QuietSteps++, area.rateMax) || Pick(area, player) is not { Count: > 0 } pets)
             return false;

@@ -15,6 +15,8 @@ public sealed partial class World
             var number = Math.Clamp(q.itemNum, 1, item.overlay);
             if (q.itemScriptId == Discard && !item.itemLock)
                 player.World.Take(player, item, number);
+            else if (q.itemScriptId != Discard && item.checktValue > 0)
+                player.World.Cash(player, item);
             else if (q.itemScriptId == Eat)
                 player.World.Consume(player, item, number);
         }

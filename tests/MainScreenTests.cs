@@ -1,0 +1,158 @@
+namespace Tests;
+
+/// <summary>What the player sees on the map, played against the server.</summary>
+public sealed class MainScreenTests : IDisposable
+{
+    private const long Meadow = 102;
+
+    private readonly Rig _game = new();
+
+    private static Role Role => Singleton<Role>.Instance;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void ComesWithItsCompanionsAndGoesForBattles()
+    {
+        var bar = _game.Until(GameUIManager.Instance.GetUI<UIFunctionsScreen>).GetUiFunctionCtrl();
+        _game.Until(GameUIManager.Instance.GetUI<TopModulePanelScreen>);
+        _game.Until(GameUIManager.Instance.GetUI<UICurrencyScreen>);
+        Assert.Equal((true, true, true), (bar.btnBag.Node.Active, bar.btnRank.Node.Active, bar.btnMore.Node.Active));
+
+        _game.World.StartBattle(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.Until(() => StateMachine.Instance.CurrentState as Battle);
+        _game.Frames(10);
+        Assert.Null(GameUIManager.Instance.GetUI<UIHomeScreen>());
+        Assert.Equal((true, false, false), (bar.btnBag.Node.Active, bar.btnRank.Node.Active, bar.btnMore.Node.Active));
+    }
+
+    /// <summary>Each change of the role, also of its life, passes by the countdown; and a map that is left can't end the next visit.</summary>
+    [Fact]
+    public void CountsAVisitDownOnce()
+    {
+        var home = _game.Until(GameUIManager.Instance.GetUI<UIHomeScreen>).GetUiHomeCtrl();
+        var map = Role.roleAttr.map;
+        Role.roleAttr.mapTimeLimited = new() { [map] = new() { mapID = map, mapTimer = 62, enterTimer = 1 } };
+        Tell();
+        _game.Frames(5);
+        var text = home.limitTimeObj.Find("txtTime")!.Get<Label>()!;
+        Assert.Contains("00:01:00", text.Text);
+
+        _game.Frames(130);
+        Tell();
+        _game.Frames(5);
+        Assert.DoesNotContain("00:01:00", text.Text);
+
+        var steps = _game.Player.Requests.OfType<Role_RoleWalk.request>().Count();
+        EventManager.OnMapDrawOk.BroadcastMessage(map + 1);
+        Assert.False(home.limitTimeObj.Active);
+        _game.Frames(70, 1);
+        Assert.Equal(steps, _game.Player.Requests.OfType<Role_RoleWalk.request>().Count());
+
+        static void Tell() => EventManager.OnRoleInfo.BroadcastMessage(Role.roleAttr.rid);
+    }
+
+    [Theory]
+    [InlineData(0, "00:00:00")]
+    [InlineData(3909, "01:05:09")]
+    [InlineData(86399, "23:59:59")]
+    [InlineData(86400, "1天:0時:0分:0秒")]
+    public void WritesTimeLeft(long seconds, string text) => Assert.Equal(text, UIHomeScreen.secondFormat(seconds));
+
+    [Fact]
+    public void SeeksFightsOnlyWhereWildPetsLive()
+    {
+        _game.Click("btnBumpEnemy");
+        _game.Sent<Role_LoopBattle.request>();
+        _game.Frames(30);
+        Assert.False(_game.Player.Role.autoEncountFlag);
+        Assert.IsType<Gaming>(StateMachine.Instance.CurrentState);
+
+        var area = _game.World.Tables!.Encount.First(e => e.mapId == Meadow);
+        (_game.Player.Role.map, _game.Player.Role.nowPos) = (Meadow, new() { x = area.beginX, y = area.beginY });
+        ClientSendProtocolMsg.SendRoleLoopBattle(0);
+        _game.Until(() => StateMachine.Instance.CurrentState as Battle);
+        Assert.True(Role.roleAttr.autoEncountFlag);
+    }
+
+    /// <summary>The fee is five in a hundred.</summary>
+    [Theory]
+    [InlineData(1050, 1000, 0, 1)]
+    [InlineData(1049, 1000, 1049, 0)]
+    [InlineData(50, 0, 50, 0)]
+    public void WritesCheques(long owned, long amount, long left, int cheques)
+    {
+        _game.World.Earn(_game.Player, (ECurrecyType.Stone, owned - _game.Player.Role.stone));
+        var window = _game.Open<UIChequeScreen>();
+        window.SetSelect(2);
+        EventManager.OnInputNumber.BroadcastMessage(amount);
+        _game.Click("exchange");
+        _game.Frames(5);
+        Assert.Equal((left, cheques), (_game.Player.Role.stone, _game.Player.Items.Values.Count(i => i.checktValue == amount && amount > 0)));
+
+        foreach (var cheque in _game.Player.Items.Values.Where(i => i.checktValue > 0).ToList())
+            _game.World.Receive(_game.Player, new Item_ItemUse.request { itemIndex = cheque.itemIndex, itemNum = 1, itemScriptId = 1082 }, null);
+        Assert.Equal(left + amount * cheques, _game.Player.Role.stone);
+    }
+
+    [Fact]
+    public void TakesAGiftCodeOnce()
+    {
+        var code = _game.Open<UICDKEYScreen>();
+        ((UICDKEYCtrl)code.ctrl).input.Text = "morningbell";
+        _game.Click("exchange");
+        _game.Frames(5);
+        var gifts = _game.Player.Items.Values.Sum(i => i.overlay);
+        Assert.Equal(25, gifts);
+        _game.Click("exchange");
+        _game.Frames(5);
+        Assert.Equal(gifts, _game.Player.Items.Values.Sum(i => i.overlay));
+    }
+
+    [Theory]
+    [InlineData("btnOk", true)]
+    [InlineData("btnNo", false)]
+    public void ChangesAnAuraOnlyWhenItIsWanted(string button, bool isChanged)
+    {
+        _game.World.GivePet(_game.Player, Common.m_Configs!.Monster[0], 5);
+        _game.Player.Victories = 99;
+        _game.World.Receive(_game.Player, new System_Heart.request(), null);
+        _game.Until(GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>);
+        _game.Frames(5);
+        _game.Click(button);
+        _game.Frames(5);
+        Assert.Null(GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>());
+        Assert.Equal(isChanged, _game.Player.Pets.Values.Single().petUseAruaId > 0);
+    }
+
+    [Fact]
+    public void RunsTextsThroughTheBannerOneByOne()
+    {
+        var banner = (UIBulletinCtrl)_game.Until(GameUIManager.Instance.GetUI<UIBulletinScreen>).ctrl;
+        _game.Frames(5);
+        UITool.BulletinString("1");
+        UITool.BulletinString("2");
+        Assert.Equal((true, "1"), (banner.obj.Active, banner.txt.Text));
+        _game.Frames(110, 0.1);
+        Assert.Equal((true, "2"), (banner.obj.Active, banner.txt.Text));
+        _game.Frames(110, 0.1);
+        Assert.False(banner.obj.Active);
+    }
+
+    [Theory]
+    [InlineData(ECurrecyShowMode.All, 6)]
+    [InlineData(ECurrecyShowMode.Noraml, 4)]
+    [InlineData(ECurrecyShowMode.Famly, 3)]
+    public void ShowsThePursesThatAWindowAsksFor(ECurrecyShowMode mode, int purses)
+    {
+        _game.Until(GameUIManager.Instance.GetUI<UICurrencyScreen>);
+        _game.Frames(5);
+        GameUIManager.Instance.CloseUI<UICurrencyScreen>();
+        var bar = (UICurrencyCtrl)_game.Open<UICurrencyScreen>(new UICurrencyScreenParam(mode)).ctrl;
+        Assert.Equal(purses, bar.list.Count(purse => purse.Node.Active));
+
+        _game.World.Earn(_game.Player, (ECurrecyType.Stone, 1234567 - _game.Player.Role.stone));
+        _game.Frames(5);
+        Assert.Equal("1,234,567", bar.list.Find(purse => purse.type == ECurrecyType.Stone)!.txtNum.Text);
+    }
+}
