@@ -16,7 +16,8 @@ internal sealed class FightTool
 {
     public const string Help = """
           --fight FOLDER                saves pictures of a battle, one every so often
-            --against wild|boss|person|duel          by default wild pets
+            --against wild|boss|person|duel|live|replay  by default wild pets
+            --team                                   another role of the player fights too
             --map 102                                by default in the open
             --say attack:26,skill:11:25,defense,...  commands of the role and its pet in turn, each for a place or for any
             --after 0 --every 0.5 --times 12         in seconds from the first sight of the battlefield
@@ -78,7 +79,20 @@ internal sealed class FightTool
         Me.Pets[1] = pet;
         StateMachine.Instance.ChangeState<LoginGame>();
         Until(() => StateMachine.Instance.CurrentState is Gaming);
+        if (_args.Contains("--team"))
+            AddRole();
         Steps(1);
+    }
+
+    private void AddRole()
+    {
+        var second = _world.Create(new() { name = "月見草", imageId = 100060, headId = 4 });
+        (second.Role.map, second.Role.nowPos, second.Role.hp, second.Role.hpMax) = (Me.Role.map, Me.Role.nowPos, 300, 300);
+        var rid = second.Role.rid;
+        Role.hadLoginRid[rid] = true;
+        Singleton<ThreadPoolMgr>.Instance.GetGameSocketDriver(rid).connectState = E_ConnectState.PacketGame;
+        _world.Receive(second, new Role_RoleLogin.request { loginRid = rid }, null);
+        _world.FormTeam([Me, second]);
     }
 
     private void Fight()
@@ -93,14 +107,42 @@ internal sealed class FightTool
                 _world.Challenge(Me, new() { nameTn = "鐵壁", imageId = 100005 });
                 break;
             case "duel":
-                _world.StartDuel(Me, _world.Create(new() { name = "月見草", imageId = 100010, headId = 2 }));
+                var other = _world.Create(new() { name = "月見草", imageId = 100010, headId = 2 });
+                (other.Online, other.Role.isAuto, other.Role.hp, other.Role.hpMax) = (true, 1, 400, 400);
+                _world.StartDuel(Me, other);
                 break;
+            case "live":
+                WatchOthers();
+                return;
+            case "replay":
+                Replay();
+                return;
             default:
                 _world.StartBattle(Me, [.. kinds.Skip(1).Take(5)]);
                 break;
         }
 
         Until(() => StateMachine.Instance.CurrentState is Battle);
+    }
+
+    private void WatchOthers()
+    {
+        GameUIManager.Instance.OpenUI<UIVideoScreen>(new UIVideoScreenParam(EVideoMode.Live));
+        Steps(1.5);
+        GameUIManager.Instance.uiRoot.AllDown<UIVideoItemCtrl>().First(cell => cell.Node.ActiveInTree).btnOpen.Clicked.Raise();
+        Until(() => StateMachine.Instance.CurrentState is Battle);
+    }
+
+    /// <summary>Of a battle that travellers have fought meanwhile.</summary>
+    private void Replay()
+    {
+        _world.Receive(Me, new Guild_GetFamilyBattleList.request(), null);
+        for (var i = 0; _world.Video("videos/battle1.video") == null && i < 10_000; i++)
+            _world.Pass(1);
+        var file = Path.Combine(Device.UserFolder, "replay");
+        File.WriteAllText(file, _world.Video("videos/battle1.video"));
+        StateMachine.Instance.ChangeState<WatchBattle>(new WatchBattleStateData(file, ""));
+        Until(() => StateMachine.Instance.CurrentState is WatchBattle);
     }
 
     private void Film(string folder)
@@ -182,6 +224,14 @@ internal sealed class FightTool
                 driver.m_RecvList.Add(packet);
         }
 
+        // Others have no client of their own.
+        if (!_args.Contains("--team") && Me.Requests.Exists(r => r is Battle_BattlePlayOver.request))
+        {
+            foreach (var other in _world.Players.Values.Where(p => p != Me && p.Online).ToList())
+                _world.Receive(other, new Battle_BattlePlayOver.request(), null);
+        }
+
+        Me.Requests.Clear();
         App.Step(Frame);
     }
 }

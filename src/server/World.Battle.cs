@@ -5,7 +5,7 @@ public sealed partial class World
 {
     internal const long AnyTarget = 99999;
 
-    private const int FirstLeaderPlace = 20;
+    private const int FirstLeaderPlace = 20, MostBeside = 5;
 
     private readonly List<Fight> _fights = [];
 
@@ -36,10 +36,10 @@ public sealed partial class World
     /// <summary>Two players who want to know who is better.</summary>
     public void StartDuel(Player one, Player other)
     {
-        var fight = Gather(one, Fight.Duel);
-        fight.Add(Fighter.Of(other, FirstLeaderPlace));
-        if (PetOf(other) is { } pet)
-            fight.Add(Fighter.Of(other, pet, FirstLeaderPlace));
+        var isFriendly = one.Team?.Contains(other) == true;
+        var fight = new Fight(this, one.Role.map, Fight.Duel);
+        Join(fight, one, 0, withTeam: !isFriendly);
+        Join(fight, other, FirstLeaderPlace, withTeam: !isFriendly);
         Begin(fight);
     }
 
@@ -94,14 +94,24 @@ public sealed partial class World
 
     private static PetInfo? PetOf(Player player) => player.Pets.Values.FirstOrDefault(p => p.status == (long)PetStatus.BATTLE);
 
-    /// <summary>A battle with a role and its pet on the lower side.</summary>
+    /// <summary>A battle with a role and those who go with it on the lower side.</summary>
     private Fight Gather(Player player, long kind)
     {
         var fight = new Fight(this, player.Role.map, kind);
-        fight.Add(Fighter.Of(player, 0));
-        if (PetOf(player) is { } pet)
-            fight.Add(Fighter.Of(player, pet, 0));
+        Join(fight, player, 0, withTeam: true);
         return fight;
+    }
+
+    private static void Join(Fight fight, Player player, long place, bool withTeam)
+    {
+        var beside = withTeam ? (player.Team ?? []).Where(m => m != player && m.Online && m.Role.map == player.Role.map && IsFree(m)) : [];
+        foreach (var member in beside.Prepend(player).Take(MostBeside).ToList())
+        {
+            fight.Add(Fighter.Of(member, place));
+            if (PetOf(member) is { } pet)
+                fight.Add(Fighter.Of(member, pet, place));
+            place++;
+        }
     }
 
     private void Begin(Fight fight)

@@ -10,7 +10,7 @@ public sealed partial class World
     private int _lastRecording;
 
     /// <summary>The file of a recorded battle, by the address it is asked for.</summary>
-    internal string? Video(string address) =>
+    public string? Video(string address) =>
         address.StartsWith(VideoFolder, StringComparison.Ordinal) ? _recordings.Find(r => r.Name == address[VideoFolder.Length..])?.File() : null;
 
     internal void Keep(Recording recording)

@@ -29,7 +29,7 @@ public sealed partial class World
         Begin(fight);
     }
 
-    /// <summary>Beginners and those without a pet meet fewer at once.</summary>
+    /// <summary>Beginners and those without a pet meet fewer at once, teams more.</summary>
     private List<MonsterDefine> Pick(EncountDefine area, Player player)
     {
         long[][] groups = [[area.group1, area.groupRate1], [area.group2, area.groupRate2], [area.group3, area.groupRate3], [area.group4, area.groupRate4]];
@@ -38,7 +38,7 @@ public sealed partial class World
         (List<long>? Ids, int Rate)[] kinds = [(group.petId1, group.rate1), (group.petId2, group.rate2), (group.petId3, group.rate3), (group.petId4, group.rate4)];
         long[][] pets = [.. kinds.Where(k => k.Ids is { Count: > 0 }).Select(k => new[] { k.Ids![0], k.Rate })];
         MonsterDefine? Meet() => Wanted(player, area) ?? Tables.GetMonsterByID(Draw(pets), null);
-        var most = Math.Min(area.countMax, (player.Pets.Values.Any(p => p.status == (long)PetStatus.BATTLE) ? 3 : 2) + (int)player.Role.level / 8);
+        var most = Math.Min(area.countMax, (player.Pets.Values.Any(p => p.status == (long)PetStatus.BATTLE) ? 3 : 2) + (int)player.Role.level / 8 + 2 * Math.Max(0, (player.Team?.Count ?? 0) - 1));
         return [.. Enumerable.Range(0, _dice.Next(1, Math.Clamp(most, 1, MostWild) + 1)).Select(_ => Meet()).OfType<MonsterDefine>()];
     }
 

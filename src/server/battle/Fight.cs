@@ -63,7 +63,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         scene.isWatch = true;
         watcher.Send(new Battle_BattleInit.request { battleScene = scene });
         watcher.Send(Everybody(null));
-        watcher.Send(new Battle_BattleCmdBegin.request { cmdTimeOut = scene.cmdTimeOut, turn = _turn });
+        watcher.Send(new Battle_BattleCmdBegin.request { cmdTimeOut = world.Now() + (long)_left, turn = _turn });
     }
 
     public void StopWatching(Player watcher)

@@ -58,10 +58,11 @@ public partial class BattleHandler
         var (scene, logic) = (BattleScene.Instance, Singleton<BattleLogic>.Instance);
         if (StateMachine.Instance.CurrentState is Battle && !scene.isWatchBattle && scene.mode == BattleMode.CMD)
         {
-            // A quick player has commanded the character before all have come.
-            var isRoleNext = logic.GetRoleCanSendCmd(logic.GetBattleNoByRid(rid, RoleType.ROLE)) && !logic.CheckRoleSendCmd(rid == 0 ? Role.realCurLoginRid : rid);
+            // A quick player has given commands before all have come.
+            var me = rid == 0 ? Role.realCurLoginRid : rid;
+            var isRoleNext = logic.GetRoleCanSendCmd(logic.GetBattleNoByRid(rid, RoleType.ROLE)) && !logic.CheckRoleSendCmd(me);
             m_CurBattleRoleType = isRoleNext ? RoleType.ROLE : RoleType.PET;
-            if (m_CurBattleRoleType == RoleType.ROLE || logic.GetRoleCanSendCmd(logic.GetBattleNoByRid(rid, RoleType.PET)))
+            if (isRoleNext || logic.GetRoleCanSendCmd(logic.GetBattleNoByRid(rid, RoleType.PET)) && !logic.CheckPetSendCmd(me))
                 ShowBattleCmdTip(m_CurBattleRoleType, rid);
         }
 
@@ -90,6 +91,8 @@ public partial class BattleHandler
         EventManager.OnSendBattleCmdComplateForUI.BroadcastMessage(rid, roleType);
         HideAllTargetEffect();
         GameUIManager.Instance.CloseUI<UIBattleCmdSelectPromptScreen>();
+        if (roleType == RoleType.PET)
+            ShowBattleCmdTip(RoleType.NONE, rid);
         if (command == BattleCmd.ESCAPE || roleType != RoleType.ROLE || !logic.CheckPetLive(false, rid))
             return;
 

@@ -58,8 +58,8 @@ public partial class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter?
 
         var role = Fighter.roleAttr;
         var type = (RoleType)role.roleType;
-        if (m_Ctrl.m_name != null && NameOf(role, type) is { } name)
-            m_Ctrl.m_name.Text = name;
+        if (m_Ctrl.m_name != null)
+            m_Ctrl.m_name.Text = NameOf(role, type);
         if (m_Ctrl.imgRoleHp != null)
         {
             if (type is RoleType.PET or RoleType.PARTNER)
@@ -134,12 +134,11 @@ public partial class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter?
         }
     }
 
-    private static string? NameOf(RoleAttr role, RoleType type) => type switch
+    private static string NameOf(RoleAttr role, RoleType type) => type switch
     {
-        RoleType.ROLE => StringUtil.TypedName(role.name),
         RoleType.PET when !string.IsNullOrEmpty(role.name) => StringUtil.TypedName(role.name),
-        RoleType.PET or RoleType.MONSTER => Common.m_Configs?.GetMonsterByID(role.sroleId, null) is { } row ? DataManager.Instance.GetPetNameById(row.ID) : role.name,
-        RoleType.PARTNER => Common.m_Configs?.GetPartnerByID((int)role.sroleId, null) is { } row ? Text(row.name) : role.name,
-        _ => null,
+        RoleType.PET or RoleType.MONSTER when Common.m_Configs?.GetMonsterByID(role.sroleId, null) is { } row => DataManager.Instance.GetPetNameById(row.ID),
+        RoleType.PARTNER when Common.m_Configs?.GetPartnerByID((int)role.sroleId, null) is { } row => Text(row.name),
+        _ => StringUtil.TypedName(role.name),
     };
 }

@@ -3,7 +3,7 @@ namespace Client;
 // The commands of the character whose turn it is, and what stands beside them.
 public partial class UIBattleHomeScreen
 {
-    private bool _isChoosing, _isDarkening;
+    private bool _isChoosing, _isDarkening, _isTeamShown;
 
     /// <summary>Whether the character's command is awaited.</summary>
     public bool IsChoosing => _isChoosing;
@@ -52,6 +52,12 @@ public partial class UIBattleHomeScreen
     {
         _isTimeHidden = false;
         EndPhase();
+        if (!_isTeamShown && UIBattleTeamScreen.OwnRoles().Skip(1).Any())
+        {
+            _isTeamShown = true;
+            GameUIManager.Instance.OpenUI<UIBattleTeamScreen>();
+        }
+
         ShowStandingCommands();
         if (MultiDataMgr<Role>.GetEx(phase.rid).roleAttr.isAuto >= 1)
             return;

@@ -5,7 +5,7 @@ public partial class UIBattleTeamCtrl : UICtrlBase { public UIImgHuanPi huanPi; 
 /// <summary>The player's roles that fight here. A click gives the commands of one of them into the player's hands.</summary>
 public partial class UIBattleTeamScreen(ScreenParameter? p) : Screen<UIBattleTeamCtrl>(UIConst.UIBattleTeam, p)
 {
-    private const float Unplaced = 9999;
+    private const float Unplaced = 9999, HeadHeight = 56, CellHeight = 82;
 
     public static IEnumerable<long> OwnRoles() => Role.hadLoginRid.Keys.Where(rid => Singleton<BattleLogic>.Instance.GetBattleNoByRid(rid, RoleType.ROLE) >= 0);
 
@@ -16,7 +16,9 @@ public partial class UIBattleTeamScreen(ScreenParameter? p) : Screen<UIBattleTea
         if (x is not (Unplaced or LocalName.InvalidFloat))
             m_Ctrl.window.Box!.Position = new(x, y);
         m_Ctrl.cell.SetActiveEx(false);
-        foreach (var rid in OwnRoles().ToList())
+        var roles = OwnRoles().ToList();
+        m_Ctrl.window.Box!.SizeDelta = m_Ctrl.window.Box.SizeDelta with { Y = HeadHeight + CellHeight * roles.Count };
+        foreach (var rid in roles)
         {
             var cell = Now.Copy(m_Ctrl.cell, m_Ctrl.list);
             cell.Use<BattleTeamCellScreen>().Show(rid);
@@ -34,7 +36,7 @@ public partial class UIBattleTeamScreen(ScreenParameter? p) : Screen<UIBattleTea
     }
 }
 
-public partial class BattleTeamCellCtrl : UISubCtrlBase { public UICommonHeadCtrl head; public Label txtState; public ButtonBase btn; public Image imgReady; }
+public partial class BattleTeamCellCtrl : UISubCtrlBase { public UICommonHeadCtrl head; public Label txtName, txtState; public ButtonBase btn; public Image imgReady; }
 
 public partial class BattleTeamCellScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<BattleTeamCellCtrl>(control, p)
 {
@@ -48,7 +50,8 @@ public partial class BattleTeamCellScreen(UISubCtrlBase control, ScreenParameter
         Now.End();
         _rid = rid;
         var attr = MultiDataMgr<Role>.GetEx(rid).roleAttr;
-        m_Ctrl.head.Use<UICommonHeadScreen>().UpdateScreen(attr.headId, attr.name);
+        m_Ctrl.head.Use<UICommonHeadScreen>().UpdateScreen(attr.headId, "");
+        m_Ctrl.txtName.Text = attr.name ?? "";
         Now.On(m_Ctrl.btn.Clicked, Command);
         Now.On(EventManager.BattleReadyStatusChange, _ => ShowReady());
         Now.On(EventManager.OnSendBattleCmdComplateForUI, (_, _) => ShowReady());

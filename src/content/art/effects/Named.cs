@@ -1,0 +1,63 @@
+using SkiaSharp;
+
+namespace Art;
+
+/// <summary>Effects by the names that figures.txt gives them.</summary>
+public static partial class Effects
+{
+    /// <summary>As sounds.txt numbers them; blows are heard from those who strike.</summary>
+    public static int SoundOf(string effect) => effect switch
+    {
+        "fire" => 261,
+        "ice" => 262,
+        "lightning" => 263,
+        "wind" => 264,
+        "stone" => 265,
+        "water" => 266,
+        "poison" => 267,
+        "invincible" or "absorb" or "reflect" => 268,
+        "puff" => 269,
+        "cast" => 270,
+        _ => 0,
+    };
+
+    /// <summary>A blade's way through the picture, over before its sparks are.</summary>
+    private static void Swing(SKCanvas c, float x, float y, float size, float t, string color)
+    {
+        if (t < 0.6f)
+            Slash(c, x, y, size * (0.8f + 0.4f * t), -58 + 70 * t, color);
+    }
+
+    public static void Paint(SKCanvas c, string effect, float x, float y, float t)
+    {
+        switch (effect)
+        {
+            case "hit": Burst(c, x, y, 52, t, "#ffc23a"); Swing(c, x, y, 74, t, "#ffcf5a"); break;
+            case "guard": Shield(c, x, y, 58 + 10 * t, t, "#7fb8ff"); Burst(c, x, y, 30, t, "#cfe6ff", 6); break;
+            case "critical": Burst(c, x, y, 74, t, "#ff5a3a", 12); Swing(c, x, y, 88, t, "#ff9a4a"); break;
+            case "cast": Cast(c, x, y + 42, 50, t, "#b88aff"); break;
+            case "slash": Slash(c, x, y, 50 + 40 * t, -40 + 30 * t, "#ffcf5a"); break;
+            case "fire": Fire(c, x, y, 42, t); break;
+            case "ice": Ice(c, x, y, 44, t); break;
+            case "lightning": Lightning(c, x, y, 46, t); break;
+            case "wind": Whirl(c, x, y, 52, t, "#8fe0c0"); break;
+            case "stone": Stones(c, x, y, 46, t); break;
+            case "water": Bubbles(c, x, y, 50, t, "#4fb4f0"); break;
+            case "poison": Bubbles(c, x, y, 50, t, "#a05ad0"); break;
+            case "poisoned": Bubbles(c, x, y, 42, t, "#a05ad0"); break;
+            case "frozen": Ice(c, x, y + 8, 32, 0.5f); Sparks(c, x, y, 40, t, "#d8f6ff", 8); break;
+            case "petrified": Stones(c, x, y, 44, 0.7f); break;
+            case "guarded": Shield(c, x, y, 60, t, "#7fb8ff"); break;
+            case "blessed": AuraBefore(c, x, y + 42, 46, t, "#ffd45e"); break;
+            case "heal": Heal(c, x, y + 42); break;
+            case "levelup": Rise(c, x, y + 42, 52, t, "#ffd45e"); break;
+            case "blessing": Rise(c, x, y + 42, 52, t, "#8fd0ff"); break;
+            case "shield": Shield(c, x, y, 62, t, "#ffd878"); break;
+            case "invincible": Shield(c, x, y, 62, t, "#ffb84a"); break;
+            case "absorb": Shield(c, x, y, 60, t, "#b48aff"); break;
+            case "reflect": Shield(c, x, y, 60, t, "#7ff0e0"); Burst(c, x + 30, y, 26, t, "#ffffff", 6); break;
+            case "puff": Puff(c, x, y, 46, t); break;
+            default: throw new InvalidDataException($"figures.txt: no effect is called {effect}");
+        }
+    }
+}
