@@ -58,11 +58,11 @@ internal static class EffectTemplates
     /// <summary>Words that flash up in a battle, as bold as its numbers.</summary>
     private static SKBitmap Shout(string words, string color)
     {
-        const float size = 27;
+        const float size = 30;
         using var font = new SKFont(Library.Bold, size);
-        var picture = New((int)font.MeasureText(words) + 22, 44, out var c);
+        var picture = New((int)font.MeasureText(words) + 24, 48, out var c);
         using (c)
-            Effects.Number(c, words, picture.Width / 2f, 32, size, "#ffffff", color, "#4a2018", -5);
+            Effects.Number(c, words, picture.Width / 2f, 35, size, color, color, "#4a2018", -5);
         return picture;
     }
 

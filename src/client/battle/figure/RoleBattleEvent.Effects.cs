@@ -3,7 +3,7 @@ namespace Client;
 // Effects that are laid over the figure, and the words that flash up beside it.
 public partial class RoleBattleEvent
 {
-    private const float LongestEffect = 3, IconSeconds = 1, IconHeight = 1.5f;
+    private const float LongestEffect = 3, IconSeconds = 1, IconGap = 0.55f, OverNumber = 1.15f;
     private const int ShieldEffect = 200053, CriticalEffect = 200221;
     private static readonly Vector3 s_overFeet = new(0, 0.1f, 0);
 
@@ -12,6 +12,7 @@ public partial class RoleBattleEvent
     private readonly List<RoleShowImageInfo> _effects = [];
     private RoleShowImageInfo? _shield;
     private Scheduler? _iconTimer;
+    private float _iconGap;
 
     public void SetSelfEffect(
         int effectId, BattleEffectType type, Vector3 offset, SelfEffectBattleRoleCallBack? scb, BattleMonsterCallCallback? mcb, bool isOverDelete, bool isRepeat, RoleImageType imageType) =>
@@ -36,7 +37,7 @@ public partial class RoleBattleEvent
         else if (type == "crit")
         {
             NewEffect(CriticalEffect, BattleEffectType.FRONT, s_overFeet, null, null, isOverDelete: true, isRepeat: false, RoleImageType.EFFECT);
-            ShowIcon("baoji");
+            ShowIcon("baoji", gap: OverNumber);
         }
     }
 
@@ -108,9 +109,9 @@ public partial class RoleBattleEvent
             RemoveEffect(info);
     }
 
-    private void ShowIcon(string name, float seconds = IconSeconds)
+    private void ShowIcon(string name, float seconds = IconSeconds, float gap = IconGap)
     {
-        _iconGo.LocalPosition = new(0, IconHeight, 0);
+        _iconGap = gap;
         Common.ShowCmdTag(_iconGo, name);
         _iconGo.Active = true;
         _iconTimer?.StopScheduler();
@@ -118,4 +119,7 @@ public partial class RoleBattleEvent
     }
 
     private void HideIcon() => _iconGo.Active = false;
+
+    /// <summary>Pictures hang from their upper left corner.</summary>
+    private void PlaceIcon() => _iconGo.LocalPosition = new(-(_iconGo.Down<SpriteView>()?.Sprite?.Bounds.Width ?? 0) / 2, _height + _iconGap, 0);
 }

@@ -97,6 +97,8 @@ public partial class RoleBattleEvent
         roleCtrl.Node.LocalPosition = new(0, (_height + Fix.Y + PlateGap) * 100, 0);
         if (roleCtrl.m_name != null)
             roleCtrl.m_name.Node.Position = Node.Position + new Vector3(0, NameHeight, 0);
+        if (_iconGo.Active)
+            PlaceIcon();
         PlaceBubbles();
     }
 
