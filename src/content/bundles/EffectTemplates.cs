@@ -38,7 +38,7 @@ internal static class EffectTemplates
         return parcel;
     }
 
-    private static SKBitmap Draw(string art, string look) => look.StartsWith('#') ? Title(art, look) : look.StartsWith('!') ? Shout(art, look[1..]) : int.Parse(look) is var side && art == "glow" ? Spot(side) : art == "arrow" ? Arrow(side) : Icon(art, side);
+    private static SKBitmap Draw(string art, string look) => look.StartsWith('#') ? Title(art, look) : look.StartsWith('!') ? Shout(art, look[1..]) : int.Parse(look) is var side && art == "glow" ? Spot(side) : art == "arrow" ? Arrow(side) : art.StartsWith("ward", StringComparison.Ordinal) ? Ward(art, side) : Icon(art, side);
 
     /// <summary>Words on a dark ribbon with bright edges.</summary>
     private static SKBitmap Title(string words, string color)
@@ -79,6 +79,15 @@ internal static class EffectTemplates
         var picture = New(side, side, out var c);
         using (c)
             Effects.Glow(c, side / 2f, side / 2f, side / 2f, "#ffffff");
+        return picture;
+    }
+
+    /// <summary>A dome of light over one side of a battle, "wardspell60" grown to 60 %.</summary>
+    private static SKBitmap Ward(string art, int side)
+    {
+        var picture = New(side, side * 3 / 5, out var c);
+        using (c)
+            Effects.Ward(c, picture.Width / 2f, picture.Height * 0.6f, picture.Width / 2f * int.Parse(art[^2..]) / 100, art.Contains("spell", StringComparison.Ordinal) ? "#b48aff" : "#ffc85a");
         return picture;
     }
 

@@ -58,6 +58,8 @@ public partial class BattleEnchantMgr : SingletonTemplate<BattleEnchantMgr>
 /// <summary>A barrier rises and then glows on.</summary>
 public partial class EnchantmentCtrl : Component
 {
+    private const float GroundInPicture = 0.6f;
+
     public List<Sprite> spellShowList = [], spellIdleList = [], physicalIdleList = [], physicalShowList = [];
     public EnchantmentType type;
     public SpriteAnimation? spAnim;
@@ -66,7 +68,8 @@ public partial class EnchantmentCtrl : Component
     {
         var go = Node.Template("EnchantmentEffect");
         var barrier = go.Add<EnchantmentCtrl>();
-        var view = new Node("Picture", go).Add<SpriteView>();
+        var middle = new Node("Middle", go);
+        var view = new Node("Picture", middle).Add<SpriteView>();
         (view.SortLayer, view.SortOrder) = ("Building", -9000);
         barrier.spAnim = view.Node.Add<SpriteAnimation>();
         if (SpriteFrameAssetsMgr.Instance.LoadSpriteAtlas("enchantment") is { } atlas)
@@ -74,6 +77,8 @@ public partial class EnchantmentCtrl : Component
             List<Sprite> Of(string kind) => [.. atlas.All.Where(sprite => sprite.Name.StartsWith(kind, StringComparison.Ordinal)).OrderBy(sprite => sprite.Name, StringComparer.Ordinal)];
             (barrier.spellShowList, barrier.spellIdleList) = (Of("spellShow"), Of("spellIdle"));
             (barrier.physicalShowList, barrier.physicalIdleList) = (Of("physicalShow"), Of("physicalIdle"));
+            if (barrier.spellIdleList.FirstOrDefault()?.Bounds is { } size)
+                middle.LocalPosition = new(-size.Width / 2, size.Height * GroundInPicture, 0);
         }
 
         go.SetLayer(ERenderLayer.Role);

@@ -132,6 +132,27 @@ public static partial class Effects
         c.DrawArc(new SKRect(x - size * 0.66f, y - size * 0.8f, x + size * 0.66f, y + size * 0.8f), 200 + 20 * t, 50, false, shine);
     }
 
+    /// <summary>A wide dome on the ground.</summary>
+    public static void Ward(SKCanvas c, float x, float y, float wide, string color)
+    {
+        float deep = wide * 0.46f, high = wide * 0.62f;
+        using (var p = new SKPaint { IsAntialias = true, Shader = SKShader.CreateLinearGradient(new SKPoint(0, y - high), new SKPoint(0, y + deep), [A("#ffffff", 0.42f), A(color, 0.10f), A(color, 0.34f)], [0, 0.45f, 1], SKShaderTileMode.Clamp) })
+        {
+            using var b = new SKPathBuilder();
+            b.AddArc(new SKRect(x - wide, y - high, x + wide, y + high), 180, 180);
+            b.AddArc(new SKRect(x - wide, y - deep, x + wide, y + deep), 0, 180);
+            using var dome = b.Detach();
+            c.DrawPath(dome, p);
+        }
+        Ring(c, x, y, wide * 0.98f, deep * 0.98f, 4, color, 0.9f);
+        Ring(c, x, y, wide * 0.90f, deep * 0.90f, 1.5f, "#ffffff", 0.9f);
+        for (int i = 0; i < 12; i++)
+        {
+            var (s, k) = MathF.SinCos(i * MathF.Tau / 12);
+            Mote(c, x + k * wide * 0.94f, y + s * deep * 0.94f, 4, color);
+        }
+    }
+
     /// <summary>Rings and a pillar of light that rise from the ground.</summary>
     public static void Rise(SKCanvas c, float x, float foot, float size, float t, string color)
     {
