@@ -27,10 +27,14 @@ public sealed class Newcomer : IDisposable
     public void StopServer() => Server.Dispose();
     public void StartServer() => Server = new(World, null, Server.HttpPort, Server.GamePort, Server.AccountPort);
 
-    public void Click(string path)
+    public void Click(string path) => Click(path, () => Seen(path));
+
+    public void ClickText(string window, string text) => Click(text, () => Seen(window)?.AllDown<Label>(hidden: false).Find(label => label.Text == text)?.Node);
+
+    private void Click(string awaited, Func<Node?> find)
     {
         Node? found = null;
-        Until(path, () => (found = Seen(path)) != null && Hand.Reaches(found));
+        Until(awaited, () => (found = find()) != null && (Hand.Reaches(found) || Hand.Reaches(found.Parent!)));
         _window.Click(found!);
         Frames(3);
     }

@@ -67,6 +67,37 @@ public sealed class WayInTests : IDisposable
         _player.Until("the role's return", () => player.Online);
     }
 
+    [Fact]
+    public void SeveralRolesComeInTogetherAndLeaveOneByOne()
+    {
+        var accounts = _player.World.Accounts;
+        accounts.Register("ann", "secret");
+        foreach (var name in new[] { "first", "second", "third" })
+            accounts.CreateRole(accounts.Find("ann", "secret")!, new() { name = name, imageId = 100000 });
+        LogIn("ann", "secret");
+        _player.Click("SvrPanel/btnEnter");
+        _player.Click("UISelectRole/btnSeveral");
+        foreach (var name in new[] { "second", "third" })
+            _player.ClickText("UIOneKeyLogin", name);
+        _player.Click("UIOneKeyLogin/btnStart");
+        _player.Until("the map", () => StateMachine.Instance.CurrentState is Gaming);
+        Assert.Equal(("second", 2), (Singleton<Role>.Instance.roleAttr.name, Role.hadLoginRid.Count));
+        Assert.All(_player.World.Players.Values, player => Assert.Equal(player.Role.name is "second" or "third" ? 1 : 0, player.Requests.OfType<Role_RoleLogin.request>().Count()));
+
+        StateMachine.Instance.ChangeState<NewLoginOut>(new LoginOutParam(isLoginOutAll: false));
+        _player.ClickText("UISelectRole", "third");
+        _player.Click("UISelectRole/btnEnter");
+        _player.Until("the other's map", () => StateMachine.Instance.CurrentState is Gaming);
+        Assert.Equal(("third", 1), (Singleton<Role>.Instance.roleAttr.name, Role.hadLoginRid.Count));
+        _player.Until("the first one's leave", () => _player.World.Players.Values.Count(player => player.Online) == 1);
+
+        StateMachine.Instance.ChangeState<NewLoginOut>(new LoginOutParam(isLoginOutAll: false));
+        _player.ClickText("UISelectRole", "second");
+        _player.Click("UISelectRole/btnEnter");
+        _player.Until("the map once more", () => StateMachine.Instance.CurrentState is Gaming);
+        Assert.Equal("second", Singleton<Role>.Instance.roleAttr.name);
+    }
+
     /// <summary>The same again once the server is back.</summary>
     private void Lose(Action step)
     {
