@@ -49,6 +49,34 @@ public sealed class WayInTests : IDisposable
     }
 
     [Fact]
+    public void GuestsAndPhonesNeedNoAccount()
+    {
+        _player.Click("NewLogin/btnGuest");
+        _player.Click("SvrPanel/btnBack");
+        _player.Click("NewLogin/btnPhone");
+        _player.Type("NewAccountLoginInfo/inputPhone", "0912345678");
+        _player.Click("NewAccountLoginInfo/btnLogin");
+        _player.Hears(32630);
+        _player.Type("NewAccountLoginInfo/inputPhone", "13800000000");
+        _player.Click("NewAccountLoginInfo/btnCode");
+        _player.Hears(34549);
+        _player.Type("NewAccountLoginInfo/inputCode", "0000");
+        _player.Click("NewAccountLoginInfo/btnLogin");
+        _player.Hears(71236);
+        _player.Type("NewAccountLoginInfo/inputCode", Server.Accounts.PhoneCode);
+        _player.Click("NewAccountLoginInfo/btnLogin");
+
+        _player.Click("SvrPanel/btnEnter");
+        _player.StopServer();
+        CreateRole("another");
+        _player.Hears(70634);
+        _player.StartServer();
+        CreateRole("another");
+        _player.Until("the map", () => StateMachine.Instance.CurrentState is Gaming);
+        Assert.Equal("another", Singleton<Role>.Instance.roleAttr.name);
+    }
+
+    [Fact]
     public void AServerThatIsGoneIsToldAtEveryStep()
     {
         _player.Click("NewLogin/btnRegister");

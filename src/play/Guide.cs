@@ -40,6 +40,14 @@ internal sealed class Guide(WindowBackend window, double end)
 
     public void Click(string path) => Click(Find(path));
 
+    /// <summary>The row or button that a text stands on.</summary>
+    public void ClickText(string window, string text)
+    {
+        Node? found = null;
+        Until(text, () => (found = Seen(window)?.AllDown<Label>(hidden: false).Find(label => label.Text == text)?.Node) != null && Hand.Reaches(found.Parent!));
+        Click(found!);
+    }
+
     public void Click(Node node)
     {
         _hand.Click(node);

@@ -27,6 +27,7 @@ internal sealed partial class Tour(WindowBackend window, string folder)
         ("catch", Catch),
         ("second role", CreateSecond),
         ("both roles", LogSecondIn),
+        ("team", FormTeam),
         ("switch", SwitchBack),
         ("logout", LogOut),
     ];
@@ -95,10 +96,24 @@ internal sealed partial class Tour(WindowBackend window, string folder)
         _guide.Find("UINewSwitchRole/btnSwitch");
     }
 
+    /// <summary>The first role comes from the meadow and walks behind the second.</summary>
+    private void FormTeam()
+    {
+        _guide.Click("UINewSwitchRole/btnFastTeam");
+        _guide.ClickText("UIFastTeam", "月見草");
+        _guide.ClickText("UIFastTeam", "晨星旅人");
+        _guide.Click("UIFastTeam/btnCreate");
+        _guide.Press(Key.Escape);
+        WalkTo(12, 12);
+        WalkTo(16, 12);
+        _guide.Wait(1);
+    }
+
     private void SwitchBack()
     {
+        _guide.Click("UIHome/btnSwitchRole");
         _guide.Click("UINewSwitchRole/btnSwitch");
-        Arrive(Meadow);
+        Arrive(StartMap);
     }
 
     private void LogOut()

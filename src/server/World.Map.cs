@@ -35,6 +35,9 @@ public sealed partial class World
                 if (Meets(player, cell))
                     break;
             }
+
+            if (!player.Walk.IsUnderWay)
+                Settle(player);
         }
 
         Stroll(seconds);
@@ -51,7 +54,7 @@ public sealed partial class World
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, map = map, nowPos = Cell(x, y), targetPos = Cell(x, y), isWarp = true } });
         player.Send(Around(player));
         player.Show(player.Role);
-        foreach (var member in player.Followers.Where(m => m.Role.map != map))
+        foreach (var member in player.Followers)
             Travel(member, map, x, y);
     }
 

@@ -17,7 +17,6 @@ public sealed partial class World
             member.Team = members;
             var role = member.Role;
             (role.teamIndex, role.teamStatus) = (number, (long)(member == leader ? TeamStatus.LEADER : TeamStatus.MEMBER));
-            role.teamRids = [.. members.Select(m => m.Role.rid)];
             if (member != leader)
                 Travel(member, leader.Role.map, leader.Role.nowPos.x, leader.Role.nowPos.y);
         }
@@ -35,11 +34,10 @@ public sealed partial class World
         {
             team.Remove(member);
             member.Team = null;
-            (member.Role.teamIndex, member.Role.teamStatus, member.Role.teamRids) = (0, (long)TeamStatus.NONE, []);
+            (member.Role.teamIndex, member.Role.teamStatus, member.Role.teamPos, member.Role.teamRids) = (0, (long)TeamStatus.NONE, 0, []);
             Tell([member]);
         }
 
-        team.ForEach(member => member.Role.teamRids = [.. team.Select(m => m.Role.rid)]);
         Tell(team);
     }
 
@@ -56,13 +54,16 @@ public sealed partial class World
         return [];
     }
 
+    /// <summary>Everybody's place in the row, for themselves and for those around.</summary>
     private static void Tell(List<Player> members)
     {
+        foreach (var (i, member) in members.Index().Where(m => m.Item.Team != null))
+            (member.Role.teamPos, member.Role.teamRids) = (i + 1, [.. members.Select(m => m.Role.rid)]);
         var team = members.Select((member, i) => new TeamInfo { teamPos = i + 1, roleAttr = member.Role }).ToDictionary(member => member.teamPos);
         foreach (var member in members)
         {
             var role = member.Role;
-            var change = new RoleAttr { rid = role.rid, teamIndex = role.teamIndex, teamStatus = role.teamStatus, teamRids = role.teamRids };
+            var change = new RoleAttr { rid = role.rid, teamIndex = role.teamIndex, teamStatus = role.teamStatus, teamPos = role.teamPos, teamRids = role.teamRids };
             member.Send(new Role_RoleInfo.request { roleAttr = change });
             member.Send(new Team_TeamInfo.request { teamMembers = member.Team == null ? [] : team });
             member.Show(change);
@@ -74,6 +75,16 @@ public sealed partial class World
     {
         foreach (var member in leader.Followers)
             (member.Role.nowPos, left) = (left, member.Role.nowPos);
+    }
+
+    /// <summary>The leader has come to rest. Clients walk those behind him by themselves, but may not show them at all.</summary>
+    private static void Settle(Player leader)
+    {
+        foreach (var role in leader.Followers.Select(member => member.Role))
+        {
+            role.targetPos = role.nowPos;
+            leader.World.Players[role.rid].Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, nowPos = role.nowPos, targetPos = role.nowPos } });
+        }
     }
 }
 

@@ -35,6 +35,8 @@ public sealed partial class AccountNetManager
             RoleCreated(answer);
         else if (answer is { rid: < 1, result: 3 or 4 or 5 })
             Tip(answer.result switch { 3 => 1001, 4 => 70580, _ => 1002 });
+        else if (answer == null)
+            Tip(70634);
     });
 
     public void NewSendDelRole(long rid) => AskOnce<AccountProtocol_NewDeleteRoleByPhoneCode.response>(Busy.deleteRoleing, new AccountProtocol_NewDeleteRoleByPhoneCode.request

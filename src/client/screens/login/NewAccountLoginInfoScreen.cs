@@ -57,9 +57,13 @@ public partial class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewA
             return;
         Keep(AccountNetManager.Instance.SendGetPhoneLoginCode((_, answer) =>
         {
-            if (isClosing || answer == null)
+            if (isClosing)
                 return;
-            if (answer.result == 1)
+            if (answer == null)
+            {
+                Tip(70634);
+            }
+            else if (answer.result == 1)
             {
                 Tip(34549);
                 Pause(answer.coolTime);
