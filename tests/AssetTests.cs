@@ -88,7 +88,7 @@ public sealed class AssetTests : IDisposable
         }
 
         DownloadManager.Instance.Download(_server.Address + "none", null, null, failed.Add, _folder["none"]);
-        Frames.Until(() => done.Count == 14 && failed.Count > 0, _folder.Lines, () =>
+        Frames.Until(() => done.Count == 14 && failed.Count > 0, () => _folder.Lines, () =>
         {
             DownloadManager.Instance.Update();
             most = Math.Max(most, DownloadManager.Instance.DowningLoaderCount);

@@ -76,6 +76,19 @@ public sealed class EngineDrawingTests : IDisposable
     }
 
     [Fact]
+    public void LightsDimTheMapAndNoCanvas()
+    {
+        View("ground").Color = new(1, 0.5f, 0, 0.5f);
+        var canvas = new Node("canvas").Add<Canvas>();
+        canvas.Camera = _camera;
+        new Node("plate", canvas.Node).Add<Image>();
+        new Node("light").Add<Light>().Intensity = 0.8f;
+        App.Step(0.01);
+
+        Assert.Equal([new(0.8f, 0.4f, 0, 0.5f), new Color(1, 1, 1)], _window.Drawn.Select(quad => quad.A.Color));
+    }
+
+    [Fact]
     public void WorldAndWindowLeadIntoEachOther()
     {
         _window.Width = 1000;

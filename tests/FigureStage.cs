@@ -45,7 +45,7 @@ public sealed class FigureStage : IDisposable
 
     public void Step(double seconds = 0.02) => App.Step(seconds);
 
-    public void Until(Func<bool> holds) => Frames.Until(holds, Log);
+    public void Until(Func<bool> holds) => Frames.Until(holds, () => Log);
 
     public void Dispose()
     {

@@ -6,14 +6,15 @@ public sealed class Folder : IDisposable, ILogHandler
     private readonly string _path = Directory.CreateTempSubdirectory("engine-test").FullName, _before = Device.UserFolder;
     private readonly ILogHandler? _handler = Log.Handler;
 
-    public readonly List<string> Lines = [];
+    /// <summary>Other threads write too: a new line makes a new list, and nobody's loop is disturbed.</summary>
+    public List<string> Lines { get; private set; } = [];
 
     public Folder() => (Device.UserFolder, Log.Handler) = (_path, this);
 
     public string this[string file] => Path.Combine(_path, file);
 
-    public void LogFormat(LogType type, object? context, string format, params object?[] args) => Lines.Add($"{type}: {string.Format(format, args)}");
-    public void LogException(Exception e, object? context) => Lines.Add($"Exception: {e}");
+    public void LogFormat(LogType type, object? context, string format, params object?[] args) => Lines = [.. Lines, $"{type}: {string.Format(format, args)}"];
+    public void LogException(Exception e, object? context) => Lines = [.. Lines, $"Exception: {e}"];
 
     public void Dispose()
     {

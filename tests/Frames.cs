@@ -18,11 +18,11 @@ public static class Frames
     public static void Until(params Pending[] pending) => Until(() => pending.All(p => p.Done));
 
     /// <summary>For what servers and other threads do: it may take as long as a busy machine needs.</summary>
-    public static void Until(Func<bool> holds, List<string>? log = null, Action? each = null)
+    public static void Until(Func<bool> holds, Func<List<string>>? log = null, Action? each = null)
     {
         for (var watch = Stopwatch.StartNew(); !holds(); System.Threading.Thread.Sleep(1))
         {
-            Assert.True(watch.Elapsed.TotalSeconds < 60, "no end; the last lines of the log:\n" + string.Join('\n', log.OrEmpty().TakeLast(12)));
+            Assert.True(watch.Elapsed.TotalSeconds < 60, "no end; the last lines of the log:\n" + string.Join('\n', (log?.Invoke()).OrEmpty().TakeLast(12)));
             each?.Invoke();
             App.Step(1 / 60.0);
         }

@@ -69,14 +69,8 @@ public class NetworkTests
         for (var i = 0; i < 500; i++)
             ClientSendProtocolMsg.SendRoleRandTask(i, 0, rid);
 
-        List<long> Arrived()
-        {
-            lock (client.World)
-                return [.. client.World.Players[rid].Requests.OfType<Role_RandTask.request>().Select(q => q.type)];
-        }
-
-        client.Until(() => Arrived().Count == 500);
-        Assert.Equal(Enumerable.Range(0, 500).Select(i => (long)i), Arrived());
+        client.Until(() => client.Heard<Role_RandTask.request>(rid).Count == 500);
+        Assert.Equal(Enumerable.Range(0, 500).Select(i => (long)i), client.Heard<Role_RandTask.request>(rid).Select(q => q.type));
     }
 
     [Fact]
@@ -102,7 +96,7 @@ public class NetworkTests
             return ended;
         });
 
-        Assert.All(roles, rid => Assert.Single(client.World.Players[rid].Requests.OfType<Role_RoleLogin.request>()));
+        Assert.All(roles, rid => Assert.Single(client.Heard<Role_RoleLogin.request>(rid)));
         Assert.Equal(roles[1], Role.realCurLoginRid);
     }
 
@@ -123,7 +117,7 @@ public class NetworkTests
 
         Assert.Equal(0, SocketDriver.s_DisConnectCount);
         ClientSendProtocolMsg.SendRoleRandTask(5, 0, rid);
-        client.Until(() => client.World.Players[rid].Requests.OfType<Role_RandTask.request>().Any());
+        client.Until(() => client.Heard<Role_RandTask.request>(rid).Count > 0);
     }
 
     [Fact]
@@ -229,7 +223,7 @@ public class NetworkTests
             var rid = client.NewRole("Ann");
             var connection = client.Login(rid);
             ClientSendProtocolMsg.SendChatSendMsg("between you and me", ChannelType.WORLD, null, 0, null);
-            client.Until(() => client.World.Players[rid].Requests.OfType<Chat_SendMsg.request>().Any());
+            client.Until(() => client.Heard<Chat_SendMsg.request>(rid).Count > 0);
 
             var log = string.Join('\n', client.Logged) + console;
             string[] secrets = [Role.account, Role.password, Uri.EscapeDataString(Role.password), Role.pcId, Device.Id, Encoding.ASCII.GetString(connection.des_key!), "between you"];

@@ -51,7 +51,14 @@ public sealed class Online : IDisposable
         return Connections.GetGameSocketDriver(rid);
     }
 
-    public void Until(Func<bool> done) => Frames.Until(done, Logged, TaskQueue.Instance.Dispatch);
+    /// <summary>What has arrived from a role so far.</summary>
+    public List<Q> Heard<Q>(long rid) where Q : SprotoTypeBase
+    {
+        lock (World)
+            return [.. World.Players[rid].Requests.OfType<Q>()];
+    }
+
+    public void Until(Func<bool> done) => Frames.Until(done, () => Logged, TaskQueue.Instance.Dispatch);
 
     public void Frame()
     {

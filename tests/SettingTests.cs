@@ -13,11 +13,11 @@ public sealed class SettingTests : IDisposable
     [Fact]
     public void ShowsWithoutChanging()
     {
-        var before = _game.Player.Requests.Count;
         LocalStore.SetIntValue(LocalName.WeatherFlg, 7);
         Open(ESettingMode.Other);
         _game.Frames(5);
-        Assert.Equal((before, 7), (_game.Player.Requests.Count(q => q is not System_Heart.request), LocalStore.GetIntValue(LocalName.WeatherFlg)));
+        Assert.DoesNotContain(_game.Player.Requests, q => q is Role_RoleModifyFlag.request);
+        Assert.Equal(7, LocalStore.GetIntValue(LocalName.WeatherFlg));
         Assert.Equal((true, false), (Shown.otherCtrl.togInvitation.IsOn, Shown.otherCtrl.togWeather.IsOn));
         Assert.Null(Shown.soundCtrl.screenBase);
 

@@ -180,5 +180,5 @@ public sealed class UpdaterTests : IDisposable
         return copy.Get<T>()!;
     }
 
-    private void Until(Func<bool> holds) => Frames.Until(holds, _folder.Lines, DownloadManager.Instance.Update);
+    private void Until(Func<bool> holds) => Frames.Until(holds, () => _folder.Lines, DownloadManager.Instance.Update);
 }

@@ -89,7 +89,7 @@ public class WindowTests
         windows.CloseAllUI();
         stage.Seconds(3);
         // A click may have asked a server that is not there.
-        Frames.Until(() => Stage.Tasks <= tasks, stage.Faults);
+        Frames.Until(() => Stage.Tasks <= tasks, () => stage.Faults);
 
         // An answer that came late may have opened a message.
         windows.CloseAllUI();

@@ -5,7 +5,7 @@ internal sealed class Painter
 {
     public readonly List<Quad> Quads = [];
     public Matrix3x2 ToPixels;                                            // from the node's plane to pixels of the window or target
-    public float Factor = 1, Opacity = 1;
+    public float Factor = 1, Opacity = 1, Brightness = 1;
     public Rect? Clip;
 
     private readonly List<Vertex> _edited = [];
@@ -37,7 +37,7 @@ internal sealed class Painter
         Upright = Math.Abs(ToPixels.M12) + Math.Abs(ToPixels.M21) < 0.001f && Math.Abs(ToPixels.M11 / factor - 1) < 0.002f && Math.Abs(ToPixels.M22 / factor - 1) < 0.002f;
     }
 
-    public Color Fade(Color color) => color with { A = color.A * Opacity };
+    public Color Fade(Color color) => new(color.R * Brightness, color.G * Brightness, color.B * Brightness, color.A * Opacity);
 
     /// <summary>A rectangle of the node's plane with a part of a texture.</summary>
     public void Add(Rect at, Rect uv, Color color, Texture? texture, Material? material)

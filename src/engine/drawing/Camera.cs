@@ -52,13 +52,28 @@ public sealed class Camera : Component
     internal override void Exclude() => Runtime.Current.Cameras.Remove(this);
 }
 
-/// <summary>Brightness of the map.</summary>
+/// <summary>Brightness of the map: of everything outside canvases.</summary>
 public sealed class Light : Component
 {
     public float Intensity = 1;
+
+    internal override void Include() => Runtime.Current.Lights.Add(this);
+    internal override void Exclude() => Runtime.Current.Lights.Remove(this);
 }
 
 internal sealed partial class Runtime
 {
     public readonly List<Camera> Cameras = [];
+    public readonly List<Light> Lights = [];
+
+    public float Brightness
+    {
+        get
+        {
+            var brightness = 1f;
+            foreach (var light in Lights)
+                brightness *= light.Intensity;
+            return brightness;
+        }
+    }
 }

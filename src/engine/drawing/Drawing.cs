@@ -52,7 +52,7 @@ internal static class Drawing
 
     public static void Collect(SortedList list, Camera camera)
     {
-        var painter = camera.Painter;
+        var (painter, brightness) = (camera.Painter, Runtime.Current.Brightness);
         foreach (var unit in CollectionsMarshal.AsSpan(list.Units))
             if (unit.Part is SortGroup group)
                 Collect(group.Inside, camera);
@@ -63,7 +63,9 @@ internal static class Drawing
             else if (unit.Part is Drawable drawable)
             {
                 painter.Place(drawable.Node.World * painter.View, 1, 1, null);
+                painter.Brightness = brightness;
                 drawable.TryPaint(painter);
+                painter.Brightness = 1;
             }
     }
 

@@ -49,6 +49,7 @@ public sealed class SpriteView : Drawable
     private static void Add(Painter to, Vector2 a, Vector2 x, Vector2 y, Rect uv, Color color, Texture texture, Material? material)
     {
         var (right, top) = (uv.X + uv.Width, uv.Y + uv.Height);
+        color = to.Fade(color);
         if (texture is RenderTexture picture)
             picture.Seen = Runtime.Current.FrameNumber;
         to.Quads.Add(new(new(a, new(uv.X, uv.Y), color), new(a + y, new(uv.X, top), color), new(a + x + y, new(right, top), color), new(a + x, new(right, uv.Y), color), texture, material, to.Clip));

@@ -82,6 +82,7 @@ internal sealed class StillView(Camera camera)
     private int? Signature(SortedList list)
     {
         var hash = new HashCode();
+        hash.Add(Runtime.Current.Brightness);
         foreach (var unit in CollectionsMarshal.AsSpan(list.Units))
         {
             if (unit.Part is SortGroup group)
