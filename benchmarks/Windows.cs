@@ -1,6 +1,5 @@
 using Client;
 using Engine;
-using SprotoType;
 
 namespace Benchmarks;
 

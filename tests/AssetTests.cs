@@ -118,7 +118,7 @@ public sealed class AssetTests : IDisposable
             network.SetValue(null, Reach.Local);
             Ask("first");
             network.SetValue(null, Reach.None);
-            Frames.Until(() => done.Count == 1, _folder.Lines, DownloadManager.Instance.Update);
+            Frames.Until(() => done.Count == 1, () => _folder.Lines, DownloadManager.Instance.Update);
             Ask("second");
             DownloadManager.Instance.Update();
             Assert.Equal(0, DownloadManager.Instance.DowningLoaderCount);
@@ -128,7 +128,7 @@ public sealed class AssetTests : IDisposable
             network.SetValue(null, null);
         }
 
-        Frames.Until(() => done.Count == 2, _folder.Lines, DownloadManager.Instance.Update);
+        Frames.Until(() => done.Count == 2, () => _folder.Lines, DownloadManager.Instance.Update);
     }
 
     [Fact]

@@ -10,8 +10,17 @@ public static class Samples
     /// <summary>Numbers that stand for something.</summary>
     private static readonly Dictionary<string, int> s_numbers = new()
     {
-        ["itemId"] = 2002, ["Id"] = 3013, ["num"] = 3, ["needNum"] = 3, ["petId"] = 1001, ["petID"] = 1001, ["skillId"] = 10, ["imageId"] = 101001, ["headId"] = 1,
-        ["str1"] = 70028, ["str2"] = 70027,
+        ["itemId"] = 2002,
+        ["Id"] = 3013,
+        ["num"] = 3,
+        ["needNum"] = 3,
+        ["petId"] = 1001,
+        ["petID"] = 1001,
+        ["skillId"] = 10,
+        ["imageId"] = 101001,
+        ["headId"] = 1,
+        ["str1"] = 70028,
+        ["str2"] = 70027,
     };
 
     private static readonly Dictionary<Type, Func<object?>> s_special = new()
