@@ -17,6 +17,7 @@ internal sealed class FightTool
     public const string Help = """
           --fight FOLDER                saves pictures of a battle, one every so often
             --against wild|boss|person|duel|live|replay  by default wild pets
+            --auto                                   the role fights by itself
             --team                                   another role of the player fights too
             --map 102                                by default in the open
             --say attack:26,skill:11:25,defense,...  commands of the role and its pet in turn, each for a place or for any
@@ -71,10 +72,13 @@ internal sealed class FightTool
         var role = Me.Role;
         (role.name, role.imageId, role.headId, role.level) = ("晨星旅人", 100000, 1, 12);
         (role.hp, role.hpMax, role.mp, role.mpMax) = (420, 480, 150, 160);
+        (role.physicalAttack, role.physicalDefense, role.agile) = (75, 34, 36);
         role.map = long.Parse(Game.Option(_args, "--map") ?? "102", CultureInfo.InvariantCulture);
         (role.nowPos, role.targetPos) = (new() { x = 15, y = 16 }, new() { x = 15, y = 16 });
+        if (_args.Contains("--auto"))
+            role.isAuto = role.autoCmd = role.petAutoCmdType = 1;
         role.skills = [.. Common.m_Configs!.Skill.Where(s => s is { isPassive: false, ID: < 7000 }).Select(s => new SkillInfo { skillId = s.ID, skillLevel = 1 })];
-        var pet = PetMaker.Make(Common.m_Configs.Monster[0], 12);
+        var pet = PetMaker.Make(Common.m_Configs.GetMonsterByID(1001)!, 12);
         (pet.petIndex, pet.status) = (1, (long)PetStatus.BATTLE);
         Me.Pets[1] = pet;
         StateMachine.Instance.ChangeState<LoginGame>();
@@ -101,7 +105,7 @@ internal sealed class FightTool
         switch (Game.Option(_args, "--against"))
         {
             case "boss":
-                _world.Challenge(Me, new() { nameTn = kinds[7].nameTn, imageId = kinds[7].imageId });
+                _world.Challenge(Me, new() { nameTn = kinds.First(k => k.ID == 1008).nameTn, imageId = 101008 });
                 break;
             case "person":
                 _world.Challenge(Me, new() { nameTn = "鐵壁", imageId = 100005 });
@@ -118,7 +122,7 @@ internal sealed class FightTool
                 Replay();
                 return;
             default:
-                _world.StartBattle(Me, [.. kinds.Skip(1).Take(5)]);
+                _world.StartBattle(Me, [.. kinds.Where(k => k.ID is > 1001 and < 1007)]);
                 break;
         }
 

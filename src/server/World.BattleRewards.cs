@@ -107,7 +107,7 @@ public sealed partial class World
 
     /// <summary>What a role's level and points are worth in battle.</summary>
     internal static void Strengthen(RoleAttr role) => (role.physicalAttack, role.physicalDefense, role.agile) =
-        (20 + 4 * role.level + role.strength, 10 + 2 * role.level + role.stamina, 12 + 2 * role.level + role.speed);
+        (25 + 4 * role.level + role.strength, 10 + 2 * role.level + role.stamina, 12 + 2 * role.level + role.speed);
 
     private void GainExperience(PetInfo pet, long exp)
     {

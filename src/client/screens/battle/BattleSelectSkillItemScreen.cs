@@ -40,7 +40,7 @@ public partial class BattleSelectSkillItemScreen(UISubCtrlBase ctrl, ScreenParam
         m_Ctrl.icon.Sprite = UITool.GetSkillSprite(Common.m_Configs!.GetSkillByID(skillId, null)?.skillIcon ?? "");
         m_Ctrl.txtName.Text = DataManager.Instance.GetSkillName(row);
         m_Ctrl.txtDes.Text = DataManager.Instance.GetSkillDes(row);
-        m_Ctrl.txtCost.Text = Singleton<SkillLogic>.Instance.GetSkillCostString(row);
+        m_Ctrl.txtCost.Text = row.costNum?.max > 0 ? Singleton<SkillLogic>.Instance.GetSkillCostString(row) : "";
         m_Ctrl.btnUse.SetActiveEx(type != RoleType.NONE);
         OnShowUsed(used, row);
     }
