@@ -13,19 +13,25 @@ internal sealed class Guide(WindowBackend window, double end)
 
     public void Until(string awaited, Func<bool> done, double seconds = Patience)
     {
-        var limit = Math.Min(end, window.Now + seconds);
-        while (!done())
-        {
-            if (window.Now > limit)
-                throw new TimeoutException($"{awaited} did not come{(limit >= end ? " before the time of the tour was over" : $" within {seconds} seconds")}");
-            Step();
-        }
+        if (!Wait(seconds, done))
+            throw new TimeoutException($"{awaited} did not come within {seconds} seconds");
     }
 
-    public void Wait(double seconds)
+    public void Wait(double seconds) => Wait(seconds, () => false);
+
+    /// <summary>False when it has not come about by then.</summary>
+    public bool Wait(double seconds, Func<bool> done)
     {
-        for (var from = window.Now; window.Now < from + seconds;)
+        for (var limit = window.Now + seconds; !done();)
+        {
+            if (window.Now > end)
+                throw new TimeoutException("the time of the tour is over");
+            if (window.Now > limit)
+                return false;
             Step();
+        }
+
+        return true;
     }
 
     /// <summary>By names of widgets from the outside in, as soon as nothing lies over the last of them.</summary>

@@ -28,8 +28,12 @@ internal sealed partial class Tour
     private void Win()
     {
         Fight(EBattleCmdType.Attack);
-        if (Player.roleAttr.exp + Player.roleAttr.level <= 1)
-            throw new TimeoutException("the reward of a battle that was won");
+        // The beaten get nothing, and try again.
+        while (Player.roleAttr.exp == 0)
+        {
+            Meet();
+            Fight(EBattleCmdType.Attack);
+        }
     }
 
     /// <summary>Weakened first, since the strong break out.</summary>

@@ -42,8 +42,17 @@ internal sealed partial class Tour
 
     private void WalkTo(int x, int y)
     {
-        ClickCell(x, y);
-        _guide.Until($"the cell {x},{y}", () => At == (x, y) || IsInBattle);
+        const int tries = 5;
+        for (var i = 0; i < tries; i++)
+        {
+            ClickCell(x, y);
+            if (_guide.Wait(6, () => At == (x, y) || IsInBattle))
+                return;
+            // Somebody stood there, and has been greeted instead.
+            _guide.Press(Key.Escape);
+        }
+
+        throw new TimeoutException($"the cell {x},{y} was not reached");
     }
 
     /// <summary>Over the shining ring behind the town, to the meadow.</summary>
