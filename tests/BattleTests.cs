@@ -55,6 +55,24 @@ public sealed class BattleTests : IDisposable
         Assert.InRange(givenUp, 0, mostGivenUp);                           // of about 2,500 steps, for fighters who vanish in the middle of theirs
     }
 
+    /// <summary>A quick player chooses while the fighters still walk in.</summary>
+    [Fact]
+    public void KeepsAChoiceThatWasMadeBeforeAllHaveCome()
+    {
+        const int enemy = 25;
+        _game.World.StartBattle(_game.Player, [Common.m_Configs!.Monster[0]]);
+        var home = _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
+        _game.Until(() => home.IsChoosing ? home : null);
+        Assert.True(BattleCmdScreens.PickSkill(2, 1, RoleType.ROLE, 1));
+        Assert.False(Scene.initFinishFlag);
+        _game.Until(() => Scene.initFinishFlag ? Scene : null);
+        _game.Frames(3);
+        _game.Player.Requests.Clear();
+        Assert.True(BattleHandler.Instance.CmdTargetRoleCallBack(enemy));
+        var sent = _game.Sent<Battle_BattleRoleCmd.request>();
+        Assert.Equal(((long)BattleCmd.MAGIC, enemy, "2"), (sent.cmdType, sent.cmdTarget, sent.cmdArg));
+    }
+
     private static int Reports(Server.Player player) => player.Requests.Count(r => r is Battle_BattlePlayOver.request);
 
     private void Begin(RandomTurns made)

@@ -5,7 +5,7 @@ public sealed partial class World
 {
     internal const long AnyTarget = 99999;
 
-    private const int FirstLeaderPlace = 20, MostBeside = 5;
+    private const int FirstLeaderPlace = 20, MostBeside = 5, Ordinary = 1;
 
     private readonly List<Fight> _fights = [];
 
@@ -21,17 +21,20 @@ public sealed partial class World
         if (Tables?.Monster.Find(m => m.imageId == npc.imageId) is { } kind)
         {
             fight.Add(Fighter.Of(kind, level + 2, FirstLeaderPlace).AsBoss());
-            fight.Add(Fighter.Of(kind, level, FirstWildPlace));
+            fight.Add(Fighter.Of(kind.quality <= Ordinary ? kind : Companion(npc.ID) ?? kind, level, FirstWildPlace));
         }
         else
         {
             fight.Add(Fighter.Of(npc.nameTn, npc.imageId, level, FirstLeaderPlace));
-            if (Tables?.Monster is { Count: > 0 } kinds)
-                fight.Add(Fighter.Of(kinds[(int)(npc.ID % kinds.Count)], level, FirstWildPlace));
+            if (Companion(npc.ID) is { } pet)
+                fight.Add(Fighter.Of(pet, level, FirstWildPlace));
         }
 
         Begin(fight);
     }
+
+    /// <summary>A pet that goes with somebody: none of those that lead others.</summary>
+    private MonsterDefine? Companion(long number) => Tables?.Monster.Where(kind => kind.quality <= Ordinary).ToList() is { Count: > 0 } kinds ? kinds[(int)(number % kinds.Count)] : null;
 
     /// <summary>Two players who want to know who is better.</summary>
     public void StartDuel(Player one, Player other)

@@ -65,8 +65,8 @@ public sealed partial class World
         {
             var (name, image) = _looks[(int)(LastFight + 3 * i) % _looks.Length];
             fight.Add(Fighter.Of(name, image, 20, place));
-            if (Tables?.Monster is { Count: > 0 } kinds)
-                fight.Add(Fighter.Of(kinds[(int)(LastFight + 7 * i) % kinds.Count], 20, place + 5));
+            if (Companion(LastFight + 7 * i) is { } pet)
+                fight.Add(Fighter.Of(pet, 20, place + 5));
         }
 
         Begin(fight);
