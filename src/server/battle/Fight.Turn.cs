@@ -60,7 +60,8 @@ internal sealed partial class Fight
                 Flee(actor);
                 break;
             case BattleCmd.EQUIP:
-                Step(BattleCmd.EQUIP, [actor], [], result: SkillResult.EQUIP_FAIL);
+                var isWorn = actor.Player != null && World.Wear(actor.Player, Parse(order.Arg));
+                Step(BattleCmd.EQUIP, [actor], [new() { battleNo = actor.Place }], result: isWorn ? SkillResult.SUCCESS : SkillResult.EQUIP_FAIL);
                 break;
         }
     }

@@ -24,19 +24,19 @@ public sealed partial class World
         yield return new Item_ItemUse.response();
     }
 
-    internal static IEnumerable<SprotoTypeBase> PutOn(Player player, ItemHandle_itemEquipOn.request q)
-    {
-        var (role, isOK) = (player.Role, false);
-        if (player.Items.TryGetValue(q.itemIndex, out var item) && player.World.Tables?.GetItemByID(item.itemId, null) is { } kind && PlaceOf(kind.type) is > ItemStorge.ITEM_DEPOT and var place && kind.level <= role.level)
-        {
-            if (player.Items.Values.FirstOrDefault(i => i.itemStorge == (long)place) is { } worn)
-                (worn.itemStorge, worn.itemPos) = ((long)ItemStorge.BAG, item.itemPos);
-            item.itemStorge = (long)place;
-            TellWorn(player);
-            isOK = true;
-        }
+    internal static IEnumerable<SprotoTypeBase> PutOn(Player player, ItemHandle_itemEquipOn.request q) =>
+        [new ItemHandle_itemEquipOn.response { isOK = Wear(player, q.itemIndex), itemIndex = q.itemIndex }];
 
-        yield return new ItemHandle_itemEquipOn.response { isOK = isOK, itemIndex = q.itemIndex };
+    /// <summary>Puts a thing from the bag on, in place of what was worn there.</summary>
+    internal static bool Wear(Player player, long index)
+    {
+        if (!player.Items.TryGetValue(index, out var item) || player.World.Tables?.GetItemByID(item.itemId, null) is not { } kind || PlaceOf(kind.type) is not (> ItemStorge.ITEM_DEPOT and var place) || kind.level > player.Role.level)
+            return false;
+        if (player.Items.Values.FirstOrDefault(i => i.itemStorge == (long)place) is { } worn)
+            (worn.itemStorge, worn.itemPos) = ((long)ItemStorge.BAG, item.itemPos);
+        item.itemStorge = (long)place;
+        TellWorn(player);
+        return true;
     }
 
     internal static IEnumerable<SprotoTypeBase> TakeOff(Player player, ItemHandle_itemEquipOff.request q)
