@@ -85,6 +85,22 @@ public sealed class TradeTests : IDisposable
         Assert.Equal(taken, ((UINpcCommonStoreCtrl)shop.ctrl).rightCtrl.addSub.Num);
     }
 
+    [Theory]
+    [InlineData(1104, "18~22")]
+    [InlineData(2001, null)]
+    public void AnEditionListsWhatAGoodDoes(int item, string? value)
+    {
+        var template = AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, "UINpcCommonStore_qe")!;
+        var edition = Node.Copy(template, GameUIManager.Instance.uiRoot).Get<UINpcCommonStore_qe>()!;
+        EventManager.OnSelectNpcItem.BroadcastMessage(new npcArgs { itemId = 1101 }, 0);
+        EventManager.OnSelectNpcItem.BroadcastMessage(new npcArgs { itemId = item }, 1);
+        _game.Frames(1);
+
+        var lines = edition.trans.Children.Where(line => line.Active).Select(line => line.Children[1].Get<Label>()!.Text).ToList();
+        Assert.Equal(value == null ? [] : [value], lines);
+        Assert.Equal((value == null, DataManager.Instance.GetItemNameById(item)), (edition.Trans2.Active, edition.txtName.Text));
+    }
+
     /// <summary>A client may ask for whatever it likes.</summary>
     [Theory]
     [InlineData(Grocer, 1, -5)]

@@ -3,7 +3,6 @@ using Content;
 using Data;
 using Engine;
 using Server;
-using SprotoType;
 
 namespace Play;
 
@@ -63,16 +62,6 @@ internal static class WindowTool
         s_role.connectState = E_ConnectState.PacketGame;
         s_world = new() { Tables = Common.m_Configs };
         s_world.Players[1].Online = true;
-        Record();
-    }
-
-    /// <summary>A match of travellers, for the lists of recorded battles.</summary>
-    private static void Record()
-    {
-        s_world.Receive(s_world.Players[1], new Guild_GetFamilyBattleList.request(), null);
-        for (var second = 0; second < 900; second++)
-            s_world.Pass(1);
-        s_world.Players[1].Packets.Clear();
     }
 
     /// <summary>A frame, with what the server answers to the windows.</summary>

@@ -3,7 +3,7 @@ namespace Server;
 // Battles of others: live, and recorded.
 public sealed partial class World
 {
-    private const int Kept = 30, PerPage = 5;
+    private const int Kept = 30, PerPage = 5, OldMatches = 3;
     private const string VideoFolder = "videos/";
 
     private readonly List<Recording> _recordings = [];
@@ -24,6 +24,8 @@ public sealed partial class World
     internal static IEnumerable<SprotoTypeBase> Videos(Player player, Other_GetVideos.request q)
     {
         var all = player.World._recordings;
+        if (all.Count == 0)
+            player.World.FightOldMatches();
         var page = Math.Clamp((int)q.page, 1, Math.Max(1, (all.Count + PerPage - 1) / PerPage));
         yield return new Other_GetVideos.response { page = q.page, maxPage = (all.Count + PerPage - 1) / PerPage, videosInfos = [.. all.Skip((page - 1) * PerPage).Take(PerPage).Select(r => r.Info)] };
     }
@@ -56,6 +58,19 @@ public sealed partial class World
     {
         player.Watched?.StopWatching(player);
         return [];
+    }
+
+    /// <summary>Those that people tell of before anybody has fought.</summary>
+    private void FightOldMatches()
+    {
+        for (var i = 0; i < OldMatches; i++)
+        {
+            StartExhibition(StartMap);
+            for (var fight = _fights[^1]; !fight.IsOver;)
+                fight.Pass(1);
+        }
+
+        _fights.RemoveAll(fight => fight.IsOver);
     }
 
     private void StartExhibition(long map)

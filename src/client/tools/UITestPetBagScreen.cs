@@ -37,6 +37,8 @@ public partial class UITestPetBagScreen(ScreenParameter? p) : Screen<UITestPetBa
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnLearn.Clicked, () => Ask($"確定要花費 {StringUtil.CurrecyToString(ECurrecyType.Stone, 2000)} 讓「{_pet?.name}」學習新技能嗎？", () => { }));
+        m_Ctrl.stars.Show(0);
+        m_Ctrl.thing.SetActiveEx(false);
         ShowPets();
         ShowThings();
         m_Ctrl.gold.Use<UISetCurrecyScreen>().SetCurrecy(ECurrecyType.OnLine, StringUtil.ConvetCurrency(128450));
@@ -83,6 +85,7 @@ public partial class UITestPetBagScreen(ScreenParameter? p) : Screen<UITestPetBa
         _things = new(Now, m_Ctrl.things, typeof(UITestThingCellScreen), thing => thing.Place);
         _things.Picked += (thing, _) =>
         {
+            m_Ctrl.thing.SetActiveEx(thing.Row != null);
             if (thing.Row != null)
                 m_Ctrl.thing.Use<UITestThingScreen>().Show(thing.Row);
         };

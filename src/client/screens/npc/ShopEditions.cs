@@ -1,0 +1,54 @@
+namespace Client;
+
+/// <summary>In one edition the store lists what the chosen good does for its bearer.</summary>
+public partial class UINpcCommonStore_qe : Component
+{
+    private const float LineHeight = 28;
+
+    public UIImgHuanPi_qe huanPi_Qe;
+    public Label txtName, txtInfo;
+    public Node trans, Trans1, Trans2;
+    public Image itemImg;
+
+    private readonly Scope _life = new(), _lines = new();
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        itemImg.SetActiveEx(false);
+        _life.On(EventManager.OnSelectNpcItem, (good, _) => Show(good));
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        _life.End();
+        _lines.End();
+    }
+
+    private void Show(npcArgs good)
+    {
+        _lines.End();
+        if (Common.m_Configs?.GetItemByID(good.itemId, null) is not { } item)
+            return;
+        UITool.ShowItemName(txtName, item);
+        List<(string Name, string Value)> lines =
+        [
+            .. NetDataManager.Instance.GetItemAttributes(item).Select(a => (a.name, a.min == a.max ? $"{a.min}" : $"{a.min}~{a.max}")),
+            .. item.skill.Select(s => (Text(20000000075), DataManager.Instance.GetSkillName(s.skillId, s.skillLevel))),
+        ];
+        (Trans1.Active, Trans2.Active) = (lines.Count > 0, lines.Count == 0);
+        txtInfo.Text = DataManager.Instance.GetItemDescriptionById(item.ID);
+        foreach (var (name, value) in lines)
+        {
+            var line = _lines.Copy(itemImg, trans);
+            (line.Node.Children[0].Get<Label>()!.Text, line.Node.Children[1].Get<Label>()!.Text) = (name, value);
+            line.SetActiveEx(true);
+        }
+
+        trans.Box!.SizeDelta = trans.Box.SizeDelta with { Y = lines.Count * LineHeight };
+        Layout.Now(trans);
+    }
+}
+
+public partial class UIFamilyTime_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }
