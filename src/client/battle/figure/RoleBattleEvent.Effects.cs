@@ -43,7 +43,7 @@ public partial class RoleBattleEvent
 
     public void PlayMiss() => ShowIcon("miss");
     public void PlayBlockImage() => ShowIcon("block");
-    public void PlayCounterImage() => ShowIcon("fanji");
+    public void PlayCounterImage() => ShowIcon("fanji", gap: OverNumber);
     public void PlayProtectImage() => ShowIcon("baohu");
 
     /// <summary>While something absorbs blows, it shows.</summary>
@@ -104,6 +104,7 @@ public partial class RoleBattleEvent
 
     private void ClearEffects()
     {
+        ClearStateParticles();
         _shield = null;
         foreach (var info in _effects.ToList())
             RemoveEffect(info);

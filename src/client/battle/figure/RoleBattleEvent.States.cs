@@ -5,6 +5,9 @@ public partial class RoleBattleEvent
 {
     private const int Added = 1, Removed = 2;
 
+    private static readonly Vector3 s_overBody = new(0, 0.4f, 0);
+
+    private readonly List<(long Id, Node Go)> _particles = [];
     private bool _hasFreshBuffs;
 
     public void DealBuff(List<BuffInfo> buffs)
@@ -28,7 +31,7 @@ public partial class RoleBattleEvent
         foreach (var info in _effects.Where(e => e.m_ImageType == RoleImageType.BUFF).ToList())
             RemoveEffect(info);
 
-        var rows = m_Role.buffInfos.Values.Select(buff => Common.m_Configs?.GetSkillStatusByID((int)(buff.buffType * 1000 + buff.level), null)).OfType<SkillStatusDefine>().ToList();
+        var rows = States.ToList();
         foreach (var row in rows)
         {
             if (int.TryParse((row.imageId ?? "").Split('-')[0], out var icon))
@@ -37,9 +40,25 @@ public partial class RoleBattleEvent
                 NewEffect(row.effect.effectId, BattleEffectType.FRONT, default, null, null, isOverDelete: false, isRepeat: true, RoleImageType.BUFF);
         }
 
+        ShowStateParticles();
         ChangeShape(rows);
         plates.SetRoleBattleSStatusPosByVect(Node, Node.Position.X + 0.3f, Node.Position.Y + 1);
         Calm();
+    }
+
+    /// <summary>Also when a new turn has swept all particles away.</summary>
+    public void ShowStateParticles()
+    {
+        ClearStateParticles();
+        foreach (var id in States.Select(row => row.effect?.particlId ?? 0).Where(id => id > 0))
+        {
+            if (Common.m_GoManager.PopParticle(id) is not { } go)
+                continue;
+            go.SetParent(Node);
+            (go.Active, go.LocalPosition) = (true, s_overBody);
+            go.SetLayer(ERenderLayer.Role);
+            _particles.Add((id, go));
+        }
     }
 
     /// <summary>Counts states down where the server doesn't do it itself.</summary>
@@ -59,6 +78,16 @@ public partial class RoleBattleEvent
     }
 
     public bool CheckHasStatus(int type) => Logic.IsExistBuffStatus(m_RoleBattlePos, type);
+
+    private IEnumerable<SkillStatusDefine> States =>
+        m_Role.buffInfos.Values.Select(buff => Common.m_Configs?.GetSkillStatusByID((int)(buff.buffType * 1000 + buff.level), null)).OfType<SkillStatusDefine>();
+
+    private void ClearStateParticles()
+    {
+        foreach (var (id, go) in _particles)
+            Common.m_GoManager.PushParticle(id, go);
+        _particles.Clear();
+    }
 
     private void ChangeShape(List<SkillStatusDefine> rows)
     {

@@ -143,6 +143,7 @@ public partial class BattleSeqEvent
         Common.m_GoManager.recycleBattleAruaEffectGo(false);
         Common.m_GoManager.recycleBattleBuffEffectGo(false);
         BattleRolePoolMange.Instance.hideDamgeHealGo();
+        ForEach(f => f.ShowStateParticles());
         yield return null;
 
         if (turn != _turn)
