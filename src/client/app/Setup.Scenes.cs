@@ -2,7 +2,7 @@ namespace Client;
 
 public static partial class Setup
 {
-    private const float Half = 3.84f, GroundMargin = 2, SmallMap = 8;
+    private const float Half = 3.84f, GroundMargin = 2, SmallMap = 5;
 
     // All three scenes have the same cameras, found by their names; the start scene has the updater besides.
     private static void RegisterScenes()
@@ -42,7 +42,7 @@ public static partial class Setup
         AddCamera("TopUICamera", 60, "TopUI", "TopUIRole");
 
         var map = AddCamera("MiniMapCamera", 70, "Default", "Role");
-        (map.Clear, map.Size) = (new Color(0, 0, 0), SmallMap);
+        (map.Clear, map.Size) = (Color.Rgb(0x2F6F8A), SmallMap);
         map.Node.Add<CameraFollow>();
         map.Node.Active = false;
 
