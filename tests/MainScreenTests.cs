@@ -155,4 +155,20 @@ public sealed class MainScreenTests : IDisposable
         _game.Frames(5);
         Assert.Equal("1,234,567", bar.list.Find(purse => purse.type == ECurrecyType.Stone)!.txtNum.Text);
     }
+
+    /// <summary>Other editions bring buttons of their own, beside which the common bar stays hidden.</summary>
+    [Theory]
+    [InlineData("UIFunctions_qe", true, true)]
+    [InlineData("UIFunctions_dlm", false, false)]
+    public void FitsTheBarToItsEdition(string name, bool hasRanks, bool hasSwitch)
+    {
+        string Text(string file) => File.ReadAllText(Path.Combine(Stage.Source, "content", "layouts", file + ".ui"));
+        var bar = Node.Copy(Layouts.Read(name, Text(name), Text), GameUIManager.Instance.uiRoot).Get<FunctionsEdition>()!;
+        _game.Frames(2);
+        Assert.Equal((true, hasRanks, hasSwitch), (bar.btnBag.Node.ActiveInTree, bar.btnRank.Node.ActiveInTree, bar.btnSwitch.Node.ActiveInTree));
+        Assert.False(bar.Node.Get<UIFunctionsCtrl>()!.btnBag.Node.ActiveInTree);
+        bar.btnSetting.Clicked.Raise();
+        _game.Until(GameUIManager.Instance.GetUI<UISettingScreen>);
+        bar.Node.Destroy();
+    }
 }

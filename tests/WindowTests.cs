@@ -33,7 +33,7 @@ public class WindowTests
         using var stage = new Stage();
         var faults = new List<string>();
         // Parts without a controller are read with the windows that use them.
-        foreach (var file in Directory.EnumerateFiles(UITemplates.Folder!, "*.ui").Where(f => !char.IsLower(File.ReadAllText(f)[0])).Order())
+        foreach (var file in Directory.EnumerateFiles(UITemplates.Folder!, "*.ui").Where(f => File.ReadAllText(f) is var text && (!char.IsLower(text[0]) || text.StartsWith("base ", StringComparison.Ordinal))).Order())
         {
             try
             {

@@ -56,6 +56,11 @@ public partial class UIConvenient_qe : Component
     public UIImgHuanPi_qe huanPi_Qe;
     public ButtonBase btn;
 
-    protected override void OnStarted() => _heard.Opens<UITaskInfoScreen>(btn);
+    protected override void OnCreated()
+    {
+        btn.Clicked.Clear();
+        _heard.Opens<UITaskInfoScreen>(btn);
+    }
+
     protected override void OnDestroyed() => _heard.End();
 }

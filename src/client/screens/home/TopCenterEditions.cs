@@ -1,0 +1,56 @@
+namespace Client;
+
+/// <summary>The row of shops, games and offers as other editions have it.</summary>
+public abstract partial class TopCenterEdition : HomeEdition
+{
+    public ButtonBase btnOpen;
+    public Node topFunctions;
+    public ButtonBase btnPay, btnStore, btnActivity, btnLottery;
+    public Node Object;
+    public ButtonBase btnJys;
+    public Image jysTiShi;
+    public ButtonBase btnXuanShang;
+
+    private bool tiShi;
+
+    protected override void Begin()
+    {
+        TopModulePanelScreen.BtnHandle(("ActivtyBtn", btnActivity), ("ShopBoothUpBtn", btnJys), ("wtaskMarketFunctionOpen", btnXuanShang));
+        Heard.On(EventManager.CreateSprotoEvent<Other_NewShopSendRedTip.request>(), market => jysTiShi.SetActiveEx(tiShi = market.hasTip));
+        Heard.On(EventManager.OnGaming, isOnMap => Object.Active = isOnMap);
+        Object.Active = StateMachine.Instance.CurrentState is Gaming;
+        Heard.On(Own(btnOpen).Clicked, () => topFunctions.Active = !topFunctions.Active);
+        Heard.Opens<UINewStonePayScreen>(Own(btnPay));
+        Heard.Opens<UINewStoreScreen>(Own(btnStore));
+        Heard.Opens<UIActivityScreen>(Own(btnActivity));
+        Heard.On(Own(btnJys).Clicked, () => TopModulePanelScreen.OpenMarket(tiShi));
+        Heard.Opens<UINewXuanShangScreen>(Own(btnXuanShang));
+    }
+}
+
+public partial class TopCenter_qe : TopCenterEdition
+{
+    public UIImgHuanPi_qe huanPi_Qe;
+
+    protected override void Begin()
+    {
+        base.Begin();
+        Heard.Opens<UINewLotteryScreen>(Own(btnLottery));
+    }
+}
+
+public partial class TopCenter_dlm : TopCenterEdition
+{
+    public ButtonBase btnaiHangBang, btnZhanLing, btnPeakPK;
+    public UIImgHuanPi_dlm huanPi_Dlm;
+
+    protected override void Begin()
+    {
+        base.Begin();
+        TopModulePanelScreen.BtnHandle(("SponsorBtn", btnPay), ("PeakPKBtn", btnPeakPK));
+        Heard.Opens<UILotteryScreen>(Own(btnLottery));
+        Heard.Opens<UIBillboardScreen>(Own(btnaiHangBang));
+        Heard.Opens<UIWarOrderScreen>(Own(btnZhanLing));
+        Heard.Opens<UIPeakPKScreen>(Own(btnPeakPK));
+    }
+}
