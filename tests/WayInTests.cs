@@ -66,6 +66,13 @@ public sealed class WayInTests : IDisposable
         _player.Type("NewAccountLoginInfo/inputCode", Server.Accounts.PhoneCode);
         _player.Click("NewAccountLoginInfo/btnLogin");
 
+        // The device is known now.
+        _player.Click("SvrPanel/btnBack");
+        _player.Click("NewLogin/btnPhone");
+        _player.Until("the days of trust", () => Newcomer.Seen("NewAccountLoginInfo/txtHint")?.Get<Label>()?.Text == Text(71237, 30));
+        Assert.Null(Newcomer.Seen("NewAccountLoginInfo/inputCode"));
+        _player.Click("NewAccountLoginInfo/btnLogin");
+
         _player.Click("SvrPanel/btnEnter");
         _player.StopServer();
         CreateRole("another");

@@ -10,6 +10,7 @@ public sealed partial class Accounts
     public const string PhoneCode = "1234";
 
     private const int CodePause = 60;
+    private const long Trust = 30 * 86_400;
 
     /// <summary>None for an operation that doesn't exist.</summary>
     public string? Answer(string operation, IReadOnlyDictionary<string, string> values)
@@ -71,8 +72,10 @@ public sealed partial class Accounts
             case System_GetLoginPhoneCode.request:
                 return new System_GetLoginPhoneCode.response { result = 1, coolTime = CodePause };
 
-            case System_GetLoginPhoneCodeStatus.request:
-                return new System_GetLoginPhoneCodeStatus.response { result = 1 };
+            case System_GetLoginPhoneCodeStatus.request status:
+                return OnDevice(status.phone, status.pcId) is { } known && known.TrustedUntil > world.Now()
+                    ? new System_GetLoginPhoneCodeStatus.response { result = 0, passWord = NewPassword(known), phoneCodeTime = known.TrustedUntil - world.Now() }
+                    : new System_GetLoginPhoneCodeStatus.response { result = 1 };
 
             case System_LoginPhone.request login:
                 return LoginPhone(login);
@@ -110,15 +113,24 @@ public sealed partial class Accounts
     private System_LoginPhone.response LoginPhone(System_LoginPhone.request login)
     {
         const int wrongCode = 8;
-        if (login.passWord != PhoneCode || string.IsNullOrEmpty(login.phone))
-            return new() { result = wrongCode };
+        var account = OnDevice(login.phone, login.pcId);
+        if (account?.Knows(login.passWord ?? "") != true)
+        {
+            if (login.passWord != PhoneCode || string.IsNullOrEmpty(login.phone))
+                return new() { result = wrongCode };
+            if (!_byName.TryGetValue(login.phone, out account))
+                Add(account = new() { Name = login.phone, Phone = login.phone });
+            (account.Device, account.TrustedUntil) = (login.pcId ?? "", world.Now() + Trust);
+        }
 
-        if (!_byName.TryGetValue(login.phone, out var account))
-            Add(account = new() { Name = login.phone, Phone = login.phone });
+        return new() { result = 1, passWord = NewPassword(account), areaList = Areas(account) };
+    }
+
+    private static string NewPassword(Account account)
+    {
         var password = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
         account.SetPassword(password);
-        account.Device = login.pcId ?? "";
-        return new() { result = 1, passWord = password, areaList = Areas(account) };
+        return password;
     }
 
     private Account? OnDevice(string? name, string? device) =>

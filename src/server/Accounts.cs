@@ -9,6 +9,10 @@ public sealed class Account
     public string Name { get; set; } = "";
     public string Phone { get; set; } = "";
     public string Device { get; set; } = "";
+
+    /// <summary>So long its device needs no new code to log in by phone.</summary>
+    public long TrustedUntil { get; set; }
+
     public byte[] Salt { get; set; } = [];
     public byte[] Hash { get; set; } = [];
     public List<long> Roles { get; set; } = [];
