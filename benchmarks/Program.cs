@@ -26,7 +26,7 @@ public static partial class Program
         var all = typeof(Program).Assembly.GetTypes().Where(t => t.IsClass && t.IsAssignableTo(typeof(IBenchmark)));
         var chosen = all.Where(t => names.Length == 0 || names.Any(n => t.Name.Contains(n, StringComparison.OrdinalIgnoreCase))).OrderBy(t => t.Name, StringComparer.Ordinal);
         var isHeld = true;
-        Engine.Log.Enabled = false;                                        // a figure is a line; what the client tells would drown it
+        Engine.Log.Handler = null;                                         // a figure is a line; what the client tells would drown it
         foreach (var type in chosen)
         {
             foreach (var figure in ((IBenchmark)Activator.CreateInstance(type)!).Measure())

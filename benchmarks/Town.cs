@@ -17,7 +17,8 @@ public sealed class Town : IBenchmark
             yield return new("town, 100 figures without a window, main thread per frame", Program.Quickest(10, () => game.Run(30)) / 30, 2, "ms");
             yield return new("town, memory", GC.GetTotalMemory(forceFullCollection: true) / 1e6, 400, "MB");
             game.Halt();
-            yield return new("town, allocated in a frame in which nothing happens", Enumerable.Range(0, 3).Min(_ => game.Allocated(Frames)), 0, "B");
+            // Every five seconds the client gives a sign of life: some of these spans lie between two of them.
+            yield return new("town, allocated in a frame in which nothing happens", Enumerable.Range(0, 5).Min(_ => game.Allocated(Frames / 2)), 0, "B");
         }
 
         if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")))

@@ -7,7 +7,7 @@ public abstract class LayoutGroup : Component
     public float Gap;
     public Align Align;                                                    // across the window; downwards rows are centred, columns begin at the top
 
-    private protected IEnumerable<Box> Items => Node.Children.Where(c => c.Active).Select(c => c.Box!);
+    private protected Shown Items => new(Node.Children.GetEnumerator());
     private protected Vector2 Margins => new(Margin.X + Margin.Z, Margin.Y + Margin.W);
 
     /// <summary>The size that the children and the margins take.</summary>
@@ -23,6 +23,30 @@ public abstract class LayoutGroup : Component
         var box = Node.Box!.RawRect;
         var room = box.Width - Margins.X - width;
         return box.X + Margin.X + (Align == Align.Start ? 0 : Align == Align.Middle ? room / 2 : room);
+    }
+
+    /// <summary>The boxes that take a place. Everything is arranged in every frame, so a loop over them allocates nothing.</summary>
+    private protected struct Shown(NodeList.Enumerator nodes)
+    {
+        public readonly Box Current => nodes.Current.Box!;
+
+        public readonly Shown GetEnumerator() => this;
+
+        public bool MoveNext()
+        {
+            while (nodes.MoveNext())
+                if (nodes.Current.Active)
+                    return true;
+            return false;
+        }
+
+        public readonly int Count()
+        {
+            var count = 0;
+            foreach (var _ in this)
+                count++;
+            return count;
+        }
     }
 
     private protected static void Put(Box item, float left, float top) =>
