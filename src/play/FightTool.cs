@@ -16,7 +16,7 @@ internal sealed class FightTool
 {
     public const string Help = """
           --fight FOLDER                saves pictures of a battle, one every so often
-            --against wild|boss|person|duel|live|replay  by default wild pets
+            --against WHOM                           wild, boss, person or duel; or live and replay, to watch others
             --auto                                   the role fights by itself
             --team                                   another role of the player fights too
             --map 102                                by default in the open
@@ -172,7 +172,7 @@ internal sealed class FightTool
 
         _saidAt = Clock.Now;
         var parts = _words.Dequeue().Split(':');
-        var place = parts.Length > 1 ? int.Parse(parts[^1], CultureInfo.InvariantCulture) : logic.GetAttackDefaultBattleNo(0);
+        var place = parts.Length > (parts[0] == "skill" ? 2 : 1) ? int.Parse(parts[^1], CultureInfo.InvariantCulture) : logic.GetAttackDefaultBattleNo(0);
         if (parts[0] == "skill" || !isRole)
             BattleCmdScreens.PickSkill(parts[0] switch { "attack" => 8000, "defense" => 9000, _ => long.Parse(parts[1], CultureInfo.InvariantCulture) }, 1, isRole ? RoleType.ROLE : RoleType.PET, 1);
         else
