@@ -18,7 +18,7 @@ public partial class UIFunctionsCtrl : UICtrlBase
 /// <summary>The bar of features. It stays through battles, with fewer buttons.</summary>
 public partial class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsCtrl>(UIConst.UIFunctions, p)
 {
-    private const float MarkerScale = 0.4f, FightScale = 0.7f;
+    private const float MarkerScale = 0.4f, FightScale = 0.7f, BelowEffects = -132;
 
     private bool isShow, jysTiShi, tishi, zhuzhan;
     private Node? Zuzhan, luanDouEffect;
@@ -116,12 +116,13 @@ public partial class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsC
         Place(isOnMap);
     }
 
-    /// <summary>In a battle the commands lie where the bar is on the map: it moves to the upper left, and is smaller there.</summary>
+    /// <summary>In a battle the commands lie where the bar is on the map: it moves to the left, below the lasting effects, and is smaller there.</summary>
     private void Place(bool isOnMap)
     {
         var bar = m_Ctrl.funcTF.Parent!;
         Pin(bar, isOnMap ? new(1, 0) : new(0, 1));
         Pin(m_Ctrl.btnShow.Node, isOnMap ? new(1, 0) : new(0, 0));
+        bar.Box!.Position = new(0, isOnMap ? 0 : BelowEffects);
         bar.LocalScale = new(isOnMap ? 1 : FightScale);
         m_Ctrl.funcTF.Get<Column>()!.Align = isOnMap ? Align.End : Align.Start;
     }
