@@ -24,6 +24,16 @@ public class LogoutTests
     }
 
     [Fact]
+    public void ALostConnectionCanBeLeftEvenWhileTheGameLoads()
+    {
+        using var game = new Rig();
+        game.Open<UILoadingScreen>();
+        EventManager.OnNetException.BroadcastMessage(E_ConnectState.ReConnectAutoFail, "");
+        game.Click("UIConfirmMsgBox/mBtn");
+        game.Until(() => StateMachine.Instance.CurrentState as Login);
+    }
+
+    [Fact]
     public void ALongPauseLogsEveryRoleOut()
     {
         using var game = new Rig();

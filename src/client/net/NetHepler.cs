@@ -68,6 +68,8 @@ public sealed class NetHepler : SingletonTemplate<NetHepler>
 
     private static void AskToLeave()
     {
+        // What would have ended the loading never comes, and nothing can be clicked below it.
+        GameUIManager.Instance.CloseUI<UILoadingScreen>();
         GameUIManager.Instance.CloseUI<UINetMsgScreen>();
         GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(70716), answer =>
         {
