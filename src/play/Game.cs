@@ -28,11 +28,22 @@ internal static class Game
     public static int Run(string[] args)
     {
         ContentBuild.Run(Source.Content, Path.Combine(Device.ProgramFolder, "AssetBundles"), Console.WriteLine, args.Contains("--small") ? ContentSet.Small : ContentSet.All);
-        var (tour, isEntering) = (Option(args, "--tour"), args.Contains("--enter"));
-        var isAlone = args.Contains("--alone") || isEntering || tour != null;
-        if (isAlone)
-            Device.UserFolder = Directory.CreateTempSubdirectory("quorvane-alone").FullName;
+        if (!args.Any(arg => arg is "--alone" or "--enter" or "--tour"))
+            return Run(args, isAlone: false);
 
+        var folder = Device.UserFolder = Directory.CreateTempSubdirectory("quorvane-alone").FullName;
+        try
+        {
+            return Run(args, isAlone: true);
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    private static int Run(string[] args, bool isAlone)
+    {
         BringTrails();
         var isInstaller = Option(args, "--install") != null;
         using var server = isInstaller ? null : Serve(isAlone);
@@ -42,9 +53,10 @@ internal static class Game
         Setup.Register();
         var window = new WindowBackend("Quorvane Arena");
         App.Start(window, isInstaller ? SceneSwitchMgr.InstallScene : SceneSwitchMgr.StartScene);
-        if (tour != null)
+        if (Option(args, "--tour") is { } tour)
             return new Tour(window, tour).Run();
 
+        var isEntering = args.Contains("--enter");
         if (isEntering)
             CoroutineMgr.Instance.Run(Enter(server!.World, Option(args, "--open")));
         if (Option(args, "--shot") is { } shot)
