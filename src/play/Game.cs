@@ -20,7 +20,7 @@ internal static class Game
           --install SERVER KEY          replaces the whole game by the one that a server offers, if KEY (a PEM file) has signed it
           --until-login                 ends as soon as the login stands
           --tool SCREEN [--shot FILE]   opens one window with sample data
-          --sheet FILE                  draws all windows on one sheet
+          --sheet FILE                  draws all windows on one sheet, or each into a file of its own if FILE is a folder
         """;
 
     private const double LongestStart = 60;
