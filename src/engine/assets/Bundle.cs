@@ -80,11 +80,12 @@ public sealed class Bundle
         Taken.Clear();
     }
 
-    /// <summary>A full collection: pictures that nothing shows give their memory back.</summary>
-    public static void FreeUnused()
+    /// <summary>A full collection: pictures that nothing shows give their memory back. Not <paramref name="atOnce"/>, it goes on beside the next frames.</summary>
+    public static void FreeUnused(bool atOnce = true)
     {
-        GC.Collect();
-        GC.WaitForPendingFinalizers();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: atOnce);
+        if (atOnce)
+            GC.WaitForPendingFinalizers();
     }
 
     /// <summary>

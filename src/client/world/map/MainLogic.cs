@@ -56,6 +56,7 @@ public partial class MainLogic
         {
             m_GoManager.Release();
             PoolManager.Instance.ClearGoPool();
+            Bundle.FreeUnused(atOnce: false);
         });
 
         if (Figure is not { } figure)

@@ -12,7 +12,7 @@ internal sealed unsafe class Pages
 {
     public const int Side = 4096;
 
-    private const int Most = 3, LargestSide = 1024, LargestArea = 512 * 512, Rim = 1;
+    private const int Most = 2, LargestSide = 1024, LargestArea = 512 * 512, Rim = 1, Smallest = 6;
 
     private readonly record struct Area(int X, int Y, int Right, int Top, bool Trimmed)
     {
@@ -22,12 +22,15 @@ internal sealed unsafe class Pages
         public bool Holds(in Area other) => Trimmed == other.Trimmed && other.X >= X && other.Y >= Y && other.Right <= Right && other.Top <= Top;
     }
 
+    /// <summary>A part of a page on which nothing lies yet.</summary>
+    private readonly record struct Space(int X, int Y, int Width, int Height);
+
     private sealed class Page
     {
         public uint Id;
         public int Version;
         public long Used;
-        public readonly List<(int Y, int Height, int X)> Shelves = [];
+        public readonly List<Space> Free = [];
     }
 
     /// <summary>Where the copy of a part of a picture lies.</summary>
@@ -154,26 +157,38 @@ internal sealed unsafe class Pages
         if (oldest == null || oldest.Used == _frame)
             _pages.Add(oldest = new() { Id = Renderer.Load(null, Side, Side) });
         oldest.Version++;
-        oldest.Shelves.Clear();
+        oldest.Free.Clear();
+        oldest.Free.Add(new(0, 0, Side, Side));
         var (x, y) = Fit(oldest, width, height)!.Value;
         return (oldest, x, y);
     }
 
+    /// <summary>Takes the free space that is left smallest, and keeps the larger part of what remains of it whole.</summary>
     private static (int X, int Y)? Fit(Page page, int width, int height)
     {
-        var shelves = page.Shelves;
-        for (var i = 0; i < shelves.Count; i++)
+        var (best, least) = (-1, long.MaxValue);
+        var free = page.Free;
+        for (var i = 0; i < free.Count; i++)
         {
-            var (y, room, x) = shelves[i];
-            if (height > room || height < room * 3 / 4 || x + width > Side)
-                continue;
-            shelves[i] = (y, room, x + width);
-            return (x, y);
+            var left = (long)free[i].Width * free[i].Height;
+            if (free[i].Width >= width && free[i].Height >= height && left < least)
+                (best, least) = (i, left);
         }
-        var bottom = shelves.Count == 0 ? 0 : shelves[^1].Y + shelves[^1].Height;
-        if (bottom + height > Side)
+
+        if (best < 0)
             return null;
-        shelves.Add((bottom, Math.Min((height + 7) / 8 * 8, Side - bottom), width));
-        return (0, bottom);
+        var (x, y, wide, high) = free[best];
+        free[best] = free[^1];
+        free.RemoveAt(free.Count - 1);
+        var isBesideLarger = wide - width > high - height;
+        Keep(new(x + width, y, wide - width, isBesideLarger ? high : height));
+        Keep(new(x, y + height, isBesideLarger ? width : wide, high - height));
+        return (x, y);
+
+        void Keep(Space space)
+        {
+            if (space is { Width: >= Smallest, Height: >= Smallest })
+                free.Add(space);
+        }
     }
 }
