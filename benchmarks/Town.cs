@@ -62,10 +62,15 @@ public sealed class Steps : IBenchmark
         yield return new("a step of the main figure across", Program.Quickest(40, () => Move(-1, -1)), 1, "ms");
 
         figure.m_curPos = new(x, y);
-        var times = new List<double>();
-        for (var dx = -29; dx <= 28; dx += 3)
-            for (var dy = -28; dy <= 28; dy += 3)
-                times.Add(Program.Quickest(3, () => figure.GetSearchNodes(x + dx, y + dy)));
+        List<double> times = [];
+        for (var round = 0; round < 3; round++)                            // the runtime compiles what runs often once more
+        {
+            times.Clear();
+            for (var dx = -29; dx <= 28; dx += 3)
+                for (var dy = -28; dy <= 28; dy += 3)
+                    times.Add(Program.Quickest(3, () => figure.GetSearchNodes(x + dx, y + dy)));
+        }
+
         yield return new("path search over the whole window, on average", times.Average(), 0.5, "ms");
         yield return new("path search over the whole window, at worst", times.Max(), 3, "ms");
 
