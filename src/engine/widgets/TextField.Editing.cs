@@ -25,6 +25,12 @@ public partial class TextField
 
     private void Edit(string typed)
     {
+        if (Composes(typed))
+        {
+            Insert(typed);
+            return;
+        }
+
         foreach (var key in (ReadOnlySpan<Key>)[Key.Back, Key.Delete, Key.Left, Key.Right, Key.Up, Key.Down, Key.Home, Key.End])
             if (Repeats(key))
                 Press(key);

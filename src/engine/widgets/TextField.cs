@@ -87,6 +87,7 @@ public partial class TextField : Component, IPointerPress, IPointerDrag, IArrang
     {
         _focused?.Leave(report: true);
         _focused = this;
+        _composed = 0;
         _caret = _mark = _text.Length;
         _since = Clock.Now;
     }
