@@ -10,7 +10,7 @@ public partial class UITaskInfoLeftItemCtrl : UISubCtrlBase
 /// <summary>A line of tasks with its state.</summary>
 public partial class UITaskInfoLeftItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITaskInfoLeftItemCtrl, long>(control, p)
 {
-    private const long Running = 31212, Over = 31214, NotTaken = 31670;
+    private const long Running = 31212, Over = 31214, NotTaken = 910000608;
 
     private static readonly Color _running = Color.Rgb(0xFFEA00), _over = new(0, 1, 0), _notTaken = new(1, 1, 1);
 

@@ -170,7 +170,11 @@ public static class SpritePainter
     private static void Sign(SKCanvas c, string n, SKRect r)
     {
         if (n.Contains("wenhao") || n.Contains("gantan"))
-            Effects.Number(c, n.Contains("wenhao") ? "?" : "!", r.MidX, r.MidY + 20, 54, "#fff6a8", "#ffb42a", "#7a3c0c");
+        {
+            // The second of each stands for what can't be done yet.
+            var (top, low, edge) = n.EndsWith('2') ? ("#f4f1ea", "#b4aea2", "#5c564c") : ("#fff6a8", "#ffb42a", "#7a3c0c");
+            Effects.Number(c, n.Contains("wenhao") ? "?" : "!", r.MidX, r.MidY + 20, 54, top, low, edge);
+        }
         else
             Icon(c, Regex.IsMatch(n, "_vs") ? "⚔️" : Regex.IsMatch(n, "huo|fire|hong") ? "🔥" : Regex.IsMatch(n, "shui|water|lan") ? "💧" : Regex.IsMatch(n, "feng|wind") ? "🍃" : "🪨", r);
     }
