@@ -63,6 +63,30 @@ public sealed class StoryTests : IDisposable
         Assert.Equal([.. Enumerable.Range(1001, 10)], Role.roleAttr.finishTasks!.Where(group => group is > 1000 and < 2000).Order());
     }
 
+    [Fact]
+    public void LeadsEachTaskToSomebodyWhoCanBeReached()
+    {
+        foreach (var task in Common.m_Configs!.Task.Where(task => task.endNpc > 0))
+        {
+            var (goal, person) = (task.taskNavigate[^1], Common.m_Configs.GetNpcByID(task.endNpc)!);
+            Assert.True(_game.World.GroundOf(goal.map)!.IsOpen(goal.x, goal.y), $"The goal of task {task.ID} lies under something");
+            Assert.True(goal.map == person.map && Math.Max(Math.Abs(goal.x - person.x), Math.Abs(goal.y - person.y)) <= 2, $"Task {task.ID} leads past {person.nameTn}");
+        }
+    }
+
+    [Fact]
+    public void HelpsOverWaysThatAreTooLongToWalk()
+    {
+        _game.World.IsWild = false;
+        _game.Player.Tasks[100300001] = new() { taskId = 100300001, taskStatus = 1, taskSchedule = 2 };
+        _game.Player.Send(new Task_TaskInfo.request { taskInfo = _game.Player.Tasks });
+        _game.World.Travel(_game.Player, 102, 28, 50);
+        _game.Frames(20, 0.1);
+
+        _me.ClickTask(100300001);
+        _me.Say("【完成】");
+    }
+
     /// <summary>The smith wants wool and oak, and so does whoever sells them.</summary>
     private void GoShopping()
     {

@@ -75,8 +75,10 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
 
     private void OnRequestNavigate(bool b)
     {
-        if (!b)
-            Figure?.CanCleNavigate(false);
+        if (b)
+            return;
+        Me.isTransfering = false;
+        Figure?.CanCleNavigate(false);
     }
 
     private void OnWarpPointOk(bool b, long rid)

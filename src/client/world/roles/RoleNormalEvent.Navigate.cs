@@ -14,6 +14,7 @@ public partial class RoleNormalEvent
         if (taskId > 0)
             m_NavigateTaskId = taskId;
         TakeOver(stops, navigateNpcId);
+        AddNavigateTitle(taskId);                                          // first, as only who is on a journey is helped over long ways
         if (IsHere(stops[0]))
             WalkToNext();
         else
@@ -22,7 +23,6 @@ public partial class RoleNormalEvent
             AskServerForNext();
         }
 
-        AddNavigateTitle(taskId);
         yield break;
     }
 

@@ -54,7 +54,9 @@ public partial class RoleNormalEvent
 
         if (GetSearchNodes((int)target.x, (int)target.y) is { } way)
             return TakeWay(way, nodes[x, y]!, moveMode);
-        if (!m_Role.isMainRole)
+        if (m_Role.isMainRole)
+            AskServerToMove(target);
+        else
             role.nowPos = Cell(x, y);
         return false;
     }
@@ -158,7 +160,7 @@ public partial class RoleNormalEvent
 
     private static RoleAttr.RolePos Cell(long x, long y) => new() { x = x, y = y, z = 0 };
 
-    /// <summary>What lies too far away to be known here is walked to by the server, as long as the role is on a journey.</summary>
+    /// <summary>Where no way is known to lead, the server brings the role, as long as it is on a journey.</summary>
     private void AskServerToMove(RoleAttr.RolePos target)
     {
         if (!m_Role.isNavigate)
