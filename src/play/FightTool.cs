@@ -20,7 +20,7 @@ internal sealed class FightTool
             --auto                                   the role fights by itself
             --team                                   another role of the player fights too
             --map 102                                by default in the open
-            --say attack:26,skill:11:25,defense,...  commands of the role and its pet in turn, each for a place or for any
+            --say attack:26,skill:11:25,bag:0,...    commands of the role and its pet in turn, each for a place or for any
             --after 0 --every 0.5 --times 12         in seconds from the first sight of the battlefield
         """;
 
@@ -81,6 +81,10 @@ internal sealed class FightTool
         var pet = PetMaker.Make(Common.m_Configs.GetMonsterByID(1001)!, 12);
         (pet.petIndex, pet.status) = (1, (long)PetStatus.BATTLE);
         Me.Pets[1] = pet;
+        Me.Pets[2] = PetMaker.Make(Common.m_Configs.GetMonsterByID(1008)!, 12);
+        Me.Pets[2].petIndex = 2;
+        foreach (var item in Common.m_Configs.Item.Where(i => i.skillBattleId > 0).Take(6))
+            _world.Give(Me, item.ID, 5);
         StateMachine.Instance.ChangeState<LoginGame>();
         Until(() => StateMachine.Instance.CurrentState is Gaming);
         if (_args.Contains("--team"))
@@ -174,10 +178,14 @@ internal sealed class FightTool
         var parts = _words.Dequeue().Split(':');
         var place = parts.Length > (parts[0] == "skill" ? 2 : 1) ? int.Parse(parts[^1], CultureInfo.InvariantCulture) : logic.GetAttackDefaultBattleNo(0);
         if (parts[0] == "skill" || !isRole)
-            BattleCmdScreens.PickSkill(parts[0] switch { "attack" => 8000, "defense" => 9000, _ => long.Parse(parts[1], CultureInfo.InvariantCulture) }, 1, isRole ? RoleType.ROLE : RoleType.PET, 1);
+            BattleCmdScreens.PickSkill(parts[0] switch { "skill" => long.Parse(parts[1], CultureInfo.InvariantCulture), "defense" => 9000, _ => 8000 }, 1, isRole ? RoleType.ROLE : RoleType.PET, 1);
         else
             home!.Press(Enum.Parse<EBattleCmdType>(parts[0], ignoreCase: true));
-        Steps(thought / 2);
+        Steps(thought / 2, isBusy: true);
+        // Of pets and things the first that is offered.
+        var offered = GameUIManager.Instance.uiRoot;
+        (offered.AllDown<BattlePetCellCtrl>().Find(c => c.Node.ActiveInTree)?.btn ?? offered.AllDown<BattleItemCellCtrl>().Find(c => c.Node.ActiveInTree)?.btn)?.Clicked.Raise();
+        Steps(thought / 2, isBusy: true);
         if (!BattleHandler.Instance.CmdTargetRoleCallBack(place))
             BattleHandler.Instance.CmdTargetRoleCallBack(logic.GetAttackDefaultBattleNo(0));
     }
@@ -207,12 +215,12 @@ internal sealed class FightTool
         }
     }
 
-    private void Steps(double seconds)
+    private void Steps(double seconds, bool isBusy = false)
     {
         for (var end = Clock.Now + seconds - Frame / 2; Clock.Now < end;)
         {
             Step();
-            if (StateMachine.Instance.CurrentState is Battle)
+            if (!isBusy && StateMachine.Instance.CurrentState is Battle)
                 Speak();
         }
     }

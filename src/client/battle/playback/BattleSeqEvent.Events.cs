@@ -65,6 +65,7 @@ public partial class BattleSeqEvent
         scene.m_roleInfos[place] = role;
         role.battleTargetPos = Singleton<BattleLogic>.Instance.CacleBattleRolePosition(place, false);
         figure.Init(place, clone: false, isInitPos: false, callBattlePos, roleImageId: 0);
+        figure.ShowHp(false);                                              // as of all others while a turn is played
         return figure;
     }
 }
