@@ -7,7 +7,7 @@ namespace Play;
 /// <summary>Plays as a person does: looks for what can be seen, clicks it, types, and waits for what comes of it.</summary>
 internal sealed class Guide(WindowBackend window, double end)
 {
-    private const double Patience = 25;
+    private const double Patience = 60;
 
     private readonly Hand _hand = window.Hand = new();
 
