@@ -1,32 +1,32 @@
 using System.Diagnostics;
+using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace Benchmarks;
 
 /// <summary>The whole program in a window, from its start to the login, without the pauses that belong to the way there.</summary>
-public sealed class Starting : IBenchmark
+public sealed partial class Starting : IBenchmark
 {
-    /// <summary>The title, a hundred steps of the bar at a hundred frames a second, and the rest at its end.</summary>
-    private const double Pauses = 0.5 + 0.99 + 0.5;
-
     public IEnumerable<Figure> Measure()
     {
         if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")))
             yield break;
-        Start("--until-login");                                            // makes content that is missing
-        var quickest = Enumerable.Range(0, 5).Min(_ => Start("--until-login"));
-        yield return new("start to login, besides the pauses", quickest - Pauses, 1, "s");
+        Start();                                                           // makes content that is missing
+        yield return new("start to login, besides the pauses", Enumerable.Range(0, 5).Min(_ => Start()), 1, "s");
     }
 
-    private static double Start(string option)
+    [GeneratedRegex(@"login after ([\d.]+) s")]
+    private static partial Regex Told();
+
+    private static double Start()
     {
-        var watch = Stopwatch.StartNew();
-        var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "QuorvaneArena.dll"), "--alone", option]) { RedirectStandardOutput = true, RedirectStandardError = true };
+        var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "QuorvaneArena.dll"), "--alone", "--until-login"]) { RedirectStandardOutput = true, RedirectStandardError = true };
         using var game = Process.Start(start)!;
         game.ErrorDataReceived += (_, _) => { };
         game.BeginErrorReadLine();
-        game.StandardOutput.ReadToEnd();
+        var told = Told().Match(game.StandardOutput.ReadToEnd());
         game.WaitForExit();
-        return game.ExitCode == 0 ? watch.Elapsed.TotalSeconds : throw new InvalidOperationException($"the game ended with {game.ExitCode}");
+        return told.Success ? double.Parse(told.Groups[1].Value, CultureInfo.InvariantCulture) : throw new InvalidOperationException($"the game ended with {game.ExitCode} before its login");
     }
 }
 

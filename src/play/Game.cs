@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using System.Net.Sockets;
 using Client;
@@ -18,7 +19,7 @@ internal static class Game
           --tour DIR                    plays from the registration to the logout by itself, with a picture at each station
           --small                       makes only the pictures that tests need
           --install SERVER KEY          replaces the whole game by the one that a server offers, if KEY (a PEM file) has signed it
-          --until-login                 ends as soon as the login stands
+          --until-login                 ends as soon as the login stands, and tells how long that took
           --tool SCREEN [--shot FILE]   opens one window with sample data
           --sheet FILE                  draws all windows on one sheet, or each into a file of its own if FILE is a folder
         """;
@@ -62,7 +63,7 @@ internal static class Game
         if (Option(args, "--shot") is { } shot)
             CoroutineMgr.Instance.Run(Picture(shot, double.Parse(Option(args, "--after") ?? "10", CultureInfo.InvariantCulture), isEntering));
         if (args.Contains("--until-login"))
-            CoroutineMgr.Instance.Run(EndAtLogin());
+            EndAtLogin();
         while (App.Step())
         {
             // Until the window is closed.
@@ -141,10 +142,22 @@ internal static class Game
 
     private static bool IsAtLogin => GameUIManager.Instance.GetUI<NewLoginScreen>() != null && !GameUIManager.Instance.IsLoading(typeof(NewLoginScreen));
 
-    private static System.Collections.IEnumerator EndAtLogin()
+    /// <summary>The title and the bar take their time by design, so that is told apart.</summary>
+    private static void EndAtLogin()
     {
+        const int loading = 4;                                             // frames, before the bar begins to move
+        var (pauses, preloaded) = (TimeSpan.Zero, 0);
         while (!IsAtLogin)
-            yield return null;
+        {
+            var watch = Stopwatch.StartNew();
+            App.Step();
+            preloaded = StateMachine.Instance.CurrentState is Preload ? preloaded + 1 : 0;
+            if (StateMachine.Instance.CurrentState is Splash || preloaded > loading)
+                pauses += watch.Elapsed;
+        }
+
+        var age = DateTime.Now - Process.GetCurrentProcess().StartTime;
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"login after {(age - pauses).TotalSeconds:0.00} s, besides {pauses.TotalSeconds:0.00} s of pauses"));
         App.Quit();
     }
 
