@@ -24,7 +24,12 @@ public sealed class TourTests
         game.ErrorDataReceived += Hear;
         game.BeginOutputReadLine();
         game.BeginErrorReadLine();
+        // Drawing the sample world's pictures may take most of it.
+        if (!game.WaitForExit(TimeSpan.FromMinutes(12)))
+            game.Kill(entireProcessTree: true);
         game.WaitForExit();
+        var lacking = said.Find(line => line.Contains("No Chinese font") || line.Contains("No icons"));
+        Assert.SkipWhen(lacking != null, lacking ?? "");
         lock (said)
             Assert.True(game.ExitCode == 0, string.Join('\n', said.TakeLast(40)));
         Assert.NotEmpty(Directory.GetFiles(folder["tour"], "*-logout.png"));
