@@ -21,12 +21,14 @@ public sealed class EngineWindowTests
         }
     }
 
+    private static WindowBackend _window = null!;
+
     private static void InWindow(Action<Camera, Func<Bitmap>> look)
     {
         Assert.SkipWhen(OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is null or "", "no display");
         Setup.Register();
         Scenes.Define(92, () => { });
-        App.Start(new WindowBackend("Test"), 92);
+        App.Start(_window = new("Test"), 92);
         try
         {
             var camera = new Node("camera") { Position = new(0, 0, -10) }.Add<Camera>();
@@ -53,6 +55,23 @@ public sealed class EngineWindowTests
         view.Sprite = new("view", texture, new(0, 0, 100, 100), new(0.5f, 0.5f));
         return view;
     }
+
+    [Fact]
+    public void PicturesOfAllSizesAreDrawnWithOneCall() => InWindow((_, take) =>
+    {
+        for (var height = 20; height < 500; height += 3)
+        {
+            var pixels = new Bitmap(30, height);
+            for (var i = 0; i < 30 * height; i++)
+                pixels[i % 30, i / 30] = new(1, 1, 1);
+            var texture = new Texture(30, height);
+            texture.Put(pixels);
+            new Node("view").Add<SpriteView>().Sprite = new("view", texture, new(0, 0, 30, height), new(0.5f, 0.5f));
+        }
+
+        take();
+        Assert.Equal(1, _window.DrawCalls);
+    });
 
     private static string At(Bitmap picture, float x, float y) => picture[(int)(683 + x * 100), (int)(384 + y * 100)].ToHex();
 

@@ -4,6 +4,7 @@ namespace Client;
 public partial class RoleCharImageMgr
 {
     private const float RetryAfter = 10;
+    private const string FirstPage = "page0";
 
     private readonly HashSet<string> m_DownloadingList = [];
     private readonly Dictionary<long, double> m_RetryList = [];            // what failed, and when it is tried again
@@ -83,13 +84,16 @@ public partial class RoleCharImageMgr
         m_RoleCharImageAssetLoadingList.Add(imageId);
         var opening = Bundle.OpenLater(path, AssetBundleMgr.offsetValue + (ulong)(imageId % 10 * 2));
         yield return opening;
-        m_RoleCharImageAssetLoadingList.Remove(imageId);
         if (opening.Bundle is not { } bundle)
         {
+            m_RoleCharImageAssetLoadingList.Remove(imageId);
             Damaged(imageId, path);
             yield break;
         }
 
+        // Unpacked beside the frames, or everybody who comes into view would make them falter.
+        yield return bundle.LoadLater<Texture>(FirstPage);
+        m_RoleCharImageAssetLoadingList.Remove(imageId);
         LoadCharImage(imageId, bundle);
         if (imageId <= LastWithTables && !AssetBundleMgr.CharImageIdInterval(imageId))
             LoadCharConfig(imageId, bundle);
