@@ -1,0 +1,126 @@
+using Server;
+
+namespace Tests;
+
+/// <summary>What becomes of a click on a task, in the list and in the journals, and what the server takes and gives.</summary>
+public sealed class TaskTests : IDisposable
+{
+    private const long Rope = 100800001, Raising = 100500001, Sparring = 100900001;
+
+    private readonly Rig _game = new();
+
+    private static Role Me => Singleton<Role>.Instance;
+
+    public TaskTests() => _game.World.IsWild = false;
+
+    public void Dispose() => _game.Dispose();
+
+    private void Hold(long task, params long[] finished)
+    {
+        Me.taskInfos.Clear();
+        _game.Player.Role.finishTasks = [.. finished];
+        _game.Player.Tasks.Clear();
+        _game.Player.Tasks[task] = new() { taskId = task, taskStatus = 1 };
+        _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, finishTasks = _game.Player.Role.finishTasks } });
+        _game.Player.Send(new Task_TaskInfo.request { taskInfo = _game.Player.Tasks });
+        _game.Frames(5);
+    }
+
+    private Q[] Sent<Q>() => [.. _game.Player.Requests.OfType<Q>()];
+
+    private long Say(long npc, long line, long task)
+    {
+        var row = _game.World.Tables!.GetNpcByID(npc)!;
+        (_game.Player.Role.map, _game.Player.Role.nowPos) = (row.map, new() { x = row.x, y = row.y });
+        _game.World.Receive(_game.Player, new Npc_NpcInteract.request { npcId = npc, npcArg = new() { scriptId = line, taskId = task } }, null);
+        return _game.Player.Tasks.GetValueOrDefault(task)?.taskStatus ?? 0;
+    }
+
+    [Fact]
+    public void ReportsWhatIsAwaitedAndSetsOut()
+    {
+        Hold(Rope);
+        _game.Click($"taskPanelTaskCtrl/{Rope}/goTitle");
+
+        Assert.Equal([3014], Sent<Task_TaskwaitThingCheck.request>().Select(q => q.taskwaitThing));
+        Assert.True(Me.isNavigate);
+    }
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(2, false)]
+    [InlineData(3, true)]
+    public void SetsOutOnlyWithTheRightPet(int level, bool setsOut)
+    {
+        if (level > 0)
+            _game.World.GivePet(_game.Player, _game.World.Tables!.GetMonsterByID(1003)!, level);
+        Hold(Raising);
+        _game.Click($"taskPanelTaskCtrl/{Raising}/goTitle");
+
+        Assert.Equal(setsOut, Me.isNavigate);
+    }
+
+    [Fact]
+    public void TellsWhyATaskCantBeTakenYet()
+    {
+        _game.Player.Tasks.Clear();
+        _game.Player.Send(new Task_TaskInfo.request { taskInfo = new() { [Sparring] = new() { taskId = Sparring, taskStatus = -1 } } });
+        _game.Frames(5);
+        _game.Click($"taskPanelTaskCtrl/{Sparring}/goTitle");
+
+        _game.Find("UIConfirmMsgBox/mBtn");
+        Assert.Empty(Sent<Task_Transfer.request>());
+    }
+
+    [Theory]
+    [InlineData(2, 1, 100, true)]
+    [InlineData(1, 1, 100, false)]
+    [InlineData(2, 0, 100, false)]
+    [InlineData(2, 1, 99, false)]
+    public void TakesAllThatATaskAsksForOrNothing(int wool, int oak, int stones, bool isDone)
+    {
+        Hold(Rope);
+        var me = _game.Player;
+        me.Items.Clear();
+        foreach (var (item, number) in new[] { (3014, wool), (3011, oak) }.Where(i => i.Item2 > 0))
+            _game.World.Give(me, item, number);
+        me.Role.stone = stones;
+
+        Assert.Equal(isDone, Say(7003, 6328, Rope) == 0);
+        Assert.Equal(isDone ? 0 : wool, me.Items.Values.Where(item => item.itemId == 3014).Sum(item => item.overlay));
+        Assert.Equal(isDone ? 0 : stones, me.Role.stone);
+        Assert.Equal(isDone, me.Role.finishTasks.OrEmpty().Contains(1008));
+    }
+
+    [Fact]
+    public void GivesALineUpForItsPriceAndOffersItAnew()
+    {
+        Hold(Sparring, 1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008);
+        _game.Player.Role.stone = 150;
+        _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, stone = 150 } });
+        _game.Open<UITaskInfoScreen>();
+        _game.Frames(10);
+        _game.Click("UITaskInfo/btnChongZhi");
+        _game.Click("UIConfirmMsgBox/mBtn");
+        _game.Frames(5);
+
+        Assert.Equal((50, -1), (_game.Player.Role.stone, Me.taskInfos[Sparring].taskStatus));
+    }
+
+    /// <summary>Only two of four ask the server: who has the magic for it, for a role or a pet.</summary>
+    [Theory]
+    [InlineData(20, "reuseRole", 1, 0)]
+    [InlineData(20, "reusePet", 0, 1)]
+    [InlineData(9, "reuseRole", -1, -1)]
+    public void HealsWhoIsClicked(int magic, string list, long rid, long pet)
+    {
+        _game.World.GivePet(_game.Player, _game.World.Tables!.GetMonsterByID(1003)!, 2);
+        _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, mp = magic } });
+        _game.Frames(5);
+        _game.Open<UIBuJiScreen>(new UIBuJiScreenParameter(31, 1, Me, 10));
+        _game.Frames(5);
+        _game.Click($"UIBuJi/{list}/btn");
+
+        Assert.Equal(rid < 0 ? [] : [(rid, pet)], Sent<NewRole_HealBySkill.request>().Select(q => (q.targetRid, q.targetRidPetIndex)));
+    }
+}
