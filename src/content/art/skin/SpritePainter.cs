@@ -111,7 +111,7 @@ public static class SpritePainter
             case "ribbon": Ribbon(c, r, Hue(n)); break;
             case "line": Skin.Fill(c, new SKRect(r.Left, r.MidY - 2, r.Right, r.MidY + 2), 2, Skin.C("#dfc48f")); break;
             case "speech": Skin.Speech(c, r, arg == "tail"); break;
-            case "dark": Skin.Plate(c, r, 12, 150); break;
+            case "dark": Skin.Plate(c, r, 12, arg == "" ? (byte)150 : byte.Parse(arg)); break;
             case "sunk": Skin.Sunk(c, r); break;
             case "row": Skin.Row(c, Skin.In(r, 1), arg == "on"); break;
             case "glow": Effects.Glow(c, r.MidX, r.MidY, r.Width / 2, "#ffe49a", 0.8f, false); break;
