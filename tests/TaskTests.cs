@@ -1,5 +1,3 @@
-using Server;
-
 namespace Tests;
 
 /// <summary>What becomes of a click on a task, in the list and in the journals, and what the server takes and gives.</summary>
@@ -122,5 +120,18 @@ public sealed class TaskTests : IDisposable
         _game.Click($"UIBuJi/{list}/btn");
 
         Assert.Equal(rid < 0 ? [] : [(rid, pet)], Sent<NewRole_HealBySkill.request>().Select(q => (q.targetRid, q.targetRidPetIndex)));
+    }
+
+    [Theory]
+    [InlineData(31, 1, true)]
+    [InlineData(31, 99, false)]
+    [InlineData(2, 1, false)]
+    public void HealsOnlyWithHealingMagicAndWhomItReaches(long skill, long target, bool isHealed)
+    {
+        var role = _game.Player.Role;
+        (role.hp, role.mp) = (10, 100);
+        _game.World.Receive(_game.Player, new NewRole_HealBySkill.request { skillId = skill, skillLevel = 1, targetRid = target }, null);
+
+        Assert.Equal((isHealed, isHealed), (role.hp > 10, role.mp < 100));
     }
 }

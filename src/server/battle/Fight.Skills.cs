@@ -29,6 +29,9 @@ internal sealed partial class Fight
         [35] = new(0) { Heals = true, State = GuardState },
     };
 
+    /// <summary>How much life a skill gives for each point of its caster's strength; 0 for what doesn't heal.</summary>
+    internal static double HealingOf(long skill) => Magics.GetValueOrDefault(skill) is { Heals: true } magic ? magic.Power : 0;
+
     private long CostOf(long skill, long level) => world.Tables?.GetSkillBattleByID(skill * 1000 + level, null)?.costNum?.max ?? 0;
 
     private void Cast(Fighter actor, Order order)
