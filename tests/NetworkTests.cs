@@ -134,6 +134,10 @@ public class NetworkTests
 
         Assert.True(connection.m_ExitThread);
         Assert.Equal(SocketDriver.MaxConnectCount + 1, SocketDriver.s_DisConnectCount);
+
+        // The next session has all its attempts again.
+        client.Connections.ExitAllThread();
+        Assert.Equal(0, SocketDriver.s_DisConnectCount);
     }
 
     public static readonly TheoryData<string, Action<Socket, byte[]>> Senders = new()

@@ -84,6 +84,21 @@ public sealed class SettingTests : IDisposable
     }
 
     [Fact]
+    public void GoesOnWatchingInAnotherLanguage()
+    {
+        var other = _game.World.Create(new() { name = "bob", imageId = 100000, map = _game.Player.Role.map });
+        other.Online = true;
+        _game.World.StartBattle(other, [Common.m_Configs!.Monster[0]]);
+        ClientSendProtocolMsg.SendBattleWatch(other.Role.rid);
+        _game.Until(() => StateMachine.Instance.CurrentState as Battle);
+        _game.Find("btnEndWatch");
+
+        Open(ESettingMode.Other);
+        _game.Click("togLanguage/checkmark");
+        _game.Find("btnEndWatch");
+    }
+
+    [Fact]
     public void GoesBackToTheRecordPoint()
     {
         var role = Singleton<Role>.Instance;

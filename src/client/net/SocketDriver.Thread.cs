@@ -151,6 +151,11 @@ public sealed partial class SocketDriver
             return;
 
         Log.Info("DisconnectGame");
-        TaskQueue.Instance.PushTask(new MainThreadTask(() => AccountNetManager.Instance.SendReRoleLoginGame(rid)));
+        TaskQueue.Instance.PushTask(new MainThreadTask(() =>
+        {
+            // The player may have logged out meanwhile.
+            if (!m_ExitThread)
+                AccountNetManager.Instance.SendReRoleLoginGame(rid);
+        }));
     }
 }

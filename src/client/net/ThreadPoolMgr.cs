@@ -12,7 +12,6 @@ public sealed class ThreadPoolMgr
     public ThreadPoolMgr() => Setup.AtClear(() =>
     {
         ExitAllRoleThread();
-        SocketDriver.s_DisConnectCount = 0;
         Common.m_ThreadStopFlag = false;
         Role.hadLoginRid.Clear();
         Role.realCurLoginRid = 0;
@@ -70,6 +69,9 @@ public sealed class ThreadPoolMgr
             m_GameSocketDrivers = [];
             m_GameMessageThreads = [];
         }
+
+        // Whoever logs in anew after a long loss would otherwise be given up at the next short one.
+        Interlocked.Exchange(ref SocketDriver.s_DisConnectCount, 0);
     }
 
     public void ExitAllThread()

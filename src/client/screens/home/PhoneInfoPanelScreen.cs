@@ -4,7 +4,7 @@ namespace Client;
 
 public partial class PhoneInfoPanelCtrl : UISubCtrlBase
 {
-    public Label txtTime;
+    public Label txtTime, txtFps;
     public Image imgPow, imgSignal;
     public List<Sprite?> signalSps = [];
 }
@@ -18,6 +18,7 @@ public partial class PhoneInfoPanelScreen(UISubCtrlBase control, ScreenParameter
     {
         m_Ctrl.signalSps = [.. Enumerable.Range(1, 3).Select(i => UITool.FromAtlas("uispr_uihome", $"img_xinghao-{i}"))];
         Now.Route<System_Heart.response>(_ => Show());
+        Now.Own(CoroutineMgr.Instance.StartCoroutine(EWorkType.UI, CountFrames()).Stop);
         Show();
     }
 
@@ -26,5 +27,16 @@ public partial class PhoneInfoPanelScreen(UISubCtrlBase control, ScreenParameter
         m_Ctrl.txtTime.Text = Timer.ConvertUnixTimeToDateTime(TimeUtil.Instance.UnifiedStandardTimeSeconds).ToString("t", CultureInfo.CurrentCulture);
         m_Ctrl.imgPow.Fill = Device.Battery < 0 ? 1 : Device.Battery;
         m_Ctrl.imgSignal.Sprite = m_Ctrl.signalSps[Singleton<Role>.Instance.netDelay switch { <= Quick => 2, <= Slow => 1, _ => 0 }];
+    }
+    /// <summary>Frames of the last second, for those who want to know.</summary>
+    private IEnumerator CountFrames()
+    {
+        while (true)
+        {
+            var frames = 0;
+            for (var end = Clock.Now + 1; Clock.Now < end; frames++)
+                yield return null;
+            m_Ctrl.txtFps.Text = LocalStore.GetIntValue(LocalName.ShowFps) == 1 ? $"{frames} fps" : "";
+        }
     }
 }

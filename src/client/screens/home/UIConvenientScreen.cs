@@ -3,6 +3,7 @@ namespace Client;
 public partial class UIConvenientCtrl : UICtrlBase
 {
     public ButtonBase btnClose, chenque, exchange, log, btnRenWu, qq;
+    [Optional] public ButtonBase? kangXin;
     public UIImgHuanPi huanPi;
 }
 
@@ -19,12 +20,14 @@ public partial class UIConvenientScreen(ScreenParameter? p) : Screen<UIConvenien
         Now.Opens<UICDKEYScreen>(m_Ctrl.exchange);
         Now.Opens<UITaskDetailsScreen>(m_Ctrl.btnRenWu);
         Now.Opens<UIWeChatScreen>(m_Ctrl.qq);
+        Now.Opens<UIKangXinXianScreen>(m_Ctrl.kangXin);
     }
 }
 
 public partial class UIConvenientTn : UICtrlBase
 {
     public ButtonBase btnClose, chenque, association, discord, transmit, exchange, log, btnTask, btnLine;
+    [Optional] public ButtonBase? kangXin;
     public UIImgHuanPi huanPi;
 }
 
@@ -41,6 +44,7 @@ public partial class UIConvenientTnScreen(ScreenParameter? p) : Screen<UIConveni
         Now.Opens<UICDKEYScreen>(m_Ctrl.exchange);
         Now.Opens<UITaskDetailsScreen>(m_Ctrl.btnTask);
         Now.Opens<UIMapTransferScreen>(m_Ctrl.transmit);
+        Now.Opens<UIKangXinXianScreen>(m_Ctrl.kangXin);
         Now.On(m_Ctrl.discord.Clicked, () => Browse(Common.m_Configs?.GetConfig()?.GongLueURL));
         Now.On(m_Ctrl.btnLine.Clicked, () => Browse(Common.m_Configs?.GetConfig()?.LineURL));
     }

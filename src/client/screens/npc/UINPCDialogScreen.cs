@@ -67,9 +67,9 @@ public partial class UINPCDialogScreen(ScreenParameter? p) : Screen<UINPCDialogC
             0 => Singleton<NpcLogic>.Instance.GetNpcName((int)npc.rid),
             1 => DataManager.Instance.GetAttackCityNpcNameById(npc.npcExtraId),
             2 => Named(npc.name),
-            3 when (npc.name ?? "").Split('_') is [var owner, var title, ..] => $"[{owner}]{Named(title)}",
+            3 when (npc.name ?? "").Split('_') is [var owner, var title, ..] => $"[{StringUtil.TypedName(owner)}]{Named(title)}",
             3 => Named(npc.name),
-            4 => npc.name ?? "",
+            4 => StringUtil.TypedName(npc.name),
             _ => "",
         };
     }

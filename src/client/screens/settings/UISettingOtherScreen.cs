@@ -28,6 +28,14 @@ public partial class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter
         Switch(m_Ctrl.togLanguage, LocalStore.GetStringValue(LocalName.Language) == "tcn", Speak);
     }
 
+    /// <summary>What the battle's own window was opened for; none outside of battles.</summary>
+    private static EUIBattleMode? BattleMode => StateMachine.Instance.CurrentState switch
+    {
+        WatchBattle => EUIBattleMode.Watch,
+        Battle => BattleScene.Instance.isWatchBattle ? EUIBattleMode.OnLineWatch : EUIBattleMode.Battle,
+        _ => null,
+    };
+
     private static void HideOthers(bool hide)
     {
         if (Singleton<Role>.Instance.roleAttr.status == (long)RoleStatus.BATTLE)
@@ -54,16 +62,16 @@ public partial class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter
     {
         LocalStore.SetStringValue(LocalName.Language, isTraditional ? "tcn" : "scn");
         Singleton<ItemLogic>.Instance.Init();
-        var (windows, isOnMap) = (GameUIManager.Instance, StateMachine.Instance.CurrentState is Gaming);
+        var windows = GameUIManager.Instance;
         UIRegister.Instance.CloseUI([EUIType.Battle, EUIType.Game]);
-        if (isOnMap)
+        if (StateMachine.Instance.CurrentState is Gaming)
         {
             windows.CloseUI<UIHomeScreen>();
             windows.OpenUI<UIHomeScreen>(null, isAsycLoad: true);
         }
-        else
+        else if (BattleMode is { } mode)
         {
-            windows.OpenUI<UIBattleHomeScreen>(new UIBattleHomeScreenParam(EUIBattleMode.Battle), isAsycLoad: true);
+            windows.OpenUI<UIBattleHomeScreen>(new UIBattleHomeScreenParam(mode), isAsycLoad: true);
         }
 
         EventManager.OnChangeLanguage.BroadcastMessage();

@@ -19,7 +19,7 @@ public partial class UISettingRoleInfoScreen(UISubCtrlBase control, ScreenParame
         Now.On(m_Ctrl.btnLoginOutAll.Clicked, () => AskToLeave(70119, isAll: true));
         Now.On(m_Ctrl.btnTransferOrigon.Clicked, OnClickTransferOrigon);
         var attr = Me.roleAttr;
-        (m_Ctrl.txtName.Text, m_Ctrl.txtLev.Text) = (attr.name, StringUtil.GetRoleLevel(attr));
+        (m_Ctrl.txtName.Text, m_Ctrl.txtLev.Text) = (StringUtil.TypedName(attr.name), StringUtil.GetRoleLevel(attr));
         (m_Ctrl.txtId.Text, m_Ctrl.txtSeverName.Text) = (attr.rid.ToString(), "");
         m_Ctrl.imgIcon.Sprite = UITool.GetHeadSprite(attr.headId);
         if (m_Ctrl.txtLX is { } away)

@@ -82,10 +82,10 @@ public partial class RoleNormalEvent
             case 2:
                 return Text(Common.tonum64(name));
             case 3:
-                return name.Split('_') is [var before, var text, ..] ? $"[{before}]{Text(Common.tonum64(text))}" : Text(Common.tonum64(name));
+                return name.Split('_') is [var before, var text, ..] ? $"[{StringUtil.TypedName(before)}]{Text(Common.tonum64(text))}" : Text(Common.tonum64(name));
             case 4:
                 m_notUseNpcNameSHow = true;
-                return name;
+                return StringUtil.TypedName(name);
             default:
                 return "";
         }
