@@ -95,11 +95,15 @@ public sealed class WayInTests : IDisposable
         Lose(() => CreateRole("another"));
         _player.Until("the map", () => StateMachine.Instance.CurrentState is Gaming);
 
+        var inView = Singleton<Role>.Instance.otherRoles;
+        _player.Until("people", () => inView.Count > 0);
+        inView[77] = new() { roleAttr = new() { rid = 77, name = "leaves meanwhile" } };
         _player.StopServer();
         _player.Until("the message", () => GameUIManager.Instance.GetUI<UINetMsgScreen>()?.ctrl.Node.AllDown<Label>().Exists(l => l.Text == Text(71064)) == true);
         _player.StartServer();
         var player = _player.World.Players[Role.realCurLoginRid];
         _player.Until("the role's return", () => player.Online);
+        _player.Until("those who stayed", () => inView.Count > 0 && !inView.ContainsKey(77));
     }
 
     [Fact]

@@ -64,7 +64,11 @@ public sealed partial class AccountNetManager : SingletonTemplate<AccountNetMana
             if (ok && Enter(driver, attempt))
             {
                 Interlocked.Exchange(ref SocketDriver.s_DisConnectCount, 0);
-                ClientSendProtocolMsg.SendRoleLogin(rid);
+                Post(() =>
+                {
+                    AOIHandler.Instance.ForgetOthers(rid);
+                    ClientSendProtocolMsg.SendRoleLogin(rid);
+                });
             }
             else if (driver.Become(E_ConnectState.ReConnectGameFail, attempt))
             {
