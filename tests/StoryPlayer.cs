@@ -8,6 +8,9 @@ internal sealed class StoryPlayer(Rig game)
 
     private static readonly Vector2 _middle = new(683, 384);
 
+    /// <summary>The part of the window that no panels lie over.</summary>
+    private static readonly Vector2 _seenFrom = new(330, 170), _seenTo = new(1030, 560);
+
     private readonly Random _dice = new(7);
 
     public readonly List<string> Diary = [];
@@ -65,11 +68,19 @@ internal sealed class StoryPlayer(Rig game)
         Click($"taskPanelTaskCtrl/{task}/goTitle");
     }
 
-    /// <summary>Somebody on the map, who must be in sight.</summary>
+    /// <summary>Somebody on the map; the role first walks to where the figure can be seen.</summary>
     public void ClickPerson(long npc)
     {
         Node? Figure() => Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(npc) is { } figure && figure.Alive() ? figure.Node : null;
-        WaitFor(() => !IsFighting && Figure() != null, $"for {npc} to be in sight");
+        WaitFor(() => !IsFighting && Figure() != null, $"for {npc} to be there");
+        for (var i = 0; Place(Figure()!) is var at && at != Vector2.Clamp(at, _seenFrom, _seenTo); i++)
+        {
+            Assert.True(i < 40, $"The player can't get near {npc}\n{Situation()}");
+            game.Window.Press(Vector2.Clamp(at, _seenFrom, _seenTo));
+            game.Window.Release();
+            game.Frames(20, Frame);
+        }
+
         Diary.Add($"person {npc}");
         Click(Figure()!);
     }
@@ -130,6 +141,8 @@ internal sealed class StoryPlayer(Rig game)
                 game.Frames(1, Frame);
         }
     }
+
+    private static Vector2 Place(Node figure) => CameraMgr.Instance.ObjCamera!.ToScreen(figure.Position);
 
     private string Situation()
     {

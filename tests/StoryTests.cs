@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Tests;
 
 /// <summary>The sample world's story, played by clicks alone.</summary>
@@ -63,6 +65,35 @@ public sealed class StoryTests : IDisposable
         Assert.Equal([.. Enumerable.Range(1001, 10)], Role.roleAttr.finishTasks!.Where(group => group is > 1000 and < 2000).Order());
     }
 
+    /// <summary>A side story each: its task, the pet that the player has raised by then (kind, level, how often it was heated again), and what there is to do.</summary>
+    [Theory]
+    [InlineData(700001, 0, 0, 0, "catch 1015")]
+    [InlineData(800001, 0, 0, 0, "")]
+    [InlineData(900001, 0, 0, 0, "person 7008; click UIDuiHuan/btnCombin; click UIDuiHuan/btnClose")]
+    [InlineData(1000001, 0, 0, 0, "person 7013; say 寵物組合; click UINpcCommonCombin/btnCombin; click UINpcCommonCombin/btnClose")]
+    [InlineData(1100001, 1003, 3, 0, "person 7007; say 學習寵物技能; click UIPetSkillStore/btnLearn; choose 雪絨兔; click UIPetSkillStore/btnClose")]
+    [InlineData(1200001, 1003, 81, 0, "person 7007; say 寵物轉生; say 開始轉生; choose 雪絨兔; confirm")]
+    [InlineData(1300001, 1015, 5, 1, "")]
+    public void TellsSideStories(long task, long pet, long level, long heated, string steps)
+    {
+        Begin(task, pet, level, heated);
+        Take(task);
+        foreach (var step in steps.Split("; ", StringSplitOptions.RemoveEmptyEntries))
+            Do(step);
+        HandIn(task);
+
+        Assert.Contains(task / 100000, Role.roleAttr.finishTasks!);
+    }
+
+    [Fact]
+    public void TellsWhereAMissingPetLives()
+    {
+        Begin(1100001, 0, 0, 0);
+        Take(1100001);
+        _me.ClickTask(1100001);
+        _me.SeeText("UIRollTipMsgBox", text => text.Contains("微風草原", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void LeadsEachTaskToSomebodyWhoCanBeReached()
     {
@@ -85,6 +116,60 @@ public sealed class StoryTests : IDisposable
 
         _me.ClickTask(100300001);
         _me.Say("【完成】");
+    }
+
+    /// <summary>Somebody who has been through everything else, and now hears of this.</summary>
+    private void Begin(long task, long pet, long level, long heated)
+    {
+        var (me, world) = (_game.Player, _game.World);
+        var role = me.Role;
+        (role.level, role.hp, role.hpMax, role.mp, role.mpMax, role.stone) = (60, 900, 900, 500, 500, 2000);
+        (role.physicalAttack, role.physicalDefense, role.agile) = (60, 60, 60);
+        role.finishTasks = [.. world.Tables!.TaskExplan.Select(group => (long)group.ID).Where(group => group != task / 100000)];
+        me.Send(new Role_RoleInfo.request { roleAttr = role });
+        foreach (var (item, number) in new[] { (2031, 10), (2021, 3), (2002, 1), (2004, 1) })
+            world.Give(me, item, number);
+        if (pet > 0)
+        {
+            world.GivePet(me, world.Tables.GetMonsterByID(pet)!, level);
+            me.Pets.Values.Last().reheatTimes = heated;
+            me.Send(new Pet_PetInfo.request { petInfo = me.Pets });
+        }
+
+        me.Tasks.Clear();
+        me.Tasks[task] = new() { taskId = task, taskStatus = -1 };
+        me.Send(new Task_TaskInfo.request { taskInfo = me.Tasks });
+        _game.Frames(20, 0.1);
+    }
+
+    private void Do(string step)
+    {
+        var (what, on) = step.Split(' ') is [var verb, var rest] ? (verb, rest) : (step, "");
+        switch (what)
+        {
+            case "person":
+                _me.ClickPerson(long.Parse(on, CultureInfo.InvariantCulture));
+                break;
+            case "say":
+                _me.Say(on);
+                break;
+            case "click":
+                _me.Click(on);
+                break;
+            case "choose":
+                _me.Click(_me.SeeText("UISelectPetMsgBox/reuseLayout", on));
+                _me.Click("UISelectPetMsgBox/btnSelect");
+                break;
+            case "confirm":
+                _me.Confirm();
+                break;
+            case "catch":
+                _me.Wanted = long.Parse(on, CultureInfo.InvariantCulture);
+                _me.Wander(() => Role.petInfos.Values.Any(pet => pet.petId == _me.Wanted), $"to catch {on}");
+                break;
+            default:
+                throw new ArgumentException(step);
+        }
     }
 
     /// <summary>The smith wants wool and oak, and so does whoever sells them.</summary>

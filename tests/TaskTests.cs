@@ -90,6 +90,22 @@ public sealed class TaskTests : IDisposable
         Assert.Equal(isDone, me.Role.finishTasks.OrEmpty().Contains(1008));
     }
 
+    [Theory]
+    [InlineData(1100001, 7007, 6355, 1003, 110, 0, 0)]
+    [InlineData(1200001, 7007, 6356, 1003, 0, 1, 0)]
+    [InlineData(1300001, 7102, 6357, 1015, 0, 0, 1)]
+    public void WaitsUntilAPetHasBecomeWhatIsAsked(long task, long npc, long line, long kind, long points, long rebirths, long heated)
+    {
+        _game.Player.Role.level = 60;
+        _game.World.GivePet(_game.Player, _game.World.Tables!.GetMonsterByID(kind)!, 1);
+        Hold(task);
+        Assert.Equal(1, Say(npc, line, task));
+
+        var pet = _game.Player.Pets.Values.Single();
+        (pet.score, pet.trans, pet.reheatTimes) = (points, rebirths, heated);
+        Assert.Equal(0, Say(npc, line, task));
+    }
+
     [Fact]
     public void GivesALineUpForItsPriceAndOffersItAnew()
     {

@@ -121,5 +121,7 @@ public sealed partial class World
             (pet.hpMax, pet.mpMax, pet.hp, pet.mp) = (grown.hpMax, grown.mpMax, grown.hpMax, grown.mpMax);
             (pet.physicalAttack, pet.physicalDefense, pet.agile) = (grown.physicalAttack, grown.physicalDefense, grown.agile);
         }
+
+        pet.score = PetMaker.Score(pet);
     }
 }

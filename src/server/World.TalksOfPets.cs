@@ -24,6 +24,7 @@ public sealed partial class World
         (pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg) = (pet.vitArg + growth, pet.atkArg + growth, pet.defArg + growth, pet.dexArg + growth);
         (pet.hp, pet.hpMax, pet.mp, pet.mpMax) = (young.hp, young.hpMax, young.mp, young.mpMax);
         (pet.physicalAttack, pet.physicalDefense, pet.agile) = (young.physicalAttack + growth, young.physicalDefense + growth, young.agile + growth);
+        pet.score = PetMaker.Score(pet);
         return [new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } }, Tell(BegunAnew, pet.name)];
     }
 

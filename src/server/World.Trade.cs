@@ -35,14 +35,14 @@ public sealed partial class World
 
     internal static IEnumerable<SprotoTypeBase> Teach(Player player, Pet_NewPetStudySkill.request q)
     {
-        const long full = 1, cannot = 2, learned = 1;
+        const long full = 1, cannot = 2;
         var world = player.World;
         var offer = world.Tables?.GetNpcByID(q.npcId, null)?.npcArgs.OrEmpty().Find(o => o.skillId == q.skillId && o.skillLevel == q.skillLevel);
         var pet = player.Pets.GetValueOrDefault(q.petIndex);
         long fault = 0;
         if (offer == null || pet == null || offer.skillRequire >= 1 && offer.skillRequire != pet.imageId || pet.skills.OrEmpty().Exists(s => s.skillId == q.skillId && s.skillLevel >= q.skillLevel))
             fault = cannot;
-        else if (pet.skills.OrEmpty().Count(s => s.skillType == learned && s.skillId != q.skillId) >= world.Tables!.GetConfig().petSkillMax)
+        else if (pet.skills.OrEmpty().Count(s => s.skillType == PetMaker.Taught && s.skillId != q.skillId) >= world.Tables!.GetConfig().petSkillMax)
             fault = full;
         else if (!world.Pay(player, ((ECurrecyType)offer.skillCostType, offer.skillCost)))
         {
@@ -51,7 +51,8 @@ public sealed partial class World
         }
         else
         {
-            pet.skills = [.. pet.skills.OrEmpty().Where(s => s.skillId != q.skillId), new() { skillId = q.skillId, skillLevel = q.skillLevel, skillType = learned }];
+            pet.skills = [.. pet.skills.OrEmpty().Where(s => s.skillId != q.skillId), new() { skillId = q.skillId, skillLevel = q.skillLevel, skillType = PetMaker.Taught }];
+            pet.score = PetMaker.Score(pet);
             yield return new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } };
         }
 

@@ -156,12 +156,15 @@ internal sealed class Fighter
 /// <summary>Works out what a pet of a kind is like at a level.</summary>
 public static class PetMaker
 {
+    /// <summary>The type of skills that a pet was not born with.</summary>
+    internal const long Taught = 1;
+
     public static PetInfo Make(MonsterDefine kind, long level)
     {
         var (grow, of) = (kind.growArg ?? new(), kind.property ?? new());
         long Of(int arg, double each) => (long)(arg * (1 + each * level));
         var (life, power) = (30 + Of(grow.vitArg, 0.55), 20 + 4 * level);
-        return new()
+        var pet = new PetInfo
         {
             petId = kind.ID,
             imageId = kind.imageId,
@@ -186,5 +189,14 @@ public static class PetMaker
             wind = of.wind,
             skills = [.. kind.skills.OrEmpty().Select(s => new SkillInfo { skillId = s.skillId, skillLevel = s.skillLevel })],
         };
+        pet.score = Score(pet);
+        return pet;
+    }
+
+    /// <summary>The points of a pet: for its strength, and for what it was taught.</summary>
+    public static long Score(PetInfo pet)
+    {
+        const int lesson = 30;
+        return pet.hpMax / 4 + pet.physicalAttack + pet.physicalDefense + pet.agile + lesson * pet.skills.OrEmpty().Count(s => s.skillType == Taught);
     }
 }

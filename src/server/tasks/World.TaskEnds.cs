@@ -73,7 +73,7 @@ public sealed partial class World
     private bool Fits(PetInfo pet, taskCondition c) =>
         (c.petId <= 0 || pet.petId == c.petId) && (c.petImage <= 0 || pet.imageId == c.petImage)
         && (c.petId > 0 || c.petImage > 0 || c.petDna <= 0 || Tables!.GetMonsterDNAByID(c.petDna, null)?.petID.Contains((int)pet.petId) == true)
-        && pet.level >= c.petLevel && pet.trans >= c.petTrans && pet.score >= c.petPoint;
+        && pet.level >= c.petLevel && pet.trans >= c.petTrans && pet.score >= c.petPoint && pet.reheatTimes >= c.reheatTimes;
 
     private bool MayGive(Player player, TaskDefine row, long petIndex) =>
         player.Pets.TryGetValue(petIndex, out var pet) && pet.petLock == 0 && row.condition.TrueForAll(c => c is { petId: <= 0, petImage: <= 0, petDna: <= 0 } || Fits(pet, c));

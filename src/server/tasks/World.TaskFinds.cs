@@ -34,6 +34,8 @@ public sealed partial class World
         return missing.Count > 0 && _dice.Next(100) < FindsOfHundred ? missing[_dice.Next(missing.Count)].itemId : null;
     }
 
+    private IEnumerable<long> KindsOf(taskCondition c) => c.petId <= 0 && Tables!.GetMonsterDNAByID(c.petDna, null) is { } family ? family.petID.Select(kind => (long)kind) : [c.petId];
+
     /// <summary>One of the kinds here that the role has to beat or to catch; none as often as not.</summary>
     private MonsterDefine? Wanted(Player player, EncountDefine area)
     {
@@ -41,7 +43,7 @@ public sealed partial class World
         var here = groups.Select(id => Tables!.GetGroupByID((int)id, null)).OfType<GroupDefine>()
             .SelectMany(g => new[] { g.petId1, g.petId2, g.petId3, g.petId4 }).Where(ids => ids is { Count: > 0 }).Select(ids => (long)ids![0]).ToHashSet();
         var wanted = TasksUnderWay(player).SelectMany(t => t.Row.condition
-                .SelectMany(c => new long[] { t.Task.taskSchedule < c.monsterNum ? c.monsterId : 0, player.Pets.Values.Any(pet => pet.petId == c.petId) ? 0 : c.petId })
+                .SelectMany(c => KindsOf(c).Where(kind => player.Pets.Values.All(pet => pet.petId != kind)).Append(t.Task.taskSchedule < c.monsterNum ? c.monsterId : 0))
                 .Append(t.Row.waitPet is { } pet && player.Pets.Values.All(p => p.petId != pet.petId) ? pet.petId : 0))
             .Where(here.Contains).ToList();
         return wanted.Count > 0 && _dice.Next(100) < MeetingsOfHundred ? Tables!.GetMonsterByID(wanted[_dice.Next(wanted.Count)], null) : null;
