@@ -1,3 +1,5 @@
+using Server;
+
 namespace Tests;
 
 /// <summary>What becomes of a click on a task, in the list and in the journals, and what the server takes and gives.</summary>
@@ -104,6 +106,23 @@ public sealed class TaskTests : IDisposable
         var pet = _game.Player.Pets.Values.Single();
         (pet.score, pet.trans, pet.reheatTimes) = (points, rebirths, heated);
         Assert.Equal(0, Say(npc, line, task));
+    }
+
+    [Fact]
+    public void LetsRebornPetsGrowStrongerThanBefore()
+    {
+        const long task = 1200001, teacher = 7007;
+        var (me, kind) = (_game.Player, _game.World.Tables!.GetMonsterByID(1003)!);
+        me.Role.level = 60;
+        _game.World.GivePet(me, kind, 81);
+        Hold(task);
+        Assert.Equal(1, Say(teacher, 6356, task));
+        _game.World.Receive(me, new Npc_NpcInteract.request { npcId = teacher, npcArg = new() { scriptId = 5013, petIndex = 1 } }, null);
+        Assert.Equal(0, Say(teacher, 6356, task));
+
+        var pet = me.Pets[1];
+        Assert.InRange(pet.level, 2, 80);
+        Assert.True(pet.physicalAttack > PetMaker.Make(kind, pet.level).physicalAttack);
     }
 
     [Fact]

@@ -111,17 +111,11 @@ public sealed partial class World
 
     private void GainExperience(PetInfo pet, long exp)
     {
-        if (Tables?.GetMonsterByID(pet.petId, null) is not { } kind)
-            return;
         pet.exp += exp;
-        for (; pet.exp >= NextLevel(pet.level); pet.level++)
+        while (pet.exp >= NextLevel(pet.level))
         {
             pet.exp -= NextLevel(pet.level);
-            var grown = PetMaker.Make(kind, pet.level + 1);
-            (pet.hpMax, pet.mpMax, pet.hp, pet.mp) = (grown.hpMax, grown.mpMax, grown.hpMax, grown.mpMax);
-            (pet.physicalAttack, pet.physicalDefense, pet.agile) = (grown.physicalAttack, grown.physicalDefense, grown.agile);
+            PetMaker.Grow(pet, pet.level + 1);
         }
-
-        pet.score = PetMaker.Score(pet);
     }
 }

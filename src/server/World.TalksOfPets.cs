@@ -15,16 +15,11 @@ public sealed partial class World
         var needs = talk.Line.script!;
         if (player.Pets.GetValueOrDefault(talk.Chosen.petIndex) is not { } pet || pet.trans != needs.trans || pet.level <= needs.needPetLevel)
             return [Tell(NotWanted)];
-        if (player.World.Tables!.GetMonsterByID(pet.petId, null) is not { } kind)
-            return [Tell(NotOpen)];
 
         const int growth = 3;
-        var young = PetMaker.Make(kind, 1);
-        (pet.trans, pet.level, pet.exp) = (pet.trans + 1, 1, 0);
+        (pet.trans, pet.exp) = (pet.trans + 1, 0);
         (pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg) = (pet.vitArg + growth, pet.atkArg + growth, pet.defArg + growth, pet.dexArg + growth);
-        (pet.hp, pet.hpMax, pet.mp, pet.mpMax) = (young.hp, young.hpMax, young.mp, young.mpMax);
-        (pet.physicalAttack, pet.physicalDefense, pet.agile) = (young.physicalAttack + growth, young.physicalDefense + growth, young.agile + growth);
-        pet.score = PetMaker.Score(pet);
+        PetMaker.Grow(pet, 1);
         return [new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } }, Tell(BegunAnew, pet.name)];
     }
 

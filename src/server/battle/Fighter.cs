@@ -162,23 +162,13 @@ public static class PetMaker
     public static PetInfo Make(MonsterDefine kind, long level)
     {
         var (grow, of) = (kind.growArg ?? new(), kind.property ?? new());
-        long Of(int arg, double each) => (long)(arg * (1 + each * level));
-        var (life, power) = (30 + Of(grow.vitArg, 0.55), 20 + 4 * level);
         var pet = new PetInfo
         {
             petId = kind.ID,
             imageId = kind.imageId,
             name = kind.nameTn,
-            level = level,
             status = (long)PetStatus.REST,
             allegiance = 100,
-            hp = life,
-            hpMax = life,
-            mp = power,
-            mpMax = power,
-            physicalAttack = Of(grow.atkArg, 0.12),
-            physicalDefense = Of(grow.defArg, 0.10) / 2,
-            agile = Of(grow.dexArg, 0.10) / 2,
             vitArg = grow.vitArg,
             atkArg = grow.atkArg,
             defArg = grow.defArg,
@@ -189,8 +179,21 @@ public static class PetMaker
             wind = of.wind,
             skills = [.. kind.skills.OrEmpty().Select(s => new SkillInfo { skillId = s.skillId, skillLevel = s.skillLevel })],
         };
-        pet.score = Score(pet);
+        Grow(pet, level);
         return pet;
+    }
+
+    /// <summary>Fresh and rested at a level, by what this one pet has in it.</summary>
+    internal static void Grow(PetInfo pet, long level)
+    {
+        long Of(long arg, double each) => (long)(arg * (1 + each * level));
+        pet.level = level;
+        pet.hp = pet.hpMax = 30 + Of(pet.vitArg, 0.55);
+        pet.mp = pet.mpMax = 20 + 4 * level;
+        pet.physicalAttack = Of(pet.atkArg, 0.12);
+        pet.physicalDefense = Of(pet.defArg, 0.10) / 2;
+        pet.agile = Of(pet.dexArg, 0.10) / 2;
+        pet.score = Score(pet);
     }
 
     /// <summary>The points of a pet: for its strength, and for what it was taught.</summary>
