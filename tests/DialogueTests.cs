@@ -67,6 +67,21 @@ public sealed class DialogueTests : IDisposable
     }
 
     [Fact]
+    public void TakesTheFightersOfRecordsAlongWhenTheListCloses()
+    {
+        _game.Open<UINpcVideoScreen>(new UINpcVideoScreenParameter(7012));
+        _game.Frames(5);
+        EventManager.CreateSprotoEvent<Other_GetVideos.response>().BroadcastMessage(new() { page = 1, maxPage = 1, videosInfos = [new() { fname = "record", leftRoleImage = 1, rightRoleImage = 1 }] });
+        _game.Frames(5);
+        Assert.NotNull(UIRoleAgenter.Instance.FindModule("leftrecord"));
+
+        GameUIManager.Instance.CloseUI<UINpcVideoScreen>();
+        _game.Frames(5);
+        Assert.Null(UIRoleAgenter.Instance.FindModule("leftrecord"));
+        Assert.Null(UIRoleAgenter.Instance.FindModule("rightrecord"));
+    }
+
+    [Fact]
     public void SitsTooFarAwayToTalk()
     {
         _game.World.Travel(_game.Player, 102, 40, 40);

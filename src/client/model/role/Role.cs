@@ -31,6 +31,9 @@ public partial class Role : MultiSingleton
     /// <summary>Somebody whom a task waits for: the walk goes on once he is shown.</summary>
     public long waitRid;
 
+    /// <summary>The visit to a map with a time limit, and when it is over. Battles close the main screen, not the visit.</summary>
+    public (long Map, long Time, long Entered, double Ends) visit;
+
     /// <summary>A notice that came while another role was shown.</summary>
     public long notifyType;
 

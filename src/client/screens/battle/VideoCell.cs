@@ -49,6 +49,11 @@ public abstract class VideoCell<C, T>(UISubCtrlBase control, ScreenParameter? p)
         BattleVideo.Fetch(name, progress => Tell($"{progress:P1}"), ok => Tell(Text(ok ? 70291 : 70293)));
     }
 
-    private static void Figure(RawImage into, string key, long image, long ride) =>
-        UIRoleAgenter.Instance.ShowUIRoleToRawImage(key, into, new() { imageId = image, ridePetImage = ride, dir = 1, action = (long)ActionEnum.STAND }, FigureScale, ERenderLayer.NewUiRole);
+    private void Figure(RawImage into, string key, long image, long ride)
+    {
+        var figures = UIRoleAgenter.Instance;
+        var shown = figures.ShowUIRoleToRawImage(key, into, new() { imageId = image, ridePetImage = ride, dir = 1, action = (long)ActionEnum.STAND }, FigureScale, ERenderLayer.NewUiRole);
+        // Another cell may show the same record by then: only the own figure goes.
+        Now.Own(() => figures.HideUIRole(shown.m_Module!));
+    }
 }

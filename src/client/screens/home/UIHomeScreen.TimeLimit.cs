@@ -21,13 +21,16 @@ public partial class UIHomeScreen
     {
         var limit = Me.mapTimeLimited.OrEmpty().Values.FirstOrDefault(l => l.mapID == map);
         var visit = limit == null ? default : (limit.mapID, limit.mapTimer, limit.enterTimer);
+        var role = Singleton<Role>.Instance;
+        if (visit != (role.visit.Map, role.visit.Time, role.visit.Entered))
+            role.visit = (visit.mapID, visit.mapTimer, visit.enterTimer, Clock.Now + (limit?.mapTimer ?? 0) - 2);
         if (visit == _visit)
             return;
         _visit = visit;
         m_Ctrl.limitTimeObj.Active = bIsOpenTime = limit != null;
         if (limit == null)
             return;
-        mTimerNumber = limit.mapTimer - 2;
+        mTimerNumber = (long)Math.Round(role.visit.Ends - Clock.Now);
         if (mapTimeScheduler == null)
             Life.Own(mapTimeScheduler = Scheduler.Get(CoroutineMgr.Instance, -1, 1, CountDown).StartScheduler());
     }

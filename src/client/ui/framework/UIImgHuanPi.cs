@@ -64,7 +64,7 @@ public static class SpriteSlots
     private static void Decorate(Component controller, SpriteRow row)
     {
         if (Below(controller.Node, row.Parent!) is { } parent && Decorate(parent, row.Name, row.Bundle) is { } copy)
-            (copy.LocalScale, copy.Index) = (new(row.Flip ? -1 : 1, 1, 1), row.First ? 0 : copy.Index);
+            (copy.LocalScale, copy.Index) = (new(1, row.Flip ? -1 : 1, 1), row.First ? 0 : copy.Index);
     }
 
     /// <summary>Puts a small object of an atlas into the middle of a widget; none when the atlas lacks it.</summary>
