@@ -73,6 +73,33 @@ public sealed class BattleTests : IDisposable
         Assert.Equal(((long)BattleCmd.MAGIC, enemy, "2"), (sent.cmdType, sent.cmdTarget, sent.cmdArg));
     }
 
+    /// <summary>Whoever gives up a skill can strike with the next click.</summary>
+    [Fact]
+    public void AttacksAfterAChoiceWasGivenUp()
+    {
+        const int enemy = 25;
+        _game.World.StartBattle(_game.Player, [Common.m_Configs!.Monster[0]]);
+        var home = _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
+        _game.Until(() => home.IsChoosing && Scene.initFinishFlag ? home : null);
+        Assert.True(BattleCmdScreens.PickSkill(2, 1, RoleType.ROLE, 1));
+        BattleCmdScreens.GiveUp(EBattleCmdType.Skill);
+        _game.Frames(3);
+        Assert.True(BattleHandler.Instance.CmdTargetRoleCallBack(enemy));
+        Assert.Equal((long)BattleCmd.ATTACK, _game.Sent<Battle_BattleRoleCmd.request>().cmdType);
+    }
+
+    /// <summary>What others of its side bring to a fighter stays when the server tells of its own states.</summary>
+    [Fact]
+    public void KeepsStatesThatOthersBring()
+    {
+        _game.World.StartBattle(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.Until(() => StateMachine.Instance.CurrentState is Battle && Scene.initFinishFlag ? Scene : null);
+        var figure = Scene.m_battleRoleGo[0].Get<RoleBattleEvent>()!;
+        figure.CacheRoleInfo(new() { roleBuffs = [new() { index = 1, type = 5, turn = 2 }], haloBuffs = [new() { buffInfo = [new() { index = 2, type = 30018, turn = 2 }, new() { index = 3, type = 30017, turn = 2 }] }] });
+        figure.UpdateCacheRoleInfo();
+        Assert.Equal([1, 2], figure.m_Role.buffInfos.Keys.Order());
+    }
+
     private static int Reports(Server.Player player) => player.Requests.Count(r => r is Battle_BattlePlayOver.request);
 
     private void Begin(RandomTurns made)

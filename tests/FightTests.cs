@@ -14,8 +14,7 @@ public sealed class FightTests : IDisposable
     {
         SampleWorld.Ship();
         _world.Tables = Common.m_Configs;
-        _me = _world.Create(new() { name = "ann", imageId = 100000 });
-        _me.Online = true;
+        _me = Newcomer("ann");
     }
 
     public void Dispose()
@@ -62,6 +61,19 @@ public sealed class FightTests : IDisposable
         Assert.True(_me.Role.hp > 0);
     }
 
+    [Fact]
+    public void TakesTheTeamAlong()
+    {
+        var (friend, stranger) = (Newcomer("bo"), Newcomer("cy"));
+        _world.FormTeam([_me, friend]);
+        for (var battle = 0; battle < 3; battle++)
+        {
+            _world.StartBattle(_me, [_world.Tables!.Monster[1]]);
+            Assert.Equal([1, 1, 0], new[] { _me, friend, stranger }.Select(p => p.Role.status));
+            Play(() => Say(BattleCmd.ATTACK, 25));
+        }
+    }
+
     /// <summary>Whatever players command, each battle ends with the role on the map and alive.</summary>
     [Fact]
     public void EndsWhateverPlayersDo()
@@ -89,6 +101,13 @@ public sealed class FightTests : IDisposable
             Assert.InRange(_me.Role.hp, 1, _me.Role.hpMax);
             Assert.True(_me.Pets.Values.Count(p => p.status == (long)PetStatus.BATTLE) <= 1);
         }
+    }
+
+    private Player Newcomer(string name)
+    {
+        var player = _world.Create(new() { name = name, imageId = 100000 });
+        player.Online = true;
+        return player;
     }
 
     private void Say(BattleCmd command, long target, string arg = "", RoleType who = RoleType.ROLE) =>

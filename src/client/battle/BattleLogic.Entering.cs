@@ -78,6 +78,7 @@ public partial class BattleLogic
         foreach (var task in m_CoroutineList.Values)
             CoroutineMgr.Instance.StopCoroutine(EWorkType.Battle, task);
         m_CoroutineList.Clear();
+        _entered.Clear();
     }
 
     /// <summary>Tells once that everybody stands in place. Also asked while a turn waits for it, for the last one missing may have left.</summary>
@@ -149,7 +150,7 @@ public partial class BattleLogic
             to.rawImageId = from.rawImageId;
     }
 
-    private static void AddBuffs(Role role, BattleRoleInfo info)
+    internal static void AddBuffs(Role role, BattleRoleInfo info)
     {
         var halos = info.haloBuffs.OrEmpty().SelectMany(halo => halo.buffInfo.OrEmpty()).Where(buff => buff.type is >= FirstShownHalo and <= LastShownHalo);
         foreach (var buff in info.roleBuffs.OrEmpty().Concat(halos))

@@ -23,7 +23,6 @@ public partial class BattleLogic
         // The end of the last battle may have been lost.
         if (IsInBattle)
             StateMachine.Instance.ChangeState<Gaming>();
-        _entered.Clear();
         BattleScene.Instance.Init((Battle_BattleInit.request)msg);
         StateMachine.Instance.ChangeState<Battle>();
         return new() { battleInit = true };

@@ -74,16 +74,12 @@ public partial class BattleSeqEvent
 
         var row = Common.m_Configs.GetSkillBattleByID(define.skillBattleId, null);
         var isSparring = BattleScene.Instance.battleType == Sparring;
-        switch (row?.banType)
+        if (row?.banType is 3 || row?.banType is 1 && isSparring || row?.banType is 2 && !isSparring)
         {
-            case 1 when isSparring:
-                Tip(31554);
-                return;
-            case 2 when !isSparring:
-                Tip(31555);
-                return;
-            case 3:
-                return;
+            if (row.banType != 3)
+                Tip(isSparring ? 31554 : 31555);
+            BattleCmdScreens.GiveUp(EBattleCmdType.Bag);                   // nobody can be chosen
+            return;
         }
 
         var skill = Common.m_Configs.GetSkillByID(define.skillBattleId / 1000, null);

@@ -35,10 +35,10 @@ public partial class RoleBattleEvent
         if (info.roleBuffs != null)
         {
             m_Role.buffInfos.Clear();
-            foreach (var buff in info.roleBuffs)
-                m_Role.buffInfos[buff.index] = new() { buffType = buff.type, buffTurn = buff.turn, overlay = buff.overlay, level = buff.level };
             _hasFreshBuffs = true;
         }
+
+        BattleLogic.AddBuffs(m_Role, info);
 
         roleScreen?.UpdateScreen();
         RefreshRoleBuffInfo(false);

@@ -134,7 +134,7 @@ public partial class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter?
         }
     }
 
-    private static string NameOf(RoleAttr role, RoleType type) => type switch
+    internal static string NameOf(RoleAttr role, RoleType type) => type switch
     {
         RoleType.PET when !string.IsNullOrEmpty(role.name) => StringUtil.TypedName(role.name),
         RoleType.PET or RoleType.MONSTER when Common.m_Configs?.GetMonsterByID(role.sroleId, null) is { } row => DataManager.Instance.GetPetNameById(row.ID),

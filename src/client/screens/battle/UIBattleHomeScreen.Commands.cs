@@ -35,7 +35,11 @@ public partial class UIBattleHomeScreen
         Now.On(EventManager.HideBattleCmdUI, _ => EndPhase());
         Now.On(EventManager.HideBattleRoleCmdUI, _ => EndPhase());
         Now.On(EventManager.HideBattleSelcetTip, _ => GameUIManager.Instance.CloseUI<UIBattleCmdSelectPromptScreen>());
-        Now.On(EventManager.OnCancelSelectBattleCmd, _ => Darken(null));
+        Now.On(EventManager.OnCancelSelectBattleCmd, _ =>
+        {
+            Darken(null);
+            HighlightSoon();
+        });
         Now.On(EventManager.RefreshRoleBattleAuto, _ => ShowStandingCommands());
         Now.On(EventManager.OnRoleAutoBattleChange, _ => ShowStandingCommands());
         Now.On(EventManager.OnRoleLoopBattleFlg, (_, _) => ShowButtons());
@@ -92,7 +96,6 @@ public partial class UIBattleHomeScreen
         if (!on)
         {
             BattleCmdScreens.GiveUp(button.cmdType);
-            HighlightSoon();
             return;
         }
 

@@ -25,7 +25,7 @@ public partial class UIBattleRoleInfoScreen(ScreenParameter? p) : Screen<UIBattl
         }
 
         var attr = fighter.roleAttr;
-        m_Ctrl.txtName.Text = NameOf(attr);
+        m_Ctrl.txtName.Text = HUDBattleRoleScreen.NameOf(attr, (RoleType)attr.roleType);
         m_Ctrl.txtLevel.Text = Text(910000336, attr.level);
         (m_Ctrl.txtHp.Text, m_Ctrl.imgHp.Fill) = ($"{attr.hp} / {attr.hpMax}", (float)attr.hp / Math.Max(1, attr.hpMax));
         (m_Ctrl.txtMp.Text, m_Ctrl.imgMp.Fill) = ($"{attr.mp} / {attr.mpMax}", (float)attr.mp / Math.Max(1, attr.mpMax));
@@ -39,8 +39,6 @@ public partial class UIBattleRoleInfoScreen(ScreenParameter? p) : Screen<UIBattl
         m_Ctrl.txtNone.SetActiveEx(buffs.Count == 0);
         rows.Show(buffs);
     }
-
-    private static string NameOf(RoleAttr attr) => string.IsNullOrEmpty(attr.name) && attr.sroleId > 0 ? DataManager.Instance.GetPetNameById(attr.sroleId) : StringUtil.TypedName(attr.name);
 }
 
 public partial class BattleBuffCellCtrl : UISubCtrlBase { public Image icon; public Label txtName, txtDes, txtTurn; }
