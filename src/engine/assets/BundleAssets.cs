@@ -30,14 +30,19 @@ internal static class Placeholder
 {
     private const int Side = 64, Field = 8;
 
-    public static Bitmap Picture { get; } = Draw();
+    private static readonly Bitmap Picture = Draw();
+
+    public static Texture Texture()
+    {
+        var texture = new Texture(Side, Side);
+        texture.Put(Picture);
+        return texture;
+    }
 
     public static Node Template(string name)
     {
         var node = Node.Template(name);
-        var texture = new Texture(Side, Side);
-        texture.Put(Picture);
-        node.Add<Image>().Sprite = new(name, texture, new(0, 0, Side, Side), new(0, 1));
+        node.Add<Image>().Sprite = new(name, Texture(), new(0, 0, Side, Side), new(0, 1));
         return node;
     }
 

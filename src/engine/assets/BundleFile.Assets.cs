@@ -8,7 +8,7 @@ internal sealed partial class BundleFile
     private static readonly string[] Texts = [".txt", ".bytes", ".ui"], Sounds = [".ogg", ".wav"], Fonts = [".ttf", ".otf"];
 
     private readonly Dictionary<(Type, string), WeakReference<object>> _loaded = [];                        // weak: what nobody shows costs no memory
-    private readonly ConcurrentDictionary<string, Bitmap> _prepared = new(StringComparer.OrdinalIgnoreCase);
+    private readonly ConcurrentDictionary<string, StoredPicture> _prepared = new(StringComparer.OrdinalIgnoreCase);
 
     public object? Load(Type type, string name)
     {
@@ -101,14 +101,14 @@ internal sealed partial class BundleFile
         var key = (typeof(Bitmap), entry.FullName);
         if (_loaded.TryGetValue(key, out var known) && known.TryGetTarget(out var asset))
             return (Texture)asset;
-        var pixels = _prepared.TryRemove(entry.FullName, out var ready) ? ready : Decode(entry) ?? Placeholder.Picture;
-        var texture = new Texture(pixels.Width, pixels.Height) { Smooth = smooth };
-        texture.Put(pixels);
+        var pixels = _prepared.TryRemove(entry.FullName, out var ready) ? ready : Decode(entry);
+        var texture = pixels == null ? Placeholder.Texture() : new(pixels);
+        texture.Smooth = smooth;
         _loaded[key] = new(texture);
         return texture;
     }
 
-    private Bitmap? Decode(ZipArchiveEntry entry) => Asset(entry, data => Bitmap.FromPng(data));
+    private StoredPicture? Decode(ZipArchiveEntry entry) => Asset(entry, data => StoredPicture.FromPng(data));
 
     private Node? Template(ZipArchiveEntry entry)
     {

@@ -57,17 +57,25 @@ public sealed class Bitmap
     /// <summary>Throws InvalidDataException for what is no picture.</summary>
     public static Bitmap FromPng(ReadOnlySpan<byte> png)
     {
-        using var data = SKData.CreateCopy(png);
-        using var codec = SKCodec.Create(data);
-        if (codec == null || (long)codec.Info.Width * codec.Info.Height is < 1 or > MostPixels)
-            throw new InvalidDataException("no picture, or one that is too large");
-        using var image = new SKBitmap(Info(codec.Info.Width, codec.Info.Height));
-        if (codec.GetPixels(image.Info, image.GetPixels()) != SKCodecResult.Success)
-            throw new InvalidDataException("a damaged picture");
+        using var image = Decode(png);
         var bitmap = new Bitmap(image.Width, image.Height);
         for (var row = 0; row < image.Height; row++)
             image.GetPixelSpan().Slice(row * image.RowBytes, image.Width * 4).CopyTo(bitmap.Row(image.Height - 1 - row));
         return bitmap;
+    }
+
+    /// <summary>As FromPng, in memory of the system's; the highest row first.</summary>
+    internal static SKBitmap Decode(ReadOnlySpan<byte> png)
+    {
+        using var data = SKData.CreateCopy(png);
+        using var codec = SKCodec.Create(data);
+        if (codec == null || (long)codec.Info.Width * codec.Info.Height is < 1 or > MostPixels)
+            throw new InvalidDataException("no picture, or one that is too large");
+        var image = new SKBitmap(Info(codec.Info.Width, codec.Info.Height));
+        if (codec.GetPixels(image.Info, image.GetPixels()) == SKCodecResult.Success)
+            return image;
+        image.Dispose();
+        throw new InvalidDataException("a damaged picture");
     }
 
     /// <summary>The finished picture of this frame; only for a task that waited for <see cref="Wait.EndOfFrame"/>.</summary>

@@ -6,6 +6,7 @@ public class Texture
     public bool Smooth = true;                                             // false: point filter
 
     internal Bitmap? Pixels;                                               // none: the backend holds them, or nothing was put yet
+    internal StoredPicture? Stored;                                        // in place of pixels: as it came from its file
     internal bool Edited;                                                  // changed in place: the pixels stay in memory
     internal IDisposable? Held { get; set; }                                            // the backend's part
     internal (int Left, int Bottom, int Right, int Top) Changed;
@@ -17,6 +18,8 @@ public class Texture
         Runtime.OnMain();
         (Width, Height) = (width, height);
     }
+
+    internal Texture(StoredPicture picture) : this(picture.Width, picture.Height) => Stored = picture;
 
     public int Width { get; }
     public int Height { get; }
@@ -30,7 +33,7 @@ public class Texture
     /// <summary>From the lower left corner on; what is too large is cut off.</summary>
     public void Put(Bitmap pixels)
     {
-        if (Pixels == null && (pixels.Width, pixels.Height) == (Width, Height))
+        if (Pixels == null && Stored == null && (pixels.Width, pixels.Height) == (Width, Height))
         {
             Pixels = pixels.Cut(0, 0, Width, Height);
             Touch(0, 0, Width, Height);
@@ -43,7 +46,7 @@ public class Texture
         Touch(0, 0, width, height);
     }
 
-    public Bitmap Read() => (Pixels ?? Runtime.Current.Backend.Read(this)).Cut(0, 0, Width, Height);
+    public Bitmap Read() => Stored?.Whole() ?? (Pixels ?? Runtime.Current.Backend.Read(this)).Cut(0, 0, Width, Height);
 
     /// <summary>White with the given coverage; rows from the top, the lower left corner at x, y.</summary>
     internal void PutCoverage(int x, int y, int width, int height, ReadOnlySpan<byte> coverage, int rowBytes)
@@ -62,6 +65,8 @@ public class Texture
     private Bitmap Own()
     {
         Edited = true;
+        Pixels ??= Stored?.Whole();
+        Stored = null;
         return Pixels ??= Held == null ? new(Width, Height) : Runtime.Current.Backend.Read(this);
     }
 

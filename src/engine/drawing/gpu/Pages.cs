@@ -10,9 +10,7 @@ namespace Engine;
 /// </summary>
 internal sealed unsafe class Pages
 {
-    public const int Side = 4096;
-
-    private const int Most = 2, LargestSide = 1024, LargestArea = 512 * 512, Rim = 1, Smallest = 6;
+    private const int First = 2048, Largest = 4096, Most = 2, LargestSide = 1024, LargestArea = 512 * 512, Rim = 1, Smallest = 6;
 
     private readonly record struct Area(int X, int Y, int Right, int Top, bool Trimmed)
     {
@@ -23,11 +21,12 @@ internal sealed unsafe class Pages
     }
 
     /// <summary>A part of a page on which nothing lies yet.</summary>
-    private readonly record struct Space(int X, int Y, int Width, int Height);
+    public readonly record struct Space(int X, int Y, int Width, int Height);
 
-    private sealed class Page
+    public sealed class Page(int width, int height)
     {
-        public uint Id;
+        public readonly uint Id = Renderer.Load(null, width, height);
+        public readonly Vector2 Size = new(width, height);
         public int Version;
         public long Used;
         public readonly List<Space> Free = [];
@@ -47,40 +46,46 @@ internal sealed unsafe class Pages
 
     private readonly ConditionalWeakTable<Texture, Dictionary<Area, Spot>> _spots = [];
     private readonly List<Page> _pages = [];
+    private readonly List<Page> _outgrown = [];                            // this frame may still show them
     private long _frame;
 
-    /// <summary>Leads a quad to its copy; 0 for what is too large or needs a texture of its own.</summary>
-    public uint Place(ref Quad quad, Texture texture)
+    /// <summary>Leads a quad to its copy; none for what is too large or needs a texture of its own.</summary>
+    public Page? Place(ref Quad quad, Texture texture)
     {
-        if (texture.Pixels == null || !texture.Smooth)
-            return 0;
+        if (texture is { Pixels: null, Stored: null } or { Smooth: false })
+            return null;
         var size = new Vector2(texture.Width, texture.Height);
         var low = Vector2.Min(Vector2.Min(quad.A.Uv, quad.B.Uv), Vector2.Min(quad.C.Uv, quad.D.Uv)) * size;
         var high = Vector2.Max(Vector2.Max(quad.A.Uv, quad.B.Uv), Vector2.Max(quad.C.Uv, quad.D.Uv)) * size;
         var (x, y) = ((int)MathF.Floor(low.X + 0.01f), (int)MathF.Floor(low.Y + 0.01f));
         var area = new Area(x, y, Math.Max(x + 1, (int)MathF.Ceiling(high.X - 0.01f)), Math.Max(y + 1, (int)MathF.Ceiling(high.Y - 0.01f)), quad.Material == null && IsStraight(quad));
         if (x < 0 || y < 0 || area.Right > texture.Width || area.Top > texture.Height || area.Width > LargestSide || area.Height > LargestSide || area.Width * area.Height > LargestArea)
-            return 0;
+            return null;
 
         var spots = _spots.GetOrCreateValue(texture);
         if (texture.Changed.Right > 0)
             Forget(spots, texture);
         if (!spots.TryGetValue(area, out var spot) || !spot.Valid)
-            spots[area] = spot = Holding(spots, area) ?? Copy(texture.Pixels, area);
+            spots[area] = spot = Holding(spots, area) ?? Copy(texture, area);
 
         spot.Page.Used = _frame;
         if (area.Trimmed && (low.X < spot.Low.X || low.Y < spot.Low.Y || high.X > spot.High.X || high.Y > spot.High.Y))
             Trim(ref quad, low, high, Vector2.Clamp(spot.Low, low, high), Vector2.Clamp(spot.High, low, high));
-        var shift = spot.Shift;
-        quad = quad with { A = Led(quad.A, size, shift), B = Led(quad.B, size, shift), C = Led(quad.C, size, shift), D = Led(quad.D, size, shift) };
-        return spot.Page.Id;
+        var (shift, page) = (spot.Shift, spot.Page);
+        quad = quad with { A = Led(quad.A), B = Led(quad.B), C = Led(quad.C), D = Led(quad.D) };
+        return page;
+
+        Vertex Led(in Vertex vertex) => vertex with { Uv = (vertex.Uv * size + shift) / page.Size };
     }
 
-    public void EndFrame() => _frame++;
+    public void EndFrame()
+    {
+        _frame++;
+        _outgrown.ForEach(p => Rlgl.UnloadTexture(p.Id));
+        _outgrown.Clear();
+    }
 
     public void Free() => _pages.ForEach(p => Rlgl.UnloadTexture(p.Id));
-
-    private static Vertex Led(in Vertex vertex, Vector2 size, Vector2 shift) => vertex with { Uv = (vertex.Uv * size + shift) / Side };
 
     /// <summary>A parallelogram that shows an upright part of its picture: any part of it can be drawn alone.</summary>
     private static bool IsStraight(in Quad quad) =>
@@ -138,14 +143,24 @@ internal sealed unsafe class Pages
     }
 
     /// <summary>With a rim of what lies around it, so that smooth edges look as they do in the picture.</summary>
-    private Spot Copy(Bitmap from, in Area area)
+    private Spot Copy(Texture texture, in Area area)
     {
-        var part = area.Trimmed ? Visible(from, area) : area;
+        if (texture.Pixels is { } pixels)
+            return Copy(pixels, area, area);
+        var (x, y) = (Math.Max(0, area.X - Rim), Math.Max(0, area.Y - Rim));
+        var cut = texture.Stored!.Cut(x, y, Math.Min(texture.Width, area.Right + Rim) - x, Math.Min(texture.Height, area.Top + Rim) - y);
+        return Copy(cut, area with { X = area.X - x, Y = area.Y - y, Right = area.Right - x, Top = area.Top - y }, area);
+    }
+
+    private Spot Copy(Bitmap from, in Area inner, in Area area)
+    {
+        var part = inner.Trimmed ? Visible(from, inner) : inner;
+        var (left, bottom) = (area.X - inner.X, area.Y - inner.Y);
         var (width, height) = (part.Width + 2 * Rim, part.Height + 2 * Rim);
         var (page, x, y) = Room(width, height);
         fixed (byte* data = Premultiplied.Of(from, part.X - Rim, part.Y - Rim, width, height))
             Rlgl.UpdateTexture(page.Id, x, y, width, height, PixelFormat.UncompressedR8G8B8A8, data);
-        return new() { Of = area, Page = page, Version = page.Version, Shift = new(x + Rim - part.X, y + Rim - part.Y), Low = new(part.X, part.Y), High = new(part.Right, part.Top) };
+        return new() { Of = area, Page = page, Version = page.Version, Shift = new(x + Rim - part.X - left, y + Rim - part.Y - bottom), Low = new(part.X + left, part.Y + bottom), High = new(part.Right + left, part.Top + bottom) };
     }
 
     private (Page Page, int X, int Y) Room(int width, int height)
@@ -154,13 +169,23 @@ internal sealed unsafe class Pages
             if (Fit(page, width, height) is { } at)
                 return (page, at.X, at.Y);
         var oldest = _pages.Count < Most ? null : _pages.MinBy(p => p.Used);
-        if (oldest == null || oldest.Used == _frame)
-            _pages.Add(oldest = new() { Id = Renderer.Load(null, Side, Side) });
+        if (_pages is [var small] && small.Size.Y < Largest)
+            oldest = Grow(small);
+        else if (oldest == null || oldest.Used == _frame)
+            _pages.Add(oldest = _pages.Count == 0 ? new(First, First) : new(Largest, Largest));
         oldest.Version++;
         oldest.Free.Clear();
-        oldest.Free.Add(new(0, 0, Side, Side));
+        oldest.Free.Add(new(0, 0, (int)oldest.Size.X, (int)oldest.Size.Y));
         var (x, y) = Fit(oldest, width, height)!.Value;
         return (oldest, x, y);
+    }
+
+    /// <summary>Twice as large; what is still shown is copied anew.</summary>
+    private Page Grow(Page page)
+    {
+        page.Version++;
+        _outgrown.Add(page);
+        return _pages[0] = page.Size.X < Largest ? new(Largest, (int)page.Size.Y) : new(Largest, Largest);
     }
 
     /// <summary>Takes the free space that is left smallest, and keeps the larger part of what remains of it whole.</summary>

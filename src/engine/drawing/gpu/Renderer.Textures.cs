@@ -86,11 +86,9 @@ internal sealed unsafe partial class Renderer
             return Hold(target);
         if (texture.Held is not Upload upload || upload.Owner != this)
         {
-            if (texture.Pixels == null)
-                texture.Held = upload = new(this) { Id = Load(new Bitmap(texture.Width, texture.Height)) };
-            else
-                texture.Held = upload = new(this) { Id = Load(texture.Pixels) };
+            texture.Held = upload = new(this) { Id = Load(texture.Pixels ?? texture.Stored?.Whole() ?? new Bitmap(texture.Width, texture.Height)) };
             texture.Changed = default;
+            texture.Stored = null;
             if (!texture.Edited)
                 texture.Pixels = null;
         }

@@ -167,8 +167,8 @@ internal sealed unsafe partial class Renderer
     {
         if (quad.Texture is not { } texture)
             return (_white, Vector2.One);
-        if (texture is not RenderTexture && _pages.Place(ref quad, texture) is not 0 and var page)
-            return (page, new(Pages.Side));
+        if (texture is not RenderTexture && _pages.Place(ref quad, texture) is { } page)
+            return (page.Id, page.Size);
         return (Hold(texture, quad).Id, new(texture.Width, texture.Height));
     }
 }

@@ -1,0 +1,87 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>A picture from a file, kept without its transparent pixels: they are more than half of most sheets.</summary>
+internal sealed class StoredPicture
+{
+    private const int Gap = 8;                                             // narrower ones are kept: a run of its own costs as much
+
+    private readonly record struct Run(int X, int Length, int At);
+
+    private readonly int[] _rows;                                          // the first run of each row from the lowest on, then the number of runs
+    private readonly Run[] _runs;
+    private readonly uint[] _pixels;
+
+    private StoredPicture(SKBitmap image)
+    {
+        (Width, Height) = (image.Width, image.Height);
+        _rows = new int[Height + 1];
+        var runs = new List<Run>();
+        var count = 0;
+        for (var y = 0; y < Height; y++)
+        {
+            var row = Row(image, y);
+            for (var x = Next(row, 0); x < Width;)
+            {
+                var (end, next) = (x, x);
+                while (next < Width && next - end <= Gap)
+                {
+                    end = next + 1;
+                    next = Next(row, end);
+                }
+                runs.Add(new(x, end - x, count));
+                count += end - x;
+                x = next;
+            }
+            _rows[y + 1] = runs.Count;
+        }
+
+        _runs = [.. runs];
+        _pixels = GC.AllocateUninitializedArray<uint>(count);
+        for (var y = 0; y < Height; y++)
+            foreach (var run in _runs.AsSpan(_rows[y].._rows[y + 1]))
+                Row(image, y).Slice(run.X, run.Length).CopyTo(_pixels.AsSpan(run.At));
+    }
+
+    public int Width { get; }
+    public int Height { get; }
+
+    /// <summary>Throws InvalidDataException for what is no picture.</summary>
+    public static StoredPicture FromPng(ReadOnlySpan<byte> png)
+    {
+        using var image = Bitmap.Decode(png);
+        return new(image);
+    }
+
+    public Bitmap Whole() => Cut(0, 0, Width, Height);
+
+    /// <summary>A part that lies within the picture.</summary>
+    public Bitmap Cut(int x, int y, int width, int height)
+    {
+        var cut = new Bitmap(width, height);
+        for (var row = 0; row < height; row++)
+        {
+            var to = MemoryMarshal.Cast<byte, uint>(cut.Row(row));
+            foreach (var run in _runs.AsSpan(_rows[y + row].._rows[y + row + 1]))
+            {
+                var (left, right) = (Math.Max(x, run.X), Math.Min(x + width, run.X + run.Length));
+                if (left < right)
+                    _pixels.AsSpan(run.At + left - run.X, right - left).CopyTo(to[(left - x)..]);
+            }
+        }
+        return cut;
+    }
+
+    private static ReadOnlySpan<uint> Row(SKBitmap image, int y) =>
+        MemoryMarshal.Cast<byte, uint>(image.GetPixelSpan().Slice((image.Height - 1 - y) * image.RowBytes, image.Width * 4));
+
+    /// <summary>The next pixel that shows anything.</summary>
+    private static int Next(ReadOnlySpan<uint> row, int x)
+    {
+        while (x < row.Length && row[x] >> 24 == 0)
+            x++;
+        return x;
+    }
+}
