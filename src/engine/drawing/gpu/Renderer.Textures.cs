@@ -34,6 +34,8 @@ internal sealed class Target(Renderer owner) : Upload(owner)
 
 internal sealed unsafe partial class Renderer
 {
+    private const int Strip = 64;
+
     /// <summary>From a finaliser: the main thread frees it at the end of a frame.</summary>
     public void Forget(Upload upload) => _unused.Enqueue(upload);
 
@@ -86,7 +88,7 @@ internal sealed unsafe partial class Renderer
             return Hold(target);
         if (texture.Held is not Upload upload || upload.Owner != this)
         {
-            texture.Held = upload = new(this) { Id = Load(texture.Pixels ?? texture.Stored?.Whole() ?? new Bitmap(texture.Width, texture.Height)) };
+            texture.Held = upload = new(this) { Id = Load(texture) };
             texture.Changed = default;
             texture.Stored = null;
             if (!texture.Edited)
@@ -112,10 +114,19 @@ internal sealed unsafe partial class Renderer
 
     private static bool Outside(Vector2 uv) => uv.X is < -0.001f or > 1.001f || uv.Y is < -0.001f or > 1.001f;
 
-    private static uint Load(Bitmap pixels)
+    /// <summary>In strips: copies of whole pictures would leave large gaps in memory.</summary>
+    private static uint Load(Texture texture)
     {
-        fixed (byte* data = Premultiplied.Of(pixels, 0, 0, pixels.Width, pixels.Height))
-            return Load(data, pixels.Width, pixels.Height);
+        var id = Load(null, texture.Width, texture.Height);
+        for (var y = 0; y < texture.Height; y += Strip)
+        {
+            var height = Math.Min(Strip, texture.Height - y);
+            var (pixels, from) = texture.Stored is { } stored ? (stored.Cut(0, y, texture.Width, height), 0) : (texture.Pixels, y);
+            if (pixels != null)
+                fixed (byte* data = Premultiplied.Of(pixels, 0, from, texture.Width, height))
+                    Rlgl.UpdateTexture(id, 0, y, texture.Width, height, PixelFormat.UncompressedR8G8B8A8, data);
+        }
+        return id;
     }
 
     public static uint Load(byte* data, int width, int height)
