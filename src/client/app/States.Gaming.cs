@@ -15,11 +15,20 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
         LocalStore.InitAll();
         UITool.ShowMainScene();
         GameUIManager.Instance.OpenUI<UIRollTipsRadioScreen>();
-        Scheduler.DaleyScheduler(1, GameUIManager.Instance.CloseUI<UILoadingScreen>);
+        Scheduler.DaleyScheduler(1, EndLoading);
         CameraMgr.Instance.SwicthMode(CameraMode.Main);
         CameraMgr.Instance.ResetCameraOrthographicSize(0, -1, 0);
         Clock.Scale = Common.m_Configs?.GetConfig()?.normalSpeed ?? 1;
         Singleton<MainLogic>.Instance.CheckNavigate();
+    }
+
+    /// <summary>The login's windows and what reading left behind go while the loading screen still hides the pause.</summary>
+    private static void EndLoading()
+    {
+        if (GameUIManager.Instance.GetUI<UILoadingScreen>() == null)
+            return;
+        Bundle.FreeUnused();
+        GameUIManager.Instance.CloseUI<UILoadingScreen>();
     }
 
     public override void OnExecute(StateEvent? data)

@@ -8,7 +8,6 @@ public sealed partial class WindowBackend : Backend
 {
     private const string LinuxSystem = "libc", X11 = "libX11.so.6";
     private const int ClockWithSleep = 7;                                  // CLOCK_BOOTTIME
-    private const int OwnPagesFrom = -3, LargeBlock = 1 << 18;             // M_MMAP_THRESHOLD
 
     private readonly Renderer _renderer;
     private readonly SoundCard _sound;
@@ -22,8 +21,7 @@ public sealed partial class WindowBackend : Backend
     {
         if (Display == 0)
             throw new InvalidOperationException("there is no display to open a window on; xvfb-run provides one without a screen");
-        if (OperatingSystem.IsLinux())
-            _ = SetAllocation(OwnPagesFrom, LargeBlock);                   // else the gaps that pictures leave stay with the process
+        SystemMemory.Begin();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
         Raylib.InitWindow(base.Width, base.Height, title);
@@ -133,9 +131,6 @@ public sealed partial class WindowBackend : Backend
 
     [LibraryImport(X11)]
     private static partial nint XOpenDisplay(nint name);
-
-    [LibraryImport(LinuxSystem, EntryPoint = "mallopt")]
-    private static partial int SetAllocation(int option, int value);
 
     [LibraryImport(LinuxSystem, EntryPoint = "clock_gettime")]
     private static partial int GetTime(int clock, out Time time);

@@ -83,9 +83,11 @@ public sealed class Bundle
     /// <summary>A full collection: pictures that nothing shows give their memory back. Not <paramref name="atOnce"/>, it goes on beside the next frames.</summary>
     public static void FreeUnused(bool atOnce = true)
     {
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: atOnce);
-        if (atOnce)
-            GC.WaitForPendingFinalizers();
+        GC.Collect(GC.MaxGeneration, atOnce ? GCCollectionMode.Aggressive : GCCollectionMode.Forced, blocking: atOnce, compacting: atOnce);
+        if (!atOnce)
+            return;
+        GC.WaitForPendingFinalizers();
+        SystemMemory.Trim();
     }
 
     /// <summary>

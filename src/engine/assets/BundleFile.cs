@@ -1,5 +1,7 @@
 using System.IO.Compression;
+using System.IO.MemoryMappedFiles;
 using Microsoft.Win32.SafeHandles;
+using SkiaSharp;
 
 namespace Engine;
 
@@ -9,6 +11,7 @@ internal sealed partial class BundleFile
     private static readonly DateTimeOffset Dated = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     private readonly string _name;
+    private readonly Part _file;
     private readonly ZipArchive _archive;
     private readonly Dictionary<string, ZipArchiveEntry> _entries = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<string, SpriteLine> _lines = new(StringComparer.OrdinalIgnoreCase);
@@ -17,7 +20,8 @@ internal sealed partial class BundleFile
     private BundleFile(string path, ulong offset)
     {
         _name = Path.GetFileName(path);
-        _archive = new(new Part(File.OpenHandle(path, share: FileShare.Read | FileShare.Delete), (long)offset));
+        _file = new(File.OpenHandle(path, share: FileShare.Read | FileShare.Delete), (long)offset);
+        _archive = new(_file);
         foreach (var entry in _archive.Entries)
             _entries[entry.FullName] = entry;
         if (_entries.Remove(SpriteLine.File) && Text(_archive.GetEntry(SpriteLine.File)!) is { } text)
@@ -98,6 +102,28 @@ internal sealed partial class BundleFile
         }
     }
 
+    /// <summary>
+    /// A font is large and little of it is ever read: the system brings only that into memory. Not on Windows, where nobody
+    /// could replace the file meanwhile.
+    /// </summary>
+    private Typeface Face(ZipArchiveEntry entry, byte[] checkedData)
+    {
+        if (OperatingSystem.IsWindows() || entry.CompressedLength != entry.Length)
+            return Typeface.FromBytes(checkedData);
+        using var data = _file.Map(StartOf(entry), checkedData.Length);
+        return Typeface.FromData(data);
+    }
+
+    private long StartOf(ZipArchiveEntry entry)
+    {
+        lock (_archive)
+        {
+            using var from = entry.Open();
+            from.ReadByte();
+            return _file.Position - 1;
+        }
+    }
+
     private string? Text(ZipArchiveEntry entry) => Asset(entry, data => new TextAsset(entry.Name, data)) is TextAsset asset ? asset.Text : null;
 
     private T? Asset<T>(ZipArchiveEntry entry, Func<byte[], T> make) where T : class
@@ -143,6 +169,19 @@ internal sealed partial class BundleFile
 
         public override long Seek(long offset, SeekOrigin origin) =>
             Position = offset + (origin == SeekOrigin.Begin ? 0 : origin == SeekOrigin.Current ? Position : Length);
+
+        public unsafe SKData Map(long from, int length)
+        {
+            using var mapped = MemoryMappedFile.CreateFromFile(file, null, 0, MemoryMappedFileAccess.Read, HandleInheritability.None, leaveOpen: true);
+            var view = mapped.CreateViewAccessor(start + from, length, MemoryMappedFileAccess.Read);
+            byte* data = null;
+            view.SafeMemoryMappedViewHandle.AcquirePointer(ref data);
+            return SKData.Create((nint)(data + view.PointerOffset), length, (_, _) =>
+            {
+                view.SafeMemoryMappedViewHandle.ReleasePointer();
+                view.Dispose();
+            });
+        }
 
         public override void Flush() { }
         public override void SetLength(long value) => throw new NotSupportedException();

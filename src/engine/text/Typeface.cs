@@ -21,8 +21,10 @@ public sealed class Typeface
     internal static Typeface FromBytes(byte[] bytes)
     {
         using var data = SKData.CreateCopy(bytes);
-        return new(SKTypeface.FromData(data) ?? throw new InvalidDataException("no typeface"));
+        return FromData(data);
     }
+
+    internal static Typeface FromData(SKData data) => new(SKTypeface.FromData(data) ?? throw new InvalidDataException("no typeface"));
 
     internal ushort Glyph(int sign) => _font.GetGlyph(sign);
 
