@@ -83,10 +83,10 @@ public sealed class Bundle
     /// <summary>A full collection: pictures that nothing shows give their memory back. Not <paramref name="atOnce"/>, it goes on beside the next frames.</summary>
     public static void FreeUnused(bool atOnce = true)
     {
+        Runtime.Current.FreeTargets.Clear();
         GC.Collect(GC.MaxGeneration, atOnce ? GCCollectionMode.Aggressive : GCCollectionMode.Forced, blocking: atOnce, compacting: atOnce);
-        if (!atOnce)
-            return;
-        GC.WaitForPendingFinalizers();
+        if (atOnce)
+            GC.WaitForPendingFinalizers();
         SystemMemory.Trim();
     }
 
