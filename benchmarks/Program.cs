@@ -61,6 +61,15 @@ public static partial class Program
         return Worked() - start;
     }
 
+    /// <summary>The whole program as a player starts it.</summary>
+    public static Process Play(params IEnumerable<string> options)
+    {
+        var game = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "QuorvaneArena.dll"), .. options]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        game.ErrorDataReceived += (_, _) => { };
+        game.BeginErrorReadLine();
+        return game;
+    }
+
     private static unsafe double Worked()
     {
         if (!OperatingSystem.IsLinux())

@@ -20,10 +20,7 @@ public sealed partial class Starting : IBenchmark
 
     private static double Start()
     {
-        var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "QuorvaneArena.dll"), "--alone", "--until-login"]) { RedirectStandardOutput = true, RedirectStandardError = true };
-        using var game = Process.Start(start)!;
-        game.ErrorDataReceived += (_, _) => { };
-        game.BeginErrorReadLine();
+        using var game = Program.Play("--alone", "--until-login");
         var told = Told().Match(game.StandardOutput.ReadToEnd());
         game.WaitForExit();
         return told.Success ? double.Parse(told.Groups[1].Value, CultureInfo.InvariantCulture) : throw new InvalidOperationException($"the game ended with {game.ExitCode} before its login");

@@ -18,7 +18,6 @@ public sealed class Town : IBenchmark
             game.Run(Warm);
             quads[100] = [.. plain.Drawn];
             yield return new("town, 100 figures without a window, main thread per frame", Program.Quickest(10, () => game.Run(30)) / 30, 2, "ms");
-            yield return new("town, memory", GC.GetTotalMemory(forceFullCollection: true) / 1e6, 400, "MB");
             game.Halt();
             // Every five seconds the client gives a sign of life: some of these spans lie between two of them.
             yield return new("town, allocated in a frame in which nothing happens", Enumerable.Range(0, 6).Min(_ => game.Allocated(BetweenHeartbeats)), 0, "B");
@@ -43,6 +42,39 @@ public sealed class Town : IBenchmark
             yield return new($"town, {people} figures in a window, per frame (plain Raylib {raylib:0.0})", own, Math.Max(limit, raylib / 0.8), "ms");
             yield return new($"town, {people} figures in a window, draw calls", calls, 100, "");
         }
+    }
+}
+
+/// <summary>
+/// What the system counts for the whole program in the town: its libraries and the pictures of a software driver too, and the
+/// server of its own, which a player of a distant server doesn't have.
+/// </summary>
+public sealed class TownMemory : IBenchmark
+{
+    private const int Seconds = 60, Watched = 30;
+
+    public IEnumerable<Figure> Measure()
+    {
+        if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")))
+            yield break;
+        var picture = Path.GetTempFileName();
+        var held = new List<long>();
+        using (var game = Program.Play("--enter", "--shot", picture, "--after", $"{Seconds}"))
+        {
+            game.OutputDataReceived += (_, _) => { };
+            game.BeginOutputReadLine();
+            while (!game.WaitForExit(1000))
+            {
+                game.Refresh();
+                held.Add(game.WorkingSet64);
+            }
+
+            if (game.ExitCode != 0 || held.Count < Seconds)
+                throw new InvalidOperationException($"the game ended with {game.ExitCode} after {held.Count} seconds");
+        }
+
+        File.Delete(picture);
+        yield return new("town, resident memory of client and server after a minute", held.TakeLast(Watched).Max() / 1e6, 400, "MB");
     }
 }
 

@@ -47,6 +47,22 @@ public sealed class DialogueTests : IDisposable
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ListOfThoseUnderAClickGivesWayToTheTalk(bool isChosen)
+    {
+        _game.Open<UIRoleSelectorScreen>(new UIRoleSelectorParam([.. new[] { 7101L, 7002 }.Select(npc =>
+            new RoleDetailInfo { role = new() { roleAttr = new() { rid = npc, roleType = (long)RoleType.NPC, imageId = 102001 } } })]));
+        _game.Frames(5);
+        if (isChosen)
+            GameUIManager.Instance.GetUI<UIRoleSelectorScreen>()!.ctrl.Node.AllDown<UIRoleSelectorTwoItemCtrl>().First(c => c.Node.ActiveInTree).thumbCtrl.btn.Clicked.Raise();
+        else
+            TalkTo(7002);
+        Assert.NotNull(Dialogue);
+        Assert.Null(GameUIManager.Instance.GetUI<UIRoleSelectorScreen>());
+    }
+
+    [Theory]
     [InlineData(7002, 300000, nameof(UINpcCommonStoreScreen))]
     [InlineData(7006, 300004, nameof(UIBagPanelScreen))]
     [InlineData(7006, 300005, nameof(UIPetPanelScreen))]

@@ -15,6 +15,11 @@ public partial class UIRoleSelectorScreen(string template, ScreenParameter? p) :
             .Where(r => r.role?.roleAttr != null)
             .OrderBy(r => r.role.roleAttr.roleType == (long)RoleType.NPC ? 0 : 1)
             .Select(r => (r, m_Ctrl.roleInfoPoint.Position))]);
+        Now.On(EventManager.OnOpenUI, opened =>
+        {
+            if (opened is UINPCDialogScreen)
+                CloseSelf();
+        });
     }
 }
 
@@ -22,5 +27,9 @@ public partial class UIRoleSelectorTwoItemCtrl : UISubCtrlBase { public UICommon
 
 public partial class UIRoleSelectorTwoItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRoleSelectorTwoItemCtrl, (RoleDetailInfo Who, Vector3 Place)>(control, p)
 {
-    protected override void Fill() => m_Ctrl.thumbCtrl.Use<UICommonThumbScreen>().UpdateScreen(Row.Who, Row.Place);
+    protected override void Fill()
+    {
+        m_Ctrl.thumbCtrl.Use<UICommonThumbScreen>().UpdateScreen(Row.Who, Row.Place);
+        Now.On(m_Ctrl.thumbCtrl.btn.Clicked, GameUIManager.Instance.CloseUI<UIRoleSelectorScreen>);
+    }
 }
