@@ -3,6 +3,8 @@ namespace Client;
 /// <summary>The role stands on its map.</summary>
 public partial class Gaming() : GameState(EStateConst.Gaming)
 {
+    private const float ReleaseAfter = 5;
+
     private readonly MapLogic m_MapLogic = Singleton<MapLogic>.Instance;
 
     public override void OnEnter(StateEvent? data)
@@ -29,6 +31,7 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
             return;
         Bundle.FreeUnused();
         GameUIManager.Instance.CloseUI<UILoadingScreen>();
+        Scheduler.DaleyScheduler(ReleaseAfter, () => Bundle.FreeUnused(atOnce: false));
     }
 
     public override void OnExecute(StateEvent? data)
