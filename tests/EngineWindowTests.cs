@@ -73,6 +73,33 @@ public sealed class EngineWindowTests
         Assert.Equal(1, _window.DrawCalls);
     });
 
+    [Fact]
+    public void MorePicturesThanAPageHoldsAreWholeAtOnceAndShareALargerOne() => InWindow((_, take) =>
+    {
+        const int count = 20, side = 500, wide = 20;
+        static Color Of(int i) => Color.Rgb(0x10A0E0 + (uint)i);
+        var files = new List<(string, byte[])>();
+        for (var i = 0; i < count; i++)
+        {
+            var pixels = new Bitmap(side, side);
+            pixels[0, 0] = pixels[side - 1, side - 1] = new(1, 1, 1);      // else the transparent edges would not count
+            for (var at = 0; at < wide * side; at++)
+                pixels[i * (wide + 4) + at % wide, at / wide] = Of(i);
+            files.Add(($"{i}.png", pixels.ToPng()));
+        }
+
+        var path = Path.GetTempFileName();
+        Bundle.Write(path, 0, files, files.Select((_, i) => new SpriteLine($"{i}") { Pivot = new(0.5f, 0.5f) }));
+        var bundle = Bundle.Open(path, 0)!;
+        for (var i = 0; i < count; i++)
+            new Node("view").Add<SpriteView>().Sprite = bundle.Load<Sprite>($"{i}");
+        File.Delete(path);
+
+        foreach (var picture in new[] { take(), take() })
+            Assert.All(Enumerable.Range(0, count), i => Assert.Equal(Of(i).ToHex(), picture[683 - side / 2 + i * (wide + 4) + wide / 2, 384].ToHex()));
+        Assert.Equal(1, _window.DrawCalls);
+    });
+
     private static string At(Bitmap picture, float x, float y) => picture[(int)(683 + x * 100), (int)(384 + y * 100)].ToHex();
 
     [Fact]

@@ -12,6 +12,8 @@ public static class LocalStore
         Buymobile, NetRoadID, AllSoundCloseFlg, BattleSkillFastSelect, ClientHideRole, MD5Version, onlyOneCode, RongheYaoIndex, BattleWingFlg,
     ];
 
+    private static readonly Dictionary<(string Name, long Rid), string> Keys = [];                          // some are asked for all the time
+
     private static readonly (string[] Names, object Value)[] Defaults =
     [
         ([BgMusice, EffectMusice, TalkMusice], 1f),
@@ -100,7 +102,13 @@ public static class LocalStore
             SetStringValue(name, text);
     }
 
-    private static string Key(string name, long rid) => isAllRoleLocalName(name) ? name : $"{name}_{(rid != 0 ? rid : Role.realCurLoginRid)}";
+    private static string Key(string name, long rid)
+    {
+        if (isAllRoleLocalName(name))
+            return name;
+        var owned = (name, rid != 0 ? rid : Role.realCurLoginRid);
+        return Keys.TryGetValue(owned, out var key) ? key : Keys[owned] = $"{name}_{owned.Item2}";
+    }
 }
 
 public static class LocalStoreUtil

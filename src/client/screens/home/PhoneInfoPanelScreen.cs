@@ -28,6 +28,7 @@ public partial class PhoneInfoPanelScreen(UISubCtrlBase control, ScreenParameter
         m_Ctrl.imgPow.Fill = Device.Battery < 0 ? 1 : Device.Battery;
         m_Ctrl.imgSignal.Sprite = m_Ctrl.signalSps[Singleton<Role>.Instance.netDelay switch { <= Quick => 2, <= Slow => 1, _ => 0 }];
     }
+
     /// <summary>Frames of the last second, for those who want to know.</summary>
     private IEnumerator CountFrames()
     {
