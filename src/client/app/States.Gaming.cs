@@ -29,6 +29,7 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
     {
         if (GameUIManager.Instance.GetUI<UILoadingScreen>() == null)
             return;
+        MapBgAtlasManager.Instance.ClearAllSpriteAtlas();
         Bundle.FreeUnused();
         GameUIManager.Instance.CloseUI<UILoadingScreen>();
         Scheduler.DaleyScheduler(ReleaseAfter, () => Bundle.FreeUnused(atOnce: false));
