@@ -44,11 +44,11 @@ public sealed class MainScreenTests : IDisposable
         Assert.DoesNotContain("00:01:00", text.Text);
 
         GameUIManager.Instance.CloseUI<UIHomeScreen>();
-        _game.Frames(130);
+        _game.Frames(20, 1);
         GameUIManager.Instance.OpenUI<UIHomeScreen>();
         home = _game.Until(GameUIManager.Instance.GetUI<UIHomeScreen>).GetUiHomeCtrl();
         _game.Frames(70);
-        Assert.Contains("00:00:5", home.limitTimeObj.Find("txtTime")!.Get<Label>()!.Text);
+        Assert.Contains("00:00:3", home.limitTimeObj.Find("txtTime")!.Get<Label>()!.Text);
 
         var steps = _game.Player.Requests.OfType<Role_RoleWalk.request>().Count();
         EventManager.OnMapDrawOk.BroadcastMessage(map + 1);
