@@ -12,6 +12,7 @@ public sealed class Windows : IBenchmark
     {
         using var game = new TownStage(new TestBackend());
         game.Run(60);
+        ReadyCode.Begin().Wait();                                          // a player has passed the login
         WindowSheet.MakeRole();
         game.Halt();
         Clock.Scale = 1;
@@ -24,7 +25,7 @@ public sealed class Windows : IBenchmark
             again.Add((Enumerable.Range(0, 3).Min(_ => Open(screen).Sum(time => Math.Max(0, time - idle))), screen.Name));
         }
 
-        yield return new($"longest frame of a first opening ({first.Max().Name})", first.Max().Time, 100, "ms");
+        yield return new($"longest frame of a first opening ({first.Max().Name})", first.Max().Time, 50, "ms");
         yield return new($"opening the heaviest window again ({again.Max().Name})", again.Max().Time, 100, "ms");
 
         var role = Singleton<Role>.Instance;

@@ -177,4 +177,35 @@ public sealed class EngineWindowTests
             view.Sprite!.Texture.Put(i, 50, new(0, 1, 0));
         Assert.Equal("#00FF00", take()[683, 384].ToHex());
     });
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, false)]
+    [InlineData(0, true)]
+    public void APictureFromAFileAppearsWhereverItIsShown(float margin, bool inPicture) => InWindow((camera, take) =>
+    {
+        using var folder = new Folder();
+        var pixels = new Bitmap(1500, 1500);
+        for (var y = 0; y < 1500; y++)
+            for (var x = 0; x < 1500; x++)
+                pixels[x, y] = new(1, 0, 0);
+        Bundle.Write(folder["a"], 0, [("red.png", pixels.ToPng())]);
+        camera.Margin = margin;
+        take();
+
+        var view = new Node("red") { Position = new(inPicture ? 50 : -7.5f, inPicture ? 0 : 7.5f, 0) }.Add<SpriteView>();
+        view.Sprite = Bundle.Open(folder["a"], 0)!.Load<Sprite>("red");
+        if (inPicture)
+        {
+            var eye = new Node("eye") { Position = new(51, -1, -10) }.Add<Camera>();
+            (eye.Mask, eye.Size, eye.Target) = (1, 0.5f, RenderTexture.Take(100, 100));
+            View(default, default, 0).Sprite = new("frame", eye.Target, new(0, 0, 100, 100), new(0.5f, 0.5f));
+        }
+        do
+            take();
+        while (Bundle.IsDecoding);
+
+        Assert.Equal("#FF0000", take()[683, 384].ToHex());
+        Bundle.CloseAll();
+    });
 }

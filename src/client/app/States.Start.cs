@@ -64,6 +64,7 @@ public partial class Preload() : GameState(EStateConst.Preload)
             yield return null;
         yield return null;
 
+        ReadyCode.Begin();
         Compalte();
     }
 

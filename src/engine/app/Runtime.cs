@@ -36,11 +36,18 @@ internal sealed partial class Runtime(Backend backend)
     }
 
     /// <summary>Reads files beside the main thread. Where frames are counted, not timed, they wait for it: the same frame always finds the same.</summary>
-    public void Aside(Action reading)
+    public void Aside(Action reading) => Aside(() =>
+    {
+        reading();
+        return true;
+    });
+
+    public Task<T> Aside<T>(Func<T> reading)
     {
         var task = Task.Run(reading);
         if (!Backend.IsTimed)
             task.Wait();
+        return task;
     }
 
     /// <summary>Gives a new component its place in the order of creation.</summary>

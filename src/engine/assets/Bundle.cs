@@ -14,6 +14,9 @@ public sealed class Bundle
 
     private static Dictionary<string, Bundle?> Taken => Runtime.Current.Bundles;
 
+    /// <summary>Pictures of any bundle are still being decoded: they are missing in this frame.</summary>
+    public static bool IsDecoding => Runtime.Current.IsDecoding;
+
     public IReadOnlyList<string> Names => _file?.Names ?? [];
 
     /// <summary>A file that is open gives none until it is closed.</summary>
@@ -117,4 +120,23 @@ public sealed class Loading<T> : Pending
 internal sealed partial class Runtime
 {
     public readonly Dictionary<string, Bundle?> Bundles = [];                                               // by path; none: still being opened
+    private int _decoding;
+
+    public bool IsDecoding => Volatile.Read(ref _decoding) > 0;
+
+    public Task<StoredPicture> Decode(Func<StoredPicture> decode)
+    {
+        Interlocked.Increment(ref _decoding);
+        return Aside(() =>
+        {
+            try
+            {
+                return decode();
+            }
+            finally
+            {
+                Interlocked.Decrement(ref _decoding);
+            }
+        });
+    }
 }

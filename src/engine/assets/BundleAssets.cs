@@ -39,6 +39,8 @@ internal static class Placeholder
         return texture;
     }
 
+    public static StoredPicture Stored(int width, int height) => StoredPicture.FromPng(Draw(width, height).ToPng());
+
     public static Node Template(string name)
     {
         var node = Node.Template(name);
@@ -46,11 +48,11 @@ internal static class Placeholder
         return node;
     }
 
-    private static Bitmap Draw()
+    private static Bitmap Draw(int width = Side, int height = Side)
     {
-        var pixels = new Bitmap(Side, Side);
-        for (var y = 0; y < Side; y++)
-            for (var x = 0; x < Side; x++)
+        var pixels = new Bitmap(width, height);
+        for (var y = 0; y < height; y++)
+            for (var x = 0; x < width; x++)
                 pixels[x, y] = (x / Field + y / Field) % 2 == 0 ? Color.Rgb(0xFF00FF) : Color.Rgb(0x202020);
         return pixels;
     }

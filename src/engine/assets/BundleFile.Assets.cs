@@ -5,6 +5,8 @@ namespace Engine;
 
 internal sealed partial class BundleFile
 {
+    private const int Small = 4096;                                        // bytes of a picture that is decoded before a task would begin
+
     private static readonly string[] Texts = [".txt", ".bytes", ".ui"], Sounds = [".ogg", ".wav"], Fonts = [".ttf", ".otf"];
 
     private readonly Dictionary<(Type, string), WeakReference<object>> _loaded = [];                        // weak: what nobody shows costs no memory
@@ -101,11 +103,31 @@ internal sealed partial class BundleFile
         var key = (typeof(Bitmap), entry.FullName);
         if (_loaded.TryGetValue(key, out var known) && known.TryGetTarget(out var asset))
             return (Texture)asset;
-        var pixels = _prepared.TryRemove(entry.FullName, out var ready) ? ready : Decode(entry);
-        var texture = pixels == null ? Placeholder.Texture() : new(pixels);
+        var texture = _prepared.TryRemove(entry.FullName, out var ready) ? new(ready)
+            : entry.Length > Small && Size(entry) is { } size ? new(size.Width, size.Height, Runtime.Current.Decode(() => Decode(entry) ?? Placeholder.Stored(size.Width, size.Height)))
+            : Decode(entry) is { } pixels ? new Texture(pixels) : Placeholder.Texture();
         texture.Smooth = smooth;
         _loaded[key] = new(texture);
         return texture;
+    }
+
+    /// <summary>From its first bytes, so that nobody waits for the rest.</summary>
+    private (int Width, int Height)? Size(ZipArchiveEntry entry)
+    {
+        try
+        {
+            lock (_archive)
+            {
+                using var from = entry.Open();
+                Span<byte> head = stackalloc byte[Bitmap.HeadSize];
+                from.ReadExactly(head);
+                return Bitmap.SizeOf(head);
+            }
+        }
+        catch (Exception e) when (e is InvalidDataException or IOException)
+        {
+            return null;                                                   // reading it whole tells what is wrong
+        }
     }
 
     private StoredPicture? Decode(ZipArchiveEntry entry) => Asset(entry, data => StoredPicture.FromPng(data));

@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using SkiaSharp;
 
 namespace Engine;
@@ -5,6 +6,8 @@ namespace Engine;
 /// <summary>Pixels in memory, from the lower left; not premultiplied.</summary>
 public sealed class Bitmap
 {
+    internal const int HeadSize = 24;
+
     private const int MostPixels = 1 << 28;
 
     public Bitmap(int width, int height)
@@ -52,6 +55,15 @@ public sealed class Bitmap
             Row(Height - 1 - row).CopyTo(image.GetPixelSpan().Slice(row * image.RowBytes));
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);
         return data.ToArray();
+    }
+
+    /// <summary>What the first bytes of a file say; none for what is no picture.</summary>
+    internal static (int Width, int Height)? SizeOf(ReadOnlySpan<byte> head)
+    {
+        if (!head[1..].StartsWith("PNG\r\n"u8))
+            return null;
+        var (width, height) = (BinaryPrimitives.ReadInt32BigEndian(head[16..]), BinaryPrimitives.ReadInt32BigEndian(head[20..]));
+        return width < 1 || height < 1 || (long)width * height > MostPixels ? null : (width, height);
     }
 
     /// <summary>Throws InvalidDataException for what is no picture.</summary>

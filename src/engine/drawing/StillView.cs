@@ -98,6 +98,7 @@ internal sealed class StillView(Camera camera)
                 return null;
             ref readonly var world = ref view.Node.World;
             hash.Add(view.Sprite);
+            hash.Add(view.Sprite is { Texture.IsComing: true });
             hash.Add(view.Color);
             hash.Add(view.Size);
             hash.Add(new Vector4(world.M41, world.M42, world.M11, world.M22));

@@ -48,7 +48,8 @@ internal static class Targets
                 if (same)
                     continue;
                 changed = true;
-                (camera.LastClear, camera.LastTarget) = (camera.Clear, target);
+                var isWhole = !camera.Painter.Quads.Exists(static q => q.Texture is { IsComing: true });
+                (camera.LastClear, camera.LastTarget) = (camera.Clear, isWhole ? target : null);
                 camera.LastQuads.Clear();
                 camera.LastQuads.AddRange(camera.Painter.Quads);
             }

@@ -6,10 +6,12 @@ public class Texture
     public bool Smooth = true;                                             // false: point filter
 
     internal Bitmap? Pixels;                                               // none: the backend holds them, or nothing was put yet
-    internal StoredPicture? Stored;                                        // in place of pixels: as it came from its file
     internal bool Edited;                                                  // changed in place: the pixels stay in memory
     internal IDisposable? Held { get; set; }                                            // the backend's part
     internal (int Left, int Bottom, int Right, int Top) Changed;
+
+    private StoredPicture? _stored;
+    private Task<StoredPicture>? _coming;
 
     public Texture(int width, int height)
     {
@@ -21,8 +23,25 @@ public class Texture
 
     internal Texture(StoredPicture picture) : this(picture.Width, picture.Height) => Stored = picture;
 
+    /// <summary>A picture that is still being decoded beside the main thread. Until then it isn't drawn.</summary>
+    internal Texture(int width, int height, Task<StoredPicture> coming) : this(width, height) => _coming = coming;
+
     public int Width { get; }
     public int Height { get; }
+
+    internal bool IsComing => _coming is { IsCompleted: false };
+
+    /// <summary>In place of pixels: as it came from its file. Waits for what is still coming.</summary>
+    internal StoredPicture? Stored
+    {
+        get
+        {
+            if (_coming != null)
+                (_stored, _coming) = (_coming.Result, null);
+            return _stored;
+        }
+        set => (_stored, _coming) = (value, null);
+    }
 
     public void Put(int x, int y, Color color)
     {

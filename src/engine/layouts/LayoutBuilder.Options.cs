@@ -38,7 +38,12 @@ internal sealed partial class LayoutBuilder
         while (ground != null && SpriteOf(ground) == null)                  // a bare button only takes clicks
             ground = ground.Above;
         bool Has(string option) => made.Line.Options.Exists(o => o.StartsWith(option, StringComparison.OrdinalIgnoreCase));
-        TextLook.On(ground == null ? null : SpriteOf(ground)).Apply(label, Has("size="), Has("color="), Has("wrap") || Has("bold"));
+        var picture = ground == null ? null : SpriteOf(ground);
+        TextLook.On(picture).Apply(label, Has("size="), Has("color="), Has("wrap") || Has("bold"));
+        if (made.Line.Fill == null || picture?.Contains(TextLook.TitleBar, StringComparison.OrdinalIgnoreCase) != true)
+            return;
+        var ornaments = Stretched("Ornaments", made.Node).Add<TitleOrnaments>();
+        (ornaments.Color, ornaments.HitTarget) = (Color.Rgb(0xFFE8A8), false);
     }
 
     private string? SpriteOf(Made made)

@@ -3,11 +3,13 @@ namespace Engine;
 /// <summary>How text without a colour of its own looks on a picture of some name, so that it can be read there.</summary>
 internal readonly record struct TextLook(uint Ink, uint Outline, float Width, float Size = 22)
 {
+    public const string TitleBar = "bg15-2";
+
     private static readonly TextLook Paper = new(0x5C3D26, 0, 0), Gold = new(0xFFFFFF, 0xA3570F, 4);
 
     private static readonly (string Part, TextLook Look)[] Rules =
     [
-        ("bg15-2", new(0xFFFFFF, 0x1B6E69, 5, 28)), ("biaoti", new(0xFFFFFF, 0x1B6E69, 5, 28)), ("title", new(0xFFFFFF, 0x1B6E69, 5, 28)),
+        (TitleBar, new(0xFFFFFF, 0x1B6E69, 5, 28)), ("biaoti", new(0xFFFFFF, 0x1B6E69, 5, 28)), ("title", new(0xFFFFFF, 0x1B6E69, 5, 28)),
         ("big1", new(0xFFFFFF, 0x2F7F2C, 4)), ("big2", new(0xFFFFFF, 0x1F66AB, 4)), ("big3", new(0xFFFFFF, 0xA62E24, 4)), ("_hui", new(0xF6F2EA, 0x8D8374, 4)),
         ("renwutu", Paper), ("btn_t_", Paper), ("btn_", Gold),
         ("anse", new(0xFFFFFF, 0x2B2018, 3.5f)), ("heidi", new(0xFFFFFF, 0x2B2018, 3.5f)), ("black", new(0xFFFFFF, 0x2B2018, 3.5f)), ("duihua", new(0xFFFFFF, 0x2B2018, 3.5f)),

@@ -168,6 +168,15 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
         screen.ctrl.Node.LocalPosition = Vector3.Zero;
         UIRegister.Instance.Register(screen.ctrl.uIType, name);
         loadingList.Remove(name);
+        if (!Bundle.IsDecoding)
+            yield break;
+
+        // It comes into view with all its pictures.
+        screen.ctrl.Node.LocalPosition = new(0, 0, -10000);
+        while (!screen.isClosing && Bundle.IsDecoding)
+            yield return null;
+        if (!screen.isClosing)
+            screen.ctrl.Node.LocalPosition = Vector3.Zero;
     }
 
     protected override void OnFrame()

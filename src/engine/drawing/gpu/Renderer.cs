@@ -62,6 +62,8 @@ internal sealed unsafe partial class Renderer
         for (var i = 0; i < quads.Count; i++)
         {
             var quad = quads is List<Quad> list ? list[i] : quads[i];
+            if (quad.Texture is { IsComing: true })
+                continue;
             var clip = quad.Clip;
             if (clip != null && !Clipping.Cut(ref quad, ref clip))
                 continue;
