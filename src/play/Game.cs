@@ -47,12 +47,13 @@ internal static class Game
     {
         BringTrails();
         var isInstaller = Option(args, "--install") != null;
-        using var server = isInstaller ? null : Serve(isAlone);
+        var serving = Task.Run(() => isInstaller ? null : Serve(isAlone)); // while the window opens
+        var window = new WindowBackend("Quorvane Arena");
+        using var server = serving.GetAwaiter().GetResult();
         using var archive = server == null ? null : new Archive(server.World, Path.Combine(Device.UserFolder, "server", "world.json"));
         if (isInstaller)
             (UIUpdate.mainDomain, UIPcUpdate.PublisherKey) = (Option(args, "--install")!, File.ReadAllText(args[Array.IndexOf(args, "--install") + 2]));
         Setup.Register();
-        var window = new WindowBackend("Quorvane Arena");
         App.Start(window, isInstaller ? SceneSwitchMgr.InstallScene : SceneSwitchMgr.StartScene);
         if (Option(args, "--tour") is { } tour)
             return new Tour(window, tour).Run();
