@@ -47,7 +47,12 @@ internal static class Game
     {
         BringTrails();
         var isInstaller = Option(args, "--install") != null;
-        var serving = Task.Run(() => isInstaller ? null : Serve(isAlone)); // while the window opens
+        var serving = Task.Run(() =>                                       // while the window opens
+        {
+            var server = isInstaller ? null : Serve(isAlone);
+            AssetsBundleManager.Instance.LoadFontAssetBundle();
+            return server;
+        });
         var window = new WindowBackend("Quorvane Arena");
         using var server = serving.GetAwaiter().GetResult();
         using var archive = server == null ? null : new Archive(server.World, Path.Combine(Device.UserFolder, "server", "world.json"));
