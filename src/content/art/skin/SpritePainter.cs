@@ -172,11 +172,35 @@ public static class SpritePainter
         if (n.Contains("wenhao") || n.Contains("gantan"))
         {
             // The second of each stands for what can't be done yet.
-            var (top, low, edge) = n.EndsWith('2') ? ("#f4f1ea", "#b4aea2", "#5c564c") : ("#fff6a8", "#ffb42a", "#7a3c0c");
-            Effects.Number(c, n.Contains("wenhao") ? "?" : "!", r.MidX, r.MidY + 20, 54, top, low, edge);
+            var (top, low, edge) = n.EndsWith('2') ? ("#d9d4ca", "#9d968a", "#5c564c") : ("#ffd94a", "#ff9e1a", "#7a3c0c");
+            if (n.Contains("wenhao"))
+                Effects.Number(c, "?", r.MidX, r.MidY + 20, 54, top, low, edge);
+            else
+                Shout(c, r, top, low, edge);
         }
         else
             Icon(c, Regex.IsMatch(n, "_vs") ? "⚔️" : Regex.IsMatch(n, "huo|fire|hong") ? "🔥" : Regex.IsMatch(n, "shui|water|lan") ? "💧" : Regex.IsMatch(n, "feng|wind") ? "🍃" : "🪨", r);
+    }
+
+    /// <summary>An exclamation mark broad enough to keep its colour between its outlines.</summary>
+    private static void Shout(SKCanvas c, SKRect r, string top, string low, string edge)
+    {
+        using var lines = new SKPathBuilder();
+        lines.MoveTo(r.MidX - 9, r.MidY - 22);
+        lines.LineTo(r.MidX + 9, r.MidY - 22);
+        lines.LineTo(r.MidX + 5, r.MidY + 6);
+        lines.LineTo(r.MidX - 5, r.MidY + 6);
+        lines.Close();
+        lines.AddCircle(r.MidX, r.MidY + 18, 6);
+        using var path = lines.Detach();
+        using var p = new SKPaint { IsAntialias = true, IsStroke = true, StrokeJoin = SKStrokeJoin.Round, StrokeWidth = 13, Color = Skin.C(edge) };
+        c.DrawPath(path, p);
+        p.StrokeWidth = 4;
+        p.Color = SKColors.White;
+        c.DrawPath(path, p);
+        p.IsStroke = false;
+        p.Shader = SKShader.CreateLinearGradient(new(0, r.MidY - 22), new(0, r.MidY + 24), [Skin.C(top), Skin.C(low)], null, SKShaderTileMode.Clamp);
+        c.DrawPath(path, p);
     }
 
     private static void Digit(SKCanvas c, string n, SKRect r)
