@@ -125,6 +125,25 @@ public enum ItemType
     TASK = 100, RECHARGEDIS = 500, PETEQUIP = 600, PETZFDI, PETZFSHUI, PETZFHUO, PETZFFENG, EQUIP = 1000,
 }
 
+public static class ItemPlaces
+{
+    /// <summary>Where things of a kind are worn. Rings of the kind RING have no place.</summary>
+    public static ItemStorge Place(this ItemType type) => type switch
+    {
+        >= ItemType.FIST and <= ItemType.BOW or ItemType.BOOMERANG or ItemType.BREAKTHROW or ItemType.STONETHROW => ItemStorge.WEAPON,
+        ItemType.HELM => ItemStorge.HEAD,
+        ItemType.ARMOUR => ItemStorge.ARMOR,
+        ItemType.BRACELET or ItemType.INSTRU => ItemStorge.RING,
+        ItemType.NECKLACE => ItemStorge.NECKLACE,
+        ItemType.EARRING or ItemType.AMULET => ItemStorge.AMULET,
+        ItemType.BELT => ItemStorge.BELT,
+        ItemType.SHIELD => ItemStorge.SHIELD,
+        ItemType.SHOES => ItemStorge.SHOES,
+        ItemType.GLOVE => ItemStorge.GLOVE,
+        _ => ItemStorge.NONE,
+    };
+}
+
 public enum TeamStatus { NONE, LEADER, MEMBER, AFK, PRE_RETURN, PRE_LEAVE, LOGOUT }
 
 public enum ECurrecyType { Diamond = 1, OnLine = 2, Stone = 3, Medal = 8, Active = 10, Score = 11 }

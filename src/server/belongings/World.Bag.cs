@@ -30,7 +30,7 @@ public sealed partial class World
     /// <summary>Puts a thing from the bag on, in place of what was worn there.</summary>
     internal static bool Wear(Player player, long index)
     {
-        if (!player.Items.TryGetValue(index, out var item) || player.World.Tables?.GetItemByID(item.itemId, null) is not { } kind || PlaceOf(kind.type) is not (> ItemStorge.ITEM_DEPOT and var place) || kind.level > player.Role.level)
+        if (!player.Items.TryGetValue(index, out var item) || player.World.Tables?.GetItemByID(item.itemId, null) is not { } kind || ((ItemType)kind.type).Place() is not (> ItemStorge.ITEM_DEPOT and var place) || kind.level > player.Role.level)
             return false;
         if (player.Items.Values.FirstOrDefault(i => i.itemStorge == (long)place) is { } worn)
             (worn.itemStorge, worn.itemPos) = ((long)ItemStorge.BAG, item.itemPos);
@@ -145,19 +145,4 @@ public sealed partial class World
         player.Send(new Item_ItemInfo.request { itemInfo = player.Items, rid = player.Role.rid });
         player.Send(new Role_RoleInfo.request { roleAttr = change });
     }
-
-    private static ItemStorge PlaceOf(long type) => (ItemType)type switch
-    {
-        >= ItemType.FIST and <= ItemType.BOW or ItemType.BOOMERANG or ItemType.BREAKTHROW or ItemType.STONETHROW => ItemStorge.WEAPON,
-        ItemType.HELM => ItemStorge.HEAD,
-        ItemType.ARMOUR => ItemStorge.ARMOR,
-        ItemType.BRACELET or ItemType.INSTRU => ItemStorge.RING,
-        ItemType.NECKLACE => ItemStorge.NECKLACE,
-        ItemType.EARRING or ItemType.AMULET => ItemStorge.AMULET,
-        ItemType.BELT => ItemStorge.BELT,
-        ItemType.SHIELD => ItemStorge.SHIELD,
-        ItemType.SHOES => ItemStorge.SHOES,
-        ItemType.GLOVE => ItemStorge.GLOVE,
-        _ => ItemStorge.NONE,
-    };
 }

@@ -10,21 +10,8 @@ public partial class ItemLogic
     public bool CheckIsEquip(int itemId) =>
         Row(itemId)?.type is (>= 0 and <= 4) or (>= 6 and <= 11) or 13 or 15 or (>= 17 and <= 19) or (>= 24 and <= 27);
 
-    /// <summary>Where an item is worn. Rings of the kind RING have no place.</summary>
-    public ItemStorge GetItemStorge(long itemId) => (ItemType?)Row(itemId)?.type switch
-    {
-        >= ItemType.FIST and <= ItemType.BOW or ItemType.BOOMERANG or ItemType.BREAKTHROW or ItemType.STONETHROW => ItemStorge.WEAPON,
-        ItemType.HELM => ItemStorge.HEAD,
-        ItemType.ARMOUR => ItemStorge.ARMOR,
-        ItemType.BRACELET or ItemType.INSTRU => ItemStorge.RING,
-        ItemType.NECKLACE => ItemStorge.NECKLACE,
-        ItemType.EARRING or ItemType.AMULET => ItemStorge.AMULET,
-        ItemType.BELT => ItemStorge.BELT,
-        ItemType.SHIELD => ItemStorge.SHIELD,
-        ItemType.SHOES => ItemStorge.SHOES,
-        ItemType.GLOVE => ItemStorge.GLOVE,
-        _ => ItemStorge.NONE,
-    };
+    /// <summary>Where an item is worn.</summary>
+    public ItemStorge GetItemStorge(long itemId) => Row(itemId) is { } row ? ((ItemType)row.type).Place() : ItemStorge.NONE;
 
     public long GetEquipIndexByEquipPos(ItemStorge place, long rid) => Worn(MultiDataMgr<Role>.GetEx(rid).roleAttr).ElementAtOrDefault(place - ItemStorge.WEAPON);
 
