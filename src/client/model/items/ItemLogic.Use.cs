@@ -3,8 +3,6 @@ namespace Client;
 // What is worn, what works in battle, and drugs.
 public partial class ItemLogic
 {
-    private const int Discard = 1000;
-
     private static readonly int[] _eating = [1003, 1004, 1024];
 
     public bool CheckIsEquip(int itemId) =>
@@ -41,7 +39,7 @@ public partial class ItemLogic
         foreach (var (index, item, drug) in Drugs(rid))
         {
             if (!drug.scripts.Exists(_eating.Contains))
-                ClientSendProtocolMsg.SendItemUse(index, item.overlay, Discard, rid, null, false);
+                ClientSendProtocolMsg.SendItemUse(index, item.overlay, (long)EItemScripts.Discarded, rid, null, false);
         }
     }
 
