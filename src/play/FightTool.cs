@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Globalization;
 using Client;
 using Content;
@@ -160,7 +159,7 @@ internal sealed class FightTool
         Steps(Number("--after", 0));
         for (var i = 0; i < (int)Number("--times", 12); i++)
         {
-            Save(Path.Combine(folder, $"{Clock.Now - begin:00.0}.png"));
+            Picture.Save(Path.Combine(folder, $"{Clock.Now - begin:00.0}.png"), Step);
             Steps(every);
         }
     }
@@ -188,21 +187,6 @@ internal sealed class FightTool
         Steps(thought / 2, isBusy: true);
         if (!BattleHandler.Instance.CmdTargetRoleCallBack(place))
             BattleHandler.Instance.CmdTargetRoleCallBack(logic.GetAttackDefaultBattleNo(0));
-    }
-
-    private void Save(string file)
-    {
-        Bitmap? picture = null;
-        CoroutineMgr.Instance.Run(Take());
-        while (picture == null)
-            Step();
-        File.WriteAllBytes(file, picture.ToPng());
-
-        IEnumerator Take()
-        {
-            yield return Wait.EndOfFrame;
-            picture = Bitmap.Screen();
-        }
     }
 
     private void Until(Func<bool> done)

@@ -84,20 +84,7 @@ internal sealed class Guide(WindowBackend window, double end)
         Act();
     }
 
-    public void Save(string file)
-    {
-        Bitmap? picture = null;
-        CoroutineMgr.Instance.Run(Take());
-        while (picture == null)
-            Step();
-        File.WriteAllBytes(file, picture.ToPng());
-
-        System.Collections.IEnumerator Take()
-        {
-            yield return Engine.Wait.EndOfFrame;
-            picture = Bitmap.Screen();
-        }
-    }
+    public void Save(string file) => Picture.Save(file, Step);
 
     private void Act()
     {
