@@ -77,7 +77,7 @@ public partial class MapAtlasManager
 
     public void ClearAllMapTx()
     {
-        Log.Error("ClearAllMapTx");
+        Log.Info("ClearAllMapTx");
         foreach (var name in m_mapTxAssetList.Keys.ToList())
             DelMapTx(name);
         (curMapFightBgId, curMapBgId, m_lastMapTxName) = (0, 0, "");
