@@ -52,6 +52,17 @@ public sealed class MapTransferTests : IDisposable
     }
 
     [Fact]
+    public void TravellersStopApartFromEverybody()
+    {
+        for (var i = 0; i < 40; i++)
+            _game.Frames(1, seconds: 1);
+        var people = Singleton<Role>.Instance.otherRoles.Values.Select(r => r.roleAttr).Where(r => r.map == _game.Player.Role.map).Append(_game.Player.Role).ToList();
+        var travellers = people.Where(r => r.rid >= 900_000_001).ToList();
+        Assert.NotEmpty(travellers);
+        Assert.DoesNotContain(travellers, t => people.Any(p => p.rid != t.rid && Math.Abs(p.targetPos.x - t.targetPos.x) < 3 && Math.Abs(p.targetPos.y - t.targetPos.y) < 3));
+    }
+
+    [Fact]
     public void OffersOneJourneyASecondOnPictures()
     {
         _game.World.On<Transfer_TransferTo.request>((_, _) => []);

@@ -4,6 +4,7 @@ namespace Server;
 public sealed partial class World
 {
     private const int Travellers = 9;
+    private const int StepsApart = 3;
     private const long FirstTraveller = 900_000_001;
 
     private static readonly (string Name, int Image)[] _looks =
@@ -59,7 +60,7 @@ public sealed partial class World
         for (var i = 0; i < Travellers; i++)
         {
             var (name, image) = _looks[(i + (int)map) % _looks.Length];
-            var at = Somewhere(ground);
+            var at = Somewhere(ground, cell => HasRoom(map, cell));
             var role = new RoleAttr
             {
                 rid = FirstTraveller + _travellers.Count,
@@ -111,7 +112,7 @@ public sealed partial class World
             someone.Rest = 2 + _dice.NextDouble() * 8;
             var from = someone.Walk.At;
             var to = (X: from.X + _dice.Next(-9, 10), Y: from.Y + _dice.Next(-9, 10));
-            if (!ground.IsOpen(to.X, to.Y) || ground.Way(from, to, farthest: 12) is not { Count: > 0 } way)
+            if (!ground.IsOpen(to.X, to.Y) || !HasRoom(someone.Role.map, to, someone) || ground.Way(from, to, farthest: 12) is not { Count: > 0 } way)
                 continue;
             someone.Walk.Set(way);
             someone.Role.targetPos = Cell(to.X, to.Y);
@@ -121,12 +122,22 @@ public sealed partial class World
         }
     }
 
-    private (long X, long Y) Somewhere(Ground ground)
+    /// <summary>Whether names stay readable if a traveller stops here: nobody stands near, and no new role appears there.</summary>
+    private bool HasRoom(long map, (long X, long Y) cell, Traveller? except = null)
+    {
+        bool IsFar(long x, long y) => Math.Max(Math.Abs(x - cell.X), Math.Abs(y - cell.Y)) >= StepsApart;
+        return (map != StartMap || IsFar(StartX, StartY))
+            && (Tables?.Npc ?? []).Where(npc => npc.map == map && npc.visable).All(npc => IsFar(npc.x, npc.y))
+            && Players.Values.Where(p => p.Online).Select(p => p.Role).Concat(_travellers.Where(t => t != except).Select(t => t.Role))
+                .Where(role => role.map == map).All(role => IsFar(role.targetPos.x, role.targetPos.y));
+    }
+
+    private (long X, long Y) Somewhere(Ground ground, Func<(long X, long Y), bool>? suits = null)
     {
         for (var i = 0; i < 1000; i++)
         {
             var cell = (X: (long)_dice.Next(ground.Width), Y: (long)_dice.Next(ground.Height));
-            if (ground.IsOpen(cell.X, cell.Y))
+            if (ground.IsOpen(cell.X, cell.Y) && suits?.Invoke(cell) != false)
                 return cell;
         }
 
