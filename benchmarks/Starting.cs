@@ -32,10 +32,7 @@ public sealed class Building : IBenchmark
     public IEnumerable<Figure> Measure()
     {
         var folder = Directory.CreateTempSubdirectory("bench-content").FullName;
-        var source = AppContext.BaseDirectory;
-        while (!File.Exists(Path.Combine(source, "QuorvaneArena.slnx")))
-            source = Path.GetDirectoryName(source)!;
-        double Build() => Program.Quickest(1, () => Content.ContentBuild.Run(Path.Combine(source, "content"), Path.Combine(folder, "bundles"))) / 1000;
+        double Build() => Program.Quickest(1, () => Content.ContentBuild.Run(Content.Source.Content, Path.Combine(folder, "bundles"))) / 1000;
         var before = Environment.GetEnvironmentVariable("QUORVANE_CONTENT");
         Environment.SetEnvironmentVariable("QUORVANE_CONTENT", Path.Combine(folder, "cache"));
         try

@@ -22,10 +22,7 @@ internal sealed class TownStage : IDisposable
     {
         Device.ProgramFolder = Path.Combine(AppContext.BaseDirectory, "shipped");
         Device.UserFolder = _user;
-        var source = AppContext.BaseDirectory;
-        while (!File.Exists(Path.Combine(source, "QuorvaneArena.slnx")))
-            source = Path.GetDirectoryName(source)!;
-        ContentBuild.Run(Path.Combine(source, "content"), Path.Combine(Device.ProgramFolder, "AssetBundles"));
+        ContentBuild.Run(Source.Content, Path.Combine(Device.ProgramFolder, "AssetBundles"));
         Common.InitConfigsData(shipped: true);
         var bundle = Bundle.Open(Common.GetAssetBundlePath("mapdata.assetbundle"), AssetBundleMgr.offsetValue)!;
         var town = bundle.Load<TextAsset>($"{Town}.txt")!.Bytes;

@@ -30,7 +30,7 @@ public sealed class Stage : IDisposable
     }
 
     /// <summary>The folder that holds the solution.</summary>
-    public static string Source { get; } = FindSource();
+    public static string Source => Content.Source.Folder;
 
     /// <summary>Which windows and their parts hear events of the game now, each as class and method.</summary>
     public static List<string> Listeners => [.. IResease.All
@@ -91,13 +91,5 @@ public sealed class Stage : IDisposable
     {
         if (line.Type == LogType.Exception || line.Text.StartsWith("open ui error", StringComparison.Ordinal))
             Faults.Add(string.Join('\n', $"{line.Text}\n{line.Trace}".Split('\n').TakeWhile(l => !l.Contains(" at Engine.") && !l.Contains(" at Tests.")).Distinct()));
-    }
-
-    private static string FindSource()
-    {
-        var folder = AppContext.BaseDirectory;
-        while (!File.Exists(Path.Combine(folder, "QuorvaneArena.slnx")))
-            folder = Path.GetDirectoryName(folder) ?? throw new DirectoryNotFoundException("The tests run outside the source folder");
-        return folder;
     }
 }

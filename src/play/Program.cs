@@ -1,3 +1,4 @@
+using Content;
 using Play;
 
 if (args.Contains("--help"))
