@@ -1,0 +1,5 @@
+namespace Client;
+
+// What others open of the windows that are still to be built.
+public partial class UISwapSpiritStoneScreen(ScreenParameter? p) : ScreenBase(UIConst.UISwapSpiritStone, p);
+public partial class UIShouJiScreen(ScreenParameter? p) : ScreenBase(UIConst.UIShouJi, p);
