@@ -16,15 +16,16 @@ public partial class UIMessageHeadScreen(UISubCtrlBase control, ScreenParameter?
         Now.On(m_Ctrl.toggle.Changed, _ => EventManager.OnMessageHead.BroadcastMessage(rid, m_Ctrl.point, type));
     }
 
-    public void Updata(Role role, bool tipInfo, HeadType type)
+    public void Updata(Role role, bool tipInfo, HeadType type) => Updata(role, tipInfo, type, role.roleAttr.rid == Role.realCurLoginRid);
+
+    public void Updata(Role role, bool tipInfo, HeadType type, bool isShown)
     {
         var attr = role.roleAttr;
         (rid, this.type) = (attr.rid, type);
         m_Ctrl.headCtrl.Use<UICommonHeadScreen>(new UICommonHeadScreenParam(rid, attr.headId, attr.name));
         m_Ctrl.point.SetActiveEx(tipInfo);
-        var current = rid == Role.realCurLoginRid;
-        m_Ctrl.nowRole.SetActiveEx(current);
-        if (current)
+        m_Ctrl.nowRole.SetActiveEx(rid == Role.realCurLoginRid);
+        if (isShown)
             m_Ctrl.toggle.NewIsOn = true;
     }
 }

@@ -6,6 +6,9 @@ public partial class UIWuKaiScreenParameter(HeadType headType, Dictionary<long, 
 {
     public HeadType headType = headType;
     public Dictionary<long, TipInfo>? roleMessageTips = roleMessageTips;
+
+    /// <summary>The role that the window shows; 0 until one has been chosen.</summary>
+    internal long Shown;
 }
 
 public partial class UIWuKaiCtrl : UICtrlBase { public UIMessageHeadCtrl headCtrl; public Node content; public UIImgHuanPi huanPi; }
@@ -18,10 +21,19 @@ public partial class UIWuKaiScreen(ScreenParameter? p) : Screen<UIWuKaiCtrl, UIW
 {
     private const float SlideSeconds = 0.2f, SlideWidth = 160;
 
+    /// <summary>The windows that the panel stands beside, the one that it serves last.</summary>
+    internal readonly List<UIWuKaiScreenParameter> Users = [];
+
     protected override void Open()
     {
         m_Ctrl.headCtrl.SetActiveEx(false);
         var type = m_Param?.headType ?? HeadType.bag;
+        Now.On(EventManager.OnMessageHead, (rid, _, of) =>
+        {
+            if (m_Param != null && of == type)
+                m_Param.Shown = rid;
+        });
+        var shown = Role.hadLoginRid.GetValueOrDefault(m_Param?.Shown ?? 0) ? m_Param!.Shown : Role.realCurLoginRid;
         foreach (var rid in Role.hadLoginRid.Where(role => role.Value).Select(role => role.Key).Order())
         {
             var cell = Now.Copy(m_Ctrl.headCtrl, m_Ctrl.content);
@@ -29,7 +41,7 @@ public partial class UIWuKaiScreen(ScreenParameter? p) : Screen<UIWuKaiCtrl, UIW
             var head = cell.Use<UIMessageHeadScreen>();
             if (type == HeadType.message)
                 Bind(cell, rid);
-            head.Updata(MultiDataMgr<Role>.GetEx(rid), type == HeadType.message && HasTips(rid), type);
+            head.Updata(MultiDataMgr<Role>.GetEx(rid), type == HeadType.message && HasTips(rid), type, rid == shown);
         }
     }
 
@@ -52,5 +64,50 @@ public partial class UIWuKaiScreen(ScreenParameter? p) : Screen<UIWuKaiCtrl, UIW
             known.point = cell.point;
         else
             dots.CreateRedPoint("Message", rid.ToString(), new RedPoint(cell.point, null));
+    }
+}
+
+/// <summary>Lets windows that show one role of several share the panel: it serves the one opened last, and goes with the last of them.</summary>
+public static class RolesBeside
+{
+    /// <summary>For a window's Life. The choice comes as OnMessageHead with this type. Asking again renews the tips.</summary>
+    public static void Roles(this Scope life, HeadType type, Dictionary<long, TipInfo>? tips = null)
+    {
+        var (windows, asked) = (GameUIManager.Instance, new UIWuKaiScreenParameter(type, tips));
+        if (Panel() is not { } panel)
+        {
+            windows.OpenUI<UIWuKaiScreen>(asked, isAsycLoad: true);
+            Panel()?.Users.Add(asked);
+        }
+        else
+        {
+            asked.Shown = panel.Users.Find(user => user.headType == type)?.Shown ?? 0;
+            panel.Users.RemoveAll(user => user.headType == type);
+            panel.Users.Add(asked);
+            Serve(panel, asked);
+        }
+
+        life.Own(() => Leave(type));
+    }
+
+    private static UIWuKaiScreen? Panel() =>
+        GameUIManager.Instance.GetUI<UIWuKaiScreen>() ?? GameUIManager.Instance.loadingList.GetValueOrDefault(nameof(UIWuKaiScreen)) as UIWuKaiScreen;
+
+    private static void Leave(HeadType type)
+    {
+        if (Panel() is not { } panel || panel.Users.RemoveAll(user => user.headType == type) == 0)
+            return;
+        if (panel.Users.Count == 0)
+            GameUIManager.Instance.CloseUI<UIWuKaiScreen>();
+        else if (panel.param != panel.Users[^1])
+            Serve(panel, panel.Users[^1]);
+    }
+
+    private static void Serve(UIWuKaiScreen panel, UIWuKaiScreenParameter user)
+    {
+        if (panel.isLoadSuccessed)
+            panel.ReInit(user);
+        else
+            panel.param = user;
     }
 }
