@@ -1,7 +1,6 @@
 namespace Client;
 
 // Classes of this room that others name, until each has a file of its own.
-public partial class UIFamilyHelper : SingletonTemplate<UIFamilyHelper>;
 
 public enum ETeamMode { Team, Friend, Find }
 public partial class UITeamScreenParam(ETeamMode mode) : ScreenParameter { public ETeamMode mode = mode; }
