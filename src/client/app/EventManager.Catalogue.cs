@@ -189,7 +189,7 @@ public static partial class EventManager
     public static readonly FEvent<EUIItemCombinMode> OnClickCombinMode = new();
     public static readonly FEvent OnClickRefineryItem = new();
     public static readonly FEvent<KillItemDefine, KillPetDefine, Node> OnClickSacrificeItem = new();
-    public static readonly FEvent<PetInfo, bool, PetInfo, long> OnClickRightPetItem = new();
+    public static readonly FEvent<PetInfo?, bool, PetInfo?, long> OnClickRightPetItem = new();
     public static readonly FEvent<int, int> OnClickRidingItem = new();
     public static readonly FEvent<PetInfo, Node> OnClickExtractSkillsPetItem = new();
     public static readonly FEvent<int> OnClockPropertyConvertItem = new();

@@ -63,6 +63,7 @@ public static partial class WindowSheet
         Samples.Of(() => new UIXiaLaParam(new Node("sample"), ["依品質", "依種類", "依價格"], true, 1, XiaLaType.ChangDu1, ""));
         Samples.Of(() => new UISettingScreenParam(ESettingMode.Other));
         MakeTrade();
+        MakeItems();
         MakeHome();
         Samples.Of(() => new UINPCDialogScreenParam(new() { rid = 7001, roleType = (long)RoleType.NPC }));
         Samples.Of(() => new UIBattleSelectSkillScreenParam(RoleType.ROLE, [.. new long[] { 2, 10, 15, 31 }.Select(id => new SkillInfo { skillId = id, skillLevel = 1 })], [], true, 1));

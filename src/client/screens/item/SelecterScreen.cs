@@ -1,0 +1,82 @@
+namespace Client;
+
+public enum EUISameItemSelecterScreenMode { Item, Equip, Pet }
+
+public abstract partial class SelecterCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnOk;
+    public ReuseLayout reuseLayout;
+    public UISameItemSelecterRightItemCtrl rightItemCtrl;
+    public UISameItemSelecterRightEquipCtrl rightEquipCtrl;
+    public UISameItemSelecterRightPetCtrl rightPetCtrl;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Which of several things or pets to give, each with its details beside the list. Whoever asked hears of the choice.</summary>
+public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenParameter? p) : Screen<C, P>(template, p) where C : SelecterCtrl where P : ScreenParameter
+{
+    protected abstract IEnumerable<object> Candidates(P asked);
+
+    /// <summary>How the details of one are shown, if at all.</summary>
+    protected abstract EUISameItemSelecterScreenMode? KindOf(P asked, object one);
+
+    protected abstract int PlaceOf(P asked);
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        ShowDetails(null, this);
+        if (m_Param is not { } asked)
+            return;
+        var rows = new Rows<object>(Now, m_Ctrl.reuseLayout, cell, one => one);
+        rows.Picked += (one, _) => ShowDetails(KindOf(asked, one), one);
+        rows.Show([.. Candidates(asked)]);
+        Now.On(m_Ctrl.btnOk.Clicked, () =>
+        {
+            if (rows.Chosen.FirstOrDefault() is not { } chosen)
+                return;
+            EventManager.OnSelectItemInfo.BroadcastMessage(chosen, PlaceOf(asked));
+            CloseSelf();
+        });
+    }
+
+    private void ShowDetails(EUISameItemSelecterScreenMode? kind, object one)
+    {
+        m_Ctrl.rightItemCtrl.SetActiveEx(kind == EUISameItemSelecterScreenMode.Item);
+        m_Ctrl.rightEquipCtrl.SetActiveEx(kind == EUISameItemSelecterScreenMode.Equip);
+        m_Ctrl.rightPetCtrl.SetActiveEx(kind == EUISameItemSelecterScreenMode.Pet);
+        switch (kind)
+        {
+            case EUISameItemSelecterScreenMode.Pet:
+                m_Ctrl.rightPetCtrl.Use<UISameItemSelecterRightPetScreen>().InitScreen((PetInfo)one);
+                break;
+            case EUISameItemSelecterScreenMode.Equip:
+                m_Ctrl.rightEquipCtrl.Use<UISameItemSelecterRightEquipScreen>().InitScreen((ItemInfo)one);
+                break;
+            case EUISameItemSelecterScreenMode.Item:
+                m_Ctrl.rightItemCtrl.Use<UISameItemSelecterRightItemScreen>().InitScreen((ItemInfo)one);
+                break;
+        }
+    }
+}
+
+public partial class UISameItemSelecterItemCtrl : UISubCtrlBase { public Image imgIcon, imgAngle, imgSelect; public Label txtName; public ButtonBase btn; }
+
+public partial class UISameItemSelecterItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISameItemSelecterItemCtrl, object>(control, p)
+{
+    protected override void Fill()
+    {
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+        SetSelectOk(false);
+        if (Row is PetInfo pet)
+            (m_Ctrl.imgIcon.Sprite, m_Ctrl.txtName.Text) = (UITool.GetPetStaticImage(pet.imageId), Singleton<PetLogic>.Instance.GetPetName(pet));
+        else if (Row is ItemInfo item && Common.m_Configs!.GetItemByID(item.itemId) is { } row)
+        {
+            m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
+            UITool.ShowItemName(m_Ctrl.txtName, row);
+        }
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
+    public void SetSelectOk(bool isMarked) => m_Ctrl.imgAngle.SetActiveEx(isMarked);
+}

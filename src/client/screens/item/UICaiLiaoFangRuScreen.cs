@@ -1,0 +1,59 @@
+namespace Client;
+
+public partial class UICaiLiaoFangRuScreenParameter(int cg, itemMakeForNewInfo itemMake, Action<int>? action) : ScreenParameter
+{
+    public int cg = cg;
+    public itemMakeForNewInfo itemMake = itemMake;
+    public Action<int>? action = action;
+}
+
+public partial class UICaiLiaoFangRuCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnLeft, btnRight, btnOK, btnNo;
+    public UICommonItemCtrl itemCtrl;
+    public Label txtCgL, txtShi, txtNum;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>How many things to add to a recipe that each raise its chance.</summary>
+public partial class UICaiLiaoFangRuScreen(ScreenParameter? p) : Screen<UICaiLiaoFangRuCtrl, UICaiLiaoFangRuScreenParameter>(UIConst.UICaiLiaoFangRu, p)
+{
+    private int _num, _max;
+
+    protected override void Open()
+    {
+        _num = _max = 0;
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
+        if (m_Param is not { } asked)
+            return;
+        var added = asked.itemMake;
+        var held = Singleton<ItemLogic>.Instance.GetItemCount(added.itemId, 0);
+        _max = added.rate == 0 ? 0 : (int)Math.Min(held, (100 - asked.cg) / added.rate);
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(added.itemId, (int)held, -1);
+        m_Ctrl.txtShi.Text = Text(40000000164, DataManager.Instance.GetItemNameById(added.itemId), $"{added.rate}%");
+        SetCGL();
+
+        Now.On(m_Ctrl.btnLeft.Clicked, () => Add(-1));
+        Now.On(m_Ctrl.btnRight.Clicked, () => Add(1));
+        Now.On(m_Ctrl.btnOK.Clicked, () =>
+        {
+            asked.action?.Invoke(_num);
+            CloseSelf();
+        });
+    }
+
+    private void Add(int number)
+    {
+        if (_num + number < 0 || number > 0 && _num >= _max)
+            return;
+        _num += number;
+        SetCGL();
+    }
+
+    private void SetCGL()
+    {
+        m_Ctrl.txtCgL.Text = $"{m_Param!.cg + _num * m_Param.itemMake.rate}%";
+        m_Ctrl.txtNum.Text = $"{_num}";
+    }
+}

@@ -1,0 +1,44 @@
+namespace Client;
+
+public partial class UICybernetScreenParameter(List<KillItemInfo> itemInfo, long id) : ScreenParameter
+{
+    public List<KillItemInfo> itemInfo = itemInfo;
+    public long id = id;
+}
+
+public partial class UICybernetCtrl : UICtrlBase { public ButtonBase btnClose, tips; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public partial class UICybernetItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image img; public Label txt; }
+
+/// <summary>Which things may be offered up for another, and how many of it each gives.</summary>
+public partial class UICybernetScreen(ScreenParameter? p) : Screen<UICybernetCtrl, UICybernetScreenParameter>(UIConst.UICybernet, p)
+{
+    protected override void Loaded() => Life.Atlas("uispr_cybernet");
+
+    protected override void Open()
+    {
+        const long help = 71219;
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(help));
+        var rows = new Rows<(KillItemInfo Given, long Gained)>(Now, m_Ctrl.reuseLayout, typeof(UICybernetItemScreen), row => row.Given);
+        rows.Show([.. m_Param?.itemInfo.Select(given => (given, m_Param.id)) ?? []]);
+    }
+}
+
+public partial class UICybernetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UICybernetItemCtrl, (KillItemInfo Given, long Gained)>(control, p)
+{
+    protected override void Fill() => Updata(Row.Given, Row.Gained);
+
+    public void Updata(KillItemInfo? entry, long id)
+    {
+        if (entry == null)
+            return;
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(Common.m_Configs?.GetItemByID(entry.itemId), 0, -1, true);
+        if (Common.m_Configs?.GetItemByID(id) is { } gained)
+        {
+            m_Ctrl.img.Sprite = UITool.GetItemSprite(gained.imageId);
+            UITool.SetImageSize(m_Ctrl.img, EImageSizeType.MatchHeight, new(54, 54));
+        }
+
+        m_Ctrl.txt.Text = $"{entry.targetNum}";
+    }
+}

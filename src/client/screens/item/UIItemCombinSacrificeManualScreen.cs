@@ -1,0 +1,48 @@
+namespace Client;
+
+public partial class UIItemCombinSacrificeManualScreenParameter(KillPetDefine petDefine, int id) : ScreenParameter
+{
+    public KillPetDefine petDefine = petDefine;
+    public int id = id;
+}
+
+public partial class UIItemCombinSacrificeManualCtrl : UICtrlBase { public ButtonBase btnClose, tips; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public partial class UIItemCombinSacrificeManualItemCtrl : UISubCtrlBase { public Image icon; public Label _name, condition; public UICommonItemCtrl itemCtrl; }
+
+/// <summary>Which pets may be offered up for a thing, and how many of it each gives.</summary>
+public partial class UIItemCombinSacrificeManualScreen(ScreenParameter? p)
+    : Screen<UIItemCombinSacrificeManualCtrl, UIItemCombinSacrificeManualScreenParameter>(UIConst.UIItemCombinSacrificeManual, p)
+{
+    protected override void Loaded() => Life.Atlas("uispr_itemcombinsacrificemanual");
+
+    protected override void Open()
+    {
+        const long help = 71218;
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(help));
+        if (m_Param is not { petDefine: { } recipe } asked)
+            return;
+        var bySpecies = recipe.killForAllInfo.Count == 0;
+        var rows = new Rows<PetOffering>(Now, m_Ctrl.reuseLayout, typeof(UIItemCombinSacrificeManualItemScreen), row => row.Info);
+        rows.Show([.. (bySpecies ? recipe.killInfo : recipe.killForAllInfo).Select(info => new PetOffering(info, bySpecies, asked.id))]);
+    }
+}
+
+/// <summary>A species or a class of pets, and the thing that it is offered up for.</summary>
+public record PetOffering(KillPetInfo Info, bool IsSpecies, int Gained);
+
+public partial class UIItemCombinSacrificeManualItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIItemCombinSacrificeManualItemCtrl, PetOffering>(control, p)
+{
+    protected override void Fill() => Updata(Row.Info, Row.IsSpecies, Row.Gained);
+
+    public void Updata(KillPetInfo info, bool isSpecies, int id)
+    {
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(id, info.targetNum, -1);
+        m_Ctrl._name.Text = isSpecies ? DataManager.Instance.GetPetNameById(info.petId) : PetClass.NameOf(info.star);
+        m_Ctrl.condition.Text = Text(isSpecies ? 70871 : 71079, info.point);
+        m_Ctrl.icon.Sprite = isSpecies
+            ? UITool.GetHeadSprite(Common.m_Configs?.GetMonsterByID(info.petId, null)?.imageId ?? 0)
+            : PetClass.SpriteOf(info.star);
+        UITool.SetImageSize(m_Ctrl.icon, EImageSizeType.MatchWidthAdaptive, new(50, 50));
+    }
+}

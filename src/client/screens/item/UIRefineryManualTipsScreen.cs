@@ -1,0 +1,22 @@
+namespace Client;
+
+public partial class UIRefineryManualTipsScreenParameter : ScreenParameter
+{
+    public long id;
+    public string? str;
+
+    public UIRefineryManualTipsScreenParameter(string? str) => (this.str, id) = (str, -1);
+    public UIRefineryManualTipsScreenParameter(long id) => this.id = id;
+}
+
+public partial class UIRefineryManualTipsCtrl : UICtrlBase { public Label symbolText; public Node rect; public UIImgHuanPi huanPi; }
+
+/// <summary>A text in a panel that grows with it. The help buttons of many windows open it.</summary>
+public partial class UIRefineryManualTipsScreen(ScreenParameter? p) : Screen<UIRefineryManualTipsCtrl, UIRefineryManualTipsScreenParameter>(UIConst.UIRefineryManualTips, p)
+{
+    protected override void Open()
+    {
+        m_Ctrl.symbolText.Text = m_Param is { id: >= 1 } ? Text(m_Param.id) : m_Param?.str ?? "";
+        Layout.Now(m_Ctrl.rect);
+    }
+}

@@ -1,0 +1,30 @@
+namespace Client;
+
+public partial class UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode mode, List<long> listId, int selectIndex, Role role) : ScreenParameter
+{
+    public EUISameItemSelecterScreenMode mode = mode;
+    public List<long> listId = listId;
+    public int selectIndex = selectIndex;
+    public Role role = role;
+}
+
+public partial class UIRefinerySelecterCtrl : SelecterCtrl;
+
+/// <summary>Chooses among a role's things of several kinds that are not promised elsewhere.</summary>
+public partial class UIRefinerySelecterScreen(ScreenParameter? p)
+    : SelecterScreen<UIRefinerySelecterCtrl, UIRefinerySelecterScreenParam>(UIConst.UIRefinerySelecter, typeof(UIRefinerySelecterItemScreen), p)
+{
+    protected override int PlaceOf(UIRefinerySelecterScreenParam asked) => asked.selectIndex;
+
+    protected override IEnumerable<object> Candidates(UIRefinerySelecterScreenParam asked) => asked.mode == EUISameItemSelecterScreenMode.Pet ? []
+        : asked.listId.SelectMany(id => NetDataManager.Instance.GetBagItemsByItemId(id, asked.role.roleAttr.rid)).Where(item => item.overlay - item.transCount >= 1);
+
+    protected override EUISameItemSelecterScreenMode? KindOf(UIRefinerySelecterScreenParam asked, object one) =>
+        one is ItemInfo item ? GetItemType(Common.m_Configs?.GetItemByID(item.itemId)) : EUISameItemSelecterScreenMode.Pet;
+
+    public static EUISameItemSelecterScreenMode GetItemType(ItemDefine? row) =>
+        row?.type == (int)ItemType.OTHER ? EUISameItemSelecterScreenMode.Item : EUISameItemSelecterScreenMode.Equip;
+}
+
+public partial class UIRefinerySelecterItemCtrl : UISameItemSelecterItemCtrl;
+public partial class UIRefinerySelecterItemScreen(UISubCtrlBase control, ScreenParameter? p) : UISameItemSelecterItemScreen(control, p);

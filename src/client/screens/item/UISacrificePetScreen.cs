@@ -1,0 +1,49 @@
+namespace Client;
+
+public partial class UISacrificePetScreenParameter(PetInfo? info, PetInfo? depotInfo, long petDepotIndex) : ScreenParameter
+{
+    public PetInfo? info = info, depotInfo = depotInfo;
+    public long petDepotIndex = petDepotIndex;
+}
+
+public partial class UISacrificePetCtrl : UICtrlBase
+{
+    public CommonPetCtrl petCtrl;
+    public ButtonBase btnClose, putIn;
+    public Label hp, def, atc, agi, score;
+    public UISetProperty property;
+    public Image level;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>A pet of the bag or a depot that may be offered up. Whoever gathers the offering hears of it.</summary>
+public partial class UISacrificePetScreen(ScreenParameter? p) : Screen<UISacrificePetCtrl, UISacrificePetScreenParameter>(UIConst.UISacrificePet, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        if (m_Param is not { } asked || (asked.info ?? asked.depotInfo) is not { } pet)
+            return;
+        ShowInfo(pet);
+        Now.On(m_Ctrl.putIn.Clicked, () =>
+        {
+            EventManager.OnClickRightPetItem.BroadcastMessage(asked.info, true, asked.depotInfo, asked.petDepotIndex);
+            CloseSelf();
+        });
+    }
+
+    private void ShowInfo(PetInfo pet)
+    {
+        var cell = m_Ctrl.petCtrl.Use<CommonPetScreen>(new CommonPetScreenParameter((shown, _) => UITool.OpenUIPetDetailsScreen(shown?.petId ?? 0, shown)));
+        cell.UpdatePet(pet.petId, (int)pet.trans, (int)pet.level, true, "");
+        cell.SetInfo(pet);
+        (m_Ctrl.hp.Text, m_Ctrl.def.Text, m_Ctrl.atc.Text, m_Ctrl.agi.Text, m_Ctrl.score.Text) =
+            ($"{pet.hp}", $"{pet.physicalDefense}", $"{pet.physicalAttack}", $"{pet.agile}", $"{pet.score}");
+        m_Ctrl.property.SetProperty(pet);
+
+        var kind = Common.m_Configs?.GetMonsterByID(pet.petId, null);
+        m_Ctrl.level.SetActiveEx(DataManager.Instance.isOpenPetUpStar && kind != null);
+        if (kind != null)
+            m_Ctrl.level.Sprite = UITool.GetLevelSprite(kind, (int)pet.petStar);
+    }
+}
