@@ -1,8 +1,6 @@
 namespace Client;
 
 // What others open of the windows that are still to be built.
-public partial class UIBoursePetInfoScreenParameter(PetInfo info) : ScreenParameter { public PetInfo info = info; }
-public partial class UIBoursePetInfoScreen(ScreenParameter? p) : ScreenBase(UIConst.UIBoursePetInfo, p);
 public partial class UIBourseScreenParameter(bool jysTiShi) : ScreenParameter { public bool jysTiShi = jysTiShi; }
 public partial class UIBourseScreen(ScreenParameter? p) : ScreenBase(UIConst.UIBourse, p);
 public partial class UITradingWarehouseScreen(ScreenParameter? p) : ScreenBase(UIConst.UITradingWarehouse, p);

@@ -18,3 +18,20 @@ public partial class UIPetAddInstallScreenParameter(long petId, long petIndex, R
 }
 
 public partial class UIPetAddInstallScreen(ScreenParameter? p) : ScreenBase(UIConst.UIInstallInscription, p);
+
+public partial class UIPetPropertyScreenParameter(PetInfo? pet) : ScreenParameter { public PetInfo? pet = pet; }
+public partial class UIPetPropertyCtrl : UISubCtrlBase
+{
+    public List<Label> initial = [], now = [], forecast = [], growth = [];
+    [Optional] public Label? allGrow, power, power2;
+    [Optional] public ButtonBase? grow;
+    [Optional] public Node? pos;
+    public bool isOn;
+}
+
+public partial class UIPetPropertyScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetPropertyCtrl>(control, p);
+public partial class UIPetInscriptionCtrl : UISubCtrlBase { public Image icon; public ButtonBase add; }
+public partial class UIPetInscriptionScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetInscriptionCtrl>(control, p)
+{
+    public void Updata(PetInfo? pet, int slot, Role role) { }
+}

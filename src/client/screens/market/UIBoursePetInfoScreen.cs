@@ -1,0 +1,91 @@
+namespace Client;
+
+public partial class UIBoursePetInfoScreenParameter(PetInfo info) : ScreenParameter { public PetInfo info = info; }
+
+public partial class UIBoursePetInfoCtrl : UICtrlBase
+{
+    public Image level, bangImg;
+    public RawImage raw;
+    public Label _name, lv, txtMatl;
+    public UISetProperty property;
+    public Tab tabProperty, tabGlyph, tabSkill;
+    public UIPetPropertyCtrl petPropertyCtrl;
+    public UIBoursePetInfoGlyphCtrl boursePetInfoGlyphCtrl;
+    public UIBoursePetInfoSkillCtrl boursePetInfoSkillCtrl;
+    [Optional] public ButtonBase? btnClose;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>A pet that may belong to anybody, as it was when it was looked at.</summary>
+public partial class UIBoursePetInfoScreen(ScreenParameter? p) : Screen<UIBoursePetInfoCtrl, UIBoursePetInfoScreenParameter>(UIConst.UIBoursePetInfo, p)
+{
+    private const string Figure = "Pet";
+    private const float FigureScale = 3;
+
+    protected override void Loaded() => Life.Atlas("uispr_boursepetinfo");
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose?.Clicked, CloseSelf);
+        if (m_Param?.info is not { } pet)
+            return;
+        var kind = Common.m_Configs?.GetMonsterByID(pet.petId, null);
+        m_Ctrl.tabGlyph.SetActiveEx(kind?.showZf == true && Common.m_Configs!.GetConfig().petEquipOpen);
+        ShowPet(pet, kind);
+
+        var pages = new Pages(this, Now);
+        pages.Add<UIPetPropertyScreen>(m_Ctrl.tabProperty.toggle, m_Ctrl.petPropertyCtrl, new UIPetPropertyScreenParameter(pet));
+        pages.Add<UIBoursePetInfoGlyphScreen>(m_Ctrl.tabGlyph.toggle, m_Ctrl.boursePetInfoGlyphCtrl, new UIBoursePetInfoGlyphScreenParameter(pet));
+        pages.Add<UIBoursePetInfoSkillScreen>(m_Ctrl.tabSkill.toggle, m_Ctrl.boursePetInfoSkillCtrl, new UIBoursePetInfoSkillScreenParameter(pet));
+        m_Ctrl.tabProperty.isOn = true;
+    }
+
+    private void ShowPet(PetInfo pet, MonsterDefine? kind)
+    {
+        var figures = UIRoleAgenter.Instance;
+        figures.HideUIRole(Figure);
+        var shown = figures.ShowUIRoleToRawImage(
+            Figure, m_Ctrl.raw, pet.imageId, 0, 1, (int)ActionEnum.STAND, pet.petUseAruaId, 0, pet.lightEffectId, true, FigureScale, ERenderLayer.NewUiRole);
+        Now.Own(() => figures.HideUIRole(Figure));
+        m_Ctrl.raw.SetActiveEx(true);
+        Now.On(m_Ctrl.raw.Node.Children.FirstOrDefault()?.Get<ButtonBase>()?.Clicked, () => shown.m_UIRole?.ClickRole(false));
+
+        m_Ctrl._name.Text = Singleton<PetLogic>.Instance.GetPetName(pet);
+        m_Ctrl.lv.Text = Text(71101, pet.trans, pet.level);
+        m_Ctrl.property.SetProperty(pet);
+        m_Ctrl.txtMatl.Text = $"{pet.reheatTimes}";
+        var isGraded = DataManager.Instance.isOpenPetUpStar && kind != null;
+        if (isGraded)
+            m_Ctrl.level.Sprite = UITool.GetLevelSprite(kind!, (int)pet.petStar);
+        m_Ctrl.level.SetActiveEx(isGraded);
+        m_Ctrl.bangImg.SetActiveEx(pet.bind > 0);
+    }
+}
+
+public partial class UIBoursePetInfoGlyphScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
+public partial class UIBoursePetInfoGlyphCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Node no; public Label hp, atc, def, aig; }
+
+/// <summary>The glyphs of a pet, and what they add to it.</summary>
+public partial class UIBoursePetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBoursePetInfoGlyphCtrl, UIBoursePetInfoGlyphScreenParameter>(control, p)
+{
+    protected override void Open()
+    {
+        var (list, pet, role) = (m_Ctrl.reuseLayout, m_Param!.pet, Singleton<Role>.Instance);
+        list.cellScreenBase = typeof(UIPetInscriptionScreen);
+        list.onUpdateCell = (cell, i) => ((UIPetInscriptionScreen)cell).Updata(pet, i, role);
+        list.cellCount = 0;
+        if (!pet.HasPetNewZfSave)
+            return;
+
+        var glyphs = pet.petNewZfSave.OrEmpty().Values.ToList();
+        m_Ctrl.no.SetActiveEx(glyphs.Count == 0);
+        list.cellCount = glyphs.Count;
+        list.Rebuild();
+        m_Ctrl.hp.Text = With(pet.hpMax, glyphs.Sum(g => g.hpMaxFix), "#00d8ff");
+        m_Ctrl.atc.Text = With(pet.physicalAttack, glyphs.Sum(g => g.physicalAttackFix), "#ff0000");
+        m_Ctrl.def.Text = With(pet.physicalDefense, glyphs.Sum(g => g.physicalDefenseFix), "#36ff00", " ");
+        m_Ctrl.aig.Text = With(pet.agile, glyphs.Sum(g => g.agileFix), "#fff000");
+    }
+
+    private static string With(long whole, long added, string colour, string gap = "") => $"{whole - added} + (<color={colour}>{added}{gap}</color>)";
+}

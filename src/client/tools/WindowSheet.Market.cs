@@ -1,0 +1,10 @@
+namespace Client;
+
+public static partial class WindowSheet
+{
+    /// <summary>Goods, offers and prices.</summary>
+    private static void MakeMarket()
+    {
+        Samples.Of(() => new UITradingInputScreenParam(new ItemInfo { itemId = 2002, itemIndex = 1, overlay = 12 }, null, isNoZero: true));
+    }
+}
