@@ -103,7 +103,7 @@ public sealed partial class Accounts(World world)
     {
         const int taken = 3, noSlot = 4, badName = 5;
         var name = wanted.name?.Trim() ?? "";
-        if (name.Length is 0 or > 16 || name.Any(c => char.IsControl(c) || c is '<' or '>' or '|'))
+        if (!IsName(name))
             return (badName, 0);
         if (world.Players.Values.Any(p => p.Role.name == name))
             return (taken, 0);
@@ -114,6 +114,9 @@ public sealed partial class Accounts(World world)
         account.Roles.Add(player.Role.rid);
         return (1, player.Role.rid);
     }
+
+    /// <summary>Whether a role may be called that.</summary>
+    internal static bool IsName(string name) => name.Length is > 0 and <= 16 && !name.Any(c => char.IsControl(c) || c is '<' or '>' or '|');
 
     /// <summary>0 when the role is gone.</summary>
     public int DeleteRole(Account account, long rid)

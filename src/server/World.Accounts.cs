@@ -75,6 +75,10 @@ public sealed partial class World
             player.World.FormTeam([.. (q.str ?? "").Split('-').Distinct().Where(own.ContainsKey).Select(rid => own[rid])]);
         }
 
+        if (q.type == ChangeLook)
+            player.World.Remodel(player, q.extra, q.str);
+        if (q.type == ChooseRide)
+            player.World.TakeRide(player, q.extra, q.str);
         if (q.type == GiftCode)
             yield return player.World.Redeem(player, q.str ?? "");
         yield return new Role_NomalHandle.response { type = q.type };

@@ -18,7 +18,9 @@ public sealed partial class World
         role.nowPos = Cell(StartX, StartY);
         role.targetPos = Cell(StartX, StartY);
         role.hp = role.hpMax = role.mp = role.mpMax = 100;
-        role.bagNum = BagPlaces;
+        role.bagNum = Tables?.GetConfig().initItemPlace ?? BagPlaces;
+        role.weight = LargestPile;
+        role.rawImageId = role.imageId;
         role.itemDepotPlace = role.petDepotPlace = DepotPages;
         role.pItemDepotPlace = role.pPetDepotPlace = 1;
         role.nextExp = NextLevel(1);
@@ -40,6 +42,8 @@ public sealed partial class World
     {
         player.Online = true;
         player.LastLogin = player.World.Now();
+        if (player.Role.rawImageId == 0)
+            (player.Role.rawImageId, player.Role.weight) = (player.Role.imageId, LargestPile);
         if (player.HasLostBattle)
             yield return new Battle_ServerClose.request();
         player.HasLostBattle = false;

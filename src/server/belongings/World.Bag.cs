@@ -19,6 +19,8 @@ public sealed partial class World
                 player.World.Cash(player, item);
             else if (q.itemScriptId == Eat)
                 player.World.Consume(player, item, number);
+            else if (q.itemScriptId != Discard)
+                player.World.Apply(player, item, number, q);
         }
 
         yield return new Item_ItemUse.response();

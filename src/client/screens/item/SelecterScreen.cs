@@ -20,7 +20,9 @@ public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenPar
     /// <summary>How the details of one are shown, if at all.</summary>
     protected abstract EUISameItemSelecterScreenMode? KindOf(P asked, object one);
 
-    protected abstract int PlaceOf(P asked);
+    protected virtual int PlaceOf(P asked) => 0;
+
+    protected virtual void Give(P asked, object chosen) => EventManager.OnSelectItemInfo.BroadcastMessage(chosen, PlaceOf(asked));
 
     protected override void Open()
     {
@@ -35,7 +37,7 @@ public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenPar
         {
             if (rows.Chosen.FirstOrDefault() is not { } chosen)
                 return;
-            EventManager.OnSelectItemInfo.BroadcastMessage(chosen, PlaceOf(asked));
+            Give(asked, chosen);
             CloseSelf();
         });
     }

@@ -1,0 +1,138 @@
+namespace Client;
+
+public partial class UIBagRespotiScreenParam(EUIBagRespotiMode mode, Role role) : ScreenParameter
+{
+    public EUIBagRespotiMode mode = mode;
+    public Role role = role;
+}
+
+public abstract partial class DepotCtrl : UISubCtrlBase
+{
+    public Tab tabPrivate, tabPublic;
+    public ReuseLayout reuseLayout;
+    public ButtonBase btnLeft, btnRight, btnExpansion;
+    public Label txtNum;
+}
+
+/// <summary>The pages of a role's own depot, and of the one that all roles of the account share.</summary>
+public abstract partial class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p) : Page<C, P>(control, p) where C : DepotCtrl where P : UIBagRespotiScreenParam
+{
+    protected const int itemMaxCount = 20;
+    private const int PriceSize = 24;
+
+    private int respotiPageIndex = 1, publicRespotiPageIndex = 1;
+    private PlaceClicks _clicks;
+
+    protected Rows<BagPlace> Places { get; private set; }
+    protected Role role { get; private set; }
+    protected EUIBagRespotiMode mode { get; private set; }
+    protected long Rid => role.roleAttr.rid;
+    protected bool IsPublic => mode == EUIBagRespotiMode.Public;
+    protected int PageIndex => IsPublic ? publicRespotiPageIndex : respotiPageIndex;
+
+    private int PageCount => (int)Math.Max(1, IsPublic ? role.roleAttr.pItemDepotPlace : role.roleAttr.itemDepotPlace);
+
+    /// <summary>The mode of the bag in which this page takes and gives things.</summary>
+    protected abstract EUIBagMode Mode { get; }
+
+    protected abstract void RequestPage();
+    protected abstract void Store(long itemIndex);
+    protected abstract void TakeOut(long index);
+    protected abstract void Listen();
+
+    /// <summary>What stands at a place of the page, counted from 1, and the index that requests use.</summary>
+    protected abstract (long Index, ItemInfo? Item) At(int place);
+
+    protected override void Open()
+    {
+        role = m_Param!.role;
+        _clicks = new(Now);
+        Places = new(Now, m_Ctrl.reuseLayout, typeof(UIBagBaseItemScreen), place => place.Pos);
+        Places.Picked += (place, _) => Click(place);
+        BagNames.Follow(Now, m_Ctrl.reuseLayout);
+        Now.On(EventManager.OnClickItemDetailsFunc, OnClickItemDetailsFunc);
+        Now.On(EventManager.OnRoleInfo, rid => { if (rid == Rid) ShowDepotPlace(); });
+        Now.Answer<Item_NewItemDepotUnlock.response>(_ => ShowDepotPlace());
+        Now.Answer<Item_PublicDepotSafeFlg.response>(answer => m_Ctrl.tabPublic.interactable = answer.isOK);
+        Now.On(m_Ctrl.tabPrivate.onValueChanged, on => { if (on) SetMode(EUIBagRespotiMode.Private); });
+        Now.On(m_Ctrl.tabPublic.onValueChanged, on => { if (on) SetMode(EUIBagRespotiMode.Public); });
+        Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
+        Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
+        Now.On(m_Ctrl.btnExpansion.Clicked, OnLock);
+        Listen();
+        AskWhetherPublic();
+        (m_Param.mode == EUIBagRespotiMode.Public ? m_Ctrl.tabPublic : m_Ctrl.tabPrivate).isOn = true;
+    }
+
+    public void SetRole(Role shown)
+    {
+        if (shown.roleAttr.rid == Rid)
+            return;
+        role = shown;
+        AskWhetherPublic();
+        SetMode(mode);
+    }
+
+    public void SetMode(EUIBagRespotiMode chosen)
+    {
+        mode = chosen;
+        if (mode == EUIBagRespotiMode.Traing)
+            ClientSendProtocolMsg.SendGetTradeSaveList();
+        else
+            GoTo(Math.Min(PageIndex, PageCount));
+    }
+
+    protected virtual void GoTo(int page)
+    {
+        if (IsPublic)
+            publicRespotiPageIndex = page;
+        else
+            respotiPageIndex = page;
+        ShowDepotPlace();
+        RequestPage();
+    }
+
+    protected void ShowAll() => Places.Show([.. Enumerable.Range(1, itemMaxCount).Select(pos => At(pos) is var (index, item) ? new BagPlace(pos, index, item, role, EUIItemMode.TakeOut) : null!)], stay: true);
+
+    protected virtual void Click(BagPlace place) => _clicks.Click(place);
+
+    private void AskWhetherPublic() => ClientSendProtocolMsg.SendPublicDepotSafeFlg(ClientSendProtocolMsg.EPublicDepotSafeFlgType.Item, Rid);
+
+    private void ShowDepotPlace() => m_Ctrl.txtNum.Text = $"{Text(71122)}{PageIndex}/{PageCount}";
+
+    private void Turn(int by)
+    {
+        if (PageCount > 1)
+            GoTo((PageIndex - 1 + by + PageCount) % PageCount + 1);
+    }
+
+    private void OnLock()
+    {
+        var (isPublic, rid, settings) = (mode != EUIBagRespotiMode.Private, Rid, Common.m_Configs!.GetConfig());
+        var price = isPublic ? settings.P_unlockItemDepotPrice : settings.unlockItemDepotPrice;
+        AskOk(Text(70724, StringUtil.CurrecyToString(ECurrecyType.Diamond, price, PriceSize)!), () => ClientSendProtocolMsg.SendNewItemDepotUnlock(isPublic, rid));
+    }
+
+    private void OnClickItemDetailsFunc(long itemId, long funcId, long itemIndex, int num)
+    {
+        if (parentScreen is not UIBagPanelScreen bag || bag.mode != Mode)
+            return;
+        if (funcId == (long)EItemScripts.TakeOut)
+            AskToTakeOut(itemIndex);
+        else if (funcId != (long)EItemScripts.TakeIn)
+            return;
+        else if (IsPublic && (Common.m_Configs?.GetItemByID(itemId, null)?.banPubDepot == true || role.itemInfos.GetValueOrDefault(itemIndex)?.banPubDepot == true))
+            Tip(31487, DataManager.Instance.GetItemNameById(itemId));
+        else
+            Store(itemIndex);
+    }
+
+    private void AskToTakeOut(long index)
+    {
+        var item = Enumerable.Range(1, itemMaxCount).Select(At).FirstOrDefault(place => place.Item != null && place.Index == index).Item;
+        if (item is { limitTime: > 0 } && item.limitTime < TimeUtil.Instance.UnifiedStandardTimeSeconds)
+            AskOk(Text(31907), () => TakeOut(index));
+        else
+            TakeOut(index);
+    }
+}

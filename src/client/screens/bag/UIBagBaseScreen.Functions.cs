@@ -1,0 +1,172 @@
+namespace Client;
+
+// What the buttons of a thing do, by the number of their function.
+public partial class UIBagBaseScreen
+{
+    private const long
+        PutOn = 1005, TakeOff = 1006, UseMany = 1028, Split = 1065, UseOnGiven = 1067, OpenHole = 1068,
+        ChoosePet = 1070, ChooseRide = 1071, DesignPet = 1072, OpenForMoney = 1073, ConvertElements = 1076, ExtractSkill = 1077, ChooseUpgrade = 1084;
+
+    private static Configs Tables => Common.m_Configs!;
+
+    private void OnClickItemDetailsFunc(long itemId, long funcId, long itemIndex, int num)
+    {
+        if (role == null || funcId is (long)EItemScripts.TakeIn or (long)EItemScripts.TakeOut)
+            return;
+        if (role.roleAttr.status == (long)RoleStatus.BATTLE)
+        {
+            Tip(6020);
+            return;
+        }
+
+        var (rid, item) = (Rid, NetDataManager.Instance.GetItemInfo(itemId, itemIndex, NetDataManager.EItemForm.Bag, Rid));
+        switch (funcId)
+        {
+            case (long)EItemScripts.Discarded when item?.itemLock == true:
+                Tip(70697);
+                break;
+            case (long)EItemScripts.Discarded:
+                Open<UIItemConfirmMsgBoxScreen>(new UIItemConfirmMsgBoxParam(itemId, num, answer =>
+                {
+                    if (answer == EResult.Yes)
+                        ClientSendProtocolMsg.SendBatchDelItem([itemIndex], rid);
+                }, 200000101, 20000000009));
+                break;
+            case PutOn:
+                ClientSendProtocolMsg.SendItemEquipOn(itemIndex, rid);
+                break;
+            case TakeOff:
+                ClientSendProtocolMsg.SendItemEquipOff(itemIndex, rid);
+                break;
+            case Split:
+                AskHowMany(item, count => ClientSendProtocolMsg.SendItemBreak(itemIndex, count, rid));
+                break;
+            default:
+                if (!Special(funcId, itemId, itemIndex, item))
+                    RunScript((int)funcId, itemId, itemIndex, num, item);
+                break;
+        }
+    }
+
+    /// <summary>Functions with a window of their own.</summary>
+    private bool Special(long funcId, long itemId, long itemIndex, ItemInfo? item)
+    {
+        var (row, index, owner, rid) = (Tables.GetItemByID(itemId, null), (int)itemIndex, role!, Rid);
+        switch (funcId)
+        {
+            case UseMany:
+                if (row is { canUseMuch: true, scripts: [var script, ..] })
+                    AskHowMany(item, count => ClientSendProtocolMsg.SendItemUse(itemIndex, count, script, rid, [$"{count}"], useMuch: true));
+                return true;
+            case ChoosePet:
+                Open<UISelectPetScreen>(new UISelectPetScreenParameter(index, owner));
+                return true;
+            case ChooseRide:
+                Open<UISelectRidingScreen>(new UISelectRidingScreenParameter(index, owner));
+                return true;
+            case DesignPet:
+                Open<UICustomMMScreen>(new UICustomMMScreenParameter(index, owner));
+                return true;
+            case OpenForMoney:
+                AskHowMany(item, count =>
+                {
+                    var price = (long)(row?.price ?? 0) * count;
+                    AskOk(Text(33322, count, price), () =>
+                    {
+                        if (DataManager.Instance.GetCurrency(ECurrecyType.Diamond, price, rid))
+                            ClientSendProtocolMsg.SendOneKeyOpenPic(itemIndex, count, rid);
+                        else
+                            Tip(70678);
+                    });
+                });
+                return true;
+            case ConvertElements:
+                var kinds = ArgumentsOf(row);
+                Open<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam(
+                    (_, petIndex, _, _) => Open<UIPropertyConvertScreen>(new UIPropertyConvertScreenParameter(kinds, (int)petIndex, itemIndex, funcId, owner)), kinds, 20000000008, rid, false));
+                return true;
+            case ExtractSkill:
+                Open<UIExtractSkillsScreen>(new UIExtractSkillsScreenParam(index, owner));
+                return true;
+            case ChooseUpgrade:
+                Open<UISelectQingHuaScreen>(new UISelectQingHuaScreenParameter(index, owner));
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    /// <summary>What else a thing can do says the table, and what has to be chosen for it.</summary>
+    private void RunScript(int funcId, long itemId, long itemIndex, int num, ItemInfo? item)
+    {
+        var (row, rid) = (Tables.GetItemScriptByID(funcId, null), Rid);
+        if (row is { selectPet: true } or { selectPetNewWin.isOpen: true })
+        {
+            Open<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam(
+                (_, petIndex, _, _) => Use($"{petIndex}", $"{Role.realCurLoginRid}"), 0, 0, ShowPetType.bag, StatusType.noOperability, 20000000008, rid, false));
+        }
+        else if (row is { selectItem: true })
+        {
+            OpenItem(funcId, itemId, chosen => Use($"{chosen}"));
+        }
+        else if (row is { Navigate: true } && item is { digTreasure: > 0 })
+        {
+            if (rid != Role.realCurLoginRid)
+                return;
+            ClientSendProtocolMsg.SendRoleNomalHandle(18, 0, null, false, 0);
+            Singleton<RoleNavigate>.Instance.ItemDigNavigate(funcId, itemIndex);
+            parentScreen?.CloseSelf();
+        }
+        else if (row is { selectItemType: > 0 and var type })
+        {
+            if (type == 1)
+                Open<UISelectItemMsgBoxScreen>(new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, null, chosen => ClientSendProtocolMsg.SendItemUse(itemIndex, num, funcId, rid, [$"{chosen}"], false), rid));
+        }
+        else
+        {
+            ClientSendProtocolMsg.SendItemUse(itemIndex, 1, funcId, rid, null, false);
+        }
+
+        void Use(params string[] data) => ClientSendProtocolMsg.SendItemUse(itemIndex, 1, funcId, rid, [.. data], false);
+    }
+
+    /// <summary>Lets the player choose what a thing is used on.</summary>
+    private void OpenItem(int funcId, long itemId, Action<int> use)
+    {
+        var (rid, isGiven) = (Rid, funcId == UseOnGiven);
+        Open<UISelectItemMsgBoxScreen>(isGiven
+            ? new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, ArgumentsOf(Tables.GetItemByID(itemId, null)), Chosen, rid)
+            : new UISelectItemMsgBoxScreenParameter(UISelectItemType.Equip, null, Chosen, rid));
+
+        void Chosen(int index)
+        {
+            if (MultiDataMgr<Role>.GetEx(rid).itemInfos.GetValueOrDefault(index) is not { itemStorge: (long)ItemStorge.BAG } chosen || Tables.GetItemByID(chosen.itemId, null) is not { } row)
+                return;
+            if (isGiven)
+                AskOk(Text(70835), () => use(index));
+            else if (funcId == OpenHole)
+                AskToOpenHole(chosen, row, () => use(index));
+            else
+                use(index);
+        }
+    }
+
+    /// <summary>Each further hole has a chance of its own.</summary>
+    private static void AskToOpenHole(ItemInfo item, ItemDefine row, Action open)
+    {
+        var chances = row.maxInslay.OrEmpty();
+        if (item.inslayNum < chances.Count)
+            AskOk(Text(70814, $"{chances[(int)item.inslayNum]}%"), open);
+        else
+            Tip(chances.Count == 0 ? 33045 : 32892);
+    }
+
+    private static void AskHowMany(ItemInfo? item, Action<int> chosen) => Open<UITradingInputScreen>(new UITradingInputScreenParam(item, count =>
+    {
+        if (count >= 1)
+            chosen(count);
+    }, true));
+
+    private static List<long> ArgumentsOf(ItemDefine? row) => [.. (row?.arg).OrEmpty().Select(text => long.TryParse(text, out var id) ? id : 0).Where(id => id > 0)];
+    private static void Open<S>(ScreenParameter p) where S : ScreenBase => GameUIManager.Instance.OpenUI<S>(p, isAsycLoad: true);
+}

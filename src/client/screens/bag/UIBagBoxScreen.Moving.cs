@@ -1,0 +1,48 @@
+namespace Client;
+
+// Moving things: the first click takes one, the second says where to.
+public partial class UIBagBoxScreen
+{
+    private ItemInfo? _picked;
+
+    private void MoveOrPick(BagPlace place)
+    {
+        if (_picked is not { } moved)
+            _picked = place.Item;
+        else if (ItemLogic.TwoItemCanMerge(moved, place.Item, Rid))
+            AskToMerge(moved, place.Item!, Rid);
+        else if (place.Item != moved)
+            Move(moved, place.Pos);
+        _places.Forget();
+        ShowAll();
+    }
+
+    /// <summary>Whatever has happened to the bag by the time of the answer, it is about these two.</summary>
+    private void AskToMerge(ItemInfo moved, ItemInfo other, long rid)
+    {
+        GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(80002), Answer, null, EBoxStyle.YesNo, isCanClose: true), isAsycLoad: true);
+
+        void Answer(EResult result)
+        {
+            if (_picked == moved)
+                _picked = null;
+            var held = MultiDataMgr<Role>.GetEx(rid).itemInfos;
+            if (held.GetValueOrDefault(moved.itemIndex) == moved && held.GetValueOrDefault(other.itemIndex) == other)
+                ClientSendProtocolMsg.SendItemChangePos(moved.itemIndex, other.itemPos, isMerge: result == EResult.Yes, rid);
+        }
+    }
+
+    /// <summary>Shown at once; what the server makes of it follows.</summary>
+    private void Move(ItemInfo moved, long to)
+    {
+        _picked = null;
+        ClientSendProtocolMsg.SendItemChangePos(moved.itemIndex, to, isMerge: false, Rid);
+        var from = itemList.First(held => held.Value.itemInfo == moved).Key;
+        var other = itemList.GetValueOrDefault(to);
+        itemList[to] = itemList[from];
+        if (other != null)
+            itemList[from] = other;
+        else
+            itemList.Remove(from);
+    }
+}

@@ -1,0 +1,156 @@
+namespace Client;
+
+public partial class UIBagBoxCtrl : UISubCtrlBase
+{
+    public ReuseLayout reuseLayout;
+    public ButtonBase btnShowName, btnEditor, btnCancel, btnDelMgr, btnDel, btnDelCancel;
+    public Image imgEditor, imgDel;
+    public Label txtEditor, txtDel, txtRoom;
+}
+
+/// <summary>The places of a role's bag. Things can be moved about, put together and thrown away.</summary>
+public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBagBoxCtrl, ScreenParameter>(control, p)
+{
+    private const int LeastPlaces = 20;
+
+    private readonly HashSet<long> _doomed = [];
+    private Dictionary<long, ItemSet> itemList = [];
+    private Rows<BagPlace> _places;
+    private PlaceClicks _clicks;
+
+    public Role role { get; private set; } = Singleton<Role>.Instance;
+    public EBagMode mode { get; private set; }
+
+    private long Rid => role.roleAttr.rid;
+    private EUIItemMode ItemMode => parentScreen is UIBagPanelScreen { mode: not EUIBagMode.Bag } ? EUIItemMode.Deposit : EUIItemMode.Useable;
+
+    protected override void Open()
+    {
+        _clicks = new(Now);
+        _places = new(Now, m_Ctrl.reuseLayout, typeof(UIBagBaseItemScreen), place => place.Pos);
+        _places.Picked += (place, _) => Click(place);
+        BagNames.Follow(Now, m_Ctrl.reuseLayout);
+        Now.On(m_Ctrl.btnShowName.Clicked, BagNames.Toggle);
+        Now.On(m_Ctrl.btnEditor.Clicked, () => SetMode(EBagMode.Editor));
+        Now.On(m_Ctrl.btnDelMgr.Clicked, () => SetMode(EBagMode.Delete));
+        Now.On(m_Ctrl.btnCancel.Clicked, () => SetMode(EBagMode.None));
+        Now.On(m_Ctrl.btnDelCancel.Clicked, () => SetMode(EBagMode.None));
+        Now.On(m_Ctrl.btnDel.Clicked, OnClickDel);
+        Now.On(EventManager.OnRoleInfo, Refresh);
+        Now.On(EventManager.OnItemInfo, Refresh);
+        Now.Answer<ItemHandle_GetItemToNewDepot.response>(answer =>
+        {
+            if (role.itemInfos.TryGetValue(answer.getItemIndex, out var back))
+                _places.Choose(back.itemPos);
+        });
+        SetMode(EBagMode.None);
+    }
+
+    public void SetRole(Role shown)
+    {
+        (role, _picked) = (shown, null);
+        SetMode(mode);
+    }
+
+    public void SetMode(EBagMode chosen)
+    {
+        (mode, _picked) = (chosen, null);
+        _doomed.Clear();
+        EventManager.OnClickBagEditor.BroadcastMessage(mode);
+        foreach (var widget in new Component[] { m_Ctrl.btnEditor, m_Ctrl.btnDelMgr })
+            widget.SetActiveEx(mode == EBagMode.None);
+        foreach (var widget in new Component[] { m_Ctrl.btnCancel, m_Ctrl.imgEditor, m_Ctrl.txtEditor })
+            widget.SetActiveEx(mode == EBagMode.Editor);
+        foreach (var widget in new Component[] { m_Ctrl.btnDel, m_Ctrl.btnDelCancel, m_Ctrl.imgDel, m_Ctrl.txtDel })
+            widget.SetActiveEx(mode == EBagMode.Delete);
+        Refresh(Rid);
+    }
+
+    private void Refresh(long rid)
+    {
+        if (rid != Rid)
+            return;
+        itemList = DataManager.Instance.GetBagAllItem(Rid, ItemStorge.BAG);
+        if (!itemList.Values.Any(held => held.itemInfo == _picked))
+            _picked = null;
+        _places.Forget();
+        ShowAll();
+    }
+
+    private void ShowAll()
+    {
+        var (bought, used) = (role.roleAttr.bagNum, itemList.Values.Count(held => held.itemId > 0));
+        var most = Math.Max(LeastPlaces, Math.Max(bought, Common.m_Configs!.GetConfig().maxItemPlace));
+        m_Ctrl.txtRoom.Text = $"{used} / {bought}";
+        _places.Show([.. Enumerable.Range(1, (int)most).Select(pos => itemList.GetValueOrDefault(pos) is { itemId: > 0 } held
+            ? new BagPlace(pos, held.itemIndex, held.itemInfo, role, ItemMode) { IsLocked = pos > bought, IsDoomed = _doomed.Contains(held.itemIndex) }
+            : new BagPlace(pos, -1, null, role, ItemMode) { IsLocked = pos > bought })], stay: true);
+        if (_picked != null)
+            _places.Choose(itemList.First(held => held.Value.itemInfo == _picked).Key);
+    }
+
+    private void Click(BagPlace place)
+    {
+        if (mode == EBagMode.Delete)
+        {
+            Doom(place);
+            return;
+        }
+
+        if (place.IsLocked)
+            BuyPlaces();
+        else if (mode == EBagMode.Editor)
+            MoveOrPick(place);
+        else
+            _clicks.Click(place);
+    }
+
+    private void Doom(BagPlace place)
+    {
+        if (place.Item is not { } item)
+            return;
+        if (item.itemLock)
+            Tip(70697);
+        else if (!_doomed.Remove(place.Index))
+            _doomed.Add(place.Index);
+        ShowAll();
+    }
+
+    private void OnClickDel()
+    {
+        if (role.roleAttr.status == (long)RoleStatus.BATTLE)
+        {
+            Tip(6020);
+            return;
+        }
+
+        var (rid, doomed) = (Rid, _doomed.ToList());
+        AskOk(Text(70725), () =>
+        {
+            ClientSendProtocolMsg.SendBatchDelItem(doomed, rid);
+            if (m_Ctrl.Alive())
+                SetMode(EBagMode.None);
+        });
+    }
+
+    /// <summary>The next step of the table: places that have been bought are counted off one step after the other.</summary>
+    private void BuyPlaces()
+    {
+        var (settings, buyer) = (Common.m_Configs!.GetConfig(), role.roleAttr);
+        if (buyer.bagNum >= settings.maxItemPlace)
+        {
+            Tip(4001);
+            return;
+        }
+
+        var rest = buyer.bagNum;
+        var step = settings.unlockBag.Find(s => (rest -= s.num) < settings.initItemPlace);
+        AskOk(Text(10000081, step?.num ?? 0, step?.price ?? 0), () =>
+        {
+            if (buyer.denar < (step?.price ?? 0))
+                Tip(70678);
+            else
+                ClientSendProtocolMsg.SendItemUnlockBag(buyer.rid);
+        });
+    }
+}

@@ -1,0 +1,97 @@
+namespace Client;
+
+public enum EUIBagMode { Bag, Repository, ItemMap, OldRepository }
+public partial class UIBagPanelScreenParam(EUIBagMode mode) : ScreenParameter { public EUIBagMode mode = mode; }
+
+public partial class UIBagPanelCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public Tab tabBag, tabRepository, tabOldfRepository, tabMap;
+    public UIBagBaseCtrl baseCtrl;
+    public UIBagBoxCtrl boxCtrl;
+    public UIBagRespotiCtrl respotiCtrl;
+    public UIBagOldRespotiCtrl oldRespotiCtrl;
+    public UIBagMapCtrl mapCtrl;
+    public Label txtChangku;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>What a role has: worn, in its bag, in its depots, and what it could make. The panel beside it chooses the role.</summary>
+public partial class UIBagPanelScreen(ScreenParameter? p) : Screen<UIBagPanelCtrl, UIBagPanelScreenParam>(UIConst.UIBagPanel, p)
+{
+    private UIBagBaseScreen? baseScreen;
+    private UIBagRespotiScreen? respotiScreen;
+    private UIBagOldRespotiScreen? oldRespotiScreen;
+    private UIBagMapScreen? mapScreen;
+
+    public EUIBagMode mode { get; private set; }
+    public Role role { get; private set; } = Singleton<Role>.Instance;
+    public UIBagBoxScreen? bagBoxScreen { get; private set; }
+
+    protected override void Loaded() => Life.Roles(HeadType.bag);
+
+    protected override void Open()
+    {
+        (baseScreen, bagBoxScreen, respotiScreen, oldRespotiScreen, mapScreen) = (null, null, null, null, null);
+        var settings = Common.m_Configs!.GetConfig();
+        var tabs = new Dictionary<EUIBagMode, Tab>
+        {
+            [EUIBagMode.Bag] = m_Ctrl.tabBag,
+            [EUIBagMode.Repository] = m_Ctrl.tabRepository,
+            [EUIBagMode.OldRepository] = m_Ctrl.tabOldfRepository,
+            [EUIBagMode.ItemMap] = m_Ctrl.tabMap,
+        };
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(EventManager.OnMessageHead, OnMessageHead);
+        foreach (var (opened, tab) in tabs)
+            Now.On(tab.onValueChanged, on => { if (on) SetScreenMode(opened); });
+
+        m_Ctrl.tabRepository.SetActiveEx(settings.newItemDepotOpen);
+        m_Ctrl.tabOldfRepository.SetActiveEx(settings.oldItemDepotOpen);
+        m_Ctrl.txtChangku.SetActiveEx(settings.newItemDepotOpen);
+        m_Ctrl.txtChangku.Text = Text(settings is { newItemDepotOpen: true, oldItemDepotOpen: true } ? 80003 : 70166);
+        tabs[m_Param?.mode ?? EUIBagMode.Bag].isOn = true;
+    }
+
+    /// <summary>Turns to what can be made.</summary>
+    public void SetMode() => m_Ctrl.tabMap.isOn = true;
+
+    public void SetScreenMode(EUIBagMode chosen)
+    {
+        mode = chosen;
+        m_Ctrl.mapCtrl.SetActiveEx(mode == EUIBagMode.ItemMap);
+        m_Ctrl.baseCtrl.SetActiveEx(mode == EUIBagMode.Bag);
+        m_Ctrl.boxCtrl.SetActiveEx(mode != EUIBagMode.ItemMap);
+        m_Ctrl.respotiCtrl.SetActiveEx(mode == EUIBagMode.Repository);
+        m_Ctrl.oldRespotiCtrl.SetActiveEx(mode == EUIBagMode.OldRepository);
+        if (mode != EUIBagMode.ItemMap)
+            (bagBoxScreen ??= CreateSubScreen<UIBagBoxScreen>(m_Ctrl.boxCtrl, null))?.SetRole(role);
+        switch (mode)
+        {
+            case EUIBagMode.Bag:
+                (baseScreen ??= CreateSubScreen<UIBagBaseScreen>(m_Ctrl.baseCtrl, null))?.SetRole(role);
+                break;
+            case EUIBagMode.Repository:
+                (respotiScreen ??= CreateSubScreen<UIBagRespotiScreen>(m_Ctrl.respotiCtrl, new UIBagRespotiScreenParam(EUIBagRespotiMode.Private, role)))?.SetRole(role);
+                break;
+            case EUIBagMode.OldRepository:
+                (oldRespotiScreen ??= CreateSubScreen<UIBagOldRespotiScreen>(m_Ctrl.oldRespotiCtrl, new UIBagOldRespotiScreenParam(EUIBagRespotiMode.Private, role)))?.SetRole(role);
+                break;
+            case EUIBagMode.ItemMap:
+                mapScreen ??= CreateSubScreen<UIBagMapScreen>(m_Ctrl.mapCtrl, new UIBagMapScreenParameter(role));
+                break;
+        }
+    }
+
+    public void OnMessageHead(long rid, Node obj, HeadType type)
+    {
+        if (type != HeadType.bag || rid == role.roleAttr.rid)
+            return;
+        role = MultiDataMgr<Role>.GetEx(rid);
+        bagBoxScreen?.SetRole(role);
+        baseScreen?.SetRole(role);
+        respotiScreen?.SetRole(role);
+        mapScreen?.SetRole(role);
+        oldRespotiScreen?.SetRole(role);
+    }
+}

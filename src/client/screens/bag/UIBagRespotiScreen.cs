@@ -1,0 +1,100 @@
+namespace Client;
+
+public partial class UIBagRespotiCtrl : DepotCtrl { public Image imgEditor; }
+
+/// <summary>A depot whose things keep the place that they are given.</summary>
+public partial class UIBagRespotiScreen(UISubCtrlBase control, ScreenParameter? p) : DepotPage<UIBagRespotiCtrl, UIBagRespotiScreenParam>(control, p)
+{
+    private readonly Dictionary<long, ItemInfo> NewItemInfos = [];
+    private long saveIndex = -1;
+    private BagPlace? _picked;
+
+    protected override EUIBagMode Mode => EUIBagMode.Repository;
+    private UIBagBoxScreen? Box => (parentScreen as UIBagPanelScreen)?.bagBoxScreen;
+
+    protected override void Listen()
+    {
+        Now.On(EventManager.OnBagNewDepot, OnGetNewItemDepotInfo);
+        Now.On(EventManager.OnClickBagEditor, edited =>
+        {
+            _picked = null;
+            m_Ctrl.imgEditor.SetActiveEx(edited == EBagMode.Editor);
+        });
+        m_Ctrl.imgEditor.SetActiveEx(Box?.mode == EBagMode.Editor);
+        Now.Answer<ItemHandle_SaveItemToNewDepot.response>(answer =>
+        {
+            if (!answer.isOK || !IsShown(answer.page, answer.isPublic))
+                return;
+            saveIndex = answer.uniqueIndex;
+            RequestPage();
+        });
+        Now.Answer<ItemHandle_GetItemToNewDepot.response>(answer =>
+        {
+            if (answer.isOK && IsShown(answer.page, answer.isPublic))
+                RequestPage();
+        });
+        Now.Answer<ItemHandle_SortItemToNewDepot.response>(answer =>
+        {
+            if (IsShown(answer.page, answer.isPublic))
+                RequestPage();
+        });
+    }
+
+    protected override void RequestPage() => ClientSendProtocolMsg.SendNewGetItemDepotByPage(PageIndex, IsPublic, Rid);
+    protected override void Store(long itemIndex) => ClientSendProtocolMsg.SendNewSaveItemToNewDepot(PageIndex, IsPublic, itemIndex, Rid);
+    protected override void TakeOut(long index) => ClientSendProtocolMsg.SendNewGetItemToNewDepot(PageIndex, IsPublic, index, Rid);
+    protected override (long Index, ItemInfo? Item) At(int place) => NewItemInfos.GetValueOrDefault(place) is { } item ? (item.uniqueIndex, item) : (-1, null);
+
+    protected override void GoTo(int page)
+    {
+        _picked = null;
+        NewItemInfos.Clear();
+        Places.Forget();
+        ShowAll();
+        base.GoTo(page);
+    }
+
+    protected override void Click(BagPlace place)
+    {
+        if (Box?.mode != EBagMode.Editor)
+            base.Click(place);
+        else if (_picked is not { } moved)
+            _picked = place.Item == null ? null : place;
+        else if (moved.Pos != place.Pos)
+            Move(moved, place);
+    }
+
+    private bool IsShown(long page, bool isPublic) => isPublic == IsPublic && page == PageIndex;
+
+    private void OnGetNewItemDepotInfo(long rid, ItemHandle_GetNewItemDepotInfo.response answer)
+    {
+        if (rid != Rid || !answer.isOK || !IsShown(answer.page, answer.isPublic))
+            return;
+        NewItemInfos.Clear();
+        foreach (var item in answer.itemInfoList.OrEmpty().Values)
+            NewItemInfos.TryAdd(item.itemPos, item);
+        (_picked, var stored) = (null, NewItemInfos.Values.FirstOrDefault(item => item.uniqueIndex == saveIndex));
+        saveIndex = -1;
+        Places.Forget();
+        ShowAll();
+        if (stored != null)
+            Places.Choose(stored.itemPos);
+    }
+
+    /// <summary>The page comes anew once the server has moved it.</summary>
+    private void Move(BagPlace moved, BagPlace to)
+    {
+        var (page, isPublic, rid) = (PageIndex, IsPublic, Rid);
+        _picked = null;
+        if (ItemLogic.TwoItemCanMerge(moved.Item, to.Item, rid))
+            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(80002), answer => Send(answer == EResult.Yes), null, EBoxStyle.YesNo, isCanClose: true), isAsycLoad: true);
+        else
+            Send(isMerge: false);
+
+        void Send(bool isMerge)
+        {
+            if (NewItemInfos.GetValueOrDefault(moved.Pos) == moved.Item && NewItemInfos.GetValueOrDefault(to.Pos) == to.Item)
+                ClientSendProtocolMsg.SendSortItemToNewDepot(page, isPublic, moved.Pos, to.Pos, isMerge, rid);
+        }
+    }
+}

@@ -1,0 +1,71 @@
+namespace Client;
+
+public partial class UICustomMMScreenParameter(int itemIndex, Role role) : ScreenParameter
+{
+    public int itemIndex = itemIndex;
+    public Role role = role;
+}
+
+public partial class UICustomMMCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnOk;
+    public UICustomMMItemCtrl mMItemCtrl1, mMItemCtrl2, mMItemCtrl3, mMItemCtrl4;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Lets the player choose the four values of a pet that a thing changes.</summary>
+public partial class UICustomMMScreen(ScreenParameter? p) : Screen<UICustomMMCtrl, UICustomMMScreenParameter>(UIConst.UICustomMM, p)
+{
+    private const long FirstLabel = 30834, Function = 1072;
+
+    protected override void Loaded() => Life.Atlas("uispr_custommm");
+
+    protected override void Open()
+    {
+        List<UICustomMMItemScreen> values = [.. new[] { m_Ctrl.mMItemCtrl1, m_Ctrl.mMItemCtrl2, m_Ctrl.mMItemCtrl3, m_Ctrl.mMItemCtrl4 }.Select(row => row.Use<UICustomMMItemScreen>())];
+        for (var i = 0; i < values.Count; i++)
+            values[i].Updata(FirstLabel + i);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnOk.Clicked, () =>
+        {
+            if (m_Param is { } asked)
+                ClientSendProtocolMsg.SendItemUse(asked.itemIndex, 1, Function, asked.role.roleAttr.rid, values.ConvertAll(value => $"{value.nowNum}"), false);
+            CloseSelf();
+        });
+    }
+}
+
+public partial class UICustomMMItemCtrl : UISubCtrlBase { public Label textData, textNum; public ButtonBase add, subtract, input; }
+
+public partial class UICustomMMItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UICustomMMItemCtrl>(control, p)
+{
+    private const int Most = 50;
+
+    private long _label;
+
+    public int nowNum { get; private set; } = Most;
+
+    public override void OnInit()
+    {
+        Now.End();
+        base.OnInit();
+        Now.On(m_Ctrl.add.Clicked, () => SetNum(nowNum + 1));
+        Now.On(m_Ctrl.subtract.Clicked, () => SetNum(nowNum - 1));
+        Now.On(m_Ctrl.input.Clicked, () => AskNumber(SetNum));
+    }
+
+    public void Updata(long label)
+    {
+        _label = label;
+        SetNum(nowNum);
+    }
+
+    private void SetNum(long wanted)
+    {
+        nowNum = (int)Math.Clamp(wanted, 0, Most);
+        if (!m_Ctrl.Alive())
+            return;
+        m_Ctrl.textData.Text = Text(_label, nowNum);
+        m_Ctrl.textNum.Text = $"{nowNum}";
+    }
+}

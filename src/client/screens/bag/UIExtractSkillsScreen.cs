@@ -1,0 +1,90 @@
+namespace Client;
+
+public partial class UIExtractSkillsScreenParam(int itemIndex, Role role) : ScreenParameter
+{
+    public int itemIndex = itemIndex;
+    public Role role = role;
+}
+
+public partial class UIExtractSkillsCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnOk;
+    public ScrollView scrollRect;
+    public BattleSelectSkillItemCtrl skillItemCtrl;
+    public ReuseLayout reuseLayout;
+    public Label petName, txtNone;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Lets the player choose a pet and which of its skills a thing takes over.</summary>
+public partial class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtractSkillsCtrl, UIExtractSkillsScreenParam>(UIConst.UIExtractSkills, p)
+{
+    private readonly Scope _skills = new();
+    private PetInfo? petInfo;
+    private BattleSelectSkillItemScreen? selectScreen;
+
+    protected override void Loaded() => Life.Atlas("uispr_extractskills");
+
+    protected override void Open()
+    {
+        (petInfo, selectScreen) = (null, null);
+        Now.Own(_skills.End);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnOk.Clicked, Confirm);
+        Now.On(EventManager.OnShowSkillItem, cell =>
+        {
+            if (cell.parentScreen == this)
+                selectScreen = cell;
+        });
+        m_Ctrl.skillItemCtrl.SetActiveEx(false);
+        var pets = new Rows<PetInfo>(Now, m_Ctrl.reuseLayout, typeof(UIExtractSkillsPetItemScreen), pet => pet.petIndex);
+        pets.Picked += (pet, _) => ShowSkills(pet);
+        pets.Show([.. (m_Param?.role.petInfos).OrEmpty().Values]);
+        m_Ctrl.petName.SetActiveEx(m_Param?.role.petInfos.Count > 0);
+        m_Ctrl.txtNone.SetActiveEx(!m_Ctrl.petName.GetActiveEx());
+        pets.PickFirst();
+    }
+
+    private void ShowSkills(PetInfo pet)
+    {
+        _skills.End();
+        (petInfo, selectScreen) = (pet, null);
+        m_Ctrl.petName.Text = Singleton<PetLogic>.Instance.GetPetName(pet);
+        m_Ctrl.txtNone.SetActiveEx(pet.skills is not { Count: > 0 });
+        foreach (var skill in pet.skills.OrEmpty())
+        {
+            var copy = _skills.Copy(m_Ctrl.skillItemCtrl, m_Ctrl.scrollRect.Content!);
+            var cell = copy.Use<BattleSelectSkillItemScreen>();
+            cell.isCanShow = true;
+            cell.UpdateItem(skill.skillId, skill.skillLevel, pet.skillLimitInfo.OrEmpty().FindLast(l => l.skillId == skill.skillId && l.skillLevel == skill.skillLevel)?.times ?? -1, RoleType.NONE);
+            cell.SetState(false);
+            copy.SetActiveEx(true);
+        }
+    }
+
+    private void Confirm()
+    {
+        if (petInfo == null || selectScreen == null || m_Param == null)
+        {
+            Tip(70698);
+            return;
+        }
+
+        ClientSendProtocolMsg.SendGetPetSkillFromItem(petInfo.petIndex, m_Param.itemIndex, selectScreen.skillId * 1000 + selectScreen.skillLev, m_Param.role.roleAttr.rid);
+        CloseSelf();
+    }
+}
+
+public partial class UIExtractSkillsPetItemCtrl : UISubCtrlBase { public ButtonBase btn; public CommonPetCtrl petCtrl; public Image select; public Label txtName; }
+
+public partial class UIExtractSkillsPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIExtractSkillsPetItemCtrl, PetInfo>(control, p)
+{
+    protected override void Fill()
+    {
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+        m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(Row.petId, (int)Row.trans, (int)Row.level, true, "");
+        m_Ctrl.txtName.Text = Singleton<PetLogic>.Instance.GetPetName(Row);
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
+}

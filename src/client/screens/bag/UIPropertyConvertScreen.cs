@@ -1,0 +1,48 @@
+namespace Client;
+
+public partial class UIPropertyConvertScreenParameter(List<long> petId, int petIndex, long ItemIndex, long funcId, Role role) : ScreenParameter
+{
+    public List<long> petId = petId;
+    public int petIndex = petIndex;
+    public long ItemIndex = ItemIndex, funcId = funcId;
+    public Role role = role;
+}
+
+public partial class UIPropertyConvertCtrl : UICtrlBase { public ButtonBase btnClose, btnOk; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+
+/// <summary>Shows which elements a pet may get from a thing, and lets the player go through with it.</summary>
+public partial class UIPropertyConvertScreen(ScreenParameter? p) : Screen<UIPropertyConvertCtrl, UIPropertyConvertScreenParameter>(UIConst.UIPropertyConvert, p)
+{
+    protected override void Loaded() => Life.Atlas("uispr_uipropertyconvert");
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        if (m_Param is not { } asked)
+            return;
+        var kinds = new Rows<MonsterDefine>(Now, m_Ctrl.reuseLayout, typeof(UIPropertyConvertItemScreen), kind => kind);
+        kinds.Show([.. asked.petId.Select(id => Common.m_Configs!.GetMonsterByID(id, null)).OfType<MonsterDefine>().Where(kind => !isSameSx(kind))]);
+        Now.On(m_Ctrl.btnOk.Clicked, () =>
+        {
+            ClientSendProtocolMsg.SendItemUse(asked.ItemIndex, 1, asked.funcId, asked.role.roleAttr.rid, [$"{asked.petIndex}"], false);
+            CloseSelf();
+        });
+    }
+
+    /// <summary>Whether the pet has the elements of this kind already.</summary>
+    public bool isSameSx(MonsterDefine kind) =>
+        m_Param?.role.petInfos.GetValueOrDefault(m_Param.petIndex) is { } pet && kind.property is var of && (pet.earth, pet.water, pet.fire, pet.wind) == (of.earth, of.water, of.fire, of.wind);
+}
+
+public partial class UIPropertyConvertItemCtrl : UISubCtrlBase { public Image icon; public UISetProperty property; public Label txtName; }
+
+public partial class UIPropertyConvertItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPropertyConvertItemCtrl, MonsterDefine>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.icon.Sprite = UITool.GetPetStaticImage(Row.imageId);
+        UITool.SetImageSize(m_Ctrl.icon, EImageSizeType.MatchWidthAdaptive, new(120, 180));
+        m_Ctrl.txtName.Text = DataManager.Instance.GetPetNameById(Row.ID);
+        m_Ctrl.property.SetMonsterProperty(Row);
+    }
+}

@@ -1,0 +1,56 @@
+namespace Client;
+
+public enum UISelectItemType { Item, Equip, All, Other }
+
+public partial class UISelectItemMsgBoxScreenParameter(UISelectItemType mode, List<long>? itemIds, Action<int>? cb, long rid) : ScreenParameter
+{
+    public UISelectItemType mode = mode;
+
+    /// <summary>With All: only these, if there are any.</summary>
+    public List<long>? itemIds = itemIds;
+
+    public Action<int>? cb = cb;
+    public long rid = rid;
+}
+
+public partial class UISelectItemMsgBoxCtrl : SelecterCtrl;
+
+/// <summary>Lets the player choose one thing of a role's bag.</summary>
+public partial class UISelectItemMsgBoxScreen(ScreenParameter? p)
+    : SelecterScreen<UISelectItemMsgBoxCtrl, UISelectItemMsgBoxScreenParameter>(UIConst.UISelectItemMsgBox, typeof(UISelectItemMsgBoxItemScreen), p)
+{
+    protected override IEnumerable<object> Candidates(UISelectItemMsgBoxScreenParameter asked)
+    {
+        var held = DataManager.Instance.GetBagAllItem(asked.rid, ItemStorge.BAG).OrderBy(place => place.Key).Select(place => place.Value.itemInfo).Where(item => Row(item) != null);
+        if (asked.mode != UISelectItemType.All)
+            return held.Where(item => GetItemType(Row(item)!) == asked.mode);
+        return asked.itemIds is { Count: > 0 } wanted ? held.Where(item => wanted.Contains(item.itemId)) : held;
+    }
+
+    protected override EUISameItemSelecterScreenMode? KindOf(UISelectItemMsgBoxScreenParameter asked, object one) =>
+        GetItemType(Row((ItemInfo)one)!) == UISelectItemType.Equip ? EUISameItemSelecterScreenMode.Equip : EUISameItemSelecterScreenMode.Item;
+
+    protected override void Give(UISelectItemMsgBoxScreenParameter asked, object chosen) => asked.cb?.Invoke((int)((ItemInfo)chosen).itemIndex);
+
+    public static UISelectItemType GetItemType(ItemDefine row) => row.type switch
+    {
+        (int)ItemType.OTHER => UISelectItemType.Item,
+        (>= 0 and <= 4) or (>= 6 and <= 11) or 13 or 15 or (>= 17 and <= 19) or (>= 24 and <= 27) or (>= (int)ItemType.PETZFDI and <= (int)ItemType.PETZFFENG) => UISelectItemType.Equip,
+        _ => UISelectItemType.Other,
+    };
+
+    private static ItemDefine? Row(ItemInfo item) => Common.m_Configs!.GetItemByID(item.itemId, null);
+}
+
+public partial class UISelectItemMsgBoxItemCtrl : UISameItemSelecterItemCtrl { public Label txtQianghua; }
+
+public partial class UISelectItemMsgBoxItemScreen(UISubCtrlBase control, ScreenParameter? p) : UISameItemSelecterItemScreen(control, p)
+{
+    protected override void Fill()
+    {
+        base.Fill();
+        var (label, level) = (((UISelectItemMsgBoxItemCtrl)m_Ctrl).txtQianghua, (Row as ItemInfo)?.itemUpLevel ?? 0);
+        label.SetActiveEx(level >= 1);
+        label.Text = $"+{level}";
+    }
+}

@@ -1,0 +1,60 @@
+namespace Client;
+
+public partial class UISelectRidingScreenParameter(int itemIndex, Role role) : ScreenParameter
+{
+    public int itemIndex = itemIndex;
+    public Role role = role;
+}
+
+public partial class UISelectRidingCtrl : UICtrlBase { public ButtonBase btnClose, btnOk; public ReuseLayout reuseLayout; public RawImage raw; public UIImgHuanPi huanPi; }
+
+/// <summary>Lets the player choose one of the mounts that a thing offers, seen under its rider.</summary>
+public partial class UISelectRidingScreen(ScreenParameter? p) : Screen<UISelectRidingCtrl, UISelectRidingScreenParameter>(UIConst.UISelectRiding, p)
+{
+    private const string Key = "selectRiding";
+    private const long Choose = 14;
+    private const float FigureScale = 2;
+
+    protected override void Loaded() => Life.Atlas("uispr_uiselectriding");
+
+    protected override void Open()
+    {
+        UIRoleResult? shown = null;
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.raw.Node.Down<ButtonBase>()?.Clicked, () => shown?.m_UIRole?.ClickRole(false));
+        Now.Own(() => UIRoleAgenter.Instance.HideUIRole(Key));
+        if (m_Param is not { } asked)
+            return;
+
+        var role = asked.role.roleAttr;
+        var offered = Common.m_Configs!.GetItemByID(asked.role.itemInfos.GetValueOrDefault(asked.itemIndex)?.itemId ?? 0, null)?.arg;
+        var rides = new Rows<RideOffer>(Now, m_Ctrl.reuseLayout, typeof(UISelectRidingItemScreen), offer => offer.Place);
+        rides.Picked += (offer, _) => shown = UIRoleAgenter.Instance.ShowUIRoleToRawImage(
+            Key, m_Ctrl.raw, role.imageId, offer.Image, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, 0, 0, 0, true, FigureScale, ERenderLayer.NewUiRole);
+        rides.Show([.. offered.OrEmpty().Select((image, i) => new RideOffer(i + 1, int.TryParse(image, out var id) ? id : 0))]);
+        Now.On(m_Ctrl.btnOk.Clicked, () =>
+        {
+            if (rides.Chosen.FirstOrDefault() is not { } chosen)
+                return;
+            ClientSendProtocolMsg.SendRoleNomalHandle(Choose, chosen.Place, $"{asked.itemIndex}", false, role.rid);
+            CloseSelf();
+        });
+    }
+}
+
+/// <summary>A mount and its place among those offered, counted from 1.</summary>
+public sealed record RideOffer(int Place, int Image);
+
+public partial class UISelectRidingItemCtrl : UISubCtrlBase { public Image select; public CommonPetCtrl petCtrl; public ButtonBase btn; public Label txtName; }
+
+public partial class UISelectRidingItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectRidingItemCtrl, RideOffer>(control, p)
+{
+    protected override void Fill()
+    {
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+        m_Ctrl.petCtrl.Use<CommonPetScreen>().PetHeadImage(Row.Image);
+        m_Ctrl.txtName.Text = DataManager.Instance.GetRideShowName(Row.Image);
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
+}

@@ -1,0 +1,50 @@
+namespace Client;
+
+public partial class RoleBarsCtrl : UISubCtrlBase
+{
+    public Label txtHp, txtMp;
+    public Image imgHp, imgMp;
+    public AttrProgress attrWind, attrEarth, attrWater, attrFire;
+
+    /// <summary>Life, mana and elements. What points that are not yet confirmed would add to life stands behind it.</summary>
+    public void Show(RoleAttr role, long moreLife = 0)
+    {
+        imgHp.Mode = imgMp.Mode = ImageMode.FillX;
+        (imgHp.Fill, imgMp.Fill) = (Share(role.hp, role.hpMax), Share(role.mp, role.mpMax));
+        txtHp.Text = $"{role.hp}/{role.hpMax}{RolePanels.Gain(moreLife)}";
+        txtMp.Text = $"{role.mp}/{role.mpMax}";
+        foreach (var (bar, value) in new[] { (attrEarth, role.earth), (attrFire, role.fire), (attrWater, role.water), (attrWind, role.wind) })
+            bar.SetProgress(value / 100f);
+    }
+
+    private static float Share(long value, long most) => most > 0 ? (float)value / most : 0;
+}
+
+public partial class UIRoleBaseInfoCtrl : RoleBarsCtrl { public Label txtDef, txtAtk, txtAgile; }
+
+/// <summary>A role's values in short.</summary>
+public partial class UIRoleBaseInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleBaseInfoCtrl, ScreenParameter>(control, p)
+{
+    private Role role = Singleton<Role>.Instance;
+
+    protected override void Open() => Now.On(EventManager.OnRoleInfo, rid => { if (rid == role.roleAttr.rid) InitBase(); });
+
+    public void SetRole(Role shown)
+    {
+        role = shown;
+        InitBase();
+    }
+
+    private void InitBase()
+    {
+        var attr = role.roleAttr;
+        m_Ctrl.Show(attr);
+        (m_Ctrl.txtAtk.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgile.Text) = ($"{attr.physicalAttack}", $"{attr.physicalDefense}", $"{attr.agile}");
+    }
+}
+
+internal static class RolePanels
+{
+    /// <summary>What a value gains by points that are not yet confirmed.</summary>
+    public static string Gain(long more) => more < 1 ? "" : $"<color=#FFDD00>(+{more})</color>";
+}

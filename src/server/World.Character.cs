@@ -1,0 +1,184 @@
+using System.Globalization;
+
+namespace Server;
+
+// Points, elements, plans, name and looks of a role.
+public sealed partial class World
+{
+    private const long PlanLocked = 1, PlanEmpty = 2, PlanUsed = 4;
+    private const int PointPlans = 3, ElementPlans = 5, ChangeLook = 49, ChooseRide = 14, FullElement = 100, ElementStep = 10;
+    private const long PlanUnlock = 1, PlanSave = 2, PlanApply = 3, PlanDelete = 4;
+
+    internal static IEnumerable<SprotoTypeBase> Spend(Player player, Role_RoleAddBasePoint.request q)
+    {
+        var (role, added) = (player.Role, new[] { q.addVit, q.addStr, q.addStam, q.addSpeed });
+        if (added.Any(points => points < 0 || points > role.potentialPoint) || added.Sum() is var all && (all == 0 || all > role.potentialPoint))
+            return [];
+        player.World.SetPoints(player, role.vitality + q.addVit, role.strength + q.addStr, role.stamina + q.addStam, role.speed + q.addSpeed);
+        return [];
+    }
+
+    internal static IEnumerable<SprotoTypeBase> Plans(Player player, Role_GetRolePointSave.request q) => [new Role_GetRolePointSave.response { statusList = StatesOf(player.PointPlans, PointPlans) }];
+    internal static IEnumerable<SprotoTypeBase> Plans(Player player, Role_GetRoleAttributePlan.request q) => [new Role_GetRoleAttributePlan.response { statusList = StatesOf(player.ElementPlans, ElementPlans) }];
+
+    internal static IEnumerable<SprotoTypeBase> Plan(Player player, Role_RolePointSave.request q)
+    {
+        var (role, states) = (player.Role, StatesOf(player.PointPlans, PointPlans));
+        var plans = role.pointSave ??= [];
+        while (plans.Count < states.Count)
+            plans.Add(new());
+        var isOK = player.World.Handle(player, states, q.action, q.addIndex,
+            at => plans[at] = new() { hp = role.vitality, gj = role.strength, fy = role.stamina, mj = role.speed },
+            at => plans[at] is var plan && player.World.SetPoints(player, plan.hp, plan.gj, plan.fy, plan.mj));
+        if (isOK)
+            yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, pointSave = plans } };
+        yield return new Role_RolePointSave.response { isOK = isOK, action = q.action, addIndex = q.addIndex };
+    }
+
+    internal static IEnumerable<SprotoTypeBase> Plan(Player player, Role_RoleAttributePlanSave.request q)
+    {
+        var (role, states) = (player.Role, StatesOf(player.ElementPlans, ElementPlans));
+        var plans = role.attributePlanList ??= [];
+        while (plans.Count < states.Count)
+            plans.Add(new());
+        var isOK = player.World.Handle(player, states, q.action, q.addIndex,
+            at => plans[at] = new() { earth = role.earth, water = role.water, fire = role.fire, wind = role.wind },
+            at => plans[at] is var plan && SetElements(player, plan.earth, plan.water, plan.fire, plan.wind));
+        if (isOK)
+            yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, attributePlanList = plans } };
+        yield return new Role_RoleAttributePlanSave.response { isOK = isOK, action = q.action, addIndex = q.addIndex };
+    }
+
+    internal static IEnumerable<SprotoTypeBase> Reshape(Player player, Role_changeRoleAttribute.request q)
+    {
+        var prices = (player.World.Tables?.GetConfig().resetSxCost).OrEmpty();
+        var price = prices.ElementAtOrDefault((ECurrecyType)q.currency switch { ECurrecyType.Diamond => 0, ECurrecyType.Medal => 1, ECurrecyType.OnLine => 2, _ => -1 });
+        var isOK = price > 0 && AreElements(player.Role, q.earth, q.water, q.fire, q.wind) && player.World.Pay(player, ((ECurrecyType)q.currency, price)) && SetElements(player, q.earth, q.water, q.fire, q.wind);
+        yield return new Role_changeRoleAttribute.response { isOK = isOK };
+    }
+
+    internal static IEnumerable<SprotoTypeBase> Rename(Player player, Role_NewChangeRoleName.request q)
+    {
+        var (world, role, name) = (player.World, player.Role, q.newName?.Trim() ?? "");
+        var isOK = Accounts.IsName(name) && !world.Players.Values.Any(p => p.Role.name == name) && world.Pay(player, (ECurrecyType.Diamond, world.Tables?.GetConfig().changeName ?? 0));
+        if (isOK)
+        {
+            role.name = name;
+            player.Show(new() { rid = role.rid, name = name });
+            yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, name = name } };
+        }
+
+        yield return new Role_NewChangeRoleName.response { isOK = isOK, newName = role.name };
+    }
+
+    /// <summary>Another character, or another colour. What is worn over it stays on.</summary>
+    private void Remodel(Player player, long image, string? currency)
+    {
+        var (role, prices) = (player.Role, (Tables?.GetConfig().metamoHbNum).OrEmpty());
+        var kind = long.TryParse(currency, CultureInfo.InvariantCulture, out var number) ? (ECurrecyType)number : default;
+        var price = prices.ElementAtOrDefault(kind switch { ECurrecyType.OnLine => 0, ECurrecyType.Diamond => 1, ECurrecyType.Medal => 2, _ => -1 });
+        if (price < 1 || Characters.HeadOf(image) is not (> 0 and var head) || !Pay(player, (kind, price)))
+            return;
+        (role.rawImageId, role.headId) = (image, head);
+        ShowBody(player);
+    }
+
+    /// <summary>The mount at this place of those that a thing offers.</summary>
+    private void TakeRide(Player player, long place, string? itemIndex)
+    {
+        if (long.TryParse(itemIndex, CultureInfo.InvariantCulture, out var index) && player.Items.TryGetValue(index, out var item) && item.itemStorge == (long)ItemStorge.BAG
+            && Tables?.GetItemByID(item.itemId, null) is { } kind && kind.scripts.Contains(1071) && LearnToRide(player, NumberIn(kind.arg, (int)place - 1)) > 0)
+            Take(player, item, 1);
+    }
+
+    private static List<long> StatesOf(List<long> states, int count)
+    {
+        while (states.Count < count)
+            states.Add(states.Count == 0 ? PlanEmpty : PlanLocked);
+        return states;
+    }
+
+    private bool Handle(Player player, List<long> states, long action, long index, Action<int> save, Func<int, bool> apply)
+    {
+        if (index < 0 || index >= states.Count)
+            return false;
+        var at = (int)index;
+        switch (action, states[at])
+        {
+            case (PlanUnlock, PlanLocked) when Pay(player, (ECurrecyType.Diamond, Tables?.GetConfig().rolePointSaveCost ?? 0)):
+                states[at] = PlanEmpty;
+                return true;
+            case (PlanSave, PlanEmpty):
+                save(at);
+                states[at] = PlanUsed;
+                return true;
+            case (PlanApply, PlanUsed):
+                return apply(at);
+            case (PlanDelete, PlanUsed):
+                states[at] = PlanEmpty;
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    private long TakeBackPoints(Player player)
+    {
+        var role = player.Role;
+        return role.vitality + role.strength + role.stamina + role.speed > 0 && SetPoints(player, 0, 0, 0, 0) ? 1 : NotUsed;
+    }
+
+    /// <summary>Spreads all the points that the role has anew; what is left over is free.</summary>
+    private bool SetPoints(Player player, long vitality, long strength, long stamina, long speed)
+    {
+        var role = player.Role;
+        var free = role.potentialPoint + role.vitality + role.strength + role.stamina + role.speed - vitality - strength - stamina - speed;
+        if (free < 0)
+            return false;
+        var life = LifeOf(vitality, strength, stamina, speed) - LifeOf(role.vitality, role.strength, role.stamina, role.speed);
+        (role.vitality, role.strength, role.stamina, role.speed, role.potentialPoint) = (vitality, strength, stamina, speed, free);
+        role.hpMax = Math.Max(1, role.hpMax + life);
+        role.hp = Math.Clamp(role.hp + Math.Max(0, life), 1, role.hpMax);
+        Strengthen(role);
+        player.Send(new Role_RoleInfo.request
+        {
+            roleAttr = new()
+            {
+                rid = role.rid,
+                vitality = vitality,
+                strength = strength,
+                stamina = stamina,
+                speed = speed,
+                potentialPoint = free,
+                hp = role.hp,
+                hpMax = role.hpMax,
+                physicalAttack = role.physicalAttack,
+                physicalDefense = role.physicalDefense,
+                agile = role.agile,
+            },
+        });
+        return true;
+    }
+
+    private static long LifeOf(long vitality, long strength, long stamina, long speed) => 4 * vitality + strength + stamina + speed;
+
+    /// <summary>As many points as before, in full steps, and never two that fight each other.</summary>
+    private static bool AreElements(RoleAttr role, long earth, long water, long fire, long wind) =>
+        new[] { earth, water, fire, wind }.All(e => e is >= 0 and <= FullElement && e % ElementStep == 0)
+        && earth + water + fire + wind == role.earth + role.water + role.fire + role.wind && !(earth > 0 && fire > 0) && !(wind > 0 && water > 0);
+
+    private static bool SetElements(Player player, long earth, long water, long fire, long wind)
+    {
+        var role = player.Role;
+        if (!AreElements(role, earth, water, fire, wind))
+            return false;
+        (role.earth, role.water, role.fire, role.wind) = (earth, water, fire, wind);
+        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, earth = earth, water = water, fire = fire, wind = wind } });
+        return true;
+    }
+}
+
+public sealed partial class Player
+{
+    [Kept] internal readonly List<long> PointPlans = [], ElementPlans = [];
+}

@@ -1,0 +1,152 @@
+using Server;
+
+namespace Tests;
+
+/// <summary>Clicks in the bag and its depots, and what the server makes of them.</summary>
+public sealed class BagTests : IDisposable
+{
+    private const long Meal = 2001, Bread = 2021;
+
+    private readonly Rig _game = new();
+
+    private Dictionary<long, ItemInfo> Held => _game.Player.Items;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void ThingsMoveBetweenBagAndDepotByTwoClicks()
+    {
+        _game.World.Give(_game.Player, Meal, 5);
+        Open(EUIBagMode.Repository);
+        Click<UIBagBoxCtrl>(1, twice: true);
+        Assert.Empty(Held);
+        Assert.Equal(Meal, At<UIBagRespotiCtrl>(1).Row.Item?.itemId);
+
+        Click<UIBagRespotiCtrl>(1, twice: true);
+        Assert.Equal((Meal, 5), (Assert.Single(Held).Value.itemId, Held.Values.Single().overlay));
+        Assert.Null(At<UIBagRespotiCtrl>(1).Row.Item);
+    }
+
+    [Fact]
+    public void OneClickBesideADepotOnlyShowsDetails()
+    {
+        _game.World.Give(_game.Player, Meal, 5);
+        Open(EUIBagMode.OldRepository);
+        Click<UIBagBoxCtrl>(1);
+        _game.Frames(30);
+        Assert.DoesNotContain(_game.Player.Requests, q => q is Item_NewItemDepotSave.request);
+        Click<UIBagBoxCtrl>(1, twice: true);
+        Assert.Equal(Meal, At<UIBagOldRespotiCtrl>(1).Row.Item?.itemId);
+    }
+
+    [Fact]
+    public void AThingIsTakenAndPutElsewhere()
+    {
+        _game.World.Give(_game.Player, Meal, 5);
+        _game.World.Give(_game.Player, Bread, 1);
+        Open(EUIBagMode.Bag);
+        _game.Click("btnEditor");
+        Click<UIBagBoxCtrl>(1);
+        Click<UIBagBoxCtrl>(7);
+        Assert.Equal((7, 2), (PlaceOf(Meal), PlaceOf(Bread)));
+        Click<UIBagBoxCtrl>(7);
+        Click<UIBagBoxCtrl>(2);
+        Assert.Equal((2, 7), (PlaceOf(Meal), PlaceOf(Bread)));
+        Assert.Equal(Meal, At<UIBagBoxCtrl>(2).Row.Item?.itemId);
+    }
+
+    [Theory]
+    [InlineData("mBtnYes", 1)]
+    [InlineData("mBtnNo", 2)]
+    public void TwoPilesOfTheSameAreJoinedWhenThePlayerSaysSo(string answer, int piles)
+    {
+        _game.World.Give(_game.Player, Meal, 9);
+        Open(EUIBagMode.Bag);
+        ClientSendProtocolMsg.SendItemBreak(Held.Keys.Single(), 4, 0);
+        _game.Frames(5);
+        _game.Click("btnEditor");
+        Click<UIBagBoxCtrl>(1);
+        Click<UIBagBoxCtrl>(2);
+        _game.Click(answer);
+        Assert.Equal((piles, 9), (Held.Count, Held.Values.Sum(item => item.overlay)));
+    }
+
+    [Fact]
+    public void OnlyWhatIsMarkedNowAndNotLockedIsThrownAway()
+    {
+        foreach (var item in new[] { Meal, Bread, 2002, 2003 })
+            _game.World.Give(_game.Player, item, 1);
+        Held.Values.Single(item => item.itemId == 2002).itemLock = true;
+        _game.Player.Send(new Item_ItemInfo.request { itemInfo = Held, rid = 1 });
+        Open(EUIBagMode.Bag);
+        _game.Click("btnDelMgr");
+        Click<UIBagBoxCtrl>(1);
+        _game.Click("btnDelCancel");
+        _game.Click("btnDelMgr");
+        Click<UIBagBoxCtrl>(2);
+        Click<UIBagBoxCtrl>(3);
+        _game.Click("btnDel");
+        _game.Click("mBtn");
+        Assert.Equal([Meal, 2002, 2003], Held.Values.Select(item => item.itemId).Order());
+    }
+
+    [Fact]
+    public void MorePlacesCostWhatTheTableSays()
+    {
+        var (role, step) = (_game.Player.Role, Common.m_Configs!.GetConfig().unlockBag[0]);
+        _game.World.Earn(_game.Player, (ECurrecyType.Diamond, step.price + 1));
+        role.bagNum = 12;
+        _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, bagNum = 12 } });
+        Open(EUIBagMode.Bag);
+        Click<UIBagBoxCtrl>(13);
+        _game.Click("mBtn");
+        Assert.Equal((12 + step.num, 1), (role.bagNum, role.denar));
+        Assert.False(At<UIBagBoxCtrl>(13).Row.IsLocked);
+
+        Click<UIBagBoxCtrl>(20);
+        _game.Click("mBtn");
+        Assert.Equal((12 + step.num, 1), (role.bagNum, role.denar));
+    }
+
+    /// <summary>What the buttons of a thing's details send.</summary>
+    [Theory]
+    [InlineData(Meal, 1003, "")]
+    [InlineData(2015, 1071, nameof(UISelectRidingScreen))]
+    [InlineData(2018, 1077, nameof(UIExtractSkillsScreen))]
+    [InlineData(2026, 1072, nameof(UICustomMMScreen))]
+    [InlineData(Bread, 1081, nameof(UISelectPetMsgBoxScreen))]
+    [InlineData(Meal, 1065, nameof(UITradingInputScreen))]
+    public void FunctionsAskForWhatTheyNeed(long item, long function, string window)
+    {
+        _game.World.Give(_game.Player, item, 2);
+        Open(EUIBagMode.Bag);
+        EventManager.OnClickItemDetailsFunc.BroadcastMessage(item, function, Held.Values.First().itemIndex, 2);
+        _game.Frames(3);
+        if (window.Length > 0)
+            _game.Until(() => GameUIManager.Instance.uiContainer.GetValueOrDefault(window));
+        Assert.Equal(window.Length == 0 ? 1 : 0, _game.Player.Requests.OfType<Item_ItemUse.request>().Count());
+    }
+
+    private UIBagPanelScreen Open(EUIBagMode mode)
+    {
+        var bag = _game.Open<UIBagPanelScreen>(new UIBagPanelScreenParam(mode));
+        _game.Frames(10);
+        return bag;
+    }
+
+    private long PlaceOf(long itemId) => Held.Values.Single(item => item.itemId == itemId).itemPos;
+
+    private static UIBagBaseItemScreen At<C>(int place) where C : UISubCtrlBase =>
+        GameUIManager.Instance.uiRoot.AllDown<C>().Single().Node.AllDown<UIBagBaseItemCtrl>().Select(cell => cell.screenBase).OfType<UIBagBaseItemScreen>().Single(cell => cell.Row.Pos == place);
+
+    private void Click<C>(int place, bool twice = false) where C : UISubCtrlBase
+    {
+        for (var i = 0; i < (twice ? 2 : 1); i++)
+        {
+            _game.Window.Click(((UIBagBaseItemCtrl)At<C>(place).ctrl!).btn.Node);
+            _game.Frames(3);
+        }
+
+        _game.Frames(8);
+    }
+}
