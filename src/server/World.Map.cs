@@ -43,6 +43,7 @@ public sealed partial class World
         Stroll(seconds);
         PassStrays(seconds);
         PassBattles(seconds);
+        PassMarket(seconds);
     }
 
     /// <summary>Puts a role somewhere else; its client changes the map by itself.</summary>

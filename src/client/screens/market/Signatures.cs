@@ -1,8 +1,6 @@
 namespace Client;
 
 // What others open of the windows that are still to be built.
-public partial class UIBourseScreenParameter(bool jysTiShi) : ScreenParameter { public bool jysTiShi = jysTiShi; }
-public partial class UIBourseScreen(ScreenParameter? p) : ScreenBase(UIConst.UIBourse, p);
 public partial class UITradingWarehouseScreen(ScreenParameter? p) : ScreenBase(UIConst.UITradingWarehouse, p);
 public partial class UITradingScreenParam(long targetRid, string targetName) : ScreenParameter
 {

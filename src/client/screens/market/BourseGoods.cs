@@ -1,0 +1,81 @@
+using System.Globalization;
+using System.Runtime.CompilerServices;
+
+namespace Client;
+
+/// <summary>What the pages of the market have in common.</summary>
+public static class BourseGoods
+{
+    public const int Items = 1, Pets = 2;
+
+    private const float FigureScale = 1.3f;
+
+    /// <summary>In the order in which the market names currencies and taxes them.</summary>
+    public static readonly ECurrecyType[] Currencies = [ECurrecyType.Diamond, ECurrecyType.Medal, ECurrecyType.OnLine, ECurrecyType.Stone];
+
+    /// <summary>Those who look for any currency see the prices in the first.</summary>
+    public static int PriceCurrency(int priceType) => priceType == 0 ? (int)ECurrecyType.Diamond : priceType;
+
+    public static void AskPrice(bool isPet, long kind, int currency)
+    {
+        if (isPet)
+            ClientSendProtocolMsg.SendNewShopGetPetPriceRecord(kind, currency);
+        else
+            ClientSendProtocolMsg.SendNewShopGetItemPriceRecord(kind, currency);
+    }
+
+    /// <summary>Hears prices of things or of pets: kind, currency, sum, number and the lowest.</summary>
+    public static void HearPrices(this Scope scope, Action<bool, long, long, (long Sum, long Number, long Low)> heard)
+    {
+        scope.Answer<Other_NewShopGetItemPriceRecord.response>(p => heard(false, p.itemId, p.currecy, (p.allPrice, p.allNum, p.lowPrice)));
+        scope.Answer<Other_NewShopGetPetPriceRecord.response>(p => heard(true, p.petId, p.currecy, (p.allPrice, p.allNum, p.lowPrice)));
+    }
+
+    public static void ShowPrices(Label average, Label lowest, (long Sum, long Number, long Low) price) => (average.Text, lowest.Text) = price.Number < 1
+        ? (Text(70510), Text(70510))
+        : (((double)price.Sum / price.Number).ToString("0.##", CultureInfo.InvariantCulture), $"{price.Low}");
+
+    /// <summary>The player's own figure on an animal that is for sale.</summary>
+    public static void ShowMount(RawImage into, ItemDefine? item, Scope scope)
+    {
+        var isMount = UITool.RideKind(item) == RidePifuType.ride && long.TryParse(item!.arg.FirstOrDefault(), out _);
+        into.SetActiveEx(isMount);
+        if (!isMount)
+            return;
+        var (figures, role, key) = (UIRoleAgenter.Instance, Singleton<Role>.Instance.roleAttr, $"mount{RuntimeHelpers.GetHashCode(into)}");
+        figures.HideUIRole(key);
+        figures.ShowUIRoleToRawImage(
+            key, into, role.rawImageId, long.Parse(item!.arg[0]), 1, (int)ActionEnum.STAND, role.useAruaId, 0, role.lightEffectId, true, FigureScale, ERenderLayer.NewUiRole);
+        scope.Own(() => figures.HideUIRole(key));
+    }
+}
+
+/// <summary>Pages between two arrows that stop at the ends.</summary>
+public sealed class BoursePager
+{
+    private readonly Label _shown;
+
+    public BoursePager(Scope scope, Label shown, ButtonBase back, ButtonBase on, Action ask)
+    {
+        _shown = shown;
+        scope.On(back.Clicked, () => Turn(-1));
+        scope.On(on.Clicked, () => Turn(1));
+
+        void Turn(int by)
+        {
+            if (Page + by < 1 || Page + by > Pages)
+                return;
+            Page += by;
+            ask();
+        }
+    }
+
+    public int Page { get; private set; } = 1;
+    public int Pages { get; private set; } = 1;
+
+    public void Show(long page, long pages)
+    {
+        (Page, Pages) = ((int)page, (int)pages);
+        _shown.Text = $"{Page}/{Pages}";
+    }
+}

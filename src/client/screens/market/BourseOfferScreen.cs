@@ -1,0 +1,95 @@
+namespace Client;
+
+public abstract partial class BourseOfferCtrl : UISubCtrlBase
+{
+    public ReuseLayout reuseLayout;
+    public Label sellNum, currencyNum, txtLow, txtAverage;
+    public ButtonBase input, btnYijia, btnSell;
+    [Optional] public Node? vector;
+
+    /// <summary>One for each currency, each with a field that tells its tax.</summary>
+    public List<ToggleBase> content = [];
+    public List<Image> pices = [];
+}
+
+/// <summary>Puts something up for sale: for which currency, at what price, and whether buyers may bargain.</summary>
+public abstract partial class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p) where C : BourseOfferCtrl
+{
+    protected const int FirstPrice = 10;
+
+    protected int Curreny;
+    protected long sell = 1;
+    protected bool yijia = true;
+
+    /// <summary>How much of this kind the role has on its stall already.</summary>
+    public int MaxSell { get; set; }
+
+    protected abstract bool ArePets { get; }
+
+    /// <summary>The item or species that is to be sold; 0 without a choice.</summary>
+    protected abstract long Kind { get; }
+
+    protected override void Open()
+    {
+        Clear();
+        ShowCurrencies();
+        Now.On(m_Ctrl.btnSell.Clicked, Sell);
+        Now.On(m_Ctrl.btnYijia.Clicked, () =>
+        {
+            yijia = !yijia;
+            ShowBargaining();
+        });
+        Now.HearPrices((arePets, kind, currency, price) =>
+        {
+            if (arePets == ArePets && kind == Kind && currency == Curreny)
+                BourseGoods.ShowPrices(m_Ctrl.txtAverage, m_Ctrl.txtLow, price);
+        });
+    }
+
+    protected virtual void Clear()
+    {
+        (m_Ctrl.txtLow.Text, m_Ctrl.txtAverage.Text, m_Ctrl.currencyNum.Text) = ("", "", "");
+        ShowBargaining();
+    }
+
+    protected abstract void Sell();
+
+    protected void AskPrice()
+    {
+        if (Kind > 0 && Curreny > 0)
+            BourseGoods.AskPrice(ArePets, Kind, Curreny);
+    }
+
+    protected void AskSure(string name, long number, long price, Action yes) =>
+        Ask(Text(71292, name, number, StringUtil.CurrecyToString((ECurrecyType)Curreny, "") ?? "", price), yes);
+
+    protected void ShowBargaining()
+    {
+        var marks = m_Ctrl.btnYijia.Node.Children;
+        (marks[0].Active, marks[1].Active) = (yijia, !yijia);
+    }
+
+    private void ShowCurrencies()
+    {
+        var taxes = Common.m_Configs!.GetConfig().newShopTax.OrEmpty();
+        foreach (var (toggle, i) in m_Ctrl.content.Select((toggle, i) => (toggle, i)))
+        {
+            var (tax, currency) = (taxes.ElementAtOrDefault(i), BourseGoods.Currencies[i]);
+            toggle.SetActiveEx(tax >= 1);
+            if (tax < 1)
+                continue;
+            toggle.Node.AllDown<UISetCurrecy>().FirstOrDefault()?.Use<UISetCurrecyScreen>().SetCurrecy(currency, $"{tax}%");
+            Now.On(toggle.Changed, on =>
+            {
+                if (!on)
+                    return;
+                Curreny = (int)currency;
+                m_Ctrl.pices.ForEach(icon => icon.Sprite = UITool.GetCurrencyImage(Curreny));
+                AskPrice();
+            });
+        }
+
+        for (var i = m_Ctrl.content.Count - 1; i >= 0; i--)
+            m_Ctrl.content[i].NewIsOn = i == 0;
+    }
+}

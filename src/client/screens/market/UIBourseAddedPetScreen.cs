@@ -1,0 +1,185 @@
+namespace Client;
+
+public partial class UIBourseAddedPetCtrl : BourseOfferCtrl
+{
+    public ReuseLayout bagLayout;
+    public ButtonBase btnLeft, btnRight, subtract, add;
+    public Label txtDep, level;
+    public CommonPetCtrl petCtrl;
+}
+
+/// <summary>Puts a pet up for sale that the role carries or keeps in its depot.</summary>
+public partial class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) : BourseOfferScreen<UIBourseAddedPetCtrl>(control, p)
+{
+    private const int sellMax = 9999, PlacesInBag = 5, PlacesOnPage = 20;
+
+    private Rows<PetPlace> _bag, _depot;
+    private List<PetInfo> _stored = [];
+    private PetPlace? _chosen;
+    private int respotiPageIndex = 1;
+
+    private static bool IsNewDepot => Common.m_Configs!.GetConfig().openNewPetDepot;
+    private static long Pages => Singleton<Role>.Instance.roleAttr.petDepotPlace;
+
+    protected override bool ArePets => true;
+    protected override long Kind => _chosen?.Pet?.petId ?? 0;
+
+    protected override void Open()
+    {
+        (_stored, respotiPageIndex, Singleton<Role>.Instance.curPetDepotPage) = ([], 1, 1);
+        _bag = new(Now, m_Ctrl.bagLayout, typeof(UIBourseAddedPetItemScreen), place => place.Key);
+        _depot = new(Now, m_Ctrl.reuseLayout, typeof(UIBourseAddedPetItemScreen), place => place.Key);
+        _bag.Picked += (place, _) => Choose(place, _depot);
+        _depot.Picked += (place, _) => Choose(place, _bag);
+        base.Open();
+
+        Now.On(m_Ctrl.subtract.Clicked, () => SetPrice(Math.Max(1, sell - 1)));
+        Now.On(m_Ctrl.add.Clicked, () => SetPrice(sell < sellMax ? sell + 1 : sell));
+        Now.On(m_Ctrl.input.Clicked, () =>
+        {
+            if (_chosen != null)
+                AskNumber(typed => SetPrice(Math.Max(FirstPrice, typed)));
+        });
+        Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
+        Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
+        Now.On(EventManager.GetPetDepotInfo, (rid, pets, isAll) => Store(rid, isAll, [.. pets.Values.Select(place => place.petInfo)]));
+        Now.On(EventManager.GetNewPetDepotInfo, (rid, page) => Store(rid, page.isAll || page.isPublic, [.. page.petInfoList.OrEmpty().Values]));
+        Now.Answer<Other_NewUploadPetDepotToAh.response>(_ => AskDepot());
+        Now.Route<Pet_PetInfo.request>(_ => OnPets());
+        AskDepot();
+    }
+
+    protected override void Clear()
+    {
+        _chosen = null;
+        _bag.Forget();
+        _depot.Forget();
+        ShowPets();
+        (m_Ctrl.level.Text, m_Ctrl.sellNum.Text) = ("", "1");
+        m_Ctrl.petCtrl.SetActiveEx(false);
+        base.Clear();
+    }
+
+    protected override void Sell()
+    {
+        const long tooMany = 71293;
+        if (MaxSell >= Common.m_Configs!.GetConfig().newShopBoothUpPetMaxNum)
+        {
+            Tip(tooMany);
+            return;
+        }
+
+        if (_chosen is not { Pet: { } pet } place || Curreny == 0)
+            return;
+        var (currency, price, canBargain) = (Curreny, sell, yijia);
+        AskSure(Singleton<PetLogic>.Instance.GetPetName(pet), 1, price, () =>
+        {
+            // Another pet may have come to the place meanwhile.
+            if (place.IsInBag && Singleton<Role>.Instance.petInfos.GetValueOrDefault(place.Index)?.petId != pet.petId)
+                return;
+            if (place.IsInBag)
+                ClientSendProtocolMsg.SendMyPetShopGoods(place.Index, currency, price, canBargain);
+            else
+                ClientSendProtocolMsg.SendNewUploadPetDepotToAh(place.Index, false, currency, price, canBargain);
+            if (ctrl != null)
+                Clear();
+        });
+    }
+
+    private void Choose(PetPlace place, Rows<PetPlace> others)
+    {
+        others.Forget();
+        ShowPets();
+        if (_chosen?.Key == place.Key || place.Pet is not { } pet)
+            return;
+        _chosen = place;
+        var cell = m_Ctrl.petCtrl.Use<CommonPetScreen>(new CommonPetScreenParameter((info, _) => UITool.OpenUIPetDetailsScreen(info?.petId ?? 0, info)));
+        cell.UpdatePet(pet);
+        var grade = DataManager.Instance.isOpenPetUpStar ? $"[{Singleton<PetLogic>.Instance.GetPetStarText(pet.petStar, pet.petId)}]" : "";
+        m_Ctrl.level.Text = grade + Text(31007, pet.trans, pet.level);
+        m_Ctrl.petCtrl.SetActiveEx(true);
+        SetPrice(FirstPrice);
+        AskPrice();
+        ShowBargaining();
+    }
+
+    private void SetPrice(long price)
+    {
+        sell = Math.Min(price, int.MaxValue);
+        m_Ctrl.currencyNum.Text = _chosen == null ? "" : $"{sell}";
+    }
+
+    private void ShowPets()
+    {
+        var carried = Singleton<Role>.Instance.petInfos.OrderBy(pet => pet.Key).Select(pet => new PetPlace(pet.Key, pet.Value, true)).ToList();
+        _bag.Show(Fill(carried, PlacesInBag, isInBag: true), stay: true);
+        _depot.Show(Fill([.. _stored.Select(pet => new PetPlace(pet.uniqueIndex, pet, false))], PlacesOnPage, isInBag: false), stay: true);
+    }
+
+    private static List<PetPlace> Fill(List<PetPlace> pets, int places, bool isInBag) =>
+        [.. pets, .. Enumerable.Range(1, Math.Max(0, places - pets.Count)).Select(free => new PetPlace(-free, null, isInBag))];
+
+    private void OnPets()
+    {
+        if (_chosen is { IsInBag: true } chosen && Singleton<Role>.Instance.petInfos.GetValueOrDefault(chosen.Index)?.petId != chosen.Pet!.petId)
+            Clear();
+        ShowPets();
+    }
+
+    private void Turn(int by)
+    {
+        if (Pages <= 1)
+            return;
+        respotiPageIndex = (int)((respotiPageIndex - 1 + by + Pages) % Pages) + 1;
+        AskDepot();
+    }
+
+    private void AskDepot()
+    {
+        m_Ctrl.txtDep.Text = $"{Text(70360)}{respotiPageIndex}/{Math.Max(1, Pages)}";
+        var rid = Singleton<Role>.Instance.roleAttr.rid;
+        if (IsNewDepot)
+            ClientSendProtocolMsg.SendGetNewPetDepotInfo(respotiPageIndex, false, rid, false);
+        else
+            ClientSendProtocolMsg.SendGetPetDepotByPage(respotiPageIndex, rid, false);
+    }
+
+    private void Store(long rid, bool isOther, List<PetInfo> pets)
+    {
+        if (rid != Role.realCurLoginRid || isOther)
+            return;
+        _stored = pets;
+        if (_chosen is { IsInBag: false } chosen && !pets.Exists(pet => pet.uniqueIndex == chosen.Index && pet.petId == chosen.Pet!.petId))
+            Clear();
+        ShowPets();
+    }
+}
+
+public sealed record PetPlace(long Index, PetInfo? Pet, bool IsInBag) { public (long, bool) Key => (Index, IsInBag); }
+
+public partial class UIBourseAddedPetItemCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Image select, stop; public ButtonBase btn; }
+
+public partial class UIBourseAddedPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseAddedPetItemCtrl, PetPlace>(control, p)
+{
+    protected override void Fill()
+    {
+        var pet = Row.Pet;
+        var isHeld = pet is { bind: 1 } or { petLock: 1 };
+        var isBusy = pet?.status is (long)PetStatus.BATTLE or (long)PetStatus.RIDE;
+        m_Ctrl.petCtrl.SetActiveEx(pet != null);
+        m_Ctrl.btn.SetActiveEx(pet != null);
+        m_Ctrl.stop.SetActiveEx(isHeld || isBusy);
+        if (pet == null)
+            return;
+        m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet);
+        Now.On(m_Ctrl.btn.Clicked, () =>
+        {
+            if (isHeld || isBusy)
+                Tip(isHeld ? 71242 : 71248);
+            else
+                Pick();
+        });
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen && Row.Pet != null);
+}

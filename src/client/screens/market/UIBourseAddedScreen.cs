@@ -1,0 +1,181 @@
+namespace Client;
+
+public partial class UIBourseAddedCtrl : BourseOfferCtrl
+{
+    public UICommonItemCtrl CommonItemCtrl;
+    public Label txtQiangHua, type, info, txtsellEnd;
+    public ButtonBase subtract, add, btnNum, subtractsell, addsell;
+    [Optional] public Node? posNum;
+}
+
+/// <summary>Puts pieces of a thing from the bag up for sale.</summary>
+public partial class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : BourseOfferScreen<UIBourseAddedCtrl>(control, p)
+{
+    private const int itemMaxCount = 20, IconSize = 76;
+
+    private Rows<SellPlace> _bag;
+    private ItemInfo? itemInfo;
+    private long sellNum = 1;
+
+    /// <summary>What the keypad was last opened for.</summary>
+    private bool _typesNumber;
+
+    protected override bool ArePets => false;
+    protected override long Kind => itemInfo?.itemId ?? 0;
+    private long sellMax => itemInfo?.overlay ?? 0;
+
+    protected override void Open()
+    {
+        _bag = new(Now, m_Ctrl.reuseLayout, typeof(UIBourseAddedItemScreen), place => place.Place);
+        _bag.Picked += (place, _) => Choose(place.Item!);
+        base.Open();
+        Now.On(EventManager.OnItemInfo, OnItemInfo);
+        Now.On(m_Ctrl.subtract.Clicked, () => SetNumber(Math.Max(1, sellNum - 1)));
+        Now.On(m_Ctrl.add.Clicked, () => SetNumber(sellNum + 1));
+        Now.On(m_Ctrl.subtractsell.Clicked, () => SetPrice(sell - 1));
+        Now.On(m_Ctrl.addsell.Clicked, () => SetPrice(sell + 1));
+        Now.On(m_Ctrl.btnNum.Clicked, () => Ask(number: true));
+        Now.On(m_Ctrl.input.Clicked, () => Ask(number: false));
+    }
+
+    protected override void Clear()
+    {
+        itemInfo = null;
+        _bag.Forget();
+        ShowBag();
+        m_Ctrl.CommonItemCtrl.SetActiveEx(false);
+        m_Ctrl.txtQiangHua.SetActiveEx(false);
+        (m_Ctrl.txtsellEnd.Text, m_Ctrl.sellNum.Text, m_Ctrl.info.Text, m_Ctrl.type.Text) = ("", "", "", "");
+        base.Clear();
+    }
+
+    protected override void Sell()
+    {
+        const long noNumber = 34484, tooCheap = 71294, nothing = 70699, tooMany = 71293;
+        if (Curreny == 0)
+            return;
+        if (sellNum < 1)
+            Tip(noNumber);
+        else if (sellNum * sell < FirstPrice)
+            Tip(tooCheap);
+        else if (itemInfo is not { } item)
+            Tip(nothing);
+        else if (MaxSell >= Common.m_Configs!.GetConfig().newShopBoothUpItemMaxNum)
+            Tip(tooMany);
+        else
+        {
+            var (index, number, currency, price, canBargain) = (item.itemIndex, sellNum, Curreny, sellNum * sell, yijia);
+            AskSure(DataManager.Instance.GetItemNameById(item.itemId), number, price, () =>
+            {
+                ClientSendProtocolMsg.SendMyItemShopGoods(index, number, currency, price, canBargain);
+                if (ctrl != null)
+                    Clear();
+            });
+        }
+    }
+
+    private void ShowBag()
+    {
+        var (things, places) = (DataManager.Instance.GetBagAllItem(Role.realCurLoginRid, ItemStorge.BAG), Singleton<Role>.Instance.roleAttr.bagNum);
+        _bag.Show([.. Enumerable.Range(1, itemMaxCount).Select(place => new SellPlace(place, things.GetValueOrDefault(place)?.itemInfo, place > places))], stay: true);
+    }
+
+    private void OnItemInfo(long rid)
+    {
+        if (rid != Role.realCurLoginRid)
+            return;
+        // The pile may have been used up, or be smaller than what was to be sold.
+        if (itemInfo is { } chosen)
+        {
+            if (Singleton<Role>.Instance.itemInfos.GetValueOrDefault(chosen.itemIndex) is { itemStorge: (long)ItemStorge.BAG, overlay: > 0 } now && now.itemId == chosen.itemId)
+            {
+                itemInfo = now;
+                if (sellNum > sellMax)
+                    SetNumber(sellMax);
+            }
+            else
+                Clear();
+        }
+
+        ShowBag();
+    }
+
+    private void Choose(ItemInfo item)
+    {
+        itemInfo = item;
+        m_Ctrl.CommonItemCtrl.SetActiveEx(true);
+        m_Ctrl.CommonItemCtrl.Use<UICommonItemScreen>().UpdateItemByInfo(item, item.itemIndex);
+        UITool.SetImageSize(m_Ctrl.CommonItemCtrl.imgIcon, EImageSizeType.MatchWidthAdaptive, new(IconSize));
+        m_Ctrl.txtQiangHua.SetActiveEx(item.itemUpLevel > 0);
+        m_Ctrl.txtQiangHua.Text = $"+{item.itemUpLevel}";
+        m_Ctrl.info.Text = DataManager.Instance.GetItemDesByInfo(item, item is { exp: <= 0, checktType: < 1 });
+        m_Ctrl.type.Text = Singleton<ItemLogic>.Instance.GetItemTypeName((ItemType)(Common.m_Configs!.GetItemByID(item.itemId, null)?.type ?? -1));
+        if (m_Ctrl.info.Node.Parent is { } text)
+            Layout.Now(text);
+        (sell, sellNum) = (FirstPrice, 1);
+        Typed(FirstPrice);
+        AskPrice();
+        ShowBargaining();
+    }
+
+    private void Ask(bool number)
+    {
+        if (itemInfo == null)
+            return;
+        _typesNumber = number;
+        AskNumber(Typed);
+    }
+
+    private void Typed(long typed)
+    {
+        if (_typesNumber)
+            SetNumber(typed);
+        else
+            SetPrice(typed);
+    }
+
+    private void SetNumber(long number)
+    {
+        sellNum = Math.Min(number, sellMax);
+        SetPrice(sell);
+    }
+
+    /// <summary>The whole price is a number of 32 bits on its way.</summary>
+    private void SetPrice(long price)
+    {
+        if (itemInfo == null)
+            return;
+        sell = Math.Clamp(price, 1, int.MaxValue / Math.Max(1, sellNum));
+        (m_Ctrl.sellNum.Text, m_Ctrl.currencyNum.Text, m_Ctrl.txtsellEnd.Text) = ($"{sellNum}", $"{sell}", $"{sell * sellNum}");
+    }
+}
+
+public sealed record SellPlace(int Place, ItemInfo? Item, bool IsLocked);
+
+public partial class UIBourseAddedItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txtQiangHua; public Image imgLock, imgSelect, stop; public ButtonBase btn; }
+
+public partial class UIBourseAddedItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseAddedItemCtrl, SellPlace>(control, p)
+{
+    protected override void Fill()
+    {
+        var item = Row.Item;
+        var isHeld = item is { bind: 1 } or { itemLock: true };
+        m_Ctrl.imgLock.SetActiveEx(Row.IsLocked);
+        m_Ctrl.itemCtrl.SetActiveEx(item != null);
+        m_Ctrl.stop.SetActiveEx(isHeld);
+        m_Ctrl.txtQiangHua.SetActiveEx(item?.itemUpLevel > 0);
+        if (item == null)
+            return;
+        m_Ctrl.txtQiangHua.Text = $"+{item.itemUpLevel}";
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByInfo(item, item.itemIndex);
+        Now.On(m_Ctrl.btn.Clicked, () =>
+        {
+            if (isHeld)
+                Tip(71242);
+            else
+                Pick();
+        });
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen && Row.Item != null);
+}

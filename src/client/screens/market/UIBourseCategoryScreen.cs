@@ -1,0 +1,78 @@
+namespace Client;
+
+public partial class UIBourseCategoryCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label symbol; public ButtonBase left, right; public Node no; }
+
+/// <summary>The kinds of things or pets that are for sale in a group.</summary>
+public partial class UIBourseCategoryScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBourseCategoryCtrl, ScreenParameter>(control, p)
+{
+    private BoursePager _pager;
+    private ShopBoothNameDefine? ShopBooth;
+    private int goodsIndex, petDataId, priceType;
+
+    protected override void Open()
+    {
+        (ShopBooth, goodsIndex, petDataId, priceType) = (null, 0, 0, 0);
+        _pager = new(Now, m_Ctrl.symbol, m_Ctrl.left, m_Ctrl.right, AskPage);
+        m_Ctrl.no.SetActiveEx(false);
+        var kinds = new Rows<BourseKind>(Now, m_Ctrl.reuseLayout, typeof(UIBourseCategoryItemScreen), kind => kind);
+        kinds.Picked += (kind, _) => EventManager.OnClickBourseCategoryItem.BroadcastMessage((int)kind.Id);
+        kinds.Show([]);
+
+        Now.On(EventManager.OnClickBourseTabItem, booth => ShopBooth = booth);
+        Now.On(EventManager.OnClickBourseGoods, (group, pets) => (goodsIndex, petDataId) = (group, pets));
+        Now.On(EventManager.OnClickBourseCategoryItem, id => ClientSendProtocolMsg.SendGetNewShopBoothGoodInfo(ShopBooth?.groupType ?? 0, id, _pager.Page, priceType));
+        Now.On(EventManager.OnBoursePriceType, OnBoursePriceType);
+        Now.Answer<Other_GetNewShopBoothGoodType.response>(answer =>
+        {
+            if (answer.priceType != priceType)
+                return;
+            var ids = answer.goodId.OrEmpty();
+            m_Ctrl.no.SetActiveEx(ids.Count == 0);
+            _pager.Show(answer.page, answer.maxPage);
+            kinds.Forget();
+            kinds.Show([.. ids.Select(id => new BourseKind(id, ShopBooth?.groupType != BourseGoods.Items))]);
+        });
+    }
+
+    private void OnBoursePriceType(int currency)
+    {
+        if (priceType == currency)
+            return;
+        priceType = currency;
+        if (m_Ctrl.Node.ActiveInTree)
+            AskPage();
+    }
+
+    private void AskPage()
+    {
+        if (ShopBooth != null)
+            ClientSendProtocolMsg.SendGetNewShopBoothGoodType(ShopBooth.ID, _pager.Page, goodsIndex, petDataId, priceType);
+    }
+}
+
+public sealed record BourseKind(long Id, bool IsPet);
+
+public partial class UIBourseCategoryItemCtrl : UISubCtrlBase { public ButtonBase btn; public CommonPetCtrl petCtrl; public UICommonItemCtrl itemCtrl; public Label _name; public RawImage raw; }
+
+public partial class UIBourseCategoryItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseCategoryItemCtrl, BourseKind>(control, p)
+{
+    protected override void Fill()
+    {
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+        m_Ctrl.petCtrl.SetActiveEx(Row.IsPet);
+        m_Ctrl.itemCtrl.SetActiveEx(!Row.IsPet);
+        if (Row.IsPet)
+        {
+            var kind = Common.m_Configs!.GetMonsterByID(Row.Id, null);
+            m_Ctrl.petCtrl.Use<CommonPetScreen>().PetHeadImage(kind?.imageId ?? 0);
+            (m_Ctrl._name.Text, m_Ctrl._name.Color) = (StringUtil.GetPetNameById(Row.Id), UITool.GetQualityInk(0));
+            m_Ctrl.raw.SetActiveEx(false);
+            return;
+        }
+
+        var item = Common.m_Configs!.GetItemByID(Row.Id, null);
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(item, 0, -1, true);
+        UITool.ShowItemName(m_Ctrl._name, item);
+        BourseGoods.ShowMount(m_Ctrl.raw, item, Now);
+    }
+}

@@ -1,0 +1,170 @@
+namespace Client;
+
+public partial class UIBourseGoodsCtrl : UISubCtrlBase
+{
+    public ReuseLayout reuseLayout;
+    public Label page, txtLow, txtAverage;
+    public ButtonBase btnUp, btnDown;
+    public Node no;
+    public List<Image> pices = [];
+}
+
+/// <summary>Who sells a kind of thing or pet, and for how much.</summary>
+public partial class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBourseGoodsCtrl, ScreenParameter>(control, p)
+{
+    private BoursePager _pager;
+    private ShopBoothNameDefine? define;
+    private int Index, currency;
+    private bool _arePets;
+
+    protected override void Open()
+    {
+        (define, Index, currency, m_Ctrl.txtLow.Text, m_Ctrl.txtAverage.Text) = (null, 0, 0, "", "");
+        _pager = new(Now, m_Ctrl.page, m_Ctrl.btnUp, m_Ctrl.btnDown, AskPage);
+        var offers = new Rows<newshopTypeListInfo>(Now, m_Ctrl.reuseLayout, typeof(UIBourseGoodsItemScreen), offer => offer.uniqueIndex);
+        offers.Picked += (offer, row) =>
+        {
+            EventManager.OnClickBourseGoodsItem.BroadcastMessage(_arePets ? BourseGoods.Pets : BourseGoods.Items, row);
+            ClientSendProtocolMsg.SendGetNewShopGoodByIndex(_arePets ? BourseGoods.Pets : BourseGoods.Items, offer.uniqueIndex, offer.sellerRid);
+        };
+
+        Now.Answer<Other_GetNewShopBoothGoodInfo.response>(answer =>
+        {
+            _arePets = answer.type != BourseGoods.Items;
+            var shown = answer.newshopGoodInfo.OrEmpty();
+            m_Ctrl.no.SetActiveEx(shown.Count == 0);
+            _pager.Show(answer.page, answer.maxPage);
+            offers.Show(shown);
+            AskPrice();
+        });
+        Now.HearPrices((arePets, kind, priceType, price) =>
+        {
+            if (arePets == _arePets && kind == Index && priceType == BourseGoods.PriceCurrency(currency))
+                BourseGoods.ShowPrices(m_Ctrl.txtAverage, m_Ctrl.txtLow, price);
+        });
+        Now.On(EventManager.OnClickBourseTabItem, booth => define = booth);
+        Now.On(EventManager.OnClickBourseCategoryItem, kind => Index = kind);
+        Now.On(EventManager.OnBoursePriceType, SetMode);
+        Now.On(EventManager.OnClickBourseBuyItem, (offer, type) => ClientSendProtocolMsg.SendNewShopBuyGood(type, offer.uniqueIndex, offer.sellerRid));
+        Now.Route<Other_NewShopBuyGood.response>(answer =>
+        {
+            if (answer.buyOk)
+                AskPage();
+        });
+        Now.Route<Other_GetNewShopGoodByIndex.response>(ShowDetails);
+    }
+
+    private void AskPage()
+    {
+        if (define != null)
+            ClientSendProtocolMsg.SendGetNewShopBoothGoodInfo(define.groupType, Index, _pager.Page, currency);
+    }
+
+    private void AskPrice()
+    {
+        if (Index >= 1)
+            BourseGoods.AskPrice(_arePets, Index, BourseGoods.PriceCurrency(currency));
+    }
+
+    private void SetMode(int priceType)
+    {
+        if (currency == priceType)
+            return;
+        currency = priceType;
+        if (m_Ctrl.Node.ActiveInTree)
+            AskPage();
+        m_Ctrl.pices.ForEach(icon => icon.Sprite = UITool.GetCurrencyImage(BourseGoods.PriceCurrency(currency)));
+        AskPrice();
+    }
+
+    /// <summary>Also of the role's own goods, which its stall asks for.</summary>
+    private static void ShowDetails(MessageRouteArg answer)
+    {
+        if (answer is { newShopType: BourseGoods.Items, itemInfo: { } item })
+            UITool.OpenUIItemDetailsScreen(item.itemId, item, EUIItemMode.Look, 0);
+        else if (answer is { newShopType: BourseGoods.Pets, petInfo: { } pet })
+            UITool.OpenUIPetDetailsScreen(pet.petId, pet);
+    }
+}
+
+public partial class UIBourseGoodsItemCtrl : UISubCtrlBase
+{
+    public UICommonItemCtrl CommonItemCtrl;
+    public CommonPetCtrl CommonPetCtrl;
+    public Label txtQiangHua, timeData;
+    [Optional] public Label? level, txtID;
+    public UISetCurrecy currecy;
+    public ButtonBase buy, btnNegotiate, btn;
+    public Image leavel;
+    public RawImage raw;
+}
+
+/// <summary>One offer. All of it is bought or nothing.</summary>
+public partial class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseGoodsItemCtrl, newshopTypeListInfo>(control, p)
+{
+    private const string LinkColour = "#fcff0f";
+
+    /// <summary>Pets have a level, things have none.</summary>
+    private bool IsPet => Row.level > 0;
+
+    protected override void Fill()
+    {
+        m_Ctrl.currecy.Use<UISetCurrecyScreen>().SetCurrecy((ECurrecyType)Row.currency, $"{Row.price}");
+        m_Ctrl.timeData.Text = Text(31171, Timer.ConvertUnixTimeToStringA(Row.overTime));
+        m_Ctrl.txtQiangHua.SetActiveEx(!IsPet && Row.itemLevel > 0);
+        m_Ctrl.txtQiangHua.Text = $"+{Row.itemLevel}";
+        m_Ctrl.CommonItemCtrl.SetActiveEx(!IsPet);
+        m_Ctrl.CommonPetCtrl.SetActiveEx(IsPet);
+        if (IsPet)
+            ShowPet();
+        else
+            ShowItem();
+        m_Ctrl.btnNegotiate.SetActiveEx(Row is { HasCanCallPrice: true, canCallPrice: true });
+        m_Ctrl.txtID.SetActiveEx(Common.m_Configs!.GetConfig().gmCdkey.OrEmpty().Contains(Role.account));
+        if (m_Ctrl.txtID != null)
+            m_Ctrl.txtID.Text = $"{Row.sellerRid}";
+
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+        Now.On(m_Ctrl.buy.Clicked, Buy);
+        Now.On(m_Ctrl.btnNegotiate.Clicked, Negotiate);
+    }
+
+    private void ShowItem()
+    {
+        var item = Common.m_Configs!.GetItemByID(Row.goodId, null);
+        m_Ctrl.CommonItemCtrl.Use<UICommonItemScreen>().UpdateItemById(Row.goodId, (int)Row.goodNum, -1);
+        m_Ctrl.leavel.SetActiveEx(false);
+        BourseGoods.ShowMount(m_Ctrl.raw, item, Now);
+    }
+
+    private void ShowPet()
+    {
+        m_Ctrl.CommonPetCtrl.Use<CommonPetScreen>().UpdatePet(Row.goodId, (int)Row.trans, (int)Row.level, true, Row.petName);
+        var kind = Common.m_Configs!.GetMonsterByID(Row.goodId, null);
+        var isGraded = DataManager.Instance.isOpenPetUpStar && kind != null;
+        if (isGraded)
+            m_Ctrl.leavel.Sprite = UITool.GetLevelSprite(kind!, (int)Row.petStar);
+        m_Ctrl.leavel.SetActiveEx(isGraded);
+        m_Ctrl.raw.SetActiveEx(false);
+    }
+
+    private void Buy()
+    {
+        if (!Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)Row.currency, Row.price, 0))
+        {
+            Tip(31920, Common.GetCurrencyTypeImage((RewardType)Row.currency), Row.price);
+            return;
+        }
+
+        var (offer, type) = (Row, IsPet ? BourseGoods.Pets : BourseGoods.Items);
+        Ask(IsPet ? Text(70735, StringUtil.GetPetNameById(offer.goodId), 1) : Text(70735, DataManager.Instance.GetItemNameById(offer.goodId), offer.goodNum),
+            () => EventManager.OnClickBourseBuyItem.BroadcastMessage(offer, type));
+    }
+
+    private void Negotiate()
+    {
+        var name = !IsPet ? DataManager.Instance.GetItemNameById(Row.goodId) : string.IsNullOrEmpty(Row.petName) ? StringUtil.GetPetNameById(Row.goodId) : Row.petName;
+        var link = StringUtil.GetShopBoothLink(Row.sellerRid, IsPet ? BourseGoods.Pets : BourseGoods.Items, Row.uniqueIndex, name, LinkColour);
+        GameUIManager.Instance.OpenUI<UINegotiateScreen>(new UINegotiateScreenParameter(Row.sellerRid, link), isAsycLoad: true);
+    }
+}

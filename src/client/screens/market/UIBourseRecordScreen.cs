@@ -1,0 +1,69 @@
+namespace Client;
+
+public partial class UIBourseRecordCtrl : UISubCtrlBase { public ToggleBase togPet, togItem; public ReuseLayout reuseLayout; public CommonDropDown dropDown; }
+
+/// <summary>On which days the role has traded, month by month.</summary>
+public partial class UIBourseRecordScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBourseRecordCtrl, ScreenParameter>(control, p)
+{
+    private const string Sign = "BourseRecord";
+
+    private Rows<string> _days;
+    private List<IGrouping<string, string>> dateYM = [];
+    private int type;
+
+    protected override void Open()
+    {
+        _days = new(Now, m_Ctrl.reuseLayout, typeof(UIBourseRecordItemScreen), day => day);
+        _days.Picked += (day, _) => GameUIManager.Instance.OpenUI<UIRecordScreen>(new UIRecordScreenParameter(type, day), isAsycLoad: true);
+        m_Ctrl.dropDown.SetActiveEx(false);
+        Now.Answer<Other_NewShopGetRecordDate.response>(ShowMonths);
+        Now.On(EventManager.OnClickDropDownItem, (_, month, _, sign) =>
+        {
+            if (sign == Sign)
+                ShowDays(month);
+        });
+        Now.On(m_Ctrl.togPet.Changed, on => Choose(on, BourseGoods.Pets));
+        Now.On(m_Ctrl.togItem.Changed, on => Choose(on, BourseGoods.Items));
+        m_Ctrl.togPet.NewIsOn = true;
+    }
+
+    private void Choose(bool on, int kind)
+    {
+        if (!on)
+            return;
+        type = kind;
+        m_Ctrl.reuseLayout.SetActiveEx(false);
+        ClientSendProtocolMsg.SendNewShopGetRecordDate(kind);
+    }
+
+    private void ShowMonths(Other_NewShopGetRecordDate.response answer)
+    {
+        var days = answer.type == type ? answer.dateList.OrEmpty() : [];
+        dateYM = [.. days.Select(day => (Day: day, Parts: day.Split('-'))).Where(day => day.Parts.Length >= 3)
+            .OrderByDescending(day => day.Parts.Aggregate(0L, (sum, part) => sum * 100 + (int.TryParse(part, out var number) ? number : 0)))
+            .GroupBy(day => $"{day.Parts[0]}-{day.Parts[1]}", day => day.Day)];
+        m_Ctrl.dropDown.SetActiveEx(dateYM.Count > 0);
+        if (dateYM.Count == 0)
+            return;
+        m_Ctrl.dropDown.Use<CommonDropDownScreen>(new CommonDropDownScreenParam([.. dateYM.Select(month => month.Key)], 0, false, Sign));
+        ShowDays(0);
+    }
+
+    private void ShowDays(int month)
+    {
+        m_Ctrl.reuseLayout.SetActiveEx(true);
+        _days.Forget();
+        _days.Show([.. dateYM[month]]);
+    }
+}
+
+public partial class UIBourseRecordItemCtrl : UISubCtrlBase { public Label txt; public ButtonBase btn; }
+
+public partial class UIBourseRecordItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseRecordItemCtrl, string>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.txt.Text = Row;
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+    }
+}

@@ -1,0 +1,48 @@
+namespace Client;
+
+public partial class UIBourseScreenParameter(bool jysTiShi) : ScreenParameter { public bool jysTiShi = jysTiShi; }
+
+public partial class UIBourseCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public UINewToggle tog1, tog2, tog3;
+    public List<UISetCurrecy> currecies = [];
+    public UIBourseBuyCtrl bourseBuyCtrl;
+    public UIBourseStallCtrl bourseStallCtrl;
+    public UIBourseRecordCtrl bourseRecordCtrl;
+    public Image tishi;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>The market of the players: what others sell, what the role has put up itself, and what it has traded.</summary>
+public partial class UIBourseScreen(ScreenParameter? p) : Screen<UIBourseCtrl, UIBourseScreenParameter>(UIConst.UIBourse, p)
+{
+    protected override void Loaded() => Life.Atlas("uispr_uibourse");
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(EventManager.OnCurrencyChange, rid =>
+        {
+            if (rid == Role.realCurLoginRid)
+                SetCurrecy();
+        });
+        Now.Answer<Other_NewShopSendRedTip.request>(sold => m_Ctrl.tishi.SetActiveEx(sold.hasTip));
+        m_Ctrl.tishi.SetActiveEx(m_Param?.jysTiShi == true);
+        SetCurrecy();
+
+        var pages = new Pages(this, Now);
+        pages.Add<UIBourseBuyScreen>(m_Ctrl.tog1.toggle, m_Ctrl.bourseBuyCtrl);
+        pages.Add<UIBourseStallScreen>(m_Ctrl.tog2.toggle, m_Ctrl.bourseStallCtrl);
+        pages.Add<UIBourseRecordScreen>(m_Ctrl.tog3.toggle, m_Ctrl.bourseRecordCtrl);
+        m_Ctrl.tog1.isOn = true;
+    }
+
+    private void SetCurrecy()
+    {
+        var role = Singleton<Role>.Instance.roleAttr;
+        long[] owned = [role.denar, role.lockDenar, role.gold, role.stone];
+        foreach (var (field, i) in m_Ctrl.currecies.Select((field, i) => (field, i)))
+            field.Use<UISetCurrecyScreen>().SetCurrecy(BourseGoods.Currencies[i], $"{owned[i]}");
+    }
+}

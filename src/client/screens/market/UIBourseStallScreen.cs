@@ -1,0 +1,122 @@
+namespace Client;
+
+public partial class UIBourseStallCtrl : UISubCtrlBase
+{
+    public ToggleBase togItem, togPet;
+    public ReuseLayout reuseLayout;
+    public UIBourseAddedCtrl bourseAddedCtrl;
+    public UIBourseAddedPetCtrl bourseAddedPetCtrl;
+}
+
+/// <summary>What the role has put up: things or pets, in as many places as it may fill.</summary>
+public partial class UIBourseStallScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBourseStallCtrl, ScreenParameter>(control, p)
+{
+    private Rows<StallPlace> _places;
+    private bool _arePets;
+
+    protected override void Open()
+    {
+        _places = new(Now, m_Ctrl.reuseLayout, typeof(UIBourseStallItemScreen), place => place);
+        Now.Route<Other_MyItemShopGoods.response>(answer => Show(answer, arePets: false));
+        Now.Route<Other_MyPetShopGoods.response>(answer => Show(answer, arePets: true));
+        Now.Route<Other_NewUploadPetDepotToAh.response>(_ => ClientSendProtocolMsg.SendMyPetShopGoods(1, 0));
+        Now.On(m_Ctrl.togItem.Changed, on => Choose(on, arePets: false));
+        Now.On(m_Ctrl.togPet.Changed, on => Choose(on, arePets: true));
+        m_Ctrl.togItem.NewIsOn = true;
+    }
+
+    private void Choose(bool on, bool arePets)
+    {
+        if (!on)
+            return;
+        // The goods of the other kind must not be taken back as goods of this one.
+        if (_arePets != arePets)
+            _places.Show([]);
+        _arePets = arePets;
+        if (arePets)
+        {
+            ClientSendProtocolMsg.SendMyPetShopGoods(1, 0);
+            _ = m_Ctrl.bourseAddedPetCtrl.screenBase ?? m_Ctrl.bourseAddedPetCtrl.Use<UIBourseAddedPetScreen>();
+        }
+        else
+        {
+            ClientSendProtocolMsg.SendMyItemShopGoods(1, 0);
+            _ = m_Ctrl.bourseAddedCtrl.screenBase ?? m_Ctrl.bourseAddedCtrl.Use<UIBourseAddedScreen>();
+        }
+
+        m_Ctrl.bourseAddedCtrl.SetActiveEx(!arePets);
+        m_Ctrl.bourseAddedPetCtrl.SetActiveEx(arePets);
+    }
+
+    private void Show(MessageRouteArg answer, bool arePets)
+    {
+        if (arePets != _arePets)
+            return;
+        var (config, goods) = (Common.m_Configs!.GetConfig(), answer.newshopGoodList.OrEmpty().OrderByDescending(good => good.overTime).ToList());
+        var places = arePets ? config.newShopBoothUpPetMaxNum : config.newShopBoothUpItemMaxNum;
+        _places.Show([.. Enumerable.Range(0, places).Select(i => new StallPlace(i, goods.ElementAtOrDefault(i), arePets))]);
+        if (m_Ctrl.bourseAddedCtrl.screenBase is UIBourseAddedScreen things && !arePets)
+            things.MaxSell = goods.Count;
+        if (m_Ctrl.bourseAddedPetCtrl.screenBase is UIBourseAddedPetScreen pets && arePets)
+            pets.MaxSell = goods.Count;
+    }
+}
+
+public sealed record StallPlace(int Place, newshopGoodList? Good, bool IsPet);
+
+public partial class UIBourseStallItemCtrl : UISubCtrlBase
+{
+    public Node item, add;
+    public UICommonItemCtrl CommonItemCtrl;
+    public CommonPetCtrl CommonPetCtrl;
+    public Label txtQianghua, timeData;
+    public UISetCurrecy currecy;
+    public ButtonBase unShelve, btnGet, btn;
+}
+
+public partial class UIBourseStallItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseStallItemCtrl, StallPlace>(control, p)
+{
+    protected override void Fill()
+    {
+        var item = Row is { Good: { } thing, IsPet: false } ? Common.m_Configs!.GetItemByID(thing.type, null) : null;
+        var good = Row.IsPet || item != null ? Row.Good : null;
+        m_Ctrl.item.SetActiveEx(good != null);
+        m_Ctrl.add.SetActiveEx(good == null);
+        if (good == null)
+            return;
+
+        m_Ctrl.btnGet.SetActiveEx(good.isBuyed);
+        m_Ctrl.unShelve.SetActiveEx(!good.isBuyed);
+        m_Ctrl.currecy.Use<UISetCurrecyScreen>().SetCurrecy((ECurrecyType)good.currency, $"{good.price}");
+        m_Ctrl.timeData.Text = good.overTime > Role.serverTime ? Text(70374, TimeUtil.ConvertUnixTimeToString(good.overTime)) : Text(70000);
+        m_Ctrl.txtQianghua.SetActiveEx(good.itemLevel > 0);
+        m_Ctrl.txtQianghua.Text = $"+{good.itemLevel}";
+        m_Ctrl.CommonItemCtrl.SetActiveEx(!Row.IsPet);
+        m_Ctrl.CommonPetCtrl.SetActiveEx(Row.IsPet);
+        if (Row.IsPet)
+            m_Ctrl.CommonPetCtrl.Use<CommonPetScreen>().UpdatePet(good.type, 0, 1, true, "");
+        else
+            m_Ctrl.CommonItemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(item, (int)good.itemNum, -1, true);
+
+        Now.On(m_Ctrl.unShelve.Clicked, () => TakeBack(70736, good.uniqueIndex));
+        Now.On(m_Ctrl.btnGet.Clicked, () => TakeBack(70737, good.uniqueIndex));
+        Now.On(m_Ctrl.btn.Clicked, () =>
+        {
+            if (!good.isBuyed)
+                ClientSendProtocolMsg.SendGetNewShopGoodByIndex(Row.IsPet ? BourseGoods.Pets : BourseGoods.Items, good.uniqueIndex, Role.realCurLoginRid);
+        });
+    }
+
+    private void TakeBack(long question, long index)
+    {
+        const long takeBack = 3;
+        var isPet = Row.IsPet;
+        Ask(Text(question), () =>
+        {
+            if (isPet)
+                ClientSendProtocolMsg.SendMyPetShopGoods(takeBack, index);
+            else
+                ClientSendProtocolMsg.SendMyItemShopGoods(takeBack, index);
+        });
+    }
+}

@@ -1,0 +1,60 @@
+namespace Client;
+
+public partial class UIRecordScreenParameter(int type, string date) : ScreenParameter
+{
+    public int type = type;
+    public string date = date;
+}
+
+public partial class UIRecordCtrl : UICtrlBase { public ToggleBase togBuy, togSell; public ReuseLayout reuseLayout; public ButtonBase btnClose; public UIImgHuanPi huanPi; }
+
+/// <summary>What the role bought and sold on one day, either things or pets.</summary>
+public partial class UIRecordScreen(ScreenParameter? p) : Screen<UIRecordCtrl, UIRecordScreenParameter>(UIConst.UIRecord, p)
+{
+    private const int Bought = 1, Sold = 2;
+
+    private int good = Bought;
+
+    protected override void Loaded() => Life.Atlas("uispr_uirecord");
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        var trades = new Rows<Trade>(Now, m_Ctrl.reuseLayout, typeof(UIRecordItemScreen), trade => trade);
+        trades.Show([]);
+        Now.Answer<Other_NewShopGetRecord.response>(answer =>
+            trades.Show([.. answer.newshopRecordInfoList.OrEmpty().Select(record => new Trade(record, m_Param?.type == BourseGoods.Pets, good == Bought))]));
+        Now.On(m_Ctrl.togBuy.Changed, on => Choose(on, Bought));
+        Now.On(m_Ctrl.togSell.Changed, on => Choose(on, Sold));
+        m_Ctrl.togBuy.NewIsOn = true;
+    }
+
+    private void Choose(bool on, int side)
+    {
+        if (!on || m_Param == null)
+            return;
+        good = side;
+        ClientSendProtocolMsg.SendNewShopGetRecord(m_Param.type == BourseGoods.Items ? side : side + 2, m_Param.date);
+    }
+
+    public sealed record Trade(newshopRecordInfo Record, bool IsPet, bool IsBought);
+}
+
+public partial class UIRecordItemCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public UICommonItemCtrl itemCtrl; public UISetCurrecy setCurrecy; public Label txtData; public RawImage raw; }
+
+public partial class UIRecordItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRecordItemCtrl, UIRecordScreen.Trade>(control, p)
+{
+    protected override void Fill()
+    {
+        var record = Row.Record;
+        m_Ctrl.petCtrl.SetActiveEx(Row.IsPet);
+        m_Ctrl.itemCtrl.SetActiveEx(!Row.IsPet);
+        if (Row.IsPet)
+            m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(record.goodId, 0, 0, true, "");
+        else
+            m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(record.goodId, (int)record.goodNum, -1);
+        BourseGoods.ShowMount(m_Ctrl.raw, Row.IsPet ? null : Common.m_Configs!.GetItemByID(record.goodId, null), Now);
+        m_Ctrl.setCurrecy.Use<UISetCurrecyScreen>().SetCurrecy((ECurrecyType)record.currency, $"{record.price}");
+        m_Ctrl.txtData.Text = $"{TimeUtil.ConvertUnixTimeToString(record.time)}<color=#ffffff>{Text(Row.IsBought ? 20000000302 : 71290)}</color>";
+    }
+}

@@ -1,0 +1,64 @@
+namespace Server;
+
+/// <summary>A thing or a pet that somebody has put up on the market, with the price for all of it.</summary>
+public sealed class Listing
+{
+    public long Index { get; set; }
+    public long Seller { get; set; }
+    public long Until { get; set; }
+    public long Currency { get; set; }
+    public long Price { get; set; }
+    public bool CanBargain { get; set; }
+    public ItemInfo? Item { get; set; }
+    public PetInfo? Pet { get; set; }
+
+    /// <summary>The good is gone, and its money waits for the seller.</summary>
+    public bool IsSold { get; set; }
+
+    internal bool IsPet => Pet != null;
+    internal long Kind => Pet?.petId ?? Item!.itemId;
+    internal long Number => Item?.overlay ?? 1;
+    internal double Each => (double)Price / Number;
+
+    public newshopTypeListInfo Offer() => new()
+    {
+        uniqueIndex = Index,
+        overTime = Until,
+        currency = Currency,
+        price = Price,
+        goodId = Kind,
+        goodNum = Number,
+        level = Pet?.level ?? 0,
+        trans = Pet?.trans ?? 0,
+        petStar = Pet?.petStar ?? 0,
+        petName = Pet?.name ?? "",
+        itemLevel = Item?.itemUpLevel ?? 0,
+        sellerRid = Seller,
+        canCallPrice = CanBargain,
+    };
+
+    internal newshopGoodList Own() => new()
+    {
+        uniqueIndex = Index,
+        overTime = Until,
+        currency = Currency,
+        price = Price,
+        type = Kind,
+        itemNum = Number,
+        itemLevel = Item?.itemUpLevel ?? 0,
+        isBuyed = IsSold,
+    };
+}
+
+/// <summary>What a good once went for.</summary>
+public sealed class Sale
+{
+    public long Seller { get; set; }
+    public long Buyer { get; set; }
+    public long Time { get; set; }
+    public long Currency { get; set; }
+    public long Price { get; set; }
+    public bool IsPet { get; set; }
+    public long Kind { get; set; }
+    public long Number { get; set; }
+}

@@ -1,0 +1,144 @@
+using Server;
+
+namespace Tests;
+
+/// <summary>The market of the players, from the button to what the server takes and gives.</summary>
+public sealed class MarketTests : IDisposable
+{
+    private const long Oak = 3011, Crystal = 3013, Denar = 1, Stone = 3;
+
+    private readonly Rig _game = new();
+
+    public MarketTests()
+    {
+        _game.World.Earn(_game.Player, (ECurrecyType.Stone, 100_000), (ECurrecyType.Diamond, 100_000), (ECurrecyType.OnLine, 100_000));
+        _game.World.Give(_game.Player, Oak, 40);
+        _game.Frames(3);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    private static Role Me => Singleton<Role>.Instance;
+    private static long Owned(long item) => Singleton<ItemLogic>.Instance.GetItemCount(item, 0);
+    private ItemInfo Pile => _game.Player.Items.Values.First(item => item.itemId == Oak);
+
+    private UIBourseCtrl Visit()
+    {
+        var market = _game.Open<UIBourseScreen>(new UIBourseScreenParameter(false));
+        _game.Frames(10);
+        return (UIBourseCtrl)market.ctrl;
+    }
+
+    [Fact]
+    public void SellsWhatTheQuestionNamedAndPaysOutLessTheTax()
+    {
+        var market = Visit();
+        _game.Click("tog2");
+        _game.Frames(5);
+        _game.Click("bourseAddedCtrl/cellClone0/btn");
+        _game.Click("bourseAddedCtrl/add");
+        market.bourseStallCtrl.bourseAddedCtrl.content[3].NewIsOn = true;
+        _game.Click("bourseAddedCtrl/btnSell");
+        _game.Click("mBtnYes");
+        _game.Frames(5);
+        Assert.Equal((38L, 20L, Stone), (Owned(Oak), _game.Sent<Other_MyItemShopGoods.request>().price, _game.Sent<Other_MyItemShopGoods.request>().currency));
+
+        // Somebody buys at a fair price, and the stall tells.
+        _game.World.Pass(30);
+        _game.Frames(5);
+        Assert.True(market.tishi.GetActiveEx());
+        _game.Click("tog1");
+        _game.Click("tog2");
+        _game.Click("togPet");
+        _game.Click("togItem");
+        _game.Frames(5);
+        var before = Me.roleAttr.stone;
+        _game.Click("bourseStallCtrl/cellClone0/btnGet");
+        _game.Click("mBtnYes");
+        _game.Frames(5);
+        Assert.Equal((before + 20 - 20 * 2 / 100, false), (Me.roleAttr.stone, market.tishi.GetActiveEx()));
+    }
+
+    [Fact]
+    public void BuysAnOfferForItsPriceOrNotAtAll()
+    {
+        var offer = _game.World.Put(Crystal, 3, 500, Stone);
+        var market = Visit();
+        _game.Until(() => market.bourseBuyCtrl.bourseRightCtrl.bourseCategoryCtrl.reuseLayout.cellCount > 0 ? "kinds" : null);
+        EventManager.OnClickBourseBuyItem.BroadcastMessage(offer, BourseGoods.Items);
+        _game.Until(() => Owned(Crystal) == 3 ? "bought" : null);
+        Assert.Equal(99_500, Me.roleAttr.stone);
+
+        // It is gone now: a second order costs nothing.
+        EventManager.OnClickBourseBuyItem.BroadcastMessage(offer, BourseGoods.Items);
+        _game.Frames(5);
+        Assert.Equal((3L, 99_500L), (Owned(Crystal), Me.roleAttr.stone));
+
+        // Nor does one that the role can't pay.
+        EventManager.OnClickBourseBuyItem.BroadcastMessage(_game.World.Put(Crystal, 3, 99_501, Stone), BourseGoods.Items);
+        _game.Frames(5);
+        Assert.Equal((3L, 99_500L), (Owned(Crystal), Me.roleAttr.stone));
+    }
+
+    [Theory]
+    [InlineData(41, 100, Stone)]
+    [InlineData(0, 100, Stone)]
+    [InlineData(1, 9, Stone)]
+    [InlineData(1, 100, 8)]
+    [InlineData(1, 100, 0)]
+    [InlineData(1, long.MaxValue, Stone)]
+    public void RefusesWhatCannotBeSold(long number, long price, long currency)
+    {
+        ClientSendProtocolMsg.SendMyItemShopGoods(Pile.itemIndex, number, currency, price, true);
+        _game.Frames(5);
+        Assert.Equal((40L, 0), (Owned(Oak), _game.World.Market.Count(good => good.Seller == 1)));
+    }
+
+    [Fact]
+    public void KeepsThePriceOfAllPiecesWithinItsField()
+    {
+        Visit();
+        _game.Click("tog2");
+        _game.Frames(5);
+        _game.Click("bourseAddedCtrl/cellClone0/btn");
+        var page = _game.Find("bourseAddedCtrl").Get<UIBourseAddedCtrl>()!;
+        _game.Click("bourseAddedCtrl/input");
+        var nine = ((UIInputNumberPopupCtrl)_game.Until(GameUIManager.Instance.GetUI<UIInputNumberPopupScreen>).ctrl).btnList[9];
+        for (var i = 0; i < 10; i++)
+        {
+            _game.Window.Click(nine.Node);
+            _game.Frames(3);
+        }
+
+        Assert.Equal($"{int.MaxValue}", page.txtsellEnd.Text);
+    }
+
+    [Fact]
+    public void ForgetsAPetThatHasGone()
+    {
+        foreach (var kind in new long[] { 1001, 1002 })
+            _game.World.GivePet(_game.Player, Common.m_Configs!.GetMonsterByID(kind)!, 5);
+        _game.Frames(3);
+        Visit();
+        _game.Click("tog2");
+        _game.Click("togPet");
+        _game.Frames(5);
+        _game.Click("bagLayout/cellClone1/btn");
+        _game.Click("bourseAddedPetCtrl/btnSell");
+        ClientSendProtocolMsg.SendDropPet(_game.Player.Pets.Keys.Max(), Role.realCurLoginRid);
+        _game.Frames(5);
+        _game.Click("mBtnYes");
+        Assert.DoesNotContain(_game.Player.Requests.OfType<Other_MyPetShopGoods.request>(), q => q.action == 2);
+    }
+}
+
+internal static class MarketOffers
+{
+    /// <summary>An offer of somebody who is not in the game.</summary>
+    public static newshopTypeListInfo Put(this World world, long item, long number, long price, long currency)
+    {
+        var good = new Listing { Index = 1_000_000 + world.Market.Count, Seller = 77, Until = world.Now() + 1000, Currency = currency, Price = price, Item = new() { itemId = item, overlay = number } };
+        world.Market.Add(good);
+        return good.Offer();
+    }
+}
