@@ -47,7 +47,7 @@ public sealed partial class World
     /// <summary>Experience for a role and those of its pets that were there.</summary>
     private void Learn(Player player, long exp, IEnumerable<PetInfo> pets)
     {
-        GainExperience(player.Role, exp);
+        GainExperience(player, exp);
         foreach (var pet in pets)
         {
             GainExperience(pet, exp);
@@ -91,8 +91,9 @@ public sealed partial class World
 
     private long NextLevel(long level) => Tables?.GetExpByID((int)level, null)?.exp ?? long.MaxValue;
 
-    private void GainExperience(RoleAttr role, long exp)
+    private void GainExperience(Player player, long exp)
     {
+        var role = player.Role;
         role.exp += exp;
         for (; role.exp >= NextLevel(role.level); role.level++)
         {
@@ -102,12 +103,8 @@ public sealed partial class World
         }
 
         role.nextExp = NextLevel(role.level);
-        Strengthen(role);
+        Strengthen(player);
     }
-
-    /// <summary>What a role's level and points are worth in battle.</summary>
-    internal static void Strengthen(RoleAttr role) => (role.physicalAttack, role.physicalDefense, role.agile) =
-        (25 + 4 * role.level + role.strength, 10 + 2 * role.level + role.stamina, 12 + 2 * role.level + role.speed);
 
     private void GainExperience(PetInfo pet, long exp)
     {

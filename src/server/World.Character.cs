@@ -139,7 +139,7 @@ public sealed partial class World
         (role.vitality, role.strength, role.stamina, role.speed, role.potentialPoint) = (vitality, strength, stamina, speed, free);
         role.hpMax = Math.Max(1, role.hpMax + life);
         role.hp = Math.Clamp(role.hp + Math.Max(0, life), 1, role.hpMax);
-        Strengthen(role);
+        Strengthen(player);
         player.Send(new Role_RoleInfo.request
         {
             roleAttr = new()

@@ -13,7 +13,7 @@ public sealed partial class World
             Add(pile);
         while (number > 0)
         {
-            var pile = new ItemInfo { itemIndex = player.Items.Keys.DefaultIfEmpty().Max() + 1, itemId = itemId, overlay = 0, itemStorge = (long)ItemStorge.BAG, itemPos = FreePlace(player) };
+            var pile = Forge(new() { itemIndex = NextIndex(player), itemId = itemId, overlay = 0, itemStorge = (long)ItemStorge.BAG, itemPos = FreePlace(player) });
             player.Items[pile.itemIndex] = pile;
             Add(pile);
         }
@@ -29,6 +29,18 @@ public sealed partial class World
             number -= part;
             changed[pile.itemIndex] = pile;
         }
+    }
+
+    /// <summary>An index that no thing of the player has, nor a gem in one.</summary>
+    internal static long NextIndex(Player player) =>
+        player.Items.Values.SelectMany(i => i.inslaySave.OrEmpty().Prepend(i)).Select(i => i.itemIndex).DefaultIfEmpty().Max() + 1;
+
+    /// <summary>Gives a thing that comes from elsewhere its index, and the gems in it theirs.</summary>
+    internal static void Number(Player player, ItemInfo item)
+    {
+        var next = NextIndex(player);
+        foreach (var one in item.inslaySave.OrEmpty().Prepend(item))
+            one.itemIndex = next++;
     }
 
     public bool HasRoom(Player player, long itemId, long number)

@@ -108,7 +108,7 @@ public sealed partial class World
             yield return Tell(TooPoor);
         else
         {
-            var cheque = new ItemInfo { itemIndex = player.Items.Keys.DefaultIfEmpty().Max() + 1, itemId = ChequeItem, overlay = 1, itemStorge = (long)ItemStorge.BAG, itemPos = FreePlace(player), checktType = q.checktType, checktValue = q.checktValue };
+            var cheque = new ItemInfo { itemIndex = NextIndex(player), itemId = ChequeItem, overlay = 1, itemStorge = (long)ItemStorge.BAG, itemPos = FreePlace(player), checktType = q.checktType, checktValue = q.checktValue };
             player.Items[cheque.itemIndex] = cheque;
             isOK = true;
             yield return new Item_ItemInfo.request { itemInfo = new() { [cheque.itemIndex] = cheque }, rid = player.Role.rid };

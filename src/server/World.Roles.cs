@@ -25,9 +25,10 @@ public sealed partial class World
         role.pItemDepotPlace = role.pPetDepotPlace = 1;
         role.nextExp = NextLevel(1);
         role.teamInviteFlag = role.teamJoinFlag = role.pvpInviteFlag = role.guildInviteFlag = role.tradeInviteFlag = role.systemPushFlag = true;
-        Strengthen(role);
         role.skills ??= [.. _firstSkills.Select(id => new SkillInfo { skillId = id, skillLevel = 1 })];
-        return Players[role.rid] = new(this, role);
+        var player = Players[role.rid] = new(this, role);
+        Strengthen(player);
+        return player;
     }
 
     public void Remove(long rid)

@@ -3,7 +3,7 @@ namespace Server;
 // What a role does with the things in its bag.
 public sealed partial class World
 {
-    private const long Discard = (long)EItemScripts.Discarded, Eat = 1003;
+    private const long Discard = (long)EItemScripts.Discarded, Eat = 1003, FillHole = 1067, OpenHole = 1068;
 
     /// <summary>What meals and drinks of each kind restore, as their descriptions promise.</summary>
     private static readonly long[] _meals = [100, 300, 800], _drinks = [80, 300];
@@ -19,6 +19,13 @@ public sealed partial class World
                 player.World.Cash(player, item);
             else if (q.itemScriptId == Eat)
                 player.World.Consume(player, item, number);
+            else if (q.itemScriptId is FillHole or OpenHole && long.TryParse(q.data.OrEmpty().FirstOrDefault(), out var chosen))
+            {
+                if (q.itemScriptId == OpenHole)
+                    player.World.Drill(player, item, chosen);
+                else
+                    player.World.SetGem(player, chosen, item.itemIndex, out _);
+            }
             else if (q.itemScriptId != Discard)
                 player.World.Apply(player, item, number, q);
         }
@@ -146,5 +153,6 @@ public sealed partial class World
         player.Role.Take(change);
         player.Send(new Item_ItemInfo.request { itemInfo = player.Items, rid = player.Role.rid });
         player.Send(new Role_RoleInfo.request { roleAttr = change });
+        TellStrength(player);
     }
 }

@@ -134,7 +134,8 @@ public sealed partial class World
         if (!items.TryGetValue(place, out var item) || FreePlace(player) is not (> 0 and var inBag))
             return 0;
         items.Remove(place);
-        (item.itemIndex, item.itemPos, item.uniqueIndex) = (player.Items.Keys.DefaultIfEmpty().Max() + 1, inBag, 0);
+        Number(player, item);
+        (item.itemPos, item.uniqueIndex) = (inBag, 0);
         player.Items[item.itemIndex] = item;
         player.Send(new Item_ItemInfo.request { itemInfo = new() { [item.itemIndex] = item }, rid = player.Role.rid });
         return item.itemIndex;

@@ -47,7 +47,7 @@ public sealed partial class World
         if (isOK)
         {
             var part = new ItemInfo().Take(item!);
-            (part.itemIndex, part.itemPos, part.overlay) = (player.Items.Keys.Max() + 1, FreePlace(player), q.breakNum);
+            (part.itemIndex, part.itemPos, part.overlay) = (NextIndex(player), FreePlace(player), q.breakNum);
             player.Items[part.itemIndex] = part;
             item!.overlay -= q.breakNum;
             yield return new Item_ItemInfo.request { itemInfo = new() { [item.itemIndex] = item, [part.itemIndex] = part }, rid = player.Role.rid };

@@ -68,6 +68,9 @@ public partial class ItemLogic
     public MessageRouteArg? OnItemRemoveGemResponse(SprotoTypeBase msg, long rid)
     {
         var taken = (Item_RemoveGem.response)msg;
+        // An empty list doesn't travel, so the last gem of an item leaves it here: it lies in the bag again.
+        var items = MultiDataMgr<Role>.GetEx(rid).itemInfos;
+        items.GetValueOrDefault(taken.itemIndex)?.inslaySave?.RemoveAll(gem => items.ContainsKey(gem.itemIndex));
         return GemChange(new() { itemIndex = taken.itemIndex, gemItemId = taken.gemItemId, rid = taken.rid }, taken.HasRid);
     }
 

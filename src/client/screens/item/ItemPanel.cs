@@ -1,0 +1,119 @@
+namespace Client;
+
+public abstract partial class ItemPanelCtrl : UISubCtrlBase
+{
+    public Image imgIcon, imgBind;
+    public Label txtName, txtType, txtDes, txtTime, txtEarth, txtWater, txtFire, txtWind, txtSuit;
+    public Node objEarth, objWater, objFire, objWind, goAttr, goSkill, goSkillTitle, goSuit, goSuitTitle, goSuitAddTitle, goSuitAttr, goPVPTitle, goPVETitle;
+    public ToggleBase togLock;
+    public UIItemEquipAttrItemCtrl attrItemCtrl;
+    public UIItemEquipSuitAttrItemCtrl suitAttrItemCtrl;
+    public UICommonSkillCtrl skillCtrl;
+    public UIItemEquipPVPCtrl goPVP, goPVE;
+    public ScrollView scrollRect;
+}
+
+/// <summary>What the panels of a piece of equipment and of a gem have in common.</summary>
+public abstract class ItemPanel<C>(UISubCtrlBase control, ScreenParameter? p) : Sub<C>(control, p) where C : ItemPanelCtrl
+{
+    protected void ShowBase(ItemDefine row, ItemInfo? item, EUIItemMode mode, Role role, int elementUnit)
+    {
+        m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
+        UITool.ShowItemName(m_Ctrl.txtName, row);
+        m_Ctrl.txtType.Text = Singleton<ItemLogic>.Instance.GetItemTypeName((ItemType)row.type);
+        m_Ctrl.txtDes.Text = DataManager.Instance.GetItemDescriptionById(row.ID);
+        m_Ctrl.imgBind.SetActiveEx((item?.bind ?? row.bind) > 0);
+        ItemTip.ShowLock(Now, m_Ctrl.togLock, item, mode, role);
+        ItemTip.ShowTimeLimit(Now, m_Ctrl.txtTime, item);
+        ItemTip.ShowElements(row, item, elementUnit, (m_Ctrl.objEarth, m_Ctrl.txtEarth), (m_Ctrl.objWater, m_Ctrl.txtWater), (m_Ctrl.objFire, m_Ctrl.txtFire), (m_Ctrl.objWind, m_Ctrl.txtWind));
+    }
+
+    /// <summary>The panel is as high as what it says, up to the height of the window.</summary>
+    protected void Fit()
+    {
+        const float highest = 520;
+        var (view, content) = (m_Ctrl.scrollRect.Node.Box!, m_Ctrl.scrollRect.Content!);
+        Layout.Now(content);
+        view.SizeDelta = view.SizeDelta with { Y = Math.Min(content.Box!.Rect.Height, highest) };
+        Layout.Now(m_Ctrl.Node);
+    }
+
+    protected void ShowSkills(IEnumerable<(long Id, long Level)> skills, Action<UICommonSkillCtrl, long, long>? describe = null)
+    {
+        m_Ctrl.goSkill.Active = m_Ctrl.goSkillTitle.Active = skills.Any();
+        foreach (var (id, level) in skills)
+        {
+            var cell = Now.Copy(m_Ctrl.skillCtrl, m_Ctrl.goSkill);
+            cell.SetActiveEx(true);
+            describe?.Invoke(cell, id, level);
+            cell.Use<UICommonSkillScreen>().UpdateItemBySkillId(id, level, cell.Node, false, true);
+        }
+    }
+
+    /// <summary>The set that the item belongs to: its pieces and effects, with what the role has reached of both.</summary>
+    protected void ShowSuit(ItemDefine row, Role role)
+    {
+        m_Ctrl.txtSuit.SetActiveEx(false);
+        m_Ctrl.suitAttrItemCtrl.SetActiveEx(false);
+        m_Ctrl.goSuit.Active = m_Ctrl.goSuitTitle.Active = m_Ctrl.goSuitAddTitle.Active = m_Ctrl.goSuitAttr.Active = row.suitCode > 0;
+        if (row.suitCode <= 0 || Common.m_Configs?.GetSuitByID(row.suitCode) is not { } suit)
+            return;
+        var worn = Singleton<ItemLogic>.Instance.GetSuitCount(row.suitCode, role.roleAttr.rid);
+        foreach (var piece in suit.allSuit)
+        {
+            var label = Now.Copy(m_Ctrl.txtSuit, m_Ctrl.goSuit);
+            label.Text = DataManager.Instance.GetItemNameById(piece);
+            label.Color = UIItemEquipSuitAttrItemScreen.ColorOf(worn.ContainsKey(piece));
+            label.SetActiveEx(true);
+        }
+
+        foreach (var effect in suit.effect)
+        {
+            var line = Now.Copy(m_Ctrl.suitAttrItemCtrl, m_Ctrl.goSuitAttr);
+            line.Use<UIItemEquipSuitAttrItemScreen>().UpdateItem(effect, worn.Count);
+            line.SetActiveEx(true);
+        }
+    }
+
+    /// <summary>What strengthening has added against players and against monsters.</summary>
+    protected void ShowStrengthening(ItemInfo? item)
+    {
+        Show(m_Ctrl.goPVPTitle, m_Ctrl.goPVP, item?.itemUpPvPAttr.OrEmpty() ?? []);
+        Show(m_Ctrl.goPVETitle, m_Ctrl.goPVE, item?.itemUpPvEAttr.OrEmpty() ?? []);
+
+        static void Show(Node title, UIItemEquipPVPCtrl block, List<long> values)
+        {
+            title.Active = values.Count > 0;
+            block.SetActiveEx(values.Count > 0);
+            if (values.Count > 0)
+                block.Use<UIItemEquipPVPScreen>().UpdateScreen(values);
+        }
+    }
+}
+
+public partial class UIItemEquipSuitAttrItemCtrl : UISubCtrlBase { public Label txtCount, txtContent; }
+
+public partial class UIItemEquipSuitAttrItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemEquipSuitAttrItemCtrl>(control, p)
+{
+    public void UpdateItem(suitEffect effect, int worn)
+    {
+        (m_Ctrl.txtCount.Text, m_Ctrl.txtContent.Text) = (Text(70545, effect.suitCount), Text(effect.suitDes));
+        m_Ctrl.txtCount.Color = m_Ctrl.txtContent.Color = ColorOf(worn >= effect.suitCount);
+    }
+
+    internal static Color ColorOf(bool isReached) => Color.Rgb((uint)(isReached ? ETextColor.C6 : ETextColor.C1));
+}
+
+public partial class UIItemEquipPVPCtrl : UISubCtrlBase { public List<UIItemEquipAttrItemCtrl> attrList = []; }
+
+/// <summary>Life, attack, defence and agility that strengthening adds.</summary>
+public partial class UIItemEquipPVPScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemEquipPVPCtrl>(control, p)
+{
+    private static readonly long[] names = [31373, 31375, 31376, 31377];
+
+    public void UpdateScreen(List<long> values)
+    {
+        foreach (var (row, value, name) in m_Ctrl.attrList.Zip(values, names))
+            row.Use<UIItemEquipAttrItemScreen>().UpdateItem(Text(name), $"+{value}");
+    }
+}

@@ -1,0 +1,98 @@
+namespace Client;
+
+public partial class UIItemBottomScreenParam(long itemId, long itemIndx, long uniqueIndex, EUIItemMode mode, int num) : ScreenParameter
+{
+    public long itemId = itemId, itemIndx = itemIndx, uniqueIndex = uniqueIndex;
+    public EUIItemMode mode = mode;
+    public int num = num;
+}
+
+public partial class UIItemBottomCtrl : UISubCtrlBase { public ButtonBase btnLeft, btnRight; public MenuButton menu; }
+
+/// <summary>What can be done with an item where it lies. Whoever owns the place hears of the choice and does it.</summary>
+public partial class UIItemBottomScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemBottomCtrl, UIItemBottomScreenParam>(control, p)
+{
+    private const int Discard = 1000, TakeOff = 1006, UseSeveral = 1028, Deposit = 1029, TakeOut = 1030, Split = 1065;
+
+    private List<int> ItemScripts = [];
+
+    protected override void Open()
+    {
+        ItemScripts = m_Param == null || Common.m_Configs?.GetItemByID(m_Param.itemId) is not { } row ? [] : Functions(m_Param, row);
+        m_Ctrl.SetActiveEx(m_Param is { mode: not EUIItemMode.Look });
+        BuildBottom(ItemScripts);
+    }
+
+    private static List<int> Functions(UIItemBottomScreenParam item, ItemDefine row)
+    {
+        switch (item.mode)
+        {
+            case EUIItemMode.Useable:
+                List<int> functions = [.. row.scripts];
+                if (item.num >= 2)
+                    functions.Add(Split);
+                if (!row.isNotDiscarded)
+                    functions.Add(Discard);
+                if (row.canUseMuch && item.num >= 2)
+                    functions.Add(UseSeveral);
+                return functions;
+            case EUIItemMode.Used:
+                return [TakeOff];
+            case EUIItemMode.Deposit:
+                return [Deposit];
+            case EUIItemMode.TakeOut:
+                return [TakeOut];
+            default:
+                return [];
+        }
+    }
+
+    /// <summary>Two functions have a button each; of more the first has one and the others a menu.</summary>
+    private void BuildBottom(List<int> functions)
+    {
+        var names = DataManager.Instance.GetItemButtonName(functions);
+        m_Ctrl.btnLeft.SetActiveEx(functions.Count > 0);
+        m_Ctrl.btnRight.SetActiveEx(functions.Count == 2);
+        m_Ctrl.menu.SetActiveEx(functions.Count > 2);
+        if (functions.Count > 0)
+            SetButton(m_Ctrl.btnLeft, names[0], functions[0]);
+        if (functions.Count == 2)
+            SetButton(m_Ctrl.btnRight, names[1], functions[1]);
+        if (functions.Count > 2)
+            SetMenuButton(names[1..], OnClickMenuBtn);
+    }
+
+    private void SetButton(ButtonBase button, string text, int function)
+    {
+        if (button.Node.Down<Label>() is { } label)
+            label.Text = text;
+        Now.On(button.Clicked, () => OnClickBtn(function));
+    }
+
+    private void SetMenuButton(List<string> texts, Action<int> action)
+    {
+        m_Ctrl.menu.Init(texts);
+        m_Ctrl.menu.onClickButton = action;
+    }
+
+    private void OnClickBtn(int function)
+    {
+        var item = m_Param!;
+        EventManager.OnClickItemDetailsFunc.BroadcastMessage(item.itemId, function, item.itemIndx, item.num);
+        EventManager.OnClickItemDetailsNewFunc.BroadcastMessage(item.itemId, function, item.uniqueIndex, item.num);
+        CloseHost();
+    }
+
+    private void OnClickMenuBtn(int index)
+    {
+        var item = m_Param!;
+        EventManager.OnClickItemDetailsFunc.BroadcastMessage(item.itemId, ItemScripts[index + 1], item.itemIndx, item.num);
+        CloseHost();
+    }
+
+    private void CloseHost()
+    {
+        if (parentScreen != null)
+            GameUIManager.Instance.CloseUI(parentScreen);
+    }
+}

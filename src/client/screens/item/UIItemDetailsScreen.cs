@@ -1,0 +1,43 @@
+namespace Client;
+
+public partial class UIItemDetailsParam(long itemId, ItemInfo? info, EUIItemMode mode, long rid) : ScreenParameter
+{
+    public long itemId = itemId, index = info?.itemIndex ?? -1;
+    public ItemInfo? itemInfo = info;
+    public EUIItemMode mode = mode;
+    public int num = (int)(info?.overlay ?? 1);
+    public Role role = MultiDataMgr<Role>.GetEx(rid);
+
+    internal UIItemBottomScreenParam Functions(int num) => new(itemId, index, itemInfo?.uniqueIndex ?? -1, mode, num);
+}
+
+public partial class UIItemDetailsCtrl : UICtrlBase
+{
+    public Image imgIcon, imgBind;
+    public Label txtName, txtDes, txtContent, txtTime, txtEarth, txtWater, txtFire, txtWind;
+    public Node objEarth, objWater, objFire, objWind;
+    public ToggleBase togLock;
+    public UIItemBottomCtrl bottomCtrl;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>One item in a few lines, with what can be done with it.</summary>
+public partial class UIItemDetailsScreen(ScreenParameter? p) : Screen<UIItemDetailsCtrl, UIItemDetailsParam>(UIConst.UIItemDetails, p)
+{
+    protected override void Open()
+    {
+        if (m_Param is not { } shown || Common.m_Configs?.GetItemByID(shown.itemId) is not { } row)
+            return;
+        var item = shown.itemInfo;
+        m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
+        UITool.SetImageSize(m_Ctrl.imgIcon, EImageSizeType.MatchWidthAdaptive, new(64, 64));
+        UITool.ShowItemName(m_Ctrl.txtName, row);
+        m_Ctrl.txtDes.Text = Singleton<ItemLogic>.Instance.GetItemTypeName((ItemType)row.type);
+        m_Ctrl.txtContent.Text = item is { itemBoxPosTip: { Length: > 0 } place, checktValue: < 1, exp: < 1 } && item.skillSave.OrEmpty().Count == 0 ? Text(80064, place) : ItemTip.Content(row, item);
+        m_Ctrl.imgBind.SetActiveEx((item?.bind ?? row.bind) == 1);
+        ItemTip.ShowLock(Now, m_Ctrl.togLock, item, shown.mode, shown.role);
+        ItemTip.ShowTimeLimit(Now, m_Ctrl.txtTime, item);
+        ItemTip.ShowElements(row, item, 1, (m_Ctrl.objEarth, m_Ctrl.txtEarth), (m_Ctrl.objWater, m_Ctrl.txtWater), (m_Ctrl.objFire, m_Ctrl.txtFire), (m_Ctrl.objWind, m_Ctrl.txtWind));
+        m_Ctrl.bottomCtrl.Use<UIItemBottomScreen>(shown.Functions(shown.num));
+    }
+}

@@ -1,0 +1,55 @@
+namespace Client;
+
+public partial class UIItemEquipRightScreenParam(long itemId, long itemIndex, Role role) : ScreenParameter
+{
+    public long itemId = itemId, itemIndex = itemIndex;
+    public Role role = role;
+}
+
+public partial class UIItemEquipRightCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Node noGem; [Optional] public ButtonBase? getGem; }
+
+/// <summary>The gems in a role's bag, for a free hole.</summary>
+public partial class UIItemEquipRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemEquipRightCtrl, UIItemEquipRightScreenParam>(control, p)
+{
+    private Rows<ItemSet> _gems;
+
+    protected override void Open()
+    {
+        m_Ctrl.getGem.SetActiveEx(false);
+        _gems = UIItemGemItemScreen.ListIn(Now, m_Ctrl.reuseLayout);
+    }
+
+    public void UpdateScreen()
+    {
+        List<ItemSet> gems = [.. m_Param!.role.itemInfos.Where(held => IsGem(held.Value)).Select(held => new ItemSet(held.Value.itemId, held.Key, held.Value))];
+        m_Ctrl.noGem.Active = gems.Count == 0;
+        _gems.Show(gems);
+        if (gems.Count > 0)
+            _gems.Pick(0);
+    }
+
+    private static bool IsGem(ItemInfo item) => item.itemStorge == (long)ItemStorge.BAG && Common.m_Configs?.GetItemByID(item.itemId)?.type == (int)ItemType.GEM;
+}
+
+public partial class UIItemGemItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image imgSelect; public ButtonBase btn; }
+
+/// <summary>A gem or stone in a list to choose from. The choice is told to all who show one.</summary>
+public partial class UIItemGemItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIItemGemItemCtrl, ItemSet>(control, p)
+{
+    public static Rows<ItemSet> ListIn(Scope now, ReuseLayout list)
+    {
+        var gems = new Rows<ItemSet>(now, list, typeof(UIItemGemItemScreen), gem => gem.itemIndex);
+        gems.Picked += (gem, _) => EventManager.OnSelectGem.BroadcastMessage(gem.itemId, gem.itemIndex, gem.itemInfo);
+        return gems;
+    }
+
+    protected override void Fill()
+    {
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(Row.itemId, 0, -1);
+        Now.On(m_Ctrl.btn.Clicked, OnClickBtn);
+    }
+
+    public override void Mark(bool chosen) => SelectItem(chosen);
+    public void OnClickBtn() => Pick();
+    public void SelectItem(bool isChosen) => m_Ctrl.imgSelect.SetActiveEx(isChosen);
+}

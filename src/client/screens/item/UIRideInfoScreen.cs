@@ -1,0 +1,62 @@
+using System.Globalization;
+
+namespace Client;
+
+public partial class UIRideInfoScreenParameter(long itemId, ItemInfo? info, EUIItemMode mode, RidePifuType type, long rid) : UIItemDetailsParam(itemId, info, mode, rid) { public RidePifuType ridePifu = type; }
+
+public partial class UIRideInfoCtrl : UICtrlBase
+{
+    public Image imgIcon, imgBind;
+    public Label txtName, txtContent, txtTime;
+    public ToggleBase togLock;
+    public UIItemBottomCtrl bottomCtrl;
+    public RawImage raw;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>A thing to ride or wear, on the role that owns it.</summary>
+public partial class UIRideInfoScreen(ScreenParameter? p) : Screen<UIRideInfoCtrl, UIRideInfoScreenParameter>(UIConst.UIRideInfo, p)
+{
+    private const float FigureScale = 1;
+
+    protected override void Open()
+    {
+        if (m_Param is not { } shown || Common.m_Configs?.GetItemByID(shown.itemId) is not { } row)
+            return;
+        var item = shown.itemInfo;
+        _ = long.TryParse(row.arg.FirstOrDefault(), CultureInfo.InvariantCulture, out var subject);
+        m_Ctrl.imgIcon.Sprite = shown.ridePifu == RidePifuType.ride ? UITool.GetHeadSprite(subject) : UITool.GetItemSprite(row.imageId);
+        UITool.ShowItemName(m_Ctrl.txtName, row);
+        m_Ctrl.txtContent.Text = ItemTip.Content(row, item);
+        m_Ctrl.imgBind.SetActiveEx((item?.bind ?? row.bind) == 1);
+        ItemTip.ShowLock(Now, m_Ctrl.togLock, item, shown.mode, shown.role);
+        ItemTip.ShowTimeLimit(Now, m_Ctrl.txtTime, item);
+        ShowFigure(subject, shown);
+        m_Ctrl.bottomCtrl.SetActiveEx(item != null);
+        if (item != null)
+            m_Ctrl.bottomCtrl.Use<UIItemBottomScreen>(shown.Functions(shown.num));
+    }
+
+    private void ShowFigure(long subject, UIRideInfoScreenParameter shown)
+    {
+        const long petModel = 100872;
+        var look = shown.role.roleAttr;
+        var skin = shown.ridePifu == RidePifuType.pifu ? Common.m_Configs!.Skin.Find(s => s.ID == subject) : null;
+        (long Image, long Ride, long Aura, long Light)? worn = shown.ridePifu switch
+        {
+            RidePifuType.ride => (look.imageId, subject, look.useAruaId, look.lightEffectId),
+            RidePifuType.pifu when skin is { isRideImage: true } => (look.imageId, subject, look.useAruaId, look.lightEffectId),
+            RidePifuType.pifu when skin != null => (subject, 0, look.useAruaId, look.lightEffectId),
+            RidePifuType.guanghuan => (look.imageId, look.ridePetImage, subject, look.lightEffectId),
+            RidePifuType.petArua => (petModel, 0, subject, 0),
+            _ => null,
+        };
+        m_Ctrl.raw.SetActiveEx(worn != null);
+        if (worn is not { } w)
+            return;
+        var (figures, key) = (UIRoleAgenter.Instance, m_Ctrl.Node.Name);
+        figures.HideUIRole(key);
+        figures.ShowUIRoleToRawImage(key, m_Ctrl.raw, w.Image, w.Ride, 1, (int)ActionEnum.STAND, w.Aura, 0, w.Light, true, FigureScale, ERenderLayer.NewUiRole);
+        Now.Own(() => figures.HideUIRole(key));
+    }
+}

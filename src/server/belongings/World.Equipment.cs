@@ -1,0 +1,134 @@
+namespace Server;
+
+// What pieces of equipment and the gems in them are worth.
+public sealed partial class World
+{
+    private const int AllRates = 100;
+
+    private static readonly (Func<ItemDefine, int> Min, Func<ItemDefine, int> Max, Action<ItemInfo, long> Set)[] _values =
+    [
+        (k => k.hpMin, k => k.hpMax, (i, value) => i.hpMaxFix = value),
+        (k => k.mpMin, k => k.mpMax, (i, value) => i.mpMaxFix = value),
+        (k => k.spMin, k => k.spMax, (i, value) => i.spMaxFix = value),
+        (k => k.luckMin, k => k.luckMax, (i, value) => i.luckFix = value),
+        (k => k.charmMin, k => k.charmMax, (i, value) => i.charmFix = value),
+        (k => k.agileMin, k => k.agileMax, (i, value) => i.agileFix = value),
+        (k => k.attackCountMin, k => k.attackCountMax, (i, value) => i.attackCountFix = value),
+        (k => k.physicalAttackMin, k => k.physicalAttackMax, (i, value) => i.physicalAttackFix = value),
+        (k => k.physicalDefenseMin, k => k.physicalDefenseMax, (i, value) => i.physicalDefenseFix = value),
+        (k => k.physicalDodgeMin, k => k.physicalDodgeMax, (i, value) => i.physicalDodgeFix = value),
+        (k => k.physicalCritMin, k => k.physicalCritMax, (i, value) => i.physicalCritFix = value),
+    ];
+
+    /// <summary>A new thing has values of its own, within those of its kind, and the holes that can't fail.</summary>
+    internal ItemInfo Forge(ItemInfo item)
+    {
+        if (Tables?.GetItemByID(item.itemId, null) is not { } kind)
+            return item;
+        foreach (var (min, max, set) in _values)
+        {
+            if (max(kind) > 0)
+                set(item, _dice.Next(min(kind), max(kind) + 1));
+        }
+
+        if (kind.earth + kind.water + kind.fire + kind.wind > 0)
+            (item.earth, item.water, item.fire, item.wind) = (kind.earth, kind.water, kind.fire, kind.wind);
+        var holes = kind.inslay > 0 ? kind.inslay : kind.maxInslay.TakeWhile(rate => rate >= AllRates).Count();
+        if (holes > 0)
+            item.inslayNum = holes;
+        if (kind.bind > 0)
+            item.bind = kind.bind;
+        return item;
+    }
+
+    /// <summary>What a role's level, points and equipment are worth in battle.</summary>
+    internal static void Strengthen(Player player)
+    {
+        var role = player.Role;
+        var worn = player.Items.Values.Where(i => i.itemStorge >= (long)ItemStorge.WEAPON).SelectMany(i => i.inslaySave.OrEmpty().Prepend(i)).ToList();
+        (role.physicalAttack, role.physicalDefense, role.agile) = (
+            25 + 4 * role.level + role.strength + worn.Sum(i => i.physicalAttackFix),
+            10 + 2 * role.level + role.stamina + worn.Sum(i => i.physicalDefenseFix),
+            12 + 2 * role.level + role.speed + worn.Sum(i => i.agileFix));
+
+        var (life, magic) = (worn.Sum(i => i.hpMaxFix), worn.Sum(i => i.mpMaxFix));
+        (role.hpMax, role.mpMax) = (role.hpMax + life - player.WornLife, role.mpMax + magic - player.WornMagic);
+        (player.WornLife, player.WornMagic) = (life, magic);
+        (role.hp, role.mp) = (Math.Min(role.hp, role.hpMax), Math.Min(role.mp, role.mpMax));
+    }
+
+    /// <summary>The values that change with what a role wears.</summary>
+    internal static void TellStrength(Player player)
+    {
+        Strengthen(player);
+        var role = player.Role;
+        player.Send(new Role_RoleInfo.request
+        {
+            roleAttr = new() { rid = role.rid, hp = role.hp, hpMax = role.hpMax, mp = role.mp, mpMax = role.mpMax, physicalAttack = role.physicalAttack, physicalDefense = role.physicalDefense, agile = role.agile },
+        });
+    }
+
+    internal static IEnumerable<SprotoTypeBase> SetGem(Player player, Item_InslayGem.request q)
+    {
+        var isSet = player.World.SetGem(player, q.itemIndex, q.gemItemIndex, out var gem);
+        yield return isSet ? new Item_InslayGem.response { itemIndex = q.itemIndex, gemItemId = gem!.itemId, rid = player.Role.rid } : new Item_InslayGem.response { itemIndex = q.itemIndex };
+    }
+
+    /// <summary>A gem leaves the bag and fills the first free hole.</summary>
+    private bool SetGem(Player player, long itemIndex, long gemIndex, out ItemInfo? gem)
+    {
+        gem = player.Items.GetValueOrDefault(gemIndex);
+        if (gem is not { itemStorge: (long)ItemStorge.BAG, itemLock: false } || Tables?.GetItemByID(gem.itemId, null)?.type != (int)ItemType.GEM
+            || !player.Items.TryGetValue(itemIndex, out var item) || item.inslaySave.OrEmpty().Count >= item.inslayNum || !Fits(item, gem))
+            return false;
+        Drop(player, gem);
+        item.inslaySave = [.. item.inslaySave.OrEmpty(), gem];
+        TellChanged(player, item);
+        return true;
+    }
+
+    /// <summary>A kind of equipment may name the gems that it takes.</summary>
+    private bool Fits(ItemInfo item, ItemInfo gem) => Tables?.GetItemByID(item.itemId, null)?.arg is not { Count: > 0 } fitting || fitting.Contains($"{gem.itemId}");
+
+    internal static IEnumerable<SprotoTypeBase> TakeGem(Player player, Item_RemoveGem.request q)
+    {
+        var world = player.World;
+        var price = world.Tables?.GetConfig()?.itemGemOffCost;
+        if (player.Items.TryGetValue(q.itemIndex, out var item) && item.inslaySave.OrEmpty().ElementAtOrDefault((int)q.gemPos - 1) is { } gem && FreePlace(player) > 0
+            && (price is not { currencyType: > 0, currencyValue: > 0 } || world.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue))))
+        {
+            item.inslaySave = [.. item.inslaySave!.Where(one => one != gem)];
+            (gem.itemStorge, gem.itemPos, gem.overlay) = ((long)ItemStorge.BAG, FreePlace(player), 1);
+            player.Items[gem.itemIndex] = gem;
+            TellChanged(player, item, gem);
+            yield return new Item_RemoveGem.response { itemIndex = q.itemIndex, gemItemId = gem.itemId, rid = player.Role.rid };
+            yield break;
+        }
+
+        yield return new Item_RemoveGem.response { itemIndex = q.itemIndex };
+    }
+
+    /// <summary>Opens one more hole with some luck. The tool is gone either way.</summary>
+    private void Drill(Player player, ItemInfo tool, long itemIndex)
+    {
+        if (!player.Items.TryGetValue(itemIndex, out var item) || Tables?.GetItemByID(item.itemId, null)?.maxInslay is not { } rates || item.inslayNum >= rates.Count)
+            return;
+        Take(player, tool, 1);
+        if (_dice.Next(AllRates) >= rates[(int)item.inslayNum])
+            return;
+        item.inslayNum++;
+        TellChanged(player, item);
+    }
+
+    private static void TellChanged(Player player, params ItemInfo[] items)
+    {
+        player.Send(new Item_ItemInfo.request { itemInfo = items.ToDictionary(item => item.itemIndex), rid = player.Role.rid });
+        TellStrength(player);
+    }
+}
+
+public sealed partial class Player
+{
+    /// <summary>What worn things add to the role's greatest life and magic.</summary>
+    [Kept] internal long WornLife, WornMagic;
+}

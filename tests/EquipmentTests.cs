@@ -1,0 +1,98 @@
+namespace Tests;
+
+/// <summary>The windows about one thing, from the button to what the server does.</summary>
+public sealed class EquipmentTests : IDisposable
+{
+    private const long Armour = 1307, Gem = 3103, Honey = 2002;
+
+    private readonly Rig _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    private static Role Me => Singleton<Role>.Instance;
+
+    private ItemInfo Gain(long id, int number = 1)
+    {
+        _game.World.Give(_game.Player, id, number);
+        return _game.Until(() => Me.itemInfos.Values.LastOrDefault(item => item.itemId == id));
+    }
+
+    private void Show(ItemInfo item, EUIItemMode mode) => UITool.OpenUIItemDetailsScreen(item.itemId, item, mode, 0);
+
+    [Fact]
+    public void GemsGoIntoAPieceAndOutAgain()
+    {
+        _game.World.Earn(_game.Player, (ECurrecyType.Stone, 5000));
+        var (piece, gem) = (Gain(Armour), Gain(Gem));
+        Assert.InRange(piece.physicalDefenseFix, 90, 112);
+        Show(piece, EUIItemMode.Useable);
+        _game.Click("leftCtrl/togGem");
+        _game.Click("rightRightCtrl/btnInstall");
+        _game.Until(() => piece.inslaySave.OrEmpty().Find(held => held.itemId == Gem));
+        Assert.DoesNotContain(gem.itemIndex, Me.itemInfos.Keys);
+
+        // The window shows itself anew, now with the gem in the hole.
+        _game.Frames(5);
+        _game.Click("leftCtrl/togGem");
+        _game.Click("rightRightCtrl/btnDisboard");
+        _game.Click("mBtnYes");
+        _game.Until(() => piece.inslaySave.OrEmpty().Count == 0 ? "out" : null);
+        Assert.Equal((1, 3000), (Me.itemInfos.Values.Count(item => item.itemId == Gem), Me.roleAttr.stone));
+    }
+
+    [Fact]
+    public void WornPiecesStrengthenTheirRole()
+    {
+        _game.Player.Role.level = 30;
+        var piece = Gain(Armour);
+        ClientSendProtocolMsg.SendItemEquipOn(piece.itemIndex, 0);
+        _game.Until(() => piece.itemStorge == (long)ItemStorge.ARMOR ? piece : null);
+        _game.Frames(3);
+        var worn = Me.roleAttr.physicalDefense;
+        ClientSendProtocolMsg.SendItemEquipOff(piece.itemIndex, 0);
+        _game.Until(() => piece.itemStorge == (long)ItemStorge.BAG ? piece : null);
+        _game.Frames(3);
+        Assert.Equal(piece.physicalDefenseFix, worn - Me.roleAttr.physicalDefense);
+    }
+
+    /// <summary>The lock follows the server, not the click.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void LocksFollowTheServer(bool isAllowed)
+    {
+        var honey = Gain(Honey);
+        if (!isAllowed)
+            _game.World.On<Item_ItemLock.request>((_, q) => [new Item_ItemLock.response { isOK = false, itemIndex = q.itemIndex }]);
+        Show(honey, EUIItemMode.Useable);
+        _game.Click("togLock");
+        _game.Frames(5);
+        Assert.Equal(isAllowed, _game.Find("togLock").Get<ToggleBase>()!.IsOn);
+    }
+
+    /// <summary>A click on the first button, or on an entry of the menu behind the second.</summary>
+    [Theory]
+    [InlineData(EUIItemMode.Useable, 3, -1, 1003)]
+    [InlineData(EUIItemMode.Useable, 3, 0, 1065)]
+    [InlineData(EUIItemMode.Useable, 3, 2, 1028)]
+    [InlineData(EUIItemMode.Used, 3, -1, 1006)]
+    [InlineData(EUIItemMode.Deposit, 3, -1, 1029)]
+    [InlineData(EUIItemMode.TakeOut, 1, -1, 1030)]
+    public void OffersWhatSuitsThePlace(EUIItemMode mode, int number, int entry, long function)
+    {
+        List<long> chosen = [];
+        EventManager.OnClickItemDetailsFunc.AddEventListener((_, id, _, _) => chosen.Add(id));
+        Show(Gain(Honey, number), mode);
+        if (entry < 0)
+            _game.Click("btnLeft");
+        else
+        {
+            _game.Click("bottomCtrl/btnShow");
+            _game.Window.Click(_game.Find("bottomCtrl/content").Children[entry]);
+            _game.Frames(3);
+        }
+
+        Assert.Equal([function], chosen);
+        Assert.False(GameUIManager.Instance.IsHasUI(nameof(UIItemDetailsScreen)));
+    }
+}
