@@ -50,7 +50,10 @@ public sealed partial class World
     private void CountVictory(Player player, bool isWon)
     {
         if (isWon)
+        {
             player.Victories++;
+            Achieve(player, Feat.Battles);
+        }
         else if (player.Role.autoEncountFlag)
             Array.ForEach(Seeking(player, false), message => player.Send(message));
     }

@@ -45,6 +45,7 @@ public sealed partial class World
         player.LastLogin = player.World.Now();
         if (player.Role.rawImageId == 0)
             (player.Role.rawImageId, player.Role.weight) = (player.Role.imageId, LargestPile);
+        player.World.BeginDay(player);
         if (player.HasLostBattle)
             yield return new Battle_ServerClose.request();
         player.HasLostBattle = false;
@@ -61,6 +62,7 @@ public sealed partial class World
     internal static IEnumerable<SprotoTypeBase> Heart(Player player, System_Heart.request q)
     {
         yield return new System_Heart.response { clientTime = q.clientTime, serverTime = player.World.Now() };
+        player.World.BeginDay(player);
         player.World.Attend(player);
     }
 

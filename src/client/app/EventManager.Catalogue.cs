@@ -82,7 +82,7 @@ public static partial class EventManager
     public static readonly FEvent<MonsterDefine, PetDataDefine, Node> OnClickPetItem = new();
     public static readonly FEvent<Node, newRankGetInfo> OnClickTopItem = new();
     public static readonly FEvent<NpcMenuButtonInfo> OnTaskFuncHandler = new();
-    public static readonly FEvent<int, Image, Image> OnQuestion = new();
+    public static readonly FEvent<long, Image, Image> OnQuestion = new();
     public static readonly FEvent<PetInfo, Node, int> OnClickPetHead = new();
     public static readonly FEvent<string, int, bool, string> OnClickDropDownItem = new();
     public static readonly FEvent<long, long, long, int> OnClickItemDetailsFunc = new();

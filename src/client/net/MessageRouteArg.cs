@@ -55,7 +55,7 @@ public sealed class MessageRouteArg
     public long notifyType, notifyOperate;
     public List<RoleAttr>? teamInfos;
     public long reHeatingTimes, petCodeSys;
-    public int questionResult, questionNo;
+    public long questionResult, questionNo;
     public bool questionRight;
     public List<EmailInfo>? newEmailList;
     public int newEmailPage, newEmailAllPage, videosMaxPage;

@@ -179,6 +179,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     {
         foreach (var (_, pet) in _caught.Where(c => c.By == player).ToList())
             world.GivePet(player, pet.Kind!, pet.Attr.level);
+            world.Achieve(player, Feat.Catches);
         _caught.RemoveAll(c => c.By == player);
     }
 

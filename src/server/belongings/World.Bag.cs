@@ -140,6 +140,7 @@ public sealed partial class World
         else
             return;
         Take(player, item, number);
+        Achieve(player, Feat.Meals, (int)number);
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, hp = role.hp, mp = role.mp } });
     }
 

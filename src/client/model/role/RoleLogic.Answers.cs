@@ -74,7 +74,7 @@ public partial class RoleLogic
     public MessageRouteArg? QuestionEveryDayResponse(SprotoTypeBase msg, long rid)
     {
         var answer = (Role_EveryDayQuestion.response)msg;
-        return new() { questionResult = (int)answer.result, questionNo = (int)answer.no, questionRight = answer.isRight };
+        return new() { questionResult = answer.result, questionNo = answer.no, questionRight = answer.isRight };
     }
 
     public MessageRouteArg? BankInfo(SprotoTypeBase msg, long rid)

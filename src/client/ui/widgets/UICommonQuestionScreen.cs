@@ -50,7 +50,7 @@ public partial class UICommonQuestionScreen(UISubCtrlBase control, ScreenParamet
     public void OnClick()
     {
         UpdateScreen(EUICommonQuestionMode.ERROR);
-        EventManager.OnQuestion.BroadcastMessage((int)m_Param!.index, m_Ctrl.sprs[1], m_Ctrl.sprs[2]);
+        EventManager.OnQuestion.BroadcastMessage(m_Param!.index, m_Ctrl.sprs[1], m_Ctrl.sprs[2]);
     }
 
     public void OnIsOK(long answer)

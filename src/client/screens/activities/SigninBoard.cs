@@ -1,0 +1,126 @@
+namespace Client;
+
+/// <summary>A chest of the sign-in. It can be clicked until it has been opened.</summary>
+public partial class UISigninBtnCtrl : Component
+{
+    public Image imgNot, imgOk;
+    public ButtonBase? btn;
+    public bool b;
+    public readonly Signal onValueChanged = new();
+
+    public void SetBool(bool opened)
+    {
+        imgNot.SetActiveEx(!opened);
+        imgOk.SetActiveEx(opened);
+        b = !opened;
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        btn = Node.Get<ButtonBase>() ?? Node.Add<ButtonBase>();
+        btn.AddListener(() =>
+        {
+            if (b)
+                onValueChanged.Raise();
+        });
+    }
+}
+
+/// <summary>How far a role has come with signing in. The window may stay open over midnight.</summary>
+public sealed record SigninState(long Times, IReadOnlyCollection<long> Opened, Func<bool> AskSigned)
+{
+    public bool IsSignedToday => AskSigned();
+}
+
+/// <summary>One day of the sign-in, as it stands now.</summary>
+public sealed record SigninDay(int Day, activityrequireInfo Reward, SigninState State, Action<long> Sign);
+
+public sealed record SigninChest(int Days, Label Name, UISigninBtnCtrl Box, Image Light);
+
+/// <summary>The days and chests of the sign-in, for the page and the window that show them.</summary>
+internal sealed class SigninBoard
+{
+    private const int Row = 5;
+
+    private readonly Label _signed;
+    private readonly SigninChest[] _chests;
+    private readonly Rows<SigninDay> _days;
+    private readonly Action<long> _sign;
+
+    public SigninBoard(Scope scope, ReuseLayout days, Type cell, Label signed, ButtonBase rules, SigninChest[] chests, Action<long> sign, Action<long> open)
+    {
+        (_signed, _chests, _sign) = (signed, chests, sign);
+        _days = new(scope, days, cell, key: day => day.Day);
+        scope.Opens<UIRefineryManualTipsScreen>(rules, () => new UIRefineryManualTipsScreenParameter(70273));
+        foreach (var chest in chests)
+        {
+            chest.Name.Text = Text(70266, chest.Days);
+            scope.On(chest.Box.onValueChanged, () => open(chest.Days));
+        }
+    }
+
+    public void ShowDays(SigninState state)
+    {
+        _signed.Text = Text(70266, state.Times);
+        _days.Show([.. (Common.m_Configs?.GetActivityByID(Row)?.reward ?? []).Select((reward, i) => new SigninDay(i + 1, reward, state, _sign))], stay: true);
+    }
+
+    public void ShowChests(SigninState state)
+    {
+        foreach (var chest in _chests)
+        {
+            var opened = state.Opened.Contains(chest.Days);
+            chest.Box.SetBool(opened);
+            chest.Light.SetActiveEx(!opened && state.Times >= chest.Days);
+        }
+    }
+}
+
+public partial class UISigninItemCtrl : UISubCtrlBase
+{
+    public UICommonItemCtrl CommonItem;
+    public Label txtTitle;
+    public Image imgReceive, imgMask;
+    public ButtonBase btn;
+    public Node effect;
+}
+
+public partial class UISigninItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISigninItemCtrl, SigninDay>(control, p)
+{
+    private const long SignedToday = 30733, NotYet = 31664;
+
+    private bool IsNext => Row.State.Times + 1 == Row.Day;
+
+    protected override void Fill()
+    {
+        var (day, reward, state, _) = Row;
+        var item = m_Ctrl.CommonItem.Use<UICommonItemScreen>();
+        if (reward.itemId < 1)
+            item.UpdateItemByType((int)reward.currencyType, reward.currencyValue);
+        else
+            item.UpdateItemById(reward.itemId, reward.itemNum, -1);
+        m_Ctrl.imgReceive.SetActiveEx(state.Times >= day);
+        m_Ctrl.imgMask.SetActiveEx(state.Times >= day);
+        m_Ctrl.btn.SetActiveEx(state.Times < day);
+        m_Ctrl.effect.SetActiveEx(IsNext && !state.IsSignedToday);
+        m_Ctrl.txtTitle.Text = !IsNext ? Text(70264, day) : state.IsSignedToday ? Text(70551) : Text(70263);
+        if (m_Ctrl.txtTitle.Node.Get<RichTextConfig>() is { } look)
+        {
+            look.SetConfig(IsNext ? ETextColor.C16 : ETextColor.C1, ETextSize.S3, IsNext ? ETextOutLine.O4 : ETextOutLine.None);
+            look.NewApp();
+        }
+
+        Now.On(m_Ctrl.btn.Clicked, OnClickBtn);
+    }
+
+    public void OnClickBtn()
+    {
+        if (Row.State.IsSignedToday)
+            Tip(SignedToday);
+        else if (IsNext)
+            Row.Sign(Row.Day);
+        else
+            Tip(NotYet);
+    }
+}

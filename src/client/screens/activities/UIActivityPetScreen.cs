@@ -1,0 +1,148 @@
+namespace Client;
+
+public partial class UIActivityPetCtrl : UISubCtrlBase
+{
+    public ButtonBase btnRemine, btnReceived, btnSubmit;
+    public Label txtName;
+    public RawImage raw;
+    public ReuseLayout topList;
+    public Label txtTime;
+    public ReuseLayout award;
+    public Image btnApplied, btnCommitted;
+    public ButtonBase btnGet;
+    public Image imgEnd, btnGeted;
+}
+
+/// <summary>A contest round one kind of pet: get one, raise it, enter it, and win by its points.</summary>
+public partial class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIActivityPetCtrl, ScreenParameter>(control, p)
+{
+    internal const int Row = 1, ForAllOthers = 9999999;
+    private const int Look = 1, GetPet = 2, Enter = 3, GetReward = 4, NoPet = -1;
+    private const int LeastLevel = 140;
+    private const string Figure = "JiangLi";
+
+    private readonly Role role = Singleton<Role>.Instance;
+    private readonly ActivityDefine? actDef = Common.m_Configs?.GetActivityByID(Row);
+    private Rows<ActvityRankInfo> _ranking;
+
+    private activityrequireInfo? Contest => actDef?.need.FirstOrDefault();
+
+    protected override void Open()
+    {
+        Now.Answer<Other_GetActivityRank.response>(OnGetRankResponse);
+        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.btnRemine, () => new UIRefineryManualTipsScreenParameter(31613));
+        Now.On(m_Ctrl.btnGet.Clicked, () => ClientSendProtocolMsg.SendNewGetActivityRank(GetReward, NoPet));
+        _ranking = new(Now, m_Ctrl.topList, typeof(UIActivityPetItemScreen), key: row => row.order);
+        if (Contest is { } contest)
+        {
+            Now.Opens<UIGetActivityPetScreen>(m_Ctrl.btnReceived, () => new UIGetActivityPetScreenParameter((int)contest.petId));
+            Now.Opens<UISelectPetMsgBoxScreen>(m_Ctrl.btnSubmit, () => new UISelectPetMsgBoxScreenParam((_, index, _, _) => Submit(index), [contest.petId], 20000000008, 0, false));
+            ActivityList(contest);
+        }
+
+        ClientSendProtocolMsg.SendNewGetActivityRank(Look, NoPet);
+    }
+
+    private void ActivityList(activityrequireInfo contest)
+    {
+        m_Ctrl.txtName.Text = Text(31599, DataManager.Instance.GetPetNameById(contest.petId));
+        m_Ctrl.txtTime.Text = Text(31606, contest.year, contest.month, contest.day, contest.hour, contest.min);
+        var figures = UIRoleAgenter.Instance;
+        figures.HideUIRole(Figure);
+        if (Common.m_Configs?.GetMonsterByID(contest.petId) is { } kind)
+            figures.ShowUIRoleToRawImage(Figure, m_Ctrl.raw, kind.imageId, 0, 1, (int)ActionEnum.STAND, 0, 0, 0, true, 1, ERenderLayer.NewUiRole);
+        Now.Own(() => figures.HideUIRole(Figure));
+        new Rows<int>(Now, m_Ctrl.award, typeof(UIActivityPetAwardScreen), key: rank => rank).Show([.. actDef!.reward.Select(reward => reward.rankNum).Distinct()]);
+    }
+
+    private void Submit(long index)
+    {
+        if (!role.petInfos.TryGetValue(index, out var pet))
+            return;
+        if (pet.level >= LeastLevel && pet.trans != 0)
+            ClientSendProtocolMsg.SendNewGetActivityRank(Enter, index);
+        else
+            Tip(71234);
+    }
+
+    public void OnGetRankResponse(Other_GetActivityRank.response answer)
+    {
+        if (answer.rankInfo is { Count: > 0 } rows)
+            _ranking.Show([.. rows.Values]);
+        var (isOpen, hasEntered) = (answer.isOpen, answer.sendPetFlg);
+        m_Ctrl.imgEnd.SetActiveEx(!isOpen);
+        m_Ctrl.raw.SetActiveEx(isOpen);
+        m_Ctrl.btnReceived.SetActiveEx(isOpen && !answer.getPetFlg);
+        m_Ctrl.btnApplied.SetActiveEx(isOpen ? answer.getPetFlg : hasEntered);
+        m_Ctrl.btnSubmit.SetActiveEx(isOpen && !hasEntered);
+        m_Ctrl.btnCommitted.SetActiveEx(isOpen && hasEntered);
+        m_Ctrl.btnGet.SetActiveEx(!isOpen && hasEntered && !answer.getRewardFlg);
+        m_Ctrl.btnGeted.SetActiveEx(!isOpen && hasEntered && answer.getRewardFlg);
+    }
+}
+
+public partial class UIActivityPetItemCtrl : UISubCtrlBase { public Node top; public Label txtName, score, timer; }
+
+public partial class UIActivityPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIActivityPetItemCtrl, ActvityRankInfo>(control, p)
+{
+    protected override void Fill()
+    {
+        OnTop(Index + 1);
+        (m_Ctrl.txtName.Text, m_Ctrl.score.Text) = (StringUtil.TypedName(Row.name), $"{Row.point}");
+        m_Ctrl.timer.Text = $"{Timer.ConvertUnixTimeToSpString(Row.time, true)}\n{Timer.ConvertUnixTimeToSpString(Row.time)}";
+    }
+
+    /// <summary>The first three wear a badge, the others their number.</summary>
+    public void OnTop(int order)
+    {
+        foreach (var (i, badge) in m_Ctrl.top.Children.Index())
+            badge.SetActiveEx(i == Math.Min(order, 4) - 1);
+        if (order > 3)
+            m_Ctrl.top.Children[3].Get<Label>()!.Text = $"{order}";
+    }
+}
+
+public partial class UIActivityPetAwardCtrl : UISubCtrlBase { public Label top; public UICommonItemCtrl item1, item2; }
+
+public partial class UIActivityPetAwardScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIActivityPetAwardCtrl, int>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.top.Text = Row == UIActivityPetScreen.ForAllOthers ? Text(31605) : Text(31596, Row);
+        var gifts = (Common.m_Configs?.GetActivityByID(UIActivityPetScreen.Row)?.reward ?? []).FindAll(gift => gift.rankNum == Row && (gift.itemId >= 1 || gift.currencyValue >= 1));
+        Show(m_Ctrl.item1, gifts.FirstOrDefault());
+        Show(m_Ctrl.item2, gifts.Skip(1).LastOrDefault());
+    }
+
+    private static void Show(UICommonItemCtrl cell, activityrequireInfo? gift)
+    {
+        cell.SetActiveEx(gift != null);
+        if (gift == null)
+            return;
+        if (gift.itemId >= 1)
+            cell.Use<UICommonItemScreen>().UpdateItemById(gift.itemId, gift.itemNum, -1);
+        else
+            cell.Use<UICommonItemScreen>().UpdateItemByType((int)gift.currencyType, gift.currencyValue);
+    }
+}
+
+public partial class UIGetActivityPetScreenParameter(int petId) : ScreenParameter { public int petId = petId; }
+public partial class UIGetActivityPetCtrl : UICtrlBase { public ButtonBase btnClose, btnOk, btnCancel; public Image icon; public Label info; public UIImgHuanPi huanPi; }
+
+public partial class UIGetActivityPetScreen(ScreenParameter? p) : Screen<UIGetActivityPetCtrl, UIGetActivityPetScreenParameter>(UIConst.UIGetActivityPet, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnCancel.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnOk.Clicked, () =>
+        {
+            ClientSendProtocolMsg.SendNewGetActivityRank(2, -1);
+            CloseSelf();
+        });
+        if (Common.m_Configs?.GetMonsterByID(m_Param?.petId ?? 0) is not { } kind)
+            return;
+        m_Ctrl.icon.Sprite = UITool.GetPetStaticImage(kind.imageId);
+        m_Ctrl.info.Text = Text(70526, DataManager.Instance.GetPetNameById(kind.ID));
+    }
+}

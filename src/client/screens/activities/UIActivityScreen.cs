@@ -1,0 +1,37 @@
+namespace Client;
+
+public enum UIActivityShowMode { Pet, Stage, Signin, Entrust, Active, Question, PK }
+
+public partial class UIActivityCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public ToggleBase togPet, togStage, togEntrust, togQuestion, togSignin, togActive, togPK;
+    public UIDayQuestionCtrl DayQuestion;
+    public Node PKPanel;
+    public UISigninCtrl Signin;
+    public UIActivityPetCtrl Pet;
+    public Node Stage;
+    public UIDayEntrustCtrl DayEntrust;
+    public UIDayActiveCtrl DayActive;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>What the game offers every day, each behind its tab.</summary>
+public partial class UIActivityScreen(ScreenParameter? p) : Screen<UIActivityCtrl>(UIConst.UIActivity, p)
+{
+    protected override void Loaded() => Life.Atlas("uispr_uiactivity");
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        var pages = new Pages(this, Now);
+        pages.Add<UIActivityPetScreen>(m_Ctrl.togPet, m_Ctrl.Pet);
+        pages.Add<UISigninScreen>(m_Ctrl.togSignin, m_Ctrl.Signin);
+        pages.Add<UIDayEntrustScreen>(m_Ctrl.togEntrust, m_Ctrl.DayEntrust);
+        pages.Add<UIDayActiveScreen>(m_Ctrl.togActive, m_Ctrl.DayActive);
+        pages.Add<UIDayQuestionScreen>(m_Ctrl.togQuestion, m_Ctrl.DayQuestion);
+        pages.Add(m_Ctrl.togStage);
+        pages.Add(m_Ctrl.togPK);
+        m_Ctrl.togEntrust.NewIsOn = true;
+    }
+}

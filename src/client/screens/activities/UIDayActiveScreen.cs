@@ -1,0 +1,99 @@
+namespace Client;
+
+public partial class UIDayActiveCtrl : UISubCtrlBase
+{
+    public Label nowActive;
+    public Image fill;
+    public List<Node> imgs = [];
+    public List<UICommonItemCtrl> CommonItems = [];
+    public ReuseLayout reuse;
+    public List<Label> nums = [];
+    public List<Node> gets = [];
+    public List<ButtonBase> btnInfos = [];
+    public List<Node> dianjis = [];
+    public Label txtAllActive;
+}
+
+/// <summary>The points of a role today, and which rewards it has taken for them.</summary>
+internal sealed class ActivePoints
+{
+    private const int Row = 6;
+
+    private readonly Role _role = Singleton<Role>.Instance;
+
+    public List<activityrequireInfo> Rewards { get; } = Common.m_Configs?.GetActivityByID(Row)?.reward ?? [];
+    public long Points => NetDataManager.Instance.GetRoleActiveTime(_role.roleAttr);
+    public bool IsReached(int needed) => Points >= needed;
+    public bool IsTaken(int needed) => _role.roleAttr.active?.extra?.Contains(needed) == true;
+    public bool IsOpen(int needed) => IsReached(needed) && !IsTaken(needed);
+
+    public void Write(Label now, Image bar, Label all)
+    {
+        var most = Common.m_Configs?.GetConfig().maxActive ?? 0;
+        now.Text = $"{Points}/{most}";
+        bar.Fill = most > 0 ? (float)Points / most : 0;
+        all.Text = Text(80072, _role.roleAttr.allActive);
+    }
+
+    public static void ShowSources(Scope scope, ReuseLayout list) =>
+        new Rows<DateActivityDefine>(scope, list, typeof(UIDayActiveItemScreen), key: source => source.ID).Show(Common.m_Configs?.DateActivity ?? []);
+
+    /// <summary>The button goes at once; the mark comes with the role's next record.</summary>
+    public static void Take(int needed, ButtonBase button)
+    {
+        ClientSendProtocolMsg.SendRoleActive(needed);
+        button.SetActiveEx(false);
+    }
+}
+
+/// <summary>What the role has done today, in points, and the rewards for them.</summary>
+public partial class UIDayActiveScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIDayActiveCtrl, ScreenParameter>(control, p)
+{
+    private readonly ActivePoints _points = new();
+
+    protected override void Open()
+    {
+        Now.Route<Role_RoleInfo.request>(arg =>
+        {
+            if (arg.rid == Role.realCurLoginRid)
+                SetActive();
+        });
+        foreach (var (i, reward) in Slots)
+        {
+            m_Ctrl.CommonItems[i].Use<UICommonItemScreen>().UpdateItemById(reward.itemId, reward.itemNum, -1);
+            m_Ctrl.nums[i].Text = $"{reward.needActive}";
+            Now.On(m_Ctrl.btnInfos[i].Clicked, () => ActivePoints.Take(reward.needActive, m_Ctrl.btnInfos[i]));
+        }
+
+        SetActive();
+        ActivePoints.ShowSources(Now, m_Ctrl.reuse);
+        ClientSendProtocolMsg.SendRoleActiveRefresh();
+    }
+
+    private IEnumerable<(int Slot, activityrequireInfo Reward)> Slots => _points.Rewards.Take(m_Ctrl.CommonItems.Count).Index();
+
+    public void SetActive()
+    {
+        _points.Write(m_Ctrl.nowActive, m_Ctrl.fill, m_Ctrl.txtAllActive);
+        foreach (var (i, reward) in Slots)
+        {
+            m_Ctrl.imgs[i].SetActiveEx(_points.IsReached(reward.needActive));
+            m_Ctrl.CommonItems[i].Node.SetGrey(!_points.IsReached(reward.needActive));
+            m_Ctrl.gets[i].SetActiveEx(_points.IsTaken(reward.needActive));
+            m_Ctrl.btnInfos[i].SetActiveEx(_points.IsOpen(reward.needActive));
+            m_Ctrl.dianjis[i].SetActiveEx(_points.IsOpen(reward.needActive));
+        }
+    }
+}
+
+public partial class UIDayActiveItemCtrl : UISubCtrlBase { public Label Name, Info, num; }
+
+public partial class UIDayActiveItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIDayActiveItemCtrl, DateActivityDefine>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.Name.Text = DataManager.Instance.GetDateActivityName(Row.ID);
+        m_Ctrl.Info.Text = DataManager.Instance.GetDateActivityInfo(Row.ID);
+        m_Ctrl.num.Text = Text(70885, Row.active);
+    }
+}

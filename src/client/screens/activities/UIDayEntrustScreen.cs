@@ -1,0 +1,204 @@
+namespace Client;
+
+public partial class UIDayEntrustCtrl : UISubCtrlBase
+{
+    public Node Start;
+    public UICommonItemCtrl award;
+    public ButtonBase btnAccept;
+    public new Node Run;
+    public Label txtProgress;
+    public UICommonItemCtrl CommonItem;
+    public Label txtEnd;
+    public ReuseLayout Content;
+    public Label txtJianli;
+    public Image img;
+    public Node trans;
+    public ButtonBase btnJoin, btnExit;
+    public Node haveTask, endTask;
+}
+
+/// <summary>Errands of the day: somebody wants one of each of some things, or a pet.</summary>
+public partial class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIDayEntrustCtrl, ScreenParameter>(control, p)
+{
+    private const int Row = 3, ForThings = 1;
+    private const long ChooseAPet = 20000000008;
+    private const int Accept = 1, HandIn = 2, FinishAll = 3;
+    private const float ApartInFlight = 10;
+
+    private readonly Role role = Singleton<Role>.Instance;
+    private readonly ActivityDefine? activityData = Common.m_Configs?.GetActivityByID(Row);
+    private readonly List<Image> _flying = [];
+    private Rows<EntrustWish> _wishes;
+    private List<EntrustWish> _wanted = [];
+    private bool first, _hasAsked;
+
+    protected override void Open()
+    {
+        m_Ctrl.img.SetActiveEx(false);
+        _wishes = new(Now, m_Ctrl.Content, typeof(UIActivityDayEntrustScreen), key: wish => (wish.IsPet, wish.Id));
+        ShowReward();
+        Now.Route<Item_ItemInfo.request>(_ => _wishes.Show(_wanted, stay: true));
+        Now.Answer<Role_RandTask.response>(answer => InitScreen(answer.randTaskTimes, answer.randTaskId, answer.randTaskType, false));
+        Now.On(m_Ctrl.btnJoin.Clicked, OnClickJoin);
+        Now.On(m_Ctrl.btnExit.Clicked, OnClickExit);
+        Now.On(m_Ctrl.btnAccept.Clicked, () => ClientSendProtocolMsg.SendRoleRandTask(Accept, 0, 0));
+        Now.Own(DropIcons);
+        InitScreen(role.roleAttr.randTaskTimes, role.roleAttr.randTaskId, role.roleAttr.randTaskType, true);
+    }
+
+    /// <summary>How many errands a day brings.</summary>
+    public int RandTaskGetMaxNum() => activityData?.reward.Find(reward => reward.maxRoleNum >= 1)?.maxRoleNum ?? 0;
+
+    public void InitScreen(long done, List<long>? wanted, long kind, bool isShow)
+    {
+        var (most, ids) = (RandTaskGetMaxNum(), wanted.OrEmpty());
+        if (done != -1 && done < role.roleAttr.randTaskTimes)
+            TellIfSeen(70744);
+        m_Ctrl.btnExit.SetActiveEx(done < most && Common.m_Configs?.GetUiManagerByID("WTaskOneKeyBtn")?.showFlg == true);
+        m_Ctrl.btnJoin.SetActiveEx(done < most);
+        m_Ctrl.txtJianli.SetActiveEx(done < most);
+        m_Ctrl.haveTask.SetActiveEx(done < most);
+        m_Ctrl.endTask.SetActiveEx(done >= most);
+        if (done < most)
+        {
+            // Only the day's first errand waits for a click, and one that the server had none for.
+            var asks = ids.Count == 0 && done > 0 && !_hasAsked;
+            m_Ctrl.Start.SetActiveEx(ids.Count == 0 && !asks && (isShow || done > 0));
+            m_Ctrl.Run.SetActiveEx(ids.Count > 0);
+            m_Ctrl.txtProgress.Text = $"<color=#d20607>{done:00}</color>/{most}";
+            ShowWishes(ids, kind);
+            _hasAsked = asks;
+            if (asks)
+                ClientSendProtocolMsg.SendRoleRandTask(Accept, 0, 0);
+        }
+        else
+        {
+            m_Ctrl.Start.SetActiveEx(false);
+            m_Ctrl.Run.SetActiveEx(true);
+            m_Ctrl.txtProgress.Text = $"<color=#2bff00>{role.roleAttr.randTaskTimes}</color>/{most}";
+            ShowWishes([], kind);
+            TellIfSeen(70745);
+        }
+
+        first = true;
+    }
+
+    private void TellIfSeen(long text)
+    {
+        if (first && m_Ctrl.GetActiveEx())
+            Tip(text);
+    }
+
+    private void ShowReward()
+    {
+        m_Ctrl.txtEnd.Text = $"<color=#2bff00>{Text(70889)}</color>";
+        if (activityData?.reward is not [_, var thing, var money, ..])
+        {
+            Log.Error($"Activity {Row}: the entrusts have no reward.");
+            return;
+        }
+
+        m_Ctrl.award.Use<UICommonItemScreen>().UpdateItemById(thing.extraItemId, thing.extraItemNum, -1);
+        m_Ctrl.CommonItem.Use<UICommonItemScreen>().UpdateItemById(thing.extraItemId, thing.extraItemNum, -1);
+        m_Ctrl.txtJianli.Text = Text(80071, StringUtil.CurrecyToString((ECurrecyType)money.currencyType, money.currencyValue, 24) ?? "");
+    }
+
+    private void ShowWishes(List<long> ids, long kind)
+    {
+        var things = kind == ForThings ? ids : [];
+        _wanted = kind == ForThings ? [.. ids.Select(id => new EntrustWish(id, 0, false))] : ids is [var pet, var level, ..] ? [new(pet, level, true)] : [];
+        EventManager.OnWeiTuo.BroadcastMessage(things, m_Ctrl.Content.Node);
+        SendIcons(things);
+        _wishes.Show(_wanted);
+    }
+
+    /// <summary>Whoever shows the errand outside this window takes these hidden pictures and lets them fly there.</summary>
+    private void SendIcons(List<long> things)
+    {
+        DropIcons();
+        foreach (var (i, id) in things.Index())
+        {
+            var icon = Node.Copy(m_Ctrl.img.Node, m_Ctrl.trans).Get<Image>()!;
+            icon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(id)?.imageId ?? 0);
+            icon.Node.Position = m_Ctrl.Content.Node.Position - new Vector3(0, ApartInFlight * i, 0);
+            _flying.Add(icon);
+            EventManager.OnWeiTuoImg.BroadcastMessage(icon);
+        }
+    }
+
+    private void DropIcons()
+    {
+        foreach (var icon in _flying.Where(icon => icon.Alive() && !icon.Node.Active))
+            icon.Node.Destroy();
+        _flying.Clear();
+    }
+
+    public void OnClickJoin()
+    {
+        if (_wanted is [{ IsPet: true } wish])
+        {
+            GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam((kind, index, _, _) => GivePet(wish, kind, index), [wish.Id], ChooseAPet, 0, false), isAsycLoad: true);
+            return;
+        }
+
+        if (_wanted.TrueForAll(thing => thing.IsMet))
+            ClientSendProtocolMsg.SendRoleRandTask(HandIn, 0, 0);
+        else
+            Tip(70583);
+    }
+
+    private void GivePet(EntrustWish wish, long kind, long index)
+    {
+        if (kind <= 0 || kind != wish.Id)
+            return;
+        if (role.petInfos.TryGetValue(index, out var pet) && pet.level >= wish.Level)
+            ClientSendProtocolMsg.SendRoleRandTask(HandIn, index, 0);
+        else
+            Tip(71102);
+    }
+
+    public void OnClickExit()
+    {
+        var price = Common.m_Configs?.GetConfig().randTaskCost ?? 0;
+        if (role.roleAttr.denar < price)
+            Tip(70584);
+        else
+            Ask(Text(31939, price), () => ClientSendProtocolMsg.SendRoleRandTask(FinishAll, 0, 0));
+    }
+}
+
+/// <summary>A thing, or a pet of at least some level.</summary>
+public sealed record EntrustWish(long Id, long Level, bool IsPet)
+{
+    public bool IsMet => IsPet ? NetDataManager.Instance.GetBagPetsById(Id, 0).Exists(pet => pet.level >= Level) : Held > 0;
+    public int Held => Singleton<ItemLogic>.Instance.GetItemCount(Id, 0);
+}
+
+public partial class UIActivityDayEntrustItem : UISubCtrlBase
+{
+    public Image icon;
+    public Label txtName, txtNum, txt;
+    public ButtonBase btn;
+}
+
+public partial class UIActivityDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIActivityDayEntrustItem, EntrustWish>(control, p)
+{
+    protected override void Fill()
+    {
+        var colour = Row.IsMet ? "36ff00" : "ff0000";
+        if (Row.IsPet)
+        {
+            (m_Ctrl.txt.Text, m_Ctrl.txtName.Text) = (Text(31079), DataManager.Instance.GetPetNameById(Row.Id));
+            m_Ctrl.icon.Sprite = UITool.GetHeadSprite(Common.m_Configs?.GetMonsterByID(Row.Id)?.imageId ?? 0);
+            m_Ctrl.txtNum.Text = $"<color=#{colour}>{Text(31007, 0, Row.Level)}</color>";
+            Now.Opens<UIPetPanelScreen>(m_Ctrl.btn, () => new UIPetPanelScreenParam(EUIPetMode.Manual, (int)Row.Id));
+        }
+        else
+        {
+            (m_Ctrl.txt.Text, m_Ctrl.txtName.Text) = (Text(70179), DataManager.Instance.GetItemNameById(Row.Id));
+            m_Ctrl.icon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(Row.Id)?.imageId ?? 0);
+            m_Ctrl.txtNum.Text = $"<color=#{colour}>{Row.Held}</color>/1";
+            Now.Opens<UITipsItemSynthesisScreen>(m_Ctrl.btn, () => new UITipsItemSynthesisScreenParameter((int)Row.Id, true, null, 0));
+        }
+    }
+}

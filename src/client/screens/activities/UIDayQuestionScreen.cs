@@ -1,0 +1,127 @@
+namespace Client;
+
+public partial class UIDayQuestionCtrl : UISubCtrlBase
+{
+    public Label tips, txtProgress, txtContent;
+    public UICommonQuestion CommonQuestion1, CommonQuestion2, CommonQuestion3, CommonQuestion4;
+    public ButtonBase btnNext;
+    public Label txtError;
+    public Node answer, complete;
+    public UICommonItemCtrl CommonItem;
+    public Node notAnswer;
+    public ButtonBase start;
+}
+
+/// <summary>The quiz of the day, one question after the other.</summary>
+public partial class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIDayQuestionCtrl, ScreenParameter>(control, p)
+{
+    private const int Row = 4, Begin = -1, NewDay = -2, NoLimit = 99999;
+
+    private readonly Role role = Singleton<Role>.Instance;
+    private readonly ActivityDefine? cfg = Common.m_Configs?.GetActivityByID(Row);
+    private readonly List<UICommonQuestionScreen> all_screen = [];
+    private readonly HashSet<int> _sent = [];
+    private bool m_isActivity, _hasToldEnd;
+    private long questionId;
+    private Image? okImg, noImg;
+
+    protected override void Open()
+    {
+        Now.Route<Role_EveryDayQuestion.response>(QuestionResponse);
+        Now.Route<Role_RoleInfo.request>(arg =>
+        {
+            if (arg != null && m_Ctrl.GetActiveEx() && arg.isMainRole && m_isActivity && arg.rid == Role.realCurLoginRid)
+                QuestionInit();
+        });
+        Now.On(EventManager.OnQuestion, OnClickBtn);
+        Now.On(m_Ctrl.btnNext.Clicked, () =>
+        {
+            if (!m_isActivity)
+                InitScreen();
+        });
+        Now.On(m_Ctrl.start.Clicked, () => m_Ctrl.notAnswer.SetActiveEx(false));
+        InitScreen();
+    }
+
+    public void InitScreen()
+    {
+        m_isActivity = true;
+        m_Ctrl.btnNext.SetActiveEx(false);
+        QuestionInit();
+    }
+
+    public int QuestionGetMaxNum() => cfg == null ? 0 : cfg.need.Find(need => need.maxRoleNum >= 1)?.maxRoleNum ?? NoLimit;
+
+    private void QuestionInit()
+    {
+        if (cfg?.reward is [var gift, ..])
+            m_Ctrl.CommonItem.Use<UICommonItemScreen>().UpdateItemById(gift.extraItemId, gift.extraItemNum, -1);
+        var state = role.roleAttr.questionTimes ?? new();
+        var today = TimeUtil.Instance.ServerDateTime.Day;
+        if (state.day != today && state.day > 0)
+            Request(NewDay);
+        m_Ctrl.txtError.Text = Text(70472, state.rightTimes);
+        m_Ctrl.notAnswer.SetActiveEx(state.times < 2);
+        if (state.times < 1)
+        {
+            Request(Begin);
+            return;
+        }
+
+        _sent.Clear();
+        var most = QuestionGetMaxNum();
+        var isOver = state.times > most;
+        m_Ctrl.txtProgress.Text = Text(70884, Math.Min(state.times, most), most);
+        m_Ctrl.answer.SetActiveEx(!isOver);
+        m_Ctrl.complete.SetActiveEx(isOver);
+        if (!isOver)
+            QuestionInfo(state.no);
+        else if (!_hasToldEnd)
+            Tip(70746);
+        _hasToldEnd = isOver;
+    }
+
+    /// <summary>Once for each state, or a server that refuses would be asked again at each of its records.</summary>
+    private void Request(int what)
+    {
+        if (_sent.Add(what))
+            ClientSendProtocolMsg.SendRoleEveryDayQuestion(what);
+    }
+
+    private void QuestionInfo(long id)
+    {
+        all_screen.Clear();
+        var question = Common.m_Configs?.GetAnswerByID((int)id);
+        if (question != null)
+            m_Ctrl.txtContent.Text = Text(question.title);
+        var answers = Common.RandomSortList(question?.answerInfo ?? []);
+        UICommonQuestion[] places = [m_Ctrl.CommonQuestion1, m_Ctrl.CommonQuestion2, m_Ctrl.CommonQuestion3, m_Ctrl.CommonQuestion4];
+        foreach (var (i, place) in places.Index())
+        {
+            place.SetActiveEx(i < answers.Count);
+            if (i >= answers.Count)
+                continue;
+            var (text, image) = answers[i].txt >= 1 ? (answers[i].txt, 0L) : (0L, Math.Max(0, answers[i].img));
+            place.Free();
+            all_screen.Add(place.Use<UICommonQuestionScreen>(new UICommonQuestionParam(text, image, text + image)));
+        }
+    }
+
+    public void OnClickBtn(long index, Image wrong, Image right)
+    {
+        if (!m_isActivity)
+            return;
+        (okImg, noImg, m_isActivity) = (right, wrong, false);
+        questionId = role.roleAttr.questionTimes?.no ?? 0;
+        ClientSendProtocolMsg.SendRoleEveryDayQuestion(questionId, index);
+    }
+
+    private void QuestionResponse(MessageRouteArg arg)
+    {
+        if (arg.questionNo != questionId)
+            return;
+        (arg.questionRight ? okImg : noImg).SetActiveEx(true);
+        all_screen.ForEach(cell => cell.OnIsOK(arg.questionResult));
+        m_Ctrl.btnNext.SetActiveEx(true);
+    }
+}

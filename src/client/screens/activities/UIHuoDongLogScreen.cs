@@ -1,0 +1,29 @@
+using System.Globalization;
+
+namespace Client;
+
+public partial class UIHuoDongLogCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuse; public UIImgHuanPi huanPi; }
+
+/// <summary>Who has taken the reward for new roles, and when.</summary>
+public partial class UIHuoDongLogScreen(ScreenParameter? p) : Screen<UIHuoDongLogCtrl>(UIConst.UIHuoDongLog, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        var rows = new Rows<RoleLevelActivityLogInfo>(Now, m_Ctrl.reuse, typeof(UIHuoDongLogItemScreen), key: row => row);
+        rows.Show([]);
+        Now.Answer<Activity_RoleLevelActivityRecord.response>(answer => rows.Show(answer.rankList.OrEmpty()));
+        ClientSendProtocolMsg.SendRoleLevelActivityRecord();
+    }
+}
+
+public partial class UIHuoDongLogItemCtrl : UISubCtrlBase { public Label txtNo, txtName, txtTime; }
+
+public partial class UIHuoDongLogItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIHuoDongLogItemCtrl, RoleLevelActivityLogInfo>(control, p)
+{
+    protected override void Fill() =>
+        (m_Ctrl.txtNo.Text, m_Ctrl.txtName.Text, m_Ctrl.txtTime.Text) = ($"{Index + 1}", StringUtil.TypedName(Row.name), Show(Row.timer));
+
+    /// <summary>These times are those of the player's own clock.</summary>
+    internal static string Show(long time) => DateTimeOffset.FromUnixTimeSeconds(time).LocalDateTime.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+}

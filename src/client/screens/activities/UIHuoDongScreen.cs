@@ -1,0 +1,122 @@
+namespace Client;
+
+public partial class UIHuoDongCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public Label txtTime;
+    public UICommonItemCtrl itemCtrl;
+    public CommonPetCtrl petCtrl;
+    public ButtonBase btnLinQu;
+    public List<UIHuoDongItemCtrl> itemCtrls = [];
+    public List<Node> effect = [];
+    public Label txtGetNum;
+    public ButtonBase btnLog;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>A reward for new roles, with the tasks that lead to it.</summary>
+public partial class UIHuoDongScreen(ScreenParameter? p) : Screen<UIHuoDongCtrl>(UIConst.UIHuoDong, p)
+{
+    internal const int Reward = 1;
+    private const long Pet = 1845, Thing = 71255;
+
+    private static readonly long[] s_tasks = [2035, 2037, 2036];
+
+    protected override void Loaded() => Life.Atlas("uispr_active popup");
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.Opens<UIHuoDongLogScreen>(m_Ctrl.btnLog);
+        Now.On(m_Ctrl.btnLinQu.Clicked, () => ClientSendProtocolMsg.SendRoleLevelActivityGetReward(Reward));
+        Now.Answer<Activity_RoleLevelActivityInfo.response>(answer =>
+        {
+            m_Ctrl.btnLinQu.SetActiveEx(!answer.isGet);
+            m_Ctrl.effect.ForEach(light => light.SetActiveEx(!answer.isGet));
+        });
+        Now.Answer<Activity_RoleLevelActivityGetReward.response>(_ => ClientSendProtocolMsg.SendRoleLevelActivityInfo());
+        m_Ctrl.effect.ForEach(light => light.SetActiveEx(false));
+        m_Ctrl.btnLinQu.SetActiveEx(false);
+        m_Ctrl.txtGetNum.Text = "0/80";
+        m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(Pet, 0, 0, true, "");
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(Thing, 1, -1);
+        foreach (var (cell, task) in m_Ctrl.itemCtrls.Zip(s_tasks))
+            cell.Use<UIHuoDongItemScreen>().Updata(task);
+        ClientSendProtocolMsg.SendRoleLevelActivityInfo();
+    }
+}
+
+public partial class UIHuoDongItemCtrl : UISubCtrlBase { public Label txtName, txtGet; public ButtonBase btn; }
+
+/// <summary>A line of tasks with what it gives, and the way to its beginning.</summary>
+public partial class UIHuoDongItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIHuoDongItemCtrl>(control, p)
+{
+    private const long StepsOfGroup = 100_000;
+
+    public long taskGroup;
+
+    public void Updata(long group)
+    {
+        Now.End();
+        taskGroup = group;
+        m_Ctrl.txtName.Text = DataManager.Instance.GetTaskGroupName(group);
+        if (Common.m_Configs?.GetTaskExplanByID(group)?.reward.FindLast(gift => gift.itemId >= 1) is { } gift)
+            m_Ctrl.txtGet.Text = DataManager.Instance.GetItemNameById(gift.itemId);
+        Now.On(m_Ctrl.btn.Clicked, OnClickGo);
+    }
+
+    private void OnClickGo()
+    {
+        var task = Common.m_Configs?.GetTaskByID(taskGroup * StepsOfGroup + 1);
+        if (task == null)
+            return;
+        if (Singleton<TaskLogic>.Instance.CheckTaskAcceptCondition(task.ID))
+        {
+            Singleton<Role>.Instance.waitRid = task.startNpc;
+            ClientSendProtocolMsg.SendTaskTransfer(task.ID);
+        }
+        else
+        {
+            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(task.taskPrompt), null, null, EBoxStyle.Yes, isCanClose: true), isAsycLoad: true);
+        }
+    }
+}
+
+public partial class UINewHuoDongCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public Label txtTime, txt1, txt2;
+    public UICommonItemCtrl ItemCtrl;
+    public Node Trans1, Trans2;
+    public ButtonBase btnLingQu, btnLog;
+    public Image imgYiLingQu, imgJieShu;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>The same reward with the day on which it ends.</summary>
+public partial class UINewHuoDongScreen(ScreenParameter? p) : Screen<UINewHuoDongCtrl>(UIConst.UINewHuoDong, p)
+{
+    private string _label = "";
+
+    protected override void Loaded() => _label = m_Ctrl.txtTime.Text;
+
+    protected override void Open()
+    {
+        m_Ctrl.ItemCtrl.SetActiveEx(false);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.Opens<UIHuoDongLogScreen>(m_Ctrl.btnLog);
+        Now.On(m_Ctrl.btnLingQu.Clicked, () => ClientSendProtocolMsg.SendRoleLevelActivityGetReward(UIHuoDongScreen.Reward));
+        Now.Answer<Activity_RoleLevelActivityInfo.response>(OnRoleLevelActivityInfo);
+        Now.Answer<Activity_RoleLevelActivityGetReward.response>(_ => ClientSendProtocolMsg.SendRoleLevelActivityInfo());
+        ClientSendProtocolMsg.SendRoleLevelActivityInfo();
+    }
+
+    private void OnRoleLevelActivityInfo(Activity_RoleLevelActivityInfo.response answer)
+    {
+        m_Ctrl.imgJieShu.SetActiveEx(!answer.isOK);
+        m_Ctrl.imgYiLingQu.SetActiveEx(answer.isOK && answer.isGet);
+        m_Ctrl.btnLingQu.SetActiveEx(answer.isOK && !answer.isGet);
+        if (answer.isOK)
+            m_Ctrl.txtTime.Text = _label + UIHuoDongLogItemScreen.Show(answer.overDate);
+    }
+}

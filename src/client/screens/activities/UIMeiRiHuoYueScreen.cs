@@ -1,0 +1,67 @@
+namespace Client;
+
+public partial class UIMeiRiHuoYueCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public Label nowActive;
+    public Image fill;
+    public List<UIMeiRiHuoYueItemCtrl> yueItemCtrls = [];
+    public ReuseLayout reuse;
+    public Label txtAllActive;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>The day's points in a window of their own.</summary>
+public partial class UIMeiRiHuoYueScreen(ScreenParameter? p) : Screen<UIMeiRiHuoYueCtrl>(UIConst.UIMeiRiHuoYue, p)
+{
+    private readonly ActivePoints _points = new();
+
+    protected override void Loaded() => Life.Atlas("uispr_uiactivity");
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.Route<Role_RoleInfo.request>(arg =>
+        {
+            if (arg.rid == Role.realCurLoginRid)
+                SetActive();
+        });
+        SetActive();
+        ActivePoints.ShowSources(Now, m_Ctrl.reuse);
+        ClientSendProtocolMsg.SendRoleActiveRefresh();
+    }
+
+    public void SetActive()
+    {
+        _points.Write(m_Ctrl.nowActive, m_Ctrl.fill, m_Ctrl.txtAllActive);
+        foreach (var (cell, reward) in m_Ctrl.yueItemCtrls.Zip(_points.Rewards))
+            cell.Use<UIMeiRiHuoYueItemScreen>().Updata(reward, _points);
+    }
+}
+
+public partial class UIMeiRiHuoYueItemCtrl : UISubCtrlBase
+{
+    public UICommonItemCtrl itemCtrl;
+    public Node eff;
+    public Image imgGet;
+    public Label txtNum;
+    public Image imgOk;
+    public ButtonBase btn;
+}
+
+public partial class UIMeiRiHuoYueItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIMeiRiHuoYueItemCtrl>(control, p)
+{
+    internal void Updata(activityrequireInfo info, ActivePoints points)
+    {
+        Now.End();
+        var needed = info.needActive;
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(info.itemId, info.itemNum, -1);
+        m_Ctrl.itemCtrl.Node.SetGrey(!points.IsReached(needed));
+        m_Ctrl.txtNum.Text = $"{needed}";
+        m_Ctrl.imgOk.SetActiveEx(points.IsReached(needed));
+        m_Ctrl.imgGet.SetActiveEx(points.IsTaken(needed));
+        m_Ctrl.btn.SetActiveEx(points.IsOpen(needed));
+        m_Ctrl.eff.SetActiveEx(points.IsOpen(needed));
+        Now.On(m_Ctrl.btn.Clicked, () => ActivePoints.Take(needed, m_Ctrl.btn));
+    }
+}

@@ -1,0 +1,47 @@
+namespace Client;
+
+public partial class UISigninCtrl : UISubCtrlBase
+{
+    public Label txtDay1, txtDay2, txtDay3, txtDay4, txtSigninDay;
+    public ButtonBase btnRemine;
+    public UISigninBtnCtrl togBox1, togBox2, togBox3, togBox4;
+    public ReuseLayout reuse;
+    public Image imgBox1, imgBox2, imgBox3, imgBox4;
+}
+
+/// <summary>A reward for each day on which the role signs in, and chests after some of them.</summary>
+public partial class UISigninScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UISigninCtrl, ScreenParameter>(control, p)
+{
+    private const int LastDay = 30, OfChest = -1, NewCycle = -2;
+
+    private readonly Role role = Singleton<Role>.Instance;
+    private SigninBoard _board;
+
+    protected override void Open()
+    {
+        if (State is { Times: >= LastDay, IsSignedToday: false })
+            ClientSendProtocolMsg.SendRoleEveryDayReward(NewCycle, 0);
+        _board = new(
+            Now, m_Ctrl.reuse, typeof(UISigninItemScreen), m_Ctrl.txtSigninDay, m_Ctrl.btnRemine,
+            [new(7, m_Ctrl.txtDay1, m_Ctrl.togBox1, m_Ctrl.imgBox1), new(15, m_Ctrl.txtDay2, m_Ctrl.togBox2, m_Ctrl.imgBox2), new(22, m_Ctrl.txtDay3, m_Ctrl.togBox3, m_Ctrl.imgBox3), new(30, m_Ctrl.txtDay4, m_Ctrl.togBox4, m_Ctrl.imgBox4)],
+            sign: day => ClientSendProtocolMsg.SendRoleEveryDayReward(day, 0),
+            open: days => ClientSendProtocolMsg.SendRoleEveryDayReward(OfChest, days));
+        Now.Route<Role_RoleInfo.request>(_ => InitScreen());
+        InitScreen();
+    }
+
+    public void InitScreen()
+    {
+        _board.ShowChests(State);
+        _board.ShowDays(State);
+    }
+
+    private SigninState State
+    {
+        get
+        {
+            var signed = role.roleAttr.everyDayReward;
+            return new(signed?.times ?? 0, signed?.extra ?? [], () => signed?.day == Timer.ConvertUnixTimeToDateTime(Role.serverTime).Day);
+        }
+    }
+}

@@ -1,0 +1,102 @@
+namespace Server;
+
+// The contest round one kind of pet, and the gift for newcomers.
+public sealed partial class World
+{
+    private const int Rivals = 8, LeastPoints = 320, LeastLevel = 140, NewcomersReward = 1, DaysForNewcomers = 30;
+    private const long FirstEntry = 1_767_600_000;
+    private const long NewcomersPet = 1845, NewcomersBag = 71255;
+
+    /// <summary>The pets that players have entered, by their owners.</summary>
+    [Kept] private readonly Dictionary<long, ActvityRankInfo> _contest = [];
+
+    /// <summary>Who has taken the gift for newcomers.</summary>
+    [Kept] private readonly List<RoleLevelActivityLogInfo> _newcomers = [];
+
+    internal static IEnumerable<SprotoTypeBase> Compete(Player player, Other_GetActivityRank.request q)
+    {
+        const int row = 1, getPet = 2, enter = 3, getReward = 4;
+        var (world, rid) = (player.World, player.Role.rid);
+        if (world.Tables?.GetActivityByID(row, null) is not { need: [var contest, ..] } table)
+        {
+            yield return new Other_GetActivityRank.response { action = q.action };
+            yield break;
+        }
+
+        var over = new DateTimeOffset(contest.year, contest.month, contest.day, contest.hour, contest.min, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
+        var isOpen = world.Now() < over;
+        if (q.action == getPet && isOpen && !player.HasContestPet && player.Pets.Count < MostPets && world.Tables.GetMonsterByID(contest.petId, null) is { } kind)
+        {
+            player.HasContestPet = true;
+            world.GivePet(player, kind, 1);
+            player.Send(new System_CommonNotify.request { notifyType = GotPet, notifyArg = new() { petId = kind.ID } });
+        }
+        else if (q.action == enter && isOpen && !world._contest.ContainsKey(rid) && player.Pets.TryGetValue(q.petIndex, out var pet) && pet.petId == contest.petId && pet.level >= LeastLevel && pet.trans > 0)
+        {
+            world._contest[rid] = new() { point = PetMaker.Score(pet), name = player.Role.name, time = world.Now() };
+        }
+
+        var ranking = world.RankContest();
+        if (q.action == getReward && !isOpen && world._contest.TryGetValue(rid, out var entry) && !player.HasContestReward)
+        {
+            var place = ranking.IndexOf(entry) + 1;
+            var gifts = table.reward.FindAll(gift => gift.rankNum == place) is { Count: > 0 } own ? own : table.reward.FindAll(gift => gift.rankNum > ranking.Count);
+            player.HasContestReward = gifts.TrueForAll(gift => gift.itemId < 1 || world.HasRoom(player, gift.itemId, gift.itemNum));
+            if (player.HasContestReward)
+                gifts.ForEach(gift => world.Award(player, gift));
+            else
+                player.Send(Tell(BagIsFull));
+        }
+
+        yield return new Other_GetActivityRank.response
+        {
+            rankInfo = ranking.Index().ToDictionary(at => at.Index + 1L, at => new ActvityRankInfo { order = at.Index + 1, point = at.Item.point, name = at.Item.name, time = at.Item.time, extra = "" }),
+            isOpen = isOpen,
+            getPetFlg = player.HasContestPet,
+            sendPetFlg = world._contest.ContainsKey(rid),
+            getRewardFlg = player.HasContestReward,
+            action = q.action,
+            overDate = over,
+        };
+    }
+
+    /// <summary>People of the sample world compete with the players.</summary>
+    private List<ActvityRankInfo> RankContest() =>
+    [
+        .. _contest.Values.Concat(_looks.Take(Rivals).Select((rival, i) => new ActvityRankInfo { name = rival.Name, point = LeastPoints + 47 * (Rivals - i) + 13 * (i % 3), time = FirstEntry + i * (9 * SecondsOfDay + 4321) }))
+            .OrderByDescending(row => row.point).ThenBy(row => row.time),
+    ];
+
+    internal static IEnumerable<SprotoTypeBase> TellNewcomer(Player player, Activity_RoleLevelActivityInfo.request q) =>
+        [new Activity_RoleLevelActivityInfo.response { isOK = true, isGet = player.HasNewcomersGift, overDate = player.Since + DaysForNewcomers * SecondsOfDay }];
+
+    internal static IEnumerable<SprotoTypeBase> WelcomeNewcomer(Player player, Activity_RoleLevelActivityGetReward.request q)
+    {
+        var world = player.World;
+        var isOK = q.rewardId == NewcomersReward && !player.HasNewcomersGift && world.Now() < player.Since + DaysForNewcomers * SecondsOfDay
+            && player.Pets.Count < MostPets && world.Tables?.GetMonsterByID(NewcomersPet, null) != null && world.Award(player, NewcomersBag, 1);
+        if (isOK)
+        {
+            player.HasNewcomersGift = true;
+            world.GivePet(player, world.Tables!.GetMonsterByID(NewcomersPet, null)!, 1);
+            player.Send(new System_CommonNotify.request { notifyType = GotPet, notifyArg = new() { petId = NewcomersPet } });
+            world._newcomers.Insert(0, new() { name = player.Role.name, timer = world.Now() });
+        }
+
+        yield return new Activity_RoleLevelActivityGetReward.response { isOK = isOK, rewardId = q.rewardId };
+    }
+
+    internal static IEnumerable<SprotoTypeBase> ListNewcomers(Player player, Activity_RoleLevelActivityRecord.request q)
+    {
+        const int shown = 50;
+        yield return new Activity_RoleLevelActivityRecord.response { isOK = true, rankList = [.. player.World._newcomers.Take(shown).Select((entry, i) => new RoleLevelActivityLogInfo { rank = i + 1, name = entry.name, timer = entry.timer })] };
+    }
+}
+
+public sealed partial class Player
+{
+    [Kept] internal bool HasContestPet, HasContestReward, HasNewcomersGift;
+
+    /// <summary>When the role was made, or was first seen.</summary>
+    [Kept] internal long Since = world.Now();
+}

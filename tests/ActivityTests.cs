@@ -1,0 +1,151 @@
+namespace Tests;
+
+/// <summary>What the game offers every day, from the window to the server and back.</summary>
+public sealed class ActivityTests : IDisposable
+{
+    private const long Day = 86400;
+
+    private readonly Rig _game = new();
+    private long _now = new DateTimeOffset(2027, 3, 9, 4, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds();
+
+    public ActivityTests()
+    {
+        _game.World.Now = () => _now;
+        Pass(0);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    private static RoleAttr Me => Singleton<Role>.Instance.roleAttr;
+
+    [Fact]
+    public void EachDayIsSignedOnceAndInTurn()
+    {
+        _game.Open<UIMeiRiQianDaoScreen>();
+        Click(2);
+        Click(0);
+        Click(0);
+        Click(1);
+        Assert.Equal((1, 1), (Me.everyDayReward.times, Held(2011)));
+
+        // The other window knows of it, and midnight in the server's zone makes a new day.
+        _game.Open<UINewMeiRiQianDaoScreen>();
+        _game.Frames(5);
+        Click(1);
+        Assert.Equal(1, Me.everyDayReward.times);
+        Pass(Day / 2);
+        Click(1);
+        Assert.Equal((2, 1, 1), (Me.everyDayReward.times, Held(2011), Held(2021)));
+    }
+
+    [Fact]
+    public void ChestsOpenOnceTheirDaysAreSigned()
+    {
+        for (var day = 1; day <= 7; day++, Pass(Day))
+        {
+            Send(() => ClientSendProtocolMsg.SendRoleEveryDayReward(-1, 7));
+            Send(() => ClientSendProtocolMsg.SendRoleEveryDayReward(day, 0));
+        }
+
+        var before = Held(2012);
+        Send(() => ClientSendProtocolMsg.SendRoleEveryDayReward(-1, 7));
+        Send(() => ClientSendProtocolMsg.SendEveryDayRewardGetExtra(7));
+        Assert.Equal([7], Me.everyDayReward.extra);
+        Assert.Equal(before + 2, Held(2012));
+    }
+
+    [Fact]
+    public void AnErrandTakesWhatItAsksForAndPaysOnce()
+    {
+        _game.Open<UIActivityScreen>();
+        _game.Click("btnAccept");
+        while (Me.randTaskType != 1)
+            Restart();
+        _game.Click("btnJoin");
+        Assert.Equal((0, 0), (Me.randTaskTimes, Held(2013)));
+
+        var wished = Me.randTaskId!;
+        wished.ForEach(id => _game.World.Give(_game.Player, id, 1));
+        _game.Frames(3);
+        var stones = Me.stone;
+        _game.Click("btnJoin");
+        Assert.Equal((1, 1, stones + 500), (Me.randTaskTimes, Held(2013), Me.stone));
+        Assert.All(wished, id => Assert.Equal(0, Held(id)));
+        // The next one came by itself.
+        Assert.NotEmpty(Me.randTaskId!);
+
+        void Restart()
+        {
+            _game.Player.Role.randTaskId = [];
+            Send(() => ClientSendProtocolMsg.SendRoleRandTask(1, 0, 0));
+        }
+    }
+
+    [Fact]
+    public void TheQuizEndsWithOnePrizeAndStartsAnewTheNextDay()
+    {
+        const int questions = 8;
+        _game.Open<UIActivityScreen>();
+        _game.Click("togQuestion");
+        _game.Click("start");
+        for (var i = 0; i < questions; i++)
+        {
+            var right = Common.m_Configs!.GetAnswerByID((int)Me.questionTimes.no)!.answerInfo[0];
+            var cells = GameUIManager.Instance.GetUI<UIActivityScreen>()!.ctrl.Node.AllDown<UICommonQuestion>(hidden: false);
+            _game.Window.Click(cells.First(c => ((UICommonQuestionParam)c.screenBase!.param!).index == Math.Max(right.txt, right.img)).btn.Node);
+            _game.Frames(3);
+            _game.Click("btnNext");
+        }
+
+        Assert.Equal((questions + 1, questions, 3), (Me.questionTimes.times, Me.questionTimes.rightTimes, Held(2021)));
+        Send(() => ClientSendProtocolMsg.SendRoleEveryDayQuestion(Me.questionTimes.no, 1));
+        Assert.Equal(3, Held(2021));
+        Pass(Day);
+        Assert.Equal((1, 0), (Me.questionTimes.times, Me.questionTimes.rightTimes));
+    }
+
+    [Fact]
+    public void PointsCountWhatIsDoneAndBuyEachRewardOnce()
+    {
+        // 10 for coming in, 10 for meals and 20 for the quiz.
+        _game.World.Give(_game.Player, 2001, 9);
+        _game.Frames(3);
+        for (var i = 0; i < 9; i++)
+        {
+            Send(() => ClientSendProtocolMsg.SendItemUse(Singleton<Role>.Instance.itemInfos.First().Key, 1, 1003, 0, null, false));
+            Send(() => ClientSendProtocolMsg.SendRoleEveryDayQuestion(i == 0 ? -1 : Me.questionTimes!.no, 1));
+        }
+
+        Assert.Equal(40, Me.active!.times);
+        _game.Open<UIMeiRiHuoYueScreen>();
+        _game.Frames(3);
+        _game.Click("yueItemCtrls/btn");
+        Send(() => ClientSendProtocolMsg.SendRoleActive(40));
+        Send(() => ClientSendProtocolMsg.SendRoleActive(80));
+        Assert.Equal(2, Held(2011));
+        Assert.Equal([40], Me.active.extra);
+    }
+
+    private int Held(long item) => Singleton<ItemLogic>.Instance.GetItemCount(item, 0);
+
+    private void Pass(long seconds)
+    {
+        _now += seconds;
+        Send(() => ClientSendProtocolMsg.SendSystemHeart(0));
+    }
+
+    private void Send(Action request)
+    {
+        request();
+        _game.Frames(3);
+    }
+
+    private void Click(int index)
+    {
+        var cells = GameUIManager.Instance.uiRoot.AllDown<UISigninItemCtrl>(hidden: false).Where(c => c.Node.ActiveInTree).ToList();
+        var button = cells.First(c => c.screenBase is UISigninItemScreen { Index: var at } && at == index).btn;
+        if (button.Node.Active)
+            _game.Window.Click(button.Node);
+        _game.Frames(3);
+    }
+}
