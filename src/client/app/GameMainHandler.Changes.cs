@@ -12,7 +12,8 @@ public partial class GameMainHandler
             return;
 
         var now = Me.roleAttr;
-        var wasActive = NetDataManager.Instance.GetRoleActiveTime(old);
+        // Each day begins with none.
+        var wasActive = old.active?.day == now.active?.day ? NetDataManager.Instance.GetRoleActiveTime(old) : 0;
         var isActive = NetDataManager.Instance.GetRoleActiveTime(now);
 
         Rose(now.stone - old.stone, 70820, RewardType.STONE);

@@ -68,6 +68,7 @@ public static partial class WindowSheet
         MakeItems();
         MakeHome();
         MakeMarket();
+        MakeBounties();
         Samples.Of(() => new UINPCDialogScreenParam(new() { rid = 7001, roleType = (long)RoleType.NPC }));
         Samples.Of(() => new UIBattleSelectSkillScreenParam(RoleType.ROLE, [.. new long[] { 2, 10, 15, 31 }.Select(id => new SkillInfo { skillId = id, skillLevel = 1 })], [], true, 1));
     }

@@ -29,16 +29,14 @@ public sealed partial class World
     private void MakeErrand(Player player)
     {
         var role = player.Role;
-        var kinds = Tables!.Group.SelectMany(group => new[] { group.petId1, group.petId2, group.petId3, group.petId4 }).Where(ids => ids is { Count: > 0 }).Select(ids => ids![0]).Distinct().ToList();
+        var kinds = WildKinds();
         if (kinds.Count > 0 && _dice.Next(100) < PetsOfHundred)
         {
             (role.randTaskType, role.randTaskId) = (ForPet, [kinds[_dice.Next(kinds.Count)], Math.Max(1, role.level / 2)]);
             return;
         }
 
-        var things = Tables.Npc.SelectMany(npc => npc.npcArgs.OrEmpty()).Where(good => good.itemId > 0 && (ECurrecyType)good.currency == ECurrecyType.Stone && good.price <= DearestThing)
-            .Select(good => (long)good.itemId).Distinct().OrderBy(_ => _dice.Next()).ToList();
-        (role.randTaskType, role.randTaskId) = (ForThings, [.. things.Take(_dice.Next(1, MostThings + 1))]);
+        (role.randTaskType, role.randTaskId) = (ForThings, [.. CheapThings().OrderBy(_ => _dice.Next()).Take(_dice.Next(1, MostThings + 1)).Select(good => good.Id)]);
     }
 
     private bool GiveWished(Player player, long petIndex)

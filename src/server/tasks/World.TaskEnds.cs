@@ -104,13 +104,16 @@ public sealed partial class World
         player.Send(new Task_TaskInfo.request { taskInfo = changes });
         player.Send(new System_CommonNotify.request { notifyType = TaskIsOver, notifyArg = new() { itemId = row.ID } });
         row.reward.ForEach(reward => Reward(player, reward));
-        if (next != null)
-            return;
+        if (next == null)
+            EndLine(player, GroupOf(row.ID));
+    }
 
+    private void EndLine(Player player, long group)
+    {
         var role = player.Role;
-        role.finishTasks = [.. role.finishTasks.OrEmpty(), GroupOf(row.ID)];
+        role.finishTasks = [.. role.finishTasks.OrEmpty(), group];
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, finishTasks = role.finishTasks } });
-        foreach (var gift in Tables.GetTaskExplanByID(GroupOf(row.ID), null)?.reward ?? [])
+        foreach (var gift in Tables!.GetTaskExplanByID(group, null)?.reward ?? [])
             Reward(player, new() { itemId = gift.itemId, itemNum = gift.itemNum, petId = gift.petId, stone = gift.stone, gold = gift.gold, denar = gift.denar, lockDenar = gift.lockDenar });
         SendOffers(player);
     }

@@ -1,0 +1,61 @@
+namespace Client;
+
+public partial class UIJieShouWeiTuoScreenParameter(WtaskMarketInfo marketInfo) : ScreenParameter { public WtaskMarketInfo marketInfo = marketInfo; }
+
+public partial class UIJieShouWeiTuoCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public BountyNeedsCtrl needs;
+    public Label txtBC, txtBZJ, txtSJ;
+    public ButtonBase btnJS;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>What somebody's bounty asks for and pays, before the player takes it.</summary>
+public partial class UIJieShouWeiTuoScreen(ScreenParameter? p) : Screen<UIJieShouWeiTuoCtrl, UIJieShouWeiTuoScreenParameter>(UIConst.UIJieShouWeiTuo, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        if (m_Param?.marketInfo is not { } bounty)
+            return;
+        Now.On(m_Ctrl.btnJS.Clicked, () => Accept(bounty));
+        m_Ctrl.needs.Use<BountyNeedsScreen>().Show(bounty.needList, isCounting: false);
+        m_Ctrl.txtBC.Text = BountyNeed.Money(bounty.rewardCurrency, bounty.taxReward);
+        m_Ctrl.txtBZJ.Text = BountyNeed.Money(bounty.MarginCurrecy, bounty.MarginValue);
+        m_Ctrl.txtSJ.Text = StringUtil.SetTime(bounty.finishTime);
+    }
+
+    private void Accept(WtaskMarketInfo bounty)
+    {
+        if (!DataManager.Instance.GetCurrency((ECurrecyType)bounty.MarginCurrecy, bounty.MarginValue, 0))
+        {
+            Tip(70678);
+            return;
+        }
+
+        ClientSendProtocolMsg.SendGetWtaskMarketInfo(bounty.uniqueIndex);
+        CloseSelf();
+    }
+}
+
+public partial class UIFangQiWeiTuoScreenParameter(WtaskMarketInfo marketInfo) : ScreenParameter { public WtaskMarketInfo marketInfo = marketInfo; }
+public partial class UIFangQiWeiTuoCtrl : UICtrlBase { public ButtonBase btnClose; public BountyNeedsCtrl needs; public Label txtBZJ; public ButtonBase btnFQ; public UIImgHuanPi huanPi; }
+
+/// <summary>What giving up a bounty costs.</summary>
+public partial class UIFangQiWeiTuoScreen(ScreenParameter? p) : Screen<UIFangQiWeiTuoCtrl, UIFangQiWeiTuoScreenParameter>(UIConst.UIFangQiWeiTuo, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        if (m_Param?.marketInfo is not { } bounty)
+            return;
+        Now.On(m_Ctrl.btnFQ.Clicked, () =>
+        {
+            ClientSendProtocolMsg.SendGiveUpMarketWtask(bounty.uniqueIndex);
+            CloseSelf();
+        });
+        m_Ctrl.needs.Use<BountyNeedsScreen>().Show(bounty.needList, isCounting: false);
+        m_Ctrl.txtBZJ.Text = BountyNeed.Money(bounty.MarginCurrecy, bounty.MarginValue);
+    }
+}

@@ -1,0 +1,107 @@
+namespace Client;
+
+/// <summary>Kinds of what a bounty asks for.</summary>
+internal static class BountyNeed
+{
+    public const long Thing = 1, Pet = 2;
+
+    private const long ChooseAPet = 20000000008, NotGoodEnough = 71102;
+
+    public static bool Fits(PetInfo pet, newWtTaskInfothingInfo need) => pet.petId == need.id && pet.trans == need.trans && pet.level >= need.level;
+
+    public static string Money(long currency, long amount) => StringUtil.CurrecyToString((ECurrecyType)currency, amount, 24) ?? "";
+
+    /// <summary>Lets the player choose the pet where one is needed; things are taken from the bag by the server.</summary>
+    public static void HandIn(List<newWtTaskInfothingInfo>? needs, Action<long> send)
+    {
+        if (needs is not [var need, ..])
+            return;
+        if (need.type != Pet)
+        {
+            send(0);
+            return;
+        }
+
+        void Chosen(long kind, long index, bool isKept, string several)
+        {
+            if (kind <= 0 || kind != need.id)
+                return;
+            if (Singleton<Role>.Instance.petInfos.TryGetValue(index, out var pet) && Fits(pet, need))
+                send(pet.petIndex);
+            else
+                Tip(NotGoodEnough);
+        }
+
+        GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam(Chosen, [need.id], ChooseAPet, 0, false), isAsycLoad: true);
+    }
+}
+
+public partial class BountyNeedsCtrl : UISubCtrlBase { public BountyNeedCtrl needCtrl; public Node trans; }
+
+/// <summary>All that a bounty asks for: some things, or one pet.</summary>
+public partial class BountyNeedsScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<BountyNeedsCtrl>(control, p)
+{
+    /// <summary>Before a bounty is taken, nothing counts as held.</summary>
+    public void Show(List<newWtTaskInfothingInfo>? needs, bool isCounting)
+    {
+        Now.End();
+        var cells = new List<BountyNeedScreen>();
+        foreach (var need in needs is [{ type: BountyNeed.Pet } pet, ..] ? [pet] : needs.OrEmpty().FindAll(need => need.type == BountyNeed.Thing))
+        {
+            var cell = Now.Copy(m_Ctrl.needCtrl, m_Ctrl.trans);
+            cells.Add(cell.Use<BountyNeedScreen>());
+            cells[^1].Show(need, isCounting);
+            cell.SetActiveEx(true);
+        }
+
+        Now.Route<Item_ItemInfo.request>(_ => cells.ForEach(cell => cell.Count()));
+    }
+}
+
+public partial class BountyNeedCtrl : UISubCtrlBase
+{
+    public UICommonItemCtrl itemCtrl;
+    public CommonPetCtrl petCtrl;
+    public Label txtNum;
+    public ButtonBase btn;
+}
+
+public partial class BountyNeedScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<BountyNeedCtrl>(control, p)
+{
+    private newWtTaskInfothingInfo _need;
+    private bool _isCounting;
+
+    public void Show(newWtTaskInfothingInfo need, bool isCounting)
+    {
+        Now.End();
+        (_need, _isCounting) = (need, isCounting);
+        var isPet = need.type == BountyNeed.Pet;
+        m_Ctrl.itemCtrl.SetActiveEx(!isPet);
+        m_Ctrl.petCtrl.SetActiveEx(isPet);
+        if (isPet)
+        {
+            m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(need.id, 0, 0, true, "");
+            Now.Opens<UIPetPanelScreen>(m_Ctrl.btn, () => new UIPetPanelScreenParam(EUIPetMode.Manual, (int)need.id));
+        }
+        else
+        {
+            m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(need.id, (int)need.num, -1);
+            Now.Opens<UITipsItemSynthesisScreen>(m_Ctrl.btn, () => new UITipsItemSynthesisScreenParameter((int)need.id, true, null, 0));
+        }
+
+        Count();
+    }
+
+    public void Count()
+    {
+        if (_need.type != BountyNeed.Pet)
+        {
+            m_Ctrl.txtNum.Text = _isCounting ? StringUtil.GetItemCountAndNum(_need.id, (int)_need.num) : $"0/{_need.num}";
+            return;
+        }
+
+        var text = Text(31007, _need.trans, _need.level);
+        var isMet = Singleton<Role>.Instance.petInfos.Values.Any(pet => BountyNeed.Fits(pet, _need));
+        m_Ctrl.txtNum.Text = _isCounting ? $"<color=#{(isMet ? "36ff00" : "ff0000")}>{text}</color>" : text;
+    }
+}

@@ -1,0 +1,132 @@
+namespace Client;
+
+public partial class BountyPriceCtrl : UISubCtrlBase
+{
+    public ToggleBase tog1, tog2, tog3, tog4;
+    public Image imgHuobi;
+    public ButtonBase btnJiaGeLeft, btnJiaGeRight;
+    public Label txtJiaGe;
+    public ButtonBase btnFB, btnInputJG;
+}
+
+/// <summary>What a bounty pays, and in which currency.</summary>
+internal sealed class BountyPrice
+{
+    private const long Highest = 99_999_999;
+
+    /// <summary>Behind the toggles: a currency and its place among the rates.</summary>
+    private static readonly (ECurrecyType Kind, int Rate)[] s_currencies = [(ECurrecyType.Diamond, 0), (ECurrecyType.Medal, 2), (ECurrecyType.OnLine, 1), (ECurrecyType.Stone, 3)];
+
+    private readonly BountyPriceCtrl _ctrl;
+    private readonly Action? _changed;
+    private readonly ConfigDefine? _config = Common.m_Configs?.GetConfig();
+    private int _rate;
+
+    public BountyPrice(Scope scope, BountyPriceCtrl ctrl, Action? changed = null)
+    {
+        (_ctrl, _changed) = (ctrl, changed);
+        foreach (var (i, toggle) in new[] { ctrl.tog1, ctrl.tog2, ctrl.tog3, ctrl.tog4 }.Index())
+        {
+            scope.On(toggle.Changed, on =>
+            {
+                if (on)
+                    SetMode(i);
+            });
+        }
+
+        scope.On(ctrl.btnJiaGeLeft.Clicked, () => Set(Math.Max(0, Price - 1)));
+        scope.On(ctrl.btnJiaGeRight.Clicked, () => Set(Price < Highest ? Price + 1 : Price));
+        scope.On(ctrl.btnInputJG.Clicked, () => AskNumber(Set));
+    }
+
+    public ECurrecyType Kind { get; private set; }
+    public long Price { get; private set; }
+
+    /// <summary>Twice the fee. The taker pays it in, so that bounties are not taken in vain.</summary>
+    public long Deposit => 2 * (long)MathF.Ceiling((_config?.checkRate.ElementAtOrDefault(_rate) ?? 0) / 100f * Price);
+
+    public string Money(long amount) => StringUtil.CurrecyToString(Kind, amount) ?? "";
+
+    public void Begin() => _ctrl.tog1.NewIsOn = true;
+
+    /// <summary>Whether the role has that much; else a tip says so.</summary>
+    public bool IsCovered()
+    {
+        if (DataManager.Instance.GetCurrency(Kind, Price, 0))
+            return true;
+        Tip(70678);
+        return false;
+    }
+
+    private void SetMode(int place)
+    {
+        (Kind, _rate) = s_currencies[place];
+        _ctrl.imgHuobi.Sprite = UITool.GetCurrencyImage((int)Kind);
+        Set(Price);
+    }
+
+    /// <summary>Each currency has its least price.</summary>
+    private void Set(long price)
+    {
+        Price = _config?.wtaskLowLimitValue.Find(low => low.currencyType == (int)Kind && low.currencyValue > price)?.currencyValue ?? price;
+        _ctrl.txtJiaGe.Text = $"{Price}";
+        _changed?.Invoke();
+    }
+}
+
+public partial class UIFaBuXuanShangRightCtrl : BountyPriceCtrl
+{
+    public Label txtBaoZheng;
+    public ReuseLayout reuseLayout;
+}
+
+/// <summary>Price, deposit and duration of bounties, up to the question whether to publish.</summary>
+internal sealed class BountyTerms
+{
+    private readonly BountyPrice _price;
+    private readonly Rows<int> _durations;
+    private readonly Action<BountyPrice, int> _publish;
+    private int _minutes;
+
+    public BountyTerms(Scope scope, UIFaBuXuanShangRightCtrl ctrl, Action<BountyPrice, int> publish)
+    {
+        _publish = publish;
+        _price = new(scope, ctrl, () => ctrl.txtBaoZheng.Text = $"{_price!.Deposit}");
+        _durations = new(scope, ctrl.reuseLayout, typeof(UIFaBuXuanShangRightItemScreen), key: minutes => minutes);
+        _durations.Picked += (minutes, _) => _minutes = minutes;
+        scope.On(ctrl.btnFB.Clicked, AskToPublish);
+        _price.Begin();
+    }
+
+    /// <summary>Nothing can be published for longer than the task itself lasts.</summary>
+    public void Offer(long minutesLeft)
+    {
+        var offered = (Common.m_Configs?.GetConfig().wtaskTimeList ?? []).FindAll(minutes => minutes < minutesLeft);
+        _durations.Show(offered);
+        if (offered.Count > 0)
+            _durations.PickFirst();
+    }
+
+    private void AskToPublish()
+    {
+        var (deposit, price, minutes) = (_price.Deposit, _price.Price, _minutes);
+        Ask(Text(40000000032, _price.Money(price - deposit / 2), _price.Money(deposit), _price.Money(price), $"<color=#FFFF00>{StringUtil.SetTime(minutes)}</color>"), () =>
+        {
+            if (_price.IsCovered())
+                _publish(_price, minutes);
+        });
+    }
+}
+
+public partial class UIFaBuXuanShangRightItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgSelect; public Label txt; }
+
+public partial class UIFaBuXuanShangRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFaBuXuanShangRightItemCtrl, int>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.txt.Text = StringUtil.SetTime(Row);
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
+}

@@ -1,0 +1,48 @@
+namespace Client;
+
+/// <summary>The page number between two arrows that stop at the ends. Servers count rows from 1, pages are counted from 0.</summary>
+internal sealed class PageTurner
+{
+    private readonly Label _shown;
+    private readonly int _size;
+
+    public PageTurner(Scope scope, ButtonBase left, ButtonBase right, Label shown, int size, Action turned)
+    {
+        (_shown, _size) = (shown, size);
+        scope.On(left.Clicked, () => Turn(-1));
+        scope.On(right.Clicked, () => Turn(1));
+
+        void Turn(int by)
+        {
+            if (Page + by < 0 || Page + by >= Pages)
+                return;
+            Page += by;
+            turned();
+        }
+    }
+
+    public int Page { get; private set; }
+    public int Pages { get; private set; } = 1;
+    public long First => Page * _size + 1;
+    public long Last => Page * _size + _size;
+
+    public void Begin() => Page = 0;
+
+    public void Back() => Page = Math.Max(0, Page - 1);
+    public void Open(int page) => Page = page;
+
+    /// <summary>A page beyond the end stays until the player turns back.</summary>
+    public void Count(long rows)
+    {
+        Pages = (int)Math.Max(1, (rows + _size - 1) / _size);
+        _shown.Text = $"{Page + 1}/{Pages}";
+    }
+
+    /// <summary>The rows of the page; the last ones if it lies beyond the end.</summary>
+    public List<T> Of<T>(IReadOnlyCollection<T> rows)
+    {
+        Page = Math.Min(Page, Math.Max(0, (rows.Count - 1) / _size));
+        Count(rows.Count);
+        return [.. rows.Skip(Page * _size).Take(_size)];
+    }
+}

@@ -1,0 +1,58 @@
+namespace Client;
+
+public partial class UIFaBuXuanShangScreenParameter(Dictionary<long, newWtTaskInfo> wtLists) : ScreenParameter { public Dictionary<long, newWtTaskInfo> wtLists = wtLists; }
+public partial class UIFaBuXuanShangCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public UIFaBuXuanShangRightCtrl rightCtrl; public UIImgHuanPi huanPi; }
+
+/// <summary>Lets others do tasks of the day, for a reward.</summary>
+public partial class UIFaBuXuanShangScreen(ScreenParameter? p) : Screen<UIFaBuXuanShangCtrl, UIFaBuXuanShangScreenParameter>(UIConst.UIFaBuXuanShang, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        var tasks = new OpenTasks(Now, m_Ctrl.reuseLayout);
+        var all = m_Param?.wtLists ?? [];
+        var terms = new BountyTerms(Now, m_Ctrl.rightCtrl, tasks.Publish);
+        terms.Offer(tasks.Show(all.Values));
+        Now.Answer<NewRoleWTask_UploadWtaskMarket.response>(answer =>
+        {
+            foreach (var task in all.Values.Where(task => task.uniqueIndex == answer.uniqueIndex))
+                task.isMarketing = true;
+            tasks.Show(all.Values);
+            ClientSendProtocolMsg.SendGetTaskInfo();
+        });
+    }
+}
+
+/// <summary>The tasks of the day that may be published, with ticks on those that shall be.</summary>
+internal sealed class OpenTasks(Scope scope, ReuseLayout list)
+{
+    private readonly Rows<(int Place, newWtTaskInfo Task)> _rows = new(scope, list, typeof(UIFaBuXuanShangItemScreen), key: row => row.Task.uniqueIndex) { Many = true };
+
+    /// <summary>Says how many minutes the first of them lasts.</summary>
+    public long Show(IEnumerable<newWtTaskInfo> all)
+    {
+        List<(int Place, newWtTaskInfo Task)> open = [.. all.Index().Where(row => row.Item is { isDone: false, isMarketing: false })];
+        _rows.Show(open);
+        return open is [var (_, first), ..] ? (first.overDate - Role.serverTime) / 60 : 0;
+    }
+
+    public void Publish(BountyPrice price, int minutes)
+    {
+        foreach (var (_, task) in _rows.Chosen.ToList())
+            ClientSendProtocolMsg.SendUploadWtaskMarket(task.uniqueIndex, price.Price, (long)price.Kind, minutes);
+    }
+}
+
+public partial class UIFaBuXuanShangItemCtrl : UISubCtrlBase { public Label txtName; public BountyNeedsCtrl needs; public ButtonBase btn; public Image imgGou; }
+
+public partial class UIFaBuXuanShangItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFaBuXuanShangItemCtrl, (int Place, newWtTaskInfo Task)>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.txtName.Text = Text(40000000023, StringUtil.NumberToChinese(Row.Place + 1));
+        m_Ctrl.needs.Use<BountyNeedsScreen>().Show(Row.Task.needList, isCounting: true);
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.imgGou.SetActiveEx(chosen);
+}

@@ -1,0 +1,92 @@
+namespace Client;
+
+public partial class UIMeiRiRenWuCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public UIMeiRiRenWuLeftCtrl wuLeftCtrl;
+    public UIMeiRiRenWuRightCtrl wuRightCtrl;
+    public UIImgHuanPi huanPi;
+}
+
+public partial class UIMeiRiRenWuLeftCtrl : UISubCtrlBase { public Label txtTitlle; public BountyNeedsCtrl needs; public ButtonBase btnLeft, btnRight; public Label txtPage; }
+
+public partial class UIMeiRiRenWuRightCtrl : UISubCtrlBase
+{
+    public Label txtJDu;
+    public UICommonItemCtrl itemCtrl;
+    public Label txtJli;
+    public ButtonBase btnTJ, btnXuanShang;
+    public Node txtXuanshang;
+    public ButtonBase btnChakanXS;
+    public Image imgWC;
+}
+
+/// <summary>The tasks of the day, one on each page. What the player can't do may be left to others.</summary>
+public partial class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(UIConst.UIMeiRiRenWu, p)
+{
+    private const int Row = 3, ShowsOwn = 1;
+
+    private PageTurner _page;
+    private Dictionary<long, newWtTaskInfo> wtLists = [];
+    private bool first;
+
+    private newWtTaskInfo? Shown => wtLists.Values.ElementAtOrDefault(_page.Page);
+
+    protected override void Loaded() => Life.Atlas("uispr_entrust");
+
+    protected override void Open()
+    {
+        var (left, right) = (m_Ctrl.wuLeftCtrl, m_Ctrl.wuRightCtrl);
+        (first, wtLists) = (true, []);
+        _page = new(Now, left.btnLeft, left.btnRight, left.txtPage, 1, GetPage);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.Answer<NewRoleWTask_GetTaskInfo.response>(answer => OnGetTaskInfo(answer.wtList.OrEmpty()));
+        Now.Answer<NewRoleWTask_UploadWTask.response>(_ =>
+        {
+            first = true;
+            ClientSendProtocolMsg.SendGetTaskInfo();
+        });
+        Now.On(right.btnTJ.Clicked, () =>
+        {
+            if (Shown is { } task)
+                BountyNeed.HandIn(task.needList, pet => ClientSendProtocolMsg.SendUploadWTask(task.uniqueIndex, pet));
+        });
+        Now.Opens<UIFaBuXuanShangScreen>(right.btnXuanShang, () => new UIFaBuXuanShangScreenParameter(wtLists));
+        Now.Opens<UIXuanShangScreen>(right.btnChakanXS, () => new UIXuanShangScreenParameter(ShowsOwn));
+        ShowReward();
+        GetPage();
+        ClientSendProtocolMsg.SendGetTaskInfo();
+    }
+
+    private void ShowReward()
+    {
+        if (Common.m_Configs?.GetActivityByID(Row)?.reward is not [_, var thing, var money, ..])
+            return;
+        m_Ctrl.wuRightCtrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(thing.extraItemId, thing.extraItemNum, -1);
+        m_Ctrl.wuRightCtrl.txtJli.Text = Text(80071, BountyNeed.Money((long)money.currencyType, money.currencyValue));
+    }
+
+    private void OnGetTaskInfo(Dictionary<long, newWtTaskInfo> tasks)
+    {
+        wtLists = tasks;
+        if (first && tasks.Values.ToList().FindIndex(task => !task.isDone) is >= 0 and var open)
+            _page.Open(open);
+        first = false;
+        m_Ctrl.wuRightCtrl.txtJDu.Text = $"{tasks.Values.Count(task => task.isDone)}/{tasks.Count}";
+        GetPage();
+    }
+
+    /// <summary>The task of the page with what may be done about it.</summary>
+    private void GetPage()
+    {
+        _page.Count(wtLists.Count);
+        var (left, right, task) = (m_Ctrl.wuLeftCtrl, m_Ctrl.wuRightCtrl, Shown);
+        left.txtTitlle.Text = task == null ? "" : Text(40000000023, StringUtil.NumberToChinese(_page.Page + 1));
+        left.needs.Use<BountyNeedsScreen>().Show(task?.needList, isCounting: true);
+        right.btnTJ.SetActiveEx(task is { isDone: false, isMarketing: false });
+        right.btnXuanShang.SetActiveEx(task is { isDone: false, isMarketing: false });
+        right.imgWC.SetActiveEx(task is { isDone: true });
+        right.txtXuanshang.SetActiveEx(task is { isDone: false, isMarketing: true });
+        right.btnChakanXS.SetActiveEx(task is { isDone: false, isMarketing: true });
+    }
+}

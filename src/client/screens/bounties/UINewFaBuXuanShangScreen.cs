@@ -1,0 +1,131 @@
+namespace Client;
+
+public partial class UINewFaBuXuanShangCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btn;
+    public Node trans;
+    public UINewFaBuXuanShangXSCtrl shangXSCtrl;
+    public UINewFaBuXuanShangRWCtrl shangRWCtrl;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Publishes tasks of the day, or offers tasks of stories to those who have done them.</summary>
+public partial class UINewFaBuXuanShangScreen(ScreenParameter? p) : Screen<UINewFaBuXuanShangCtrl>(UIConst.UINewFaBuXuanShang, p)
+{
+    private readonly List<WtaskMarketSetDefine> wtasks = Common.m_Configs?.WtaskMarketSet ?? [];
+    private BountyKinds _kinds;
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        _kinds = new(Now, m_Ctrl.btn, m_Ctrl.trans, wtasks, OnClick);
+        m_Ctrl.shangXSCtrl.SetActiveEx(false);
+        m_Ctrl.shangRWCtrl.SetActiveEx(false);
+        if (wtasks is [var first, ..])
+            OnClick(first);
+    }
+
+    public void OnClick(WtaskMarketSetDefine kind)
+    {
+        _kinds.Mark(kind);
+        if (kind.taskType == UINewXuanShangScreen.Bounties)
+            _ = GetSubScreen<UINewFaBuXuanShangXSScreen>() ?? CreateSubScreen<UINewFaBuXuanShangXSScreen>(m_Ctrl.shangXSCtrl, null);
+        else
+            (GetSubScreen<UINewFaBuXuanShangRWScreen>() ?? CreateSubScreen<UINewFaBuXuanShangRWScreen>(m_Ctrl.shangRWCtrl, null))?.SetWtaskMarketSet(kind);
+        m_Ctrl.shangXSCtrl.SetActiveEx(kind.taskType == UINewXuanShangScreen.Bounties);
+        m_Ctrl.shangRWCtrl.SetActiveEx(kind.taskType == UINewXuanShangScreen.Quests);
+    }
+}
+
+public partial class UINewFaBuXuanShangXSCtrl : UIFaBuXuanShangRightCtrl { public ReuseLayout reuse; }
+
+/// <summary>Tasks of the day and the terms on which others may do them.</summary>
+public partial class UINewFaBuXuanShangXSScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewFaBuXuanShangXSCtrl, ScreenParameter>(control, p)
+{
+    protected override void Open()
+    {
+        var tasks = new OpenTasks(Now, m_Ctrl.reuse);
+        var terms = new BountyTerms(Now, m_Ctrl, tasks.Publish);
+        terms.Offer(tasks.Show([]));
+        Now.Answer<NewRoleWTask_GetTaskInfo.response>(answer => terms.Offer(tasks.Show(answer.wtList.OrEmpty().Values)));
+        Now.Answer<NewRoleWTask_UploadWtaskMarket.response>(_ => ClientSendProtocolMsg.SendGetTaskInfo());
+        ClientSendProtocolMsg.SendGetTaskInfo();
+    }
+}
+
+public partial class UINewFaBuXuanShangRWCtrl : BountyPriceCtrl { public ReuseLayout reuse; }
+
+/// <summary>Tasks of stories that the role has or may begin.</summary>
+public partial class UINewFaBuXuanShangRWScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewFaBuXuanShangRWCtrl, ScreenParameter>(control, p)
+{
+    private const int StepsOfGroup = 100_000, FinishTime = 1800;
+
+    private BountyPrice _price;
+    private Rows<long> _rows;
+    private List<long> taskExplans = [];
+
+    protected override void Open()
+    {
+        _rows = new(Now, m_Ctrl.reuse, typeof(UINewFaBuXuanShangRWItemScreen), key: task => task) { Many = true };
+        _price = new(Now, m_Ctrl);
+        Now.On(m_Ctrl.btnFB.Clicked, AskToPublish);
+        Now.Answer<RoleTaskWTask_UploadWTRoleTaskToMarket.response>(answer =>
+        {
+            taskExplans.Remove(answer.taskId);
+            _rows.Forget();
+            _rows.Show(taskExplans);
+        });
+        _price.Begin();
+    }
+
+    public void SetWtaskMarketSet(WtaskMarketSetDefine kind)
+    {
+        taskExplans = [.. Offered(kind)];
+        _rows.Forget();
+        _rows.Show(taskExplans);
+    }
+
+    private static IEnumerable<long> Offered(WtaskMarketSetDefine kind)
+    {
+        var role = Singleton<Role>.Instance;
+        foreach (var group in role.taskInfos.Count > 0 ? kind.taskList.Distinct() : [])
+        {
+            var first = (long)group * StepsOfGroup + 1;
+            if (role.taskInfos.Values.FirstOrDefault(task => task.taskId / StepsOfGroup == group) is { } held)
+            {
+                if (held.isMarketingIndex <= 1)
+                    yield return held.taskId;
+            }
+            else if (!role.roleAttr.finishTasks.OrEmpty().Contains(group) && Singleton<TaskLogic>.Instance.CheckTaskAcceptCondition(first))
+            {
+                yield return first;
+            }
+        }
+    }
+
+    private void AskToPublish()
+    {
+        List<long> chosen = [.. _rows.Chosen];
+        Ask(Text(40000000108, _price.Money(_price.Price)), () =>
+        {
+            if (_price.IsCovered())
+                chosen.ForEach(task => ClientSendProtocolMsg.SendUploadWTRoleTaskToMarket(task, _price.Price, (long)_price.Kind, FinishTime));
+        });
+    }
+}
+
+public partial class UINewFaBuXuanShangRWItemCtrl : UISubCtrlBase { public Image imgSelect, imgZuZhi; public Label txtName; public ButtonBase btn; }
+
+public partial class UINewFaBuXuanShangRWItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewFaBuXuanShangRWItemCtrl, long>(control, p)
+{
+    protected override void Fill()
+    {
+        var group = Singleton<TaskLogic>.Instance.GetTaskGroup(Row);
+        m_Ctrl.imgZuZhi.Sprite = UITool.FromAtlas("uispr_entrust", Singleton<TaskLogic>.Instance.IsMainTask(group) ? "img_renwu-zhu" : "img_renwu-zhixian");
+        if (Common.m_Configs?.Task.Find(task => task.group == group) is { } first)
+            m_Ctrl.txtName.Text = DataManager.Instance.GetTaskName(first.ID);
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
+}

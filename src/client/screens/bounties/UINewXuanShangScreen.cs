@@ -1,0 +1,110 @@
+namespace Client;
+
+public partial class UINewXuanShangCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnGuangC, togWd, togLog;
+    public Label txtRW;
+    public List<Image> imgTogs = [];
+    public UINewXuanShangZXCtrl xuanShangZXCtrl;
+    public UIXuanShangGuangChangCtrl guangChangCtrl;
+    public UIXuanShangMyCtrl xuanShangMyCtrl;
+    public UIXuanShangLogCtrl xuanShangLogCtrl;
+    public ButtonBase btnSelect, btnItem;
+    public Node trans;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>The bounty market with its kinds of bounties in a list that folds out.</summary>
+public partial class UINewXuanShangScreen(ScreenParameter? p) : Screen<UINewXuanShangCtrl>(UIConst.UINewXuanShang, p)
+{
+    internal const int Bounties = 1, Quests = 2;
+    private const int Market = 1, Mine = 2, Records = 3;
+
+    private readonly List<WtaskMarketSetDefine> setDefines = Common.m_Configs?.WtaskMarketSet ?? [];
+    private WtaskMarketSetDefine? marketSetDefine;
+    private BountyKinds _kinds;
+    private int mode;
+
+    protected override void Loaded() => Life.Atlas("uispr_reward ");
+
+    protected override void Open()
+    {
+        mode = 0;
+        m_Ctrl.btnSelect.SetActiveEx(false);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnSelect.Clicked, () => m_Ctrl.btnSelect.SetActiveEx(false));
+        Now.On(m_Ctrl.togWd.Clicked, () => SetMode(Mine));
+        Now.On(m_Ctrl.togLog.Clicked, () => SetMode(Records));
+        Now.On(m_Ctrl.btnGuangC.Clicked, () =>
+        {
+            if (mode == Market)
+                m_Ctrl.btnSelect.SetActiveEx(true);
+            else
+                SetMode(Market);
+        });
+        Now.Answer<NewRoleWTask_GetTaskInfo.response>(_ =>
+        {
+            if (!GameUIManager.Instance.IsHasUI(typeof(UINewFaBuXuanShangScreen)))
+                GameUIManager.Instance.OpenUI<UINewFaBuXuanShangScreen>(null, isAsycLoad: true);
+        });
+        _kinds = new(Now, m_Ctrl.btnItem, m_Ctrl.trans, setDefines, OnBtnClick);
+        if (setDefines is [var first, ..])
+            OnBtnClick(first);
+        SetMode(Market);
+    }
+
+    public void OnBtnClick(WtaskMarketSetDefine kind)
+    {
+        marketSetDefine = kind;
+        _kinds.Mark(kind);
+        m_Ctrl.txtRW.Text = Text(kind.lanId);
+        m_Ctrl.btnSelect.SetActiveEx(false);
+        if (mode == Market)
+            ShowPages();
+    }
+
+    public void SetMode(int to)
+    {
+        mode = to;
+        m_Ctrl.imgTogs[0].SetActiveEx(mode == Mine);
+        m_Ctrl.imgTogs[1].SetActiveEx(mode == Records);
+        ShowPages();
+    }
+
+    private void ShowPages()
+    {
+        var kind = mode == Market ? marketSetDefine?.taskType : 0;
+        Show<UIXuanShangGuangChangScreen>(m_Ctrl.guangChangCtrl, kind == Bounties, page => page.FSXieYi());
+        Show<UINewXuanShangZXScreen>(m_Ctrl.xuanShangZXCtrl, kind == Quests, page => page.FSXieYi(marketSetDefine!.ID));
+        Show<UIXuanShangMyScreen>(m_Ctrl.xuanShangMyCtrl, mode == Mine, page => page.ShowMode());
+        Show<UIXuanShangLogScreen>(m_Ctrl.xuanShangLogCtrl, mode == Records, _ => { });
+    }
+
+    private void Show<S>(UISubCtrlBase area, bool isShown, Action<S> ask) where S : SubScreenBase
+    {
+        if (isShown && (GetSubScreen<S>() ?? CreateSubScreen<S>(area, null)) is { } page)
+            ask(page);
+        area.SetActiveEx(isShown);
+    }
+}
+
+/// <summary>A button for each kind of bounty. Its first child marks the chosen one.</summary>
+internal sealed class BountyKinds
+{
+    private readonly List<(WtaskMarketSetDefine Kind, ButtonBase Button)> _buttons = [];
+
+    public BountyKinds(Scope scope, ButtonBase template, Node parent, List<WtaskMarketSetDefine> kinds, Action<WtaskMarketSetDefine> choose)
+    {
+        template.SetActiveEx(false);
+        foreach (var kind in kinds)
+        {
+            var button = scope.Copy(template, parent);
+            button.Node.AllDown<Label>().First().Text = Text(kind.lanId);
+            button.AddListener(() => choose(kind));
+            button.SetActiveEx(true);
+            _buttons.Add((kind, button));
+        }
+    }
+
+    public void Mark(WtaskMarketSetDefine chosen) => _buttons.ForEach(b => b.Button.Node.Children[0].SetActiveEx(b.Kind == chosen));
+}

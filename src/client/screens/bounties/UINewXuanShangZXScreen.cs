@@ -1,0 +1,51 @@
+namespace Client;
+
+public partial class UINewXuanShangZXCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public ButtonBase btnLeft, btnRight; public Label txtPage; public ButtonBase btnFaBu; }
+
+/// <summary>Tasks that players offer to whoever has done them already.</summary>
+public partial class UINewXuanShangZXScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewXuanShangZXCtrl, ScreenParameter>(control, p)
+{
+    private const int countPage = 8, AllCurrencies = 0, NewestFirst = 4;
+
+    private PageTurner _page;
+    private Rows<roleTaskMarketInfo> _rows;
+    private List<roleTaskMarketInfo> roleTasks = [];
+    private long modeId;
+
+    protected override void Open()
+    {
+        _rows = new(Now, m_Ctrl.reuseLayout, typeof(UINewXuanShangZXItemScreen), key: quest => quest.uniqueIndex);
+        _page = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage, countPage, () => FSXieYi(modeId));
+        Now.Opens<UINewFaBuXuanShangScreen>(m_Ctrl.btnFaBu);
+        Now.Answer<RoleTaskWTask_GetTaskFromMarket.response>(answer =>
+        {
+            roleTasks = answer.list.OrEmpty();
+            _rows.Show(roleTasks);
+            _page.Count(answer.allIndex);
+        });
+        Now.Answer<RoleTaskWTask_finishWTRoleTaskToMarket.response>(_ =>
+        {
+            if (roleTasks.Count <= 1)
+                _page.Back();
+            FSXieYi(modeId);
+        });
+    }
+
+    public void FSXieYi(long kind)
+    {
+        modeId = kind;
+        ClientSendProtocolMsg.SendGetTaskFromMarket(_page.First, _page.Last, AllCurrencies, NewestFirst, kind);
+    }
+}
+
+public partial class UINewXuanShangZXItemCtrl : UISubCtrlBase { public ButtonBase btn; public Label txtName, txtBC; }
+
+public partial class UINewXuanShangZXItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewXuanShangZXItemCtrl, roleTaskMarketInfo>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.txtName.Text = DataManager.Instance.GetTaskName(Row.taskId);
+        m_Ctrl.txtBC.Text = BountyNeed.Money(Row.rewardCurrency, Row.taxReward);
+        Now.Opens<UIXuanShangTjScreen>(m_Ctrl.btn, () => new UIXuanShangTjScreenParameter(Row));
+    }
+}

@@ -1,0 +1,115 @@
+namespace Client;
+
+public partial class UIXuanShangLogCtrl : UISubCtrlBase
+{
+    public ToggleBase tog1, tog2;
+    public List<Node> txts = [];
+    public ReuseLayout reuseLayout;
+    public ButtonBase btnLeft, btnRight;
+    public Label txtPage;
+    public ButtonBase btnFabu;
+}
+
+/// <summary>What became of the bounties that the player has published and taken.</summary>
+public partial class UIXuanShangLogScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIXuanShangLogCtrl, ScreenParameter>(control, p)
+{
+    private const int Published = 1, Taken = 2, pageCount = 5;
+
+    private PageTurner _page;
+    private Rows<(WtaskMarketInfo Record, bool IsTaken)> _rows;
+    private List<WtaskMarketInfo> wtaskMarkets = [];
+    private int type;
+
+    protected override void Open()
+    {
+        _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIXuanShangLogItemScreen), key: row => row.Record);
+        _page = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage, pageCount, SetPage);
+        Now.On(m_Ctrl.btnFabu.Clicked, ClientSendProtocolMsg.SendGetTaskInfo);
+        Now.Answer<NewRoleWTask_GetMyHelpWtaskUpRecord.response>(answer => Take(Published, answer.list));
+        Now.Answer<NewRoleWTask_GetMyHelpWtaskDoRecord.response>(answer => Take(Taken, answer.list));
+        Now.On(m_Ctrl.tog1.Changed, on => SetMode(on, Published));
+        Now.On(m_Ctrl.tog2.Changed, on => SetMode(on, Taken));
+        m_Ctrl.tog1.NewIsOn = true;
+    }
+
+    private void SetMode(bool on, int mode)
+    {
+        if (!on)
+            return;
+        type = mode;
+        _page.Begin();
+        m_Ctrl.txts[0].SetActiveEx(mode == Published);
+        m_Ctrl.txts[1].SetActiveEx(mode == Taken);
+        if (mode == Published)
+            ClientSendProtocolMsg.SendGetMyHelpWtaskUpRecord();
+        else
+            ClientSendProtocolMsg.SendGetMyHelpWtaskDoRecord();
+    }
+
+    private void Take(int mode, List<WtaskMarketInfo>? list)
+    {
+        if (mode != type)
+            return;
+        wtaskMarkets = list.OrEmpty();
+        SetPage();
+    }
+
+    private void SetPage() => _rows.Show([.. _page.Of(wtaskMarkets).Select(record => (record, type == Taken))]);
+}
+
+public partial class UIXuanShangLogItemCtrl : UISubCtrlBase { public BountyNeedsCtrl needs; public Label txtBC, txtBZJ, txtSJ, txtZT, txtAll; }
+
+public partial class UIXuanShangLogItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIXuanShangLogItemCtrl, (WtaskMarketInfo Record, bool IsTaken)>(control, p)
+{
+    private const long Nothing = 40000000037;
+
+    protected override void Fill()
+    {
+        var (record, isTaken) = Row;
+        m_Ctrl.needs.Use<BountyNeedsScreen>().Show(record.needList, isCounting: true);
+        m_Ctrl.txtBC.Text = BountyNeed.Money(record.rewardCurrency, record.taxReward);
+        m_Ctrl.txtBZJ.Text = BountyNeed.Money(record.MarginCurrecy, record.MarginValue);
+        m_Ctrl.txtSJ.Text = TimeUtil.ConvertUnixTimeToString(record.ddDate);
+        var (colour, stage) = isTaken ? StageOfTaken(record) : StageOfPublished(record);
+        m_Ctrl.txtZT.Text = $"<color=#{colour}>{Text(stage)}</color>";
+        m_Ctrl.txtAll.Text = isTaken ? SumOfTaken(record) : SumOfPublished(record);
+    }
+
+    private static (string Colour, long Text) StageOfPublished(WtaskMarketInfo record) => DataManager.Instance.GetMyUpRecordStage(record) switch
+    {
+        1 => ("0AF000", 40000000042),
+        2 => ("FF0000", 40000000038),
+        3 => ("FFFFFF", 71125),
+        4 => ("FF0000", 40000000039),
+        5 => ("00FCFF", 40000000040),
+        6 => ("FFDA0B", 40000000041),
+        _ => ("DDBA00", 40000000036),
+    };
+
+    private static (string Colour, long Text) StageOfTaken(WtaskMarketInfo record) => DataManager.Instance.GetMyDoRecordStage(record) switch
+    {
+        1 => ("0AF000", 40000000042),
+        2 => ("FF0000", 40000000044),
+        3 => ("FFFFFF", 71125),
+        4 => ("FF0000", 40000000043),
+        _ => ("FFDA0B", 40000000041),
+    };
+
+    private static string SumOfPublished(WtaskMarketInfo record) => DataManager.Instance.GetMyUpRecordStage(record) switch
+    {
+        1 => CurrecyToString(record.rewardCurrency, "-", record.realPrice),
+        3 => CurrecyToString(record.rewardCurrency, record.lastGetPrice >= 0 ? "+" : "", record.lastGetPrice),
+        _ => Text(Nothing),
+    };
+
+    private static string SumOfTaken(WtaskMarketInfo record) => DataManager.Instance.GetMyDoRecordStage(record) switch
+    {
+        1 => CurrecyToString(record.rewardCurrency, "+", record.taxReward + record.MarginValue),
+        2 or 4 => CurrecyToString(record.MarginCurrecy, "-", record.MarginValue),
+        3 => CurrecyToString(record.rewardCurrency, record.lastGetPrice >= 0 ? "+" : "", record.lastGetPrice),
+        _ => Text(Nothing),
+    };
+
+    /// <summary>An amount with its sign behind the picture of the currency.</summary>
+    public static string CurrecyToString(long currency, string sign, long number) => StringUtil.CurrecyToString((ECurrecyType)currency, $"{sign}{number}") ?? "";
+}

@@ -1,0 +1,94 @@
+namespace Client;
+
+public partial class UIXuanShangMyCtrl : UISubCtrlBase
+{
+    public ToggleBase tog1, tog2;
+    public List<Node> txts = [];
+    public ReuseLayout reuseLayout;
+    public ButtonBase btnLeft, btnRight;
+    public Label txtPage;
+    public ButtonBase btnFabu;
+}
+
+/// <summary>A bounty of the player's own or one that the player has taken, or a task that is offered to others.</summary>
+public sealed record MyBounty(WtaskMarketInfo? Bounty, roleTaskMarketInfo? Quest, bool IsTaken)
+{
+    public object Key => Bounty != null ? (true, Bounty.uniqueIndex) : (false, Quest!.uniqueIndex);
+}
+
+/// <summary>What the player has published, and what the player does for others.</summary>
+public partial class UIXuanShangMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIXuanShangMyCtrl, ScreenParameter>(control, p)
+{
+    private const int Published = 1, Taken = 2, pageCount = 5;
+
+    private PageTurner _page;
+    private Rows<MyBounty> _rows;
+    private List<WtaskMarketInfo> wtasks = [];
+    private List<roleTaskMarketInfo> roleTasks = [];
+    private int type;
+
+    protected override void Open()
+    {
+        _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIXuanShangMyItemScreen), key: row => row.Key);
+        _page = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage, pageCount, SetPage);
+        Now.On(m_Ctrl.btnFabu.Clicked, ClientSendProtocolMsg.SendGetTaskInfo);
+        Now.Answer<NewRoleWTask_GetMyHelpWtask.response>(answer => Take(Published, answer.list));
+        Now.Answer<NewRoleWTask_GetMyDoWtask.response>(answer => Take(Taken, answer.list));
+        Now.Answer<RoleTaskWTask_GetTaskUploadInfo.response>(answer =>
+        {
+            roleTasks = answer.list.OrEmpty();
+            if (type == Published)
+                SetPage();
+        });
+        Now.Answer<NewRoleWTask_FinishMarketWtask.response>(_ => ClientSendProtocolMsg.SendGetMyDoWtask());
+        Now.Answer<NewRoleWTask_GiveUpMarketWtask.response>(_ => ClientSendProtocolMsg.SendGetMyDoWtask());
+        Now.Answer<NewRoleWTask_GetGiveUpMarketWtask.response>(_ => ClientSendProtocolMsg.SendGetMyHelpWtask());
+        Now.Answer<NewRoleWTask_RestoreMarketWtask.response>(_ => AskPublished());
+        Now.Answer<RoleTaskWTask_downloadWTRoleTaskToMarket.response>(_ => AskPublished());
+        Now.On(m_Ctrl.tog1.Changed, on => Begin(on, Published));
+        Now.On(m_Ctrl.tog2.Changed, on => Begin(on, Taken));
+        m_Ctrl.tog1.NewIsOn = true;
+    }
+
+    public void ShowMode() => SetMode(type);
+
+    public void SetMode(int mode)
+    {
+        type = mode;
+        m_Ctrl.txts[0].SetActiveEx(mode == Published);
+        m_Ctrl.txts[1].SetActiveEx(mode == Taken);
+        if (mode == Published)
+            AskPublished();
+        else
+            ClientSendProtocolMsg.SendGetMyDoWtask();
+    }
+
+    private static void AskPublished()
+    {
+        ClientSendProtocolMsg.SendGetMyHelpWtask();
+        ClientSendProtocolMsg.SendGetTaskUploadInfo();
+    }
+
+    private void Begin(bool on, int mode)
+    {
+        if (!on)
+            return;
+        _page.Begin();
+        wtasks = [];
+        SetMode(mode);
+    }
+
+    private void Take(int mode, List<WtaskMarketInfo>? list)
+    {
+        if (mode != type)
+            return;
+        wtasks = list.OrEmpty();
+        SetPage();
+    }
+
+    private void SetPage() => _rows.Show(_page.Of<MyBounty>(
+    [
+        .. wtasks.Select(bounty => new MyBounty(bounty, null, type == Taken)),
+        .. type == Published ? roleTasks.Select(quest => new MyBounty(null, quest, false)) : [],
+    ]));
+}

@@ -1,0 +1,33 @@
+namespace Client;
+
+public partial class UIXuanShangCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public ToggleBase tog1, tog2, tog3;
+    public UIXuanShangGuangChangCtrl guangChangCtrl;
+    public UIXuanShangMyCtrl shangMyCtrl;
+    public UIXuanShangLogCtrl ShangLogCtrl;
+    public UIImgHuanPi huanPi;
+}
+
+public partial class UIXuanShangScreenParameter(int num) : ScreenParameter { public int num = num; }
+
+/// <summary>The bounty market: all bounties, one's own, and what became of them.</summary>
+public partial class UIXuanShangScreen(ScreenParameter? p) : Screen<UIXuanShangCtrl, UIXuanShangScreenParameter>(UIConst.UIXuanShang, p)
+{
+    protected override void Loaded() => Life.Atlas("uispr_reward ");
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.Answer<NewRoleWTask_GetTaskInfo.response>(answer =>
+            GameUIManager.Instance.OpenUI<UIFaBuXuanShangScreen>(new UIFaBuXuanShangScreenParameter(answer.wtList.OrEmpty()), isAsycLoad: true));
+        var pages = new Pages(this, Now);
+        pages.Add<UIXuanShangGuangChangScreen>(m_Ctrl.tog1, m_Ctrl.guangChangCtrl, again: page => page.FSXieYi());
+        pages.Add<UIXuanShangMyScreen>(m_Ctrl.tog2, m_Ctrl.shangMyCtrl, again: page => page.ShowMode());
+        pages.Add<UIXuanShangLogScreen>(m_Ctrl.tog3, m_Ctrl.ShangLogCtrl);
+        ToggleBase[] tabs = [m_Ctrl.tog1, m_Ctrl.tog2, m_Ctrl.tog3];
+        if (tabs.ElementAtOrDefault(m_Param?.num ?? 0) is { } tab)
+            tab.NewIsOn = true;
+    }
+}

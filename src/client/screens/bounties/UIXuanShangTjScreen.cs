@@ -1,0 +1,140 @@
+namespace Client;
+
+public partial class UIXuanShangTjScreenParameter(roleTaskMarketInfo marketInfo) : ScreenParameter { public roleTaskMarketInfo marketInfo = marketInfo; }
+
+public partial class UIXuanShangTjCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public Label txtName;
+    public Image imgWC, imgWeiWc;
+    public UIXuanShangTjItemCtrl ItemCtrl;
+    public Node trans;
+    public Label txtPr;
+    public ButtonBase btn;
+    public Node imgNo;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Does somebody else's task. Only who has done it before knows how.</summary>
+public partial class UIXuanShangTjScreen(ScreenParameter? p) : Screen<UIXuanShangTjCtrl, UIXuanShangTjScreenParameter>(UIConst.UIXuanShangTj, p)
+{
+    private readonly List<UIXuanShangTjItemScreen> shangTjItemScreens = [];
+
+    protected override void Open()
+    {
+        shangTjItemScreens.Clear();
+        m_Ctrl.ItemCtrl.SetActiveEx(false);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        if (m_Param?.marketInfo is not { } quest)
+            return;
+        var hasDone = Singleton<Role>.Instance.roleAttr.finishTasks.OrEmpty().Contains(quest.taskGroupId);
+        m_Ctrl.imgWC.SetActiveEx(hasDone);
+        m_Ctrl.btn.SetActiveEx(hasDone);
+        m_Ctrl.imgWeiWc.SetActiveEx(!hasDone);
+        m_Ctrl.imgNo.SetActiveEx(!hasDone);
+        m_Ctrl.txtName.Text = DataManager.Instance.GetTaskGroupName(quest.taskGroupId);
+        m_Ctrl.txtPr.Text = BountyNeed.Money(quest.rewardCurrency, quest.taxReward);
+        foreach (var need in Common.m_Configs?.GetTaskExplanByID(quest.taskGroupId)?.marketNeed ?? [])
+        {
+            var cell = Now.Copy(m_Ctrl.ItemCtrl, m_Ctrl.trans);
+            var row = cell.Use<UIXuanShangTjItemScreen>();
+            row.Show(need, shangTjItemScreens.Count, IsGiven);
+            shangTjItemScreens.Add(row);
+            cell.SetActiveEx(true);
+        }
+
+        Now.On(m_Ctrl.btn.Clicked, () =>
+        {
+            ClientSendProtocolMsg.SendfinishWTRoleTaskToMarket(quest.uniqueIndex, [.. shangTjItemScreens.Select(row => row.TijaioIndex).Where(index => index >= 1)]);
+            CloseSelf();
+        });
+    }
+
+    private bool IsGiven(PetInfo pet) => shangTjItemScreens.Exists(row => row.TijaioIndex == pet.petIndex);
+}
+
+public partial class UIXuanShangTjItemCtrl : UISubCtrlBase
+{
+    public UICommonItemCtrl itemCtrl;
+    public CommonPetCtrl petCtrl;
+    public Image imgKuang, imgAdd, imgGou;
+    public Label txtNum, txtLevel;
+    public ButtonBase btn;
+}
+
+public partial class UIXuanShangTjItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIXuanShangTjItemCtrl>(control, p)
+{
+    private const long Bound = 14005, Locked = 31068;
+
+    /// <summary>The pet chosen for this row; 0 while there is none.</summary>
+    public long TijaioIndex;
+
+    private taskexinfo _need;
+
+    public void Show(taskexinfo need, int place, Func<PetInfo, bool> isGiven)
+    {
+        Now.End();
+        (_need, TijaioIndex) = (need, 0);
+        var isPet = need is { itemId: < 1, petId: >= 1 };
+        m_Ctrl.petCtrl.SetActiveEx(isPet);
+        m_Ctrl.itemCtrl.SetActiveEx(!isPet);
+        m_Ctrl.btn.SetActiveEx(isPet);
+        m_Ctrl.txtLevel.Text = isPet ? $"{Text(70078)}>={need.level}" : "";
+        MarkPet(isPet);
+        if (isPet)
+        {
+            m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(need.petId, 0, 0, true, "");
+            Now.Opens<UISameItemSelecterScreen>(m_Ctrl.btn, () => new UISameItemSelecterScreenParam(Kind, place, Singleton<Role>.Instance));
+            Now.On(EventManager.OnSelectItemInfo, (chosen, at) =>
+            {
+                if (at == place && chosen is PetInfo pet && pet.petId == _need.petId)
+                    Choose(pet, isGiven);
+            });
+        }
+        else if (need.itemId >= 1)
+        {
+            m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(need.itemId, need.itemNum, -1);
+            m_Ctrl.txtNum.Text = StringUtil.GetItemCountAndNum(need.itemId, need.itemNum);
+        }
+        else
+        {
+            ShowMoney();
+        }
+    }
+
+    private DataManager.CombinItemInfo Kind => new() { id = _need.petId, ctype = DataManager.ECombinItem.Pet, itemLevel = _need.level };
+
+    private void Choose(PetInfo pet, Func<PetInfo, bool> isGiven)
+    {
+        if (pet.bind == 1)
+            Tip(Bound);
+        else if (pet.petLock == 1)
+            Tip(Locked);
+        else if (pet.petIndex == TijaioIndex || !isGiven(pet))
+        {
+            TijaioIndex = pet.petIndex;
+            MarkPet(true);
+        }
+    }
+
+    private void MarkPet(bool isPet)
+    {
+        var isChosen = TijaioIndex > 0;
+        m_Ctrl.imgKuang.SetActiveEx(isPet && !isChosen);
+        m_Ctrl.imgAdd.SetActiveEx(isPet && !isChosen);
+        m_Ctrl.imgGou.SetActiveEx(isPet && isChosen);
+        if (isPet)
+            m_Ctrl.txtNum.Text = isChosen ? "<color=#3cff00>1/1</color>" : "<color=#ff0000>0/1</color>";
+    }
+
+    private void ShowMoney()
+    {
+        (ECurrecyType Kind, long Sum)[] sums =
+            [(ECurrecyType.Stone, _need.stone), (ECurrecyType.Active, _need.active), (ECurrecyType.OnLine, _need.gold), (ECurrecyType.Diamond, _need.denar), (ECurrecyType.Medal, _need.lockDenar)];
+        var (kind, sum) = Array.Find(sums, s => s.Sum > 0);
+        if (sum <= 0)
+            return;
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByType((int)kind, (int)sum);
+        m_Ctrl.txtNum.Text = $"<color=#{(DataManager.Instance.GetCurrency(kind, sum, 0) ? "36ff00" : "ff0000")}>{sum}</color>";
+    }
+}

@@ -1,0 +1,43 @@
+namespace Server;
+
+public enum BountyState { Listed, Taken, GivenUp, Done, Withdrawn, Settled }
+
+/// <summary>A task that somebody else may do for a reward, with all that has become of it.</summary>
+public sealed class Bounty
+{
+    public WtaskMarketInfo Info { get; set; } = new();
+    public BountyState State { get; set; }
+
+    /// <summary>The owner's task of the day; 0 for people of the sample world.</summary>
+    public long Task { get; set; }
+    public long Taker { get; set; }
+    public bool HasGivenUp { get; set; }
+    public long Since { get; set; }
+
+    public bool IsLive => State is BountyState.Listed or BountyState.Taken or BountyState.GivenUp;
+
+    /// <summary>Whether the taker can no longer finish it.</summary>
+    public bool HasFailed(long now) => State == BountyState.GivenUp || State == BountyState.Taken && now >= Info.overDate;
+
+    /// <summary>As its owner sees it among what is under way.</summary>
+    public WtaskMarketInfo Now => As(State switch { BountyState.Listed => 0, BountyState.Taken => 1, _ => 2 });
+
+    /// <summary>As its owner finds it in the records, where 2 is a withdrawal.</summary>
+    public WtaskMarketInfo OfOwner => As(State switch { BountyState.Listed => 0, BountyState.Withdrawn => 2, BountyState.Settled => 3, _ => 1 });
+
+    public WtaskMarketInfo OfTaker => As(HasGivenUp ? 2 : 1);
+
+    private WtaskMarketInfo As(long status)
+    {
+        var copy = new WtaskMarketInfo().Take(Info);
+        (copy.status, copy.isDone) = (status, State == BountyState.Done);
+        return copy;
+    }
+}
+
+/// <summary>A task of a story that somebody offers to those who have done it.</summary>
+public sealed class Errand
+{
+    public roleTaskMarketInfo Info { get; set; } = new();
+    public long Since { get; set; }
+}

@@ -1,0 +1,90 @@
+namespace Server;
+
+// Tasks of the day: each role gets some, does them or leaves them to others.
+public sealed partial class World
+{
+    private const int TasksOfDay = 5;
+
+    internal static IEnumerable<SprotoTypeBase> ListDayTasks(Player player, NewRoleWTask_GetTaskInfo.request q)
+    {
+        var world = player.World;
+        world.TendMarket();
+        if (player.DayTasks.Values.All(task => task.overDate <= world.Now()))
+            world.MakeDayTasks(player);
+        yield return new NewRoleWTask_GetTaskInfo.response { isOK = true, wtList = player.DayTasks };
+    }
+
+    internal static IEnumerable<SprotoTypeBase> HandIn(Player player, NewRoleWTask_UploadWTask.request q)
+    {
+        var world = player.World;
+        var isOK = player.DayTasks.TryGetValue(q.uniqueIndex, out var task) && task is { isDone: false, isMarketing: false } && world.Now() < task.overDate && world.GiveNeeded(player, task.needList.OrEmpty(), q.petIndex);
+        if (isOK)
+            world.EndDayTask(player, task!);
+        else
+            yield return Tell(Lacking);
+        yield return new NewRoleWTask_UploadWTask.response { isOK = isOK, uniqueIndex = q.uniqueIndex };
+    }
+
+    private void MakeDayTasks(Player player)
+    {
+        player.DayTasks.Clear();
+        var over = (Today + 1) * SecondsOfDay - ZoneOfServer;
+        for (var i = 0; i < TasksOfDay; i++)
+        {
+            var task = new newWtTaskInfo { uniqueIndex = ++_lastIndex, needList = MakeNeeds(Math.Max(1, player.Role.level / 2)), date = Now(), overDate = over };
+            player.DayTasks[task.uniqueIndex] = task;
+        }
+    }
+
+    private void EndDayTask(Player player, newWtTaskInfo task)
+    {
+        const int row = 3;
+        if (task.isDone)
+            return;
+        (task.isDone, task.isMarketing) = (true, false);
+        Achieve(player, Feat.Bounties);
+        if (Tables?.GetActivityByID(row, null)?.reward is [_, var thing, var money, ..] && !Award(player, thing.extraItemId, thing.extraItemNum, ((ECurrecyType)money.currencyType, money.currencyValue)))
+            Earn(player, ((ECurrecyType)money.currencyType, money.currencyValue));
+    }
+
+    /// <summary>Some things from the shops, or a pet from the wild.</summary>
+    private List<newWtTaskInfothingInfo> MakeNeeds(long level)
+    {
+        const int thing = 1, pet = 2, mostOfEach = 8, mostThings = 3;
+        if (_dice.Next(100) < PetsOfHundred && WildKinds() is { Count: > 0 } kinds)
+            return [new() { type = pet, id = kinds[_dice.Next(kinds.Count)], num = 1, level = level }];
+        return [.. CheapThings().OrderBy(_ => _dice.Next()).Take(_dice.Next(1, mostThings + 1)).Select(good => new newWtTaskInfothingInfo { type = thing, id = good.Id, num = _dice.Next(1, mostOfEach + 1) })];
+    }
+
+    private List<long> WildKinds() =>
+        [.. (Tables?.Group ?? []).SelectMany(group => new[] { group.petId1, group.petId2, group.petId3, group.petId4 }).Where(ids => ids is { Count: > 0 }).Select(ids => ids![0]).Distinct()];
+
+    /// <summary>What people sell for stones, with its price.</summary>
+    private List<(long Id, long Price)> CheapThings() =>
+    [
+        .. (Tables?.Npc ?? []).SelectMany(npc => npc.npcArgs.OrEmpty()).Where(good => good.itemId > 0 && (ECurrecyType)good.currency == ECurrecyType.Stone && good.price <= DearestThing)
+            .Select(good => ((long)good.itemId, (long)good.price)).DistinctBy(good => good.Item1),
+    ];
+
+    /// <summary>All of it or nothing. A pet must be of exactly the rebirths that are asked for.</summary>
+    private bool GiveNeeded(Player player, List<newWtTaskInfothingInfo> needs, long petIndex)
+    {
+        const int pet = 2;
+        var bill = new Bill(this, player);
+        foreach (var need in needs)
+        {
+            if (need.type != pet)
+                bill.Add(new requireInfo { itemId = need.id, itemNum = (int)need.num });
+            else if (!player.Pets.TryGetValue(petIndex, out var given) || given.trans != need.trans || !Bill.Fits(given, new() { petId = need.id, petLevel = (int)need.level }) || !bill.Add(given))
+                return false;
+        }
+
+        return needs.Count > 0 && bill.Settle();
+    }
+}
+
+public sealed partial class Player
+{
+    /// <summary>By their number, in the order they were given.</summary>
+    [Kept] public readonly Dictionary<long, newWtTaskInfo> DayTasks = [];
+}

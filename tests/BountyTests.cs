@@ -1,0 +1,136 @@
+using Server;
+
+namespace Tests;
+
+/// <summary>Bounties from being published to being paid, between the real client and others.</summary>
+public sealed class BountyTests : IDisposable
+{
+    private const long Stones = 3, Price = 1000, Fee = 50, Deposit = 2 * Fee;
+
+    private readonly Rig _game = new();
+    private readonly Player _other;
+    private long _now = new DateTimeOffset(2027, 3, 9, 2, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds();
+
+    public BountyTests()
+    {
+        _game.World.Now = () => _now;
+        _other = _game.World.Create(new() { rid = 77, name = "小雨" });
+        (_game.Player.Role.stone, _other.Role.stone) = (5000, 5000);
+        _game.World.Earn(_game.Player);
+        Send(() => ClientSendProtocolMsg.SendSystemHeart(0));
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    private Player Me => _game.Player;
+
+    [Fact]
+    public void WhatIsTickedIsPublishedOnceAndPaidToWhoeverDoesIt()
+    {
+        _game.Open<UIMeiRiRenWuScreen>();
+        _game.Click("wuRightCtrl/btnXuanShang");
+        _game.Frames(5);
+        _game.Click("reuseLayout/txtName");
+        _game.Click("tog4");
+        _game.Click("btnInputJG");
+        foreach (var digit in $"{Price}")
+            Type(digit);
+        _game.Click("btnEnter");
+        _game.Click("btnFB");
+        _game.Click("mBtnYes");
+        _game.Frames(3);
+
+        var bounty = Assert.Single(Published());
+        Assert.Equal((Price - Fee, Deposit, 5000 - Price), (bounty.taxReward, bounty.MarginValue, Me.Role.stone));
+        Ask(_other, new NewRoleWTask_FinishMarketWtask.request { uniqueIndex = bounty.uniqueIndex });
+        Ask(_other, new NewRoleWTask_GetWtaskMarket.request { uniqueIndex = bounty.uniqueIndex });
+        Assert.Equal(5000 - Deposit, _other.Role.stone);
+        Supply(_other, bounty);
+        Ask(_other, new NewRoleWTask_FinishMarketWtask.request { uniqueIndex = bounty.uniqueIndex });
+        Ask(_other, new NewRoleWTask_FinishMarketWtask.request { uniqueIndex = bounty.uniqueIndex });
+
+        Assert.Equal(5000 + Price - Fee, _other.Role.stone);
+        Assert.Single(Me.DayTasks.Values, task => task.isDone);
+        Assert.Empty(Published());
+            }
+
+    [Fact]
+    public void WhoGivesUpLosesTheDepositToTheOwner()
+    {
+        var bounty = Publish();
+        Ask(_other, new NewRoleWTask_GetWtaskMarket.request { uniqueIndex = bounty.uniqueIndex });
+        Ask(Me, new NewRoleWTask_RestoreMarketWtask.request { uniqueIndex = bounty.uniqueIndex });
+        Assert.Equal(5000 - Price, Me.Role.stone);
+        Ask(_other, new NewRoleWTask_GiveUpMarketWtask.request { uniqueIndex = bounty.uniqueIndex });
+
+        _game.Open<UIXuanShangScreen>(new UIXuanShangScreenParameter(1));
+        _game.Click("btnBZJ");
+        Ask(Me, new NewRoleWTask_GetGiveUpMarketWtask.request { uniqueIndex = bounty.uniqueIndex });
+        Assert.Equal((5000 + Deposit, 5000 - Deposit), (Me.Role.stone, _other.Role.stone));
+    }
+
+    [Fact]
+    public void ATakenBountyIsHandedInBeforeItsTimeIsOver()
+    {
+        _game.Open<UIXuanShangScreen>();
+        _game.Click("togs");
+        while (_game.World.Bounties.First(b => b.State == BountyState.Listed).Info.needList![0].type != 1)
+            _game.World.Bounties.RemoveAt(0);
+        var bounty = _game.World.Bounties.First(b => b.State == BountyState.Listed).Info;
+        (bounty.MarginCurrecy, bounty.rewardCurrency) = (Stones, Stones);
+        Send(() => ClientSendProtocolMsg.SendGetWtaskMarketInfo(bounty.uniqueIndex));
+        _game.Click("tog2");
+        _game.Click("shangMyCtrl/tog2");
+        _game.Click("btnTJ");
+        Assert.Equal(5000 - bounty.MarginValue, Me.Role.stone);
+        Supply(Me, bounty);
+        _game.Frames(3);
+        _game.Click("btnTJ");
+        Assert.Equal(5000 + bounty.taxReward, Me.Role.stone);
+    }
+
+    /// <summary>A pet can't be given for two needs.</summary>
+    [Fact]
+    public void ErrandsAreForThoseWhoHaveDoneTheTask()
+    {
+        const long group = 7, kind = 1003;
+        Ask(Me, new RoleTaskWTask_GetTaskFromMarket.request { setId = 2, beginIndex = 1, lastIndex = 8 });
+        var errand = _game.World.Errands.First(e => e.Info.taskGroupId == group).Info;
+        for (var i = 0; i < 2; i++)
+            _game.World.GivePet(Me, _game.World.Tables!.GetMonsterByID(kind, null)!, 6);
+        var pets = Me.Pets.Keys.ToList();
+        HandIn([pets[0], pets[1]]);
+        Me.Role.finishTasks = [group];
+        HandIn([pets[0], pets[0]]);
+        Assert.Equal((5000, 2), (Me.Role.stone, Me.Pets.Count));
+        HandIn([pets[0], pets[1]]);
+        Assert.Empty(Me.Pets);
+
+        void HandIn(List<long> given) => Ask(Me, new RoleTaskWTask_finishWTRoleTaskToMarket.request { uniqueIndex = errand.uniqueIndex, petIndexList = given });
+    }
+
+    private List<WtaskMarketInfo> Published() => [.. _game.World.Bounties.Where(b => b.Info.rid == Me.Role.rid && b.IsLive).Select(b => b.Info)];
+
+    private WtaskMarketInfo Publish()
+    {
+        Ask(Me, new NewRoleWTask_GetTaskInfo.request());
+        Ask(Me, new NewRoleWTask_UploadWtaskMarket.request { uniqueIndex = Me.DayTasks.Keys.First(), realPrice = Price, rewardCurrency = Stones, finishTime = 60 });
+        return Assert.Single(Published());
+    }
+
+    private void Supply(Player player, WtaskMarketInfo bounty)
+    {
+        foreach (var need in bounty.needList!)
+            _game.World.Give(player, need.id, need.num);
+    }
+
+    private void Ask(Player player, SprotoTypeBase request) => _game.World.Receive(player, request, null);
+
+    private void Send(Action request)
+    {
+        request();
+        _game.Frames(3);
+    }
+
+    private void Type(char digit) => Send(() => _game.Window.Click(((UIInputNumberPopupCtrl)_game.Until(GameUIManager.Instance.GetUI<UIInputNumberPopupScreen>).ctrl).btnList[digit - '0'].Node));
+}
