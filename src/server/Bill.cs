@@ -1,17 +1,18 @@
 namespace Server;
 
 /// <summary>Things, money and pets that somebody is to give: all of it or nothing.</summary>
-internal sealed class Bill(World world, Player player)
+internal sealed class Bill(World world, Player player, IEnumerable<long>? chosen = null)
 {
+    private readonly HashSet<long> _chosen = [.. chosen ?? []];
     private readonly List<requireInfo> _things = [];
     private readonly Dictionary<ECurrecyType, long> _money = [];
     private readonly HashSet<PetInfo> _pets = [];
 
     /// <summary>Whether a pet may be given for this. Its points are another matter.</summary>
-    public static bool Fits(PetInfo pet, requireInfo need)
+    public static bool Fits(PetInfo pet, requireInfo need, List<long>? family = null)
     {
         const int any = 999999;
-        return (need.petId == any || pet.petId == need.petId) && pet.petLock == 0 && pet.level >= need.petLevel && pet.trans >= need.petTrans;
+        return (need.petId == any || pet.petId == need.petId || need.petId < 1 && family?.Contains(pet.petId) == true) && pet.petLock == 0 && pet.level >= need.petLevel && pet.trans >= need.petTrans;
     }
 
     public void Add(requireInfo need)
@@ -34,7 +35,7 @@ internal sealed class Bill(World world, Player player)
         foreach (var need in _things.OrderByDescending(need => need.itemLevel))
         {
             long open = Math.Max(1, need.itemNum);
-            foreach (var item in player.Items.Values.Where(i => i.itemId == need.itemId && i.itemStorge == (long)ItemStorge.BAG && i.itemUpLevel >= need.itemLevel))
+            foreach (var item in player.Items.Values.Where(i => i.itemId == need.itemId && i.itemStorge == (long)ItemStorge.BAG && i.itemUpLevel >= need.itemLevel && (!need.isSeletItemIndex || !i.itemLock && _chosen.Contains(i.itemIndex))))
             {
                 var part = Math.Min(open, item.overlay - taken.GetValueOrDefault(item));
                 taken[item] = taken.GetValueOrDefault(item) + part;

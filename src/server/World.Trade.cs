@@ -59,7 +59,9 @@ public sealed partial class World
         yield return new Pet_NewPetStudySkill.response { isOK = fault == 0, ErrorTip = fault };
     }
 
-    private ExchangeItemDefine? OfferOf(long id) => Tables?.Npc.Exists(npc => npc.composeArg.OrEmpty().Contains(id)) == true ? Tables.GetExchangeItemByID(id, null) : null;
+    /// <summary>Offers that somebody makes, and the recipes of the forge.</summary>
+    private ExchangeItemDefine? OfferOf(long id) =>
+        Tables?.Npc.Exists(npc => npc.composeArg.OrEmpty().Contains(id)) == true || Tables?.ExchangeItemManage.Exists(group => group.exchangeId.Contains((int)id)) == true ? Tables.GetExchangeItemByID(id, null) : null;
 
     private Deal Swap(Player player, Item_NewExchangeItem.request q)
     {
@@ -68,16 +70,25 @@ public sealed partial class World
         if (!HasRoom(player, offer.targetId, 1))
             return Deal.NoRoom;
 
-        var bill = new Bill(this, player);
+        var bill = new Bill(this, player, q.itemIndexList.OrEmpty().Select(chosen => chosen.itemIndex));
         var given = q.petIndexList.OrEmpty().Select(p => player.Pets.GetValueOrDefault(p.petIndex)).OfType<PetInfo>().ToList();
         foreach (var need in offer.requireInfos)
         {
-            if (need is { itemId: >= 1 } or { petId: < 1 })
-                bill.Add(need);
-            else if (given.Find(pet => Bill.Fits(pet, need)) is not { } pet || !bill.Add(pet))
-                return Deal.NotMet;
-            else if (pet.score < need.petPoint)
+            if (need is { itemId: >= 1 } or { petId: < 1, petDna: < 1 })
             {
+                bill.Add(need);
+                continue;
+            }
+
+            var family = Tables?.GetMonsterDNAByID(need.petDna, null)?.petID;
+            for (var i = 0; i < Math.Max(1, need.petNum); i++)
+            {
+                if (given.Find(pet => Bill.Fits(pet, need, family)) is not { } pet || !bill.Add(pet))
+                    return Deal.NotMet;
+                given.Remove(pet);
+                if (pet.score >= need.petPoint)
+                    continue;
+
                 // What a pet lacks in points can be made up for with money.
                 if (offer.petScoreInfo.Find(price => price.petId == need.petId) is not { } price)
                     return Deal.NotMet;

@@ -188,7 +188,7 @@ public static partial class EventManager
     public static readonly FEvent<manorsetInfo, long> OnClickGiftItem = new();
     public static readonly FEvent<EUIItemCombinMode> OnClickCombinMode = new();
     public static readonly FEvent OnClickRefineryItem = new();
-    public static readonly FEvent<KillItemDefine, KillPetDefine, Node> OnClickSacrificeItem = new();
+    public static readonly FEvent<KillItemDefine?, KillPetDefine?, Node?> OnClickSacrificeItem = new();
     public static readonly FEvent<PetInfo?, bool, PetInfo?, long> OnClickRightPetItem = new();
     public static readonly FEvent<int, int> OnClickRidingItem = new();
     public static readonly FEvent<PetInfo, Node> OnClickExtractSkillsPetItem = new();

@@ -10,8 +10,6 @@ public partial class ItemPet;
 public partial class RoleBattleEvent : RoleFigure;
 public partial class UIRoleResult;
 public partial class KuangGongCtrl : Component;
-public partial class UIItemCombinRightItemInfoCtrlCtrl : UISubCtrlBase;
-public partial class ItemCombinRightDownPet;
 public partial class UIMailEnclosurePut;
 
 public partial class TeamItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);

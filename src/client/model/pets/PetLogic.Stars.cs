@@ -48,8 +48,7 @@ public partial class PetLogic
     public int getPetReheatCostByExcel(long _imageId, int _petStar) =>
         (Common.m_Configs?.GetHuiluByID(_imageId) ?? Common.m_Configs?.GetHuiluByID(0))?.cost.Find(c => c.itemId >= 1)?.itemNum ?? 0;
 
-    public int calePetReheatRecyleNum(int _reheatTimes, long _imageId, int _petStar, float _snum) =>
-        (int)MathF.Floor((_snum > 0 ? _snum : Settings.recycleReheatPetSnum) * (_reheatTimes * getPetReheatCostByExcel(_imageId, _petStar)));
+    public int calePetReheatRecyleNum(int _reheatTimes, long _imageId, int _petStar, float _snum) => Common.m_Configs!.RecycledNumber(_imageId, _reheatTimes, _snum);
 
     private static int Unlocked(PetInfo pet) => (int)Math.Max(0, pet.extraSkillNum);
 }

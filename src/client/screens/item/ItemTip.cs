@@ -84,13 +84,13 @@ internal static class ItemTip
     }
 
     /// <summary>The pets that may wear a thing. Some layouts have no place for them.</summary>
-    public static void ShowPets(Scope now, Node? title, Node? place, CommonPetCtrl? template, ItemDefine row)
+    public static void ShowPets(Scope now, Node? title, Node? place, CommonPetCtrl? template, List<petEquipLimitInfo> pets)
     {
         if (title == null || place == null || template == null)
             return;
-        title.Active = place.Active = row.petEquipLimit.Count > 0;
+        title.Active = place.Active = pets.Count > 0;
         template.SetActiveEx(false);
-        foreach (var limit in row.petEquipLimit)
+        foreach (var limit in pets)
         {
             var cell = now.Copy(template, place);
             cell.Use<CommonPetScreen>(new CommonPetScreenParameter(pet => GameUIManager.Instance.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter(pet), true)))

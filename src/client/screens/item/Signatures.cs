@@ -1,9 +1,6 @@
 namespace Client;
 
 // What others open of the windows that are still to be built.
-public enum EUIItemCombinType { None, Equip, Item, Gem, Pet }
-public partial class UIItemCombinScreenParameter(EUIItemCombinType combinType) : ScreenParameter { public EUIItemCombinType combinType = combinType; }
-public partial class UIItemCombinScreen(ScreenParameter? p) : ScreenBase(UIConst.UIItemCombin, p);
 public partial class UICaiLiaoHeChengScreenParameter(long npcId) : ScreenParameter { public long npcId = npcId; }
 public partial class UICaiLiaoHeChengScreen(ScreenParameter? p) : ScreenBase(UIConst.UICaiLiaoHeCheng, p);
 public partial class UIItemQianghuaScreen(ScreenParameter? p) : ScreenBase(UIConst.UIItemQianghua, p);

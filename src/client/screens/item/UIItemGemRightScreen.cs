@@ -47,7 +47,7 @@ public partial class UIItemGemRightScreen(UISubCtrlBase control, ScreenParameter
         ShowSkills([.. row.skill.Select(s => ((long)s.skillId, (long)s.skillLevel))]);
         ShowSuit(row, role);
         ShowStrengthening(itemInfo);
-        ItemTip.ShowPets(Now, m_Ctrl.petTitle, m_Ctrl.petObj, m_Ctrl.petCtrl, row);
+        ItemTip.ShowPets(Now, m_Ctrl.petTitle, m_Ctrl.petObj, m_Ctrl.petCtrl, row.petEquipLimit);
 
         var isSet = (itemGemInfo?.inslaySave ?? petGemInfo?.zfSave).OrEmpty().Exists(gem => gem.itemId == itemId && gem.itemIndex == itemIndex);
         m_Ctrl.btnInstall.SetActiveEx(!isSet);

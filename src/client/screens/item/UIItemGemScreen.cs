@@ -43,6 +43,6 @@ public partial class UIItemGemScreen(ScreenParameter? p) : Screen<UIItemGemCtrl,
         }
 
         m_Ctrl.bottomCtrl.Use<UIItemBottomScreen>(shown.Functions(1));
-        ItemTip.ShowPets(Now, m_Ctrl.petTitle, m_Ctrl.petObj, m_Ctrl.petCtrl, row);
+        ItemTip.ShowPets(Now, m_Ctrl.petTitle, m_Ctrl.petObj, m_Ctrl.petCtrl, row.petEquipLimit);
     }
 }

@@ -1,0 +1,40 @@
+namespace Client;
+
+public partial class UIItemCombinBgCtrl : UISubCtrlBase { public List<Node> bg1 = [], bg2 = []; public Label txtInfo; [Optional] public Label? txtStage; }
+
+/// <summary>The ground of the window: one look for making and refining, another for offerings.</summary>
+public partial class UIItemCombinBgScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinBgCtrl, ScreenParameter>(control, p)
+{
+    protected override void Open()
+    {
+        Now.On(EventManager.OnClickCombinMode, OnClickCombinMode);
+        OnClickCombinMode(EUIItemCombinMode.Combin);
+    }
+
+    private void OnClickCombinMode(EUIItemCombinMode mode)
+    {
+        var isOffering = mode is EUIItemCombinMode.Pet or EUIItemCombinMode.Item;
+        m_Ctrl.bg1.ForEach(part => part.Active = !isOffering);
+        m_Ctrl.bg2.ForEach(part => part.Active = isOffering);
+        m_Ctrl.txtInfo.Text = Text(isOffering ? 20000000120 : 70544);
+        if (m_Ctrl.txtStage != null)
+            m_Ctrl.txtStage.Text = Text(70424);
+    }
+}
+
+public partial class UIItemCombinCurrencyCtrl : UISubCtrlBase { public List<CurrecyItemCtrl> list = []; }
+
+public partial class UIItemCombinCurrencyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinCurrencyCtrl, ScreenParameter>(control, p)
+{
+    protected override void Open()
+    {
+        Now.On(EventManager.OnCurrencyChange, rid =>
+        {
+            if (rid == Role.realCurLoginRid)
+                Refill();
+        });
+        Refill();
+    }
+
+    private void Refill() => m_Ctrl.list.ForEach(sum => sum.Use<CurrecyItemScreen>());
+}

@@ -1,0 +1,230 @@
+using ECombinItem = Client.DataManager.ECombinItem;
+
+namespace Client;
+
+/// <summary>A material of the recipe shown, with the one that the player has chosen for it.</summary>
+public sealed class CombineMaterial(int place, DataManager.CombinItemInfo? need)
+{
+    public readonly int Place = place;
+    public readonly DataManager.CombinItemInfo? Need = need;
+    public object? Chosen;
+
+    public bool IsAnyPet => Need is { ctype: ECombinItem.Pet, id: ExchangeNeed.AnyPet };
+    public bool IsPet => Need?.ctype is ECombinItem.Pet or ECombinItem.PetDna;
+
+    /// <summary>The species to show; a family has one for that.</summary>
+    public long Species => Need is not { } need ? 0 : need.ctype != ECombinItem.PetDna ? need.id
+        : Common.m_Configs?.GetMonsterDNAByID((int)need.id) is { } family ? family.petID.ElementAtOrDefault(family.priority) : 0;
+
+    public bool HasCandidate => Need is { } need && need.ctype switch
+    {
+        ECombinItem.Pet when IsAnyPet => Singleton<Role>.Instance.petInfos.Count > 0,
+        ECombinItem.Pet => NetDataManager.Instance.IsHasPet(need.id, 0),
+        ECombinItem.PetDna => NetDataManager.Instance.IsHasPetByPetDna((int)need.id, 0),
+        _ => NetDataManager.Instance.IsHasItem(need.id, need.itemLevel),
+    };
+
+    /// <summary>Why something can't be given for this, or 0.</summary>
+    public long FaultOf(object one) => one switch
+    {
+        PetInfo { bind: 1 } => 14005,
+        PetInfo { petLock: 1 } => 31068,
+        PetInfo pet when pet.score < Need!.petPoint => 70607,
+        ItemInfo { itemLock: true } => 70931,
+        ItemInfo item when item.itemUpLevel < Need!.itemLevel => 10000406,
+        _ => 0,
+    };
+}
+
+public partial class UIItemCombinRightItemInfoCtrlCtrl : UISubCtrlBase
+{
+    public ReuseLayout reuseLayout;
+    public Label txtChance, Currency;
+    public Node Layout, statusBar;
+}
+
+/// <summary>What a recipe needs, what it costs and how often it succeeds.</summary>
+public partial class UIItemCombinRightItemInfoCtrlScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinRightItemInfoCtrlCtrl, ScreenParameter>(control, p)
+{
+    private const int Places = 8;
+
+    private readonly Scope _costs = new();
+    private ExchangeItemDefine? exchangeItemDefine;
+    private List<CombineMaterial> _materials = [];
+    private Rows<CombineMaterial> _rows;
+
+    protected override void Open()
+    {
+        exchangeItemDefine = null;
+        m_Ctrl.statusBar.Active = false;
+        m_Ctrl.Currency.SetActiveEx(false);
+        Now.Own(_costs.End);
+        _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIItemCombinRightItemScreen), material => material.Place);
+        Now.On(EventManager.OnItemCombinSelect, (id, mode) =>
+        {
+            if (mode == EUIItemCombinMode.Combin)
+                Show(Common.m_Configs?.GetExchangeItemByID(id));
+        });
+        Now.On(EventManager.OnSelectItemInfo, OnSelectItemInfo);
+        Now.Answer<Item_NewExchangeItem.response>(OnItemNewExchangeItem);
+        ShowMaterials();
+    }
+
+    private void Show(ExchangeItemDefine? recipe)
+    {
+        if (recipe == null)
+            return;
+        exchangeItemDefine = recipe;
+        m_Ctrl.txtChance.Text = $"{recipe.rate / 10}%";
+        _costs.End();
+        foreach (var cost in recipe.requireInfos.Where(need => need.currencyType != 0))
+        {
+            var line = _costs.Copy(m_Ctrl.Currency, m_Ctrl.Layout);
+            line.Text = StringUtil.CurrecyToString((int)cost.currencyType, $"{cost.currencyValue}", 35) ?? "";
+            line.SetActiveEx(true);
+        }
+
+        m_Ctrl.statusBar.Active = true;
+        ShowMaterials();
+        EventManager.OnGetCombinItem.BroadcastMessage(m_Ctrl);
+    }
+
+    /// <summary>With nothing chosen yet.</summary>
+    private void ShowMaterials()
+    {
+        var needs = exchangeItemDefine == null ? [] : DataManager.Instance.GetCombinItems(exchangeItemDefine);
+        _materials = [.. Enumerable.Range(0, Places).Select(place => new CombineMaterial(place, needs.ElementAtOrDefault(place)))];
+        _rows.Show(_materials);
+    }
+
+    private void OnSelectItemInfo(object one, int place)
+    {
+        if (_materials.ElementAtOrDefault(place) is not { Need: not null } material)
+            return;
+        if (material.FaultOf(one) is > 0 and var fault)
+        {
+            Tip(fault);
+            return;
+        }
+
+        _materials.FindAll(other => other.Chosen == one).ForEach(other => other.Chosen = null);
+        material.Chosen = one;
+        _rows.Show(_materials, stay: true);
+    }
+
+    private void OnItemNewExchangeItem(Item_NewExchangeItem.response answer)
+    {
+        switch (answer.result)
+        {
+            case 0: Tip(70677); break;
+            case 1 when exchangeItemDefine != null && answer.ID == exchangeItemDefine.ID:
+                GameUIManager.Instance.OpenUI<UIItemCombinEffectScreen>(new UIItemCombinEffectScreenParameter(true, (int)exchangeItemDefine.targetId), true);
+                break;
+            case 2: Tip(70673); break;
+            case 3: Tip(70674); break;
+            case 4: Tip(70675); break;
+            case 5: Tip(70676); break;
+        }
+
+        // What was given is gone, also when nothing came of it.
+        if (answer.result is 0 or 1)
+            ShowMaterials();
+    }
+}
+
+public partial class UIItemCombinRightItemCtrl : UISubCtrlBase
+{
+    public CommonPetCtrl petCtrl;
+    public UICommonItemCtrl itemCtrl;
+    public Label txtNum, txtName, txtCut, txtQiangHua;
+    public Image imgAdd, imgSelect, imgBg, imgLock, imgOk;
+    public ButtonBase btn;
+    public NewTxtConfig red = new(), greed = new();
+}
+
+public partial class UIItemCombinRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIItemCombinRightItemCtrl, CombineMaterial>(control, p)
+{
+    public enum EShowMode { Normal, Select, Selectable, Selected, Lock }
+
+    protected override void Fill()
+    {
+        var (need, mode) = (Row.Need, ModeOf(Row));
+        Now.On(m_Ctrl.btn.Clicked, OnClickBtn);
+        m_Ctrl.imgLock.SetActiveEx(mode == EShowMode.Lock);
+        m_Ctrl.imgBg.SetActiveEx(mode != EShowMode.Lock);
+        m_Ctrl.imgSelect.SetActiveEx(mode is EShowMode.Selectable or EShowMode.Selected);
+        m_Ctrl.imgOk.SetActiveEx(mode == EShowMode.Selected);
+        m_Ctrl.imgAdd.SetActiveEx(mode == EShowMode.Selectable);
+        m_Ctrl.txtNum.SetActiveEx(mode is EShowMode.Normal or EShowMode.Select);
+        m_Ctrl.itemCtrl.SetActiveEx(need != null && !Row.IsPet);
+        m_Ctrl.petCtrl.SetActiveEx(Row.IsPet);
+        m_Ctrl.txtName.SetActiveEx(need != null);
+        m_Ctrl.txtQiangHua.SetActiveEx(!Row.IsPet && need?.itemLevel >= 1);
+        m_Ctrl.txtCut.SetActiveEx(false);
+        if (need == null)
+            return;
+        if (Row.IsPet)
+            ShowPet(need);
+        else
+            ShowItem(need);
+    }
+
+    private static EShowMode ModeOf(CombineMaterial material) => material switch
+    {
+        { Need: null } => EShowMode.Lock,
+        { Chosen: not null } => EShowMode.Selected,
+        { Need.isNeedSelect: false } => EShowMode.Normal,
+        _ => material.HasCandidate ? EShowMode.Selectable : EShowMode.Select,
+    };
+
+    private void ShowItem(DataManager.CombinItemInfo need)
+    {
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(Common.m_Configs?.GetItemByID(need.id), 0, -1, true);
+        m_Ctrl.txtName.Text = DataManager.Instance.GetItemNameById(need.id);
+        m_Ctrl.txtNum.Text = StringUtil.GetItemCountAndNum(need.id, need.num, need.itemLevel);
+        m_Ctrl.txtQiangHua.Text = $"+{need.itemLevel}";
+    }
+
+    private void ShowPet(DataManager.CombinItemInfo need)
+    {
+        var species = Row.Species;
+        m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(Row.Chosen is PetInfo given ? given.petId : species, 0, 0, true, "");
+        m_Ctrl.txtNum.Text = Row.IsAnyPet ? $"{Singleton<Role>.Instance.petInfos.Count}/{need.num}" : StringUtil.GetPetCountAndNum(species, need.num);
+        m_Ctrl.txtName.Text = Row.IsAnyPet ? Text(80004) : DataManager.Instance.GetPetNameById(species);
+        if (need.petPoint <= 0)
+            return;
+        var isShort = Row.Chosen is PetInfo pet && pet.score < need.petPoint;
+        m_Ctrl.txtCut.SetActiveEx(Row.Chosen == null || isShort);
+        m_Ctrl.txtCut.Text = isShort ? Text(70607) : Text(70536, need.petPoint);
+        m_Ctrl.txtCut.Node.Get<RichTextConfig>()?.SetConfig(isShort ? m_Ctrl.red : m_Ctrl.greed);
+    }
+
+    private void OnClickBtn()
+    {
+        if (Row.Need is not { } need)
+            return;
+        var windows = GameUIManager.Instance;
+        if (need.isNeedSelect && Row.HasCandidate)
+            windows.OpenUI<UISameItemSelecterScreen>(new UISameItemSelecterScreenParam(need, Row.Place, Singleton<Role>.Instance), true);
+        else if (Row.IsPet)
+            windows.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter((int)Row.Species), true);
+        else
+            UITool.OpenUIItemDetailsScreen(need.id, NetDataManager.Instance.GetItemInfo(need.id, NetDataManager.EItemForm.Bag).FirstOrDefault(), EUIItemMode.Look, 0);
+    }
+}
+
+public partial class UIItemCombinRightItemInfoCtrl : UISubCtrlBase { public Image imgIcon; public Node manual; }
+
+/// <summary>The picture of what a recipe makes.</summary>
+public partial class UIItemCombinRightItemInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinRightItemInfoCtrl, ScreenParameter>(control, p)
+{
+    protected override void Open() => Now.On(EventManager.OnItemCombinSelect, (id, mode) =>
+    {
+        var isRefining = mode == EUIItemCombinMode.Refining;
+        var made = isRefining ? id : Common.m_Configs?.GetExchangeItemByID(id)?.targetId ?? 0;
+        m_Ctrl.SetActiveEx(true);
+        m_Ctrl.manual.Active = isRefining;
+        if (Common.m_Configs?.GetItemByID(made) is { } row)
+            m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
+    });
+}

@@ -1,0 +1,107 @@
+namespace Client;
+
+public partial class ItemRightInfoCtrl : UISubCtrlBase
+{
+    public Label txtName, txtType;
+    public ButtonBase btn;
+    public ItemRightInfoPropertyCtrl propertyCtrl;
+    public ItemRightInfoDataCtrl dataCtrl;
+    public ItemRightInfoGemCtrl gemCtrl;
+    public ItemRightInfoSkillsCtrl skillsCtrl;
+    public ItemRightInfoCombineCtrl combineCtrl;
+    public ItemRightInfoSetBonusCtrl setBonusCtrl;
+    public ItemRightInfoSetPetCtrl setPetCtrl;
+    public ItemRightInfoInfoCtrl infoCtrl;
+    public ScrollView scrollRect;
+    public Node arrows;
+    [Optional] public Node? hint;
+}
+
+/// <summary>What a recipe makes, in sections, and the button that makes it.</summary>
+public partial class ItemRightInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<ItemRightInfoCtrl, ScreenParameter>(control, p)
+{
+    private ExchangeItemDefine? exchangeItemDefine;
+    private UIItemCombinRightItemInfoCtrlCtrl? uIItem;
+
+    protected override void Open()
+    {
+        InitScreen();
+        Now.On(EventManager.OnItemCombinSelect, OnItemCombinSelect);
+        Now.On(EventManager.OnGetCombinItem, shown => uIItem = shown);
+        Now.On(m_Ctrl.btn.Clicked, OnClickBtnCombin);
+        Now.On(m_Ctrl.scrollRect.Moved, ShowArrows);
+    }
+
+    public void InitScreen()
+    {
+        m_Ctrl.txtName.Text = m_Ctrl.txtType.Text = "";
+        m_Ctrl.btn.SetActiveEx(false);
+        m_Ctrl.arrows.Active = false;
+        m_Ctrl.hint.SetActiveEx(true);
+        foreach (var section in new UISubCtrlBase[] { m_Ctrl.propertyCtrl, m_Ctrl.dataCtrl, m_Ctrl.gemCtrl, m_Ctrl.skillsCtrl, m_Ctrl.combineCtrl, m_Ctrl.setBonusCtrl, m_Ctrl.setPetCtrl, m_Ctrl.infoCtrl })
+            section.SetActiveEx(false);
+    }
+
+    private void OnItemCombinSelect(long id, EUIItemCombinMode mode)
+    {
+        if (mode == EUIItemCombinMode.Combin)
+            exchangeItemDefine = Common.m_Configs?.GetExchangeItemByID(id);
+        if (Common.m_Configs?.GetItemByID(mode == EUIItemCombinMode.Combin ? exchangeItemDefine?.targetId ?? 0 : id) is { } made)
+            ShowInfo(made, isShowButton: mode == EUIItemCombinMode.Combin);
+    }
+
+    public void ShowInfo(ItemDefine row, bool isShowButton)
+    {
+        var isEquipment = DataManager.Instance.GetItemBig((int)row.ID) == DataManager.EItemBigType.Equip;
+        m_Ctrl.hint.SetActiveEx(false);
+        UITool.ShowItemName(m_Ctrl.txtName, row);
+        m_Ctrl.txtType.Text = isEquipment ? StringUtil.GetEquip(row.ID) : "";
+        m_Ctrl.btn.SetActiveEx(isShowButton);
+
+        if (Section(m_Ctrl.propertyCtrl, isEquipment || row.earth + row.water + row.fire + row.wind > 0))
+            m_Ctrl.propertyCtrl.Use<ItemRightInfoPropertyScreen>().Updata(row);
+        if (Section(m_Ctrl.dataCtrl, isEquipment || ItemRightInfoDataScreen.HasData(row)))
+            m_Ctrl.dataCtrl.Use<ItemRightInfoDataScreen>().Updata(row);
+        if (Section(m_Ctrl.gemCtrl, isEquipment && (row.maxInslay.Count > 0 || row.inslay > 0)))
+            m_Ctrl.gemCtrl.Use<ItemRightInfoGemScreen>().Updata(row.maxInslay.Count, row.inslay);
+        if (Section(m_Ctrl.skillsCtrl, isEquipment && row.skill.Count > 0))
+            m_Ctrl.skillsCtrl.Use<ItemRightInfoSkillsScreen>().Updata(row.skill);
+        if (Section(m_Ctrl.combineCtrl, isEquipment && row.suitCode >= 1))
+            m_Ctrl.combineCtrl.Use<ItemRightInfoCombineScreen>().Updata(row.suitCode);
+        if (Section(m_Ctrl.setBonusCtrl, isEquipment && row.suitCode >= 1))
+            m_Ctrl.setBonusCtrl.Use<ItemRightInfoSetBonusScreen>().Updata(row.suitCode);
+        if (Section(m_Ctrl.setPetCtrl, row.petEquipLimit.Count > 0))
+            m_Ctrl.setPetCtrl.Use<ItemRightInfoSetPetScreen>().Updata(row.petEquipLimit);
+        Section(m_Ctrl.infoCtrl, true);
+        m_Ctrl.infoCtrl.Use<ItemRightInfoInfoScreen>().Updata(row.ID);
+        Layout.Now(m_Ctrl.Node);
+        m_Ctrl.scrollRect.Position = new(0, 1);
+        ShowArrows(m_Ctrl.scrollRect.Position);
+
+        static bool Section(UISubCtrlBase section, bool isShown)
+        {
+            section.SetActiveEx(isShown);
+            return isShown;
+        }
+    }
+
+    /// <summary>More lies below until the end is in view.</summary>
+    private void ShowArrows(Vector2 position) => m_Ctrl.arrows.Active = position.Length() > 0.00001f && position.Y > 0;
+
+    private void OnClickBtnCombin()
+    {
+        if (uIItem == null || exchangeItemDefine == null)
+            return;
+        List<itemIndexListInfo> items = [];
+        List<petIndexListInfo> pets = [];
+        foreach (var material in uIItem.reuseLayout.subScreenList.OfType<UIItemCombinRightItemScreen>().Where(cell => cell.ctrl != null).Select(cell => cell.Row))
+        {
+            if (material.Chosen is PetInfo pet)
+                pets.Add(new() { petIndex = NetDataManager.Instance.GetPetIndex(pet) });
+            else if (material.Chosen is ItemInfo item)
+                items.Add(new() { itemId = item.itemId, itemIndex = NetDataManager.Instance.GetItemIndex(item) });
+        }
+
+        ClientSendProtocolMsg.SendNewExchangeItem(exchangeItemDefine.ID, items, pets, null);
+    }
+}

@@ -1,0 +1,105 @@
+namespace Client;
+
+// The sections of an item's page. Other windows use them too.
+public partial class ItemRightInfoPropertyCtrl : UISubCtrlBase { public Label property; }
+
+public partial class ItemRightInfoPropertyScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoPropertyCtrl>(control, p)
+{
+    public void Updata(ItemDefine row) => m_Ctrl.property.Text = StringUtil.SetProperty(row, true);
+}
+
+public partial class ItemRightInfoDataCtrl : UISubCtrlBase { public List<Label> symbols = []; }
+
+public partial class ItemRightInfoDataScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoDataCtrl>(control, p)
+{
+    private static readonly GemAddType[] s_order =
+    [
+        GemAddType.HP, GemAddType.MP, GemAddType.ATTACKCOUNT, GemAddType.ATTACK, GemAddType.DEFENSE, GemAddType.AGILE, GemAddType.LUCK, GemAddType.CHARM, GemAddType.DODGE,
+        GemAddType.CRIT, GemAddType.POSION, GemAddType.PARALYSIS, GemAddType.SLEEP, GemAddType.STONE, GemAddType.DRUNK, GemAddType.CHAOS, GemAddType.DIZZINESS, GemAddType.BARRIER,
+    ];
+
+    public static bool HasData(ItemDefine row) => Bounds(row).Any(b => b is not (0, 0));
+
+    public void Updata(ItemDefine row)
+    {
+        foreach (var (label, (min, max)) in m_Ctrl.symbols.Zip(Bounds(row)))
+            label.Text = min == max ? $"{min}" : $"{min}~{max}";
+    }
+
+    private static IEnumerable<(int Min, int Max)> Bounds(ItemDefine row) => s_order.Select(type => (ItemAttributeSource.All[type].Min(row), ItemAttributeSource.All[type].Max(row)));
+}
+
+public partial class ItemRightInfoGemCtrl : UISubCtrlBase { public List<Node> gem = []; }
+
+public partial class ItemRightInfoGemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoGemCtrl>(control, p)
+{
+    /// <summary>Holes that are open from the beginning, then those that can be opened.</summary>
+    public void Updata(int count, int num)
+    {
+        foreach (var (i, hole) in m_Ctrl.gem.Index())
+        {
+            hole.Active = i < num + count;
+            hole.Children[0].Active = i >= num;
+        }
+    }
+}
+
+public partial class ItemRightInfoSkillsCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; }
+
+public partial class ItemRightInfoSkillsScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoSkillsCtrl>(control, p)
+{
+    public void Updata(List<itemSkill> skills)
+    {
+        Now.End();
+        m_Ctrl.reuseLayout.cellScreenBase = typeof(UICommonSkillScreen);
+        m_Ctrl.reuseLayout.onUpdateCell = (cell, i) => ((UICommonSkillScreen)cell).UpdateItemBySkillId(skills[i].skillId, skills[i].skillLevel, cell.ctrl!.Node, false, true);
+        Now.Own(() => m_Ctrl.reuseLayout.onUpdateCell = null);
+        m_Ctrl.reuseLayout.cellCount = skills.Count;
+        m_Ctrl.reuseLayout.Rebuild();
+    }
+}
+
+public partial class ItemRightInfoCombineCtrl : UISubCtrlBase { public Label symbol; public Node layOut; }
+
+public partial class ItemRightInfoCombineScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoCombineCtrl>(control, p)
+{
+    public void Updata(int suitCode) => ItemRightInfoSetBonusScreen.List(Now, m_Ctrl.symbol, m_Ctrl.layOut,
+        (Common.m_Configs?.GetSuitByID(suitCode)?.allSuit).OrEmpty().Where(id => Common.m_Configs!.GetItemByID(id) != null).Select(id => DataManager.Instance.GetItemNameById(id)));
+}
+
+public partial class ItemRightInfoSetBonusCtrl : UISubCtrlBase { public Label symbol; public Node layOut; }
+
+public partial class ItemRightInfoSetBonusScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoSetBonusCtrl>(control, p)
+{
+    public void Updata(int suitCode) => List(Now, m_Ctrl.symbol, m_Ctrl.layOut,
+        (Common.m_Configs?.GetSuitByID(suitCode)?.effect).OrEmpty().Select(effect => $"{Text(70545, effect.suitCount)} {Text(effect.suitDes)}"));
+
+    internal static void List(Scope now, Label template, Node place, IEnumerable<string> lines)
+    {
+        now.End();
+        foreach (var text in lines)
+        {
+            var line = now.Copy(template, place);
+            line.Text = text;
+            line.SetActiveEx(true);
+        }
+    }
+}
+
+public partial class ItemRightInfoSetPetCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Node petObj; }
+
+public partial class ItemRightInfoSetPetScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoSetPetCtrl>(control, p)
+{
+    public void Updata(List<petEquipLimitInfo> pets)
+    {
+        Now.End();
+        ItemTip.ShowPets(Now, m_Ctrl.petObj, m_Ctrl.petObj, m_Ctrl.petCtrl, pets);
+    }
+}
+
+public partial class ItemRightInfoInfoCtrl : UISubCtrlBase { public Label symbol; }
+
+public partial class ItemRightInfoInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoInfoCtrl>(control, p)
+{
+    public void Updata(long itemId) => m_Ctrl.symbol.Text = DataManager.Instance.GetItemDescriptionById(itemId);
+}

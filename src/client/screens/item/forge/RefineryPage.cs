@@ -1,0 +1,217 @@
+namespace Client;
+
+public partial class UIItemCombinRightItemRefineryCtrl : UISubCtrlBase
+{
+    public UIItemCombinRightItemRefineryItemCtrl itemCtrl1, itemCtrl2, itemCtrl3;
+    public Node obj, Layout;
+    public ButtonBase btnManual, btnPutIn, btnSynthesis;
+    public Label success, Currency;
+}
+
+/// <summary>Makes a new piece of equipment out of two, with stones for luck.</summary>
+public partial class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinRightItemRefineryCtrl, ScreenParameter>(control, p)
+{
+    private readonly Scope _costs = new();
+    private NewItemMakeDefine? newItemMakeDefine;
+    private readonly ItemInfo?[] _equipment = new ItemInfo?[2];
+    private int _stones;
+
+    private List<long> StonesOf => [newItemMakeDefine?.luckStone?.itemId ?? 0];
+
+    protected override void Open()
+    {
+        newItemMakeDefine = null;
+        Now.Own(_costs.End);
+        m_Ctrl.Currency.SetActiveEx(false);
+        Iinitialize();
+        Now.On(EventManager.OnItemCombinSelect, (id, mode) =>
+        {
+            if (mode == EUIItemCombinMode.Refining)
+                Show(Common.m_Configs?.GetNewItemMakeByID((int)id));
+        });
+        Now.On(EventManager.OnSelectItemInfo, (one, place) =>
+        {
+            if (one is ItemInfo item && place is 1 or 2 && newItemMakeDefine != null)
+                Put(item, place);
+        });
+        Now.On(m_Ctrl.itemCtrl1.btn.Clicked, () => Choose(1));
+        Now.On(m_Ctrl.itemCtrl2.btn.Clicked, () => Choose(2));
+        Now.On(m_Ctrl.itemCtrl3.btn.Clicked, ChooseStones);
+        Now.Opens<UIRefineryManualScreen>(m_Ctrl.btnManual, () => new UIRefineryManualScreenParameter(newItemMakeDefine!));
+        Now.On(m_Ctrl.btnPutIn.Clicked, OnPutIn);
+        Now.On(m_Ctrl.btnSynthesis.Clicked, Refine);
+        Now.Answer<Other_NewItemMake.response>(NewItemMake);
+    }
+
+    /// <summary>Closed places until a recipe is chosen.</summary>
+    private void Iinitialize()
+    {
+        m_Ctrl.obj.Active = false;
+        m_Ctrl.success.Text = "0%";
+        foreach (var button in new[] { m_Ctrl.btnManual, m_Ctrl.btnPutIn, m_Ctrl.btnSynthesis })
+            button.SetActiveEx(false);
+        foreach (var place in new[] { m_Ctrl.itemCtrl1, m_Ctrl.itemCtrl2, m_Ctrl.itemCtrl3 })
+        {
+            place.gameLock.Active = true;
+            place.bg.Active = false;
+        }
+    }
+
+    private void Show(NewItemMakeDefine? recipe)
+    {
+        if (recipe == null)
+            return;
+        newItemMakeDefine = recipe;
+        _costs.End();
+        foreach (var cost in recipe.needInfo)
+        {
+            var line = _costs.Copy(m_Ctrl.Currency, m_Ctrl.Layout);
+            line.Text = StringUtil.CurrecyToString((int)cost.currencyType, $"{cost.currencyValue}", 35) ?? "";
+            line.SetActiveEx(true);
+        }
+
+        m_Ctrl.obj.Active = true;
+        foreach (var button in new[] { m_Ctrl.btnManual, m_Ctrl.btnPutIn, m_Ctrl.btnSynthesis })
+            button.SetActiveEx(true);
+        UpdateRightPanel();
+    }
+
+    private void UpdateRightPanel()
+    {
+        (_equipment[0], _equipment[1], _stones) = (null, null, 0);
+        ShowPlaces();
+    }
+
+    private void ShowPlaces()
+    {
+        foreach (var (place, item) in new[] { m_Ctrl.itemCtrl1, m_Ctrl.itemCtrl2 }.Zip(_equipment))
+            place.Show(item == null ? null : UITool.GetItemSprite(Common.m_Configs!.GetItemByID(item.itemId)!.imageId));
+
+        var luck = newItemMakeDefine!.luckStone;
+        m_Ctrl.itemCtrl3.Show(luck switch
+        {
+            { itemId: >= 1 } => UITool.GetItemSprite(Common.m_Configs?.GetItemByID(luck.itemId)?.imageId ?? 0),
+            { petId: >= 1 } => UITool.GetHeadSprite(Common.m_Configs?.GetMonsterByID(luck.petId)?.imageId ?? 0),
+            _ => null,
+        });
+        if (m_Ctrl.itemCtrl3.symbol != null)
+            m_Ctrl.itemCtrl3.symbol.Text = $"{_stones}";
+        m_Ctrl.success.Text = _equipment is [not null, { } second] ? $"{newItemMakeDefine.Chance(second.itemId, _stones)}%" : "0%";
+    }
+
+    private List<long> ListOf(int place) => newItemMakeDefine is not { } recipe ? [] : place == 1 ? recipe.aList : [.. recipe.aList, .. recipe.bList, .. recipe.cList];
+
+    private void Choose(int place)
+    {
+        if (newItemMakeDefine != null)
+            GameUIManager.Instance.OpenUI<UIRefinerySelecterScreen>(new UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode.Equip, ListOf(place), place, Singleton<Role>.Instance), true);
+    }
+
+    private void ChooseStones()
+    {
+        if (newItemMakeDefine == null)
+            return;
+        var stones = Held(StonesOf);
+        if (stones.Count == 0)
+            Tip(70681);
+        else
+            GameUIManager.Instance.OpenUI<UITradingInputScreen>(new UITradingInputScreenParam(stones, OnClickInputOk, false), true);
+    }
+
+    private void OnClickInputOk(int number)
+    {
+        _stones = number;
+        ShowPlaces();
+    }
+
+    private static List<ItemInfo> Held(List<long> kinds) => [.. kinds.Distinct().SelectMany(id => NetDataManager.Instance.GetBagItemsByItemId(id, 0))];
+
+    private (int Value, int Least)? Lacking(ItemInfo item) =>
+        newItemMakeDefine!.Lacking(item.itemId, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix, item.hpMaxFix, item.inslayNum);
+
+    /// <summary>One thing lies in one place only.</summary>
+    private void Put(ItemInfo item, int place)
+    {
+        const long firstFault = 70682;
+        if (Lacking(item) is { } lacking)
+        {
+            Tip(firstFault + lacking.Value, lacking.Least);
+            return;
+        }
+
+        if (item.itemLock)
+        {
+            Tip(71242);
+            return;
+        }
+
+        for (var i = 0; i < _equipment.Length; i++)
+            _equipment[i] = i == place - 1 ? item : _equipment[i] == item ? null : _equipment[i];
+        ShowPlaces();
+    }
+
+    private void OnPutIn()
+    {
+        if (newItemMakeDefine == null)
+            return;
+        UpdateRightPanel();
+        for (var place = 1; place <= _equipment.Length; place++)
+        {
+            if (Held(ListOf(place)).Find(item => item != _equipment[0] && !item.itemLock && Lacking(item) == null) is { } fitting)
+                Put(fitting, place);
+        }
+    }
+
+    private void Refine()
+    {
+        if (_equipment is not [{ } first, { } second])
+            Tip(70679);
+        else if (!IsCurrencyOk())
+            Tip(70678);
+        else
+            ClientSendProtocolMsg.SendNewItemMake(newItemMakeDefine!.ID, first.itemIndex, second.itemIndex, _stones);
+    }
+
+    private bool IsCurrencyOk()
+    {
+        var purse = Singleton<Role>.Instance.roleAttr;
+        return newItemMakeDefine!.needInfo.TrueForAll(cost => cost.currencyValue <= cost.currencyType switch
+        {
+            NewItemMaketranscurrencyEnum.denar => purse.denar,
+            NewItemMaketranscurrencyEnum.gold => purse.gold,
+            NewItemMaketranscurrencyEnum.stone => purse.stone,
+            NewItemMaketranscurrencyEnum.lockdenar => purse.lockDenar,
+            _ => long.MaxValue,
+        });
+    }
+
+    private void NewItemMake(Other_NewItemMake.response answer)
+    {
+        if (!answer.isOK)
+        {
+            Tip(70680);
+            return;
+        }
+
+        GameUIManager.Instance.OpenUI<UIItemCombinEffectScreen>(new UIItemCombinEffectScreenParameter(answer.success, answer.success ? (int)answer.targetId : -1), true);
+        if (newItemMakeDefine != null)
+            UpdateRightPanel();
+    }
+}
+
+public partial class UIItemCombinRightItemRefineryItemCtrl : UISubCtrlBase
+{
+    public Node gameLock, bg;
+    public Image icon;
+    [Optional] public Image? add;
+    [Optional] public Label? symbol;
+    public ButtonBase btn;
+
+    internal void Show(Sprite? held)
+    {
+        (gameLock.Active, bg.Active) = (false, true);
+        icon.Sprite = held;
+        icon.SetActiveEx(held != null);
+        add.SetActiveEx(held == null);
+    }
+}

@@ -1,0 +1,80 @@
+namespace Client;
+
+/// <summary>A pet that is offered up, from those at hand or from a depot.</summary>
+public partial class ItemCombinRightDownPet(PetInfo? petInfo, PetInfo? depotInfo, long petDepotIndex)
+{
+    public PetInfo? petInfo = petInfo, depotInfo = depotInfo;
+    public long petDepotIndex = petDepotIndex;
+
+    public PetInfo? Pet => petInfo ?? depotInfo;
+
+    /// <summary>Pets at hand and stored ones are numbered apart.</summary>
+    public bool IsSame(PetInfo? carried, PetInfo? stored, long depotIndex) =>
+        carried != null ? petInfo?.petIndex == carried.petIndex : stored != null && depotInfo != null && petDepotIndex == depotIndex;
+}
+
+/// <summary>A place for a pet that can be offered up, or an empty one, with those that are chosen by now.</summary>
+public sealed record SacrificePet(PetInfo? Carried, PetInfo? Stored, long DepotIndex, List<ItemCombinRightDownPet> Chosen)
+{
+    public const int Most = 3;
+
+    public PetInfo? Pet => Carried ?? Stored;
+
+    /// <summary>These pets in as many places as the list has.</summary>
+    public static List<SacrificePet> Fill(int places, List<PetInfo> pets, bool isStored, List<ItemCombinRightDownPet> chosen) =>
+    [
+        .. pets.Select(pet => isStored ? new SacrificePet(null, pet, pet.uniqueIndex, chosen) : new SacrificePet(pet, null, 0, chosen)),
+        .. Enumerable.Range(0, Math.Max(0, places - pets.Count)).Select(_ => new SacrificePet(null, null, 0, chosen)),
+    ];
+}
+
+public partial class UIItemCombinRightPetRightItemCtrl : UISubCtrlBase
+{
+    public CommonPetCtrl petCtrl;
+    public Image leavel;
+    public Node gou, disable;
+    public List<Node> stage = [];
+    public ButtonBase btn;
+}
+
+public partial class UIItemCombinRightPetRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIItemCombinRightPetRightItemCtrl, SacrificePet>(control, p)
+{
+    protected override void Fill()
+    {
+        var pet = Row.Pet;
+        Now.On(m_Ctrl.btn.Clicked, OnClick);
+        Now.On(EventManager.OnSacrificeInfo, (_, _) => ShowChosen());
+        m_Ctrl.petCtrl.Use<CommonPetScreen>().PetHeadImage((int)(pet?.imageId ?? 0));
+        m_Ctrl.disable.Active = pet?.petLock == 1 || pet?.zfSave.OrEmpty().Count > 0;
+        foreach (var (mark, status) in m_Ctrl.stage.Zip([PetStatus.RIDE, PetStatus.BATTLE]))
+            mark.Active = Row.Carried?.status == (long)status;
+        var kind = pet == null ? null : Common.m_Configs?.GetMonsterByID(pet.petId, null);
+        m_Ctrl.leavel.SetActiveEx(kind != null && DataManager.Instance.isOpenPetUpStar);
+        if (kind != null)
+            m_Ctrl.leavel.Sprite = UITool.GetLevelSprite(kind, (int)pet!.petStar);
+        ShowChosen();
+    }
+
+    private void ShowChosen() => m_Ctrl.gou.Active = Row.Pet != null && Row.Chosen.Exists(one => one.IsSame(Row.Carried, Row.Stored, Row.DepotIndex));
+
+    private void OnClick()
+    {
+        if (Row.Pet is not { } pet || Row.Chosen.Count >= SacrificePet.Most)
+            return;
+        if (pet.status == (long)PetStatus.RIDE)
+            Tip(70688);
+        else if (pet.status == (long)PetStatus.BATTLE)
+            Tip(70687);
+        else if (pet.petLock == 1)
+            Tip(70929);
+        else
+            GameUIManager.Instance.OpenUI<UISacrificePetScreen>(new UISacrificePetScreenParameter(Row.Carried, Row.Stored, Row.DepotIndex), true);
+    }
+}
+
+public static class SacrificePets
+{
+    /// <summary>Asks a recipe about a pet.</summary>
+    public static R Judge<R>(PetInfo pet, Func<long, long, int, Func<float, int>, R> recipe) =>
+        recipe(pet.petId, pet.score, Common.m_Configs!.PetClassOf(pet.petId, pet.petStar), share => Common.m_Configs.RecycledNumber(pet.imageId, pet.reheatTimes, share));
+}

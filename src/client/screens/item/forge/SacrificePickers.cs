@@ -1,0 +1,171 @@
+namespace Client;
+
+public partial class UIItemCombinRightRightItemPetCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; }
+
+/// <summary>A place of the bag, with what may be offered up for the chosen thing.</summary>
+public sealed record SacrificeItem(int Place, ItemSet? Held, KillItemDefine? Recipe, HashSet<ItemInfo> Chosen)
+{
+    public bool IsTaken => Held != null && Recipe?.killInfo.Exists(given => given.itemId == Held.itemId) == true;
+}
+
+/// <summary>The bag, to choose what is offered up.</summary>
+public partial class UIItemCombinRightRightItemPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinRightRightItemPetCtrl, ScreenParameter>(control, p)
+{
+    private const int itemMaxCount = 20;
+
+    private readonly HashSet<ItemInfo> _chosen = [];
+    private KillItemDefine? _recipe;
+    private Rows<SacrificeItem> _rows;
+
+    protected override void Open()
+    {
+        _recipe = null;
+        _chosen.Clear();
+        _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIItemCombinRightRightItemPetItemScreen), row => row.Place);
+        Now.On(EventManager.OnClickSacrificeItem, (item, _, _) =>
+        {
+            _recipe = item;
+            _chosen.Clear();
+            Refill();
+        });
+        Now.On(EventManager.OnClickItemCombin, (item, num) =>
+        {
+            if (num < 1)
+                _chosen.Remove(item);
+            else if (_chosen.Count < SacrificePet.Most)
+                _chosen.Add(item);
+            Refill();
+        });
+        Now.On(EventManager.OnItemInfo, rid =>
+        {
+            if (rid == Role.realCurLoginRid)
+                Refill();
+        });
+        Refill();
+    }
+
+    private void Refill()
+    {
+        var bag = DataManager.Instance.GetBagAllItem(0, ItemStorge.BAG);
+        _rows.Show([.. Enumerable.Range(1, itemMaxCount).Select(place => new SacrificeItem(place, bag.GetValueOrDefault(place), _recipe, _chosen))], stay: true);
+    }
+}
+
+public partial class UIItemCombinRightRightItemPetItemCtrl : UISubCtrlBase
+{
+    public UICommonItemCtrl itemCtrl;
+    public Node gou, disable, suo;
+    public ButtonBase btn;
+}
+
+public partial class UIItemCombinRightRightItemPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIItemCombinRightRightItemPetItemCtrl, SacrificeItem>(control, p)
+{
+    protected override void Fill()
+    {
+        var (item, isGrey) = (Row.Held?.itemInfo, Row.Held != null && !Row.IsTaken);
+        m_Ctrl.itemCtrl.SetActiveEx(item != null);
+        if (item != null)
+            m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByInfo(item, item.itemIndex);
+        m_Ctrl.itemCtrl.imgIcon.Node.SetGrey(isGrey);
+        m_Ctrl.itemCtrl.btnBg.Node.SetGrey(isGrey);
+        m_Ctrl.suo.Active = isGrey;
+        m_Ctrl.disable.Active = !isGrey && item?.itemLock == true;
+        m_Ctrl.gou.Active = item != null && Row.Chosen.Contains(item);
+        Now.On(m_Ctrl.btn.Clicked, OnClick);
+    }
+
+    private void OnClick()
+    {
+        if (!Row.IsTaken || Row.Held?.itemInfo is not { } item)
+            return;
+        if (item.itemLock)
+            Tip(70931);
+        else if (item.overlay == 1)
+            EventManager.OnClickItemCombin.BroadcastMessage(item, 1);
+        else
+        {
+            GameUIManager.Instance.OpenUI<UITradingInputScreen>(new UITradingInputScreenParam(item, number =>
+            {
+                if (number > 0)
+                    EventManager.OnClickItemCombin.BroadcastMessage(item, number);
+            }, false), true);
+        }
+    }
+}
+
+public partial class UIItemCombinRightRightPetCtrl : UISubCtrlBase { public ReuseLayout bagLayout, reuseLayout; public CommonDropDown dropDown; }
+
+/// <summary>The pets at hand and those of a depot page that may be offered up.</summary>
+public partial class UIItemCombinRightRightPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinRightRightPetCtrl, ScreenParameter>(control, p)
+{
+    private const int BagPlaces = 5, DepotPlaces = 20;
+    private const string Sign = "sacrifice";
+
+    private readonly List<ItemCombinRightDownPet> _chosen = [];
+    private KillPetDefine? killPet;
+    private int respotiPetDepotIndex;
+    private Rows<SacrificePet> _carried, _stored;
+
+    protected override void Open()
+    {
+        (killPet, respotiPetDepotIndex) = (null, 0);
+        _chosen.Clear();
+        Now.On(EventManager.OnSacrificeInfo, (chosen, _) =>
+        {
+            _chosen.Clear();
+            _chosen.AddRange(chosen.Values);
+        });
+        _carried = new(Now, m_Ctrl.bagLayout, typeof(UIItemCombinRightPetRightItemScreen), row => row);
+        _stored = new(Now, m_Ctrl.reuseLayout, typeof(UIItemCombinRightPetRightItemScreen), row => row);
+        Now.On(EventManager.OnClickSacrificeItem, (_, pet, _) =>
+        {
+            killPet = pet;
+            ShowPets();
+        });
+        Now.Route<Pet_PetInfo.request>(_ => ShowPets());
+        Now.On(EventManager.GetPetDepotInfo, (rid, pets, _) =>
+        {
+            if (rid == Role.realCurLoginRid)
+                ShowDepot(pets.Values.Select(place => place.petInfo));
+        });
+        Now.On(EventManager.GetNewPetDepotInfo, (rid, answer) =>
+        {
+            if (rid == Role.realCurLoginRid && answer is { isAll: false, isPublic: false })
+                ShowDepot(answer.petInfoList.OrEmpty().Values);
+        });
+        Now.On(EventManager.OnClickDropDownItem, (_, index, isLocked, sign) =>
+        {
+            if (isLocked || sign != Sign)
+                return;
+            respotiPetDepotIndex = index;
+            Singleton<Role>.Instance.curPetDepotPage = index + 1;
+            AskForDepot();
+        });
+        ShowDepot([]);
+        _carried.Show(SacrificePet.Fill(BagPlaces, [], isStored: false, _chosen));
+    }
+
+    private void ShowPets()
+    {
+        if (killPet != null)
+            AskForDepot();
+        _carried.Show(SacrificePet.Fill(BagPlaces, [.. Singleton<Role>.Instance.petInfos.Values.Where(Eligibility)], isStored: false, _chosen), stay: true);
+    }
+
+    private void AskForDepot()
+    {
+        if (Common.m_Configs!.GetConfig().openNewPetDepot)
+            ClientSendProtocolMsg.SendGetNewPetDepotInfo(respotiPetDepotIndex + 1, false, 0, false);
+        else
+            ClientSendProtocolMsg.SendGetPetDepotByPage(respotiPetDepotIndex + 1, 0, false);
+    }
+
+    private bool Eligibility(PetInfo? pet) => pet != null && killPet != null && SacrificePets.Judge(pet, killPet.Takes);
+
+    private void ShowDepot(IEnumerable<PetInfo> pets)
+    {
+        var pages = Enumerable.Range(1, (int)Math.Max(1, Singleton<Role>.Instance.roleAttr.petDepotPlace)).Select(page => $"{Text(70360)}{page}").ToList();
+        m_Ctrl.dropDown.Use<CommonDropDownScreen>(new CommonDropDownScreenParam(pages, respotiPetDepotIndex, false, Sign));
+        _stored.Show(SacrificePet.Fill(DepotPlaces, [.. pets.Where(Eligibility)], isStored: true, _chosen));
+    }
+}

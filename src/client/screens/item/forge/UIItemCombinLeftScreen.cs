@@ -1,0 +1,144 @@
+namespace Client;
+
+public partial class UIItemCombinLeftScreenParam(EUIItemCombinType combinType) : ScreenParameter { public EUIItemCombinType combinType = combinType; }
+
+public partial class UIItemCombinLeftCtrl : UISubCtrlBase
+{
+    public NewTab togCombin, togRefining, togPet, togItem;
+    public UIItemCombinTab tabEquip, tabItem, tabGem, tabPet;
+    public FoldReuseLayout reuseLayout;
+    public List<Node> combin = [];
+    public Node petItem;
+    public ReuseLayout petItemLayout;
+}
+
+/// <summary>Chooses what to do, and the recipe for it.</summary>
+public partial class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinLeftCtrl, UIItemCombinLeftScreenParam>(control, p)
+{
+    private EUIItemCombinMode curMode;
+    private EUIItemCombinType curType;
+    private List<ExchangeItemManageDefine> list = [];
+    private (int Group, int Entry) _chosen;
+    private Rows<SacrificeRecipe> _offerings;
+
+    protected override void Open()
+    {
+        (curMode, curType, list) = (EUIItemCombinMode.Combin, EUIItemCombinType.None, []);
+        m_Ctrl.reuseLayout.cellScreenBase = typeof(UIItemCombinItemScreen);
+        m_Ctrl.reuseLayout.subCellScreenBase = typeof(UIItemCombinSubItemScreen);
+        m_Ctrl.reuseLayout.onUpdateCell = (cell, group) => ((UIItemCombinItemScreen)cell).UpdateScreen(list[group], () => m_Ctrl.reuseLayout.ChangeCell(group), () => m_Ctrl.reuseLayout.IsCellFold(group));
+        m_Ctrl.reuseLayout.onUpdateSubCell = (cell, group, entry) => OnUpdateSubItem((UIItemCombinSubItemScreen)cell, group, entry);
+        Now.Own(() => (m_Ctrl.reuseLayout.onUpdateCell, m_Ctrl.reuseLayout.onUpdateSubCell) = (null, null));
+        _offerings = UIItemCombinLeftPetItemItemScreen.ListIn(Now, m_Ctrl.petItemLayout);
+        SetLeftStage(EUIItemCombinMode.Combin);
+
+        foreach (var (tab, mode) in new[] { (m_Ctrl.togCombin, EUIItemCombinMode.Combin), (m_Ctrl.togItem, EUIItemCombinMode.Item), (m_Ctrl.togPet, EUIItemCombinMode.Pet), (m_Ctrl.togRefining, EUIItemCombinMode.Refining) })
+        {
+            tab.isOn = mode == curMode;
+            Now.On(tab.onValueChanged, on => { if (on) SetMode(mode); });
+        }
+
+        foreach (var (tab, type) in new[] { (m_Ctrl.tabEquip, EUIItemCombinType.Equip), (m_Ctrl.tabGem, EUIItemCombinType.Gem), (m_Ctrl.tabItem, EUIItemCombinType.Item), (m_Ctrl.tabPet, EUIItemCombinType.Pet) })
+        {
+            Now.On(tab.onValueChanged, on => { if (on) SetType(type); });
+            tab.isOn = m_Param?.combinType == type;
+        }
+    }
+
+    private void SetMode(EUIItemCombinMode mode)
+    {
+        if (mode == curMode)
+            return;
+        curMode = mode;
+        SetLeftStage(mode);
+        SetType(curType);
+        EventManager.OnClickCombinMode.BroadcastMessage(mode);
+        if (mode is not (EUIItemCombinMode.Pet or EUIItemCombinMode.Item))
+            return;
+
+        var rows = Common.m_Configs!;
+        _offerings.Show(mode == EUIItemCombinMode.Pet ? [.. rows.KillPet.Select(recipe => new SacrificeRecipe(null, recipe))] : [.. rows.KillItem.Select(recipe => new SacrificeRecipe(recipe, null))]);
+        if (m_Ctrl.petItemLayout.cellCount > 0)
+            _offerings.Pick(0);
+    }
+
+    private void SetLeftStage(EUIItemCombinMode mode)
+    {
+        var hasGroups = mode is EUIItemCombinMode.Combin or EUIItemCombinMode.Refining;
+        m_Ctrl.combin.ForEach(part => part.Active = hasGroups);
+        m_Ctrl.petItem.Active = !hasGroups;
+    }
+
+    private void SetType(EUIItemCombinType type)
+    {
+        curType = type;
+        if (curMode is not (EUIItemCombinMode.Combin or EUIItemCombinMode.Refining))
+            return;
+        list = DataManager.Instance.GetExchangeItemManageByGroup((int)curMode, (int)type);
+        _chosen = (-1, -1);
+        m_Ctrl.reuseLayout.subCellCount = [.. list.Select(group => RecipesOf(group).Count)];
+        m_Ctrl.reuseLayout.cellCount = list.Count;
+        m_Ctrl.reuseLayout.Rebuild();
+        if (list.Count == 0 || RecipesOf(list[0]).Count == 0)
+            return;
+        m_Ctrl.reuseLayout.ChangeCell(0);
+        m_Ctrl.reuseLayout.Rebuild(isMandatory: false);
+    }
+
+    private List<int> RecipesOf(ExchangeItemManageDefine group) => curMode == EUIItemCombinMode.Refining ? group.itemMake : group.exchangeId;
+
+    private void OnUpdateSubItem(UIItemCombinSubItemScreen cell, int group, int entry) =>
+        cell.UpdateScreen(RecipesOf(list[group])[entry], curMode, _chosen == (group, entry), () =>
+        {
+            foreach (var other in m_Ctrl.reuseLayout.subCellScreenList.Values.OfType<UIItemCombinSubItemScreen>())
+                other.SetSelect(other == cell);
+            _chosen = (group, entry);
+        });
+}
+
+public partial class UIItemCombinItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgArrow; public Label txt; }
+
+/// <summary>The head of a group of recipes, which folds it in and out.</summary>
+public partial class UIItemCombinItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemCombinItemCtrl>(control, p)
+{
+    public void UpdateScreen(ExchangeItemManageDefine group, Action fold, Func<bool> isOpen)
+    {
+        Now.End();
+        m_Ctrl.txt.Text = DataManager.Instance.GetExchangeItemMangeGroupName((int)group.ID);
+        Turn();
+        Now.On(m_Ctrl.btn.Clicked, () =>
+        {
+            fold();
+            Turn();
+        });
+
+        void Turn() => m_Ctrl.imgArrow.Node.LocalAngles = new(0, 0, isOpen() ? 180 : 0);
+    }
+}
+
+public partial class UIItemCombinSubItemCtrl : UISubCtrlBase { public Image imgIcon, imgSelect; public Label txt; public ButtonBase btn; }
+
+/// <summary>A recipe, shown as what it makes.</summary>
+public partial class UIItemCombinSubItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemCombinSubItemCtrl>(control, p)
+{
+    public void UpdateScreen(long id, EUIItemCombinMode mode, bool isChosen, Action choose)
+    {
+        Now.End();
+        SetSelect(isChosen);
+        var made = mode == EUIItemCombinMode.Refining ? id : Common.m_Configs?.GetExchangeItemByID(id)?.targetId ?? 0;
+        if (Common.m_Configs?.GetItemByID(made) is { } row)
+        {
+            m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
+            UITool.SetImageSize(m_Ctrl.imgIcon, EImageSizeType.MatchWidthAdaptive, new(40, 40));
+            UITool.ShowItemName(m_Ctrl.txt, row);
+        }
+
+        Now.On(m_Ctrl.btn.Clicked, () =>
+        {
+            choose();
+            EventManager.OnItemCombinSelect.BroadcastMessage(id, mode);
+        });
+    }
+
+    public void SetSelect(bool isChosen) => m_Ctrl.imgSelect.SetActiveEx(isChosen);
+}

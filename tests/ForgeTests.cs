@@ -1,0 +1,100 @@
+namespace Tests;
+
+/// <summary>Making, refining and offering up, from the forge's buttons to what the server takes and gives.</summary>
+public sealed class ForgeTests : IDisposable
+{
+    private const long Hat = 1106, NewHat = 1206, Ore = 3012, Crystal = 3013, Luck = 3015, SilverHat = 1306;
+
+    private readonly Rig _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    private static Role Me => Singleton<Role>.Instance;
+    private static long Owned(long item) => Singleton<ItemLogic>.Instance.GetItemCount(item, 0);
+
+    private void Gain(params (long Id, int Number)[] things)
+    {
+        _game.World.Earn(_game.Player, (ECurrecyType.Stone, 10_000));
+        foreach (var (id, number) in things)
+            _game.World.Give(_game.Player, id, number);
+        _game.Frames(3);
+    }
+
+    private UIItemCombinRightCtrl Open(EUIItemCombinMode mode, long recipe = 0)
+    {
+        var forge = (UIItemCombinCtrl)_game.Open<UIItemCombinScreen>(new UIItemCombinScreenParameter(EUIItemCombinType.Equip)).ctrl;
+        (mode switch { EUIItemCombinMode.Refining => forge.leftCtrl.togRefining, EUIItemCombinMode.Pet => forge.leftCtrl.togPet, EUIItemCombinMode.Item => forge.leftCtrl.togItem, _ => forge.leftCtrl.togCombin }).isOn = true;
+        if (recipe > 0)
+            EventManager.OnItemCombinSelect.BroadcastMessage(recipe, mode);
+        _game.Frames(5);
+        return forge.rightCtrl;
+    }
+
+    [Fact]
+    public void MakesAPieceOutOfTheOneThatIsChosen()
+    {
+        const long recipe = 106;
+        Gain((Hat, 2), (Ore, 5), (Crystal, 1));
+        var hats = Me.itemInfos.Values.Where(item => item.itemId == Hat).ToList();
+        Open(EUIItemCombinMode.Combin, recipe);
+        EventManager.OnSelectItemInfo.BroadcastMessage(hats[1], 0);
+        _game.Click("itemRightInfoCtrl/btn");
+        _game.Until(() => Owned(NewHat) == 1 ? "made" : null);
+
+        Assert.Equal((hats[0].itemIndex, 0, 0), (Me.itemInfos.Values.Single(item => item.itemId == Hat).itemIndex, Owned(Ore), Owned(Crystal)));
+        _game.Until(GameUIManager.Instance.GetUI<UIItemCombinEffectScreen>);
+    }
+
+    [Fact]
+    public void RefinesTwoPieces()
+    {
+        Gain((NewHat, 2), (Luck, 4));
+        var page = Open(EUIItemCombinMode.Refining, SilverHat).rightItemRefineryCtrl;
+        _game.Click("btnPutIn");
+        // Its first list holds the hat, of which only the second is left for the second place.
+        Assert.Equal("60%", page.success.Text);
+        _game.Click("itemCtrl3/btn");
+        _game.Click("btnOk");
+        Assert.Equal("100%", page.success.Text);
+        _game.Click("btnSynthesis");
+        _game.Until(() => Owned(SilverHat) == 1 ? "made" : null);
+        Assert.Equal((0, 0), (Owned(NewHat), Owned(Luck)));
+    }
+
+    [Fact]
+    public void OffersThingsUp()
+    {
+        Gain((Ore, 7), (Luck, 1));
+        Open(EUIItemCombinMode.Item);
+        var crystal = Common.m_Configs!.KillItem.Find(row => row.ID == Crystal);
+        EventManager.OnClickSacrificeItem.BroadcastMessage(crystal, null, null);
+        _game.Frames(3);
+        // A thing that the recipe doesn't take can't be chosen.
+        EventManager.OnClickItemCombin.BroadcastMessage(Me.itemInfos.Values.First(item => item.itemId == Ore), 5);
+        _game.Click("sacrifice");
+        _game.Until(() => Owned(Crystal) == 5 ? "given" : null);
+        Assert.Equal((2, 1), (Owned(Ore), Owned(Luck)));
+    }
+
+    /// <summary>Score, lock and the number that the pet brings.</summary>
+    [Theory]
+    [InlineData(150, 0, 1)]
+    [InlineData(350, 0, 3)]
+    [InlineData(350, 1, 0)]
+    public void OffersPetsUp(int score, int isLocked, int gained)
+    {
+        const long stardust = 3001, kind = 1002;
+        _game.World.GivePet(_game.Player, Common.m_Configs!.GetMonsterByID(kind)!, 5);
+        var pet = _game.Player.Pets.Values.Last();
+        (pet.score, pet.petLock, pet.status) = (score, isLocked, (long)PetStatus.REST);
+        _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
+        _game.Frames(3);
+        var page = Open(EUIItemCombinMode.Pet);
+        EventManager.OnClickRightPetItem.BroadcastMessage(Me.petInfos[pet.petIndex], true, null, 0);
+        _game.Frames(2);
+        Assert.Equal($"{(score >= 300 ? 3 : 1)}", page.rightDownitemPetCtrl.goodsNum.Text);
+        _game.Click("sacrifice");
+        _game.Frames(10);
+        Assert.Equal((gained, isLocked == 1), (Owned(stardust), Me.petInfos.ContainsKey(pet.petIndex)));
+    }
+}
