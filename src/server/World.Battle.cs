@@ -107,13 +107,22 @@ public sealed partial class World
 
     private static void Join(Fight fight, Player player, long place, bool withTeam)
     {
-        var beside = withTeam ? (player.Team ?? []).Where(m => m != player && m.Online && m.Role.map == player.Role.map && IsFree(m)) : [];
+        var (end, beside) = (place + MostBeside, withTeam ? (player.Team ?? []).Where(m => m != player && (m.Online || m.IsScripted) && m.Role.map == player.Role.map && IsFree(m)) : []);
         foreach (var member in beside.Prepend(player).Take(MostBeside).ToList())
         {
-            fight.Add(Fighter.Of(member, place));
+            if (member.IsScripted)
+                fight.Add(Fighter.Of(member.Role.name, member.Role.imageId, member.Role.level, place));
+            else
+                fight.Add(Fighter.Of(member, place));
             if (PetOf(member) is { } pet)
                 fight.Add(Fighter.Of(member, pet, place));
             place++;
+        }
+
+        foreach (var partner in player.Partners.Values.Where(p => withTeam && p.isBattle))
+        {
+            if (place < end && player.World.Tables?.GetPartnerByID(partner.partnerId, null) is { } row)
+                fight.Add(Fighter.Of(row, player.Role.level, place++));
         }
     }
 

@@ -5,7 +5,7 @@ public sealed partial class World
 {
     private const int Travellers = 9;
     private const int StepsApart = 3;
-    private const long FirstTraveller = 900_000_001;
+    private const long FirstTraveller = 900_000_000, PerMap = 100;
 
     private static readonly (string Name, int Image)[] _looks =
     [
@@ -15,11 +15,23 @@ public sealed partial class World
 
     private readonly List<Traveller> _travellers = [];
 
-    private sealed class Traveller(RoleAttr role)
+    private sealed class Traveller(World world, RoleAttr role)
     {
+        /// <summary>As a member of somebody's team.</summary>
+        public readonly Player Self = new(world, role) { IsScripted = true };
         public readonly RoleAttr Role = role;
         public readonly Walker Walk = new(role);
+        public readonly long Home = role.map;
         public double Rest;
+    }
+
+    /// <summary>Everybody is the same person again each time the world begins.</summary>
+    private Traveller? TravellerOf(long rid)
+    {
+        if (rid < FirstTraveller)
+            return null;
+        Populate((rid - FirstTraveller) / PerMap);
+        return _travellers.Find(t => t.Role.rid == rid);
     }
 
     /// <summary>Everybody on the map of a player.</summary>
@@ -55,7 +67,7 @@ public sealed partial class World
     /// <summary>Travellers come to a map as soon as somebody can see them.</summary>
     private void Populate(long map)
     {
-        if (GroundOf(map) is not { } ground || _travellers.Any(t => t.Role.map == map))
+        if (GroundOf(map) is not { } ground || _travellers.Exists(t => t.Home == map))
             return;
         for (var i = 0; i < Travellers; i++)
         {
@@ -63,7 +75,7 @@ public sealed partial class World
             var at = Somewhere(ground, cell => HasRoom(map, cell));
             var role = new RoleAttr
             {
-                rid = FirstTraveller + _travellers.Count,
+                rid = FirstTraveller + PerMap * map + i,
                 roleType = (long)RoleType.ROLE,
                 name = name,
                 level = 10 + 7 * i,
@@ -73,9 +85,11 @@ public sealed partial class World
                 action = (long)ActionEnum.STAND,
                 dir = i % 8,
                 imageId = image,
+                headId = 1 + (i + map) % 12,
+                teamInviteFlag = true,
             };
             Dress(role, i);
-            _travellers.Add(new(role) { Rest = _dice.NextDouble() * 6 });
+            _travellers.Add(new(this, role) { Rest = _dice.NextDouble() * 6 });
         }
     }
 
@@ -95,7 +109,7 @@ public sealed partial class World
 
     private void Stroll(double seconds)
     {
-        foreach (var someone in _travellers)
+        foreach (var someone in _travellers.Where(t => t.Self.Team == null))
         {
             if (someone.Walk.IsUnderWay)
             {

@@ -3,7 +3,12 @@ namespace Server;
 // Roles that go together: the first leads, and each of the others steps where the one before it has been.
 public sealed partial class World
 {
+    private const int LargestTeam = 5;
+
     private long _lastTeam;
+
+    /// <summary>What clients tell the player in words, with the name of whom it is about.</summary>
+    private enum TeamNews { Invited = 2, Removed = 3, Left = 4, Dissolved = 5, Leads = 7, Joined = 8, Refused = 10, IsFull = 11, Returned = 23, WontLead = 25 }
 
     /// <summary>Whoever is elsewhere comes to the leader.</summary>
     public void FormTeam(List<Player> members)
@@ -13,23 +18,18 @@ public sealed partial class World
         members.ForEach(LeaveTeam);
         var (leader, number) = (members[0], ++_lastTeam);
         foreach (var member in members)
-        {
-            member.Team = members;
-            var role = member.Role;
-            (role.teamIndex, role.teamStatus) = (number, (long)(member == leader ? TeamStatus.LEADER : TeamStatus.MEMBER));
-            if (member != leader)
-                Travel(member, leader.Role.map, leader.Role.nowPos.x, leader.Role.nowPos.y);
-        }
-
+            Enter(member, members, number);
+        foreach (var member in leader.Followers)
+            Travel(member, leader.Role.map, leader.Role.nowPos.x, leader.Role.nowPos.y);
         Tell(members);
     }
 
-    /// <summary>Without its leader there is no team.</summary>
+    /// <summary>Without its leader, or without a player, there is no team.</summary>
     public void LeaveTeam(Player player)
     {
         if (player.Team is not { } team)
             return;
-        List<Player> leaving = team[0] == player || team.Count <= 2 ? [.. team] : [player];
+        List<Player> leaving = team[0] == player || team.TrueForAll(member => member == player || member.IsScripted) ? [.. team] : [player];
         foreach (var member in leaving)
         {
             team.Remove(member);
@@ -41,33 +41,56 @@ public sealed partial class World
         Tell(team);
     }
 
-    internal static IEnumerable<SprotoTypeBase> Leave(Player player, Team_TeamLeave.request q)
-    {
-        player.World.LeaveTeam(player);
-        return [];
-    }
-
-    internal static IEnumerable<SprotoTypeBase> Dismiss(Player player, Team_TeamDismiss.request q)
-    {
-        if (player.Role.teamStatus == (long)TeamStatus.LEADER)
-            player.World.LeaveTeam(player);
-        return [];
-    }
-
     /// <summary>Everybody's place in the row, for themselves and for those around.</summary>
     private static void Tell(List<Player> members)
     {
         foreach (var (i, member) in members.Index().Where(m => m.Item.Team != null))
             (member.Role.teamPos, member.Role.teamRids) = (i + 1, [.. members.Select(m => m.Role.rid)]);
-        var team = members.Select((member, i) => new TeamInfo { teamPos = i + 1, roleAttr = member.Role }).ToDictionary(member => member.teamPos);
+        var team = members.Select(member => new TeamInfo { roleAttr = member.Role }).Concat(CompanionsOf(members)).Take(LargestTeam).ToList();
+        foreach (var (i, place) in team.Index())
+            place.teamPos = i + 1;
         foreach (var member in members)
         {
             var role = member.Role;
             var change = new RoleAttr { rid = role.rid, teamIndex = role.teamIndex, teamStatus = role.teamStatus, teamPos = role.teamPos, teamRids = role.teamRids };
             member.Send(new Role_RoleInfo.request { roleAttr = change });
-            member.Send(new Team_TeamInfo.request { teamMembers = member.Team == null ? [] : team });
+            member.Send(new Team_TeamInfo.request { teamMembers = member.Team == null ? [] : team.ToDictionary(place => place.teamPos) });
             member.Show(change);
         }
+    }
+
+    private static void Tell(IEnumerable<Player> members, TeamNews news, Player about, bool result = false)
+    {
+        foreach (var member in members)
+            member.Send(new Team_TeamNotify.request { notifyOperate = (long)news, result = result, teamInfos = [new() { rid = about.Role.rid, name = about.Role.name }] });
+    }
+
+    private static void Enter(Player member, List<Player> team, long number)
+    {
+        member.Team = team;
+        (member.Role.teamIndex, member.Role.teamStatus) = (number, (long)(team[0] == member ? TeamStatus.LEADER : TeamStatus.MEMBER));
+    }
+
+    /// <summary>Takes somebody into the team of a leader, who may have had none so far.</summary>
+    private bool Admit(Player leader, Player newcomer)
+    {
+        if (leader == newcomer || !IsFree(leader) || !IsFree(newcomer))
+            return false;
+        if (leader.Team == null)
+            FormTeam([leader]);
+        if (leader.Team!.Count >= LargestTeam)
+        {
+            Tell([leader, newcomer], TeamNews.IsFull, leader);
+            return false;
+        }
+
+        LeaveTeam(newcomer);
+        leader.Team.Add(newcomer);
+        Enter(newcomer, leader.Team, leader.Role.teamIndex);
+        Travel(newcomer, leader.Role.map, leader.Role.nowPos.x, leader.Role.nowPos.y);
+        Tell(leader.Team);
+        Tell(leader.Team, TeamNews.Joined, newcomer);
+        return true;
     }
 
     /// <summary>The leader has made a step.</summary>
@@ -80,10 +103,11 @@ public sealed partial class World
     /// <summary>The leader has come to rest. Clients walk those behind him by themselves, but may not show them at all.</summary>
     private static void Settle(Player leader)
     {
-        foreach (var role in leader.Followers.Select(member => member.Role))
+        foreach (var member in leader.Followers)
         {
+            var role = member.Role;
             role.targetPos = role.nowPos;
-            leader.World.Players[role.rid].Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, nowPos = role.nowPos, targetPos = role.nowPos } });
+            member.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, nowPos = role.nowPos, targetPos = role.nowPos } });
         }
     }
 }
@@ -93,5 +117,8 @@ public sealed partial class Player
     /// <summary>The leader first.</summary>
     internal List<Player>? Team;
 
-    internal IEnumerable<Player> Followers => Team is { } team && team[0] == this ? team.Skip(1) : [];
+    /// <summary>One of the sample world's people, whom no client plays.</summary>
+    internal bool IsScripted;
+
+    internal IEnumerable<Player> Followers => Team is { } team && team[0] == this ? team.Skip(1).Where(member => member.Role.teamStatus == (long)TeamStatus.MEMBER) : [];
 }

@@ -49,6 +49,7 @@ public static partial class WindowSheet
         MakeAccount();
         MakeArguments();
         MakeTasks(role);
+        MakeTeam(role);
         MakeBuffs(role);
         MakeCharacter(role.roleAttr);
         var things = Common.m_Configs?.Item.Where((_, i) => i % 4 == 1).Take(40).ToList() ?? [];

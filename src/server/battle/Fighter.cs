@@ -125,6 +125,17 @@ internal sealed class Fighter
         return new(place, attr) { Attack = 18 + 3 * level, Defense = 10 + 2 * level, Speed = 12 + 2 * level };
     }
 
+    /// <summary>A companion, as strong as somebody of its owner's level.</summary>
+    public static Fighter Of(PartnerDefine partner, long level, long place)
+    {
+        var companion = Of("", partner.imageId, level, place);
+        var (attr, of) = (companion.Attr, partner.property ?? new());
+        (attr.roleType, attr.sroleId) = ((long)RoleType.PARTNER, partner.ID);
+        (attr.earth, attr.water, attr.fire, attr.wind) = (of.earth, of.water, of.fire, of.wind);
+        attr.skills = [.. partner.skills.OrEmpty().Select(s => new SkillInfo { skillId = s.skillId, skillLevel = s.skillLevel })];
+        return companion;
+    }
+
     /// <summary>Much stronger than others of its kind.</summary>
     public Fighter AsBoss()
     {

@@ -79,7 +79,7 @@ public partial class UIBuJiScreen(ScreenParameter? p) : Screen<UIBuJiCtrl, UIBuJ
     {
         var rid = Healer.roleAttr.rid;
         teamInfos = [.. Healer.teamInfos.OrEmpty().Values
-            .Where(member => member.roleAttr.rid == rid || member.partnerInfo == null && member.roleAttr.roleType != (long)RoleType.NPC)
+            .Where(member => member.roleAttr is { } role && (role.rid == rid || member.partnerInfo == null && role.roleType != (long)RoleType.NPC))
             .DistinctBy(member => member.roleAttr.rid)
             .OrderBy(member => member.roleAttr.rid == rid ? 0 : 1)];
         _members.Show(teamInfos.Count > 1 ? [.. teamInfos.Select(member => member.roleAttr)] : [Healer.roleAttr], stay: true);

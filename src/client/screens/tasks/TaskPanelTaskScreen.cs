@@ -54,13 +54,9 @@ public partial class TaskPanelTaskScreen(UISubCtrlBase control, ScreenParameter?
             InitScreen();
     }
 
-    /// <summary>A task that was taken by a tap goes on with the person to whom the server has brought the role.</summary>
     private void OnMapDrawOk(long map)
     {
         InitScreen();
-        if (Me.waitRid < 1 || !Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.TryGetValue(Me.waitRid, out var waiting) || !waiting.Alive())
-            return;
-        Me.waitRid = -1;
-        EventManager.OtherRoleCreateByAOI.BroadcastMessage(waiting);
+        TaskSteps.Greet();
     }
 }

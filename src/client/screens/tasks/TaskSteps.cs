@@ -43,6 +43,15 @@ public static class TaskSteps
         ClientSendProtocolMsg.SendTaskTransfer(task.ID);
     }
 
+    /// <summary>A task that was taken by a tap goes on with the person to whom the server has brought the role.</summary>
+    public static void Greet()
+    {
+        if (Me.waitRid < 1 || !Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.TryGetValue(Me.waitRid, out var waiting) || !waiting.Alive())
+            return;
+        Me.waitRid = -1;
+        EventManager.OtherRoleCreateByAOI.BroadcastMessage(waiting);
+    }
+
     public static void TaskNavigate(long taskId) => RoleNavigate.Instance.TaskNavigate(taskId);
 
     /// <summary>1: a pet of the family is good enough; 0: one is there but too weak, and the player was told; 2: there is none.</summary>

@@ -1,0 +1,129 @@
+namespace Client;
+
+/// <summary>The role's tasks and its team at the edge of the main screen, as other editions have them: the panel slides out of the view and back.</summary>
+public abstract partial class TaskTeamPanel : HomeEdition
+{
+    private const float Out = 240, Beyond = 14, Overshoot = 10;
+    private const int Tasks = 1, Team = 2;
+
+    public Node trans, trans1;
+    public ButtonBase btnShouChu, btnInfo;
+    public ToggleBase togTask, togTeam;
+    public Node TaskObj, TeamObj;
+    public ReuseLayout reuseTask, reuseTeam;
+    public ButtonBase btnCreate, btnJoin;
+    public Node up, down;
+
+    public List<TaskInfo> taskInfos = [];
+    public List<TeamInfo> teamInfos = [];
+    public bool showHide = true;
+    public int mode;
+
+    private Sequence? sequence;
+    private Rows<TeamRow> _team;
+
+    private static Role Me => Singleton<Role>.Instance;
+
+    /// <summary>Which way is out of the view.</summary>
+    protected abstract int Side { get; }
+
+    protected override void Begin()
+    {
+        foreach (var (end, turned) in new[] { (up, -1), (down, 1) })
+        {
+            if (SpriteSlots.Decorate(end, "uispr_jiantou1") is { } arrow)
+                arrow.LocalScale = new(1, turned, 1);
+        }
+
+        Heard.Route<Task_TaskInfo.request>(arg => TaskInfoResponse(arg.rid));
+        Heard.Route<Role_RoleInfo.request>(arg => TeamInfoResponse(arg.rid));
+        Heard.On(EventManager.OnMapDrawOk, OnMapDrawOk);
+        Heard.On(EventManager.OnUpdateTeamInfo, TeamInfoResponse);
+        Heard.On(Own(btnShouChu).Clicked, OnShouChu);
+        Heard.On(Own(btnInfo).Clicked, OnInfoShow);
+        Heard.On(togTask.Changed, on => SetMode(on, Tasks));
+        Heard.On(togTeam.Changed, on => SetMode(on, Team));
+        Heard.On(Own(btnCreate).Clicked, ClientSendProtocolMsg.SendTeamCreate);
+        Heard.Opens<UITeamScreen>(Own(btnJoin), () => new UITeamScreenParam(ETeamMode.Find));
+        reuseTask.cellScreenBase = typeof(TaskItemScreen);
+        reuseTask.onUpdateCell = (cell, i) => ((TaskItemScreen)cell).Updata(taskInfos[i]);
+        _team = new(Heard, reuseTeam, typeof(TeamItemScreen), row => row.Member);
+        InitScreen();
+        togTask.NewIsOn = true;
+    }
+
+    private void InitScreen()
+    {
+        ShowTasks();
+        ShowTeam(Me.roleAttr.teamIndex > 0);
+    }
+
+    private void TaskInfoResponse(long rid)
+    {
+        if (rid == Role.realCurLoginRid)
+            ShowTasks();
+    }
+
+    private void TeamInfoResponse(long rid)
+    {
+        if (rid == Role.realCurLoginRid)
+            ShowTeam(true);
+    }
+
+    private void ShowTasks()
+    {
+        taskInfos = [.. Me.taskInfos.Values];
+        reuseTask.cellCount = taskInfos.Count;
+        reuseTask.Rebuild();
+    }
+
+    private void ShowTeam(bool hasTeam)
+    {
+        teamInfos = hasTeam ? [.. Me.teamInfos.OrEmpty().Values] : [];
+        btnCreate.SetActiveEx(teamInfos.Count == 0);
+        btnJoin.SetActiveEx(teamInfos.Count == 0);
+        _team.Show(TeamRow.Of(teamInfos));
+    }
+
+    private void SetMode(bool on, int num)
+    {
+        if (!on)
+            return;
+        mode = num;
+        TaskObj.Active = num == Tasks;
+        TeamObj.Active = num == Team;
+    }
+
+    private void OnShouChu()
+    {
+        showHide = !showHide;
+        sequence?.Kill();
+        Tween To(float x, float seconds) => Tween.MoveAxis(trans, 'x', x * Side, seconds, local: true);
+        if (showHide)
+        {
+            trans1.Active = true;
+            sequence = new Sequence().Append(To(-Overshoot, 0.5f)).Append(To(0, 0.2f));
+        }
+        else
+        {
+            sequence = new Sequence().Append(To(Out + Beyond, 0.5f)).Append(To(Out, 0.2f)).Call(() => trans1.Active = false);
+        }
+    }
+
+    private void OnInfoShow()
+    {
+        if (mode == Tasks)
+            GameUIManager.Instance.OpenUI<UITaskInfoScreen>(null, isAsycLoad: true);
+        else
+            GameUIManager.Instance.OpenUI<UINewTeamScreen>(new UINewTeamParam(ETeamMode.Team), isAsycLoad: true);
+    }
+
+    private void OnMapDrawOk(long map)
+    {
+        InitScreen();
+        TaskSteps.Greet();
+    }
+}
+
+public partial class TaskTeamCtrl : TaskTeamPanel { protected override int Side => 1; }
+public partial class TaskTeamDLMCtrl : TaskTeamPanel { protected override int Side => -1; }

@@ -1,0 +1,67 @@
+namespace Client;
+
+/// <summary>A member of a team, and the first of that team: companions are as far as their owner.</summary>
+public sealed record TeamRow(TeamInfo Member, TeamInfo First)
+{
+    public static List<TeamRow> Of(List<TeamInfo> team) => [.. team.Select(member => new TeamRow(member, team[0]))];
+}
+
+public abstract partial class TeamMemberCtrl : UISubCtrlBase
+{
+    public Image imgIcon, ImgLeader, ImgAfk;
+    public Label txtName, txtLv;
+    public ButtonBase btn;
+    public Node menuPos;
+}
+
+public partial class TeamItemCtrl : TeamMemberCtrl;
+public partial class TeamPanelItemCtrl : TeamMemberCtrl;
+
+/// <summary>A member in one of the narrow lists of the main screen. A click opens the menu beside it.</summary>
+public abstract partial class TeamMemberScreen<C>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, TeamRow>(control, p) where C : TeamMemberCtrl
+{
+    public TeamInfo teamInfo => Row.Member;
+
+    protected abstract Sprite? HeadOf(PartnerDefine partner);
+    protected abstract void Chosen();
+
+    protected override void Fill()
+    {
+        var (role, isNpc) = (teamInfo.roleAttr, teamInfo.roleAttr?.roleType == (long)RoleType.NPC);
+        if (teamInfo.partnerInfo is { } info)
+        {
+            var partner = Common.m_Configs?.GetPartnerByID(info.partnerId);
+            (m_Ctrl.imgIcon.Sprite, m_Ctrl.txtName.Text) = partner == null ? (null, "") : (HeadOf(partner), Text(partner.name));
+            m_Ctrl.txtLv.Text = Row.First.roleAttr is { } owner ? StringUtil.GetRoleLevel(owner) : "";
+        }
+        else if (role != null)
+        {
+            m_Ctrl.imgIcon.Sprite = UITool.GetHeadSprite(isNpc ? role.imageId : role.headId);
+            m_Ctrl.txtName.Text = isNpc ? DataManager.Instance.GetNpcNameById(role.rid) : StringUtil.TypedName(role.name);
+            m_Ctrl.txtLv.Text = isNpc ? "" : StringUtil.GetRoleLevel(role);
+        }
+
+        m_Ctrl.ImgLeader.SetActiveEx(role?.teamStatus == (long)TeamStatus.LEADER);
+        m_Ctrl.ImgAfk.SetActiveEx(role?.teamStatus == (long)TeamStatus.AFK);
+        Now.On(m_Ctrl.btn.Clicked, OnClickBtn);
+    }
+
+    private void OnClickBtn()
+    {
+        Chosen();
+        if (teamInfo is { partnerInfo: null, roleAttr: { } role })
+            GameUIManager.Instance.OpenUI<UITeamMenuScreen>(new UITeamMenuScreenParam(role, m_Ctrl.menuPos.Position), isAsycLoad: true);
+    }
+}
+
+public partial class TeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : TeamMemberScreen<TeamItemCtrl>(control, p)
+{
+    protected override Sprite? HeadOf(PartnerDefine partner) => UITool.GetHeadSprite(partner.imageId);
+    protected override void Chosen() => EventManager.OnSelectTeamItem.BroadcastMessage(this);
+}
+
+public partial class TeamPanelItemScreen(UISubCtrlBase control, ScreenParameter? p) : TeamMemberScreen<TeamPanelItemCtrl>(control, p)
+{
+    protected override Sprite? HeadOf(PartnerDefine partner) => UITool.GetPartnerSprite(partner.headId);
+    protected override void Chosen() => EventManager.OnSelectMember.BroadcastMessage(this);
+}

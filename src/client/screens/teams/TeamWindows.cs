@@ -1,0 +1,48 @@
+namespace Client;
+
+public enum ETeamMode { Team, Friend, Find }
+public partial class UITeamScreenParam(ETeamMode teamMode) : ScreenParameter { public ETeamMode teamMode = teamMode; }
+public partial class UINewTeamParam(ETeamMode teamMode) : ScreenParameter { public ETeamMode teamMode = teamMode; }
+
+public abstract partial class TeamCtrl : UICtrlBase
+{
+    public Tab tabTeam, tabFriend, tabFind;
+    public ButtonBase btnClose;
+    public UICreateTeamCtrl createTeamCtrl;
+    public UIFriendCtrl friendCtrl;
+    public UIImgHuanPi huanPi;
+}
+
+public partial class UITeamCtrl : TeamCtrl { public UIFindTeamCtrl findTeamCtrl; }
+public partial class UINewTeamCtrl : TeamCtrl { public UINewFindTeamCtrl findTeamCtrl; public Node up, down; }
+
+/// <summary>The own team, the companions that fight beside the role, and the teams that still have room.</summary>
+public abstract class TeamScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p) where C : TeamCtrl where P : ScreenParameter
+{
+    protected abstract ETeamMode Mode { get; }
+    protected abstract void AddFinder(Pages pages);
+
+    protected override void Loaded() => Life.Atlas("uispr_uiteam");
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        var pages = new Pages(this, Now);
+        pages.Add<UICreateTeamScreen>(m_Ctrl.tabTeam.toggle, m_Ctrl.createTeamCtrl);
+        pages.Add<UIFriendScreen>(m_Ctrl.tabFriend.toggle, m_Ctrl.friendCtrl);
+        AddFinder(pages);
+        (Mode switch { ETeamMode.Friend => m_Ctrl.tabFriend, ETeamMode.Find => m_Ctrl.tabFind, _ => m_Ctrl.tabTeam }).isOn = true;
+    }
+}
+
+public partial class UITeamScreen(ScreenParameter? p) : TeamScreen<UITeamCtrl, UITeamScreenParam>(UIConst.UITeam, p)
+{
+    protected override ETeamMode Mode => m_Param?.teamMode ?? ETeamMode.Team;
+    protected override void AddFinder(Pages pages) => pages.Add<UIFindTeamScreen>(m_Ctrl.tabFind.toggle, m_Ctrl.findTeamCtrl);
+}
+
+public partial class UINewTeamScreen(ScreenParameter? p) : TeamScreen<UINewTeamCtrl, UINewTeamParam>(UIConst.UINewTeam, p)
+{
+    protected override ETeamMode Mode => m_Param?.teamMode ?? ETeamMode.Team;
+    protected override void AddFinder(Pages pages) => pages.Add<UINewFindTeamScreen>(m_Ctrl.tabFind.toggle, m_Ctrl.findTeamCtrl);
+}

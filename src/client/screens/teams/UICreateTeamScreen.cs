@@ -1,0 +1,119 @@
+namespace Client;
+
+public partial class UICreateTeamCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public ButtonBase btnCreate, btnDimoss, btnInvite; public ToggleEx togTeamIsOn; }
+
+/// <summary>The role's team: a place for each of five members.</summary>
+public partial class UICreateTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UICreateTeamCtrl, ScreenParameter>(control, p)
+{
+    private const int Places = 5;
+
+    public List<TeamInfo> teamInfos = [];
+
+    private static Role Me => Singleton<Role>.Instance;
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.togTeamIsOn.onValueChanged, ClientSendProtocolMsg.SendRoleTeamJoin);
+        Now.On(m_Ctrl.btnCreate.Clicked, ClientSendProtocolMsg.SendTeamCreate);
+        Now.On(m_Ctrl.btnDimoss.Clicked, ClientSendProtocolMsg.SendTeamDismiss);
+        Now.Opens<UITeamInvitaScreen>(m_Ctrl.btnInvite, () => new UITeamInvitaScreenParam(ETeamInvitaMode.Friend, teamInfos));
+        Now.Route<Role_RoleInfo.request>(arg => Refresh(arg.rid));
+        Now.On(EventManager.OnUpdateTeamInfo, Refresh);
+        m_Ctrl.reuseLayout.cellScreenBase = typeof(CreateTeamItemScreen);
+        m_Ctrl.reuseLayout.onUpdateCell = OnUpdateItem;
+        m_Ctrl.reuseLayout.cellCount = Places;
+        Refresh(Role.realCurLoginRid);
+        m_Ctrl.togTeamIsOn.IsOn = Me.roleAttr.teamJoinFlag;
+    }
+
+    private void Refresh(long rid)
+    {
+        if (rid != Role.realCurLoginRid)
+            return;
+        teamInfos = [.. Me.teamInfos.OrEmpty().Values];
+        m_Ctrl.btnDimoss.SetActiveEx(teamInfos.Count > 0);
+        m_Ctrl.btnCreate.SetActiveEx(teamInfos.Count == 0);
+        m_Ctrl.btnInvite.SetActiveEx(teamInfos.Count is > 0 and < Places);
+        m_Ctrl.reuseLayout.Rebuild(isMandatory: false);
+    }
+
+    private void OnUpdateItem(SubScreenBase cell, int index) => ((CreateTeamItemScreen)cell).UpdateItem(teamInfos.ElementAtOrDefault(index), teamInfos.FirstOrDefault());
+}
+
+public partial class CreateTeamItemCtrl : UISubCtrlBase
+{
+    public Label txtMembers;
+    public CommonPetCtrl imgRide;
+    public Image imgAdd, imgBg;
+    public Label txtName, txtLv, txtCont;
+    public Node rolePos;
+    public RawImage raw;
+    public ButtonBase btn;
+    public Node menuPos;
+}
+
+public partial class CreateTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<CreateTeamItemCtrl>(control, p)
+{
+    private const float FigureScale = 0.65f;
+    private const long Free = 33221, Leads = 70297, Belongs = 70298;
+
+    private readonly FigurePicture _figure = new();
+
+    public TeamInfo? teamInfo;
+
+    public override void UnBind()
+    {
+        _figure.Clear();
+        base.UnBind();
+    }
+
+    public override void OnDestroy()
+    {
+        _figure.Clear();
+        base.OnDestroy();
+    }
+
+    /// <param name="member">None for a free place.</param>
+    /// <param name="first">The first of the team: a companion is as far as its owner.</param>
+    public void UpdateItem(TeamInfo? member, TeamInfo? first)
+    {
+        teamInfo = member;
+        Now.End();
+        Now.On(m_Ctrl.btn.Clicked, OnClickBtn);
+        m_Ctrl.imgAdd.SetActiveEx(false);
+        m_Ctrl.txtCont.SetActiveEx(false);
+        m_Ctrl.imgBg.SetActiveEx(member == null);
+        m_Ctrl.txtName.SetActiveEx(member != null);
+        m_Ctrl.txtLv.SetActiveEx(member != null);
+        m_Ctrl.txtMembers.Text = Text(member == null ? Free : member.roleAttr?.teamStatus == (long)TeamStatus.LEADER ? Leads : Belongs);
+        m_Ctrl.imgRide.SetActiveEx(member?.roleAttr?.battlePetImage > 0 && member.partnerInfo == null);
+        m_Ctrl.imgRide.Use<CommonPetScreen>().PetHeadImage((int)(member?.roleAttr?.battlePetImage ?? 0));
+        if (member == null)
+        {
+            _figure.Clear();
+            m_Ctrl.raw.SetActiveEx(false);
+        }
+        else if (member.partnerInfo is { } partner)
+        {
+            var row = Common.m_Configs?.GetPartnerByID(partner.partnerId);
+            (m_Ctrl.txtName.Text, m_Ctrl.txtLv.Text) = (row == null ? "" : Text(row.name), first?.roleAttr is { } owner ? StringUtil.GetRoleLevel(owner) : "");
+            _figure.Show(m_Ctrl.raw, new() { imageId = row?.imageId ?? 0 }, FigureScale);
+        }
+        else if (member.roleAttr is { } role)
+        {
+            m_Ctrl.txtName.Text = role.roleType == (long)RoleType.NPC ? DataManager.Instance.GetNpcNameById(role.rid) : StringUtil.TypedName(role.name);
+            m_Ctrl.txtLv.Text = StringUtil.GetRoleLevel(role);
+            _figure.Show(m_Ctrl.raw, Latest(role), FigureScale);
+        }
+    }
+
+    private static RoleAttr Latest(RoleAttr member) =>
+        Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(member.rid)?.m_Role?.roleAttr
+        ?? (member.rid == Role.realCurLoginRid ? Singleton<Role>.Instance.roleAttr : member);
+
+    private void OnClickBtn()
+    {
+        if (teamInfo is { partnerInfo: null, roleAttr: { } role } && role.roleType != (long)RoleType.PARTNER)
+            GameUIManager.Instance.OpenUI<UITeamMenuScreen>(new UITeamMenuScreenParam(role, m_Ctrl.menuPos.Position), isAsycLoad: true);
+    }
+}

@@ -1,0 +1,69 @@
+using FarTeam = SprotoType.Team_TeamFarJoin.response.TeamFarJoin;
+
+namespace Client;
+
+public partial class UIFindTeamCtrl : UISubCtrlBase
+{
+    public ReuseLayout reuseLayout, adressReuseLayout;
+    public ButtonBase btnSelect;
+    public Label txtAdress;
+    public Node adressGo;
+}
+
+/// <summary>The teams that wait at a place, chosen from a list that drops down.</summary>
+public partial class UIFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFindTeamCtrl, ScreenParameter>(control, p)
+{
+    private Rows<(long Place, FarTeam Team)> _teams;
+
+    public long curMapId;
+
+    /// <summary>Where teams can be joined from afar.</summary>
+    public static List<int> Places => [.. (Common.m_Configs?.Transfer ?? []).Where(place => place.farTeam).Select(place => place.ID)];
+
+    public static string NameOf(int place) => Common.m_Configs?.GetTransferByID(place) is { } row ? Text(row.nameId) : "";
+
+    protected override void Open()
+    {
+        Now.Route<Team_TeamFarJoin.response>(_ => _teams.Show([.. Singleton<FarTeamInfo>.Instance.FarTeamInfoList.OrEmpty().Select(team => (curMapId, team))]));
+        Now.On(EventManager.OnSelectAddress, OnSelectAddress);
+        Now.On(m_Ctrl.btnSelect.Clicked, () => m_Ctrl.adressGo.Active = !m_Ctrl.adressGo.Active);
+        new Rows<int>(Now, m_Ctrl.adressReuseLayout, typeof(FindTeamAddressItemScreen), place => place).Show(Places);
+        _teams = new(Now, m_Ctrl.reuseLayout, typeof(FindTeamItemScreen), row => row.Team.rid);
+        _teams.Show([]);
+    }
+
+    private void OnSelectAddress(int place)
+    {
+        m_Ctrl.adressGo.Active = false;
+        m_Ctrl.txtAdress.Text = NameOf(place);
+        curMapId = place;
+    }
+}
+
+public partial class FindTeamAddressItemCtrl : UISubCtrlBase { public Label txtPos; public ButtonBase btn; }
+
+public partial class FindTeamAddressItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<FindTeamAddressItemCtrl, int>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.txtPos.Text = UIFindTeamScreen.NameOf(Row);
+        Now.On(m_Ctrl.btn.Clicked, () =>
+        {
+            ClientSendProtocolMsg.SendTeamFarJoin(Row);
+            EventManager.OnSelectAddress.BroadcastMessage(Row);
+        });
+    }
+}
+
+public partial class FindTeamItemCtrl : UISubCtrlBase { public Label txtName, txtPos; public Image imgIcon; public ButtonBase btn; }
+
+public partial class FindTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<FindTeamItemCtrl, (long Place, FarTeam Team)>(control, p)
+{
+    protected override void Fill()
+    {
+        var (place, team) = Row;
+        (m_Ctrl.txtName.Text, m_Ctrl.txtPos.Text) = (StringUtil.TypedName(team.name), Text(31560, team.num));
+        Common.GetPetStaticImage(team.imageId, null, m_Ctrl.imgIcon, default);
+        Now.On(m_Ctrl.btn.Clicked, () => ClientSendProtocolMsg.SendTeamFarJoin(place, team.rid));
+    }
+}

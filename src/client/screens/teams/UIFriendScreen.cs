@@ -1,0 +1,121 @@
+namespace Client;
+
+public partial class UIFriendCtrl : UISubCtrlBase
+{
+    public ReuseLayout friendLayout, skillLayout;
+    public ButtonBase btnFire;
+    public FuncToggle atkToggle, defToggle, healToggle, assisToggle;
+    public List<AttrProgress> attrProgresses = [];
+    public Label txtName, txtType;
+    public RawImage rolePos;
+    public Node friendDetails, defaultUI;
+}
+
+/// <summary>The companions whom the role owns, and which of them go into battle with it.</summary>
+public partial class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFriendCtrl, ScreenParameter>(control, p)
+{
+    private const float FigureScale = 0.75f, FullElement = 100;
+    private const long SendOut = 70185, CallBack = 70186;
+
+    private readonly FigurePicture _figure = new();
+    private readonly List<PartnerType> _types = [];
+    private Rows<PartnerDefine> _partners;
+    private Rows<skill> _skills;
+
+    public PartnerDefine? selectPartnerDefine;
+
+    public static PartnerInfo? Owned(PartnerDefine partner) => Singleton<Role>.Instance.partnerInfos.GetValueOrDefault(partner.ID);
+
+    public override void OnDestroy()
+    {
+        base.OnDestroy();
+        _figure.Clear();
+    }
+
+    protected override void Open()
+    {
+        _types.Clear();
+        selectPartnerDefine = null;
+        Now.On(EventManager.OnSelectPartner, OnSelectPartner);
+        Now.Route<Partner_PartnerInfo.request>(_ => OnGetPartnerInfo());
+        Now.On(m_Ctrl.btnFire.Clicked, OnClickFire);
+        _partners = new(Now, m_Ctrl.friendLayout, typeof(FriendItemScreen), partner => partner.ID);
+        _skills = new(Now, m_Ctrl.skillLayout, typeof(FriendSkillItemScreen), skill => skill.skillId);
+        _skills.Show([]);
+        m_Ctrl.btnFire.SetActiveEx(false);
+        m_Ctrl.defaultUI.Active = true;
+        m_Ctrl.friendDetails.Active = false;
+        foreach (var (toggle, type) in new[] { (m_Ctrl.atkToggle, PartnerType.ATTACK), (m_Ctrl.defToggle, PartnerType.DEFENSE), (m_Ctrl.healToggle, PartnerType.HEAL), (m_Ctrl.assisToggle, PartnerType.ASSIST) })
+        {
+            toggle.isOn = false;
+            Now.On(toggle.onValueChanged, on => Filter(type, on));
+        }
+
+        m_Ctrl.assisToggle.isOn = true;
+        ClientSendProtocolMsg.SendGetPartnerInfo();
+    }
+
+    private void Filter(PartnerType type, bool isOn)
+    {
+        if (isOn)
+            _types.Add(type);
+        else
+            _types.Remove(type);
+        ShowPartners();
+    }
+
+    private void ShowPartners(bool stay = false) => _partners.Show([.. _types.SelectMany(type => (Common.m_Configs?.Partner ?? []).Where(row => row.partnerType == (int)type && Owned(row) != null))], stay);
+
+    private void OnSelectPartner(PartnerDefine partner)
+    {
+        selectPartnerDefine = partner;
+        (m_Ctrl.txtName.Text, m_Ctrl.txtType.Text) = (Text(partner.name), Singleton<PartnerLogic>.Instance.GetPartnerTypeName((PartnerType)partner.partnerType));
+        var elements = partner.property ?? new();
+        foreach (var (bar, value) in m_Ctrl.attrProgresses.Zip([elements.earth, elements.fire, elements.wind, elements.water]))
+            bar.SetProgress(value / FullElement);
+        _skills.Show(partner.skills.OrEmpty());
+        m_Ctrl.defaultUI.Active = false;
+        m_Ctrl.friendDetails.Active = true;
+        _figure.Show(m_Ctrl.rolePos, new() { imageId = partner.imageId }, FigureScale);
+        m_Ctrl.btnFire.SetActiveEx(true);
+        WriteButton();
+    }
+
+    /// <summary>The first answer may bring companions that the role didn't know of.</summary>
+    private void OnGetPartnerInfo()
+    {
+        WriteButton();
+        ShowPartners(stay: true);
+    }
+
+    private void WriteButton()
+    {
+        if (selectPartnerDefine != null && Owned(selectPartnerDefine) is { } owned)
+            m_Ctrl.btnFire.Node.Down<Label>()!.Text = Text(owned.isBattle ? CallBack : SendOut);
+    }
+
+    private void OnClickFire()
+    {
+        if (selectPartnerDefine != null && Owned(selectPartnerDefine) is { } owned)
+            ClientSendProtocolMsg.SendChangePartnerStatus(selectPartnerDefine.ID, !owned.isBattle);
+    }
+}
+
+public partial class FriendItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgIcon, imgTag; }
+
+public partial class FriendItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<FriendItemCtrl, PartnerDefine>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.imgIcon.Sprite = UITool.GetHeadSprite(Row.imageId);
+        m_Ctrl.imgTag.SetActiveEx(UIFriendScreen.Owned(Row)?.isBattle == true);
+        Now.On(m_Ctrl.btn.Clicked, () => EventManager.OnSelectPartner.BroadcastMessage(Row));
+    }
+}
+
+public partial class FriendSkillItemCtrl : UISubCtrlBase { public Image imgSkill, imgSelect; public ButtonBase btn; }
+
+public partial class FriendSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<FriendSkillItemCtrl, skill>(control, p)
+{
+    protected override void Fill() => m_Ctrl.imgSkill.Sprite = Common.m_Configs?.GetSkillByID(Row.skillId, null) is { } row ? UITool.GetSkillSprite(row.skillIcon) : null;
+}

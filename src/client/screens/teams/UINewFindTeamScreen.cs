@@ -1,0 +1,105 @@
+using FarTeam = SprotoType.NewRole_GetFarTeam.response.teamsInfos;
+
+namespace Client;
+
+public partial class UINewFindTeamCtrl : UISubCtrlBase
+{
+    public ReuseLayout reuseMap, reuseTeam;
+    public ButtonBase btnLeft, btnRight;
+    public Label txtPage;
+    public ButtonBase btnShuax;
+}
+
+/// <summary>The teams that wait at a place, ten to a page.</summary>
+public partial class UINewFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewFindTeamCtrl, ScreenParameter>(control, p)
+{
+    private const int PerPage = 10;
+
+    private Rows<(long Place, FarTeam Team)> _teams;
+
+    public int mapId, page = 1, maxPage = 1;
+
+    protected override void Open()
+    {
+        Now.On(EventManager.OnSelectAddress, OnSelectAddress);
+        Now.Answer<NewRole_GetFarTeam.response>(OnGetFarTeam);
+        Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
+        Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
+        Now.On(m_Ctrl.btnShuax.Clicked, FS);
+        WritePage();
+        var places = new Rows<int>(Now, m_Ctrl.reuseMap, typeof(UINewFindTeamMapScreen), place => place);
+        places.Picked += (place, _) => EventManager.OnSelectAddress.BroadcastMessage(place);
+        places.Show(UIFindTeamScreen.Places);
+        _teams = new(Now, m_Ctrl.reuseTeam, typeof(UINewFindTeamItemScreen), row => row.Team.learderRid);
+        _teams.Show([]);
+    }
+
+    private void OnSelectAddress(int place)
+    {
+        (mapId, page, maxPage) = (place, 1, 1);
+        FS();
+    }
+
+    private void Turn(int by)
+    {
+        if (page + by < 1 || page + by > maxPage)
+            return;
+        page += by;
+        FS();
+    }
+
+    private void FS()
+    {
+        m_Ctrl.reuseTeam.SetActiveEx(false);
+        WritePage();
+        ClientSendProtocolMsg.SendGetFarTeam(page * PerPage - PerPage + 1, page * PerPage, mapId);
+    }
+
+    private void OnGetFarTeam(NewRole_GetFarTeam.response teams)
+    {
+        if (teams.HasBeginIndex && teams.beginIndex != page * PerPage - PerPage + 1)
+            return;
+        maxPage = (int)Math.Max(1, (teams.maxIndex + PerPage - 1) / PerPage);
+        if (page > maxPage)
+        {
+            page = maxPage;
+            FS();
+            return;
+        }
+
+        WritePage();
+        m_Ctrl.reuseTeam.SetActiveEx(true);
+        _teams.Show([.. teams.teamsInfo.OrEmpty().Select(team => ((long)mapId, team))]);
+    }
+
+    private void WritePage() => m_Ctrl.txtPage.Text = $"{page}/{maxPage}";
+}
+
+public partial class UINewFindTeamMapCtrl : UISubCtrlBase { public Image imgSelect; public Label txtName; public ButtonBase btn; }
+
+public partial class UINewFindTeamMapScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewFindTeamMapCtrl, int>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.txtName.Text = UIFindTeamScreen.NameOf(Row);
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
+}
+
+public partial class UINewFindTeamItemCtrl : UISubCtrlBase { public UICommonHeadCtrl headCtrl; public Label txtLevel, txtFast, txtNum; public ButtonBase btn; }
+
+public partial class UINewFindTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewFindTeamItemCtrl, (long Place, FarTeam Team)>(control, p)
+{
+    private const int Places = 5;
+
+    protected override void Fill()
+    {
+        var (place, team) = Row;
+        m_Ctrl.headCtrl.Use<UICommonHeadScreen>().UpdateScreen(team.headId, team.name);
+        (m_Ctrl.txtLevel.Text, m_Ctrl.txtNum.Text) = (Text(70448, team.trans, team.level), $"{Places - team.leftNum}/{Places}");
+        m_Ctrl.txtFast.SetActiveEx(team.fastFlg);
+        Now.On(m_Ctrl.btn.Clicked, () => ClientSendProtocolMsg.SendJoinFarTeam(team.learderRid, place));
+    }
+}

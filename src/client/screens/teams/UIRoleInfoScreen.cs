@@ -1,0 +1,87 @@
+namespace Client;
+
+/// <summary>What the card shows of a player, as it was when it was asked for.</summary>
+public sealed class NewRoleInfo
+{
+    public long rid, teamIndex, status, headId, trans, level;
+    public string name = "", guildName = "";
+}
+
+public partial class UIRoleInfoScreenParam(RoleAttr _role, Vector3 _pos, bool _isPK) : ScreenParameter
+{
+    public readonly NewRoleInfo role = new()
+    {
+        rid = _role.rid,
+        teamIndex = _role.teamIndex,
+        status = _role.status,
+        headId = _role.headId,
+        name = _role.name ?? "",
+        trans = _role.trans,
+        level = _role.level,
+        guildName = _role.guildName ?? "",
+    };
+
+    public Vector3 pos = _pos;
+
+    /// <summary>Whether the player may be challenged, and asked for a place in the team.</summary>
+    public bool isPK = _isPK;
+}
+
+public partial class UIRoleInfoCtrl : UICtrlBase
+{
+    public Node root;
+    public Image imgIcon;
+    public Label txtName, txtLv, txtID, txtDetail;
+    public ButtonBase btnMsg, btnJion, btnInvite, btnTrading, btnPk, btnFriend, btnBlacklist, btnWatch, btnGuild;
+    public Label txtBlack;
+    public Image imghead;
+    public Label txtAllName;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>The card of another player, with what one can do with him.</summary>
+public partial class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRoleInfoScreenParam>(UIConst.UIRoleInfo, p)
+{
+    private const int Block = 1, Unblock = 2;
+
+    protected override void Open()
+    {
+        if (m_Param is not { role: var him })
+            return;
+        var isFriend = Singleton<Friend>.Instance.m_FirendList.Values.Any(friend => friend.rid == him.rid);
+        var isBlocked = Role.blackRidList.Exists(blocked => blocked.rid == him.rid);
+        Offer(m_Ctrl.btnPk, m_Param.isPK, () => ClientSendProtocolMsg.SendBattleCreatePvP(him.rid));
+        Offer(m_Ctrl.btnJion, m_Param.isPK && him.teamIndex >= 1 && Singleton<Role>.Instance.roleAttr.teamIndex == 0, () => ClientSendProtocolMsg.SendTeamApplyJoinTeam(him.rid));
+        Offer(m_Ctrl.btnWatch, him.status == (long)RoleStatus.BATTLE, () => ClientSendProtocolMsg.SendBattleWatch(him.rid));
+        Offer(m_Ctrl.btnFriend, !isFriend, () => ClientSendProtocolMsg.SendNewFrendRequest(him.rid, false));
+        Offer(m_Ctrl.btnTrading, true, () => ClientSendProtocolMsg.SendTradeRequest(him.rid));
+        Offer(m_Ctrl.btnBlacklist, true, () => ClientSendProtocolMsg.SendNewBlackListManage(him.rid, isBlocked ? Unblock : Block));
+        foreach (var never in new[] { m_Ctrl.btnMsg, m_Ctrl.btnInvite, m_Ctrl.btnGuild })
+            never.SetActiveEx(false);
+
+        m_Ctrl.txtBlack.Text = Text(isBlocked ? 70838 : 33422);
+        m_Ctrl.imgIcon.Sprite = UITool.GetHeadSprite(him.headId);
+        (m_Ctrl.txtName.Text, m_Ctrl.txtLv.Text, m_Ctrl.txtID.Text) = (StringUtil.TypedName(him.name), StringUtil.GetLevel(him.trans, him.level), $"ID:{him.rid}");
+        m_Ctrl.txtDetail.Text = him.guildName.Length > 0 ? StringUtil.TypedName(him.guildName) : Text(10000244);
+        Now.Answer<NewEmail_GetNewFriendRoleInfo.response>(OnGetNewFriendRoleInfo);
+        ClientSendProtocolMsg.SendGetNewFriendRoleInfo(him.rid);
+    }
+
+    /// <summary>Other windows ask for the cards of other players.</summary>
+    private void OnGetNewFriendRoleInfo(NewEmail_GetNewFriendRoleInfo.response card)
+    {
+        if (card.tarGetRid != 0 && card.tarGetRid != m_Param?.role.rid)
+            return;
+        (m_Ctrl.imghead.Sprite, m_Ctrl.txtAllName.Text) = (UITool.GetMail((int)card.headId), StringUtil.TypedName(card.name));
+    }
+
+    private void Offer(ButtonBase button, bool isOffered, Action act)
+    {
+        button.SetActiveEx(isOffered);
+        Now.On(button.Clicked, () =>
+        {
+            act();
+            CloseSelf();
+        });
+    }
+}

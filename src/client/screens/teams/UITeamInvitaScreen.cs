@@ -1,0 +1,104 @@
+using FriendRow = SprotoType.Friend_GetFriendList.response.friendInfo;
+
+namespace Client;
+
+public enum ETeamInvitaMode { Famly, Friend }
+
+public partial class UITeamInvitaScreenParam(ETeamInvitaMode mode, List<TeamInfo> teamInfos) : ScreenParameter
+{
+    public ETeamInvitaMode mode = mode;
+
+    /// <summary>Who is in the team already.</summary>
+    public List<TeamInfo> teamInfos = teamInfos;
+}
+
+public partial class UITeamInvitaCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnInvita;
+    public Tab tabFriend, tabFamly;
+    public Node goEmpty;
+    public ReuseLayout reuseLayout;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Whom the role can ask into its team: friends, and members of its family who are there.</summary>
+public partial class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, UITeamInvitaScreenParam>(UIConst.UITeamInvita, p)
+{
+    private Rows<RoleAttr> _candidates;
+    private ETeamInvitaMode _mode;
+
+    public long selectRid;
+
+    protected override void Open()
+    {
+        selectRid = 0;
+        _candidates = new(Now, m_Ctrl.reuseLayout, typeof(UITeamInvitaItemScreen), role => role.rid);
+        _candidates.Picked += (role, _) => EventManager.OnSelectItem.BroadcastMessage(selectRid = role.rid, -1);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnInvita.Clicked, OnClickInvita);
+        Now.Answer<Friend_GetFriendList.response>(GetFriendList);
+        Now.On(m_Ctrl.tabFriend.toggle.Changed, on => SetMode(on, ETeamInvitaMode.Friend));
+        Now.On(m_Ctrl.tabFamly.toggle.Changed, on => SetMode(on, ETeamInvitaMode.Famly));
+        (m_Param?.mode == ETeamInvitaMode.Famly ? m_Ctrl.tabFamly : m_Ctrl.tabFriend).isOn = true;
+    }
+
+    public bool isInvita(long rid) => m_Param?.teamInfos.Exists(member => member.roleAttr?.rid == rid) != true;
+
+    private void SetMode(bool on, ETeamInvitaMode mode)
+    {
+        if (!on)
+            return;
+        _mode = mode;
+        if (mode == ETeamInvitaMode.Famly)
+        {
+            Show(Singleton<GuildMemberInfo>.Instance.m_GuildMemberInfos.Values.Where(member => member is { memberOnline: true, memberAttr.teamJoinFlag: false }).Select(member => member.memberAttr));
+            return;
+        }
+
+        Show([]);
+        ClientSendProtocolMsg.SendGetFriendList();
+    }
+
+    private void GetFriendList(Friend_GetFriendList.response friends)
+    {
+        if (_mode == ETeamInvitaMode.Friend)
+            Show(friends.friendInfoList.OrEmpty().Values.Where(friend => isInvita(friend.rid)).Select(RoleOf));
+    }
+
+    private static RoleAttr RoleOf(FriendRow friend) => new() { rid = friend.rid, name = friend.name, headId = friend.headId, level = friend.level, trans = friend.trans };
+
+    private void Show(IEnumerable<RoleAttr> roles)
+    {
+        List<RoleAttr> shown = [.. roles];
+        m_Ctrl.goEmpty.Active = shown.Count == 0;
+        _candidates.Show(shown);
+    }
+
+    private void OnClickInvita()
+    {
+        ClientSendProtocolMsg.SendTeamInvite(selectRid);
+        CloseSelf();
+    }
+}
+
+public partial class UITeamInvitaItemCtrl : UISubCtrlBase { public UICommonHeadCtrl headCtrl; public Label txtName, txtLev; public Toggle togBg; }
+
+public partial class UITeamInvitaItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITeamInvitaItemCtrl, RoleAttr>(control, p)
+{
+    protected override void Fill()
+    {
+        (m_Ctrl.txtName.Text, m_Ctrl.txtLev.Text) = (StringUtil.TypedName(Row.name), StringUtil.GetRoleLevel(Row));
+        m_Ctrl.headCtrl.Use<UICommonHeadScreen>(new UICommonHeadScreenParam(Row.rid, Row.headId, ""));
+        Now.On(m_Ctrl.togBg.Changed, on =>
+        {
+            if (on)
+                Pick();
+        });
+    }
+
+    public override void Mark(bool chosen)
+    {
+        if (m_Ctrl.togBg.IsOn != chosen)
+            m_Ctrl.togBg.IsOn = chosen;
+    }
+}

@@ -1,0 +1,50 @@
+namespace Client;
+
+public partial class UITeamMenuScreenParam(RoleAttr target, Vector3 pos) : ScreenParameter
+{
+    public RoleAttr target = target;
+    public Vector3 pos = pos;
+}
+
+public partial class UITeamMenuCtrl : UICtrlBase
+{
+    public Node root;
+    public ButtonBase btnLook, btnRemove, btnDiss, btnLeave, btnAfk, btnReturn, btnCall, btnRequest, btnTransfer, btnGo;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>What one can do with a member of the team, oneself included. It opens beside the member.</summary>
+public partial class UITeamMenuScreen(ScreenParameter? p) : Screen<UITeamMenuCtrl, UITeamMenuScreenParam>(UIConst.UITeamMenu, p)
+{
+    protected override void Open()
+    {
+        if (m_Param is not { target: var member })
+            return;
+        m_Ctrl.root.Position = m_Param.pos;
+        var me = Singleton<Role>.Instance.roleAttr;
+        var (isSelf, isLeader) = (member.rid == me.rid, me.teamStatus == (long)TeamStatus.LEADER);
+        Offer(m_Ctrl.btnLook, !isSelf && member.roleType == (long)RoleType.ROLE, () => Look(member));
+        Offer(m_Ctrl.btnRemove, isLeader && !isSelf, () => ClientSendProtocolMsg.SendTeamKick(member.rid));
+        Offer(m_Ctrl.btnTransfer, isLeader && !isSelf, () => ClientSendProtocolMsg.SendTeamTransferLeader(member.rid));
+        Offer(m_Ctrl.btnLeave, isSelf, ClientSendProtocolMsg.SendTeamLeave);
+        Offer(m_Ctrl.btnDiss, isSelf && isLeader, ClientSendProtocolMsg.SendTeamDismiss);
+        Offer(m_Ctrl.btnReturn, isSelf && me.teamStatus == (long)TeamStatus.AFK, ClientSendProtocolMsg.SendReturnTeam);
+        Offer(m_Ctrl.btnGo, member.roleType == (long)RoleType.NPC, () => ClientSendProtocolMsg.SendBusAirGo(member.rid));
+        foreach (var never in new[] { m_Ctrl.btnAfk, m_Ctrl.btnCall, m_Ctrl.btnRequest })
+            never.SetActiveEx(false);
+    }
+
+    /// <summary>Whoever is out of view is shown as the team knows him.</summary>
+    private void Look(RoleAttr member) => GameUIManager.Instance.OpenUI<UIRoleInfoScreen>(
+        new UIRoleInfoScreenParam(Singleton<Role>.Instance.otherRoles.GetValueOrDefault(member.rid)?.roleAttr ?? member, m_Param!.pos, false), isAsycLoad: true);
+
+    private void Offer(ButtonBase button, bool isOffered, Action act)
+    {
+        button.SetActiveEx(isOffered);
+        Now.On(button.Clicked, () =>
+        {
+            CloseSelf();
+            act();
+        });
+    }
+}

@@ -1,0 +1,91 @@
+namespace Tests;
+
+/// <summary>Teams as a player makes them in the windows, with people of the sample world.</summary>
+public sealed class TeamTests : IDisposable
+{
+    private const int Meadow = 7;
+
+    private readonly Rig _game = new();
+
+    private static Role Me => Singleton<Role>.Instance;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void ATeamIsMadeAndDismissedInItsWindow()
+    {
+        _game.Open<UITeamScreen>();
+        _game.Click("btnCreate");
+        Assert.Equal(((long)TeamStatus.LEADER, 1), (Me.roleAttr.teamStatus, Me.teamInfos!.Count));
+
+        _game.Click("btnDimoss");
+        Assert.Empty(Me.teamInfos.OrEmpty());
+        Assert.True(_game.Find("btnCreate").ActiveInTree);
+    }
+
+    [Theory]
+    [InlineData(typeof(UITeamScreen))]
+    [InlineData(typeof(UINewTeamScreen))]
+    public void TravellersWhoWaitSomewhereFollowThePlayer(Type window)
+    {
+        ScreenParameter find = window == typeof(UITeamScreen) ? new UITeamScreenParam(ETeamMode.Find) : new UINewTeamParam(ETeamMode.Find);
+        GameUIManager.Instance.OpenUI(window, find, true);
+        _game.Frames(20);
+        EventManager.OnSelectAddress.BroadcastMessage(Meadow);
+        ClientSendProtocolMsg.SendTeamFarJoin(Meadow);
+        _game.Frames(5);
+        var rows = GameUIManager.Instance.uiRoot.AllDown<UISubCtrlBase>(hidden: false).Where(c => c is FindTeamItemCtrl or UINewFindTeamItemCtrl).ToList();
+        Assert.Equal(3, rows.Count);
+
+        _game.Window.Click(rows[1].Node.AllDown<ButtonBase>(hidden: false)[^1].Node);
+        _game.Until(() => Me.roleAttr is { teamStatus: (long)TeamStatus.LEADER, map: 102 } leader ? leader : null);
+        Assert.Equal(3, Me.teamInfos!.Count);
+
+        var follower = Me.teamInfos[2].roleAttr;
+        ClientSendProtocolMsg.SendTeamTransferLeader(follower.rid);
+        ClientSendProtocolMsg.SendTeamKick(follower.rid);
+        _game.Frames(5);
+        Assert.Equal((2, (long)TeamStatus.LEADER), (Me.teamInfos!.Count, Me.roleAttr.teamStatus));
+        Assert.DoesNotContain(Me.teamInfos.Values, member => member.roleAttr.rid == follower.rid);
+    }
+
+    [Fact]
+    public void CompanionsAndTravellersFightBesideTheRole()
+    {
+        _game.Open<UITeamScreen>(new UITeamScreenParam(ETeamMode.Friend));
+        _game.Click("friendLayout/btn");
+        _game.Click("btnFire");
+        _game.Until(() => Me.partnerInfos.Values.FirstOrDefault(p => p.isBattle));
+        GameUIManager.Instance.CloseAllUI();
+
+        _game.World.StartBattle(_game.Player, [_game.World.Tables!.Monster[0]]);
+        _game.Until(() => StateMachine.Instance.CurrentState as Battle);
+        Assert.Single(BattleScene.Instance.m_roleInfos.Values, f => f.roleAttr?.roleType == (long)RoleType.PARTNER);
+    }
+
+    /// <summary>Whoever takes the panel out again while it still slides away keeps it.</summary>
+    [Theory]
+    [InlineData("UIHome_qe", 240)]
+    [InlineData("UIHome_dlm", -240)]
+    public void ThePanelOfOtherEditionsSlidesAwayAndBack(string edition, float away)
+    {
+        var template = AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, edition)!;
+        var panel = Node.Copy(template, GameUIManager.Instance.uiRoot).Down<TaskTeamPanel>()!;
+        void Slide(int frames)
+        {
+            panel.btnShouChu.Clicked.Raise();
+            _game.Frames(frames);
+        }
+
+        _game.Frames(5);
+        ClientSendProtocolMsg.SendTeamCreate();
+        _game.Frames(5);
+        Assert.Equal((1, false, 1), (panel.mode, panel.btnCreate.Node.Active, panel.teamInfos.Count));
+
+        Slide(20);
+        Slide(90);
+        Assert.Equal((0f, true), (panel.trans.LocalPosition.X, panel.trans1.Active));
+        Slide(90);
+        Assert.Equal((away, false), (panel.trans.LocalPosition.X, panel.trans1.Active));
+    }
+}
