@@ -99,7 +99,7 @@ public static class SpritePainter
                 Skin.Fill(c, Skin.In(r, 1.5f), 7, n.Contains("bei") ? Skin.Down(r, "#63cdb8", "#2f9f98") : Skin.Down(r, "#ffffff", "#fdf4e0"));
                 break;
             case "cell": Skin.Cell(c, r, arg == "" ? -1 : int.Parse(arg)); break;
-            case "frame": Skin.Stroke(c, Skin.In(r, 2.5f), 12, 4, Skin.C("#ff8a1e")); break;
+            case "frame": Skin.Stroke(c, Skin.In(r, 2.5f), 12, 4, Skin.C(arg == "green" ? "#7be04a" : "#ff8a1e")); break;
             case "ring" when arg == "on": Skin.Stroke(c, Skin.In(r, 3), 60, 6, Skin.C("#ff8a1e")); break;
             case "ring":
                 Skin.Fill(c, r, 60, Skin.Down(r, "#9c6a42", "#70452a"));
