@@ -86,12 +86,12 @@ public sealed class StoryTests : IDisposable
     }
 
     [Fact]
-    public void TellsWhereAMissingPetLives()
+    public void OpensTheHandbookAtAMissingPet()
     {
         Begin(1100001, 0, 0, 0);
         Take(1100001);
         _me.ClickTask(1100001);
-        _me.SeeText("UIRollTipMsgBox", text => text.Contains("微風草原", StringComparison.Ordinal));
+        _me.SeeText("UIPetPanel/nameObj", "雪絨兔");
     }
 
     [Fact]
@@ -124,7 +124,7 @@ public sealed class StoryTests : IDisposable
         var (me, world) = (_game.Player, _game.World);
         var role = me.Role;
         (role.level, role.hp, role.hpMax, role.mp, role.mpMax, role.stone) = (60, 900, 900, 500, 500, 2000);
-        (role.physicalAttack, role.physicalDefense, role.agile) = (60, 60, 60);
+        (role.physicalAttack, role.physicalDefense, role.agile) = (265, 130, 132);
         role.finishTasks = [.. world.Tables!.TaskExplan.Select(group => (long)group.ID).Where(group => group != task / 100000)];
         me.Send(new Role_RoleInfo.request { roleAttr = role });
         foreach (var (item, number) in new[] { (2031, 10), (2021, 3), (2002, 1), (2004, 1) })

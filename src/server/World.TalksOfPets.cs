@@ -19,6 +19,7 @@ public sealed partial class World
         const int growth = 3;
         (pet.trans, pet.exp) = (pet.trans + 1, 0);
         (pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg) = (pet.vitArg + growth, pet.atkArg + growth, pet.defArg + growth, pet.dexArg + growth);
+        PetMaker.Bear(pet, player.World.Tables?.GetMonsterByID(pet.petId, null)?.growArg?.initArg ?? 0);
         PetMaker.Grow(pet, 1);
         return [new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } }, Tell(BegunAnew, pet.name)];
     }

@@ -135,7 +135,7 @@ public partial class UITestPetScreen(UISubCtrlBase control, ScreenParameter? p) 
         m_Ctrl.stars.Show(Row.petStar);
         m_Ctrl.life.Fill = Row.hpMax > 0 ? (float)Row.hp / Row.hpMax : 0;
         m_Ctrl.txtLevel.Text = $"Lv.{Row.level}";
-        m_Ctrl.fights.Active = Row.petIndex == 0;
+        m_Ctrl.fights.Active = Row.status == (long)PetStatus.BATTLE;
     }
 
     public override void Mark(bool chosen) => m_Ctrl.chosen.SetActiveEx(chosen);

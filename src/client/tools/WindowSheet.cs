@@ -20,32 +20,7 @@ public static partial class WindowSheet
         });
         var role = Singleton<Role>.Instance;
         role.roleAttr = new() { rid = 1, name = "晨星旅人", headId = 1, imageId = 100000, level = 35, weight = 99, hp = 3254, hpMax = 3780, mp = 612, mpMax = 960, roleType = (long)RoleType.ROLE };
-        var kinds = Common.m_Configs?.Monster.OrderBy(kind => kind.ID).Take(8).ToList() ?? [];
-        for (var i = 0; i < kinds.Count; i++)
-        {
-            role.petInfos[i] = new()
-            {
-                petIndex = i,
-                petId = kinds[i].ID,
-                imageId = kinds[i].imageId,
-                name = kinds[i].nameTn,
-                level = 35 - 3 * i,
-                trans = i % 3,
-                petStar = 5 - i % 5,
-                status = 1,
-                hp = 2480 - 90 * i,
-                hpMax = 2600,
-                fire = kinds[i].property.fire,
-                earth = kinds[i].property.earth,
-                water = kinds[i].property.water,
-                wind = kinds[i].property.wind,
-                vitArg = 30,
-                atkArg = 32,
-                defArg = 20,
-                dexArg = 25,
-            };
-        }
-
+        MakePets(role);
         MakeAccount();
         MakeArguments();
         MakeTasks(role);

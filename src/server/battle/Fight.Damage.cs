@@ -24,6 +24,8 @@ internal sealed partial class Fight
     {
         var of = element ?? (actor.Attr.earth, actor.Attr.water, actor.Attr.fire, actor.Attr.wind);
         var raw = power * actor.Attack * actor.Attack / Math.Max(1, actor.Attack + target.Defense) * Advantage(of, target.Attr) * (0.9 + 0.2 * Dice.NextDouble());
+        if (target.Pet != null)
+            raw = raw * Fighter.TameLife / Fighter.WildLife;
         if (target.IsGuarding)
             raw /= 2;
         if (target.States.Values.Any(s => Is(s, GuardState)))

@@ -8,6 +8,9 @@ internal sealed class Fighter
 {
     private const int PetOrder = 5;
 
+    /// <summary>Wild pets have more life than those that are carried, which are hurt less in turn.</summary>
+    internal const int WildLife = 8, TameLife = 5;
+
     public readonly long Place;
 
     /// <summary>A record of its own: what happens in battle reaches the role or the pet when it has ended.</summary>
@@ -80,12 +83,13 @@ internal sealed class Fighter
             wind = pet.wind,
             skills = pet.skills,
         };
-        return new(rolePlace + PetOrder, attr) { Player = owner, Pet = pet, Attack = pet.physicalAttack, Defense = pet.physicalDefense, Speed = pet.agile };
+        return new(rolePlace + PetOrder, attr) { Player = owner, Pet = pet, Attack = Might(pet), Defense = Hide(pet), Speed = Haste(pet) };
     }
 
     public static Fighter Of(MonsterDefine kind, long level, long place)
     {
         var pet = PetMaker.Make(kind, level);
+        var life = pet.hpMax * WildLife / TameLife;
         var attr = new RoleAttr
         {
             roleType = (long)RoleType.MONSTER,
@@ -93,8 +97,8 @@ internal sealed class Fighter
             name = kind.nameTn,
             imageId = kind.imageId,
             level = level,
-            hp = pet.hp,
-            hpMax = pet.hp,
+            hp = life,
+            hpMax = life,
             mp = pet.mp,
             mpMax = pet.mp,
             earth = pet.earth,
@@ -103,7 +107,7 @@ internal sealed class Fighter
             wind = pet.wind,
             skills = pet.skills,
         };
-        return new(place, attr) { Kind = kind, Attack = pet.physicalAttack * 11 / 20, Defense = pet.physicalDefense * 3 / 5, Speed = pet.agile };
+        return new(place, attr) { Kind = kind, Attack = Might(pet) * 11 / 20, Defense = Hide(pet) * 3 / 5, Speed = Haste(pet) };
     }
 
     /// <summary>Somebody who stands for himself: a person of the sample world, or a traveller.</summary>
@@ -136,6 +140,11 @@ internal sealed class Fighter
         return companion;
     }
 
+    // A pet's values are small beside those of a role; in battle the two are a match.
+    private static long Might(PetInfo pet) => 2 * pet.physicalAttack + 12;
+    private static long Hide(PetInfo pet) => pet.physicalDefense * 3 / 4 + 7;
+    private static long Haste(PetInfo pet) => pet.agile * 6 / 5 + 5;
+
     /// <summary>Much stronger than others of its kind.</summary>
     public Fighter AsBoss()
     {
@@ -162,55 +171,4 @@ internal sealed class Fighter
         roleAttr = new() { rid = Attr.rid, roleType = Attr.roleType, hp = Attr.hp, hpMax = Attr.hpMax, mp = Attr.mp, mpMax = Attr.mpMax },
         roleBuffs = [.. States.Values],
     };
-}
-
-/// <summary>Works out what a pet of a kind is like at a level.</summary>
-public static class PetMaker
-{
-    /// <summary>The type of skills that a pet was not born with.</summary>
-    internal const long Taught = 1;
-
-    public static PetInfo Make(MonsterDefine kind, long level)
-    {
-        var (grow, of) = (kind.growArg ?? new(), kind.property ?? new());
-        var pet = new PetInfo
-        {
-            petId = kind.ID,
-            imageId = kind.imageId,
-            name = kind.nameTn,
-            status = (long)PetStatus.REST,
-            allegiance = 100,
-            vitArg = grow.vitArg,
-            atkArg = grow.atkArg,
-            defArg = grow.defArg,
-            dexArg = grow.dexArg,
-            earth = of.earth,
-            water = of.water,
-            fire = of.fire,
-            wind = of.wind,
-            skills = [.. kind.skills.OrEmpty().Select(s => new SkillInfo { skillId = s.skillId, skillLevel = s.skillLevel })],
-        };
-        Grow(pet, level);
-        return pet;
-    }
-
-    /// <summary>Fresh and rested at a level, by what this one pet has in it.</summary>
-    internal static void Grow(PetInfo pet, long level)
-    {
-        long Of(long arg, double each) => (long)(arg * (1 + each * level));
-        pet.level = level;
-        pet.hp = pet.hpMax = 30 + Of(pet.vitArg, 0.55);
-        pet.mp = pet.mpMax = 20 + 4 * level;
-        pet.physicalAttack = Of(pet.atkArg, 0.12);
-        pet.physicalDefense = Of(pet.defArg, 0.10) / 2;
-        pet.agile = Of(pet.dexArg, 0.10) / 2;
-        pet.score = Score(pet);
-    }
-
-    /// <summary>The points of a pet: for its strength, and for what it was taught.</summary>
-    public static long Score(PetInfo pet)
-    {
-        const int lesson = 30;
-        return pet.hpMax / 4 + pet.physicalAttack + pet.physicalDefense + pet.agile + lesson * pet.skills.OrEmpty().Count(s => s.skillType == Taught);
-    }
 }

@@ -5,14 +5,17 @@ public partial class NetDataManager
     private const int Met = 1, NotMet = 0, TooMany = 2;
 
     /// <summary>Whether the current role has what an NPC asks for: 0 not, 1 yes, 2 when it would not be clear which pet to give. What is met is told in the chat.</summary>
-    public int CheckCondition(long npcId, int index)
-    {
-        if (Common.m_Configs?.GetNpcByID(npcId)?.composeArg is not { } offers || index < 0 || index >= offers.Count || Common.m_Configs.GetExchangeItemByID(offers[index]) is not { } exchange)
-            return NotMet;
+    public int CheckCondition(long npcId, int index) =>
+        Common.m_Configs?.GetNpcByID(npcId)?.composeArg is { } offers && index >= 0 && index < offers.Count ? CheckExchange(offers[index], 0) : NotMet;
 
-        foreach (var need in Needs(exchange))
+    /// <summary>The same for any exchange and any role of the account.</summary>
+    public int CheckExchange(long exchangeId, long rid)
+    {
+        if (Common.m_Configs?.GetExchangeItemByID(exchangeId) is not { } exchange)
+            return NotMet;
+        foreach (var need in Needs(exchange, rid))
         {
-            if (Check(need) is not Met and var result)
+            if (Check(need, rid) is not Met and var result)
                 return result;
         }
 
@@ -20,15 +23,15 @@ public partial class NetDataManager
     }
 
     /// <summary>Players of a VIP level pay another price until they have used it up.</summary>
-    private static List<requireInfo> Needs(ExchangeItemDefine exchange)
+    public static List<requireInfo> Needs(ExchangeItemDefine exchange, long rid)
     {
-        var role = Attr(0);
+        var role = Attr(rid);
         var forVip = exchange.requireInfosVip.FindAll(need => need.vip == (role.vip?.level ?? 0));
         var isUsedUp = forVip.Count > 0 && role.exchangeVipLimit.OrEmpty().Exists(used => used.HasId && used.id == exchange.ID && used.count >= forVip[0].limitCount);
         return forVip.Count > 0 && !isUsedUp ? forVip : exchange.requireInfos;
     }
 
-    private static int Check(requireInfo need)
+    private static int Check(requireInfo need, long rid)
     {
         var pets = Singleton<PetLogic>.Instance;
         switch (need)
@@ -36,19 +39,19 @@ public partial class NetDataManager
             case { petId: >= 1, petImage: >= 1 }:
                 return NotMet;
             case { petId: >= 1 }:
-                if (!pets.CheckPetCount(need.petId, need.petNum, need.petLevel, need.petTrans, need.petPoint, need.banTrans, 0))
+                if (!pets.CheckPetCount(need.petId, need.petNum, need.petLevel, need.petTrans, need.petPoint, need.banTrans, rid))
                     return NotMet;
-                return pets.CheckSamePetNum(need.petId, need.petLevel, need.petTrans, need.petPoint, need.banTrans, 0) > need.petNum
+                return pets.CheckSamePetNum(need.petId, need.petLevel, need.petTrans, need.petPoint, need.banTrans, rid) > need.petNum
                     ? TooMany : Tell(30017, pets.GetPetNameById(need.petId), need.petNum);
             case { petImage: >= 1 }:
-                var count = pets.GetPetCountByImageId(0, need.petImage, need.petLevel, need.petTrans, need.petPoint, need.banTrans, 0);
+                var count = pets.GetPetCountByImageId(0, need.petImage, need.petLevel, need.petTrans, need.petPoint, need.banTrans, rid);
                 return count < need.petNum ? NotMet : count > need.petNum ? TooMany : Tell(30017, pets.GetMyPetNameByImage(need.petImage), need.petNum);
             case { itemId: >= 1 }:
                 var items = Singleton<ItemLogic>.Instance;
-                return items.CheckItemNum(need.itemId, need.itemNum, 0) ? Tell(30016, items.GetItemName(need.itemId), need.itemNum) : NotMet;
+                return items.CheckItemNum(need.itemId, need.itemNum, rid) ? Tell(30016, items.GetItemName(need.itemId), need.itemNum) : NotMet;
             case { currencyType: not currencyEnum.none }:
                 var type = (RewardType)need.currencyType;
-                return Singleton<RoleLogic>.Instance.CheckCurrencyEnough(type, need.currencyValue, 0) ? Tell(TextOf(type), need.currencyValue) : NotMet;
+                return Singleton<RoleLogic>.Instance.CheckCurrencyEnough(type, need.currencyValue, rid) ? Tell(TextOf(type), need.currencyValue) : NotMet;
             default:
                 return Met;
         }

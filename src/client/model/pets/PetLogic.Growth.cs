@@ -31,6 +31,15 @@ public partial class PetLogic
     public void CaclePetMinGrow(int petId, out float vitMinGrow, out float physicalAttackMinGrow, out float physicalDefenseMinGrow, out float agileMinGrow, PetInfo? petInfo, int star) =>
         (vitMinGrow, physicalAttackMinGrow, physicalDefenseMinGrow, agileMinGrow) = MinGrow(petId, petInfo, star);
 
+    /// <summary>How high the four arguments of a pet can rise: life, attack, defence and agility; none for a kind that the tables lack.</summary>
+    public long[]? GetGrowthCaps(PetInfo pet)
+    {
+        if (Kind(pet.petId) is not { } row)
+            return null;
+        var caps = (Arguments.Of(OfStar(pet.imageId, pet.petStar)) ?? Base(row)).Shift(Spread);
+        return [caps.Vit, caps.Attack, caps.Defence, caps.Agile];
+    }
+
     private Growth MaxGrow(long petId, PetInfo? pet, long star)
     {
         if (Kind(petId) is not { } row)

@@ -39,6 +39,9 @@ public partial class PetLogic
     /// <summary>As its owner calls it, to be shown.</summary>
     public string GetPetName(PetInfo pet) => string.IsNullOrEmpty(pet.name) ? GetPetNameById(pet.petId) : StringUtil.TypedName(pet.name);
 
+    /// <summary>The same without its colour. What stands between the first two ">" counts, as names were once written.</summary>
+    public static string GetBareName(PetInfo pet) => Singleton<PetLogic>.Instance.GetPetName(pet).Split('>') is [_, var bare, ..] ? bare.Split('<')[0] : Singleton<PetLogic>.Instance.GetPetName(pet);
+
     public PetInfo? GetPetInfo(long petIndex) => Mine.GetValueOrDefault(petIndex);
     public long GetPetLockByPetindex(long petIndex) => GetPetInfo(petIndex)?.petLock ?? 0;
     public PetInfo? GetFightPetInfo(long rid) => Of(rid).FirstOrDefault(pet => pet.status == (long)PetStatus.BATTLE);

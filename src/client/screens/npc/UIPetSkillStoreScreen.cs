@@ -12,47 +12,68 @@ public partial class UIPetSkillStoreCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-/// <summary>Skills that somebody teaches pets.</summary>
-public partial class UIPetSkillStoreScreen(ScreenParameter? p) : Screen<UIPetSkillStoreCtrl, UIPetSkillStoreScreenParam>(UIConst.UIPetSkillStore, p)
+/// <summary>Skills on offer, and the chosen one at length.</summary>
+public abstract class SkillOffersScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p) where C : UIPetSkillStoreCtrl where P : ScreenParameter
 {
-    private npcArgs? npcArgs;
+    private npcArgs? _chosen;
+
+    protected abstract long Teacher { get; }
+
+    protected abstract void Learn(npcArgs offer);
 
     protected override void Open()
     {
-        npcArgs = null;
+        _chosen = null;
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.On(m_Ctrl.btnLearn.Clicked, OnClickOk);
+        Now.On(m_Ctrl.btnLearn.Clicked, () =>
+        {
+            if (_chosen != null)
+                Learn(_chosen);
+        });
         var offers = new Rows<npcArgs>(Now, m_Ctrl.reuseLayout, typeof(UILearningSkillsItemScreen), offer => offer);
         offers.Picked += (offer, _) => OnClickLearningSkillItem(offer);
-        offers.Show((Common.m_Configs?.GetNpcByID(m_Param?.npcId ?? 0)?.npcArgs).OrEmpty());
+        offers.Show((Common.m_Configs?.GetNpcByID(Teacher)?.npcArgs).OrEmpty());
         offers.PickFirst();
+    }
+
+    protected static string NameOf(npcArgs offer) => DataManager.Instance.GetSkillName(UICommonSkillScreen.BattleRow(offer.skillId, offer.skillLevel));
+
+    /// <summary>Says why not.</summary>
+    protected static bool CanLearn(PetInfo pet, npcArgs offer, long payer)
+    {
+        if (Common.m_Configs!.GetMonsterByID(pet.petId) is not { } kind)
+            return false;
+        var isFit = offer.skillRequire < 1 || offer.skillRequire == kind.imageId;
+        if (isFit && Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)offer.skillCostType, offer.skillCost, payer))
+            return true;
+        Tip(isFit ? 10000193 : 10000191, DataManager.Instance.GetPetNameById(kind.ID), NameOf(offer));
+        return false;
     }
 
     private void OnClickLearningSkillItem(npcArgs offer)
     {
-        npcArgs = offer;
+        _chosen = offer;
         UILearningSkillsItemScreen.Show(offer, m_Ctrl.commonSkillCtrl, m_Ctrl.img, m_Ctrl.price);
         m_Ctrl.info.Text = DataManager.Instance.GetSkillDes(offer.skillId, offer.skillLevel);
     }
+}
 
-    private void OnClickOk()
+/// <summary>Skills that somebody teaches pets.</summary>
+public partial class UIPetSkillStoreScreen(ScreenParameter? p) : SkillOffersScreen<UIPetSkillStoreCtrl, UIPetSkillStoreScreenParam>(UIConst.UIPetSkillStore, p)
+{
+    protected override long Teacher => m_Param?.npcId ?? 0;
+
+    protected override void Learn(npcArgs offer)
     {
-        if (npcArgs is not { } offer)
-            return;
-        var npcId = m_Param!.npcId;
+        var npcId = Teacher;
         GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(
             new UISelectPetMsgBoxScreenParam((_, petIndex, _, _) => Teach(npcId, offer, petIndex), 0, 0, ShowPetType.bag, StatusType.noOperability, 20000000008, 0, false), true);
     }
 
     private static void Teach(long npcId, npcArgs offer, long petIndex)
     {
-        if (petIndex <= 0 || !Singleton<Role>.Instance.petInfos.TryGetValue(petIndex, out var pet) || Common.m_Configs!.GetMonsterByID(pet.petId) is not { } kind)
-            return;
-        var isFit = offer.skillRequire < 1 || offer.skillRequire == kind.imageId;
-        if (isFit && Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)offer.skillCostType, offer.skillCost, 0))
+        if (petIndex > 0 && Singleton<Role>.Instance.petInfos.TryGetValue(petIndex, out var pet) && CanLearn(pet, offer, 0))
             ClientSendProtocolMsg.SendNewPetStudySkill(petIndex, offer.skillId, offer.skillLevel, npcId, 0);
-        else
-            Tip(isFit ? 10000193 : 10000191, DataManager.Instance.GetPetNameById(kind.ID), DataManager.Instance.GetSkillName(UICommonSkillScreen.BattleRow(offer.skillId, offer.skillLevel)));
     }
 }
 

@@ -1,13 +1,6 @@
 namespace Client;
 
 // What others open of the windows that are still to be built.
-public partial class UIPetPanelScreenParam(EUIPetMode mode, int petid) : ScreenParameter
-{
-    public EUIPetMode mode = mode;
-    public int petid = petid;
-}
-
-public partial class UIPetPanelScreen(ScreenParameter? p) : ScreenBase(UIConst.UIPetPanel, p);
 public partial class UIPetInfoScreenParameter(PetInfo info) : ScreenParameter { public PetInfo info = info; }
 public partial class UIPetInfoScreen(ScreenParameter? p) : ScreenBase(UIConst.UIPetInfo, p);
 public partial class UIPetAddInstallScreenParameter(long petId, long petIndex, Role role, int itemType) : ScreenParameter
@@ -35,3 +28,19 @@ public partial class UIPetInscriptionScreen(UISubCtrlBase control, ScreenParamet
 {
     public void Updata(PetInfo? pet, int slot, Role role) { }
 }
+public partial class UIPetSaveScreenParameter(PetInfo pet, int petIndex, long rid) : ScreenParameter
+{
+    public PetInfo pet = pet;
+    public int petIndex = petIndex;
+    public long rid = rid;
+}
+
+public partial class UIPetSaveScreen(ScreenParameter? p) : ScreenBase(UIConst.UIPetSave, p);
+public partial class UIMaeltTipsScreenParameter(PetInfo petInfo, Role role) : ScreenParameter { public PetInfo petInfo = petInfo; public Role role = role; }
+public partial class UIMaeltTipsScreen(ScreenParameter? p) : ScreenBase(UIConst.UIMaeltTips, p);
+public partial class UIMMSeeScreenParameter(Role role, PetInfo pet) : ScreenParameter { public Role role = role; public PetInfo pet = pet; }
+public partial class UIMMSeeScreen(ScreenParameter? p) : ScreenBase(UIConst.UIMMSee, p);
+public partial class UIPetGrowScreenParameter(PetInfo info) : ScreenParameter { public PetInfo info = info; }
+public partial class UIPetGrowScreen(ScreenParameter? p) : ScreenBase(UIConst.UIPetGrow, p);
+public partial class UINewPetGrowScreenParameter(PetInfo info) : ScreenParameter { public PetInfo info = info; }
+public partial class UINewPetGrowScreen(ScreenParameter? p) : ScreenBase(UIConst.UINewPetGrow, p);

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>What a tap on a task does next: take it, report what it waits for, look for a pet that is missing, or set out.</summary>
 public static class TaskSteps
 {
-    private const long FollowsLeader = 30746, PetTooWeak = 31955, AskToSetOut = 70730, LivesElsewhere = 910000609;
+    private const long FollowsLeader = 30746, PetTooWeak = 31955, AskToSetOut = 70730;
     private const int AnItem = 1, APet = 2;
 
     private static Role Me => Singleton<Role>.Instance;
@@ -94,7 +94,7 @@ public static class TaskSteps
         if (CountOf(needs.petId, needs.petImage, needs) >= Math.Max(1, needs.petNum))
             return true;
         if (!IsTooWeak(needs.petId, needs.petImage, needs))
-            ShowInHandbook(needs.petId);
+            ShowInHandbook(needs.petId > 0 ? needs.petId : Common.m_Configs!.Monster.Find(kind => kind.imageId == needs.petImage)?.ID ?? 0);
         return false;
     }
 
@@ -109,21 +109,8 @@ public static class TaskSteps
         return true;
     }
 
-    private static void ShowInHandbook(long petId)
-    {
-        // While there is no handbook to read, a word about where the kind lives helps more than a closed door.
-        if (UITemplates.ControllerOf(typeof(UIPetPanelScreen)) == null && HomeOf(petId) is { } map)
-            Tip(LivesElsewhere, DataManager.Instance.GetPetNameById(petId), DataManager.Instance.GetMapName(map));
-        else
-            GameUIManager.Instance.OpenUI<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Manual, (int)petId), true);
-    }
-
-    private static int? HomeOf(long petId)
-    {
-        var tables = Common.m_Configs!;
-        var groups = tables.Group.Where(g => new[] { g.petId1, g.petId2, g.petId3, g.petId4 }.Any(ids => ids?.FirstOrDefault() == petId)).Select(g => (long)g.ID).ToHashSet();
-        return (int?)tables.Encount.Find(area => new long[] { area.group1, area.group2, area.group3, area.group4 }.Any(groups.Contains))?.mapId;
-    }
+    private static void ShowInHandbook(long petId) =>
+        GameUIManager.Instance.OpenUI<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Manual, (int)petId), true);
 
     private static void SetOut(TaskDefine task)
     {

@@ -33,31 +33,15 @@ public partial class UIGrowthScreen(ScreenParameter? p) : Screen<UIGrowthCtrl, U
         Range(4, minDex, maxDex);
         Range(5, minAtk + minDef + minDex, maxAtk + maxDef + maxDex);
 
-        if (Common.m_Configs?.GetMonsterByID(pet.petId) is not { } row)
+        if (pets.GetGrowthCaps(pet) is not { } caps)
             return;
         long[] points = [pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg];
-        var caps = pets.isMM(pet.petId) ? [MaxPoints, MaxPoints, MaxPoints, MaxPoints] : Caps(row, pet);
         for (var i = 0; i < points.Length; i++)
         {
-            var full = points[i] == caps[i] ? "<color=#ff0800>MAX</color>" : "";
-            m_Ctrl.symbolTexts[6 + i].Text = pet.trans >= 1 ? points[i].ToString() : $"{points[i]}/{caps[i]}  {full}";
+            var cap = pets.isMM(pet.petId) ? MaxPoints : caps[i];
+            var full = points[i] == cap ? "<color=#ff0800>MAX</color>" : "";
+            m_Ctrl.symbolTexts[6 + i].Text = pet.trans >= 1 ? points[i].ToString() : $"{points[i]}/{cap}  {full}";
         }
-    }
-
-    private static int[] Caps(MonsterDefine row, PetInfo pet)
-    {
-        var up = pet.petStar is >= 2 and <= 5 ? Common.m_Configs?.GetUpStarByID(pet.imageId) : null;
-        var star = pet.petStar switch
-        {
-            2 => up?.upStarArg2,
-            3 => up?.upStarArg3,
-            4 => up?.upStarArg4,
-            5 => up?.upStarArg5,
-            _ => null,
-        };
-        int[] caps = star != null ? [star.vitArg, star.atkArg, star.defArg, star.dexArg]
-            : row.growArg is { } own ? [own.vitArg, own.atkArg, own.defArg, own.dexArg] : [0, 0, 0, 0];
-        return [.. caps.Select(cap => cap + 2)];
     }
 
     private void Range(int line, float from, float to) => m_Ctrl.symbolTexts[line].Text = $"{from:F2}~{to:F2}";

@@ -1,0 +1,78 @@
+namespace Client;
+
+public abstract class PetBookParameter(int petId, Role role) : ScreenParameter
+{
+    /// <summary>The kind to open the book at; -1 for none.</summary>
+    public int petId = petId;
+
+    public Role role = role;
+}
+
+/// <summary>The kinds of pets by groups. A click on one tells the page beside the list.</summary>
+public abstract class PetBookScreen<C, P>(UISubCtrlBase control, ScreenParameter? p) : Page<C, P>(control, p) where C : UISubCtrlBase where P : PetBookParameter
+{
+    /// <summary>The groups in the order of the book.</summary>
+    public readonly List<PetDataDefine> m_newPetDict = InOrder(Common.m_Configs!.PetData);
+
+    public Node? select;
+    public Role role;
+
+    protected abstract FoldReuseLayout Groups { get; }
+
+    protected override void Open()
+    {
+        role = m_Param!.role;
+        Now.On(EventManager.OnClickPetItem, (_, _, mark) => Highlight(mark));
+        var list = Groups;
+        (list.cellScreenBase, list.subCellScreenBase) = (typeof(UIBillboardBaseItemScreen), typeof(UIBillboardSubItemScreen));
+        list.onUpdateCell = (cell, i) => ((UIBillboardBaseItemScreen)cell).UpdataItem(m_newPetDict[i], m_newPetDict[i].PetId.Count);
+        list.onUpdateSubCell = (cell, i, j) => ((UIBillboardSubItemScreen)cell).UpdataItem(Common.m_Configs!.GetMonsterByID(m_newPetDict[i].PetId[j]), m_newPetDict[i]);
+        list.subCellCount = [.. m_newPetDict.Select(group => group.PetId.Count)];
+        list.cellCount = m_newPetDict.Count;
+        list.Rebuild();
+        if (m_newPetDict.Find(group => group.PetId.Contains(m_Param.petId)) is { } found)
+            EventManager.OnClickPetItem.BroadcastMessage(Common.m_Configs!.GetMonsterByID(m_Param.petId), found, null);
+    }
+
+    /// <summary>By their numbers from 1; of two with the same number the first counts, and one beyond their count is left out.</summary>
+    private static List<PetDataDefine> InOrder(List<PetDataDefine> rows) =>
+        [.. Enumerable.Range(1, rows.Count).Select(number => rows.Find(row => row.order == number)).OfType<PetDataDefine>()];
+
+    private void Highlight(Node? mark)
+    {
+        if (mark == null)
+            return;
+        select.SetActiveEx(false);
+        select = mark;
+        select.SetActiveEx(true);
+    }
+}
+
+public partial class UIPetMapSkillItemCtrl : UISubCtrlBase { public UICommonSkillCtrl skillCtrl; public List<Image> imgs = []; }
+
+/// <summary>A skill that pets of a kind are born with; two are common to all.</summary>
+public partial class UIPetMapSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetMapSkillItemCtrl, ScreenParameter>(control, p)
+{
+    private static readonly (long Id, int Level)[] s_common = [(8000, 1), (9000, 1)];
+
+    protected override void Open() { }
+
+    /// <summary>Fills a list with the skills of a kind.</summary>
+    public static void Show(ReuseLayout list, MonsterDefine kind)
+    {
+        List<(long Id, int Level)> skills = [.. s_common, .. kind.skills.OrEmpty().Where(s => Common.m_Configs!.GetSkillByID(s.skillId) != null).Select(s => ((long)s.skillId, s.skillLevel)).Except(s_common)];
+        list.cellScreenBase = typeof(UIPetMapSkillItemScreen);
+        list.onUpdateCell = (cell, i) => ((UIPetMapSkillItemScreen)cell).Updata(skills[i].Id, skills[i].Level);
+        list.cellCount = skills.Count;
+        list.Rebuild();
+    }
+
+    public void Updata(long skill, int level)
+    {
+        m_Ctrl.skillCtrl.Use<UICommonSkillScreen>().UpdateItemBySkillId(skill, level, m_Ctrl.Node, isShowName: true, isShowMp: false);
+        var row = Common.m_Configs!.GetSkillByID(skill);
+        m_Ctrl.imgs[0].SetActiveEx(row is { isPassive: false });
+        m_Ctrl.imgs[1].SetActiveEx(row is { isPassive: true });
+        m_Ctrl.imgs[2].SetActiveEx(row is { skillClass: 4 });
+    }
+}

@@ -1,0 +1,44 @@
+namespace Client;
+
+/// <summary>What both boxes of the pet window show and do beside skills.</summary>
+public static class PetBox
+{
+    private const int Raise = 1, Lower = 2;
+
+    private static PetLogic Pets => Singleton<PetLogic>.Instance;
+
+    public static void ShowExperience(PetInfo? pet, Image bar, Label text)
+    {
+        (bar.Fill, text.Text) = (0, "");
+        if (pet == null)
+            return;
+        var next = Pets.GetNextLevelExp((int)pet.level);
+        var isGrown = pet.level == PetValues.TopLevelOf(pet.trans);
+        (bar.Fill, text.Text) = isGrown ? (1, "") : ((float)pet.exp / next, $"{pet.exp}/{next}");
+    }
+
+    public static void ShowCounts(PetInfo? pet, Label loyal, Label melt, Label allGrow, Label power, UISetProperty property)
+    {
+        (loyal.Text, melt.Text, power.Text) = ($"{pet?.allegiance}", $"{pet?.reheatTimes}", $"{pet?.score}");
+        allGrow.Text = pet == null ? "" : $"{Pets.CaclePetGrow(pet):F2}";
+        property.SetProperty(pet);
+    }
+
+    /// <summary>Buttons that raise and lower a pet's loyalty, paid by the role that owns it.</summary>
+    public static void BindLoyalty(Scope scope, ButtonBase add, ButtonBase minus, Func<(PetInfo?, Role?)> shown)
+    {
+        scope.On(add.Clicked, () => Change(Raise));
+        scope.On(minus.Clicked, () => Change(Lower));
+
+        void Change(int action)
+        {
+            if (shown() is not ({ } pet, { roleAttr.rid: var rid }))
+                return;
+            var price = Common.m_Configs!.GetConfig().changeZc!;
+            if (Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)price.currencyType, price.currencyValue, rid))
+                ClientSendProtocolMsg.SendNewPetAllegiance(pet.petIndex, action, rid);
+            else
+                Tip(31920, Common.GetCurrencyTypeImage((RewardType)price.currencyType), price.currencyValue);
+        }
+    }
+}

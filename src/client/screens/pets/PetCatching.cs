@@ -1,0 +1,62 @@
+namespace Client;
+
+/// <summary>The ways to get a pet that the book knows of: with a thing that calls it, or made of materials.</summary>
+public static class PetCatching
+{
+    private const string FastBattles = "wgFunctionOpen";
+
+    public static PetDataInfo? CatchOf(PetDataDefine group, MonsterDefine kind) => group.CatchInfo.OrEmpty().Find(entry => entry.petId == kind.ID && (entry.itemId >= 1 || entry.currencyType > 0));
+
+    public static bool CanCatch(PetDataDefine group, MonsterDefine kind) => group.CatchInfo.OrEmpty().Find(entry => entry.petId == kind.ID) is { itemId: not 0 };
+
+    /// <summary>The recipe that makes a pet of the kind; 0 for none.</summary>
+    public static int RecipeOf(PetDataDefine group, MonsterDefine kind) => (int)(group.MakeInfo.OrEmpty().Find(entry => entry.petId == kind.ID && entry.scId > 0)?.scId ?? 0);
+
+    /// <summary>Shows what catching needs, and offers to buy it, or the one thing that is sold.</summary>
+    public static void Ask(PetDataDefine group, MonsterDefine kind, Role role, long? sold = null)
+    {
+        if (CatchOf(group, kind) is not { } needed)
+            return;
+        var bought = sold ?? needed.itemId;
+        var warning = Common.m_Configs!.GetUiManagerByID(FastBattles, null) is { showFlg: true } ? $"<color=#FF0000>{Text(40000000058)}</color>" : "";
+        GameUIManager.Instance.OpenUI<UINeedConfirmMsgBoxScreen>(new UINeedConfirmMsgBoxScreenParameter(needed.itemId, needed.itemNum, warning, isCatch =>
+        {
+            if (!isCatch)
+                Buy(bought, role);
+            else if (MayCatch(role))
+                Catch(kind, role);
+        }, role.roleAttr.rid, bought), isAsycLoad: true);
+    }
+
+    /// <summary>Says why not.</summary>
+    public static bool MayCatch(Role role)
+    {
+        var attr = role.roleAttr;
+        var fault = attr.teamStatus != 0 ? 33491 : attr.teamIndex >= 1 ? 33467 : attr.rid != Role.realCurLoginRid ? 71159 : 0;
+        if (fault != 0)
+            Tip(fault);
+        return fault == 0;
+    }
+
+    /// <summary>One piece, if the role can pay in every currency asked for.</summary>
+    public static void Buy(long item, Role role)
+    {
+        var rid = role.roleAttr.rid;
+        foreach (var (currency, amount) in DataManager.Instance.GetOneKeyBuyInfo(item))
+        {
+            if (Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)currency, amount, rid))
+                continue;
+            Tip(31920, Common.GetCurrencyTypeImage((RewardType)currency), amount);
+            return;
+        }
+
+        ClientSendProtocolMsg.SendOneKeyBuyItem(item, 1, rid);
+    }
+
+    private static void Catch(MonsterDefine kind, Role role)
+    {
+        if (Common.m_Configs!.GetUiManagerByID(FastBattles, null) != null)
+            ClientSendProtocolMsg.SendFastBattleHandle(false, role.roleAttr.rid);
+        ClientSendProtocolMsg.SendCatchPetByBook(kind.ID, role.roleAttr.rid);
+    }
+}

@@ -1,0 +1,174 @@
+namespace Client;
+
+
+public partial class UIPetRespotiScreenParameter(EUIBagRespotiMode mode, Role role) : ScreenParameter
+{
+    public EUIBagRespotiMode mode = mode;
+    public Role role = role;
+}
+
+public partial class UIPetRespotiCtrl : UISubCtrlBase
+{
+    public Tab tabPrivate, tabPublic;
+    public ReuseLayout reuseLayout;
+    public ButtonBase btnLeft, btnRight, btnExpansion;
+    public Label txtNum;
+}
+
+/// <summary>A pet in the depot, and the number by which the server knows it there.</summary>
+public readonly record struct StoredPet(PetInfo Pet, int Index);
+
+/// <summary>
+/// The pets that a role does not carry, in pages: its own, and those that all roles of the account can reach. The old and
+/// the new depot differ in their messages only.
+/// </summary>
+public abstract class PetDepotScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetRespotiCtrl, UIPetRespotiScreenParameter>(control, p)
+{
+    private const int Places = 20;
+
+    public int respotiPetDepotIndex = 1, respotiPublicDepotIndex = 1;
+    public EUIBagRespotiMode Mode;
+    public Role? role;
+
+    private List<StoredPet> _pets = [];
+
+    protected bool IsPublic => Mode == EUIBagRespotiMode.Public;
+    protected long Rid => role!.roleAttr.rid;
+
+    private int Page
+    {
+        get => IsPublic ? respotiPublicDepotIndex : respotiPetDepotIndex;
+        set => (respotiPublicDepotIndex, respotiPetDepotIndex) = IsPublic ? (value, respotiPetDepotIndex) : (respotiPublicDepotIndex, value);
+    }
+
+    private int Pages => (int)Math.Max(1, IsPublic ? role!.roleAttr.pPetDepotPlace : role!.roleAttr.petDepotPlace);
+
+    protected override void Open()
+    {
+        role = m_Param!.role;
+        ClientSendProtocolMsg.SendPublicDepotSafeFlg(ClientSendProtocolMsg.EPublicDepotSafeFlgType.Pet, Rid);
+        Now.Answer<Pet_NewPetDepotUnlock.response>(_ => ShowDepotPlace());
+        Now.On(EventManager.OnFiveOpen, rid =>
+        {
+            if (rid == Rid)
+                SetMode(Mode);
+        });
+        Listen();
+        Now.On(m_Ctrl.tabPrivate.onValueChanged, on => { if (on) SetMode(EUIBagRespotiMode.Private); });
+        Now.On(m_Ctrl.tabPublic.onValueChanged, on => { if (on) SetMode(EUIBagRespotiMode.Public); });
+        Now.On(m_Ctrl.btnExpansion.Clicked, Expand);
+        Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
+        Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
+        (m_Ctrl.reuseLayout.cellScreenBase, m_Ctrl.reuseLayout.onUpdateCell, m_Ctrl.reuseLayout.cellCount) = (typeof(UIPetRespotiItemScreen), OnUpdata, Places);
+        m_Ctrl.tabPrivate.isOn = m_Param.mode == EUIBagRespotiMode.Private;
+        m_Ctrl.tabPublic.isOn = m_Param.mode == EUIBagRespotiMode.Public;
+    }
+
+    /// <summary>Hears the pages that the server sends.</summary>
+    protected abstract void Listen();
+
+    protected abstract void Request(int page);
+
+    public void SetMode(EUIBagRespotiMode mode)
+    {
+        Mode = mode;
+        if (role == null || mode == EUIBagRespotiMode.Traing)
+            return;
+        Page = Math.Min(Page, Pages);
+        Request(Page);
+        SetP();
+    }
+
+    public void SetP() => EventManager.OnClickRespotiMode.BroadcastMessage(Mode);
+
+    public void SetRole(Role role)
+    {
+        if (role.roleAttr.rid == this.role?.roleAttr.rid)
+            return;
+        this.role = role;
+        ClientSendProtocolMsg.SendPublicDepotSafeFlg(ClientSendProtocolMsg.EPublicDepotSafeFlgType.Pet, Rid);
+        SetMode(Mode);
+    }
+
+    /// <summary>What belongs to another role, or to the half that is not shown, would offer the wrong pets.</summary>
+    protected void Show(long rid, bool isPublic, IEnumerable<StoredPet> pets)
+    {
+        if (role == null || rid != Rid || isPublic != IsPublic)
+            return;
+        _pets = [.. pets];
+        m_Ctrl.reuseLayout.Rebuild();
+        ShowDepotPlace();
+    }
+
+    private void OnUpdata(SubScreenBase cell, int index) => ((UIPetRespotiItemScreen)cell).Updata(index < _pets.Count ? _pets[index] : null);
+
+    private void ShowDepotPlace()
+    {
+        if (IsPublic)
+            role!.curPetPublicDepotPage = Page;
+        else
+            role!.curPetDepotPage = Page;
+        m_Ctrl.txtNum.Text = $"{Text(IsPublic ? 70361 : 70360)}{Page}/{Pages}";
+    }
+
+    private void Turn(int by)
+    {
+        if (Pages == 1)
+            return;
+        Page = (Page - 1 + by + Pages) % Pages + 1;
+        Request(Page);
+        ShowDepotPlace();
+    }
+
+    private void Expand()
+    {
+        var (settings, isPublic, rid) = (Common.m_Configs!.GetConfig(), IsPublic, Rid);
+        var (most, price) = isPublic ? (settings.P_maxPetDepotPlace, settings.P_unlockPetDepotPrice) : (settings.maxPetDepotPlace, settings.unlockPetDepotPrice);
+        if (Pages >= most)
+        {
+            Tip(10000177);
+            return;
+        }
+
+        Ask(Text(10000176, price), () =>
+        {
+            if (DataManager.Instance.GetCurrency(ECurrecyType.Diamond, price, rid))
+                ClientSendProtocolMsg.SendNewPetDepotUnlock(isPublic, rid);
+            else
+                Tip(70678);
+        });
+    }
+}
+
+public partial class UIPetRespotiItemCtrl : UISubCtrlBase
+{
+    public Image icon;
+    public Label _name, level;
+    public ButtonBase btn;
+    public Node select, petCtrl;
+}
+
+/// <summary>A pet on a page of the depot, or a place without one.</summary>
+public partial class UIPetRespotiItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetRespotiItemCtrl, ScreenParameter>(control, p)
+{
+    public PetInfo? petInfo;
+    public int index;
+
+    protected override void Open() => Now.On(m_Ctrl.btn.Clicked, () => EventManager.OnClickPetWarehouse.BroadcastMessage(petInfo, m_Ctrl.select, index));
+
+    public void Updata(StoredPet? stored)
+    {
+        m_Ctrl.select.SetActiveEx(false);
+        m_Ctrl.btn.SetActiveEx(stored != null);
+        m_Ctrl.petCtrl.SetActiveEx(stored != null);
+        (petInfo, index) = (stored?.Pet, stored?.Index ?? 0);
+        if (petInfo is not { } pet)
+            return;
+
+        var pets = Singleton<PetLogic>.Instance;
+        var level = Text(31007, pet.trans, pet.level);
+        m_Ctrl.level.Text = DataManager.Instance.isOpenPetUpStar ? $"[{pets.GetPetStarText(pet.petStar, pet.petId)}]\n{level}" : level;
+        m_Ctrl._name.Text = pets.GetPetName(pet);
+        m_Ctrl.icon.Sprite = UITool.GetHeadSprite(pet.imageId);
+    }
+}

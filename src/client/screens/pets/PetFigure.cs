@@ -1,0 +1,38 @@
+namespace Client;
+
+/// <summary>A pet that stands in a raw image. A click on the button upon it turns the pet.</summary>
+public sealed class PetFigure
+{
+    private readonly string _key;
+    private readonly RawImage _raw;
+    private readonly float _scale;
+    private (long Image, long Aura, long Light) _looks;
+    private UIRoleResult? _shown;
+
+    /// <summary>It goes with the scope. Each place has a key of its own; the scale is half the height that is seen.</summary>
+    public PetFigure(Scope scope, string key, RawImage raw, float scale)
+    {
+        (_key, _raw, _scale) = (key, raw, scale);
+        scope.On(raw.Node.Children.FirstOrDefault()?.Get<ButtonBase>()?.Clicked, () => _shown?.m_UIRole?.ClickRole(false));
+        scope.Own(Hide);
+    }
+
+    public void Show(PetInfo pet) => Show(pet.imageId, pet.petUseAruaId, pet.lightEffectId);
+
+    /// <summary>One that looks the same stays as it stands.</summary>
+    public void Show(long image, long aura = 0, long light = 0)
+    {
+        _raw.SetActiveEx(true);
+        if (_shown != null && _looks == (image, aura, light))
+            return;
+        _looks = (image, aura, light);
+        _shown = UIRoleAgenter.Instance.ShowUIRoleToRawImage(_key, _raw, image, 0, 1, (int)ActionEnum.STAND, aura, 0, light, true, _scale, ERenderLayer.NewUiRole);
+    }
+
+    public void Hide()
+    {
+        UIRoleAgenter.Instance.HideUIRole(_key);
+        _raw.SetActiveEx(false);
+        _shown = null;
+    }
+}

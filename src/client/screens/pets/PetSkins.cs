@@ -1,0 +1,80 @@
+using System.Text;
+
+namespace Client;
+
+/// <summary>A look for a kind of pet, as one pet has it or not.</summary>
+public sealed record PetSkin(PetSkinConfigDefine Row, bool IsOwned, bool IsWorn);
+
+/// <summary>The looks that there are for a pet, and what the windows say about them.</summary>
+public static class PetSkins
+{
+    private static readonly long[] s_values = [31373, 31375, 31376, 31377];
+
+    private static bool IsTraditional => LocalStore.GetStringValue(LocalName.Language) == "tcn";
+
+    /// <summary>None for kinds without looks.</summary>
+    public static PetSkinNumberDefine? SetOf(PetInfo pet) => Common.m_Configs!.GetPetSkinNumberByID((int)pet.petId, null);
+
+    /// <summary>Those that the pet owns come first.</summary>
+    public static List<PetSkin> Of(PetInfo pet, PetSkinNumberDefine set) =>
+        [.. set.skinArr.Select(id => Common.m_Configs!.GetPetSkinConfigByID(id, null)).OfType<PetSkinConfigDefine>()
+            .Select(row => new PetSkin(row, pet.petSkinArr.OrEmpty().Contains(row.ID), pet.usePetSkin == row.ID)).OrderBy(skin => !skin.IsOwned)];
+
+    public static string NameOf(PetSkinConfigDefine row) => IsTraditional ? row.nameTn : row.nameCn;
+    public static string About(PetSkinConfigDefine row) => Lines(IsTraditional ? row.descTn : row.descCn);
+    public static string About(PetSkinNumberDefine set) => Lines(IsTraditional ? set.descTn : set.descCn);
+
+    public static string Count(PetInfo pet, PetSkinNumberDefine set)
+    {
+        var owned = pet.petSkinArr.OrEmpty().Count;
+        return Text(80083, $"<color={(owned < set.maxLimit ? "#ff0000" : "#00ff00")}>{owned}/{set.maxLimit}</color>");
+    }
+
+    /// <summary>What a look gives, one value on each line.</summary>
+    public static string Adds(PetSkinConfigDefine row) => string.Concat(Adds(row.skinAttrID).Select(value => $"{value}\n"));
+
+    /// <summary>What the whole set gives, two values on each line, each with room for some signs.</summary>
+    public static string Adds(PetSkinNumberDefine set, int width)
+    {
+        var (text, count) = (new StringBuilder(), 0);
+        foreach (var (name, value) in Adds(set.fullSkinAttrID))
+            text.Append($"{name}：+{value.ToString().PadRight(width)}").Append(++count % 2 == 0 ? "\n" : "");
+        return text.ToString();
+    }
+
+    private static IEnumerable<Added> Adds(int row)
+    {
+        if (Common.m_Configs!.GetMonsterAttrByID(row, null) is not { } adds)
+            return [];
+        int[] values = [adds.hpMax, adds.physicalAttack, adds.physicalDefense, adds.agile];
+        return values.Select((value, i) => new Added(Text(s_values[i]), value)).Where(added => added.Value >= 1);
+    }
+
+    private static string Lines(string text) => text.Replace("\\n", "\n");
+
+    private readonly record struct Added(string Name, int Value) { public override string ToString() => $"{Name}：+{Value}"; }
+}
+
+public partial class UIPetInfoSkinItemCtrl : UISubCtrlBase
+{
+    public Image icon, imgLock, imgMask;
+    public Node select;
+    public UISetProperty mProperty;
+    public ButtonBase btn;
+}
+
+/// <summary>The head of a pet in one of its looks.</summary>
+public partial class UIPetInfoSkinItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPetInfoSkinItemCtrl, PetSkin>(control, p)
+{
+    protected override void Fill()
+    {
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+        m_Ctrl.icon.Sprite = UITool.GetHeadSprite(Row.Row.skinImage);
+        m_Ctrl.imgLock.SetActiveEx(!Row.IsOwned);
+        m_Ctrl.imgMask.SetActiveEx(!Row.IsOwned);
+        if (Row.Row.propertyArr is [var earth, var water, var fire, var wind, ..])
+            m_Ctrl.mProperty.SetMonsterProperty(earth, water, fire, wind);
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.select.Active = chosen;
+}

@@ -1,0 +1,55 @@
+namespace Client;
+
+/// <summary>Four rows of five texts about a pet: level or rebirths, life, attack, defence and agility.</summary>
+public static class PetTable
+{
+    private const int Grown = 140;
+
+    /// <summary>Rows that a layout lacks are left out. Of the captions the second is for pets that are fed with spirit stones.</summary>
+    public static void Show(PetInfo pet, List<Label> born, List<Label> now, List<Label> forecast, List<Label> growth, List<Label> captions)
+    {
+        var (values, isFed) = (new PetValues(pet), Singleton<PetLogic>.Instance.isMM(pet.petId));
+        Write(born, values.BornLevel, values.Born);
+        Write(now, pet.level, values.Now);
+        if (isFed)
+            Write(forecast, pet.level, new(pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg));
+        else
+            Write(forecast, values.TopLevel, values.Forecast);
+
+        for (var i = 0; i < captions.Count; i++)
+            captions[i].SetActiveEx(isFed == (i == 1));
+        if (growth.Count == 0)
+            return;
+        growth[0].Text = $"{pet.trans}{Text(10000179)}";
+        var (each, most) = (values.Growth, isFed ? null : Most(pet));
+        for (var i = 0; i < each.Length; i++)
+            growth[i + 1].Text = most == null ? $"{each[i]:F2}" : $"{each[i]:F2}|{most[i]:F2}";
+    }
+
+    /// <summary>What the pet is worth, or will be until it has grown up.</summary>
+    public static long Power(PetInfo pet) => pet.level >= Grown ? pet.score : new PetValues(pet).ForecastPower;
+
+    /// <summary>Grade of a kind for its growth: 1 for common pets, above the stars for noble ones.</summary>
+    public static int StageOf(MonsterDefine kind) => kind.quality switch { 0 => 1, 1 => 6, 2 => 7, _ => 0 };
+
+    private static float[]? Most(PetInfo pet)
+    {
+        if (Common.m_Configs!.GetMonsterByID(pet.petId) is not { } kind)
+            return null;
+        var pets = Singleton<PetLogic>.Instance;
+        var (id, stage) = ((int)kind.ID, StageOf(kind));
+        float life, attack, defence, agility;
+        if (pet.trans == 0)
+            pets.CaclePetMaxGrow(id, out life, out attack, out defence, out agility, null, stage);
+        else
+            pets.GetPetFourGrowInfoByTrans(id, stage, out life, out attack, out defence, out agility, isGetLow: false);
+        return [life, attack, defence, agility];
+    }
+
+    private static void Write(List<Label> row, long first, PetFour values)
+    {
+        long[] all = [first, .. values.All];
+        for (var i = 0; i < row.Count; i++)
+            row[i].Text = $"{all[i]}";
+    }
+}

@@ -1,0 +1,32 @@
+namespace Client;
+
+public partial class UILearningSkillsScreenParameter(PetInfo pet, int petIndex, Role role) : ScreenParameter
+{
+    public PetInfo pet = pet;
+    public int petIndex = petIndex;
+    public Role role = role;
+}
+
+public partial class UILearningSkillsCtrl : UIPetSkillStoreCtrl;
+
+/// <summary>Skills that a pet can learn wherever it is.</summary>
+public partial class UILearningSkillsScreen(ScreenParameter? p) : SkillOffersScreen<UILearningSkillsCtrl, UILearningSkillsScreenParameter>(UIConst.UILearningSkills, p)
+{
+    private const int npcid = 2794;
+
+    protected override long Teacher => npcid;
+
+    protected override void Learn(npcArgs offer)
+    {
+        if (m_Param is not { petIndex: > 0 and var index, role: var role } || !role.petInfos.TryGetValue(index, out var pet))
+            return;
+        var (rid, skill) = (role.roleAttr.rid, NameOf(offer));
+        if (!CanLearn(pet, offer, rid))
+            return;
+        Ask(Text(10000194, Singleton<PetLogic>.Instance.GetPetName(pet), skill), () =>
+        {
+            ClientSendProtocolMsg.SendNewPetStudySkill(index, offer.skillId, offer.skillLevel, npcid, rid);
+            CloseSelf();
+        });
+    }
+}

@@ -1,0 +1,115 @@
+namespace Client;
+
+// Orders to the pet itself. Its new state shows when the server has sent the pet.
+public partial class UIPetBasePetScreen
+{
+    private static readonly (int Level, int Price, int SeenBy)[] s_lessons = [(80, 2, 2), (131, 0, 1), (140, 1, 0)];
+
+    private bool IsFighting => role.roleAttr.status == (long)RoleStatus.BATTLE;
+    private bool IsTraded => Pet?.tradeInfo is { rid: >= 1 };
+
+    private void BindStates()
+    {
+        On(m_Ctrl.btnRiding, pet => ChangeStatus(pet, PetStatus.RIDE));
+        On(m_Ctrl.btnPlayed, pet => ChangeStatus(pet, PetStatus.BATTLE));
+        On(m_Ctrl.btnAwait, pet =>
+        {
+            if (pet.status is not ((long)PetStatus.BATTLE or (long)PetStatus.RIDE))
+                return;
+            if (IsFighting)
+                Refuse(70900, (PetStatus)pet.status);
+            else
+                ClientSendProtocolMsg.SendPetChangeStatus((long)PetStatus.REST, PetIndex, role.roleAttr.rid);
+        });
+    }
+
+    private void ChangeStatus(PetInfo pet, PetStatus status)
+    {
+        var limit = Settings.ridePetTranLimit;
+        if (pet.status == (long)status)
+            return;
+        if (IsTraded)
+            Refuse(31673, PetStatus.REST);
+        else if (IsFighting)
+            Refuse(70900, (PetStatus)pet.status);
+        else if (status == PetStatus.RIDE && limit >= 1 && pet.trans > limit)
+            Refuse(33872, PetStatus.REST, limit);
+        else
+            ClientSendProtocolMsg.SendPetChangeStatus((long)status, PetIndex, role.roleAttr.rid);
+    }
+
+    private void Refuse(long why, PetStatus shown, params object[] values)
+    {
+        Tip(why, values);
+        SetPetStatus(shown);
+    }
+
+    private void SetPetStatus(PetStatus status)
+    {
+        m_Ctrl.imgRiding.SetActiveEx(status == PetStatus.RIDE);
+        m_Ctrl.imgPlayed.SetActiveEx(status == PetStatus.BATTLE);
+        m_Ctrl.imgAwait.SetActiveEx(status == PetStatus.REST);
+    }
+
+    /// <summary>Levels that can be bought. The second and third button go by each other's price.</summary>
+    private void BindPrices()
+    {
+        var (buttons, prices) = ((ButtonBase[])[m_Ctrl.exp1, m_Ctrl.exp2, m_Ctrl.exp3], Settings.petLevelUpFeed);
+        foreach (var (button, (level, price, seenBy)) in buttons.Zip(s_lessons))
+        {
+            button.SetActiveEx(prices.ElementAtOrDefault(seenBy) > 0);
+            On(button, pet => Teach(pet, level, prices.ElementAtOrDefault(price)));
+        }
+    }
+
+    private void Teach(PetInfo pet, int level, int price)
+    {
+        var (index, attr) = (PetIndex, role.roleAttr);
+        Ask(Text(31562, Pets.GetPetName(pet), level, price), () =>
+        {
+            if (pet.tradeInfo is { rid: >= 1 })
+                Tip(31673);
+            else if (attr.denar < price)
+                Tip(70678);
+            else
+                ClientSendProtocolMsg.SendNewPetOneKeyLevelUp(level, index, attr.rid);
+        });
+    }
+
+    private void Lock()
+    {
+        if (IsFighting || IsTraded)
+        {
+            Tip(IsFighting ? 10000180 : 31673);
+            return;
+        }
+
+        Tip(Pet!.petLock == 1 ? 31067 : 31066);
+        ClientSendProtocolMsg.SendNewPetLock(PetIndex, role.roleAttr.rid);
+    }
+
+    private void Release(PetInfo pet)
+    {
+        if (IsFighting || IsTraded)
+        {
+            Tip(IsFighting ? 10000183 : 31673);
+            return;
+        }
+
+        var (index, rid) = (PetIndex, role.roleAttr.rid);
+        Ask(Text(10000184, Pets.GetPetName(pet).Replace("<so c=black>", "")), () =>
+        {
+            if (pet.petLock == 1)
+                Tip(31068);
+            else
+                ClientSendProtocolMsg.SendDropPet(index, rid);
+        });
+    }
+
+    private void Rename()
+    {
+        var (index, rid) = (PetIndex, role.roleAttr.rid);
+        GameUIManager.Instance.OpenUI<UIInputMsgBoxScreen>(
+            new UIInputMsgBoxScreenParam(Text(70334), "", name => ClientSendProtocolMsg.SendChangePetName(index, name ?? "", true, rid), null, "", ""), isAsycLoad: true);
+    }
+}

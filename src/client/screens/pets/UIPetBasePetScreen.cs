@@ -1,0 +1,145 @@
+namespace Client;
+
+public partial class UIPetBasePetScreenParameter(PetInfo? Pet, int index, Role role) : ScreenParameter
+{
+    public PetInfo? Pet = Pet;
+    public int index = index;
+    public Role role = role;
+}
+
+public partial class UIPetBasePetCtrl : UISubCtrlBase
+{
+    public Label _name, txtlevel;
+    public ButtonBase btnMelt, btnName, btnLock, btnDel, exp1, exp2, exp3, btnRiding, btnPlayed, btnAwait;
+    public Image imgLock1, imgLock2, imgRiding, imgPlayed, imgAwait;
+    public Node petStage, noPet;
+    public ButtonBase btnGem, petSvae, petRise, petMelted, petFeed, btnMMsee, btnXiSui;
+    [Optional] public ButtonBase? btnWeiYang;
+}
+
+/// <summary>What a role can do with the pet that is shown.</summary>
+public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetBasePetCtrl, UIPetBasePetScreenParameter>(control, p)
+{
+    /// <summary>Values of OnShowHuiLu: what the buttons of an edition ask for, and whether this pet may have them.</summary>
+    private const int Reheat = 0, MayReheat = 1, MayNotReheat = 2, Melt = 3;
+
+    private const int BestStar = 4, LastFeedLevel = 73;
+
+    public PetInfo? Pet;
+    public int PetIndex;
+    public Role role;
+
+    private static ConfigDefine Settings => Common.m_Configs!.GetConfig();
+    private static PetLogic Pets => Singleton<PetLogic>.Instance;
+
+    protected override void Open()
+    {
+        role = m_Param!.role;
+        Now.On(EventManager.OnClickPetHead, ShowInfo);
+        Now.On(EventManager.OnShowHuiLu, OnShowHuiLu);
+        Now.Answer<NewPet_MMWatchSceneFly.response>(_ => OnMMWatchSceneFly());
+        BindStates();
+        BindPrices();
+        BindWindows();
+        On(m_Ctrl.btnLock, _ => Lock());
+        On(m_Ctrl.btnDel, Release);
+        On(m_Ctrl.btnName, _ => Rename());
+        On(m_Ctrl.btnMMsee, _ => ClientSendProtocolMsg.SendMMWatchSceneFly(Pet!.petIndex, role.roleAttr.rid));
+        ShowInfo(m_Param.Pet, null, m_Param.index);
+    }
+
+    public void SetRole(Role role) => this.role = role;
+
+    public void ShowInfo(PetInfo? pet, Node? select, int petNum)
+    {
+        Pet = pet;
+        m_Ctrl.petStage.SetActiveEx(pet != null);
+        m_Ctrl.noPet.SetActiveEx(pet == null);
+        ShowButtons(pet);
+        if (pet == null)
+        {
+            (m_Ctrl._name.Text, m_Ctrl.txtlevel.Text) = ("", "");
+            return;
+        }
+
+        PetIndex = petNum;
+        m_Ctrl._name.Text = PetLogic.GetBareName(pet);
+        m_Ctrl.txtlevel.Text = Text(70448, pet.trans, pet.level);
+        SetPetStatus((PetStatus)pet.status);
+        m_Ctrl.imgLock1.SetActiveEx(pet.petLock == 1);
+        m_Ctrl.imgLock2.SetActiveEx(pet.petLock != 1);
+        var isBanned = Settings.banReHeating.OrEmpty().Contains((int)pet.imageId) || pet.isFusionEgg || Pets.isMM(pet.petId);
+        EventManager.OnShowHuiLu.BroadcastMessage(isBanned ? MayNotReheat : MayReheat);
+    }
+
+    /// <summary>Every button stands for something that this pet can get now.</summary>
+    private void ShowButtons(PetInfo? pet)
+    {
+        var (data, kind) = (DataManager.Instance, pet == null ? null : Common.m_Configs!.GetMonsterByID(pet.petId));
+        var isFed = pet != null && Pets.isMM(pet.petId);
+        var canRise = pet?.petStar <= BestStar;
+        m_Ctrl.btnMMsee.SetActiveEx(data.GetMMWatchFlg(pet));
+        m_Ctrl.btnGem.SetActiveEx(kind is { showZf: true } && Settings.petEquipOpen);
+        m_Ctrl.btnWeiYang.SetActiveEx(pet is { isFusionEgg: true });
+        m_Ctrl.btnMelt.SetActiveEx(Settings.fullArgOpen && kind is { quality: 0 } && canRise);
+        m_Ctrl.petRise.SetActiveEx(kind is { quality: < 1 } && canRise && Common.m_Configs!.GetUpStarByID(pet!.imageId) != null && Settings.petUpstarNewSystem && data.isOpenPetUpStar);
+        m_Ctrl.petSvae.SetActiveEx(pet != null && Settings.petSaveMaxCount > 0 && !isFed);
+        m_Ctrl.btnXiSui.SetActiveEx(pet != null && data.GetXiSuiShow(pet));
+        m_Ctrl.petMelted.SetActiveEx(pet != null && !isFed);
+        m_Ctrl.petFeed.SetActiveEx(isFed && pet!.level <= LastFeedLevel);
+    }
+
+    private void BindWindows()
+    {
+        void Opens<S>(ButtonBase? button, Func<PetInfo, ScreenParameter> parameter) where S : ScreenBase => On(button, pet => Show<S>(parameter(pet)));
+
+        Opens<UIPetZhuFuScreen>(m_Ctrl.btnGem, pet => new UIPetZhuFuScreenParameter(pet, role));
+        Opens<UIPetSaveScreen>(m_Ctrl.petSvae, pet => new UIPetSaveScreenParameter(pet, PetIndex, role.roleAttr.rid));
+        Opens<UIPetRiseScreen>(m_Ctrl.petRise, pet => new UIPetRiseScreenParameter(pet, PetIndex, role));
+        Opens<UIFeedMMScreen>(m_Ctrl.petFeed, pet => new UIFeedMMScreenParameter(pet));
+        Opens<UIXiShuiScreen>(m_Ctrl.btnXiSui, pet => new UIXiShuiScreenParameter(pet, role));
+        Opens<UIWeiYangPetScreen>(m_Ctrl.btnWeiYang, pet => new UIWeiYangPetScreenParameter(pet, role));
+        On(m_Ctrl.petMelted, pet =>
+        {
+            if (Common.m_Configs!.GetUiManagerByID("UIPetNewHuiLu")?.abname == nameof(UIPetNewHuiLuScreen))
+                Show<UIPetNewHuiLuScreen>(new UIPetNewHuiLuScreenParameter(pet, PetIndex, role));
+            else
+                Show<UIPetMeltedScreen>(new UIPetMeltedScreenParameter(pet, PetIndex, role));
+        });
+        On(m_Ctrl.btnMelt, pet =>
+        {
+            if (MayGain(pet))
+                Show<UIMaeltTipsScreen>(new UIMaeltTipsScreenParameter(pet, role));
+            else
+                Tip(70707);
+        });
+    }
+
+    private void OnShowHuiLu(int value)
+    {
+        if (Pet == null)
+            return;
+        if (value == Melt)
+            Show<UIPetMeltedScreen>(new UIPetMeltedScreenParameter(Pet, (int)Pet.petIndex, role));
+        else if (value == Reheat)
+            Show<UIHuiLuScreen>(new UIHuiLuScreenParameter(Pet, role));
+    }
+
+    private void OnMMWatchSceneFly()
+    {
+        if (Pet != null)
+            Show<UIMMSeeScreen>(new UIMMSeeScreenParameter(role, Pet));
+    }
+
+    /// <summary>Whether some growth lies below its highest value.</summary>
+    private static bool MayGain(PetInfo pet) => Pets.GetGrowthCaps(pet) is { } caps
+        && (pet.trans > 0 || !caps.SequenceEqual([pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg]));
+
+    private static void Show<S>(ScreenParameter parameter) where S : ScreenBase => GameUIManager.Instance.OpenUI<S>(parameter, isAsycLoad: true);
+
+    private void On(ButtonBase? button, Action<PetInfo> clicked) => Now.On(button?.Clicked, () =>
+    {
+        if (Pet != null)
+            clicked(Pet);
+    });
+}

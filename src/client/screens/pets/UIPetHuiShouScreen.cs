@@ -1,0 +1,121 @@
+using Recycled = SprotoType.NewPet_GetPetRecycleInfo.response.PetRecycleInfo;
+
+namespace Client;
+
+public partial class UIPetHuiShouScreenParameter(Role role) : ScreenParameter { public Role role = role; }
+
+public partial class UIPetHuiShouCtrl : UISubCtrlBase
+{
+    public ReuseLayout reuse;
+    public ButtonBase btnLeft, btnRight, btn;
+    public Label txtPage;
+    public Node empty;
+}
+
+/// <summary>The pets that the role has set free lately. One of them can be called back.</summary>
+public partial class UIPetHuiShouScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetHuiShouCtrl, UIPetHuiShouScreenParameter>(control, p)
+{
+    private const int PerPage = 20;
+
+    public Role role;
+    public List<Recycled> pets = [];
+    public int page = 1, pageMax = 1;
+    public long uniqueIndex = -1;
+
+    private Rows<Recycled> _rows;
+
+    protected override void Open()
+    {
+        role = m_Param!.role;
+        _rows = new(Now, m_Ctrl.reuse, typeof(UIPetHuiShouItemScreen), pet => pet.uniqueIndex);
+        _rows.Picked += (pet, _) => Tick(pet, pet.uniqueIndex != uniqueIndex);
+        Now.Answer<NewPet_GetPetRecycleInfo.response>(Show);
+        Now.Answer<NewPet_GetPetFromRecycle.response>(_ =>
+        {
+            uniqueIndex = -1;
+            Request();
+        });
+        Now.On(EventManager.OnHuiShou, OnHuiShou);
+        Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
+        Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
+        Now.On(m_Ctrl.btn.Clicked, () =>
+        {
+            if (uniqueIndex != -1)
+                ClientSendProtocolMsg.SendGetPetFromRecycle(uniqueIndex);
+        });
+        Show(new());
+        Request();
+    }
+
+    public void SetRole(Role role)
+    {
+        (this.role, page) = (role, 1);
+        Request();
+    }
+
+    /// <summary>Asks for the pets from one to another, counted from 1.</summary>
+    public void GetHuiShouPet(int one, int two)
+    {
+        // The server tells only the current role what lies in its bin.
+        if (role.isMainRole)
+            ClientSendProtocolMsg.SendGetPetRecycleInfo(one, two);
+        else
+            Show(new());
+    }
+
+    private void Request() => GetHuiShouPet((page - 1) * PerPage + 1, page * PerPage);
+
+    private void Show(NewPet_GetPetRecycleInfo.response bin)
+    {
+        pets = bin.petInfoList.OrEmpty();
+        pageMax = (int)Math.Max(1, (bin.allNum + PerPage - 1) / PerPage);
+        if (page > pageMax)
+        {
+            page = 1;
+            Request();
+        }
+        else
+        {
+            _rows.Show(pets);
+        }
+
+        m_Ctrl.empty.SetActiveEx(pets.Count == 0);
+        m_Ctrl.txtPage.Text = $"{page}/{pageMax}";
+    }
+
+    private void Tick(Recycled pet, bool isTicked)
+    {
+        if (!isTicked)
+        {
+            _rows.Forget();
+            _rows.Show(pets, stay: true);
+        }
+
+        EventManager.OnHuiShou.BroadcastMessage(pet.uniqueIndex, isTicked);
+    }
+
+    private void OnHuiShou(long index, bool isTicked) => uniqueIndex = isTicked ? index : -1;
+
+    private void Turn(int by)
+    {
+        if (page + by < 1 || page + by > pageMax)
+            return;
+        page += by;
+        Request();
+    }
+}
+
+public partial class UIPetHuiShouItemCtrl : UISubCtrlBase { public Image imgPet, imgGou; public Label txtName, txtxLevel; public ButtonBase btn; }
+
+public partial class UIPetHuiShouItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPetHuiShouItemCtrl, Recycled>(control, p)
+{
+    protected override void Fill()
+    {
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+        m_Ctrl.imgPet.Sprite = UITool.GetHeadSprite(Row.imageId);
+        m_Ctrl.txtName.Text = StringUtil.TypedName(Row.name);
+        m_Ctrl.txtxLevel.Text = Text(31007, Row.trans, Row.level);
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.imgGou.SetActiveEx(chosen);
+}

@@ -1,0 +1,68 @@
+namespace Client;
+
+// The looks of the chosen pet.
+public partial class UIPetNewBoxScreen
+{
+    private const int ValueWidth = 15;
+    private const float FigureScale = 0.75f;
+
+    private Rows<PetSkin> _skins;
+    private PetFigure _figure;
+    private PetSkin? _skin;
+
+    private void BindSkins()
+    {
+        _figure = new(Now, "Pet2", m_Ctrl.raw, FigureScale);
+        _skins = new(Now, m_Ctrl.Content, typeof(UIPetInfoSkinItemScreen), skin => skin.Row.ID);
+        _skins.Picked += (skin, _) => ShowSkinFacade(skin);
+        Now.On(m_Ctrl.useSkinBtn.Clicked, () => Send(skin => ClientSendProtocolMsg.SendUsePetSkin(PetIndex, skin.ID, role!.roleAttr.rid)));
+        Now.On(m_Ctrl.cancelSkinBtn.Clicked, () => Send(_ => ClientSendProtocolMsg.SendUsePetSkin(PetIndex, 0, role!.roleAttr.rid)));
+        Now.On(m_Ctrl.forgetSkinBtn.Clicked, () => Send(skin => AskFor(80081, skin, skin.removeNeedItem, ClientSendProtocolMsg.SendRemovePetSkin)));
+        Now.On(m_Ctrl.extractSkinBtn.Clicked, () => Send(skin => AskFor(80110, skin, skin.extractNeedItem, ClientSendProtocolMsg.SendExtractPetSkin)));
+    }
+
+    private void SkinInit()
+    {
+        _skin = null;
+        var set = Pet == null ? null : PetSkins.SetOf(Pet);
+        var skins = set == null ? [] : PetSkins.Of(Pet!, set);
+        m_Ctrl.ownSkins.SetActiveEx(skins.Count > 0);
+        m_Ctrl.noSkin.SetActiveEx(skins.Count == 0);
+        _skins.Show(skins);
+        if (skins.Count == 0)
+        {
+            _figure.Hide();
+            return;
+        }
+
+        (m_Ctrl.txtSetCount.Text, m_Ctrl.txtSetDes.Text, m_Ctrl.txtSetAdds.Text) = (PetSkins.Count(Pet!, set!), PetSkins.About(set!), PetSkins.Adds(set!, ValueWidth));
+        _skins.Pick(0);
+    }
+
+    private void ShowSkinFacade(PetSkin skin)
+    {
+        (_skin, var row) = (skin, skin.Row);
+        if (m_Ctrl.objSkin.Active)
+            _figure.Show(row.skinImage);
+        (m_Ctrl.txtSkinName.Text, m_Ctrl.txtSkinDes.Text, m_Ctrl.txtSkinAdds.Text) = (PetSkins.NameOf(row), PetSkins.About(row), PetSkins.Adds(row));
+        m_Ctrl.useSkinBtn.SetActiveEx(!skin.IsWorn);
+        m_Ctrl.useSkinBtn.Interactable = skin.IsOwned;
+        m_Ctrl.cancelSkinBtn.SetActiveEx(skin.IsWorn);
+        m_Ctrl.useImageMark.SetActiveEx(skin.IsWorn);
+        m_Ctrl.forgetSkinBtn.SetActiveEx(skin.IsOwned);
+        m_Ctrl.extractSkinBtn.SetActiveEx(skin.IsOwned && row.extractNeedItem is { Count: > 0 } && row.extractGiveItem is { Count: > 0 });
+    }
+
+    private void Send(Action<PetSkinConfigDefine> request)
+    {
+        if (Pet != null && role != null && _skin != null)
+            request(_skin.Row);
+    }
+
+    private void AskFor(long question, PetSkinConfigDefine skin, List<int>? price, Action<long, long, long> request)
+    {
+        var (index, rid) = (PetIndex, role!.roleAttr.rid);
+        var cost = price is [var item, var number, ..] ? $"{DataManager.Instance.GetItemNameById(item)}*{number}" : "";
+        Ask(Text(question, PetSkins.NameOf(skin), cost), () => request(index, skin.ID, rid));
+    }
+}

@@ -1,0 +1,160 @@
+namespace Client;
+
+public partial class UIPetPanelScreenParam(EUIPetMode mode, int petid) : ScreenParameter
+{
+    public EUIPetMode mode = mode;
+    public int petid = petid;
+}
+
+public partial class UIPetPanelCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public Tab tabPet, tabWarehouse, tabNewWarehouse, tabManual;
+    [Optional] public Tab? tabHuishou;
+    public UIPetBaseCtrl baseCtrl;
+    public UIPetBoxCtrl boxCtrl;
+    public UIPetNewBoxCtrl newboxCtrl;
+    public UIPetRespotiCtrl petRespotiCtrl, petNewRespotiCtrl;
+    public UIPetMapCtrl petMapCtrl;
+    public UIPetNewMapCtrl petNewMapCtrl;
+    [Optional] public UIPetHuiShouCtrl? huiShouCtrl;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>A role's pets, its depot, the handbook and the bin, each behind a tab. Pages are made when they are first shown.</summary>
+public partial class UIPetPanelScreen(ScreenParameter? p) : Screen<UIPetPanelCtrl, UIPetPanelScreenParam>(UIConst.UIPetPanel, p)
+{
+    private const int RecycledPerPage = 20;
+
+    public UIPetBaseScreen? baseScreen;
+    public UIPetBoxScreen? petBoxScreen;
+    public UIPetNewBoxScreen? newBoxScreen;
+    public UIPetRespotiScreen? petRespotiScreen;
+    public UIPetNewRespotiScreen? petNewRespotiScreen;
+    public UIPetMapScreen? petMapScreen;
+    public UIPetNewMapScreen? newMapScreen;
+    public UIPetHuiShouScreen? huiShouScreen;
+
+    /// <summary>Whose pets are shown.</summary>
+    public Role role = Singleton<Role>.Instance;
+
+    /// <summary>Whether taps on skills move them.</summary>
+    public bool skillJiaoHuan;
+
+    private int PetId => m_Param?.petid ?? -1;
+
+    protected override void Open()
+    {
+        // A window that is opened anew has lost its pages.
+        (baseScreen, petBoxScreen, newBoxScreen, petRespotiScreen, petNewRespotiScreen) = (null, null, null, null, null);
+        (petMapScreen, newMapScreen, huiShouScreen, skillJiaoHuan) = (null, null, null, false);
+
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        var (isNewDepot, data) = (Common.m_Configs!.GetConfig().openNewPetDepot, DataManager.Instance);
+        m_Ctrl.tabWarehouse.SetActiveEx(!isNewDepot);
+        m_Ctrl.tabNewWarehouse.SetActiveEx(isNewDepot);
+        Now.On(EventManager.OnMessageHead, OnMessageHead);
+        Bind(m_Ctrl.tabPet, () => data.NewPetManual() ? EUIPetMode.newPet : EUIPetMode.Pet);
+        Bind(m_Ctrl.tabWarehouse, () => EUIPetMode.Warehouse);
+        Bind(m_Ctrl.tabNewWarehouse, () => EUIPetMode.NewWarehouse);
+        Bind(m_Ctrl.tabManual, () => data.NewPetManual() ? EUIPetMode.NewManual : EUIPetMode.Manual);
+        Bind(m_Ctrl.tabHuishou, () => EUIPetMode.HuiShou);
+
+        var mode = m_Param?.mode ?? EUIPetMode.Pet;
+        m_Ctrl.tabPet.isOn = mode == EUIPetMode.Pet;
+        m_Ctrl.tabWarehouse.isOn = mode == EUIPetMode.Warehouse;
+        m_Ctrl.tabManual.isOn = mode == EUIPetMode.Manual;
+        Life.Roles(HeadType.pet);
+    }
+
+    public void SetScreenMode(EUIPetMode mode)
+    {
+        m_Ctrl.boxCtrl.SetActiveEx(mode == EUIPetMode.Pet);
+        m_Ctrl.newboxCtrl.SetActiveEx(mode == EUIPetMode.newPet);
+        m_Ctrl.baseCtrl.SetActiveEx(mode < EUIPetMode.Manual);
+        m_Ctrl.petRespotiCtrl.SetActiveEx(mode == EUIPetMode.Warehouse);
+        m_Ctrl.petNewRespotiCtrl.SetActiveEx(mode == EUIPetMode.NewWarehouse);
+        m_Ctrl.petMapCtrl.SetActiveEx(mode == EUIPetMode.Manual);
+        m_Ctrl.petNewMapCtrl.SetActiveEx(mode == EUIPetMode.NewManual);
+        m_Ctrl.huiShouCtrl.SetActiveEx(mode == EUIPetMode.HuiShou);
+        switch (mode)
+        {
+            case EUIPetMode.Pet:
+                if (petBoxScreen == null)
+                    (petBoxScreen = CreateSubScreen<UIPetBoxScreen>(m_Ctrl.boxCtrl, null))?.SetRid(role);
+                Handover(HandoverType.Base, isNew: false);
+                break;
+            case EUIPetMode.newPet:
+                if (newBoxScreen == null)
+                    (newBoxScreen = CreateSubScreen<UIPetNewBoxScreen>(m_Ctrl.newboxCtrl, null))?.SetRid(role);
+                Handover(HandoverType.Base, isNew: false);
+                break;
+            case EUIPetMode.Warehouse:
+                if (petRespotiScreen == null)
+                    petRespotiScreen = CreateSubScreen<UIPetRespotiScreen>(m_Ctrl.petRespotiCtrl, new UIPetRespotiScreenParameter(EUIBagRespotiMode.Private, role));
+                else
+                    petRespotiScreen.SetP();
+                EnterDepot(isNew: false);
+                break;
+            case EUIPetMode.NewWarehouse:
+                if (petNewRespotiScreen == null)
+                    petNewRespotiScreen = CreateSubScreen<UIPetNewRespotiScreen>(m_Ctrl.petNewRespotiCtrl, new UIPetRespotiScreenParameter(EUIBagRespotiMode.Private, role));
+                else
+                    petNewRespotiScreen.SetP();
+                EnterDepot(isNew: true);
+                break;
+            case EUIPetMode.Manual:
+                petMapScreen ??= CreateSubScreen<UIPetMapScreen>(m_Ctrl.petMapCtrl, new UIPetMapScreenParameter(PetId, role));
+                break;
+            case EUIPetMode.NewManual:
+                newMapScreen ??= CreateSubScreen<UIPetNewMapScreen>(m_Ctrl.petNewMapCtrl, new UIPetNewMapScreenParameter(PetId, role));
+                break;
+            case EUIPetMode.HuiShou when m_Ctrl.huiShouCtrl != null:
+                if (huiShouScreen == null)
+                {
+                    huiShouScreen = CreateSubScreen<UIPetHuiShouScreen>(m_Ctrl.huiShouCtrl, new UIPetHuiShouScreenParameter(role));
+                }
+                else
+                {
+                    huiShouScreen.page = 1;
+                    huiShouScreen.GetHuiShouPet(1, RecycledPerPage);
+                }
+
+                break;
+        }
+    }
+
+    private void Bind(Tab? tab, Func<EUIPetMode> mode) => Now.On(tab?.onValueChanged, on =>
+    {
+        if (on)
+            SetScreenMode(mode());
+    });
+
+    private void EnterDepot(bool isNew)
+    {
+        Handover(HandoverType.Warehouse, isNew);
+        EventManager.OnIsNewRespotiMode.BroadcastMessage(isNew);
+    }
+
+    private void Handover(HandoverType side, bool isNew)
+    {
+        if (baseScreen == null)
+            (baseScreen = CreateSubScreen<UIPetBaseScreen>(m_Ctrl.baseCtrl, null))?.SetRole(role);
+        baseScreen?.Handover(side, isNew);
+    }
+
+    private void OnMessageHead(long rid, Node point, HeadType type)
+    {
+        if (type != HeadType.pet)
+            return;
+        role = MultiDataMgr<Role>.GetEx(rid);
+        baseScreen?.SetRole(role);
+        newBoxScreen?.SetRid(role);
+        petRespotiScreen?.SetRole(role);
+        petNewRespotiScreen?.SetRole(role);
+        petBoxScreen?.SetRid(role);
+        petMapScreen?.SetRole(role);
+        newMapScreen?.SetRole(role);
+        huiShouScreen?.SetRole(role);
+    }
+}

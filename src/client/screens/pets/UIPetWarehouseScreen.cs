@@ -1,0 +1,109 @@
+namespace Client;
+
+public partial class UIPetWarehouseScreenParameter(PetInfo? Pet, int index, Role role, bool isNew) : ScreenParameter
+{
+    public PetInfo? Pet = Pet;
+    public int index = index;
+    public Role role = role;
+    public bool isNew = isNew;
+}
+
+public partial class UIPetWarehouseCtrl : UISubCtrlBase
+{
+    public Label _name;
+    public List<Label> symbols = [];
+    public UISetProperty property;
+    public ButtonBase takeOut, deposit;
+    public RawImage raw;
+}
+
+/// <summary>The pet that was clicked last, which can be put into the depot or taken out of it.</summary>
+public partial class UIPetWarehouseScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetWarehouseCtrl, UIPetWarehouseScreenParameter>(control, p)
+{
+    private const float FigureScale = 0.75f;
+
+    public PetInfo? Pet;
+    public int petNum;
+    public bool isNew;
+    public EUIBagRespotiMode Mode;
+    public Role role;
+
+    private PetFigure _figure;
+
+    private bool IsPublic => Mode == EUIBagRespotiMode.Public;
+    private bool IsBusy => role.roleAttr.status != (long)RoleStatus.NORMAL;
+    private long DepotPage => IsPublic ? role.curPetPublicDepotPage : role.curPetDepotPage;
+
+    protected override void Open()
+    {
+        (role, isNew, Mode) = (m_Param!.role, m_Param.isNew, EUIBagRespotiMode.Private);
+        _figure = new(Now, "PetWarehouse", m_Ctrl.raw, FigureScale);
+        Now.On(EventManager.OnClickPetHead, ShowInfo);
+        Now.On(EventManager.OnClickPetWarehouse, OnClickPetWarehouse);
+        Now.On(EventManager.OnClickRespotiMode, SetMode);
+        Now.On(EventManager.OnIsNewRespotiMode, OnIsNewRespotiMode);
+        Now.On(m_Ctrl.takeOut.Clicked, TakeOut);
+        Now.On(m_Ctrl.deposit.Clicked, Deposit);
+        ShowInfo(m_Param.Pet, null, m_Param.index);
+    }
+
+    public void SetRole(Role role) => this.role = role;
+    public void SetMode(EUIBagRespotiMode mode) => Mode = mode;
+    public void OnIsNewRespotiMode(bool flag) => isNew = flag;
+
+    public void ShowInfo(PetInfo? pet, Node? select, int petNum) => Info(pet, petNum, isStored: false);
+    public void OnClickPetWarehouse(PetInfo? pet, Node? select, int petNum) => Info(pet, petNum, isStored: true);
+
+    public void Info(PetInfo? pet, int petNum, bool isStored)
+    {
+        (Pet, this.petNum) = (pet, petNum);
+        m_Ctrl.takeOut.SetActiveEx(isStored);
+        m_Ctrl.deposit.SetActiveEx(!isStored);
+        m_Ctrl.property.SetProperty(pet);
+        if (pet == null)
+        {
+            _figure.Hide();
+            m_Ctrl.symbols.ForEach(text => text.Text = "");
+            return;
+        }
+
+        _figure.Show(pet);
+        m_Ctrl._name.Text = Singleton<PetLogic>.Instance.GetPetName(pet);
+        string[] values = [$"{pet.hp}/{pet.hpMax}", $"{pet.physicalAttack}", $"{pet.physicalDefense}", $"{pet.agile}"];
+        for (var i = 0; i < m_Ctrl.symbols.Count; i++)
+            m_Ctrl.symbols[i].Text = values[i];
+    }
+
+    public void OnDeposit(int index)
+    {
+        if (!role.petInfos.TryGetValue(index, out var pet))
+            return;
+        if (IsPublic && !Singleton<PetLogic>.Instance.CheckPetCanSavePublicDepot(pet))
+            Tip(31487, DataManager.Instance.GetPetNameById(pet.petId));
+        else if (isNew)
+            ClientSendProtocolMsg.SendSavePetToNewDepot(index, DepotPage, IsPublic, role.roleAttr.rid);
+        else
+            ClientSendProtocolMsg.SendNewPetDepotSave(index, DepotPage, IsPublic, role.roleAttr.rid);
+    }
+
+    private void TakeOut()
+    {
+        if (IsBusy || Pet == null)
+            return;
+        if (isNew)
+            ClientSendProtocolMsg.SendGetPetFromNewDepot(DepotPage, IsPublic, Pet.uniqueIndex, role.roleAttr.rid);
+        else
+            ClientSendProtocolMsg.SendNewPetDepotGet(petNum, IsPublic, role.roleAttr.rid);
+    }
+
+    private void Deposit()
+    {
+        if (IsBusy || !role.petInfos.TryGetValue(petNum, out var pet))
+            return;
+        var index = petNum;
+        if (pet.status is (long)PetStatus.BATTLE or (long)PetStatus.RIDE)
+            Ask(Text(71291), () => OnDeposit(index));
+        else
+            OnDeposit(index);
+    }
+}

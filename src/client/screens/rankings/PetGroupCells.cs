@@ -1,0 +1,40 @@
+namespace Client;
+
+public partial class UIBillboardBaseItemCtrl : UISubCtrlBase { public Image icon; public Label _name; public ButtonBase btn; [Optional] public Label? symbol; }
+
+/// <summary>A group of pets in a list. A click unfolds it.</summary>
+public partial class UIBillboardBaseItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardBaseItemCtrl, ScrollCellParameter>(control, p)
+{
+    protected override void Open() => Now.On(m_Ctrl.btn.Clicked, () => (m_Param?.reuseLayout as FoldReuseLayout)?.ChangeCell(m_Param!.index));
+
+    public void UpdataItem(PetDataDefine group, int count)
+    {
+        m_Ctrl._name.Text = Text(group.GroupName);
+        m_Ctrl.icon.Sprite = UITool.GetPetGroupIcon($"{group.ImageID}");
+        if (m_Ctrl.symbol != null)
+            m_Ctrl.symbol.Text = $"{count}";
+    }
+}
+
+public partial class UIBillboardSubItemCtrl : UISubCtrlBase { public Image icon; public ButtonBase btn; [Optional] public Node? select; }
+
+/// <summary>The head of a kind of pet below its group.</summary>
+public partial class UIBillboardSubItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardSubItemCtrl, ScreenParameter>(control, p)
+{
+    private readonly Scope _shown = new();
+
+    protected override void Open()
+    {
+        m_Ctrl.select.SetActiveEx(false);
+        Now.Own(_shown.End);
+    }
+
+    public void UpdataItem(MonsterDefine? monster, PetDataDefine group)
+    {
+        if (monster == null)
+            return;
+        _shown.End();
+        m_Ctrl.icon.Sprite = UITool.GetHeadSprite(monster.imageId);
+        _shown.On(m_Ctrl.btn.Clicked, () => EventManager.OnClickPetItem.BroadcastMessage(monster, group, m_Ctrl.select));
+    }
+}

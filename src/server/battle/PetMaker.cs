@@ -1,0 +1,79 @@
+namespace Server;
+
+/// <summary>Works out what a pet is like: at its birth by the arguments of its kind, and what each level adds by its own.</summary>
+public static class PetMaker
+{
+    /// <summary>The type of skills that a pet was not born with.</summary>
+    internal const long Taught = 1;
+
+    private const int FirstScale = 20, Luck = 5;
+
+    /// <summary>Pets with smaller arguments grow by a larger coefficient, from a sum of 100 down.</summary>
+    private static readonly (long Sum, double Coefficient)[] _bands = [(100, 0.0475), (95, 0.0495), (90, 0.0515), (85, 0.0535), (80, 0.0555), (long.MinValue, 0.0575)];
+
+    public static PetInfo Make(MonsterDefine kind, long level)
+    {
+        var (grow, of) = (kind.growArg ?? new(), kind.property ?? new());
+        var pet = new PetInfo
+        {
+            petId = kind.ID,
+            imageId = kind.imageId,
+            name = kind.nameTn,
+            status = (long)PetStatus.REST,
+            allegiance = 100,
+            petStar = 1,
+            vitArg = grow.vitArg,
+            atkArg = grow.atkArg,
+            defArg = grow.defArg,
+            dexArg = grow.dexArg,
+            earth = of.earth,
+            water = of.water,
+            fire = of.fire,
+            wind = of.wind,
+            skills = [.. kind.skills.OrEmpty().Select(s => new SkillInfo { skillId = s.skillId, skillLevel = s.skillLevel })],
+        };
+        Bear(pet, grow.initArg);
+        Grow(pet, level);
+        return pet;
+    }
+
+    /// <summary>Gives a pet the values that it begins with, also when it begins anew.</summary>
+    internal static void Bear(PetInfo pet, int scale)
+    {
+        var (v, a, d, x) = (pet.vitArg + Luck, pet.atkArg + Luck, pet.defArg + Luck, pet.dexArg + Luck);
+        long Of(double value) => Math.Max(1, (long)(value * (scale > 0 ? scale : FirstScale) / 100));
+        pet.initInfo = new()
+        {
+            level = 1,
+            hp = Of(4 * v + a + d + x - 3 * Luck),
+            mp = FirstScale,
+            physicalAttack = Of(a + v / 10.0 + d / 10.0 + x / 20.0),
+            physicalDefense = Of(d + v / 10.0 + a / 10.0 + x / 20.0),
+            agile = Of(x),
+        };
+    }
+
+    /// <summary>Fresh and rested at a level, by what this one pet has in it.</summary>
+    internal static void Grow(PetInfo pet, long level)
+    {
+        if (pet.initInfo == null)
+            Bear(pet, FirstScale);
+        var (born, v, a, d, x) = (pet.initInfo!, pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg);
+        var coefficient = _bands.First(band => v + a + d + x >= band.Sum).Coefficient;
+        long Of(long first, double each) => first + (long)(each * coefficient * (level - born.level));
+        pet.level = level;
+        pet.hp = pet.hpMax = Of(born.hp, 4 * v + a + d + x + 17.5);
+        pet.mp = pet.mpMax = born.mp + 4 * level;
+        pet.physicalAttack = Of(born.physicalAttack, a + v / 10.0 + d / 10.0 + x / 20.0 + 3.125);
+        pet.physicalDefense = Of(born.physicalDefense, d + v / 10.0 + a / 10.0 + x / 20.0 + 3.125);
+        pet.agile = Of(born.agile, x + 2.5);
+        pet.score = Score(pet);
+    }
+
+    /// <summary>The points of a pet: for its strength, and for what it was taught.</summary>
+    public static long Score(PetInfo pet)
+    {
+        const int lesson = 30;
+        return pet.hpMax / 4 + pet.physicalAttack + pet.physicalDefense + pet.agile + lesson * pet.skills.OrEmpty().Count(s => s.skillType == Taught);
+    }
+}
