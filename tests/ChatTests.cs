@@ -63,7 +63,7 @@ public class ChatTests
     }
 
     [Theory]
-    [InlineData(ChannelType.WORLD, 2, "Ann", "【Ann】:a,b", "yellow")]
+    [InlineData(ChannelType.WORLD, 2, "Ann", "【Ann】:a,b", "FFAB28")]
     [InlineData(ChannelType.SYSTEM, 0, "Ann", "a,b", "white")]
     [InlineData(ChannelType.JOB, 99, "Ann", "", "white")]
     public void ALineHasItsBadgeAndColour(ChannelType channel, int colour, string speaker, string text, string ink)

@@ -25,6 +25,7 @@ public static partial class WindowSheet
         MakeArguments();
         MakeTasks(role);
         MakeTeam(role);
+        MakeTalk();
         MakeBuffs(role);
         MakeCharacter(role.roleAttr);
         var things = Common.m_Configs?.Item.Where((_, i) => i % 4 == 1).Take(40).ToList() ?? [];

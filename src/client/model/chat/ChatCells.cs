@@ -15,6 +15,9 @@ public partial class ChatSimpleCtrl : ChatLineCtrl;
 /// <summary>One line of the chat: the badge of its channel, who says it, and what.</summary>
 public abstract partial class ChatLineScreen<C>(UISubCtrlBase ctrl, ScreenParameter? p) : Sub<C>(ctrl, p) where C : ChatLineCtrl
 {
+    /// <summary>Keeps room for the badge, which lies over these signs.</summary>
+    private const string Begin = "<size=10><nobr>.·；·）</size>";
+
     private const float LineHeight = 22.5f;
 
     private static readonly (ChannelType Channel, string Badge, long Name)[] _badges =
@@ -32,10 +35,14 @@ public abstract partial class ChatLineScreen<C>(UISubCtrlBase ctrl, ScreenParame
         m_Ctrl.sprs = [.. _badges.Select(b => UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName("uispr_chatpanel"), b.Badge))];
     }
 
+    /// <summary>The height of a line that is drawn like this one; 0 without a text.</summary>
+    public static float HeightOf(ChatLineCtrl like, ChatMsgInfo line) => GetChatSimpleFinalMsg(line) is { Length: > 0 } text
+        ? Texts.Measure(Begin + text, like.tmp.Style, like.tmp.Node.Box!.SizeDelta.X).Lines * LineHeight : 0;
+
     /// <summary>Texts of other players, with blanks that don't break the line.</summary>
-    public string GetChatSimpleFinalMsg(ChatMsgInfo line)
+    public static string GetChatSimpleFinalMsg(ChatMsgInfo line)
     {
-        var text = line is { channelType: ChannelType.MAP or ChannelType.TEAM or ChannelType.GUILD or ChannelType.WORLD, roleAttr: { } speaker }
+        var text = line is { channelType: ChannelType.MAP or ChannelType.TEAM or ChannelType.GUILD or ChannelType.WORLD, roleAttr: { rid: > 0 } speaker }
             ? $"{RichTextUtils.RichTextLinkData(new RichTextLinkSet(speaker.rid, RichTextLinkSet.RoleLink, -1, 0, speaker.name ?? ""))}:{line.msg}"
             : ChatLogic.GetFinalMsg(line);
         return text == null ? "" : DataManager.Instance.changeBreakString(text);
@@ -45,8 +52,7 @@ public abstract partial class ChatLineScreen<C>(UISubCtrlBase ctrl, ScreenParame
     {
         chatMsg = line;
 
-        // The text begins behind the badge.
-        m_Ctrl.tmp.Text = "<nobr>.·；·）" + GetChatSimpleFinalMsg(line);
+        m_Ctrl.tmp.Text = Begin + GetChatSimpleFinalMsg(line);
         m_Ctrl.tmp.Color = line.colorIndex >= 1 && line.colorIndex <= chatColors.Count ? ColorConst.Get(chatColors[line.colorIndex - 1]) : ColorConst.white;
         m_Ctrl.tmp.Repaint();
 

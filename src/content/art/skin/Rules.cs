@@ -31,6 +31,7 @@ public static class Rules
         "sunk" or "row" or "dark" or "frame" => (48, 48, 16),
         "input" => (48, 38, 14),
         "speech" => (48, 48, 18),
+        "bubble" => (40, 40, 14),
         "button" => (96, 52, 20),
         "tab" => (84, 46, 18),
         "darktab" => (48, 30, 14),

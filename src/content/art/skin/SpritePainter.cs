@@ -33,6 +33,8 @@ public static class SpritePainter
             case "grade": Grade(c, name, r); break;
             case "stage": Skin.Stage(c, r); break;
             case "scroll": Skin.Fill(c, r, 5, arg == "on" ? Skin.Down(r, "#63cdb8", "#2f9f98") : Skin.Down(r, "#d8c193", "#d8c193")); break;
+            case "pill" when arg != "": Skin.Fill(c, r, 7, Skin.C(arg)); break;
+            case "bubble": Skin.Fill(c, r, 12, Skin.C(arg)); break;
             case "pill": Skin.Fill(c, r, 11, Skin.Down(r, "#ff8a72", "#e2483a")); break;
             case "drop":
                 Skin.Fill(c, r, 8, Skin.Down(r, "#63cdb8", "#2f9f98"));

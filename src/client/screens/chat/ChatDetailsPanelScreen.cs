@@ -1,0 +1,148 @@
+namespace Client;
+
+public partial class ChatDetailsPanelScreenParameter(ChatMode chatMode) : ScreenParameter { public ChatMode chatMode = chatMode; }
+
+public partial class ChatDetailsPanelCtrl : UICtrlBase
+{
+    public ButtonBase btnMic, btnEmjoi, btnSend, btnHide;
+    public TextField inputField;
+    public Node channelGo, systemGo;
+    public ToggleBase toggleSystem, toggleWorld, toggleFamily, toggleTeam, toggleLocal, toggleAll;
+    public Node hidePos;
+    public Image inputPreview;
+    public Label txtPreview;
+    public UIChatDetailsItemCtrl listItemTemplate;
+    public ScrollView scrollRect;
+    public ChatItemCtrl allListItemTemplate;
+    public ScrollView allScrollRect;
+    public Node noInfo;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>One channel of the chat as bubbles, or all of them line by line.</summary>
+public partial class ChatDetailsPanelScreen(ScreenParameter? p) : Screen<ChatDetailsPanelCtrl, ChatDetailsPanelScreenParameter>(UIConst.ChatDetailsPanel, p)
+{
+    private const int Bubbles = 16, Lines = 26;
+    private const float LineGap = 6, HideSeconds = 1;
+
+    private readonly List<ChatMsgInfo> m_ChatList = [];
+    private MessageList<UIChatDetailsItemScreen> _channel;
+    private MessageList<ChatItemCtrlScreen> _all;
+    private ChatMode curChatMode;
+    private int _unread;
+    private bool _isHiding;
+
+    private static ChannelType ChannelOf(ChatMode tab) => tab switch
+    {
+        ChatMode.System => ChannelType.SYSTEM,
+        ChatMode.World => ChannelType.WORLD,
+        ChatMode.Family => ChannelType.GUILD,
+        ChatMode.Team => ChannelType.TEAM,
+        _ => ChannelType.MAP,
+    };
+
+    protected override void Loaded() => Life.Atlas("uispr_chatbox");
+
+    protected override void Open()
+    {
+        _isHiding = false;
+        _all = new(Now, m_Ctrl.allScrollRect, m_Ctrl.allListItemTemplate, Lines,
+            line => ChatItemCtrlScreen.HeightOf(m_Ctrl.allListItemTemplate, line) is > 0 and var height ? height + LineGap : 0, (cell, line) => cell.SetShowData(line));
+        _channel = new(Now, m_Ctrl.scrollRect, m_Ctrl.listItemTemplate, Bubbles, line => UIChatDetailsItemScreen.HeightOf(m_Ctrl.listItemTemplate, line), (cell, line) => cell.OnUpdateItem(line));
+        _channel.CaughtUp += () => Count(0);
+
+        foreach (var (toggle, tab) in Tabs)
+        {
+            Now.On(toggle.Changed, on =>
+            {
+                if (on)
+                    SwicthMode(tab);
+            });
+        }
+
+        Now.On(m_Ctrl.btnHide.Clicked, OnHideAnim);
+        Now.On(m_Ctrl.btnSend.Clicked, Send);
+        Now.On(m_Ctrl.inputField.Submitted, _ => Send());
+        Now.On(m_Ctrl.inputField.Changed, text => ChatInput.Preview(m_Ctrl.inputPreview, m_Ctrl.txtPreview, text));
+        Now.Opens<UIChatMicInputScreen>(m_Ctrl.btnMic);
+        Now.Opens<UIChatInputScreen>(m_Ctrl.btnEmjoi);
+        Now.On(EventManager.OnGetChatMsg, OnGetChatMsg);
+        Now.On(EventManager.OnGetChatRecyle, OnGetChatRecyle);
+        Now.On(EventManager.OnClickChatInputItem, (mode, id, _) => ChatInput.Add(m_Ctrl.inputField, mode, id));
+        Now.On(EventManager.OnSendVoice, voice => ChatInput.Add(m_Ctrl.inputField, voice));
+        Now.On(EventManager.OnChatCount, OnChatCount);
+        ChatInput.Preview(m_Ctrl.inputPreview, m_Ctrl.txtPreview, m_Ctrl.inputField.Text);
+        Tabs.First(tab => tab.Mode == (m_Param?.chatMode ?? ChatMode.World)).Toggle.NewIsOn = true;
+    }
+
+    private IEnumerable<(ToggleBase Toggle, ChatMode Mode)> Tabs =>
+    [
+        (m_Ctrl.toggleSystem, ChatMode.System), (m_Ctrl.toggleWorld, ChatMode.World), (m_Ctrl.toggleFamily, ChatMode.Family),
+        (m_Ctrl.toggleTeam, ChatMode.Team), (m_Ctrl.toggleLocal, ChatMode.Local), (m_Ctrl.toggleAll, ChatMode.All),
+    ];
+
+    private void SwicthMode(ChatMode mode)
+    {
+        curChatMode = mode;
+        m_Ctrl.channelGo.SetActiveEx(mode != ChatMode.All);
+        m_Ctrl.systemGo.SetActiveEx(mode == ChatMode.All);
+        m_ChatList.Clear();
+        if (mode == ChatMode.All)
+            m_ChatList.AddRange(NetDataManager.Instance.m_ChatList.Where(line => line.channelType != ChannelType.Local || !ChatPanelScreen.IsLogHidden));
+        _unread = 0;
+        Show(toBottom: true);
+        EventManager.onLiaoTian.BroadcastMessage(mode);
+    }
+
+    private void Show(bool toBottom)
+    {
+        var lines = curChatMode == ChatMode.All ? m_ChatList : NetDataManager.Instance.m_ChatListData.GetValueOrDefault(ChannelOf(curChatMode)) ?? [];
+        m_Ctrl.noInfo.SetActiveEx(lines.Count == 0);
+        if (curChatMode == ChatMode.All)
+            _all.Show(lines, toBottom);
+        else
+            _channel.Show(lines, toBottom);
+    }
+
+    private void OnGetChatMsg(ChatMsgInfo line)
+    {
+        if (curChatMode == ChatMode.All && (line.channelType != ChannelType.Local || !ChatPanelScreen.IsLogHidden))
+            m_ChatList.Add(line);
+        Show(toBottom: false);
+        if (line.channelType == ChannelType.WORLD && curChatMode == ChatMode.World && !_channel.isAutoBottom)
+            Count(_unread + 1);
+    }
+
+    /// <summary>The oldest messages of a channel have gone.</summary>
+    private void OnGetChatRecyle(int channel)
+    {
+        if (curChatMode != ChatMode.All && channel == (int)ChannelOf(curChatMode))
+            Show(toBottom: false);
+    }
+
+    private void Count(int unread)
+    {
+        if (unread == _unread)
+            return;
+        _unread = unread;
+        EventManager.OnChatCount.BroadcastMessage(unread);
+    }
+
+    private void OnChatCount(int num)
+    {
+        if (num != -1)
+            return;
+        _unread = 0;
+        _channel.ScrollToBottom();
+    }
+
+    private void Send() => ChatInput.Send(curChatMode, m_Ctrl.inputField, m_Ctrl.inputField.Text);
+
+    private void OnHideAnim()
+    {
+        if (_isHiding)
+            return;
+        _isHiding = true;
+        Now.Own(Tween.MoveAxis(m_Ctrl.Node, 'x', m_Ctrl.hidePos.Position.X, HideSeconds).OnDone(CloseSelf).Kill);
+    }
+}

@@ -1,0 +1,64 @@
+namespace Client;
+
+/// <summary>What the inputs of the chat have in common.</summary>
+public static class ChatInput
+{
+    private const int ShortText = 10;
+
+    /// <summary>Adds a picked emoji, or a link to a thing or pet of the current role.</summary>
+    public static void Add(TextField input, EUIChatInputMode mode, string id)
+    {
+        var role = Singleton<Role>.Instance;
+        switch (mode)
+        {
+            case EUIChatInputMode.Emoji:
+                input.Text += id;
+                break;
+            case EUIChatInputMode.Item when long.TryParse(id, out var key) && role.itemInfos.TryGetValue(key, out var item):
+                AddLink(RichTextLinkSet.Item, key, item.itemId);
+                break;
+            case EUIChatInputMode.Pet when long.TryParse(id, out var key) && role.petInfos.TryGetValue(key, out var pet):
+                AddLink(RichTextLinkSet.Pet, key, pet.petId);
+                break;
+        }
+
+        void AddLink(int type, long key, long thing) =>
+            input.Text += RichTextUtils.RichTextLinkData(new RichTextLinkSet(Role.realCurLoginRid, type, (int)key, thing, ""));
+    }
+
+    public static void Add(TextField input, VoiceInfo? voice) => input.Text += voice?.text;
+
+    /// <summary>Long texts are shown in full above their input.</summary>
+    public static void Preview(Component preview, Label text, string content)
+    {
+        preview.SetActiveEx(content.Length > ShortText);
+        text.Text = content;
+        Layout.Now(text.Node.Parent!);
+    }
+
+    /// <summary>Says a text in the channel of a tab, and empties the input.</summary>
+    public static void Send(ChatMode tab, TextField input, string text)
+    {
+        var me = Singleton<Role>.Instance.roleAttr;
+        var (channel, refusal) = tab switch
+        {
+            ChatMode.World => (ChannelType.WORLD, 0),
+            ChatMode.Local => (ChannelType.MAP, 0),
+            ChatMode.Family => (ChannelType.GUILD, me.guildId != 0 ? 0 : 70700),
+            ChatMode.Team => (ChannelType.TEAM, me.teamIndex != 0 ? 0 : 70701),
+            _ => default,
+        };
+        if (channel == default)
+            return;
+        if (refusal == 0 && input.Text.Length == 0)
+            refusal = 71126;
+        if (refusal != 0)
+        {
+            Tip(refusal);
+            return;
+        }
+
+        ClientSendProtocolMsg.SendChatSendMsg(text, channel, null, 0, null);
+        input.Text = "";
+    }
+}

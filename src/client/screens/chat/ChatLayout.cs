@@ -1,0 +1,121 @@
+namespace Client;
+
+/// <summary>
+/// Cells of different heights in a column, one for each of the newest entries. A long list first shows only its end;
+/// the rest, and what comes while the reader is further up, appears once he is at the end.
+/// </summary>
+public partial class ChatLayout : Component
+{
+    private const int MaxCellCount = 200;
+    private const float AtBottom = 0.1f, Settling = 0.2f;
+
+    public UISubCtrlBase chatCell;
+    public int CellCount;
+    public Type? cellScreenBase;
+    public Func<SubScreenBase, int, Vector2>? onUpdateCell;
+
+    private int _shownAtFirst = 50;
+    private Scheduler? _scrolling;
+
+    public ScrollView? scrollRect { get; private set; }
+
+    /// <summary>Oldest first.</summary>
+    public List<SubScreenBase> cellScreens { get; } = [];
+
+    private bool IsAtBottom => (scrollRect?.Position.Y ?? 0) <= AtBottom;
+
+    public void ShowHideCount(int show) => _shownAtFirst = show;
+
+    /// <summary>Makes all cells anew, or fills those that are there.</summary>
+    public void ReBuild(bool isRefush, bool isBottom)
+    {
+        if (isRefush)
+        {
+            while (cellScreens.Count > 0)
+                Drop(0);
+            for (var i = Math.Max(0, CellCount - MaxCellCount); i < CellCount; i++)
+                CreateCell(i).ctrl.SetActiveEx(i >= CellCount - _shownAtFirst);
+        }
+        else
+        {
+            foreach (var cell in cellScreens)
+                onUpdateCell?.Invoke(cell, cell.ctrl!.index);
+        }
+
+        if (isBottom)
+            ScrollTo(Vector2.Zero);
+    }
+
+    /// <summary>Adds a cell for an entry that the list's user has just added.</summary>
+    public void AddCell(bool isBottom)
+    {
+        var follows = IsAtBottom || isBottom;
+        var cell = CreateCell(CellCount++);
+        cell.ctrl.SetActiveEx(follows);
+        EventManager.OnChatCtrl.BroadcastMessage(follows ? cell : null!);
+        if (cellScreens.Count > MaxCellCount)
+            Drop(0);
+        if (follows)
+            ScrollTo(Vector2.Zero);
+    }
+
+    /// <summary>Scrolls shortly after, when what was added has its place.</summary>
+    public void ScrollTo(Vector2 pos)
+    {
+        _scrolling?.StopScheduler();
+        _scrolling = Scheduler.DaleyScheduler(Settling, () =>
+        {
+            if (scrollRect.Alive())
+                scrollRect.Position = pos;
+        });
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        scrollRect = Node.Up<ScrollView>();
+        scrollRect?.Moved.Add(OnScroll);
+        chatCell.SetActiveEx(false);
+
+        // Growing upwards, it stays at its end.
+        var box = Node.Box!;
+        (box.Pivot, box.AnchorMin, box.AnchorMax) = (box.Pivot with { Y = 0 }, box.AnchorMin with { Y = 0 }, box.AnchorMax with { Y = 0 });
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        _scrolling?.StopScheduler();
+        scrollRect?.Moved.Remove(OnScroll);
+    }
+
+    private SubScreenBase CreateCell(int index)
+    {
+        var ctrl = Node.Copy(chatCell.Node, Node).Get<UISubCtrlBase>()!;
+        ctrl.SetActiveEx(true);
+        ctrl.index = index;
+        var cell = SubScreenBase.Make(cellScreenBase ?? throw new InvalidOperationException("A chat list needs the class of its cells first."), ctrl, null);
+        cellScreens.Add(cell);
+        onUpdateCell?.Invoke(cell, index);
+        return cell;
+    }
+
+    private void Drop(int place)
+    {
+        var cell = cellScreens[place];
+        cellScreens.RemoveAt(place);
+        cell.Destroy();
+        cell.ctrl?.Node.Destroy();
+    }
+
+    private void OnScroll(Vector2 position)
+    {
+        if (!IsAtBottom)
+            return;
+        foreach (var cell in cellScreens.Where(cell => !cell.ctrl.GetActiveEx()).ToList())
+        {
+            cell.ctrl.SetActiveEx(true);
+            EventManager.OnChatCtrl.BroadcastMessage(cell);
+        }
+    }
+}

@@ -1,0 +1,103 @@
+using TipInfo = SprotoType.Other_GetRoleMessageTip.response.roleMessageTipInfo;
+
+namespace Client;
+
+// Who has written to the player, and who waits for an answer.
+public partial class ChatPanelScreen
+{
+    private const int SystemHead = 100086;
+    private const float Blink = 0.5f;
+
+    private void HearNotices()
+    {
+        Now.Answer<Other_GetRoleMessageTip.response>(GetRoleMessageTipResponse);
+        Now.Answer<Other_SendRoleMessageToClient.request>(SendRoleMessageToClientResponse);
+        Now.Answer<NewEmail_SendNewEmailMsgToClient.request>(mail => OnNewMail(HeadOf(mail.senderRid, mail.senderHeadId)));
+        Now.Answer<StrangerEmail_SendStrangerEmailMsgToRole.request>(_ => OnNewMail(0));
+        Now.Answer<NewEmail_NewFriendRedTip.response>(SendGetFriendMessageTip);
+        ClientSendProtocolMsg.SendGetRoleMessageTip();
+        ClientSendProtocolMsg.SendGetFriendMessageTip();
+    }
+
+    private static bool IsLoggedIn(long rid) => Role.hadLoginRid.GetValueOrDefault(rid);
+    private static int HeadOf(long uid, long head) => uid < 1 ? SystemHead : (int)head;
+
+    private void GetRoleMessageTipResponse(Other_GetRoleMessageTip.response answer)
+    {
+        roleMessageTips = answer.tipInfo.OrEmpty();
+        redPoint.OnRemoveAll();
+        if (roleMessageTips.Any(role => IsLoggedIn(role.Key) && role.Value is var tips && (tips.haveGuild || tips.havePVP || tips.haveTeam || tips.haveFriend || tips.haveTrade)))
+            redPoint.OnAdd();
+    }
+
+    private void SendRoleMessageToClientResponse(Other_SendRoleMessageToClient.request push)
+    {
+        if (!IsLoggedIn(push.targetRid))
+            return;
+        redPoint.OnAdd();
+        if (roleMessageTips?.GetValueOrDefault(push.targetRid) is not { } tips)
+            return;
+        switch (push.type)
+        {
+            case 1: tips.haveGuild = true; break;
+            case 2: tips.havePVP = true; break;
+            case 3: tips.haveTeam = true; break;
+            case 4: tips.haveFriend = true; break;
+            case 5: tips.haveTrade = true; break;
+        }
+    }
+
+    private void OpenMessages()
+    {
+        if (StateMachine.Instance.CurrentState is Battle or WatchBattle)
+            Tip(6020);
+        else
+            GameUIManager.Instance.OpenUI<UIMessageScreen>(new UIMessageScreenParameter(roleMessageTips ??= []), isAsycLoad: true);
+    }
+
+    /// <summary>The sign of the notices throbs as long as somebody waits.</summary>
+    private void Ring(bool isOn)
+    {
+        _ringing?.Kill();
+        _ringing = null;
+        if (!_bell.Alive())
+            return;
+        _bell.Get<Animator>()?.Set("isPlay", isOn ? 1 : 0);
+        _bell.LocalScale = Vector3.One;
+        if (isOn)
+            _ringing = new Sequence().Append(Tween.Scale(_bell, new(1.3f), 0.3f)).Append(Tween.Scale(_bell, Vector3.One, 0.3f)).Loops(-1);
+    }
+
+    private void SendGetFriendMessageTip(NewEmail_NewFriendRedTip.response answer)
+    {
+        if (answer.HasUid || answer.isStranger)
+            ShowNewMail(answer.isStranger ? 0 : HeadOf(answer.uid, answer.headId));
+    }
+
+    private void OnNewMail(int head)
+    {
+        if (!GameUIManager.Instance.IsHasUI<UINewMailScreen>())
+            ShowNewMail(head);
+    }
+
+    private void ShowNewMail(int head)
+    {
+        m_Ctrl.imgTouXiang.Sprite = UITool.GetMail(head);
+        ShowMailHead(true);
+        newMailSch?.StopScheduler();
+        newMailSch = Scheduler.Get(CoroutineMgr.Instance, -1, Blink, () => m_Ctrl.imgTouXiang.SetActiveEx(!m_Ctrl.imgTouXiang.GetActiveEx())).StartScheduler();
+    }
+
+    private void OpenFriendMail()
+    {
+        newMailSch?.StopScheduler();
+        ShowMailHead(false);
+        GameUIManager.Instance.OpenUI<UINewMailScreen>(null, isAsycLoad: true);
+    }
+
+    private void ShowMailHead(bool isShown)
+    {
+        m_Ctrl.imgTouXiang.SetActiveEx(isShown);
+        m_Ctrl.imgYoujian.SetActiveEx(!isShown);
+    }
+}

@@ -1,0 +1,128 @@
+using TipInfo = SprotoType.Other_GetRoleMessageTip.response.roleMessageTipInfo;
+
+namespace Client;
+
+public partial class ChatPanelCtrl : UICtrlBase
+{
+    public ButtonBase btnSound, btnFirend, btnExpression, btnEmail, btnUp, btnSetting, btnMessage, btnNewEmail;
+    public Node simpleChatRectTrans;
+    public Node mailPoint;
+    public ChatItemCtrl listItemTemplate;
+    public ScrollView scrollRect;
+    public Image imgTouXiang, imgYoujian;
+    public UIChatPanelWeiToCtrl panelWeiToCtrl;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>What is being said, in a corner of the main screen, and the ways to chat, friends and mail.</summary>
+public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>(UIConst.UIChatPanel, p)
+{
+    public const int MaxMessages = 300;
+
+    private const int Cells = 12;
+    private const float longerHeight = 101, AnnouncePause = 7200;
+
+    private readonly List<ChatMsgInfo> chatNewMsgInfos = [];
+    private MessageList<ChatItemCtrlScreen> _lines;
+    private Dictionary<long, TipInfo>? roleMessageTips;
+    private RedPoint redPoint;
+    private Node? _bell;
+    private Tween? _ringing;
+    private Scheduler? newMailSch;
+    private int _unread;
+    private bool isLonger;
+
+    public void SetBoolMessage(bool b) { }
+
+    public static bool IsLogHidden => LocalStore.GetIntValue(LocalName.CloseRZ) == 1;
+
+    protected override void Loaded()
+    {
+        ShowMailHead(false);
+        _bell = SpriteSlots.Decorate(m_Ctrl.btnMessage.Node, "uispr_xiaoxitongzhi");
+        if (_bell != null)
+            _bell.Index = 0;
+        redPoint = RedPointManager.Instance.CreateRedPoint("Message", Ring);
+        RedPointManager.Instance.CreateRedPoint("Mail", new RedPoint(m_Ctrl.mailPoint, null));
+        m_Ctrl.mailPoint.SetActiveEx(false);
+        Life.Own(() => newMailSch?.StopScheduler());
+        Life.Own(() => _ringing?.Kill());
+    }
+
+    protected override void Open()
+    {
+        m_Ctrl.panelWeiToCtrl.Use<UIChatPanelWeiToScreen>();
+        _lines = new(Now, m_Ctrl.scrollRect, m_Ctrl.listItemTemplate, Cells, line => ChatItemCtrlScreen.HeightOf(m_Ctrl.listItemTemplate, line), (cell, line) => cell.SetShowData(line));
+        _lines.CaughtUp += () => Count(0);
+        Refill();
+
+        Now.On(m_Ctrl.btnUp.Clicked, SetChatScrollSize);
+        Now.Opens<ChatDetailsPanelScreen>(m_Ctrl.btnSound, () => new ChatDetailsPanelScreenParameter(ChatMode.World));
+        Now.Opens<UISettingScreen>(m_Ctrl.btnSetting, () => new UISettingScreenParam(ESettingMode.Sound));
+        Now.Opens<UIMailScreen>(m_Ctrl.btnEmail);
+        Now.Opens<UIBigFaceScreen>(m_Ctrl.btnExpression);
+        Now.Opens<UIGoodFriendScreen>(m_Ctrl.btnFirend);
+        Now.On(m_Ctrl.btnMessage.Clicked, OpenMessages);
+        Now.On(m_Ctrl.btnNewEmail.Clicked, OpenFriendMail);
+
+        Now.On(EventManager.OnGetChatMsg, OnGetChatMsg);
+        Now.On(EventManager.OnChatCtrl, _ => EventManager.OnChatCount.BroadcastMessage(_unread));
+        Now.On(EventManager.OnChatCount, OnChatCount);
+        Now.On(EventManager.onCloseRz, _ => Refill());
+        Now.On(EventManager.OnAnnounceRand, OnAnnounceRand);
+        HearNotices();
+    }
+
+    private void Refill()
+    {
+        chatNewMsgInfos.Clear();
+        chatNewMsgInfos.AddRange(NetDataManager.Instance.m_ChatList.Where(line => line.channelType != ChannelType.Local || !IsLogHidden));
+        _lines.Show(chatNewMsgInfos);
+    }
+
+    private void OnGetChatMsg(ChatMsgInfo line)
+    {
+        if (line.channelType == ChannelType.Local && IsLogHidden)
+            return;
+        if (chatNewMsgInfos.Count >= MaxMessages)
+            chatNewMsgInfos.RemoveAt(0);
+        chatNewMsgInfos.Add(line);
+        _lines.Show(chatNewMsgInfos);
+        if (!_lines.isAutoBottom)
+            Count(_unread + 1);
+    }
+
+    private void Count(int unread)
+    {
+        if (unread == _unread)
+            return;
+        _unread = unread;
+        EventManager.OnChatCount.BroadcastMessage(unread);
+    }
+
+    /// <summary>-1: the player has asked for the newest message.</summary>
+    private void OnChatCount(int num)
+    {
+        if (num != -1)
+            return;
+        _unread = 0;
+        _lines.ScrollToBottom();
+    }
+
+    private static void OnAnnounceRand(string text)
+    {
+        ChatLogic.SendToSubChatTip(ChannelType.SYSTEM, text);
+        GameFrame.Instance.InitAnncounce(AnnouncePause);
+    }
+
+    private void SetChatScrollSize()
+    {
+        isLonger = !isLonger;
+        var follows = _lines.isAutoBottom;
+        var area = m_Ctrl.simpleChatRectTrans.Box!;
+        area.SizeDelta += new Vector2(0, isLonger ? longerHeight : -longerHeight);
+        m_Ctrl.btnUp.Node.LocalAngles = new(0, 0, isLonger ? 180 : 0);
+        if (follows)
+            _lines.ScrollToBottom();
+    }
+}

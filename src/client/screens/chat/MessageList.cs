@@ -1,0 +1,108 @@
+namespace Client;
+
+/// <summary>Messages of different heights, one below the other. There are only as many cells as fit; they move with the view.</summary>
+public sealed class MessageList<C> where C : SubScreenBase
+{
+    private const float NearBottom = 18;
+
+    private readonly ScrollView _view;
+    private readonly Func<ChatMsgInfo, float> _height;
+    private readonly Action<C, ChatMsgInfo> _fill;
+    private readonly List<ChatMsgInfo?> _filled = [];
+    private IReadOnlyList<ChatMsgInfo> _messages = [];
+
+    public readonly List<C> visibleItems = [];
+
+    /// <summary>From the top of the content to that of each message, and last to its end.</summary>
+    public readonly List<float> cumulativePositions = [];
+
+    public MessageList(Scope scope, ScrollView view, UISubCtrlBase template, int cells, Func<ChatMsgInfo, float> height, Action<C, ChatMsgInfo> fill)
+    {
+        (_view, _height, _fill) = (view, height, fill);
+        (Content.Pivot, Content.AnchorMin, Content.AnchorMax) = (new(0, 1), new(0, 1), new(0, 1));
+        for (var i = 0; i < cells; i++)
+        {
+            var cell = scope.Copy(template, _view.Content!);
+            (cell.Node.Box!.Pivot, cell.Node.Box.AnchorMin, cell.Node.Box.AnchorMax) = (new(0, 1), new(0, 1), new(0, 1));
+            visibleItems.Add(cell.Use<C>());
+            _filled.Add(null);
+        }
+
+        scope.On(view.Moved, _ => OnScroll());
+    }
+
+    /// <summary>Whether the newest message stays in view when one is added.</summary>
+    public bool isAutoBottom { get; private set; } = true;
+
+    /// <summary>Raised when the reader comes to the newest message.</summary>
+    public event Action? CaughtUp;
+
+    public int startIndex { get; private set; }
+    public int totalCount => _messages.Count;
+    private Box Content => _view.Content!.Box!;
+
+    public void Show(IReadOnlyList<ChatMsgInfo> messages, bool toBottom = false)
+    {
+        var follows = isAutoBottom || toBottom;
+        _messages = messages;
+        RecalculatePositions();
+        if (follows)
+            ScrollToBottom();
+        UpdateVisibleItems();
+    }
+
+    public void ScrollToBottom()
+    {
+        _view.Position = _view.Position with { Y = 0 };
+        isAutoBottom = true;
+    }
+
+    /// <summary>The message at a distance from the top.</summary>
+    public int FindStartIndex(float positionY)
+    {
+        var next = cumulativePositions.FindIndex(top => top > positionY);
+        return Math.Clamp(next - 1, 0, Math.Max(0, totalCount - 1));
+    }
+
+    private void RecalculatePositions()
+    {
+        cumulativePositions.Clear();
+        var sum = 0f;
+        foreach (var message in _messages)
+        {
+            cumulativePositions.Add(sum);
+            sum += _height(message);
+        }
+
+        cumulativePositions.Add(sum);
+        Content.SizeDelta = new(_view.Node.Box!.Rect.Width, sum);
+    }
+
+    private void UpdateVisibleItems()
+    {
+        startIndex = FindStartIndex(Content.Position.Y);
+        for (var i = startIndex; i < startIndex + visibleItems.Count; i++)
+        {
+            var place = i % visibleItems.Count;
+            var cell = visibleItems[place];
+            var isShown = i < totalCount && cumulativePositions[i + 1] > cumulativePositions[i];
+            cell.ctrl.SetActiveEx(isShown);
+            if (!isShown)
+                continue;
+            cell.ctrl!.Node.Box!.Position = new(0, -cumulativePositions[i]);
+            if (_filled[place] == _messages[i])
+                continue;
+            _filled[place] = _messages[i];
+            _fill(cell, _messages[i]);
+        }
+    }
+
+    private void OnScroll()
+    {
+        UpdateVisibleItems();
+        var was = isAutoBottom;
+        isAutoBottom = Content.Position.Y >= Content.SizeDelta.Y - _view.Node.Box!.Rect.Height - NearBottom;
+        if (isAutoBottom && !was)
+            CaughtUp?.Invoke();
+    }
+}

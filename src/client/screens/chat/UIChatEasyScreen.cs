@@ -1,0 +1,80 @@
+namespace Client;
+
+public partial class UIChatEasyScreenParameter(Node _trans, string _biaozhi) : ScreenParameter
+{
+    public Node trans = _trans;
+    public string biaozhi = _biaozhi;
+}
+
+public partial class UIChatEasyCtrl : UICtrlBase
+{
+    public Node trans;
+    public ToggleBase togBiaoQing, togPet, togItem;
+    public Image imgBiaoQing, imgPet, imgItem;
+    public ReuseLayout reuseBiaoQing, reusePet, reuseItem;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>The small choice of emoji, pets and things beside the inputs of some editions.</summary>
+public partial class UIChatEasyScreen(ScreenParameter? p) : Screen<UIChatEasyCtrl, UIChatEasyScreenParameter>(UIConst.UIChatEasy, p)
+{
+    protected override void Open()
+    {
+        if (m_Param?.trans is { Gone: false } place)
+            m_Ctrl.trans.Position = place.Position;
+        var emoji = PicksOf<string>(m_Ctrl.reuseBiaoQing, typeof(UIChatEasyBQScreen), EUIChatInputMode.Emoji, sign => sign);
+        var pets = PicksOf<PetInfo>(m_Ctrl.reusePet, typeof(UIChatEasyPetScreen), EUIChatInputMode.Pet, pet => $"{pet.petIndex}");
+        var things = PicksOf<ItemInfo>(m_Ctrl.reuseItem, typeof(UIChatEasyItemScreen), EUIChatInputMode.Item, item => $"{item.itemIndex}");
+        Page(m_Ctrl.togBiaoQing, m_Ctrl.imgBiaoQing, () => emoji.Show(Common.m_Configs?.GetConfig().emojiList ?? []));
+        Page(m_Ctrl.togPet, m_Ctrl.imgPet, () => pets.Show(ChatPicks.Pets()));
+        Page(m_Ctrl.togItem, m_Ctrl.imgItem, () => things.Show(ChatPicks.Things()));
+        m_Ctrl.togBiaoQing.NewIsOn = true;
+    }
+
+    private Rows<T> PicksOf<T>(ReuseLayout list, Type cell, EUIChatInputMode mode, Func<T, string> id)
+    {
+        var rows = new Rows<T>(Now, list, cell, key: row => id(row));
+        rows.Picked += (row, _) => EventManager.OnClickChatInputItem.BroadcastMessage(mode, id(row), m_Param?.biaozhi!);
+        return rows;
+    }
+
+    /// <summary>The mark of a tab holds its page.</summary>
+    private void Page(ToggleBase tab, Image page, Action show) => Now.On(tab.Changed, on =>
+    {
+        page.SetActiveEx(on);
+        if (on)
+            show();
+    });
+}
+
+public partial class UIChatEasyBQCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgIcon; }
+public partial class UIChatEasyBQScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatEasyBQCtrl, string>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.imgIcon.Sprite = UITool.FromAtlas("uispr_chatemoji", ChatPicks.NameOf(Row));
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+    }
+}
+
+public partial class UIChatEasyItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public ButtonBase btn; }
+public partial class UIChatEasyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatEasyItemCtrl, ItemInfo>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByInfo(Row, Row.itemIndex);
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+    }
+}
+
+public partial class UIChatEasyPetCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgIcon; public Label txt; public UISetProperty setProperty; }
+public partial class UIChatEasyPetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatEasyPetCtrl, PetInfo>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.imgIcon.Sprite = UITool.GetHeadSprite(Row.imageId);
+        m_Ctrl.txt.Text = Singleton<PetLogic>.Instance.GetPetName(Row);
+        m_Ctrl.setProperty.SetProperty(Row);
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+    }
+}

@@ -1,0 +1,117 @@
+namespace Client;
+
+public partial class UIChatInputParam(Vector3 _pos, string _biaozhi) : ScreenParameter
+{
+    public Vector3 pos = _pos;
+    public string biaozhi = _biaozhi;
+}
+
+public partial class UIChatInputCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public ToggleBase togEmoji, togItem, togPet;
+    public Node goEmoji, goItem, goPet;
+    public ReuseLayout reuseLayoutEmoji, reuseLayoutItem, reuseLayoutPet;
+    public Node root;
+    public Node noInfo;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>An emoji, a thing or a pet for the text that is being written. It stays open, so that several can be picked.</summary>
+public partial class UIChatInputScreen(ScreenParameter? p) : Screen<UIChatInputCtrl, UIChatInputParam>(UIConst.UIChatInput, p)
+{
+    protected override void Loaded() => Life.Atlas("uispr_chatinput");
+
+    protected override void Open()
+    {
+        if (m_Param != null)
+            m_Ctrl.root.Position = m_Param.pos;
+        var mark = m_Param?.biaozhi;
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+
+        var emoji = PicksOf<string>(m_Ctrl.reuseLayoutEmoji, typeof(UIChatInputEmojiScreen), mark, EUIChatInputMode.Emoji, sign => sign);
+        var things = PicksOf<ItemInfo>(m_Ctrl.reuseLayoutItem, typeof(UIChatInputItemScreen), mark, EUIChatInputMode.Item, item => $"{item.itemIndex}");
+        var pets = PicksOf<PetInfo>(m_Ctrl.reuseLayoutPet, typeof(UIChatInputPetScreen), mark, EUIChatInputMode.Pet, pet => $"{pet.petIndex}");
+        Page(m_Ctrl.togEmoji, m_Ctrl.goEmoji, () => emoji.Show(Common.m_Configs?.GetConfig().emojiList ?? []));
+        Page(m_Ctrl.togItem, m_Ctrl.goItem, () => things.Show(ChatPicks.Things()));
+        Page(m_Ctrl.togPet, m_Ctrl.goPet, () => pets.Show(ChatPicks.Pets()));
+        m_Ctrl.togEmoji.NewIsOn = true;
+    }
+
+    private Rows<T> PicksOf<T>(ReuseLayout list, Type cell, string? mark, EUIChatInputMode mode, Func<T, string> id)
+    {
+        var rows = new Rows<T>(Now, list, cell, key: row => id(row));
+        rows.Picked += (row, _) => EventManager.OnClickChatInputItem.BroadcastMessage(mode, id(row), mark!);
+        return rows;
+    }
+
+    private void Page(ToggleBase tab, Node page, Action show) => Now.On(tab.Changed, on =>
+    {
+        page.SetActiveEx(on);
+        if (!on)
+            return;
+        show();
+        m_Ctrl.noInfo.SetActiveEx(page.Down<ReuseLayout>()?.cellCount == 0);
+    });
+}
+
+/// <summary>What can be picked for a text.</summary>
+public static class ChatPicks
+{
+    /// <summary>By the numbers under which the role holds them.</summary>
+    public static List<ItemInfo> Things() => Numbered(Singleton<Role>.Instance.itemInfos, (item, key) => item.itemIndex = key);
+
+    public static List<PetInfo> Pets() => Numbered(Singleton<Role>.Instance.petInfos, (pet, key) => pet.petIndex = key);
+
+    /// <summary>The name of the picture in a mark like "&lt;sprite=12&gt;".</summary>
+    public static string NameOf(string emoji)
+    {
+        var from = emoji.IndexOf('=') + 1;
+        var to = emoji.LastIndexOf('>');
+        return to > from ? emoji[from..to] : emoji[from..];
+    }
+
+    private static List<T> Numbered<T>(Dictionary<long, T> owned, Action<T, long> number)
+    {
+        foreach (var (key, one) in owned)
+            number(one, key);
+        return [.. owned.Values];
+    }
+}
+
+public partial class UIChatInputEmojiItem : UISubCtrlBase { public Image imgIcon; public ButtonBase btn; }
+public partial class UIChatInputEmojiScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatInputEmojiItem, string>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.imgIcon.Sprite = AssetsBundleManager.Instance.LoadEmojiIconAsset(ChatPicks.NameOf(Row));
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+    }
+}
+
+public partial class UIChatInputItemCtrl : UISubCtrlBase { public UICommonItemCtrl commonItemCtrl; public ButtonBase btn; }
+public partial class UIChatInputItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatInputItemCtrl, ItemInfo>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.commonItemCtrl.Use<UICommonItemScreen>().UpdateItemByInfo(Row, Row.itemIndex);
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+    }
+}
+
+public partial class UIChatInputPetCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgIcon, imgEarth, imgFire, imgWind, imgWater; public Label txtName, txtLev; }
+public partial class UIChatInputPetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatInputPetCtrl, PetInfo>(control, p)
+{
+    private const float height = 93;
+
+    protected override void Fill()
+    {
+        m_Ctrl.txtName.Text = Singleton<PetLogic>.Instance.GetPetName(Row);
+        m_Ctrl.txtLev.Text = StringUtil.GetLevel(Row.trans, Row.level);
+        m_Ctrl.imgIcon.Sprite = UITool.GetPetStaticImage(Row.imageId);
+        UITool.SetImageSize(m_Ctrl.imgIcon, EImageSizeType.MatchHeightAdaptive, new(0, height));
+        foreach (var (sign, value) in new[] { (m_Ctrl.imgEarth, Row.earth), (m_Ctrl.imgFire, Row.fire), (m_Ctrl.imgWind, Row.wind), (m_Ctrl.imgWater, Row.water) })
+            sign.SetActiveEx(value > 0);
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Client;
+
+public partial class UIChatMicInputCtrl : UICtrlBase { public ButtonBase btnOk, btnCancel; public Image imgMic; public Label txtContent; public UIImgHuanPi huanPi; }
+
+/// <summary>Ten seconds to speak. What was understood goes to the inputs of the chat.</summary>
+public partial class UIChatMicInputScreen(ScreenParameter? p) : Screen<UIChatMicInputCtrl>(UIConst.UIChatMicInput, p)
+{
+    private const int Seconds = 10;
+    private const float Understanding = 0.5f, LevelPause = 0.1f, Loudest = 10;
+
+    private int downCount;
+
+    protected override void Open()
+    {
+        var voices = VoiceManager.Instance;
+        downCount = Seconds;
+        Now.On(m_Ctrl.btnCancel.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnOk.Clicked, OnClickOk);
+        Now.Own(voices.StopRecording);
+        Now.Own(Scheduler.Get(m_Ctrl, Seconds, 1, OnUpdateDownCount).SetComplate(OnTimeOver).StartScheduler());
+        voices.StartRecording();
+        Now.Own(Scheduler.Get(m_Ctrl, -1, LevelPause, () => m_Ctrl.imgMic.Fill = voices.GetMicLevel() / Loudest).StartScheduler());
+    }
+
+    private void OnUpdateDownCount() => m_Ctrl.txtContent.Text = Text(71129, downCount--);
+
+    private void OnTimeOver()
+    {
+        VoiceManager.Instance.StopRecording();
+        m_Ctrl.txtContent.Text = Text(71128);
+    }
+
+    private void OnClickOk()
+    {
+        Scheduler.DaleyScheduler(Understanding, () => EventManager.OnSendVoice.BroadcastMessage(VoiceManager.Instance.LastVoice!));
+        CloseSelf();
+    }
+}

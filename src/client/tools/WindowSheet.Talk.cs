@@ -1,0 +1,28 @@
+namespace Client;
+
+public static partial class WindowSheet
+{
+    private static void MakeTalk()
+    {
+        Samples.Of(() => new ChatDetailsPanelScreenParameter(ChatMode.World));
+        var net = NetDataManager.Instance;
+        net.initChatListData();
+        net.recyleAllChatData();
+        (ChannelType Channel, long Speaker, string Name, int Head, string Text)[] lines =
+        [
+            (ChannelType.WORLD, 501, "小米粒", 7, "誰要一起打火山副本?"),
+            (ChannelType.GUILD, 502, "老橡樹", 4, "家族任務今晚八點開始~"),
+            (ChannelType.WORLD, 1, "晨星旅人", 1, "我來！帶上 <link=\"\"><color=#20FCF9>【烈焰小龍】</color></link> 一起 <sprite=4>"),
+            (ChannelType.TEAM, 503, "月見草", 9, "我到噴水池旁邊了"),
+            (ChannelType.WORLD, 504, "鐵壁", 3, "收一把好一點的長矛，價錢可以談，最好是能馬上交易的，我在雜貨店門口等。"),
+            (ChannelType.MAP, 505, "莓果醬", 8, "這裡的果醬真好吃 <sprite=5>"),
+            (ChannelType.SYSTEM, 0, "", 1, "恭喜 風鈴 獲得 [彩虹獨角蛋]!"),
+        ];
+        foreach (var (channel, speaker, name, head, text) in lines)
+        {
+            ChatMsgInfo line = new() { channelType = channel, msg = text, roleAttr = new() { rid = speaker, name = name, headId = head, level = 20 + head, trans = head % 3 } };
+            net.m_ChatListData[channel].Add(line);
+            net.m_ChatList.Add(line);
+        }
+    }
+}

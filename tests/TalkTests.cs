@@ -1,0 +1,87 @@
+namespace Tests;
+
+/// <summary>The chat as the player meets it: the corner of the main screen and the window behind it.</summary>
+public class TalkTests
+{
+    private static ChatDetailsPanelCtrl Window => (ChatDetailsPanelCtrl)GameUIManager.Instance.GetUI<ChatDetailsPanelScreen>()!.ctrl;
+    private static ChatPanelCtrl Corner => (ChatPanelCtrl)GameUIManager.Instance.GetUI<ChatPanelScreen>()!.ctrl;
+
+    /// <summary>From the top.</summary>
+    private static List<string> Lines(ScrollView view) =>
+        [.. view.Node.AllDown<Label>(hidden: false).Where(l => l.Node.Name is "tmp" or "txtContent" && l.Node.ActiveInTree).OrderByDescending(l => l.Node.Position.Y).Select(l => Texts.Clean(l.Text)).Where(t => t.Length > 0)];
+
+    private static void Hear(Rig game, ChannelType channel, string text) =>
+        game.Player.Send(new Chat_PushMsg.request { channelType = (long)channel, msg = text, roleAttr = new() { rid = 500, name = "Ann", headId = 2 } });
+
+    [Theory]
+    [InlineData("toggleWorld", ChannelType.WORLD)]
+    [InlineData("toggleLocal", ChannelType.MAP)]
+    [InlineData("toggleFamily", null)]
+    [InlineData("toggleTeam", null)]
+    [InlineData("toggleSystem", null)]
+    public void WhatIsTypedGoesToTheChannelShown(string tab, ChannelType? channel)
+    {
+        using var game = new Rig();
+        game.Click("btnSound");
+        game.Until(GameUIManager.Instance.GetUI<ChatDetailsPanelScreen>);
+        game.Click(tab);
+        game.Click("btnSend");
+        Window.inputField.Text = "你好";
+        game.Click("btnSend");
+
+        Assert.Equal(channel is { } sent ? [((long)sent, "你好")] : [], game.Player.Requests.OfType<Chat_SendMsg.request>().Select(q => (q.type, q.msg)));
+        Assert.Equal(channel == null ? "你好" : "", Window.inputField.Text);
+        if (channel != null)
+            Assert.Contains("你好", Lines(Window.scrollRect));
+    }
+
+    [Fact]
+    public void PickedThingsTravelAsLinks()
+    {
+        using var game = new Rig();
+        game.World.Give(game.Player, 2001, 3);
+        game.Open<ChatDetailsPanelScreen>(new ChatDetailsPanelScreenParameter(ChatMode.World));
+        game.Frames(5);
+        EventManager.OnClickChatInputItem.BroadcastMessage(EUIChatInputMode.Item, $"{game.Player.Items.Keys.First()}", "");
+        EventManager.OnClickChatInputItem.BroadcastMessage(EUIChatInputMode.Item, "99", "");
+        EventManager.OnClickChatInputItem.BroadcastMessage(EUIChatInputMode.Emoji, "<sprite=3>", "");
+        EventManager.OnSendVoice.BroadcastMessage(null!);
+        game.Click("btnSend");
+
+        var said = game.Sent<Chat_SendMsg.request>().msg;
+        Assert.EndsWith("</link><sprite=3>", said);
+        Assert.Equal(2001, RichTextUtils.PareLinkID(said.Split('"')[1])!.id);
+    }
+
+    [Fact]
+    public void TheCornerFollowsTheNewestLineUnlessOlderOnesAreRead()
+    {
+        using var game = new Rig();
+        game.Frames(20);
+        for (var i = 0; i < 30; i++)
+            Hear(game, ChannelType.WORLD, $"n{i}");
+        game.Frames(5);
+        Assert.EndsWith("n29", Lines(Corner.scrollRect)[^1]);
+
+        Corner.scrollRect.Position = new(0, 1);
+        game.Frames(5);
+        Hear(game, ChannelType.WORLD, "late");
+        game.Frames(5);
+        Assert.DoesNotContain(Lines(Corner.scrollRect), line => line.EndsWith("late", StringComparison.Ordinal));
+        EventManager.OnChatCount.BroadcastMessage(-1);
+        game.Frames(5);
+        Assert.EndsWith("late", Lines(Corner.scrollRect)[^1]);
+    }
+
+    [Fact]
+    public void AllChannelsStayOpenWhileOldLinesGo()
+    {
+        using var game = new Rig();
+        game.Open<ChatDetailsPanelScreen>(new ChatDetailsPanelScreenParameter(ChatMode.All));
+        for (var i = 0; i < 110; i++)
+            Hear(game, ChannelType.WORLD, $"n{i}");
+        game.Frames(5);
+        Assert.True(Window.toggleAll.IsOn && Window.systemGo.Active);
+        Assert.EndsWith("n109", Lines(Window.allScrollRect)[^1]);
+    }
+}
