@@ -82,17 +82,9 @@ public sealed partial class World
         }
 
         if (item > 0)
-        {
             Give(player, item, Math.Max(1, number));
-            player.Send(new System_CommonNotify.request { notifyType = GotItem, notifyArg = new() { itemId = item, itemNum = Math.Max(1, number) } });
-        }
-
         foreach (var (kind, amount) in money.Where(sum => sum.Amount > 0))
-        {
             Earn(player, (kind, amount));
-            player.Send(new System_CommonNotify.request { notifyType = GotMoney, notifyArg = new() { currency = (long)kind, point = amount } });
-        }
-
         return true;
     }
 }

@@ -4,7 +4,7 @@ namespace Server;
 public sealed partial class World
 {
     private const long MissingThing = 910000601, MissingPet = 910000602, TooYoung = 910000603, MissingStones = 910000604, NotBeaten = 910000605;
-    private const int GotPet = 27, GotItem = 40, GotMoney = 41, TaskIsOver = 42;
+    private const int GotPet = 27, TaskIsOver = 42;
     private const int HandsInPet = 7, AsksQuestion = 9;
 
     [Word("taskFinish")]
@@ -121,10 +121,7 @@ public sealed partial class World
     private void Reward(Player player, taskReward reward)
     {
         if (reward.itemId > 0)
-        {
             Give(player, reward.itemId, Math.Max(1, reward.itemNum));
-            player.Send(new System_CommonNotify.request { notifyType = GotItem, notifyArg = new() { itemId = reward.itemId, itemNum = Math.Max(1, reward.itemNum) } });
-        }
 
         if (reward.petId > 0 && Tables!.GetMonsterByID(reward.petId, null) is { } kind)
         {
@@ -134,10 +131,8 @@ public sealed partial class World
 
         foreach (var (money, sum) in new[] { (ECurrecyType.Stone, reward.stone), (ECurrecyType.OnLine, reward.gold), (ECurrecyType.Diamond, reward.denar), (ECurrecyType.Medal, reward.lockDenar) })
         {
-            if (sum <= 0)
-                continue;
-            Earn(player, (money, sum));
-            player.Send(new System_CommonNotify.request { notifyType = GotMoney, notifyArg = new() { currency = (long)money, point = sum } });
+            if (sum > 0)
+                Earn(player, (money, sum));
         }
 
         if (reward.exp > 0)
