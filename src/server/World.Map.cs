@@ -44,6 +44,7 @@ public sealed partial class World
         PassStrays(seconds);
         PassBattles(seconds);
         PassMarket(seconds);
+        PassMelee();
     }
 
     /// <summary>Puts a role somewhere else; its client changes the map by itself.</summary>

@@ -26,6 +26,12 @@ internal sealed partial class Fight(World world, long map, long kind)
     /// <summary>Called when the side below has won.</summary>
     public Action? Won;
 
+    /// <summary>Called at the end, with whether the side below has won.</summary>
+    public Action<bool>? Ended;
+
+    /// <summary>How much life one side has lost.</summary>
+    public long Harm(bool toBelow) => _fighters.Where(f => f.IsBelow == toBelow).Sum(f => f.Attr.hpMax - Math.Clamp(f.Attr.hp, 0, f.Attr.hpMax));
+
     public string Left => _fighters.Find(f => !f.IsBelow)?.Attr.name ?? "";
     public string Right => _fighters.Find(f => f.IsBelow)?.Attr.name ?? "";
     public IReadOnlyList<Player> Players => _players;
@@ -178,8 +184,11 @@ internal sealed partial class Fight(World world, long map, long kind)
     private void HandOver(Player player)
     {
         foreach (var (_, pet) in _caught.Where(c => c.By == player).ToList())
+        {
             world.GivePet(player, pet.Kind!, pet.Attr.level);
             world.Achieve(player, Feat.Catches);
+        }
+
         _caught.RemoveAll(c => c.By == player);
     }
 
@@ -222,6 +231,7 @@ internal sealed partial class Fight(World world, long map, long kind)
 
         if (isWon && _players.Count > 0)
             Won?.Invoke();
+        Ended?.Invoke(isWon);
         foreach (var watcher in _watchers.ToList())
         {
             StopWatching(watcher);
@@ -229,6 +239,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         }
 
         Record.End(_fighters, _turn, isWon, Title);
+        Record.IsDuel = kind == Duel;
         world.Keep(Record);
     }
 

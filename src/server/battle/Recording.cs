@@ -10,6 +10,9 @@ internal sealed class Recording
     private string _start = "";
 
     public string Name = "";
+
+    /// <summary>People against people, with whatever pets they have.</summary>
+    public bool IsDuel;
     public Other_GetVideos.response.videosInfo Info { get; } = new();
 
     /// <summary>Written at once: the records are those of the fighters and change with them.</summary>

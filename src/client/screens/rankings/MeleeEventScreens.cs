@@ -1,0 +1,58 @@
+namespace Client;
+
+public abstract partial class MeleeEventCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnStart, btnHuiFang;
+    public Node noStart;
+    public Image imgEffect;
+    public Label txtPKNum, txtStartTime, txtEndTime;
+    public UIImgHuanPi huanPi;
+
+    internal void Show(bool isBegin, int fighters, long begin, long over)
+    {
+        imgEffect.SetActiveEx(isBegin);
+        noStart.SetActiveEx(!isBegin);
+        txtPKNum.Text = $"{fighters}";
+        (txtStartTime.Text, txtEndTime.Text) = (TimeUtil.ConvertUnixTimeToString(begin), TimeUtil.ConvertUnixTimeToString(over));
+    }
+}
+
+public partial class UIBuLuoShuiJiCtrl : MeleeEventCtrl;
+
+/// <summary>Announces the melee and takes those who want to fight.</summary>
+public partial class UIBuLuoShuiJiScreen(ScreenParameter? p) : Screen<UIBuLuoShuiJiCtrl>(UIConst.UIBuLuoShuiJi, p)
+{
+    private const int Join = 1;
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.Opens<UIBuLuoShuiJiRerunScreen>(m_Ctrl.btnHuiFang);
+        Now.On(m_Ctrl.btnStart.Clicked, () => ClientSendProtocolMsg.SendJoinorLeaveRandomPk(Join));
+        Now.Answer<RandomPkRec_GetRandomPkInfo.response>(answer => m_Ctrl.Show(answer.isBegin, answer.nameList.OrEmpty().Count, answer.beginDate, answer.overDate));
+        Now.Answer<RandomPkRec_RandomPkSendStatus.request>(_ => ClientSendProtocolMsg.SendGetRandomPkInfo());
+        ClientSendProtocolMsg.SendGetRandomPkInfo();
+    }
+}
+
+public partial class UINewLuanDouCtrl : MeleeEventCtrl;
+
+/// <summary>The same for the newer melee, which can only be joined while it lasts.</summary>
+public partial class UINewLuanDouScreen(ScreenParameter? p) : Screen<UINewLuanDouCtrl>(UIConst.UINewLuanDou, p)
+{
+    private const int Join = 1;
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.Opens<UILuanDouHuiFangScreen>(m_Ctrl.btnHuiFang);
+        Now.On(m_Ctrl.btnStart.Clicked, () => ClientSendProtocolMsg.SendNewJoinorLeaveRandomPk(Join));
+        Now.Answer<NewRandomPkRec_GetRandomPkInfo.response>(answer =>
+        {
+            m_Ctrl.Show(answer.isBegin, answer.nameList.OrEmpty().Count, answer.beginDate, answer.overDate);
+            m_Ctrl.btnStart.SetActiveEx(answer.isBegin);
+        });
+        Now.Answer<NewRandomPkRec_RandomPkSendStatus.request>(_ => ClientSendProtocolMsg.SendNewGetRandomPkInfo());
+        ClientSendProtocolMsg.SendNewGetRandomPkInfo();
+    }
+}

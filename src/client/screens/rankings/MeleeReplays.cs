@@ -1,0 +1,159 @@
+using VideoInfo = SprotoType.Other_GetVideos.response.videosInfo;
+
+namespace Client;
+
+public sealed record ReplayDay(long Year, long Month, long Day)
+{
+    public override string ToString() => $"{Year}-{Month}-{Day}";
+}
+
+/// <summary>Days with recorded fights, and those of the chosen day. Both melees keep the same records under names of their own.</summary>
+internal sealed class MeleeReplays
+{
+    private readonly ReuseLayout _list;
+    private readonly Rows<ReplayDay> _days;
+    private readonly Rows<VideoInfo> _videos;
+
+    public MeleeReplays(Scope scope, ReuseLayout days, ReuseLayout videos, Action<ReplayDay> choose)
+    {
+        _list = videos;
+        _days = new(scope, days, typeof(UIMeleeRerunLeftItemScreen), key: day => day);
+        _videos = new(scope, videos, typeof(UIMeleeRerunRightItemScreen), key: video => video.fname);
+        _days.Picked += (day, _) =>
+        {
+            _list.SetActiveEx(false);
+            choose(day);
+        };
+    }
+
+    public ReplayDay? Chosen => _days.Chosen.FirstOrDefault();
+
+    public void ShowDays(IEnumerable<ReplayDay> days)
+    {
+        List<ReplayDay> newest = [.. days.OrderByDescending(day => (day.Year, day.Month, day.Day))];
+        _days.Show(newest);
+        if (newest.Count > 0)
+            _days.PickFirst();
+    }
+
+    /// <summary>False for an answer about a day that has been left.</summary>
+    public bool Show(ReplayDay day, IEnumerable<SprotoTypeBase>? videos)
+    {
+        if (day != Chosen)
+            return false;
+        _list.SetActiveEx(true);
+        _videos.Show([.. (videos ?? []).Select(Common).OrderByDescending(video => video.time)]);
+        return true;
+    }
+
+    /// <summary>The fields have the same names, but other numbers.</summary>
+    private static VideoInfo Common(SprotoTypeBase record) => SprotoJson.Read<VideoInfo>(SprotoJson.Write<object>(record));
+}
+
+/// <summary>The replays of the newer melee, four to a page.</summary>
+internal sealed class PagedReplays
+{
+    private const int PerPage = 4;
+
+    private readonly MeleeReplays _replays;
+    private readonly PageTurner _page;
+
+    public PagedReplays(Scope scope, ReuseLayout days, ReuseLayout videos, ButtonBase left, ButtonBase right, Label shown)
+    {
+        _page = new(scope, left, right, shown, PerPage, () => Ask(_replays!.Chosen));
+        _page.Count(0);
+        _replays = new(scope, days, videos, day =>
+        {
+            _page.Begin();
+            Ask(day);
+        });
+        scope.Answer<NewRandomPkRec_GetRandomPkVideos.response>(answer =>
+        {
+            if (answer.isGetTimeList)
+                _replays.ShowDays(answer.timeList.OrEmpty().Select(day => new ReplayDay(day.year, day.month, day.day)));
+            else if (_replays.Show(new(answer.year, answer.month, answer.day), answer.videosInfos))
+                _page.Count(answer.allNum);
+        });
+        ClientSendProtocolMsg.SendNewGetRandomPkVideos(0, 0, 0, 1, PerPage, true);
+    }
+
+    private void Ask(ReplayDay? day)
+    {
+        if (day != null)
+            ClientSendProtocolMsg.SendNewGetRandomPkVideos(day.Year, day.Month, day.Day, _page.First, _page.Last, false);
+    }
+}
+
+public partial class UIMeleeRerunLeftItemCtrl : UISubCtrlBase { public Label txtTime; public ButtonBase btn; public Image select; }
+
+public partial class UIMeleeRerunLeftItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMeleeRerunLeftItemCtrl, ReplayDay>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.txtTime.Text = $"{Row}";
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
+}
+
+public partial class UIMeleeRerunRightItemCtrl : VideoCellCtrl;
+
+public partial class UIMeleeRerunRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : VideoCell<UIMeleeRerunRightItemCtrl, VideoInfo>(control, p)
+{
+    protected override void Fill() => ShowVideo(Row, Row.leftRoleName);
+}
+
+public partial class UIMeleeRerunCtrl : UISubCtrlBase { public ReuseLayout reuseTime, reuseLayout; }
+
+/// <summary>The replays of the older melee, all of a day at once.</summary>
+public partial class UIMeleeRerunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIMeleeRerunCtrl, ScreenParameter>(control, p)
+{
+    protected override void Open()
+    {
+        var replays = new MeleeReplays(Now, m_Ctrl.reuseTime, m_Ctrl.reuseLayout, day => ClientSendProtocolMsg.SendGetRandomPkVideos(day.Year, day.Month, day.Day, false));
+        Now.Answer<RandomPkRec_GetRandomPkVideos.response>(answer =>
+        {
+            if (answer.isGetTimeList)
+                replays.ShowDays(answer.timeList.OrEmpty().Select(day => new ReplayDay(day.year, day.month, day.day)));
+            else
+                replays.Show(new(answer.year, answer.month, answer.day), answer.videosInfos);
+        });
+        ClientSendProtocolMsg.SendGetRandomPkVideos(0, 0, 0, true);
+    }
+}
+
+public partial class UIBuLuoShuiJiRerunCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnLeft, btnRight;
+    public ReuseLayout reuseTime, reuseVideo;
+    public Label txtPage;
+    public UIImgHuanPi huanPi;
+}
+
+public partial class UIBuLuoShuiJiRerunScreen(ScreenParameter? p) : Screen<UIBuLuoShuiJiRerunCtrl>(UIConst.UIBuLuoShuiJiRerun, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        _ = new PagedReplays(Now, m_Ctrl.reuseTime, m_Ctrl.reuseVideo, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage);
+    }
+}
+
+public partial class UILuanDouHuiFangCtrl : UICtrlBase { public ButtonBase btnClose; public UINewLuanDouRerunCtrl rerunCtrl; public UIImgHuanPi huanPi; }
+
+public partial class UILuanDouHuiFangScreen(ScreenParameter? p) : Screen<UILuanDouHuiFangCtrl>(UIConst.UILuanDouHuiFang, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        CreateSubScreen<UINewLuanDouRerunScreen>(m_Ctrl.rerunCtrl, null);
+    }
+}
+
+public partial class UINewLuanDouRerunCtrl : UISubCtrlBase { public ReuseLayout reuseTime, reuseLayout; public ButtonBase btnLeft, btnRight; public Label txtPage; }
+
+public partial class UINewLuanDouRerunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewLuanDouRerunCtrl, ScreenParameter>(control, p)
+{
+    protected override void Open() => _ = new PagedReplays(Now, m_Ctrl.reuseTime, m_Ctrl.reuseLayout, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage);
+}

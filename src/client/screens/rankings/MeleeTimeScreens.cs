@@ -1,0 +1,104 @@
+namespace Client;
+
+public abstract partial class MeleeTimeCtrl : UICtrlBase
+{
+    public Label txtTitle, txtTime;
+    public ButtonBase btn;
+    public Label btnTxt;
+    public ButtonBase btnClose;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Counts the seconds to the next round.</summary>
+internal sealed class MeleeClock(Label shown, Action? over = null)
+{
+    private const long TimeIsUp = 71125;
+
+    private Scheduler? _timer;
+    private long _until;
+
+    public void Start(long seconds)
+    {
+        Stop();
+        if (seconds <= 0)
+            return;
+        _until = Role.serverTime + seconds;
+        _timer = Scheduler.Get(shown, -1, 1, Tick).StartScheduler();
+    }
+
+    public void Stop()
+    {
+        _timer?.StopScheduler();
+        _timer = null;
+    }
+
+    private void Tick()
+    {
+        var left = _until - Role.serverTime;
+        shown.Text = left > 0 ? $"{left}s" : Text(TimeIsUp);
+        if (left > 0)
+            return;
+        Stop();
+        over?.Invoke();
+    }
+}
+
+public partial class UIMeleeTimeCtrl : MeleeTimeCtrl;
+
+/// <summary>The state of the melee on its map, and the way in and out.</summary>
+public partial class UIMeleeTimeScreen(ScreenParameter? p) : Screen<UIMeleeTimeCtrl>(UIConst.UIMeleeTime, p)
+{
+    internal const int Join = 1, Leave = 2;
+    internal const long ToJoin = 70527, HasJoined = 70531;
+
+    private long _status;
+
+    protected override void Open()
+    {
+        var clock = new MeleeClock(m_Ctrl.txtTime);
+        Now.Own(clock.Stop);
+        Now.Answer<RandomPkRec_GetRandomPkRoleStatus.response>(answer =>
+        {
+            _status = answer.status;
+            m_Ctrl.btnTxt.Text = Text(_status == 1 ? HasJoined : ToJoin);
+            clock.Start(answer.leftTime);
+        });
+        Now.Answer<RandomPkRec_JoinorLeaveRandomPk.response>(_ => ClientSendProtocolMsg.SendGetRandomPkRoleStatus());
+        Now.Answer<RandomPkRec_SendRandomPkLeftTurnTime.request>(_ => ClientSendProtocolMsg.SendGetRandomPkRoleStatus());
+        Now.On(m_Ctrl.btn.Clicked, () =>
+        {
+            if (_status == 0)
+                ClientSendProtocolMsg.SendJoinorLeaveRandomPk(Join);
+        });
+        Now.On(m_Ctrl.btnClose.Clicked, () => ClientSendProtocolMsg.SendJoinorLeaveRandomPk(Leave));
+        ClientSendProtocolMsg.SendGetRandomPkRoleStatus();
+    }
+}
+
+public partial class UILuanDouTimeCtrl : MeleeTimeCtrl;
+
+/// <summary>The same for the newer melee. It goes when the round begins or the role has left.</summary>
+public partial class UILuanDouTimeScreen(ScreenParameter? p) : Screen<UILuanDouTimeCtrl>(UIConst.UILuanDouTime, p)
+{
+    protected override void Open()
+    {
+        var clock = new MeleeClock(m_Ctrl.txtTime, CloseSelf);
+        Now.Own(clock.Stop);
+        Now.Answer<NewRandomPkRec_GetRandomPkRoleStatus.response>(answer =>
+        {
+            m_Ctrl.btnTxt.Text = Text(UIMeleeTimeScreen.HasJoined);
+            m_Ctrl.btn.SetActiveEx(answer.status == 1);
+            clock.Start(answer.leftTime);
+        });
+        Now.Answer<NewRandomPkRec_JoinorLeaveRandomPk.response>(answer =>
+        {
+            if (answer.isOK)
+                CloseSelf();
+            else
+                ClientSendProtocolMsg.SendNewGetRandomPkRoleStatus();
+        });
+        Now.Answer<NewRandomPkRec_SendRandomPkLeftTurnTime.request>(_ => ClientSendProtocolMsg.SendNewGetRandomPkRoleStatus());
+        Now.On(m_Ctrl.btnClose.Clicked, () => ClientSendProtocolMsg.SendNewJoinorLeaveRandomPk(UIMeleeTimeScreen.Leave));
+        ClientSendProtocolMsg.SendNewGetRandomPkRoleStatus();
+    }
+}

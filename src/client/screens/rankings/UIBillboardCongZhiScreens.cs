@@ -1,0 +1,89 @@
+using Period = SprotoType.RechargeRankProtocl_GetRankDateList.response.RankDateInfo;
+using Payer = SprotoType.RechargeRankProtocl_GetRechargeRankInfo.response.rechargeRankInfo;
+
+namespace Client;
+
+public partial class UIBillboardCongZhiDownCtrl : UISubCtrlBase
+{
+    public Label txtTilel;
+    public ReuseLayout reuseTime;
+    public RawImage img1, img2, img3;
+    public Label txt1, txt2, txt3;
+    public ReuseLayout reuseTop;
+}
+
+public partial class UIBillboardCongZhiRightCtrl : UISubCtrlBase { public Label txtTips; }
+
+/// <summary>Who has topped up the most in each period: three on a podium, the others in a list.</summary>
+public partial class UIBillboardCongZhiDownScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardCongZhiDownCtrl, ScreenParameter>(control, p)
+{
+    private const long Title = 40000000144;
+
+    private RankFigure[] _podium;
+    private Rows<Period> _periods;
+    private Rows<(Payer Payer, int Place)> _others;
+
+    protected override void Open()
+    {
+        m_Ctrl.txtTilel.Text = "";
+        _podium = [new(Now, "Top1", m_Ctrl.img1, m_Ctrl.txt1), new(Now, "Top2", m_Ctrl.img2, m_Ctrl.txt2), new(Now, "Top3", m_Ctrl.img3, m_Ctrl.txt3)];
+        _periods = new(Now, m_Ctrl.reuseTime, typeof(UIBillboardCongZhiDownItemScreen), key: period => period.overDate);
+        _periods.Picked += (period, _) => OnGetRankTime(period);
+        _others = new(Now, m_Ctrl.reuseTop, typeof(UIBillboardCongZhiDownTopScreen), key: row => row.Place);
+        Now.Answer<RechargeRankProtocl_GetRankDateList.response>(answer =>
+        {
+            _periods.Show([.. answer.list.OrEmpty().OrderByDescending(period => period.beginDate)]);
+            if (answer.list is { Count: > 0 })
+                _periods.PickFirst();
+        });
+        Now.Answer<RechargeRankProtocl_GetRechargeRankInfo.response>(answer => Show(answer.list.OrEmpty()));
+        ClientSendProtocolMsg.SendGetRankDateList();
+    }
+
+    internal static string NameOf(Period period) =>
+        $"{TimeUtil.ConvertUnixTimeToString(period.beginDate, true)}|{TimeUtil.ConvertUnixTimeToString(period.overDate, true)}".Replace('-', '/').Replace('|', '-');
+
+    /// <summary>Only those who look after the game see how much it was.</summary>
+    internal static string AmountOf(Payer payer) =>
+        Role.account is { Length: > 0 } account && Common.m_Configs?.GetConfig().gmCdkey.Contains(account) == true ? $"({payer.price})" : "";
+
+    private void OnGetRankTime(Period period)
+    {
+        m_Ctrl.txtTilel.Text = Text(Title, NameOf(period));
+        ClientSendProtocolMsg.SendGetRankDateList(period.overDate);
+    }
+
+    private void Show(List<Payer> payers)
+    {
+        foreach (var (i, place) in _podium.Index())
+        {
+            if (payers.ElementAtOrDefault(i) is { } payer)
+                place.Show(payer.imageId, payer.ridePetImage, payer.name, AmountOf(payer));
+            else
+                place.Show(0, 0, "");
+        }
+
+        _others.Show([.. payers.Select((payer, i) => (payer, i + 1)).Skip(_podium.Length)]);
+    }
+}
+
+public partial class UIBillboardCongZhiDownItemCtrl : UISubCtrlBase { public Image imgSelect; public Label txtTime; public ButtonBase btn; }
+
+public partial class UIBillboardCongZhiDownItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBillboardCongZhiDownItemCtrl, Period>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.txtTime.Text = UIBillboardCongZhiDownScreen.NameOf(Row);
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
+}
+
+public partial class UIBillboardCongZhiDownTopCtrl : UISubCtrlBase { public Label txtTop, txtName; }
+
+public partial class UIBillboardCongZhiDownTopScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBillboardCongZhiDownTopCtrl, (Payer Payer, int Place)>(control, p)
+{
+    protected override void Fill() =>
+        (m_Ctrl.txtTop.Text, m_Ctrl.txtName.Text) = ($"{Row.Place}", StringUtil.TypedName(Row.Payer.name) + UIBillboardCongZhiDownScreen.AmountOf(Row.Payer));
+}

@@ -1,0 +1,108 @@
+using MvpInfo = SprotoType.NewRank_GetRandPkMvpRankInfo.response.getRandPkMvpRankInfo;
+
+namespace Client;
+
+public partial class UIBillboardLuanDouDownCtrl : UISubCtrlBase
+{
+    public ReuseLayout reuseLayout;
+    public Label txtStart, txtEnd;
+    public CommonDropDown dropDown;
+    public Node txtMe;
+    public Label txtTop;
+}
+
+/// <summary>The best of each melee that has been.</summary>
+public partial class UIBillboardLuanDouDownScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardLuanDouDownCtrl, ScreenParameter>(control, p)
+{
+    private const string Sign = "LuandouTop";
+    private const long NameOfEvent = 71286;
+
+    private List<string> dateList = [];
+    private RankTable<MvpInfo> _table;
+
+    protected override void Open()
+    {
+        _table = new(Now, m_Ctrl.reuseLayout, m_Ctrl.txtMe, m_Ctrl.txtTop, (cell, row, place) => cell.UpdateItem(place, StringUtil.TypedName(row.name), $"{row.mvpTimes}", $"{row.allDamge}", "", "", ""));
+        m_Ctrl.dropDown.SetActiveEx(false);
+        Now.Answer<NewRank_GetRandPkMvpRankDateInfo.response>(answer =>
+        {
+            dateList = answer.dateList.OrEmpty();
+            ShowDates();
+        });
+        Now.Answer<NewRank_GetRandPkMvpRankInfo.response>(answer => _table.Show(answer.rankList.OrEmpty(), row => (row.rid, row.name)));
+        Now.On(EventManager.OnClickDropDownItem, (_, index, _, sign) =>
+        {
+            if (sign == Sign && m_Ctrl.GetActiveEx())
+                Choose(index);
+        });
+        ClientSendProtocolMsg.SendGetRandPkMvpRankDateInfo();
+    }
+
+    private void ShowDates()
+    {
+        m_Ctrl.dropDown.SetActiveEx(dateList.Count > 0);
+        if (dateList.Count == 0)
+            return;
+        m_Ctrl.dropDown.Free();
+        m_Ctrl.dropDown.Use<CommonDropDownScreen>(new CommonDropDownScreenParam([.. dateList.Select((_, i) => Text(NameOfEvent, StringUtil.NumberToChinese(i + 1)))], 0, false, Sign));
+        if (m_Ctrl.GetActiveEx())
+            Choose(0);
+    }
+
+    /// <summary>A date is the begin and the end of the event, joined by a line.</summary>
+    private void Choose(int index)
+    {
+        if (dateList.ElementAtOrDefault(index) is not { } date)
+            return;
+        _table.Hide();
+        ClientSendProtocolMsg.SendGetRandPkMvpRankInfo(date);
+        foreach (var (label, time) in new[] { m_Ctrl.txtStart, m_Ctrl.txtEnd }.Zip(date.Split('-')))
+            label.Text = TimeUtil.ConvertUnixTimeToString(StringUtil.ToNumeric(time));
+    }
+}
+
+public partial class UIBillboardLuanDouRightCtrl : UISubCtrlBase { public RawImage raw; public Label txtName, txtFamily; }
+
+/// <summary>The first place of the shown melee.</summary>
+public partial class UIBillboardLuanDouRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardLuanDouRightCtrl, ScreenParameter>(control, p)
+{
+    protected override void Open()
+    {
+        var winner = new RankFigure(Now, "LuanDouTopMVP", m_Ctrl.raw, m_Ctrl.txtName);
+        m_Ctrl.txtFamily.Text = "";
+        Now.Answer<NewRank_GetRandPkMvpRankInfo.response>(answer =>
+        {
+            var first = answer.rankList.OrEmpty().FirstOrDefault();
+            winner.Show(first?.imageId ?? 0, first?.ridePetImage ?? 0, first?.name);
+            m_Ctrl.txtFamily.Text = StringUtil.TypedName(first?.guildName);
+        });
+    }
+}
+
+/// <summary>Somebody on a podium, with the name below.</summary>
+internal sealed class RankFigure
+{
+    private const float Scale = 1.3f;
+
+    private readonly string _key;
+    private readonly RawImage _raw;
+    private readonly Label _name;
+
+    public RankFigure(Scope scope, string key, RawImage raw, Label name)
+    {
+        (_key, _raw, _name) = (key, raw, name);
+        scope.Own(() => UIRoleAgenter.Instance.HideUIRole(key));
+        Show(0, 0, "");
+    }
+
+    /// <summary>Without an image nobody stands there.</summary>
+    public void Show(long image, long ride, string? name, string extra = "")
+    {
+        var figures = UIRoleAgenter.Instance;
+        figures.HideUIRole(_key);
+        _raw.SetActiveEx(image > 0);
+        _name.Text = StringUtil.TypedName(name) + extra;
+        if (image > 0)
+            figures.ShowUIRoleToRawImage(_key, _raw, image, ride, 1, (int)ActionEnum.STAND, 0, 0, 0, true, Scale, ERenderLayer.NewUiRole);
+    }
+}

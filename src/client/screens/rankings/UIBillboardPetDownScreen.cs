@@ -1,0 +1,134 @@
+namespace Client;
+
+public partial class UIBillboardPetDownCtrl : UISubCtrlBase
+{
+    public FoldReuseLayout FoldReuseLayout;
+    public ReuseLayout reuseLayout;
+    public Label txtPetName;
+    public Node txtMe;
+    public Label txtTop;
+}
+
+/// <summary>Species by their groups, and the best pets of the chosen one.</summary>
+public partial class UIBillboardPetDownScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardPetDownCtrl, ScreenParameter>(control, p)
+{
+    private readonly List<(PetDataDefine Group, int Ranked)> m_PetRank = [.. Groups()];
+    private RankTable<newRankGetInfo> _table;
+    private MonsterDefine? _species;
+    private newRankGetInfo? clickInfo;
+
+    protected override void Open()
+    {
+        m_Ctrl.txtPetName.Text = "";
+        _table = new(Now, m_Ctrl.reuseLayout, m_Ctrl.txtMe, m_Ctrl.txtTop, (cell, row, place) => cell.UpdateItem(row, place, row == clickInfo));
+        Now.Answer<NewRank_GetNewRankInfo.response>(OnGetNewRankInfo);
+        Now.On(EventManager.OnClickPetItem, (monster, _, _) => OnClickPetItem(monster));
+        Now.On(EventManager.OnClickTopItem, (_, row) => OnClickTopItem(row));
+        var groups = m_Ctrl.FoldReuseLayout;
+        (groups.cellScreenBase, groups.subCellScreenBase) = (typeof(UIBillboardBaseItemScreen), typeof(UIBillboardSubItemScreen));
+        groups.onUpdateCell = (cell, i) => ((UIBillboardBaseItemScreen)cell).UpdataItem(m_PetRank[i].Group, m_PetRank[i].Ranked);
+        groups.onUpdateSubCell = (cell, group, i) => ShowHead((UIBillboardSubItemScreen)cell, m_PetRank[group].Group, i);
+        (groups.cellCount, groups.subCellCount) = (m_PetRank.Count, [.. m_PetRank.Select(group => group.Ranked)]);
+        groups.Rebuild();
+        Now.Own(() => (groups.onUpdateCell, groups.onUpdateSubCell) = (null, null));
+    }
+
+    internal static long RankType => Common.m_Configs?.GetConfig().petRankOpenTwoTran == true ? 2 : 1;
+
+    private static IEnumerable<(PetDataDefine Group, int Ranked)> Groups() =>
+        from ranked in (Common.m_Configs?.PetRankData ?? []).GroupBy(row => row.petDataId)
+        let @group = Common.m_Configs!.GetPetDataByID(ranked.Key)
+        where @group != null
+        orderby @group.order
+        select (@group, ranked.Count());
+
+    private void ShowHead(UIBillboardSubItemScreen cell, PetDataDefine group, int place)
+    {
+        var species = group.PetId.Count > place ? Common.m_Configs?.GetMonsterByID(group.PetId[place]) : null;
+        cell.UpdataItem(species, group);
+        cell.Mark(species != null && species == _species);
+    }
+
+    private void OnClickPetItem(MonsterDefine? monster)
+    {
+        if (monster == null)
+            return;
+        (_species, clickInfo) = (monster, null);
+        foreach (var cell in m_Ctrl.FoldReuseLayout.subCellScreenList.Values.OfType<UIBillboardSubItemScreen>())
+            cell.Mark(cell.Monster == monster);
+        m_Ctrl.txtPetName.Text = DataManager.Instance.GetPetNameById(monster.ID);
+        _table.Hide();
+        ClientSendProtocolMsg.SendGetRankDetailInfo(RankType, monster.imageId);
+    }
+
+    /// <summary>An answer for a species that was left meanwhile is dropped.</summary>
+    private void OnGetNewRankInfo(NewRank_GetNewRankInfo.response answer)
+    {
+        if (answer.imageId == _species?.imageId)
+            _table.Show(answer.rankList.OrEmpty(), row => (row.rid, row.name));
+    }
+
+    private void OnClickTopItem(newRankGetInfo row)
+    {
+        clickInfo = row;
+        _table.Refresh();
+        ClientSendProtocolMsg.SendPetInfo(row.rid, row.uniqueIndex, _species?.imageId ?? 0, 1);
+    }
+}
+
+public partial class UIBillboardBaseItemCtrl : UISubCtrlBase
+{
+    public Image icon;
+    public Label _name;
+    public ButtonBase btn;
+    [Optional] public Label? symbol;
+}
+
+/// <summary>A group of species that folds out.</summary>
+public partial class UIBillboardBaseItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIBillboardBaseItemCtrl>(control, p)
+{
+    public override void OnInit()
+    {
+        base.OnInit();
+        if (param is ScrollCellParameter { reuseLayout: FoldReuseLayout groups } at)
+            m_Ctrl.btn.AddListener(() => groups.ChangeCell(at.index));
+    }
+
+    public void UpdataItem(PetDataDefine group, int count)
+    {
+        m_Ctrl._name.Text = Text(group.GroupName);
+        m_Ctrl.icon.Sprite = UITool.GetPetGroupIcon($"{group.ImageID}");
+        if (m_Ctrl.symbol != null)
+            m_Ctrl.symbol.Text = $"{count}";
+    }
+}
+
+public partial class UIBillboardSubItemCtrl : UISubCtrlBase
+{
+    public Image icon;
+    public ButtonBase btn;
+    [Optional] public Node? select;
+}
+
+/// <summary>The head of a species. Whoever hears the click marks it.</summary>
+public partial class UIBillboardSubItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIBillboardSubItemCtrl>(control, p)
+{
+    public MonsterDefine? Monster { get; private set; }
+
+    public void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        Mark(false);
+    }
+
+    public void UpdataItem(MonsterDefine? monster, PetDataDefine group)
+    {
+        Monster = monster;
+        if (monster == null)
+            return;
+        m_Ctrl.icon.Sprite = UITool.GetHeadSprite(monster.imageId);
+        m_Ctrl.btn.AddListener(() => EventManager.OnClickPetItem.BroadcastMessage(monster, group, m_Ctrl.select!));
+    }
+}

@@ -1,0 +1,135 @@
+namespace Client;
+
+public partial class UIBillboardPetRightCtrl : UISubCtrlBase
+{
+    public Label txtName, txtHp, txtAtc, txtDef, txtAig, txtHuilu, txtGift;
+    public UISetProperty setProperty;
+    public RawImage raw;
+    public ReuseLayout reuseLayout;
+    public ButtonBase btnSubmit;
+}
+
+/// <summary>What the chosen species is ranked for, and the pet of the chosen row.</summary>
+public partial class UIBillboardPetRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardPetRightCtrl, ScreenParameter>(control, p)
+{
+    private const long ChooseAPet = 20000000008;
+    private const float FigureScale = 1.2f;
+    private const string Figure = "BillboardPet";
+
+    private readonly Role role = Singleton<Role>.Instance;
+    private Rows<PetRankSkill> _skills;
+    private int index;
+
+    protected override void Open()
+    {
+        _skills = new(Now, m_Ctrl.reuseLayout, typeof(UIBillboardNewSkillScreen), key: slot => slot.Place);
+        Now.Answer<Rank_GetRankDetailInfo.response>(OnGetRankDetailInfo);
+        Now.On(EventManager.OnClickPetItem, (monster, _, _) => ShowSpecies(monster));
+        Now.On(EventManager.OnPhbIndex, place => index = place);
+        Now.Opens<UISelectPetMsgBoxScreen>(m_Ctrl.btnSubmit, () => new UISelectPetMsgBoxScreenParam(Submit, 0, 0, ShowPetType.bag, StatusType.noOperability, ChooseAPet, 0, false));
+        Now.Own(() => UIRoleAgenter.Instance.HideUIRole(Figure));
+        InitPet();
+    }
+
+    private void InitPet()
+    {
+        index = 0;
+        m_Ctrl.setProperty.SetProperty(null);
+        foreach (var text in new[] { m_Ctrl.txtName, m_Ctrl.txtHp, m_Ctrl.txtAtc, m_Ctrl.txtDef, m_Ctrl.txtAig, m_Ctrl.txtHuilu, m_Ctrl.txtGift })
+            text.Text = "";
+        UIRoleAgenter.Instance.HideUIRole(Figure);
+        m_Ctrl.raw.SetActiveEx(false);
+        _skills.Show([]);
+    }
+
+    private void ShowSpecies(MonsterDefine? monster)
+    {
+        InitPet();
+        if (monster == null || Common.m_Configs?.GetPetRankDataByID(monster.ID, null) is not { } row)
+            return;
+        var text = LocalStore.GetStringValue(LocalName.Language) switch { "scn" => row.lanCn, "tcn" => row.lanTn, _ => "" };
+        m_Ctrl.txtGift.Text = text.Replace("\\n", "\n");
+    }
+
+    private void OnGetRankDetailInfo(Rank_GetRankDetailInfo.response answer)
+    {
+        if (answer.petInfo is not { } pet)
+            return;
+        m_Ctrl.txtName.Text = DataManager.Instance.GetPetNameById(pet.petId);
+        m_Ctrl.setProperty.SetProperty(pet);
+        m_Ctrl.txtHp.Text = $"{pet.hpMax}";
+        (m_Ctrl.txtAtc.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAig.Text) = (Hidden(pet.physicalAttack), Hidden(pet.physicalDefense), Hidden(pet.agile));
+        m_Ctrl.txtHuilu.Text = $"{pet.reheatTimes}";
+        var figures = UIRoleAgenter.Instance;
+        figures.HideUIRole(Figure);
+        var aura = AuraOf(pet.petId, index) is > 0 and var won ? won : pet.petUseAruaId;
+        figures.ShowUIRoleToRawImage(Figure, m_Ctrl.raw, pet.imageId, 0, 1, (int)ActionEnum.STAND, aura, 0, pet.lightEffectId, true, FigureScale, ERenderLayer.UIRole);
+        m_Ctrl.raw.SetActiveEx(true);
+        _skills.Show(PetRankSkill.Of(pet));
+    }
+
+    private static string Hidden(long value) => Common.m_Configs?.GetConfig().HideRankAttribute == true ? new('*', $"{value}".Length) : $"{value}";
+
+    private static long AuraOf(long species, int place) =>
+        Common.m_Configs?.GetPetRankDataByID(species, null)?.petRankAruaList.Find(won => won.rankNum == place && won.aruaId > 0)?.aruaId ?? 0;
+
+    private void Submit(long kind, long petIndex, bool isKept, string several)
+    {
+        if (role.petInfos.ContainsKey(petIndex))
+            ClientSendProtocolMsg.SendGetRank(petIndex, UIBillboardPetDownScreen.RankType);
+    }
+}
+
+/// <summary>A place for a skill, counted from 1; some are still locked.</summary>
+public sealed record PetRankSkill(int Place, SkillDefine? Skill, int Level, PetInfo Pet, bool IsLocked)
+{
+    /// <summary>Where skills have no places of their own, two that every pet knows come first.</summary>
+    private static readonly long[] s_known = [8000, 9000];
+
+    public static List<PetRankSkill> Of(PetInfo pet)
+    {
+        if (pet.skills is not { } skills)
+            return [];
+        var (logic, tables) = (Singleton<PetLogic>.Instance, Common.m_Configs!);
+        var known = tables.GetConfig().newPetSkillRule ? [] : s_known;
+        var count = known.Length + skills.Count + Math.Max(0, logic.GetPetLeftStudySkillNum(pet));
+        var firstLocked = count - logic.GetPetLockSkill(pet);
+        var places = skills.Where(skill => skill.skillPos > 0).DistinctBy(skill => skill.skillPos).ToDictionary(skill => (int)skill.skillPos + known.Length);
+        var free = Enumerable.Range(known.Length + 1, count).Where(place => !places.ContainsKey(place));
+        foreach (var (skill, place) in skills.Except(places.Values).ToList().Zip(free.ToList()))
+            places[place] = skill;
+        return [.. Enumerable.Range(1, count).Select(Slot)];
+
+        PetRankSkill Slot(int place)
+        {
+            if (place <= known.Length)
+                return new(place, tables.GetSkillByID(known[place - 1]), 1, pet, false);
+            if (place > firstLocked)
+                return new(place, null, 1, pet, true);
+            var skill = places.GetValueOrDefault(place);
+            // Behind as many places as there are skills their levels are not told.
+            var isTold = known.Length == 0 || place - known.Length <= skills.Count;
+            return new(place, skill == null ? null : tables.GetSkillByID(skill.skillId), isTold ? (int)(skill?.skillLevel ?? 1) : 1, pet, false);
+        }
+    }
+}
+
+public partial class UIBillboardNewSkillCtrl : UISubCtrlBase { public UICommonSkillCtrl skillCtrl; public List<Image> imgs = []; public Image imgLock; }
+
+public partial class UIBillboardNewSkillScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBillboardNewSkillCtrl, PetRankSkill>(control, p)
+{
+    private const int Special = 4;
+
+    protected override void Fill()
+    {
+        var skill = Row.Skill;
+        m_Ctrl.skillCtrl.Free();
+        var cell = m_Ctrl.skillCtrl.Use<UICommonSkillScreen>(new UICommonSkillScreenParameter(skill, Row.Level, false, null));
+        if (skill != null)
+            cell.SetPet(Row.Level, Row.Pet.petIndex, skill.ID, 0, false);
+        m_Ctrl.imgs[0].SetActiveEx(skill is { isPassive: false });
+        m_Ctrl.imgs[1].SetActiveEx(skill is { isPassive: true });
+        m_Ctrl.imgs[2].SetActiveEx(skill is { skillClass: Special });
+        m_Ctrl.imgLock.SetActiveEx(Row.IsLocked);
+    }
+}

@@ -1,0 +1,57 @@
+namespace Client;
+
+public partial class UIBillboardCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, tips;
+
+    /// <summary>In the order of the pages. Two of them have nothing to show yet.</summary>
+    public List<ToggleBase> toggles = [];
+    public UIBillboardPetDownCtrl petDownCtrl;
+    public UIBillboardPetRightCtrl petRightCtrl;
+    public UIBillboardLuanDouDownCtrl luanDouDownCtrl;
+    public UIBillboardLuanDouRightCtrl luanDouRightCtrl;
+    public UIBillboardCongZhiDownCtrl zhiDownCtrl;
+    public UIBillboardCongZhiRightCtrl zhiDownItemCtrl;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>The rankings of the game. Each page asks for its data once.</summary>
+public partial class UIBillboardScreen(ScreenParameter? p) : Screen<UIBillboardCtrl>(UIConst.UIBillboard, p)
+{
+    private const int Pets = 0, Melee = 2, Recharge = 4;
+
+    protected override void Loaded() => Life.Atlas("uispr_billboard");
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(71289));
+        foreach (var (i, toggle) in m_Ctrl.toggles.Index())
+        {
+            Now.On(toggle.Changed, on =>
+            {
+                if (on)
+                    SetMode(i);
+            });
+        }
+
+        m_Ctrl.toggles[Pets].NewIsOn = true;
+    }
+
+    public void SetMode(int page)
+    {
+        Show<UIBillboardPetDownScreen>(m_Ctrl.petDownCtrl, page == Pets);
+        Show<UIBillboardPetRightScreen>(m_Ctrl.petRightCtrl, page == Pets);
+        Show<UIBillboardLuanDouDownScreen>(m_Ctrl.luanDouDownCtrl, page == Melee);
+        Show<UIBillboardLuanDouRightScreen>(m_Ctrl.luanDouRightCtrl, page == Melee);
+        Show<UIBillboardCongZhiDownScreen>(m_Ctrl.zhiDownCtrl, page == Recharge);
+        m_Ctrl.zhiDownItemCtrl.SetActiveEx(page == Recharge);
+    }
+
+    private void Show<S>(UISubCtrlBase area, bool isShown) where S : SubScreenBase
+    {
+        if (isShown && GetSubScreen<S>() == null)
+            CreateSubScreen<S>(area, null);
+        area.SetActiveEx(isShown);
+    }
+}

@@ -1,0 +1,90 @@
+using Date = SprotoType.RandomPkRec_GetRandomPkNewspaperDateList.response.timesInfo;
+using FightInfo = SprotoType.RandomPkRec_RandomPkPaper.response.roleFightInfo;
+
+namespace Client;
+
+public partial class UIMeleeNewspaperCtrl : UISubCtrlBase
+{
+    public RawImage raw;
+    public Label txtName, txtNum;
+    public ReuseLayout reuseLayout;
+    public Node txtMe;
+    public Label txtMeTop;
+    public CommonDropDown dropdown;
+}
+
+/// <summary>How a melee went: its best fighter, and all the others behind.</summary>
+public partial class UIMeleeNewspaperScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIMeleeNewspaperCtrl, ScreenParameter>(control, p)
+{
+    private const string Sign = "MeleeNews";
+
+    private RankFigure _mvp;
+    private Rows<(FightInfo Fighter, int Place)> _rows;
+    private List<Date> timesInfos = [];
+
+    protected override void Open()
+    {
+        _mvp = new(Now, "LuanDouMVP", m_Ctrl.raw, m_Ctrl.txtName);
+        _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIMeleeNewspaperItemScreen), key: row => row.Place);
+        m_Ctrl.dropdown.SetActiveEx(false);
+        Show(new());
+        Now.Answer<RandomPkRec_GetRandomPkNewspaperDateList.response>(answer =>
+        {
+            timesInfos = [.. answer.timeList.OrEmpty().OrderByDescending(date => date.beginDate)];
+            ShowDepot();
+        });
+        Now.Answer<RandomPkRec_RandomPkPaper.response>(Show);
+        Now.On(EventManager.OnClickDropDownItem, (_, index, _, sign) =>
+        {
+            if (sign == Sign && m_Ctrl.GetActiveEx())
+                Choose(index);
+        });
+        ClientSendProtocolMsg.SendGetRandomPkNewspaperDateList();
+    }
+
+    private void ShowDepot()
+    {
+        m_Ctrl.dropdown.SetActiveEx(timesInfos.Count > 0);
+        if (timesInfos.Count == 0)
+            return;
+        m_Ctrl.dropdown.Free();
+        m_Ctrl.dropdown.Use<CommonDropDownScreen>(new CommonDropDownScreenParam([.. timesInfos.Select(date => $"{date.year}-{date.month}-{date.day}")], 0, false, Sign));
+        if (m_Ctrl.GetActiveEx())
+            Choose(0);
+    }
+
+    private void Choose(int index)
+    {
+        if (timesInfos.ElementAtOrDefault(index) is not { } date)
+            return;
+        m_Ctrl.reuseLayout.SetActiveEx(false);
+        ClientSendProtocolMsg.SendRandomPkPaper(date.beginDate);
+    }
+
+    /// <summary>A paper without a best fighter is an empty one.</summary>
+    private void Show(RandomPkRec_RandomPkPaper.response paper)
+    {
+        var mvp = paper.mvpInfo is { mvpImageId: >= 1 } best ? best : null;
+        _mvp.Show(mvp?.mvpImageId ?? 0, mvp?.mvpRideImageId ?? 0, mvp?.mvpName);
+        m_Ctrl.txtNum.Text = mvp == null ? "" : $"{mvp.mvpWinNum}";
+        List<(FightInfo Fighter, int Place)> rows = mvp == null ? [] : [.. paper.roleFightInfoList.OrEmpty().Select((fighter, i) => (fighter, i + 1))];
+        m_Ctrl.reuseLayout.SetActiveEx(true);
+        _rows.Show(rows);
+        var me = rows.Find(row => row.Fighter.rid == Role.realCurLoginRid);
+        m_Ctrl.txtMe.SetActiveEx(me.Place > 0);
+        if (me.Place > 0)
+            m_Ctrl.txtMeTop.Text = $"{StringUtil.TypedName(me.Fighter.roleName)}   {me.Place}";
+    }
+}
+
+public partial class UIMeleeNewspaperItemCtrl : UISubCtrlBase { public List<Label> texts = []; }
+
+public partial class UIMeleeNewspaperItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMeleeNewspaperItemCtrl, (FightInfo Fighter, int Place)>(control, p)
+{
+    protected override void Fill()
+    {
+        var (fighter, place) = Row;
+        foreach (var (text, value) in m_Ctrl.texts.Zip([$"{place}", StringUtil.TypedName(fighter.roleName), StringUtil.TypedName(fighter.roleGuildName), $"{fighter.roleWinNum}", $"{fighter.damage}"]))
+            text.Text = value;
+    }
+}

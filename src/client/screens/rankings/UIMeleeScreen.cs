@@ -1,0 +1,66 @@
+namespace Client;
+
+public partial class UIMeleeCtrl : UICtrlBase
+{
+    public List<ToggleBase> toggles = [];
+    public ButtonBase btnClose;
+    public UIMeleeJoinCtrl JoinCtrl;
+    public UIMeleeNewspaperCtrl NewspaperCtrl;
+    public UIMeleeRerunCtrl RerunCtrl;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>The melee: who takes part, how the last ones went, and fights to watch again.</summary>
+public partial class UIMeleeScreen(ScreenParameter? p) : Screen<UIMeleeCtrl>(UIConst.UIMelee, p)
+{
+    protected override void Loaded() => Life.Atlas("uispr_melee");
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        var pages = new Pages(this, Now);
+        pages.Add<UIMeleeJoinScreen>(m_Ctrl.toggles[0], m_Ctrl.JoinCtrl);
+        pages.Add<UIMeleeNewspaperScreen>(m_Ctrl.toggles[1], m_Ctrl.NewspaperCtrl);
+        pages.Add<UIMeleeRerunScreen>(m_Ctrl.toggles[2], m_Ctrl.RerunCtrl);
+        m_Ctrl.toggles[0].NewIsOn = true;
+    }
+}
+
+public partial class UIMeleeJoinCtrl : UISubCtrlBase
+{
+    public ReuseLayout reuseLayout;
+    public ButtonBase btnStone, btnStart;
+    public Node noStart, noImg;
+    public Label txtStartTime, txtEndTime;
+}
+
+public partial class UIMeleeJoinScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIMeleeJoinCtrl, ScreenParameter>(control, p)
+{
+    private const int Join = 1, Exchanger = 2058;
+
+    protected override void Open()
+    {
+        var names = new Rows<(string Name, int Place)>(Now, m_Ctrl.reuseLayout, typeof(UIMeleeJoinItemScreen), key: row => row.Place);
+        m_Ctrl.btnStart.SetActiveEx(false);
+        Now.Answer<RandomPkRec_GetRandomPkInfo.response>(answer =>
+        {
+            m_Ctrl.btnStart.SetActiveEx(answer.isBegin);
+            m_Ctrl.noStart.SetActiveEx(!answer.isBegin);
+            names.Show([.. answer.nameList.OrEmpty().Select((name, i) => (name, i))]);
+            m_Ctrl.noImg.SetActiveEx(answer.nameList.OrEmpty().Count == 0);
+            m_Ctrl.txtStartTime.Text = TimeUtil.ConvertUnixTimeToString(answer.beginDate);
+            m_Ctrl.txtEndTime.Text = TimeUtil.ConvertUnixTimeToString(answer.overDate);
+        });
+        Now.Answer<RandomPkRec_RandomPkSendStatus.request>(_ => ClientSendProtocolMsg.SendGetRandomPkInfo());
+        Now.On(m_Ctrl.btnStart.Clicked, () => ClientSendProtocolMsg.SendJoinorLeaveRandomPk(Join));
+        Now.Opens<UINPCCommonCombinScreen>(m_Ctrl.btnStone, () => new UINPCCommonCombinScreenParam(Exchanger));
+        ClientSendProtocolMsg.SendGetRandomPkInfo();
+    }
+}
+
+public partial class UIMeleeJoinItemCtrl : UISubCtrlBase { public Label txtName; }
+
+public partial class UIMeleeJoinItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMeleeJoinItemCtrl, (string Name, int Place)>(control, p)
+{
+    protected override void Fill() => m_Ctrl.txtName.Text = StringUtil.TypedName(Row.Name);
+}
