@@ -93,5 +93,5 @@ public sealed partial class Player
 {
     /// <summary>The day that the counters are for.</summary>
     [Kept] internal long Day;
-    [Kept] internal readonly Dictionary<long, long> Feats = [];
+    [Kept] public readonly Dictionary<long, long> Feats = [];
 }

@@ -1,0 +1,82 @@
+namespace Tests;
+
+/// <summary>Rankings that come from what players do, and the melee that feeds one of them.</summary>
+public sealed class MeleeTests : IDisposable
+{
+    private const long Fox = 1001;
+
+    private readonly Rig _game = new();
+    private long _now = new DateTimeOffset(2027, 3, 9, 4, 40, 0, TimeSpan.Zero).ToUnixTimeSeconds();
+
+    public MeleeTests()
+    {
+        _game.World.Now = () => _now;
+        Pass(0);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    private static RoleAttr Me => Singleton<Role>.Instance.roleAttr;
+
+    [Fact]
+    public void ThoseWhoJoinAreBroughtToTheirFightsAndHomeAgain()
+    {
+        var home = Me.map;
+        _game.Open<UIMeleeScreen>();
+        _game.Click("noStart");
+        _game.World.OpenMelee(600);
+        _game.Open<UIMeleeScreen>();
+        _game.Click("btnStart");
+        Assert.Equal(Common.m_Configs!.GetConfig().randomPkMap, Me.map);
+        _game.Until(GameUIManager.Instance.GetUI<UIMeleeTimeScreen>);
+
+        _game.Player.Role.isAuto = 1;
+        Pass(20);
+        Assert.Equal((long)RoleStatus.BATTLE, _game.Player.Role.status);
+        // Nobody is sent home in the middle of a fight.
+        Pass(600);
+        Assert.Empty(_game.World.Melees);
+        for (var i = 0; i < 400 && _game.Player.Role.status == (long)RoleStatus.BATTLE; i++)
+            _game.World.Pass(130);
+        _game.Frames(3);
+        _game.World.Pass(1);
+        _game.Frames(3);
+
+        Assert.Equal(home, Me.map);
+        var fighter = Assert.Single(Assert.Single(_game.World.Melees).Fighters, fighter => fighter.Rid == Me.rid);
+        Assert.True(fighter.Damage > 0);
+        Assert.True(_game.Player.Feats.ContainsKey(8));
+    }
+
+    [Fact]
+    public void TheBestPetOfEachRoleIsRanked()
+    {
+        var kind = Common.m_Configs!.GetMonsterByID(Fox)!;
+        foreach (var level in new[] { 5, 90 })
+        {
+            _game.World.GivePet(_game.Player, kind, level);
+            _game.Frames(3);
+            Send(() => ClientSendProtocolMsg.SendGetRank(_game.Player.Pets.Keys.Max(), 2));
+        }
+
+        _game.Open<UIBillboardScreen>();
+        EventManager.OnClickPetItem.BroadcastMessage(kind, Common.m_Configs.PetData[0], new("marker"));
+        _game.Frames(5);
+        Assert.EndsWith("  1", _game.Find("txtMe/txtTop").Get<Label>()!.Text);
+        _game.Click("petDownCtrl/reuseLayout/symbols");
+        Assert.Equal(DataManager.Instance.GetPetNameById(Fox), _game.Find("petRightCtrl/txtName").Get<Label>()!.Text);
+        Assert.Equal(_game.Player.Pets.Values.Last().hpMax.ToString(), _game.Find("petRightCtrl/txtHp").Get<Label>()!.Text);
+    }
+
+    private void Pass(long seconds)
+    {
+        _now += seconds;
+        Send(() => ClientSendProtocolMsg.SendSystemHeart(0));
+    }
+
+    private void Send(Action request)
+    {
+        request();
+        _game.Frames(3);
+    }
+}
