@@ -23,6 +23,10 @@ public partial class UIBillboardSubItemScreen(UISubCtrlBase control, ScreenParam
 {
     private readonly Scope _shown = new();
 
+    public MonsterDefine? Monster { get; private set; }
+
+    public void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
+
     protected override void Open()
     {
         m_Ctrl.select.SetActiveEx(false);
@@ -31,6 +35,7 @@ public partial class UIBillboardSubItemScreen(UISubCtrlBase control, ScreenParam
 
     public void UpdataItem(MonsterDefine? monster, PetDataDefine group)
     {
+        Monster = monster;
         if (monster == null)
             return;
         _shown.End();
