@@ -61,6 +61,56 @@ public sealed class ForgeTests : IDisposable
         Assert.Equal((0, 0), (Owned(NewHat), Owned(Luck)));
     }
 
+    /// <summary>A failure may cost a level only where the table says so.</summary>
+    [Theory]
+    [InlineData(60, 50, 5, 20)]
+    [InlineData(60, 50, 4, 0)]
+    public void ChanceOfLoss(int rate, int share, int downLevel, int lost)
+    {
+        var steps = new ItemUpDefine { delInfo = [new() { upLevel = 5, rate = share }], downLevelInfo = [new() { upLevel = downLevel }] };
+        Assert.Equal(lost, steps.LossChance(new() { upLevel = 5, rate = rate }));
+    }
+
+    [Fact]
+    public void StrengthensThePieceShown()
+    {
+        const long stone = 3016;
+        Gain((Hat, 1), (stone, 3));
+        var hat = Me.itemInfos.Values.First(item => item.itemId == Hat);
+        var page = ((UIItemQianghuaCtrl)_game.Open<UIItemQianghuaScreen>().ctrl).equipCtrl;
+        _game.Frames(3);
+        ((UIItemQianghuaEquipScreen)page.screenBase!).ShowItem(hat.itemIndex);
+        _game.Frames(2);
+        _game.Click("equipCtrl/btn");
+        _game.Until(() => hat.itemUpLevel == 1 ? "done" : null);
+        _game.Frames(3);
+        Assert.Equal((2, "+1", "+2"), (Owned(stone), page.txtNowQiangHua.Text, page.txtNextQiangHua.Text));
+        Assert.Equal([10, 2, 2, 1], hat.itemUpPvPAttr!);
+    }
+
+    [Fact]
+    public void MakesNewThingsOutOfChosenOnes()
+    {
+        const long alchemist = 7009, ore = 3012, wool = 3014, chest = 2012, silver = 2013;
+        Gain((ore, 3), (Crystal, 1), (wool, 1), (chest, 1), (Luck, 5));
+        var window = (UICaiLiaoHeChengCtrl)_game.Open<UICaiLiaoHeChengScreen>(new UICaiLiaoHeChengScreenParameter(alchemist)).ctrl;
+        _game.Frames(5);
+        foreach (var (slot, thing) in new[] { ore, Crystal, wool }.Index())
+        {
+            var cell = window.desReuseLayout.subScreenList.OfType<UICaiLiaoHeChengPetItemScreen>().First(c => c.ctrl != null && c.Row.Kind == slot);
+            _game.Window.Click(((UICaiLiaoHeChengPetItemCtrl)cell.ctrl!).btn.Node);
+            var choice = (UISelectItemMsgBoxScreenParameter)_game.Until(GameUIManager.Instance.GetUI<UISelectItemMsgBoxScreen>).param!;
+            choice.cb!((int)Me.itemInfos.Values.First(item => item.itemId == thing).itemIndex);
+            GameUIManager.Instance.CloseUI<UISelectItemMsgBoxScreen>();
+            _game.Frames(3);
+        }
+
+        EventManager.OnCGL.BroadcastMessage(5);
+        _game.Click("btnCombin");
+        _game.Until(() => Owned(silver) == 1 ? "made" : null);
+        Assert.Equal((2, 0, 0, 0), (Owned(ore), Owned(Crystal), Owned(chest), Owned(Luck)));
+    }
+
     [Fact]
     public void OffersThingsUp()
     {

@@ -113,7 +113,7 @@ public sealed partial class World
             if (member.IsScripted)
                 fight.Add(Fighter.Of(member.Role.name, member.Role.imageId, member.Role.level, place));
             else
-                fight.Add(Fighter.Of(member, place));
+                fight.Add(Fighter.Of(member, place, fight.IsDuel));
             if (PetOf(member) is { } pet)
                 fight.Add(Fighter.Of(member, pet, place));
             place++;

@@ -12,7 +12,6 @@ public partial class UIRoleResult;
 public partial class KuangGongCtrl : Component;
 public partial class UIMailEnclosurePut;
 
-public partial class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
 public partial class UINewCreateRoleHeadScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
 public partial class UINewMailItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
 public partial class UINourishItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);

@@ -31,6 +31,7 @@ public static partial class WindowSheet
         Singleton<ItemLogic>.Instance.Init();
         Samples.Of(() => MakeEquipment() is var armour ? new UIItemDetailsParam(armour.itemId, armour, EUIItemMode.Useable, 0) : null!);
         Samples.Of(() => new UIRideInfoScreenParameter(4001, new() { itemIndex = 991, itemId = 4001, overlay = 1 }, EUIItemMode.Useable, RidePifuType.ride, 0));
+        Samples.Of(() => new UICaiLiaoHeChengScreenParameter(7009));
         Samples.Of(() => new UIItemCombinScreenParameter(EUIItemCombinType.Equip));
         Samples.Of(() => new UIItemCombinEffectScreenParameter(true, 1201));
         Samples.Of(() => new UIRefineryManualTipsScreenParameter(71219));

@@ -11,6 +11,8 @@ internal sealed partial class Fight(World world, long map, long kind)
 
     public const long Wild = 1, Duel = 3;
 
+    public bool IsDuel => kind == Duel;
+
     private readonly List<Fighter> _fighters = [];
     private readonly List<Player> _players = [], _watchers = [];
     private readonly HashSet<Player> _reported = [];

@@ -30,9 +30,9 @@ internal sealed class Fighter
     public bool IsBelow => Place < 20;
     public bool IsCharacter => Attr.roleType == (long)RoleType.ROLE;
 
-    public static Fighter Of(Player player, long place)
+    public static Fighter Of(Player player, long place, bool isDuel = false)
     {
-        var role = player.Role;
+        var (role, strength) = (player.Role, World.StrengthOf(player, isDuel));
         var attr = new RoleAttr
         {
             rid = role.rid,
@@ -41,8 +41,8 @@ internal sealed class Fighter
             imageId = role.imageId,
             level = role.level,
             map = role.map,
-            hp = Math.Max(1, role.hp),
-            hpMax = Math.Max(1, role.hpMax),
+            hp = Math.Max(1, role.hp) + strength[0],
+            hpMax = Math.Max(1, role.hpMax) + strength[0],
             mp = role.mp,
             mpMax = role.mpMax,
             earth = role.earth,
@@ -60,7 +60,7 @@ internal sealed class Fighter
             guildName = role.guildName,
             teamIndex = role.teamIndex,
         };
-        return new(place, attr) { Player = player, Attack = role.physicalAttack, Defense = role.physicalDefense, Speed = role.agile };
+        return new(place, attr) { Player = player, Attack = role.physicalAttack + strength[1], Defense = role.physicalDefense + strength[2], Speed = role.agile + strength[3] };
     }
 
     public static Fighter Of(Player owner, PetInfo pet, long rolePlace)

@@ -1,0 +1,105 @@
+namespace Client;
+
+/// <summary>A place for a thing that the player chooses out of a list (kinds 0 to 2), or a fixed cost.</summary>
+public sealed class MakingSlot(int kind, List<itemMakeForNewInfo> fitting, itemMakeForNewInfo? cost)
+{
+    public const int Cost = 3;
+
+    public readonly int Kind = kind;
+    public readonly List<itemMakeForNewInfo> Fitting = fitting;
+    public readonly itemMakeForNewInfo? Price = cost;
+    public ItemInfo? Chosen;
+
+    /// <summary>Indexes of what lies in all places: it doesn't pay costs.</summary>
+    public List<long> Given = [];
+}
+
+public partial class UICaiLiaoHeChengPetItemCtrl : UISubCtrlBase { public Image imgIcon; public Label txtNum; [Optional] public Label? txtName; public ButtonBase btn; }
+
+public partial class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UICaiLiaoHeChengPetItemCtrl, MakingSlot>(control, p)
+{
+    private static readonly Color s_short = new(1, 0, 0), s_enough = new(60 / 255f, 1, 0);
+
+    protected override void Fill()
+    {
+        Now.On(m_Ctrl.btn.Clicked, OnClick);
+        if (Row.Price is { } cost)
+            ShowCost(cost);
+        else
+        {
+            m_Ctrl.imgIcon.Sprite = Row.Chosen == null ? UITool.FromAtlas("uispr_uinpcmanorlog", $"hc_type_{"ABC"[Row.Kind]}") : UITool.GetItemSprite(Common.m_Configs!.GetItemByID(Row.Chosen.itemId)!.imageId);
+            Write(Row.Chosen == null ? "0/1" : "1/1", Row.Chosen != null, Row.Chosen == null ? Text(40000000161 + Row.Kind) : DataManager.Instance.GetItemNameById(Row.Chosen.itemId));
+        }
+    }
+
+    private void ShowCost(itemMakeForNewInfo cost)
+    {
+        if (cost.itemId < 1)
+        {
+            var kind = (ECurrecyType)cost.currencyType;
+            m_Ctrl.imgIcon.Sprite = UITool.GetCurrencyImage(cost.currencyType);
+            Write($"{cost.currencyValue}", DataManager.Instance.GetCurrency(kind, cost.currencyValue, 0), StringUtil.CurrecyToName(kind) ?? "");
+            return;
+        }
+
+        m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(cost.itemId)?.imageId ?? 0);
+        Write(StringUtil.GetItemCountAndNum(cost.itemId, cost.itemNum, 0, Row.Given), true, DataManager.Instance.GetItemNameById(cost.itemId));
+    }
+
+    private void Write(string number, bool isEnough, string name)
+    {
+        (m_Ctrl.txtNum.Text, m_Ctrl.txtNum.Color) = (number, isEnough ? s_enough : s_short);
+        if (m_Ctrl.txtName != null)
+            m_Ctrl.txtName.Text = name;
+    }
+
+    private void OnClick()
+    {
+        if (Row.Price is { } cost)
+            UITool.OpenUIItemDetailsScreen(cost.itemId, null, EUIItemMode.Look, 0);
+        else
+        {
+            GameUIManager.Instance.OpenUI<UISelectItemMsgBoxScreen>(
+                new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, [.. Row.Fitting.Select(fitting => (long)fitting.itemId)], index => Put(index), 0), true);
+        }
+    }
+
+    private void Put(long index)
+    {
+        var item = DataManager.Instance.GetBagAllItem(0, ItemStorge.BAG).Values.FirstOrDefault(held => held.itemInfo.itemIndex == index)?.itemInfo;
+        if (item == null || Row.Fitting.Find(fitting => fitting.itemId == item.itemId) is not { } least)
+            return;
+        if (!least.IsMetBy(item.hpMaxFix, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix))
+        {
+            Tip(10000406);
+            return;
+        }
+
+        Row.Chosen = item;
+        EventManager.OnFangRuCaiLiao.BroadcastMessage(this);
+    }
+}
+
+public partial class UICaiLiaoHeChengCGCtrl : UISubCtrlBase { public Image imgIcon, imgAdd; public Label txtNum; public ButtonBase btn; }
+
+/// <summary>Things that raise the chance.</summary>
+public partial class UICaiLiaoHeChengCGScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UICaiLiaoHeChengCGCtrl>(control, p)
+{
+    public void Updata(itemMakeForNewInfo itemMake, int chance)
+    {
+        Now.End();
+        Show(0);
+        m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(itemMake.itemId)?.imageId ?? 0);
+        Now.Opens<UICaiLiaoFangRuScreen>(m_Ctrl.btn, () => new UICaiLiaoFangRuScreenParameter(chance, itemMake, number =>
+        {
+            Show(number);
+            EventManager.OnCGL.BroadcastMessage(number);
+        }));
+    }
+
+    private void Show(int number)
+    {
+        m_Ctrl.txtNum.Text = $"{number}";
+        m_Ctrl.imgAdd.SetActiveEx(number == 0);
+    }
+}

@@ -1,0 +1,199 @@
+namespace Client;
+
+public partial class UIItemQianghuaEquipCtrl : UISubCtrlBase
+{
+    public Label txtNowQiangHua, txtNextQiangHua, txtXingNum;
+    public List<Label> textName = [], txtHuoBi = [], txtGai = [];
+    public UIItemEquipPVPCtrl leftItemPVP, leftItemPVE, rightItemPVP, rightItemPVE;
+    public ButtonBase AddItem, btnXingYun, btnGoShop, btn;
+    public List<Image> imgIcon = [];
+    public Image imgXingYun;
+    public Node imgAdd, itemTrans, trans;
+    public List<Node> imgMax = [];
+    public UIItemQianghuaEquipItemCtrl ItemCtrl;
+}
+
+/// <summary>Strengthens a piece of the bag by one step: its price, its chances, and what it gives.</summary>
+public partial class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemQianghuaEquipCtrl, ScreenParameter>(control, p)
+{
+    private static readonly List<long> s_nothing = [0, 0, 0, 0];
+
+    private readonly Scope _materials = new();
+    private readonly Dictionary<ECurrecyType, int> onHuoBi = [];
+    private long itemIndex = -1;
+    private bool isOk, xinYun;
+    private itemUpInfo? _luck;
+
+    protected override void Open()
+    {
+        itemIndex = -1;
+        xinYun = false;
+        Now.Own(_materials.End);
+        m_Ctrl.ItemCtrl.SetActiveEx(false);
+        m_Ctrl.trans.Active = false;
+        m_Ctrl.btn.SetActiveEx(false);
+        m_Ctrl.imgMax.ForEach(mark => mark.Active = false);
+        Clear();
+        Now.On(m_Ctrl.AddItem.Clicked, () => GameUIManager.Instance.OpenUI<UISelectItemMsgBoxScreen>(
+            new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, [.. Common.m_Configs!.ItemUp.Select(row => row.ID)], index => ShowItem(index), 0), true));
+        Now.On(m_Ctrl.btnXingYun.Clicked, SwitchLuck);
+        Now.On(m_Ctrl.btnGoShop.Clicked, () =>
+        {
+            if (_luck != null)
+                GameUIManager.Instance.OpenUI<UIStoreScreen>(null, true);
+        });
+        Now.On(m_Ctrl.btn.Clicked, Strengthen);
+        Now.Answer<Item_itemUpAndRand.response>(answer => GameUIManager.Instance.OpenUI<UIItemQianghuaJieGuoScreen>(new UIItemQianghuaJieGuoParameter(answer.success), true));
+        Now.On(EventManager.OnItemInfo, rid =>
+        {
+            if (rid == Role.realCurLoginRid)
+                ShowItem(itemIndex);
+        });
+    }
+
+    private void Clear()
+    {
+        m_Ctrl.imgIcon.ForEach(icon => icon.SetActiveEx(false));
+        m_Ctrl.textName.ForEach(name => name.Text = "");
+        m_Ctrl.txtHuoBi.ForEach(sum => sum.SetActiveEx(false));
+        m_Ctrl.txtGai.ForEach(chance => chance.Text = "");
+        m_Ctrl.imgAdd.Active = true;
+        m_Ctrl.txtNowQiangHua.Text = m_Ctrl.txtNextQiangHua.Text = m_Ctrl.txtXingNum.Text = "";
+        m_Ctrl.imgXingYun.SetActiveEx(false);
+        _luck = null;
+        OnXinYun();
+        foreach (var block in new[] { m_Ctrl.leftItemPVP, m_Ctrl.leftItemPVE, m_Ctrl.rightItemPVP, m_Ctrl.rightItemPVE })
+            block.Use<UIItemEquipPVPScreen>().UpdateScreen(s_nothing);
+    }
+
+    public void ShowItem(long index)
+    {
+        (isOk, itemIndex) = (true, index);
+        onHuoBi.Clear();
+        _materials.End();
+        if (DataManager.Instance.GetBagAllItem(0, ItemStorge.BAG).Values.FirstOrDefault(held => held.itemInfo.itemIndex == index)?.itemInfo is not { } item
+            || Common.m_Configs!.GetItemByID(item.itemId) is not { } row || Common.m_Configs.GetItemUpByID(item.itemId) is not { } steps)
+            return;
+
+        Clear();
+        m_Ctrl.imgAdd.Active = false;
+        m_Ctrl.textName.ForEach(name => UITool.ShowItemName(name, row));
+        foreach (var icon in m_Ctrl.imgIcon)
+        {
+            icon.Sprite = UITool.GetItemSprite(row.imageId);
+            icon.SetActiveEx(true);
+        }
+
+        var next = (int)item.itemUpLevel + 1;
+        var step = steps.upNeedInfo.Find(s => s.upLevel == next);
+        m_Ctrl.txtNowQiangHua.Text = $"+{item.itemUpLevel}";
+        m_Ctrl.txtNextQiangHua.Text = $"+{next}";
+        ShowGains(item, step);
+        m_Ctrl.imgMax.ForEach(mark => mark.Active = step == null);
+        m_Ctrl.trans.Active = step != null;
+        m_Ctrl.btn.SetActiveEx(step != null);
+        if (step != null)
+        {
+            ShowPrice(step);
+            ShowChances(steps, step);
+        }
+    }
+
+    private void ShowGains(ItemInfo item, itemUpInfo? step)
+    {
+        var pvp = item.itemUpPvPAttr.OrEmpty() is { Count: > 0 } held ? held : s_nothing;
+        var pve = item.itemUpPvEAttr.OrEmpty() is { Count: > 0 } heldToo ? heldToo : s_nothing;
+        m_Ctrl.leftItemPVP.Use<UIItemEquipPVPScreen>().UpdateScreen(pvp);
+        m_Ctrl.leftItemPVE.Use<UIItemEquipPVPScreen>().UpdateScreen(pve);
+        m_Ctrl.rightItemPVP.Use<UIItemEquipPVPScreen>().UpdateScreen([.. pvp.Zip(step?.PvP ?? [0, 0, 0, 0], (has, gains) => has + gains)]);
+        m_Ctrl.rightItemPVE.Use<UIItemEquipPVPScreen>().UpdateScreen([.. pve.Zip(step?.PvE ?? [0, 0, 0, 0], (has, gains) => has + gains)]);
+    }
+
+    private void ShowPrice(itemUpInfo step)
+    {
+        if (Common.m_Configs!.GetItemByID(step.needItemId) is { } material)
+        {
+            var cell = _materials.Copy(m_Ctrl.ItemCtrl, m_Ctrl.itemTrans);
+            isOk = cell.Use<UIItemQianghuaEquipItemScreen>().Updata(material, step.needItemNum);
+            cell.SetActiveEx(true);
+        }
+
+        foreach (var (kind, amount) in new[] { (ECurrecyType.Diamond, step.denar), (ECurrecyType.OnLine, step.gold), (ECurrecyType.Medal, step.lockdenar), (ECurrecyType.Stone, step.stone), (ECurrecyType.Active, step.active) })
+        {
+            if (amount <= 0)
+                continue;
+            if (m_Ctrl.txtHuoBi.ElementAtOrDefault(onHuoBi.Count) is { } label)
+            {
+                label.Text = StringUtil.CurrecyToString(kind, amount, 24) ?? "";
+                label.SetActiveEx(true);
+            }
+
+            onHuoBi[kind] = amount;
+        }
+    }
+
+    /// <summary>Success, no change, and the loss of a level.</summary>
+    private void ShowChances(ItemUpDefine steps, itemUpInfo step)
+    {
+        var (loss, lost) = (steps.delInfo.Find(l => l.upLevel == step.upLevel), steps.LossChance(step));
+        foreach (var (label, chance) in m_Ctrl.txtGai.Zip([step.rate, 100 - step.rate - lost, lost]))
+            label.Text = $"{chance}%";
+        if (loss is not { needItemId: >= 1, needItemNum: >= 1 })
+            return;
+        _luck = loss;
+        m_Ctrl.imgXingYun.Sprite = UITool.GetItemSprite(Common.m_Configs!.GetItemByID(loss.needItemId)?.imageId ?? 0);
+        m_Ctrl.imgXingYun.SetActiveEx(true);
+        m_Ctrl.txtXingNum.Text = StringUtil.GetItemCountAndNum(loss.needItemId, (int)loss.needItemNum);
+        xinYun = Singleton<ItemLogic>.Instance.GetItemCount(loss.needItemId, 0) > loss.needItemNum;
+        OnXinYun();
+    }
+
+    private void SwitchLuck()
+    {
+        if (_luck == null)
+            return;
+        if (Singleton<ItemLogic>.Instance.GetItemCount(_luck.needItemId, 0) < _luck.needItemNum)
+        {
+            Tip(4003);
+            return;
+        }
+
+        xinYun = !xinYun;
+        OnXinYun();
+    }
+
+    private void OnXinYun()
+    {
+        xinYun &= _luck != null;
+        m_Ctrl.btnXingYun.Node.Children[0].Active = xinYun;
+        m_Ctrl.btnXingYun.Node.Children[1].Active = !xinYun;
+    }
+
+    private void Strengthen()
+    {
+        if (itemIndex < 1)
+            return;
+        if (onHuoBi.Any(sum => !DataManager.Instance.GetCurrency(sum.Key, sum.Value, 0)))
+            Tip(70678);
+        else if (!isOk)
+            Tip(70674);
+        else
+        {
+            ClientSendProtocolMsg.sendItemUpAndRand(1, itemIndex, xinYun ? "1" : "0");
+            Clear();
+        }
+    }
+}
+
+public partial class UIItemQianghuaEquipItemCtrl : UISubCtrlBase { public Image icon; public Label txtNum; }
+
+public partial class UIItemQianghuaEquipItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemQianghuaEquipItemCtrl>(control, p)
+{
+    /// <summary>Whether there is enough of it.</summary>
+    public bool Updata(ItemDefine item, long num)
+    {
+        m_Ctrl.icon.Sprite = UITool.GetItemSprite(item.imageId);
+        m_Ctrl.txtNum.Text = StringUtil.GetItemCountAndNum(item.ID, (int)num);
+        return Singleton<ItemLogic>.Instance.GetItemCount(item.ID, 0) >= num;
+    }
+}

@@ -1,0 +1,39 @@
+namespace Client;
+
+public partial class UIItemQianghuaCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public ToggleBase tog1, tog2;
+    public UIItemQianghuaEquipCtrl equipCtrl;
+    public UIItemQianghuaTuJianCtrl JianCtrl;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Strengthening of equipment, and the book of what each step gives.</summary>
+public partial class UIItemQianghuaScreen(ScreenParameter? p) : Screen<UIItemQianghuaCtrl>(UIConst.UIItemQianghua, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        var pages = new Pages(this, Now);
+        pages.Add<UIItemQianghuaEquipScreen>(m_Ctrl.tog1, m_Ctrl.equipCtrl);
+        pages.Add<UIItemQianghuaTuJianScreen>(m_Ctrl.tog2, m_Ctrl.JianCtrl);
+        m_Ctrl.tog1.NewIsOn = true;
+    }
+}
+
+public partial class UIItemQianghuaJieGuoParameter(bool isOk) : ScreenParameter { public bool isOk = isOk; }
+public partial class UIItemQianghuaJieGuoCtrl : UICtrlBase { public Node objOk, objNo; public UIImgHuanPi huanPi; }
+
+/// <summary>Tells for a moment how it went.</summary>
+public partial class UIItemQianghuaJieGuoScreen(ScreenParameter? p) : Screen<UIItemQianghuaJieGuoCtrl, UIItemQianghuaJieGuoParameter>(UIConst.UIItemQianghuaJieGuo, p)
+{
+    public override void OnClickMask() { }
+
+    protected override void Open()
+    {
+        const float length = 1.5f;
+        (m_Ctrl.objOk.Active, m_Ctrl.objNo.Active) = (m_Param?.isOk == true, m_Param?.isOk != true);
+        Now.Own(Scheduler.DaleyScheduler(length, CloseSelf));
+    }
+}

@@ -1,0 +1,102 @@
+namespace Client;
+
+public partial class UITipsItemSynthesisScreenParameter(int itemId, bool synthesis, Role? role, long itembookIdx) : ScreenParameter
+{
+    public int itemId = itemId;
+    public bool synthesis = synthesis;
+    public Role? role = role;
+    public long itembookIdx = itembookIdx;
+}
+
+public partial class UITipsItemSynthesisCtrl : UICtrlBase
+{
+    public UICommonItemCtrl itemCtrl;
+    public ReuseLayout reuseLayout;
+    public ButtonBase btnClose, btnSynthesis, btnkey;
+    [Optional] public Node? noRecipe;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>What a thing is made of. It can be made here, for the materials or for money.</summary>
+public partial class UITipsItemSynthesisScreen(ScreenParameter? p) : Screen<UITipsItemSynthesisCtrl, UITipsItemSynthesisScreenParameter>(UIConst.UITipsItemSynthesis, p)
+{
+    private const long ForMaterials = 0, ForMoney = 999;
+
+    protected override void Loaded() => Life.Atlas("uispr_uipetsynthesis");
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        if (m_Param is not { } asked)
+            return;
+        var role = asked.role ?? Singleton<Role>.Instance;
+        var recipe = GetItemBook(asked);
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(asked.itemId, 1, -1);
+        m_Ctrl.noRecipe.SetActiveEx(recipe == null);
+        m_Ctrl.btnSynthesis.Interactable = recipe != null;
+        m_Ctrl.btnkey.Interactable = recipe != null;
+        m_Ctrl.btnkey.SetActiveEx(Common.m_Configs?.GetUiManagerByID("WTaskOneKeyBtn", null)?.showFlg ?? asked.synthesis);
+        new Rows<ItemBookInfo>(Now, m_Ctrl.reuseLayout, typeof(UITipsItemSynthesisItemScreen), need => need).Show(recipe?.needItem ?? []);
+        if (recipe == null)
+            return;
+
+        Now.On(m_Ctrl.btnSynthesis.Clicked, () =>
+        {
+            if (recipe.needItem.TrueForAll(need => IsMet(need, role)))
+                Make(recipe, ForMaterials, role.roleAttr.rid);
+            else
+                Tip(70583);
+        });
+        Now.On(m_Ctrl.btnkey.Clicked, () => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(70525, recipe.okprice.currencyValue), answer =>
+        {
+            if (answer != EResult.Yes)
+                return;
+            if (role.roleAttr.stone < recipe.okprice.currencyValue)
+                Tip(70584);
+            else
+                Make(recipe, ForMoney, 0);
+        }, null, EBoxStyle.Yes, isCanClose: true), true));
+    }
+
+    /// <summary>The given recipe, or the first ordinary one of the thing.</summary>
+    private static ItemBookDefine? GetItemBook(UITipsItemSynthesisScreenParameter asked) => asked.itembookIdx != 0
+        ? Common.m_Configs?.GetItemBookByID(asked.itembookIdx)
+        : Common.m_Configs?.ItemBook.Find(row => row.isMain == 0 && row.itemId == asked.itemId);
+
+    private void Make(ItemBookDefine recipe, long way, long rid)
+    {
+        ClientSendProtocolMsg.SendItemBook(recipe.ID, way, rid);
+        CloseSelf();
+    }
+
+    private static bool IsMet(ItemBookInfo need, Role role) =>
+        need.itemId >= 1 ? Singleton<ItemLogic>.Instance.GetItemCount(need.itemId, 0) >= need.itemNum : UITipsItemSynthesisItemScreen.Currency(role, need);
+}
+
+public partial class UITipsItemSynthesisItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txtNum; }
+
+public partial class UITipsItemSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITipsItemSynthesisItemCtrl, ItemBookInfo>(control, p)
+{
+    protected override void Fill()
+    {
+        var cell = m_Ctrl.itemCtrl.Use<UICommonItemScreen>();
+        if (Row.itemId >= 1)
+        {
+            cell.UpdateItemById(Row.itemId, Row.itemNum, -1);
+            m_Ctrl.txtNum.Text = StringUtil.GetItemCountAndNum(Row.itemId, Row.itemNum);
+            return;
+        }
+
+        cell.UpdateItemByType((int)Row.currencyType, Row.currencyValue);
+        m_Ctrl.txtNum.Text = $"<color={(Currency(Singleton<Role>.Instance, Row) ? "#2bff00" : "#d20607")}>{Row.currencyValue}</color>";
+    }
+
+    internal static bool Currency(Role role, ItemBookInfo need) => need.currencyType switch
+    {
+        ItemBookInfoEnumA.denar => role.roleAttr.denar,
+        ItemBookInfoEnumA.gold => role.roleAttr.gold,
+        ItemBookInfoEnumA.stone => role.roleAttr.stone,
+        ItemBookInfoEnumA.lockdenar => role.roleAttr.lockDenar,
+        _ => long.MaxValue,
+    } >= need.currencyValue;
+}

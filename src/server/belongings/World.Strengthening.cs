@@ -1,0 +1,50 @@
+namespace Server;
+
+// Equipment that is strengthened step by step.
+public sealed partial class World
+{
+    private const string WithLuck = "1";
+
+    internal static IEnumerable<SprotoTypeBase> StrengthenItem(Player player, Item_itemUpAndRand.request q)
+    {
+        var world = player.World;
+        var item = player.Items.GetValueOrDefault(q.itemIndex);
+        var steps = item is { itemStorge: (long)ItemStorge.BAG } ? world.Tables?.GetItemUpByID(item.itemId, null) : null;
+        var step = steps?.upNeedInfo.Find(s => s.upLevel == item!.itemUpLevel + 1);
+        var isOK = step != null && (step.needItemId < 1 || CountOf(player, step.needItemId) >= step.needItemNum)
+            && world.Pay(player, (ECurrecyType.Diamond, step.denar), (ECurrecyType.OnLine, step.gold), (ECurrecyType.Medal, step.lockdenar), (ECurrecyType.Stone, step.stone));
+        var isDone = isOK && world.Try(player, item!, steps!, step!, q.extra == WithLuck);
+        yield return new Item_itemUpAndRand.response { isOK = isOK, action = q.action, success = isDone };
+    }
+
+    /// <summary>A failure may cost a level, unless luck is paid for.</summary>
+    private bool Try(Player player, ItemInfo item, ItemUpDefine steps, itemUpInfo step, bool wantsLuck)
+    {
+        Take(player, step.needItemId, step.needItemNum);
+        var luck = wantsLuck ? steps.delInfo.Find(l => l.upLevel == step.upLevel && l.needItemId >= 1 && CountOf(player, l.needItemId) >= l.needItemNum) : null;
+        if (luck != null)
+            Take(player, luck.needItemId, luck.needItemNum);
+
+        var roll = _dice.Next(AllRates);
+        if (roll < step.rate)
+            Set(item, step.upLevel);
+        else if (luck == null && roll < step.rate + steps.LossChance(step))
+            Set(item, item.itemUpLevel - 1);
+        TellChanged(player, item);
+        return roll < step.rate;
+
+        void Set(ItemInfo changed, long level)
+        {
+            var reached = steps.upNeedInfo.Where(s => s.upLevel <= level).ToList();
+            changed.itemUpLevel = Math.Max(0, level);
+            changed.itemUpPvPAttr = Sum(reached.Select(s => s.PvP));
+            changed.itemUpPvEAttr = Sum(reached.Select(s => s.PvE));
+        }
+    }
+
+    private static List<long> Sum(IEnumerable<long[]> gains) => [.. gains.Aggregate(new long[4], (sum, one) => [.. sum.Zip(one, (a, b) => a + b)])];
+
+    /// <summary>Life, attack, defence and agility that the strengthened things of a role add in a battle.</summary>
+    internal static List<long> StrengthOf(Player player, bool isDuel) =>
+        Sum(player.Items.Values.Where(i => i.itemStorge >= (long)ItemStorge.WEAPON).Select(i => (isDuel ? i.itemUpPvPAttr : i.itemUpPvEAttr).OrEmpty()).Where(values => values.Count == 4).Select(values => values.ToArray()));
+}
