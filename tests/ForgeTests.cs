@@ -111,6 +111,21 @@ public sealed class ForgeTests : IDisposable
         Assert.Equal((2, 0, 0, 0), (Owned(ore), Owned(Crystal), Owned(chest), Owned(Luck)));
     }
 
+    [Theory]
+    [InlineData("btnSynthesis", 0, 10_000)]
+    [InlineData("btnkey", 5, 9000)]
+    public void MakesByTheBook(string button, int woodLeft, long stoneLeft)
+    {
+        const long chest = 2012, wood = 3011, wool = 3014;
+        Gain((wood, 5), (wool, 2));
+        _game.Open<UITipsItemSynthesisScreen>(new UITipsItemSynthesisScreenParameter((int)chest, true, null, 0));
+        _game.Click(button);
+        if (button == "btnkey")
+            _game.Click("mBtn");
+        _game.Until(() => Owned(chest) == 1 ? "made" : null);
+        Assert.Equal((woodLeft, stoneLeft), (Owned(wood), Me.roleAttr.stone));
+    }
+
     [Fact]
     public void OffersThingsUp()
     {

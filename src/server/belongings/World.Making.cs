@@ -23,6 +23,23 @@ public sealed partial class World
         yield return answer;
     }
 
+    /// <summary>Makes a thing by a recipe of the book, for its materials or for stone coins.</summary>
+    internal static IEnumerable<SprotoTypeBase> MakeByBook(Player player, Item_ItemBook.request q)
+    {
+        const long forMoney = 999;
+        var world = player.World;
+        var recipe = world.Tables?.GetItemBookByID(q.ID, null);
+        var isDone = recipe != null && world.HasRoom(player, recipe.itemId, 1) && (q.extra == forMoney
+            ? world.Pay(player, (ECurrecyType.Stone, recipe.okprice.currencyValue))
+            : recipe.needItem.TrueForAll(need => need.itemId < 1 || CountOf(player, need.itemId) >= need.itemNum)
+                && world.Pay(player, [.. recipe.needItem.Where(need => need.itemId < 1).Select(need => ((ECurrecyType)need.currencyType, (long)need.currencyValue))]));
+        if (isDone && q.extra != forMoney)
+            recipe!.needItem.FindAll(need => need.itemId >= 1).ForEach(need => world.Take(player, need.itemId, need.itemNum));
+        if (isDone)
+            world.Give(player, recipe!.itemId, 1);
+        yield return new Item_ItemBook.response { success = isDone, itemId = recipe?.itemId ?? 0 };
+    }
+
     /// <summary>One thing for each list of the recipe, or nothing at all.</summary>
     private static List<ItemInfo>? Chosen(Player player, ItemMakeForNewDefine recipe, ItemHandle_NewItemForNewHandle.request q)
     {
