@@ -48,6 +48,7 @@ public sealed partial class Player(World world, RoleAttr role)
         Fight?.Abandon(this);
         Watched?.StopWatching(this);
         World.LeaveTeam(this);
+        Trade?.Stop(this);
         Role.status = (long)RoleStatus.NORMAL;
         Show(new() { rid = Role.rid, aoiDelete = true, aoiDelMap = Role.map });
     }

@@ -6,7 +6,6 @@ public partial class VoiceInfo
     public long rid, time, sec;
     public string path = "", url = "", text = "";
 }
-public partial class ItemPet;
 public partial class RoleBattleEvent : RoleFigure;
 public partial class UIRoleResult;
 public partial class KuangGongCtrl : Component;

@@ -1,0 +1,57 @@
+namespace Client;
+
+/// <summary>Something that lies in a trade: 1 pieces of a pile, 2 a pet. The index is its owner's.</summary>
+public sealed partial record ItemPet(int type, long id, long count, long index, long level = 0, long trans = 0)
+{
+    public static List<ItemPet> Of(Dictionary<long, RoleTradeUploadInfo>? items, Dictionary<long, RoleTradeUploadInfo>? pets) =>
+    [
+        .. items.OrEmpty().Values.Select(item => new ItemPet(1, item.id, item.count, item.index)),
+        .. pets.OrEmpty().Values.Select(pet => new ItemPet(2, pet.id, pet.count, pet.index, pet.level, pet.trans)),
+    ];
+}
+
+/// <summary>A place of the bag with what is still free to give.</summary>
+public sealed record BagEntry(ItemInfo? Item, PetInfo? Pet, long Free, long Place, bool IsLocked = false)
+{
+    public bool IsEmpty => Item == null && Pet == null;
+    public object Key => Item is { } item ? ("item", item.itemIndex) : Pet is { } pet ? ("pet", pet.petIndex) : ("free", Place);
+}
+
+public partial class UITradingBagItemCtrl : UISubCtrlBase { public UICommonItemCtrl CommonItem; public CommonPetCtrl CommonPet; public Image select, imgLock; public ButtonBase btn; }
+
+public partial class UITradingBagItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITradingBagItemCtrl, BagEntry>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.imgLock.SetActiveEx(Row.IsLocked);
+        m_Ctrl.CommonItem.SetActiveEx(Row.Item != null);
+        m_Ctrl.CommonPet.SetActiveEx(Row.Pet != null);
+        m_Ctrl.btn.SetActiveEx(!Row.IsEmpty);
+        if (Row.Item is { } item)
+            m_Ctrl.CommonItem.Use<UICommonItemScreen>().UpdateItemByItemDefine(Common.m_Configs?.GetItemByID(item.itemId), (int)Row.Free, item.itemIndex, true);
+        else if (Row.Pet is { } pet)
+            m_Ctrl.CommonPet.Use<CommonPetScreen>().UpdatePet(pet);
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen && !Row.IsEmpty);
+}
+
+public partial class UITradingMySellItemCtrl : UISubCtrlBase { public Image select; public UICommonItemCtrl commonItemCtrl; public CommonPetCtrl commonPetCtrl; [Optional] public ButtonBase? btn; }
+
+public partial class UITradingMySellItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITradingMySellItemCtrl, ItemPet>(control, p)
+{
+    protected override void Fill()
+    {
+        var isItem = Row.type == 1;
+        m_Ctrl.commonItemCtrl.SetActiveEx(isItem);
+        m_Ctrl.commonPetCtrl.SetActiveEx(!isItem);
+        if (isItem)
+            m_Ctrl.commonItemCtrl.Use<UICommonItemScreen>().UpdateItemById(Row.id, (int)Row.count, Row.index);
+        else
+            m_Ctrl.commonPetCtrl.Use<CommonPetScreen>().UpdatePet(Row.id, (int)Row.trans, (int)Row.level, true, "");
+        Now.On(m_Ctrl.btn?.Clicked, Pick);
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
+}

@@ -1,0 +1,204 @@
+namespace Client;
+
+public partial class UITradingScreenParam(long rid, string name) : ScreenParameter
+{
+    public long rid = rid;
+    public string name = name;
+}
+
+public partial class UITradingCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnSell, btnUnSell, btnOk, btnCancel;
+    public Tab Item, pet;
+    public ReuseLayout reuseLayout, mySell, otherSell;
+    public Image otherWait, otherOk;
+    public Label otherName;
+    public Node endObj;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Two players lay things and pets down, look at what the other gives, and agree. The server keeps both offers.</summary>
+public partial class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradingScreenParam>(UIConst.UITrading, p)
+{
+    private const int itemMaxCount = 20, Items = 1, Pets = 2;
+
+    private Rows<BagEntry> _bag;
+    private Rows<ItemPet> _mine, _others;
+    private int bagAndPet;
+    private bool isOK;
+
+    private static Role role => Singleton<Role>.Instance;
+
+    /// <summary>Only a question ends a trade, whatever way it is left.</summary>
+    public override void OnClickMask() => Ask(Text(70469), CloseSelf);
+
+    protected override void Loaded()
+    {
+        Life.Atlas("uispr_uitrading");
+        Life.Own(ClientSendProtocolMsg.SendTradeStop);
+    }
+
+    protected override void Open()
+    {
+        m_Ctrl.otherName.Text = StringUtil.TypedName(m_Param?.name);
+        m_Ctrl.endObj.SetActiveEx(false);
+        ShowPartner(isSure: false);
+        Confirm(false);
+
+        _bag = new(Now, m_Ctrl.reuseLayout, typeof(UITradingBagItemScreen), entry => entry.Key);
+        _mine = new(Now, m_Ctrl.mySell, typeof(UITradingMySellItemScreen), thing => (thing.type, thing.index));
+        _others = new(Now, m_Ctrl.otherSell, typeof(UITradingMySellItemScreen), thing => (thing.type, thing.index));
+        _bag.Picked += (entry, _) => Show(entry.Item, entry.Pet);
+        _mine.Picked += (thing, _) => Show(thing.type == Items ? role.itemInfos.GetValueOrDefault(thing.index) : null, thing.type == Pets ? role.petInfos.GetValueOrDefault(thing.index) : null);
+        _others.Picked += (thing, _) => AskDetails(thing);
+        _mine.Show([]);
+        _others.Show([]);
+
+        Now.On(m_Ctrl.btnClose.Clicked, OnClickMask);
+        Now.On(m_Ctrl.btnSell.Clicked, PutUp);
+        Now.On(m_Ctrl.btnUnSell.Clicked, TakeBack);
+        Now.On(m_Ctrl.btnOk.Clicked, () => Sure(true));
+        Now.On(m_Ctrl.btnCancel.Clicked, () => Sure(false));
+        Listen();
+        Now.On(m_Ctrl.Item.onValueChanged, on => Turn(on, Items));
+        Now.On(m_Ctrl.pet.onValueChanged, on => Turn(on, Pets));
+        m_Ctrl.Item.isOn = true;
+    }
+
+    private void Listen()
+    {
+        Now.Answer<RoleTrade_TradeUploadThing.response>(own =>
+        {
+            _mine.Show(ItemPet.Of(own.itemList, own.petList));
+            ShowBag();
+        });
+        Now.Answer<RoleTrade_TradeChangeThing.request>(OnPartnerOffer);
+        Now.Answer<RoleTrade_TradeSureSend.request>(partner => ShowPartner(partner.sure));
+        Now.Answer<RoleTrade_TradeGetItemInfo.response>(answer => Show(answer.itemInfo, null));
+        Now.Answer<RoleTrade_TradeGetPetInfo.response>(answer => Show(null, answer.petInfo));
+        Now.Answer<RoleTrade_TradeHandleing.request>(exchange =>
+        {
+            const int begins = 1, ends = 2;
+            if (exchange.stauts == begins)
+                m_Ctrl.endObj.SetActiveEx(true);
+            else if (exchange.stauts == ends)
+                CloseSelf();
+        });
+        Now.Answer<RoleTrade_TradeStopSend.request>(_ =>
+        {
+            Tip(70711);
+            CloseSelf();
+        });
+        Now.Route<Item_ItemInfo.request>(_ => ShowBag());
+        Now.Route<Pet_PetInfo.request>(_ => ShowBag());
+    }
+
+    private void Turn(bool on, int page)
+    {
+        if (!on)
+            return;
+        bagAndPet = page;
+        ShowBag();
+    }
+
+    private void ShowBag() => _bag.Show([.. Enumerable.Range(0, itemMaxCount).Zip(bagAndPet == Pets ? FreePets() : FreeItems(), (place, entry) => entry with { IsLocked = bagAndPet != Pets && place >= role.roleAttr.bagNum })], stay: true);
+
+    /// <summary>Each in its place, less what has been laid down.</summary>
+    private IEnumerable<BagEntry> FreeItems()
+    {
+        var free = role.itemInfos.Values.Where(item => item is { itemStorge: (long)ItemStorge.BAG, bind: 0 })
+            .Select(item => new BagEntry(item, null, item.overlay - Laid(Items, item.itemIndex), item.itemPos)).Where(entry => entry.Free > 0).GroupBy(entry => entry.Place).ToDictionary(place => place.Key, place => place.First());
+        return Enumerable.Range(1, itemMaxCount).Select(place => free.GetValueOrDefault(place) ?? new(null, null, 0, place));
+    }
+
+    private IEnumerable<BagEntry> FreePets() => role.petInfos.Values
+        .Where(pet => pet is { status: (long)PetStatus.REST, bind: 0 } && Laid(Pets, pet.petIndex) == 0).OrderBy(pet => pet.petIndex).Select((pet, i) => new BagEntry(null, pet, 1, i + 1))
+        .Concat(Enumerable.Range(0, itemMaxCount).Select(i => new BagEntry(null, null, 0, -i)));
+
+    private long Laid(int type, long index) => _mine.All.FirstOrDefault(thing => thing.type == type && thing.index == index)?.count ?? 0;
+
+    private void PutUp()
+    {
+        const long nothing = 30734, locked = 33945;
+        if (_bag.Chosen.FirstOrDefault(entry => !entry.IsEmpty) is not { } entry)
+            Tip(nothing);
+        else if (entry is { Pet.petLock: >= 1 } or { Item.itemLock: true })
+            Tip(locked);
+        else if (entry.Pet is { } pet)
+            Lay(Pets, pet.petIndex, 1);
+        else if (entry.Free == 1)
+            Lay(Items, entry.Item!.itemIndex, 1);
+        else
+        {
+            var index = entry.Item!.itemIndex;
+            var most = new UITradingInputScreenParam(entry.Item, entry.Free) { cb = number => Lay(Items, index, number) };
+            GameUIManager.Instance.OpenUI<UITradingInputScreen>(most, isAsycLoad: true);
+        }
+    }
+
+    /// <summary>More of a pile adds to what lies there already.</summary>
+    private void Lay(int type, long index, long number)
+    {
+        if (ctrl == null || number < 1)
+            return;
+        ClientSendProtocolMsg.SendTradeUploadThing(type, index, type == Items ? number + Laid(type, index) : number);
+        _bag.Forget();
+    }
+
+    private void TakeBack()
+    {
+        if (_mine.Chosen.FirstOrDefault() is not { } thing)
+        {
+            Tip(30736);
+            return;
+        }
+
+        ClientSendProtocolMsg.SendTradeUploadThing(thing.type, thing.index, 0);
+        _mine.Forget();
+    }
+
+    private void Sure(bool isSure)
+    {
+        Confirm(isSure);
+        ClientSendProtocolMsg.SendTradeSure(isSure);
+    }
+
+    private void Confirm(bool isSure)
+    {
+        isOK = isSure;
+        foreach (var button in new[] { m_Ctrl.btnSell, m_Ctrl.btnUnSell, m_Ctrl.btnOk })
+            button.SetActiveEx(!isSure);
+        m_Ctrl.btnCancel.SetActiveEx(isSure);
+    }
+
+    /// <summary>Agreed was to what lay there before.</summary>
+    private void OnPartnerOffer(RoleTrade_TradeChangeThing.request offer)
+    {
+        var things = ItemPet.Of(offer.itemList, offer.petList);
+        if (isOK && !things.SequenceEqual(_others.All))
+            Sure(false);
+        _others.Show(things);
+    }
+
+    private void ShowPartner(bool isSure)
+    {
+        m_Ctrl.otherWait.SetActiveEx(!isSure);
+        m_Ctrl.otherOk.SetActiveEx(isSure && !isOK);
+    }
+
+    private static void AskDetails(ItemPet thing)
+    {
+        if (thing.type == Items)
+            ClientSendProtocolMsg.SendTradeGetItemInfo(thing.index);
+        else
+            ClientSendProtocolMsg.SendTradeGetPetInfo(thing.index);
+    }
+
+    private static void Show(ItemInfo? item, PetInfo? pet)
+    {
+        if (item != null)
+            UITool.OpenUIItemDetailsScreen(item.itemId, item, EUIItemMode.Look, 0);
+        else if (pet != null)
+            UITool.OpenUIPetDetailsScreen(pet.petId, pet);
+    }
+}

@@ -1,0 +1,95 @@
+namespace Client;
+
+public partial class UITradingWarehouseCtrl : UICtrlBase { public ButtonBase btnClose, btn; public ReuseLayout reuseItem, reusePet; public UIImgHuanPi huanPi; }
+
+/// <summary>What was traded and found no room. It is taken out one by one.</summary>
+public partial class UITradingWarehouseScreen(ScreenParameter? p) : Screen<UITradingWarehouseCtrl>(UIConst.UITradingWarehouse, p)
+{
+    private const int MaxItem = 20, MaxPet = 5, Item = 1, Pet = 2;
+
+    private Rows<SavedThing> _items, _pets;
+
+    protected override void Loaded() => Life.Atlas("uispr_uitradingwarehouse");
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btn.Clicked, TakeOut);
+        _items = List(m_Ctrl.reuseItem);
+        _pets = List(m_Ctrl.reusePet);
+        Show([], []);
+        Now.Answer<RoleTrade_GetTradeSaveList.response>(saved => Show(saved.itemSaveList.OrEmpty(), saved.petSaveList.OrEmpty()));
+        Now.Answer<RoleTrade_GetTradeSaveItemPet.response>(taken =>
+        {
+            if (taken.isOK)
+                ClientSendProtocolMsg.SendGetTradeSaveList();
+        });
+        ClientSendProtocolMsg.SendGetTradeSaveList();
+    }
+
+    /// <summary>One thing is chosen at most; a second tap lets it go.</summary>
+    private Rows<SavedThing> List(ReuseLayout list)
+    {
+        var rows = new Rows<SavedThing>(Now, list, typeof(UITradingWarehouseItemItemScreen), thing => thing.Place) { Many = true };
+        rows.Picked += (picked, _) =>
+        {
+            var isChosen = rows.Chosen.Contains(picked);
+            foreach (var each in new[] { _items, _pets })
+            {
+                each.Forget();
+                if (each == rows && isChosen)
+                    each.Choose(picked);
+                each.Show(each.All, stay: true);
+            }
+        };
+        return rows;
+    }
+
+    /// <summary>New lists begin without a choice: the places have changed.</summary>
+    private void Show(List<ItemInfo> items, List<PetInfo> pets)
+    {
+        _items.Forget();
+        _pets.Forget();
+        _items.Show([.. Enumerable.Range(0, MaxItem).Select(i => new SavedThing(i + 1, items.ElementAtOrDefault(i), null))], stay: true);
+        _pets.Show([.. Enumerable.Range(0, MaxPet).Select(i => new SavedThing(i + 1, null, pets.ElementAtOrDefault(i)))], stay: true);
+    }
+
+    private void TakeOut()
+    {
+        if (_items.Chosen.Concat(_pets.Chosen).FirstOrDefault() is { } thing)
+            ClientSendProtocolMsg.SendGetTradeSaveItemPet(thing.Item != null ? Item : Pet, thing.Place);
+        else
+            Tip(80033);
+    }
+}
+
+public sealed record SavedThing(int Place, ItemInfo? Item, PetInfo? Pet);
+
+public partial class UITradingWarehouseItemItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image icon, gou; public Label txt; }
+
+public partial class UITradingWarehouseItemItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITradingWarehouseItemItemCtrl, SavedThing>(control, p)
+{
+    private const int HeadSize = 74;
+
+    protected override void Fill()
+    {
+        var isEmpty = Row is { Item: null, Pet: null };
+        m_Ctrl.icon.SetActiveEx(!isEmpty);
+        m_Ctrl.txt.SetActiveEx(!isEmpty);
+        if (Row.Item is { } item)
+            (m_Ctrl.icon.Sprite, m_Ctrl.txt.Text) = (UITool.GetItemSprite(Common.m_Configs?.GetItemByID(item.itemId, null)?.imageId ?? 0), $"{item.overlay}");
+        else if (Row.Pet is { } pet)
+        {
+            (m_Ctrl.icon.Sprite, m_Ctrl.txt.Text) = (UITool.GetHeadSprite(pet.imageId), Text(31007, pet.trans, pet.level));
+            UITool.SetImageSize(m_Ctrl.icon, EImageSizeType.MatchWidthAdaptive, new(HeadSize));
+        }
+
+        Now.On(m_Ctrl.btn.Clicked, () =>
+        {
+            if (!isEmpty)
+                Pick();
+        });
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.gou.SetActiveEx(chosen);
+}

@@ -1,0 +1,95 @@
+namespace Server;
+
+/// <summary>Two who trade face to face. Nothing moves before both have agreed to what lies there.</summary>
+internal sealed class Barter
+{
+    private readonly Side _first, _second;
+
+    private Barter(Player first, Player second) => (_first, _second) = (new(first), new(second));
+
+    public static void Begin(Player first, Player second)
+    {
+        first.Trade = second.Trade = new(first, second);
+        foreach (var (one, other) in new[] { (first, second), (second, first) })
+            one.Send(new RoleTrade_TradeBegin.request { targetRid = other.Role.rid, targetName = other.Role.name });
+    }
+
+    public sealed class Side(Player player)
+    {
+        public readonly Player Player = player;
+
+        /// <summary>How many pieces of which of the player's piles.</summary>
+        public readonly Dictionary<long, long> Items = [];
+        public readonly HashSet<long> Pets = [];
+        public bool IsSure;
+
+        public Dictionary<long, RoleTradeUploadInfo> ItemList => Items.ToDictionary(part => part.Key, part => new RoleTradeUploadInfo { id = Player.Items[part.Key].itemId, count = part.Value, index = part.Key });
+
+        public Dictionary<long, RoleTradeUploadInfo> PetList => Pets.Select(index => Player.Pets[index])
+            .ToDictionary(pet => pet.petIndex, pet => new RoleTradeUploadInfo { id = pet.petId, count = 1, index = pet.petIndex, level = pet.level, trans = pet.trans });
+
+        /// <summary>What lies there may have been used up or given away meanwhile.</summary>
+        public bool IsWhole => Items.All(part => IsTradeable(Player.Items.GetValueOrDefault(part.Key), part.Value)) && Pets.All(index => IsTradeable(Player.Pets.GetValueOrDefault(index)));
+    }
+
+    public Side Of(Player player) => _first.Player == player ? _first : _second;
+    public Side Against(Player player) => _first.Player == player ? _second : _first;
+
+    /// <summary>Lays pieces of a pile down, or takes them back with 0.</summary>
+    public void Lay(Player player, long type, long index, long number)
+    {
+        const long item = 1, pet = 2;
+        var side = Of(player);
+        if (type == item && number <= 0)
+            side.Items.Remove(index);
+        else if (type == item && IsTradeable(player.Items.GetValueOrDefault(index), number))
+            side.Items[index] = number;
+        else if (type == pet && number <= 0)
+            side.Pets.Remove(index);
+        else if (type == pet && IsTradeable(player.Pets.GetValueOrDefault(index)))
+            side.Pets.Add(index);
+        else
+            return;
+        Agree(player, false);
+        Agree(Against(player).Player, false);
+        Against(player).Player.Send(new RoleTrade_TradeChangeThing.request { targetRid = player.Role.rid, itemList = side.ItemList, petList = side.PetList });
+    }
+
+    public void Agree(Player player, bool isSure)
+    {
+        var (side, other) = (Of(player), Against(player));
+        if (side.IsSure == isSure)
+            return;
+        side.IsSure = isSure;
+        other.Player.Send(new RoleTrade_TradeSureSend.request { sure = isSure, targetRid = player.Role.rid });
+        if (!side.IsSure || !other.IsSure)
+            return;
+        if (!side.IsWhole || !other.IsWhole)
+        {
+            Stop(player);
+            player.Send(new RoleTrade_TradeStopSend.request { targetRid = other.Player.Role.rid });
+            return;
+        }
+
+        Tell(1);
+        player.World.Swap(side, other);
+        (side.Player.Trade, other.Player.Trade) = (null, null);
+        Tell(2);
+    }
+
+    public void Stop(Player player)
+    {
+        var other = Against(player).Player;
+        (player.Trade, other.Trade) = (null, null);
+        other.Send(new RoleTrade_TradeStopSend.request { targetRid = player.Role.rid });
+    }
+
+    private static bool IsTradeable(ItemInfo? item, long number) => item is { bind: 0, itemLock: false, itemStorge: (long)ItemStorge.BAG } && number >= 1 && number <= item.overlay;
+    private static bool IsTradeable(PetInfo? pet) => pet is { bind: 0, petLock: 0, status: (long)PetStatus.REST };
+
+    private void Tell(long stage)
+    {
+        foreach (var (side, other) in new[] { (_first, _second), (_second, _first) })
+            side.Player.Send(new RoleTrade_TradeHandleing.request { stauts = stage, targetName = other.Player.Role.name });
+    }
+}

@@ -1,0 +1,98 @@
+using Server;
+
+namespace Tests;
+
+/// <summary>Two players trade: the client on one side, another role of the same world on the other.</summary>
+public sealed class FaceToFaceTests : IDisposable
+{
+    private const long Oak = 3011, Honey = 2002;
+
+    private readonly Rig _game = new();
+    private readonly Player _partner;
+
+    public FaceToFaceTests()
+    {
+        _partner = _game.World.Create(new() { rid = 2, name = "月見草", imageId = 1, headId = 1 });
+        _partner.Online = true;
+        _game.World.Give(_partner, Honey, 20);
+        _game.World.Give(_game.Player, Oak, 40);
+        _game.Frames(3);
+        Partner(new RoleTrade_TradeRequest.request { targetRid = 1 });
+        _game.Click("mBtnYes");
+        _game.Until(GameUIManager.Instance.GetUI<UITradingScreen>);
+        _game.Frames(5);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    private (long Mine, long Theirs) Oaks => (World.CountOf(_game.Player, Oak), World.CountOf(_partner, Oak));
+    private (long Mine, long Theirs) Honeys => (World.CountOf(_game.Player, Honey), World.CountOf(_partner, Honey));
+
+    private void Partner(SprotoTypeBase says)
+    {
+        _game.World.Receive(_partner, says, 1);
+        _game.Frames(5);
+    }
+
+    private void Lay(long number) => Partner(new RoleTrade_TradeUploadThing.request { type = 1, index = _partner.Items.Values.First(i => i.itemId == Honey).itemIndex, count = number });
+
+    private void PutUpOak()
+    {
+        _game.Click("reuseLayout/cellClone0/btn");
+        GameUIManager.Instance.CloseUI<UIItemDetailsScreen>();
+        _game.Click("UITrading/btnSell");
+        _game.Click("UITradingInput/subtract");
+        _game.Click("UITradingInput/btnOk");
+        _game.Frames(5);
+    }
+
+    [Fact]
+    public void MovesNothingUntilBothAgreeToTheSame()
+    {
+        PutUpOak();
+        Lay(10);
+        _game.Click("UITrading/btnOk");
+
+        // The partner gives less at the last moment and agrees at once.
+        Lay(1);
+        Partner(new RoleTrade_TradeSure.request { sure = true });
+        Assert.Equal(((40L, 0L), (0L, 20L)), (Oaks, Honeys));
+        Assert.True(_game.Find("UITrading/btnOk").Active);
+
+        Lay(10);
+        _game.Click("UITrading/btnOk");
+        Assert.Equal((40L, 0L), Oaks);
+        Partner(new RoleTrade_TradeSure.request { sure = true });
+        Assert.Equal(((1L, 39L), (10L, 10L)), (Oaks, Honeys));
+        Assert.False(GameUIManager.Instance.IsHasUI<UITradingScreen>());
+    }
+
+    [Fact]
+    public void EndsWhenSomethingThatLiesThereIsUsedUp()
+    {
+        Lay(10);
+        _game.World.Take(_partner, Honey, 15);
+        _game.Click("UITrading/btnOk");
+        Partner(new RoleTrade_TradeSure.request { sure = true });
+        Assert.Equal((0L, 5L), Honeys);
+        Assert.False(GameUIManager.Instance.IsHasUI<UITradingScreen>());
+    }
+
+    [Fact]
+    public void KeepsInTheWarehouseWhatFindsNoRoom()
+    {
+        _game.World.Give(_game.Player, 1101, _game.Player.Role.bagNum - 1);
+        Lay(10);
+        _game.Click("UITrading/btnOk");
+        Partner(new RoleTrade_TradeSure.request { sure = true });
+        Assert.Equal((0L, 10L), Honeys);
+
+        _game.World.Take(_game.Player, 1101, 1);
+        _game.Open<UITradingWarehouseScreen>();
+        _game.Frames(5);
+        _game.Click("reuseItem/cellClone0/btn");
+        _game.Click("UITradingWarehouse/btn");
+        _game.Frames(5);
+        Assert.Equal((10L, false), (Honeys.Mine, _game.Player.Role.tradeDepotFlg));
+    }
+}
