@@ -109,6 +109,7 @@ public sealed partial class World
     private void GainExperience(PetInfo pet, long exp)
     {
         pet.exp += exp;
+        LearnAsStar(pet, exp);
         while (pet.exp >= NextLevel(pet.level))
         {
             pet.exp -= NextLevel(pet.level);

@@ -17,10 +17,12 @@ public sealed partial class World
             return [Tell(NotWanted)];
 
         const int growth = 3;
-        (pet.trans, pet.exp) = (pet.trans + 1, 0);
-        (pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg) = (pet.vitArg + growth, pet.atkArg + growth, pet.defArg + growth, pet.dexArg + growth);
-        PetMaker.Bear(pet, player.World.Tables?.GetMonsterByID(pet.petId, null)?.growArg?.initArg ?? 0);
-        PetMaker.Grow(pet, 1);
+        PetMaker.Change(pet, () =>
+        {
+            (pet.trans, pet.exp, pet.level) = (pet.trans + 1, 0, 1);
+            (pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg) = (pet.vitArg + growth, pet.atkArg + growth, pet.defArg + growth, pet.dexArg + growth);
+            PetMaker.Bear(pet, player.World.Tables?.GetMonsterByID(pet.petId, null)?.growArg?.initArg ?? 0);
+        });
         return [new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } }, Tell(BegunAnew, pet.name)];
     }
 
@@ -71,7 +73,7 @@ public sealed partial class World
         _untilStray -= seconds;
         if (_strays.Count > 0 || _untilStray > 0 || !Players.Values.Any(p => p.Online && p.Role.map == StrayMap))
             return;
-        if (Tables?.Monster.Where(kind => kind.quality == 0).ToList() is not { Count: > 0 } kinds || GroundOf(StrayMap) is not { } ground)
+        if (Tables?.Monster.Where(kind => kind is { quality: 0, petType: < Fusion.Types }).ToList() is not { Count: > 0 } kinds || GroundOf(StrayMap) is not { } ground)
             return;
         var (kind, at) = (kinds[_dice.Next(kinds.Count)], Somewhere(ground));
         _strays.Add(new()

@@ -32,6 +32,7 @@ public static partial class WindowSheet
         for (var i = 0; i < things.Count; i++)
             role.itemInfos[i] = new() { itemIndex = i, itemId = things[i].ID, overlay = things[i].overlay > 0 ? 1 + 7 * i % 60 : 1, itemPos = i + 1 };
         Wear(role);
+        MakeStones(role);
     }
 
     public static void MakeArguments()
@@ -43,6 +44,7 @@ public static partial class WindowSheet
         Samples.Of(() => new UISettingScreenParam(ESettingMode.Other));
         MakeTrade();
         MakeItems();
+        MakeGrowth();
         MakeHome();
         MakeMarket();
         MakeBounties();

@@ -33,7 +33,8 @@ public static class PetMaker
             skills = [.. kind.skills.OrEmpty().Select(s => new SkillInfo { skillId = s.skillId, skillLevel = s.skillLevel })],
         };
         Bear(pet, grow.initArg);
-        Grow(pet, level);
+        pet.level = level;
+        Take(pet, Natural(pet));
         return pet;
     }
 
@@ -54,19 +55,38 @@ public static class PetMaker
     }
 
     /// <summary>Fresh and rested at a level, by what this one pet has in it.</summary>
-    internal static void Grow(PetInfo pet, long level)
+    internal static void Grow(PetInfo pet, long level) => Change(pet, () => pet.level = level);
+
+    /// <summary>Changes what a pet grows by. What it has gained besides, by blessings and the like, it keeps.</summary>
+    internal static void Change(PetInfo pet, Action change)
+    {
+        var (natural, now) = (Natural(pet), new Values(pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile));
+        change();
+        var next = Natural(pet);
+        Take(pet, new(next.Life + now.Life - natural.Life, next.Attack + now.Attack - natural.Attack, next.Defence + now.Defence - natural.Defence, next.Agile + now.Agile - natural.Agile));
+    }
+
+    private readonly record struct Values(long Life, long Attack, long Defence, long Agile);
+
+    private static Values Natural(PetInfo pet)
     {
         if (pet.initInfo == null)
             Bear(pet, FirstScale);
         var (born, v, a, d, x) = (pet.initInfo!, pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg);
         var coefficient = _bands.First(band => v + a + d + x >= band.Sum).Coefficient;
-        long Of(long first, double each) => first + (long)(each * coefficient * (level - born.level));
-        pet.level = level;
-        pet.hp = pet.hpMax = Of(born.hp, 4 * v + a + d + x + 17.5);
-        pet.mp = pet.mpMax = born.mp + 4 * level;
-        pet.physicalAttack = Of(born.physicalAttack, a + v / 10.0 + d / 10.0 + x / 20.0 + 3.125);
-        pet.physicalDefense = Of(born.physicalDefense, d + v / 10.0 + a / 10.0 + x / 20.0 + 3.125);
-        pet.agile = Of(born.agile, x + 2.5);
+        long Of(long first, double each) => first + (long)(each * coefficient * (pet.level - born.level));
+        return new(
+            Of(born.hp, 4 * v + a + d + x + 17.5),
+            Of(born.physicalAttack, a + v / 10.0 + d / 10.0 + x / 20.0 + 3.125),
+            Of(born.physicalDefense, d + v / 10.0 + a / 10.0 + x / 20.0 + 3.125),
+            Of(born.agile, x + 2.5));
+    }
+
+    private static void Take(PetInfo pet, Values values)
+    {
+        pet.hp = pet.hpMax = Math.Max(1, values.Life);
+        pet.mp = pet.mpMax = pet.initInfo!.mp + 4 * pet.level;
+        (pet.physicalAttack, pet.physicalDefense, pet.agile) = (values.Attack, values.Defence, values.Agile);
         pet.score = Score(pet);
     }
 

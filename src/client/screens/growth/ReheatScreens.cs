@@ -1,0 +1,169 @@
+namespace Client;
+
+public abstract class ReheatParameter(PetInfo pet, int petIndex, Role role) : ScreenParameter
+{
+    public PetInfo pet = pet;
+    public int petIndex = petIndex;
+    public Role role = role;
+}
+
+public abstract class ReheatCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btn1, btn2, btn3, tips;
+    public UIPetBaseInfoCtrl petBaseInfoCtrl;
+    public Node no;
+    public ReuseLayout reuseLayout;
+    public UIImgHuanPi huanPi;
+}
+
+public sealed record ReheatResult(PetInitReHeatInfo Found, PetInfo Pet);
+
+/// <summary>Heats the pet of the pet window again, and keeps one of the results. Editions have one window or the other.</summary>
+public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p) where C : ReheatCtrl where P : ReheatParameter
+{
+    private const int Help = 71017;
+
+    private int selectIndex;
+    private Rows<ReheatResult> _results;
+
+    /// <summary>What one re-heating takes: a thing and how many of it.</summary>
+    protected abstract (long ItemId, int Number)? Price(ReheatParameter shown);
+
+    protected abstract Type CellClass { get; }
+    protected virtual bool IsDressed(PetInfo pet) => false;
+
+    protected static (long, int)? PriceIn(HuiluDefine? row) => row?.cost.Find(c => c is { itemId: > 0, itemNum: > 0 }) is { } price ? (price.itemId, price.itemNum) : null;
+
+    protected override void Open()
+    {
+        selectIndex = 0;
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(Help));
+        _results = new(Now, m_Ctrl.reuseLayout, CellClass, result => result.Found);
+        Show([]);
+        if (m_Param is not { } shown)
+            return;
+        m_Ctrl.petBaseInfoCtrl.Use<UIPetBaseInfoScreen>(new UIPetBaseInfoScreenParameter(shown.pet));
+        foreach (var (button, times) in new[] { (m_Ctrl.btn1, 1), (m_Ctrl.btn2, 5), (m_Ctrl.btn3, 10) })
+            Now.On(button.Clicked, () => OnClickPetReHeating(times));
+        Now.Answer<Pet_newPetReHeating.response>(PetReHeatingResponse);
+        Now.On(EventManager.OnClickMeltedItem, OnClickMeltedItem);
+    }
+
+    public void OnClickPetReHeating(int select)
+    {
+        var (pet, index, rid) = (m_Param!.pet, m_Param.petIndex, m_Param.role.roleAttr.rid);
+        var refusal = IsDressed(pet) ? 80092 : m_Param.role.roleAttr.status == 1 ? 10000186 : pet.petLock == 1 ? 31068 : 0;
+        if (refusal != 0)
+        {
+            Tip(refusal);
+            return;
+        }
+
+        var question = Text(10000187, StringUtil.GetPetNameById(pet.petId)) + "\n" + Text(31019, select) + "\n";
+        if (Price(m_Param) is var (item, number))
+            question += Text(30106, DataManager.Instance.GetItemNameById(item), Common.m_Configs!.GetConfig().ReheatNeed(select, number, pet.reheatTimes));
+        Ask(question, () =>
+        {
+            if (pet.petLock == 1)
+                Tip(31068);
+            else
+                ClientSendProtocolMsg.SendNewPetReHeating(index, select, 1, 1, 0, rid, false, null);
+        });
+    }
+
+    public void OnClickMeltedItem(int index)
+    {
+        ClientSendProtocolMsg.SendNewPetReHeating(m_Param!.petIndex, selectIndex, 2, index, 0, m_Param.role.roleAttr.rid, false, null);
+        CloseSelf();
+    }
+
+    public void PetReHeatingResponse(Pet_newPetReHeating.response response)
+    {
+        if (!UIHuiLuScreen.IsAbout(response, m_Param!.pet))
+            return;
+        selectIndex = (int)response.times;
+        Show(response.reHeatingSave.OrEmpty());
+    }
+
+    private void Show(List<PetInitReHeatInfo> found)
+    {
+        _results.Show([.. found.Select(one => new ReheatResult(one, m_Param!.pet))]);
+        m_Ctrl.no.SetActiveEx(found.Count == 0);
+        m_Ctrl.reuseLayout.SetActiveEx(found.Count > 0);
+    }
+}
+
+public abstract class ReheatItemCtrl : UISubCtrlBase { public ButtonBase btn; public Node recommend; public List<Label> symbols1 = []; }
+
+public abstract class ReheatItemScreen<C>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, ReheatResult>(control, p) where C : ReheatItemCtrl
+{
+    protected override void Fill()
+    {
+        m_Ctrl.recommend.SetActiveEx(Index == 0);
+        Now.On(m_Ctrl.btn.Clicked, () => EventManager.OnClickMeltedItem.BroadcastMessage(Index + 1));
+        Write(m_Ctrl.symbols1, Row.Found.hp, Row.Found.physicalAttack, Row.Found.physicalDefense, Row.Found.agile);
+    }
+
+    protected static void Write(List<Label> labels, params long[] values)
+    {
+        for (var i = 0; i < labels.Count; i++)
+            labels[i].Text = $"{values[i]}";
+    }
+}
+
+public partial class UIPetNewHuiLuScreenParameter(PetInfo pet, int petIndex, Role role) : ReheatParameter(pet, petIndex, role);
+public partial class UIPetNewHuiLuCtrl : ReheatCtrl;
+
+public partial class UIPetNewHuiLuScreen(ScreenParameter? p) : ReheatScreen<UIPetNewHuiLuCtrl, UIPetNewHuiLuScreenParameter>(UIConst.UIPetNewHuiLu, p)
+{
+    protected override Type CellClass => typeof(UIPetNewHuiLuItemScreen);
+
+    /// <summary>Pictures without a price of their own pay by the star.</summary>
+    protected override (long ItemId, int Number)? Price(ReheatParameter shown) => Common.m_Configs!.GetHuiluByID(shown.pet.imageId) is { } own ? PriceIn(own)
+        : Common.m_Configs.GetConfig().reHeatingItem.ElementAtOrDefault((int)shown.pet.petStar - 1) is { } price ? (price.itemId, price.itemNum) : null;
+}
+
+public partial class UIPetNewHuiLuItemCtrl : ReheatItemCtrl;
+public partial class UIPetNewHuiLuItemScreen(UISubCtrlBase control, ScreenParameter? p) : ReheatItemScreen<UIPetNewHuiLuItemCtrl>(control, p);
+
+public partial class UIPetMeltedScreenParameter(PetInfo pet, int petIndex, Role role) : ReheatParameter(pet, petIndex, role);
+public partial class UIPetMeltedCtrl : ReheatCtrl;
+
+public partial class UIPetMeltedScreen(ScreenParameter? p) : ReheatScreen<UIPetMeltedCtrl, UIPetMeltedScreenParameter>(UIConst.UIPetMelted, p)
+{
+    protected override Type CellClass => typeof(UIPetMeltedItemScreen);
+    protected override bool IsDressed(PetInfo pet) => pet.usePetSkin != 0;
+
+    protected override (long ItemId, int Number)? Price(ReheatParameter shown) =>
+        PriceIn(Common.m_Configs!.GetHuiluByID(Common.m_Configs.GetMonsterByID(shown.pet.petId)?.imageId ?? 0) ?? Common.m_Configs.GetHuiluByID(0));
+
+    public bool CheckFullArgPet() => m_Param?.pet is { } pet && Singleton<PetLogic>.Instance.GetGrowthCaps(pet) is { } caps && pet.vitArg + pet.atkArg + pet.defArg + pet.dexArg == caps.Sum();
+}
+
+public partial class UIPetMeltedItemCtrl : ReheatItemCtrl
+{
+    public List<Node> txts = [];
+    public List<Label> symbols2 = [], symbols3 = [];
+    [Optional] public Label? txtZon;
+}
+
+public partial class UIPetMeltedItemScreen(UISubCtrlBase control, ScreenParameter? p) : ReheatItemScreen<UIPetMeltedItemCtrl>(control, p)
+{
+    protected override void Fill()
+    {
+        base.Fill();
+        var found = Row.Found;
+        long[] own = [found.vitArg, found.atkArg, found.defArg, found.dexArg];
+        Write(m_Ctrl.symbols2, own);
+        if (m_Ctrl.txtZon != null)
+            m_Ctrl.txtZon.Text = $"{found.physicalAttack + found.physicalDefense + found.hp / 4 + found.agile}";
+        var caps = Singleton<PetLogic>.Instance.GetGrowthCaps(Row.Pet);
+        if (caps != null)
+            Write(m_Ctrl.symbols3, caps);
+        // Only the first result is judged.
+        var isFull = caps != null && own.SequenceEqual(caps);
+        m_Ctrl.txts[0].SetActiveEx(Index == 0 && caps != null && !isFull);
+        m_Ctrl.txts[1].SetActiveEx(Index == 0 && isFull);
+    }
+}

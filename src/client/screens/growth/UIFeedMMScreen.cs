@@ -1,0 +1,91 @@
+namespace Client;
+
+public partial class UIFeedMMScreenParameter(PetInfo petInfo) : ScreenParameter { public PetInfo petInfo = petInfo; }
+
+public partial class UIFeedMMCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnExchange;
+    public RawImage raw;
+    public Label txtLeval;
+    public UIFeedMMLeftCtrl mMLeftCtrl;
+    public UIFeedMMDownCtrl feedMMDownCtrl;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>A pet that eats spirit stones: what it has grown to, and the stones that there are for it.</summary>
+public partial class UIFeedMMScreen(ScreenParameter? p) : Screen<UIFeedMMCtrl, UIFeedMMScreenParameter>(UIConst.UIFeedMM, p)
+{
+    private const float FigureScale = 0.7f;
+
+    protected override void Loaded() => Life.Atlas("uispr_feedmm");
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnExchange.Clicked, ClientSendProtocolMsg.SendWarpToExChangeMMItem);
+        if (m_Param?.petInfo is not { } pet)
+            return;
+        new PetFigure(Now, "MM", m_Ctrl.raw, FigureScale).Show(pet.imageId, 0, pet.lightEffectId);
+        m_Ctrl.txtLeval.Text = StringUtil.GetLevel(pet.trans, pet.level);
+        m_Ctrl.mMLeftCtrl.Use<UIFeedMMLeftScreen>(new UIFeedMMScreenParameter(pet));
+        var values = m_Ctrl.feedMMDownCtrl.Use<UIFeedMMDownScreen>();
+        values.Updata(pet);
+        Now.Answer<Other_eatMMItem.response>(_ => values.Updata(pet));
+    }
+}
+
+public partial class UIFeedMMDownCtrl : UISubCtrlBase { public List<Label> txtPros = [], txtGrades = []; public Label txtPoint, txtAll; }
+
+public partial class UIFeedMMDownScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIFeedMMDownCtrl>(control, p)
+{
+    public void Updata(PetInfo pet)
+    {
+        long[] values = [pet.hpMax, pet.physicalDefense, pet.physicalAttack, pet.agile];
+        var levels = SpiritStones.Levels(pet);
+        for (var i = 0; i < values.Length; i++)
+        {
+            m_Ctrl.txtPros[i].Text = $"{values[i]}";
+            m_Ctrl.txtGrades[i].Text = $"{levels[i]}/{SpiritStones.Most}  {(levels[i] == SpiritStones.Most ? "<size=20><color=#ff0800>MAX</color></size>" : "")}";
+        }
+
+        (m_Ctrl.txtPoint.Text, m_Ctrl.txtAll.Text) = ($"{pet.score}", $"{Singleton<PetLogic>.Instance.CaclePetGrow(pet):F2}");
+    }
+}
+
+public partial class UIFeedMMLeftCtrl : UISubCtrlBase { public List<UIFeedMMLeftItemCtrl> leftItemCtrls = []; }
+
+public partial class UIFeedMMLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFeedMMLeftCtrl, UIFeedMMScreenParameter>(control, p)
+{
+    protected override void Open()
+    {
+        Now.On(EventManager.OnItemInfo, rid =>
+        {
+            if (rid == Role.realCurLoginRid)
+                InitScreen();
+        });
+        InitScreen();
+    }
+
+    private void InitScreen()
+    {
+        for (var i = 0; i < m_Ctrl.leftItemCtrls.Count; i++)
+            m_Ctrl.leftItemCtrls[i].Use<UIFeedMMLeftItemScreen>().Updata(SpiritStones.Stones[i], m_Param!.petInfo, i + 1);
+    }
+}
+
+public partial class UIFeedMMLeftItemCtrl : UISubCtrlBase { public UICommonItemCtrl ItemCtrl; public ButtonBase btn; public Label txtBtn; }
+
+public partial class UIFeedMMLeftItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIFeedMMLeftItemCtrl>(control, p)
+{
+    public void Updata(int id, PetInfo pet, int type)
+    {
+        Now.End();
+        var isHave = GetItemNum(id);
+        m_Ctrl.ItemCtrl.Use<UICommonItemScreen>().UpdateItemById(id, 0, -1);
+        m_Ctrl.txtBtn.Text = isHave ? $"<color=#ffe400>{Text(71268)}</color>" : $"<color=#ffffff>{Text(70692)}</color>";
+        if (isHave)
+            Now.Opens<UINourishScreen>(m_Ctrl.btn, () => new UINourishScreenParameter(id, pet, type));
+    }
+
+    public bool GetItemNum(int id) => SpiritStones.InBag(id).Any();
+}

@@ -1,0 +1,82 @@
+namespace Client;
+
+public partial class UIHuiLuLeftItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image imgKuang, imgAdd, imgGou; public Label txtNum; }
+
+public partial class UIHuiLuLeftItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIHuiLuLeftItemCtrl>(control, p)
+{
+    public override void OnInit()
+    {
+        base.OnInit();
+        m_Ctrl.imgKuang.SetActiveEx(false);
+        m_Ctrl.imgAdd.SetActiveEx(false);
+        m_Ctrl.imgGou.SetActiveEx(false);
+    }
+
+    public void Updata(long itemId, int num, long rid)
+    {
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(itemId, num, -1);
+        m_Ctrl.txtNum.Text = StringUtil.GetItemCountAndNum(itemId, num, rid);
+    }
+}
+
+public partial class UIHuiLuLeftPetCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Image imgKuang, imgAdd, imgGou; public Label txtNum, txtPf; public ButtonBase btn; }
+
+/// <summary>A place for a pet that is given up.</summary>
+public partial class UIHuiLuLeftPetScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIHuiLuLeftPetCtrl>(control, p)
+{
+    private static readonly Color s_short = new(1, 0, 0), s_met = new(0.23529412f, 1, 0);
+
+    private long petIndex, point;
+
+    public long petId { get; private set; }
+    public PetInfo? Given { get; private set; }
+    public long TijaioIndex => Given?.petIndex ?? 0;
+
+    public void Updata(long species, long without, long leastPoints, Role role, int place)
+    {
+        (petId, petIndex, point, Given) = (species, without, leastPoints, null);
+        m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(species, 0, 0, true, "");
+        var canNeed = role.petInfos.Values.Any(pet => pet.petId == species && pet.score >= leastPoints);
+        m_Ctrl.txtPf.Text = Text(32994, leastPoints);
+        Show(isEmpty: true, canNeed);
+        Now.On(m_Ctrl.btn.Clicked, () =>
+        {
+            var wanted = new DataManager.CombinItemInfo { id = species, ctype = DataManager.ECombinItem.Pet, petPoint = (int)leastPoints };
+            if (canNeed)
+                GameUIManager.Instance.OpenUI<UISameItemSelecterScreen>(new UISameItemSelecterScreenParam(wanted, place, role), isAsycLoad: true);
+        });
+    }
+
+    public void OnSelectItemInfo(PetInfo pet)
+    {
+        var refusal = pet.bind == 1 ? 14005 : pet.petLock == 1 ? 31068 : pet.score < point ? 70607 : pet.petIndex == petIndex ? 40000000099 : 0;
+        if (refusal != 0)
+        {
+            Tip(refusal);
+            return;
+        }
+
+        Given = pet;
+        Show(isEmpty: false, canNeed: false);
+    }
+
+    private void Show(bool isEmpty, bool canNeed)
+    {
+        m_Ctrl.imgKuang.SetActiveEx(isEmpty && canNeed);
+        m_Ctrl.imgAdd.SetActiveEx(isEmpty && canNeed);
+        m_Ctrl.imgGou.SetActiveEx(!isEmpty);
+        (m_Ctrl.txtNum.Text, m_Ctrl.txtNum.Color) = isEmpty ? ("0/1", s_short) : ("1/1", s_met);
+    }
+}
+
+public partial class UIHuiLuLeftHuoBiCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txtNum; }
+
+public partial class UIHuiLuLeftHuoBiScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIHuiLuLeftHuoBiCtrl>(control, p)
+{
+    public void Updata(int kind, int num, Role role)
+    {
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByType(kind, num);
+        m_Ctrl.txtNum.Text = $"{num}";
+        m_Ctrl.txtNum.Color = DataManager.Instance.GetCurrency((ECurrecyType)kind, num, role.roleAttr.rid) ? new(0.23529412f, 1, 0) : new(1, 0, 0);
+    }
+}

@@ -1,0 +1,194 @@
+namespace Client;
+
+public partial class UIHuiLuLeftScreenParameter(PetInfo pet, Role role) : ScreenParameter { public PetInfo Pet = pet; public Role role = role; }
+
+public partial class UIHuiLuLeftCtrl : UISubCtrlBase
+{
+    public Label txtName, txtPro1, txtPro2, txtHulu, txtZhuanS, txtDji, txtHp, txtAtc, txtDef, txtAgi, txtNum;
+    public Image imgPro1, imgPro2, imgGuan, imgKai;
+    [Optional] public Image? imgBao;
+    public RawImage raw;
+    public ButtonBase btnTog, btn;
+    public Node trans;
+    public UIHuiLuLeftItemCtrl leftItemCtrl;
+    public UIHuiLuLeftPetCtrl leftPetCtrl;
+    public UIHuiLuLeftHuoBiCtrl leftHuoBiCtrl;
+}
+
+/// <summary>The pet that is heated again, and what that costs.</summary>
+public partial class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIHuiLuLeftCtrl, UIHuiLuLeftScreenParameter>(control, p)
+{
+    private const int NoPrice = 999999, EffectSeconds = 2;
+
+    private readonly Scope _cells = new(), _effect = new();
+    private readonly List<UIHuiLuLeftPetScreen> leftPetScreens = [];
+    private PetFigure _figure;
+    private HuiluDefine? huilu;
+    private bool btnTog;
+    private int huiluNum;
+
+    private PetInfo Pet => m_Param!.Pet;
+    private long Rid => m_Param!.role.roleAttr.rid;
+
+    protected override void Open()
+    {
+        huilu = UIHuiLuScreen.PriceOf(Pet);
+        (btnTog, huiluNum) = (false, 0);
+        Now.Own(_cells.End);
+        Now.Own(_effect.End);
+        Now.On(EventManager.OnHuiLuCiShu, OnHuiLuCiShu);
+        Now.On(EventManager.OnSelectItemInfo, PutIn);
+        Now.Answer<Pet_newPetReHeating.response>(PetReHeatingResponse);
+        Now.On(m_Ctrl.btnTog.Clicked, () =>
+        {
+            btnTog = !btnTog;
+            SetTog();
+        });
+        Now.On(m_Ctrl.btn.Clicked, () => OnClickPetReHeating(huiluNum));
+        _figure = new(Now, "HuiLuPet", m_Ctrl.raw, UIHuiLuScreen.FigureScale);
+        InitScreen();
+        SetTog();
+    }
+
+    private void InitScreen()
+    {
+        m_Ctrl.txtName.Text = Singleton<PetLogic>.Instance.GetPetName(Pet);
+        SetProperty();
+        _figure.Show(Pet);
+        (m_Ctrl.txtHulu.Text, m_Ctrl.txtZhuanS.Text, m_Ctrl.txtDji.Text) = ($"{Pet.reheatTimes}", $"{Pet.trans}", $"{Pet.level}");
+        var values = new PetValues(Pet);
+        var own = values.Now - values.Inscribed;
+        (m_Ctrl.txtHp.Text, m_Ctrl.txtAtc.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgi.Text) = ($"{own.Life}", $"{own.Attack}", $"{own.Defence}", $"{own.Agile}");
+    }
+
+    private void SetProperty()
+    {
+        (Image Icon, Label Value)[] places = [(m_Ctrl.imgPro1, m_Ctrl.txtPro1), (m_Ctrl.imgPro2, m_Ctrl.txtPro2)];
+        (string Sprite, long Value)[] elements = [("di", Pet.earth), ("shui", Pet.water), ("huo", Pet.fire), ("feng", Pet.wind)];
+        var own = elements.Where(e => e.Value >= 1).ToList();
+        for (var i = 0; i < places.Length; i++)
+        {
+            var (icon, value) = places[i];
+            icon.SetActiveEx(i < own.Count);
+            value.Text = i < own.Count ? $"{own[i].Value / 10}" : i == 0 ? Text(31791) : "";
+            if (i < own.Count)
+                icon.Sprite = UITool.Public("img_shuxing_" + own[i].Sprite);
+        }
+    }
+
+    private void OnHuiLuCiShu(int times)
+    {
+        huiluNum = times;
+        if (UIHuiLuScreen.CaptionOf(times) is { } caption)
+            m_Ctrl.txtNum.Text = caption;
+        m_Ctrl.imgBao.SetActiveEx(Pet.petUseAruaId > 0);
+        if (Pet.petUseAruaId < 1)
+            btnTog = false;
+        SetTog();
+    }
+
+    private void SetTog()
+    {
+        m_Ctrl.imgGuan.SetActiveEx(!btnTog);
+        m_Ctrl.imgKai.SetActiveEx(btnTog);
+        ShowNeed();
+    }
+
+    /// <summary>Without any row nothing can be paid.</summary>
+    public int GetHuoBi(int select, long itemNum) => huilu == null ? NoPrice : Common.m_Configs!.GetConfig().ReheatNeed(select, itemNum, Pet.reheatTimes);
+
+    private void ShowNeed()
+    {
+        _cells.End();
+        leftPetScreens.Clear();
+        foreach (var template in new UISubCtrlBase[] { m_Ctrl.leftItemCtrl, m_Ctrl.leftPetCtrl, m_Ctrl.leftHuoBiCtrl })
+            template.SetActiveEx(false);
+        if (huilu == null || huiluNum == 0)
+            return;
+        foreach (var (row, each) in huilu.For(huiluNum, btnTog))
+        {
+            if (row.itemId > 0)
+                Add<UIHuiLuLeftItemScreen>(m_Ctrl.leftItemCtrl).Updata(row.itemId, GetHuoBi(huiluNum, each), Rid);
+            if (btnTog ? row.score >= 0 : row.petId > 0)
+            {
+                var cell = Add<UIHuiLuLeftPetScreen>(m_Ctrl.leftPetCtrl);
+                cell.Updata(btnTog ? Pet.petId : row.petId, btnTog ? Pet.petIndex : -1, row.score, m_Param!.role, leftPetScreens.Count);
+                leftPetScreens.Add(cell);
+            }
+
+            if (row.currencyType != 0)
+                Add<UIHuiLuLeftHuoBiScreen>(m_Ctrl.leftHuoBiCtrl).Updata((int)row.currencyType, row.currencyValue, m_Param!.role);
+        }
+    }
+
+    private S Add<S>(UISubCtrlBase template) where S : SubScreenBase
+    {
+        var copy = _cells.Copy(template, m_Ctrl.trans);
+        copy.SetActiveEx(true);
+        return copy.Use<S>();
+    }
+
+    /// <summary>A pet goes into the place that asked for it, and into no second one.</summary>
+    private void PutIn(object chosen, int place)
+    {
+        if (chosen is not PetInfo pet || leftPetScreens.ElementAtOrDefault(place) is not { } cell || cell.petId != pet.petId)
+            return;
+        if (leftPetScreens.Exists(other => other != cell && other.Given?.petIndex == pet.petIndex))
+            Tip(910000700);
+        else
+            cell.OnSelectItemInfo(pet);
+    }
+
+    public void OnClickPetReHeating(int select)
+    {
+        var (role, rid) = (m_Param!.role, Rid);
+        var refusal = Pet.usePetSkin != 0 ? 80092 : role.roleAttr.status == 1 ? 10000186 : Pet.petLock == 1 ? 31068 : 0;
+        if (refusal != 0)
+        {
+            Tip(refusal);
+            return;
+        }
+
+        if (leftPetScreens.Exists(cell => cell.Given == null))
+        {
+            UITool.ShowRollTipMsgBox("请提交宠物", isSendToChat: true);
+            return;
+        }
+
+        foreach (var (row, each) in huilu?.For(select, btnTog) ?? [])
+        {
+            var lacks = row is { itemId: >= 1, itemNum: >= 1 } && Singleton<ItemLogic>.Instance.GetItemCount(row.itemId, rid) < GetHuoBi(select, each) ? 70674
+                : row.currencyType != 0 && row.currencyValue >= 1 && !DataManager.Instance.GetCurrency((ECurrecyType)row.currencyType, row.currencyValue, rid) ? 70678 : 0;
+            if (lacks == 0)
+                continue;
+            Tip(lacks);
+            return;
+        }
+
+        var (index, keepsAura) = (Pet.petIndex, btnTog);
+        var given = leftPetScreens.Count == 0 ? null : leftPetScreens.Select(cell => cell.Given!.petIndex).ToList();
+        Ask(Text(40000000087), () => ClientSendProtocolMsg.SendNewPetReHeating(index, select, 1, 1, 0, rid, keepsAura, given));
+    }
+
+    private void PetReHeatingResponse(Pet_newPetReHeating.response answer)
+    {
+        if (!UIHuiLuScreen.IsAbout(answer, Pet))
+            return;
+        InitScreen();
+        if (answer.action != 1 || answer.times == 1)
+            PlayEffect();
+        OnHuiLuCiShu(huiluNum);
+    }
+
+    private void PlayEffect()
+    {
+        _effect.End();
+        if (UIAtlasManager.Instance.LoadUIObjFromAbAssetBundle(UIAtlasManager.GetABName("uispr_animation"), "newhuilu_qe") is not { } template)
+            return;
+        var effect = Node.Copy(template, m_Ctrl.raw.Node);
+        (effect.LocalPosition, effect.Active) = (new(0, 100, 0), true);
+        _effect.Own(effect.Destroy);
+        _effect.Own(Scheduler.DaleyScheduler(EffectSeconds, _effect.End));
+        GameMusicMgr.Instance.PlayUISound(UIAtlasManager.Instance.LoadUIAudioClipFromAbAssetBundle("synsound", "huilu_up"));
+    }
+}

@@ -1,0 +1,110 @@
+namespace Client;
+
+public partial class UIHuiLuRightScreenParameter(PetInfo pet, Role role) : ScreenParameter { public PetInfo Pet = pet; public Role role = role; }
+
+public partial class UIHuiLuRightCtrl : UISubCtrlBase
+{
+    public List<Label> txtNames = [];
+    public Node obj1, obj2, trans1, trans2;
+    public Label txtJieS, txtJieTs;
+    public ReuseLayout reuse1, reuse2, reuseTuJian;
+}
+
+/// <summary>The auras that a pet can get; after a re-heating its results, of which one may be kept.</summary>
+public partial class UIHuiLuRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIHuiLuRightCtrl, UIHuiLuRightScreenParameter>(control, p)
+{
+    private const int LineHeight = 22;
+
+    private int huiluNum, selectIndex;
+
+    private PetInfo Pet => m_Param!.Pet;
+
+    protected override void Open()
+    {
+        (huiluNum, selectIndex) = (0, 0);
+        Now.On(EventManager.OnHuiLuCiShu, OnHuiLuCiShu);
+        Now.Answer<Pet_newPetReHeating.response>(PetReHeatingResponse);
+        var auras = new Rows<HuiLuAura>(Now, m_Ctrl.reuseTuJian, typeof(UIHuiLuRightTuJianScreen), aura => aura.aruaId);
+        auras.Show([.. (UIHuiLuScreen.PriceOf(Pet)?.aruaList ?? []).Where(row => row.aruaId >= 1).Select(row => new HuiLuAura(Pet, row.aruaId))]);
+        ShowResults(false);
+    }
+
+    private void ShowResults(bool on)
+    {
+        m_Ctrl.obj1.SetActiveEx(!on);
+        m_Ctrl.obj2.SetActiveEx(on);
+    }
+
+    private void OnHuiLuCiShu(int times)
+    {
+        huiluNum = times;
+        if (UIHuiLuScreen.CaptionOf(times) is not { } caption)
+            return;
+        m_Ctrl.txtNames.ForEach(label => label.Text = caption);
+        var first = times switch { 1 => 40000000081, 5 => 40000000083, _ => 40000000085 };
+        Write(m_Ctrl.txtJieS, Text(first));
+        Write(m_Ctrl.txtJieTs, Text(first + 1));
+        Layout.Now(m_Ctrl.Node);
+    }
+
+    private static void Write(Label label, string text)
+    {
+        label.Text = text;
+        label.Node.Box!.SizeDelta = label.Node.Box.SizeDelta with { Y = label.Laid.Lines * LineHeight };
+    }
+
+    private void PetReHeatingResponse(Pet_newPetReHeating.response answer)
+    {
+        if (!UIHuiLuScreen.IsAbout(answer, Pet))
+            return;
+        if (answer.action != 1)
+        {
+            ShowResults(false);
+            return;
+        }
+
+        if (answer.times != huiluNum)
+            return;
+        selectIndex = (int)answer.times;
+        ShowResults(true);
+        var isLong = huiluNum > 9;
+        m_Ctrl.trans1.SetActiveEx(!isLong);
+        m_Ctrl.trans2.SetActiveEx(isLong);
+        var results = new Rows<HuiLuResult>(Now, isLong ? m_Ctrl.reuse2 : m_Ctrl.reuse1, typeof(UIHuiLuRightItem), result => result.Index);
+        results.Picked += (_, row) => OnHuiLuIndex(row + 1);
+        results.Show([.. answer.reHeatingSave.OrEmpty().Select((found, i) => new HuiLuResult(Pet, found, i))]);
+    }
+
+    private void OnHuiLuIndex(int index) =>
+        ClientSendProtocolMsg.SendNewPetReHeating(Pet.petIndex, selectIndex, 2, index, 0, m_Param!.role.roleAttr.rid, false, null);
+}
+
+public sealed record HuiLuResult(PetInfo Pet, PetInitReHeatInfo Found, int Index);
+public sealed record HuiLuAura(PetInfo Pet, long aruaId);
+
+public partial class UIHuiLuRightItemCtrl : UISubCtrlBase { public RawImage raw; public Node imgNo; public Label txtHp, txtAtc, txtDef, txtAgi; public ButtonBase btn; }
+
+public partial class UIHuiLuRightItem(UISubCtrlBase control, ScreenParameter? p) : Cell<UIHuiLuRightItemCtrl, HuiLuResult>(control, p)
+{
+    protected override void Fill()
+    {
+        var found = Row.Found;
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+        (m_Ctrl.txtHp.Text, m_Ctrl.txtAtc.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgi.Text) = ($"{found.hp}", $"{found.physicalAttack}", $"{found.physicalDefense}", $"{found.agile}");
+        m_Ctrl.raw.SetActiveEx(found.aruaId >= 1);
+        m_Ctrl.imgNo.SetActiveEx(found.aruaId < 1);
+        if (found.aruaId >= 1)
+            new PetFigure(Now, $"HuiLuPetGuangHuan{Row.Index}", m_Ctrl.raw, UIHuiLuScreen.FigureScale).Show(Row.Pet.imageId, found.aruaId, Row.Pet.lightEffectId);
+    }
+}
+
+public partial class UIHuiLuRightTuJianCtrl : UISubCtrlBase { public RawImage raw; public ButtonBase btn; }
+
+public partial class UIHuiLuRightTuJianScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIHuiLuRightTuJianCtrl, HuiLuAura>(control, p)
+{
+    protected override void Fill()
+    {
+        Now.Opens<UIPetGuanHuanInfoScreen>(m_Ctrl.btn, () => new UIPetGuanHuanInfoScreenParameter(Row.aruaId, Row.Pet));
+        new PetFigure(Now, $"HuiLuPetTuJian{Row.aruaId}", m_Ctrl.raw, UIHuiLuScreen.FigureScale).Show(Row.Pet.imageId, Row.aruaId, Row.Pet.lightEffectId);
+    }
+}

@@ -1,0 +1,43 @@
+namespace Client;
+
+public partial class UIHuiLuScreenParameter(PetInfo pet, Role role) : ScreenParameter { public PetInfo Pet = pet; public Role role = role; }
+
+public partial class UIHuiLuCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btn;
+    public ToggleBase tog1, tog2, tog3;
+    public UIHuiLuLeftCtrl leftCtrl;
+    public UIHuiLuRightCtrl rightCtrl;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Heats a pet again once, five or ten times: the first values and the aura are thrown anew, and one result may be kept.</summary>
+public partial class UIHuiLuScreen(ScreenParameter? p) : Screen<UIHuiLuCtrl, UIHuiLuScreenParameter>(UIConst.UIHuiLu, p)
+{
+    /// <summary>Half the height that is seen, with room for an aura.</summary>
+    internal const float FigureScale = 0.85f;
+
+    protected override void Loaded() => Life.Atlas("uispr_newhuilu");
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.Opens<UIHuiLuTipsScreen>(m_Ctrl.btn);
+        if (m_Param is not { } shown)
+            return;
+        foreach (var (toggle, times) in new[] { (m_Ctrl.tog1, 1), (m_Ctrl.tog2, 5), (m_Ctrl.tog3, 10) })
+            Now.On(toggle.Changed, on => { if (on) SetMode(times); });
+        m_Ctrl.leftCtrl.Use<UIHuiLuLeftScreen>(new UIHuiLuLeftScreenParameter(shown.Pet, shown.role));
+        m_Ctrl.rightCtrl.Use<UIHuiLuRightScreen>(new UIHuiLuRightScreenParameter(shown.Pet, shown.role));
+        m_Ctrl.tog1.NewIsOn = true;
+    }
+
+    public void SetMode(int num) => EventManager.OnHuiLuCiShu.BroadcastMessage(num);
+
+    /// <summary>Other windows ask for other pets. Servers may leave the pet out.</summary>
+    internal static bool IsAbout(Pet_newPetReHeating.response answer, PetInfo pet) => answer.petIndex == 0 || answer.petIndex == pet.petIndex;
+
+    internal static string? CaptionOf(int times) => times switch { 1 => Text(40000000077), 5 => Text(40000000078), 10 => Text(40000000079), _ => null };
+
+    internal static HuiluDefine? PriceOf(PetInfo pet) => Common.m_Configs?.GetHuiluByID(pet.imageId) ?? Common.m_Configs?.GetHuiluByID(0);
+}

@@ -1,0 +1,24 @@
+namespace Client;
+
+public partial class UIHuiLuTipsCtrl : UICtrlBase { public UIImgHuanPi huanPi; }
+
+/// <summary>The rules of re-heating.</summary>
+public partial class UIHuiLuTipsScreen(ScreenParameter? p) : Screen<UIHuiLuTipsCtrl>(UIConst.UIHuiLuTips, p)
+{
+    protected override void Open() { }
+}
+
+public partial class UIPetGuanHuanInfoScreenParameter(long aruaId, PetInfo pet) : ScreenParameter { public long aruaId = aruaId; public PetInfo Pet = pet; }
+public partial class UIPetGuanHuanInfoCtrl : UICtrlBase { public Label txtInfo; public RawImage raw; public UIImgHuanPi huanPi; }
+
+/// <summary>A pet with one of the auras that it can get.</summary>
+public partial class UIPetGuanHuanInfoScreen(ScreenParameter? p) : Screen<UIPetGuanHuanInfoCtrl, UIPetGuanHuanInfoScreenParameter>(UIConst.UIPetGuanHuanInfo, p)
+{
+    protected override void Open()
+    {
+        if (m_Param is not { } shown)
+            return;
+        m_Ctrl.txtInfo.Text = DataManager.Instance.GetAruaDesById(shown.aruaId);
+        new PetFigure(Now, $"UIPetGuanHuanInfo{shown.aruaId}", m_Ctrl.raw, UIHuiLuScreen.FigureScale).Show(shown.Pet.imageId, shown.aruaId, shown.Pet.lightEffectId);
+    }
+}

@@ -1,0 +1,102 @@
+namespace Client;
+
+public partial class UINourishScreenParameter(int itemId, PetInfo petInfo, int type) : ScreenParameter
+{
+    public int itemId = itemId, type = type;
+    public PetInfo petInfo = petInfo;
+}
+
+public partial class UINourishCtrl : UICtrlBase { public ButtonBase btnClose, btnNourish; public Label txtName; public List<Label> txtPro = []; public ReuseLayout reuseLayout; public Node none; public UIImgHuanPi huanPi; }
+
+/// <summary>Feeds stones of one kind to a pet, up to what it can take.</summary>
+public partial class UINourishScreen(ScreenParameter? p) : Screen<UINourishCtrl, UINourishScreenParameter>(UIConst.UINourish, p)
+{
+    private readonly List<ItemInfo> _ticked = [];                          // in the order in which they were ticked
+    private Rows<NourishStone> _stones;
+
+    protected override void Loaded() => Life.Atlas("uispr_uinourish");
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnNourish.Clicked, OnNourish);
+        if (m_Param is not { } shown)
+            return;
+        m_Ctrl.txtName.Text = DataManager.Instance.GetItemNameById(shown.itemId);
+        _stones = new(Now, m_Ctrl.reuseLayout, typeof(UINourishItemScreen), stone => stone.Item.itemIndex);
+        Now.Answer<Other_eatMMItem.response>(_ => ShowStones());
+        ShowStones();
+    }
+
+    private void ShowStones()
+    {
+        _ticked.Clear();
+        var own = SpiritStones.ValueOf(m_Param!.type);
+        var stones = SpiritStones.InBag(m_Param.itemId).OrderByDescending(stone => own < 0 ? 0 : SpiritStones.In(stone)[own]).ThenByDescending(stone => SpiritStones.In(stone).Sum()).ToList();
+        m_Ctrl.none.SetActiveEx(stones.Count == 0);
+        _stones.Show([.. stones.Select(stone => new NourishStone(stone, _ticked, Tick))]);
+        SetMMPro();
+    }
+
+    private long[] Added => [.. Enumerable.Range(0, 4).Select(i => _ticked.Sum(stone => SpiritStones.In(stone)[i]))];
+
+    /// <summary>The last stone may lead beyond the most, but none may follow.</summary>
+    private void Tick(ItemInfo stone)
+    {
+        var own = SpiritStones.ValueOf(m_Param!.type);
+        if (!_ticked.Remove(stone))
+        {
+            if (own >= 0 && SpiritStones.Levels(m_Param.petInfo)[own] + Added[own] >= SpiritStones.Most)
+                Tip(71269);
+            else
+                _ticked.Add(stone);
+        }
+
+        SetMMPro();
+    }
+
+    private void SetMMPro()
+    {
+        var (levels, added) = (SpiritStones.Levels(m_Param!.petInfo), Added);
+        for (var i = 0; i < m_Ctrl.txtPro.Count; i++)
+        {
+            var change = added[i] switch { 0 => "", > 0 => $"(<color=#6bff2a>+{added[i]}</color>)", _ => $"(<color=#ff0800>{added[i]}</color>)" };
+            m_Ctrl.txtPro[i].Text = $"{levels[i]}{change}/{SpiritStones.Most}";
+        }
+    }
+
+    private void OnNourish()
+    {
+        if (_ticked.Count > 0)
+            ClientSendProtocolMsg.SendeatMMItem([.. _ticked.Select(stone => new Other_eatMMItem.request.mmitemIndex { itemIndex = stone.itemIndex })], m_Param!.petInfo.petIndex, m_Param.type);
+    }
+}
+
+/// <summary>A stone in the list, and those that are ticked.</summary>
+public sealed record NourishStone(ItemInfo Item, List<ItemInfo> Ticked, Action<ItemInfo> Tick);
+
+public partial class UINourishItemCtrl : UISubCtrlBase { public Image icon, select, gou; public List<Label> pro = []; public ButtonBase btn; }
+
+public partial class UINourishItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINourishItemCtrl, NourishStone>(control, p)
+{
+    protected override void Fill()
+    {
+        Now.On(m_Ctrl.btn.Clicked, () =>
+        {
+            Row.Tick(Row.Item);
+            SetSelect();
+        });
+        m_Ctrl.icon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(Row.Item.itemId)?.imageId ?? 0);
+        var values = SpiritStones.In(Row.Item);
+        for (var i = 0; i < m_Ctrl.pro.Count; i++)
+            m_Ctrl.pro[i].Text = $"<color=#{(values[i] > 0 ? "6bff2a" : values[i] == 0 ? "ffffff" : "ff0000")}>{values[i]}</color>";
+        SetSelect();
+    }
+
+    private void SetSelect()
+    {
+        var isTicked = Row.Ticked.Contains(Row.Item);
+        m_Ctrl.select.SetActiveEx(isTicked);
+        m_Ctrl.gou.SetActiveEx(isTicked);
+    }
+}

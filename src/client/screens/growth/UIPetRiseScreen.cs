@@ -1,0 +1,145 @@
+namespace Client;
+
+public partial class UIPetRiseScreenParameter(PetInfo pet, int petIndex, Role role) : ScreenParameter { public PetInfo pet = pet; public int petIndex = petIndex; public Role role = role; }
+
+public partial class UIPetRiseCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnOk, tips;
+    public UIPetBaseInfoCtrl petBaseInfoCtrl;
+    public Image star, star1, exp;
+    public List<UIPetRiseItemCtrl> ItemCtrl = [];
+    public Label expText;
+    public Node gameUp, gameMax;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Raises a pet by a star, for things, money and what it has learned as a star.</summary>
+public partial class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRiseScreenParameter>(UIConst.UIPetRise, p)
+{
+    private const int MostStars = 5, Help = 33725;
+    private const float BarWidth = 222, BarHeight = 21;
+
+    private static readonly string[] s_grades = ["D", "C", "B", "A", "S", "SS", "SSR"];
+
+    private PetInfo? pet;
+    private long index, currencyValue;
+    private bool ItemBool, currencyTypeBool;
+    private int currencyType;
+
+    protected override void Open()
+    {
+        (pet, ItemBool, currencyTypeBool) = (m_Param?.pet, false, false);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(Help));
+        if (m_Param is not { } shown)
+            return;
+        index = shown.petIndex;
+        Now.On(m_Ctrl.btnOk.Clicked, Rise);
+        Now.Answer<Pet_petUpStar.response>(OnPetUpStar);
+        Now.On(EventManager.OnCurrencyChange, rid =>
+        {
+            if (rid == shown.role.roleAttr.rid)
+                ShowInfo(pet!);
+        });
+        ShowInfo(shown.pet);
+    }
+
+    private void ShowInfo(PetInfo shown)
+    {
+        pet = shown;
+        m_Ctrl.petBaseInfoCtrl.Use<UIPetBaseInfoScreen>(new UIPetBaseInfoScreenParameter(pet));
+        var canRise = pet.petStar < MostStars;
+        m_Ctrl.gameUp.SetActiveEx(canRise);
+        m_Ctrl.gameMax.SetActiveEx(!canRise);
+        m_Ctrl.btnOk.SetActiveEx(canRise);
+        if (!canRise)
+            return;
+        (m_Ctrl.star.Sprite, m_Ctrl.star1.Sprite) = (GetLevelSprite(pet.petStar, pet.petId), GetLevelSprite(pet.petStar + 1, pet.petId));
+        m_Ctrl.ItemCtrl.ForEach(cell => cell.SetActiveEx(false));
+        long need = 0;
+        foreach (var row in Common.m_Configs!.GetConfig().upStarExp.Where(row => row.star == pet.petStar + 1))
+        {
+            need = row.needExp;
+            ShowCost(row);
+        }
+
+        if (need >= 1)
+            m_Ctrl.exp.Node.Box!.SizeDelta = new((float)pet.petStarExp / need * BarWidth, BarHeight);
+        m_Ctrl.expText.Text = $"{pet.petStarExp}/{need}";
+    }
+
+    private void ShowCost(familyBattleReward row)
+    {
+        var rid = m_Param!.role.roleAttr.rid;
+        if (row.itemId > 0)
+        {
+            var count = Singleton<ItemLogic>.Instance.GetItemCount(row.itemId, rid);
+            ItemBool = count >= row.itemNum;
+            Show(0, row.itemId, 0, ItemBool, $"{count}/{row.itemNum}");
+        }
+
+        if (row.currencyType > 0)
+        {
+            (currencyType, currencyValue) = (row.currencyType, row.currencyValue);
+            currencyTypeBool = DataManager.Instance.GetCurrency((ECurrecyType)currencyType, currencyValue, rid);
+            Show(1, 0, currencyType, currencyTypeBool, $"{currencyValue}");
+        }
+
+        void Show(int place, int itemId, int currency, bool isMet, string text)
+        {
+            m_Ctrl.ItemCtrl[place].SetActiveEx(true);
+            m_Ctrl.ItemCtrl[place].Use<UIPetRiseItemScreen>().Update(itemId, currency, isMet, text);
+        }
+    }
+
+    /// <summary>Rare kinds have a grade of their own, whatever their stars.</summary>
+    public static Sprite? GetLevelSprite(long petStar, long petId)
+    {
+        var grade = Common.m_Configs?.GetMonsterByID(petId)?.quality switch { 2 => 7, 1 => 6, _ => Math.Clamp(petStar, 1, s_grades.Length) };
+        return UITool.Public("img_Leavel_" + s_grades[grade - 1]);
+    }
+
+    private void Rise()
+    {
+        if (!ItemBool)
+            Tip(4003);
+        else if (currencyTypeBool)
+            ClientSendProtocolMsg.SendPetUpStar(index, m_Param!.role.roleAttr.rid);
+        else
+        {
+            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(
+                new UIConfirmMsgBoxScreenParam(
+                    Text(31920, Common.GetCurrencyTypeImage((RewardType)currencyType), currencyValue),
+                    answer => { if (answer == EResult.Yes) GameUIManager.Instance.OpenUI<UIStoreScreen>(null, isAsycLoad: true); },
+                    EButtonType.B4, EButtonType.B1, Text(70399), Text(20000000009), true),
+                isAsycLoad: true);
+        }
+    }
+
+    private void OnPetUpStar(Pet_petUpStar.response answer)
+    {
+        if (!m_Param!.role.petInfos.TryGetValue(answer.newPetIndex, out var risen))
+            return;
+        index = answer.newPetIndex;
+        ShowInfo(risen);
+    }
+}
+
+public partial class UIPetRiseItemCtrl : UISubCtrlBase { public UICommonItemCtrl UICommonItem; public Label red, green; }
+
+public partial class UIPetRiseItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetRiseItemCtrl>(control, p)
+{
+    public void Update(int itemId, int currencyType, bool isMet, string text)
+    {
+        var item = m_Ctrl.UICommonItem.Use<UICommonItemScreen>();
+        if (itemId > 0)
+            item.UpdateItemById(itemId, 0, -1);
+        else if (currencyType > 0)
+            item.UpdateItemByType(currencyType, 0);
+        UITool.SetImageSize(m_Ctrl.UICommonItem.imgIcon, EImageSizeType.MatchWidthAdaptive, new(60, 60));
+        var shown = isMet ? m_Ctrl.green : m_Ctrl.red;
+        shown.Text = text;
+        m_Ctrl.green.SetActiveEx(isMet);
+        m_Ctrl.red.SetActiveEx(!isMet);
+    }
+}

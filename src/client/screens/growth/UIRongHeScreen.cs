@@ -1,0 +1,130 @@
+namespace Client;
+
+public partial class UIRongHeCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btn;
+    public List<UIRongHeItemCtrl> heItemCtrls = [];
+    public Image imgIcon;
+    public Label txtName;
+    [Optional] public Label? txt;
+    public UISetProperty SetProperty;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Fuses two pets into an egg; a third one may help.</summary>
+public partial class UIRongHeScreen(ScreenParameter? p) : Screen<UIRongHeCtrl>(UIConst.UIRongHe, p)
+{
+    private const int Main = 0, Second = 1, Extra = 2, None = -1;
+
+    private List<UIRongHeItemScreen> heItemScreens = [];
+
+    protected override void Loaded() => Life.Atlas("uispr_ronghe");
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btn.Clicked, Fuse);
+        heItemScreens = [.. m_Ctrl.heItemCtrls.Select(place => place.Use<UIRongHeItemScreen>())];
+        heItemScreens.ForEach(place => place.Filled = SetRongHePet);
+        Empty();
+        Now.On(EventManager.OnFiveOpen, rid =>
+        {
+            if (rid == Role.realCurLoginRid)
+                Empty();
+        });
+    }
+
+    private void Empty()
+    {
+        heItemScreens.ForEach(place => place.InitScreen());
+        ShowResult(null);
+    }
+
+    /// <summary>A pet stands in one place only.</summary>
+    private void SetRongHePet(UIRongHeItemScreen filled)
+    {
+        heItemScreens.Where(place => place != filled).ToList().ForEach(place => place.SetRongHePet(filled.petInfo!));
+        ShowResult(heItemScreens[Main].petInfo is { } main && heItemScreens[Second].petInfo is { } second
+            ? Common.m_Configs!.GetMonsterByID(Singleton<PetMixInfo>.Instance.GetPetFusionCode(main, second), null) : null);
+    }
+
+    private void ShowResult(MonsterDefine? kind)
+    {
+        m_Ctrl.imgIcon.SetActiveEx(kind != null);
+        m_Ctrl.txtName.SetActiveEx(kind != null);
+        m_Ctrl.SetProperty.SetActiveEx(kind != null);
+        if (kind == null)
+            return;
+        m_Ctrl.imgIcon.Sprite = UITool.GetPetStaticImage(kind.imageId);
+        m_Ctrl.txtName.Text = DataManager.Instance.GetPetNameById(kind.ID);
+        m_Ctrl.SetProperty.SetMonsterProperty(kind);
+    }
+
+    private void Fuse()
+    {
+        if (heItemScreens[Main].petInfo is { } main && heItemScreens[Second].petInfo is { } second)
+            ClientSendProtocolMsg.SendPetFusion(main.petIndex, second.petIndex, heItemScreens[Extra].petInfo?.petIndex ?? None);
+    }
+}
+
+public partial class UIRongHeItemCtrl : UISubCtrlBase
+{
+    public Image img, imgIcon, imgAdd;
+    public Label txtName, txtLevel, txtHp, txtAtc, txtDef, txtAgi;
+    public UISetProperty SetProperty;
+    public ButtonBase btn;
+}
+
+public partial class UIRongHeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIRongHeItemCtrl>(control, p)
+{
+    private const int NotFusible = 100;
+
+    public PetInfo? petInfo { get; private set; }
+    internal Action<UIRongHeItemScreen>? Filled { get; set; }
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        Now.End();
+        Now.On(m_Ctrl.btn.Clicked, OnClick);
+        InitScreen();
+    }
+
+    public void InitScreen()
+    {
+        petInfo = null;
+        m_Ctrl.img.SetActiveEx(false);
+        m_Ctrl.imgAdd.SetActiveEx(true);
+    }
+
+    public void SetRongHePet(PetInfo taken)
+    {
+        if (petInfo?.petIndex == taken.petIndex)
+            InitScreen();
+    }
+
+    public void OnClick() => GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(
+        new UISelectPetMsgBoxScreenParam((_, index, _, _) => Choose(index), 0, 0, ShowPetType.bag, StatusType.noOperability, 20000000008, 0, false), isAsycLoad: true);
+
+    private void Choose(long index)
+    {
+        if (Singleton<Role>.Instance.petInfos.GetValueOrDefault(index) is not { } pet)
+            return;
+        var refusal = Common.m_Configs!.GetMonsterByID(pet.petId)?.petType == NotFusible ? 80074 : pet.petLock >= 1 ? 31068 : pet.status == 3 ? 33877
+            : Common.m_Configs.GetConfig().banRonghePetId.Contains((int)pet.petId) ? 80074 : 0;
+        if (refusal != 0)
+        {
+            Tip(refusal);
+            return;
+        }
+
+        petInfo = pet;
+        (m_Ctrl.txtLevel.Text, m_Ctrl.txtName.Text) = (Text(71101, pet.trans, pet.level), Singleton<PetLogic>.Instance.GetPetName(pet));
+        m_Ctrl.imgIcon.Sprite = UITool.GetPetStaticImage(pet.imageId);
+        m_Ctrl.SetProperty.SetProperty(pet);
+        (m_Ctrl.txtHp.Text, m_Ctrl.txtAtc.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgi.Text) = ($"{pet.hpMax}", $"{pet.physicalAttack}", $"{pet.physicalDefense}", $"{pet.agile}");
+        m_Ctrl.img.SetActiveEx(true);
+        m_Ctrl.imgAdd.SetActiveEx(false);
+        Filled?.Invoke(this);
+    }
+}

@@ -1,0 +1,65 @@
+namespace Client;
+
+public partial class UISwapSpiritStoneCtrl : UICtrlBase { public List<Label> gemNum = []; public List<UISwapSpiritStoneItemCtrl> stoneItemCtrls = []; public ButtonBase btnClose, btnExchange; public UIImgHuanPi huanPi; }
+
+/// <summary>Exchanges the gems of the four elements for the stones that pets eat.</summary>
+public partial class UISwapSpiritStoneScreen(ScreenParameter? p) : Screen<UISwapSpiritStoneCtrl>(UIConst.UISwapSpiritStone, p)
+{
+    private List<UISwapSpiritStoneItemScreen> stoneItemScreens = [];
+
+    protected override void Loaded() => Life.Atlas("uispr_uiswapspiritstone");
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnExchange.Clicked, OnExchange);
+        var gemNums = SpiritStones.Gems.Select(gem => (int)SpiritStones.InBag(gem).Sum(pile => pile.overlay)).ToList();
+        for (var i = 0; i < m_Ctrl.gemNum.Count; i++)
+            m_Ctrl.gemNum[i].Text = $"<color=#{(gemNums[i] > 0 ? "6bff2a" : "ffffff")}>{gemNums[i]}</color>";
+        stoneItemScreens = [.. m_Ctrl.stoneItemCtrls.Select(cell => cell.Use<UISwapSpiritStoneItemScreen>())];
+        for (var i = 0; i < stoneItemScreens.Count; i++)
+            stoneItemScreens[i].Updata(SpiritStones.Stones[i], gemNums[i]);
+    }
+
+    private void OnExchange()
+    {
+        var numbers = stoneItemScreens.Select(cell => cell.num).ToList();
+        if (numbers.TrueForAll(number => number <= 0))
+            return;
+        ClientSendProtocolMsg.SendExChangeMMItem(numbers[0], numbers[1], numbers[2], numbers[3]);
+        CloseSelf();
+    }
+}
+
+public partial class UISwapSpiritStoneItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public ValueAddSub valueAdd; public Label txtNum; }
+
+public partial class UISwapSpiritStoneItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISwapSpiritStoneItemCtrl>(control, p)
+{
+    private int _free;
+
+    public int num { get; private set; }
+
+    public void Updata(int id, int gemNum)
+    {
+        Now.End();
+        (num, _free) = (0, Singleton<ItemLogic>.Instance.GetBagNum(0));
+        m_Ctrl.txtNum.Text = "0";
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(id, 0, -1);
+        (m_Ctrl.valueAdd.minNum, m_Ctrl.valueAdd.MAX, m_Ctrl.valueAdd.Num) = (0, gemNum, 0);
+        Now.On(m_Ctrl.valueAdd.onValueChange, OnChange);
+    }
+
+    /// <summary>Each stone takes a place in the bag.</summary>
+    private void OnChange(int value)
+    {
+        if (value > _free)
+        {
+            Tip(34062, value);
+            m_Ctrl.valueAdd.Num = _free;
+            return;
+        }
+
+        num = value;
+        m_Ctrl.txtNum.Text = $"{num}";
+    }
+}

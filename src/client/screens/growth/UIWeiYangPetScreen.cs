@@ -1,0 +1,185 @@
+namespace Client;
+
+public partial class UIWeiYangPetScreenParameter(PetInfo petInfo, Role role) : ScreenParameter { public PetInfo petInfo = petInfo; public Role role = role; }
+
+public partial class UIWeiYangPetCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnTeXiaoYao;
+    public Label txtLevel, txtJinDu, txtTime, txtName;
+    public Image imgJinDu, txtOver, imgIcon;
+    public UISetProperty SetProperty;
+    public List<UIWeiYangPetItemCtrl> petItemCtrls = [];
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Feeds an egg with pills, with a pause after each, until it hatches.</summary>
+public partial class UIWeiYangPetScreen(ScreenParameter? p) : Screen<UIWeiYangPetCtrl, UIWeiYangPetScreenParameter>(UIConst.UIWeiYangPet, p)
+{
+    private const long Medicine = 20629;
+
+    private readonly Scope _pause = new();
+    private readonly int eggCount = Common.m_Configs?.GetConfig().eggEatCount ?? 0;
+    private List<UIWeiYangPetItemScreen> m_ItemList = [];
+    private long timeN;
+
+    protected override void Open()
+    {
+        Now.Own(_pause.End);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        if (m_Param is not { } shown)
+            return;
+        Now.Answer<NewPet_AddEggGrow.response>(_ => InitScreen());
+        Now.Answer<NewPet_AddEggTime.response>(_ => InitScreen());
+        var (pet, rid) = (shown.petInfo.petIndex, shown.role.roleAttr.rid);
+        Now.On(m_Ctrl.btnTeXiaoYao.Clicked, () => Ask(Text(70006, DataManager.Instance.GetItemNameById(Medicine)), () => ClientSendProtocolMsg.SendAddEggTime(pet, rid)));
+        InitScreen();
+    }
+
+    private void InitScreen()
+    {
+        var (pet, role) = (m_Param!.petInfo, m_Param.role);
+        var choices = PillChoices.Read();
+        m_ItemList = [.. m_Ctrl.petItemCtrls.Select(row => row.Use<UIWeiYangPetItemScreen>())];
+        for (var i = 0; i < m_ItemList.Count; i++)
+            m_ItemList[i].Updata(pet.fusionEatList?.ElementAtOrDefault(i) ?? 0, DataManager.Instance.GetWeiyangDanyao(i)![choices[i]], i, pet.petIndex, role.roleAttr.rid);
+        m_Ctrl.txtLevel.Text = StringUtil.GetLevel(pet.trans, pet.level);
+        if (Common.m_Configs!.GetMonsterByID(pet.fusionPetId) is { } kind)
+        {
+            m_Ctrl.imgIcon.Sprite = UITool.GetPetStaticImage(kind.imageId);
+            m_Ctrl.txtName.Text = DataManager.Instance.GetPetNameById(kind.ID);
+            m_Ctrl.SetProperty.SetMonsterProperty(kind);
+        }
+
+        GetInfo(pet);
+    }
+
+    private void GetInfo(PetInfo pet)
+    {
+        if (pet.fusionEatCount == eggCount || !pet.isFusionEgg)
+        {
+            CloseSelf();
+            return;
+        }
+
+        m_Ctrl.imgJinDu.Fill = (float)pet.fusionEatCount / eggCount;
+        m_Ctrl.txtJinDu.Text = $"{pet.fusionEatCount}/{eggCount}";
+        _pause.End();
+        timeN = pet.fusionNextEatTime - Role.serverTime;
+        Allow(timeN <= 0);
+        if (timeN <= 0)
+            return;
+        ShowTime();
+        _pause.Own(Scheduler.Get(CoroutineMgr.Instance, -1, 1, Data).SetDaley(1).StartScheduler());
+    }
+
+    private void Data()
+    {
+        timeN--;
+        ShowTime();
+        if (timeN > 0)
+            return;
+        _pause.End();
+        Allow(true);
+    }
+
+    private void ShowTime() => m_Ctrl.txtTime.Text = $"{Text(34490)}:{TimeUtil.getLeftTime(timeN, true)}";
+
+    private void Allow(bool feeding)
+    {
+        m_Ctrl.txtOver.SetActiveEx(!feeding);
+        m_ItemList.ForEach(row => row.SetBut(feeding));
+    }
+}
+
+/// <summary>Which of its five pills each of the four rows offers. Kept on the device for all roles.</summary>
+internal static class PillChoices
+{
+    private const int Rows = 4, Pills = 5;
+
+    public static int[] Read()
+    {
+        var parts = LocalStore.GetStringValue(LocalName.RongheYaoIndex).Split('-');
+        return [.. Enumerable.Range(0, Rows).Select(i => int.TryParse(parts.ElementAtOrDefault(i), out var choice) && choice is >= 0 and < Pills ? choice : 0)];
+    }
+
+    public static void Write(int row, int choice)
+    {
+        var choices = Read();
+        choices[row] = choice;
+        LocalStore.SetStringValue(LocalName.RongheYaoIndex, string.Join('-', choices));
+    }
+}
+
+public partial class UIWeiYangPetItemCtrl : UISubCtrlBase { public Label txtNum, txtName; public Image imgIcon; public ButtonBase btn, btnSelect; }
+
+public partial class UIWeiYangPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIWeiYangPetItemCtrl>(control, p)
+{
+    private long itemId;
+
+    public void Updata(long num, long pill, int type, long petindex, long rid)
+    {
+        Now.End();
+        m_Ctrl.txtNum.Text = $"{num}";
+        Show(pill);
+        Now.On(m_Ctrl.btn.Clicked, () =>
+        {
+            if (Singleton<ItemLogic>.Instance.GetItemCount(itemId, 0, rid, null) < 1)
+                Tip(4003);
+            else
+                ClientSendProtocolMsg.SendAddEggGrow(petindex, itemId, rid);
+        });
+        Now.Opens<UISelectWeiYangScreen>(m_Ctrl.btnSelect, () => new UISelectWeiYangScreenParameter(type, (chosen, index) =>
+        {
+            PillChoices.Write(type, (int)index);
+            Show(chosen);
+        }));
+    }
+
+    public void SetBut(bool isShown) => m_Ctrl.btn.SetActiveEx(isShown);
+
+    private void Show(long pill)
+    {
+        itemId = pill;
+        if (Common.m_Configs?.GetItemByID(pill) is not { } row)
+            return;
+        m_Ctrl.txtName.Text = DataManager.Instance.GetItemNameById(pill);
+        m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
+    }
+}
+
+public partial class UISelectWeiYangScreenParameter(int type, Action<long, long>? action) : ScreenParameter { public int type = type; public Action<long, long>? action = action; }
+public partial class UISelectWeiYangCtrl : UICtrlBase { public ButtonBase btnClose, btnSave; public ReuseLayout reuse; public UIImgHuanPi huanPi; }
+
+/// <summary>Chooses the pill that a row of the egg's window offers.</summary>
+public partial class UISelectWeiYangScreen(ScreenParameter? p) : Screen<UISelectWeiYangCtrl, UISelectWeiYangScreenParameter>(UIConst.UISelectWeiYang, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        var itemIds = DataManager.Instance.GetWeiyangDanyao(m_Param?.type ?? 0) ?? [];
+        var pills = new Rows<long>(Now, m_Ctrl.reuse, typeof(UISelectWeiYangItemScreen), pill => pill);
+        pills.Show(itemIds);
+        Now.On(m_Ctrl.btnSave.Clicked, () =>
+        {
+            foreach (var pill in pills.Chosen.Take(1))
+                m_Param?.action?.Invoke(pill, itemIds.IndexOf(pill));
+            CloseSelf();
+        });
+    }
+}
+
+public partial class UISelectWeiYangItemCtrl : UISubCtrlBase { public Image imgIcon, imgSelect; public Label txtName; public ButtonBase btn; }
+
+public partial class UISelectWeiYangItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectWeiYangItemCtrl, long>(control, p)
+{
+    protected override void Fill()
+    {
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+        if (Common.m_Configs?.GetItemByID(Row) is not { } row)
+            return;
+        m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
+        m_Ctrl.txtName.Text = DataManager.Instance.GetItemNameById(Row);
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
+}

@@ -1,0 +1,171 @@
+namespace Server;
+
+// Stars, blessings and spirit stones.
+public sealed partial class World
+{
+    private const int StarExperienceOf = 4, MostStars = 5;
+    private const long FirstGem = 19625, FirstStone = 19629;
+
+    /// <summary>What stands for each kind of spirit stone: defence, life, attack and agility.</summary>
+    private enum Stone { Defence = 1, Life, Attack, Agility }
+
+    internal static IEnumerable<SprotoTypeBase> Rise(Player player, Pet_petUpStar.request q)
+    {
+        var world = player.World;
+        var pet = player.Pets.GetValueOrDefault(q.petIndex);
+        var isOK = pet != null && world.PriceOfStar(pet) is { } price && pet.petStarExp >= price.needExp && world.Settle(player, [price]);
+        if (isOK)
+        {
+            var before = world.GrowthOf(pet!);
+            (pet!.petStar, pet.petStarExp) = (Math.Max(1, pet.petStar) + 1, 0);
+            var after = world.GrowthOf(pet);
+            world.Remake(pet, pet.vitArg + after.Vit - before.Vit, pet.atkArg + after.Atk - before.Atk, pet.defArg + after.Def - before.Def, pet.dexArg + after.Dex - before.Dex);
+            Tell(player, pet);
+        }
+
+        yield return new Pet_petUpStar.response { isOK = isOK, newPetIndex = q.petIndex };
+    }
+
+    private familyBattleReward? PriceOfStar(PetInfo pet) => pet.petStar >= MostStars ? null : Tables!.GetConfig().upStarExp.Find(row => row.star == Math.Max(1, pet.petStar) + 1);
+
+    /// <summary>A part of what a pet learns in battle counts towards its next star.</summary>
+    private void LearnAsStar(PetInfo pet, long exp)
+    {
+        if (PriceOfStar(pet) is { } next)
+            pet.petStarExp = Math.Min(next.needExp, pet.petStarExp + exp / StarExperienceOf);
+    }
+
+    /// <summary>All of it or nothing.</summary>
+    private bool Settle(Player player, IEnumerable<familyBattleReward> price)
+    {
+        var bill = new Bill(this, player);
+        foreach (var part in price)
+        {
+            if (part.itemId > 0)
+                bill.Add(new requireInfo { itemId = part.itemId, itemNum = Math.Max(1, part.itemNum) });
+            if (part.currencyType > 0)
+                bill.Add((currencyEnum)part.currencyType, part.currencyValue);
+        }
+
+        return bill.Settle();
+    }
+
+    internal static IEnumerable<SprotoTypeBase> Bless(Player player, NewPet_UsePetNewZf.request q)
+    {
+        var world = player.World;
+        var isOK = player.Pets.GetValueOrDefault(q.petIndex) is { } pet && player.Items.GetValueOrDefault(q.itemIndex) is { itemStorge: (long)ItemStorge.BAG } item
+            && world.Tables?.GetItemByID(item.itemId, null) is { type: >= (int)ItemType.PETZFDI and <= (int)ItemType.PETZFFENG } kind
+            && (kind.petEquipLimit is not { Count: > 0 } limits || limits.Exists(limit => limit.petId == pet.petId))
+            && !pet.petNewZfSave.OrEmpty().Values.Any(other => world.Tables.GetItemByID(other.itemId, null)?.type == kind.type);
+        if (isOK)
+        {
+            (pet, item) = (player.Pets[q.petIndex], player.Items[q.itemIndex]);
+            var (kept, place) = (pet.petNewZfSave.OrEmpty(), pet.petNewZfSave.OrEmpty().Keys.DefaultIfEmpty().Max() + 1);
+            var blessing = item.overlay > 1 ? SprotoJson.Read<ItemInfo>(SprotoJson.Write(item)) : item;
+            world.Take(player, item, 1);
+            (blessing.overlay, blessing.uniqueIndex) = (1, place);
+            pet.petNewZfSave = new(kept) { [place] = blessing };
+            pet.zfSave ??= [];
+            Strengthen(pet, blessing, 1);
+            Tell(player, pet);
+        }
+
+        yield return new NewPet_UsePetNewZf.response { isOK = isOK };
+    }
+
+    internal static IEnumerable<SprotoTypeBase> Unbless(Player player, NewPet_DelPetNewZf.request q)
+    {
+        var world = player.World;
+        var isOK = player.Pets.GetValueOrDefault(q.petIndex) is { } pet && pet.petNewZfSave.OrEmpty().TryGetValue(q.uniqueIndex, out var blessing)
+            && FreePlace(player) > 0 && world.Settle(player, [world.Tables!.GetConfig().unloadPetZfSave]);
+        if (isOK)
+        {
+            pet = player.Pets[q.petIndex];
+            blessing = pet.petNewZfSave![q.uniqueIndex];
+            pet.petNewZfSave = pet.petNewZfSave.Where(kept => kept.Key != q.uniqueIndex).ToDictionary();
+            Strengthen(pet, blessing, -1);
+            Tell(player, pet);
+            (blessing.itemIndex, blessing.itemStorge, blessing.itemPos) = (player.Items.Keys.DefaultIfEmpty().Max() + 1, (long)ItemStorge.BAG, FreePlace(player));
+            player.Items[blessing.itemIndex] = blessing;
+            yield return new Item_ItemInfo.request { itemInfo = new() { [blessing.itemIndex] = blessing }, rid = player.Role.rid };
+        }
+
+        yield return new NewPet_DelPetNewZf.response { isOK = isOK };
+    }
+
+    private static void Strengthen(PetInfo pet, ItemInfo by, int sign)
+    {
+        pet.hpMax += sign * by.hpMaxFix;
+        pet.hp = Math.Min(pet.hp, pet.hpMax);
+        pet.physicalAttack += sign * by.physicalAttackFix;
+        pet.physicalDefense += sign * by.physicalDefenseFix;
+        pet.agile += sign * by.agileFix;
+        pet.score = PetMaker.Score(pet);
+    }
+
+    internal static IEnumerable<SprotoTypeBase> ExchangeGems(Player player, Other_ExChangeMMItem.request q)
+    {
+        var world = player.World;
+        long[] numbers = [q.earthNum, q.warterNum, q.fireNum, q.windNum];
+        var free = player.Role.bagNum - player.Items.Values.Count(i => i.itemStorge == (long)ItemStorge.BAG);
+        var isOK = numbers.All(n => n is >= 0 and <= LargestPile) && numbers.Sum() is > 0 and var sum && sum <= free && numbers.Index().All(n => CountOf(player, FirstGem + n.Index) >= n.Item);
+        if (isOK)
+        {
+            foreach (var (kind, number) in numbers.Index().Where(n => n.Item > 0))
+            {
+                world.Take(player, FirstGem + kind, number);
+                for (var i = 0; i < number; i++)
+                    world.GiveStone(player, (Stone)(kind + 1));
+            }
+        }
+
+        yield return new Other_ExChangeMMItem.response { isOK = isOK };
+    }
+
+    /// <summary>Every stone has values of its own; the one that it is known for is never bad.</summary>
+    private void GiveStone(Player player, Stone kind)
+    {
+        long Of(Stone one) => one == kind ? _dice.Next(2, 6) : _dice.Next(-1, 2);
+        var stone = new ItemInfo
+        {
+            itemIndex = player.Items.Keys.DefaultIfEmpty().Max() + 1,
+            itemId = FirstStone + (long)kind - 1,
+            overlay = 1,
+            itemStorge = (long)ItemStorge.BAG,
+            itemPos = FreePlace(player),
+            physicalDefenseFix = Of(Stone.Defence),
+            hpMaxFix = Of(Stone.Life),
+            physicalAttackFix = Of(Stone.Attack),
+            agileFix = Of(Stone.Agility),
+        };
+        player.Items[stone.itemIndex] = stone;
+        player.Send(new Item_ItemInfo.request { itemInfo = new() { [stone.itemIndex] = stone }, rid = player.Role.rid });
+    }
+
+    /// <summary>To the teacher who exchanges stones.</summary>
+    internal static IEnumerable<SprotoTypeBase> GoAndExchange(Player player, Other_WarpToExChangeMMItem.request q)
+    {
+        const int town = 101, besideX = 23, besideY = 29;
+        if (IsFree(player))
+            player.World.Travel(player, town, besideX, besideY);
+        return [];
+    }
+
+    internal static IEnumerable<SprotoTypeBase> Nourish(Player player, Other_eatMMItem.request q)
+    {
+        var (world, settings) = (player.World, player.World.Tables!.GetConfig());
+        var pet = player.Pets.GetValueOrDefault(q.petIndex);
+        var stones = q.itemIndexList.OrEmpty().Select(i => i.itemIndex).Distinct().Select(index => player.Items.GetValueOrDefault(index)).ToList();
+        var isOK = pet != null && settings.eatSpriteStonePet.Contains((int)pet.petId) && stones.Count > 0
+            && stones.TrueForAll(stone => stone is { itemStorge: (long)ItemStorge.BAG, itemLock: false } && stone.itemId == FirstStone + q.eatType - 1);
+        if (isOK)
+        {
+            long Grown(long now, Func<ItemInfo, long> more) => Math.Clamp(now + stones.Sum(stone => more(stone!)), 0, Math.Max(now, settings.eatSpriteStoneMaxLevel));
+            world.Remake(pet!, Grown(pet!.vitArg, s => s.hpMaxFix), Grown(pet.atkArg, s => s.physicalAttackFix), Grown(pet.defArg, s => s.physicalDefenseFix), Grown(pet.dexArg, s => s.agileFix));
+            stones.ForEach(stone => Drop(player, stone!));
+            Tell(player, pet!);
+        }
+
+        yield return new Other_eatMMItem.response { isOK = isOK, petIndex = q.petIndex, eatType = q.eatType };
+    }
+}

@@ -1,0 +1,170 @@
+using Server;
+
+namespace Tests;
+
+/// <summary>What players do to make their pets better, through the windows and the server's rules.</summary>
+public sealed class GrowthTests : IDisposable
+{
+    private const long Coal = 3002;
+
+    private readonly Rig _game = new();
+
+    private Player Me => _game.Player;
+    private static Role Role => Singleton<Role>.Instance;
+
+    public void Dispose() => _game.Dispose();
+
+    /// <summary>The client's own record of a pet that the server has just given.</summary>
+    private PetInfo Own(long kind, long level = 10)
+    {
+        var before = Me.Pets.Keys.ToHashSet();
+        _game.World.GivePet(Me, _game.World.Tables!.GetMonsterByID(kind)!, level);
+        var index = Me.Pets.Keys.First(key => !before.Contains(key));
+        return _game.Until(() => Role.petInfos.GetValueOrDefault(index));
+    }
+
+    private void Yes() => _game.Click("UIConfirmMsgBox/mBtnYes");
+
+    [Theory]
+    [InlineData(10, 0.9f, 5, 12, 6, 27)]
+    [InlineData(10, 0.9f, 3, 12, 9, 25)]
+    [InlineData(5, 1f, 5, 12, 6, 15)]
+    [InlineData(1, 1f, 1, 12, 9, 1)]
+    [InlineData(1, 1f, 10, 9, 5, 10)]
+    [InlineData(1, 1f, 10, 30, 5, 7)]
+    public void PricesBatchesOfReheatings(int times, float batch, int each, long heated, int rate, int need)
+    {
+        var settings = new ConfigDefine
+        {
+            reHeatFiveDiscount = batch,
+            reHeatTenDiscount = batch,
+            petReheatDiscount = [new() { petNum = 30, rate = 7 }, new() { petNum = 10, rate = 3 }, new() { petNum = 10, rate = rate }],
+        };
+
+        Assert.Equal(need, settings.ReheatNeed(times, each, heated));
+    }
+
+    [Fact]
+    public void KeepsTheChosenResultOfAReheating()
+    {
+        var pet = Own(1003);
+        _game.World.Give(Me, Coal, 20);
+        _game.World.Earn(Me, (ECurrecyType.Stone, 1000));
+        _game.Open<UIHuiLuScreen>(new UIHuiLuScreenParameter(pet, Role));
+        _game.Click("tog2");
+        _game.Click("leftCtrl/btn");
+        Yes();
+        var results = _game.Until(() => Me.Pets[pet.petIndex].reHeatingSave is { Count: 5 } found ? found : null);
+        var third = results[2];
+        Assert.Equal((5, 20 - 5, 800), (pet.reheatTimes, Role.itemInfos.Values.Sum(i => i.itemId == Coal ? i.overlay : 0), Role.roleAttr.stone));
+
+        _game.Window.Click(_game.Find("reuse1").AllDown<UIHuiLuRightItemCtrl>(hidden: false)[2].btn.Node);
+        _game.Find("rightCtrl/obj1");
+
+        Assert.Equal((third.vitArg, third.atkArg, third.defArg, third.dexArg), (pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg));
+        Assert.Equal(10, pet.level);
+    }
+
+    [Fact]
+    public void RaisesPetsByAStar()
+    {
+        var pet = Own(1003);
+        _game.Open<UIPetRiseScreen>(new UIPetRiseScreenParameter(pet, (int)pet.petIndex, Role));
+        _game.Click("btnOk");
+        Assert.Equal(1, pet.petStar);
+
+        var attack = pet.physicalAttack;
+        _game.World.Give(Me, 3001, 2);
+        Me.Pets[pet.petIndex].petStarExp = 100;
+        _game.World.Earn(Me, (ECurrecyType.Stone, 1000));
+        _game.Frames(5);
+        _game.Click("btnOk");
+        _game.Until(() => pet.petStar == 2 ? pet : null);
+        Assert.True(pet.physicalAttack > attack);
+        Assert.Equal(0, Role.roleAttr.stone);
+    }
+
+    /// <summary>Both parents are gone, and in the egg's place there is what it promised.</summary>
+    [Fact]
+    public void HatchesAnEggOfTwoPets()
+    {
+        const long pill = 1550;
+        var (main, second) = (Own(1001), Own(1009));
+        var screen = _game.Open<UIRongHeScreen>();
+        _game.World.Receive(Me, new Pet_PetFusion.request { mainPetIndex = main.petIndex, subPetIndex = main.petIndex, subExPetIndex = -1 }, null);
+        Assert.Equal(2, Me.Pets.Count);
+        ClientSendProtocolMsg.SendPetFusion(main.petIndex, second.petIndex, -1);
+        var egg = _game.Until(() => Role.petInfos.Values.FirstOrDefault(pet => pet.isFusionEgg));
+        Assert.Single(Role.petInfos);
+        screen.CloseSelf();
+
+        var (time, kind) = (1000L, egg.fusionPetId);
+        _game.World.Now = () => time;
+        _game.World.Give(Me, pill, 9);
+        _game.Open<UIWeiYangPetScreen>(new UIWeiYangPetScreenParameter(egg, Role));
+        for (var fed = 1; fed <= 4; fed++)
+        {
+            time += 100;
+            ClientSendProtocolMsg.SendAddEggGrow(egg.petIndex, pill, 1);
+            ClientSendProtocolMsg.SendAddEggGrow(egg.petIndex, pill, 1);
+            _game.Frames(5);
+        }
+
+        Assert.Equal((false, kind, 5), (egg.isFusionEgg, egg.petId, Me.Items.Values.Sum(item => item.overlay)));
+        Assert.Equal(_game.World.Tables!.GetMonsterByID(kind)!.growArg.vitArg + 4 * 2, egg.vitArg);
+        Assert.Null(GameUIManager.Instance.GetUI<UIWeiYangPetScreen>());
+    }
+
+    [Fact]
+    public void BlessesAPetAndTakesTheBlessingBack()
+    {
+        const long ofWater = 3202;
+        var pet = Own(1008);
+        var life = pet.hpMax;
+        _game.World.Give(Me, ofWater, 2);
+        foreach (var item in Me.Items.Values)
+            item.hpMaxFix = 120;
+        ClientSendProtocolMsg.SendUsePetNewZf(pet.petIndex, Me.Items.Keys.First(), 1);
+        ClientSendProtocolMsg.SendUsePetNewZf(pet.petIndex, Me.Items.Keys.First(), 1);
+        _game.Frames(5);
+        Assert.Equal((life + 120, 1), (pet.hpMax, pet.petNewZfSave!.Count));
+
+        _game.Open<UIPetZhuFuScreen>(new UIPetZhuFuScreenParameter(pet, Role));
+        EventManager.OnClickItemDetailsNewFunc.BroadcastMessage(ofWater, 0, pet.petNewZfSave.Keys.Single(), 1);
+        Yes();
+        Assert.Single(pet.petNewZfSave);
+        _game.World.Earn(Me, (ECurrecyType.Diamond, 50));
+        _game.Frames(5);
+        EventManager.OnClickItemDetailsNewFunc.BroadcastMessage(ofWater, 0, pet.petNewZfSave.Keys.Single(), 1);
+        Yes();
+        _game.Until(() => pet.petNewZfSave.Count == 0 ? pet : null);
+        Assert.Equal((life, 2, 0), (pet.hpMax, Role.itemInfos.Values.Sum(i => i.overlay), Role.roleAttr.denar));
+    }
+
+    [Fact]
+    public void ExchangesGemsForStonesAndFeedsThem()
+    {
+        const long fireGem = 19627;
+        const int fireStone = 19631, attack = 3;
+        var pet = Own(1025);
+        Me.Role.bagNum = 20;
+        _game.World.Give(Me, fireGem, 3);
+        _game.Frames(5);
+        Role.roleAttr.bagNum = 20;
+        var exchange = _game.Open<UISwapSpiritStoneScreen>();
+        ((UISwapSpiritStoneCtrl)exchange.ctrl).stoneItemCtrls[2].valueAdd.Num = 2;
+        _game.Click("btnExchange");
+        _game.Until(() => Role.itemInfos.Values.Count(item => item.itemId == fireStone) == 2 ? pet : null);
+        Assert.Equal(1, Role.itemInfos.Values.Single(item => item.itemId == fireGem).overlay);
+
+        var (before, gain) = (pet.atkArg, Role.itemInfos.Values.Where(item => item.itemId == fireStone).Max(item => item.physicalAttackFix));
+        var feeding = _game.Open<UINourishScreen>(new UINourishScreenParameter(fireStone, pet, attack));
+        _game.Window.Click(_game.Find("reuseLayout").AllDown<UINourishItemCtrl>(hidden: false)[0].btn.Node);
+        _game.Frames(3);
+        _game.Click("btnNourish");
+        _game.Until(() => pet.atkArg != before ? pet : null);
+        Assert.Equal(before + gain, pet.atkArg);
+        Assert.Single(Role.itemInfos.Values, item => item.itemId == fireStone);
+        feeding.CloseSelf();
+    }
+}
