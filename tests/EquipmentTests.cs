@@ -45,11 +45,14 @@ public sealed class EquipmentTests : IDisposable
     {
         _game.Player.Role.level = 30;
         var piece = Gain(Armour);
-        ClientSendProtocolMsg.SendItemEquipOn(piece.itemIndex, 0);
+        _game.Open<UIBagPanelScreen>(new UIBagPanelScreenParam(EUIBagMode.Bag));
+        Show(piece, EUIItemMode.Useable);
+        _game.Click("bottomCtrl/btnLeft");
         _game.Until(() => piece.itemStorge == (long)ItemStorge.ARMOR ? piece : null);
         _game.Frames(3);
         var worn = Me.roleAttr.physicalDefense;
-        ClientSendProtocolMsg.SendItemEquipOff(piece.itemIndex, 0);
+        Show(piece, EUIItemMode.Used);
+        _game.Click("bottomCtrl/btnLeft");
         _game.Until(() => piece.itemStorge == (long)ItemStorge.BAG ? piece : null);
         _game.Frames(3);
         Assert.Equal(piece.physicalDefenseFix, worn - Me.roleAttr.physicalDefense);
