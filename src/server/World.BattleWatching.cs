@@ -11,14 +11,15 @@ public sealed partial class World
 
     /// <summary>The file of a recorded battle, by the address it is asked for.</summary>
     public string? Video(string address) =>
-        address.StartsWith(VideoFolder, StringComparison.Ordinal) ? _recordings.Find(r => r.Name == address[VideoFolder.Length..])?.File() : null;
+        address.StartsWith(VideoFolder, StringComparison.Ordinal) ? _recordings.Concat(_warRecordings).FirstOrDefault(r => r.Name == address[VideoFolder.Length..])?.File() : null;
 
     internal void Keep(Recording recording)
     {
         recording.Name = recording.Info.fname = $"battle{++_lastRecording}.video";
-        _recordings.Insert(0, recording);
-        if (_recordings.Count > Kept)
-            _recordings.RemoveAt(Kept);
+        var (list, kept) = recording.Manor > 0 ? (_warRecordings, KeptOfWars) : (_recordings, Kept);
+        list.Insert(0, recording);
+        if (list.Count > kept)
+            list.RemoveAt(kept);
     }
 
     internal static IEnumerable<SprotoTypeBase> Videos(Player player, Other_GetVideos.request q)

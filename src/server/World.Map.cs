@@ -43,6 +43,8 @@ public sealed partial class World
         Stroll(seconds);
         PassStrays(seconds);
         PassBattles(seconds);
+        PassFamilies(seconds);
+        PassWar(seconds);
         PassMarket(seconds);
         PassMelee();
     }

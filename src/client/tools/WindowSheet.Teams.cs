@@ -2,6 +2,15 @@ namespace Client;
 
 public static partial class WindowSheet
 {
+    /// <summary>The role leads one.</summary>
+    private static void MakeFamily(Role role)
+    {
+        (role.roleAttr.guildId, role.roleAttr.guildName, role.roleAttr.manorPost) = (1, "晨星旅團", (long)GuildJob.LEADER);
+        Samples.Of(() => new UIFamilyApplyScreenParameter(false, (int)GuildJob.LEADER));
+        Samples.Of(() => new UIFamilyVideoScreenParameter(UIFamilyVideoScreen.Live));
+        Samples.Of(() => new UIClanWarsScreenParameter(3, 245));
+    }
+
     /// <summary>A team with room for two more, and companions of every kind.</summary>
     private static void MakeTeam(Role role)
     {

@@ -26,6 +26,7 @@ public static partial class WindowSheet
         MakeTasks(role);
         MakeTeam(role);
         MakeTalk();
+        MakeFamily(role);
         MakeBuffs(role);
         MakeCharacter(role.roleAttr);
         var things = Common.m_Configs?.Item.Where((_, i) => i % 4 == 1).Take(40).ToList() ?? [];

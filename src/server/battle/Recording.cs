@@ -9,10 +9,16 @@ internal sealed class Recording
     private readonly List<List<BattleRoleInfo>> _after = [];
     private string _start = "";
 
-    public string Name = "";
+    public string Name = "", LeftFamily = "", RightFamily = "";
 
     /// <summary>People against people, with whatever pets they have.</summary>
     public bool IsDuel;
+
+    /// <summary>The manor for which it was fought; 0 for all other battles.</summary>
+    public long Manor;
+
+    public long LeftStanding, RightStanding;
+
     public Other_GetVideos.response.videosInfo Info { get; } = new();
 
     /// <summary>Written at once: the records are those of the fighters and change with them.</summary>
@@ -27,6 +33,7 @@ internal sealed class Recording
     public void End(List<Fighter> fighters, long turns, bool isLeftLoser, string title)
     {
         var (left, right) = (fighters.Where(f => !f.IsBelow).ToList(), fighters.Where(f => f.IsBelow).ToList());
+        (LeftStanding, RightStanding) = (left.Count(f => f.IsUp), right.Count(f => f.IsUp));
         (Info.turn, Info.isLeftWin, Info.isPve) = (turns, !isLeftLoser, fighters.Exists(f => f.Kind != null));
         (Info.leftRoleName, Info.leftRoleImage, Info.leftRoleNum) = (title.Length > 0 ? title : left[0].Attr.name, left[0].Attr.imageId, left.Count);
         (Info.rightRoleName, Info.rightRoleImage, Info.rightRoleRideImage, Info.rightRoleNum) = (right[0].Attr.name, right[0].Attr.imageId, right[0].Attr.ridePetImage, right.Count);

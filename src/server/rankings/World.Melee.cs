@@ -87,7 +87,7 @@ public sealed partial class World
     private static MeleeFighter SomeoneIn(int number)
     {
         var at = number % _looks.Length;
-        return new() { Rid = FirstTraveller + at, Name = _looks[at].Name, Family = _families[at % _families.Length].Family, Image = _looks[at].Image };
+        return new() { Rid = FirstTraveller + at, Name = _looks[at].Name, Family = _sampleFamilies[at % _sampleFamilies.Length].Name, Image = _looks[at].Image };
     }
 
     private void PassMelee()

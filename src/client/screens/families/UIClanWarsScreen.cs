@@ -1,0 +1,76 @@
+namespace Client;
+
+public partial class UIClanWarsScreenParameter(int stage, long time) : ScreenParameter
+{
+    public int stage = stage;
+    public long time = time;
+}
+
+public partial class UIClanWarsCtrl : UICtrlBase { public Label txtTitle, txtTime; public ButtonBase btn; public UIImgHuanPi huanPi; }
+
+/// <summary>How long families still gather or fight, on the map of the fight.</summary>
+public partial class UIClanWarsScreen(ScreenParameter? p) : Screen<UIClanWarsCtrl, UIClanWarsScreenParameter>(UIConst.UIClanWars, p)
+{
+    private const int Gathering = 2, Fighting = 3;
+    private const long Over = 70287;
+
+    private Scheduler? scheduler;
+
+    public long time;
+
+    protected override void Open()
+    {
+        Now.Own(StopCounting);
+        Now.Answer<NewManor_SendManorFightStatus.request>(fight => InitData((int)fight.status, (int)fight.leftTime));
+        Now.Opens<UIClanWarsNumScreen>(m_Ctrl.btn);
+        if (m_Param != null)
+            InitData(m_Param.stage, m_Param.time);
+    }
+
+    private void InitData(int stage, long left)
+    {
+        if (stage is Gathering or Fighting)
+            m_Ctrl.txtTitle.Text = Text(stage == Gathering ? 71216 : 71215);
+        time = left;
+        StopCounting();
+        scheduler = Scheduler.Get(CoroutineMgr.Instance, -1, 1, Tick).StartScheduler();
+    }
+
+    private void Tick()
+    {
+        m_Ctrl.txtTime.Text = $"{time}s";
+        if (--time > 0)
+            return;
+        m_Ctrl.txtTime.Text = Text(Over);
+        StopCounting();
+    }
+
+    private void StopCounting()
+    {
+        scheduler?.StopScheduler();
+        scheduler = null;
+    }
+}
+
+public partial class UIClanWarsNumCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+
+/// <summary>How many fighters each family still has.</summary>
+public partial class UIClanWarsNumScreen(ScreenParameter? p) : Screen<UIClanWarsNumCtrl>(UIConst.UIClanWarsNum, p)
+{
+    protected override void Open()
+    {
+        var families = new Rows<FamilyBattleType>(Now, m_Ctrl.reuseLayout, typeof(UIClanWarsNumItemScreen), family => family);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.Answer<Other_getFamilyBattleInfo.response>(answer => families.Show(answer.isOK ? answer.familyBattleInfo.OrEmpty() : []));
+        families.Show([]);
+        ClientSendProtocolMsg.SendGetFamilyBattleInfoList();
+    }
+}
+
+public partial class UIClanWarsNumItemCtrl : UISubCtrlBase { public Label txtFamilyName, txtFamilyNum, txtFamilyJoin; }
+
+public partial class UIClanWarsNumItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIClanWarsNumItemCtrl, FamilyBattleType>(control, p)
+{
+    protected override void Fill() =>
+        (m_Ctrl.txtFamilyName.Text, m_Ctrl.txtFamilyNum.Text, m_Ctrl.txtFamilyJoin.Text) = (StringUtil.TypedName(Row.fmName), $"{Row.pNum}", $"{Row.allNum}");
+}

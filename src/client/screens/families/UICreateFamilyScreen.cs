@@ -1,0 +1,75 @@
+namespace Client;
+
+public partial class UICreateFamilyCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnAdd;
+    public RawImage raw;
+    public TextField InputName, InputTenet;
+    public ButtonBase muriel, dark;
+    public Node murielSelect, darkSelect;
+    public Label elfName;
+    public ButtonBase butok;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Name, manifesto, side and badge of a new family.</summary>
+public partial class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtrl>(UIConst.UICreateFamily, p)
+{
+    private const int Light = 1, Dark = 2, ShortestName = 2, LongestName = 12, LongestTenet = 50;
+
+    public int elfIndex = Light;
+    public string huizhang = "";
+
+    protected override void Open()
+    {
+        huizhang = "";
+        m_Ctrl.btnAdd.SetActiveEx(true);
+        m_Ctrl.raw.SetActiveEx(false);
+        elfSelect(Light);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.muriel.Clicked, () => elfSelect(Light));
+        Now.On(m_Ctrl.dark.Clicked, () => elfSelect(Dark));
+        Now.Opens<UIFamlyBadgeScreen>(m_Ctrl.btnAdd, () => new UIFamlyBadgeScreenParameter(true, OnBadge));
+        Now.On(m_Ctrl.butok.Clicked, OnClickOk);
+    }
+
+    private void elfSelect(int side)
+    {
+        elfIndex = side;
+        m_Ctrl.murielSelect.Active = side == Light;
+        m_Ctrl.darkSelect.Active = side == Dark;
+        m_Ctrl.elfName.Text = Text(side == Light ? 71131 : 71132);
+    }
+
+    private void OnBadge(string badge)
+    {
+        if (!m_Ctrl.Alive())
+            return;
+        huizhang = badge;
+        UIFamilyHelper.Instance.SetFamlyBadgeTexture(m_Ctrl.raw, badge);
+        m_Ctrl.btnAdd.SetActiveEx(false);
+        m_Ctrl.raw.SetActiveEx(true);
+    }
+
+    private void OnClickOk()
+    {
+        var (name, tenet, side, badge) = (m_Ctrl.InputName.Text, m_Ctrl.InputTenet.Text, elfIndex, huizhang);
+        var price = Common.m_Configs?.GetConfig()?.guildCreateNeed ?? new();
+        long? fault = badge.Length == 0 ? 80012
+            : StringUtil.CalculateCharacterLength(name) is < ShortestName or > LongestName ? 70449
+            : !StringUtil.StringLenght(1, LongestTenet, tenet) ? 70450
+            : !DataManager.Instance.GetCurrency((ECurrecyType)price.currencyType, price.currencyValue, 0) ? 1009
+            : null;
+        if (fault is { } text)
+        {
+            Tip(text);
+            return;
+        }
+
+        Ask(Text(40000000118, StringUtil.CurrecyToString((ECurrecyType)price.currencyType, price.currencyValue, 24) ?? ""), () =>
+        {
+            ClientSendProtocolMsg.SendNewCreateGuild(name, side, tenet, badge);
+            CloseSelf();
+        });
+    }
+}

@@ -1,0 +1,97 @@
+namespace Client;
+
+public partial class UIFamilyAffairsCtrl : UISubCtrlBase
+{
+    public Label familyName, familyID, patriarchName, population, dataTime, tenetText, exitText;
+    public ButtonBase tenet, exit, apply, edit, gift;
+    public RawImage icon;
+    public Node tenetImg;
+    public Image tishi;
+}
+
+/// <summary>The card of the own family, with what one's post allows to do.</summary>
+public partial class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyAffairsCtrl, ScreenParameter>(control, p)
+{
+    public bool guildAutoRecive;
+
+    private static GuildJob Post => (GuildJob)Singleton<Role>.Instance.roleAttr.manorPost;
+    private static bool Leads => Post == GuildJob.LEADER;
+
+    public void SetTishi(bool has) => m_Ctrl.tishi.SetActiveEx(has);
+
+    protected override void Open()
+    {
+        var leads = Leads;
+        m_Ctrl.apply.SetActiveEx(Post is GuildJob.LEADER or GuildJob.ELDER);
+        m_Ctrl.edit.SetActiveEx(leads);
+        m_Ctrl.gift.SetActiveEx(leads);
+        m_Ctrl.tenetImg.Active = leads;
+        m_Ctrl.exitText.Text = Text(leads ? 70440 : 70441);
+        Now.Answer<NewGuild_NewGuildInfo.response>(NewGuildInfo);
+        Now.Answer<NewGuild_NewGuildChangeDeclar.response>(_ => ClientSendProtocolMsg.SendNewGuildInfo());
+        Now.Answer<NewGuild_NewGuildChangeDiyIcon.response>(_ => UIFamilyHelper.Instance.SetFamlyBadgeTexture(m_Ctrl.icon, UIFamilyHelper.Instance.famlyBadgeColor));
+        Now.Answer<NewGuild_NewGuildExitGuild.response>(NewGuildExitGuild);
+        Now.Answer<NewGuild_NewGuildSetAutoRecive.response>(answer => guildAutoRecive = answer.flg);
+        Now.On(EventManager.OnRedPointFamily, SetTishi);
+        Now.Opens<UIFamilyApplyScreen>(m_Ctrl.apply, () => new UIFamilyApplyScreenParameter(guildAutoRecive, (int)Post));
+        Now.Opens<UIFamlyBadgeScreen>(m_Ctrl.edit);
+        Now.Opens<UIFamilyGiftScreen>(m_Ctrl.gift);
+        if (leads)
+            Now.Opens<UIFamilyManifestoScreen>(m_Ctrl.tenet);
+        Now.On(m_Ctrl.exit.Clicked, () => Ask(Text(Leads ? 70738 : 70454), ClientSendProtocolMsg.SendNewGuildExitGuild));
+        ClientSendProtocolMsg.SendNewGuildInfo();
+    }
+
+    private void NewGuildInfo(NewGuild_NewGuildInfo.response family)
+    {
+        (m_Ctrl.familyName.Text, m_Ctrl.familyID.Text) = (StringUtil.TypedName(family.guildName), $"ID:{family.guildId}");
+        (m_Ctrl.patriarchName.Text, m_Ctrl.population.Text) = (StringUtil.TypedName(family.guildLeaderName), $"{family.guildMemberCount}");
+        (m_Ctrl.tenetText.Text, m_Ctrl.dataTime.Text) = (StringUtil.TypedName(family.guildDeclar), TimeUtil.ConvertUnixTimeToString(family.guildCreateTime, noHour: true));
+        UIFamilyHelper.Instance.ShowCurrent(m_Ctrl.icon, family.guildDiyIcon);
+        guildAutoRecive = family.guildAutoRecive;
+    }
+
+    private static void NewGuildExitGuild(NewGuild_NewGuildExitGuild.response answer)
+    {
+        if (!answer.isOK)
+        {
+            Tip(Leads ? 71135 : 71136);
+            return;
+        }
+
+        GameUIManager.Instance.OpenUI<UIFamilyScreen>(new UIFamilyScreenParameter(noFamily: true, zhuZhan: false), isAsycLoad: true);
+        GameUIManager.Instance.CloseUI<UIFamilyPanelScreen>();
+        Tip(Leads ? 71133 : 71134);
+    }
+}
+
+public partial class UIFamilyManifestoCtrl : UICtrlBase { public TextField inputField; public ButtonBase btn, btnClose; public Image icon; public Label txtNum; public UIImgHuanPi huanPi; }
+
+/// <summary>A new manifesto, and what it costs.</summary>
+public partial class UIFamilyManifestoScreen(ScreenParameter? p) : Screen<UIFamilyManifestoCtrl>(UIConst.UIFamilyManifesto, p)
+{
+    private const int Longest = 50;
+
+    private static familyBattleReward Price => Common.m_Configs?.GetConfig()?.familyDecDiyCost ?? new();
+
+    protected override void Open()
+    {
+        (m_Ctrl.icon.Sprite, m_Ctrl.txtNum.Text) = (UITool.GetCurrencyImage(Price.currencyType), $"{Price.currencyValue}");
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btn.Clicked, Send);
+    }
+
+    private void Send()
+    {
+        var text = m_Ctrl.inputField.Text;
+        if (!StringUtil.StringLenght(1, Longest, text))
+            Tip(70450);
+        else if (!DataManager.Instance.GetCurrency((ECurrecyType)Price.currencyType, Price.currencyValue, 0))
+            Tip(70678);
+        else
+        {
+            ClientSendProtocolMsg.SendNewGuildChangeDeclar(text);
+            CloseSelf();
+        }
+    }
+}

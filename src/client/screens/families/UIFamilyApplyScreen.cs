@@ -1,0 +1,83 @@
+namespace Client;
+
+public partial class UIFamilyApplyScreenParameter(bool guildAutoRecive, int manorPost) : ScreenParameter
+{
+    public bool guildAutoRecive = guildAutoRecive;
+    public int manorPost = manorPost;
+}
+
+public partial class UIFamilyApplyCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public ReuseLayout reuseLayout;
+    public ButtonBase consent, refuse;
+    public ToggleEx toggle;
+    public Node approval;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Who would like to join the family.</summary>
+public partial class UIFamilyApplyScreen(ScreenParameter? p) : Screen<UIFamilyApplyCtrl, UIFamilyApplyScreenParameter>(UIConst.UIFamilyApply, p)
+{
+    public enum Decision { Refuse, Accept, RefuseAll, AcceptAll }
+
+    private Rows<NewGuildApplyListInfo> _rows;
+
+    public List<NewGuildApplyListInfo> newGuilds = [];
+
+    public static void Decide(long rid, Decision decision) => ClientSendProtocolMsg.SendNewGuildApplyInGuild(rid, (long)decision);
+
+    protected override void Open()
+    {
+        newGuilds = [];
+        m_Ctrl.toggle.SetActiveEx(m_Param?.manorPost == (int)GuildJob.LEADER);
+        ShowAuto(m_Param?.guildAutoRecive == true);
+        _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIFamilyApplyItemScreen), applicant => applicant.rid);
+        _rows.Show([]);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.consent.Clicked, () => DecideAll(Decision.AcceptAll));
+        Now.On(m_Ctrl.refuse.Clicked, () => DecideAll(Decision.RefuseAll));
+        Now.On(m_Ctrl.toggle.onValueChanged, OnClickAuto);
+        Now.Answer<NewGuild_NewGuildApplyList.response>(answer => _rows.Show(newGuilds = answer.applyList.OrEmpty(), stay: true));
+        Now.Answer<NewGuild_NewGuildApplyInGuild.response>(_ => ClientSendProtocolMsg.SendNewGuildApplyList());
+        Now.Answer<NewGuild_NewGuildSetAutoRecive.response>(answer =>
+        {
+            ShowAuto(answer.flg);
+            if (answer.flg)
+                DecideAll(Decision.AcceptAll);
+        });
+        ClientSendProtocolMsg.SendNewGuildApplyList();
+    }
+
+    private void DecideAll(Decision decision)
+    {
+        if (newGuilds.Count > 0)
+            Decide(0, decision);
+    }
+
+    /// <summary>The switch turns when the server has agreed.</summary>
+    private void OnClickAuto(bool on)
+    {
+        ShowAuto(!on);
+        ClientSendProtocolMsg.SendNewGuildSetAutoRecive(on);
+    }
+
+    private void ShowAuto(bool on)
+    {
+        (m_Ctrl.toggle.isOn, m_Ctrl.approval.Active) = (on, on);
+        m_Ctrl.toggle.background.SetActiveEx(!on);
+        m_Ctrl.toggle.checkmark.SetActiveEx(on);
+    }
+}
+
+public partial class UIFamilyApplyItemCtrl : UISubCtrlBase { public CreateFamilyItemCtrl itemCtrl; public ButtonBase refuse, consent; }
+
+public partial class UIFamilyApplyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFamilyApplyItemCtrl, NewGuildApplyListInfo>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.itemCtrl.Use<CreateFamilyItemScreen>().UpdateItem(0, $"{Index + 1}", StringUtil.TypedName(Row.name), $"{Row.trans}", $"{Row.level}", "", "");
+        Now.On(m_Ctrl.refuse.Clicked, () => UIFamilyApplyScreen.Decide(Row.rid, UIFamilyApplyScreen.Decision.Refuse));
+        Now.On(m_Ctrl.consent.Clicked, () => UIFamilyApplyScreen.Decide(Row.rid, UIFamilyApplyScreen.Decision.Accept));
+    }
+}

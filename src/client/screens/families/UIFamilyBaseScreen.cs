@@ -1,0 +1,71 @@
+namespace Client;
+
+public partial class UIFamilyBaseCtrl : UISubCtrlBase
+{
+    public ReuseLayout reuseLayout;
+    public Label onLine;
+    public ButtonBase top, btnvideo, btnSort;
+
+    /// <summary>The first marks that the least active come first, the second that the most active do.</summary>
+    public List<Image> imgSort = [];
+}
+
+/// <summary>The members of the own family.</summary>
+public partial class UIFamilyBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyBaseCtrl, ScreenParameter>(control, p)
+{
+    private const int PerPage = 10;
+
+    private readonly Dictionary<int, List<NewGuildMemberInfo>> guilds = [];
+
+    public List<NewGuildMemberInfo> newGuilds = [];
+    public int allNum, index = 1;
+    public bool sort = true;
+
+    protected override void Open()
+    {
+        m_Ctrl.reuseLayout.cellScreenBase = typeof(CreateFamilyItemScreen);
+        m_Ctrl.reuseLayout.onUpdateCell = (cell, i) => ((CreateFamilyItemScreen)cell).UpdataItem(newGuilds[i]);
+        Now.Answer<NewGuild_NewGuildMemberList.response>(OnMembers);
+        Now.Answer<NewGuild_NewGuildGetOnlineCount.response>(answer => m_Ctrl.onLine.Text = Text(70453, answer.num));
+        Now.Answer<NewGuild_NewGuildChangePost.response>(_ => Request());
+        Now.Answer<NewGuild_NewGuildApplyInGuild.response>(_ => Request());
+        Now.On(EventManager.OnFamilyBaseClickItem, OnClickMember);
+        Now.Opens<UIFamilyScreen>(m_Ctrl.top, () => new UIFamilyScreenParameter(noFamily: false, zhuZhan: false));
+        Now.Opens<UIFamilyVideoScreen>(m_Ctrl.btnvideo);
+        Now.On(m_Ctrl.btnSort.Clicked, () =>
+        {
+            sort = !sort;
+            ShowMembers();
+        });
+        ShowMembers();
+        Request();
+    }
+
+    private void Request()
+    {
+        ClientSendProtocolMsg.SendNewGuildMemberList(index * PerPage - PerPage + 1, index * PerPage);
+        ClientSendProtocolMsg.SendNewGuildGetOnlineCount();
+    }
+
+    private void OnMembers(NewGuild_NewGuildMemberList.response members)
+    {
+        (allNum, guilds[index]) = ((int)members.allNum, members.memberList.OrEmpty());
+        ShowMembers();
+    }
+
+    private void ShowMembers()
+    {
+        var members = guilds.Values.SelectMany(page => page);
+        newGuilds = [.. sort ? members.OrderBy(member => member.activeDay) : members.OrderByDescending(member => member.activeDay)];
+        foreach (var (i, mark) in m_Ctrl.imgSort.Index())
+            mark.SetActiveEx(sort == (i == 0));
+        m_Ctrl.reuseLayout.cellCount = newGuilds.Count;
+        m_Ctrl.reuseLayout.Rebuild();
+    }
+
+    private static void OnClickMember(NewGuildMemberInfo member, Node row)
+    {
+        if (member.rid != Role.realCurLoginRid)
+            GameUIManager.Instance.OpenUI<UIFamilyFunctionScreen>(new UIFamilyFunctionScreenParameter(member, row), isAsycLoad: true);
+    }
+}

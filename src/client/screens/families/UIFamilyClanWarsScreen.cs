@@ -1,0 +1,62 @@
+namespace Client;
+
+public partial class UIFamilyClanWarsCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public ButtonBase btnZhiBo, btnChongBo, btnZhanBao; }
+
+/// <summary>The wars for manors: those to come, and the one that is fought.</summary>
+public partial class UIFamilyClanWarsScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyClanWarsCtrl, ScreenParameter>(control, p)
+{
+    protected override void Open()
+    {
+        if (SpriteSlots.Decorate(m_Ctrl.btnZhanBao.Node, "spr_zhanbao_big") is { } news)
+        {
+            news.Index = 0;
+            Now.Own(news.Destroy);
+        }
+
+        var wars = new Rows<NewGuildWarListInfo>(Now, m_Ctrl.reuseLayout, typeof(UIFamilyClanWarsItemScreen), war => war.manorId);
+        Now.Answer<NewGuild_NewGuildWarInfo.response>(answer => wars.Show([.. answer.warList.OrEmpty().Values]));
+        Now.Opens<UIFamilyVideoScreen>(m_Ctrl.btnZhiBo, () => new UIFamilyVideoScreenParameter(UIFamilyVideoScreen.Live));
+        Now.Opens<UIFamilyVideoScreen>(m_Ctrl.btnChongBo, () => new UIFamilyVideoScreenParameter(UIFamilyVideoScreen.Replays));
+        Now.Opens<UINewspaperScreen>(m_Ctrl.btnZhanBao);
+        wars.Show([]);
+        ClientSendProtocolMsg.SendNewGuildWarInfo();
+    }
+}
+
+public partial class UIFamilyClanWarsItemCtrl : UISubCtrlBase
+{
+    public CreateFamilyItemCtrl itemCtrl;
+    public Image icon;
+    public Node peace;
+    public ButtonBase join, guard;
+    public Label txtDd;
+    [Optional] public Label? txtWkf;
+}
+
+public partial class UIFamilyClanWarsItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFamilyClanWarsItemCtrl, NewGuildWarListInfo>(control, p)
+{
+    private enum State { Peace = 1, Guard, Join }
+
+    protected override void Fill()
+    {
+        if (Common.m_Configs?.GetManorSetByID((int)Row.manorId) is not { } manor)
+            return;
+        var isFoughtFor = m_Ctrl.txtWkf == null || UIFamilyTimeScreen.FightsFor(Row.manorId).Any();
+        var (date, mode) = isFoughtFor ? (TimeUtil.ConvertUnixTimeToString(Row.fightTime, MMDD: true), $"{Row.mode} VS {Row.mode}") : ("", "");
+        m_Ctrl.icon.Sprite = UITool.FromAtlas("uispr_family", manor.giftImg);
+        m_Ctrl.itemCtrl.Use<CreateFamilyItemScreen>().UpdateItem(0, Text(manor.manorName), date, mode, "", "", "");
+        m_Ctrl.txtWkf.SetActiveEx(!isFoughtFor);
+        m_Ctrl.txtDd.SetActiveEx(!isFoughtFor);
+        m_Ctrl.peace.Active = Row.status == (long)State.Peace;
+        m_Ctrl.guard.SetActiveEx(Row.status == (long)State.Guard);
+        m_Ctrl.join.SetActiveEx(Row.status == (long)State.Join);
+        Now.On(m_Ctrl.join.Clicked, () => ClientSendProtocolMsg.SendNewGuildWarp(manor.ID));
+        Now.On(m_Ctrl.guard.Clicked, () => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(70446), Watch, null, EBoxStyle.Yes, isCanClose: true), isAsycLoad: true));
+    }
+
+    private static void Watch(EResult result)
+    {
+        if (result == EResult.Yes)
+            GameUIManager.Instance.OpenUI<UIFamilyVideoScreen>(null, isAsycLoad: true);
+    }
+}

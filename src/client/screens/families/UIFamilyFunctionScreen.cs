@@ -1,0 +1,54 @@
+namespace Client;
+
+public partial class UIFamilyFunctionScreenParameter(NewGuildMemberInfo info, Node game) : ScreenParameter
+{
+    public NewGuildMemberInfo info = info;
+
+    /// <summary>The row of the member, beside which the menu opens.</summary>
+    public Node game = game;
+}
+
+public partial class UIFamilyFunctionCtrl : UICtrlBase
+{
+    public ButtonBase addFriend, invited, kickedOut, reduce, assignment;
+    public Label text;
+    public Node trform;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>What one can do with another member of the family.</summary>
+public partial class UIFamilyFunctionScreen(ScreenParameter? p) : Screen<UIFamilyFunctionCtrl, UIFamilyFunctionScreenParameter>(UIConst.UIFamilyFunction, p)
+{
+    private enum Change { Expel, Promote, Demote, HandOver }
+
+    protected override void Open()
+    {
+        if (m_Param is not { info: var member })
+            return;
+        var post = (GuildJob)Singleton<Role>.Instance.roleAttr.manorPost;
+        var isElder = member.guildJob == (long)GuildJob.ELDER;
+        if (m_Param.game.Alive())
+            m_Ctrl.trform.Position = new(m_Ctrl.trform.Position.X, m_Param.game.Position.Y, 0);
+        m_Ctrl.trform.LocalPosition = new(0, m_Ctrl.trform.LocalPosition.Y, 0);
+        m_Ctrl.text.Text = Text(isElder ? 31034 : 31035);
+        m_Ctrl.kickedOut.SetActiveEx(post is GuildJob.LEADER or GuildJob.ELDER && member.guildJob != (long)GuildJob.LEADER);
+        m_Ctrl.reduce.SetActiveEx(post == GuildJob.LEADER);
+        m_Ctrl.assignment.SetActiveEx(post == GuildJob.LEADER);
+        m_Ctrl.invited.SetActiveEx(false);
+        m_Ctrl.addFriend.SetActiveEx(Singleton<Friend>.Instance.m_FirendList.Values.All(friend => friend.rid != member.rid));
+
+        void Do(Action act)
+        {
+            act();
+            CloseSelf();
+        }
+
+        void Post(Change change) => Do(() => ClientSendProtocolMsg.SendNewGuildChangePost(member.rid, (long)change));
+        var name = StringUtil.TypedName(member.name);
+        Now.On(m_Ctrl.addFriend.Clicked, () => Do(() => ClientSendProtocolMsg.SendApplyFriend(member.rid)));
+        Now.On(m_Ctrl.invited.Clicked, () => Do(() => ClientSendProtocolMsg.SendTeamInvite(member.rid)));
+        Now.On(m_Ctrl.kickedOut.Clicked, () => Ask(Text(80021, name), () => Post(Change.Expel)));
+        Now.On(m_Ctrl.reduce.Clicked, () => Post(isElder ? Change.Demote : Change.Promote));
+        Now.On(m_Ctrl.assignment.Clicked, () => Ask(Text(80022, name), () => Post(Change.HandOver)));
+    }
+}

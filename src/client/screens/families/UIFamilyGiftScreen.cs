@@ -1,0 +1,90 @@
+namespace Client;
+
+public partial class UIFamilyGiftCtrl : UICtrlBase
+{
+    public FoldReuseLayout foldReuseLayout;
+    public Node noClick, clickInfo;
+    public Image icon;
+    public Label _name, info, condition;
+    public ButtonBase btnMake, btnClose;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>The gifts that the manors of a family have for its members.</summary>
+public partial class UIFamilyGiftScreen(ScreenParameter? p) : Screen<UIFamilyGiftCtrl>(UIConst.UIFamilyGift, p)
+{
+    public long manorId, itemId;
+
+    private static List<ManorSetDefine> manorSetDefines => (Common.m_Configs?.ManorSet).OrEmpty();
+
+    protected override void Open()
+    {
+        (manorId, itemId) = (0, 0);
+        m_Ctrl.noClick.Active = true;
+        m_Ctrl.clickInfo.Active = false;
+        var (list, manors) = (m_Ctrl.foldReuseLayout, manorSetDefines);
+        (list.cellScreenBase, list.subCellScreenBase) = (typeof(UIFamilyGiftItemScreen), typeof(UIFamilyGiftSubItemScreen));
+        list.onUpdateCell = (cell, i) => ((UIFamilyGiftItemScreen)cell).UpdataItem(manors[i]);
+        list.onUpdateSubCell = (cell, i, j) => ((UIFamilyGiftSubItemScreen)cell).UpdataItem(manors[i].giftInfo[j], manors[i].ID);
+        list.subCellCount = [.. manors.Select(manor => manor.giftInfo.OrEmpty().Count)];
+        list.cellCount = manors.Count;
+        list.Rebuild();
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(EventManager.OnClickGiftItem, OnClickGiftItem);
+        Now.On(m_Ctrl.btnMake.Clicked, () => ClientSendProtocolMsg.SendNewGuildManorGift(manorId, itemId));
+    }
+
+    private void OnClickGiftItem(manorsetInfo gift, long manor)
+    {
+        (manorId, itemId) = (manor, gift.itemId);
+        if (Common.m_Configs?.GetItemByID(gift.itemId) is not { } item)
+            return;
+        m_Ctrl.icon.Sprite = UITool.GetItemSprite(item.imageId);
+        (m_Ctrl._name.Text, m_Ctrl.info.Text) = (DataManager.Instance.GetItemNameById(item.ID), DataManager.Instance.GetItemDescriptionById(item.ID));
+        m_Ctrl.condition.Text = Text(71020);
+        m_Ctrl.noClick.Active = false;
+        m_Ctrl.clickInfo.Active = true;
+    }
+}
+
+public partial class UIFamilyGiftItemCtrl : UISubCtrlBase { public ButtonBase btn; public Label _name; public Image img; }
+
+public partial class UIFamilyGiftItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIFamilyGiftItemCtrl>(control, p)
+{
+    private const float Turned = 180;
+
+    public ScrollCellParameter? m_Param => param as ScrollCellParameter;
+    public bool IsCellFold;
+
+    public override void OnInit()
+    {
+        Now.End();
+        base.OnInit();
+        Now.On(m_Ctrl.btn.Clicked, OnClickBtn);
+        ShowArrow();
+    }
+
+    public void UpdataItem(ManorSetDefine manor) => m_Ctrl._name.Text = Text(manor.manorName);
+
+    private void OnClickBtn()
+    {
+        IsCellFold = !IsCellFold;
+        ShowArrow();
+        if (m_Param is { reuseLayout: FoldReuseLayout list })
+            list.ChangeCell(m_Param.index);
+    }
+
+    private void ShowArrow() => m_Ctrl.img.Node.LocalAngles = new(0, 0, IsCellFold ? Turned : 0);
+}
+
+public partial class UIFamilyGiftSubItemCtrl : UISubCtrlBase { public ButtonBase btn; public Node select; public UICommonItemCtrl itemCtrl; }
+
+public partial class UIFamilyGiftSubItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIFamilyGiftSubItemCtrl>(control, p)
+{
+    public void UpdataItem(manorsetInfo gift, long manor)
+    {
+        Now.End();
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(gift.itemId, (int)gift.itemNum, -1);
+        Now.On(m_Ctrl.btn.Clicked, () => EventManager.OnClickGiftItem.BroadcastMessage(gift, manor));
+    }
+}

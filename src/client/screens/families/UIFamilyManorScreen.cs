@@ -1,0 +1,87 @@
+namespace Client;
+
+public partial class UIFamilyManorCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; }
+
+/// <summary>Who holds which manor, as a page of the family's home.</summary>
+public partial class UIFamilyManorScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyManorCtrl, ScreenParameter>(control, p)
+{
+    private Rows<NewGuildManorListInfo> _manors;
+    private List<NewGuildManorListInfo> manorList = [];
+
+    /// <summary>Fills the rows again from what is known.</summary>
+    public void Updata() => _manors.Show(manorList, stay: true);
+
+    internal static Rows<NewGuildManorListInfo> List(Scope now, ReuseLayout list) => new(now, list, typeof(UIFamilyManorItemScreen), manor => manor.manorId);
+
+    protected override void Open()
+    {
+        _manors = List(Now, m_Ctrl.reuseLayout);
+        Now.Answer<NewGuild_NewGuildManorInfo.response>(answer => _manors.Show(manorList = [.. answer.manorList.OrEmpty().Values]));
+        ClientSendProtocolMsg.SendNewGuildManorInfo();
+    }
+}
+
+public partial class UIFamilyManorPanelCtrl : UICtrlBase { public ReuseLayout reuseLayout; public ButtonBase btn; public UIImgHuanPi huanPi; }
+
+/// <summary>The same for players without a family.</summary>
+public partial class UIFamilyManorPanelScreen(ScreenParameter? p) : Screen<UIFamilyManorPanelCtrl>(UIConst.UIFamilyManorPanel, p)
+{
+    protected override void Open()
+    {
+        var manors = UIFamilyManorScreen.List(Now, m_Ctrl.reuseLayout);
+        Now.On(m_Ctrl.btn.Clicked, CloseSelf);
+        Now.Answer<NewGuild_NewGuildManorInfo.response>(answer => manors.Show([.. answer.manorList.OrEmpty().Values]));
+        ClientSendProtocolMsg.SendNewGuildManorInfo();
+    }
+}
+
+public partial class UIFamilyManorItemCtrl : UISubCtrlBase
+{
+    /// <summary>The leader of the family that holds the manor. The first child carries the button that turns him.</summary>
+    public RawImage icon;
+
+    public Image manor;
+    public Label manorName, familyName, _name, pattern, dataTime, txtDd;
+    [Optional] public Label? txtWkf;
+}
+
+public partial class UIFamilyManorItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFamilyManorItemCtrl, NewGuildManorListInfo>(control, p)
+{
+    private const float FigureScale = 0.75f;
+    private const int Day = 86400;
+    private const long Nobody = 71137;
+
+    private readonly FigurePicture _leader = new();
+
+    public override void UnBind()
+    {
+        _leader.Clear();
+        base.UnBind();
+    }
+
+    public override void OnDestroy()
+    {
+        _leader.Clear();
+        base.OnDestroy();
+    }
+
+    protected override void Fill()
+    {
+        _leader.Show(m_Ctrl.icon, new() { imageId = Row.leaderImageId, ridePetImage = Row.leaderRideImageId }, FigureScale);
+        Now.On(m_Ctrl.icon.Node.Children.FirstOrDefault()?.Get<ButtonBase>()?.Clicked, _leader.Turn);
+        UIFamilyTimeScreen.ShowManor(Row.manorId, m_Ctrl.manor, m_Ctrl.manorName);
+        m_Ctrl.pattern.Text = $"{Row.mode} vs {Row.mode}";
+        var held = Math.Max(0, (TimeUtil.Instance.UnifiedStandardTimeSeconds - Row.holdTime) / Day);
+        (m_Ctrl.familyName.Text, m_Ctrl._name.Text, m_Ctrl.dataTime.Text) = Row.leaderImageId < 1
+            ? (Text(Nobody), Text(Nobody), Text(Nobody))
+            : (StringUtil.TypedName(Row.fmName), StringUtil.TypedName(Row.leaderName), Text(70498, held));
+        if (m_Ctrl.txtWkf == null)
+            return;
+
+        var isFoughtFor = UIFamilyTimeScreen.FightsFor(Row.manorId).Any();
+        m_Ctrl.dataTime.SetActiveEx(isFoughtFor);
+        m_Ctrl.pattern.SetActiveEx(isFoughtFor);
+        m_Ctrl.txtWkf.SetActiveEx(!isFoughtFor);
+        m_Ctrl.txtDd.SetActiveEx(!isFoughtFor);
+    }
+}

@@ -1,0 +1,33 @@
+namespace Client;
+
+public partial class UIFamilyPKCtrl : UICtrlBase { public ButtonBase btnBaoMing; public Image imgYiBaom; public ButtonBase btnClose; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+
+/// <summary>Where families sign up for the next war.</summary>
+public partial class UIFamilyPKScreen(ScreenParameter? p) : Screen<UIFamilyPKCtrl>(UIConst.UIFamilyPK, p)
+{
+    protected override void Open()
+    {
+        var families = new Rows<newManorFightInfo>(Now, m_Ctrl.reuseLayout, typeof(UIFamilyPKItemScreen), family => family.guildId);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnBaoMing.Clicked, ClientSendProtocolMsg.SendNewManorFightReg);
+        Now.Answer<NewGuild_NewManorFightReg.response>(_ => ClientSendProtocolMsg.SendGetNewManorFightInfo());
+        Now.Answer<NewGuild_GetNewManorFightInfo.response>(answer =>
+        {
+            m_Ctrl.btnBaoMing.SetActiveEx(!answer.isReg);
+            m_Ctrl.imgYiBaom.SetActiveEx(answer.isReg);
+            families.Show(answer.list.OrEmpty());
+        });
+        ClientSendProtocolMsg.SendGetNewManorFightInfo();
+    }
+}
+
+public partial class UIFamilyPKItemCtrl : UISubCtrlBase { public Label txtJiaZu, txtZuZhang, txtRengShu, txtShengWang; }
+
+public partial class UIFamilyPKItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFamilyPKItemCtrl, newManorFightInfo>(control, p)
+{
+    protected override void Fill()
+    {
+        (m_Ctrl.txtJiaZu.Text, m_Ctrl.txtZuZhang.Text) = (StringUtil.TypedName(Row.guildName), StringUtil.TypedName(Row.name));
+        (m_Ctrl.txtRengShu.Text, m_Ctrl.txtShengWang.Text) = ($"{Row.roleNum}", $"{Row.fame}");
+    }
+}

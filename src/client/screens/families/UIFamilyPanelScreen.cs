@@ -1,0 +1,65 @@
+namespace Client;
+
+public enum UIFamilyPanelType { Affairs, ClanWars, Manor }
+
+public partial class UIFamilyPanelScreenParameter(bool b) : ScreenParameter
+{
+    /// <summary>Whether somebody waits to be taken in.</summary>
+    public bool b = b;
+}
+
+public partial class UIFamilyPanelCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public List<Tab> tab = [];
+    public UIFamilyBaseCtrl baseCtrl;
+    public UIFamilyAffairsCtrl affairsCtrl;
+    public UIFamilyClanWarsCtrl clanWarsCtrl;
+    public UIFamilyManorCtrl manorCtrl;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>The home of a family: its members and affairs, its wars, and the manors.</summary>
+public partial class UIFamilyPanelScreen(ScreenParameter? p) : Screen<UIFamilyPanelCtrl, UIFamilyPanelScreenParameter>(UIConst.UIFamilyPanel, p)
+{
+    private UIFamilyBaseScreen? baseScreen;
+    private UIFamilyAffairsScreen? affairsScreen;
+    private UIFamilyClanWarsScreen? clanWarsScreen;
+    private UIFamilyManorScreen? manorScreen;
+
+    protected override void Loaded() => Life.Atlas("uispr_family");
+
+    protected override void Open()
+    {
+        (baseScreen, affairsScreen, clanWarsScreen, manorScreen) = (null, null, null, null);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        foreach (var (i, tab) in m_Ctrl.tab.Index())
+            Now.On(tab.onValueChanged, _ => SetMode((UIFamilyPanelType)i));
+        m_Ctrl.tab[0].isOn = true;
+    }
+
+    public void SetMode(UIFamilyPanelType type)
+    {
+        m_Ctrl.baseCtrl.SetActiveEx(type == UIFamilyPanelType.Affairs);
+        m_Ctrl.affairsCtrl.SetActiveEx(type == UIFamilyPanelType.Affairs);
+        m_Ctrl.clanWarsCtrl.SetActiveEx(type == UIFamilyPanelType.ClanWars);
+        m_Ctrl.manorCtrl.SetActiveEx(type == UIFamilyPanelType.Manor);
+        switch (type)
+        {
+            case UIFamilyPanelType.Affairs:
+                baseScreen ??= CreateSubScreen<UIFamilyBaseScreen>(m_Ctrl.baseCtrl, null);
+                if (affairsScreen == null)
+                    (affairsScreen = CreateSubScreen<UIFamilyAffairsScreen>(m_Ctrl.affairsCtrl, null))?.SetTishi(m_Param?.b == true);
+                break;
+            case UIFamilyPanelType.ClanWars:
+                clanWarsScreen ??= CreateSubScreen<UIFamilyClanWarsScreen>(m_Ctrl.clanWarsCtrl, null);
+                break;
+            case UIFamilyPanelType.Manor when manorScreen != null:
+                manorScreen.Updata();
+                break;
+            case UIFamilyPanelType.Manor:
+                manorScreen = CreateSubScreen<UIFamilyManorScreen>(m_Ctrl.manorCtrl, null);
+                break;
+        }
+    }
+}

@@ -1,0 +1,133 @@
+namespace Client;
+
+public partial class UIFamilyScreenParameter(bool noFamily, bool zhuZhan) : ScreenParameter
+{
+    /// <summary>Whether the player may found a family here, or ask one for a place.</summary>
+    public bool noFamily = noFamily;
+
+    /// <summary>Whether families fight for a manor right now.</summary>
+    public bool zhuZhan = zhuZhan;
+}
+
+public partial class UIFamilyCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, butcreate, butadd, butleft, butright;
+    public ReuseLayout reuseLayout;
+    public Label page;
+    public Node noClick, clickInfo;
+    public Label id, _name, info;
+    public RawImage raw;
+    public ButtonBase manor, btnZhuZhan;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>All families, six to a page.</summary>
+public partial class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyScreenParameter>(UIConst.UIFamily, p)
+{
+    private const int PerPage = 6;
+
+    public int familyIndex = 1, familyMax;
+    public List<NewGuildInfo> newGuilds = [];
+    public NewGuildInfo? info;
+
+    private Node? Zuzhan, _mark;
+
+    protected override void Loaded()
+    {
+        Zuzhan = SpriteSlots.Decorate(m_Ctrl.btnZhuZhan.Node, "uispr_zhankuang");
+        if (Zuzhan.Alive())
+            Zuzhan.Index = 0;
+    }
+
+    protected override void Open()
+    {
+        (info, _mark, familyMax) = (null, null, 0);
+        m_Ctrl.butcreate.SetActiveEx(m_Param?.noFamily == true);
+        m_Ctrl.butadd.SetActiveEx(m_Param?.noFamily == true);
+        m_Ctrl.page.Text = "0 / 0";
+        m_Ctrl.noClick.Active = true;
+        m_Ctrl.clickInfo.Active = false;
+        ShowFight(m_Param?.zhuZhan == true);
+        Now.Answer<NewGuild_NewGuildList.response>(OnList);
+        Now.Answer<NewGuild_NewCreateGuild.response>(_ => GoHome());
+        Now.Answer<NewGuild_NewGuildJoinGuild.response>(_ => OnJoined());
+        Now.On(EventManager.OnClickFamilyItem, OnClickFamilyItem);
+        Now.On(EventManager.SendManorFightIsOpen, ShowFight);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.butright.Clicked, () => OnPaging(1));
+        Now.On(m_Ctrl.butleft.Clicked, () => OnPaging(-1));
+        Now.On(m_Ctrl.butadd.Clicked, OnClickJoin);
+        Now.Opens<UICreateFamilyScreen>(m_Ctrl.butcreate);
+        Now.Opens<UIFamilyManorPanelScreen>(m_Ctrl.manor);
+        Now.Opens<UIFamilyVideoScreen>(m_Ctrl.btnZhuZhan, () => new UIFamilyVideoScreenParameter(m_Param?.zhuZhan == true ? UIFamilyVideoScreen.Live : UIFamilyVideoScreen.Replays));
+        m_Ctrl.reuseLayout.cellScreenBase = typeof(CreateFamilyItemScreen);
+        m_Ctrl.reuseLayout.onUpdateCell = OnUpdateItem;
+        m_Ctrl.reuseLayout.cellCount = 0;
+        m_Ctrl.reuseLayout.Rebuild();
+        ShowNoGuild();
+    }
+
+    public void ShowNoGuild()
+    {
+        familyIndex = 1;
+        ClientSendProtocolMsg.SendNewGuildList(familyIndex);
+    }
+
+    public void OnPaging(int paging)
+    {
+        if (familyMax <= 0)
+            return;
+        familyIndex = (familyIndex - 1 + paging + familyMax) % familyMax + 1;
+        ClientSendProtocolMsg.SendNewGuildList(familyIndex);
+    }
+
+    private void OnList(NewGuild_NewGuildList.response list)
+    {
+        (newGuilds, familyIndex, familyMax) = (list.guildList.OrEmpty(), (int)list.page, (int)list.allPage);
+        m_Ctrl.reuseLayout.cellCount = newGuilds.Count;
+        m_Ctrl.reuseLayout.Rebuild();
+        m_Ctrl.page.Text = $"{familyIndex}/{familyMax}";
+    }
+
+    private void OnUpdateItem(SubScreenBase cell, int index)
+    {
+        var (row, family) = ((CreateFamilyItemScreen)cell, newGuilds[index]);
+        var isChosen = info?.guildId == family.guildId;
+        row.Updata(family, familyIndex * PerPage + index - PerPage + 1, isChosen);
+        if (isChosen)
+            _mark = ((CreateFamilyItemCtrl)row.ctrl!).click;
+    }
+
+    private void OnClickFamilyItem(NewGuildInfo family, Node mark)
+    {
+        if (_mark.Alive())
+            _mark.Active = false;
+        (_mark, info) = (mark, family);
+        mark.Active = true;
+        (m_Ctrl.id.Text, m_Ctrl._name.Text, m_Ctrl.info.Text) = ($"ID:{family.guildId}", StringUtil.TypedName(family.guildName), StringUtil.TypedName(family.guildDeclar));
+        UIFamilyHelper.Instance.ShowCurrent(m_Ctrl.raw, family.guildDiyIcon);
+        m_Ctrl.noClick.Active = false;
+        m_Ctrl.clickInfo.Active = true;
+    }
+
+    private void OnClickJoin()
+    {
+        if (info != null)
+            ClientSendProtocolMsg.SendNewGuildJoinGuild(info.guildId);
+    }
+
+    /// <summary>Some families think an application over.</summary>
+    private void OnJoined()
+    {
+        if (Singleton<Role>.Instance.roleAttr.guildId > 0)
+            GoHome();
+    }
+
+    private void GoHome()
+    {
+        GameUIManager.Instance.OpenUI<UIFamilyPanelScreen>(new UIFamilyPanelScreenParameter(false), isAsycLoad: true);
+        CloseSelf();
+    }
+
+    private void ShowFight(bool isOpen) => Zuzhan.SetActiveEx(isOpen);
+}

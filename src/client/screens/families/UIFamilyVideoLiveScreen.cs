@@ -1,0 +1,99 @@
+using DuelInfo = SprotoType.Other_GetManorFightBattleList.response.videosInfo;
+using SideInfo = SprotoType.Other_GetManorFightGuildInfoList.response.guildInfo;
+
+namespace Client;
+
+public partial class UIFamilyVideoLiveCtrl : UISubCtrlBase { public Label txtName, txtTime; public ReuseLayout topLayout, reuseLayout; }
+
+/// <summary>The war that is fought: the families with what is left of them, and the battles one can watch.</summary>
+public partial class UIFamilyVideoLiveScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyVideoLiveCtrl, ScreenParameter>(control, p)
+{
+    private Rows<SideInfo> _sides;
+    private Rows<DuelInfo> _duels;
+    private long _manor;
+
+    protected override void Open()
+    {
+        _sides = new(Now, m_Ctrl.topLayout, typeof(UIFamilyVideoLiveTopScreen), side => side.guildId);
+        _duels = new(Now, m_Ctrl.reuseLayout, typeof(UIFamilyVideoLiveItemScreen), duel => duel);
+        _sides.Show([]);
+        _duels.Show([]);
+        Now.Answer<Other_GetManorFightGuildInfoList.response>(ShowSides);
+        Now.Answer<Other_GetManorFightBattleList.response>(ShowDuels);
+    }
+
+    private void ShowSides(Other_GetManorFightGuildInfoList.response war)
+    {
+        (m_Ctrl.txtName.Text, m_Ctrl.txtTime.Text) = war.manorId < 1 ? ("", "")
+            : ($"{UIFamilyVideoScreen.NameOf(war.manorId)} {war.vsMode}V{war.vsMode}", war.beginDate != 0 ? TimeUtil.ConvertUnixTimeToString(war.beginDate) : Text(33343));
+        // The battles of another manor are no longer those that the heading names.
+        if (war.manorId != _manor)
+            _duels.Show([]);
+        _manor = war.manorId;
+        _sides.Show([.. war.GuildInfo.OrEmpty().Values]);
+    }
+
+    private void ShowDuels(Other_GetManorFightBattleList.response answer)
+    {
+        if (answer.videosInfos is { Count: > 0 } duels)
+            _duels.Show(duels);
+    }
+}
+
+public partial class UIFamilyVideoLiveTopCtrl : UISubCtrlBase { public List<Label> txts = []; }
+
+public partial class UIFamilyVideoLiveTopScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFamilyVideoLiveTopCtrl, SideInfo>(control, p)
+{
+    protected override void Fill()
+    {
+        foreach (var (text, value) in m_Ctrl.txts.Zip([$"{Index + 1}", StringUtil.TypedName(Row.guildName), $"{Row.guildLeftRoleNum}", $"{Row.guildAllRoleNum}"]))
+            text.Text = value;
+    }
+}
+
+public abstract partial class DuelCtrl : UISubCtrlBase { public RawImage leftRaw, rightRaw; public Label leftName, rightName, leftFamily, rightFamily; public ButtonBase btn; }
+
+/// <summary>A battle of two people, each for a family.</summary>
+public abstract partial class DuelCell<C, T>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, T>(control, p) where C : DuelCtrl
+{
+    private const float FigureScale = 0.75f;
+
+    private readonly FigurePicture _left = new(), _right = new();
+
+    public override void UnBind()
+    {
+        Clear();
+        base.UnBind();
+    }
+
+    public override void OnDestroy()
+    {
+        Clear();
+        base.OnDestroy();
+    }
+
+    protected void Show((string Name, string Family, long Image, long Mount) left, (string Name, string Family, long Image, long Mount) right)
+    {
+        _left.Show(m_Ctrl.leftRaw, new() { imageId = left.Image, ridePetImage = left.Mount }, FigureScale);
+        _right.Show(m_Ctrl.rightRaw, new() { imageId = right.Image, ridePetImage = right.Mount }, FigureScale);
+        (m_Ctrl.leftName.Text, m_Ctrl.rightName.Text) = (StringUtil.TypedName(left.Name), StringUtil.TypedName(right.Name));
+        (m_Ctrl.leftFamily.Text, m_Ctrl.rightFamily.Text) = (StringUtil.TypedName(left.Family), StringUtil.TypedName(right.Family));
+    }
+
+    private void Clear()
+    {
+        _left.Clear();
+        _right.Clear();
+    }
+}
+
+public partial class UIFamilyVideoLiveItemCtrl : DuelCtrl;
+
+public partial class UIFamilyVideoLiveItemScreen(UISubCtrlBase control, ScreenParameter? p) : DuelCell<UIFamilyVideoLiveItemCtrl, DuelInfo>(control, p)
+{
+    protected override void Fill()
+    {
+        Show((Row.leftRoleName, Row.leftRoleGuildName, Row.leftRoleImage, Row.leftRoleRideImage), (Row.rightRoleName, Row.rightRoleGuildName, Row.rightRoleImage, Row.rightRoleRideImage));
+        Now.On(m_Ctrl.btn.Clicked, () => ClientSendProtocolMsg.SendBattleWatch(Row.leftRoleRid));
+    }
+}

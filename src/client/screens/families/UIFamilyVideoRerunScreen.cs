@@ -1,0 +1,164 @@
+using DayInfo = SprotoType.Other_GetManorFightVideos.response.timesInfo;
+using VideoInfo = SprotoType.Other_GetManorFightVideos.response.videosInfo;
+
+namespace Client;
+
+public partial class UIFamilyVideoRerunCtrl : UISubCtrlBase
+{
+    /// <summary>One for each manor, in the order of their numbers.</summary>
+    public List<ToggleBase> togs = [];
+
+    public ReuseLayout reuseLayout;
+    public CommonDropDown dropdown;
+    public Label txtPage;
+    public ButtonBase btnLeft, btnRight, btnNewspaper;
+}
+
+/// <summary>Recorded battles of a manor's wars, by days.</summary>
+public partial class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyVideoRerunCtrl, ScreenParameter>(control, p)
+{
+    private const int PerPage = 4;
+    private const string Sign = "familyVedio";
+
+    /// <summary>How far each recording has come that is being fetched.</summary>
+    private readonly Dictionary<string, string> _coming = [];
+
+    private Rows<VideoInfo> _rows;
+    private List<DayInfo> timesInfos = [];
+    private List<VideoInfo> videosInfos = [];
+
+    public int MaxPage = 1, page = 1, manor, OnClickItem;
+
+    protected override void Open()
+    {
+        _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIFamilyVideoRerunItemScreen), video => video.fname);
+        _rows.Show([]);
+        WritePage();
+        Now.Answer<Other_GetManorFightVideos.response>(OnVideos);
+        Now.Answer<Other_GetManorFightNewspaperManorList.response>(OnNews);
+        Now.On(EventManager.OnClickDropDownItem, (_, index, _, sign) => { if (sign == Sign) ChooseDay(index); });
+        Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
+        Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
+        Now.Opens<UINewspaperScreen>(m_Ctrl.btnNewspaper);
+        foreach (var (i, tab) in m_Ctrl.togs.Index())
+            Now.On(tab.Changed, on => { if (on) SetMode(i + 1); });
+        m_Ctrl.btnNewspaper.SetActiveEx(false);
+        m_Ctrl.dropdown.SetActiveEx(false);
+        ClientSendProtocolMsg.SendGetManorFightNewspaperManorList();
+    }
+
+    /// <summary>What the button of a recording reads.</summary>
+    public string CaptionOf(string file) => _coming.GetValueOrDefault(file) ?? Text(BattleVideo.IsHere(file) ? 70291 : 70292);
+
+    public void Choose(string file)
+    {
+        if (BattleVideo.IsHere(file))
+        {
+            BattleVideo.Play(file);
+            return;
+        }
+
+        // One that is on its way already comes no faster by another tap.
+        if (!NetDataManager.IsDownloadName(file) || _coming.TryGetValue(file, out var shown) && shown != Text(70293))
+            return;
+        Tell(file, Text(70292));
+        BattleVideo.Fetch(file, progress => Tell(file, progress > 0 ? $"{progress:P1}" : Text(70292)), ok => Tell(file, ok ? null : Text(70293)));
+    }
+
+    private void Tell(string file, string? caption)
+    {
+        if (caption == null)
+            _coming.Remove(file);
+        else
+            _coming[file] = caption;
+        if (!ctrl.Alive())
+            return;
+        foreach (var cell in m_Ctrl.reuseLayout.subScreenList.OfType<UIFamilyVideoRerunItemScreen>().Where(cell => cell.ctrl != null && cell.Row.fname == file))
+            cell.WriteButton();
+    }
+
+    private void OnNews(Other_GetManorFightNewspaperManorList.response news)
+    {
+        m_Ctrl.btnNewspaper.SetActiveEx(news.manorIdList is { Count: > 0 } && (parentScreen as UIFamilyVideoScreen)?.IsPlain == true);
+        if (manor == 0)
+            m_Ctrl.togs[(int)Math.Clamp(news.newManorId - 1, 0, m_Ctrl.togs.Count - 1)].NewIsOn = true;
+    }
+
+    private void SetMode(int number)
+    {
+        m_Ctrl.reuseLayout.SetActiveEx(false);
+        (manor, timesInfos, videosInfos) = (number, [], []);
+        ClientSendProtocolMsg.SendGetManorFightVideos(number, 0, 0, 0, true);
+    }
+
+    private void OnVideos(Other_GetManorFightVideos.response answer)
+    {
+        if (answer.manorId != manor)
+            return;
+        if (answer.getTimeList)
+        {
+            timesInfos = [.. answer.timeList.OrEmpty().OrderByDescending(day => (day.year, day.month, day.day))];
+            OfferDays();
+        }
+        else if (timesInfos.ElementAtOrDefault(OnClickItem) is { } day && (answer.year, answer.month, answer.day) == (day.year, day.month, day.day))
+        {
+            videosInfos = [.. answer.videosInfos.OrEmpty().OrderByDescending(video => video.time)];
+            (page, MaxPage) = (1, Math.Max(1, (videosInfos.Count + PerPage - 1) / PerPage));
+            m_Ctrl.reuseLayout.SetActiveEx(true);
+            LayOut();
+        }
+    }
+
+    private void OfferDays()
+    {
+        m_Ctrl.dropdown.SetActiveEx(timesInfos.Count > 0);
+        (page, MaxPage) = (1, 1);
+        WritePage();
+        if (timesInfos.Count == 0)
+            return;
+        m_Ctrl.dropdown.Free();
+        m_Ctrl.dropdown.Use<CommonDropDownScreen>(new CommonDropDownScreenParam([.. timesInfos.Select(day => $"{day.year}-{day.month}-{day.day}")], 0, false, Sign));
+        ChooseDay(0);
+    }
+
+    private void ChooseDay(int index)
+    {
+        if (!m_Ctrl.Node.ActiveInTree || timesInfos.ElementAtOrDefault(index) is not { } day)
+            return;
+        m_Ctrl.reuseLayout.SetActiveEx(false);
+        OnClickItem = index;
+        ClientSendProtocolMsg.SendGetManorFightVideos(manor, day.year, day.month, day.day, false);
+    }
+
+    private void Turn(int by)
+    {
+        page = (page - 1 + by + MaxPage) % MaxPage + 1;
+        LayOut();
+    }
+
+    private void LayOut()
+    {
+        _rows.Show([.. videosInfos.Skip((page - 1) * PerPage).Take(PerPage)]);
+        WritePage();
+    }
+
+    private void WritePage() => m_Ctrl.txtPage.Text = $"{page}/{MaxPage}";
+}
+
+public partial class UIFamilyVideoRerunItemCtrl : DuelCtrl { public Label txtTime, txtRound, txtLeftNum, txtRightNum, txtBtn; }
+
+public partial class UIFamilyVideoRerunItemScreen(UISubCtrlBase control, ScreenParameter? p) : DuelCell<UIFamilyVideoRerunItemCtrl, VideoInfo>(control, p)
+{
+    private UIFamilyVideoRerunScreen? List => m_Ctrl.parentScreen?.GetSubScreen<UIFamilyVideoRerunScreen>();
+
+    public void WriteButton() => m_Ctrl.txtBtn.Text = List?.CaptionOf(Row.fname) ?? "";
+
+    protected override void Fill()
+    {
+        Show((Row.leftRoleName, Row.leftRoleGuildName, Row.leftRoleImage, Row.leftRoleRideImage), (Row.rightRoleName, Row.rightRoleGuildName, Row.rightRoleImage, Row.rightRoleRideImage));
+        (m_Ctrl.txtTime.Text, m_Ctrl.txtRound.Text) = (TimeUtil.ConvertUnixTimeToString(Row.time), Text(70295, Row.turn));
+        (m_Ctrl.txtLeftNum.Text, m_Ctrl.txtRightNum.Text) = ($"{Row.leftRoleNum}", $"{Row.rightRoleNum}");
+        WriteButton();
+        Now.On(m_Ctrl.btn.Clicked, () => List?.Choose(Row.fname));
+    }
+}

@@ -1,0 +1,88 @@
+namespace Client;
+
+public partial class UIFamilyVideoScreenParameter(int num) : ScreenParameter { public int num = num; }
+
+public partial class UIFamilyVideoCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public ToggleBase togLive, togRerun;
+    public UIFamilyVideoLiveCtrl videoLiveCtrl;
+    public UIFamilyVideoRerunCtrl videoRerunCtrl;
+    public Node panle;
+    public ButtonBase btnManor;
+    public Node trans;
+    public UINewspaperLeftManorCtrl leftManorCtrl;
+    public Label ManorName;
+
+    /// <summary>The sign of the newspaper; those who come with a page in mind don't see it.</summary>
+    [Optional] public Node? news;
+
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Wars of families to watch: the one that is fought, and recorded battles.</summary>
+public partial class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVideoCtrl, UIFamilyVideoScreenParameter>(UIConst.UIFamilyVideo, p)
+{
+    public const int Live = 1, Replays = 2;
+    private const string NoFight = "暫無族戰";
+
+    private UIFamilyVideoLiveScreen? videoLiveScreen;
+    private UIFamilyVideoRerunScreen? videoRerunScreen;
+
+    /// <summary>Whether the player has come to look around, not for one of the pages.</summary>
+    public bool IsPlain => m_Param == null;
+
+    public static string NameOf(long manor) => Common.m_Configs?.GetManorSetByID((int)manor) is { } row ? Text(row.manorName) : "";
+
+    protected override void Loaded() => Life.Atlas("uispr_clanwars");
+
+    protected override void Open()
+    {
+        (videoLiveScreen, videoRerunScreen) = (null, null);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.togLive.Changed, on => SetMode(on, Live));
+        Now.On(m_Ctrl.togRerun.Changed, on => SetMode(on, Replays));
+        Now.On(m_Ctrl.btnManor.Clicked, () => m_Ctrl.panle.Active = !m_Ctrl.panle.Active);
+        Now.Answer<Other_GetManorFightGuildInfoList.response>(war => m_Ctrl.ManorName.Text = war.manorId < 1 ? NoFight : $"{NameOf(war.manorId)} {war.vsMode}V{war.vsMode}");
+        m_Ctrl.panle.Active = false;
+        if (m_Ctrl.news is { } news)
+            news.Active = IsPlain;
+        AddManors();
+        (m_Param?.num == Live ? m_Ctrl.togLive : m_Ctrl.togRerun).NewIsOn = true;
+        Request(0);
+    }
+
+    private static void Request(int manor)
+    {
+        ClientSendProtocolMsg.SendGetManorFightGuildInfoList(manor);
+        ClientSendProtocolMsg.SendGetManorFightBattleList(manor);
+    }
+
+    private void SetMode(bool on, int num)
+    {
+        if (!on)
+            return;
+        if (num == Live)
+            videoLiveScreen ??= CreateSubScreen<UIFamilyVideoLiveScreen>(m_Ctrl.videoLiveCtrl, null);
+        else
+            videoRerunScreen ??= CreateSubScreen<UIFamilyVideoRerunScreen>(m_Ctrl.videoRerunCtrl, null);
+        m_Ctrl.videoLiveCtrl.SetActiveEx(num == Live);
+        m_Ctrl.videoRerunCtrl.SetActiveEx(num == Replays);
+    }
+
+    private void AddManors()
+    {
+        foreach (var manor in (Common.m_Configs?.GetConfig()?.manorFight).OrEmpty().Select(fight => fight.manorId).Distinct())
+        {
+            var button = Now.Copy(m_Ctrl.leftManorCtrl, m_Ctrl.trans);
+            button.Use<UINewspaperLeftManorScreen>().Updata(NameOf(manor));
+            Now.On(button.btn.Clicked, () =>
+            {
+                m_Ctrl.panle.Active = false;
+                m_Ctrl.ManorName.Text = NameOf(manor);
+                Request(manor);
+            });
+            button.SetActiveEx(true);
+        }
+    }
+}

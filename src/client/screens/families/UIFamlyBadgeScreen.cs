@@ -1,0 +1,188 @@
+namespace Client;
+
+public partial class UIFamlyBadgeScreenParameter(bool create, Action<string>? action) : ScreenParameter
+{
+    /// <summary>For a family still to be founded: the badge goes to the action and costs nothing.</summary>
+    public bool create = create;
+
+    public Action<string>? action = action;
+}
+
+public partial class UIFamlyBadgeCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnCreate, btnRandom, btnClear;
+    public ToggleBase togSelectColor, togClearColor;
+    public ReuseLayout reuseLayout;
+    public UIFamlyBadgeEditorCtrl editorCtrl;
+    public UISetCurrecy txtCreate;
+    [Optional] public ButtonBase? btnSave;
+    public Node huobi;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Where a badge is painted: 16 colours, an eraser, and a grid of cells.</summary>
+public partial class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, UIFamlyBadgeScreenParameter>(UIConst.UIFamlyBadge, p)
+{
+    private UIFamlyBadgeEditorScreen badgeEditorScreen;
+
+    public Color curColor;
+
+    private static familyBattleReward Price => Common.m_Configs?.GetConfig()?.familyIconDiyCost ?? new();
+    private static UIFamilyHelper Helper => UIFamilyHelper.Instance;
+
+    protected override void Open()
+    {
+        m_Ctrl.huobi.Active = m_Param?.create != true;
+        m_Ctrl.btnSave.SetActiveEx(false);
+        badgeEditorScreen = CreateSubScreen<UIFamlyBadgeEditorScreen>(m_Ctrl.editorCtrl, null)!;
+        Now.On(m_Ctrl.btnClose.Clicked, () => Confirm(Text(70727), CloseSelf));
+        Now.On(m_Ctrl.btnCreate.Clicked, Finish);
+        Now.On(m_Ctrl.btnRandom.Clicked, badgeEditorScreen.RandomData);
+        Now.On(m_Ctrl.btnClear.Clicked, badgeEditorScreen.ClearAll);
+        Now.On(m_Ctrl.togSelectColor.Changed, on => { if (on) EventManager.OnSelectColor.BroadcastMessage(curColor); });
+        Now.On(m_Ctrl.togClearColor.Changed, on => { if (on) badgeEditorScreen.ClearColor(); });
+        Now.On(EventManager.OnSelectColor, OnSelectColor);
+        Now.Answer<NewGuild_NewGuildChangeDiyIcon.response>(_ =>
+        {
+            Tip(70702);
+            CloseSelf();
+        });
+        var palette = new Rows<string>(Now, m_Ctrl.reuseLayout, typeof(UIFamlyBadgeItemScreen), color => color);
+        palette.Picked += (color, _) => EventManager.OnSelectColor.BroadcastMessage(UIFamilyHelper.ColorOf(color));
+        palette.Show(Helper.colorList);
+        palette.PickFirst();
+        m_Ctrl.txtCreate.Use<UISetCurrecyScreen>().SetCurrecy((ECurrecyType)Price.currencyType, $"{Price.currencyValue}");
+        m_Ctrl.togSelectColor.IsOn = true;
+    }
+
+    private void OnSelectColor(Color color)
+    {
+        curColor = color;
+        m_Ctrl.togSelectColor.IsOn = true;
+    }
+
+    private void Finish()
+    {
+        if (m_Param?.create == true)
+        {
+            var painted = badgeEditorScreen.Badge;
+            CloseSelf();
+            m_Param.action?.Invoke(painted);
+            return;
+        }
+
+        if (!DataManager.Instance.GetCurrency((ECurrecyType)Price.currencyType, Price.currencyValue, 0))
+        {
+            Tip(70678);
+            return;
+        }
+
+        // What is paid for is what the question was about.
+        var badge = badgeEditorScreen.Badge;
+        Confirm(Text(70728, StringUtil.CurrecyToString((ECurrecyType)Price.currencyType, Price.currencyValue, 24) ?? ""), () =>
+        {
+            Helper.famlyBadgeColor = badge;
+            ClientSendProtocolMsg.SendNewGuildChangeBadge(badge);
+        });
+    }
+
+    private static void Confirm(string question, Action yes) => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(
+        new UIConfirmMsgBoxScreenParam(question, result => { if (result == EResult.Yes) yes(); }, null, EBoxStyle.Yes, isCanClose: true), isAsycLoad: true);
+}
+
+public partial class UIFamlyBadgeItemCtrl : UISubCtrlBase { public Image imgColor; public Node imgSelect; public ButtonBase btn; }
+
+public partial class UIFamlyBadgeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFamlyBadgeItemCtrl, string>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.imgColor.Color = UIFamilyHelper.ColorOf(Row);
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.imgSelect.Active = chosen;
+}
+
+public partial class UIFamlyBadgeEditorCtrl : UISubCtrlBase
+{
+    /// <summary>The template of a cell.</summary>
+    public ButtonBase colorBtn;
+
+    public Grid layoutGroup;
+    public Node root;
+    public RawImage raw;
+}
+
+/// <summary>The grid, and beside it the badge as others will see it.</summary>
+public partial class UIFamlyBadgeEditorScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamlyBadgeEditorCtrl, ScreenParameter>(control, p)
+{
+    private static readonly Color _white = new(1, 1, 1);
+
+    private readonly List<(ButtonBase Button, Image Image)> colorBtns = [];
+
+    public Color curColor;
+
+    private static UIFamilyHelper Helper => UIFamilyHelper.Instance;
+
+    public string Badge => Helper.ColorIndexToString(Helper.ColorStringToColorIndex(SaveColorData()));
+
+    public List<string> SaveColorData() => [.. colorBtns.Select(cell => cell.Image.Color.ToHex()[1..])];
+    public void ClearColor() => curColor = _white;
+    public void ClearAll() => LoadColorData([]);
+
+    public void RandomData()
+    {
+        if (Helper.RandomData() is { Count: > 0 } badge)
+            LoadColorData([.. badge.Where(color => color.Length > 0).Select(UIFamilyHelper.ColorOf)]);
+    }
+
+    /// <summary>Cells for which there is no colour become white.</summary>
+    public void LoadColorData(IReadOnlyList<Color> colors)
+    {
+        foreach (var (i, cell) in colorBtns.Index())
+            cell.Image.Color = colors.ElementAtOrDefault(i) is { A: > 0 } color ? color : _white;
+        SetRaw();
+    }
+
+    protected override void Open()
+    {
+        colorBtns.Clear();
+        var (columns, rows, room) = (Helper.col, Helper.row, m_Ctrl.root.Box!.Rect);
+        m_Ctrl.layoutGroup.Cell = new((room.Width - columns) / columns, (room.Height - rows) / rows);
+        for (var i = 0; i < columns * rows; i++)
+        {
+            var (button, place) = (Now.Copy(m_Ctrl.colorBtn, m_Ctrl.root), i);
+            button.SetActiveEx(true);
+            colorBtns.Add((button, button.Node.Get<Image>()!));
+            Now.On(button.Clicked, () => Paint(place));
+        }
+
+        Now.On(EventManager.OnSelectColor, color => curColor = color);
+        Now.On(EventManager.OnMouseMove, OnMouseMove);
+        LoadColorData(Helper.GetColors() ?? []);
+    }
+
+    private void Paint(int cell)
+    {
+        if (colorBtns[cell].Image.Color == curColor)
+            return;
+        colorBtns[cell].Image.Color = curColor;
+        SetRaw();
+    }
+
+    /// <summary>A question that lies over the grid covers it.</summary>
+    private void OnMouseMove(int touch, Vector2 position)
+    {
+        if (touch != 0 || Pointer.Hits(position) is not [var top, ..])
+            return;
+        var cell = colorBtns.FindIndex(c => c.Button.Node == top);
+        if (cell >= 0)
+            Paint(cell);
+    }
+
+    private void SetRaw()
+    {
+        Helper.famlyBadgeColor = Badge;
+        Helper.SetFamlyBadgeTexture(m_Ctrl.raw, Helper.famlyBadgeColor);
+    }
+}

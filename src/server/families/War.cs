@@ -1,0 +1,30 @@
+namespace Server;
+
+/// <summary>A war of families for a manor: first everybody gathers, then pairs of them fight until one family is left or the time is over.</summary>
+internal sealed class War(long manor, long begins, IEnumerable<WarSide> sides, bool isTraining)
+{
+    public const long Gathering = 2, Fighting = 3, Over = 1;
+
+    public readonly long Manor = manor, Begins = begins;
+    public readonly List<WarSide> Sides = [.. sides];
+    public readonly List<WarDuel> Duels = [];
+
+    /// <summary>For practice, and for those who like to watch: nobody loses a manor.</summary>
+    public readonly bool IsTraining = isTraining;
+
+    public long Stage = Gathering;
+    public double Left, UntilDuel;
+
+    public bool Concerns(Family family) => Sides.Exists(side => side.Family == family);
+    public IEnumerable<WarSide> Standing => Sides.Where(side => side.Left > 0);
+}
+
+internal sealed class WarSide(Family family)
+{
+    public readonly Family Family = family;
+    public long All = Math.Max(3, family.Members.Count), Left = Math.Max(3, family.Members.Count);
+    public readonly Dictionary<long, long> Wins = [];
+}
+
+/// <summary>Two who fight for their families: the second stands below.</summary>
+internal sealed record WarDuel(Fight Fight, WarSide LeftSide, RoleAttr Left, WarSide RightSide, RoleAttr Right);

@@ -1,0 +1,235 @@
+using System.Text;
+
+namespace Server;
+
+// Families: what they are, and how players found, join and leave them.
+public sealed partial class World
+{
+    private const int FamiliesPerPage = 6, LongestDeclaration = 50, ShortestFamilyName = 2, LongestFamilyName = 12;
+    private const long Thinking = 15, NewcomersEvery = 90, MostByThemselves = 12;
+
+    [Kept] private readonly Dictionary<long, Family> _families = [];
+
+    private double _untilFamilies = 1;
+
+    /// <summary>Those of the sample world have been there all along.</summary>
+    private Dictionary<long, Family> Families
+    {
+        get
+        {
+            if (_families.Count == 0)
+            {
+                foreach (var (id, family) in FoundSampleFamilies(Now()))
+                    _families[id] = family;
+            }
+
+            return _families;
+        }
+    }
+
+    /// <summary>Makes a role a member, or takes it out of its family if there is none to join.</summary>
+    public void Enrol(Player player, long family, GuildJob job = GuildJob.NORMAL)
+    {
+        var role = player.Role;
+        FamilyOf(player)?.Members.Remove(role.rid);
+        foreach (var other in Families.Values)
+            other.Applicants.Remove(role.rid);
+        var joined = Families.GetValueOrDefault(family);
+        if (joined != null)
+        {
+            // There is one head.
+            if (job == GuildJob.LEADER && joined.Members.TryGetValue(joined.Leader, out var former))
+                former.Job = GuildJob.ELDER;
+            joined.Members[role.rid] = new() { Job = job, Joined = Now() };
+        }
+
+        Appoint(player, joined);
+    }
+
+    internal static IEnumerable<SprotoTypeBase> ListFamilies(Player player, NewGuild_NewGuildList.request q)
+    {
+        var world = player.World;
+        var all = world.Families.Values.OrderByDescending(family => family.Fame).ToList();
+        var pages = Math.Max(1, (all.Count + FamiliesPerPage - 1) / FamiliesPerPage);
+        var page = Math.Clamp(q.page, 1, pages);
+        yield return new NewGuild_NewGuildList.response
+        {
+            page = page,
+            allPage = pages,
+            guildList = [.. all.Skip((int)(page - 1) * FamiliesPerPage).Take(FamiliesPerPage).Select(family => new NewGuildInfo
+            {
+                guildId = family.Id,
+                guildName = family.Name,
+                guildFame = family.Fame,
+                guildMemberCount = family.Members.Count,
+                guildMaxMember = world.LargestFamily,
+                guildLeaderName = world.RoleOf(family.Leader)?.name ?? "",
+                guildDiyIcon = family.Badge,
+                guildDeclar = family.Declaration,
+            })],
+        };
+    }
+
+    internal static IEnumerable<SprotoTypeBase> Found(Player player, NewGuild_NewCreateGuild.request q)
+    {
+        var (world, price) = (player.World, player.World.Tables?.GetConfig()?.guildCreateNeed);
+        var isOK = world.FamilyOf(player) == null && IsName(q.guildName) && IsDeclaration(q.guildDeclar) && q.guildSprite is (long)GuildSprite.LIGHT or (long)GuildSprite.DARK && Badges.IsBadge(q.guildDiyIcon)
+            && world.Families.Values.All(family => family.Name != q.guildName) && world.Pay(player, ((ECurrecyType)(price?.currencyType ?? 0), price?.currencyValue ?? 0));
+        if (isOK)
+        {
+            var id = world.Families.Keys.Max() + 1;
+            world.Families[id] = new() { Id = id, Name = q.guildName, Declaration = q.guildDeclar, Badge = q.guildDiyIcon, Side = q.guildSprite, Fame = 100, Founded = world.Now() };
+            world.Enrol(player, id, GuildJob.LEADER);
+        }
+
+        yield return new NewGuild_NewCreateGuild.response { isOK = isOK };
+    }
+
+    internal static IEnumerable<SprotoTypeBase> Join(Player player, NewGuild_NewGuildJoinGuild.request q)
+    {
+        var world = player.World;
+        var isOK = world.FamilyOf(player) == null && world.Families.TryGetValue(q.guildId, out var family) && world.Ask(family, player.Role.rid);
+        yield return new NewGuild_NewGuildJoinGuild.response { isOK = isOK };
+    }
+
+    /// <summary>Without its head a family ends. Clients choose their words by the post that the role still has when the answer comes.</summary>
+    internal static IEnumerable<SprotoTypeBase> Exit(Player player, NewGuild_NewGuildExitGuild.request q)
+    {
+        var (world, family) = (player.World, player.World.FamilyOf(player));
+        yield return new NewGuild_NewGuildExitGuild.response { isOK = family != null };
+        if (family != null && family.Leader == player.Role.rid)
+            world.Disband(family);
+        else if (family != null)
+            world.Enrol(player, 0);
+    }
+
+    internal static IEnumerable<SprotoTypeBase> Describe(Player player, NewGuild_NewGuildInfo.request q)
+    {
+        var family = player.World.FamilyOf(player);
+        yield return family == null ? new() : new NewGuild_NewGuildInfo.response
+        {
+            guildId = family.Id,
+            guildName = family.Name,
+            guildFame = family.Fame,
+            guildMemberCount = family.Members.Count,
+            guildLeaderName = player.World.RoleOf(family.Leader)?.name ?? "",
+            guildDiyIcon = family.Badge,
+            guildDeclar = family.Declaration,
+            guildSprite = family.Side,
+            guildCreateTime = family.Founded,
+            guildAutoRecive = family.TakesAll,
+        };
+    }
+
+    internal static IEnumerable<SprotoTypeBase> Declare(Player player, NewGuild_NewGuildChangeDeclar.request q)
+    {
+        var isOK = IsDeclaration(q.newDecla) && player.World.LedBy(player) is { } family && player.World.PayFor(player, player.World.Tables?.GetConfig()?.familyDecDiyCost) && (family.Declaration = q.newDecla) != null;
+        yield return new NewGuild_NewGuildChangeDeclar.response { isOK = isOK };
+    }
+
+    internal static IEnumerable<SprotoTypeBase> Repaint(Player player, NewGuild_NewGuildChangeDiyIcon.request q)
+    {
+        var isOK = Badges.IsBadge(q.newDiyIcon) && player.World.LedBy(player) is { } family && player.World.PayFor(player, player.World.Tables?.GetConfig()?.familyIconDiyCost) && (family.Badge = q.newDiyIcon) != null;
+        yield return new NewGuild_NewGuildChangeDiyIcon.response { isOK = isOK };
+    }
+
+    private int LargestFamily => Tables?.GetConfig()?.familyMaxMemberCount is > 0 and var most ? most : 60;
+
+    private Family? FamilyOf(Player player) => player.Role.guildId > 0 ? Families.GetValueOrDefault(player.Role.guildId) : null;
+    private Family? LedBy(Player player) => FamilyOf(player) is { } family && family.Leader == player.Role.rid ? family : null;
+    private bool PayFor(Player player, familyBattleReward? price) => price == null || Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue));
+
+    private static bool IsDeclaration(string? text) => text?.Length is >= 1 and <= LongestDeclaration;
+
+    /// <summary>Signs of Chinese count twice.</summary>
+    private static bool IsName(string? name) => name != null && name.Sum(sign => sign is >= '\u4e00' and <= '\u9fff' ? 2 : 1) is >= ShortestFamilyName and <= LongestFamilyName && name.EnumerateRunes().Any(rune => !Rune.IsWhiteSpace(rune) && !Rune.IsControl(rune));
+
+    /// <summary>Tells a role, and those around it, where it belongs and what it is there.</summary>
+    private static void Appoint(Player player, Family? family)
+    {
+        var role = player.Role;
+        (role.guildId, role.guildName, role.manorPost) = (family?.Id ?? 0, family?.Name ?? "", (long)(family?.JobOf(role.rid) ?? GuildJob.NONE));
+        var change = new RoleAttr { rid = role.rid, guildId = role.guildId, guildName = role.guildName, manorPost = role.manorPost };
+        player.Send(new Role_RoleInfo.request { roleAttr = change });
+        player.Show(change);
+    }
+
+    private void Disband(Family family)
+    {
+        Families.Remove(family.Id);
+        Vacate(family);
+        foreach (var rid in family.Members.Keys)
+        {
+            if (Players.TryGetValue(rid, out var member))
+                Appoint(member, null);
+        }
+    }
+
+    /// <summary>Somebody would like to belong to a family. False if there is no place.</summary>
+    private bool Ask(Family family, long rid)
+    {
+        if (family.Members.Count >= LargestFamily)
+            return false;
+        if (family.TakesAll)
+            Accept(family, rid);
+        else
+        {
+            family.Applicants.TryAdd(rid, Now());
+            TellApplicants(family);
+        }
+
+        return true;
+    }
+
+    private void Accept(Family family, long rid)
+    {
+        family.Applicants.Remove(rid);
+        if (family.Members.Count >= LargestFamily)
+            return;
+        if (Players.TryGetValue(rid, out var player))
+        {
+            // Another family may have been quicker.
+            if (FamilyOf(player) == null)
+                Enrol(player, family.Id);
+        }
+        else
+        {
+            family.Members[rid] = new() { Joined = Now() };
+        }
+
+        family.Fame += 10;
+    }
+
+    private void TellApplicants(Family family)
+    {
+        foreach (var member in family.Members.Keys.Where(family.IsGovernedBy))
+            Players.GetValueOrDefault(member)?.Send(new NewGuild_SendGuildApplyRoleNum.request { num = family.Applicants.Count });
+    }
+
+    /// <summary>Families of the sample world think an application over; people of the sample world apply to those of players.</summary>
+    private void PassFamilies(double seconds)
+    {
+        if ((_untilFamilies -= seconds) > 0 || _families.Count == 0)
+            return;
+        _untilFamilies = 1;
+        foreach (var family in Families.Values.ToList())
+        {
+            if (!Players.TryGetValue(family.Leader, out var leader))
+            {
+                foreach (var (rid, _) in family.Applicants.Where(a => Now() - a.Value >= Thinking).ToList())
+                    Accept(family, rid);
+            }
+            else if (leader.Online && family.Members.Count + family.Applicants.Count < MostByThemselves && Now() - family.Applicants.Values.Append(family.Founded - NewcomersEvery + 5).Concat(family.Members.Values.Where(m => m.Job == GuildJob.NORMAL).Select(m => m.Joined)).Max() >= NewcomersEvery && Seeker() is { } seeker)
+            {
+                Ask(family, seeker);
+            }
+        }
+    }
+
+    /// <summary>Somebody without a family.</summary>
+    private long? Seeker()
+    {
+        var free = Enumerable.Range(0, Kinsfolk).Select(n => FirstKin + n).Where(rid => !Families.Values.Any(family => family.Members.ContainsKey(rid) || family.Applicants.ContainsKey(rid))).ToList();
+        return free.Count == 0 ? null : free[_dice.Next(free.Count)];
+    }
+}

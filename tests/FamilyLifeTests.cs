@@ -1,0 +1,152 @@
+namespace Tests;
+
+/// <summary>Families as a player lives in them, with people of the sample world.</summary>
+public sealed class FamilyLifeTests : IDisposable
+{
+    private const long TakesEverybody = 2, Thinks = 1;
+
+    private readonly Rig _game = new();
+    private long _now = 1_800_000_000;
+
+    public FamilyLifeTests() => _game.World.Now = () => _now;
+
+    private static RoleAttr Me => Singleton<Role>.Instance.roleAttr;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void APlayerJoinsAndLeaves()
+    {
+        _game.Open<UIFamilyScreen>(new UIFamilyScreenParameter(true, false));
+        _game.Click("cellClone1/btn");
+        _game.Click("butadd");
+        Assert.Equal((TakesEverybody, (long)GuildJob.NORMAL), (Me.guildId, Me.manorPost));
+        _game.Until(GameUIManager.Instance.GetUI<UIFamilyPanelScreen>);
+        Assert.False(GameUIManager.Instance.IsHasUI<UIFamilyScreen>());
+
+        _game.Click("exit");
+        _game.Click("mBtnYes");
+        Assert.Equal(0, Me.guildId);
+        _game.Until(GameUIManager.Instance.GetUI<UIFamilyScreen>);
+    }
+
+    [Fact]
+    public void SomeFamiliesThinkAnApplicationOver()
+    {
+        ClientSendProtocolMsg.SendNewGuildJoinGuild(Thinks);
+        _game.Frames(5);
+        Assert.Equal(0, Me.guildId);
+        Pass(20);
+        Assert.Equal(Thinks, Me.guildId);
+    }
+
+    [Fact]
+    public void AFounderPaintsPaysAndLeads()
+    {
+        _game.World.Earn(_game.Player, (ECurrecyType.Stone, 60_000));
+        _game.Frames(3);
+        UIFamilyHelper.Instance.famlyBadgeColor = "";
+        var window = _game.Open<UICreateFamilyScreen>();
+        var ctrl = (UICreateFamilyCtrl)window.ctrl;
+        (ctrl.InputName.Text, ctrl.InputTenet.Text) = ("晨光小隊", "一起看日出。");
+        _game.Click("btnAdd");
+        var painting = _game.Until(GameUIManager.Instance.GetUI<UIFamlyBadgeScreen>);
+        _game.Frames(5);
+        var cells = ((UIFamlyBadgeCtrl)painting.ctrl).editorCtrl.root.Children.Where(cell => cell.Active).ToList();
+        _game.Window.Click(cells[16]);
+        _game.Frames(2);
+        _game.Click("btnCreate");
+        Assert.Equal(0, UIFamilyHelper.Instance.StringToColorIndex(window.huizhang)[16]);
+
+        _game.Click("butok");
+        _game.Click("mBtnYes");
+        Assert.Equal(((long)GuildJob.LEADER, "晨光小隊", 10_000), (Me.manorPost, Me.guildName, Me.stone));
+
+        // People hear of the new family, ask for a place, and take over duties.
+        Pass(200);
+        ClientSendProtocolMsg.SendNewGuildApplyInGuild(0, 3);
+        var member = Members().First(m => m.rid != Me.rid);
+        ClientSendProtocolMsg.SendNewGuildChangePost(member.rid, 1);
+        Assert.Equal((long)GuildJob.ELDER, Members().First(m => m.rid == member.rid).guildJob);
+        ClientSendProtocolMsg.SendNewGuildChangePost(member.rid, 0);
+        Assert.DoesNotContain(Members(), m => m.rid == member.rid);
+    }
+
+    /// <summary>What a client may not do is refused by the server too.</summary>
+    [Fact]
+    public void OnlyTheHeadDecides()
+    {
+        _game.World.Enrol(_game.Player, TakesEverybody);
+        _game.World.Earn(_game.Player, (ECurrecyType.Stone, 60_000), (ECurrecyType.Diamond, 1000));
+        var head = Members().First(m => m.guildJob == (long)GuildJob.LEADER);
+        ClientSendProtocolMsg.SendNewGuildChangeDeclar("Mine now");
+        ClientSendProtocolMsg.SendNewGuildChangeBadge(string.Concat(Enumerable.Repeat("1,", 225)));
+        ClientSendProtocolMsg.SendNewGuildChangePost(head.rid, 0);
+        ClientSendProtocolMsg.SendNewGuildChangePost(Me.rid, 3);
+        ClientSendProtocolMsg.SendNewGuildManorGift(2, 2012);
+        Assert.Contains(Members(), m => m.rid == head.rid && m.guildJob == (long)GuildJob.LEADER);
+        Assert.Equal((60_000, 1000), (Me.stone, Me.denar));
+    }
+
+    /// <summary>From the sign-up over the field to the new holder of the manor.</summary>
+    [Fact]
+    public void AFamilyFightsForAManor()
+    {
+        _game.World.IsWild = false;
+        _game.World.Enrol(_game.Player, TakesEverybody, GuildJob.LEADER);
+        _game.Frames(3);
+        _game.Open<UIFamilyPKScreen>();
+        _game.Click("btnBaoMing");
+        Assert.True(_game.Find("imgYiBaom").ActiveInTree);
+        var war = Answer<NewGuild_NewGuildWarInfo.response>(ClientSendProtocolMsg.SendNewGuildWarInfo).warList!.Values.Single(w => w.status > 1);
+        GameUIManager.Instance.CloseUI<UIFamilyPKScreen>();
+        ClientSendProtocolMsg.SendNewGuildWarp((int)war.manorId);
+        _game.Until(() => Me.map == 1006 ? Me : null);
+        var countdown = _game.Until(GameUIManager.Instance.GetUI<UIClanWarsScreen>);
+        Assert.Contains(Text(71216), ((UIClanWarsCtrl)countdown.ctrl).txtTitle.Text);
+
+        // Nobody commands the role: others may win.
+        Me.isAuto = _game.Player.Role.isAuto = 1;
+        Pass(75);
+        var families = Answer<Other_getFamilyBattleInfo.response>(ClientSendProtocolMsg.SendGetFamilyBattleInfoList).familyBattleInfo!;
+        Assert.True(families.Count >= 4);
+        var duel = Answer<Other_GetManorFightBattleList.response>(() => ClientSendProtocolMsg.SendGetManorFightBattleList(0)).videosInfos![0];
+        Assert.NotEqual(duel.leftRoleGuildName, duel.rightRoleGuildName);
+        Pass(400);
+        Assert.DoesNotContain(Answer<NewGuild_NewGuildWarInfo.response>(ClientSendProtocolMsg.SendNewGuildWarInfo).warList!.Values, w => w.status > 1);
+        Assert.Contains(Answer<NewGuild_NewGuildManorInfo.response>(ClientSendProtocolMsg.SendNewGuildManorInfo).manorList!.Values, m => m.manorId == war.manorId && _now - m.holdTime < 500);
+    }
+
+    [Fact]
+    public void BattlesOfFormerWarsCanBeSeenAgain()
+    {
+        _game.Open<UIFamilyVideoScreen>();
+        var cell = _game.Until(() => GameUIManager.Instance.uiRoot.AllDown<UIFamilyVideoRerunItemCtrl>(hidden: false).FirstOrDefault());
+        var shown = ((UIFamilyVideoRerunItemScreen)cell.screenBase!).Row;
+        Assert.NotEqual("", shown.leftRoleGuildName);
+        Assert.NotNull(_game.World.Video("videos/" + shown.fname));
+    }
+
+    private List<NewGuildMemberInfo> Members() => Answer<NewGuild_NewGuildMemberList.response>(() => ClientSendProtocolMsg.SendNewGuildMemberList(1, 100)).memberList.OrEmpty();
+
+    private A Answer<A>(Action ask) where A : SprotoTypeBase
+    {
+        A? heard = null;
+        var listener = EventManager.CreateSprotoEvent<A>().Register(answer => heard = answer);
+        ask();
+        var answer = _game.Until(() => heard);
+        listener.Resease();
+        return answer;
+    }
+
+    private void Pass(int seconds)
+    {
+        for (var i = 0; i < seconds; i++)
+        {
+            _now++;
+            _game.World.Pass(1);
+        }
+
+        _game.Frames(5);
+    }
+}
