@@ -15,7 +15,11 @@ public sealed partial class World
     public void Challenge(Player player, NpcDefine npc, Action? won = null)
     {
         var fight = Gather(player, Fight.Wild);
-        fight.Won = won;
+        fight.Won = () =>
+        {
+            Master(player, npc);
+            won?.Invoke();
+        };
         fight.Title = npc.nameTn;
         var level = Math.Max(1, player.Role.level);
         if (Tables?.Monster.Find(m => m.imageId == npc.imageId) is { } kind)

@@ -53,6 +53,7 @@ public sealed partial class World
         {
             player.Victories++;
             Achieve(player, Feat.Battles);
+            CountForPass(player, "#102");
         }
         else if (player.Role.autoEncountFlag)
             Array.ForEach(Seeking(player, false), message => player.Send(message));

@@ -1,0 +1,87 @@
+namespace Client;
+
+public abstract partial class MallCtrl : UICtrlBase
+{
+    public ToggleBase tab1, tab2, tab3, tab4;
+    public ReuseLayout reuseLayout;
+    public ButtonBase btnClose;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>The side of a shop that tells about the chosen good and sells it.</summary>
+public interface IShopCounter
+{
+    void UpdateScreen(ShopMallDefine shop);
+    void SetRole(Role role);
+}
+
+/// <summary>The shop: a page of goods for each currency, bought for any of the roles that are logged in.</summary>
+public abstract partial class MallScreen<C>(string template, ScreenParameter? p) : Screen<C>(template, p) where C : MallCtrl
+{
+    private Rows<ShopMallDefine> _goods;
+
+    protected abstract IShopCounter Counter { get; }
+
+    protected override void Loaded()
+    {
+        Life.Atlas("uispr_uistore");
+        Life.Roles(HeadType.store);
+    }
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        var counter = Counter;
+        Now.On(EventManager.OnMessageHead, (rid, _, type) =>
+        {
+            if (type == HeadType.store)
+                counter.SetRole(MultiDataMgr<Role>.GetEx(rid));
+        });
+        _goods = new(Now, m_Ctrl.reuseLayout, typeof(UIStoreItemScreen), shop => shop.ID);
+        _goods.Picked += (shop, _) => counter.UpdateScreen(shop);
+        foreach (var (tab, currency) in new[] { (m_Ctrl.tab1, ECurrecyType.Diamond), (m_Ctrl.tab2, ECurrecyType.OnLine), (m_Ctrl.tab3, ECurrecyType.Medal), (m_Ctrl.tab4, ECurrecyType.Stone) })
+        {
+            Now.On(tab.Changed, on =>
+            {
+                if (on)
+                    SetSubScreen(currency);
+            });
+        }
+
+        m_Ctrl.tab1.NewIsOn = true;
+    }
+
+    private void SetSubScreen(ECurrecyType type)
+    {
+        _goods.Forget();
+        _goods.Show(DataManager.Instance.GetShopMallByGroup((int)type));
+        _goods.PickFirst();
+    }
+}
+
+public partial class UIStoreItemCtrl : UISubCtrlBase
+{
+    public UICommonItemCtrl itemCtrl;
+    public Label txtPrice;
+    [Optional] public Label? txtName;
+    public ButtonBase tog;
+    public Image select, imgCurrecy;
+    [Optional] public Image? imgBang;
+}
+
+public partial class UIStoreItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIStoreItemCtrl, ShopMallDefine>(control, p)
+{
+    protected override void Fill()
+    {
+        var item = Common.m_Configs?.GetItemByID(Row.goodsId, null);
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>(new UICommonItemScreenParameter(Pick)).UpdateItemByItemDefine(item, 0, -1, true);
+        m_Ctrl.txtPrice.Text = $"{Row.priceDefaultInit}";
+        m_Ctrl.imgCurrecy.Sprite = UITool.GetCurrencyImage(Row.group);
+        m_Ctrl.imgBang.SetActiveEx(item?.bind == 1);
+        if (m_Ctrl.txtName != null)
+            UITool.ShowItemName(m_Ctrl.txtName, item);
+        Now.On(m_Ctrl.tog.Clicked, Pick);
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
+}

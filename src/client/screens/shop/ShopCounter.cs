@@ -1,0 +1,92 @@
+namespace Client;
+
+public abstract partial class ShopCounterCtrl : UISubCtrlBase
+{
+    public Label txtTitle, txtHasDiamond, txtCost, txtNum;
+    public ButtonBase btnOk, btnSub, btnAdd, btnInput;
+    public Image imgCurrecy, imgCurrecy1;
+}
+
+/// <summary>How many of the chosen good to buy, for whom and for how much.</summary>
+public abstract partial class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p), IShopCounter where C : ShopCounterCtrl
+{
+    private const int MostAtOnce = 999;
+
+    private Role role;
+    private ShopMallDefine? shop;
+    private int buyCount, MaxNum;
+
+    private long Cost => (long)buyCount * (shop?.priceDefaultInit ?? 0);
+
+    protected override void Open()
+    {
+        (role, shop) = (Singleton<Role>.Instance, null);
+        Now.On(m_Ctrl.btnOk.Clicked, Buy);
+        Now.On(m_Ctrl.btnAdd.Clicked, () => Choose(buyCount + 1L));
+        Now.On(m_Ctrl.btnSub.Clicked, () => Choose(buyCount - 1L));
+        Now.On(m_Ctrl.btnInput.Clicked, () => AskNumber(Choose));
+        Now.On(EventManager.OnCurrencyChange, rid =>
+        {
+            if (rid == role.roleAttr.rid && shop != null)
+                UpdateScreen(shop);
+        });
+    }
+
+    public void SetRole(Role role)
+    {
+        this.role = role;
+        if (shop != null)
+            UpdateScreen(shop);
+    }
+
+    public void UpdateScreen(ShopMallDefine shop)
+    {
+        this.shop = shop;
+        if (Common.m_Configs?.GetItemByID(shop.goodsId, null) is not { } item)
+            return;
+        MaxNum = item.overlay != 0 ? MostAtOnce : Math.Max(0, Singleton<ItemLogic>.Instance.GetBagNum(role.roleAttr.rid));
+        UITool.ShowItemName(m_Ctrl.txtTitle, item);
+        Describe(item);
+        m_Ctrl.imgCurrecy.Sprite = m_Ctrl.imgCurrecy1.Sprite = UITool.GetCurrencyImage(shop.group);
+        m_Ctrl.txtHasDiamond.Text = $"{Owned()}";
+        buyCount = 1;
+        Write();
+    }
+
+    protected abstract void Describe(ItemDefine item);
+
+    private long Owned() => (ECurrecyType)(shop?.group ?? 0) switch
+    {
+        ECurrecyType.Diamond => role.roleAttr.denar,
+        ECurrecyType.OnLine => role.roleAttr.gold,
+        ECurrecyType.Medal => role.roleAttr.lockDenar,
+        ECurrecyType.Stone => role.roleAttr.stone,
+        _ => 0,
+    };
+
+    /// <summary>A full bag is worth a word, the end of the scale isn't.</summary>
+    private void Choose(long wanted)
+    {
+        if (wanted > MaxNum && MaxNum != MostAtOnce)
+            Tip(70892);
+        buyCount = (int)Math.Clamp(wanted, 0, MaxNum);
+        Write();
+    }
+
+    private void Write() => (m_Ctrl.txtNum.Text, m_Ctrl.txtCost.Text) = ($"{buyCount}", $"{Cost}");
+
+    private void Buy()
+    {
+        if (shop == null)
+            return;
+        if (buyCount < 1)
+            Tip(70313);
+        else if (Owned() < Cost)
+            Tip(70315);
+        else
+        {
+            var (good, number, buyer) = (shop, buyCount, role.roleAttr.rid);
+            Ask(Text(70314, StringUtil.CurrecyToString((ECurrecyType)good.group, Cost) ?? ""), () => ClientSendProtocolMsg.SendBuyShopMallItem(good.ID, number, buyer, good.goodsId));
+        }
+    }
+}

@@ -1,0 +1,93 @@
+namespace Client;
+
+public partial class UINewStoreCtrl : MallCtrl
+{
+    public UINewStoreRightCtrl storeRightCtrl;
+    public Node up, down;
+}
+
+/// <summary>The shop with what a good does for its bearer, line by line.</summary>
+public partial class UINewStoreScreen(ScreenParameter? p) : MallScreen<UINewStoreCtrl>(UIConst.UINewStore, p)
+{
+    protected override IShopCounter Counter => m_Ctrl.storeRightCtrl.Use<UINewStoreRightScreen>();
+
+    protected override void Loaded()
+    {
+        // The role may look different in what has been bought.
+        Life.Own(EventManager.OnShowRole.BroadcastMessage);
+        base.Loaded();
+    }
+}
+
+public partial class UINewStoreRightCtrl : ShopCounterCtrl
+{
+    public UINewStoreRightItem1Ctrl item1Ctrl;
+    public UINewStoreRightItem2Ctrl item2Ctrl;
+    public UINewStoreRightItem3Ctrl item3Ctrl;
+}
+
+public partial class UINewStoreRightScreen(UISubCtrlBase control, ScreenParameter? p) : ShopCounter<UINewStoreRightCtrl>(control, p)
+{
+    protected override void Describe(ItemDefine item)
+    {
+        var (text, lines) = (DataManager.Instance.GetItemDescriptionById(item.ID), NetDataManager.Instance.GetItemAttributes(item).OrEmpty());
+        var (onlyText, onlyLines) = (lines.Count == 0, lines.Count > 0 && text.Length == 0);
+        m_Ctrl.item1Ctrl.SetActiveEx(onlyText);
+        m_Ctrl.item2Ctrl.SetActiveEx(onlyLines);
+        m_Ctrl.item3Ctrl.SetActiveEx(!onlyText && !onlyLines);
+        if (onlyText)
+            m_Ctrl.item1Ctrl.Use<UINewStoreRightItem1Screen>().Updata(text);
+        else if (onlyLines)
+            m_Ctrl.item2Ctrl.Use<UINewStoreRightItem2Screen>().Updata(lines);
+        else
+            m_Ctrl.item3Ctrl.Use<UINewStoreRightItem3Screen>().Updata(text, lines);
+    }
+}
+
+public partial class UINewStoreRightItem1Ctrl : UISubCtrlBase { public Label txt; }
+
+public partial class UINewStoreRightItem1Screen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewStoreRightItem1Ctrl>(control, p)
+{
+    public void Updata(string text) => m_Ctrl.txt.Text = text;
+}
+
+public partial class UINewStoreRightItem2Ctrl : UISubCtrlBase { public Node trans; public Image img; }
+
+public partial class UINewStoreRightItem2Screen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewStoreRightItem2Ctrl>(control, p)
+{
+    public void Updata(List<ItemAttribute> lines)
+    {
+        Now.End();
+        AttributeLines.Fill(Now, m_Ctrl.img, m_Ctrl.trans, lines);
+    }
+}
+
+public partial class UINewStoreRightItem3Ctrl : UISubCtrlBase { public Image img; public Node trans; public Label txt; }
+
+public partial class UINewStoreRightItem3Screen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewStoreRightItem3Ctrl>(control, p)
+{
+    public void Updata(string text, List<ItemAttribute> lines)
+    {
+        Now.End();
+        m_Ctrl.txt.Text = text;
+        AttributeLines.Fill(Now, m_Ctrl.img, m_Ctrl.trans, lines);
+        Layout.Now(m_Ctrl.Node);
+    }
+}
+
+internal static class AttributeLines
+{
+    private const float LineHeight = 28;
+
+    public static void Fill(Scope scope, Image template, Node into, List<ItemAttribute> lines)
+    {
+        foreach (var line in lines)
+        {
+            var copy = scope.Copy(template, into);
+            (copy.Node.Children[0].Get<Label>()!.Text, copy.Node.Children[1].Get<Label>()!.Text) = (line.name, line.min == line.max ? $"{line.min}" : $"{line.min}~{line.max}");
+            copy.SetActiveEx(true);
+        }
+
+        into.Box!.SizeDelta = into.Box.SizeDelta with { Y = lines.Count * LineHeight };
+    }
+}

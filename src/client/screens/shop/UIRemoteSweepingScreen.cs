@@ -1,0 +1,64 @@
+namespace Client;
+
+public partial class UIRemoteSweepingScreenParameter(Role role) : ScreenParameter { public Role role = role; }
+public partial class UIRemoteSweepingCtrl : UICtrlBase { public ButtonBase btnClose; public UIImgHuanPi huanPi; public ReuseLayout reuseLayout; public Label curRoleName, roleMopCount; }
+
+/// <summary>Caves that a role has mastered are cleared from afar, a few times a day.</summary>
+public partial class UIRemoteSweepingScreen(ScreenParameter? p) : Screen<UIRemoteSweepingCtrl, UIRemoteSweepingScreenParameter>(UIConst.UIRemoteSweeping, p)
+{
+    private Rows<Cave> _caves;
+    private Role role;
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        _caves = new(Now, m_Ctrl.reuseLayout, typeof(UIRemoteSweepingItemScreen), cave => cave.Row.ID);
+        Now.On(EventManager.OnMessageHead, (rid, _, type) =>
+        {
+            if (type == HeadType.warOrder && rid != role.roleAttr.rid)
+                Show(MultiDataMgr<Role>.GetEx(rid));
+        });
+        Now.On(EventManager.OnRoleInfo, rid =>
+        {
+            if (rid == role.roleAttr.rid)
+                Show(role);
+        });
+        Show(m_Param?.role ?? Singleton<Role>.Instance);
+    }
+
+    private void Show(Role role)
+    {
+        this.role = role;
+        Label(m_Ctrl.curRoleName, StringUtil.TypedName(role.roleAttr.name));
+        Label(m_Ctrl.roleMopCount, $"{role.roleAttr.mopUpCount}");
+        _caves.Show([.. Common.m_Configs!.RemoteSweeping.Select(row => new Cave(row, role))], stay: true);
+
+        static void Label(Label label, string value)
+        {
+            label.Node.Get<RichTextConfig>()?.ApplyUI();
+            label.Text += value;
+        }
+    }
+
+    public sealed record Cave(RemoteSweepingDefine Row, Role Role);
+}
+
+public partial class UIRemoteSweepingItemCtrl : UISubCtrlBase { public Image mIcon; public Label mName, mDesc, mMapName; [Optional] public Label? txtNum; public Node weiTongGuan; public ButtonBase btn_SaoDang; }
+
+public partial class UIRemoteSweepingItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRemoteSweepingItemCtrl, UIRemoteSweepingScreen.Cave>(control, p)
+{
+    protected override void Fill()
+    {
+        var (cave, role) = (Row.Row, Row.Role.roleAttr);
+        m_Ctrl.mIcon.Sprite = UITool.GetHeadSprite(cave.npcImage);
+        (m_Ctrl.mName.Text, m_Ctrl.mDesc.Text, m_Ctrl.mMapName.Text) = PassGifts.IsTraditional ? (cave.nameTn, cave.msgTn, cave.mapNameTn) : (cave.nameCn, cave.msgCn, cave.mapNameCn);
+        var isMastered = role.dareBarrierPass.OrEmpty().Contains(cave.sweepID);
+        m_Ctrl.weiTongGuan.SetActiveEx(!isMastered);
+        m_Ctrl.btn_SaoDang.SetActiveEx(isMastered);
+        Now.On(m_Ctrl.btn_SaoDang.Clicked, () =>
+        {
+            if (Common.m_Configs!.GetNpcScriptByID(cave.sweepScriptID, null) is { ID: > 0 } script)
+                ClientSendProtocolMsg.SendRemoteSweepNpc(role.rid, cave.sweepID, script.script?.dungeoId ?? 0);
+        });
+    }
+}

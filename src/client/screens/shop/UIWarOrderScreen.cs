@@ -1,0 +1,162 @@
+namespace Client;
+
+public partial class UIWarOrderCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnLeft, btnrRight, btnWenHao, btnReward, btnDailyReward, btnRefreshTask, btnRemoteSweep;
+    public List<Image> images = [];
+    public Slider expSlider;
+    public Node scrollRectReward, scrollRectDailyReward, scrollRectPrivilege, scrollRectTask, giftLingQu, dayGiftLingQu;
+    public Label MyWarLevel, warLevel, warLevelExp, availableWarExp, mopUpCount, TmpClone;
+    public UICommonItemCtrl ItemClone;
+    public CommonPetCtrl PetClone;
+    public UIWarOrderTaskItemCtrl ItemTaskClone;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>The war order: what each of its levels gives, and the tasks that raise it.</summary>
+public partial class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UIConst.UIWarOrder, p)
+{
+    private readonly Scope _page = new();
+    private Role role = Singleton<Role>.Instance;
+    private long m_curPage;
+
+    private static List<WarOrderDefine> Levels => Common.m_Configs!.WarOrder;
+    private WarOrderData Pass => role.roleAttr.warOrder ?? new() { level = 1 };
+
+    protected override void Loaded()
+    {
+        Life.Own(_page.End);
+        Life.Roles(HeadType.warOrder);
+    }
+
+    protected override void Open()
+    {
+        var picture = Rng.Int(0, m_Ctrl.images.Count);
+        for (var i = 0; i < m_Ctrl.images.Count; i++)
+            m_Ctrl.images[i].SetActiveEx(i == picture);
+        foreach (var template in new Component[] { m_Ctrl.ItemClone, m_Ctrl.PetClone, m_Ctrl.TmpClone, m_Ctrl.ItemTaskClone })
+            template.SetActiveEx(false);
+
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
+        Now.On(m_Ctrl.btnrRight.Clicked, () => Turn(1));
+        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.btnWenHao, () => new UIRefineryManualTipsScreenParameter(80088));
+        Now.Opens<UIRemoteSweepingScreen>(m_Ctrl.btnRemoteSweep, () => new UIRemoteSweepingScreenParameter(role));
+        Now.On(m_Ctrl.btnReward.Clicked, () => ClientSendProtocolMsg.SendReceiveWarOrderLevelGift((int)m_curPage, role.roleAttr.rid));
+        Now.On(m_Ctrl.btnDailyReward.Clicked, () => ClientSendProtocolMsg.SendReceiveWarOrderDayWages(role.roleAttr.rid));
+        Now.On(m_Ctrl.btnRefreshTask.Clicked, () => ClientSendProtocolMsg.SendRefreshWarOrderTask(role.roleAttr.rid));
+        Now.On(EventManager.OnMessageHead, (rid, _, type) =>
+        {
+            if (type == HeadType.warOrder && rid != role.roleAttr.rid)
+                Show(MultiDataMgr<Role>.GetEx(rid));
+        });
+        Now.On(EventManager.OnRoleInfo, rid =>
+        {
+            if (rid == role.roleAttr.rid)
+                Fill();
+        });
+        Show(role);
+    }
+
+    private void Show(Role role)
+    {
+        this.role = role;
+        m_curPage = Pass.level;
+        Fill();
+    }
+
+    private void Turn(int by)
+    {
+        m_curPage = Math.Clamp(m_curPage + by, 1, Math.Max(1, Levels.Count));
+        Fill();
+    }
+
+    private void Fill()
+    {
+        _page.End();
+        var (rows, pass) = (Common.m_Configs!, Pass);
+        if ((rows.GetWarOrderByID(m_curPage, null) ?? rows.GetWarOrderByID(1, null)) is not { } page)
+            return;
+        ShowClaims(page, pass);
+
+        var next = rows.GetWarOrderByID(pass.level + 1, null) ?? Levels[^1];
+        m_Ctrl.expSlider.Value = next.needExp > 0 ? Math.Clamp((float)pass.curExp / next.needExp, 0, 1) : 0;
+        m_Ctrl.MyWarLevel.Text = Text(80085, pass.level);
+        m_Ctrl.warLevel.Text = $"{page.ID}";
+        m_Ctrl.warLevelExp.Text = $"{pass.curExp}/{next.needExp}";
+        m_Ctrl.availableWarExp.Text = Text(80084, pass.dayGetExp, rows.GetWarOrderByID(pass.level, null)?.dailyExpLimit ?? 0);
+        m_Ctrl.mopUpCount.Text = Text(80086, role.roleAttr.mopUpCount);
+
+        foreach (var id in page.privilege.Split(',', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (!long.TryParse(id, out var number) || rows.GetPrivilegeByID(number, null) is not { } privilege)
+                continue;
+            var line = _page.Copy(m_Ctrl.TmpClone, m_Ctrl.scrollRectPrivilege);
+            line.Text = string.Format(PassGifts.IsTraditional ? privilege.nameTn : privilege.nameCn, privilege.value);
+            line.SetActiveEx(true);
+        }
+
+        PassGifts.Fill(_page, page.reward, m_Ctrl.scrollRectReward, m_Ctrl.ItemClone, m_Ctrl.PetClone);
+        PassGifts.Fill(_page, page.dailySalary, m_Ctrl.scrollRectDailyReward, m_Ctrl.ItemClone, m_Ctrl.PetClone);
+        foreach (var (task, i) in role.roleAttr.warOrderTaskList.OrEmpty().Select((task, i) => (task, i)))
+        {
+            var cell = _page.Copy(m_Ctrl.ItemTaskClone, m_Ctrl.scrollRectTask);
+            cell.Use<UIWarOrderTaskItemScreen>().Updata(role, task, i);
+            cell.SetActiveEx(true);
+        }
+    }
+
+    /// <summary>A wage comes for the role's own level only; gifts for every level that it has reached.</summary>
+    private void ShowClaims(WarOrderDefine page, WarOrderData pass)
+    {
+        var isReached = pass.level >= page.ID;
+        var taken = pass.levelGiftReceive.OrEmpty();
+        var isGiftTaken = taken.Count > pass.level || taken.ElementAtOrDefault((int)m_curPage - 1) >= 1;
+        m_Ctrl.btnReward.SetActiveEx(isReached);
+        m_Ctrl.btnDailyReward.SetActiveEx(isReached);
+        m_Ctrl.giftLingQu.SetActiveEx(isReached && isGiftTaken);
+        m_Ctrl.dayGiftLingQu.SetActiveEx(isReached && pass.isDayReceive);
+        m_Ctrl.btnReward.Interactable = !isGiftTaken;
+        m_Ctrl.btnDailyReward.Interactable = !pass.isDayReceive && pass.level == page.ID;
+    }
+}
+
+/// <summary>Gifts written as "kind,id,number": 1 things, 2 pets, 3 currencies.</summary>
+internal static class PassGifts
+{
+    private const int Parts = 3;
+
+    public static bool IsTraditional => LocalStore.GetStringValue(LocalName.Language) == "tcn";
+
+    public static void Fill(Scope scope, List<string>? gifts, Node into, UICommonItemCtrl item, CommonPetCtrl pet)
+    {
+        foreach (var gift in gifts.OrEmpty())
+        {
+            var numbers = gift.Split(',').Select(part => int.TryParse(part, out var number) ? number : 0).ToList();
+            if (numbers.Count < Parts)
+            {
+                Log.Warning($"A gift of the war order that can't be read: {gift}");
+                continue;
+            }
+
+            var (kind, id, number) = (numbers[0], numbers[1], numbers[2]);
+            if (kind == 2)
+            {
+                var cell = scope.Copy(pet, into);
+                cell.Use<CommonPetScreen>(new CommonPetScreenParameter((_, _) => GameUIManager.Instance.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter(id), isAsycLoad: true)))
+                    .UpdatePet(id, 0, 0, true, "");
+                cell.SetActiveEx(true);
+            }
+            else if (kind is 1 or 3)
+            {
+                var cell = scope.Copy(item, into);
+                var shown = cell.Use<UICommonItemScreen>();
+                if (kind == 1)
+                    shown.UpdateItemById(id, number, -1);
+                else
+                    shown.UpdateItemByType(id, number);
+                cell.SetActiveEx(true);
+            }
+        }
+    }
+}

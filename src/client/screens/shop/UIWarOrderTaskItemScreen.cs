@@ -1,0 +1,105 @@
+namespace Client;
+
+public partial class UIWarOrderTaskItemCtrl : UISubCtrlBase
+{
+    public Label taskTitle, taskDesc;
+    public Node scrollRectTaskItem, FinishBiaoJi;
+    public ButtonBase btn_qianwang, btn_lingqu, btn_tijiao, btn_zhiyin, btn_yijianFihish;
+    public UICommonItemCtrl ItemClone;
+    public CommonPetCtrl PetClone;
+}
+
+/// <summary>A task of the war order: something to do, or a thing or a pet to hand in.</summary>
+public partial class UIWarOrderTaskItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIWarOrderTaskItemCtrl>(control, p)
+{
+    private const int Go = 1, GiveItem = 2, GivePet = 3, Claim = 4, Finish = 5;
+    private const int Open = 0, Done = 1, Claimed = 2;
+
+    private Role role;
+    private WarOrderTaskDefine row;
+    private int taskIndex;
+
+    private bool IsHandIn => row.type is GiveItem or GivePet;
+
+    public void Updata(Role role, WarOrderTaskData task, int index)
+    {
+        Now.End();
+        if (Common.m_Configs?.GetWarOrderTaskByID(task.taskID, null) is not { } found)
+            return;
+        (this.role, row, taskIndex) = (role, found, index);
+        m_Ctrl.ItemClone.SetActiveEx(false);
+        m_Ctrl.PetClone.SetActiveEx(false);
+        m_Ctrl.taskTitle.Text = PassGifts.IsTraditional ? row.nameTn : row.nameCn;
+        var progress = IsHandIn ? "" : $"<color={(task.taskCount >= row.num ? "green" : "red")}>({task.taskCount}/{row.num})</color>";
+        m_Ctrl.taskDesc.Text = string.Format(PassGifts.IsTraditional ? row.descTn : row.descCn, row.num) + progress;
+        PassGifts.Fill(Now, row.reward, m_Ctrl.scrollRectTaskItem, m_Ctrl.ItemClone, m_Ctrl.PetClone);
+
+        m_Ctrl.FinishBiaoJi.SetActiveEx(task.taskStatus == Claimed);
+        m_Ctrl.btn_lingqu.SetActiveEx(task.taskStatus == Done);
+        m_Ctrl.btn_qianwang.SetActiveEx(task.taskStatus == Open && !IsHandIn);
+        m_Ctrl.btn_tijiao.SetActiveEx(task.taskStatus == Open && IsHandIn);
+        m_Ctrl.btn_zhiyin.SetActiveEx(task.taskStatus == Open && row.type == GiveItem);
+        m_Ctrl.btn_yijianFihish.SetActiveEx(task.taskStatus == Open);
+        Now.On(m_Ctrl.btn_qianwang.Clicked, GoThere);
+        Now.On(m_Ctrl.btn_tijiao.Clicked, HandIn);
+        Now.On(m_Ctrl.btn_zhiyin.Clicked, () => GameUIManager.Instance.OpenUI<UITipsItemSynthesisScreen>(new UITipsItemSynthesisScreenParameter((int)Wanted(), true, null, 0), isAsycLoad: true));
+        Now.On(m_Ctrl.btn_lingqu.Clicked, () => Handle(Claim));
+        Now.On(m_Ctrl.btn_yijianFihish.Clicked, () =>
+            Prompts.Ask(Text(80099, StringUtil.CurrecyToString(ECurrecyType.Diamond, Common.m_Configs.GetConfig().warOrderOneKeyPrice, 24) ?? ""), Action(Finish)));
+    }
+
+    private long Wanted() => long.TryParse(row.condition, out var id) ? id : 0;
+
+    /// <summary>For the task as it stands now, whatever the cell shows when the answer comes.</summary>
+    private Action Action(int type, long thing = 0)
+    {
+        var (index, rid) = (taskIndex, role.roleAttr.rid);
+        return () => ClientSendProtocolMsg.SendWarOrderHandle(index, type, thing, rid);
+    }
+
+    private void Handle(int type, long thing = 0) => Action(type, thing)();
+
+    private bool IsShownRole()
+    {
+        if (role.roleAttr.rid == Role.realCurLoginRid)
+            return true;
+        Tip(80095);
+        return false;
+    }
+
+    private void GoThere()
+    {
+        var (windows, way) = (GameUIManager.Instance, row.callGoto.Split('#'));
+        if (way[0] != "2")
+        {
+            Handle(Go);
+            return;
+        }
+
+        if (!IsShownRole())
+            return;
+        switch (way.ElementAtOrDefault(1))
+        {
+            case "UINewStore":
+                windows.OpenUI<UINewStoreScreen>(null, isAsycLoad: true);
+                break;
+            case "UIBagPanel":
+                windows.OpenUI<UIBagPanelScreen>(new UIBagPanelScreenParam(EUIBagMode.Bag), isAsycLoad: true);
+                break;
+            case "UIPetPanel":
+                windows.OpenUI<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Pet, -1), isAsycLoad: true);
+                break;
+        }
+    }
+
+    private void HandIn()
+    {
+        if (!IsShownRole())
+            return;
+        var (windows, index, rid) = (GameUIManager.Instance, taskIndex, role.roleAttr.rid);
+        if (row.type == GiveItem)
+            windows.OpenUI<UISelectItemMsgBoxScreen>(new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, [Wanted()], item => ClientSendProtocolMsg.SendWarOrderHandle(index, GiveItem, item, rid), rid), isAsycLoad: true);
+        else
+            windows.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam((pet, _, _, _) => ClientSendProtocolMsg.SendWarOrderHandle(index, GivePet, pet, rid), [Wanted()], 20000000008, rid, false), isAsycLoad: true);
+    }
+}
