@@ -7,6 +7,9 @@ public sealed partial class World
 {
     internal const int MostPets = 20;
 
+    /// <summary>Some pets are met in a look of their own.</summary>
+    private const int DressedOneIn = 4;
+
     private const int LifePerLevel = 14, MagicPerLevel = 8, PointsPerLevel = 4;
 
     private static readonly long[] _finds = [2001, 2002, 2021, 3011];
@@ -14,11 +17,23 @@ public sealed partial class World
     public void GivePet(Player player, MonsterDefine kind, long level)
     {
         var pet = PetMaker.Make(kind, level);
-        pet.petIndex = player.Pets.Keys.DefaultIfEmpty().Max() + 1;
         if (!player.Pets.Values.Any(p => p.status == (long)PetStatus.BATTLE))
             pet.status = (long)PetStatus.BATTLE;
+        if (Tables?.GetPetSkinNumberByID((int)kind.ID, null) is { skinArr: { Count: > 0 } looks } && _dice.Next(DressedOneIn) == 0)
+        {
+            pet.petSkinArr = [looks[_dice.Next(looks.Count)]];
+            PetMaker.Refit(pet, Tables);
+        }
+
+        Welcome(player, pet);
+    }
+
+    /// <summary>Gives a pet the first place that is free, so that all stand where the player sees them.</summary>
+    internal static void Welcome(Player player, PetInfo pet)
+    {
+        pet.petIndex = Enumerable.Range(1, MostPets + 1).First(place => !player.Pets.ContainsKey(place));
         player.Pets[pet.petIndex] = pet;
-        player.Send(new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } });
+        Tell(player, pet);
     }
 
     internal BattleReward Reward(Player player, List<Fighter> beaten, List<Fighter> all)
@@ -113,7 +128,7 @@ public sealed partial class World
         while (pet.exp >= NextLevel(pet.level))
         {
             pet.exp -= NextLevel(pet.level);
-            PetMaker.Grow(pet, pet.level + 1);
+            PetMaker.Grow(pet, pet.level + 1, Tables);
         }
     }
 }

@@ -150,11 +150,11 @@ public sealed partial class World
     private static long StorePet(Player player, long index, bool isPublic, long page)
     {
         var pets = DepotOf(player, isPublic).Pets;
-        if (!player.Pets.TryGetValue(index, out var pet) || pet.status != (long)PetStatus.REST || isPublic && pet.petBanPubDepot
+        if (!player.Pets.TryGetValue(index, out var pet) || !IsFree(player) || isPublic && (pet.petBanPubDepot || player.World.Tables?.GetMonsterByID(pet.petId, null)?.banPubDepot == true)
             || page > PagesOf(player, isPublic, ofPets: true) || Depot.Free(pets, page, page) is not (> 0 and var place))
             return 0;
         Release(player, pet);
-        pet.uniqueIndex = place;
+        (pet.uniqueIndex, pet.status) = (place, (long)PetStatus.REST);
         pets[place] = pet;
         return place;
     }
@@ -164,9 +164,8 @@ public sealed partial class World
         var pets = DepotOf(player, isPublic).Pets;
         if (player.Pets.Count >= MostPets || !pets.Remove(place, out var pet))
             return 0;
-        (pet.petIndex, pet.uniqueIndex) = (player.Pets.Keys.DefaultIfEmpty().Max() + 1, 0);
-        player.Pets[pet.petIndex] = pet;
-        Tell(player, pet);
+        pet.uniqueIndex = 0;
+        Welcome(player, pet);
         return pet.petIndex;
     }
 

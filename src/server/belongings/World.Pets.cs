@@ -52,10 +52,14 @@ public sealed partial class World
     internal static IEnumerable<SprotoTypeBase> Forget(Player player, Pet_ForgetPetSkill.request q)
     {
         // The field is called after the skill and holds its place.
-        if (player.Pets.TryGetValue(q.petIndex, out var pet) && pet.skills is { } skills && q.skillId >= 0 && q.skillId < skills.Count)
+        if (player.Pets.TryGetValue(q.petIndex, out var pet))
         {
-            skills.RemoveAt((int)q.skillId);
-            Tell(player, pet);
+            SettleSkills(pet);
+            if (pet.skills?.RemoveAll(s => s.skillPos == q.skillId && s.skillType == PetMaker.Taught) > 0)
+            {
+                pet.score = PetMaker.Score(pet);
+                Tell(player, pet);
+            }
         }
 
         return [];

@@ -56,10 +56,9 @@ public sealed partial class World
         var pet = PetMaker.Make(breed, FirstLevel);
         (pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg) = (Value(0), Value(1), Value(2), Value(3));
         pet.isMM = true;
+        PetMaker.Bear(pet, breed.growArg?.initArg ?? 0);
         PetMaker.Grow(pet, FirstLevel);
-        pet.petIndex = player.Pets.Keys.DefaultIfEmpty().Max() + 1;
-        player.Pets[pet.petIndex] = pet;
-        Tell(player, pet);
+        Welcome(player, pet);
         return 1;
 
         long Value(int at) => Math.Clamp(NumberIn(values, at), 0, MostTold);

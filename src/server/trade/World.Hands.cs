@@ -10,9 +10,8 @@ public sealed partial class World
         {
             if (player.Pets.Count >= MostPets)
                 return false;
-            (pet.petIndex, pet.uniqueIndex, pet.status) = (player.Pets.Keys.DefaultIfEmpty().Max() + 1, 0, (long)PetStatus.REST);
-            player.Pets[pet.petIndex] = pet;
-            Tell(player, pet);
+            (pet.uniqueIndex, pet.status) = (0, (long)PetStatus.REST);
+            Welcome(player, pet);
         }
 
         if (item == null)

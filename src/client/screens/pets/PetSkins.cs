@@ -12,13 +12,16 @@ public static class PetSkins
 
     private static bool IsTraditional => LocalStore.GetStringValue(LocalName.Language) == "tcn";
 
+    /// <summary>A zero stands in a list that has been emptied.</summary>
+    public static List<long> OwnedBy(PetInfo pet) => pet.petSkinArr.OrEmpty().FindAll(look => look > 0);
+
     /// <summary>None for kinds without looks.</summary>
     public static PetSkinNumberDefine? SetOf(PetInfo pet) => Common.m_Configs!.GetPetSkinNumberByID((int)pet.petId, null);
 
     /// <summary>Those that the pet owns come first.</summary>
     public static List<PetSkin> Of(PetInfo pet, PetSkinNumberDefine set) =>
         [.. set.skinArr.Select(id => Common.m_Configs!.GetPetSkinConfigByID(id, null)).OfType<PetSkinConfigDefine>()
-            .Select(row => new PetSkin(row, pet.petSkinArr.OrEmpty().Contains(row.ID), pet.usePetSkin == row.ID)).OrderBy(skin => !skin.IsOwned)];
+            .Select(row => new PetSkin(row, OwnedBy(pet).Contains(row.ID), pet.usePetSkin == row.ID)).OrderBy(skin => !skin.IsOwned)];
 
     public static string NameOf(PetSkinConfigDefine row) => IsTraditional ? row.nameTn : row.nameCn;
     public static string About(PetSkinConfigDefine row) => Lines(IsTraditional ? row.descTn : row.descCn);
@@ -26,7 +29,7 @@ public static class PetSkins
 
     public static string Count(PetInfo pet, PetSkinNumberDefine set)
     {
-        var owned = pet.petSkinArr.OrEmpty().Count;
+        var owned = OwnedBy(pet).Count;
         return Text(80083, $"<color={(owned < set.maxLimit ? "#ff0000" : "#00ff00")}>{owned}/{set.maxLimit}</color>");
     }
 

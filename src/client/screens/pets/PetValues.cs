@@ -51,7 +51,7 @@ public sealed class PetValues(PetInfo pet)
     {
         get
         {
-            var (rows, owned) = (Common.m_Configs!, pet.petSkinArr.OrEmpty());
+            var (rows, owned) = (Common.m_Configs!, PetSkins.OwnedBy(pet));
             var sum = owned.Aggregate(default(PetFour), (sum, skin) => sum + Of(rows.GetPetSkinConfigByID((int)skin, null)?.skinAttrID));
             return owned.Count > 0 && rows.GetPetSkinNumberByID((int)pet.petId, null) is { } set && owned.Count >= set.maxLimit ? sum + Of(set.fullSkinAttrID) : sum;
 

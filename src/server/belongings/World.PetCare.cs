@@ -1,0 +1,153 @@
+namespace Server;
+
+// What the pet window asks for besides orders to a pet: loyalty, lessons, places for skills and looks.
+public sealed partial class World
+{
+    private const long Raise = 1, BestLoyalty = 100, LoyaltyStep = 10, MostLoyal = 1, TooPoorForLoyalty = 2;
+
+    /// <summary>Levels that can be bought, each with its place among the prices.</summary>
+    private static readonly Dictionary<long, int> _lessons = new() { [80] = 2, [131] = 0, [140] = 1 };
+
+    internal static IEnumerable<SprotoTypeBase> ChangeLoyalty(Player player, Pet_NewPetAllegiance.request q)
+    {
+        var price = player.World.Tables?.GetConfig().changeZc;
+        if (price == null || !player.Pets.TryGetValue(q.petIndex, out var pet))
+            return [new Pet_NewPetAllegiance.response { isOK = false }];
+        var wanted = Math.Clamp(pet.allegiance + (q.action == Raise ? LoyaltyStep : -LoyaltyStep), 0, BestLoyalty);
+        var fault = wanted == pet.allegiance ? MostLoyal : player.World.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue)) ? 0 : TooPoorForLoyalty;
+        if (fault == 0)
+        {
+            pet.allegiance = wanted;
+            Tell(player, pet);
+        }
+
+        return [new Pet_NewPetAllegiance.response { isOK = fault == 0, ErrorTip = fault }];
+    }
+
+    internal static IEnumerable<SprotoTypeBase> Lift(Player player, NewPet_NewPetOneKeyLevelUp.request q)
+    {
+        var (world, settings) = (player.World, player.World.Tables?.GetConfig());
+        var isOK = settings != null && player.Pets.TryGetValue(q.petIndex, out var pet) && _lessons.TryGetValue(q.level, out var place)
+            && q.level > pet.level && q.level <= settings.petMaxLevel.ElementAtOrDefault((int)Math.Min(pet.trans, settings.petMaxLevel.Count - 1))
+            && settings.petLevelUpFeed.ElementAtOrDefault(place) is > 0 and var price && world.Pay(player, (ECurrecyType.Diamond, price)) && Lift(pet);
+        yield return new NewPet_NewPetOneKeyLevelUp.response { isOK = isOK, level = q.level, petIndex = q.petIndex };
+
+        bool Lift(PetInfo lifted)
+        {
+            lifted.exp = 0;
+            PetMaker.Grow(lifted, q.level, world.Tables);
+            Tell(player, lifted);
+            return true;
+        }
+    }
+
+    internal static IEnumerable<SprotoTypeBase> MoveSkill(Player player, NewPet_ChangePetSkillPos.request q)
+    {
+        var isOK = player.Pets.TryGetValue(q.petIndex, out var pet) && q.skillIndex >= 1 && q.skillIndex <= pet.skills.OrEmpty().Count && q.toPos >= 1;
+        if (isOK)
+        {
+            SettleSkills(pet!);
+            var moved = pet!.skills![(int)q.skillIndex - 1];
+            if (pet.skills.Find(s => s.skillPos == q.toPos) is { } other)
+                other.skillPos = moved.skillPos;
+            moved.skillPos = q.toPos;
+            Tell(player, pet);
+        }
+
+        yield return new NewPet_ChangePetSkillPos.response { isOK = isOK, petIndex = q.petIndex, skillIndex = q.skillIndex };
+    }
+
+    internal static IEnumerable<SprotoTypeBase> OpenSkillPlace(Player player, NewPet_UnlockPetSkillPos.request q)
+    {
+        var isOK = player.Pets.TryGetValue(q.petIndex, out var pet) && player.World.Tables?.GetConfig().extraCanLearnSkillNum.ElementAtOrDefault((int)pet.extraSkillNum) is { } price
+            && player.World.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue));
+        if (isOK)
+        {
+            pet!.extraSkillNum++;
+            Tell(player, pet);
+        }
+
+        yield return new NewPet_UnlockPetSkillPos.response { isOK = isOK, petIndex = q.petIndex };
+    }
+
+    /// <summary>Gives each skill a place of its own: those without one get the first that are free.</summary>
+    private static void SettleSkills(PetInfo pet)
+    {
+        var skills = pet.skills.OrEmpty();
+        foreach (var skill in skills.Where(s => s.skillPos < 1).ToList())
+            skill.skillPos = Enumerable.Range(1, skills.Count + 1).First(place => skills.TrueForAll(s => s.skillPos != place));
+    }
+
+    internal static IEnumerable<SprotoTypeBase> Dress(Player player, PetSkin_GetUsePetSkinInfo.request q)
+    {
+        var isOK = player.Pets.TryGetValue(q.petID, out var pet) && (q.skinIndex == 0 || pet.petSkinArr?.Contains(q.skinIndex) == true);
+        if (isOK)
+            player.World.Dress(player, pet!, q.skinIndex);
+        yield return new PetSkin_GetUsePetSkinInfo.response { isOK = isOK };
+    }
+
+    internal static IEnumerable<SprotoTypeBase> ThrowAway(Player player, PetSkin_RemovePetSkin.request q) =>
+        [new PetSkin_RemovePetSkin.response { isOK = player.World.Undress(player, q.petID, q.skinIndex, look => (look.removeNeedItem, [])) }];
+
+    internal static IEnumerable<SprotoTypeBase> Extract(Player player, PetSkin_ExtractPetSkin.request q) =>
+        [new PetSkin_ExtractPetSkin.response { isOK = player.World.Undress(player, q.petID, q.skinIndex, look => (look.extractNeedItem, look.extractGiveItem)) }];
+
+    /// <summary>A pet looks like its skin and has its elements; 0 is how it was born.</summary>
+    private void Dress(Player player, PetInfo pet, long look)
+    {
+        var kind = Tables!.GetMonsterByID(pet.petId, null)!;
+        pet.usePetSkin = look;
+        if (Tables.GetPetSkinConfigByID((int)look, null) is { propertyArr: [var earth, var water, var fire, var wind, ..] } skin)
+            (pet.imageId, pet.earth, pet.water, pet.fire, pet.wind) = (skin.skinImage, earth, water, fire, wind);
+        else
+            (pet.imageId, pet.earth, pet.water, pet.fire, pet.wind) = (kind.imageId, kind.property.earth, kind.property.water, kind.property.fire, kind.property.wind);
+        Tell(player, pet);
+    }
+
+    /// <summary>Takes a look away for its price, and gives what remains of it.</summary>
+    private bool Undress(Player player, long index, long look, Func<PetSkinConfigDefine, (List<int> Price, List<int> Gain)> terms)
+    {
+        if (!player.Pets.TryGetValue(index, out var pet) || pet.petSkinArr?.Contains(look) != true || Tables?.GetPetSkinConfigByID((int)look, null) is not { } skin)
+            return false;
+        var (price, gain) = terms(skin);
+        if (price is not [var item, var number, ..] || CountOf(player, item) < number || gain is [var given, var count, ..] && !HasRoom(player, given, count))
+            return false;
+        Take(player, item, number);
+        if (gain is [var shard, var shards, ..])
+            Give(player, shard, shards);
+        pet.petSkinArr.Remove(look);
+        // An emptied list would not travel, and the client would keep the old one.
+        if (pet.petSkinArr.Count == 0)
+            pet.petSkinArr.Add(0);
+        PetMaker.Refit(pet, Tables);
+        Dress(player, pet, pet.usePetSkin == look ? 0 : pet.usePetSkin);
+        return true;
+    }
+
+    /// <summary>The handbook calls a pet for the things that it names.</summary>
+    internal static IEnumerable<SprotoTypeBase> Call(Player player, NewPet_CatchPetByBook.request q)
+    {
+        var world = player.World;
+        var needed = world.Tables?.PetData.SelectMany(group => group.CatchInfo.OrEmpty()).FirstOrDefault(entry => entry.petId == q.petId && entry.itemId > 0);
+        var isOK = needed != null && IsFree(player) && player.Role.teamIndex < 1 && player.Pets.Count < MostPets && CountOf(player, needed.itemId) >= needed.itemNum;
+        if (isOK)
+        {
+            world.Take(player, needed!.itemId, needed.itemNum);
+            world.GivePet(player, world.Tables!.GetMonsterByID(q.petId, null)!, 1);
+        }
+
+        yield return new NewPet_CatchPetByBook.response { isOK = isOK };
+    }
+
+    internal static IEnumerable<SprotoTypeBase> BuyAtOnce(Player player, Item_oneKeyBuyItem.request q)
+    {
+        const int most = 99;
+        var world = player.World;
+        var prices = world.Tables?.GetOneKeyBuyByID(q.itemId, null)?.Info;
+        (ECurrecyType, long)[] sum = [.. prices.OrEmpty().SelectMany(p => new[] { (ECurrecyType.Stone, p.stone * q.itemNum), (ECurrecyType.Diamond, p.denar * q.itemNum), (ECurrecyType.Medal, p.lockdenar * q.itemNum), (ECurrecyType.OnLine, p.gold * q.itemNum) })];
+        var isOK = sum.Length > 0 && q.itemNum is >= 1 and <= most && world.HasRoom(player, q.itemId, q.itemNum) && world.Pay(player, sum);
+        if (isOK)
+            world.Give(player, q.itemId, q.itemNum);
+        yield return new Item_oneKeyBuyItem.response { isOK = isOK };
+    }
+}

@@ -1,0 +1,119 @@
+namespace Tests;
+
+/// <summary>The pet window with a server behind it.</summary>
+public sealed class PetWindowTests : IDisposable
+{
+    private const long Fox = 1001, Drop = 1002;
+
+    private readonly Rig _game = new();
+
+    public PetWindowTests()
+    {
+        var (me, tables) = (_game.Player, _game.World.Tables!);
+        (me.Role.denar, me.Role.stone) = (5000, 50_000);
+        me.Send(new Role_RoleInfo.request { roleAttr = me.Role });
+        _game.World.GivePet(me, tables.GetMonsterByID(Fox)!, 30);
+        _game.World.GivePet(me, tables.GetMonsterByID(Drop)!, 12);
+        _game.Until(() => Mine.Count == 2 ? Mine : null);
+    }
+
+    private static Dictionary<long, PetInfo> Mine => Singleton<Role>.Instance.petInfos;
+
+    private T Window<T>() where T : SubScreenBase => _game.Until(GameUIManager.Instance.GetUI<UIPetPanelScreen>).GetSubScreen<T>()!;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void SendsThePetThatIsShownIntoBattleOrToRest()
+    {
+        _game.Open<UIPetPanelScreen>();
+        _game.Click($"UIPetPanel/{Drop}/btn");
+        _game.Click("UIPetPanel/btnPlayed");
+        Assert.Equal(((long)PetStatus.REST, (long)PetStatus.BATTLE), (Mine[1].status, Mine[2].status));
+        Assert.True(_game.Find("UIPetPanel/imgPlayed").Active);
+        Assert.Equal("水滴團子", Window<UIPetBasePetScreen>().Pet!.name);
+    }
+
+    [Fact]
+    public void KeepsALockedPet()
+    {
+        _game.Open<UIPetPanelScreen>();
+        _game.Click($"UIPetPanel/{Drop}/btn");
+        _game.Click("UIPetPanel/btnLock");
+        _game.Click("UIPetPanel/btnDel");
+        _game.Click("UIConfirmMsgBox/mBtnYes");
+        Assert.DoesNotContain(_game.Player.Requests, q => q is Pet_DropPet.request);
+
+        _game.Click("UIPetPanel/btnLock");
+        _game.Click("UIPetPanel/btnDel");
+        _game.Click("UIConfirmMsgBox/mBtnYes");
+        Assert.Equal([1], Mine.Keys);
+        Assert.Equal(Mine[1], Window<UIPetBaseScreen>().Pet);
+    }
+
+    [Theory]
+    [InlineData(EUIPetMode.Warehouse, "petRespotiCtrl", false)]
+    [InlineData(EUIPetMode.Pet, "petNewRespotiCtrl", true)]
+    public void StoresAPetAndTakesItOut(EUIPetMode mode, string depot, bool isPublic)
+    {
+        _game.Open<UIPetPanelScreen>(new UIPetPanelScreenParam(mode, -1));
+        if (mode == EUIPetMode.Pet)
+            _game.Click("UIPetPanel/tabNewWarehouse");
+        if (isPublic)
+            _game.Click($"UIPetPanel/{depot}/tabPublic");
+        _game.Click($"UIPetPanel/{Fox}/btn");
+        _game.Click("UIPetPanel/deposit");
+        _game.Click("UIConfirmMsgBox/mBtnYes");
+        _game.Until(() => Mine.Count == 1 ? Mine : null);
+
+        _game.Click($"UIPetPanel/{depot}/cellClone0/btn");
+        Assert.Equal("火尾狐", Window<UIPetWarehouseScreen>().Pet!.name);
+        _game.Click("UIPetPanel/takeOut");
+        _game.Until(() => Mine.Count == 2 ? Mine : null);
+        Assert.Equal((Fox, (long)PetStatus.REST), (Mine[1].petId, Mine[1].status));
+    }
+
+    [Fact]
+    public void MovesASkillWithTwoTaps()
+    {
+        _game.Open<UIPetPanelScreen>();
+        var skills = Mine[1].skills!.Select(s => s.skillId).ToList();
+        _game.Click("UIPetPanel/newboxCtrl/btnJiaoHuan");
+        _game.Click("UIPetPanel/newboxCtrl/cellClone2/btn");
+        _game.Click("UIPetPanel/newboxCtrl/cellClone0/btn");
+        _game.Frames(5);
+        var slots = new PetSkillSlots(Mine[1], hasCommon: false);
+        Assert.Equal([skills[2], skills[1], skills[0]], Enumerable.Range(0, 3).Select(i => slots[i].Skill!.ID));
+    }
+
+    [Fact]
+    public void PutsALookOnAndOff()
+    {
+        var pet = _game.Player.Pets[1];
+        (pet.petSkinArr, pet.usePetSkin) = ([1], 0);
+        _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
+        _game.Open<UIPetPanelScreen>();
+        _game.Click("UIPetPanel/petSkinTog");
+        _game.Click("UIPetPanel/useSkinBtn");
+        Assert.Equal((1, 101020), (Mine[1].usePetSkin, Mine[1].imageId));
+        _game.Click("UIPetPanel/cancelSkinBtn");
+        Assert.Equal((0, 101001), (Mine[1].usePetSkin, Mine[1].imageId));
+    }
+
+    /// <summary>Skills as id and place, what each cell shows (0 for room, -1 for a locked place).</summary>
+    [Theory]
+    [InlineData(true, "10@2 21", 0, "8000 9000 21 10 0 0 -1 -1")]
+    [InlineData(false, "10@2 21", 0, "21 10 0 0 -1 -1")]
+    [InlineData(false, "10@2 21@2", 1, "0 21 0 0 0 -1")]
+    [InlineData(false, "", 2, "0 0 0 0 0 0")]
+    public void GivesEachSkillItsPlace(bool hasCommon, string skills, int bought, string cells)
+    {
+        var pet = new PetInfo
+        {
+            extraSkillNum = bought,
+            skills = [.. skills.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(s => s.Split('@')).Select(s => new SkillInfo { skillId = int.Parse(s[0]), skillLevel = 1, skillType = 1, skillPos = s.Length > 1 ? int.Parse(s[1]) : 0 })],
+        };
+        var slots = new PetSkillSlots(pet, hasCommon);
+        Assert.Equal(cells, string.Join(' ', Enumerable.Range(0, slots.Count).Select(i => slots[i] is var slot && slot.IsLocked ? -1 : slot.Skill?.ID ?? 0)));
+    }
+}
