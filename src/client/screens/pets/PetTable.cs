@@ -18,12 +18,8 @@ public static class PetTable
 
         for (var i = 0; i < captions.Count; i++)
             captions[i].SetActiveEx(isFed == (i == 1));
-        if (growth.Count == 0)
-            return;
-        growth[0].Text = $"{pet.trans}{Text(10000179)}";
-        var (each, most) = (values.Growth, isFed ? null : Most(pet));
-        for (var i = 0; i < each.Length; i++)
-            growth[i + 1].Text = most == null ? $"{each[i]:F2}" : $"{each[i]:F2}|{most[i]:F2}";
+        var most = isFed ? null : Most(pet);
+        Write(growth, [$"{pet.trans}{Text(10000179)}", .. values.Growth.Select((each, i) => most == null ? $"{each:F2}" : $"{each:F2}|{most[i]:F2}")]);
     }
 
     /// <summary>What the pet is worth, or will be until it has grown up.</summary>
@@ -46,10 +42,12 @@ public static class PetTable
         return [life, attack, defence, agility];
     }
 
-    private static void Write(List<Label> row, long first, PetFour values)
+    public static void Write(List<Label> row, long first, PetFour values) => Write(row, [$"{first}", .. values.All.Select(value => $"{value}")]);
+
+    /// <summary>Into as many texts as the row has.</summary>
+    public static void Write(List<Label> row, List<string> texts)
     {
-        long[] all = [first, .. values.All];
-        for (var i = 0; i < row.Count; i++)
-            row[i].Text = $"{all[i]}";
+        for (var i = 0; i < row.Count && i < texts.Count; i++)
+            row[i].Text = texts[i];
     }
 }

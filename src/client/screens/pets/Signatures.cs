@@ -12,17 +12,6 @@ public partial class UIPetAddInstallScreenParameter(long petId, long petIndex, R
 
 public partial class UIPetAddInstallScreen(ScreenParameter? p) : ScreenBase(UIConst.UIInstallInscription, p);
 
-public partial class UIPetPropertyScreenParameter(PetInfo? pet) : ScreenParameter { public PetInfo? pet = pet; }
-public partial class UIPetPropertyCtrl : UISubCtrlBase
-{
-    public List<Label> initial = [], now = [], forecast = [], growth = [];
-    [Optional] public Label? allGrow, power, power2;
-    [Optional] public ButtonBase? grow;
-    [Optional] public Node? pos;
-    public bool isOn;
-}
-
-public partial class UIPetPropertyScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetPropertyCtrl>(control, p);
 public partial class UIPetInscriptionCtrl : UISubCtrlBase { public Image icon; public ButtonBase add; }
 public partial class UIPetInscriptionScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetInscriptionCtrl>(control, p)
 {
@@ -40,7 +29,3 @@ public partial class UIMaeltTipsScreenParameter(PetInfo petInfo, Role role) : Sc
 public partial class UIMaeltTipsScreen(ScreenParameter? p) : ScreenBase(UIConst.UIMaeltTips, p);
 public partial class UIMMSeeScreenParameter(Role role, PetInfo pet) : ScreenParameter { public Role role = role; public PetInfo pet = pet; }
 public partial class UIMMSeeScreen(ScreenParameter? p) : ScreenBase(UIConst.UIMMSee, p);
-public partial class UIPetGrowScreenParameter(PetInfo info) : ScreenParameter { public PetInfo info = info; }
-public partial class UIPetGrowScreen(ScreenParameter? p) : ScreenBase(UIConst.UIPetGrow, p);
-public partial class UINewPetGrowScreenParameter(PetInfo info) : ScreenParameter { public PetInfo info = info; }
-public partial class UINewPetGrowScreen(ScreenParameter? p) : ScreenBase(UIConst.UINewPetGrow, p);

@@ -67,20 +67,14 @@ public partial class UIPetNewMapSWInfoItemCtrl : UISubCtrlBase
 
     public void ShowGrowth(float[] least, float[] most)
     {
-        Write(txtMins, ["Min", .. least.Select(value => $"{value:0.00}")]);
-        Write(txtMaxs, ["Max", .. most.Select(value => $"{value:0.00}")]);
+        PetTable.Write(txtMins, ["Min", .. least.Select(value => $"{value:0.00}")]);
+        PetTable.Write(txtMaxs, ["Max", .. most.Select(value => $"{value:0.00}")]);
     }
 
     public void ShowValues(IEnumerable<long> first, IEnumerable<long> last)
     {
-        Write(txtMins, [PetRange.FirstLevel, .. first.Select(value => $"{value}")]);
-        Write(txtMaxs, [PetRange.LastLevel, .. last.Select(value => $"{value}")]);
-    }
-
-    internal static void Write(List<Label> row, List<string> texts)
-    {
-        for (var i = 0; i < row.Count && i < texts.Count; i++)
-            row[i].Text = texts[i];
+        PetTable.Write(txtMins, [PetRange.FirstLevel, .. first.Select(value => $"{value}")]);
+        PetTable.Write(txtMaxs, [PetRange.LastLevel, .. last.Select(value => $"{value}")]);
     }
 }
 
@@ -96,6 +90,6 @@ public partial class UIPetNewMapSWInfoItem3Ctrl : UISubCtrlBase
     {
         (txtMinLevel.Text, txtMaxLevel.Text) = (PetRange.FirstLevel, PetRange.LastLevel);
         foreach (var (row, values) in new[] { (txtMin1s, range.BornLow), (txtMin2s, range.BornHigh), (txtMax1s, range.GrownLow), (txtMax2s, range.GrownHigh) })
-            UIPetNewMapSWInfoItemCtrl.Write(row, [.. values.Select(value => $"{value}")]);
+            PetTable.Write(row, [.. values.Select(value => $"{value}")]);
     }
 }

@@ -1,0 +1,30 @@
+namespace Client;
+
+/// <summary>What the pop-ups about a pet's growth say: how its kind may grow, and how much of that this pet has in it.</summary>
+public static class PetGrowthTexts
+{
+    private const int MostFed = 50;
+
+    private static PetLogic Pets => Singleton<PetLogic>.Instance;
+
+    /// <summary>What each level may bring in life, attack, defence and agility, then in the last three together.</summary>
+    public static (float Least, float Most)[] Ranges(PetInfo pet)
+    {
+        Pets.CaclePetMaxGrow((int)pet.petId, out var maxLife, out var maxAttack, out var maxDefence, out var maxAgility, pet, 1);
+        Pets.CaclePetMinGrow((int)pet.petId, out var minLife, out var minAttack, out var minDefence, out var minAgility, pet, 1);
+        return [(minLife, maxLife), (minAttack, maxAttack), (minDefence, maxDefence), (minAgility, maxAgility), (minAttack + minDefence + minAgility, maxAttack + maxDefence + maxAgility)];
+    }
+
+    public static string Range((float Least, float Most) range) => $"{range.Least:F2}~{range.Most:F2}";
+
+    /// <summary>The pet's four arguments, before its rebirth with the highest that they can reach; none for a kind that the tables lack.</summary>
+    public static List<string> Arguments(PetInfo pet)
+    {
+        if (Pets.GetGrowthCaps(pet) is not { } caps)
+            return [];
+        long[] own = [pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg];
+        return [.. own.Select((value, i) => pet.trans >= 1 ? $"{value}" : Of(value, Pets.isMM(pet.petId) ? MostFed : caps[i]))];
+    }
+
+    private static string Of(long value, long cap) => $"{value}/{cap}  {(value == cap ? "<color=#ff0800>MAX</color>" : "")}";
+}

@@ -1,0 +1,81 @@
+namespace Client;
+
+/// <summary>How a pet grows, and what will become of it.</summary>
+public abstract partial class PetForecastCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public List<Label> symbolTexts = [], initial = [], now = [], forecast = [], growth = [];
+    public Label txtAll;
+    public UIImgHuanPi huanPi;
+}
+
+public abstract class PetForecastScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p) where C : PetForecastCtrl where P : ScreenParameter
+{
+    protected abstract PetInfo? Pet { get; }
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        if (Pet is { } pet)
+            ShowInfo(pet);
+    }
+
+    public void ShowInfo(PetInfo pet)
+    {
+        var values = new PetValues(pet);
+        PetTable.Write(m_Ctrl.symbolTexts, Kind(pet));
+        PetTable.Write(m_Ctrl.initial, values.BornLevel, values.Born);
+        PetTable.Write(m_Ctrl.now, pet.level, values.Now);
+        PetTable.Write(m_Ctrl.growth, [$"{pet.trans}{Text(10000179)}", .. values.Growth.Select(each => $"{each:F2}")]);
+        PetTable.Write(m_Ctrl.forecast, values.TopLevel, values.Forecast);
+        m_Ctrl.txtAll.Text = $"{PetTable.Power(pet)}";
+    }
+
+    /// <summary>Nine texts: five ranges of growth, then one for each value.</summary>
+    protected abstract List<string> Kind(PetInfo pet);
+}
+
+public partial class UIPetGrowScreenParameter(PetInfo info) : ScreenParameter { public PetInfo info = info; }
+public partial class UIPetGrowCtrl : PetForecastCtrl;
+
+public partial class UIPetGrowScreen(ScreenParameter? p) : PetForecastScreen<UIPetGrowCtrl, UIPetGrowScreenParameter>(UIConst.UIPetGrow, p)
+{
+    protected override PetInfo? Pet => m_Param?.info;
+
+    protected override List<string> Kind(PetInfo pet) => [.. PetGrowthTexts.Ranges(pet).Select(PetGrowthTexts.Range), .. PetGrowthTexts.Arguments(pet)];
+}
+
+public partial class UINewPetGrowScreenParameter(PetInfo info) : ScreenParameter { public PetInfo info = info; }
+public partial class UINewPetGrowCtrl : PetForecastCtrl;
+
+/// <summary>The same with the values that pets of this kind are born with.</summary>
+public partial class UINewPetGrowScreen(ScreenParameter? p) : PetForecastScreen<UINewPetGrowCtrl, UINewPetGrowScreenParameter>(UIConst.UINewPetGrow, p)
+{
+    protected override PetInfo? Pet => m_Param?.info;
+
+    protected override List<string> Kind(PetInfo pet)
+    {
+        var (pets, ranges) = (Singleton<PetLogic>.Instance, PetGrowthTexts.Ranges(pet));
+        var (low, high) = (pets.GetPetInitLowMaxValueList(pet.petId, (int)pet.petStar, true), pets.GetPetInitLowMaxValueList(pet.petId, (int)pet.petStar, false));
+        return [.. ranges.Take(4).Select(PetGrowthTexts.Range), $"{ranges[4].Least:F2}\n~\n{ranges[4].Most:F2}", .. low.Zip(high, (least, most) => $"{least}~{most}")];
+    }
+}
+
+public partial class UINewGrowthScreenParameter(PetInfo info, Node pos) : ScreenParameter { public PetInfo info = info; public Node pos = pos; }
+public partial class UINewGrowthCtrl : UICtrlBase { public List<Label> symbolTexts = []; public Node pos; public UIImgHuanPi huanPi; }
+
+/// <summary>The growth of a pet in a small panel beside whoever asked for it.</summary>
+public partial class UINewGrowthScreen(ScreenParameter? p) : Screen<UINewGrowthCtrl, UINewGrowthScreenParameter>(UIConst.UINewGrowth, p)
+{
+    protected override void Open()
+    {
+        if (m_Param == null)
+            return;
+        if (m_Param.pos.Alive())
+            m_Ctrl.pos.LocalPosition = m_Param.pos.LocalPosition;
+        ShowInfo(m_Param.info);
+    }
+
+    /// <summary>The first text is a caption of the layout.</summary>
+    public void ShowInfo(PetInfo pet) => PetTable.Write(m_Ctrl.symbolTexts[1..], [.. PetGrowthTexts.Ranges(pet).Select(PetGrowthTexts.Range), .. PetGrowthTexts.Arguments(pet)]);
+}

@@ -1,0 +1,71 @@
+namespace Client;
+
+public partial class UIPetPropertyScreenParameter(PetInfo? pet) : ScreenParameter { public PetInfo? pet = pet; }
+
+public partial class UIPetPropertyCtrl : UISubCtrlBase
+{
+    public List<Label> initial = [], now = [], forecast = [], growth = [];
+    [Optional] public Label? allGrow, power, power2;
+    [Optional] public ButtonBase? grow;
+    [Optional] public Node? pos;
+
+    /// <summary>Whether the panel follows the heads of the pet window.</summary>
+    public bool isOn;
+}
+
+/// <summary>A pet's values at its birth, now and at its highest level. A window may leave out any column.</summary>
+public partial class UIPetPropertyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetPropertyCtrl, UIPetPropertyScreenParameter>(control, p)
+{
+    private const int Grown = 140;
+
+    public PetInfo? Pet;
+
+    protected override void Open()
+    {
+        if (m_Ctrl.isOn)
+            Now.On(EventManager.OnClickPetHead, ShowInfo);
+        Now.On(m_Ctrl.grow?.Clicked, () =>
+        {
+            if (Pet != null)
+                GameUIManager.Instance.OpenUI<UIGrowthScreen>(new UIGrowthScreenParameter(Pet, m_Ctrl.pos ?? m_Ctrl.Node), isAsycLoad: true);
+        });
+        ShowInfo(m_Param?.pet, null, 0);
+    }
+
+    public void ShowInfo(PetInfo? pet, Node? marker, int index)
+    {
+        Pet = pet;
+        if (pet == null)
+        {
+            foreach (var text in m_Ctrl.initial.Concat(m_Ctrl.now).Concat(m_Ctrl.growth).Concat(m_Ctrl.forecast))
+                text.Text = "0";
+            Write(m_Ctrl.allGrow, Text(70358, ""));
+            Write(m_Ctrl.power, "");
+            Write(m_Ctrl.power2, "");
+            return;
+        }
+
+        var values = new PetValues(pet);
+        PetTable.Write(m_Ctrl.initial, values.BornLevel, values.Born);
+        PetTable.Write(m_Ctrl.now, pet.level, values.Now);
+        if (pet.HasPetNewZfSave && Common.m_Configs!.GetMonsterByID(pet.petId) is { showZf: true })
+            ShowInscribed(values);
+        PetTable.Write(m_Ctrl.forecast, values.TopLevel, values.Forecast);
+        PetTable.Write(m_Ctrl.growth, [$"{pet.trans}{Text(10000179)}", .. values.Growth.Select(each => $"{each:F2}")]);
+        Write(m_Ctrl.allGrow, Text(70358, $"{Singleton<PetLogic>.Instance.CaclePetGrow(pet):F2}"));
+        Write(m_Ctrl.power, Text(70356, pet.score));
+        Write(m_Ctrl.power2, pet.level < Grown ? Text(70357, values.ForecastPower) : "");
+    }
+
+    private void ShowInscribed(PetValues values)
+    {
+        for (var i = 1; i < m_Ctrl.now.Count; i++)
+            m_Ctrl.now[i].Text = PetValues.WithAdded(i - 1, values.Now.All[i - 1], values.Inscribed.All[i - 1]);
+    }
+
+    private static void Write(Label? label, string text)
+    {
+        if (label != null)
+            label.Text = text;
+    }
+}
