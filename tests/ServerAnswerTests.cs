@@ -78,7 +78,7 @@ public sealed class ServerAnswerTests : IDisposable
         Assert.Equal([2], Me.petInfos.Keys);
         ClientSendProtocolMsg.SendNewPetDepotGet(1, false, 1);
         Answer<Pet_NewPetDepotGet.response>();
-        Assert.Equal([2, 3], Me.petInfos.Keys.Order());
+        Assert.Equal([1, 2], Me.petInfos.Keys.Order());
     }
 
     [Fact]

@@ -20,10 +20,7 @@ public sealed partial class World
         if (!player.Pets.Values.Any(p => p.status == (long)PetStatus.BATTLE))
             pet.status = (long)PetStatus.BATTLE;
         if (Tables?.GetPetSkinNumberByID((int)kind.ID, null) is { skinArr: { Count: > 0 } looks } && _dice.Next(DressedOneIn) == 0)
-        {
-            pet.petSkinArr = [looks[_dice.Next(looks.Count)]];
-            PetMaker.Refit(pet, Tables);
-        }
+            ChangeLooks(pet, [looks[_dice.Next(looks.Count)]]);
 
         Welcome(player, pet);
     }
@@ -128,7 +125,7 @@ public sealed partial class World
         while (pet.exp >= NextLevel(pet.level))
         {
             pet.exp -= NextLevel(pet.level);
-            PetMaker.Grow(pet, pet.level + 1, Tables);
+            PetMaker.Grow(pet, pet.level + 1);
         }
     }
 }

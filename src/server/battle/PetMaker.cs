@@ -66,6 +66,14 @@ public static class PetMaker
         Take(pet, new(next.Life + now.Life - natural.Life, next.Attack + now.Attack - natural.Attack, next.Defence + now.Defence - natural.Defence, next.Agile + now.Agile - natural.Agile));
     }
 
+    /// <summary>What something on the pet adds, or takes away with a minus.</summary>
+    internal static void Add(PetInfo pet, long life, long attack, long defence, long agility)
+    {
+        (pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile) = (Math.Max(1, pet.hpMax + life), pet.physicalAttack + attack, pet.physicalDefense + defence, pet.agile + agility);
+        pet.hp = Math.Clamp(pet.hp + life, 1, pet.hpMax);
+        pet.score = Score(pet);
+    }
+
     private readonly record struct Values(long Life, long Attack, long Defence, long Agile);
 
     private static Values Natural(PetInfo pet)

@@ -35,7 +35,7 @@ public sealed partial class World
         bool Lift(PetInfo lifted)
         {
             lifted.exp = 0;
-            PetMaker.Grow(lifted, q.level, world.Tables);
+            PetMaker.Grow(lifted, q.level);
             Tell(player, lifted);
             return true;
         }
@@ -115,13 +115,28 @@ public sealed partial class World
         Take(player, item, number);
         if (gain is [var shard, var shards, ..])
             Give(player, shard, shards);
-        pet.petSkinArr.Remove(look);
         // An emptied list would not travel, and the client would keep the old one.
-        if (pet.petSkinArr.Count == 0)
-            pet.petSkinArr.Add(0);
-        PetMaker.Refit(pet, Tables);
+        ChangeLooks(pet, pet.petSkinArr.Count == 1 ? [0] : [.. pet.petSkinArr.Where(owned => owned != look)]);
         Dress(player, pet, pet.usePetSkin == look ? 0 : pet.usePetSkin);
         return true;
+    }
+
+    /// <summary>Each look that a pet owns makes it stronger, and so does the full set.</summary>
+    private void ChangeLooks(PetInfo pet, List<long> looks)
+    {
+        Add(-1);
+        pet.petSkinArr = looks;
+        Add(1);
+
+        void Add(int sign)
+        {
+            var owned = pet.petSkinArr.OrEmpty().FindAll(look => look > 0);
+            var sets = owned.Select(look => Tables!.GetPetSkinConfigByID((int)look, null)?.skinAttrID ?? 0).ToList();
+            if (owned.Count > 0 && Tables!.GetPetSkinNumberByID((int)pet.petId, null) is { } all && owned.Count >= all.maxLimit)
+                sets.Add(all.fullSkinAttrID);
+            foreach (var adds in sets.Select(set => Tables!.GetMonsterAttrByID(set, null)).OfType<MonsterAttrDefine>())
+                PetMaker.Add(pet, sign * Math.Max(0, adds.hpMax), sign * Math.Max(0, adds.physicalAttack), sign * Math.Max(0, adds.physicalDefense), sign * Math.Max(0, adds.agile));
+        }
     }
 
     /// <summary>The handbook calls a pet for the things that it names.</summary>

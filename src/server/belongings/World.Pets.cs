@@ -4,6 +4,7 @@ namespace Server;
 public sealed partial class World
 {
     private const int LongestName = 16;
+    private const long NotResting = 71248;
 
     internal static IEnumerable<SprotoTypeBase> ChangeStatus(Player player, Pet_PetChangeStatus.request q)
     {
@@ -33,8 +34,11 @@ public sealed partial class World
 
     internal static IEnumerable<SprotoTypeBase> SetFree(Player player, Pet_DropPet.request q)
     {
-        if (player.Pets.TryGetValue(q.petIndex, out var pet) && pet.petLock == 0 && pet.status == (long)PetStatus.REST)
-            Release(player, pet);
+        if (!player.Pets.TryGetValue(q.petIndex, out var pet) || pet.petLock != 0)
+            return [];
+        if (pet.status != (long)PetStatus.REST)
+            return [Tell(NotResting)];
+        Release(player, pet);
         return [];
     }
 

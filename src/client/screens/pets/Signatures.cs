@@ -1,8 +1,6 @@
 namespace Client;
 
 // What others open of the windows that are still to be built.
-public partial class UIPetInfoScreenParameter(PetInfo info) : ScreenParameter { public PetInfo info = info; }
-public partial class UIPetInfoScreen(ScreenParameter? p) : ScreenBase(UIConst.UIPetInfo, p);
 public partial class UIPetAddInstallScreenParameter(long petId, long petIndex, Role role, int itemType) : ScreenParameter
 {
     public long petId = petId, petIndex = petIndex;
@@ -17,14 +15,6 @@ public partial class UIPetInscriptionScreen(UISubCtrlBase control, ScreenParamet
 {
     public void Updata(PetInfo? pet, int slot, Role role) { }
 }
-public partial class UIPetSaveScreenParameter(PetInfo pet, int petIndex, long rid) : ScreenParameter
-{
-    public PetInfo pet = pet;
-    public int petIndex = petIndex;
-    public long rid = rid;
-}
-
-public partial class UIPetSaveScreen(ScreenParameter? p) : ScreenBase(UIConst.UIPetSave, p);
 public partial class UIMaeltTipsScreenParameter(PetInfo petInfo, Role role) : ScreenParameter { public PetInfo petInfo = petInfo; public Role role = role; }
 public partial class UIMaeltTipsScreen(ScreenParameter? p) : ScreenBase(UIConst.UIMaeltTips, p);
 public partial class UIMMSeeScreenParameter(Role role, PetInfo pet) : ScreenParameter { public Role role = role; public PetInfo pet = pet; }

@@ -28,7 +28,7 @@ public partial class UIPetBaseScreen(UISubCtrlBase control, ScreenParameter? p) 
 
     protected override void Open()
     {
-        _figure = new(Now, "Pet", m_Ctrl.raw, FigureScale);
+        _figure = new(Now, "PetPanel", m_Ctrl.raw, FigureScale);
         Now.On(EventManager.OnClickPetHead, ShowInfo);
         Now.On(EventManager.OnClickPetWarehouse, OnClickPetWarehouse);
         Now.On(EventManager.OnFiveOpen, OnFiveOpen);

@@ -1,0 +1,114 @@
+namespace Client;
+
+// The further pages about somebody's pet: its skills, its glyphs and its looks.
+public partial class UIPetInfoSkillScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
+public partial class UIPetInfoSkillCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label _name, info; }
+
+public partial class UIPetInfoSkillScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetInfoSkillCtrl, UIPetInfoSkillScreenParameter>(control, p)
+{
+    public Node? Select;
+
+    protected override void Open()
+    {
+        (m_Ctrl._name.Text, m_Ctrl.info.Text) = ("", "");
+        Now.On(EventManager.OnClickBoursePetInfoSkill, OnClickBoursePetInfoSkill);
+        ShowInfo(m_Param!.pet);
+    }
+
+    public void ShowInfo(PetInfo pet)
+    {
+        var (list, slots) = (m_Ctrl.reuseLayout, new PetSkillSlots(pet, hasCommon: !Common.m_Configs!.GetConfig().newPetSkillRule));
+        list.cellScreenBase = typeof(UIBoursePetInfoSkillItemScreen);
+        list.onUpdateCell = (cell, i) =>
+        {
+            var slot = slots[i];
+            // Places beyond the number of skills show the first level, whatever it is.
+            var level = slot.Learned != null && i - slots.Offset < pet.skills!.Count ? (int)slot.Learned.skillLevel : 1;
+            ((UIBoursePetInfoSkillItemScreen)cell).Updata(slot.Skill, level, pet, (int)pet.petIndex, i, slot.IsLocked);
+        };
+        list.onSelectCell = cell => ((UIBoursePetInfoSkillItemScreen)cell).OnClick();
+        list.cellCount = slots.Count;
+        list.Rebuild();
+        if (slots.Count > 0)
+            Now.Own(CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, list.SelectCell(0, true)).Stop);
+    }
+
+    public void OnClickBoursePetInfoSkill(SkillBattleDefine skill, int index, Node select)
+    {
+        Select.SetActiveEx(false);
+        Select = select;
+        Select.SetActiveEx(true);
+        (m_Ctrl._name.Text, m_Ctrl.info.Text) = (DataManager.Instance.GetSkillName(skill), DataManager.Instance.GetSkillDes(skill));
+    }
+}
+
+public partial class UIPetInfoGlyphScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
+public partial class UIPetInfoGlyphCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label hp, atc, def, aig; }
+
+public partial class UIPetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetInfoGlyphCtrl, UIPetInfoGlyphScreenParameter>(control, p)
+{
+    private const int Places = 4;
+    private static readonly string[] s_inks = ["#00d8ff", "#ff0000", "#36ff00", "#fff000"];
+
+    protected override void Open()
+    {
+        var list = m_Ctrl.reuseLayout;
+        list.cellScreenBase = typeof(UIPetInfoGlyphItemScreen);
+        list.onUpdateCell = (cell, i) => ((UIPetInfoGlyphItemScreen)cell).Updata(m_Param!.pet, i);
+        list.cellCount = 0;
+        ShowInfo(m_Param!.pet);
+    }
+
+    public void ShowInfo(PetInfo pet)
+    {
+        var values = new PetValues(pet);
+        var (all, added) = (values.Now.All, values.Inscribed.All);
+        Label[] texts = [m_Ctrl.hp, m_Ctrl.atc, m_Ctrl.def, m_Ctrl.aig];
+        for (var i = 0; i < texts.Length; i++)
+            texts[i].Text = $"{all[i] - added[i]} + (<color={s_inks[i]}>{added[i]}</color>)";
+        m_Ctrl.reuseLayout.cellCount = Places;
+        m_Ctrl.reuseLayout.Rebuild();
+    }
+}
+
+public partial class UIPetInfoGlyphItemCtrl : UISubCtrlBase { public Image imgIcon, imgPro; }
+
+/// <summary>A place for a glyph; the element belongs to the place.</summary>
+public partial class UIPetInfoGlyphItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetInfoGlyphItemCtrl>(control, p)
+{
+    private static readonly string[] s_elements = ["img_shuxing_di", "img_shuxing_shui", "img_shuxing_huo", "img_shuxing_feng"];
+
+    public void Updata(PetInfo? pet, int petNum)
+    {
+        var glyph = pet?.petNewZfSave.OrEmpty().Values.ElementAtOrDefault(petNum);
+        m_Ctrl.imgIcon.SetActiveEx(glyph != null);
+        if (glyph != null && Common.m_Configs!.GetItemByID(glyph.itemId) is { } item)
+            m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(item.imageId);
+        m_Ctrl.imgPro.Sprite = UITool.Public(s_elements[petNum]);
+    }
+}
+
+public partial class UIPetInfoSkinScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
+public partial class UIPetInfoSkinCtrl : UISubCtrlBase { public ReuseLayout Content; public Node noSkin, ownSkins; public Label txtName, shuxinTmp, allpifudesc, TmpZongShu, manShuxinTmp; }
+
+public partial class UIPetInfoSkinScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetInfoSkinCtrl, UIPetInfoSkinScreenParameter>(control, p)
+{
+    private const int ValueWidth = 6;
+
+    protected override void Open() => ShowInfo(m_Param!.pet);
+
+    public void ShowInfo(PetInfo pet)
+    {
+        var set = PetSkins.SetOf(pet);
+        var skins = set == null ? [] : PetSkins.Of(pet, set);
+        m_Ctrl.noSkin.SetActiveEx(skins.Count == 0);
+        m_Ctrl.ownSkins.SetActiveEx(skins.Count > 0);
+        if (skins.Count == 0)
+            return;
+        (m_Ctrl.TmpZongShu.Text, m_Ctrl.allpifudesc.Text, m_Ctrl.manShuxinTmp.Text) = (PetSkins.Count(pet, set!), PetSkins.About(set!), PetSkins.Adds(set!, ValueWidth));
+        var heads = new Rows<PetSkin>(Now, m_Ctrl.Content, typeof(UIPetInfoSkinItemScreen), skin => skin.Row.ID);
+        heads.Picked += (skin, _) => (m_Ctrl.txtName.Text, m_Ctrl.shuxinTmp.Text) = (PetSkins.NameOf(skin.Row), PetSkins.Adds(skin.Row));
+        heads.Show(skins);
+        heads.Pick(0);
+    }
+}

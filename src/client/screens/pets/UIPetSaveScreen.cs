@@ -1,0 +1,164 @@
+using SavedPet = SprotoType.PetInfo.saveDetailInfo;
+
+namespace Client;
+
+public partial class UIPetSaveScreenParameter(PetInfo pet, int petIndex, long rid) : ScreenParameter
+{
+    public PetInfo pet = pet;
+    public int petIndex = petIndex;
+    public long rid = rid;
+}
+
+public partial class UIPetSaveCtrl : UICtrlBase
+{
+    public ButtonBase close, load, del, tips;
+    public UIPetBaseInfoCtrl infoCtrl;
+    public Tab tab1, tab2, tab3;
+    public List<ButtonBase> btnTabs = [];
+    public Node no;
+    public UIPetPropertyCtrl petPropertyCtrl;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Remembers up to three states of a pet's growth, to which it can return.</summary>
+public partial class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSaveScreenParameter>(UIConst.UIPetSave, p)
+{
+    private const int Load = -1, Delete = 0, Help = 70888;
+    private const int LeastLevel = 140, LeastRebirths = 1;
+
+    public int index = -1;
+    public UIPetPropertyScreen? petPropertyScreen;
+
+    private static PetLogic Pets => Singleton<PetLogic>.Instance;
+    private Tab[] Tabs => [m_Ctrl.tab1, m_Ctrl.tab2, m_Ctrl.tab3];
+
+    protected override void Open()
+    {
+        (index, petPropertyScreen) = (-1, null);
+        Now.On(m_Ctrl.close.Clicked, CloseSelf);
+        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(Help));
+        if (m_Param is not { } shown)
+            return;
+        m_Ctrl.infoCtrl.Use<UIPetBaseInfoScreen>(new UIPetBaseInfoScreenParameter(shown.pet));
+        Now.On(EventManager.OnFiveOpen, rid =>
+        {
+            if (rid == shown.rid)
+                ShowInfo();
+        });
+        for (var i = 0; i < Tabs.Length; i++)
+        {
+            var slot = i;
+            Now.On(Tabs[i].onValueChanged, on =>
+            {
+                if (on)
+                    SetSave(slot);
+            });
+            Now.On(m_Ctrl.btnTabs[i].Clicked, () => Save(shown, slot));
+        }
+
+        Now.On(m_Ctrl.load.Clicked, () => AskAbout(31905, shown, slot =>
+        {
+            if (shown.pet.status == (long)PetStatus.RIDE)
+            {
+                Tip(33877);
+                return;
+            }
+
+            Send(shown, Load, slot + 1);
+            CloseSelf();
+        }));
+        Now.On(m_Ctrl.del.Clicked, () => AskAbout(31904, shown, slot =>
+        {
+            Send(shown, Delete, slot + 1);
+            index = -1;
+        }));
+        ShowInfo();
+    }
+
+    public void ShowInfo() => ShowSave(m_Param!.pet);
+
+    /// <summary>Shows the slot that was chosen while it is filled, else the first that is.</summary>
+    public void ShowSave(PetInfo pet)
+    {
+        var filled = Enumerable.Range(0, Tabs.Length).Where(slot => SlotOf(pet, slot) != null).ToList();
+        for (var i = 0; i < Tabs.Length; i++)
+            m_Ctrl.btnTabs[i].SetActiveEx(!filled.Contains(i));
+        m_Ctrl.no.SetActiveEx(filled.Count == 0);
+        index = filled.Contains(index) ? index : filled.Count == 0 ? -1 : filled[0];
+        for (var i = 0; i < Tabs.Length; i++)
+            Tabs[i].isOn = i == index;
+        if (index == -1)
+            ShowSlot(isFilled: false);
+    }
+
+    /// <summary>The pet as it was then.</summary>
+    public void SetSave(int slot)
+    {
+        var (pet, saved) = (m_Param!.pet, SlotOf(m_Param.pet, slot));
+        index = slot;
+        ShowSlot(isFilled: saved != null);
+        if (saved == null)
+            return;
+        var then = new PetInfo(pet.encode())
+        {
+            level = saved.level,
+            trans = saved.trans,
+            vitArg = saved.vitArg,
+            atkArg = saved.atkArg,
+            defArg = saved.defArg,
+            dexArg = saved.dexArg,
+            hpMax = saved.hpMax,
+            physicalAttack = saved.physicalAttack,
+            physicalDefense = saved.physicalDefense,
+            agile = saved.agile,
+            score = saved.score,
+            petStar = saved.petStar,
+        };
+        if (saved.initInfo != null)
+            then.initInfo = saved.initInfo;
+        if (petPropertyScreen == null)
+            petPropertyScreen = m_Ctrl.petPropertyCtrl.Use<UIPetPropertyScreen>(new UIPetPropertyScreenParameter(then));
+        else
+            petPropertyScreen.ShowInfo(then, null, 0);
+    }
+
+    private void ShowSlot(bool isFilled)
+    {
+        m_Ctrl.petPropertyCtrl.SetActiveEx(isFilled);
+        m_Ctrl.load.SetActiveEx(isFilled);
+        m_Ctrl.del.SetActiveEx(isFilled);
+    }
+
+    private static SavedPet? SlotOf(PetInfo pet, int slot) => slot >= 0 && pet.saveInfo.OrEmpty().ElementAtOrDefault(slot) is { level: > 0 } saved ? saved : null;
+
+    private static void Send(UIPetSaveScreenParameter shown, int type, int extra) => ClientSendProtocolMsg.SendPetSaveInfo(type, shown.petIndex, extra, shown.rid);
+
+    private void Save(UIPetSaveScreenParameter shown, int slot)
+    {
+        var (pet, price) = (shown.pet, Common.m_Configs!.GetConfig().petSaveCost);
+        if (pet.level < LeastLevel || pet.trans < LeastRebirths)
+        {
+            Tip(31903, LeastRebirths, LeastLevel);
+            return;
+        }
+
+        Ask(Text(31902, Pets.GetPetName(pet), price, Pets.GetPetStarText(pet.petStar, pet.petId)), () =>
+        {
+            if (!DataManager.Instance.GetCurrency(ECurrecyType.Diamond, price, shown.rid))
+            {
+                Tip(70678);
+                return;
+            }
+
+            index = slot;
+            Send(shown, slot + 1, 0);
+        });
+    }
+
+    private void AskAbout(long question, UIPetSaveScreenParameter shown, Action<int> yes)
+    {
+        var slot = index;
+        if (SlotOf(shown.pet, slot) is { } saved)
+            Ask(Text(question, Pets.GetPetName(shown.pet), Pets.GetPetStarText(saved.petStar, shown.pet.petId)), () => yes(slot));
+    }
+}
