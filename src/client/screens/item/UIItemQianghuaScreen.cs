@@ -37,3 +37,5 @@ public partial class UIItemQianghuaJieGuoScreen(ScreenParameter? p) : Screen<UII
         Now.Own(Scheduler.DaleyScheduler(length, CloseSelf));
     }
 }
+
+public partial class UIItemQianghua_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }

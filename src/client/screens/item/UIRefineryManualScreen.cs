@@ -49,3 +49,5 @@ public partial class UIRefineryManualItemScreen(UISubCtrlBase control, ScreenPar
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(id, 0, 0);
     }
 }
+
+public partial class UIRefineryManual_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }

@@ -100,3 +100,5 @@ public partial class UITipsItemSynthesisItemScreen(UISubCtrlBase control, Screen
         _ => long.MaxValue,
     } >= need.currencyValue;
 }
+
+public partial class UITipsItemSynthesis_qe : Component { public UIImgHuanPi_qe huanPi_Qe; public Node up, down; }

@@ -139,7 +139,7 @@ public partial class UIItemCombinRightRightPetScreen(UISubCtrlBase control, Scre
                 return;
             respotiPetDepotIndex = index;
             Singleton<Role>.Instance.curPetDepotPage = index + 1;
-            AskForDepot();
+            ClientSendProtocolMsg.SendGetPetDepotByPage(index + 1, 0, false);
         });
         ShowDepot([]);
         _carried.Show(SacrificePet.Fill(BagPlaces, [], isStored: false, _chosen));
