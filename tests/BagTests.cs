@@ -33,8 +33,9 @@ public sealed class BagTests : IDisposable
         _game.World.Give(_game.Player, Meal, 5);
         Open(EUIBagMode.OldRepository);
         Click<UIBagBoxCtrl>(1);
-        _game.Frames(30);
+        GameUIManager.Instance.CloseUI(_game.Until(GameUIManager.Instance.GetUI<UIItemDetailsScreen>));
         Assert.DoesNotContain(_game.Player.Requests, q => q is Item_NewItemDepotSave.request);
+        _game.Frames(30);
         Click<UIBagBoxCtrl>(1, twice: true);
         Assert.Equal(Meal, At<UIBagOldRespotiCtrl>(1).Row.Item?.itemId);
     }

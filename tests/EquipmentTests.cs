@@ -58,6 +58,23 @@ public sealed class EquipmentTests : IDisposable
         Assert.Equal(piece.physicalDefenseFix, worn - Me.roleAttr.physicalDefense);
     }
 
+    [Fact]
+    public void TwoPiecesOfASuitGiveLife()
+    {
+        const long hat = 1306;
+        _game.Player.Role.level = 30;
+        var life = Me.roleAttr.hpMax;
+        foreach (var piece in new[] { Gain(Armour), Gain(hat) })
+        {
+            Assert.Equal(life, Me.roleAttr.hpMax);
+            ClientSendProtocolMsg.SendItemEquipOn(piece.itemIndex, 0);
+            _game.Until(() => piece.itemStorge > 0 ? piece : null);
+            _game.Frames(3);
+        }
+
+        Assert.Equal(life + 200, Me.roleAttr.hpMax);
+    }
+
     /// <summary>The lock follows the server, not the click.</summary>
     [Theory]
     [InlineData(true)]

@@ -46,6 +46,7 @@ public sealed partial class World
         }
 
         player.Send(new Role_RoleInfo.request { roleAttr = change });
+        TellStrength(player);
         return true;
     }
 

@@ -41,20 +41,36 @@ public sealed partial class World
         return item;
     }
 
-    /// <summary>What a role's level, points and equipment are worth in battle.</summary>
+    /// <summary>What a role's level, points, equipment and looks are worth in battle.</summary>
     internal static void Strengthen(Player player)
     {
         var role = player.Role;
-        var worn = player.Items.Values.Where(i => i.itemStorge >= (long)ItemStorge.WEAPON).SelectMany(i => i.inslaySave.OrEmpty().Prepend(i)).ToList();
+        var worn = player.Items.Values.Where(i => i.itemStorge >= (long)ItemStorge.WEAPON).ToList();
+        var (things, sets) = (worn.SelectMany(i => i.inslaySave.OrEmpty().Prepend(i)).ToList(), player.World.SetsOf(role, worn));
         (role.physicalAttack, role.physicalDefense, role.agile) = (
-            25 + 4 * role.level + role.strength + worn.Sum(i => i.physicalAttackFix),
-            10 + 2 * role.level + role.stamina + worn.Sum(i => i.physicalDefenseFix),
-            12 + 2 * role.level + role.speed + worn.Sum(i => i.agileFix));
+            25 + 4 * role.level + role.strength + things.Sum(i => i.physicalAttackFix) + sets.Sum(s => s.physicalAttackFix),
+            10 + 2 * role.level + role.stamina + things.Sum(i => i.physicalDefenseFix) + sets.Sum(s => s.physicalDefenseFix),
+            12 + 2 * role.level + role.speed + things.Sum(i => i.agileFix) + sets.Sum(s => s.agileFix));
 
-        var (life, magic) = (worn.Sum(i => i.hpMaxFix), worn.Sum(i => i.mpMaxFix));
+        var (life, magic) = (things.Sum(i => i.hpMaxFix) + sets.Sum(s => s.hpMaxFix), things.Sum(i => i.mpMaxFix) + sets.Sum(s => s.mpMaxFix));
         (role.hpMax, role.mpMax) = (role.hpMax + life - player.WornLife, role.mpMax + magic - player.WornMagic);
         (player.WornLife, player.WornMagic) = (life, magic);
         (role.hp, role.mp) = (Math.Min(role.hp, role.hpMax), Math.Min(role.mp, role.mpMax));
+    }
+
+    /// <summary>Attributes that come with looks, and with enough pieces of one suit.</summary>
+    private List<SkillAttrDefine> SetsOf(RoleAttr role, List<ItemInfo> worn)
+    {
+        if (Tables is not { } rows)
+            return [];
+        var suits = worn.Select(i => i.itemId).Distinct().GroupBy(id => rows.GetItemByID(id, null)?.suitCode ?? 0).Where(suit => suit.Key > 0)
+            .SelectMany(suit => (rows.GetSuitByID(suit.Key, null)?.effect).OrEmpty().Where(effect => effect.suitCount <= suit.Count())).Select(effect => (long)effect.skillId);
+        var looks = role.skinAttrIdList.OrEmpty().Select(id => rows.GetSkinByID(id, null)?.attrId)
+            .Concat(role.aruaAttrIdList.OrEmpty().Select(id => rows.GetAruaByID(id, null)?.attrId))
+            .Concat(role.titleAttrIdList.OrEmpty().Select(id => rows.GetTileByID(id, null)?.attrId))
+            .Concat(role.trailAttrIdList.OrEmpty().Select(id => rows.GetTrailByID(id, null)?.attrId))
+            .Concat(role.wingAttrIdList.OrEmpty().Select(id => rows.GetWingByID(id, null)?.attrId));
+        return [.. suits.Concat(looks.OfType<long>()).Where(id => id > 0).Select(id => rows.GetSkillAttrByID((int)id, null)).OfType<SkillAttrDefine>()];
     }
 
     /// <summary>The values that change with what a role wears.</summary>
