@@ -73,7 +73,7 @@ public sealed class StoryTests : IDisposable
     [InlineData(1000001, 0, 0, 0, "person 7013; say 寵物組合; click UINpcCommonCombin/btnCombin; click UINpcCommonCombin/btnClose")]
     [InlineData(1100001, 1003, 3, 0, "person 7007; say 學習寵物技能; click UIPetSkillStore/btnLearn; choose 雪絨兔; click UIPetSkillStore/btnClose")]
     [InlineData(1200001, 1003, 81, 0, "person 7007; say 寵物轉生; say 開始轉生; choose 雪絨兔; confirm")]
-    [InlineData(1300001, 1015, 5, 1, "")]
+    [InlineData(1300001, 1015, 5, 0, "person 7071; say 商店; buy 爐心炭; click UIHome/btnPet; click UIPetPanel/petMelted; click UIPetNewHuiLu/btn1; confirm; click UIPetNewHuiLu/reuseLayout/btn; click UIPetPanel/btnClose")]
     public void TellsSideStories(long task, long pet, long level, long heated, string steps)
     {
         Begin(task, pet, level, heated);
@@ -159,6 +159,9 @@ public sealed class StoryTests : IDisposable
             case "choose":
                 _me.Click(_me.SeeText("UISelectPetMsgBox/reuseLayout", on));
                 _me.Click("UISelectPetMsgBox/btnSelect");
+                break;
+            case "buy":
+                Buy(on, 1);
                 break;
             case "confirm":
                 _me.Confirm();
