@@ -12,7 +12,7 @@ public sealed partial class World
 
     private const int LifePerLevel = 14, MagicPerLevel = 8, PointsPerLevel = 4;
 
-    private static readonly long[] _finds = [2001, 2002, 2021, 3011];
+    private static readonly long[] _finds = [2001, 2002, 2021, 3011, 3012, 3013];
 
     public void GivePet(Player player, MonsterDefine kind, long level)
     {

@@ -256,7 +256,7 @@ internal sealed partial class Fight(World world, long map, long kind)
             if (fighter.Pet is { } pet)
                 (pet.hp, pet.mp) = (Math.Max(1, fighter.Attr.hp), fighter.Attr.mp);
             else
-                (player.Role.hp, player.Role.mp) = (Math.Max(1, fighter.Attr.hp), fighter.Attr.mp);
+                (player.Role.hp, player.Role.mp) = (Math.Clamp(fighter.Attr.hp, 1, Math.Max(1, player.Role.hpMax)), fighter.Attr.mp);
         }
     }
 
