@@ -88,4 +88,21 @@ public sealed class TeamTests : IDisposable
         Slide(90);
         Assert.Equal((away, false), (panel.trans.LocalPosition.X, panel.trans1.Active));
     }
+
+    [Fact]
+    public void PeopleOfTheFamilyComeWhenInvited()
+    {
+        const int family = 2;
+        _game.World.Enrol(_game.Player, family);
+        _game.Frames(3);
+        _game.Open<UITeamInvitaScreen>(new UITeamInvitaScreenParam(ETeamInvitaMode.Famly, []));
+        _game.Click("togBg");
+        _game.Click("btnInvita");
+        var guest = _game.Until(() => Me.teamInfos.OrEmpty().GetValueOrDefault(2)?.roleAttr);
+        Assert.Equal((Me.roleAttr.map, (long)TeamStatus.MEMBER), (guest.map, guest.teamStatus));
+
+        // They go where the leader goes.
+        _game.World.Travel(_game.Player, 102, 20, 20);
+        _game.Until(() => Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(guest.rid));
+    }
 }

@@ -30,7 +30,10 @@ public sealed partial class World
     {
         if (rid < FirstTraveller)
             return null;
-        Populate((rid - FirstTraveller) / PerMap);
+        if (Kin(rid) is not { } kin)
+            Populate((rid - FirstTraveller) / PerMap);
+        else if (!_travellers.Exists(t => t.Role.rid == rid))
+            _travellers.Add(new(this, kin));
         return _travellers.Find(t => t.Role.rid == rid);
     }
 

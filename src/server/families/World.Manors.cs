@@ -58,7 +58,8 @@ public sealed partial class World
                 manorId = manor.ID,
                 mode = FightersPerSide,
                 fightTime = world._war?.Manor == manor.ID ? world._war.Begins : world.NextManorFight(manor.ID),
-                status = world._war?.Manor != manor.ID || world.FamilyOf(player) is not { } family || !world._war.Concerns(family) ? Peace
+                status = world.NextManorFight(manor.ID) == 0 ? 0
+                    : world._war?.Manor != manor.ID || world.FamilyOf(player) is not { } family || !world._war.Concerns(family) ? Peace
                     : world.HolderOf(manor.ID) == family ? Guarded : Contested,
             }),
         };

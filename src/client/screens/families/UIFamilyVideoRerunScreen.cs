@@ -12,6 +12,7 @@ public partial class UIFamilyVideoRerunCtrl : UISubCtrlBase
     public CommonDropDown dropdown;
     public Label txtPage;
     public ButtonBase btnLeft, btnRight, btnNewspaper;
+    public Node empty;
 }
 
 /// <summary>Recorded battles of a manor's wars, by days.</summary>
@@ -112,6 +113,7 @@ public partial class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParam
     private void OfferDays()
     {
         m_Ctrl.dropdown.SetActiveEx(timesInfos.Count > 0);
+        m_Ctrl.empty.Active = timesInfos.Count == 0;
         (page, MaxPage) = (1, 1);
         WritePage();
         if (timesInfos.Count == 0)

@@ -37,6 +37,7 @@ public partial class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvit
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnInvita.Clicked, OnClickInvita);
         Now.Answer<Friend_GetFriendList.response>(GetFriendList);
+        Now.Route<Guild_GuildMemberInfo.response>(_ => ShowFamily());
         Now.On(m_Ctrl.tabFriend.toggle.Changed, on => SetMode(on, ETeamInvitaMode.Friend));
         Now.On(m_Ctrl.tabFamly.toggle.Changed, on => SetMode(on, ETeamInvitaMode.Famly));
         (m_Param?.mode == ETeamInvitaMode.Famly ? m_Ctrl.tabFamly : m_Ctrl.tabFriend).isOn = true;
@@ -51,12 +52,19 @@ public partial class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvit
         _mode = mode;
         if (mode == ETeamInvitaMode.Famly)
         {
-            Show(Singleton<GuildMemberInfo>.Instance.m_GuildMemberInfos.Values.Where(member => member is { memberOnline: true, memberAttr.teamJoinFlag: false }).Select(member => member.memberAttr));
+            ShowFamily();
+            ClientSendProtocolMsg.SendGuildMemberInfo(Singleton<Role>.Instance.roleAttr.guildId, 1);
             return;
         }
 
         Show([]);
         ClientSendProtocolMsg.SendGetFriendList();
+    }
+
+    private void ShowFamily()
+    {
+        if (_mode == ETeamInvitaMode.Famly)
+            Show(Singleton<GuildMemberInfo>.Instance.m_GuildMemberInfos.Values.Where(member => member is { memberOnline: true, memberAttr.teamJoinFlag: false }).Select(member => member.memberAttr));
     }
 
     private void GetFriendList(Friend_GetFriendList.response friends)
