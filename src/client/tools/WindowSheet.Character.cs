@@ -15,6 +15,12 @@ public static partial class WindowSheet
         (role.physicalAttack, role.physicalDefense, role.agile) = (368, 295, 212);
         (role.earth, role.water) = (70, 30);
         (role.vitality, role.strength, role.stamina, role.speed, role.potentialPoint) = (42, 60, 25, 48, 12);
+        role.skills = [.. new long[] { 2, 10, 15, 13, 31, 21, 34 }.Select(id => new SkillInfo { skillId = id, skillLevel = 1 })];
+        (role.skinList, role.skinUse, role.skinAttrIdList) = ([new() { skinId = 100055, skinTime = -1 }, new() { skinId = 103001, skinTime = 1798632000 }], 100055, [100055]);
+        (role.pointSave, role.attributePlanList) = ([new() { hp = 42, gj = 60, fy = 25, mj = 48 }], [new() { earth = 70, water = 30 }]);
+        Samples.Of(() => new UIRoleAttrImportScreenParam(UIRoleAttributeOrPointPlanType.Attribute, 0, Singleton<Role>.Instance));
+        Samples.Of(() => new UIRoleMakeupScreenParam(EUIRoleShowDressMode.ChangeRide, Singleton<Role>.Instance, null));
+        (role.aruaIds, role.useAruaId, role.tileIds) = ([new() { aruaId = 1, aruaTime = -1 }], 1, [new() { tileId = 2, tileTime = -1 }]);
     }
 
     private static int Holding(long itemId)

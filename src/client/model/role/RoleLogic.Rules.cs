@@ -62,10 +62,13 @@ public partial class RoleLogic
         }
 
         var text = new StringBuilder();
-        foreach (var (value, name) in _attributes.Select(a => (a.Value(row), a.Name)).Where(a => a.Item1 != 0))
+        foreach (var (name, value) in GetAttributes(row))
             text.Append("<so c=black>").Append(Text(name)).Append(value >= 1 ? "+" : "").Append(value).Append("#r#r");
         return text.ToString();
     }
+
+    /// <summary>The names of the attributes that a row changes, and by how much.</summary>
+    public static IEnumerable<(long Name, int Value)> GetAttributes(SkillAttrDefine? row) => row == null ? [] : _attributes.Select(a => (a.Name, a.Value(row))).Where(a => a.Item2 != 0);
 
     /// <summary>For how many minutes the role may fight by itself.</summary>
     public long getRoleAfkTime(long rid)

@@ -42,9 +42,3 @@ public partial class UIRoleBaseInfoScreen(UISubCtrlBase control, ScreenParameter
         (m_Ctrl.txtAtk.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgile.Text) = ($"{attr.physicalAttack}", $"{attr.physicalDefense}", $"{attr.agile}");
     }
 }
-
-internal static class RolePanels
-{
-    /// <summary>What a value gains by points that are not yet confirmed.</summary>
-    public static string Gain(long more) => more < 1 ? "" : $"<color=#FFDD00>(+{more})</color>";
-}

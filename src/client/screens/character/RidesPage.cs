@@ -1,0 +1,84 @@
+namespace Client;
+
+public abstract partial class RidesCtrl : UISubCtrlBase
+{
+    public Label txtHp, txtAtc, txtDef, txtAgi;
+    public ToggleBase togAll;
+
+    /// <summary>Shows only what the role can ride.</summary>
+    public abstract ToggleBase Own { get; }
+
+    public abstract ReuseLayout Kinds { get; }
+    public abstract ReuseLayout Rides { get; }
+}
+
+/// <summary>What a mount adds to its rider.</summary>
+internal readonly record struct RideBonus(int Life, int Attack, int Defence, int Speed)
+{
+    public static RideBonus Of(IEnumerable<RideDefine> rides)
+    {
+        var all = rides.SelectMany(ride => ride.rideAttrList.OrEmpty()).ToLookup(bonus => bonus.attrName, bonus => bonus.attrValue);
+        return new(all["hpMaxFix"].Sum(), all["physicalAttackFix"].Sum(), all["physicalDefenseFix"].Sum(), all["agileFix"].Sum());
+    }
+
+    public void Show(Label life, Label attack, Label defence, Label speed) => (life.Text, attack.Text, defence.Text, speed.Text) = ($"{Life}", $"{Attack}", $"{Defence}", $"{Speed}");
+}
+
+/// <summary>A mount as one role would ride it.</summary>
+public sealed record RideRow(RideDefine Ride, Role Role);
+
+/// <summary>Mounts by kind, and what all those that a role can ride add to it.</summary>
+public abstract partial class RidesPage<C, P>(UISubCtrlBase control, ScreenParameter? p, Type kindCell, Type rideCell) : Page<C, P>(control, p) where C : RidesCtrl where P : ScreenParameter
+{
+    private Rows<PetDataDefine> _kinds;
+    private Rows<RideRow> _rides;
+
+    protected Role role { get; private set; } = Singleton<Role>.Instance;
+
+    protected abstract void Choose(RideDefine ride);
+
+    protected override void Open()
+    {
+        _kinds = new(Now, m_Ctrl.Kinds, kindCell, kind => kind.ID);
+        _kinds.Picked += (kind, _) => ShowRides(kind);
+        _rides = new(Now, m_Ctrl.Rides, rideCell, row => row.Ride.ID);
+        _rides.Picked += (row, _) => Choose(row.Ride);
+        Now.On(m_Ctrl.togAll.Changed, on => { if (on) _kinds.Show(DataManager.Instance.GetRideAllType()); });
+        Now.On(m_Ctrl.Own.Changed, on => { if (on) _kinds.Show(DataManager.Instance.GetRideHasType(role.roleAttr.rid)); });
+    }
+
+    public void SetRole(Role shown)
+    {
+        role = shown;
+        RideBonus.Of(Common.m_Configs!.Ride.Where(ride => DataManager.Instance.CanRide(ride.ID, role.roleAttr.rid))).Show(m_Ctrl.txtHp, m_Ctrl.txtAtc, m_Ctrl.txtDef, m_Ctrl.txtAgi);
+        m_Ctrl.togAll.NewIsOn = true;
+        _kinds.PickFirst();
+    }
+
+    private void ShowRides(PetDataDefine kind) => _rides.Show([.. DataManager.Instance.GetRidesByType(kind.ID, m_Ctrl.Own.IsOn, role.roleAttr.rid).Select(ride => new RideRow(ride, role))]);
+}
+
+public abstract partial class RideCellCtrl : UISubCtrlBase { public RawImage raw1, raw2; public Label txtName, txtHp, txtAtc, txtDef, txtAgi; }
+
+/// <summary>A mount by itself and under its rider.</summary>
+public abstract partial class RideCell<C>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, RideRow>(control, p) where C : RideCellCtrl
+{
+    private const float FigureScale = 0.85f;
+
+    protected override void Fill()
+    {
+        var (ride, rider) = (Row.Ride, Row.Role.roleAttr);
+        m_Ctrl.txtName.Text = DataManager.Instance.GetRideShowName(ride.ID);
+        RideBonus.Of([ride]).Show(m_Ctrl.txtHp, m_Ctrl.txtAtc, m_Ctrl.txtDef, m_Ctrl.txtAgi);
+        ShowFigure("ride", m_Ctrl.raw1, new() { imageId = ride.ID });
+        ShowFigure("rider", m_Ctrl.raw2, new() { imageId = rider.rawImageId > 0 ? rider.rawImageId : rider.imageId, ridePetImage = ride.ID, useAruaId = rider.useAruaId, lightEffectId = rider.lightEffectId });
+    }
+
+    /// <summary>Each row in view has a cell of its own.</summary>
+    private void ShowFigure(string name, RawImage image, RoleAttr looks)
+    {
+        var key = $"{GetType().Name}:{name}:{Index}";
+        UIRoleAgenter.Instance.ShowUIRoleToRawImage(key, image, looks, FigureScale, ERenderLayer.NewUiRole);
+        Now.Own(() => UIRoleAgenter.Instance.HideUIRole(key));
+    }
+}

@@ -1,0 +1,34 @@
+namespace Client;
+
+/// <summary>Leads from the character to its wardrobe, and gives points back.</summary>
+public abstract partial class NewRoleEdition : HomeEdition
+{
+    public ButtonBase btn;
+    [Optional] public ButtonBase? btnResetAttr;
+
+    private Role role = Singleton<Role>.Instance;
+    private UIRoleResult? roleResult;
+
+    protected override void Begin()
+    {
+        Heard.On(EventManager.OnMessageHead, (rid, _, type) =>
+        {
+            if (type == HeadType.role)
+                role = MultiDataMgr<Role>.GetEx(rid);
+        });
+        Heard.On(EventManager.OnSendUIRole, shown => roleResult = shown);
+        Heard.On(EventManager.OnQianLiCZ, isFree => btnResetAttr.SetActiveEx(isFree));
+        Heard.On(Own(btn).Clicked, () => Leave<UINewzhuangbanScreen>(new UINewzhuangbanScreenParameter(role)));
+        if (btnResetAttr != null)
+            Heard.On(Own(btnResetAttr).Clicked, () => RolePanels.AskToResetPoints(role, () => Leave<UINewStoreScreen>(null)));
+    }
+
+    private void Leave<S>(ScreenParameter? p) where S : ScreenBase
+    {
+        roleResult?.m_UIRole.SetActiveEx(false);
+        GameUIManager.Instance.OpenUI<S>(p, isAsycLoad: true);
+    }
+}
+
+public partial class UINewRole_qe : NewRoleEdition { public UIImgHuanPi_qe huanPi_Qe; }
+public partial class UINewRole_dlm : NewRoleEdition { public UIImgHuanPi_dlm huanPi_Dlm; }

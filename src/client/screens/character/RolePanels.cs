@@ -1,0 +1,84 @@
+namespace Client;
+
+/// <summary>What several panels of a role share.</summary>
+internal static class RolePanels
+{
+    private const long ResetItem = 70584, ResetFunction = 1009;
+
+    /// <summary>What a value gains by points that are not yet confirmed.</summary>
+    public static string Gain(long more) => more < 1 ? "" : $"<color=#3f9a34>(+{more})</color>";
+
+    /// <summary>A name inside a question.</summary>
+    public static string Strong(string text) => $"<color=#c4641a>{text}</color>";
+
+    /// <summary>Gives all points back for a thing that does it; without one the player may look for it in the shop.</summary>
+    public static void AskToResetPoints(Role role, Action openShop)
+    {
+        var rid = role.roleAttr.rid;
+        var potion = DataManager.Instance.GetBagAllItem(rid, ItemStorge.BAG).OrderBy(place => place.Key).FirstOrDefault(place => place.Value.itemId == ResetItem).Value;
+        GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(
+            potion == null ? Text(70320, Strong(Text(70732))) : Text(70881), Answer, EButtonType.B4, EButtonType.B1, Text(70399), Text(70400), isCanClose: true), isAsycLoad: true);
+
+        void Answer(EResult answer)
+        {
+            if (answer != EResult.Yes)
+                return;
+            if (potion == null)
+                openShop();
+            else
+                ClientSendProtocolMsg.SendItemUse(potion.itemIndex, 1, ResetFunction, rid, null, false);
+        }
+    }
+
+    public static void ShowExp(RoleAttr role, Slider bar, Label text)
+    {
+        var needed = Common.m_Configs?.GetExpByID((int)role.level, null)?.exp ?? 0;
+        (bar.Value, text.Text) = needed == 0 ? (1, "Max") : ((float)role.exp / needed, $"{role.exp}/{needed}");
+    }
+}
+
+/// <summary>Free points on their way to the four base attributes, until the player confirms them.</summary>
+internal sealed class PointEdit
+{
+    private readonly int[] _given = new int[4];
+
+    public int Free { get; private set; }
+    public int this[int attribute] => _given[attribute];
+    public bool IsPending => _given.Any(points => points > 0);
+
+    public void Begin(long free)
+    {
+        Free = (int)free;
+        Array.Clear(_given);
+    }
+
+    /// <summary>As many as asked for, or as there are.</summary>
+    public int Give(int attribute, int wanted)
+    {
+        var given = Math.Clamp(wanted, 0, _given[attribute] + Free);
+        Free += _given[attribute] - given;
+        return _given[attribute] = given;
+    }
+}
+
+/// <summary>What panels hear of points that are not yet confirmed.</summary>
+internal sealed class PendingPoints
+{
+    public const int Cleared = -1;
+
+    private readonly long[] _points = new long[4];
+
+    public long Vitality => _points[0];
+    public long Strength => _points[1];
+    public long Stamina => _points[2];
+    public long Speed => _points[3];
+    public long Life => 4 * Vitality + Strength + Stamina + Speed;
+
+    public void Hear(long value, int type)
+    {
+        if (type == Cleared)
+            Array.Clear(_points);
+        else if (type >= 1 && type <= _points.Length)
+            _points[type - 1] = value;
+    }
+}

@@ -1,0 +1,131 @@
+namespace Client;
+
+public partial class UINewzhuangbanScreenParameter(Role role) : ScreenParameter { public Role role = role; }
+
+public partial class UINewzhuangbanCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnShou;
+    public RawImage raw;
+    public UIItemCombinTab tabPif, tabGuanH, tabChengH, tabQiQ, tabWings, tabZhengR;
+    public UIPiFuCtrl piFuCtrl;
+    public UIQiZhengCtrl zhengCtrl;
+    public UIZhengRongCtrl rongCtrl;
+    public Node transShou, transZi;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>The wardrobe: a role on a stage, and beside it what it can dress in, ride and turn into.</summary>
+public partial class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtrl, UINewzhuangbanScreenParameter>(UIConst.UINewzhuangban, p)
+{
+    private const string Key = "wardrobe";
+    private const float FigureScale = 2;
+    private const int RidePage = 4, CharacterPage = 5;
+
+    private static readonly Dictionary<int, EUIRoleShowDressMode> s_outfits = new()
+    {
+        [1] = EUIRoleShowDressMode.ChangeRide,
+        [2] = EUIRoleShowDressMode.Aura,
+        [3] = EUIRoleShowDressMode.Appellation,
+        [6] = EUIRoleShowDressMode.Wing,
+    };
+
+    private UIPiFuScreen? fuScreen;
+    private UIQiZhengScreen? zhengScreen;
+    private UIZhengRongScreen? zhengRongScreen;
+    private UIRoleResult roleResult;
+    private Stroll _stroll;
+
+    private Role Wearer => m_Param?.role ?? Singleton<Role>.Instance;
+
+    protected override void Loaded()
+    {
+        Life.Own(() => EventManager.OnShowRole.BroadcastMessage());
+        Life.Atlas("uispr_newzhuangban");
+    }
+
+    protected override void Open()
+    {
+        (fuScreen, zhengScreen, zhengRongScreen) = (null, null, null);
+        _stroll = new(Now);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(EventManager.OnNewSelectShowRide, ride => ShowRole(ride.ID));
+        Now.On(EventManager.OnSelectRolePiFu, cell => ShowSelectItem(cell.Row.Outfit));
+        Now.Own(() => UIRoleAgenter.Instance.HideUIRole(Key));
+        FoldingPanel.Bind(Now, m_Ctrl.btnShou, m_Ctrl.transShou, m_Ctrl.transZi.Box!.Rect.Width);
+        ShowRole(Wearer.roleAttr.ridePetImage);
+        foreach (var (tab, mode) in new[] { (m_Ctrl.tabPif, 1), (m_Ctrl.tabGuanH, 2), (m_Ctrl.tabChengH, 3), (m_Ctrl.tabQiQ, RidePage), (m_Ctrl.tabZhengR, CharacterPage), (m_Ctrl.tabWings, 6) })
+            Now.On(tab.onValueChanged, on => { if (on) SetMode(mode); });
+        m_Ctrl.tabPif.isOn = true;
+    }
+
+    public void SetMode(int num)
+    {
+        m_Ctrl.piFuCtrl.SetActiveEx(s_outfits.ContainsKey(num));
+        m_Ctrl.zhengCtrl.SetActiveEx(num == RidePage);
+        m_Ctrl.rongCtrl.SetActiveEx(num == CharacterPage);
+        roleResult.m_UIRole.SetActiveEx(num != CharacterPage);
+        switch (num)
+        {
+            case RidePage:
+                if (zhengScreen == null)
+                    (zhengScreen = CreateSubScreen<UIQiZhengScreen>(m_Ctrl.zhengCtrl, new UIQiZhengScreenParameter(Wearer)))?.SetRole(Wearer);
+                break;
+            case CharacterPage:
+                zhengRongScreen ??= CreateSubScreen<UIZhengRongScreen>(m_Ctrl.rongCtrl, new UIZhengRongScreenParameter(Wearer));
+                break;
+            default:
+                (fuScreen ??= CreateSubScreen<UIPiFuScreen>(m_Ctrl.piFuCtrl, new UIPiFuScreenParameter(num, Wearer)))?.SetMode(s_outfits[num]);
+                break;
+        }
+    }
+
+    /// <summary>The role in its own look, on a mount if one is given.</summary>
+    private void ShowRole(long ride)
+    {
+        _stroll.Stop();
+        var attr = Wearer.roleAttr;
+        roleResult = UIRoleAgenter.Instance.ShowUIRoleToRawImage(
+            Key, m_Ctrl.raw, OwnLook(attr), ride, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, attr.useAruaId, attr.useTileId, attr.lightEffectId, true, FigureScale, ERenderLayer.NewUiRole);
+    }
+
+    private static long OwnLook(RoleAttr attr) => attr.rawImageId > 0 ? attr.rawImageId : attr.imageId;
+
+    /// <summary>Dresses the figure in one thing over what the role wears, and lets it walk about.</summary>
+    private void ShowSelectItem(Outfit outfit)
+    {
+        if (roleResult is not { m_Role: { } shown, m_UIRole: { } figure })
+            return;
+        var (looks, attr) = (shown.roleAttr, Wearer.roleAttr);
+        (looks.imageId, looks.ridePetImage, looks.useAruaId, looks.useTileId, looks.useTrailId, looks.useWingId) = (OwnLook(attr), attr.ridePetImage, attr.useAruaId, attr.useTileId, attr.useTrailId, attr.useWingId);
+        Wardrobe.Of(outfit.Kind).Put(looks, outfit);
+        figure.ChangeImage();
+        figure.ChangeArua("UIRole", false, ERenderLayer.NewUiRole);
+        figure.ChangeTrail(false, ERenderLayer.NewUiRole);
+        figure.ChangeWing(true);
+        figure.ChangeTile(false);
+        _stroll.Start(roleResult, DirEnum.LEFT, new('x', -2, 2, DirEnum.UP), new('y', 0.7f, 2, DirEnum.RIGHT), new('x', 2.3f, 4, DirEnum.DOWN), new('y', -1.3f, 4, DirEnum.LEFT),
+            new('x', -2.4f, 4, DirEnum.UP), new('y', 0, 2, DirEnum.RIGHT), new('x', 0, 2, DirEnum.DOWN));
+    }
+}
+
+/// <summary>A panel that a button folds away to the side and back.</summary>
+internal static class FoldingPanel
+{
+    private const float Seconds = 1;
+
+    public static void Bind(Scope scope, ButtonBase button, Node panel, float width)
+    {
+        var (open, isFolded) = (panel.LocalPosition, false);
+        scope.Own(() =>
+        {
+            Tween.KillAll(panel);
+            panel.LocalPosition = open;
+        });
+        scope.On(button.Clicked, () =>
+        {
+            isFolded = !isFolded;
+            Tween.KillAll(panel);
+            Tween.MoveLocal(panel, isFolded ? open with { X = open.X + width } : open, Seconds);
+        });
+    }
+}

@@ -1,0 +1,46 @@
+namespace Client;
+
+public partial class UIQiZhengScreenParameter(Role role) : ScreenParameter { public Role role = role; }
+
+public partial class UIQiZhengCtrl : RidesCtrl
+{
+    public ToggleBase togKe;
+    public ReuseLayout reuseLie, reuse;
+
+    public override ToggleBase Own => togKe;
+    public override ReuseLayout Kinds => reuseLie;
+    public override ReuseLayout Rides => reuse;
+}
+
+/// <summary>The mounts there are, as the wardrobe shows them.</summary>
+public partial class UIQiZhengScreen(UISubCtrlBase control, ScreenParameter? p)
+    : RidesPage<UIQiZhengCtrl, UIQiZhengScreenParameter>(control, p, typeof(UIQiZhengLeiBieScreen), typeof(UIQiZhengItemScreen))
+{
+    protected override void Choose(RideDefine ride) => EventManager.OnNewSelectShowRide.BroadcastMessage(ride);
+}
+
+public partial class UIQiZhengLeiBieCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgSelect; public Label txtName; }
+
+public partial class UIQiZhengLeiBieScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIQiZhengLeiBieCtrl, PetDataDefine>(control, p)
+{
+    protected override void Fill()
+    {
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+        m_Ctrl.txtName.Text = Text(Row.GroupName);
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
+}
+
+public partial class UIQiZhengItemCtrl : RideCellCtrl { public ButtonBase btn; public List<Image> imgSelect = []; }
+
+public partial class UIQiZhengItemScreen(UISubCtrlBase control, ScreenParameter? p) : RideCell<UIQiZhengItemCtrl>(control, p)
+{
+    protected override void Fill()
+    {
+        base.Fill();
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.imgSelect.ForEach(image => image.SetActiveEx(chosen));
+}

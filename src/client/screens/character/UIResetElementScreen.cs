@@ -1,0 +1,125 @@
+namespace Client;
+
+public partial class UIResetElementScreenParameter(Role role) : ScreenParameter { public Role role = role; }
+
+public partial class UIResetElementCtrl : UICtrlBase
+{
+    public ButtonBase btnOk, btnClose;
+    public Label txtNum, costNum;
+    public UIRoleAttrCtrl earthAttr, waterAttr, fireAttr, windAttr;
+    public List<UIRoleShowAttrPlanCtrl> planCtrls = [];
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Moves the points of a role's elements from one to another, for money.</summary>
+public partial class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtrl, UIResetElementScreenParameter>(UIConst.UIResetElement, p)
+{
+    private const int Point = 10, Full = 100, PriceSize = 24;
+
+    /// <summary>The last currency with a price is the one to pay with.</summary>
+    private static readonly ECurrecyType[] s_currencies = [ECurrecyType.Diamond, ECurrecyType.Medal, ECurrecyType.OnLine];
+
+    private readonly Dictionary<EAttrProgressType, int> _values = [];
+    private int remaining;
+    private Role role;
+
+    private int this[EAttrProgressType element] => _values.GetValueOrDefault(element);
+
+    protected override void Loaded() => Life.Atlas("uispr_uiresetelement");
+
+    protected override void Open()
+    {
+        role = m_Param?.role ?? Singleton<Role>.Instance;
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnOk.Clicked, OnClickOk);
+        Now.On(EventManager.OnAddEleAttr, (bar, element) => { if (bar.parentScreen == this) Add(element); });
+        Now.On(EventManager.OnSubEleAttr, (bar, element) => { if (bar.parentScreen == this) Sub(element); });
+        Now.On(EventManager.OnRoleInfo, rid => { if (rid == role.roleAttr.rid) InitScreen(); });
+        Now.Answer<Role_changeRoleAttribute.response>(_ => CloseSelf());
+        Now.Answer<Role_GetRoleAttributePlan.response>(answer => UIRoleShowAttrPlanScreen.Show(m_Ctrl.planCtrls, answer.statusList, UIRoleAttributeOrPointPlanType.Attribute, role));
+        var (currency, price) = Price();
+        m_Ctrl.costNum.Text = StringUtil.CurrecyToString(currency, price, PriceSize)!;
+        InitScreen();
+        ClientSendProtocolMsg.SendGetRoleAttributePlan(role.roleAttr.rid);
+    }
+
+    private static (ECurrecyType Currency, int Amount) Price()
+    {
+        var prices = Common.m_Configs!.GetConfig().resetSxCost;
+        var last = prices.FindLastIndex(Math.Min(prices.Count, s_currencies.Length) - 1, price => price >= 1);
+        return last < 0 ? (ECurrecyType.Diamond, 1000) : (s_currencies[last], prices[last]);
+    }
+
+    private int Owned(EAttrProgressType element) => (int)(element switch
+    {
+        EAttrProgressType.Earth => role.roleAttr.earth,
+        EAttrProgressType.Water => role.roleAttr.water,
+        EAttrProgressType.Fire => role.roleAttr.fire,
+        _ => role.roleAttr.wind,
+    });
+
+    /// <summary>What the player has moved is forgotten.</summary>
+    private void InitScreen()
+    {
+        remaining = 0;
+        foreach (var element in Enum.GetValues<EAttrProgressType>())
+            _values[element] = Owned(element);
+        ShowAll();
+    }
+
+    private void Add(EAttrProgressType element)
+    {
+        if (remaining < 1 || this[element] >= Full)
+            return;
+        _values[element] += Point;
+        if (DataManager.Instance.RoleEleAttrConfig(this[EAttrProgressType.Earth], this[EAttrProgressType.Wind], this[EAttrProgressType.Water], this[EAttrProgressType.Fire]))
+        {
+            remaining -= Point;
+        }
+        else
+        {
+            _values[element] -= Point;
+            Tip(70689);
+        }
+
+        ShowAll();
+    }
+
+    private void Sub(EAttrProgressType element)
+    {
+        if (this[element] <= 0)
+            return;
+        _values[element] -= Point;
+        remaining += Point;
+        ShowAll();
+    }
+
+    private void ShowAll()
+    {
+        m_Ctrl.txtNum.Text = $"{remaining / Point}";
+        foreach (var bar in new[] { m_Ctrl.earthAttr, m_Ctrl.waterAttr, m_Ctrl.fireAttr, m_Ctrl.windAttr })
+        {
+            if (bar.screenBase is not UIRoleAttrScreen shown)
+                shown = bar.Use<UIRoleAttrScreen>();
+            shown.UpdateScreen((float)this[bar.attrProgress.type] / Full);
+        }
+
+        m_Ctrl.btnOk.Interactable = remaining < 1 && _values.Any(value => value.Value != Owned(value.Key));
+    }
+
+    private void OnClickOk()
+    {
+        if (remaining >= 1)
+            return;
+        var ((currency, price), rid) = (Price(), role.roleAttr.rid);
+        if (!DataManager.Instance.GetCurrency(currency, price, rid))
+        {
+            Tip(70678);
+            return;
+        }
+
+        var (earth, water, fire, wind) = (this[EAttrProgressType.Earth], this[EAttrProgressType.Water], this[EAttrProgressType.Fire], this[EAttrProgressType.Wind]);
+        Ask(Text(40000000136, StringUtil.CurrecyToString(currency, price, PriceSize)!, StringUtil.SetProperty(earth, water, fire, wind)),
+            () => ClientSendProtocolMsg.SendChangeRoleAttribute((long)currency, earth, water, fire, wind, rid));
+    }
+}

@@ -1,0 +1,67 @@
+namespace Client;
+
+public enum UIRoleAttributeOrPointPlanType { Point, Attribute }
+
+public partial class UIRoleAttrImportScreenParam : ScreenParameter
+{
+    public UIRoleAttributeOrPointPlanType type;
+    public int index;
+    public Role role;
+    public RoleAttr.pointSaveInfo? pointSaveInfo;
+    public RoleAttr.attributePlanInfo? attributePlanInfo;
+
+    public UIRoleAttrImportScreenParam(UIRoleAttributeOrPointPlanType type, int index, Role role)
+    {
+        (this.type, this.index, this.role) = (type, index, role);
+        if (type == UIRoleAttributeOrPointPlanType.Point)
+            pointSaveInfo = role.roleAttr.pointSave.OrEmpty().ElementAtOrDefault(index);
+        else
+            attributePlanInfo = role.roleAttr.attributePlanList.OrEmpty().ElementAtOrDefault(index);
+    }
+}
+
+public partial class UIRoleAttrImportCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnUse, btnDel;
+    public Label txtContent, txtVitality, txtStrength, txtStamina, txtSpeed;
+    public AttrProgress earthAttr, waterAttr, fireAttr, windAttr;
+    public Node PointObj, AttributeObj;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>A saved plan of points or elements, to be applied or deleted.</summary>
+public partial class UIRoleAttrImportScreen(ScreenParameter? p) : Screen<UIRoleAttrImportCtrl, UIRoleAttrImportScreenParam>(UIConst.UIRoleAttrImport, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        if (m_Param is not { } asked)
+            return;
+        var isOfPoints = asked.type == UIRoleAttributeOrPointPlanType.Point;
+        (m_Ctrl.PointObj.Active, m_Ctrl.AttributeObj.Active) = (isOfPoints, !isOfPoints);
+        m_Ctrl.txtContent.Text = Text(70319, RolePanels.Strong(Text(70879, asked.index + 1)));
+        Now.On(m_Ctrl.btnUse.Clicked, () => Send(asked, ClientSendProtocolMsg.EPointSaveAction.Export));
+        Now.On(m_Ctrl.btnDel.Clicked, () => Ask(Text(31815), () => Send(asked, ClientSendProtocolMsg.EPointSaveAction.Delete)));
+        Now.Answer<Role_RolePointSave.response>(_ => CloseSelf());
+        if (asked.pointSaveInfo is { } points)
+            (m_Ctrl.txtVitality.Text, m_Ctrl.txtStrength.Text, m_Ctrl.txtStamina.Text, m_Ctrl.txtSpeed.Text) = ($"{points.hp}", $"{points.gj}", $"{points.fy}", $"{points.mj}");
+        if (asked.attributePlanInfo is not { } elements)
+            return;
+        foreach (var (bar, value) in new[] { (m_Ctrl.earthAttr, elements.earth), (m_Ctrl.waterAttr, elements.water), (m_Ctrl.fireAttr, elements.fire), (m_Ctrl.windAttr, elements.wind) })
+            bar.SetProgress(value / 100f);
+    }
+
+    /// <summary>A plan of points may be refused, so the window waits for the answer.</summary>
+    private void Send(UIRoleAttrImportScreenParam plan, ClientSendProtocolMsg.EPointSaveAction action)
+    {
+        var rid = plan.role.roleAttr.rid;
+        if (plan.type == UIRoleAttributeOrPointPlanType.Point)
+        {
+            ClientSendProtocolMsg.SendRolePointSave(action, plan.index, rid);
+            return;
+        }
+
+        ClientSendProtocolMsg.SendRoleAttributePlanSave(action, plan.index, rid);
+        CloseSelf();
+    }
+}

@@ -1,0 +1,72 @@
+namespace Client;
+
+public partial class UIRoleNewBaseInfoCtrl : RoleBarsCtrl { public ButtonBase btnReset; }
+
+/// <summary>Life, mana and elements of a role, with the life that points would add.</summary>
+public partial class UIRoleNewBaseInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleNewBaseInfoCtrl, ScreenParameter>(control, p)
+{
+    private readonly PendingPoints _pending = new();
+    private Role role = Singleton<Role>.Instance;
+
+    protected override void Open()
+    {
+        Now.On(EventManager.OnRoleInfo, rid => { if (rid == role.roleAttr.rid) InitBase(); });
+        Now.On(EventManager.OnJD, (value, type) =>
+        {
+            _pending.Hear(value, type);
+            InitBase();
+        });
+        Now.Opens<UIResetElementScreen>(m_Ctrl.btnReset, () => new UIResetElementScreenParameter(role));
+    }
+
+    public void SetRole(Role shown)
+    {
+        role = shown;
+        InitBase();
+    }
+
+    private void InitBase() => m_Ctrl.Show(role.roleAttr, _pending.Life);
+}
+
+public partial class UIRoleNewBaseShuXingCtrl : UISubCtrlBase
+{
+    public Label txtDef, txtAtk, txtAgile;
+    public Label txtDrunkResist, txtPoisonResist, txtStoneResist, txtSleepResist, txtChaosResist, txtParalysisResist;
+    public ButtonBase tips;
+}
+
+/// <summary>What a role deals and withstands, with what points would add.</summary>
+public partial class UIRoleNewBaseShuXingScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleNewBaseShuXingCtrl, ScreenParameter>(control, p)
+{
+    private const long Explanation = 71283;
+
+    private readonly PendingPoints _pending = new();
+
+    public Role role = Singleton<Role>.Instance;
+
+    protected override void Open()
+    {
+        Now.On(EventManager.OnRoleInfo, rid => { if (rid == role.roleAttr.rid) InitBase(); });
+        Now.On(EventManager.OnJD, (value, type) =>
+        {
+            _pending.Hear(value, type);
+            InitBase();
+        });
+        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(Explanation));
+    }
+
+    public void SetRole(Role shown)
+    {
+        role = shown;
+        InitBase();
+    }
+
+    public void InitBase()
+    {
+        var attr = role.roleAttr;
+        m_Ctrl.txtAtk.Text = $"{attr.physicalAttack}{RolePanels.Gain(_pending.Strength)}";
+        m_Ctrl.txtDef.Text = $"{attr.physicalDefense}{RolePanels.Gain(_pending.Stamina)}";
+        m_Ctrl.txtAgile.Text = $"{attr.agile}{RolePanels.Gain(_pending.Speed)}";
+        Resistances.Show(role, m_Ctrl.txtPoisonResist, m_Ctrl.txtChaosResist, m_Ctrl.txtParalysisResist, m_Ctrl.txtSleepResist, m_Ctrl.txtStoneResist, m_Ctrl.txtDrunkResist);
+    }
+}

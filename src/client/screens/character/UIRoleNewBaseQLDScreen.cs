@@ -1,0 +1,91 @@
+namespace Client;
+
+public partial class UIRoleNewBaseQLDCtrl : UISubCtrlBase
+{
+    public Label txtRemaining, txtExp;
+    public ValueNewAddSub valueVitality, valueStrength, valueStamina, valueSpeed;
+    public ButtonBase btnOk, btnCancel, btnResetAttr, btnTJ;
+    public Slider sliderExp;
+    public Image imgQLD;
+    public List<UIRoleShowAttrPlanCtrl> planCtrls = [];
+}
+
+/// <summary>Gives a role's free points to its base attributes. The panels beside it show what they would do.</summary>
+public partial class UIRoleNewBaseQLDScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleNewBaseQLDCtrl, ScreenParameter>(control, p)
+{
+    private const int Vitality = 0, Strength = 1, Stamina = 2, Speed = 3, EnoughSpeed = 99;
+
+    private readonly PointEdit _points = new();
+    private Role role = Singleton<Role>.Instance;
+
+    private long Rid => role.roleAttr.rid;
+    private ValueNewAddSub[] Steppers => [m_Ctrl.valueVitality, m_Ctrl.valueStrength, m_Ctrl.valueStamina, m_Ctrl.valueSpeed];
+
+    protected override void Open()
+    {
+        foreach (var (attribute, stepper) in Steppers.Index())
+            Now.On(stepper.onValueChange, wanted => Give(attribute, wanted));
+        Now.On(EventManager.OnRoleInfo, rid => { if (rid == Rid) InitBase(); });
+        Now.Answer<Role_GetRolePointSave.response>(answer => UIRoleShowAttrPlanScreen.Show(m_Ctrl.planCtrls, answer.statusList, UIRoleAttributeOrPointPlanType.Point, role));
+        Now.On(m_Ctrl.btnResetAttr.Clicked, () => RolePanels.AskToResetPoints(role, () => GameUIManager.Instance.OpenUI<UIStoreScreen>(isAsycLoad: true)));
+        Now.On(m_Ctrl.btnOk.Clicked, () => ClientSendProtocolMsg.SendRoleAddBasePoint(_points[Vitality], _points[Stamina], _points[Strength], _points[Speed], Rid));
+        Now.On(m_Ctrl.btnCancel.Clicked, InitBase);
+        Now.On(m_Ctrl.btnTJ.Clicked, OnTuiJian);
+    }
+
+    public void SetRole(Role shown)
+    {
+        role = shown;
+        InitBase();
+        ClientSendProtocolMsg.SendGetRolePointSave(Rid);
+    }
+
+    /// <summary>Begins anew with all points free.</summary>
+    private void InitBase()
+    {
+        var attr = role.roleAttr;
+        _points.Begin(attr.potentialPoint);
+        EventManager.OnJD.BroadcastMessage(0, PendingPoints.Cleared);
+        foreach (var (stepper, value) in Steppers.Zip([attr.vitality, attr.strength, attr.stamina, attr.speed]))
+            (stepper.AddNum, stepper.Num, stepper.minNum) = (0, (int)value, 0);
+        RolePanels.ShowExp(attr, m_Ctrl.sliderExp, m_Ctrl.txtExp);
+        UpdateButton();
+    }
+
+    private void Give(int attribute, int wanted)
+    {
+        var given = _points.Give(attribute, wanted);
+        Steppers[attribute].AddNum = given;
+        EventManager.OnJD.BroadcastMessage(given, attribute + 1);
+        UpdateButton();
+    }
+
+    /// <summary>Speed comes first until there is enough of it, then endurance; life and strength grow alongside.</summary>
+    private void OnTuiJian()
+    {
+        while (_points.Free > 0)
+        {
+            var first = role.roleAttr.speed + _points[Speed] <= EnoughSpeed ? Speed : Stamina;
+            foreach (var attribute in new[] { first, Vitality, Strength })
+                Steppers[attribute].AddNum = _points[attribute] + Math.Min(1, _points.Free);
+        }
+    }
+
+    private void UpdateButton()
+    {
+        var (hasPoints, isPending) = (role.roleAttr.potentialPoint > 0, _points.IsPending);
+        m_Ctrl.btnOk.SetActiveEx(isPending);
+        m_Ctrl.btnCancel.SetActiveEx(isPending);
+        m_Ctrl.btnResetAttr.SetActiveEx(!isPending);
+        m_Ctrl.btnTJ.SetActiveEx(hasPoints && !isPending);
+        m_Ctrl.imgQLD.SetActiveEx(hasPoints);
+        foreach (var stepper in Steppers)
+        {
+            stepper.btnAdd.SetActiveEx(hasPoints);
+            stepper.btnSub.SetActiveEx(hasPoints);
+        }
+
+        m_Ctrl.txtRemaining.Text = $"{_points.Free}";
+        EventManager.OnQianLiCZ.BroadcastMessage(!isPending);
+    }
+}

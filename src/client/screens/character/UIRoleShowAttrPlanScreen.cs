@@ -1,0 +1,109 @@
+namespace Client;
+
+public enum EUIRoleShowAttrPlanMode { Lock, Add, Used, Del }
+
+public partial class UIRoleShowAttrPlanScreenParam(
+    UIRoleAttributeOrPointPlanType type, EUIRoleShowAttrPlanMode mode, RoleAttr.pointSaveInfo? pointSaveInfo, int index, Role role) : ScreenParameter
+{
+    public UIRoleAttributeOrPointPlanType type = type;
+    public EUIRoleShowAttrPlanMode mode = mode;
+    public RoleAttr.pointSaveInfo? pointSaveInfo = pointSaveInfo;
+    public int index = index;
+    public Role role = role;
+}
+
+public partial class UIRoleShowAttrPlanCtrl : UISubCtrlBase { public ButtonBase btn; public Label txtName; public Image imgLock, imgAdd; }
+
+/// <summary>A place for a plan: to be bought, free, or with a plan in it.</summary>
+public partial class UIRoleShowAttrPlanScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowAttrPlanCtrl, UIRoleShowAttrPlanScreenParam>(control, p)
+{
+    private const int PriceSize = 24;
+
+    /// <summary>Fills a row of places by what the server says of each.</summary>
+    public static void Show(List<UIRoleShowAttrPlanCtrl> places, List<long>? states, UIRoleAttributeOrPointPlanType type, Role role)
+    {
+        for (var i = 0; i < places.Count; i++)
+        {
+            var mode = states.OrEmpty().ElementAtOrDefault(i) switch { 2 or 3 => EUIRoleShowAttrPlanMode.Add, 4 => EUIRoleShowAttrPlanMode.Used, _ => EUIRoleShowAttrPlanMode.Lock };
+            places[i].Use<UIRoleShowAttrPlanScreen>(new UIRoleShowAttrPlanScreenParam(type, mode, null, i, role));
+        }
+    }
+
+    protected override void Open()
+    {
+        if (m_Param is not { } place)
+            return;
+        Now.On(m_Ctrl.btn.Clicked, OnClickBtn);
+        if (place.type == UIRoleAttributeOrPointPlanType.Point)
+            Now.Answer<Role_RolePointSave.response>(answer => Take(answer.isOK, answer.action, answer.addIndex));
+        else
+            Now.Answer<Role_RoleAttributePlanSave.response>(answer => Take(answer.isOK, answer.action, answer.addIndex));
+        UpdateScreen(place.type, place.mode);
+    }
+
+    public void SetRole(Role role) => m_Param!.role = role;
+
+    public void UpdateScreen(UIRoleAttributeOrPointPlanType type, EUIRoleShowAttrPlanMode mode)
+    {
+        if (m_Param is not { } place || type != place.type)
+            return;
+        place.mode = mode;
+        m_Ctrl.txtName.Text = $"{place.index + 1}";
+        m_Ctrl.imgLock.SetActiveEx(mode == EUIRoleShowAttrPlanMode.Lock);
+        m_Ctrl.imgAdd.SetActiveEx(mode == EUIRoleShowAttrPlanMode.Add);
+        m_Ctrl.txtName.SetActiveEx(mode == EUIRoleShowAttrPlanMode.Used);
+    }
+
+    private void OnClickBtn()
+    {
+        var place = m_Param!;
+        var (rid, price) = (place.role.roleAttr.rid, Common.m_Configs!.GetConfig().rolePointSaveCost);
+        if (!NetDataManager.Instance.IsMaxLev(rid))
+        {
+            Tip(70696);
+            return;
+        }
+
+        switch (place.mode)
+        {
+            case EUIRoleShowAttrPlanMode.Lock:
+                AskOk(Text(place.type == UIRoleAttributeOrPointPlanType.Attribute ? 80100 : 71296, StringUtil.CurrecyToString(ECurrecyType.Diamond, price, PriceSize)!), () =>
+                {
+                    if (DataManager.Instance.GetCurrency(ECurrecyType.Diamond, price, rid))
+                        Send(place, rid, ClientSendProtocolMsg.EPointSaveAction.Unlock);
+                    else
+                        Tip(70678);
+                });
+                break;
+            case EUIRoleShowAttrPlanMode.Add:
+                Send(place, rid, ClientSendProtocolMsg.EPointSaveAction.Import);
+                break;
+            case EUIRoleShowAttrPlanMode.Used:
+                GameUIManager.Instance.OpenUI<UIRoleAttrImportScreen>(new UIRoleAttrImportScreenParam(place.type, place.index, place.role), isAsycLoad: true);
+                break;
+        }
+    }
+
+    private static void Send(UIRoleShowAttrPlanScreenParam place, long rid, ClientSendProtocolMsg.EPointSaveAction action)
+    {
+        if (place.type == UIRoleAttributeOrPointPlanType.Attribute)
+            ClientSendProtocolMsg.SendRoleAttributePlanSave(action, place.index, rid);
+        else
+            ClientSendProtocolMsg.SendRolePointSave(action, place.index, rid);
+    }
+
+    private void Take(bool isOK, long action, long index)
+    {
+        if (!isOK || index != m_Param!.index)
+            return;
+        switch ((ClientSendProtocolMsg.EPointSaveAction)action)
+        {
+            case ClientSendProtocolMsg.EPointSaveAction.Unlock or ClientSendProtocolMsg.EPointSaveAction.Delete:
+                UpdateScreen(m_Param.type, EUIRoleShowAttrPlanMode.Add);
+                break;
+            case ClientSendProtocolMsg.EPointSaveAction.Import or ClientSendProtocolMsg.EPointSaveAction.Export:
+                UpdateScreen(m_Param.type, EUIRoleShowAttrPlanMode.Used);
+                break;
+        }
+    }
+}

@@ -1,0 +1,104 @@
+namespace Client;
+
+public partial class UIRoleShowBaseCtrl : UISubCtrlBase
+{
+    public UIRoleBaseInfoCtrl roleBaseInfoCtrl;
+    public ButtonBase btnReset, btnResetAttr, btnOk, btnCancel, tips;
+    public ValueAddSub valueVitality, valueStrength, valueStamina, valueSpeed;
+    public Label txtVitality, txtStrength, txtStamina, txtSpeed, txtRemaining;
+    public Label txtDrunkResist, txtPoisonResist, txtStoneResist, txtSleepResist, txtChaosResist, txtParalysisResist;
+    public List<UIRoleShowAttrPlanCtrl> planCtrls = [];
+}
+
+/// <summary>A role's values on one page, and the points it can still give to them.</summary>
+public partial class UIRoleShowBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowBaseCtrl, ScreenParameter>(control, p)
+{
+    private const long Explanation = 71283;
+
+    private readonly PointEdit _points = new();
+    private Role role = Singleton<Role>.Instance;
+
+    private long Rid => role.roleAttr.rid;
+    private ValueAddSub[] Steppers => [m_Ctrl.valueVitality, m_Ctrl.valueStrength, m_Ctrl.valueStamina, m_Ctrl.valueSpeed];
+
+    protected override void Open()
+    {
+        foreach (var (attribute, stepper) in Steppers.Index())
+        {
+            Now.On(stepper.onValueChange, wanted =>
+            {
+                stepper.Num = _points.Give(attribute, wanted);
+                UpdateButton();
+            });
+        }
+
+        Now.Opens<UIResetElementScreen>(m_Ctrl.btnReset, () => new UIResetElementScreenParameter(role));
+        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(Explanation));
+        Now.On(m_Ctrl.btnOk.Clicked, () => ClientSendProtocolMsg.SendRoleAddBasePoint(_points[0], _points[2], _points[1], _points[3], Rid));
+        Now.On(m_Ctrl.btnCancel.Clicked, InitAttr);
+        Now.On(m_Ctrl.btnResetAttr.Clicked, () => RolePanels.AskToResetPoints(role, () => GameUIManager.Instance.OpenUI<UIStoreScreen>(isAsycLoad: true)));
+        Now.On(EventManager.OnRoleInfo, rid => { if (rid == Rid) InitAttr(); });
+        Now.Answer<Role_GetRolePointSave.response>(answer => UIRoleShowAttrPlanScreen.Show(m_Ctrl.planCtrls, answer.statusList, UIRoleAttributeOrPointPlanType.Point, role));
+    }
+
+    public void SetRole(Role shown)
+    {
+        role = shown;
+        m_Ctrl.roleBaseInfoCtrl.Use<UIRoleBaseInfoScreen>().SetRole(role);
+        InitAttr();
+        ClientSendProtocolMsg.SendGetRolePointSave(Rid);
+    }
+
+    private void InitAttr()
+    {
+        var attr = role.roleAttr;
+        _points.Begin(attr.potentialPoint);
+        foreach (var stepper in Steppers)
+            (stepper.Num, stepper.minNum) = (0, 0);
+        (m_Ctrl.txtVitality.Text, m_Ctrl.txtStrength.Text, m_Ctrl.txtStamina.Text, m_Ctrl.txtSpeed.Text) = ($"{attr.vitality}", $"{attr.strength}", $"{attr.stamina}", $"{attr.speed}");
+        foreach (var (label, value) in new[]
+        {
+            (m_Ctrl.txtChaosResist, attr.chaosResist), (m_Ctrl.txtDrunkResist, attr.drunkResist), (m_Ctrl.txtPoisonResist, attr.poisonResist),
+            (m_Ctrl.txtSleepResist, attr.sleepResist), (m_Ctrl.txtStoneResist, attr.stoneResist), (m_Ctrl.txtParalysisResist, attr.paralysisResist),
+        })
+            label.Text = Resistances.WithBonus(value, attr.vitality);
+        UpdateButton();
+    }
+
+    private void UpdateButton()
+    {
+        m_Ctrl.btnOk.SetActiveEx(_points.IsPending);
+        m_Ctrl.btnCancel.SetActiveEx(_points.IsPending);
+        m_Ctrl.btnResetAttr.SetActiveEx(!_points.IsPending);
+        m_Ctrl.txtRemaining.Text = $"{_points.Free}";
+    }
+}
+
+public partial class UIRoleShowNewBaseCtrl : UISubCtrlBase
+{
+    public UIRoleNewBaseInfoCtrl roleBaseInfoCtrl;
+    public UIRoleNewBaseShuXingCtrl shuXingCtrl;
+    public UIRoleNewBaseQLDCtrl baseQLDCtrl;
+}
+
+/// <summary>The same in three panels.</summary>
+public partial class UIRoleShowNewBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowNewBaseCtrl, ScreenParameter>(control, p)
+{
+    private UIRoleNewBaseInfoScreen _info;
+    private UIRoleNewBaseShuXingScreen _values;
+    private UIRoleNewBaseQLDScreen _points;
+
+    protected override void Open()
+    {
+        _info = m_Ctrl.roleBaseInfoCtrl.Use<UIRoleNewBaseInfoScreen>();
+        _values = m_Ctrl.shuXingCtrl.Use<UIRoleNewBaseShuXingScreen>();
+        _points = m_Ctrl.baseQLDCtrl.Use<UIRoleNewBaseQLDScreen>();
+    }
+
+    public void SetRole(Role role)
+    {
+        _info.SetRole(role);
+        _values.SetRole(role);
+        _points.SetRole(role);
+    }
+}

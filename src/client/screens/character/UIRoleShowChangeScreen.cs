@@ -1,0 +1,100 @@
+namespace Client;
+
+public partial class SelectMenuScreenParam(List<string> contents) : ScreenParameter { public List<string> contents = contents; }
+public partial class SelectMenuCtrl : UISubCtrlBase { public ButtonBase btnLeft, btnRight; public Label txtContent; }
+
+/// <summary>One of several words between two arrows.</summary>
+public partial class SelectMenuScreen(UISubCtrlBase control, ScreenParameter? p) : Page<SelectMenuCtrl, SelectMenuScreenParam>(control, p)
+{
+    public readonly Signal<int> onValueChange = new();
+    private int index;
+
+    public int value
+    {
+        get => index;
+        set
+        {
+            index = Wrap(value, m_Param!.contents.Count);
+            m_Ctrl.txtContent.Text = m_Param.contents[index];
+            onValueChange.Raise(index);
+        }
+    }
+
+    public static int Wrap(int value, int count) => (value % count + count) % count;
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnLeft.Clicked, () => value--);
+        Now.On(m_Ctrl.btnRight.Clicked, () => value++);
+        m_Ctrl.txtContent.Text = m_Param!.contents[index];
+    }
+}
+
+public partial class UIRoleShowChangeCtrl : UISubCtrlBase
+{
+    public Image selectRaw, leftRaw, rightRaw;
+    public ToggleBase togDiamond, togMedal, togOnLine;
+    public SelectMenuCtrl roleMenu, colorMenu;
+    public Label txtContent;
+    public ButtonBase btnOk;
+}
+
+/// <summary>Turns a role into another character, or gives it another colour, for money.</summary>
+public partial class UIRoleShowChangeScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowChangeCtrl, ScreenParameter>(control, p)
+{
+    private static readonly long[] s_names = [71106, 71107, 71108, 71109, 71110, 71111, 71112, 71113, 71114, 71115, 71116, 71295], s_colours = [71117, 71118, 71119, 71120];
+
+    private int m_PageImg, m_PageColor;
+    private (RewardType Kind, long Amount) _price;
+
+    public Role role = Singleton<Role>.Instance;
+
+    protected override void Open()
+    {
+        var prices = Common.m_Configs!.GetConfig().metamoHbNum;
+        foreach (var (toggle, kind, at, label) in new[]
+        {
+            (m_Ctrl.togDiamond, RewardType.DENAR, 1, 20000000382), (m_Ctrl.togMedal, RewardType.LOCK_DENAR, 2, 31344), (m_Ctrl.togOnLine, RewardType.GOLD, 0, 200000005),
+        })
+        {
+            var price = prices.ElementAtOrDefault(at);
+            toggle.SetActiveEx(price > 0);
+            Now.On(toggle.Changed, on =>
+            {
+                if (!on)
+                    return;
+                _price = (kind, price);
+                m_Ctrl.txtContent.Text = Text(31343, price, Text(label));
+            });
+        }
+
+        Choose(m_Ctrl.roleMenu, s_names, look => m_PageImg = look);
+        Choose(m_Ctrl.colorMenu, s_colours, colour => m_PageColor = colour);
+        Now.On(m_Ctrl.btnOk.Clicked, Confirm);
+        m_Ctrl.togDiamond.NewIsOn = true;
+        UpdateRoleImage();
+    }
+
+    private static int ImageOf(int look, int colour) => RoleDefine.m_RoleMetamoList[SelectMenuScreen.Wrap(look, RoleDefine.m_RoleMetamoList.Length)][colour];
+
+    private void Choose(SelectMenuCtrl menu, long[] texts, Action<int> chosen) => Now.On(menu.Use<SelectMenuScreen>(new SelectMenuScreenParam([.. texts.Select(id => Text(id))])).onValueChange, index =>
+    {
+        chosen(index);
+        UpdateRoleImage();
+    });
+
+    private void UpdateRoleImage()
+    {
+        foreach (var (image, offset) in new[] { (m_Ctrl.leftRaw, -1), (m_Ctrl.selectRaw, 0), (m_Ctrl.rightRaw, 1) })
+            image.Sprite = NpcAtlasManager.Instance.GetNpcStaticSprite(ImageOf(m_PageImg + offset, m_PageColor));
+    }
+
+    private void Confirm()
+    {
+        var rid = role.roleAttr.rid;
+        if (DataManager.Instance.GetCurrency((ECurrecyType)_price.Kind, _price.Amount, rid))
+            ClientSendProtocolMsg.SendRoleChangeImage(ImageOf(m_PageImg, m_PageColor), _price.Kind, rid);
+        else
+            Tip(70678);
+    }
+}

@@ -1,0 +1,99 @@
+namespace Client;
+
+public partial class UIRoleShowLeftCtrl : UISubCtrlBase
+{
+    public RawImage rawImage;
+    public Label txtName, txtLv, txtExp, txtRide, txtFamily;
+    public Slider sliderExp;
+    public ButtonBase btnChangeName, btnChageRole, btnHead;
+    public Image imgHead;
+}
+
+/// <summary>The role itself: its figure, its name, its level and its family.</summary>
+public partial class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowLeftCtrl, ScreenParameter>(control, p)
+{
+    private const string Key = "roleShow";
+    private const float FigureScale = 1.1f;
+
+    private Role? role;
+    private UIRoleResult? uiRoleResult;
+
+    protected override void Open()
+    {
+        m_Ctrl.btnHead.SetActiveEx(Common.m_Configs!.GetConfig().roleFaceUpFlg);
+        Now.On(m_Ctrl.btnChangeName.Clicked, AskForName);
+        Now.On(m_Ctrl.btnChageRole.Clicked, () => uiRoleResult?.m_UIRole?.ClickRole(false));
+        Now.On(m_Ctrl.btnHead.Clicked, () =>
+        {
+            uiRoleResult?.m_UIRole.SetActiveEx(false);
+            GameUIManager.Instance.OpenUI<UIRoleMakeupScreen>(new UIRoleMakeupScreenParam(EUIRoleShowDressMode.ChangeRide, role!, uiRoleResult), isAsycLoad: true);
+        });
+        Now.On(EventManager.OnSelectShowRide, ride => ShowFigure(ride.ID));
+        Now.On(EventManager.OnRoleInfo, OnRoleInfo);
+        Now.On(EventManager.OnShowRole, InitRoleShow);
+        Now.Answer<Role_NewChangeRoleName.response>(answer => m_Ctrl.txtName.Text = StringUtil.TypedName(answer.newName));
+        Now.Own(() => UIRoleAgenter.Instance.HideUIRole(Key));
+    }
+
+    public void SetRole(Role shown)
+    {
+        if (role?.roleAttr.rid == shown.roleAttr.rid)
+            return;
+        role = shown;
+        OnRoleInfo(role.roleAttr.rid);
+    }
+
+    public void InitRoleShow()
+    {
+        if (role == null)
+            return;
+        ShowFigure(role.roleAttr.ridePetImage);
+        if (GameUIManager.Instance.IsHasUI<UINewzhuangbanScreen>())
+            uiRoleResult?.m_UIRole.SetActiveEx(false);
+        EventManager.OnSendUIRole.BroadcastMessage(uiRoleResult!);
+    }
+
+    private void OnRoleInfo(long rid)
+    {
+        if (rid != role?.roleAttr.rid)
+            return;
+        InitScreen(role.roleAttr);
+        InitRoleShow();
+    }
+
+    private void InitScreen(RoleAttr attr)
+    {
+        var isFreeToRide = TimeUtil.Instance.UnifiedStandardTimeSeconds < attr.allRideTime;
+        m_Ctrl.txtRide.SetActiveEx(isFreeToRide);
+        if (isFreeToRide)
+            m_Ctrl.txtRide.Text = Text(31944, TimeUtil.ConvertUnixTimeToString(attr.allRideTime));
+        m_Ctrl.txtName.Text = StringUtil.TypedName(attr.name);
+        m_Ctrl.txtLv.Text = $"{StringUtil.GetRoleLevel(attr)}({attr.rid})";
+        m_Ctrl.imgHead.Sprite = UITool.GetHeadSprite(attr.headId);
+        m_Ctrl.txtFamily.Text = attr.guildId < 1 ? Text(10000244) : StringUtil.TypedName(attr.guildName);
+        RolePanels.ShowExp(attr, m_Ctrl.sliderExp, m_Ctrl.txtExp);
+    }
+
+    private void ShowFigure(long ride)
+    {
+        if (role?.roleAttr is { } attr)
+            uiRoleResult = UIRoleAgenter.Instance.ShowUIRoleToRawImage(
+                Key, m_Ctrl.rawImage, attr.imageId, ride, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, attr.useAruaId, attr.useTileId, attr.lightEffectId, true,
+                FigureScale, ERenderLayer.NewUiRole, attr.itemAruaUseId, attr.useWingId, null, attr.itemAruaUseIdA);
+    }
+
+    private void AskForName()
+    {
+        var (price, rid) = (Common.m_Configs!.GetConfig().changeName, role!.roleAttr.rid);
+        var question = Text(70461, $"{StringUtil.GetCurrecySymbol((int)ECurrecyType.Diamond)}{price}");
+        GameUIManager.Instance.OpenUI<UIInputMsgBoxScreen>(new UIInputMsgBoxScreenParam(Text(70334), question, Confirm, null, Text(70027), Text(70028)), isAsycLoad: true);
+
+        void Confirm(string name)
+        {
+            if (!DataManager.Instance.GetCurrency(ECurrecyType.Diamond, price, rid))
+                Tip(70581);
+            else
+                AskOk(Text(31135, StringUtil.TypedName(name), price), () => ClientSendProtocolMsg.SendChangeRoleName(name, rid));
+        }
+    }
+}

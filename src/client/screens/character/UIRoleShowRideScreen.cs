@@ -1,0 +1,49 @@
+namespace Client;
+
+public partial class UIRoleShowRideCtrl : RidesCtrl
+{
+    public ToggleBase togHas;
+    public ReuseLayout itemReuseLayout, itemDetailReuseLayout;
+
+    public override ToggleBase Own => togHas;
+    public override ReuseLayout Kinds => itemReuseLayout;
+    public override ReuseLayout Rides => itemDetailReuseLayout;
+}
+
+/// <summary>The mounts there are. A click shows the role on one.</summary>
+public partial class UIRoleShowRideScreen(UISubCtrlBase control, ScreenParameter? p)
+    : RidesPage<UIRoleShowRideCtrl, ScreenParameter>(control, p, typeof(UIRoleShowRideItemScreen), typeof(UIRoleShowRideItemDetailScreen))
+{
+    protected override void Choose(RideDefine ride) => EventManager.OnSelectShowRide.BroadcastMessage(ride);
+}
+
+public partial class UIRoleShowRideItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image select, imgIcon; public Label txt; }
+
+public partial class UIRoleShowRideItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRoleShowRideItemCtrl, PetDataDefine>(control, p)
+{
+    protected override void Fill()
+    {
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+        m_Ctrl.txt.Text = Text(Row.GroupName);
+        m_Ctrl.imgIcon.Sprite = UITool.GetPetGroupIcon($"{Row.ImageID}");
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
+}
+
+public partial class UIRoleShowRideItemDetailCtrl : RideCellCtrl { public UIGrey grey; public ButtonBase imgBg; public Image select; }
+
+public partial class UIRoleShowRideItemDetailScreen(UISubCtrlBase control, ScreenParameter? p) : RideCell<UIRoleShowRideItemDetailCtrl>(control, p)
+{
+    protected override void Fill()
+    {
+        base.Fill();
+        Now.On(m_Ctrl.imgBg.Clicked, Pick);
+        if (DataManager.Instance.CanRide(Row.Ride.ID, Row.Role.roleAttr.rid))
+            m_Ctrl.grey.UnApply();
+        else
+            m_Ctrl.grey.Apply();
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
+}

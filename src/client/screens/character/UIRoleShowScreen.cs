@@ -1,0 +1,91 @@
+namespace Client;
+
+public enum ERoleInfoMode { newBase, Base, Skill, Ride, Change }
+public partial class UIRoleShowScreenParam(ERoleInfoMode roleInfoMode) : ScreenParameter { public ERoleInfoMode roleInfoMode = roleInfoMode; }
+
+public partial class UIRoleShowCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public Tab tabBase, tabSkill, tabRide, tabChange;
+    public UIRoleShowLeftCtrl leftCtrl;
+    public UIRoleShowBaseCtrl baseCtrl;
+    public UIRoleShowNewBaseCtrl newbaseCtrl;
+    public UIRoleShowSkillCtrl skillCtrl;
+    public UIRoleShowRideCtrl rideCtrl;
+    public UIRoleShowChangeCtrl changeCtrl;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>A role with its values, skills, mounts and looks. The panel beside it chooses the role.</summary>
+public partial class UIRoleShowScreen(ScreenParameter? p) : Screen<UIRoleShowCtrl, UIRoleShowScreenParam>(UIConst.UINewRole, p)
+{
+    private UIRoleShowLeftScreen leftScreen;
+    private UIRoleShowBaseScreen? baseScreen;
+    private UIRoleShowNewBaseScreen? newbaseScreen;
+    private UIRoleShowSkillScreen? skillScreen;
+    private UIRoleShowRideScreen? rideScreen;
+    private UIRoleShowChangeScreen? changeScreen;
+
+    public Role role { get; private set; } = Singleton<Role>.Instance;
+
+    protected override void Loaded() => Life.Roles(HeadType.role);
+
+    protected override void Open()
+    {
+        (baseScreen, newbaseScreen, skillScreen, rideScreen, changeScreen) = (null, null, null, null, null);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(EventManager.OnMessageHead, OnMessageHead);
+        leftScreen = m_Ctrl.leftCtrl.Use<UIRoleShowLeftScreen>();
+        leftScreen.SetRole(role);
+
+        var values = DataManager.Instance.NewRoleInfo() ? ERoleInfoMode.newBase : ERoleInfoMode.Base;
+        var tabs = new Dictionary<ERoleInfoMode, Tab> { [values] = m_Ctrl.tabBase, [ERoleInfoMode.Skill] = m_Ctrl.tabSkill, [ERoleInfoMode.Ride] = m_Ctrl.tabRide, [ERoleInfoMode.Change] = m_Ctrl.tabChange };
+        foreach (var (mode, tab) in tabs)
+            Now.On(tab.onValueChanged, on => { if (on) SetSubScreen(mode); });
+        tabs.GetValueOrDefault(m_Param?.roleInfoMode ?? values, m_Ctrl.tabBase).isOn = true;
+    }
+
+    public void SetSubScreen(ERoleInfoMode mode)
+    {
+        m_Ctrl.baseCtrl.SetActiveEx(mode == ERoleInfoMode.Base);
+        m_Ctrl.newbaseCtrl.SetActiveEx(mode == ERoleInfoMode.newBase);
+        m_Ctrl.skillCtrl.SetActiveEx(mode == ERoleInfoMode.Skill);
+        m_Ctrl.rideCtrl.SetActiveEx(mode == ERoleInfoMode.Ride);
+        m_Ctrl.changeCtrl.SetActiveEx(mode == ERoleInfoMode.Change);
+        switch (mode)
+        {
+            case ERoleInfoMode.newBase when newbaseScreen == null:
+                newbaseScreen = CreateSubScreen<UIRoleShowNewBaseScreen>(m_Ctrl.newbaseCtrl, null);
+                newbaseScreen?.SetRole(role);
+                break;
+            case ERoleInfoMode.Base when baseScreen == null:
+                baseScreen = CreateSubScreen<UIRoleShowBaseScreen>(m_Ctrl.baseCtrl, null);
+                baseScreen?.SetRole(role);
+                break;
+            case ERoleInfoMode.Skill:
+                (skillScreen ??= CreateSubScreen<UIRoleShowSkillScreen>(m_Ctrl.skillCtrl, null))?.SetRole(role);
+                break;
+            case ERoleInfoMode.Ride:
+                (rideScreen ??= CreateSubScreen<UIRoleShowRideScreen>(m_Ctrl.rideCtrl, null))?.SetRole(role);
+                break;
+            case ERoleInfoMode.Change:
+                changeScreen ??= CreateSubScreen<UIRoleShowChangeScreen>(m_Ctrl.changeCtrl, null);
+                changeScreen!.role = role;
+                break;
+        }
+    }
+
+    public void OnMessageHead(long rid, Node obj, HeadType type)
+    {
+        if (type != HeadType.role || rid == role.roleAttr.rid)
+            return;
+        role = MultiDataMgr<Role>.GetEx(rid);
+        leftScreen.SetRole(role);
+        baseScreen?.SetRole(role);
+        newbaseScreen?.SetRole(role);
+        skillScreen?.SetRole(role);
+        rideScreen?.SetRole(role);
+        if (changeScreen != null)
+            changeScreen.role = role;
+    }
+}

@@ -1,0 +1,40 @@
+namespace Client;
+
+public partial class UIRoleShowSkillCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; }
+
+/// <summary>What a role has learnt. Skills that heal work outside battles too.</summary>
+public partial class UIRoleShowSkillScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowSkillCtrl, ScreenParameter>(control, p)
+{
+    private Rows<SkillInfo> _skills;
+    private Role role;
+
+    protected override void Open()
+    {
+        _skills = new(Now, m_Ctrl.reuseLayout, typeof(UIRoleShowSkillItemScreen), skill => skill.skillId);
+        _skills.Picked += (skill, _) => GameUIManager.Instance.OpenUI<UIBuJiScreen>(
+            new UIBuJiScreenParameter(skill.skillId, skill.skillLevel, role, UICommonSkillScreen.BattleRow(skill.skillId, skill.skillLevel)?.costNum?.max ?? 0), isAsycLoad: true);
+        Now.On(EventManager.OnRoleInfo, rid => { if (rid == role?.roleAttr.rid) _skills.Show(role.roleAttr.skills.OrEmpty(), stay: true); });
+    }
+
+    public void SetRole(Role shown)
+    {
+        role = shown;
+        _skills.Show(role.roleAttr.skills.OrEmpty());
+    }
+}
+
+public partial class UIRoleShowSkillItemCtrl : UISubCtrlBase { public Image imgIcon; public Label txtName, txtDetail, txtMp; [Optional] public ButtonBase? btn; }
+
+public partial class UIRoleShowSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRoleShowSkillItemCtrl, SkillInfo>(control, p)
+{
+    protected override void Fill()
+    {
+        if (UICommonSkillScreen.BattleRow(Row.skillId, Row.skillLevel) is not { } row)
+            return;
+        m_Ctrl.imgIcon.Sprite = UITool.GetSkillSprite(Common.m_Configs!.GetSkillByID(Row.skillId, null)?.skillIcon ?? "");
+        m_Ctrl.txtName.Text = DataManager.Instance.GetSkillName(row);
+        m_Ctrl.txtDetail.Text = DataManager.Instance.GetSkillDes(row);
+        m_Ctrl.txtMp.Text = Text(70335, row.costNum?.max ?? 0);
+        Now.On(m_Ctrl.btn?.Clicked, Pick);
+    }
+}

@@ -1,0 +1,114 @@
+namespace Client;
+
+public enum EUIRoleShowDressMode { none, ChangeRide, Aura, Trail, Appellation, Wing }
+
+/// <summary>Something to dress in. The row of a skin tells whether it is ridden.</summary>
+public sealed record Outfit(EUIRoleShowDressMode Kind, long Id, long Name, long Icon, long AttrId, SkinDefine? Skin = null, TileDefine? Title = null)
+{
+    public Sprite? Picture => UITool.GetUIIcon($"{Icon}");
+}
+
+/// <summary>What there is of each kind to dress in, what a role has of it, and how it is put on.</summary>
+public sealed class Wardrobe
+{
+    private static readonly Dictionary<EUIRoleShowDressMode, Wardrobe> s_kinds = new()
+    {
+        [EUIRoleShowDressMode.ChangeRide] = new()
+        {
+            All = rows => rows.Skin.Where(row => row.useful).Select(row => new Outfit(EUIRoleShowDressMode.ChangeRide, row.ID, row.name, row.icon, row.attrId, row)),
+            Owned = role => role.skinList.OrEmpty().Select(owned => (owned.skinId, owned.skinTime)),
+            Worn = role => role.skinUse,
+            Bonuses = role => role.skinAttrIdList,
+            Send = ClientSendProtocolMsg.SendRoleSwitchSkin,
+            Put = PutOnSkin,
+        },
+        [EUIRoleShowDressMode.Aura] = new()
+        {
+            All = rows => rows.Arua.Where(row => row.useful).Select(row => new Outfit(EUIRoleShowDressMode.Aura, row.ID, row.name, row.iconId, row.attrId)),
+            Owned = role => role.aruaIds.OrEmpty().Select(owned => (owned.aruaId, owned.aruaTime)),
+            Worn = role => role.useAruaId,
+            Bonuses = role => role.aruaAttrIdList,
+            Send = ClientSendProtocolMsg.SendRoleSwitchArua,
+            Put = (looks, outfit) => looks.useAruaId = outfit.Id,
+        },
+        [EUIRoleShowDressMode.Trail] = new()
+        {
+            All = rows => rows.Trail.Where(row => row.useful).Select(row => new Outfit(EUIRoleShowDressMode.Trail, row.ID, row.name, row.iconId, row.attrId)),
+            Owned = role => role.trailIds.OrEmpty().Select(owned => (owned.id, owned.time)),
+            Worn = role => role.useTrailId,
+            Bonuses = role => role.trailAttrIdList,
+            Send = ClientSendProtocolMsg.SendRoleSwitchTrail,
+            Put = (looks, outfit) => looks.useTrailId = outfit.Id,
+        },
+        [EUIRoleShowDressMode.Appellation] = new()
+        {
+            All = rows => rows.Tile.Where(row => row.isShow).Select(row => new Outfit(EUIRoleShowDressMode.Appellation, row.ID, row.name, row.iconId, row.attrId, Title: row)),
+            Owned = role => role.tileIds.OrEmpty().Select(owned => (owned.tileId, owned.tileTime)),
+            Worn = role => role.useTileId,
+            Bonuses = role => role.titleAttrIdList,
+            Send = ClientSendProtocolMsg.SendRoleSwitchTile,
+            Put = (looks, outfit) => looks.useTileId = outfit.Id,
+        },
+        [EUIRoleShowDressMode.Wing] = new()
+        {
+            All = rows => rows.Wing.Where(row => row.useful).Select(row => new Outfit(EUIRoleShowDressMode.Wing, row.ID, row.name, row.iconId, row.attrId)),
+            Owned = role => role.wingIds.OrEmpty().Select(owned => (owned.wingId, owned.wingTime)),
+            Worn = role => role.useWingId,
+            Bonuses = role => role.wingAttrIdList,
+            Send = ClientSendProtocolMsg.SendRoleSwitchWing,
+            Put = (looks, outfit) => looks.useWingId = outfit.Id,
+        },
+    };
+
+    public const long Forever = -1;
+
+    public required Func<Configs, IEnumerable<Outfit>> All { get; init; }
+    public required Func<RoleAttr, IEnumerable<(long Id, long Until)>> Owned { get; init; }
+    public required Func<RoleAttr, long> Worn { get; init; }
+    public required Func<RoleAttr, List<long>?> Bonuses { get; init; }
+    public required Action<long, ClientSendProtocolMsg.ERoleMakeupType, long> Send { get; init; }
+    public required Action<RoleAttr, Outfit> Put { get; init; }
+
+    public static Wardrobe Of(EUIRoleShowDressMode kind) => s_kinds[kind];
+
+    /// <summary>When the role's right to something ends; none if it has none.</summary>
+    public long? UntilOf(RoleAttr role, long id) => Owned(role).Where(owned => owned.Id == id).Select(owned => (long?)owned.Until).LastOrDefault();
+
+    public bool GivesBonus(RoleAttr role, long id) => Bonuses(role)?.Contains(id) == true;
+
+    /// <summary>Asks the server for what a switch says. False if the role doesn't own the thing.</summary>
+    public bool Wear(RoleAttr role, long id, bool on) => Switch(role, id, on, Worn(role) == id, ClientSendProtocolMsg.ERoleMakeupType.UseModel, ClientSendProtocolMsg.ERoleMakeupType.NotUseModel);
+
+    public bool Strengthen(RoleAttr role, long id, bool on) => Switch(role, id, on, GivesBonus(role, id), ClientSendProtocolMsg.ERoleMakeupType.UseBonus, ClientSendProtocolMsg.ERoleMakeupType.NotUseBonus);
+
+    private bool Switch(RoleAttr role, long id, bool on, bool isOn, ClientSendProtocolMsg.ERoleMakeupType begin, ClientSendProtocolMsg.ERoleMakeupType end)
+    {
+        if (on == isOn)
+            return true;
+        if (on && UntilOf(role, id) == null)
+        {
+            Tip(70695);
+            return false;
+        }
+
+        Send(id, on ? begin : end, role.rid);
+        return true;
+    }
+
+    private static void PutOnSkin(RoleAttr looks, Outfit outfit)
+    {
+        if (outfit.Skin is { isRideImage: true })
+            looks.ridePetImage = outfit.Id;
+        else
+            (looks.imageId, looks.ridePetImage) = (outfit.Id, 0);
+    }
+}
+
+/// <summary>What an outfit adds, one line for each attribute.</summary>
+internal static class OutfitLines
+{
+    public static List<string> ParseAttrId(long attrId) =>
+        [.. RoleLogic.GetAttributes(Common.m_Configs?.GetSkillAttrByID((int)attrId, null)).Select(line => AttrToString(line.Value, line.Name))];
+
+    public static string AttrToString(long v, long languageId) => $"{Text(languageId)}:  {(v > 0 ? "+" : "")}{v}";
+}

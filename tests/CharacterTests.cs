@@ -1,0 +1,148 @@
+using Server;
+
+namespace Tests;
+
+/// <summary>The character window and the wardrobe, and what the server makes of them.</summary>
+public sealed class CharacterTests : IDisposable
+{
+    private const long Hunter = 100055, Knight = 100060;
+
+    private readonly Rig _game = new();
+
+    private RoleAttr Role => _game.Player.Role;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void PointsGoWhereThePlayerPutsThemAndNoFurther()
+    {
+        (Role.strength, Role.speed, Role.potentialPoint) = (10, 5, 3);
+        Tell(new() { strength = 10, speed = 5, potentialPoint = 3 });
+        var attack = Role.physicalAttack;
+        Open(ERoleInfoMode.newBase);
+        for (var i = 0; i < 5; i++)
+            _game.Click("baseQLDCtrl/valueStrength/btnAdd");
+        Assert.Equal("0", _game.Find("baseQLDCtrl/txtRemaining").Get<Label>()!.Text);
+        _game.Click("baseQLDCtrl/btnOk");
+        _game.Frames(5);
+        Assert.Equal((13, 5, 0), (Role.strength, Role.speed, Role.potentialPoint));
+        Assert.True(Role.physicalAttack > attack);
+    }
+
+    [Fact]
+    public void TheAdviceSpendsEveryPoint()
+    {
+        (Role.speed, Role.potentialPoint) = (98, 8);
+        Tell(new() { speed = 98, potentialPoint = 8 });
+        Open(ERoleInfoMode.newBase);
+        _game.Click("baseQLDCtrl/btnTJ");
+        _game.Click("baseQLDCtrl/btnOk");
+        _game.Frames(5);
+        Assert.Equal((100, 3, 2, 1, 0), (Role.speed, Role.vitality, Role.strength, Role.stamina, Role.potentialPoint));
+    }
+
+    /// <summary>Earth and fire shut each other out.</summary>
+    [Theory]
+    [InlineData("fireAttr", false, 100, 0)]
+    [InlineData("windAttr", true, 90, 10)]
+    public void AnElementMovesToOneThatGoesWithTheRest(string to, bool isMoved, int earth, int wind)
+    {
+        (Role.earth, Role.water, Role.fire, Role.wind, Role.gold) = (100, 0, 0, 0, 1_000_000);
+        Tell(new() { earth = 100, water = 0, fire = 0, wind = 0, gold = Role.gold, denar = Role.denar = 100_000, lockDenar = Role.lockDenar = 100_000 });
+        _game.Open<UIResetElementScreen>(new UIResetElementScreenParameter(Singleton<Client.Role>.Instance));
+        _game.Click("earthAttr/btnSub");
+        _game.Click($"{to}/btnAdd");
+        _game.Click("btnOk");
+        if (isMoved)
+            _game.Click("mBtnYes");
+        _game.Frames(5);
+        Assert.Equal((earth, 0, 0, wind), (Role.earth, Role.water, Role.fire, Role.wind));
+    }
+
+    [Fact]
+    public void APlanBringsBackThePointsItWasMadeOf()
+    {
+        (Role.trans, Role.level, Role.strength, Role.stamina) = (5, 140, 30, 10);
+        Tell(new() { trans = 5, level = 140, strength = 30, stamina = 10 });
+        Open(ERoleInfoMode.newBase);
+        _game.Click("planCtrls/btn");
+        _game.Frames(5);
+        (Role.strength, Role.stamina) = (0, 40);
+        _game.Click("planCtrls/btn");
+        _game.Until(GameUIManager.Instance.GetUI<UIRoleAttrImportScreen>);
+        _game.Click("btnUse");
+        _game.Frames(5);
+        Assert.Equal((30, 10), (Role.strength, Role.stamina));
+    }
+
+    /// <summary>A place that one can't pay for stays locked.</summary>
+    [Fact]
+    public void ARefusedPlanChangesNothing()
+    {
+        (Role.trans, Role.level, Role.denar) = (5, 140, 0);
+        Tell(new() { trans = 5, level = 140, denar = 1_000_000 });
+        Open(ERoleInfoMode.newBase);
+        var place = _game.Until(() => GameUIManager.Instance.uiRoot.AllDown<UIRoleShowAttrPlanCtrl>().FirstOrDefault(p => p.imgLock.GetActiveEx()));
+        _game.Window.Click(place.btn.Node);
+        _game.Click("mBtn");
+        _game.Sent<Role_RolePointSave.request>();
+        _game.Frames(5);
+        Assert.True(place.imgLock.GetActiveEx());
+    }
+
+    [Fact]
+    public void WhatIsOwnedIsWornAndGivesItsBonus()
+    {
+        Role.skinList = [new() { skinId = Hunter, skinTime = -1 }];
+        Tell(new() { skinList = Role.skinList });
+        var own = Role.imageId;
+        _game.Open<UINewzhuangbanScreen>(new UINewzhuangbanScreenParameter(Singleton<Client.Role>.Instance));
+        Choose(Hunter);
+        _game.Click("btnZX");
+        _game.Click("btnJC");
+        _game.Frames(5);
+        Assert.Equal((Hunter, Hunter), (Role.skinUse, Role.imageId));
+        Assert.Equal([Hunter], Role.skinAttrIdList);
+
+        Choose(Knight);
+        _game.Click("btnZX");
+        _game.Frames(5);
+        Assert.Equal(Hunter, Role.skinUse);
+
+        Choose(Hunter);
+        _game.Click("btnZX");
+        _game.Frames(5);
+        Assert.Equal((0, own), (Role.skinUse, Role.imageId));
+    }
+
+    [Theory]
+    [InlineData("新名字", 100_000, "新名字")]
+    [InlineData("新名字", 0, "旅人")]
+    public void ANameCostsMoney(string name, long money, string result)
+    {
+        Role.name = "旅人";
+        Tell(new() { name = "旅人", denar = Role.denar = money });
+        ClientSendProtocolMsg.SendChangeRoleName(name, 1);
+        _game.Frames(5);
+        Assert.Equal((result, result), (Role.name, Singleton<Client.Role>.Instance.roleAttr.name));
+    }
+
+    private void Open(ERoleInfoMode mode)
+    {
+        _game.Open<UIRoleShowScreen>(new UIRoleShowScreenParam(mode));
+        _game.Frames(10);
+    }
+
+    private void Choose(long outfit)
+    {
+        _game.Window.Click(_game.Until(() => GameUIManager.Instance.uiRoot.AllDown<UIPiFuItemCtrl>().FirstOrDefault(cell => (cell.screenBase as UIPiFuItemScreen)?.Row.Outfit.Id == outfit)).btn.Node);
+        _game.Frames(3);
+    }
+
+    private void Tell(RoleAttr news)
+    {
+        news.rid = Role.rid;
+        _game.Player.Send(new Role_RoleInfo.request { roleAttr = news });
+        _game.Frames(5);
+    }
+}
