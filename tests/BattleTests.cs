@@ -100,6 +100,22 @@ public sealed class BattleTests : IDisposable
         Assert.Equal([1, 2], figure.m_Role.buffInfos.Keys.Order());
     }
 
+    /// <summary>A boss calls somebody to its side, who can then be seen.</summary>
+    [Fact]
+    public void ShowsWhoeverIsCalledForHelp()
+    {
+        const int boss = 25, called = 29;
+        Begin(new(1));
+        _game.Player.Send(new Battle_BattleCmdSeq.request
+        {
+            battleScene = new() { turn = 1 },
+            battleSeq = [new() { attackNos = [0], skillInfo = new() { skillType = (long)BattleCmd.ATTACK }, damageInfos = [new() { defenseDamages = [new() { battleNo = boss, damage = 5, monsterCallInfo = new() { [called] = new() { rolePos = called, battleRoleInfo = RandomTurns.Fighter(called, 101006) } } }] }] }],
+        });
+        _game.Until(() => Reports(_game.Player) > 0 ? Scene : null);
+        _game.Frames(30);
+        Assert.True(Scene.m_battleRoleGo[called].Get<RoleBattleEvent>()!.m_RideRoleSpriteRender.Node.ActiveInTree);
+    }
+
     private static int Reports(Server.Player player) => player.Requests.Count(r => r is Battle_BattlePlayOver.request);
 
     private void Begin(RandomTurns made)

@@ -3,10 +3,13 @@ namespace Client;
 // Fighters who speak or call others in the middle of a battle.
 public partial class BattleSeqEvent
 {
+    /// <summary>All whom the step hits, also those who have been dealt with.</summary>
+    private List<DamgeInfo> _hit = [];
+
     /// <summary>Plays the next event of the step. Its end asks again, so that all are played before the step is over.</summary>
     public bool CheckMonsterEvent()
     {
-        foreach (var happened in Hits.SelectMany(d => d.m_DefenseDamageInfo.m_AllEventInfos.OrEmpty()))
+        foreach (var happened in _hit.SelectMany(d => d.m_AllEventInfos.OrEmpty()))
         {
             if (happened.eventId > 0 && Common.m_Configs?.GetMonsterEventByID((int)happened.eventId, null) is { dialogID: > 0 } line && Figure(happened.triggerNo) is { Node.ActiveInTree: true } speaker)
             {
@@ -28,7 +31,7 @@ public partial class BattleSeqEvent
 
     public bool CheckMonsterCall()
     {
-        foreach (var calls in Hits.Select(d => d.m_DefenseDamageInfo.m_MonsterCallInfo).Where(calls => calls?.Count > 0))
+        foreach (var calls in _hit.Select(d => d.m_MonsterCallInfo).Where(calls => calls?.Count > 0))
         {
             foreach (var (place, call) in calls!.Where(c => Go(c.Key) == null).ToList())
             {

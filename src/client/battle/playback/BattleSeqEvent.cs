@@ -85,6 +85,7 @@ public partial class BattleSeqEvent
         if (Clock.Now < m_waitNextSeqTime)
             return;
         (m_PlayFlag, IsPlayOver) = (false, false);
+        _hit = [.. Hits.Select(d => d.m_DefenseDamageInfo)];
         GiveSignOfLife();
         Run(PlayBattleByStep(nonoFlag: false));
     }
