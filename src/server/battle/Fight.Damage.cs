@@ -86,6 +86,7 @@ internal sealed partial class Fight
             return;
         target.HasCalled = true;
         var helper = Fighter.Of(target.Kind, Math.Max(1, target.Attr.level - 2), free[0]);
+        helper.IsNew = true;
         _fighters.Add(helper);
         hit.monsterCallInfo = new() { [helper.Place] = new() { rolePos = helper.Place, battleRoleInfo = helper.Record(false) } };
     }

@@ -153,6 +153,7 @@ internal sealed partial class Fight
 
             pet.status = (long)PetStatus.BATTLE;
             var called = Fighter.Of(player, pet, actor.Place);
+            called.IsNew = true;
             _fighters.Add(called);
             hit.roleCallInfo = called.Record(canCommand: true);
             player.Send(new Pet_PetInfo.request { petInfo = new() { [number] = pet } });

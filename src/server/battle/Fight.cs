@@ -134,7 +134,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     {
         _isPlaying = false;
         foreach (var fighter in _fighters)
-            (fighter.Order, fighter.IsGuarding) = (null, false);
+            (fighter.Order, fighter.IsGuarding, fighter.IsNew) = (null, false, false);
         foreach (var player in _players)
         {
             var isAuto = player.Role.isAuto >= 1 || !player.Online;
@@ -175,8 +175,9 @@ internal sealed partial class Fight(World world, long map, long kind)
         var steps = WorkOut();
         var turn = new Battle_BattleCmdSeq.request { battleSeq = steps, battleScene = Scene(), playTimeOut = world.Now() + (long)LongestPlay };
         Tell(turn);
-        Record.Add(turn, [.. _fighters.Where(f => !f.IsGone).Select(f => f.Change())]);
-        Tell(new Battle_BattleRoleInfo.request { battleRoleInfo = _fighters.Where(f => !f.IsGone).ToDictionary(f => f.Place, f => f.Change()) });
+        var known = _fighters.Where(f => f is { IsGone: false, IsNew: false }).ToDictionary(f => f.Place, f => f.Change());
+        Record.Add(turn, [.. known.Values]);
+        Tell(new Battle_BattleRoleInfo.request { battleRoleInfo = known });
         _left = _players.Count > 0 ? LongestPlay : 2 + ShownPerStep * steps.Count;
         foreach (var fled in _players.Where(p => _fighters.Exists(f => f.Player == p && f.IsCharacter && f.IsGone)).ToList())
             LetGo(fled);

@@ -22,6 +22,9 @@ internal sealed class Fighter
     public long Attack, Defense, Speed;
     public Order? Order;
     public bool IsGone, IsGuarding, HasCried, HasCalled, IsBoss;
+
+    /// <summary>Came in the middle of this turn: whoever watches meets it only there.</summary>
+    public bool IsNew;
     public readonly Dictionary<long, BuffInfo> States = [];
 
     private Fighter(long place, RoleAttr attr) => (Place, Attr) = (place, attr);
