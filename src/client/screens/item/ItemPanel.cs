@@ -32,9 +32,11 @@ public abstract class ItemPanel<C>(UISubCtrlBase control, ScreenParameter? p) : 
     protected void Fit()
     {
         const float highest = 520;
-        var (view, content) = (m_Ctrl.scrollRect.Node.Box!, m_Ctrl.scrollRect.Content!);
+        var (view, content) = (m_Ctrl.scrollRect.Node.Parent!.Box!, m_Ctrl.scrollRect.Content!);
         Layout.Now(content);
-        view.SizeDelta = view.SizeDelta with { Y = Math.Min(content.Box!.Rect.Height, highest) };
+        var height = content.Box!.Rect.Height;
+        view.SizeDelta = view.SizeDelta with { Y = Math.Min(height, highest) };
+        m_Ctrl.scrollRect.Bar.SetActiveEx(height > highest);
         Layout.Now(m_Ctrl.Node);
     }
 

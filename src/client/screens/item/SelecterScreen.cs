@@ -9,6 +9,7 @@ public abstract partial class SelecterCtrl : UICtrlBase
     public UISameItemSelecterRightItemCtrl rightItemCtrl;
     public UISameItemSelecterRightEquipCtrl rightEquipCtrl;
     public UISameItemSelecterRightPetCtrl rightPetCtrl;
+    [Optional] public Node? hint;
     public UIImgHuanPi huanPi;
 }
 
@@ -44,6 +45,7 @@ public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenPar
 
     private void ShowDetails(EUISameItemSelecterScreenMode? kind, object one)
     {
+        m_Ctrl.hint.SetActiveEx(kind == null);
         m_Ctrl.rightItemCtrl.SetActiveEx(kind == EUISameItemSelecterScreenMode.Item);
         m_Ctrl.rightEquipCtrl.SetActiveEx(kind == EUISameItemSelecterScreenMode.Equip);
         m_Ctrl.rightPetCtrl.SetActiveEx(kind == EUISameItemSelecterScreenMode.Pet);
