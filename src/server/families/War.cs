@@ -16,6 +16,7 @@ internal sealed class War(long manor, long begins, IEnumerable<WarSide> sides, b
     public double Left, UntilDuel;
 
     public bool Concerns(Family family) => Sides.Exists(side => side.Family == family);
+    public WarSide Winner => Sides.MaxBy(side => side.Left)!;
     public IEnumerable<WarSide> Standing => Sides.Where(side => side.Left > 0);
 }
 

@@ -196,13 +196,17 @@ public sealed partial class World
     private void EndWar(War war)
     {
         (_war, war.Stage) = (null, War.Over);
-        var winner = war.Sides.MaxBy(side => side.Left)!.Family;
+        var winner = war.Winner.Family;
         if (!war.IsTraining)
         {
+            _formerWars.Add(war);
             Holdings[war.Manor] = HolderOf(war.Manor) == winner ? Holdings[war.Manor] : new() { Family = winner.Id, Since = Now() };
             winner.Fame += 300;
             foreach (var player in Players.Values.Where(p => p.Online))
+            {
                 player.Send(new Other_SendManorFightIsOpen.request());
+                player.Send(new Other_SendManorFightNewspaper.request { manorId = war.Manor, beginDate = war.Begins });
+            }
         }
 
         foreach (var player in Players.Values.Where(p => p.Online && IsWarMap(p.Role.map)).ToList())

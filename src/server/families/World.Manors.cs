@@ -68,8 +68,7 @@ public sealed partial class World
     /// <summary>Once a day, for everybody of the family who is there.</summary>
     internal static IEnumerable<SprotoTypeBase> MakeGift(Player player, NewGuild_NewGuildManorGift.request q)
     {
-        const long day = 86400;
-        var (world, today) = (player.World, player.World.Now() / day);
+        var (world, today) = (player.World, DayOf(player.World.Now()));
         var gift = world.Tables?.ManorSet.Find(manor => manor.ID == q.manorId)?.giftInfo.OrEmpty().Find(g => g.itemId == q.itemId);
         var family = world.LedBy(player);
         if (gift == null || family == null || world.HolderOf(q.manorId) != family || family.Gifts.GetValueOrDefault(q.manorId) >= today)

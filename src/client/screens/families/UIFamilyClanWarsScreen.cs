@@ -7,12 +7,6 @@ public partial class UIFamilyClanWarsScreen(UISubCtrlBase control, ScreenParamet
 {
     protected override void Open()
     {
-        if (SpriteSlots.Decorate(m_Ctrl.btnZhanBao.Node, "spr_zhanbao_big") is { } news)
-        {
-            news.Index = 0;
-            Now.Own(news.Destroy);
-        }
-
         var wars = new Rows<NewGuildWarListInfo>(Now, m_Ctrl.reuseLayout, typeof(UIFamilyClanWarsItemScreen), war => war.manorId);
         Now.Answer<NewGuild_NewGuildWarInfo.response>(answer => wars.Show([.. answer.warList.OrEmpty().Values]));
         Now.Opens<UIFamilyVideoScreen>(m_Ctrl.btnZhiBo, () => new UIFamilyVideoScreenParameter(UIFamilyVideoScreen.Live));

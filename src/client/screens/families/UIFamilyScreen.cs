@@ -35,8 +35,9 @@ public partial class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, U
     protected override void Loaded()
     {
         Zuzhan = SpriteSlots.Decorate(m_Ctrl.btnZhuZhan.Node, "uispr_zhankuang");
-        if (Zuzhan.Alive())
-            Zuzhan.Index = 0;
+        // The button's own text stays readable.
+        if (Zuzhan.Alive() && m_Ctrl.btnZhuZhan.Node.Box is { Rect: var around })
+            Zuzhan.LocalPosition = new(around.X + around.Width, around.Y + around.Height, 0);
     }
 
     protected override void Open()

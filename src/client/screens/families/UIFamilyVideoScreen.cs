@@ -13,10 +13,6 @@ public partial class UIFamilyVideoCtrl : UICtrlBase
     public Node trans;
     public UINewspaperLeftManorCtrl leftManorCtrl;
     public Label ManorName;
-
-    /// <summary>The sign of the newspaper; those who come with a page in mind don't see it.</summary>
-    [Optional] public Node? news;
-
     public UIImgHuanPi huanPi;
 }
 
@@ -45,8 +41,6 @@ public partial class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVi
         Now.On(m_Ctrl.btnManor.Clicked, () => m_Ctrl.panle.Active = !m_Ctrl.panle.Active);
         Now.Answer<Other_GetManorFightGuildInfoList.response>(war => m_Ctrl.ManorName.Text = war.manorId < 1 ? NoFight : $"{NameOf(war.manorId)} {war.vsMode}V{war.vsMode}");
         m_Ctrl.panle.Active = false;
-        if (m_Ctrl.news is { } news)
-            news.Active = IsPlain;
         AddManors();
         (m_Param?.num == Live ? m_Ctrl.togLive : m_Ctrl.togRerun).NewIsOn = true;
         Request(0);
