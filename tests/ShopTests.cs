@@ -89,4 +89,68 @@ public sealed class ShopTests : IDisposable
         _game.Frames(5);
         Assert.Equal(before + 50, Me.lockDenar);
     }
+
+    [Fact]
+    public void CreditsAnOrderOnceAndOnlyWhenItIsPaid()
+    {
+        Assert.Equal(0, Me.cashPoint);
+        var order = Order(600);
+        Assert.Equal(0, Me.cashPoint);
+        for (var i = 0; i < 2; i++)
+        {
+            _game.World.Pay(order);
+            _game.Frames(3);
+            Assert.Equal(600, Me.cashPoint);
+        }
+    }
+
+    [Fact]
+    public void LetsACouponServeOneOrder()
+    {
+        Give(0, (72574, 1));
+        var coupon = _game.Player.Items.Keys.Single();
+        string[] orders = [Order(600, coupon), Order(700, coupon)];
+        foreach (var order in orders)
+            _game.World.Pay(order);
+        _game.Frames(3);
+        Assert.Equal((600L, 0), (Me.cashPoint, _game.Player.Items.Count));
+    }
+
+    [Fact]
+    public void RewardsTopUpsOnceForEachAmount()
+    {
+        const int smallest = 1, month = 8, claim = 2;
+        _game.World.Pay(Order(200));
+        ClientSendProtocolMsg.SendGetFirstReChargeReward(1);
+        ClientSendProtocolMsg.SendRechargeAction(month, 1);
+        ClientSendProtocolMsg.SendRechargeAction(month, 1);
+        _game.Frames(3);
+        // 50 of 200 points are left, which don't buy another card.
+        Assert.Equal((50L, 300L, false), (Me.cashPoint, Me.rechargeDenar, Me.firstReChargeReward));
+
+        var pets = _game.Player.Pets.Count;
+        for (var i = 0; i < 2; i++)
+        {
+            ClientSendProtocolMsg.SendGetFirstReChargeReward(1);
+            ClientSendProtocolMsg.SendGetAddChargeReward(smallest, 1);
+            ClientSendProtocolMsg.SendGetAddChargeReward(3, 1);
+            ClientSendProtocolMsg.SendRechargeEveryGetReward(claim, 60, 1);
+            ClientSendProtocolMsg.SendRechargeEveryGetReward(claim, 1000, 1);
+            _game.Frames(3);
+        }
+
+        // 20 bags of the first gift and 10 for all top-ups; 5 loaves for those of the day.
+        Assert.Equal((30L, 5L, pets + 1), (Owned(2011), Owned(2021), _game.Player.Pets.Count));
+        Assert.Equal([smallest], Me.addRechargeGetList);
+    }
+
+    /// <summary>The page to which the player is sent.</summary>
+    private string Order(long points, long coupon = 0)
+    {
+        if (!GameUIManager.Instance.IsHasUI<UIPayNTScreen>())
+            _game.Open<UIPayNTScreen>();
+        ClientSendProtocolMsg.SendGetRechargeCashUrl(points, (long)UIPayPlatformType.ELEVEN, coupon);
+        _game.Frames(5);
+        return _game.Window.Opened.Last().AbsoluteUri;
+    }
 }

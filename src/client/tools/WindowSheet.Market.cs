@@ -9,5 +9,6 @@ public static partial class WindowSheet
         Samples.Of(() => new UITradingScreenParam(2, "月見草"));
         Samples.Of(() => new UINegotiateScreenParameter(2, ""));
         Samples.Of(() => new UIRecordScreenParameter(BourseGoods.Items, "2026-12-01"));
+        Samples.Of(() => new UIPayScreenParameter(8, 150, 910000159));
     }
 }

@@ -28,6 +28,7 @@ public sealed partial class World
         role.questionTimes = new() { day = DayOfMonth };
         role.active = new() { day = DayOfMonth, extra = [] };
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, randTaskTimes = 0, randTaskId = [], randTaskType = 0, questionTimes = role.questionTimes, active = role.active } });
+        (role.everyDayRecharge, role.everyDayRechargeList) = (0, []);
         RenewPass(player);
         Achieve(player, Feat.Login);
     }

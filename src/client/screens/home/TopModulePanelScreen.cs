@@ -27,10 +27,13 @@ public partial class TopModulePanelScreen(ScreenParameter? p) : Screen<TopModule
     internal static void BtnHandle(params ReadOnlySpan<(string Switch, ButtonBase Button)> buttons)
     {
         foreach (var (name, button) in buttons)
-        {
-            if (UIFunctionsScreen.Switch(name) is { } isShown)
-                button.SetActiveEx(isShown);
-        }
+            Show(name, button);
+    }
+
+    internal static void Show(string name, Component button)
+    {
+        if (UIFunctionsScreen.Switch(name) is { } isShown)
+            button.SetActiveEx(isShown);
     }
 
     internal static void OpenMarket(bool hasTip)

@@ -1,0 +1,80 @@
+namespace Client;
+
+public partial class UIPaymentInfoCtrl : UICtrlBase { public TextField inputName, inputEmail, inputPhone; public ButtonBase btnClose, btnCancal, btnOk; public UIImgHuanPi huanPi; }
+
+/// <summary>Who buys: the pages on which one pays want to know.</summary>
+public partial class UIPaymentInfoScreen(ScreenParameter? p) : Screen<UIPaymentInfoCtrl>(UIConst.UIPaymentInfo, p)
+{
+    protected override void Open()
+    {
+        m_Ctrl.inputName.Text = LocalStore.GetStringValue(LocalName.BuyName);
+        m_Ctrl.inputEmail.Text = LocalStore.GetStringValue(LocalName.Buyemail);
+        m_Ctrl.inputPhone.Text = LocalStore.GetStringValue(LocalName.Buymobile);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnCancal.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnOk.Clicked, Confirm);
+    }
+
+    private void Confirm()
+    {
+        foreach (var (field, missing) in new[] { (m_Ctrl.inputName, 70872), (m_Ctrl.inputEmail, 70873), (m_Ctrl.inputPhone, 70874) })
+        {
+            if (field.Text.Length > 0)
+                continue;
+            Tip(missing);
+            return;
+        }
+
+        EventManager.OnPayInfo.BroadcastMessage(m_Ctrl.inputName.Text, m_Ctrl.inputEmail.Text, m_Ctrl.inputPhone.Text);
+        CloseSelf();
+    }
+}
+
+public partial class UISelectCouponCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+
+public partial class UISelectCouponScreen(ScreenParameter? p) : Screen<UISelectCouponCtrl>(UIConst.UISelectCoupon, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        var coupons = new Rows<ItemInfo>(Now, m_Ctrl.reuseLayout, typeof(UISelectCouponItemScreen), coupon => coupon.itemIndex);
+        coupons.Picked += (coupon, _) =>
+        {
+            EventManager.OnClickCoupon.BroadcastMessage(coupon);
+            CloseSelf();
+        };
+        coupons.Show(NetDataManager.Instance.GetItemInfosByType((int)ItemType.RECHARGEDIS));
+    }
+}
+
+public partial class UISelectCouponItemCtrl : UISubCtrlBase { public ButtonBase btnSelect; public UICommonItemCtrl CommonItem; public Label txtName, txtDes, txtTime; }
+
+public partial class UISelectCouponItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectCouponItemCtrl, ItemInfo>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.CommonItem.Use<UICommonItemScreen>().UpdateItemByInfo(Row, Row.itemIndex);
+        (m_Ctrl.txtName.Text, m_Ctrl.txtDes.Text) = (DataManager.Instance.GetItemNameById(Row.itemId), DataManager.Instance.GetItemDescriptionById(Row.itemId));
+        m_Ctrl.txtTime.Text = Row.limitTime < 1 ? ""
+            : Row.limitTime - TimeUtil.Instance.UnifiedStandardTimeSeconds < 1 ? Text(10000274)
+            : Text(31171, TimeUtil.ConvertUnixTimeToString(Row.limitTime, noHour: true));
+        Now.On(m_Ctrl.btnSelect.Clicked, Pick);
+    }
+}
+
+public partial class UIStatementCtrl : UICtrlBase { public ButtonBase btnClose, btn; public Node txtContent, txtContentTN; public UIImgHuanPi huanPi; }
+
+/// <summary>The terms of payment.</summary>
+public partial class UIStatementScreen(ScreenParameter? p) : Screen<UIStatementCtrl>(UIConst.UIStatement, p)
+{
+    protected override void Open()
+    {
+        var isSimplified = LocalStore.GetStringValue(LocalName.Language) == "scn";
+        m_Ctrl.txtContent.SetActiveEx(isSimplified);
+        m_Ctrl.txtContentTN.SetActiveEx(!isSimplified);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btn.Clicked, CloseSelf);
+    }
+}
+
+public partial class UISelectCoupon_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }

@@ -1,0 +1,109 @@
+using System.Globalization;
+
+namespace Client;
+
+public abstract partial class PaymentCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnRecharge, btnKims, btnBuyInfo, btn;
+    public ReuseLayout reuseLayout;
+    public Label txtInfo, txtKims, txtHas, txtExplain;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>A payment on a page outside the game: which way to pay, with a coupon or without, and who buys.</summary>
+public abstract partial class PaymentScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p) where C : PaymentCtrl where P : ScreenParameter
+{
+    protected UIPayPlatformType type { get; private set; }
+    protected ItemInfo? couponInfo { get; private set; }
+
+    /// <summary>What is to be paid without a coupon, in New Taiwan dollars.</summary>
+    protected abstract long Amount { get; }
+    protected abstract IEnumerable<UIPayPlatformType> Platforms { get; }
+    protected int CouponIndex => (int)(couponInfo?.itemIndex ?? 0);
+
+    protected static bool HasBuyer => Array.TrueForAll([LocalName.BuyName, LocalName.Buyemail, LocalName.Buymobile], name => LocalStore.GetStringValue(name).Length > 0);
+
+    protected override void Open()
+    {
+        couponInfo = null;
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnRecharge.Clicked, Recharge);
+        Now.Opens<UISelectCouponScreen>(m_Ctrl.btnKims);
+        Now.Opens<UIPaymentInfoScreen>(m_Ctrl.btnBuyInfo);
+        Now.Opens<UIStatementScreen>(m_Ctrl.btn);
+        Now.On(EventManager.OnClickCoupon, coupon =>
+        {
+            couponInfo = coupon;
+            m_Ctrl.txtHas.Text = Text(71055);
+            m_Ctrl.txtKims.Text = Text(71056, StringUtil.CurrecyUnitToString(EWorldCurrency.TWD, ValueOf(coupon)) ?? "");
+            ShowPrice();
+        });
+        Now.On(EventManager.OnPayInfo, (name, email, phone) =>
+        {
+            LocalStoreUtil.SavePaymentInfo(name, email, phone);
+            ShowBuyer();
+        });
+        m_Ctrl.txtHas.Text = Text(71058, NetDataManager.Instance.GetCouponInfos((int)Amount).Count);
+        m_Ctrl.txtKims.Text = Text(71060);
+        ShowBuyer();
+
+        var ways = new Rows<UIPayPlatformType>(Now, m_Ctrl.reuseLayout, typeof(UIPayItemScreen), way => way);
+        ways.Picked += (way, _) =>
+        {
+            type = way;
+            ShowPrice();
+        };
+        ways.Show([.. Platforms]);
+        ways.PickFirst();
+        ShowPrice();
+    }
+
+    protected abstract void Recharge();
+
+    /// <summary>In the money of the chosen way to pay, less the coupon.</summary>
+    protected void ShowPrice()
+    {
+        var currency = type switch
+        {
+            UIPayPlatformType.WeiXin or UIPayPlatformType.ZFB => EWorldCurrency.RMB,
+            UIPayPlatformType.HKPAY => EWorldCurrency.HKD,
+            _ => EWorldCurrency.TWD,
+        };
+        var price = Math.Max(0, Amount - ValueOf(couponInfo));
+        m_Ctrl.txtExplain.Text = Text(71057, StringUtil.CurrecyUnitToString(currency, MathUtil.TWToWorldCurrency(currency, price)) ?? "");
+    }
+
+    private void ShowBuyer() => m_Ctrl.txtInfo.Text = Text(HasBuyer ? 71054 : 71059);
+
+    private static float ValueOf(ItemInfo? coupon) =>
+        coupon != null && float.TryParse(Common.m_Configs?.GetItemByID(coupon.itemId, null)?.arg.FirstOrDefault(), CultureInfo.InvariantCulture, out var value) ? value : 0;
+}
+
+public partial class UIPayItemCtrl : UISubCtrlBase { public ButtonBase togSelect; public Image select, imgIcon; public Label txtName, txtContent; }
+
+public partial class UIPayItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPayItemCtrl, UIPayPlatformType>(control, p)
+{
+    private static readonly Dictionary<UIPayPlatformType, (long Name, string Logo)> s_ways = new()
+    {
+        [UIPayPlatformType.ATM] = (70576, "ee_ATM"),
+        [UIPayPlatformType.OKMART] = (70578, "ee_okshop"),
+        [UIPayPlatformType.ELEVEN] = (70575, "ee_711"),
+        [UIPayPlatformType.FLAMY] = (70572, "ee_famlily"),
+        [UIPayPlatformType.MILIFE] = (70577, "ee_laifuer"),
+        [UIPayPlatformType.HKPAY] = (70574, "ee_paypal"),
+        [UIPayPlatformType.TWPAY] = (70573, "ee_paypaltw"),
+        [UIPayPlatformType.WeiXin] = (20000000423, "wechat"),
+        [UIPayPlatformType.ZFB] = (20000000424, "alipay"),
+    };
+
+    protected override void Fill()
+    {
+        Now.On(m_Ctrl.togSelect.Clicked, Pick);
+        if (!s_ways.TryGetValue(Row, out var way))
+            return;
+        m_Ctrl.imgIcon.Sprite = UITool.FromAtlas("uispr_uipaycn", way.Logo);
+        (m_Ctrl.txtName.Text, m_Ctrl.txtContent.Text) = (Text(way.Name), Text(33292));
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
+}

@@ -1,0 +1,166 @@
+namespace Client;
+
+public partial class UIPayFristCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public ButtonBase btnPay, btnPay1, btnPay2; }
+
+/// <summary>The gift for the first top-up of a role.</summary>
+public partial class UIPayFristScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPayFristCtrl, ScreenParameter>(control, p), IOfRole
+{
+    private Role role = Singleton<Role>.Instance;
+
+    protected override void Open()
+    {
+        GiftCells.Show(m_Ctrl.reuseLayout, Common.m_Configs!.GetConfig().firstRechargeItem);
+        Now.On(m_Ctrl.btnPay.Clicked, () => (m_Ctrl.parentScreen as IPayWindow)?.GoToPay());
+        Now.On(m_Ctrl.btnPay1.Clicked, () => ClientSendProtocolMsg.SendGetFirstReChargeReward(role.roleAttr.rid));
+        Now.On(EventManager.OnRoleInfo, rid =>
+        {
+            if (rid == role.roleAttr.rid)
+                SetBtn();
+        });
+        SetBtn();
+    }
+
+    public void SetRole(Role role)
+    {
+        this.role = role;
+        SetBtn();
+    }
+
+    private void SetBtn()
+    {
+        var (has, isTaken) = (HasToppedUp(role.roleAttr), role.roleAttr.firstReChargeReward);
+        m_Ctrl.btnPay.SetActiveEx(!isTaken && !has);
+        m_Ctrl.btnPay1.SetActiveEx(!isTaken && has);
+        m_Ctrl.btnPay2.SetActiveEx(isTaken);
+    }
+
+    public static bool HasToppedUp(RoleAttr role) => role.monthCardTime > 0 || role.rechargeDenar > 0 || role.jiCardTime > 0;
+}
+
+internal static class GiftCells
+{
+    public static void Show(ReuseLayout list, List<familyBattleReward> gifts, Action<UICommonItemCtrl>? shown = null)
+    {
+        list.cellScreenBase = typeof(UICommonItemScreen);
+        list.onUpdateCell = (cell, i) =>
+        {
+            var (gift, item) = (gifts[i], (UICommonItemScreen)cell);
+            if (gift.itemId > 0)
+                item.UpdateItemByReward(gift);
+            else
+                item.UpdateItemByType(gift.currencyType, (int)gift.currencyValue);
+            shown?.Invoke((UICommonItemCtrl)item.ctrl!);
+        };
+        list.cellCount = gifts.Count;
+        list.Rebuild();
+    }
+}
+
+public partial class UIPayPayCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; }
+
+/// <summary>Diamonds for cash points.</summary>
+public partial class UIPayPayScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPayPayCtrl, ScreenParameter>(control, p), IOfRole
+{
+    private const int PayItemMaxCount = 6;
+
+    private Rows<PayOffer> _offers;
+
+    protected override void Open() => _offers = new(Now, m_Ctrl.reuseLayout, typeof(UIPayPayItemScreen), offer => offer.Row.ID);
+
+    public void SetRole(Role role) =>
+        _offers.Show([.. Enumerable.Range(1, PayItemMaxCount).Select(id => Common.m_Configs!.GetTradeReChargeByID(id, null)).OfType<TradeReChargeDefine>().Select(row => new PayOffer(row, role))]);
+}
+
+public sealed record PayOffer(TradeReChargeDefine Row, Role Role);
+
+public partial class UIPayPayItemCtrl : UISubCtrlBase { public Image imgIcon; public Label txtContent, txtPrice; public ButtonBase btn; }
+
+public partial class UIPayPayItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPayPayItemCtrl, PayOffer>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.imgIcon.Sprite = UITool.GetUIIcon($"img_baoshi-{Row.Row.ID}");
+        m_Ctrl.imgIcon.NativeSize();
+        m_Ctrl.txtPrice.Text = $"{Text(33095)}{Row.Row.price}";
+        m_Ctrl.txtContent.Text = $"{Row.Row.reward.FirstOrDefault()?.currencyValue}";
+        Now.On(m_Ctrl.btn.Clicked, () => CashPoints.AskToBuy(Row.Row, Row.Role));
+    }
+}
+
+public partial class UIPayPowerCtrl : UISubCtrlBase { public UIPayPowerItemCtrl item1, item2; }
+
+/// <summary>The month card and the season card.</summary>
+public partial class UIPayPowerScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPayPowerCtrl, ScreenParameter>(control, p), IOfRole
+{
+    private const int MonthCard = 8, SeasonCard = 9;
+
+    private Role role = Singleton<Role>.Instance;
+
+    protected override void Open() => Now.On(EventManager.OnRoleInfo, rid =>
+    {
+        if (rid == role.roleAttr.rid)
+            SetItem();
+    });
+
+    public void SetRole(Role role)
+    {
+        this.role = role;
+        SetItem();
+    }
+
+    private void SetItem()
+    {
+        foreach (var (panel, id) in new[] { (m_Ctrl.item1, MonthCard), (m_Ctrl.item2, SeasonCard) })
+        {
+            if (Common.m_Configs!.GetTradeReChargeByID(id, null) is { } card)
+                panel.Use<UIPayPowerItemScreen>().Updata(card, role);
+        }
+    }
+}
+
+public partial class UIPayPowerItemCtrl : UISubCtrlBase { public ButtonBase btnPay, btnGet, btn; public UICommonItemCtrl CommonItem; public Node trans; }
+
+public partial class UIPayPowerItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPayPowerItemCtrl>(control, p)
+{
+    private const int IconSize = 60;
+
+    public void Updata(TradeReChargeDefine card, Role role)
+    {
+        const int shown = 1;
+        Now.End();
+        var (config, of, isMonth) = (Common.m_Configs!.GetConfig(), role.roleAttr, card.isMonthCard);
+        m_Ctrl.CommonItem.SetActiveEx(false);
+        Show(isMonth ? 72574 : 72576, 0);
+        if ((isMonth ? config.monthCard : config.jiCard).ElementAtOrDefault(shown) is { itemId: > 0 } gift)
+            Show(gift.itemId, gift.itemNum);
+        Show(isMonth ? 72575 : 72577, 0);
+
+        var (end, last) = isMonth ? (of.monthCardTime, of.lastMonthCardGet) : (of.jiCardTime, of.lastJiCardGet);
+        var isTaken = last > 0 && TimeUtil.UnixTimeToDateTime(last).Date == TimeUtil.UnixTimeToDateTime(Role.serverTime).Date;
+        ShowClaim(end > Role.serverTime, isTaken);
+        Now.On(m_Ctrl.btnPay.Clicked, () => CashPoints.AskToBuy(card, role));
+        Now.On(m_Ctrl.btnGet.Clicked, () =>
+        {
+            if (isMonth)
+                ClientSendProtocolMsg.SendGetMonthCardReward(of.rid);
+            else
+                ClientSendProtocolMsg.SendGetJiCardReward(of.rid);
+            ShowClaim(true, true);
+        });
+    }
+
+    private void ShowClaim(bool isActive, bool isTaken)
+    {
+        m_Ctrl.btnGet.SetActiveEx(isActive && !isTaken);
+        m_Ctrl.btn.SetActiveEx(isActive && isTaken);
+    }
+
+    private void Show(long item, int number)
+    {
+        var cell = Now.Copy(m_Ctrl.CommonItem, m_Ctrl.trans);
+        cell.showNum = number > 0;
+        cell.Use<UICommonItemScreen>().UpdateItemById(item, number, -1);
+        UITool.SetImageSize(cell.imgIcon, EImageSizeType.MatchWidthAdaptive, new(IconSize));
+        cell.SetActiveEx(true);
+    }
+}

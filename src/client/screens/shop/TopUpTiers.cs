@@ -1,0 +1,150 @@
+namespace Client;
+
+/// <summary>A window with a page on which one can top up.</summary>
+public interface IPayWindow { void GoToPay(); }
+
+public abstract partial class TopUpTiersCtrl : UISubCtrlBase { public ButtonBase btnGo; public Label TopUpNum, txtTime; public ReuseLayout reuseLayout; }
+
+/// <summary>One amount to reach, with its rewards, which are taken all at once.</summary>
+public sealed record TopUpTier(long Id, long Goal, long Reached, bool IsClaimed, List<TopUpGift> Gifts, Action Claim) { public bool IsReached => Reached >= Goal; }
+public sealed record TopUpGift(int Item, int Number, int Currency, long Amount);
+
+/// <summary>Rewards for having topped up so much.</summary>
+public abstract partial class TopUpTiers<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p), IOfRole where C : TopUpTiersCtrl
+{
+    private Rows<TopUpTier> _tiers;
+
+    protected Role role { get; private set; }
+    protected abstract long Amount { get; }
+    protected abstract long Period { get; }
+
+    protected override void Open()
+    {
+        role = Singleton<Role>.Instance;
+        m_Ctrl.txtTime.Text = Text(Period);
+        _tiers = new(Now, m_Ctrl.reuseLayout, typeof(TopUpTierScreen), tier => tier.Id);
+        Now.On(m_Ctrl.btnGo.Clicked, () => (m_Ctrl.parentScreen as IPayWindow)?.GoToPay());
+        Now.On(EventManager.OnRoleInfo, rid =>
+        {
+            if (rid == role.roleAttr.rid)
+                Fill();
+        });
+        Fill();
+    }
+
+    public virtual void SetRole(Role role)
+    {
+        this.role = role;
+        Fill();
+    }
+
+    protected abstract IEnumerable<TopUpTier> Tiers();
+
+    protected void Fill()
+    {
+        m_Ctrl.TopUpNum.Text = Text(71245, Amount);
+        _tiers.Show([.. Tiers()], stay: true);
+    }
+}
+
+/// <summary>For all top-ups together.</summary>
+public abstract partial class TopUpsOfAll<C>(UISubCtrlBase control, ScreenParameter? p) : TopUpTiers<C>(control, p) where C : TopUpTiersCtrl
+{
+    protected override long Amount => role.roleAttr.rechargeDenar;
+    protected override long Period => 71247;
+
+    protected override void Open()
+    {
+        base.Open();
+        Now.Answer<ReCharge_GetAddChargeReward.response>(_ => Fill());
+    }
+
+    protected override IEnumerable<TopUpTier> Tiers()
+    {
+        var (claimed, rid) = (role.roleAttr.addRechargeGetList.OrEmpty(), role.roleAttr.rid);
+        return Common.m_Configs!.ReCharge.Select(row => new TopUpTier(
+            row.ID, row.needRechargeDenar, Amount, claimed.Contains(row.ID), [.. row.items.Select(gift => new TopUpGift(gift.itemId, gift.num, gift.currencyType, gift.currencyValue))],
+            () => ClientSendProtocolMsg.SendGetAddChargeReward(row.ID, rid)));
+    }
+}
+
+/// <summary>For the top-ups of today, which the server counts.</summary>
+public abstract partial class TopUpsOfDay<C>(UISubCtrlBase control, ScreenParameter? p) : TopUpTiers<C>(control, p) where C : TopUpTiersCtrl
+{
+    private const long Query = 1, Claim = 2;
+
+    private long rechargeMoneryEvery;
+    private List<long> rechargeEveryDayGetList = [];
+
+    protected override long Amount => rechargeMoneryEvery;
+
+    protected override void Open()
+    {
+        (rechargeMoneryEvery, rechargeEveryDayGetList) = (0, []);
+        base.Open();
+        Now.Answer<ReCharge_rechargeEveryGetReward.response>(day =>
+        {
+            // Late answers may tell of the role that was shown before.
+            if (Common.dispatchRid != role.roleAttr.rid)
+                return;
+            (rechargeMoneryEvery, rechargeEveryDayGetList) = (day.rechargeMoneryEvery, day.rechargeEveryDayGetList.OrEmpty());
+            Fill();
+        });
+    }
+
+    public override void SetRole(Role role)
+    {
+        if (role != this.role)
+            (rechargeMoneryEvery, rechargeEveryDayGetList) = (0, []);
+        base.SetRole(role);
+        ClientSendProtocolMsg.SendRechargeEveryGetReward(Query, 0, role.roleAttr.rid);
+    }
+
+    protected override IEnumerable<TopUpTier> Tiers()
+    {
+        var rid = role.roleAttr.rid;
+        return Common.m_Configs!.ReChargeEveryDay.Select(row => new TopUpTier(
+            row.ID, row.ID, Amount, rechargeEveryDayGetList.Contains(row.ID), [.. row.items.Select(gift => new TopUpGift(gift.itemId, gift.num, gift.currencyType, gift.currencyValue))],
+            () => ClientSendProtocolMsg.SendRechargeEveryGetReward(Claim, row.ID, rid)));
+    }
+}
+
+public partial class TopUpTierCtrl : UISubCtrlBase { public Label txtNum; [Optional] public Label? txtNeed; public TopUpGiftCtrl item; public Node reuseLayout; }
+
+public partial class TopUpTierScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<TopUpTierCtrl, TopUpTier>(control, p)
+{
+    protected override void Fill()
+    {
+        var missing = Math.Max(0, Row.Goal - Row.Reached);
+        m_Ctrl.txtNum.Text = m_Ctrl.txtNeed == null ? Text(40000000095, Row.Goal, missing) : $"{Row.Goal}";
+        if (m_Ctrl.txtNeed != null)
+            m_Ctrl.txtNeed.Text = Text(71246, missing);
+        m_Ctrl.item.SetActiveEx(false);
+        foreach (var gift in Row.Gifts)
+        {
+            var cell = Now.Copy(m_Ctrl.item, m_Ctrl.reuseLayout);
+            cell.Use<TopUpGiftScreen>().Updata(Row, gift);
+            cell.SetActiveEx(true);
+        }
+    }
+}
+
+public partial class TopUpGiftCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image imgOk; public Node effect; public ButtonBase btn; }
+
+public partial class TopUpGiftScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<TopUpGiftCtrl>(control, p)
+{
+    public void Updata(TopUpTier tier, TopUpGift gift)
+    {
+        Now.End();
+        var cell = m_Ctrl.itemCtrl.Use<UICommonItemScreen>();
+        if (gift.Item > 0)
+            cell.UpdateItemById(gift.Item, gift.Number, -1);
+        else if (gift.Currency > 0)
+            cell.UpdateItemByType(gift.Currency, (int)gift.Amount);
+        var isOpen = tier is { IsReached: true, IsClaimed: false };
+        m_Ctrl.imgOk.SetActiveEx(tier is { IsReached: true, IsClaimed: true });
+        m_Ctrl.effect.SetActiveEx(isOpen);
+        m_Ctrl.btn.SetActiveEx(isOpen);
+        Now.On(m_Ctrl.btn.Clicked, tier.Claim);
+    }
+}

@@ -1,0 +1,24 @@
+namespace Client;
+
+public partial class UIPayCNCtrl : UICtrlBase { public ButtonBase btnClose, btnOk, btnBuy; public TextField inputField; public Node trans; public UIImgHuanPi huanPi; }
+
+/// <summary>Redeems a card that was bought elsewhere, or leads to where cards are sold.</summary>
+public partial class UIPayCNScreen(ScreenParameter? p) : Screen<UIPayCNCtrl>(UIConst.UIPayCN, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnOk.Clicked, () =>
+        {
+            if (m_Ctrl.inputField.Text.Length > 0)
+                ClientSendProtocolMsg.SendRechargeCard(m_Ctrl.inputField.Text);
+        });
+        Now.On(m_Ctrl.btnBuy.Clicked, () =>
+        {
+            if (Common.m_Configs?.GetTradeReChargeByID(1, null)?.buyUrlList is { Count: > 0 } shops)
+                Browser.Open(shops[Rng.Int(0, shops.Count)]);
+        });
+    }
+}
+
+public partial class UIPayCN_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }

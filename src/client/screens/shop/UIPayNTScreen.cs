@@ -1,0 +1,43 @@
+namespace Client;
+
+public partial class UIPayNTCtrl : PaymentCtrl { public Label txtInput, txtNT; public ButtonBase btnInput; }
+
+/// <summary>Cash points for an amount that the player names.</summary>
+public partial class UIPayNTScreen(ScreenParameter? p) : PaymentScreen<UIPayNTCtrl, ScreenParameter>(UIConst.UIPayNT, p)
+{
+    private const long Most = 99_999_999;
+
+    private long input;
+
+    protected override long Amount => input;
+    protected override IEnumerable<UIPayPlatformType> Platforms => Common.m_Configs!.TradeReChargeUrl.Where(way => !way.closeFlg).Select(way => (UIPayPlatformType)way.ID);
+
+    protected override void Open()
+    {
+        (input, m_Ctrl.txtInput.Text) = (0, "0");
+        m_Ctrl.txtNT.Text = Common.isTaiwanServer() ? "NT$" : "￥";
+        base.Open();
+        Now.On(m_Ctrl.btnInput.Clicked, () => AskNumber(typed =>
+        {
+            input = Math.Min(typed, Most);
+            m_Ctrl.txtInput.Text = $"{input}";
+            ShowPrice();
+        }));
+        Now.Answer<Other_RechargeCashUrl.response>(answer =>
+        {
+            if (!string.IsNullOrEmpty(answer.url))
+                ReChargeLogic.ReChargeRequestPayCash(answer.url, (int)answer.payMode);
+        });
+    }
+
+    protected override void Recharge()
+    {
+        const long least = 200, most = 30_000, mostElsewhere = 3_000;
+        if (Common.isTaiwanServer() && !HasBuyer)
+            Tip(71265);
+        else if (Common.isTaiwanServer() && input is < least or > most)
+            Tip(71264);
+        else if (Common.isTaiwanServer() || input <= mostElsewhere)
+            ClientSendProtocolMsg.SendGetRechargeCashUrl(input, (long)type, CouponIndex);
+    }
+}

@@ -1,0 +1,34 @@
+namespace Client;
+
+public partial class UIPayScreenParameter(int Id, int Price, long nameId) : ScreenParameter
+{
+    public int Id = Id, Price = Price;
+    public long nameId = nameId;
+}
+
+public partial class UIPayCtrl : PaymentCtrl { public Label txtTitle, txtTitleNum; }
+
+/// <summary>One offer, paid for directly; the month card when nothing else is named.</summary>
+public partial class UIPayScreen(ScreenParameter? p) : PaymentScreen<UIPayCtrl, UIPayScreenParameter>(UIConst.UIPay, p)
+{
+    private const int MonthCard = 8;
+
+    protected override long Amount => m_Param?.Price ?? 0;
+    protected override IEnumerable<UIPayPlatformType> Platforms => Enum.GetValues<UIPayPlatformType>();
+
+    protected override void Open()
+    {
+        if (m_Param == null && Common.m_Configs?.GetTradeReChargeByID(MonthCard, null) is { } card)
+            m_Param = new(MonthCard, (int)card.price, card.name);
+        m_Ctrl.txtTitle.Text = Text(m_Param?.nameId ?? 0);
+        m_Ctrl.txtTitleNum.Text = $"{Amount}";
+        base.Open();
+        Now.Answer<Other_GetRechargeUrl.response>(answer =>
+        {
+            if (!string.IsNullOrEmpty(answer.url))
+                ReChargeLogic.ReChargeRequestGpay(answer.url, answer.tradeId, (int)answer.payMode);
+        });
+    }
+
+    protected override void Recharge() => ClientSendProtocolMsg.SendGetRechargeUrl(m_Param?.Id ?? 0, (long)type, CouponIndex);
+}

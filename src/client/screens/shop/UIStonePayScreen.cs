@@ -1,0 +1,92 @@
+namespace Client;
+
+public enum UIStonePayShowMode { Pay, Power, Fund, Frist, War, Day, TopUp }
+
+public partial class UIStonePayCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnGift, btnRecharge;
+    public UIPayFristCtrl Frist;
+    public UIPayPayCtrl Pay;
+    public UIPayPowerCtrl Power;
+    public UIStoneTopUpCtrl topUpCtrl;
+    public UIStoneDayCtrl dayCtrl;
+    public ToggleBase togPay, togPower, togFrist, togTopUp, togDay;
+    public Label balance;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Cash points, what they buy, and what topping up is rewarded with, for any of the roles that are logged in.</summary>
+public partial class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtrl>(UIConst.UIStonePay, p), IPayWindow
+{
+    private Role role = Singleton<Role>.Instance;
+
+    /// <summary>The role whose data the window shows.</summary>
+    public Role Shown => role;
+
+    public void GoToPay() => SetMode(UIStonePayShowMode.Pay);
+
+    protected override void Loaded()
+    {
+        Life.Atlas("uispr_uipaycn");
+        Life.Roles(HeadType.pay);
+        TopModulePanelScreen.Show("EverydayRechargeBtn", m_Ctrl.togDay);
+    }
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.Opens<UIPayNTScreen>(m_Ctrl.btnRecharge);
+        Now.Opens<UIStonePayGiftPopupScreen>(m_Ctrl.btnGift, () => new UIStonePayGiftPopupScreenParameter(role));
+        Now.On(EventManager.OnCurrencyChange, rid =>
+        {
+            if (rid == role.roleAttr.rid)
+                ShowBalance();
+        });
+        Now.On(EventManager.OnMessageHead, (rid, _, type) =>
+        {
+            if (type != HeadType.pay)
+                return;
+            role = MultiDataMgr<Role>.GetEx(rid);
+            ShowBalance();
+            foreach (var page in subScreenList.OfType<IOfRole>().ToList())
+                page.SetRole(role);
+        });
+        ShowBalance();
+
+        var pages = new Pages(this, Now);
+        Add<UIPayPayScreen>(m_Ctrl.togPay, m_Ctrl.Pay);
+        Add<UIPayPowerScreen>(m_Ctrl.togPower, m_Ctrl.Power);
+        Add<UIPayFristScreen>(m_Ctrl.togFrist, m_Ctrl.Frist);
+        Add<UIStoneDayScreen>(m_Ctrl.togDay, m_Ctrl.dayCtrl);
+        Add<UIStoneTopUpScreen>(m_Ctrl.togTopUp, m_Ctrl.topUpCtrl);
+        SetMode(role.roleAttr.firstReChargeReward ? UIStonePayShowMode.Pay : UIStonePayShowMode.Frist);
+
+        void Add<S>(ToggleBase tab, UISubCtrlBase area) where S : SubScreenBase, IOfRole
+        {
+            pages.Add<S>(tab, area);
+            Now.On(tab.Changed, on =>
+            {
+                if (on)
+                    GetSubScreen<S>()?.SetRole(role);
+            });
+        }
+    }
+
+    private void SetMode(UIStonePayShowMode showMode) => (showMode switch
+    {
+        UIStonePayShowMode.Power => m_Ctrl.togPower,
+        UIStonePayShowMode.Frist => m_Ctrl.togFrist,
+        _ => m_Ctrl.togPay,
+    }).NewIsOn = true;
+
+    private void ShowBalance() => m_Ctrl.balance.Text = $"{role.roleAttr.cashPoint}";
+}
+
+/// <summary>A page that shows one role of several.</summary>
+public interface IOfRole { void SetRole(Role role); }
+
+public partial class UIStoneDayCtrl : TopUpTiersCtrl;
+public partial class UIStoneDayScreen(UISubCtrlBase control, ScreenParameter? p) : TopUpsOfDay<UIStoneDayCtrl>(control, p) { protected override long Period => 71247; }
+public partial class UIStoneTopUpCtrl : TopUpTiersCtrl;
+public partial class UIStoneTopUpScreen(UISubCtrlBase control, ScreenParameter? p) : TopUpsOfAll<UIStoneTopUpCtrl>(control, p);
+public partial class UIStonePay_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }
