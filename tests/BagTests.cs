@@ -128,6 +128,27 @@ public sealed class BagTests : IDisposable
         Assert.Equal(window.Length == 0 ? 1 : 0, _game.Player.Requests.OfType<Item_ItemUse.request>().Count());
     }
 
+    /// <summary>Of two groups the second is unfolded.</summary>
+    [Fact]
+    public void TheBookShowsWhatIsChosenAndHowManyThereAre()
+    {
+        Open(EUIBagMode.ItemMap);
+        _game.Window.Click(GameUIManager.Instance.uiRoot.AllDown<UIBagMapItemCtrl>().Last(cell => cell.screenBase != null).btn.Node);
+        _game.Frames(3);
+        var entries = GameUIManager.Instance.uiRoot.AllDown<UIBagMapSubItemCtrl>().Where(cell => cell.screenBase != null).ToList();
+        var recipe = Common.m_Configs!.GetItemBookByID(((UIBagMapSubItemScreen)entries[1].screenBase!).id)!;
+        _game.Window.Click(entries[1].btn.Node);
+        _game.Frames(3);
+        Assert.Equal([false, true, false], entries.Select(entry => entry.imgSelect.GetActiveEx()));
+        Assert.Equal(Text(31640, 0), _game.Find("detailsGo/txtNum").Get<Label>()!.Text);
+        _game.World.Give(_game.Player, recipe.itemId, 2);
+        _game.Frames(5);
+        Assert.Equal(Text(31640, 2), _game.Find("detailsGo/txtNum").Get<Label>()!.Text);
+
+        _game.Click("btnCombin");
+        Assert.Equal(recipe.ID, ((UITipsItemSynthesisScreenParameter)_game.Until(GameUIManager.Instance.GetUI<UITipsItemSynthesisScreen>).param!).itembookIdx);
+    }
+
     private UIBagPanelScreen Open(EUIBagMode mode)
     {
         var bag = _game.Open<UIBagPanelScreen>(new UIBagPanelScreenParam(mode));
