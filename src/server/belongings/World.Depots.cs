@@ -159,6 +159,16 @@ public sealed partial class World
         return place;
     }
 
+    /// <summary>A pet that somebody leaves for the player to fetch; one that is there already is enough.</summary>
+    private void LeaveInDepot(Player player, long kind)
+    {
+        var pets = player.Depot.Pets;
+        if (pets.Values.Concat(player.Pets.Values).Any(pet => pet.petId == kind) || Tables?.GetMonsterByID(kind, null) is not { } row || Depot.Free(pets, 1, PagesOf(player, isPublic: false, ofPets: true)) is not (> 0 and var place))
+            return;
+        pets[place] = PetMaker.Make(row, 1);
+        pets[place].uniqueIndex = place;
+    }
+
     private static long FetchPet(Player player, long place, bool isPublic)
     {
         var pets = DepotOf(player, isPublic).Pets;

@@ -33,6 +33,8 @@ public sealed partial class World
         var world = player.World;
         if (talk.Npc.beginTask.OrEmpty().Find(begin => begin.taskId == talk.Chosen.taskId) is not { } begin || world.Tables!.GetTaskByID(begin.taskId, null) is not { } task || !world.IsOffered(player, task))
             return [Tell(NotYet)];
+        if (world.Tables.GetNpcScriptByID(begin.scriptId, null)?.script is { petId: > 0 and var kind })
+            world.LeaveInDepot(player, kind);
         return [new Task_TaskInfo.request { taskInfo = new() { [task.ID] = world.Begin(player, task) } }];
     }
 

@@ -94,7 +94,7 @@ public static class TaskSteps
         if (CountOf(needs.petId, needs.petImage, needs) >= Math.Max(1, needs.petNum))
             return true;
         if (!IsTooWeak(needs.petId, needs.petImage, needs))
-            ShowInHandbook(needs.petId > 0 ? needs.petId : Common.m_Configs!.Monster.Find(kind => kind.imageId == needs.petImage)?.ID ?? 0);
+            ShowInHandbook(needs.petId > 0 ? needs.petId : KindLike(needs.petImage));
         return false;
     }
 
@@ -108,6 +108,10 @@ public static class TaskSteps
         Tip(PetTooWeak, needs.petTrans, needs.petLevel);
         return true;
     }
+
+    /// <summary>The kind in the handbook that looks like this.</summary>
+    private static long KindLike(long image) =>
+        Common.m_Configs!.PetData.SelectMany(group => group.PetId).FirstOrDefault(kind => Common.m_Configs.GetMonsterByID(kind, null)?.imageId == image);
 
     private static void ShowInHandbook(long petId) =>
         GameUIManager.Instance.OpenUI<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Manual, (int)petId), true);
