@@ -90,6 +90,23 @@ public sealed class EquipmentTests : IDisposable
         Assert.Equal(isAllowed, _game.Find("togLock").Get<ToggleBase>()!.IsOn);
     }
 
+    /// <summary>A date, a countdown in the last minute, and the end of both.</summary>
+    [Theory]
+    [InlineData(3000, "到期時間：")]
+    [InlineData(30, "30 秒後到期")]
+    [InlineData(-5, "已過期")]
+    public void TellsHowLongAThingLasts(int left, string told)
+    {
+        var honey = Gain(Honey);
+        honey.limitTime = TimeUtil.Instance.UnifiedStandardTimeSeconds + left;
+        Show(honey, EUIItemMode.Useable);
+        Assert.StartsWith(told, _game.Find("tip/txtTime").Get<Label>()!.Text);
+        if (left != 30)
+            return;
+        _game.Frames(30, 0.1);
+        Assert.Matches("^2[678] 秒後到期", _game.Find("tip/txtTime").Get<Label>()!.Text);
+    }
+
     /// <summary>A click on the first button, or on an entry of the menu behind the second.</summary>
     [Theory]
     [InlineData(EUIItemMode.Useable, 3, -1, 1003)]

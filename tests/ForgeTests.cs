@@ -126,6 +126,35 @@ public sealed class ForgeTests : IDisposable
         Assert.Equal((woodLeft, stoneLeft), (Owned(wood), Me.roleAttr.stone));
     }
 
+    /// <summary>What is promised in a trade can't be refined.</summary>
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(1, 0)]
+    public void OffersOnlyWhatIsFree(int promised, int listed)
+    {
+        Gain((NewHat, 1));
+        Me.itemInfos.Values.Single(item => item.itemId == NewHat).transCount = promised;
+        var choice = _game.Open<UIRefinerySelecterScreen>(new UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode.Equip, [NewHat, Hat], 2, Me));
+        Assert.Equal(listed, ((UIRefinerySelecterCtrl)choice.ctrl).reuseLayout.cellCount);
+    }
+
+    /// <summary>Pets that fit neither species, nor score, nor class are worth nothing; species decide before classes.</summary>
+    [Theory]
+    [InlineData(1, 1200, 0, 3)]
+    [InlineData(1, 1600, 0, 5)]
+    [InlineData(1, 900, 7, 0)]
+    [InlineData(2, 9000, 7, 0)]
+    public void UnitsOfAPet(long species, long score, int petClass, int units)
+    {
+        var recipe = new KillPetDefine
+        {
+            killInfo = [new() { petId = 1, point = 1000, targetNum = 3 }, new() { petId = 1, point = 1500, targetNum = 5 }],
+            killForAllInfo = [new() { star = 7, point = 1, targetNum = 9 }],
+            reheatForAllInfo = [],
+        };
+        Assert.Equal(units, recipe.Units(species, score, petClass, _ => 0));
+    }
+
     [Fact]
     public void OffersThingsUp()
     {
