@@ -167,4 +167,73 @@ public sealed class GrowthTests : IDisposable
         Assert.Single(Role.itemInfos.Values, item => item.itemId == fireStone);
         feeding.CloseSelf();
     }
+
+    /// <summary>The newest result is free to keep; an older one costs another drawing.</summary>
+    [Fact]
+    public void KeepsDrawnValues()
+    {
+        const int price = 10;
+        var pet = Own(1025, 30);
+        _game.World.Give(Me, Coal, 3);
+        _game.World.Earn(Me, (ECurrecyType.Diamond, 3 * price));
+        _game.Frames(5);
+        _game.Open<UIXiShuiScreen>(new UIXiShuiScreenParameter(pet, Role));
+        _game.Click("btnBaoCun");
+        Assert.DoesNotContain(Me.Requests, q => q is NewPet_petRandAttrSet.request);
+
+        for (var drawn = 1; drawn <= 2; drawn++)
+        {
+            _game.Click("rightCtrl/btnOk");
+            _game.Frames(5);
+            Assert.Equal(drawn, Me.Draws[pet.petIndex].Count);
+        }
+
+        var (first, second) = (Me.Draws[pet.petIndex][0], Me.Draws[pet.petIndex][1]);
+        _game.Click("btnBaoCun");
+        _game.Frames(5);
+        Assert.Equal((second.hp, second.gj, 1 * price), (pet.hpMax, pet.physicalAttack, Role.roleAttr.denar));
+
+        _game.Click("btnRZ");
+        _game.Window.Click(_game.Until(() => _game.Find("UIXiSuiRZ/reuseLayout").AllDown<UIXiSuiRZItemCtrl>(hidden: false).FirstOrDefault()).btn.Node);
+        _game.Frames(3);
+        _game.Click("UIXiSuiRZ/btnSave");
+        _game.Click("UIXiSuiSave/btnOk");
+        _game.Frames(5);
+        Assert.Equal((first.hp, first.gj, 0), (pet.hpMax, pet.physicalAttack, Role.roleAttr.denar));
+    }
+
+    [Fact]
+    public void TakesWhatWasChosen()
+    {
+        const long wishCard = 2014, star = 3001;
+        Me.Role.bagNum = Role.roleAttr.bagNum = 20;
+        _game.World.Give(Me, wishCard, 2);
+        _game.Frames(5);
+        foreach (var choice in new[] { 1, 2 })
+        {
+            _game.Open<UISelectPetScreen>(new UISelectPetScreenParameter((int)Role.itemInfos.Values.First(i => i.itemId == wishCard).itemIndex, Role));
+            _game.Window.Click(_game.Find("UISelectPet/reuseLayout").AllDown<UISelectPetItemCtrl>(hidden: false)[choice].btn.Node);
+            _game.Frames(3);
+            GameUIManager.Instance.CloseUI<UIItemEquipScreen>();
+            _game.Click("UISelectPet/btnGet");
+            _game.Frames(5);
+        }
+
+        Assert.Equal((1003, 2), (Role.petInfos.Values.Single().petId, Role.petInfos.Values.Single().petStar));
+        Assert.Equal((star, 5), Role.itemInfos.Values.Select(item => (item.itemId, item.overlay)).Single());
+    }
+
+    [Fact]
+    public void CallsBackPetsThatWereSetFree()
+    {
+        var (stays, leaves) = (Own(1001), Own(1002));
+        ClientSendProtocolMsg.SendDropPet(leaves.petIndex, 1);
+        _game.Until(() => Role.petInfos.Count == 1 ? stays : null);
+        _game.Open<UIHuiShouPetScreen>();
+        _game.Window.Click(_game.Until(() => _game.Find("UIHuiShouPet/reuse").AllDown<UIHuiShouPetItemCtrl>(hidden: false).FirstOrDefault()).btn.Node);
+        _game.Frames(3);
+        _game.Click("UIHuiShouPet/btn");
+        _game.Until(() => Role.petInfos.Values.FirstOrDefault(pet => pet.petId == leaves.petId));
+        Assert.Empty(Me.SetFree);
+    }
 }

@@ -3,7 +3,7 @@ namespace Server;
 // Several roles of one account in the game at once: what they do by themselves, and how many there may be.
 public sealed partial class World
 {
-    private const int CommandOfSkill = 3, GiftCode = 10, FastTeam = 12;
+    private const int CommandOfSkill = 3, GiftCode = 10, FastTeam = 12, TakeOffer = 13;
 
     internal static IEnumerable<SprotoTypeBase> GetRoles(Player player, Role_SwitchRoleGetInfo.request q)
     {
@@ -79,6 +79,8 @@ public sealed partial class World
             player.World.Remodel(player, q.extra, q.str);
         if (q.type == ChooseRide)
             player.World.TakeRide(player, q.extra, q.str);
+        if (q.type == TakeOffer)
+            player.World.TakeChoice(player, q.extra, q.str);
         if (q.type == GiftCode)
             yield return player.World.Redeem(player, q.str ?? "");
         yield return new Role_NomalHandle.response { type = q.type };

@@ -61,7 +61,8 @@ public sealed partial class World
 
     /// <summary>Offers that somebody makes, and the recipes of the forge.</summary>
     private ExchangeItemDefine? OfferOf(long id) =>
-        Tables?.Npc.Exists(npc => npc.composeArg.OrEmpty().Contains(id)) == true || Tables?.ExchangeItemManage.Exists(group => group.exchangeId.Contains((int)id)) == true ? Tables.GetExchangeItemByID(id, null) : null;
+        Tables?.Npc.Exists(npc => npc.composeArg.OrEmpty().Contains(id)) == true || Tables?.ExchangeItemManage.Exists(group => group.exchangeId.Contains((int)id)) == true
+        || Tables?.PetData.Exists(group => group.MakeInfo.OrEmpty().Exists(made => made.scId == id)) == true ? Tables.GetExchangeItemByID(id, null) : null;
 
     private Deal Swap(Player player, Item_NewExchangeItem.request q)
     {

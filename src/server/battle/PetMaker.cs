@@ -74,6 +74,9 @@ public static class PetMaker
         pet.score = Score(pet);
     }
 
+    /// <summary>Life, attack, defence and agility without anything gained besides.</summary>
+    internal static long[] NaturalValues(PetInfo pet) => Natural(pet) is var v ? [v.Life, v.Attack, v.Defence, v.Agile] : [];
+
     private readonly record struct Values(long Life, long Attack, long Defence, long Agile);
 
     private static Values Natural(PetInfo pet)

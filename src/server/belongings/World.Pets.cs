@@ -39,6 +39,7 @@ public sealed partial class World
         if (pet.status != (long)PetStatus.REST)
             return [Tell(NotResting)];
         Release(player, pet);
+        player.World.Remember(player, pet);
         return [];
     }
 

@@ -27,19 +27,19 @@ public sealed partial class World
 
         var roll = _dice.Next(AllRates);
         if (roll < step.rate)
-            Set(item, step.upLevel);
+            SetLevel(item, steps, step.upLevel);
         else if (luck == null && roll < step.rate + steps.LossChance(step))
-            Set(item, item.itemUpLevel - 1);
+            SetLevel(item, steps, item.itemUpLevel - 1);
         TellChanged(player, item);
         return roll < step.rate;
+    }
 
-        void Set(ItemInfo changed, long level)
-        {
-            var reached = steps.upNeedInfo.Where(s => s.upLevel <= level).ToList();
-            changed.itemUpLevel = Math.Max(0, level);
-            changed.itemUpPvPAttr = Sum(reached.Select(s => s.PvP));
-            changed.itemUpPvEAttr = Sum(reached.Select(s => s.PvE));
-        }
+    private static void SetLevel(ItemInfo item, ItemUpDefine steps, long level)
+    {
+        var reached = steps.upNeedInfo.Where(s => s.upLevel <= level).ToList();
+        item.itemUpLevel = Math.Max(0, level);
+        item.itemUpPvPAttr = Sum(reached.Select(s => s.PvP));
+        item.itemUpPvEAttr = Sum(reached.Select(s => s.PvE));
     }
 
     private static List<long> Sum(IEnumerable<long[]> gains) => [.. gains.Aggregate(new long[4], (sum, one) => [.. sum.Zip(one, (a, b) => a + b)])];

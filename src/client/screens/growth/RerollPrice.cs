@@ -1,0 +1,64 @@
+namespace Client;
+
+public abstract class RerollItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txtNum; }
+
+/// <summary>What one drawing of a pet's values anew costs: shows it, and tells whether the role has it.</summary>
+public static class RerollPrice
+{
+    public static bool HasMoney(PetAttrRandDefine row) => row.PetAttrRandRequire.Exists(part => part.currencyType != 0 && (part.payValue > 0 || part.currencyValue > 0));
+    public static bool HasThings(PetAttrRandDefine row) => row.PetAttrRandRequire.Exists(part => part.itemId > 0);
+
+    /// <summary>0 when the role can pay, 1 when it lacks money, 2 when it lacks a thing.</summary>
+    public static int Lacks(PetAttrRandDefine row, PetInfo pet, Role role)
+    {
+        var rid = role.roleAttr.rid;
+        foreach (var part in row.PetAttrRandRequire)
+        {
+            if (part.SumsFor(pet.score).Any(sum => !DataManager.Instance.GetCurrency((ECurrecyType)part.currencyType, sum, rid)))
+                return 1;
+            if (part.itemId >= 1 && Singleton<ItemLogic>.Instance.GetItemCount(part.itemId, rid) < part.itemNum)
+                return 2;
+        }
+
+        return 0;
+    }
+
+    /// <summary>Tells what is missing; false then.</summary>
+    public static bool CanPay(PetAttrRandDefine row, PetInfo pet, Role role)
+    {
+        var lacks = Lacks(row, pet, role);
+        if (lacks != 0)
+            Tip(lacks == 1 ? 70678 : 14008);
+        return lacks == 0;
+    }
+
+    /// <summary>The counts follow the role's bag.</summary>
+    public static void Show(Scope scope, PetAttrRandDefine row, PetInfo pet, Role role, Label sum, Node money, RerollItemCtrl thing, Node things)
+    {
+        sum.SetActiveEx(false);
+        thing.SetActiveEx(false);
+        foreach (var part in row.PetAttrRandRequire)
+        {
+            foreach (var amount in part.SumsFor(pet.score))
+            {
+                var text = scope.Copy(sum, money);
+                text.Text = StringUtil.CurrecyToString((ECurrecyType)part.currencyType, amount, 24) ?? "";
+                text.SetActiveEx(true);
+            }
+
+            if (part.itemId < 1)
+                continue;
+            var cell = scope.Copy(thing, things);
+            cell.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(part.itemId, (int)part.itemNum, -1);
+            cell.SetActiveEx(true);
+            void Count()
+            {
+                var have = Singleton<ItemLogic>.Instance.GetItemCount(part.itemId, role.roleAttr.rid);
+                cell.txtNum.Text = $"<color=#{(have < part.itemNum ? "ff0000" : "36ff00")}>{have}</color>/{part.itemNum}";
+            }
+
+            Count();
+            scope.On(EventManager.OnItemInfo, _ => Count());
+        }
+    }
+}

@@ -1,0 +1,66 @@
+using Recycled = SprotoType.NewPet_GetPetRecycleInfo.response.PetRecycleInfo;
+
+namespace Client;
+
+public partial class UIHuiShouPetCtrl : UICtrlBase { public ReuseLayout reuse; public ButtonBase btnClose, btnLeft, btnRight, btn; public Label txtPage; public Node empty; public UIImgHuanPi huanPi; }
+
+/// <summary>The pets that the role in front has set free, at the man who takes them in. One can be taken back.</summary>
+public partial class UIHuiShouPetScreen(ScreenParameter? p) : Screen<UIHuiShouPetCtrl>(UIConst.UIHuiShouPet, p)
+{
+    private const int PerPage = 15;
+
+    private Rows<Recycled> _rows;
+    private int page, pageMax;
+
+    protected override void Open()
+    {
+        (page, pageMax) = (1, 1);
+        _rows = new(Now, m_Ctrl.reuse, typeof(UIHuiShouPetItemScreen), pet => pet.uniqueIndex);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
+        Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
+        Now.On(m_Ctrl.btn.Clicked, () =>
+        {
+            if (_rows.Chosen.FirstOrDefault() is { } pet)
+                ClientSendProtocolMsg.SendGetPetFromRecycle(pet.uniqueIndex);
+        });
+        Now.Answer<NewPet_GetPetRecycleInfo.response>(OnGetPetRecycleInfo);
+        Now.Answer<NewPet_GetPetFromRecycle.response>(_ =>
+        {
+            _rows.Forget();
+            Request();
+        });
+        _rows.Show([]);
+        Request();
+    }
+
+    public void GetHuiShouPet(int first, int last) => ClientSendProtocolMsg.SendGetPetRecycleInfo(first, last);
+
+    private void Request() => GetHuiShouPet((page - 1) * PerPage + 1, page * PerPage);
+
+    private void OnGetPetRecycleInfo(NewPet_GetPetRecycleInfo.response answer)
+    {
+        pageMax = (int)Math.Max(1, (answer.allNum + PerPage - 1) / PerPage);
+        if (page > pageMax)
+        {
+            page = 1;
+            Request();
+        }
+        else
+            _rows.Show(answer.petInfoList.OrEmpty());
+
+        m_Ctrl.empty.SetActiveEx(answer.allNum == 0);
+        m_Ctrl.txtPage.Text = $"{page}/{pageMax}";
+    }
+
+    private void Turn(int by)
+    {
+        if (page + by < 1 || page + by > pageMax)
+            return;
+        page += by;
+        Request();
+    }
+}
+
+public partial class UIHuiShouPetItemCtrl : UIPetHuiShouItemCtrl;
+public partial class UIHuiShouPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : UIPetHuiShouItemScreen(control, p);

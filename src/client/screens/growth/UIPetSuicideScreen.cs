@@ -1,0 +1,53 @@
+namespace Client;
+
+public partial class UIPetSuicideScreenParameter : ScreenParameter { public PetInfo? petInfo; public int index; public long rid; }
+public partial class UIPetSuicideCtrl : UICtrlBase { public ToggleBase toggle1, toggle2; public Image image1, image2; public ButtonBase btnClose, btnOk; }
+
+/// <summary>Lets a pet begin anew at once: for the first time, or for the second.</summary>
+public partial class UIPetSuicideScreen(ScreenParameter? p) : Screen<UIPetSuicideCtrl, UIPetSuicideScreenParameter>(UIConst.UIPetSuicide, p)
+{
+    private int _step;
+
+    protected override void Open()
+    {
+        SetImg(0);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnOk.Clicked, Confirm);
+        Now.On(m_Ctrl.toggle1.Changed, on => { if (on) SetImg(1); });
+        Now.On(m_Ctrl.toggle2.Changed, on => { if (on) SetImg(2); });
+        m_Ctrl.toggle1.NewIsOn = m_Param?.petInfo?.trans == 0;
+        m_Ctrl.toggle2.NewIsOn = m_Param?.petInfo?.trans == 1;
+    }
+
+    public void SetImg(int num)
+    {
+        _step = num;
+        m_Ctrl.image1.SetActiveEx(num == 1);
+        m_Ctrl.image2.SetActiveEx(num == 2);
+    }
+
+    private void Confirm()
+    {
+        if (m_Param?.petInfo is not { } pet)
+            return;
+        if (pet.trans != (_step == 1 ? 0 : 1))
+        {
+            Tip(_step == 1 ? 70708 : 70709);
+            return;
+        }
+
+        ClientSendProtocolMsg.SendFastTransPet(pet.petIndex, m_Param.index, m_Param.rid);
+        CloseSelf();
+    }
+}
+
+public partial class UIPetSuicideItemCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public List<Image> images = []; }
+
+public partial class UIPetSuicideItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetSuicideItemCtrl>(control, p)
+{
+    public void Updata(PetInfo? pet)
+    {
+        if (pet != null)
+            m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet.petId, (int)pet.trans, (int)pet.level, true, "");
+    }
+}

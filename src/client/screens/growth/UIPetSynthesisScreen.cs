@@ -1,0 +1,106 @@
+namespace Client;
+
+public partial class UIPetSynthesisParameter(int m_makeScId, Role role) : ScreenParameter { public int m_makeScId = m_makeScId; public Role role = role; }
+public partial class UIPetSynthesisCtrl : UICtrlBase { public ButtonBase btnClose, btnSynthesis; public ReuseLayout reuseLayout; public UICommonItemCtrl itemCtrl; public UIImgHuanPi huanPi; }
+
+/// <summary>Makes something out of things, money and pets, by one recipe of the handbook.</summary>
+public partial class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtrl, UIPetSynthesisParameter>(UIConst.UIPetSynthesis, p)
+{
+    private const int Met = 1, TooMany = 2;
+
+    protected override void Loaded() => Life.Atlas("uispr_uipetsynthesis");
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnSynthesis.Clicked, OnClickExchange);
+        var recipe = Common.m_Configs?.GetExchangeItemByID(m_Param?.m_makeScId ?? 0);
+        List<requireInfo> needs = recipe == null ? [] : NetDataManager.Needs(recipe, m_Param!.role.roleAttr.rid);
+        m_Ctrl.reuseLayout.cellScreenBase = typeof(UIPetSynthesisItemScreen);
+        m_Ctrl.reuseLayout.onUpdateCell = (cell, i) => ((UIPetSynthesisItemScreen)cell).UpdataItem(needs[i]);
+        m_Ctrl.reuseLayout.cellCount = needs.Count;
+        m_Ctrl.reuseLayout.Rebuild();
+        Now.Own(() => m_Ctrl.reuseLayout.onUpdateCell = null);
+        if (recipe != null)
+            m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(recipe.targetId, 0, -1);
+    }
+
+    public int CheckCondition() => NetDataManager.Instance.CheckExchange(m_Param?.m_makeScId ?? 0, m_Param?.role.roleAttr.rid ?? 0);
+
+    private void OnClickExchange()
+    {
+        if (CheckCondition() is not Met and var result)
+        {
+            Tip(result == TooMany ? 30023 : 10000406);
+            return;
+        }
+
+        var (id, rid) = (m_Param!.m_makeScId, m_Param.role.roleAttr.rid);
+        Ask(Text(31800, DataManager.Instance.GetItemNameById(Common.m_Configs!.GetExchangeItemByID(id)!.targetId)), () => ClientSendProtocolMsg.SendItemCompose(id, rid));
+        CloseSelf();
+    }
+}
+
+public partial class UIPetSynthesisItemCtrl : UISubCtrlBase { public UICommonItemCtrl commonItemCtrl; public CommonPetCtrl CommonPetCtrl; [Optional] public Label? symbolNum, symbolName; }
+
+/// <summary>One thing, pet or sum that a recipe asks for, and how much of it there is.</summary>
+public partial class UIPetSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetSynthesisItemCtrl>(control, p)
+{
+    private static PetLogic Pets => Singleton<PetLogic>.Instance;
+
+    public void UpdataItem(requireInfo info)
+    {
+        if (info.itemId >= 1)
+        {
+            Show(isPet: false);
+            m_Ctrl.commonItemCtrl.Use<UICommonItemScreen>().UpdateItemById(info.itemId, 0, -1);
+            Write(Singleton<ItemLogic>.Instance.GetItemCount(info.itemId, 0), info.itemNum, DataManager.Instance.GetItemNameById(info.itemId));
+        }
+        else if (info.petId >= 1)
+        {
+            ShowKind(info.petId);
+            Write(Pets.GetPetCount(info.petId, info.petLevel, info.petTrans, info.petPoint, info.banTrans, 0, 0), info.petNum, Text(32994, info.petPoint));
+        }
+        else if (info.petImage >= 1)
+        {
+            Show(isPet: true);
+            m_Ctrl.CommonPetCtrl.Use<CommonPetScreen>().PetHeadImage(info.petImage);
+            Write(Pets.GetPetCountByImage(info.petImage, info.petLevel, info.petTrans, info.petPoint, info.banTrans), info.petNum, Text(32994, info.petPoint));
+        }
+        else if (info.currencyType >= currencyEnum.denar)
+        {
+            Show(isPet: false);
+            m_Ctrl.commonItemCtrl.Use<UICommonItemScreen>().UpdateItemByType((int)info.currencyType, info.currencyValue);
+            if (m_Ctrl.symbolNum != null)
+                m_Ctrl.symbolNum.Text = $"{info.currencyValue}";
+        }
+        else if (info.petDna >= 1 && Common.m_Configs?.GetMonsterDNAByID(info.petDna) is { petID.Count: > 0 } family)
+        {
+            ShowKind(family.petID[Math.Clamp(family.priority, 0, family.petID.Count - 1)]);
+            Write(Pets.GetPetDNACount([.. family.petID.Select(id => (long)id)], info.petLevel, info.petTrans, info.petPoint, info.banTrans), info.petNum, Text(32994, info.petPoint));
+        }
+    }
+
+    private void Show(bool isPet)
+    {
+        m_Ctrl.commonItemCtrl.SetActiveEx(!isPet);
+        m_Ctrl.CommonPetCtrl.SetActiveEx(isPet);
+    }
+
+    private void ShowKind(long petId)
+    {
+        Show(isPet: true);
+        var details = new CommonPetScreenParameter((int _) => GameUIManager.Instance.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter((int)petId), isAsycLoad: true));
+        m_Ctrl.CommonPetCtrl.Use<CommonPetScreen>(details).UpdatePet(petId, 0, 0, true, "");
+    }
+
+    private void Write(int have, int need, string name)
+    {
+        if (m_Ctrl.symbolName != null)
+            m_Ctrl.symbolName.Text = name;
+        if (m_Ctrl.symbolNum == null)
+            return;
+        m_Ctrl.symbolNum.Text = $"<color=#{(have < need ? "FF0800" : "01FF00")}>{have}</color>/{need}";
+        m_Ctrl.symbolNum.SetActiveEx(true);
+    }
+}

@@ -1,0 +1,44 @@
+namespace Client;
+
+public partial class UISelectQingHuaScreenParameter(int itemIndex, Role role) : ScreenParameter
+{
+    public int itemIndex = itemIndex;
+    public Role role = role;
+}
+
+public partial class UISelectQingHuaCtrl : UICtrlBase { public ButtonBase btnClose, btn; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+
+/// <summary>A thing of the bag that strengthens one of several kinds of equipment.</summary>
+public partial class UISelectQingHuaScreen(ScreenParameter? p) : Screen<UISelectQingHuaCtrl, UISelectQingHuaScreenParameter>(UIConst.UISelectQiangHua, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        var arg = UISelectPetScreen.ArgOf(m_Param?.role, m_Param?.itemIndex);
+        var choices = new Rows<Enhancement>(Now, m_Ctrl.reuseLayout, typeof(UISelectQingHuaItemScreen), choice => choice.Place);
+        choices.Show([.. arg.Skip(1).Select((item, i) => new Enhancement(i + 1, Common.tonum64(item), arg[0]))]);
+        Now.On(m_Ctrl.btn.Clicked, () =>
+        {
+            if (m_Param != null)
+                ClientSendProtocolMsg.SendSelectItemUpEquip(m_Param.itemIndex, choices.Chosen.FirstOrDefault()?.Place ?? 0);
+            CloseSelf();
+        });
+    }
+}
+
+/// <summary>What gets the bonus. Places count from 1.</summary>
+public sealed record Enhancement(int Place, long Item, string Bonus);
+
+public partial class UISelectQingHuaItemCtrl : UISubCtrlBase { public Image imgSelect, icon; public Label txtName, txtAdd; public ButtonBase btn; }
+
+public partial class UISelectQingHuaItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectQingHuaItemCtrl, Enhancement>(control, p)
+{
+    protected override void Fill()
+    {
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+        m_Ctrl.icon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(Row.Item)?.imageId ?? 0);
+        (m_Ctrl.txtName.Text, m_Ctrl.txtAdd.Text) = (DataManager.Instance.GetItemNameById(Row.Item), "+" + Row.Bonus);
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
+}

@@ -1,0 +1,174 @@
+namespace Client;
+
+public partial class UIXiShuiScreenParameter(PetInfo petInfo, Role role) : ScreenParameter { public PetInfo petInfo = petInfo; public Role role = role; }
+public partial class UIXiShuiCtrl : UICtrlBase { public ButtonBase btnClose; public UIXiShuiLeftCtrl leftCtrl; public UIXiShuiRightCtrl rightCtrl; public UIImgHuanPi huanPi; }
+
+/// <summary>Draws the four values of a pet anew, within the ranges of its kind, and keeps the newest result.</summary>
+public partial class UIXiShuiScreen(ScreenParameter? p) : Screen<UIXiShuiCtrl, UIXiShuiScreenParameter>(UIConst.UIXiSui, p)
+{
+    protected override void Loaded() => Life.Atlas("uispr_petxishui");
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        if (m_Param is not { } shown || Common.m_Configs?.PetAttrRand.Find(row => row.ID == shown.petInfo.imageId) is not { } petAttr)
+            return;
+        var (left, right) = (m_Ctrl.leftCtrl.Use<UIXiShuiLeftScreen>(), m_Ctrl.rightCtrl.Use<UIXiShuiRightScreen>());
+        Show(shown.petInfo);
+        Now.Answer<NewPet_petRandAttrGetRecord.response>(answer =>
+        {
+            if (answer.petAttrRandRecord is not { Count: > 0 } records)
+                return;
+            left.OnpetRandAttrGetRecord(records[^1]);
+            right.OnpetRandAttrGetRecord(records[^1], records.Count);
+        });
+        Now.Answer<NewPet_petRandAttrSet.response>(answer =>
+        {
+            if (shown.role.petInfos.TryGetValue(answer.petIndex, out var pet))
+                Show(pet);
+        });
+
+        void Show(PetInfo pet)
+        {
+            left.Updata(pet, petAttr, shown.role);
+            right.Updata(pet, petAttr, shown.role);
+        }
+    }
+}
+
+public partial class UIXiShuiLeftCtrl : UISubCtrlBase { public List<UIXiShuiLeftItemCtrl> itemCtrls = []; public Label txtPf; }
+
+public partial class UIXiShuiLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIXiShuiLeftCtrl>(control, p)
+{
+    private List<UIXiShuiLeftItemScreen> itemScreens = [];
+    private PetInfo petInfo;
+    private Role role;
+    private PetAttrRandDefine petAttr;
+    private bool b;                                                        // drawn, and waiting for what came out
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        Now.End();
+        itemScreens = [.. m_Ctrl.itemCtrls.Select(row => row.Use<UIXiShuiLeftItemScreen>())];
+        Now.Answer<NewPet_petRandAttrCale.response>(answer =>
+        {
+            b = true;
+            ClientSendProtocolMsg.SendpetRandAttrGetRecord(answer.petIndex, role.roleAttr.rid);
+        });
+    }
+
+    public void Updata(PetInfo pet, PetAttrRandDefine row, Role owner)
+    {
+        (petInfo, petAttr, role) = (pet, row, owner);
+        ForEachValue((line, value, range, _) => line.OnUpdata(value, range));
+        m_Ctrl.txtPf.Text = $"{Text(70276)}：{pet.score}";
+    }
+
+    public void OnpetRandAttrGetRecord(petRandAttrGetRecordInfo newest)
+    {
+        long[] found = [newest.hp, newest.gj, newest.fy, newest.mj];
+        if (b)
+            ForEachValue((line, value, range, i) => line.OnUpdata(value, found[i], range));
+        b = false;
+    }
+
+    /// <summary>What blessings add is not drawn anew.</summary>
+    private void ForEachValue(Action<UIXiShuiLeftItemScreen, long, string, int> show)
+    {
+        var (values, ranges) = (new PetValues(petInfo), petAttr.RangesFor(petInfo.trans));
+        var own = (values.Now - values.Inscribed).All;
+        for (var i = 0; i < itemScreens.Count && i < ranges.Count; i++)
+            show(itemScreens[i], own[i], ranges[i], i);
+    }
+}
+
+public partial class UIXiShuiLeftItemCtrl : UISubCtrlBase { public Label txtMinMax, txtUp, txtDown, txtNow; public Image imgUp, imgDown, imgFill; }
+
+/// <summary>One value with its range, and how it would change.</summary>
+public partial class UIXiShuiLeftItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIXiShuiLeftItemCtrl>(control, p)
+{
+    private const float width = 384;
+
+    public void OnUpdata(long value, string range)
+    {
+        m_Ctrl.txtMinMax.Text = range;
+        Show(value, 0, range);
+    }
+
+    public void OnUpdata(long value, long newValue, string range) => Show(newValue, newValue - value, range);
+
+    private void Show(long value, long change, string range)
+    {
+        m_Ctrl.txtNow.Text = $"{value}";
+        (m_Ctrl.txtUp.Text, m_Ctrl.txtDown.Text) = ($"{change}", $"{change}");
+        m_Ctrl.imgUp.SetActiveEx(change > 0);
+        m_Ctrl.imgDown.SetActiveEx(change < 0);
+        var box = m_Ctrl.imgFill.Node.Box!;
+        if (range.Split('-') is [_, var most] && Common.tonum64(most) is > 0 and var max)
+            box.SizeDelta = box.SizeDelta with { X = value / (float)max * width };
+    }
+}
+
+public partial class UIXiShuiRightCtrl : UISubCtrlBase
+{
+    public Label txtName, txtLevel, txtHuoBi;
+    public RawImage raw;
+    public UIXiShuiRightItemCtrl itemCtrl;
+    public Node trans, trans1, trans2, trans3, imgline;
+    public ButtonBase btnRZ, btnOk, btnBaoCun;
+}
+
+public partial class UIXiShuiRightItemCtrl : RerollItemCtrl;
+
+public partial class UIXiShuiRightScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIXiShuiRightCtrl>(control, p)
+{
+    private const float FigureScale = 0.7f;
+
+    private readonly Scope _price = new();
+    private PetFigure _figure;
+    private PetInfo petInfo;
+    private Role role;
+    private PetAttrRandDefine petAttr;
+    private int infoIndex;                                                 // the newest result, counted from 1
+    private bool b;                                                        // drawn in this window
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        Now.End();
+        (infoIndex, b) = (0, false);
+        Now.Own(_price.End);
+        _figure = new(Now, "XiSuiPet", m_Ctrl.raw, FigureScale);
+        Now.Opens<UIXiSuiRZScreen>(m_Ctrl.btnRZ, () => new UIXiSuiRZScreenParameter(petInfo, role, petAttr));
+        Now.On(m_Ctrl.btnOk.Clicked, () =>
+        {
+            if (petInfo == null || !RerollPrice.CanPay(petAttr, petInfo, role))
+                return;
+            b = true;
+            ClientSendProtocolMsg.SendpetRandAttrCale(petInfo.petIndex, role.roleAttr.rid);
+        });
+        Now.On(m_Ctrl.btnBaoCun.Clicked, () =>
+        {
+            if (infoIndex > 0)
+                ClientSendProtocolMsg.SendpetRandAttrSet(petInfo.petIndex, infoIndex, role.roleAttr.rid, true);
+        });
+    }
+
+    public void Updata(PetInfo pet, PetAttrRandDefine row, Role owner)
+    {
+        (petInfo, petAttr, role) = (pet, row, owner);
+        (m_Ctrl.txtName.Text, m_Ctrl.txtLevel.Text) = (PetLogic.GetBareName(pet), Text(70448, pet.trans, pet.level));
+        _figure.Show(pet.imageId, 0, pet.lightEffectId);
+        var (money, things) = (RerollPrice.HasMoney(row), RerollPrice.HasThings(row));
+        m_Ctrl.imgline.SetActiveEx(money && things);
+        _price.End();
+        RerollPrice.Show(_price, row, pet, owner, m_Ctrl.txtHuoBi, things ? m_Ctrl.trans2 : m_Ctrl.trans3, m_Ctrl.itemCtrl, money ? m_Ctrl.trans : m_Ctrl.trans1);
+    }
+
+    public void OnpetRandAttrGetRecord(petRandAttrGetRecordInfo newest, int number)
+    {
+        if (b)
+            infoIndex = number;
+    }
+}

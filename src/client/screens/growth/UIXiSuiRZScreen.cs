@@ -1,0 +1,102 @@
+namespace Client;
+
+public partial class UIXiSuiRZScreenParameter(PetInfo petInfo, Role role, PetAttrRandDefine petAttr) : ScreenParameter
+{
+    public PetInfo petInfo = petInfo;
+    public Role role = role;
+    public PetAttrRandDefine petAttr = petAttr;
+}
+
+public partial class UIXiSuiRZCtrl : UICtrlBase { public ButtonBase btnClose, btnSave; public ReuseLayout reuseLayout; public Node none; public UIImgHuanPi huanPi; }
+
+/// <summary>All values that were drawn for a pet. An earlier result can be kept too, for the price of a drawing.</summary>
+public partial class UIXiSuiRZScreen(ScreenParameter? p) : Screen<UIXiSuiRZCtrl, UIXiSuiRZScreenParameter>(UIConst.UIXiSuiRZ, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        if (m_Param is not { } shown)
+            return;
+        var records = new Rows<RerollRecord>(Now, m_Ctrl.reuseLayout, typeof(UIXiSuiRZItemScreen), record => record.Number);
+        records.Show([]);
+        Now.Answer<NewPet_petRandAttrGetRecord.response>(answer =>
+        {
+            records.Show([.. answer.petAttrRandRecord.OrEmpty().Select((found, i) => new RerollRecord(i + 1, found))]);
+            m_Ctrl.none.SetActiveEx(answer.petAttrRandRecord.OrEmpty().Count == 0);
+        });
+        Now.Answer<NewPet_petRandAttrSet.response>(_ => CloseSelf());
+        Now.On(m_Ctrl.btnSave.Clicked, () =>
+        {
+            if (records.Chosen.FirstOrDefault() is { } record)
+                GameUIManager.Instance.OpenUI<UIXiSuiSaveScreen>(new UIXiSuiSaveScreenParameter(shown.petInfo, shown.role, record.Number, record.Found, shown.petAttr), isAsycLoad: true);
+        });
+        ClientSendProtocolMsg.SendpetRandAttrGetRecord(shown.petInfo.petIndex, shown.role.roleAttr.rid);
+    }
+}
+
+/// <summary>One result, counted from the oldest, which is 1.</summary>
+public sealed record RerollRecord(int Number, petRandAttrGetRecordInfo Found)
+{
+    public static void Write(List<Label> labels, petRandAttrGetRecordInfo found)
+    {
+        long[] values = [found.hp, found.gj, found.fy, found.mj];
+        for (var i = 0; i < labels.Count; i++)
+            labels[i].Text = $"{values[i]}";
+    }
+}
+
+public partial class UIXiSuiRZItemCtrl : UISubCtrlBase { public List<Label> txts = []; public Image imgSelect; public ButtonBase btn; }
+
+public partial class UIXiSuiRZItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIXiSuiRZItemCtrl, RerollRecord>(control, p)
+{
+    protected override void Fill()
+    {
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+        RerollRecord.Write(m_Ctrl.txts, Row.Found);
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
+}
+
+public partial class UIXiSuiSaveScreenParameter(PetInfo petInfo, Role role, int index, petRandAttrGetRecordInfo petRand, PetAttrRandDefine petAttr) : ScreenParameter
+{
+    public PetInfo petInfo = petInfo;
+    public Role role = role;
+    public int index = index;
+    public petRandAttrGetRecordInfo petRand = petRand;
+    public PetAttrRandDefine petAttr = petAttr;
+}
+
+public partial class UIXiSuiSaveCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnOk;
+    public List<Label> txts = [];
+    public UIXiSuiSaveItemCtrl itemCtrl;
+    public Node trans, trans2;
+    public Label txtHuobi;
+    public UIImgHuanPi huanPi;
+}
+
+public partial class UIXiSuiSaveItemCtrl : RerollItemCtrl;
+
+/// <summary>An earlier result, and what it costs to keep it after all.</summary>
+public partial class UIXiSuiSaveScreen(ScreenParameter? p) : Screen<UIXiSuiSaveCtrl, UIXiSuiSaveScreenParameter>(UIConst.UIXiSuiSave, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        if (m_Param is not { } shown)
+            return;
+        RerollRecord.Write(m_Ctrl.txts, shown.petRand);
+        m_Ctrl.trans.SetActiveEx(RerollPrice.HasThings(shown.petAttr));
+        m_Ctrl.trans2.SetActiveEx(RerollPrice.HasMoney(shown.petAttr));
+        RerollPrice.Show(Now, shown.petAttr, shown.petInfo, shown.role, m_Ctrl.txtHuobi, m_Ctrl.trans2, m_Ctrl.itemCtrl, m_Ctrl.trans);
+        Now.On(m_Ctrl.btnOk.Clicked, () =>
+        {
+            if (!RerollPrice.CanPay(shown.petAttr, shown.petInfo, shown.role))
+                return;
+            ClientSendProtocolMsg.SendpetRandAttrSet(shown.petInfo.petIndex, shown.index, shown.role.roleAttr.rid, false);
+            CloseSelf();
+        });
+    }
+}
