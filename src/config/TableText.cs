@@ -26,10 +26,11 @@ public sealed partial class TableText
     public IReadOnlyList<string> Problems => _problems;
     public IReadOnlyList<ArtRow> ArtRows => _art;
 
+    /// <summary>A table's plain file comes before its further ones.</summary>
     public static TableText Build(params string[] folders)
     {
         var text = new TableText();
-        foreach (var file in folders.SelectMany(f => Directory.EnumerateFiles(f, "*.txt", SearchOption.AllDirectories).Order(StringComparer.Ordinal)))
+        foreach (var file in folders.SelectMany(f => Directory.EnumerateFiles(f, "*.txt", SearchOption.AllDirectories).OrderBy(f => Path.ChangeExtension(f, null), StringComparer.Ordinal)))
             text.ReadFile(file);
         text.CheckKeys();
         text.Write();

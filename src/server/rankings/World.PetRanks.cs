@@ -57,7 +57,7 @@ public sealed partial class World
     private IEnumerable<RankedPet> EnterPeople(long image)
     {
         const long hour = 3600;
-        if (Tables?.Monster.Find(kind => kind.imageId == image) is not { } species)
+        if (Tables?.Monster.Find(kind => kind.imageId == image && Tables.PetRankData.Exists(row => row.ID == kind.ID)) is not { } species)
             yield break;
         for (var i = 0; i < RankedPeople; i++)
         {
