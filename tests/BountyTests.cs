@@ -45,9 +45,9 @@ public sealed class BountyTests : IDisposable
         Ask(_other, new NewRoleWTask_FinishMarketWtask.request { uniqueIndex = bounty.uniqueIndex });
         Ask(_other, new NewRoleWTask_GetWtaskMarket.request { uniqueIndex = bounty.uniqueIndex });
         Assert.Equal(5000 - Deposit, _other.Role.stone);
-        Supply(_other, bounty);
-        Ask(_other, new NewRoleWTask_FinishMarketWtask.request { uniqueIndex = bounty.uniqueIndex });
-        Ask(_other, new NewRoleWTask_FinishMarketWtask.request { uniqueIndex = bounty.uniqueIndex });
+        var pet = Supply(_other, bounty);
+        Ask(_other, new NewRoleWTask_FinishMarketWtask.request { uniqueIndex = bounty.uniqueIndex, petIndex = pet });
+        Ask(_other, new NewRoleWTask_FinishMarketWtask.request { uniqueIndex = bounty.uniqueIndex, petIndex = pet });
 
         Assert.Equal(5000 + Price - Fee, _other.Role.stone);
         Assert.Single(Me.DayTasks.Values, task => task.isDone);
@@ -118,10 +118,19 @@ public sealed class BountyTests : IDisposable
         return Assert.Single(Published());
     }
 
-    private void Supply(Player player, WtaskMarketInfo bounty)
+    /// <summary>Gives a player what a bounty is for, and tells the pet's number.</summary>
+    private long Supply(Player player, WtaskMarketInfo bounty)
     {
+        const int pet = 2;
+        if (bounty.needList is [{ type: pet } kind])
+        {
+            _game.World.GivePet(player, _game.World.Tables!.GetMonsterByID(kind.id, null)!, (int)kind.level);
+            return player.Pets.Keys.Max();
+        }
+
         foreach (var need in bounty.needList!)
             _game.World.Give(player, need.id, need.num);
+        return 0;
     }
 
     private void Ask(Player player, SprotoTypeBase request) => _game.World.Receive(player, request, null);

@@ -46,6 +46,7 @@ public sealed class MeleeTests : IDisposable
         var fighter = Assert.Single(Assert.Single(_game.World.Melees).Fighters, fighter => fighter.Rid == Me.rid);
         Assert.True(fighter.Damage > 0);
         Assert.True(_game.Player.Feats.ContainsKey(8));
+        Assert.True(Server.World.CountOf(_game.Player, 3017) > 0);
     }
 
     [Fact]

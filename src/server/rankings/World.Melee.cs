@@ -5,7 +5,7 @@ public sealed partial class World
 {
     private const long Hour = 3600, LengthOfMelee = 1800, LengthOfRound = 60;
     private const int PeopleInMelee = 8, MostMelees = 20, OldMelees = 3;
-    private const long MeleeIsOver = 910024005, MeleeIsClosed = 910024006;
+    private const long MeleeIsOver = 910024005, MeleeIsClosed = 910024006, Medal = 3017;
 
     /// <summary>Those that are over, the last one at the end.</summary>
     [Kept] public readonly List<Melee> Melees = [];
@@ -155,6 +155,7 @@ public sealed partial class World
     {
         if (_melee?.Fighters.Find(fighter => fighter.Rid == player.Role.rid) is { } fighter)
             Count(fighter, isWon, damage);
+        Award(player, Medal, isWon ? 3 : 1);
         Achieve(player, Feat.Melee);
     }
 

@@ -17,7 +17,7 @@ public partial class UIActivityPetCtrl : UISubCtrlBase
 public partial class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIActivityPetCtrl, ScreenParameter>(control, p)
 {
     internal const int Row = 1, ForAllOthers = 9999999;
-    private const int Look = 1, GetPet = 2, Enter = 3, GetReward = 4, NoPet = -1;
+    private const int Look = 1, Enter = 3, GetReward = 4, NoPet = -1;
     private const int LeastLevel = 140;
     private const string Figure = "JiangLi";
 
