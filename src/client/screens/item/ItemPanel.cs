@@ -31,7 +31,7 @@ public abstract class ItemPanel<C>(UISubCtrlBase control, ScreenParameter? p) : 
     /// <summary>The panel is as high as what it says, up to the height of the window.</summary>
     protected void Fit()
     {
-        const float highest = 520;
+        const float highest = 440;
         var (view, content) = (m_Ctrl.scrollRect.Node.Parent!.Box!, m_Ctrl.scrollRect.Content!);
         Layout.Now(content);
         var height = content.Box!.Rect.Height;
