@@ -127,6 +127,18 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.NotNull(_game.World.Video("videos/" + shown.fname));
     }
 
+    /// <summary>When there is no war, families practise for who comes to watch.</summary>
+    [Fact]
+    public void BattlesCanBeWatchedWhileTheyLast()
+    {
+        _game.Open<UIFamilyVideoScreen>(new UIFamilyVideoScreenParameter(UIFamilyVideoScreen.Live));
+        var cell = _game.Until(() => GameUIManager.Instance.uiRoot.AllDown<UIFamilyVideoLiveItemCtrl>(hidden: false).FirstOrDefault());
+        _game.Window.Click(cell.btn.Node);
+        _game.Until(() => StateMachine.Instance.CurrentState as Battle);
+        Assert.Equal((long)RoleStatus.WATCH, _game.Player.Role.status);
+        Assert.Equal(0, Answer<NewGuild_NewGuildWarInfo.response>(ClientSendProtocolMsg.SendNewGuildWarInfo).warList!.Values.Count(war => war.status > 1));
+    }
+
     private List<NewGuildMemberInfo> Members() => Answer<NewGuild_NewGuildMemberList.response>(() => ClientSendProtocolMsg.SendNewGuildMemberList(1, 100)).memberList.OrEmpty();
 
     private A Answer<A>(Action ask) where A : SprotoTypeBase

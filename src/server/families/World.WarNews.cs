@@ -14,7 +14,8 @@ public sealed partial class World
     {
         var world = player.World;
         List<long> manors = [.. (world.Tables?.ManorSet ?? []).Select(manor => (long)manor.ID).Where(manor => world.NextManorFight(manor) > 0)];
-        manors.ForEach(world.FightOldWars);
+        if (world._formerWars.Count == 0 && manors.Count > 0)
+            world.FightOldWars(manors[0]);
         var last = world._formerWars.MaxBy(war => war.Begins);
         yield return new Other_GetManorFightNewspaperManorList.response { manorIdList = manors, newManorId = last?.Manor ?? 0, newBeginDate = last?.Begins ?? 0 };
     }
