@@ -70,6 +70,13 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.Equal((long)GuildJob.ELDER, Members().First(m => m.rid == member.rid).guildJob);
         ClientSendProtocolMsg.SendNewGuildChangePost(member.rid, 0);
         Assert.DoesNotContain(Members(), m => m.rid == member.rid);
+
+        // It outlasts the server, but not the role that led it.
+        var next = new Server.World();
+        next.Read(_game.World.Write());
+        Assert.Contains("晨光小隊", next.Write());
+        next.Remove(Me.rid);
+        Assert.DoesNotContain("晨光小隊", next.Write());
     }
 
     /// <summary>What a client may not do is refused by the server too.</summary>

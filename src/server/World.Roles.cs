@@ -33,8 +33,10 @@ public sealed partial class World
 
     public void Remove(long rid)
     {
-        if (!Players.Remove(rid, out var player))
+        if (!Players.TryGetValue(rid, out var player))
             return;
+        Forsake(player);
+        Players.Remove(rid);
         player.Leave();
         player.Wire?.Invoke(null);
     }

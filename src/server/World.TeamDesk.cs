@@ -123,7 +123,7 @@ public sealed partial class World
         yield return new Team_TeamFarJoin.response
         {
             type = q.type,
-            teamInfo = [.. player.World.TeamsAt(q.map).Select((team, i) => new Team_TeamFarJoin.response.TeamFarJoin { id = i + 1, rid = team[0].Role.rid, num = team.Count, imageId = team[0].Role.imageId, rideImageId = team[0].Role.ridePetImage, name = team[0].Role.name })],
+            teamInfo = [.. player.World.TeamsAt(q.map).Select((team, i) => new Team_TeamFarJoin.response.TeamFarJoin { id = i + 1, rid = team[0].Role.rid, num = team.Count, imageId = (PetOf(team[0])?.imageId ?? player.World.Companion(team[0].Role.rid)?.imageId) ?? 0, rideImageId = team[0].Role.ridePetImage, name = team[0].Role.name })],
         };
     }
 

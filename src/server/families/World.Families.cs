@@ -95,12 +95,8 @@ public sealed partial class World
     /// <summary>Without its head a family ends. Clients choose their words by the post that the role still has when the answer comes.</summary>
     internal static IEnumerable<SprotoTypeBase> Exit(Player player, NewGuild_NewGuildExitGuild.request q)
     {
-        var (world, family) = (player.World, player.World.FamilyOf(player));
-        yield return new NewGuild_NewGuildExitGuild.response { isOK = family != null };
-        if (family != null && family.Leader == player.Role.rid)
-            world.Disband(family);
-        else if (family != null)
-            world.Enrol(player, 0);
+        yield return new NewGuild_NewGuildExitGuild.response { isOK = player.World.FamilyOf(player) != null };
+        player.World.Forsake(player);
     }
 
     internal static IEnumerable<SprotoTypeBase> Describe(Player player, NewGuild_NewGuildInfo.request q)
@@ -152,6 +148,14 @@ public sealed partial class World
         var change = new RoleAttr { rid = role.rid, guildId = role.guildId, guildName = role.guildName, manorPost = role.manorPost };
         player.Send(new Role_RoleInfo.request { roleAttr = change });
         player.Show(change);
+    }
+
+    private void Forsake(Player player)
+    {
+        if (LedBy(player) is { } family)
+            Disband(family);
+        else if (player.Role.guildId > 0)
+            Enrol(player, 0);
     }
 
     private void Disband(Family family)

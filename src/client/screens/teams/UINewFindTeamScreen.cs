@@ -6,7 +6,7 @@ public partial class UINewFindTeamCtrl : UISubCtrlBase
 {
     public ReuseLayout reuseMap, reuseTeam;
     public ButtonBase btnLeft, btnRight;
-    public Label txtPage;
+    public Label txtPage, hint;
     public ButtonBase btnShuax;
 }
 
@@ -51,6 +51,7 @@ public partial class UINewFindTeamScreen(UISubCtrlBase control, ScreenParameter?
     private void FS()
     {
         m_Ctrl.reuseTeam.SetActiveEx(false);
+        m_Ctrl.hint.SetActiveEx(mapId == 0);
         WritePage();
         ClientSendProtocolMsg.SendGetFarTeam(page * PerPage - PerPage + 1, page * PerPage, mapId);
     }
