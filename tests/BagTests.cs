@@ -1,5 +1,3 @@
-using Server;
-
 namespace Tests;
 
 /// <summary>Clicks in the bag and its depots, and what the server makes of them.</summary>

@@ -52,7 +52,7 @@ public sealed class BountyTests : IDisposable
         Assert.Equal(5000 + Price - Fee, _other.Role.stone);
         Assert.Single(Me.DayTasks.Values, task => task.isDone);
         Assert.Empty(Published());
-            }
+    }
 
     [Fact]
     public void WhoGivesUpLosesTheDepositToTheOwner()

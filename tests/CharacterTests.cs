@@ -1,5 +1,3 @@
-using Server;
-
 namespace Tests;
 
 /// <summary>The character window and the wardrobe, and what the server makes of them.</summary>

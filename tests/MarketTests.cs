@@ -5,7 +5,7 @@ namespace Tests;
 /// <summary>The market of the players, from the button to what the server takes and gives.</summary>
 public sealed class MarketTests : IDisposable
 {
-    private const long Oak = 3011, Crystal = 3013, Denar = 1, Stone = 3;
+    private const long Oak = 3011, Crystal = 3013, Stone = 3;
 
     private readonly Rig _game = new();
 

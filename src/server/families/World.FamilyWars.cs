@@ -109,7 +109,10 @@ public sealed partial class World
             beginDate = war.Begins,
             GuildInfo = war.Sides.OrderByDescending(side => side.Left).ToDictionary(side => side.Family.Id, side => new Other_GetManorFightGuildInfoList.response.guildInfo
             {
-                guildId = side.Family.Id, guildName = side.Family.Name, guildAllRoleNum = side.All, guildLeftRoleNum = side.Left,
+                guildId = side.Family.Id,
+                guildName = side.Family.Name,
+                guildAllRoleNum = side.All,
+                guildLeftRoleNum = side.Left,
             }),
         };
     }

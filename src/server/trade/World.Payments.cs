@@ -56,7 +56,10 @@ public sealed partial class World
     {
         var token = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
         var discount = ValueOf(player, price, coupon);
-        _orders[token] = ($"{what}：{Math.Max(0, price - discount)} 元", () =>
+        _orders[token] = ($"{what}：{Math.Max(0, price - discount)} 元", Confirm);
+        return $"{PayAddress}?order={token}";
+
+        bool Confirm()
         {
             if (discount > 0 && ValueOf(player, price, coupon) != discount)
                 return false;
@@ -64,8 +67,7 @@ public sealed partial class World
                 Take(player, player.Items[coupon], 1);
             paid();
             return true;
-        });
-        return $"{PayAddress}?order={token}";
+        }
     }
 
     private long ValueOf(Player player, long price, long coupon) =>

@@ -1,5 +1,3 @@
-using TipInfo = SprotoType.Other_GetRoleMessageTip.response.roleMessageTipInfo;
-
 namespace Client;
 
 // Who has written to the player, and who waits for an answer.
