@@ -125,6 +125,25 @@ public sealed class CharacterTests : IDisposable
         Assert.Equal((result, result), (Role.name, Singleton<Client.Role>.Instance.roleAttr.name));
     }
 
+    /// <summary>A new life costs the levels and leaves points; there are five of them.</summary>
+    [Theory]
+    [InlineData(59, 0, 59, 0, 7)]
+    [InlineData(60, 0, 1, 1, 60)]
+    [InlineData(90, 4, 1, 5, 300)]
+    [InlineData(140, 5, 140, 5, 7)]
+    public void LifeCanBeginAgain(long level, long lives, long newLevel, long newLives, long points)
+    {
+        const long astrologer = 7034, line = 5303;
+        var person = Common.m_Configs!.GetNpcByID(astrologer)!;
+        _game.World.Travel(_game.Player, person.map, person.x, person.y + 1);
+        (Role.level, Role.trans, Role.potentialPoint, Role.strength, Role.hpMax) = (level, lives, 7, 90, 900);
+        ClientSendProtocolMsg.SendNpcInteract(astrologer, new() { scriptId = line });
+        _game.Frames(10);
+        Assert.Equal((newLevel, newLives, points), (Role.level, Role.trans, Role.potentialPoint));
+        Assert.Equal(newLevel == 1 ? (0, 100) : (90, 900), (Role.strength, Role.hpMax));
+        Assert.Equal(newLevel == 1, _game.Player.Items.Values.Any(item => item.itemId == 5005));
+    }
+
     private void Open(ERoleInfoMode mode)
     {
         _game.Open<UIRoleShowScreen>(new UIRoleShowScreenParam(mode));

@@ -75,6 +75,8 @@ public sealed class StoryTests : IDisposable
     [InlineData(1200001, 1003, 81, 0, "person 7007; say 寵物轉生; say 開始轉生; choose 雪絨兔; confirm")]
     [InlineData(1300001, 1015, 5, 0, "person 7071; say 商店; buy 爐心炭; click UIHome/btnPet; click UIPetPanel/petMelted; click UIPetNewHuiLu/btn1; confirm; click UIPetNewHuiLu/reuseLayout/btn; click UIPetPanel/btnClose")]
     [InlineData(1400001, 0, 0, 0, "person 7006; say 寵物倉庫; click UIPetPanel/petRespotiCtrl/cellClone0/btn; click UIPetPanel/takeOut; click UIPetPanel/btnClose")]
+    [InlineData(1500001, 0, 0, 0, "person 7006; say 道具倉庫; fetch 5004; click UIBagPanel/btnClose")]
+    [InlineData(1600001, 0, 0, 0, "person 7034; say 我想再過一次第一天。; say 開始轉生")]
     public void TellsSideStories(long task, long pet, long level, long heated, string steps)
     {
         Begin(task, pet, level, heated);
@@ -164,6 +166,9 @@ public sealed class StoryTests : IDisposable
             case "buy":
                 Buy(on, 1);
                 break;
+            case "fetch":
+                Fetch(long.Parse(on, CultureInfo.InvariantCulture));
+                break;
             case "confirm":
                 _me.Confirm();
                 break;
@@ -174,6 +179,21 @@ public sealed class StoryTests : IDisposable
             default:
                 throw new ArgumentException(step);
         }
+    }
+
+    /// <summary>Two quick clicks take a thing out of the depot.</summary>
+    private void Fetch(long item)
+    {
+        UIBagBaseItemCtrl? Place() => GameUIManager.Instance.uiRoot.AllDown<UIBagRespotiCtrl>().FirstOrDefault()?.Node.AllDown<UIBagBaseItemCtrl>()
+            .FirstOrDefault(cell => cell.screenBase is UIBagBaseItemScreen { Row.Item: { } held } && held.itemId == item);
+        _me.WaitFor(() => Place() != null, $"to see {item} in the depot");
+        for (var i = 0; i < 2; i++)
+        {
+            _game.Window.Click(Place()!.btn.Node);
+            _game.Frames(1);
+        }
+
+        _game.Frames(10);
     }
 
     /// <summary>The smith wants wool and oak, and so does whoever sells them.</summary>

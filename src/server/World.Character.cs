@@ -7,6 +7,8 @@ public sealed partial class World
 {
     private const long PlanLocked = 1, PlanEmpty = 2, PlanUsed = 4;
     private const int PointPlans = 3, ElementPlans = 5, ChangeLook = 49, ChooseRide = 14, FullElement = 100, ElementStep = 10;
+    private const int FirstLife = 100, PointsPerLife = 60;
+    private const long NoMoreLives = 910020002, FirstDay = 910020003;
     private const long PlanUnlock = 1, PlanSave = 2, PlanApply = 3, PlanDelete = 4;
 
     internal static IEnumerable<SprotoTypeBase> Spend(Player player, Role_RoleAddBasePoint.request q)
@@ -89,6 +91,25 @@ public sealed partial class World
         if (long.TryParse(itemIndex, CultureInfo.InvariantCulture, out var index) && player.Items.TryGetValue(index, out var item) && item.itemStorge == (long)ItemStorge.BAG
             && Tables?.GetItemByID(item.itemId, null) is { } kind && kind.scripts.Contains(1071) && LearnToRide(player, NumberIn(kind.arg, (int)place - 1)) > 0)
             Take(player, item, 1);
+    }
+
+    /// <summary>Back to the first level, with more points to spend than the last time.</summary>
+    [Word("trans")]
+    internal static IEnumerable<SprotoTypeBase> LiveAgain(Player player, Talk talk)
+    {
+        var (world, role, needs) = (player.World, player.Role, talk.Line.script!);
+        if (role.trans >= needs.trans)
+            return [Tell(NoMoreLives, $"{needs.trans}")];
+        if (role.level < needs.level)
+            return [Tell(TooYoung, $"{needs.level}")];
+        (role.trans, role.level, role.exp, role.nextExp) = (role.trans + 1, 1, 0, world.NextLevel(1));
+        (role.vitality, role.strength, role.stamina, role.speed, role.potentialPoint) = (0, 0, 0, 0, role.trans * PointsPerLife);
+        (role.hpMax, role.mpMax) = (FirstLife + player.WornLife, FirstLife + player.WornMagic);
+        Strengthen(player);
+        (role.hp, role.mp) = (role.hpMax, role.mpMax);
+        player.Show(new() { rid = role.rid, level = role.level, trans = role.trans });
+        talk.Line.anwserinfo.OrEmpty().FindAll(gift => gift.itemId > 0).ForEach(gift => world.Give(player, gift.itemId, Math.Max(1, gift.itemNum)));
+        return [new Role_RoleInfo.request { roleAttr = role }, Tell(FirstDay)];
     }
 
     private static List<long> StatesOf(List<long> states, int count)

@@ -17,7 +17,7 @@ public sealed partial class World
         role.map = StartMap;
         role.nowPos = Cell(StartX, StartY);
         role.targetPos = Cell(StartX, StartY);
-        role.hp = role.hpMax = role.mp = role.mpMax = 100;
+        role.hp = role.hpMax = role.mp = role.mpMax = FirstLife;
         role.bagNum = Tables?.GetConfig().initItemPlace ?? BagPlaces;
         role.weight = LargestPile;
         role.rawImageId = role.imageId;

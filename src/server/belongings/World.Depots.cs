@@ -109,6 +109,18 @@ public sealed partial class World
         yield return new NewPet_GetPetFromNewDepot.response { isOK = index > 0, page = q.page, isPublic = q.isPublic, uniqueIndex = q.uniqueIndex, getPetIndex = index };
     }
 
+    /// <summary>Somebody leaves things in the role's own depot, unless it has them already.</summary>
+    private void LeaveInDepot(Player player, long itemId, long number)
+    {
+        var items = player.Depot.Items;
+        if (CountOf(player, itemId) > 0 || items.Values.Any(item => item.itemId == itemId))
+            return;
+        if (Depot.Free(items, 1, PagesOf(player, isPublic: false, ofPets: false)) is > 0 and var place)
+            Place(items, Forge(new() { itemId = itemId, overlay = number, itemStorge = (long)ItemStorge.BAG }), place);
+        else
+            Give(player, itemId, number);
+    }
+
     private static Depot DepotOf(Player player, bool isPublic) => isPublic && player.World.Accounts.Of(player) is { } account ? account.Depot : player.Depot;
 
     private static Dictionary<long, ItemDepotInfo> ItemsOn(Player player, bool isPublic, long page) =>

@@ -33,8 +33,10 @@ public sealed partial class World
         var world = player.World;
         if (talk.Npc.beginTask.OrEmpty().Find(begin => begin.taskId == talk.Chosen.taskId) is not { } begin || world.Tables!.GetTaskByID(begin.taskId, null) is not { } task || !world.IsOffered(player, task))
             return [Tell(NotYet)];
-        if (world.Tables.GetNpcScriptByID(begin.scriptId, null)?.script is { petId: > 0 and var kind })
+        if (talk.Line.script is { petId: > 0 and var kind })
             world.LeaveInDepot(player, kind);
+        if (talk.Line.script is { itemId: > 0 and var thing })
+            world.LeaveInDepot(player, thing, 1);
         return [new Task_TaskInfo.request { taskInfo = new() { [task.ID] = world.Begin(player, task) } }];
     }
 

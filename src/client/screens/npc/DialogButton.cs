@@ -66,7 +66,7 @@ public partial class DialogButton
             "taskBattle" => (NpcConst.NpcBattleScript, taskId),
             "fightBattle" => (NpcConst.NpcBattleScript, 0),
             "transferRole" or "enterDungeo" or "NpcAnwser" => (NpcConst.NpcTransferScript, 0),
-            "transmigraPet" => (NpcConst.NpcTransmigraPet, 0),
+            "transmigraPet" or "trans" => (NpcConst.NpcTransmigraPet, 0),
             _ => null,
         };
         var menu = new List<NpcMenuButtonInfo>();
