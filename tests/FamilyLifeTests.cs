@@ -134,6 +134,18 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.NotNull(_game.World.Video("videos/" + shown.fname));
     }
 
+    [Fact]
+    public void TheHeraldCallsTheFamily()
+    {
+        const long herald = 7035, call = 300011, goToWar = 300013;
+        _game.World.Enrol(_game.Player, TakesEverybody);
+        _game.World.Travel(_game.Player, 101, 22, 29);
+        foreach (var line in new[] { call, goToWar })
+            _game.World.Receive(_game.Player, new Npc_NpcInteract.request { npcId = herald, npcArg = new() { scriptId = line } }, 1);
+        _game.Until(() => Singleton<Role>.Instance.teamInfos is { Count: > 1 } team ? team : null);
+        Assert.Equal(101, Me.map);
+    }
+
     /// <summary>When there is no war, families practise for who comes to watch.</summary>
     [Fact]
     public void BattlesCanBeWatchedWhileTheyLast()

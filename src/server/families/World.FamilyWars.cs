@@ -6,7 +6,7 @@ public sealed partial class World
     private const long FightersPerSide = 3, WarLevel = 30;
     private const int ScriptedRivals = 3, DuelsAtOnce = 3;
     private const double GatheringSeconds = 60, WarSeconds = 300, BetweenDuels = 6;
-    private const long NoWar = 910000770, NotSignedUp = 910000771, SignedUp = 910000772, NoFamily = 910000773, NobodyComes = 910000774, Called = 910000775;
+    private const long NoWar = 910000770, NotSignedUp = 910000771, SignedUp = 910000772, NoFamily = 910000773, NobodyComes = 910000774, Called = 910000775, WarSoon = 910000776, WarWon = 910000777;
 
     /// <summary>Families of players that want to take part in the next war.</summary>
     private readonly HashSet<long> _signedUp = [];
@@ -144,6 +144,7 @@ public sealed partial class World
             {
                 player.Send(new Other_SendManorFightIsOpen.request());
                 player.Send(new Other_SendManorFightNewspaper.request { manorId = war.Manor, beginDate = war.Begins });
+                player.Send(Tell(WarWon, winner.Name));
             }
         }
 
@@ -244,7 +245,12 @@ public sealed partial class World
         foreach (var player in Players.Values.Where(p => p.Online))
         {
             if (_war is { IsTraining: false, Stage: War.Gathering })
+            {
                 player.Send(new Other_SendManorFightIsOpen.request { manorId = _war.Manor });
+                if (FamilyOf(player) is { } family && _war.Concerns(family))
+                    player.Send(Tell(WarSoon));
+            }
+
             TellWar(player);
         }
     }
