@@ -236,4 +236,109 @@ public sealed class GrowthTests : IDisposable
         _game.Until(() => Role.petInfos.Values.FirstOrDefault(pet => pet.petId == leaves.petId));
         Assert.Empty(Me.SetFree);
     }
+
+    /// <summary>From the first pet that is handed over to the reward, and to a new beginning.</summary>
+    [Fact]
+    public void CollectsASeriesForItsReward()
+    {
+        const long legends = 3;
+        Me.Role.bagNum = Role.roleAttr.bagNum = 20;
+        var (dragon, golem) = (Own(1008, 40), Own(1012, 40));
+        Me.Pets[dragon.petIndex].status = dragon.status = (long)PetStatus.REST;
+        _game.Open<UIShouJiScreen>();
+        _game.Frames(10);
+        _game.Window.Click(_game.Find("JiTijiaoCtrl").AllDown<UIShouJiTijiaoXiItemCtrl>(hidden: false).Find(cell => ((UIShouJiTijiaoXiItemScreen)cell.screenBase!).Row.Row.ID == legends)!.btn.Node);
+        _game.Frames(10);
+        Give(dragon);
+        Give(golem);
+        Assert.Empty(Role.petInfos);
+        Assert.Equal([1008L, 1012], Me.Given[legends].Keys);
+
+        _game.Click("btnQingChu");
+        TypeCode();
+        Assert.Equal(2, Me.Given[legends].Count);
+        _game.World.Earn(Me, (ECurrecyType.Stone, 2500));
+        _game.Frames(5);
+        _game.Click("btnQingChu");
+        TypeCode();
+        var back = _game.Until(() => Role.petInfos.Values.FirstOrDefault());
+        Give(back);
+
+        var tier = _game.Until(() => _game.Find("reuseJiangLi").AllDown<UIShouJiTijiaoGiftCtrl>(hidden: false).Find(gift => gift.open.Active));
+        _game.Window.Click(tier.item.btnBg.Node);
+        _game.Frames(10);
+        foreach (var details in GameUIManager.Instance.uiContainer.Values.Where(window => window.GetType().Name.StartsWith("UIItem", StringComparison.Ordinal)).ToList())
+            details.CloseSelf();
+        Assert.Single(Me.ClaimedTiers);
+        Assert.Single(Role.itemInfos);
+
+        _game.Click("btnChongZi");
+        TypeCode();
+        _game.Frames(10);
+        Assert.Equal((0, 0, 0), (Me.Given.Count, Me.ClaimedTiers.Count, (int)Role.roleAttr.stone));
+        Assert.Empty(Role.petInfos);
+
+        void TypeCode()
+        {
+            var box = (UIConfirmMsgNewBoxCtrl)_game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgNewBoxScreen>).ctrl;
+            box.inputField.Text = box.txtYZM.Text;
+            _game.Click("UIConfirmMsgNewBox/mBtnYes");
+        }
+
+        void Give(PetInfo pet)
+        {
+            _game.Window.Click(_game.Find("petReuse").AllDown<UIShouJiTijiaoPetItemCtrl>(hidden: false).Find(cell => ((UIShouJiTijiaoPetItemScreen)cell.screenBase!).Row.PetId == pet.petId)!.btn.Node);
+            _game.Frames(5);
+            _game.Click("btnTiJiao");
+            _game.Window.Click(_game.Until(() => _game.Find("UIShouJiBiChuTiJiao/reuseBag").AllDown<UIShouJiBiChuTiJiaoBagItemCtrl>(hidden: false).FirstOrDefault()).btn.Node);
+            _game.Frames(3);
+            _game.Click("UIShouJiBiChuTiJiao/btn");
+            _game.Until(() => Role.petInfos.ContainsKey(pet.petIndex) ? null : pet);
+            _game.Frames(10);
+        }
+    }
+
+    [Fact]
+    public void HangsPhotosInTheAlbum()
+    {
+        var pet = Own(1002);
+        _game.Open<UIShouJiScreen>();
+        _game.Click("toggle3");
+        _game.Window.Click(_game.Until(() => _game.Find("ShouJiMyCtrl").AllDown<UIShouJiMyItemCtrl>(hidden: false).ElementAtOrDefault(2)).btn.Node);
+        _game.Window.Click(_game.Until(() => _game.Find("UIShouJiMyTiJiao/reuseBag").AllDown<UIShouJiMyTiJiaoBagItemCtrl>(hidden: false).FirstOrDefault()).btn.Node);
+        _game.Frames(3);
+        _game.Click("UIShouJiMyTiJiao/btn");
+        _game.Frames(10);
+        Assert.Equal((3, pet.petId), (Me.Album.Keys.Single(), Me.Album[3].petId));
+
+        _game.Click("btnZhengli");
+        foreach (var place in new[] { 0, 2 })
+        {
+            _game.Window.Click(_game.Find("ShouJiMyCtrl").AllDown<UIShouJiMyItemCtrl>(hidden: false)[place].btn.Node);
+            _game.Frames(10);
+        }
+
+        Assert.Equal((1, 1), (Me.Album.Keys.Single(), Me.Album[1].pos));
+        Assert.Single(Role.petInfos);
+    }
+
+    [Fact]
+    public void OffersUpPets()
+    {
+        const long star = 3001;
+        Me.Role.bagNum = Role.roleAttr.bagNum = 20;
+        var (fighter, given) = (Own(1004), Own(1002, 40));
+        _game.Open<UIPetXianJiScreen>();
+        _game.Frames(10);
+        var offered = _game.Find("UIPetXianJi/bagLayout").AllDown<UIItemCombinRightPetRightItemCtrl>(hidden: false);
+        Assert.Equal([given.petIndex], offered.Select(cell => ((UIItemCombinRightPetRightItemScreen)cell.screenBase!).Row.Pet?.petIndex).OfType<long>());
+
+        EventManager.OnClickRightPetItem.BroadcastMessage(given, true, null, 0);
+        EventManager.OnClickRightPetItem.BroadcastMessage(given, true, null, 0);
+        _game.Frames(3);
+        var units = long.Parse(_game.Find("UIPetXianJi/goodsNum").Get<Label>()!.Text);
+        _game.Click("btnXianJi");
+        _game.Until(() => Role.itemInfos.Values.FirstOrDefault(item => item.itemId == star && item.overlay == units && units > 0));
+        Assert.Equal([fighter.petIndex], Role.petInfos.Keys);
+    }
 }

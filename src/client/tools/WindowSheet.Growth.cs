@@ -15,6 +15,7 @@ public static partial class WindowSheet
         var dragon = new PetInfo { petIndex = 91, petId = 1008, imageId = 101008, name = "烈焰小龍", level = 42, hpMax = 820, physicalAttack = 190, physicalDefense = 160, agile = 120, score = 675 };
         Samples.Of(() => new UIXiShuiScreenParameter(dragon, Singleton<Role>.Instance));
         Samples.Of(() => new UIXiSuiSaveScreenParameter(dragon, Singleton<Role>.Instance, 1, new() { hp = 840, gj = 180, fy = 166, mj = 131 }, Common.m_Configs?.GetPetAttrRandByID(101008) ?? new()));
+        Samples.Of(() => new UIShouJiBiChuTiJiaoScreenParameter(1002, new() { collectInfo = [new() { petId = 1002 }] }));
         Samples.Of(() => new UIPetSuicideScreenParameter { petInfo = Pet(0) });
         Samples.Of(() => new UIPetSynthesisParameter(301, Singleton<Role>.Instance));
     }

@@ -1,0 +1,52 @@
+namespace Client;
+
+/// <summary>What a collection or an album remembers of a pet.</summary>
+public sealed record CollectedPet(long PetId, PetFour Values, long Earth, long Water, long Fire, long Wind, long Score, long Level, long Trans, long Reheated)
+{
+    public static CollectedPet? Of(smallPetInfo? p) => p == null ? null
+        : new(p.petId, new(p.hpMax, p.physicalAttack, p.physicalDefense, p.agile), p.earth, p.water, p.fire, p.wind, p.score, p.level, p.trans, p.reheatTimes);
+
+    public static CollectedPet? Of(photoPetInfo? p) => p == null ? null
+        : new(p.petId, new(p.hpMax, p.physicalAttack, p.physicalDefense, p.agile), p.earth, p.water, p.fire, p.wind, p.score, p.level, p.trans, p.reheatTimes);
+}
+
+/// <summary>The widgets that show such a pet.</summary>
+public abstract class CollectedPetCtrl : UISubCtrlBase
+{
+    public RawImage raw;
+    public UISetProperty setProperty;
+    public Label txtName, txtLevel, txtPoint, txtHp, txtAtc, txtDef, txtAig;
+
+    /// <summary>Half the height that is seen.</summary>
+    protected const float FigureScale = 0.7f;
+
+    /// <summary>A kind, and what is remembered of the one that was given; without one the numbers are those in the second text.</summary>
+    public void Show(Scope scope, string key, long petId, CollectedPet? pet, string none)
+    {
+        var kind = Common.m_Configs?.GetMonsterByID(petId, null);
+        new PetFigure(scope, key, raw, FigureScale).Show(kind?.imageId ?? 0);
+        txtName.Text = kind == null ? "" : DataManager.Instance.GetPetNameById(petId);
+        if (pet == null)
+            setProperty.SetMonsterProperty(kind);
+        else
+            setProperty.SetMonsterProperty(pet.Earth, pet.Water, pet.Fire, pet.Wind);
+        setProperty.SetActiveEx(true);
+        txtLevel.Text = pet == null ? "" : StringUtil.GetLevel(pet.Trans, pet.Level);
+        var values = pet?.Values.All.Select(value => $"{value}").ToArray() ?? [none, none, none, none];
+        (txtHp.Text, txtAtc.Text, txtDef.Text, txtAig.Text) = (values[0], values[1], values[2], values[3]);
+    }
+}
+
+/// <summary>The series of the collection, in their order.</summary>
+internal static class Collections
+{
+    public static List<PetDataDefine> Series => [.. (Common.m_Configs?.PetData ?? []).Where(row => row.order >= 1 && row.order <= Common.m_Configs!.PetData.Count && row.collectInfo.Count > 0).GroupBy(row => row.order).OrderBy(same => same.Key).Select(same => same.First())];
+
+    public static string NameOf(PetDataDefine series) => Text(series.GroupName);
+
+    public static void ShowStars(List<Image> stars, PetDataDefine series, long points)
+    {
+        for (var i = 0; i < stars.Count; i++)
+            stars[i].SetActiveEx(series.starInfo is { Count: 3 } steps && points >= steps[i]);
+    }
+}

@@ -1,0 +1,207 @@
+namespace Client;
+
+public abstract class CollectionPickerCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnLeft, btnRight, btn;
+    public ReuseLayout reuseBag, reuseBichu;
+    public Label txtPage, txtName, txtHp, txtAtc, txtDef, txtAgi, txtPoint;
+    public RawImage raw;
+    public Image imgLevel;
+    public UISetProperty setProperty;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>A pet that the role carries, or one in its depot.</summary>
+public sealed record PickablePet(PetInfo Pet, bool IsStored, bool IsBarred);
+
+/// <summary>Chooses one of the pets that the role in front carries or has stored.</summary>
+public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p) where C : CollectionPickerCtrl where P : ScreenParameter
+{
+    private const float FigureScale = 0.7f;
+
+    private readonly Role role = Singleton<Role>.Instance;
+    private PetFigure _figure;
+    private Rows<PickablePet> _carried, _stored;
+    private PickablePet? _chosen;
+    private int respotiPetDepotIndex;
+
+    private int Pages => (int)Math.Max(1, role.roleAttr.petDepotPlace);
+
+    protected abstract string Key { get; }
+    protected abstract Type BagCell { get; }
+    protected abstract Type DepotCell { get; }
+    protected virtual bool Fits(PetInfo pet) => true;
+
+    /// <summary>Why a pet can't be chosen; 0 when it can.</summary>
+    protected virtual long RefusalOf(PetInfo pet, bool isStored) => 0;
+    protected abstract void Send(PetInfo pet, bool isStored);
+    protected virtual void ShowMore(PetInfo pet) { }
+
+    protected override void Open()
+    {
+        (_chosen, respotiPetDepotIndex) = (null, 1);
+        _figure = new(Now, Key, m_Ctrl.raw, FigureScale);
+        (_carried, _stored) = (List(m_Ctrl.reuseBag, BagCell), List(m_Ctrl.reuseBichu, DepotCell));
+        foreach (var part in new Component[] { m_Ctrl.raw, m_Ctrl.setProperty, m_Ctrl.imgLevel })
+            part.SetActiveEx(false);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
+        Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
+        Now.On(m_Ctrl.btn.Clicked, () =>
+        {
+            if (_chosen == null)
+                return;
+            Send(_chosen.Pet, _chosen.IsStored);
+            CloseSelf();
+        });
+        Now.On(EventManager.GetPetDepotInfo, (rid, pets, isAll) =>
+        {
+            if (rid == role.roleAttr.rid && !isAll)
+                ShowStored(pets.Values.Select(stored => stored.petInfo));
+        });
+        Now.On(EventManager.GetNewPetDepotInfo, (rid, answer) =>
+        {
+            if (rid == Role.realCurLoginRid && answer is { isAll: false, isPublic: false })
+                ShowStored(answer.petInfoList.OrEmpty().Values);
+        });
+        _carried.Show([.. role.petInfos.Values.Where(Fits).Select(pet => new PickablePet(pet, false, RefusalOf(pet, false) != 0))]);
+        ShowStored([]);
+        Request();
+    }
+
+    private Rows<PickablePet> List(ReuseLayout list, Type cell)
+    {
+        var rows = new Rows<PickablePet>(Now, list, cell, one => one.Pet);
+        rows.Picked += (one, _) => Choose(one);
+        return rows;
+    }
+
+    private void ShowStored(IEnumerable<PetInfo> pets)
+    {
+        _stored.Show([.. pets.Where(Fits).Select(pet => new PickablePet(pet, true, RefusalOf(pet, true) != 0))]);
+        m_Ctrl.txtPage.Text = $"{Text(70360)}{respotiPetDepotIndex}/{Pages}";
+    }
+
+    private void Turn(int by)
+    {
+        if (Pages == 1)
+            return;
+        respotiPetDepotIndex = (respotiPetDepotIndex - 1 + by + Pages) % Pages + 1;
+        Request();
+    }
+
+    private void Request()
+    {
+        var rid = role.roleAttr.rid;
+        if (Common.m_Configs!.GetConfig().openNewPetDepot)
+            ClientSendProtocolMsg.SendGetNewPetDepotInfo(respotiPetDepotIndex, false, rid, false);
+        else
+            ClientSendProtocolMsg.SendGetPetDepotByPage(respotiPetDepotIndex, rid, false);
+    }
+
+    private void Choose(PickablePet one)
+    {
+        if (RefusalOf(one.Pet, one.IsStored) is not 0 and var refusal)
+        {
+            Tip(refusal);
+            (one.IsStored ? _stored : _carried).Forget();
+            Remark();
+            return;
+        }
+
+        _chosen = one;
+        (one.IsStored ? _carried : _stored).Forget();
+        Remark();
+        var pet = one.Pet;
+        _figure.Show(pet.imageId, 0, pet.lightEffectId);
+        m_Ctrl.setProperty.SetProperty(pet);
+        m_Ctrl.setProperty.SetActiveEx(true);
+        var kind = Common.m_Configs!.GetMonsterByID(pet.petId, null);
+        m_Ctrl.imgLevel.SetActiveEx(DataManager.Instance.isOpenPetUpStar && kind != null);
+        if (kind != null)
+            m_Ctrl.imgLevel.Sprite = UITool.GetLevelSprite(kind, (int)pet.petStar);
+        (m_Ctrl.txtName.Text, m_Ctrl.txtPoint.Text) = (Singleton<PetLogic>.Instance.GetPetName(pet), $"{Text(70276)}:{pet.score}");
+        (m_Ctrl.txtHp.Text, m_Ctrl.txtAtc.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgi.Text) = ($"{pet.hpMax}", $"{pet.physicalAttack}", $"{pet.physicalDefense}", $"{pet.agile}");
+        ShowMore(pet);
+    }
+
+    /// <summary>One mark for both lists: at the pet that is sent.</summary>
+    private void Remark()
+    {
+        foreach (var list in new[] { m_Ctrl.reuseBag, m_Ctrl.reuseBichu })
+        {
+            foreach (var cell in list.subScreenList.Where(cell => cell.ctrl != null).OfType<ICell<PickablePet>>())
+                cell.Mark(cell.Row == _chosen);
+        }
+    }
+}
+
+public abstract class PickablePetCtrl : UISubCtrlBase { public Image imgIcon, imgGou; public ButtonBase btn; [Optional] public Label? txtLevel; [Optional] public Node? imgStop; }
+
+public abstract class PickablePetScreen<C>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, PickablePet>(control, p) where C : PickablePetCtrl
+{
+    protected override void Fill()
+    {
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+        m_Ctrl.imgIcon.Sprite = UITool.GetHeadSprite(Row.Pet.imageId);
+        if (m_Ctrl.txtLevel != null)
+            m_Ctrl.txtLevel.Text = StringUtil.GetLevel(Row.Pet.trans, Row.Pet.level);
+        m_Ctrl.imgStop?.SetActiveEx(Row.IsBarred);
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.imgGou.SetActiveEx(chosen);
+}
+
+public partial class UIShouJiBiChuTiJiaoScreenParameter(long petId, PetDataDefine petDataDefine) : ScreenParameter { public long petId = petId; public PetDataDefine petDataDefine = petDataDefine; }
+public partial class UIShouJiBiChuTiJiaoCtrl : CollectionPickerCtrl;
+
+/// <summary>Which pet of a kind to give to the collection. It must be worth enough.</summary>
+public partial class UIShouJiBiChuTiJiaoScreen(ScreenParameter? p) : CollectionPicker<UIShouJiBiChuTiJiaoCtrl, UIShouJiBiChuTiJiaoScreenParameter>(UIConst.UIShouJiBiChuTiJiao, p)
+{
+    protected override string Key => "BiChuPet";
+    protected override Type BagCell => typeof(UIShouJiBiChuTiJiaoBagItemScreen);
+    protected override Type DepotCell => typeof(UIShouJiBiChuTiJiaoCKuItemScreen);
+
+    private int score => m_Param?.petDataDefine.collectInfo.Find(entry => entry.petId == m_Param.petId)?.point ?? 0;
+
+    protected override bool Fits(PetInfo pet) => pet.petId == m_Param?.petId && pet.score >= score;
+    protected override long RefusalOf(PetInfo pet, bool isStored) => pet.petLock == 1 ? 31068 : !isStored && pet.status != (long)PetStatus.REST ? 71248 : 0;
+
+    protected override void Send(PetInfo pet, bool isStored)
+    {
+        if (isStored)
+            ClientSendProtocolMsg.SendUploadPetCollectFromDepot(pet.uniqueIndex);
+        else
+            ClientSendProtocolMsg.SendUploadPetCollect(pet.petIndex);
+    }
+}
+
+public partial class UIShouJiBiChuTiJiaoBagItemCtrl : PickablePetCtrl;
+public partial class UIShouJiBiChuTiJiaoBagItemScreen(UISubCtrlBase control, ScreenParameter? p) : PickablePetScreen<UIShouJiBiChuTiJiaoBagItemCtrl>(control, p);
+public partial class UIShouJiBiChuTiJiaoCKuItemCtrl : PickablePetCtrl;
+public partial class UIShouJiBiChuTiJiaoCKuItemScreen(UISubCtrlBase control, ScreenParameter? p) : PickablePetScreen<UIShouJiBiChuTiJiaoCKuItemCtrl>(control, p);
+
+public partial class UIShouJiMyTiJiaoScreenParameter(long index) : ScreenParameter { public long index = index; }
+public partial class UIShouJiMyTiJiaoCtrl : CollectionPickerCtrl { public Label txtLevel; }
+
+/// <summary>Which pet to photograph for a place of the album. The role keeps it.</summary>
+public partial class UIShouJiMyTiJiaoScreen(ScreenParameter? p) : CollectionPicker<UIShouJiMyTiJiaoCtrl, UIShouJiMyTiJiaoScreenParameter>(UIConst.UIShouJiMyTiJiao, p)
+{
+    protected override string Key => "ZhaoXiangPet";
+    protected override Type BagCell => typeof(UIShouJiMyTiJiaoBagItemScreen);
+    protected override Type DepotCell => typeof(UIShouJiMyTiJiaoBiChuItemScreen);
+    protected override void ShowMore(PetInfo pet) => m_Ctrl.txtLevel.Text = StringUtil.GetLevel(pet.trans, pet.level);
+
+    protected override void Send(PetInfo pet, bool isStored)
+    {
+        if (isStored)
+            ClientSendProtocolMsg.SendUploadPetPhotoFromDepot(pet.uniqueIndex, m_Param!.index);
+        else
+            ClientSendProtocolMsg.SendGetPetPhotoList(pet.petIndex, m_Param!.index);
+    }
+}
+
+public partial class UIShouJiMyTiJiaoBagItemCtrl : PickablePetCtrl;
+public partial class UIShouJiMyTiJiaoBagItemScreen(UISubCtrlBase control, ScreenParameter? p) : PickablePetScreen<UIShouJiMyTiJiaoBagItemCtrl>(control, p);
+public partial class UIShouJiMyTiJiaoBiChuItemCtrl : PickablePetCtrl;
+public partial class UIShouJiMyTiJiaoBiChuItemScreen(UISubCtrlBase control, ScreenParameter? p) : PickablePetScreen<UIShouJiMyTiJiaoBiChuItemCtrl>(control, p);

@@ -1,0 +1,155 @@
+namespace Client;
+
+public partial class UIPetXianJiCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnLeft, btnRight, btnXianJi, manual, manual1;
+    public ReuseLayout leftReuseLayout, bagLayout, reuseLayout;
+    public Label CangkuText, goodsNum;
+    public Image icon;
+    public List<UIItemCombinRightDownItemPetItemCtrl> selectItemCtrl = [];
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Offers up to three pets, carried or stored, for a thing.</summary>
+public partial class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIConst.UIPetXianJi, p)
+{
+    private const int BagPlaces = 5, DepotPlaces = 20, DepotPages = 5;
+    private const long Help = 80048;
+
+    private readonly Dictionary<int, ItemCombinRightDownPet> petInfos = []; // those offered, by slot
+    private readonly List<ItemCombinRightDownPet> _chosen = [];             // the same for the lists
+    private List<PetInfo> _stored = [];
+    private KillPetDefine? killPet;
+    private Rows<SacrificePet> _carriedRows, _storedRows;
+    private int m_curPage;
+
+    protected override void Open()
+    {
+        (killPet, m_curPage, _stored) = (null, 1, []);
+        petInfos.Clear();
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
+        Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
+        Now.On(m_Ctrl.btnXianJi.Clicked, Sacrifice);
+        Now.On(m_Ctrl.manual.Clicked, () =>
+        {
+            if (killPet != null)
+                GameUIManager.Instance.OpenUI<UIItemCombinSacrificeManualScreen>(new UIItemCombinSacrificeManualScreenParameter(killPet, (int)killPet.ID), isAsycLoad: true);
+        });
+        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.manual1, () => new UIRefineryManualTipsScreenParameter(Help));
+        Now.On(EventManager.OnClickSacrificeItem, (_, recipe, _) => OnClickSacrificeItem(recipe));
+        Now.On(EventManager.OnClickRightPetItem, OnClickRightPetItem);
+        Now.On(EventManager.GetNewPetDepotInfo, (rid, answer) =>
+        {
+            if (rid == Role.realCurLoginRid && answer is { isAll: false, isPublic: false })
+                ShowDepot(answer.petInfoList.OrEmpty().Values);
+        });
+        Now.On(EventManager.GetPetDepotInfo, (rid, pets, _) =>
+        {
+            if (rid == Role.realCurLoginRid)
+                ShowDepot(pets.Values.Select(place => place.petInfo));
+        });
+        Now.Answer<Other_KillPet.response>(answer => KillPet(answer.isOK));
+
+        m_Ctrl.selectItemCtrl.ForEach(slot => slot.Use<UIItemCombinRightDownItemPetItemScreen>());
+        _carriedRows = new(Now, m_Ctrl.bagLayout, typeof(UIItemCombinRightPetRightItemScreen), row => row);
+        _storedRows = new(Now, m_Ctrl.reuseLayout, typeof(UIItemCombinRightPetRightItemScreen), row => row);
+        var recipes = UIItemCombinLeftPetItemItemScreen.ListIn(Now, m_Ctrl.leftReuseLayout);
+        recipes.Show([.. (Common.m_Configs?.KillPet ?? []).Select(recipe => new SacrificeRecipe(null, recipe))]);
+        recipes.PickFirst();
+        Refill();
+        AskForDepot();
+    }
+
+    public bool Eligibility(PetInfo? pet) => pet != null && killPet != null && SacrificePets.Judge(pet, killPet.Takes);
+    public int KillPetNum(PetInfo pet) => killPet == null ? 0 : SacrificePets.Judge(pet, killPet.Units);
+
+    private void OnClickSacrificeItem(KillPetDefine? recipe)
+    {
+        killPet = recipe;
+        petInfos.Clear();
+        if (Common.m_Configs?.GetItemByID(recipe?.ID ?? 0) is { } gained)
+        {
+            m_Ctrl.icon.Sprite = UITool.GetItemSprite(gained.imageId);
+            UITool.SetImageSize(m_Ctrl.icon, EImageSizeType.MatchWidthAdaptive, new(50, 50));
+        }
+
+        m_Ctrl.manual.SetActiveEx(recipe?.killInfo.Count > 0);
+        m_Ctrl.manual1.SetActiveEx(recipe?.reheatForAllInfo.Count > 0);
+        Refill();
+        AskForDepot();
+    }
+
+    private void Turn(int by)
+    {
+        m_curPage = (m_curPage - 1 + by + DepotPages) % DepotPages + 1;
+        AskForDepot();
+    }
+
+    private void AskForDepot() => ClientSendProtocolMsg.SendGetNewPetDepotInfo(m_curPage, false, 0, false);
+
+    private void ShowDepot(IEnumerable<PetInfo> pets)
+    {
+        _stored = [.. pets];
+        Refill();
+    }
+
+    private void OnClickRightPetItem(PetInfo? carried, bool isPutIn, PetInfo? stored, long depotIndex)
+    {
+        var held = petInfos.Where(one => one.Value.IsSame(carried, stored, depotIndex)).Select(one => (int?)one.Key).FirstOrDefault();
+        if (!isPutIn)
+            petInfos.Remove(held ?? -1);
+        else if (petInfos.Count >= SacrificePet.Most || held != null)
+        {
+            Tip(held == null ? 71461 : 71460);
+            return;
+        }
+        else
+            petInfos[Enumerable.Range(0, SacrificePet.Most).First(slot => !petInfos.ContainsKey(slot))] = new(carried, stored, depotIndex);
+
+        Refill();
+    }
+
+    private void Refill()
+    {
+        _chosen.Clear();
+        _chosen.AddRange(petInfos.Values);
+        m_Ctrl.CangkuText.Text = $"{Text(70360)}{m_curPage}";
+        _carriedRows.Show(SacrificePet.Fill(BagPlaces, [.. Singleton<Role>.Instance.petInfos.Values.Where(Eligibility)], isStored: false, _chosen), stay: true);
+        _storedRows.Show(SacrificePet.Fill(DepotPlaces, [.. _stored.Where(Eligibility)], isStored: true, _chosen), stay: true);
+        foreach (var (i, slot) in m_Ctrl.selectItemCtrl.Index())
+        {
+            var shown = (UIItemCombinRightDownItemPetItemScreen)slot.screenBase!;
+            if (petInfos.GetValueOrDefault(i) is not { } pet)
+                shown.InitScreen();
+            else if (pet.petInfo != null)
+                shown.Updata(pet.petInfo);
+            else
+                shown.Updata(pet.depotInfo!, pet.petDepotIndex);
+        }
+
+        m_Ctrl.goodsNum.Text = $"{petInfos.Values.Sum(pet => KillPetNum(pet.Pet!))}";
+    }
+
+    private void Sacrifice()
+    {
+        if (killPet == null || petInfos.Count == 0)
+            return;
+        ClientSendProtocolMsg.SendKillPet(killPet.ID, [.. petInfos.Values.Select(pet => pet.petInfo != null
+            ? new killPetIndexList { index = pet.petInfo.petIndex, isFromDepot = false }
+            : new killPetIndexList { index = pet.depotInfo!.uniqueIndex, isFromDepot = true })]);
+    }
+
+    private void KillPet(bool isOK)
+    {
+        if (!isOK)
+        {
+            Tip(70672);
+            return;
+        }
+
+        petInfos.Clear();
+        Refill();
+        AskForDepot();
+    }
+}

@@ -1,0 +1,127 @@
+namespace Client;
+
+public partial class UIShouJiMyCtrl : UISubCtrlBase
+{
+    public ReuseLayout reuseLayout;
+    public Image imgIcon, select;
+    public Label txtName;
+    [Optional] public Label? txtLevel;
+    public TextField inputField;
+    public ButtonBase btnZhengli, btnQuxiao;
+}
+
+/// <summary>The role's album: sixteen places for photos of pets, which can be exchanged.</summary>
+public partial class UIShouJiMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIShouJiMyCtrl, ScreenParameter>(control, p)
+{
+    private const int Places = 16, None = -1;
+
+    private Dictionary<long, photoPetInfo> petCollectInfos = [];
+    private Rows<AlbumPlace> _places;
+    private bool JiaoHuan;
+    private int index = None;                                              // the first of two places that are to be exchanged
+
+    protected override void Open()
+    {
+        index = None;
+        _places = new(Now, m_Ctrl.reuseLayout, typeof(UIShouJiMyItemScreen), place => place.Number);
+        _places.Picked += (place, _) => OnClick(place);
+        Now.Answer<PetCollect_GetPetPhotoList.response>(answer =>
+        {
+            petCollectInfos = answer.collectInfo.OrEmpty();
+            m_Ctrl.inputField.Text = answer.name ?? "";
+            ShowPlaces();
+        });
+        Now.Answer<NewEmail_GetNewFriendRoleInfo.response>(answer =>
+        {
+            m_Ctrl.txtName.Text = StringUtil.TypedName(answer.name);
+            m_Ctrl.imgIcon.Sprite = UITool.GetMail((int)answer.headId);
+        });
+        Now.Answer<PetCollect_ChangePetPhotoPos.response>(_ => ClientSendProtocolMsg.SendGetPetPhotoList());
+        Now.Answer<PetCollect_UploadPetPhotoFromCollect.response>(_ => ClientSendProtocolMsg.SendGetPetPhotoList());
+        Now.Answer<PetCollect_DeletePetPhoto.response>(_ => ClientSendProtocolMsg.SendGetPetPhotoList());
+        Now.Answer<PetCollect_UploadPetPhotoFromDepot.response>(_ => ClientSendProtocolMsg.SendGetPetPhotoList());
+        Now.Answer<PetCollect_UploadPetPhotoFromBag.response>(_ => ClientSendProtocolMsg.SendGetPetPhotoList());
+        Now.Answer<PetCollect_AddPhotoName.response>(answer => m_Ctrl.inputField.Text = answer.name ?? "");
+        Now.On(m_Ctrl.btnZhengli.Clicked, () => SetMode(true));
+        Now.On(m_Ctrl.btnQuxiao.Clicked, () => SetMode(false));
+        Now.On(m_Ctrl.inputField.EditEnded, ClientSendProtocolMsg.SendAddPhotoName);
+        SetMode(false);
+        ClientSendProtocolMsg.SendGetNewFriendRoleInfo(Role.realCurLoginRid);
+        ClientSendProtocolMsg.SendGetPetPhotoList();
+    }
+
+    private void ShowPlaces()
+    {
+        _places.Forget();
+        _places.Show([.. Enumerable.Range(1, Places).Select(number => new AlbumPlace(number, petCollectInfos.GetValueOrDefault(number)))], stay: true);
+    }
+
+    private void SetMode(bool isExchanging)
+    {
+        (JiaoHuan, index) = (isExchanging, None);
+        m_Ctrl.select.SetActiveEx(JiaoHuan);
+        m_Ctrl.btnZhengli.SetActiveEx(!JiaoHuan);
+        m_Ctrl.btnQuxiao.SetActiveEx(JiaoHuan);
+        ShowPlaces();
+    }
+
+    private void OnClick(AlbumPlace place)
+    {
+        if (JiaoHuan)
+        {
+            Exchange(place);
+            return;
+        }
+
+        ShowPlaces();
+        if (place.Photo != null)
+            Ask(Text(80057), () => ClientSendProtocolMsg.SendDeletePetPhoto(place.Number));
+        else
+            GameUIManager.Instance.OpenUI<UIShouJiMyTiJiaoScreen>(new UIShouJiMyTiJiaoScreenParameter(place.Number), isAsycLoad: true);
+    }
+
+    /// <summary>Two clicks exchange two places, of which one holds a photo; the same place twice is none.</summary>
+    private void Exchange(AlbumPlace place)
+    {
+        if (index == None)
+        {
+            index = place.Number;
+            return;
+        }
+
+        if (index != place.Number && (place.Photo != null || petCollectInfos.ContainsKey(index)))
+            ClientSendProtocolMsg.SendChangePetPhotoPos(index, place.Number);
+        index = None;
+        ShowPlaces();
+    }
+}
+
+public sealed record AlbumPlace(int Number, photoPetInfo? Photo);
+
+public partial class UIShouJiMyItemCtrl : CollectedPetCtrl { public Image select; public Node imgAdd, values; public CommonPetCtrl petCtrl; public ButtonBase btn; }
+
+public partial class UIShouJiMyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIShouJiMyItemCtrl, AlbumPlace>(control, p)
+{
+    protected override void Fill()
+    {
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+        var pet = CollectedPet.Of(Row.Photo);
+        m_Ctrl.imgAdd.SetActiveEx(pet == null);
+        m_Ctrl.petCtrl.SetActiveEx(pet != null);
+        m_Ctrl.raw.SetActiveEx(pet != null);
+        m_Ctrl.setProperty.SetActiveEx(pet != null);
+        m_Ctrl.values.SetActiveEx(pet != null);
+        if (pet == null)
+        {
+            foreach (var label in new[] { m_Ctrl.txtLevel, m_Ctrl.txtPoint, m_Ctrl.txtName, m_Ctrl.txtHp, m_Ctrl.txtAtc, m_Ctrl.txtDef, m_Ctrl.txtAig })
+                label.Text = "";
+            return;
+        }
+
+        m_Ctrl.Show(Now, $"PetZhaoXiang{Row.Number}", pet.PetId, pet, "");
+        m_Ctrl.txtPoint.Text = $"{pet.Score}";
+        m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet.PetId, 0, 0, true, "");
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
+}

@@ -1,0 +1,116 @@
+namespace Client;
+
+public partial class UIShouJiPetCtrl : UISubCtrlBase
+{
+    public ReuseLayout reuseLayout;
+    public CommonDropDown dropDown;
+    public ButtonBase btnLeft, btnRight, btnOnOff;
+    public Label txtNum;
+    public Image imgOn, imgOff;
+}
+
+/// <summary>All pets of the collection, or only those that were given, with a photo of each for the album.</summary>
+public partial class UIShouJiPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIShouJiPetCtrl, ScreenParameter>(control, p)
+{
+    private const int PerPage = 16;
+    private const string Sign = "PetBiChu";
+
+    private readonly List<PetDataDefine> _series = Collections.Series;
+    private Dictionary<long, petCollectInfo> petCollectInfos = [];
+    private Dictionary<long, photoPetInfo> photoPetInfos = [];
+    private Rows<CollectablePet> _rows;
+    private List<CollectablePet> _pets = [];
+    private int OnClickItem, page, maxPage;                                // entry 0 stands for all series
+    private bool isShow;                                                   // only those that were given
+
+    protected override void Open()
+    {
+        (OnClickItem, isShow) = (0, false);
+        _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIShouJiPetItemScreen), pet => pet.Place);
+        Now.Answer<PetCollect_GetPetPhotoList.response>(answer =>
+        {
+            photoPetInfos = answer.collectInfo.OrEmpty();
+            Apply(stay: true);
+        });
+        Now.Answer<PetCollect_GetPetCollectList.response>(answer =>
+        {
+            petCollectInfos = answer.collectInfo.OrEmpty();
+            ShowDepot();
+        });
+        Now.On(EventManager.OnClickDropDownItem, (_, index, _, sign) =>
+        {
+            if (sign != Sign)
+                return;
+            OnClickItem = index;
+            Apply();
+        });
+        Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
+        Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
+        Now.On(m_Ctrl.btnOnOff.Clicked, () =>
+        {
+            isShow = !isShow;
+            Apply();
+        });
+        Apply();
+        ClientSendProtocolMsg.SendGetPetPhotoList();
+        ClientSendProtocolMsg.SendGetPetCollectList();
+    }
+
+    private void ShowDepot()
+    {
+        m_Ctrl.dropDown.SetActiveEx(_series.Count > 0);
+        if (_series.Count == 0)
+            return;
+        m_Ctrl.dropDown.Use<CommonDropDownScreen>(new CommonDropDownScreenParam(["All", .. _series.Select(Collections.NameOf)], OnClickItem, false, Sign));
+        Apply();
+    }
+
+    private void Apply(bool stay = false)
+    {
+        m_Ctrl.imgOn.SetActiveEx(isShow);
+        m_Ctrl.imgOff.SetActiveEx(!isShow);
+        var series = OnClickItem == 0 ? _series : [_series[OnClickItem - 1]];
+        var given = petCollectInfos.Values.Where(one => OnClickItem == 0 || one.type == series[0].ID).SelectMany(one => one.petList.OrEmpty().Values).ToList();
+        var pets = isShow ? given.Select(pet => (pet.petId, Given: (smallPetInfo?)pet)) : series.SelectMany(row => row.collectInfo).Select(entry => ((long)entry.petId, Given: given.Find(pet => pet.petId == entry.petId)));
+        _pets = [.. pets.Select((pet, i) => new CollectablePet(i, pet.Item1, pet.Given, photoPetInfos.Values.Any(photo => photo is { uploadType: 2 } && photo.petId == pet.Item1)))];
+        maxPage = Math.Max(1, (_pets.Count + PerPage - 1) / PerPage);
+        page = stay ? Math.Clamp(page, 1, maxPage) : 1;
+        ShowPage(stay);
+    }
+
+    private void ShowPage(bool stay = false)
+    {
+        m_Ctrl.txtNum.Text = $"{page}/{maxPage}";
+        _rows.Show([.. _pets.Skip((page - 1) * PerPage).Take(PerPage)], stay);
+    }
+
+    private void Turn(int by)
+    {
+        if (page + by < 1 || page + by > maxPage)
+            return;
+        page += by;
+        ShowPage();
+    }
+}
+
+/// <summary>A pet that can be collected, the one that was given if there is one, and whether its photo hangs in the album.</summary>
+public sealed record CollectablePet(int Place, long PetId, smallPetInfo? Given, bool IsInAlbum);
+
+public partial class UIShouJiPetItemCtrl : CollectedPetCtrl { public ButtonBase btnFangru; public Node imgYiFangRu, missing; }
+
+public partial class UIShouJiPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIShouJiPetItemCtrl, CollectablePet>(control, p)
+{
+    private static readonly Color s_missing = new(0.25f, 0.25f, 0.25f, 0.01f), s_given = new(1, 1, 1);
+
+    protected override void Fill()
+    {
+        Now.On(m_Ctrl.btnFangru.Clicked, () => ClientSendProtocolMsg.SendUploadPetPhotoFromCollect(Row.PetId));
+        var pet = CollectedPet.Of(Row.Given);
+        m_Ctrl.Show(Now, $"PetBichu{Row.Place}", Row.PetId, pet, "0");
+        m_Ctrl.txtPoint.Text = $"{Text(70276)}:{pet?.Score ?? 0}";
+        m_Ctrl.raw.Color = pet == null ? s_missing : s_given;
+        m_Ctrl.missing.SetActiveEx(pet == null);
+        m_Ctrl.btnFangru.SetActiveEx(pet != null && !Row.IsInAlbum);
+        m_Ctrl.imgYiFangRu.SetActiveEx(pet != null && Row.IsInAlbum);
+    }
+}

@@ -1,0 +1,34 @@
+namespace Client;
+
+public partial class UIShouJiCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public ToggleBase toggle1, toggle2, toggle3;
+    public UIShouJiTijiaoCtrl JiTijiaoCtrl;
+    public UIShouJiPetCtrl JiPetCtrl;
+    public UIShouJiMyCtrl ShouJiMyCtrl;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>The collection of pets: what each series asks for, all pets that can be collected, and an album of photos.</summary>
+public partial class UIShouJiScreen(ScreenParameter? p) : Screen<UIShouJiCtrl>(UIConst.UIShouJi, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        m_Ctrl.JiTijiaoCtrl.Use<UIShouJiTijiaoScreen>();
+        m_Ctrl.JiPetCtrl.Use<UIShouJiPetScreen>();
+        m_Ctrl.ShouJiMyCtrl.Use<UIShouJiMyScreen>();
+        Now.On(m_Ctrl.toggle1.Changed, on => { if (on) SetMode(1); });
+        Now.On(m_Ctrl.toggle2.Changed, on => { if (on) SetMode(2); });
+        Now.On(m_Ctrl.toggle3.Changed, on => { if (on) SetMode(3); });
+        m_Ctrl.toggle1.NewIsOn = true;
+    }
+
+    public void SetMode(int num)
+    {
+        m_Ctrl.JiTijiaoCtrl.SetActiveEx(num == 1);
+        m_Ctrl.JiPetCtrl.SetActiveEx(num == 2);
+        m_Ctrl.ShouJiMyCtrl.SetActiveEx(num == 3);
+    }
+}

@@ -1,0 +1,206 @@
+namespace Client;
+
+public partial class UIShouJiTijiaoCtrl : CollectedPetCtrl
+{
+    public ReuseLayout reuseLayout, petReuse, reuseJiangLi;
+    public Label txtSji, txtXi, txtAllPoint, txtJiangLiTishi, txtHuiLu;
+    public Node txtNoTishi, txtTijiaoTishi, txtTiJiao;
+    public List<Image> imgXing = [];
+    public ButtonBase btnTiJiao, btnQingChu, btnChongZi;
+}
+
+/// <summary>Gives pets to the series of the collection, takes them out again, and claims what a series is worth.</summary>
+public partial class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIShouJiTijiaoCtrl, ScreenParameter>(control, p)
+{
+    private const int None = -1, Tiers = 3;
+
+    private readonly Scope _figure = new();
+    private Dictionary<long, petCollectInfo> petCollectInfos = [];
+    private Dictionary<long, smallPetInfo> smallPetInfos = [];
+    private Rows<CollectionSeries> _series;
+    private Rows<CollectionEntry> _pets;
+    private Rows<CollectionTier> _tiers;
+    private PetDataDefine? petDataDefine;
+    private long allPoint, petId;
+    private long lingqu = None;
+
+    protected override void Open()
+    {
+        (petDataDefine, lingqu) = (null, None);
+        Now.Own(_figure.End);
+        _series = new(Now, m_Ctrl.reuseLayout, typeof(UIShouJiTijiaoXiItemScreen), series => series.Row.ID);
+        _series.Picked += (series, _) => OnClickShouJiBag(series.Row);
+        _pets = new(Now, m_Ctrl.petReuse, typeof(UIShouJiTijiaoPetItemScreen), entry => entry.PetId);
+        _pets.Picked += (entry, _) => OnClickShouJiPet(entry.PetId);
+        _tiers = new(Now, m_Ctrl.reuseJiangLi, typeof(UIShouJiTijiaoLiWuScreen), tier => tier.Number);
+        foreach (var panel in new Component[] { m_Ctrl.btnTiJiao, m_Ctrl.btnQingChu, m_Ctrl.btnChongZi })
+            panel.SetActiveEx(false);
+        Now.Answer<PetCollect_GetPetCollectList.response>(OnGetPetCollectList);
+        Now.Answer<PetCollect_UploadPetCollectFromDepot.response>(_ => ClientSendProtocolMsg.SendGetPetCollectList());
+        Now.Answer<PetCollect_UploadPetCollect.response>(_ => ClientSendProtocolMsg.SendGetPetCollectList());
+        Now.Answer<PetCollect_CleanPetCollectInfo.response>(_ => ClientSendProtocolMsg.SendGetPetCollectList());
+        Now.Answer<PetCollect_GetPetCollectRewardList.response>(OnGetPetCollectRewardList);
+        Now.Answer<PetCollect_GetPetCollectReward.response>(_ => AskForTier());
+        Now.On(m_Ctrl.btnTiJiao.Clicked, () => GameUIManager.Instance.OpenUI<UIShouJiBiChuTiJiaoScreen>(new UIShouJiBiChuTiJiaoScreenParameter(petId, petDataDefine!), isAsycLoad: true));
+        Now.On(m_Ctrl.btnQingChu.Clicked, () => Clean(80049, DataManager.Instance.GetPetNameById(petId), Common.m_Configs!.GetConfig().delPetCollectOneFeed, isAll: false));
+        Now.On(m_Ctrl.btnChongZi.Clicked, () => Clean(80050, Collections.NameOf(petDataDefine!), Common.m_Configs!.GetConfig().delPetCollectAllFeed, isAll: true));
+        ClientSendProtocolMsg.SendGetPetCollectList();
+    }
+
+    private void OnGetPetCollectList(PetCollect_GetPetCollectList.response answer)
+    {
+        petCollectInfos = answer.collectInfo.OrEmpty();
+        var series = Collections.Series;
+        _series.Show([.. series.Select(row => new CollectionSeries(row, Points(row.ID)))]);
+        m_Ctrl.txtSji.Text = Text(80051, $"{petCollectInfos.Values.Sum(one => one.petList.OrEmpty().Count)}/{series.Sum(row => row.collectInfo.Count)}");
+        // After a change the page stays with the series that it was about.
+        var last = series.FindIndex(row => row.ID == petDataDefine?.ID);
+        if (last > 0)
+            _series.Pick(last);
+        else
+            _series.PickFirst();
+    }
+
+    private long Points(long type) => petCollectInfos.GetValueOrDefault(type)?.petList.OrEmpty().Values.Sum(pet => pet.score) ?? 0;
+
+    private void OnClickShouJiBag(PetDataDefine series)
+    {
+        petDataDefine = series;
+        smallPetInfos = petCollectInfos.GetValueOrDefault(series.ID)?.petList ?? [];
+        allPoint = Points(series.ID);
+        (m_Ctrl.txtXi.Text, m_Ctrl.txtAllPoint.Text) = (Collections.NameOf(series), $"{allPoint}");
+        m_Ctrl.txtJiangLiTishi.Text = DataManager.Instance.GetPetDataCollectTipById(series.ID);
+        Collections.ShowStars(m_Ctrl.imgXing, series, allPoint);
+        var isAllSji = smallPetInfos.Count > 0 && series.collectInfo.TrueForAll(entry => smallPetInfos.ContainsKey(entry.petId));
+        m_Ctrl.txtNoTishi.SetActiveEx(!isAllSji);
+        m_Ctrl.txtTijiaoTishi.SetActiveEx(isAllSji);
+        _pets.Show([.. series.collectInfo.Select(entry => new CollectionEntry(entry.petId, smallPetInfos.GetValueOrDefault(entry.petId)))]);
+        _pets.PickFirst();
+        AskForTier();
+    }
+
+    private void AskForTier()
+    {
+        if (petDataDefine != null)
+            ClientSendProtocolMsg.SendGetPetCollectRewardList(petDataDefine.ID);
+    }
+
+    private void OnClickShouJiPet(long id)
+    {
+        petId = id;
+        var pet = CollectedPet.Of(smallPetInfos.GetValueOrDefault(id));
+        _figure.End();
+        m_Ctrl.Show(_figure, "PetTiJiao", id, pet, "");
+        m_Ctrl.txtPoint.Text = pet == null ? "" : $"{Text(70276)}:{pet.Score}";
+        m_Ctrl.txtHuiLu.Text = $"{pet?.Reheated ?? 0}";
+        ShowButtons();
+    }
+
+    /// <summary>A series whose reward has been taken can only begin anew as a whole.</summary>
+    private void ShowButtons()
+    {
+        var (isGiven, isClaimed) = (smallPetInfos.ContainsKey(petId), lingqu >= 1);
+        m_Ctrl.btnTiJiao.SetActiveEx(!isGiven && !isClaimed);
+        m_Ctrl.btnQingChu.SetActiveEx(isGiven && !isClaimed);
+        m_Ctrl.btnChongZi.SetActiveEx(isClaimed);
+        m_Ctrl.txtTiJiao.SetActiveEx(isClaimed);
+    }
+
+    private void Clean(long question, string name, familyBattleReward price, bool isAll)
+    {
+        var (id, kind) = (petId, (ECurrecyType)price.currencyType);
+        GameUIManager.Instance.OpenUI<UIConfirmMsgNewBoxScreen>(
+            new UIConfirmMsgNewBoxScreenParameter(
+                Text(question, name, StringUtil.CurrecyToString(kind, price.currencyValue, 24) ?? ""),
+                answer =>
+                {
+                    if (answer != EResult.Yes)
+                        return;
+                    if (DataManager.Instance.GetCurrency(kind, price.currencyValue, 0))
+                        ClientSendProtocolMsg.SendCleanPetCollectInfo(id, isAll);
+                    else
+                        Tip(70678);
+                },
+                null, EBoxStyle.YesNo, isCanClose: true),
+            isAsycLoad: true);
+    }
+
+    private void OnGetPetCollectRewardList(PetCollect_GetPetCollectRewardList.response answer)
+    {
+        if (petDataDefine is not { } series || answer.type != series.ID)
+            return;
+        lingqu = answer.scIdList is [var claimed, ..] ? claimed : None;
+        ShowButtons();
+        var tiers = series.allCollectInfo.OrderBy(entry => entry.point).ToLookup(entry => entry.scId);
+        long Needs(int tier) => tiers[tier].FirstOrDefault()?.point ?? long.MaxValue;
+        _tiers.Show([.. Enumerable.Range(1, Tiers).Select(tier =>
+            new CollectionTier(series.ID, tier, [.. tiers[tier]], IsReached: allPoint >= Needs(tier) && allPoint < Needs(tier + 1), IsClaimed: tier == lingqu))]);
+    }
+}
+
+public sealed record CollectionSeries(PetDataDefine Row, long Points);
+public sealed record CollectionEntry(long PetId, smallPetInfo? Given);
+
+/// <summary>One of the rewards of a series. Only the highest that its points have reached can be claimed.</summary>
+public sealed record CollectionTier(long Series, int Number, List<PetDataInfo> Gifts, bool IsReached, bool IsClaimed);
+
+public partial class UIShouJiTijiaoXiItemCtrl : UISubCtrlBase { public Image select, imgIcon; public Label txtName; public List<Image> imgXing = []; public ButtonBase btn; }
+
+public partial class UIShouJiTijiaoXiItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIShouJiTijiaoXiItemCtrl, CollectionSeries>(control, p)
+{
+    protected override void Fill()
+    {
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+        m_Ctrl.txtName.Text = Collections.NameOf(Row.Row);
+        m_Ctrl.imgIcon.Sprite = UITool.GetPetGroupIcon($"{Row.Row.ImageID}");
+        Collections.ShowStars(m_Ctrl.imgXing, Row.Row, Row.Points);
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
+}
+
+public partial class UIShouJiTijiaoPetItemCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Label txtPoint; public Image select; public UIGrey grey; public ButtonBase btn; }
+
+public partial class UIShouJiTijiaoPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIShouJiTijiaoPetItemCtrl, CollectionEntry>(control, p)
+{
+    protected override void Fill()
+    {
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+        m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(Row.PetId, 0, 0, true, "");
+        m_Ctrl.txtPoint.Text = Row.Given == null ? "" : $"+{Row.Given.score}";
+        if (Row.Given == null)
+            m_Ctrl.grey.Apply();
+        else
+            m_Ctrl.grey.UnApply();
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
+}
+
+public partial class UIShouJiTijiaoGiftCtrl : UISubCtrlBase { public UICommonItemCtrl item; public Node open, taken; }
+public partial class UIShouJiTijiaoLiWuCtrl : UISubCtrlBase { public List<Image> imgStar = []; public Label txtPoint; public UIShouJiTijiaoGiftCtrl itemCtrl; public Node trans; }
+
+public partial class UIShouJiTijiaoLiWuScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIShouJiTijiaoLiWuCtrl, CollectionTier>(control, p)
+{
+    protected override void Fill()
+    {
+        m_Ctrl.txtPoint.Text = Row.Gifts is [var first, ..] ? $"{first.point}" : "";
+        for (var i = 0; i < m_Ctrl.imgStar.Count; i++)
+            m_Ctrl.imgStar[i].SetActiveEx(i == Row.Number - 1);
+        m_Ctrl.itemCtrl.SetActiveEx(false);
+        foreach (var gift in Row.Gifts)
+        {
+            var cell = Now.Copy(m_Ctrl.itemCtrl, m_Ctrl.trans);
+            cell.item.Use<UICommonItemScreen>(new UICommonItemScreenParameter(Claim)).UpdateItemById(gift.itemId, gift.itemNum, -1);
+            cell.open.SetActiveEx(Row is { IsReached: true, IsClaimed: false });
+            cell.taken.SetActiveEx(Row is { IsReached: true, IsClaimed: true });
+            cell.SetActiveEx(true);
+        }
+    }
+
+    private void Claim()
+    {
+        if (Row is { IsReached: true, IsClaimed: false })
+            ClientSendProtocolMsg.SendGetPetCollectReward(Row.Series, Row.Number);
+    }
+}
