@@ -116,4 +116,56 @@ public sealed class PetWindowTests : IDisposable
         var slots = new PetSkillSlots(pet, hasCommon);
         Assert.Equal(cells, string.Join(' ', Enumerable.Range(0, slots.Count).Select(i => slots[i] is var slot && slot.IsLocked ? -1 : slot.Skill?.ID ?? 0)));
     }
+
+    [Fact]
+    public void KeepsWatchBeforeAPetGrowsOn()
+    {
+        const long sprite = 1028, meal = 2023;
+        var (me, tables) = (_game.Player, _game.World.Tables!);
+        _game.World.GivePet(me, tables.GetMonsterByID(sprite)!, 9);
+        _game.World.Give(me, meal, 1);
+        var index = _game.Until(() => Singleton<Role>.Instance.itemInfos.Values.FirstOrDefault(item => item.itemId == meal)).itemIndex;
+        ClientSendProtocolMsg.SendItemUse(index, 1, 1081, me.Role.rid, ["3"], false);
+        _game.Until(() => Mine[3].level == 10 ? Mine : null);
+
+        var (home, watch) = (me.Role.map, tables.GetMMWatchByID(10)!.WatchInfo);
+        Assert.True(_game.World.GroundOf(watch.map)!.IsOpen(watch.x, watch.y));
+        _game.Open<UIPetPanelScreen>();
+        _game.Click($"UIPetPanel/{sprite}/btn");
+        _game.Click("UIPetPanel/btnMMsee");
+        Assert.Equal(watch.map, _game.Until(() => me.Role.map == home ? null : me.Role).map);
+        _game.Frames(20, 1);
+        _game.Click("UIMMSee/btn");
+        _game.Until(() => Mine[3].level > 10 ? Mine : null);
+        Assert.Equal((home, 30), (me.Role.map, Mine[3].levelUpLimit![0]));
+        Assert.Null(GameUIManager.Instance.GetUI<UIMMSeeScreen>());
+    }
+
+    [Fact]
+    public void WearsAnInscriptionOfEachElement()
+    {
+        const long earth = 3201, water = 3202;
+        var me = _game.Player;
+        _game.World.Give(me, earth, 1);
+        _game.World.Give(me, water, 1);
+        var mine = _game.Until(() => Singleton<Role>.Instance is { itemInfos: var items } role && items.Values.Count(item => item.itemId is earth or water) == 2 ? role : null);
+        _game.Open<UIPetGemScreen>(new UIPetGemScreenParameter(Mine[1], mine));
+        _game.Click("UIPetGem/btn");
+        _game.Click("UIInstallInscription/btnInstall");
+        Assert.Equal(earth, _game.Until(() => Mine[1].petNewZfSave?.Values.FirstOrDefault()).itemId);
+    }
+
+    [Theory]
+    [InlineData("btnOK", 1)]
+    [InlineData("togLock", 2)]
+    public void PaysForAPerfectPetAsChosen(string clicked, int way)
+    {
+        Mine[1].petStar = 3;
+        _game.Open<UIMaeltTipsScreen>(new UIMaeltTipsScreenParameter(Mine[1], Singleton<Role>.Instance));
+        Assert.Equal(("400", "600"), (_game.Find("UIMaeltTips/textDener").Get<Label>()!.Text, _game.Find("UIMaeltTips/textLock").Get<Label>()!.Text));
+        _game.Click($"UIMaeltTips/{clicked}");
+        if (clicked != "btnOK")
+            _game.Click("UIMaeltTips/btnOK");
+        Assert.Equal((1, 3, way), _game.Sent<Pet_newPetReHeating.request>() is var sent ? (sent.petIndex, sent.action, sent.fullReheatPayMode) : default);
+    }
 }

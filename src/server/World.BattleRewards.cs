@@ -122,7 +122,8 @@ public sealed partial class World
     {
         pet.exp += exp;
         LearnAsStar(pet, exp);
-        while (pet.exp >= NextLevel(pet.level))
+        SetWatches(pet);
+        while (pet.exp >= NextLevel(pet.level) && !WaitsForWatch(pet))
         {
             pet.exp -= NextLevel(pet.level);
             PetMaker.Grow(pet, pet.level + 1);

@@ -8,6 +8,7 @@ public static partial class WindowSheet
         Samples.Of(() => new UIPetRiseScreenParameter(Pet(2), 2, Singleton<Role>.Instance));
         Samples.Of(() => new UIWeiYangPetScreenParameter(
             new() { petIndex = 90, petId = 1479, level = 1, isFusionEgg = true, fusionPetId = 1986, fusionEatCount = 1, fusionEatList = [0, 1, 0, 0], fusionNextEatTime = Role.serverTime + 50 }, Singleton<Role>.Instance));
+        Samples.Of(() => new UIPetAddInstallScreenParameter(Pet(1).petId, 1, Singleton<Role>.Instance, (int)ItemType.PETZFDI));
         Samples.Of(() => new UISelectWeiYangScreenParameter(1, null));
         Samples.Of(() => new UINourishScreenParameter(19631, Pet(1), 3));
         Samples.Of(() => new UISelectPetScreenParameter(911, Singleton<Role>.Instance));
@@ -27,6 +28,7 @@ public static partial class WindowSheet
             role.itemInfos[900 + i] = new() { itemIndex = 900 + i, itemId = 19629 + i % 3, overlay = 1, itemStorge = (long)ItemStorge.BAG, hpMaxFix = i % 4 - 1, physicalAttackFix = 1 + i, physicalDefenseFix = i % 3 - 1 };
         role.itemInfos[911] = new() { itemIndex = 911, itemId = 2014, overlay = 1, itemStorge = (long)ItemStorge.BAG };
         role.itemInfos[912] = new() { itemIndex = 912, itemId = 2016, overlay = 1, itemStorge = (long)ItemStorge.BAG };
+        role.itemInfos[920] = new() { itemIndex = 920, itemId = 3201, overlay = 1, itemStorge = (long)ItemStorge.BAG, hpMaxFix = 12 };
         role.itemInfos[910] = new() { itemIndex = 910, itemId = 19625, overlay = 12, itemStorge = (long)ItemStorge.BAG };
     }
 }

@@ -43,7 +43,9 @@ public sealed class PetValues(PetInfo pet)
     public int ForecastPower => Forecast is var f ? (int)MathF.Floor(0.25f * f.Life + f.Attack + f.Defence + f.Agile) : 0;
 
     /// <summary>What the inscriptions add.</summary>
-    public PetFour Inscribed => (pet.petNewZfSave?.Values ?? Enumerable.Empty<ItemInfo>())
+    public PetFour Inscribed => Sum(pet.petNewZfSave.OrEmpty().Values);
+
+    public static PetFour Sum(IEnumerable<ItemInfo> inscriptions) => inscriptions
         .Aggregate(default(PetFour), (sum, item) => sum + new PetFour(item.hpMaxFix, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix));
 
     /// <summary>What the owned looks add, and the full set of them.</summary>

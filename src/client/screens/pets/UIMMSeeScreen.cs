@@ -1,0 +1,90 @@
+namespace Client;
+
+public partial class UIMMSeeScreenParameter(Role role, PetInfo pet) : ScreenParameter { public Role role = role; public PetInfo Pet = pet; }
+
+public partial class UIMMSeeCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btn;
+    public Node trans, transMM, transRole;
+    public RawImage rawMM, rawRole;
+    public Label txtName, txtMM, txtRole;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>A role and its pet keep watch together: once they are there the role says something, then the pet, and then they may go back.</summary>
+public partial class UIMMSeeScreen(ScreenParameter? p) : Screen<UIMMSeeCtrl, UIMMSeeScreenParameter>(UIConst.UIMMSee, p)
+{
+    private const float txtWidth = 350, FigureScale = 1.3f, Journey = 2, Asking = 0.01f, Breath = 1, Speech = 4;
+
+    private readonly string lan = LocalStore.GetStringValue(LocalName.Language);
+    private readonly Scope _steps = new();
+    private MMWatchDefine? watchDefine;
+    private int _index;
+
+    protected override void Loaded() => Life.Atlas("uispr_uimmsee");
+
+    protected override void Open()
+    {
+        m_Ctrl.trans.Active = false;
+        Now.Own(_steps.End);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        if (m_Param is not { role: var role, Pet: var pet })
+            return;
+        GetDuiHua();
+        Now.Answer<NewPet_MMWatchSceneFlyOver.response>(_ => CloseSelf());
+        Now.On(m_Ctrl.btn.Clicked, () => ClientSendProtocolMsg.SendMMWatchSceneFlyOver(pet.petIndex, role.roleAttr.rid));
+        m_Ctrl.txtName.Text = role.roleAttr.name;
+        _steps.Own(Scheduler.Get(CoroutineMgr.Instance, -1, Asking, OnData).SetDaley(Journey).StartScheduler());
+    }
+
+    /// <summary>What is said at the last watch that the pet is old enough for.</summary>
+    public void GetDuiHua() => watchDefine = Common.m_Configs!.MMWatch.LastOrDefault(watch => watch.ID <= m_Param!.Pet.level);
+
+    private void OnData()
+    {
+        var (pet, role) = (m_Param!.Pet, m_Param.role.roleAttr);
+        if (!DataManager.Instance.MMCanChat(pet, role.rid))
+            return;
+        _steps.End();
+        _index = 0;
+        m_Ctrl.trans.Active = true;
+        m_Ctrl.btn.SetActiveEx(false);
+        m_Ctrl.transMM.Active = m_Ctrl.transRole.Active = false;
+        Stand("UIMMSeeRole", m_Ctrl.rawRole, role.imageId, role.ridePetImage, DirEnum.LEFT_UP, role.useAruaId, role.useTileId, role.lightEffectId);
+        Stand("UIMMSeeMM", m_Ctrl.rawMM, pet.imageId, 0, DirEnum.RIGHT_DOWN, 0, 0, pet.lightEffectId);
+        _steps.Own(Scheduler.Get(m_Ctrl, -1, Speech, OnMMSee).SetDaley(Breath).StartScheduler());
+    }
+
+    private void Stand(string key, RawImage raw, long image, long ride, DirEnum dir, long aura, long tile, long light)
+    {
+        var figures = UIRoleAgenter.Instance;
+        figures.HideUIRole(key);
+        figures.ShowUIRoleToRawImage(key, raw, image, ride, (int)dir, (int)ActionEnum.STAND, aura, tile, light, true, FigureScale, ERenderLayer.NewUiRole);
+        raw.SetActiveEx(true);
+        Now.Own(() => figures.HideUIRole(key));
+    }
+
+    private void OnMMSee()
+    {
+        switch (_index++ % 3)
+        {
+            case 0:
+                Say(m_Ctrl.txtRole, m_Ctrl.transRole, m_Ctrl.transMM, watchDefine?.RoleChatCn, watchDefine?.RoleChatTn);
+                break;
+            case 1:
+                Say(m_Ctrl.txtMM, m_Ctrl.transMM, m_Ctrl.transRole, watchDefine?.MMChatCn, watchDefine?.MMChatTn);
+                break;
+            default:
+                m_Ctrl.btn.SetActiveEx(true);
+                _steps.End();
+                break;
+        }
+    }
+
+    private void Say(Label line, Node bubble, Node other, string? simplified, string? traditional)
+    {
+        line.Text = (lan switch { "scn" => simplified, "tcn" => traditional, _ => null }) ?? line.Text;
+        line.Node.Box!.SizeDelta = line.Node.Box.SizeDelta with { X = MathF.Min(txtWidth, MathF.Ceiling(line.Preferred.X)) };
+        (bubble.Active, other.Active) = (true, false);
+    }
+}

@@ -1,0 +1,53 @@
+namespace Client;
+
+public partial class UIMaeltTipsScreenParameter(PetInfo petInfo, Role role) : ScreenParameter { public PetInfo petInfo = petInfo; public Role role = role; }
+
+public partial class UIMaeltTipsCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnOK, btnCancel;
+    public ToggleBase togDener, togLock;
+    public Label textDener, textLock, info;
+    public Node select1, select2;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Asks what to pay with when a pet is to get all that it can have in it.</summary>
+public partial class UIMaeltTipsScreen(ScreenParameter? p) : Screen<UIMaeltTipsCtrl, UIMaeltTipsScreenParameter>(UIConst.UIMaeltTips, p)
+{
+    private const int Diamonds = 1, BoundDiamonds = 2, Perfect = 3;
+
+    private int index = Diamonds;
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnCancel.Clicked, CloseSelf);
+        Now.On(m_Ctrl.togDener.Changed, on => Choose(on, Diamonds));
+        Now.On(m_Ctrl.togLock.Changed, on => Choose(on, BoundDiamonds));
+        if (m_Param is not { petInfo: var pet, role: var role })
+            return;
+        Now.On(m_Ctrl.btnOK.Clicked, () =>
+        {
+            ClientSendProtocolMsg.SendNewPetReHeating(pet.petIndex, 1, Perfect, 1, index, role.roleAttr.rid, false, null);
+            CloseSelf();
+        });
+
+        var prices = Common.m_Configs!.GetConfig();
+        m_Ctrl.textDener.Text = PriceIn(prices.fullAttrDenar);
+        m_Ctrl.textLock.Text = PriceIn(prices.fullAttrLockDenar);
+        m_Ctrl.info.Text = Text(71156, Singleton<PetLogic>.Instance.GetPetName(pet));
+        m_Ctrl.togDener.NewIsOn = true;
+
+        // A pet that never rose pays like one of the first star.
+        string PriceIn(List<int> stars) => stars.Count == 0 ? "" : $"{stars[(int)Math.Clamp(pet.petStar - 1, 0, stars.Count - 1)]}";
+    }
+
+    private void Choose(bool on, int way)
+    {
+        if (!on)
+            return;
+        index = way;
+        m_Ctrl.select1.Active = way == Diamonds;
+        m_Ctrl.select2.Active = way == BoundDiamonds;
+    }
+}

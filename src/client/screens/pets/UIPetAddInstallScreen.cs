@@ -1,0 +1,56 @@
+namespace Client;
+
+public partial class UIPetAddInstallScreenParameter(long petId, long petIndex, Role role, int itemType) : ScreenParameter
+{
+    public long petId = petId, petIndex = petIndex;
+    public Role role = role;
+    public int itemType = itemType;
+}
+
+public partial class UIPetAddInstallCtrl : UICtrlBase
+{
+    public ReuseLayout reuseLayout;
+    public Node Gem, noGem;
+    public UIItemGemRightCtrl gemRightCtrl;
+    public ButtonBase btnNoGem;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>The inscriptions of one kind in a role's bag that a pet can wear.</summary>
+public partial class UIPetAddInstallScreen(ScreenParameter? p) : Screen<UIPetAddInstallCtrl, UIPetAddInstallScreenParameter>(UIConst.UIInstallInscription, p)
+{
+    protected override void Open()
+    {
+        m_Ctrl.Gem.Active = false;
+        Now.On(m_Ctrl.btnNoGem.Clicked, () =>
+        {
+            CloseSelf();
+            GameUIManager.Instance.CloseUI<UIPetPanelScreen>();
+            GameUIManager.Instance.CloseUI<UIPetZhuFuScreen>();
+            GameUIManager.Instance.CloseUI<UIWuKaiScreen>();
+        });
+        if (m_Param is not { petId: var petId, petIndex: var petIndex, role: var role })
+            return;
+
+        var panel = m_Ctrl.gemRightCtrl.Use<UIItemGemRightScreen>(new UIItemGemRightScreenParameter(role));
+        panel.SetPetGem(petId, petIndex, role);
+        Now.On(EventManager.OnSelectGem, (itemId, itemIndex, item) =>
+        {
+            m_Ctrl.Gem.Active = true;
+            panel.UpdateScreen(itemId, itemIndex, item, EUIItemMode.Useable);
+        });
+        Now.On(EventManager.OnClickInstall, itemIndex => ClientSendProtocolMsg.SendUsePetNewZf(petIndex, itemIndex, role.roleAttr.rid));
+
+        List<ItemSet> fitting = [.. role.itemInfos.Where(held => Fits(held.Value)).Select(held => new ItemSet(held.Value.itemId, held.Key, held.Value))];
+        m_Ctrl.noGem.Active = fitting.Count == 0;
+        m_Ctrl.btnNoGem.SetActiveEx(fitting.Count == 0);
+        var list = UIItemGemItemScreen.ListIn(Now, m_Ctrl.reuseLayout);
+        list.Show(fitting);
+        if (fitting.Count > 0)
+            list.Pick(0);
+    }
+
+    private bool Fits(ItemInfo item) => item.itemStorge == (long)ItemStorge.BAG
+        && Common.m_Configs?.GetItemByID(item.itemId) is { type: >= (int)ItemType.PETZFDI and <= (int)ItemType.PETZFFENG } row && row.type == m_Param!.itemType
+        && (row.petEquipLimit.Count == 0 || row.petEquipLimit.Exists(limit => limit.petId == m_Param.petId));
+}

@@ -1,0 +1,32 @@
+namespace Client;
+
+public partial class UIPetGemScreenParameter(PetInfo pet, Role role) : ScreenParameter { public PetInfo pet = pet; public Role role = role; }
+
+public partial class UIPetGemCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public Label txtHp, txtAtc, txtDef, txtAig;
+    public List<CommonPetGemCtrl> gemCtrls = [];
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>The inscriptions of a pet, one of each element, and what they add to it. It stays as it was when it was opened.</summary>
+public partial class UIPetGemScreen(ScreenParameter? p) : Screen<UIPetGemCtrl, UIPetGemScreenParameter>(UIConst.UIPetGem, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        if (m_Param is not { pet: var pet, role: var role })
+            return;
+        if ((pet.zfSave ?? pet.petNewZfSave?.Values.ToList()) is { } inscriptions)
+        {
+            var (now, added) = (new PetValues(pet).Now.All, PetValues.Sum(inscriptions).All);
+            Label[] lines = [m_Ctrl.txtHp, m_Ctrl.txtAtc, m_Ctrl.txtDef, m_Ctrl.txtAig];
+            for (var i = 0; i < lines.Length; i++)
+                lines[i].Text = PetValues.WithAdded(i, now[i], added[i]);
+        }
+
+        for (var i = 0; i < m_Ctrl.gemCtrls.Count; i++)
+            m_Ctrl.gemCtrls[i].Use<CommonPetGemScreen>(new CommonPetGemScreenParameter(pet, i, role));
+    }
+}
