@@ -58,8 +58,7 @@ public sealed partial class World
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, map = map, nowPos = Cell(x, y), targetPos = Cell(x, y), isWarp = true } });
         player.Send(Around(player));
         player.Show(player.Role);
-        foreach (var member in player.Followers)
-            Travel(member, map, x, y);
+        CallFollowers(player);
     }
 
     internal static IEnumerable<SprotoTypeBase> Walk(Player player, Role_RoleWalk.request q)

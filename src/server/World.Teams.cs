@@ -19,9 +19,23 @@ public sealed partial class World
         var (leader, number) = (members[0], ++_lastTeam);
         foreach (var member in members)
             Enter(member, members, number);
-        foreach (var member in leader.Followers)
-            Travel(member, leader.Role.map, leader.Role.nowPos.x, leader.Role.nowPos.y);
+        CallFollowers(leader);
         Tell(members);
+    }
+
+    /// <summary>Brings those who follow to their leader, each to a cell of its own where there is room.</summary>
+    private void CallFollowers(Player leader)
+    {
+        foreach (var (i, member) in leader.Followers.ToList().Index())
+            Call(member, leader, i + 1);
+    }
+
+    private void Call(Player member, Player leader, int place)
+    {
+        var (map, at) = (leader.Role.map, leader.Role.nowPos);
+        (long X, long Y)[] beside = [(at.x, at.y + place), (at.x - place, at.y), (at.x + place, at.y), (at.x, at.y - place)];
+        var (x, y) = beside.Where(cell => GroundOf(map)?.IsOpen(cell.X, cell.Y) == true).FirstOrDefault((at.x, at.y));
+        Travel(member, map, x, y);
     }
 
     /// <summary>Without its leader, or without a player, there is no team.</summary>
@@ -87,7 +101,7 @@ public sealed partial class World
         LeaveTeam(newcomer);
         leader.Team.Add(newcomer);
         Enter(newcomer, leader.Team, leader.Role.teamIndex);
-        Travel(newcomer, leader.Role.map, leader.Role.nowPos.x, leader.Role.nowPos.y);
+        Call(newcomer, leader, leader.Team.Count - 1);
         Tell(leader.Team);
         Tell(leader.Team, TeamNews.Joined, newcomer);
         return true;
