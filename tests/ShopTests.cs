@@ -144,6 +144,32 @@ public sealed class ShopTests : IDisposable
         Assert.Equal([smallest], Me.addRechargeGetList);
     }
 
+    [Fact]
+    public void SendsSponsorsToTheServiceThatTheyChoose()
+    {
+        _game.Open<UINewStonePayScreen>();
+        _game.Frames(20);
+        _game.Click("reuse/btn");
+        var ways = (UIPayChooseCtrl)_game.Until(GameUIManager.Instance.GetUI<UIPayChooseScreen>).ctrl;
+        _game.Frames(20);
+        // The first of the list is not for this device.
+        Assert.Equal((false, true, "1 USD"), (ways.itemCtrls[0].Node.Active, ways.itemCtrls[1].imgSelect.Node.Active, ways.txtPrice.Text));
+        _game.Window.Click(ways.itemCtrls[5].btn.Node);
+        _game.Frames(3);
+        Assert.Equal("8 HKD", ways.txtPrice.Text);
+
+        _game.Click("btnGou");
+        _game.Click("btnZF");
+        Assert.Empty(_game.Window.Opened);
+        _game.Click("btnGou");
+        _game.Click("btnZF");
+        _game.Frames(20);
+        Assert.False(GameUIManager.Instance.IsHasUI<UIPayLoadingScreen>());
+        _game.World.Pay(Assert.Single(_game.Window.Opened).AbsoluteUri);
+        _game.Frames(3);
+        Assert.Equal((60L, 60L, 300L), (Me.denar, Me.rechargeDenar, Me.vip.exp));
+    }
+
     /// <summary>The page to which the player is sent.</summary>
     private string Order(long points, long coupon = 0)
     {

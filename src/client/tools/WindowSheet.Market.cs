@@ -10,5 +10,6 @@ public static partial class WindowSheet
         Samples.Of(() => new UINegotiateScreenParameter(2, ""));
         Samples.Of(() => new UIRecordScreenParameter(BourseGoods.Items, "2026-12-01"));
         Samples.Of(() => new UIPayScreenParameter(8, 150, 910000159));
+        Samples.Of(() => new UIPayChooseScreenParameter(Common.m_Configs!.NewReChargeNomal[0]));
     }
 }

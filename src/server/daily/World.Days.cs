@@ -58,6 +58,7 @@ public sealed partial class World
     internal static IEnumerable<SprotoTypeBase> TakeReward(Player player, Role_Active.request q)
     {
         const int row = 6;
+        player.World.BeginDay(player);
         var (world, active) = (player.World, player.Role.active);
         if (active != null && world.Tables?.GetActivityByID(row, null)?.reward.Find(reward => reward.needActive == q.type) is { } gift
             && active.times >= gift.needActive && !active.extra.OrEmpty().Contains(gift.needActive) && world.Award(player, gift))

@@ -7,7 +7,18 @@ public abstract partial class TopUpTiersCtrl : UISubCtrlBase { public ButtonBase
 
 /// <summary>One amount to reach, with its rewards, which are taken all at once.</summary>
 public sealed record TopUpTier(long Id, long Goal, long Reached, bool IsClaimed, List<TopUpGift> Gifts, Action Claim) { public bool IsReached => Reached >= Goal; }
-public sealed record TopUpGift(int Item, int Number, int Currency, long Amount);
+
+public sealed record TopUpGift(long Item, int Number, int Currency, long Amount)
+{
+    public void Show(UICommonItemCtrl where)
+    {
+        var cell = where.Use<UICommonItemScreen>();
+        if (Item > 0)
+            cell.UpdateItemById(Item, Number, -1);
+        else if (Currency > 0)
+            cell.UpdateItemByType(Currency, (int)Amount);
+    }
+}
 
 /// <summary>Rewards for having topped up so much.</summary>
 public abstract partial class TopUpTiers<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p), IOfRole where C : TopUpTiersCtrl
@@ -136,11 +147,7 @@ public partial class TopUpGiftScreen(UISubCtrlBase control, ScreenParameter? p) 
     public void Updata(TopUpTier tier, TopUpGift gift)
     {
         Now.End();
-        var cell = m_Ctrl.itemCtrl.Use<UICommonItemScreen>();
-        if (gift.Item > 0)
-            cell.UpdateItemById(gift.Item, gift.Number, -1);
-        else if (gift.Currency > 0)
-            cell.UpdateItemByType(gift.Currency, (int)gift.Amount);
+        gift.Show(m_Ctrl.itemCtrl);
         var isOpen = tier is { IsReached: true, IsClaimed: false };
         m_Ctrl.imgOk.SetActiveEx(tier is { IsReached: true, IsClaimed: true });
         m_Ctrl.effect.SetActiveEx(isOpen);

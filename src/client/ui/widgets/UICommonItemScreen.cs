@@ -49,6 +49,14 @@ public partial class UICommonItemScreen(UISubCtrlBase control, ScreenParameter? 
         cell.btnBg.Clicked.Clear();
     }
 
+    /// <summary>Leaves the cell to another screen as it was.</summary>
+    public override void UnBind()
+    {
+        if (ctrl != null)
+            Frame(null);
+        base.UnBind();
+    }
+
     public void OnClickItem()
     {
         if (itemId > 0 && itemInfo != null)

@@ -1,0 +1,99 @@
+namespace Client;
+
+public partial class UINewStonePayCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public ToggleBase togZZ, togMeiR, togLeiJ;
+    [Optional] public ToggleBase? togbaoJ;
+    public UINewStonePayZanZhuCtrl stonePayZanZhuCtrl;
+    public UINewStonePayMeiriCtrl stonePayMeiriCtrl;
+    public UINewStonePayLeiJiCtrl payLeiJiCtrl;
+    public UINewStonePayBaoJi baoji;
+    public Node up, down, up1, down1;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Offers for money, what topping up is rewarded with, and who was lucky with it.</summary>
+public partial class UINewStonePayScreen(ScreenParameter? p) : Screen<UINewStonePayCtrl>(UIConst.UINewStonePay, p), IPayWindow
+{
+    public void GoToPay() => m_Ctrl.togZZ.NewIsOn = true;
+
+    protected override void Loaded() => Life.Atlas("uispr_uipaycn");
+
+    protected override void Open()
+    {
+        var role = Singleton<Role>.Instance;
+        var pages = new Pages(this, Now);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        pages.Add<UINewStonePayZanZhuScreen>(m_Ctrl.togZZ, m_Ctrl.stonePayZanZhuCtrl);
+        pages.Add<UINewStonePayMeiriScreen>(m_Ctrl.togMeiR, m_Ctrl.stonePayMeiriCtrl, again: page => page.SetRole(role));
+        pages.Add<UINewStonePayLeiJiScreen>(m_Ctrl.togLeiJ, m_Ctrl.payLeiJiCtrl);
+        if (m_Ctrl.togbaoJ != null)
+            pages.Add<UINewStonePayBaoJiScreen>(m_Ctrl.togbaoJ, m_Ctrl.baoji, again: _ => ClientSendProtocolMsg.SendGetRechargeCritList());
+        GoToPay();
+    }
+}
+
+public partial class UINewStonePayLeiJiCtrl : TopUpTiersCtrl;
+public partial class UINewStonePayLeiJiScreen(UISubCtrlBase control, ScreenParameter? p) : TopUpsOfAll<UINewStonePayLeiJiCtrl>(control, p);
+public partial class UINewStonePayMeiriCtrl : TopUpTiersCtrl;
+
+public partial class UINewStonePayMeiriScreen(UISubCtrlBase control, ScreenParameter? p) : TopUpsOfDay<UINewStonePayMeiriCtrl>(control, p)
+{
+    protected override long Period => 80094;
+
+    protected override void Open()
+    {
+        base.Open();
+        SetRole(role);
+        Now.On(EventManager.OnRoleInfo, rid =>
+        {
+            if (rid == role.roleAttr.rid)
+                SetRole(role);
+        });
+    }
+}
+
+public partial class UINewStonePayBaoJi : UISubCtrlBase { public List<UINewStonePayBaoJiItemCtrl> itemCtrls = []; }
+
+/// <summary>Who got more than was paid for.</summary>
+public partial class UINewStonePayBaoJiScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewStonePayBaoJi, ScreenParameter>(control, p)
+{
+    protected override void Open()
+    {
+        Show([]);
+        Now.Answer<ReCharge_GetRechargeCritList.response>(crits => Show(crits.list.OrEmpty()));
+        ClientSendProtocolMsg.SendGetRechargeCritList();
+    }
+
+    private void Show(List<rechargeCritInfo> list)
+    {
+        foreach (var (i, row) in m_Ctrl.itemCtrls.Index())
+        {
+            row.SetActiveEx(i < list.Count);
+            if (i < list.Count)
+                row.Use<UINewStonePayBaoJiItemScreen>().Updata(list[i]);
+        }
+    }
+}
+
+public partial class UINewStonePayBaoJiItemCtrl : UISubCtrlBase { public Label txtName, txtJiangLi; public Image imgTuBiao; }
+
+public partial class UINewStonePayBaoJiItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewStonePayBaoJiItemCtrl>(control, p)
+{
+    public void Updata(rechargeCritInfo info)
+    {
+        const long diamonds = 1;
+        m_Ctrl.txtName.Text = info.name;
+        if (info.type == diamonds)
+        {
+            m_Ctrl.imgTuBiao.Sprite = UITool.GetCurrencyImage((int)ECurrecyType.Diamond);
+            m_Ctrl.txtJiangLi.Text = $"x{info.num}";
+        }
+        else if (Common.m_Configs?.GetItemByID(info.itemId, null) is { } item)
+        {
+            m_Ctrl.imgTuBiao.Sprite = UITool.GetItemSprite(item.imageId);
+            m_Ctrl.txtJiangLi.Text = DataManager.Instance.GetItemNameById(info.itemId);
+        }
+    }
+}

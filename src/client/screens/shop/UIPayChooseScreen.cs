@@ -1,0 +1,98 @@
+namespace Client;
+
+public partial class UIPayChooseScreenParameter(NewReChargeNomalDefine ka) : ScreenParameter { public readonly NewReChargeNomalDefine ka = ka; }
+
+public partial class UIPayChooseCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnGou, btnYuedu, btnZF;
+    public Image imgIcon, imgGou;
+    public Label txtGet, txtPrice;
+    public List<UIPayChooseItemCtrl> itemCtrls = [];
+    public ScrollView scrollRect;
+    public Node up, down;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>The payment services that may take the money for an offer.</summary>
+public partial class UIPayChooseScreen(ScreenParameter? p) : Screen<UIPayChooseCtrl, UIPayChooseScreenParameter>(UIConst.UIPayChoose, p)
+{
+    private bool gou;
+    private UIPayChooseItemCtrl? _chosen;
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnGou.Clicked, () => Agree(!gou));
+        Now.Opens<UIStatementScreen>(m_Ctrl.btnYuedu);
+        Now.On(m_Ctrl.btnZF.Clicked, Pay);
+        Now.On(m_Ctrl.scrollRect.Moved, ShowMore);
+        Agree(true);
+        ShowMore(Vector2.UnitY);
+        if (m_Param != null)
+        {
+            m_Ctrl.imgIcon.Sprite = UITool.FromAtlas("uispr_uipaycn", m_Param.ka.img);
+            m_Ctrl.imgIcon.NativeSize();
+            m_Ctrl.txtGet.Text = $"{m_Param.ka.getDenar}";
+        }
+
+        foreach (var way in m_Ctrl.itemCtrls)
+        {
+            way.SetActiveEx(way.NeedShow < 1 || way.NeedShow == DataManager.Instance.getSystem());
+            Now.On(way.btn.Clicked, () => Choose(way));
+        }
+
+        Choose(m_Ctrl.itemCtrls.Find(way => way.Node.Active));
+    }
+
+    private void Agree(bool isAgreed)
+    {
+        gou = isAgreed;
+        m_Ctrl.imgGou.SetActiveEx(gou);
+    }
+
+    private void ShowMore(Vector2 position)
+    {
+        m_Ctrl.down.Active = position.Y >= 1;
+        m_Ctrl.up.Active = position.Y <= 0;
+    }
+
+    private void Choose(UIPayChooseItemCtrl? chosen)
+    {
+        _chosen = chosen;
+        foreach (var way in m_Ctrl.itemCtrls)
+            way.imgSelect.SetActiveEx(way == chosen);
+        m_Ctrl.txtPrice.Text = chosen is { changeRate: > 0 } && m_Param != null
+            ? $"{(int)MathF.Ceiling(chosen.changeRate * m_Param.ka.price)} {(chosen.currecy == "TWD" ? "NTD" : chosen.currecy)}" : "";
+    }
+
+    private void Pay()
+    {
+        if (!gou)
+            Tip(34099);
+        else if (_chosen != null && m_Param != null)
+        {
+            GameUIManager.Instance.OpenUI<UIPayLoadingScreen>();
+            ClientSendProtocolMsg.SendSetPayerMaxPay(m_Param.ka.ID, _chosen.currecy, DataManager.Instance.GetRechargeExplan(m_Param.ka.ID), _chosen.payType);
+        }
+    }
+}
+
+/// <summary>A payment service, its currency and what a New Taiwan dollar is worth there.</summary>
+public partial class UIPayChooseItemCtrl : UISubCtrlBase
+{
+    public Image imgSelect;
+    public ButtonBase btn;
+    public int NeedShow, payType;
+    public string currecy = "";
+    public float changeRate;
+}
+
+public partial class UIPayLoadingCtrl : UICtrlBase { public ButtonBase btn; public UIImgHuanPi huanPi; }
+
+/// <summary>Waits for the page on which to pay.</summary>
+public partial class UIPayLoadingScreen(ScreenParameter? p) : Screen<UIPayLoadingCtrl>(UIConst.UIPayLoading, p)
+{
+    public override void OnClickMask() { }
+
+    protected override void Open() => Now.On(m_Ctrl.btn.Clicked, CloseSelf);
+}

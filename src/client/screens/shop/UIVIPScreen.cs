@@ -1,0 +1,97 @@
+namespace Client;
+
+public partial class UIVIPCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, sponsor, active, get, nextVIP, UPVIP;
+    public Label tips, progress, getText, privilege;
+    public Image next1, next2, Fill;
+    public List<Node> Items = [];
+    public ReuseLayout award;
+    public Node noGet;
+}
+
+/// <summary>The VIP level of the current role, and what each level brings.</summary>
+public partial class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, p)
+{
+    private readonly RoleAttr role = Singleton<Role>.Instance.roleAttr;
+
+    /// <summary>The level of the role when the window opened, and the one that is shown.</summary>
+    private long m_NowVipLevel, showVIP;
+
+    private static int Today => TimeUtil.UnixTimeToDateTime(Role.serverTime).Day;
+
+    private long Needed => Row(showVIP)?.need.needExp ?? 99_999_999;
+    private long Exp => role.vip?.exp ?? 0;
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.get.Clicked, ClientSendProtocolMsg.SendGetVipReward);
+        Now.On(m_Ctrl.active.Clicked, () => AskOk(Text(31685, 5), () => { }));
+        Now.Opens<UIStonePayScreen>(m_Ctrl.sponsor);
+        Now.On(m_Ctrl.nextVIP.Clicked, () => Turn(1));
+        Now.On(m_Ctrl.UPVIP.Clicked, () => Turn(-1));
+        Now.On(EventManager.OnRoleInfo, rid =>
+        {
+            if (rid == Role.realCurLoginRid)
+                ShowRole();
+        });
+
+        if (role.active is { day: > 0 } day && day.day != Today)
+            ClientSendProtocolMsg.SendRoleActive(Today);
+        m_NowVipLevel = role.vip?.level ?? 0;
+        showVIP = Math.Max(1, m_NowVipLevel);
+        m_Ctrl.award.cellScreenBase = typeof(UICommonItemScreen);
+        ShowRole();
+    }
+
+    /// <summary>The lowest level stands for none.</summary>
+    private static VipDefine? Row(long level) => Common.m_Configs!.GetVipByID(Math.Max(1, level), null);
+
+    private void Turn(int levels)
+    {
+        showVIP += levels;
+        ShowLevel();
+    }
+
+    private void ShowRole()
+    {
+        ShowLevel();
+        var digits = $"{m_NowVipLevel}";
+        foreach (var (i, place) in new[] { m_Ctrl.next1, m_Ctrl.next2 }.Index())
+        {
+            place.SetActiveEx(i < digits.Length);
+            place.Sprite = i < digits.Length ? UITool.GetNumberSprite($"vip_{digits[i]}") : null;
+            place.NativeSize();
+        }
+
+        m_Ctrl.progress.Text = $"{Exp}/{Needed}";
+        m_Ctrl.Fill.Fill = Needed > 0 ? Math.Clamp((float)Exp / Needed, 0, 1) : 0;
+        m_Ctrl.get.SetActiveEx(m_NowVipLevel != 0);
+        m_Ctrl.noGet.Active = m_NowVipLevel == 0;
+        m_Ctrl.getText.Text = Text(role.vip?.date == Today ? 31690 : 20000000322);
+    }
+
+    private void ShowLevel()
+    {
+        var level = Math.Max(1, showVIP);
+        m_Ctrl.tips.Text = Text(70484, Missing(), level);
+        m_Ctrl.nextVIP.SetActiveEx(showVIP < Common.m_Configs!.Vip.Count);
+        m_Ctrl.UPVIP.SetActiveEx(m_NowVipLevel < showVIP);
+        m_Ctrl.privilege.Text = Text(70865, level);
+        if (Row(level) is not { } row)
+            return;
+        foreach (var (i, (text, percent)) in new[] { (70496, row.vipPower.damgeProtect), (70497, row.vipPower.damgeAdd) }.Index())
+        {
+            m_Ctrl.Items[i].Active = percent > 0;
+            m_Ctrl.Items[i].Find("DR")!.Get<Label>()!.Text = Text(text, percent);
+        }
+
+        m_Ctrl.award.onUpdateCell = (cell, i) => ((UICommonItemScreen)cell).UpdateVIPItem(row.reward[i]);
+        m_Ctrl.award.cellCount = row.reward.Count;
+        m_Ctrl.award.Rebuild();
+    }
+
+    /// <summary>What must be topped up for the level that is shown.</summary>
+    private long Missing() => Common.m_Configs!.GetVipByID(1, null) is not { } first ? 999_999_999 : first.setup.rmb == 0 ? 0 : (Needed - Exp) / first.setup.rmb;
+}
