@@ -6,6 +6,9 @@ namespace Server;
 /// <summary>One player's account. Of the password only its hash is kept.</summary>
 public sealed class Account
 {
+    /// <summary>By which others write to it.</summary>
+    public long Uid { get; set; }
+
     public string Name { get; set; } = "";
     public string Phone { get; set; } = "";
     public string Device { get; set; } = "";
@@ -39,6 +42,9 @@ public sealed partial class Accounts(World world)
 {
     public const string Node = "game1";
 
+    /// <summary>Above the numbers of roles and below those of people of the sample world.</summary>
+    private const long FirstUid = 80_000_001;
+
     private readonly Dictionary<string, Account> _byName = [];
 
     public long MostPlaces => world.Tables?.GetConfig()?.maxRole is > 0 and var most ? most : 5;
@@ -56,7 +62,12 @@ public sealed partial class Accounts(World world)
             Add(account);
     }
 
-    public void Add(Account account) => _byName[account.Name] = account;
+    public void Add(Account account)
+    {
+        if (account.Uid == 0)
+            account.Uid = Math.Max(FirstUid, _byName.Values.Select(a => a.Uid + 1).DefaultIfEmpty().Max());
+        _byName[account.Name] = account;
+    }
 
     public Account? Find(string name, string password) => _byName.GetValueOrDefault(name) is { } account && account.Knows(password) ? account : null;
 

@@ -27,6 +27,7 @@ public sealed class LoopbackServer : IDisposable
             throw;
         }
 
+        world.Address = $"http://127.0.0.1:{HttpPort}/";
         _ = PassTime();
     }
 

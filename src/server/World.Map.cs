@@ -47,6 +47,7 @@ public sealed partial class World
         PassWar(seconds);
         PassMarket(seconds);
         PassMelee();
+        PassPost(seconds);
     }
 
     /// <summary>Puts a role somewhere else; its client changes the map by itself.</summary>

@@ -37,6 +37,16 @@ public sealed partial class World
         return _travellers.Find(t => t.Role.rid == rid);
     }
 
+    /// <summary>What a traveller is like, also before anybody has seen him; none for anybody else.</summary>
+    private static (string Name, int Image, long Level, long Head)? LookOf(long rid)
+    {
+        var (map, i) = Math.DivRem(rid - FirstTraveller, PerMap);
+        if (rid < FirstTraveller || rid >= FirstMerchant || i >= Travellers)
+            return null;
+        var (name, image) = _looks[(i + map) % _looks.Length];
+        return (name, image, 10 + 7 * i, 1 + (i + map) % 12);
+    }
+
     /// <summary>Everybody on the map of a player.</summary>
     private Role_RoleInfoList.request Around(Player player)
     {
@@ -74,21 +84,23 @@ public sealed partial class World
             return;
         for (var i = 0; i < Travellers; i++)
         {
-            var (name, image) = _looks[(i + (int)map) % _looks.Length];
+            var rid = FirstTraveller + PerMap * map + i;
+            var look = LookOf(rid)!.Value;
             var at = Somewhere(ground, cell => HasRoom(map, cell));
             var role = new RoleAttr
             {
-                rid = FirstTraveller + PerMap * map + i,
+                rid = rid,
+                uid = rid,
                 roleType = (long)RoleType.ROLE,
-                name = name,
-                level = 10 + 7 * i,
+                name = look.Name,
+                level = look.Level,
                 map = map,
                 nowPos = Cell(at.X, at.Y),
                 targetPos = Cell(at.X, at.Y),
                 action = (long)ActionEnum.STAND,
                 dir = i % 8,
-                imageId = image,
-                headId = 1 + (i + map) % 12,
+                imageId = look.Image,
+                headId = look.Head,
                 teamInviteFlag = true,
             };
             Dress(role, i);

@@ -45,9 +45,11 @@ public sealed partial class World
     {
         player.Online = true;
         player.LastLogin = player.World.Now();
+        player.Role.uid = player.World.UidOf(player);
         if (player.Role.rawImageId == 0)
             (player.Role.rawImageId, player.Role.weight) = (player.Role.imageId, LargestPile);
         player.World.BeginDay(player);
+        player.World.Welcome(player);
         if (player.HasLostBattle)
             yield return new Battle_ServerClose.request();
         player.HasLostBattle = false;
@@ -56,6 +58,8 @@ public sealed partial class World
         yield return new Pet_PetInfo.request { petInfo = player.Pets };
         yield return new Item_ItemInfo.request { itemInfo = player.Items, rid = player.Role.rid };
         yield return player.World.TasksOf(player);
+        yield return player.World.FriendsOf(player);
+        yield return player.World.BlockedBy(player);
         yield return new Role_LoginComplete.request();
         yield return player.World.Around(player);
         player.Show(player.Role);
@@ -66,31 +70,5 @@ public sealed partial class World
         yield return new System_Heart.response { clientTime = q.clientTime, serverTime = player.World.Now() };
         player.World.BeginDay(player);
         player.World.Attend(player);
-    }
-
-    internal static IEnumerable<SprotoTypeBase> Chat(Player player, Chat_SendMsg.request q)
-    {
-        const long map = 1, privately = 7;
-        var line = new Chat_PushMsg.request
-        {
-            type = q.type,
-            channelType = q.type,
-            msg = q.msg,
-            toRid = q.toRid,
-            timeStamp = player.World.Now(),
-            roleAttr = new() { rid = player.Role.rid, name = player.Role.name, headId = player.Role.headId, level = player.Role.level, trans = player.Role.trans },
-        };
-        if (q.HasHyperLinkData)
-            line.hyperLinkData = q.hyperLinkData;
-
-        var listeners = q.type switch
-        {
-            map => player.Near(),
-            privately => player.World.Players.Values.Where(p => p.Role.rid == q.toRid && p != player),
-            _ => player.World.Players.Values.Where(p => p != player),
-        };
-        foreach (var listener in listeners)
-            listener.Send(line);
-        return [line];
     }
 }

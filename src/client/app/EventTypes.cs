@@ -9,10 +9,8 @@ public partial class VoiceInfo
 public partial class RoleBattleEvent : RoleFigure;
 public partial class UIRoleResult;
 public partial class KuangGongCtrl : Component;
-public partial class UIMailEnclosurePut;
 
 public partial class UINewCreateRoleHeadScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
-public partial class UINewMailItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
 
 public enum E_ConnectState { ConnectNone, ConnectFail, PacketGame, DisconnectGame, ReConnectGameFail, ReConnectAutoFail }
 public enum ChatMode { System, World, Family, Team, Local, All }

@@ -4,7 +4,7 @@ public static partial class ClientSendProtocolMsg
 {
     public static void SendNewEmailInfo(long page, long rid) => Ask(new Email_NewEmailInfo.request { page = page }, rid);
     public static void SendEmailFetchAttach(long index) => Tell(new Email_FetchAttach.request { emailIndex = index });
-    public static void SendReadEmail(long index) => Ask(new Email_ReadEmail.request { emailIndex = index });
+    public static void SendReadEmail(long index, long rid = 0) => Ask(new Email_ReadEmail.request { emailIndex = index }, rid);
 
     public static void SendNewEmailInfo(long index, long page, long isDel, bool getAllNum, long rid)
     {

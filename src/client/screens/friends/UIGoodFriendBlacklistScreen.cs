@@ -1,0 +1,37 @@
+using Blocked = SprotoType.NewEmail_GetNewBlackList.response.friendInfo;
+
+namespace Client;
+
+public partial class UIGoodFriendBlacklistCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public Node noInfo; public UIImgHuanPi huanPi; }
+
+/// <summary>Those whom the player doesn't want to hear from.</summary>
+public partial class UIGoodFriendBlacklistScreen(ScreenParameter? p) : Screen<UIGoodFriendBlacklistCtrl>(UIConst.UIGoodFriendBlackList, p)
+{
+    protected override void Loaded() => Life.Atlas("uispr_goodfriendblacklist");
+
+    protected override void Open()
+    {
+        var rows = new Rows<Blocked>(Now, m_Ctrl.reuseLayout, typeof(UIBlacklistItemScreen), key: person => person.uid);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.Answer<NewEmail_GetNewBlackList.response>(answer =>
+        {
+            rows.Show([.. answer.blackList.OrEmpty().Values]);
+            m_Ctrl.noInfo.SetActiveEx(answer.blackList.OrEmpty().Count == 0);
+        });
+        Now.Answer<NewEmail_NewBlackListManage.response>(_ => ClientSendProtocolMsg.SendGetNewBlackList());
+        ClientSendProtocolMsg.SendGetNewBlackList();
+    }
+}
+
+public partial class UIBlacklistItemCtrl : UISubCtrlBase { public UICommonHeadCtrl headCtrl; public Label txtName; public ButtonBase btnRemove; }
+public partial class UIBlacklistItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBlacklistItemCtrl, Blocked>(control, p)
+{
+    private const int Unblock = 2;
+
+    protected override void Fill()
+    {
+        m_Ctrl.headCtrl.Use<UICommonHeadScreen>().UpdateScreen(Row.headId, "");
+        m_Ctrl.txtName.Text = StringUtil.TypedName(Row.name);
+        Now.On(m_Ctrl.btnRemove.Clicked, () => ClientSendProtocolMsg.SendNewBlackListManage(Row.uid, Unblock));
+    }
+}

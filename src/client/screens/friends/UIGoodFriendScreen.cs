@@ -1,0 +1,115 @@
+using RoleFriend = SprotoType.Friend_GetFriendList.response.friendInfo;
+
+namespace Client;
+
+public partial class UIGoodFriendCtrl : UICtrlBase { public ButtonBase btnClose, btnBlacklist; public Node goNoInfo, noFriend; public UIGoodFriendChatCtrl chatCtrl; public ReuseLayout reuseLayout; }
+
+/// <summary>The role's friends, and beside them what is said with the one that has been chosen.</summary>
+public partial class UIGoodFriendScreen(ScreenParameter? p) : Screen<UIGoodFriendCtrl>(UIConst.UIGoodFriend, p)
+{
+    protected override void Open()
+    {
+        var friends = new Rows<RoleFriend>(Now, m_Ctrl.reuseLayout, typeof(UIGoodFriendItemScreen), key: friend => friend.rid);
+        friends.Picked += (friend, _) => InitChatScreen(friend);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.Opens<UIGoodFriendBlacklistScreen>(m_Ctrl.btnBlacklist);
+        Now.Answer<Friend_GetFriendList.response>(answer =>
+        {
+            friends.Show([.. answer.friendInfoList.OrEmpty().Values], stay: true);
+            m_Ctrl.noFriend.SetActiveEx(answer.friendInfoList.OrEmpty().Count == 0);
+        });
+        InitChatScreen(null);
+        ClientSendProtocolMsg.SendGetFriendList();
+    }
+
+    private void InitChatScreen(RoleFriend? friend)
+    {
+        m_Ctrl.goNoInfo.SetActiveEx(friend == null);
+        m_Ctrl.chatCtrl.SetActiveEx(friend != null);
+        if (friend != null)
+            (m_Ctrl.chatCtrl.screenBase as UIGoodFriendChatScreen ?? m_Ctrl.chatCtrl.Use<UIGoodFriendChatScreen>()).UpdateScreen(friend);
+    }
+}
+
+public partial class UIGoodFriendItemCtrl : UISubCtrlBase { public UICommonHeadCtrl headCtrl; public ButtonBase btn; public Image select; public Label txtName, txtLev; public Node goOffLine, goOnLine; }
+public partial class UIGoodFriendItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIGoodFriendItemCtrl, RoleFriend>(control, p)
+{
+    public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
+
+    protected override void Fill()
+    {
+        (m_Ctrl.txtName.Text, m_Ctrl.txtLev.Text) = (StringUtil.TypedName(Row.name), Text(31007, Row.trans, Row.level));
+        m_Ctrl.goOnLine.SetActiveEx(Row.isOnLine);
+        m_Ctrl.goOffLine.SetActiveEx(!Row.isOnLine);
+        m_Ctrl.headCtrl.Use<UICommonHeadScreen>(new UICommonHeadScreenParam(Row.rid, Row.headId, ""));
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+    }
+}
+
+public partial class UIGoodFriendChatCtrl : UISubCtrlBase { public Label txtName; public TextField input; public ButtonBase btnSend, btnMic, btnEmj; public ChatLayout reuseLayout; public Node emjPos; }
+
+/// <summary>Private words with a friend.</summary>
+public partial class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIGoodFriendChatCtrl>(control, p)
+{
+    private List<ChatMsgInfo> msgInfos = [];
+    private RoleFriend? targetRoleAttr;
+    private string _sent = "";
+
+    private long targetRid => targetRoleAttr?.rid ?? 0;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        Now.End();
+        (m_Ctrl.reuseLayout.cellScreenBase, m_Ctrl.reuseLayout.onUpdateCell, m_Ctrl.reuseLayout.CellCount) = (typeof(UIChatDetailsItemScreen), OnUpdateChatItem, 0);
+        Now.On(m_Ctrl.btnSend.Clicked, OnClickSend);
+        Now.On(m_Ctrl.input.Submitted, _ => OnClickSend());
+        Now.Opens<UIChatMicInputScreen>(m_Ctrl.btnMic);
+        Now.Opens<UIChatInputScreen>(m_Ctrl.btnEmj, () => new UIChatInputParam(m_Ctrl.emjPos.Position, ""));
+        Now.On(EventManager.OnGetPrivateChatMsg, OnGetChatMsg);
+        Now.On(EventManager.OnClickChatInputItem, (mode, id, _) => ChatInput.Add(m_Ctrl.input, mode, id));
+        Now.On(EventManager.OnSendVoice, voice => ChatInput.Add(m_Ctrl.input, voice));
+        Now.On(EventManager.OnGetChatRecyle, channel =>
+        {
+            if (channel == (int)ChannelType.PRIVATE && targetRoleAttr != null)
+                UpdateScreen(targetRoleAttr);
+        });
+    }
+
+    public void UpdateScreen(RoleFriend friend)
+    {
+        targetRoleAttr = friend;
+        m_Ctrl.txtName.Text = StringUtil.TypedName(friend.name);
+        msgInfos = NetDataManager.Instance.GetFriendMsgList(targetRid);
+        m_Ctrl.reuseLayout.CellCount = msgInfos.Count;
+        m_Ctrl.reuseLayout.ReBuild(isRefush: true, isBottom: true);
+    }
+
+    private Vector2 OnUpdateChatItem(SubScreenBase cell, int index)
+    {
+        if (cell is not UIChatDetailsItemScreen bubble || index >= msgInfos.Count)
+            return Vector2.One;
+        bubble.OnUpdateItem(msgInfos[index]);
+        return bubble.CalculateSize();
+    }
+
+    private void OnGetChatMsg(ChatMsgInfo line)
+    {
+        if (line.targetRid == targetRid || line.roleAttr?.rid == targetRid)
+            m_Ctrl.reuseLayout.AddCell(isBottom: true);
+        if (line.roleAttr?.rid == Role.realCurLoginRid && m_Ctrl.input.Text == _sent)
+            m_Ctrl.input.Text = "";
+    }
+
+    private void OnClickSend()
+    {
+        if (targetRoleAttr is not { isOnLine: true })
+        {
+            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(70726), null, null, EBoxStyle.Yes, isCanClose: true), isAsycLoad: true);
+            return;
+        }
+
+        _sent = m_Ctrl.input.Text;
+        ClientSendProtocolMsg.SendChatSendMsg(_sent, null, targetRid, null);
+    }
+}

@@ -1,0 +1,219 @@
+using NoticeInfo = SprotoType.Other_GetRoleMessage.response.roleMessageInfo;
+using TipInfo = SprotoType.Other_GetRoleMessageTip.response.roleMessageTipInfo;
+
+namespace Client;
+
+public enum MessageTogType { family = 1, PVP, friend, exchange, team }
+
+/// <summary>Which roles have notices of which kinds. The window keeps the opener's own list up to date.</summary>
+public partial class UIMessageScreenParameter(Dictionary<long, TipInfo> roleMessageTips) : ScreenParameter { public Dictionary<long, TipInfo> roleMessageTips = roleMessageTips; }
+
+public partial class UIMessageCtrl : UICtrlBase
+{
+    /// <summary>In the order of the kinds.</summary>
+    public List<ToggleBase> toggles = [];
+
+    public ButtonBase btnClose, allRefuse;
+    public ReuseLayout familyLayout;
+    public Node noInfo, familyPoint, PVPPoint, friendPoint, exchangePoint, teamPoint;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>What other players want of the account's roles, to be accepted or declined.</summary>
+public partial class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessageScreenParameter>(UIConst.UIMessage, p)
+{
+    /// <summary>The numbers that the server has for the kinds.</summary>
+    private static readonly int[] s_kinds = [1, 2, 4, 5, 3];
+
+    private Rows<NoticeRow> _rows;
+    private List<NoticeRow> nowInfo = [];
+    private long rid;
+    private MessageTogType type;
+
+    public static int KindOf(MessageTogType type) => s_kinds[(int)type - 1];
+
+    private Node PointOf(MessageTogType kind) => kind switch
+    {
+        MessageTogType.family => m_Ctrl.familyPoint,
+        MessageTogType.PVP => m_Ctrl.PVPPoint,
+        MessageTogType.friend => m_Ctrl.friendPoint,
+        MessageTogType.exchange => m_Ctrl.exchangePoint,
+        _ => m_Ctrl.teamPoint,
+    };
+
+    protected override void Loaded()
+    {
+        Life.Atlas("uispr_message");
+        Life.Own(ClientSendProtocolMsg.SendGetRoleMessageTip);
+    }
+
+    protected override void Open()
+    {
+        rid = Role.realCurLoginRid;
+        _rows = new(Now, m_Ctrl.familyLayout, typeof(UIMessageItemScreen), key: row => row.Info.uniqueIndex);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.allRefuse.Clicked, RefuseAll);
+        Now.On(EventManager.OnMessageHead, OnMessageHead);
+        Now.On(EventManager.OnMessageItem, _ => SetMode(type));
+        Now.Answer<Other_GetRoleMessage.response>(GetRoleMessageResponse);
+        Now.Answer<Other_SendRoleMessageToClient.request>(SendRoleMessageToClientResponse);
+        foreach (var kind in Enum.GetValues<MessageTogType>())
+        {
+            Now.On(m_Ctrl.toggles[(int)kind - 1].Changed, on =>
+            {
+                if (on)
+                    SetMode(kind);
+            });
+        }
+
+        Life.Roles(HeadType.message, m_Param?.roleMessageTips);
+        ShowPoints();
+        m_Ctrl.toggles[(int)FirstKind() - 1].NewIsOn = true;
+    }
+
+    /// <summary>Duels, unless something else waits.</summary>
+    private MessageTogType FirstKind() => Tips is not { havePVP: false } tips ? MessageTogType.PVP
+        : Enum.GetValues<MessageTogType>().FirstOrDefault(kind => Has(tips, kind), MessageTogType.PVP);
+
+    private TipInfo? Tips => m_Param?.roleMessageTips.GetValueOrDefault(rid);
+
+    private static bool Has(TipInfo tips, MessageTogType kind) => kind switch
+    {
+        MessageTogType.family => tips.haveGuild,
+        MessageTogType.PVP => tips.havePVP,
+        MessageTogType.friend => tips.haveFriend,
+        MessageTogType.exchange => tips.haveTrade,
+        _ => tips.haveTeam,
+    };
+
+    private void ShowPoints()
+    {
+        foreach (var kind in Enum.GetValues<MessageTogType>())
+            PointOf(kind).SetActiveEx(Tips is { } tips && Has(tips, kind));
+    }
+
+    private void SetMode(MessageTogType kind)
+    {
+        type = kind;
+        ClientSendProtocolMsg.SendGetRoleMessage(KindOf(kind), rid);
+    }
+
+    private void OnMessageHead(long role, Node point, HeadType headType)
+    {
+        if (headType != HeadType.message || role == rid)
+            return;
+        rid = role;
+        ShowPoints();
+        SetMode(type);
+    }
+
+    private void GetRoleMessageResponse(Other_GetRoleMessage.response answer)
+    {
+        if (answer.targetRid != 0 && answer.targetRid != rid)
+            return;
+        var list = type switch
+        {
+            MessageTogType.family => answer.guildMessageList,
+            MessageTogType.PVP => answer.pvpMessageList,
+            MessageTogType.friend => answer.friendMessageList,
+            MessageTogType.exchange => answer.tradeMessageList,
+            _ => answer.teamMessageList,
+        };
+        nowInfo = [.. list.OrEmpty().Values.Select(notice => new NoticeRow(notice, type, rid))];
+        if (Tips is { } tips)
+        {
+            var any = nowInfo.Count > 0;
+            switch (type)
+            {
+                case MessageTogType.family: tips.haveGuild = any; break;
+                case MessageTogType.PVP: tips.havePVP = any; break;
+                case MessageTogType.friend: tips.haveFriend = any; break;
+                case MessageTogType.exchange: tips.haveTrade = any; break;
+                case MessageTogType.team: tips.haveTeam = any; break;
+            }
+        }
+
+        CountDots();
+        _rows.Show(nowInfo);
+        m_Ctrl.noInfo.SetActiveEx(nowInfo.Count == 0);
+    }
+
+    /// <summary>The dot of a kind counts below that of its role.</summary>
+    private void CountDots()
+    {
+        PointOf(type).SetActiveEx(nowInfo.Count > 0);
+        if (RedPointManager.Instance.GetRedPoint($"Message/{rid}") is not { } role)
+            return;
+        var dot = role.GetRedPoint($"{type}") ?? role.OnCreatePoint($"{type}", new RedPoint(null))!;
+        dot.point = PointOf(type);
+        dot.OnRemoveAll();
+        nowInfo.ForEach(_ => dot.OnAdd());
+    }
+
+    private void SendRoleMessageToClientResponse(Other_SendRoleMessageToClient.request push)
+    {
+        if (push.targetRid != rid || !Role.hadLoginRid.ContainsKey(rid))
+            return;
+        if (Array.IndexOf(s_kinds, (int)push.type) is >= 0 and var kind)
+            PointOf((MessageTogType)(kind + 1)).SetActiveEx(true);
+        SetMode(type);
+    }
+
+    private void RefuseAll()
+    {
+        foreach (var notice in nowInfo)
+            ClientSendProtocolMsg.SendHandleRoleMessage(KindOf(type), notice.Info.uniqueIndex, rid, false);
+        if (nowInfo.Count > 0)
+            SetMode(type);
+    }
+}
+
+public sealed record NoticeRow(NoticeInfo Info, MessageTogType Kind, long Role);
+
+public partial class UIMessageItemCtrl : UISubCtrlBase { public Label timeData, countdown, info; public UICommonHeadCtrl headCtrl; public ButtonBase btnAgree, btnDisagree; }
+
+/// <summary>Somebody's wish, with the time that is left to answer it.</summary>
+public partial class UIMessageItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMessageItemCtrl, NoticeRow>(control, p)
+{
+    private const int Leads = 3;
+
+    protected override void Fill()
+    {
+        var notice = Row.Info;
+        m_Ctrl.headCtrl.Use<UICommonHeadScreen>(new UICommonHeadScreenParam(notice.sendRid, notice.senderHeadId, notice.senderName));
+        m_Ctrl.timeData.Text = TimeUtil.ConvertUnixTimeToString(notice.date);
+        m_Ctrl.info.Text = Row.Kind switch
+        {
+            MessageTogType.family when notice.guildType is 1 or 2 => Text(71147 + notice.guildType),
+            MessageTogType.PVP => Text(71150),
+            MessageTogType.friend => Text(71151),
+            MessageTogType.exchange => Text(71152),
+            MessageTogType.team when notice.teamType is >= 1 and <= Leads => Text(71152 + notice.teamType),
+            _ => "",
+        };
+        DataTime();
+        Now.Own(Scheduler.Get(m_Ctrl, -1, 1, DataTime).StartScheduler());
+        Now.On(m_Ctrl.btnAgree.Clicked, () => OnClick(true));
+        Now.On(m_Ctrl.btnDisagree.Clicked, () => OnClick(false));
+    }
+
+    private void DataTime()
+    {
+        var left = Row.Info.overDate - TimeUtil.Instance.UnifiedStandardTimeSeconds;
+        m_Ctrl.countdown.Text = left < 1 ? Text(71147) : TimeUtil.getLeftTime(left);
+    }
+
+    /// <summary>Some things only the role itself can do, so the player is asked to become it.</summary>
+    private void OnClick(bool result)
+    {
+        var (notice, kind, role) = (Row.Info, Row.Kind, Row.Role);
+        if (role != Role.realCurLoginRid && (kind is MessageTogType.PVP or MessageTogType.exchange || kind == MessageTogType.team && notice.teamType == Leads))
+        {
+            Ask(Text(70739), () => StateMachine.Instance.ChangeState<SwitchRole>(new SwitchRoleData(StateMachine.Instance.CurrentState, role, false)));
+            return;
+        }
+
+        ClientSendProtocolMsg.SendHandleRoleMessage(UIMessageScreen.KindOf(kind), notice.uniqueIndex, role, result);
+        EventManager.OnMessageItem.BroadcastMessage(notice.uniqueIndex);
+    }
+}

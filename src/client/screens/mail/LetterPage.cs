@@ -1,0 +1,201 @@
+namespace Client;
+
+public abstract partial class LetterPageCtrl : UISubCtrlBase
+{
+    public TextField input;
+    public ButtonBase btnSend, btnEmj;
+    public ReuseLayout reuseLayout;
+    public Node newPos, imgZhezhao;
+}
+
+/// <summary>A conversation by letter: read whole when a partner is chosen, then followed as letters come and go.</summary>
+public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Sub<LetterPageCtrl>(control, p)
+{
+    private const float Covered = 0.4f, LongestWait = 4;
+
+    protected readonly List<NewEmailfMsgInfo> SavemsgInfos = [];
+    private readonly HashSet<long> readmsgUniqueIndex = [];
+    private Rows<LetterRow> _rows;
+    private Scheduler? scheduler;
+
+    public int headId { get; private set; }
+    public string myName { get; private set; } = "";
+
+    /// <summary>The number of the partner's account.</summary>
+    public long targetRid { get; private set; }
+
+    public string PartnerName { get; private set; } = "";
+    public int PartnerHead { get; private set; }
+
+    /// <summary>To whom the last letter went: its confirmation doesn't say.</summary>
+    protected long SentTo { get; set; }
+
+    protected abstract string Mark { get; }
+    protected static long MyUid => Singleton<Role>.Instance.roleAttr.uid;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        Now.End();
+        _rows = new(Now, m_Ctrl.reuseLayout, typeof(UINewMailHaoYouItemScreen), key: row => row.Letter.msgUniqueIndex);
+        m_Ctrl.reuseLayout.RowLength = i => UINewMailHaoYouItemScreen.HeightOf((UINewMailHaoYouItemCtrl)m_Ctrl.reuseLayout.cell, SavemsgInfos[i]);
+        Now.Own(() => scheduler?.StopScheduler());
+        Now.On(m_Ctrl.btnSend.Clicked, OnClickSend);
+        Now.On(m_Ctrl.input.Submitted, _ => OnClickSend());
+        Now.Opens<UIChatInputScreen>(m_Ctrl.btnEmj, () => new UIChatInputParam(m_Ctrl.newPos.Position, Mark));
+        Now.On(EventManager.OnClickChatInputItem, (mode, id, mark) =>
+        {
+            if (mark == Mark)
+                ChatInput.Add(m_Ctrl.input, mode, id);
+        });
+        Now.On(EventManager.OnSendVoice, voice => ChatInput.Add(m_Ctrl.input, voice));
+        Hear();
+    }
+
+    public void SetHeadName(int head, string name)
+    {
+        (headId, myName) = (head, name);
+        if (SavemsgInfos.Count > 0)
+            Show(stay: true);
+    }
+
+    /// <summary>Shows what a letter brings.</summary>
+    public virtual void Look(NewEmailfMsgInfo letter) { }
+
+    /// <summary>The player has seen a letter of the partner.</summary>
+    public void Seen(NewEmailfMsgInfo letter)
+    {
+        letter.readFlg = true;
+        Report(letter);
+    }
+
+    protected abstract void Hear();
+    protected abstract void Request();
+    protected abstract void Send(string text);
+    protected abstract void Report(NewEmailfMsgInfo letter);
+
+    protected void Open(long uid, string name, int head)
+    {
+        (targetRid, PartnerName, PartnerHead) = (uid, StringUtil.TypedName(name), head);
+        SavemsgInfos.Clear();
+        Show(stay: false);
+        Cover(LongestWait);
+        Request();
+    }
+
+    /// <summary>The whole conversation; what has come meanwhile is not doubled.</summary>
+    protected void Fill(long uid, Dictionary<long, NewEmailfMsgInfo>? letters)
+    {
+        if (uid == 0 || uid != targetRid)
+            return;
+        foreach (var letter in letters.OrEmpty().Values)
+        {
+            letter.readFlg |= readmsgUniqueIndex.Remove(letter.msgUniqueIndex);
+            if (!SavemsgInfos.Exists(known => known.msgUniqueIndex == letter.msgUniqueIndex))
+                SavemsgInfos.Add(letter);
+        }
+
+        SavemsgInfos.Sort((a, b) => (a.date, a.msgUniqueIndex).CompareTo((b.date, b.msgUniqueIndex)));
+        Show(stay: false);
+        m_Ctrl.reuseLayout.Rebuild(isMandatory: false, ToZreo: true);
+        Cover(Covered);
+    }
+
+    protected void Add(NewEmailfMsgInfo letter)
+    {
+        SavemsgInfos.Add(letter);
+        Show(stay: true);
+        m_Ctrl.reuseLayout.Rebuild(isMandatory: false, Shuaxing: true);
+    }
+
+    /// <summary>The partner has read a letter of the player.</summary>
+    protected void OnRead(long uid, long number)
+    {
+        if (uid != targetRid)
+            return;
+        if (SavemsgInfos.Find(letter => letter.msgUniqueIndex == number) is { } read)
+        {
+            read.readFlg = true;
+            Show(stay: true);
+        }
+        else
+        {
+            readmsgUniqueIndex.Add(number);
+        }
+    }
+
+    private void OnClickSend()
+    {
+        if (m_Ctrl.input.Text.Length == 0)
+            return;
+        SentTo = targetRid;
+        Send(m_Ctrl.input.Text);
+        m_Ctrl.input.Text = "";
+    }
+
+    private void Show(bool stay) => _rows.Show([.. SavemsgInfos.Select(letter => new LetterRow(letter, this))], stay);
+
+    /// <summary>Hides the letters until they have their places. Without an answer they are shown all the same.</summary>
+    private void Cover(float seconds)
+    {
+        scheduler?.StopScheduler();
+        m_Ctrl.imgZhezhao.SetActiveEx(true);
+        scheduler = Scheduler.DaleyScheduler(seconds, () => m_Ctrl.imgZhezhao.SetActiveEx(false));
+    }
+}
+
+public sealed record LetterRow(NewEmailfMsgInfo Letter, LetterPage Page);
+
+public partial class UINewMailHaoYouItemCtrl : UISubCtrlBase { public Node leftGo, rightGo; public ChatCtrl leftCtrl, rightCtrl; public Label txtYiDu; }
+
+/// <summary>A letter as a bubble, or as a card when it brings something.</summary>
+public partial class UINewMailHaoYouItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewMailHaoYouItemCtrl, LetterRow>(control, p)
+{
+    private const float txtWidth = 380, Around = 62, CardHeight = 158;
+
+    private static readonly Color s_read = Color.Rgb(0x01FF00);
+
+    public static float HeightOf(UINewMailHaoYouItemCtrl like, NewEmailfMsgInfo letter) =>
+        letter.hasThing ? CardHeight : Bubbles.HeightOf(like.leftCtrl.txtContent, StringUtil.TypedText(letter.msg), txtWidth) + Around;
+
+    protected override void Fill()
+    {
+        var (letter, page) = (Row.Letter, Row.Page);
+        var own = letter.senderRid == Singleton<Role>.Instance.roleAttr.uid;
+        m_Ctrl.rightGo.SetActiveEx(own);
+        m_Ctrl.leftGo.SetActiveEx(!own);
+        var side = own ? m_Ctrl.rightCtrl : m_Ctrl.leftCtrl;
+        var name = own ? StringUtil.TypedName(page.myName) : page.PartnerName;
+        side.imgHead.Use<UICommonHeadScreen>().UpdateScreen(UITool.GetMail(own ? page.headId : page.PartnerHead), name);
+        side.txtName.Text = page is UINewMailHaoYouScreen ? $"【{name}】" : name;
+
+        side.txtContent.Node.Parent.SetActiveEx(!letter.hasThing);
+        side.fuJIan.SetActiveEx(letter.hasThing);
+        var text = StringUtil.TypedText(letter.msg);
+        if (letter.hasThing)
+            FillCard(side, text, own ? 80031 : 80030);
+        else
+            Bubbles.Write(side.txtContent, text, txtWidth);
+
+        if (own)
+        {
+            m_Ctrl.txtYiDu.Text = Text(letter.readFlg ? 80019 : 80018);
+            m_Ctrl.txtYiDu.Color = letter.readFlg ? s_read : ColorConst.white;
+        }
+        else if (!letter.readFlg)
+        {
+            page.Seen(letter);
+        }
+    }
+
+    private void FillCard(ChatCtrl side, string text, long caption)
+    {
+        var (letter, page) = (Row.Letter, Row.Page);
+        side.txtEvent!.Text = text.Length > 0 ? text : Text(caption);
+        side.txtData!.Text = Text(70374, TimeUtil.ConvertUnixTimeToString(letter.thingDate));
+        side.txtData.SetActiveEx(!letter.thingIsEmpty);
+        side.OnShow.SetActiveEx(letter.thingIsEmpty);
+        side.btnLook.SetActiveEx(!letter.thingIsEmpty);
+        Now.On(side.btnLook!.Clicked, () => page.Look(letter));
+    }
+}

@@ -1,0 +1,129 @@
+using System.Text.Json;
+
+namespace Client;
+
+public partial class UIChatLogScreenParameter(long fuid, string myName, string fName, List<NewEmailfMsgInfo> msgInfos) : ScreenParameter
+{
+    public long fuid = fuid;
+    public string myName = myName, fName = fName;
+
+    /// <summary>What the conversation shows, now and later.</summary>
+    public List<NewEmailfMsgInfo> msgInfos = msgInfos;
+}
+
+public partial class UIChatLogCtrl : UICtrlBase { public ButtonBase btnClose, btnLeft, btnRight; public Label txtName, txtPage; public ReuseLayout reuseLayout; public Node noInfo; public UIImgHuanPi huanPi; }
+
+/// <summary>All letters of a friend, the newest first. Older ones come from files of the server.</summary>
+public partial class UIChatLogScreen(ScreenParameter? p) : Screen<UIChatLogCtrl, UIChatLogScreenParameter>(UIConst.UIChatLog, p)
+{
+    private const int PerPage = 5;
+
+    private Rows<LogLine> _rows;
+    private List<NewEmailfMsgInfo> msgInfos = [];
+    private int page;
+
+    private int MaxPage => (msgInfos.Count + PerPage - 1) / PerPage;
+
+    protected override void Loaded() => Life.Atlas("uispr_chatlog");
+
+    protected override void Open()
+    {
+        _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIChatLogItemScreen), key: line => line);
+        m_Ctrl.txtName.Text = m_Param?.fName ?? "";
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
+        Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
+        Now.Answer<NewEmail_GetNewFriendChatRecordUrl.response>(OnGetNewFriendChatRecordUrl);
+        Show([]);
+        if (m_Param != null)
+            ClientSendProtocolMsg.SendGetNewFriendChatRecordUrl(m_Param.fuid);
+    }
+
+    private void OnGetNewFriendChatRecordUrl(NewEmail_GetNewFriendChatRecordUrl.response answer)
+    {
+        if (answer.tuid != m_Param?.fuid)
+            return;
+        List<string> names = [];
+        var left = answer.urlList.OrEmpty().Count;
+        foreach (var url in answer.urlList.OrEmpty())
+        {
+            var name = url[(url.LastIndexOf('/') + 1)..];
+            names.Add(name);
+            if (Uri.TryCreate(url, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https")
+                Now.Own(CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, NetDataManager.Instance.httpBestDownload(url, name, null, _ => Arrived())).Stop);
+            else
+                Arrived();
+        }
+
+        void Arrived()
+        {
+            if (--left == 0)
+                Show([.. names.Where(NetDataManager.IsDownloadName).Select(Common.GetAssetBundleUpdatePath).Where(File.Exists).SelectMany(file => Letters(File.ReadAllText(file)))]);
+        }
+    }
+
+    /// <summary>Lines that can't be read are left out.</summary>
+    internal static IEnumerable<NewEmailfMsgInfo> Letters(string file) => file.Split('\n', StringSplitOptions.RemoveEmptyEntries).SelectMany(line =>
+    {
+        try
+        {
+            return SprotoJson.Read<List<NewEmailfMsgInfo>>(StringUtil.DecodeBase64(line)).Where(letter => letter != null);
+        }
+        catch (Exception e) when (e is FormatException or JsonException)
+        {
+            Log.Warning($"A line of a chat record can't be read: {e.Message}");
+            return [];
+        }
+    });
+
+    /// <summary>The recorded letters, and those of the conversation that are not among them.</summary>
+    private void Show(List<NewEmailfMsgInfo> recorded)
+    {
+        var known = recorded.Select(letter => letter.msgUniqueIndex).ToHashSet();
+        msgInfos = [.. recorded.Concat((m_Param?.msgInfos ?? []).Where(letter => !known.Contains(letter.msgUniqueIndex))).OrderByDescending(letter => letter.date)];
+        page = 1;
+        OnShowData();
+    }
+
+    private void Turn(int by)
+    {
+        if (page + by < 1 || page + by > MaxPage)
+            return;
+        page += by;
+        OnShowData();
+    }
+
+    private void OnShowData()
+    {
+        var me = Singleton<Role>.Instance.roleAttr.uid;
+        m_Ctrl.txtPage.Text = $"{page}/{MaxPage}";
+        m_Ctrl.noInfo.SetActiveEx(msgInfos.Count == 0);
+        _rows.Show([.. msgInfos.Skip((page - 1) * PerPage).Take(PerPage).Select(letter => new LogLine(letter, letter.senderRid == me, (letter.senderRid == me ? m_Param?.myName : m_Param?.fName) ?? ""))]);
+    }
+}
+
+public sealed record LogLine(NewEmailfMsgInfo Letter, bool IsMine, string Name);
+
+public partial class UIChatLogItemCtrl : UISubCtrlBase { public Label txtName, txtTime, txtInfo; public ButtonBase btn; }
+public partial class UIChatLogItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatLogItemCtrl, LogLine>(control, p)
+{
+    private static readonly Color s_mine = Color.Rgb(0x30F95A);
+
+    protected override void Fill()
+    {
+        var (name, time, text) = (StringUtil.TypedName(Row.Name), TimeUtil.ConvertUnixTimeToString(Row.Letter.date), StringUtil.TypedText(Row.Letter.msg));
+        foreach (var (label, shown) in new[] { (m_Ctrl.txtName, name), (m_Ctrl.txtTime, time), (m_Ctrl.txtInfo, text) })
+            (label.Text, label.Color) = (shown, Row.IsMine ? s_mine : ColorConst.white);
+        Now.Opens<UIChatLogInfoScreen>(m_Ctrl.btn, () => new UIChatLogInfoScreenParameter { txtName = name, txtTime = time, txtInfo = text });
+    }
+}
+
+public partial class UIChatLogInfoScreenParameter : ScreenParameter { public string txtName = "", txtTime = "", txtInfo = ""; }
+public partial class UIChatLogInfoCtrl : UICtrlBase { public Label txtName, txtTime, txtInfo; public UIImgHuanPi huanPi; }
+
+/// <summary>One letter in full. A click beside it closes it.</summary>
+public partial class UIChatLogInfoScreen(ScreenParameter? p) : Screen<UIChatLogInfoCtrl, UIChatLogInfoScreenParameter>(UIConst.UIChatLogInfo, p)
+{
+    protected override void Open() =>
+        (m_Ctrl.txtName.Text, m_Ctrl.txtTime.Text, m_Ctrl.txtInfo.Text) = (m_Param?.txtName ?? "", m_Param?.txtTime ?? "", m_Param?.txtInfo ?? "");
+}

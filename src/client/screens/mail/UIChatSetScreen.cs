@@ -1,0 +1,62 @@
+namespace Client;
+
+public partial class UIChatSetCtrl : UICtrlBase { public Image imgIcon; public ButtonBase btnXiuGai, btnSave, btnClose; public TextField inputField; public UIImgHuanPi huanPi; }
+
+/// <summary>How the player shows in letters. A new name may cost something.</summary>
+public partial class UIChatSetScreen(ScreenParameter? p) : Screen<UIChatSetCtrl>(UIConst.UIChatSet, p)
+{
+    private int index;
+    private string txtName = "";
+    private bool isFristName;
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.Answer<NewEmail_GetNewFriendRoleInfo.response>(OnGetNewFriendRoleInfo);
+        Now.Opens<UIModifyIconScreen>(m_Ctrl.btnXiuGai, () => new UIModifyIconScreenParameter(ShowHead));
+        Now.On(m_Ctrl.btnSave.Clicked, Save);
+        ClientSendProtocolMsg.SendGetNewFriendRoleInfo(Role.realCurLoginRid);
+    }
+
+    private void OnGetNewFriendRoleInfo(NewEmail_GetNewFriendRoleInfo.response card)
+    {
+        if (card.tarGetRid != 0 && card.tarGetRid != Role.realCurLoginRid)
+            return;
+        ShowHead((int)card.headId);
+        (m_Ctrl.inputField.Text, txtName, isFristName) = (card.name, card.name, card.isFristName);
+    }
+
+    private void ShowHead(int head)
+    {
+        index = head;
+        if (m_Ctrl.Alive())
+            m_Ctrl.imgIcon.Sprite = UITool.GetMail(head);
+    }
+
+    private void Save()
+    {
+        var (name, head) = (m_Ctrl.inputField.Text, index);
+        if (name.Length == 0)
+            return;
+        if (name == txtName)
+        {
+            Change();
+            return;
+        }
+
+        var price = isFristName ? Common.m_Configs?.GetConfig().changeChatNameFeed : null;
+        Ask(price == null ? Text(80036, name) : Text(80037, name, StringUtil.GetCurrecySymbol((int)price.currencyType) ?? "", price.currencyValue), () =>
+        {
+            if (price != null && !DataManager.Instance.GetCurrency((ECurrecyType)price.currencyType, price.currencyValue, 0))
+                Tip(70678);
+            else
+                Change();
+        });
+
+        void Change()
+        {
+            ClientSendProtocolMsg.SendChangeNewFriendRoleInfo(head, name);
+            CloseSelf();
+        }
+    }
+}

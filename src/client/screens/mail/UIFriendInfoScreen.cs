@@ -1,0 +1,32 @@
+using FriendRole = SprotoType.NewEmail_GetRoleInfoListByUid.response.friendInfo;
+using MailFriend = SprotoType.NewEmail_GetNewEmailFriendList.response.friendInfo;
+
+namespace Client;
+
+public partial class UIFriendInfoScreenParameter(MailFriend friendInfo) : ScreenParameter { public MailFriend friendInfo = friendInfo; }
+public partial class UIFriendInfoCtrl : UICtrlBase { public ButtonBase btnClose; public Image imgIcon; public Label txtName; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+
+/// <summary>A friend and his roles.</summary>
+public partial class UIFriendInfoScreen(ScreenParameter? p) : Screen<UIFriendInfoCtrl, UIFriendInfoScreenParameter>(UIConst.UIFriendInfo, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        if (m_Param is not { friendInfo: var friend })
+            return;
+        var roles = new Rows<FriendRole>(Now, m_Ctrl.reuseLayout, typeof(UIFriendInfoItemScreen), key: role => role.rid);
+        Now.Answer<NewEmail_GetRoleInfoListByUid.response>(answer =>
+        {
+            if (answer.tuid == 0 || answer.tuid == friend.uid)
+                roles.Show([.. answer.roleList.OrEmpty().Values]);
+        });
+        (m_Ctrl.imgIcon.Sprite, m_Ctrl.txtName.Text) = (UITool.GetMail((int)friend.headId), StringUtil.TypedName(friend.name));
+        ClientSendProtocolMsg.SendGetRoleInfoListByUid(friend.uid);
+    }
+}
+
+public partial class UIFriendInfoItemCtrl : UISubCtrlBase { public Label txtName, txtId; }
+public partial class UIFriendInfoItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFriendInfoItemCtrl, FriendRole>(control, p)
+{
+    protected override void Fill() => (m_Ctrl.txtName.Text, m_Ctrl.txtId.Text) = (StringUtil.TypedName(Row.name), $"{Row.rid}");
+}

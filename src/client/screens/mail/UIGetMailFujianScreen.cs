@@ -1,0 +1,107 @@
+namespace Client;
+
+/// <summary>The friend: the number of his account, his head in letters and his name.</summary>
+public partial class UIGetMailFujianScreenParameter : ScreenParameter { public RoleAttr roleAttr = new(); }
+
+public partial class UIGetMailFujianCtrl : UICtrlBase
+{
+    public ReuseLayout reuseTime, reusePet, reuseItem;
+    public ButtonBase btn, btnClose;
+    public Node noInfo;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>The letters of a friend that still hold something. What is ticked is taken.</summary>
+public partial class UIGetMailFujianScreen(ScreenParameter? p) : Screen<UIGetMailFujianCtrl, UIGetMailFujianScreenParameter>(UIConst.UIGetMailFujian, p)
+{
+    private Rows<(NewEmailfMsgInfo Letter, RoleAttr Friend)> _letters;
+    private Rows<PetInfo> _pets;
+    private Rows<ItemInfo> _items;
+    private long msgUniqueIndex;
+
+    private long FRid => m_Param?.roleAttr.rid ?? 0;
+
+    protected override void Loaded() => Life.Atlas("uispr_getmailfujian");
+
+    protected override void Open()
+    {
+        msgUniqueIndex = 0;
+        _letters = new(Now, m_Ctrl.reuseTime, typeof(UIGetMailFujianTimeScreen), key: row => row.Letter.msgUniqueIndex);
+        _pets = new(Now, m_Ctrl.reusePet, typeof(UIGetMailFujianPetScreen), key: pet => pet.uniqueIndex) { Many = true };
+        _items = new(Now, m_Ctrl.reuseItem, typeof(UIGetMailFujianItemScreen), key: item => item.uniqueIndex) { Many = true };
+        _letters.Picked += (row, _) =>
+        {
+            msgUniqueIndex = row.Letter.msgUniqueIndex;
+            RequestThings();
+        };
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btn.Clicked, Take);
+        Now.Answer<NewEmail_GetNewFrendThingsListByRid.response>(ShowLetters);
+        Now.Answer<NewEmail_GetNewFrendThingsInfo.response>(ShowThings);
+        Now.Answer<NewEmail_GetNewFrendThings.response>(_ => RequestThings());
+        ShowThings(new());
+        ClientSendProtocolMsg.SendGetNewFrendThingsListByRid(FRid);
+    }
+
+    private void RequestThings() => ClientSendProtocolMsg.SendGetNewFrendThingsInfo(FRid, msgUniqueIndex);
+
+    private void ShowLetters(NewEmail_GetNewFrendThingsListByRid.response answer)
+    {
+        var friend = m_Param?.roleAttr ?? new();
+        var letters = answer.msgInfoList.OrEmpty().Values.Where(letter => !letter.thingIsEmpty).OrderByDescending(letter => letter.date).Select(letter => (letter, friend)).ToList();
+        m_Ctrl.noInfo.SetActiveEx(letters.Count == 0);
+        _letters.Show(letters);
+        if (letters.Count > 0)
+            _letters.PickFirst();
+    }
+
+    private void ShowThings(NewEmail_GetNewFrendThingsInfo.response answer)
+    {
+        _pets.Forget();
+        _items.Forget();
+        _pets.Show([.. answer.petInfoList.OrEmpty().Values]);
+        _items.Show([.. answer.itemInfoList.OrEmpty().Values]);
+    }
+
+    private void Take()
+    {
+        var (pets, items) = (_pets.Chosen.ToList(), _items.Chosen.ToList());
+        if (pets.Count + items.Count == 0)
+            Tip(80033);
+        pets.ForEach(pet => ClientSendProtocolMsg.SendGetNewFrendThings(FRid, msgUniqueIndex, 0, pet.uniqueIndex, false));
+        items.ForEach(item => ClientSendProtocolMsg.SendGetNewFrendThings(FRid, msgUniqueIndex, item.uniqueIndex, 0, false));
+    }
+}
+
+public partial class UIGetMailFujianTimeCtrl : UISubCtrlBase { public Image imgHead, select; public Label txtName, txtTime, txtData; public ButtonBase btn; }
+public partial class UIGetMailFujianTimeScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIGetMailFujianTimeCtrl, (NewEmailfMsgInfo Letter, RoleAttr Friend)>(control, p)
+{
+    public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
+
+    protected override void Fill()
+    {
+        m_Ctrl.imgHead.Sprite = UITool.GetMail((int)Row.Friend.headId);
+        m_Ctrl.txtName.Text = StringUtil.TypedName(Row.Friend.name);
+        m_Ctrl.txtTime.Text = TimeUtil.ConvertUnixTimeToString(Row.Letter.date);
+        m_Ctrl.txtData.Text = Text(70374, TimeUtil.ConvertUnixTimeToString(Row.Letter.thingDate));
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+    }
+}
+
+public partial class UIGetMailFujianPetCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Image imgGou; }
+public partial class UIGetMailFujianPetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIGetMailFujianPetCtrl, PetInfo>(control, p)
+{
+    public override void Mark(bool chosen) => m_Ctrl.imgGou.SetActiveEx(chosen);
+
+    protected override void Fill() =>
+        m_Ctrl.petCtrl.Use<CommonPetScreen>(new CommonPetScreenParameter((_, _) => Pick())).UpdatePet(Row.petId, (int)Row.trans, (int)Row.level, true, "");
+}
+
+public partial class UIGetMailFujianItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image imgGou; }
+public partial class UIGetMailFujianItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIGetMailFujianItemCtrl, ItemInfo>(control, p)
+{
+    public override void Mark(bool chosen) => m_Ctrl.imgGou.SetActiveEx(chosen);
+
+    /// <summary>A click also shows what the thing is.</summary>
+    protected override void Fill() => m_Ctrl.itemCtrl.Use<UICommonItemScreen>(new UICommonItemScreenParameter(Pick)).UpdateItemByInfo(Row, Row.itemIndex);
+}

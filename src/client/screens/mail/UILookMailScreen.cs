@@ -1,0 +1,55 @@
+namespace Client;
+
+public partial class UILookMailScreenParameter : ScreenParameter
+{
+    public long uid, msgUniqueIndex;
+    public string info = "", txtName = "";
+}
+
+public partial class UILookMailCtrl : UICtrlBase { public Label txtinfo, txtName; public ReuseLayout reuseLayout; public ButtonBase btnOk, btnClose; public UIImgHuanPi huanPi; }
+
+/// <summary>A thing or a pet of a letter.</summary>
+public partial class UILookMailInfo
+{
+    public ItemInfo? itemInfo;
+    public PetInfo? petInfo;
+}
+
+/// <summary>What the player has sent with a letter, as far as it has not been taken.</summary>
+public partial class UILookMailScreen(ScreenParameter? p) : Screen<UILookMailCtrl, UILookMailScreenParameter>(UIConst.UILookMail, p)
+{
+    protected override void Open()
+    {
+        var things = new Rows<UILookMailInfo>(Now, m_Ctrl.reuseLayout, typeof(UILookMailItemScreen), key: thing => thing);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnOk.Clicked, CloseSelf);
+        Now.Answer<NewEmail_GetNewFrendThingsInfo.response>(answer => things.Show(answer.isOK
+            ? [.. answer.itemInfoList.OrEmpty().Values.Select(item => new UILookMailInfo { itemInfo = item }), .. answer.petInfoList.OrEmpty().Values.Select(pet => new UILookMailInfo { petInfo = pet })]
+            : []));
+        if (m_Param is not { } letter)
+            return;
+        (m_Ctrl.txtinfo.Text, m_Ctrl.txtName.Text) = (StringUtil.TypedText(letter.info), StringUtil.TypedName(letter.txtName));
+        ClientSendProtocolMsg.SendGetNewFrendThingsInfo(letter.uid, letter.msgUniqueIndex);
+    }
+}
+
+public partial class UILookMailItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public CommonPetCtrl petCtrl; }
+public partial class UILookMailItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILookMailItemCtrl, UILookMailInfo>(control, p)
+{
+    protected override void Fill() => ThingCells.Show(m_Ctrl.itemCtrl, m_Ctrl.petCtrl, Row.itemInfo, Row.itemInfo?.overlay ?? 0, Row.petInfo);
+}
+
+/// <summary>Cells that hold a thing or a pet.</summary>
+public static class ThingCells
+{
+    /// <summary>A click shows the details.</summary>
+    public static void Show(UICommonItemCtrl itemCell, CommonPetCtrl petCell, ItemInfo? item, long number, PetInfo? pet)
+    {
+        itemCell.SetActiveEx(item != null);
+        petCell.SetActiveEx(item == null && pet != null);
+        if (item != null)
+            itemCell.Use<UICommonItemScreen>(new UICommonItemScreenParameter(Singleton<Role>.Instance)).UpdateItemByInfo(item, number, item.itemIndex);
+        else if (pet != null)
+            petCell.Use<CommonPetScreen>(new CommonPetScreenParameter((_, _) => UITool.OpenUIPetDetailsScreen(pet.petId, pet))).UpdatePet(pet.petId, (int)pet.trans, (int)pet.level, true, "");
+    }
+}

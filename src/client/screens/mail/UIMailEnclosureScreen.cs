@@ -1,0 +1,210 @@
+namespace Client;
+
+/// <summary>To whose account the parcel goes.</summary>
+public partial class UIMailEnclosureScreenParameter : ScreenParameter
+{
+    public long rid;
+
+    /// <summary>Called when it has been sent.</summary>
+    public Action? Sent;
+}
+
+public partial class UIMailEnclosureCtrl : UICtrlBase
+{
+    public ReuseLayout reusePet, reuseBag, reusePut;
+    public UICommonItemCtrl itemCtrl;
+    public Node pet;
+    public CommonPetCtrl petCtrl;
+    public Label txtLevel;
+    public ButtonBase btnSubtract, btnAdd, btnInput, btnPut, btn, btnClose;
+    public Label txtNum;
+    public TextField inputField;
+    public Node noPut;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Something that has been put into the parcel.</summary>
+public partial class UIMailEnclosurePut
+{
+    public PetInfo? petInfo;
+    public ItemInfo? itemInfo;
+    public int num;
+}
+
+/// <summary>A place of the bag with what is left there once the parcel has been filled.</summary>
+public sealed record ParcelPlace(long Place, ItemInfo? Item, long Left, bool IsLocked);
+
+/// <summary>Packs things and pets for a friend. Sending them costs a fee.</summary>
+public partial class UIMailEnclosureScreen(ScreenParameter? p) : Screen<UIMailEnclosureCtrl, UIMailEnclosureScreenParameter>(UIConst.UIMailEnclosure, p)
+{
+    private const int itemMaxCount = 20, Carried = 5;
+
+    private readonly List<UIMailEnclosurePut> enclosurePuts = [];
+    private Rows<ParcelPlace> _bag;
+    private Rows<(int Place, PetInfo? Pet)> _pets;
+    private Rows<UIMailEnclosurePut> _puts;
+    private ItemInfo? itemInfo;
+    private PetInfo? petInfo;
+    private int num, MaxNum;
+
+    private static Role Me => Singleton<Role>.Instance;
+
+    protected override void Loaded() => Life.Atlas("uispr_mailenclosure");
+
+    protected override void Open()
+    {
+        enclosurePuts.Clear();
+        _bag = new(Now, m_Ctrl.reuseBag, typeof(UIMailEnclosureBagItemScreen), key: place => place.Place);
+        _bag.Picked += (place, _) => Choose(place.Item, null, (int)place.Left);
+        _pets = new(Now, m_Ctrl.reusePet, typeof(UIMailEnclosurePetScreen), key: place => place.Place);
+        _pets.Picked += (place, _) => Choose(null, place.Pet, 1);
+        _puts = new(Now, m_Ctrl.reusePut, typeof(UIMailEnclosureItemScreen), key: put => put);
+        _puts.Picked += (put, _) =>
+        {
+            enclosurePuts.Remove(put);
+            ShowLists();
+        };
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnAdd.Clicked, () => SetNum(num + 1));
+        Now.On(m_Ctrl.btnSubtract.Clicked, () => SetNum(num - 1));
+        Now.On(m_Ctrl.btnInput.Clicked, () => AskNumber(typed => SetNum(typed)));
+        Now.On(m_Ctrl.btnPut.Clicked, OnPut);
+        Now.On(m_Ctrl.btn.Clicked, OnSend);
+        ShowLists();
+    }
+
+    private void SetNum(long wanted)
+    {
+        num = (int)Math.Min(MaxNum, Math.Max(1, wanted));
+        m_Ctrl.txtNum.Text = $"{num}";
+    }
+
+    private void Choose(ItemInfo? item, PetInfo? pet, int most)
+    {
+        (itemInfo, petInfo, MaxNum) = (item, pet, most);
+        SetNum(1);
+        m_Ctrl.pet.SetActiveEx(pet != null);
+        ThingCells.Show(m_Ctrl.itemCtrl, m_Ctrl.petCtrl, item, item?.overlay ?? 0, pet);
+        if (pet == null)
+            return;
+        var star = DataManager.Instance.isOpenPetUpStar ? $"[{Singleton<PetLogic>.Instance.GetPetStarText(pet.petStar, pet.petId)}]" : "";
+        m_Ctrl.txtLevel.Text = star + Text(31007, pet.trans, pet.level);
+    }
+
+    /// <summary>What is left of the bag and the pets, and what is in the parcel.</summary>
+    private void ShowLists()
+    {
+        Choose(null, null, 0);
+        var bag = DataManager.Instance.GetBagAllItem(0, ItemStorge.BAG);
+        var places = Math.Max(itemMaxCount, (int)Me.roleAttr.bagNum);
+        _bag.Forget();
+        _bag.Show([.. Enumerable.Range(1, places).Select(i =>
+        {
+            var item = bag.GetValueOrDefault(i)?.itemInfo;
+            var left = (item?.overlay ?? 0) - enclosurePuts.Where(put => put.itemInfo != null && put.itemInfo.itemIndex == item?.itemIndex).Sum(put => put.num);
+            return new ParcelPlace(i, left > 0 ? item : null, left, i > Me.roleAttr.bagNum);
+        })], stay: true);
+        _pets.Forget();
+        var free = Me.petInfos.Values.Where(pet => !enclosurePuts.Exists(put => put.petInfo?.petIndex == pet.petIndex)).OrderBy(pet => pet.petIndex).ToList();
+        _pets.Show([.. Enumerable.Range(0, Math.Max(Carried, free.Count)).Select(i => (i, free.ElementAtOrDefault(i)))], stay: true);
+        _puts.Forget();
+        _puts.Show([.. enclosurePuts], stay: true);
+        m_Ctrl.noPut.SetActiveEx(enclosurePuts.Count == 0);
+    }
+
+    private void OnPut()
+    {
+        if (itemInfo == null && petInfo == null)
+            return;
+        if (itemInfo != null && enclosurePuts.Find(put => put.itemInfo?.itemIndex == itemInfo.itemIndex) is { } same)
+            same.num += num;
+        else
+            enclosurePuts.Add(new() { itemInfo = itemInfo, petInfo = petInfo, num = num });
+        ShowLists();
+    }
+
+    private void OnSend()
+    {
+        if (Common.m_Configs?.GetConfig().sendEmailThingFee is not { } fee || m_Param is not { rid: var to } parcel)
+            return;
+        if (enclosurePuts.Count == 0)
+        {
+            Tip(80033);
+            return;
+        }
+
+        Ask(Text(40000000002, StringUtil.CurrecyToString((ECurrecyType)fee.currencyType, fee.currencyValue, 24) ?? ""), () =>
+        {
+            if (!DataManager.Instance.GetCurrency((ECurrecyType)fee.currencyType, fee.currencyValue, 0))
+            {
+                Tip(70678);
+                return;
+            }
+
+            parcel.Sent?.Invoke();
+            ClientSendProtocolMsg.SendNewEmailMsg(to, m_Ctrl.inputField.Text,
+                enclosurePuts.Where(put => put.itemInfo != null).ToDictionary(put => put.itemInfo!.itemIndex, put => new thingIndexInfo { index = put.itemInfo!.itemIndex, num = put.num }),
+                [.. enclosurePuts.Where(put => put.petInfo != null).Select(put => put.petInfo!.petIndex)], []);
+            CloseSelf();
+        });
+    }
+}
+
+public partial class UIMailEnclosureBagItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image imgLock, imgSelect, stop; public ButtonBase btn; }
+public partial class UIMailEnclosureBagItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMailEnclosureBagItemCtrl, ParcelPlace>(control, p)
+{
+    private bool IsKept => Row.Item is { } item && (item.bind == 1 || item.itemLock);
+
+    public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
+
+    protected override void Fill()
+    {
+        m_Ctrl.imgLock.SetActiveEx(Row.IsLocked);
+        m_Ctrl.itemCtrl.SetActiveEx(Row.Item != null);
+        m_Ctrl.stop.SetActiveEx(IsKept);
+        if (Row.Item is { } item)
+            m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(item.itemId, (int)Row.Left, -1);
+        Now.On(m_Ctrl.btn.Clicked, () =>
+        {
+            if (IsKept)
+                Tip(71242);
+            else if (Row.Item != null)
+                Pick();
+        });
+    }
+}
+
+public partial class UIMailEnclosurePetCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Image select, stop; public ButtonBase btn; }
+public partial class UIMailEnclosurePetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMailEnclosurePetCtrl, (int Place, PetInfo? Pet)>(control, p)
+{
+    public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
+
+    protected override void Fill()
+    {
+        m_Ctrl.petCtrl.SetActiveEx(Row.Pet != null);
+        m_Ctrl.btn.SetActiveEx(Row.Pet != null);
+        m_Ctrl.stop.SetActiveEx(false);
+        if (Row.Pet is not { } pet)
+            return;
+        var refusal = pet.bind == 1 || pet.petLock == 1 ? 71242 : (PetStatus)pet.status is PetStatus.BATTLE or PetStatus.RIDE ? 71248 : 0;
+        m_Ctrl.stop.SetActiveEx(refusal != 0);
+        m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet.petId, (int)pet.trans, (int)pet.level, true, "");
+        Now.On(m_Ctrl.btn.Clicked, () =>
+        {
+            if (refusal != 0)
+                Tip(refusal);
+            else
+                Pick();
+        });
+    }
+}
+
+public partial class UIMailEnclosureItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public CommonPetCtrl petCtrl; public ButtonBase btn; }
+public partial class UIMailEnclosureItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMailEnclosureItemCtrl, UIMailEnclosurePut>(control, p)
+{
+    protected override void Fill()
+    {
+        ThingCells.Show(m_Ctrl.itemCtrl, m_Ctrl.petCtrl, Row.itemInfo, Row.num, Row.petInfo);
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+    }
+}

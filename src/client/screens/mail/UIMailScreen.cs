@@ -1,0 +1,229 @@
+namespace Client;
+
+public partial class UIMailCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, receiveAll, deleteAll, left, right;
+    public Node open, noClick;
+    public Label tips, page;
+    public ReuseLayout reuseLayout;
+    public OpenMailCtrl openMailCtrl;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Letters from the game to one of the roles that are logged in, page by page.</summary>
+public partial class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMail, p)
+{
+    private const long All = -1, Everything = -9999;
+
+    private readonly Dictionary<int, List<EmailInfo>> info = [];
+    private Rows<EmailInfo> _rows;
+    private Role role = Singleton<Role>.Instance;
+    private int m_page, m_allPage;
+    private long openIndex;
+
+    private long Rid => role.roleAttr.rid;
+
+    protected override void Loaded() => Life.Roles(HeadType.mail);
+
+    protected override void Open()
+    {
+        role = Singleton<Role>.Instance;
+        _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIMailItemScreen), key: mail => mail.emailIndex);
+        _rows.Picked += (mail, _) => OnShowMailInfo(mail);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.receiveAll.Clicked, OnClickReceive);
+        Now.On(m_Ctrl.deleteAll.Clicked, OnAllDeleteEmail);
+        Now.On(m_Ctrl.left.Clicked, () => ShowEmail(m_page > 1 ? m_page - 1 : m_allPage));
+        Now.On(m_Ctrl.right.Clicked, () => ShowEmail(m_page < m_allPage ? m_page + 1 : 1));
+        Now.On(EventManager.OnMail, NewEmailInfoResponse);
+        Now.On(EventManager.SendFetchAttach, SendFetchAttach);
+        Now.On(EventManager.OnMessageHead, (rid, _, type) =>
+        {
+            if (type != HeadType.mail || rid == Rid)
+                return;
+            role = MultiDataMgr<Role>.GetEx(rid);
+            Begin();
+        });
+        Begin();
+    }
+
+    /// <summary>The letters of another role may have the same numbers.</summary>
+    private void Begin()
+    {
+        info.Clear();
+        _rows.Forget();
+        _rows.Show([]);
+        openIndex = 0;
+        ShowOpen(false);
+        ClientSendProtocolMsg.SendNewEmailInfo(1, Rid);
+    }
+
+    private void ShowOpen(bool isOpen)
+    {
+        m_Ctrl.open.SetActiveEx(isOpen);
+        m_Ctrl.noClick.SetActiveEx(!isOpen);
+    }
+
+    private void NewEmailInfoResponse(Email_NewEmailInfo.response answer, long rid)
+    {
+        if (rid != Rid)
+            return;
+        var number = (int)answer.page;
+        m_allPage = (int)answer.allPage;
+        var mails = info[number] = answer.emailInfo.OrEmpty();
+        CountDots(number, mails.Count);
+        if (number != 1)
+            return;
+        ShowEmail(1);
+        m_Ctrl.tips.Text = Text(mails.Exists(mail => !mail.emailReadFlag) ? 71146 : 71145);
+        for (var next = 2; next <= m_allPage; next++)
+            ClientSendProtocolMsg.SendNewEmailInfo(next, Rid);
+    }
+
+    private static void CountDots(int number, int mails)
+    {
+        if (RedPointManager.Instance.GetRedPoint("Mail") is not { } root)
+            return;
+        var dot = root.GetRedPoint($"{number}") ?? root.OnCreatePoint($"{number}", new RedPoint(null))!;
+        dot.OnRemoveAll();
+        for (var i = 0; i < mails; i++)
+            dot.OnAdd();
+    }
+
+    private void ShowEmail(int number)
+    {
+        m_page = number;
+        if (!info.TryGetValue(number, out var mails))
+            return;
+        m_Ctrl.page.Text = $"{number}/{m_allPage}";
+        _rows.Show(mails);
+        if (mails.Find(mail => mail.emailIndex == openIndex) is { } open)
+            OnShowMailInfo(open);
+    }
+
+    private void OnShowMailInfo(EmailInfo mail)
+    {
+        openIndex = mail.emailIndex;
+        ShowOpen(true);
+        m_Ctrl.openMailCtrl.Use<OpenMailScreen>(new OpenMailScreenParameter(mail, mail.emailIndex));
+        if (mail.emailReadFlag)
+            return;
+        mail.emailReadFlag = true;
+        ClientSendProtocolMsg.SendReadEmail(mail.emailIndex, Rid);
+        _rows.Show(info[m_page], stay: true);
+    }
+
+    private bool IsFighting()
+    {
+        if (role.roleAttr.status != (long)RoleStatus.BATTLE)
+            return false;
+        Tip(6020);
+        return true;
+    }
+
+    private void SendFetchAttach(long index)
+    {
+        if (IsFighting())
+            return;
+        ClientSendProtocolMsg.SendNewEmailInfo(index, m_page, 0, false, Rid);
+        RedPointManager.Instance.OnRemove($"Mail/{m_page}");
+        ShowOpen(false);
+    }
+
+    private void OnClickReceive()
+    {
+        if (IsFighting())
+            return;
+        ClearDots();
+        ClientSendProtocolMsg.SendNewEmailInfo(All, 1, 0, false, Rid);
+        ShowOpen(false);
+    }
+
+    private void OnAllDeleteEmail()
+    {
+        if (IsFighting())
+            return;
+        var (rid, shown) = (Rid, m_page);
+        Ask(Text(10000037), () =>
+        {
+            ClearDots();
+            ClientSendProtocolMsg.SendNewEmailInfo(0, Math.Max(1, shown), Everything, false, rid);
+            if (m_Ctrl.Alive())
+                ShowOpen(false);
+        });
+    }
+
+    private void ClearDots()
+    {
+        for (var number = 1; number <= m_allPage; number++)
+            RedPointManager.Instance.OnRemoveAll($"Mail/{number}");
+    }
+}
+
+public partial class UIMailItemCtrl : UISubCtrlBase { public Image bg; public Node notOpen, open, point; public Label _name, data; public ButtonBase btn; }
+public partial class UIMailItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMailItemCtrl, EmailInfo>(control, p)
+{
+    /// <summary>The title of a letter and who has sent it.</summary>
+    public static (string Title, string Sender) HeadOf(EmailInfo mail) =>
+        !string.IsNullOrEmpty(mail.emailHeadMsg) ? (StringUtil.TypedText(mail.emailHeadMsg), StringUtil.TypedName(mail.emailSender))
+        : mail.systemMsgInfo is { } system ? (Text(system.emailSystemLanguage), Text(system.emailSystemSenderLanguage))
+        : ("No Title", "");
+
+    public static string ExpiryOf(EmailInfo mail) => TimeUtil.GetDiffTimeString(mail.emailExpire, TimeUtil.Instance.UnifiedStandardTimeSeconds, true);
+
+    public override void Mark(bool chosen) => m_Ctrl.bg.SetActiveEx(chosen);
+
+    protected override void Fill()
+    {
+        m_Ctrl.open.SetActiveEx(Row.emailReadFlag);
+        m_Ctrl.notOpen.SetActiveEx(!Row.emailReadFlag);
+        m_Ctrl.point.SetActiveEx(!Row.emailReadFlag);
+        (m_Ctrl._name.Text, m_Ctrl.data.Text) = (HeadOf(Row).Title, ExpiryOf(Row));
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+    }
+}
+
+public partial class OpenMailScreenParameter(EmailInfo emailInfo, long index) : ScreenParameter
+{
+    public EmailInfo emailInfo = emailInfo;
+    public long index = index;
+}
+
+public partial class MailGiftCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public CommonPetCtrl petCtrl; }
+public partial class OpenMailCtrl : UISubCtrlBase { public Label _name, addresser, data, info; public Node reuseLayout; public MailGiftCtrl Item; public ButtonBase btnGet; }
+
+/// <summary>The letter that is open, with what it brings.</summary>
+public partial class OpenMailScreen(UISubCtrlBase control, ScreenParameter? p) : Page<OpenMailCtrl, OpenMailScreenParameter>(control, p)
+{
+    public bool CheckAttachNoGet() => m_Param?.emailInfo.emailAttach.OrEmpty().Exists(gift => !gift.attachFlag) == true;
+
+    protected override void Open()
+    {
+        m_Ctrl.Item.SetActiveEx(false);
+        if (m_Param is not { emailInfo: var mail })
+            return;
+        (m_Ctrl._name.Text, m_Ctrl.addresser.Text) = UIMailItemScreen.HeadOf(mail);
+        m_Ctrl.data.Text = UIMailItemScreen.ExpiryOf(mail);
+        m_Ctrl.info.Text = !string.IsNullOrEmpty(mail.emailMsg) ? StringUtil.TypedText(mail.emailMsg)
+            : mail.systemMsgInfo is { } system ? Singleton<EmailLogic>.Instance.GetEmailInfo(system.languageId, system.args) : "";
+        mail.emailAttach.OrEmpty().ForEach(ShowGift);
+        m_Ctrl.btnGet.SetActiveEx(CheckAttachNoGet());
+        Now.On(m_Ctrl.btnGet.Clicked, () => EventManager.SendFetchAttach.BroadcastMessage(m_Param.index));
+    }
+
+    private void ShowGift(EmailAttach gift)
+    {
+        var cell = Now.Copy(m_Ctrl.Item, m_Ctrl.reuseLayout);
+        var isPet = gift.HasPetId && !gift.HasItemId && Common.m_Configs?.GetMonsterByID(gift.petId) != null;
+        cell.itemCtrl.SetActiveEx(!isPet);
+        cell.petCtrl.SetActiveEx(isPet);
+        if (isPet)
+            cell.petCtrl.Use<CommonPetScreen>(new CommonPetScreenParameter((int pet) => GameUIManager.Instance.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter(pet), isAsycLoad: true)))
+                .UpdatePet(gift.petId, 0, 0, true, "");
+        else if (gift.HasItemId)
+            cell.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(gift.itemId, (int)gift.itemNum, -1);
+        else
+            cell.itemCtrl.Use<UICommonItemScreen>().UpdateItemByType((int)gift.currencyType, (int)gift.currencyNum);
+        cell.SetActiveEx(true);
+    }
+}

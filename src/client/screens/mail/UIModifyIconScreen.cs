@@ -1,0 +1,42 @@
+namespace Client;
+
+public partial class UIModifyIconScreenParameter(Action<int>? action) : ScreenParameter { public Action<int>? action = action; }
+public partial class UIModifyIconCtrl : UICtrlBase { public Image imgIcon; public ReuseLayout reuseLayout; public ButtonBase btn, btnClose; public UIImgHuanPi huanPi; }
+
+/// <summary>One of the heads by which players show in letters.</summary>
+public partial class UIModifyIconScreen(ScreenParameter? p) : Screen<UIModifyIconCtrl, UIModifyIconScreenParameter>(UIConst.UIModifyIcon, p)
+{
+    private const int Heads = 10;
+
+    private Rows<int> _icons;
+
+    protected override void Loaded() => Life.Atlas("uispr_modifyicon");
+
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btn.Clicked, Confirm);
+        _icons = new(Now, m_Ctrl.reuseLayout, typeof(UIModifyIconItemScreen), key: icon => icon);
+        _icons.Picked += (icon, _) => m_Ctrl.imgIcon.Sprite = UITool.GetMail(icon);
+        _icons.Show([.. Enumerable.Range(1, Heads)]);
+        m_Ctrl.imgIcon.Sprite = UITool.GetMail(1);
+    }
+
+    private void Confirm()
+    {
+        m_Param?.action?.Invoke(_icons.Chosen.FirstOrDefault(1));
+        CloseSelf();
+    }
+}
+
+public partial class UIModifyIconItemCtrl : UISubCtrlBase { public Image icon, gou; public ButtonBase btn; }
+public partial class UIModifyIconItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIModifyIconItemCtrl, int>(control, p)
+{
+    public override void Mark(bool chosen) => m_Ctrl.gou.SetActiveEx(chosen);
+
+    protected override void Fill()
+    {
+        m_Ctrl.icon.Sprite = UITool.GetMail(Row);
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+    }
+}

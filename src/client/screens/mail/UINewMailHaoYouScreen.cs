@@ -1,0 +1,100 @@
+using MailFriend = SprotoType.NewEmail_GetNewEmailFriendList.response.friendInfo;
+
+namespace Client;
+
+public partial class UINewMailHaoYouCtrl : LetterPageCtrl { public ButtonBase btnFuJian, btnAllFuJian, btnJiLu, btnInfo; public Node redPoint; }
+
+/// <summary>The letters of a friend, which may bring things and pets.</summary>
+public partial class UINewMailHaoYouScreen(UISubCtrlBase control, ScreenParameter? p) : LetterPage(control, p)
+{
+    private MailFriend? targetRoleAttr;
+
+    private new UINewMailHaoYouCtrl m_Ctrl => (UINewMailHaoYouCtrl)ctrl!;
+    protected override string Mark => "HaoYou";
+
+    public void UpdateScreen(MailFriend friend)
+    {
+        targetRoleAttr = friend;
+        m_Ctrl.redPoint.SetActiveEx(false);
+        Open(friend.uid, friend.name, (int)friend.headId);
+    }
+
+    /// <summary>What a friend has sent is taken, what the player has sent only seen.</summary>
+    public override void Look(NewEmailfMsgInfo letter)
+    {
+        if (letter.senderRid == MyUid)
+            GameUIManager.Instance.OpenUI<UILookMailScreen>(new UILookMailScreenParameter { uid = targetRid, msgUniqueIndex = letter.msgUniqueIndex, info = letter.msg ?? "", txtName = targetRoleAttr?.diyName ?? "" }, isAsycLoad: true);
+        else
+            OpenInbox();
+    }
+
+    protected override void Hear()
+    {
+        Now.Answer<NewEmail_GetNewEmailFriendInfo.response>(answer =>
+        {
+            Fill(answer.FriendInfo?.uid ?? 0, answer.FriendInfo?.msgList);
+            ShowWaiting();
+        });
+        Now.Answer<NewEmail_SendNewEmailMsgToClient.request>(OnSendNewEmailMsgToClient);
+        Now.Answer<NewEmail_SendNewEmailMsgIsOk.request>(answer =>
+        {
+            if (answer is { isOK: true, NewEmailfMsgInfo: { } sent } && SentTo == targetRid)
+                Add(sent);
+        });
+        Now.Answer<NewEmail_SendNewEmailMsgIsReaded.request>(read => OnRead(read.fUid, read.msgUniqueIndex));
+        Now.Answer<NewEmail_GetNewFrendThings.response>(taken =>
+        {
+            if (taken.fRid == targetRid)
+                Request();
+        });
+        Now.On(m_Ctrl.btnFuJian.Clicked, OnClickFuJian);
+        Now.On(m_Ctrl.btnAllFuJian.Clicked, OpenInbox);
+        Now.Opens<UIChatLogScreen>(m_Ctrl.btnJiLu, () => new UIChatLogScreenParameter(targetRid, myName, PartnerName, SavemsgInfos));
+        Now.On(m_Ctrl.btnInfo.Clicked, () =>
+        {
+            if (targetRoleAttr is { uid: > 0 } friend)
+                GameUIManager.Instance.OpenUI<UIFriendInfoScreen>(new UIFriendInfoScreenParameter(friend), isAsycLoad: true);
+        });
+    }
+
+    protected override void Request() => ClientSendProtocolMsg.SendGetNewEmailFriendInfo(targetRid);
+    protected override void Report(NewEmailfMsgInfo letter) => ClientSendProtocolMsg.SendSendNewEmailHasReado(letter.senderRid, letter.msgUniqueIndex);
+
+    protected override void Send(string text) => ClientSendProtocolMsg.SendNewEmailMsg(targetRid, text, [], [], []);
+
+    private void OnSendNewEmailMsgToClient(NewEmail_SendNewEmailMsgToClient.request push)
+    {
+        if (push.senderRid == 0 || push.reciveRid != MyUid || push.senderRid != targetRid)
+            return;
+        Add(new() { msg = push.msg, msgUniqueIndex = push.msgUniqueIndex, date = push.date, senderRid = push.senderRid, hasThing = push.hasThing, thingDate = push.thingDate, lanId = push.lanId });
+        ShowWaiting();
+    }
+
+    private void ShowWaiting() => m_Ctrl.redPoint.SetActiveEx(SavemsgInfos.Exists(letter => letter is { hasThing: true, thingIsEmpty: false } && letter.senderRid != MyUid));
+
+    private void OnClickFuJian()
+    {
+        var to = targetRid;
+        if (!Singleton<Role>.Instance.roleAttr.banTrade)
+            GameUIManager.Instance.OpenUI<UIMailEnclosureScreen>(new UIMailEnclosureScreenParameter { rid = to, Sent = () => SentTo = to }, isAsycLoad: true);
+    }
+
+    private void OpenInbox()
+    {
+        m_Ctrl.redPoint.SetActiveEx(false);
+        GameUIManager.Instance.OpenUI<UIGetMailFujianScreen>(new UIGetMailFujianScreenParameter { roleAttr = new() { rid = targetRid, headId = PartnerHead, name = PartnerName } }, isAsycLoad: true);
+    }
+}
+
+/// <summary>The quick choice of emoji in place of the large one.</summary>
+public partial class UINewMailHaoYouCtrl_qe : Component
+{
+    public ButtonBase btnBiaoQing;
+    public Node trans;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        btnBiaoQing.AddListener(() => GameUIManager.Instance.OpenUI<UIChatEasyScreen>(new UIChatEasyScreenParameter(trans, "HaoYou"), isAsycLoad: true));
+    }
+}

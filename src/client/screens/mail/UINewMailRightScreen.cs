@@ -1,0 +1,154 @@
+using MailFriend = SprotoType.NewEmail_GetNewEmailFriendList.response.friendInfo;
+using MailStranger = SprotoType.StrangerEmail_GetStangerList.response.friendInfo;
+using SystemThing = SprotoType.NewEmail_GetNewSystemThingsList.response.SystemThingInfo;
+
+namespace Client;
+
+public partial class UINewMailRightCtrl : UISubCtrlBase
+{
+    public Label txtName;
+    public UINewMailXiTongCtrl MailXiTongCtrl;
+    public UINewMailHaoYouCtrl HaoYouCtrl;
+    public UINewMailStangerCtrl stangerCtrl;
+}
+
+/// <summary>The conversation that has been chosen, below the name of the other.</summary>
+public partial class UINewMailRightScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewMailRightCtrl>(control, p)
+{
+    private (int Head, string Name) _me = (0, "");
+
+    public bool IsSystem => m_Ctrl.MailXiTongCtrl.GetActiveEx();
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        Show(null, "");
+    }
+
+    public void Updata(MailFriend friend)
+    {
+        Show(m_Ctrl.HaoYouCtrl, StringUtil.TypedName(friend.name));
+        Page<UINewMailHaoYouScreen>(m_Ctrl.HaoYouCtrl).UpdateScreen(friend);
+    }
+
+    public void UpdataStanger(MailStranger stranger)
+    {
+        Show(m_Ctrl.stangerCtrl, StringUtil.TypedName(stranger.name));
+        Page<UINewMailStangerScreen>(m_Ctrl.stangerCtrl).UpdateScreen(stranger);
+    }
+
+    /// <summary>The news stay on the page on which they were left.</summary>
+    public void UpdataXT()
+    {
+        Show(m_Ctrl.MailXiTongCtrl, Text(80020));
+        if (m_Ctrl.MailXiTongCtrl.screenBase is not UINewMailXiTongScreen)
+            m_Ctrl.MailXiTongCtrl.Use<UINewMailXiTongScreen>().SetHeadName(_me.Head, _me.Name);
+    }
+
+    public void SetHeadName(int head, string name)
+    {
+        _me = (head, name);
+        (m_Ctrl.HaoYouCtrl.screenBase as LetterPage)?.SetHeadName(head, name);
+        (m_Ctrl.stangerCtrl.screenBase as LetterPage)?.SetHeadName(head, name);
+        (m_Ctrl.MailXiTongCtrl.screenBase as UINewMailXiTongScreen)?.SetHeadName(head, name);
+    }
+
+    private S Page<S>(LetterPageCtrl area) where S : LetterPage
+    {
+        var page = area.screenBase as S ?? area.Use<S>();
+        page.SetHeadName(_me.Head, _me.Name);
+        return page;
+    }
+
+    private void Show(UISubCtrlBase? page, string title)
+    {
+        m_Ctrl.txtName.Text = title;
+        foreach (var area in new UISubCtrlBase[] { m_Ctrl.MailXiTongCtrl, m_Ctrl.HaoYouCtrl, m_Ctrl.stangerCtrl })
+            area.SetActiveEx(area == page);
+    }
+}
+
+public partial class UINewMailXiTongCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label txtPage; public ButtonBase btnLeft, btnRight; public Node noInfo; }
+
+/// <summary>News of the game, some with a gift for the account or one of its roles.</summary>
+public partial class UINewMailXiTongScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewMailXiTongCtrl>(control, p)
+{
+    private Rows<(SystemThing News, int Head, string Name)> _rows;
+    private List<SystemThing> SavemsgInfos = [];
+    private Pager _pager;
+    private (int Head, string Name) _me = (0, "");
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        Now.End();
+        _rows = new(Now, m_Ctrl.reuseLayout, typeof(UINewMailXiTongItemScreen), key: row => row.News.msgUniqueIndex);
+        m_Ctrl.noInfo.SetActiveEx(false);
+        _pager = new(m_Ctrl.txtPage, page => ClientSendProtocolMsg.SendGetNewSystemThingsList(page));
+        Now.On(m_Ctrl.btnLeft.Clicked, () => _pager.Turn(-1));
+        Now.On(m_Ctrl.btnRight.Clicked, () => _pager.Turn(1));
+        Now.Answer<NewEmail_GetNewSystemThingsList.response>(OnGetNewSystemThingsList);
+        Now.Answer<NewEmail_GetNewFrendThings.response>(_ => ClientSendProtocolMsg.SendGetNewSystemThingsList(_pager.Page));
+        _pager.Begin();
+    }
+
+    public void SetHeadName(int head, string name)
+    {
+        _me = (head, name);
+        Show(stay: true);
+    }
+
+    private void OnGetNewSystemThingsList(NewEmail_GetNewSystemThingsList.response answer)
+    {
+        if (!_pager.Takes(answer.page, answer.maxPage))
+            return;
+        SavemsgInfos = answer.msgInfoList.OrEmpty();
+        m_Ctrl.noInfo.SetActiveEx(SavemsgInfos.Count == 0);
+        Show(stay: false);
+    }
+
+    private void Show(bool stay) => _rows.Show([.. SavemsgInfos.Select(news => (news, _me.Head, _me.Name))], stay);
+}
+
+public partial class UINewMailXiTongItemCtrl : UISubCtrlBase
+{
+    public UICommonHeadCtrl headCtrl;
+    public UICommonItemCtrl itemCtrl;
+    public CommonPetCtrl petCtrl;
+    public Label txtName, txtTime;
+    public ButtonBase btn;
+    public Label txtTisp, txtOk;
+}
+
+public partial class UINewMailXiTongItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewMailXiTongItemCtrl, (SystemThing News, int Head, string Name)>(control, p)
+{
+    private const int OfItem = 1;
+
+    protected override void Fill()
+    {
+        var news = Row.News;
+        m_Ctrl.txtName.Text = news.lanId < 1 || news.lanPara is { Count: 0 } ? StringUtil.TypedText(news.msg) : news.lanPara == null ? Text(news.lanId) : StringUtil.PareSystemTip(news.lanId, news.lanPara);
+        m_Ctrl.txtTime.Text = Text(70374, TimeUtil.ConvertUnixTimeToString(news.thingDate));
+
+        var head = m_Ctrl.headCtrl.Use<UICommonHeadScreen>();
+        var isHere = news.thingGetRid < 1 || Role.hadLoginRid.GetValueOrDefault(news.thingGetRid);
+        if (news.thingGetRid < 1)
+            head.UpdateScreen(UITool.GetMail(Row.Head), Row.Name);
+        else
+            head.UpdateScreen(news.thingGetHeadId, news.thingGetName);
+        m_Ctrl.Node.SetGrey(!isHere);
+        m_Ctrl.txtOk.SetActiveEx(news.thingIsEmpty);
+        m_Ctrl.txtTisp.SetActiveEx(!isHere && !news.thingIsEmpty);
+        m_Ctrl.btn.SetActiveEx(isHere && !news.thingIsEmpty && news.thingId > 0);
+        m_Ctrl.txtTime.SetActiveEx(news.thingId > 0);
+
+        m_Ctrl.itemCtrl.SetActiveEx(news.thingId > 0 && news.thingType == OfItem);
+        m_Ctrl.petCtrl.SetActiveEx(news.thingId > 0 && news.thingType != OfItem);
+        if (m_Ctrl.itemCtrl.GetActiveEx())
+            m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(news.thingId, (int)news.thingCount, -1);
+        else if (m_Ctrl.petCtrl.GetActiveEx())
+            m_Ctrl.petCtrl.Use<CommonPetScreen>(new CommonPetScreenParameter((int pet) => GameUIManager.Instance.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter(pet), isAsycLoad: true)))
+                .UpdatePet(news.thingId, 0, 0, true, "");
+        Now.On(m_Ctrl.btn.Clicked, () => ClientSendProtocolMsg.SendGetNewFrendThings(0, news.msgUniqueIndex, 0, 0, true));
+    }
+}

@@ -1,0 +1,175 @@
+using MailFriend = SprotoType.NewEmail_GetNewEmailFriendList.response.friendInfo;
+using MailStranger = SprotoType.StrangerEmail_GetStangerList.response.friendInfo;
+
+namespace Client;
+
+/// <summary>Page 1 are the friends. On the other the stranger of that number is chosen as soon as the list has come.</summary>
+public partial class UINewMailScreenParameter(int tab, long uid) : ScreenParameter
+{
+    public int tab = tab;
+    public long uid = uid;
+}
+
+public partial class UINewMailCtrl : UICtrlBase
+{
+    public ToggleBase toggle1, toggle2;
+    public ReuseLayout reuseLayout, reuseStranger;
+    public Node fObj, sObj;
+    public UINewMailRightCtrl rightCtrl;
+    public ButtonBase btnClose, btnBlack, btnChatSet;
+    public UINewMailItemCtrl mailItemXTCtrl;
+    public Label txtName;
+    public Image imgIcon;
+    public Node noFriend, noStranger;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>Letters with friends and strangers, and the news of the game.</summary>
+public partial class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMailScreenParameter>(UIConst.UINewMail, p)
+{
+    private UINewMailRightScreen mailRightScreen;
+    private UINewMailItemScreen mailItemScreen;
+    private Rows<MailFriend> _friends;
+    private Rows<MailStranger> _strangers;
+    private List<MailFriend> friendInfos = [];
+    private List<MailStranger> strangerInfos = [];
+    private long SelectUid;
+
+    protected override void Loaded() => Life.Atlas("uispr_friend");
+
+    protected override void Open()
+    {
+        SelectUid = m_Param?.uid ?? 0;
+        m_Ctrl.rightCtrl.SetActiveEx(false);
+        mailRightScreen = m_Ctrl.rightCtrl.Use<UINewMailRightScreen>();
+        mailItemScreen = m_Ctrl.mailItemXTCtrl.Use<UINewMailItemScreen>();
+        ShowSystemEntry(0);
+        _friends = new(Now, m_Ctrl.reuseLayout, typeof(UINewMailItemScreen), key: friend => friend.uid);
+        _friends.Picked += (friend, _) =>
+        {
+            friend.unReadMsgNum = 0;
+            _friends.Show(friendInfos, stay: true);
+            Choose(() => mailRightScreen.Updata(friend), isSystem: false);
+        };
+        _strangers = new(Now, m_Ctrl.reuseStranger, typeof(UINewMailStrangerItemScreen), key: stranger => stranger.uid);
+        _strangers.Picked += (stranger, _) =>
+        {
+            stranger.unReadMsgNum = 0;
+            _strangers.Show(strangerInfos, stay: true);
+            Choose(() => mailRightScreen.UpdataStanger(stranger), isSystem: null);
+        };
+
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.Opens<UIChatSetScreen>(m_Ctrl.btnChatSet);
+        Now.Opens<UIGoodFriendBlacklistScreen>(m_Ctrl.btnBlack);
+        Now.Answer<NewEmail_GetNewEmailFriendList.response>(OnGetNewEmailFriendList);
+        Now.Answer<StrangerEmail_GetStangerList.response>(OnGetStangerList);
+        Now.Answer<NewEmail_GetNewFriendRoleInfo.response>(card =>
+        {
+            if (card.tarGetRid == 0 || card.tarGetRid == Role.realCurLoginRid)
+                ShowMe(card.headId, card.name);
+        });
+        Now.Answer<NewEmail_ChangeNewFriendRoleInfo.response>(card => ShowMe(card.headId, card.name));
+        Now.Answer<NewEmail_DelFriendByProtocal.response>(gone =>
+        {
+            var known = Singleton<Friend>.Instance.m_FirendList;
+            foreach (var role in known.Where(f => f.Value.uid == gone.fuid).Select(f => f.Key).ToList())
+                known.Remove(role);
+            ClientSendProtocolMsg.SendGetNewEmailFriendList(0);
+        });
+        Now.Answer<StrangerEmail_DelStanger.response>(_ => ClientSendProtocolMsg.SendGetStangerList());
+        Page(m_Ctrl.toggle1, m_Ctrl.fObj, () => ClientSendProtocolMsg.SendGetNewEmailFriendList(0));
+        Page(m_Ctrl.toggle2, m_Ctrl.sObj, ClientSendProtocolMsg.SendGetStangerList);
+        ClientSendProtocolMsg.SendGetNewFriendRoleInfo(Role.realCurLoginRid);
+        (m_Param is { tab: not 1 } ? m_Ctrl.toggle2 : m_Ctrl.toggle1).NewIsOn = true;
+    }
+
+    private void Page(ToggleBase tab, Node page, Action request) => Now.On(tab.Changed, on =>
+    {
+        page.SetActiveEx(on);
+        if (on)
+            request();
+    });
+
+    /// <summary>Friends and the system's entry are one list, strangers another.</summary>
+    private void Choose(Action show, bool? isSystem)
+    {
+        if (isSystem is { } system)
+            mailItemScreen.Mark(system);
+        if (isSystem == true)
+        {
+            _friends.Forget();
+            _friends.Show(friendInfos, stay: true);
+        }
+
+        m_Ctrl.rightCtrl.SetActiveEx(true);
+        show();
+    }
+
+    private void ShowSystemEntry(long unread)
+    {
+        mailItemScreen.Fill(new() { uid = 0, unReadMsgNum = unread }, 0, () =>
+        {
+            mailItemScreen.SetReadPoint(0);
+            Choose(mailRightScreen.UpdataXT, isSystem: true);
+        });
+        mailItemScreen.Mark(m_Ctrl.rightCtrl.GetActiveEx() && mailRightScreen.IsSystem);
+    }
+
+    private void ShowMe(long head, string name)
+    {
+        mailRightScreen.SetHeadName((int)head, name);
+        m_Ctrl.txtName.Text = StringUtil.TypedName(name);
+        m_Ctrl.imgIcon.Sprite = UITool.GetMail((int)head);
+    }
+
+    private void OnGetNewEmailFriendList(NewEmail_GetNewEmailFriendList.response answer)
+    {
+        var all = answer.friendList.OrEmpty().Values;
+        ShowSystemEntry(all.FirstOrDefault(friend => friend.uid == 0)?.unReadMsgNum ?? 0);
+        friendInfos = [.. all.Where(friend => friend.uid != 0).OrderByDescending(friend => friend.isOnline)];
+        m_Ctrl.noFriend.SetActiveEx(friendInfos.Count == 0);
+        _friends.Show(friendInfos);
+    }
+
+    private void OnGetStangerList(StrangerEmail_GetStangerList.response answer)
+    {
+        strangerInfos = [.. answer.friendList.OrEmpty().Values];
+        m_Ctrl.noStranger.SetActiveEx(strangerInfos.Count == 0);
+        _strangers.Show(strangerInfos);
+        if (SelectUid <= 0 || strangerInfos.Count == 0)
+            return;
+        var found = strangerInfos.FindIndex(stranger => stranger.uid == SelectUid);
+        SelectUid = -1;
+        if (found >= 0)
+            Now.Own(CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, m_Ctrl.reuseStranger.SelectCell(found, true)).Stop);
+    }
+}
+
+public partial class UINewMailStrangerItemCtrl : UISubCtrlBase
+{
+    public Image bg, imgIcon;
+    public Label txtName;
+    public Node line, notLine;
+    public ButtonBase btn, btnDel, btnAdd;
+    public Node imgPoint;
+    public Label txtPoint;
+}
+
+public partial class UINewMailStrangerItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewMailStrangerItemCtrl, MailStranger>(control, p)
+{
+    public override void Mark(bool chosen) => m_Ctrl.bg.SetActiveEx(chosen);
+
+    protected override void Fill()
+    {
+        m_Ctrl.imgIcon.Sprite = UITool.GetMail(0);
+        m_Ctrl.txtName.Text = StringUtil.TypedName(Row.name);
+        m_Ctrl.line.SetActiveEx(Row.isOnline);
+        m_Ctrl.notLine.SetActiveEx(!Row.isOnline);
+        m_Ctrl.imgPoint.SetActiveEx(Row.unReadMsgNum > 0);
+        m_Ctrl.txtPoint.Text = UINewMailItemScreen.Count(Row.unReadMsgNum);
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+        Now.On(m_Ctrl.btnDel.Clicked, () => ClientSendProtocolMsg.SendDelStanger(Row.uid));
+        Now.On(m_Ctrl.btnAdd.Clicked, () => ClientSendProtocolMsg.SendNewFrendRequest(Row.rid, true));
+    }
+}

@@ -1,0 +1,56 @@
+using MailStranger = SprotoType.StrangerEmail_GetStangerList.response.friendInfo;
+
+namespace Client;
+
+public partial class UINewMailStangerCtrl : LetterPageCtrl;
+
+/// <summary>Letters of somebody who is no friend, mostly about goods of the market. What is behind their links is shown here.</summary>
+public partial class UINewMailStangerScreen(UISubCtrlBase control, ScreenParameter? p) : LetterPage(control, p)
+{
+    private const int Item = 1, Pet = 2;
+
+    protected override string Mark => "Stanger";
+
+    public void UpdateScreen(MailStranger stranger) => Open(stranger.uid, stranger.name, 0);
+
+    protected override void Hear()
+    {
+        Now.Answer<StrangerEmail_GetStangerMessageInfo.response>(answer => Fill(answer.suid, answer.msgList));
+        Now.Answer<StrangerEmail_SendStrangerEmailMsgToRole.request>(push =>
+        {
+            if (push.senderRid != 0 && push.reciveRid == MyUid && push.senderRid == targetRid)
+                Add(new() { msg = push.msg, msgUniqueIndex = push.msgUniqueIndex, date = push.date, senderRid = push.senderRid });
+        });
+        Now.Answer<StrangerEmail_SendStrangerEmailMsg.response>(answer =>
+        {
+            if (answer is { isOK: true, NewEmailfMsgInfo: { } sent } && SentTo == targetRid)
+                Add(sent);
+        });
+        Now.Answer<StrangerEmail_SendStrangerEmailIsReaded.request>(read => OnRead(read.fUid, read.msgUniqueIndex));
+        Now.Route<Other_GetNewShopGoodByIndex.response>(GetNewShopGoodByIndexResponse);
+    }
+
+    protected override void Request() => ClientSendProtocolMsg.SendGetStangerMessageInfo(targetRid);
+    protected override void Send(string text) => ClientSendProtocolMsg.SendStrangerEmailMsg(targetRid, text);
+    protected override void Report(NewEmailfMsgInfo letter) => ClientSendProtocolMsg.SendGetNewFrendThings(letter.senderRid, letter.msgUniqueIndex);
+
+    private static void GetNewShopGoodByIndexResponse(MessageRouteArg arg)
+    {
+        if (arg is { newShopType: Item, itemInfo: { } item })
+            UITool.OpenUIItemDetailsScreen(item.itemId, item, EUIItemMode.Look, 0);
+        else if (arg is { newShopType: Pet, petInfo: { } pet })
+            UITool.OpenUIPetDetailsScreen(pet.petId, pet);
+    }
+}
+
+public partial class UINewMailStangerCtrl_qe : Component
+{
+    public ButtonBase btnBiaoQing;
+    public Node trans;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        btnBiaoQing.AddListener(() => GameUIManager.Instance.OpenUI<UIChatEasyScreen>(new UIChatEasyScreenParameter(trans, "Stanger"), isAsycLoad: true));
+    }
+}

@@ -1,0 +1,26 @@
+namespace Server;
+
+/// <summary>What an account has of friends and letters.</summary>
+public sealed class Post
+{
+    /// <summary>How it signs; empty until somebody has chosen a name.</summary>
+    public string Name { get; set; } = "";
+
+    public long Head { get; set; }
+    public List<long> Friends { get; set; } = [];
+    public List<long> Strangers { get; set; } = [];
+    public List<long> Blocked { get; set; } = [];
+
+    /// <summary>News of the game, some with a gift. The newest first.</summary>
+    public List<NewEmail_GetNewSystemThingsList.response.SystemThingInfo> News { get; set; } = [];
+
+    public long NewsRead { get; set; }
+}
+
+/// <summary>A letter between two accounts, and what it brings along.</summary>
+public sealed class Letter
+{
+    public NewEmailfMsgInfo Text { get; set; } = new();
+    public Dictionary<long, ItemInfo> Items { get; set; } = [];
+    public Dictionary<long, PetInfo> Pets { get; set; } = [];
+}

@@ -1,0 +1,46 @@
+namespace Server;
+
+// What is said, and who hears it.
+public sealed partial class World
+{
+    private Chat_PushMsg.request Line(RoleAttr speaker, long channel, string text, long to) => new()
+    {
+        type = channel,
+        channelType = channel,
+        msg = text,
+        toRid = to,
+        timeStamp = Now(),
+        color = speaker.talkColor,
+        roleAttr = new() { rid = speaker.rid, name = speaker.name, headId = speaker.headId, level = speaker.level, trans = speaker.trans, imageId = speaker.imageId, roleType = speaker.roleType },
+    };
+
+    internal static IEnumerable<SprotoTypeBase> Chat(Player player, Chat_SendMsg.request q)
+    {
+        var (world, me) = (player.World, player.Role);
+        var line = world.Line(me, q.type, q.msg ?? "", q.toRid);
+        if (q.HasHyperLinkData)
+            line.hyperLinkData = q.hyperLinkData;
+
+        var others = world.Players.Values.Where(p => p != player);
+        var listeners = (ChannelType)q.type switch
+        {
+            ChannelType.MAP => player.Near(),
+            ChannelType.TEAM => player.Team?.Where(member => member != player),
+            ChannelType.GUILD => me.guildId == 0 ? null : others.Where(p => p.Role.guildId == me.guildId),
+            ChannelType.WORLD => others,
+            ChannelType.PRIVATE => others.Where(p => p.Role.rid == q.toRid),
+            _ => null,
+        };
+        if (q.type == (long)ChannelType.PRIVATE && IsScripted(q.toRid) && world.CardsOf(q.toRid).FirstOrDefault() is { } partner)
+        {
+            listeners = [];
+            world.After(2.5, () => player.Send(world.Line(partner, q.type, s_answers[world._dice.Next(s_answers.Length)], me.rid)));
+        }
+
+        if (listeners == null)
+            return [];
+        foreach (var listener in listeners)
+            listener.Send(line);
+        return [line];
+    }
+}

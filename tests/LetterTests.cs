@@ -1,0 +1,121 @@
+namespace Tests;
+
+/// <summary>Letters between accounts, with people of the sample world who answer.</summary>
+public class LetterTests
+{
+    private const long Neighbour = 900_010_101, Merchant = 910_000_001, Bread = 2001;
+
+    private static UINewMailCtrl Hub => (UINewMailCtrl)GameUIManager.Instance.GetUI<UINewMailScreen>()!.ctrl;
+    private static UINewMailHaoYouScreen Page => (UINewMailHaoYouScreen)Hub.rightCtrl.HaoYouCtrl.screenBase!;
+
+    private static List<string> Bubbles() => [.. Hub.rightCtrl.Node.AllDown<Label>(hidden: false).Where(l => l.Node is { Name: "txtContent" or "txtEvent", ActiveInTree: true }).OrderByDescending(l => l.Node.Position.Y).Select(l => l.Text)];
+
+    private static Rig Start()
+    {
+        var game = new Rig();
+        game.World.Earn(game.Player, (ECurrecyType.Stone, 5000));
+        game.World.Give(game.Player, Bread, 10);
+        game.Frames(5);
+        return game;
+    }
+
+    private static void OpenFriend(Rig game)
+    {
+        game.Open<UINewMailScreen>();
+        game.Click("reuseLayout/btn");
+        game.Until(() => Bubbles().Count >= 2 ? Page : null);
+    }
+
+    [Fact]
+    public void AFriendReadsAndAnswers()
+    {
+        using var game = Start();
+        OpenFriend(game);
+        game.Find("HaoYouCtrl/input").Get<TextField>()!.Text = "早安！";
+        game.Click("HaoYouCtrl/btnSend");
+        game.Frames(10);
+        Assert.Equal("早安！", Bubbles()[^1]);
+        Assert.Equal(Text(80018), game.Find("HaoYouCtrl/txtYiDu").Get<Label>()!.Text);
+
+        game.Frames(60 * 6);
+        Assert.Equal(Text(80019), game.Find("HaoYouCtrl/txtYiDu").Get<Label>()!.Text);
+        Assert.Equal(4, Bubbles().Count);
+        Assert.All(game.World.Letters.Values.SelectMany(l => l), letter => Assert.True(letter.Text.readFlg || letter.Text.senderRid == Merchant));
+    }
+
+    [Fact]
+    public void ThingsOfALetterAreTakenOnce()
+    {
+        using var game = Start();
+        OpenFriend(game);
+        var letter = game.World.Letters.Values.SelectMany(l => l).Single(l => l.Text.hasThing);
+        for (var i = 0; i < 2; i++)
+            ClientSendProtocolMsg.SendGetNewFrendThings(Neighbour, letter.Text.msgUniqueIndex, 1, 0, false);
+        game.Frames(5);
+        Assert.Equal((13, true), (game.Player.Items.Values.Where(i => i.itemId == Bread).Sum(i => i.overlay), letter.Text.thingIsEmpty));
+    }
+
+    [Theory]
+    [InlineData(Neighbour, 4, false, 6, 4500)]
+    [InlineData(Neighbour, 11, false, 10, 5000)]
+    [InlineData(Neighbour, 4, true, 10, 5000)]
+    [InlineData(Merchant, 4, false, 10, 5000)]
+    public void AParcelTakesWhatTheRoleMayGive(long to, long number, bool isLocked, long left, long money)
+    {
+        using var game = Start();
+        var bread = game.Player.Items.Values.First(i => i.itemId == Bread);
+        bread.itemLock = isLocked;
+        ClientSendProtocolMsg.SendNewEmailMsg(to, "", new() { [bread.itemIndex] = new() { index = bread.itemIndex, num = number } }, [], []);
+        game.Frames(5);
+        Assert.Equal((left, money), (game.Player.Items.Values.Where(i => i.itemId == Bread).Sum(i => i.overlay), game.Player.Role.stone));
+    }
+
+    [Fact]
+    public void OnlyWhatIsTickedIsTakenAndGone()
+    {
+        using var game = Start();
+        game.Open<UIGetMailFujianScreen>(new UIGetMailFujianScreenParameter { roleAttr = new() { rid = Neighbour, headId = 1, name = "Ann" } });
+        game.Until(() => GameUIManager.Instance.GetUI<UIGetMailFujianScreen>()!.ctrl.Node.AllDown<UIGetMailFujianItemCtrl>(hidden: false).FirstOrDefault());
+        var take = ((UIGetMailFujianCtrl)GameUIManager.Instance.GetUI<UIGetMailFujianScreen>()!.ctrl).btn.Node;
+        game.Window.Click(take);
+        game.Frames(5);
+        Assert.Empty(game.Player.Requests.OfType<NewEmail_GetNewFrendThings.request>());
+        game.Click("reuseItem/btnBg");
+        GameUIManager.Instance.CloseUI<UIItemDetailsScreen>();
+        game.Window.Click(take);
+        game.Frames(10);
+        Assert.Single(game.Player.Requests.OfType<NewEmail_GetNewFrendThings.request>());
+        Assert.Empty(GameUIManager.Instance.GetUI<UIGetMailFujianScreen>()!.ctrl.Node.AllDown<UIGetMailFujianItemCtrl>(hidden: false).Where(c => c.Node.ActiveInTree));
+    }
+
+    [Fact]
+    public void AMailGivesItsThingsToItsRole()
+    {
+        using var game = Start();
+        game.Open<UIMailScreen>();
+        game.Click("reuseLayout/btn");
+        Assert.True(game.Player.Mails[0].emailReadFlag);
+        game.Click("btnGet");
+        game.Frames(10);
+        Assert.Equal((20, 6000), (game.Player.Items.Values.Where(i => i.itemId == Bread).Sum(i => i.overlay), game.Player.Role.stone));
+        Assert.All(game.Player.Mails[0].emailAttach!, gift => Assert.True(gift.attachFlag));
+        game.Click("receiveAll");
+        game.Frames(10);
+        Assert.Equal((20, 1), (game.Player.Items.Values.Where(i => i.itemId == Bread).Sum(i => i.overlay), game.Player.Pets.Count));
+    }
+
+    [Fact]
+    public void ARequestMakesFriendsWhenItIsGranted()
+    {
+        using var game = Start();
+        var other = game.World.Create(new() { rid = 77, name = "Ben" });
+        other.Online = true;
+        game.World.Receive(other, new NewEmail_SendNewFrendRequest.request { targetRid = 1 }, null);
+        game.Open<UIMessageScreen>(new UIMessageScreenParameter([]));
+        game.Window.Click(((UIMessageCtrl)GameUIManager.Instance.GetUI<UIMessageScreen>()!.ctrl).toggles[2].Node);
+        game.Click("familyLayout/btnAgree");
+        game.Frames(5);
+        Assert.Contains(77, game.World.Posts[1].Friends);
+        Assert.Contains(77, Singleton<Friend>.Instance.m_FirendList.Keys);
+    }
+}
