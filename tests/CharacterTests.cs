@@ -93,7 +93,7 @@ public sealed class CharacterTests : IDisposable
     {
         Role.skinList = [new() { skinId = Hunter, skinTime = -1 }];
         Tell(new() { skinList = Role.skinList });
-        var own = Role.imageId;
+        var (own, agility) = (Role.imageId, Role.agile);
         _game.Open<UINewzhuangbanScreen>(new UINewzhuangbanScreenParameter(Singleton<Client.Role>.Instance));
         Choose(Hunter);
         _game.Click("btnZX");
@@ -101,6 +101,7 @@ public sealed class CharacterTests : IDisposable
         _game.Frames(5);
         Assert.Equal((Hunter, Hunter), (Role.skinUse, Role.imageId));
         Assert.Equal([Hunter], Role.skinAttrIdList);
+        Assert.Equal(agility + 15, Role.agile);
 
         Choose(Knight);
         _game.Click("btnZX");
@@ -111,6 +112,25 @@ public sealed class CharacterTests : IDisposable
         _game.Click("btnZX");
         _game.Frames(5);
         Assert.Equal((0, own), (Role.skinUse, Role.imageId));
+    }
+
+    /// <summary>A cloud sheep carries anybody; a fox only who has learned to ride one.</summary>
+    [Theory]
+    [InlineData(1015, 0, 103001)]
+    [InlineData(1001, 0, 0)]
+    [InlineData(1001, 2, 103002)]
+    [InlineData(1003, 0, 0)]
+    public void PetsCarryTheirRole(long kind, int learned, long mount)
+    {
+        Role.rideRule = [learned];
+        _game.World.GivePet(_game.Player, _game.World.Tables!.GetMonsterByID(kind)!, 1);
+        var pet = _game.Player.Pets.Keys.Last();
+        ClientSendProtocolMsg.SendPetChangeStatus((long)PetStatus.RIDE, pet, 1);
+        _game.Frames(5);
+        Assert.Equal(mount, Singleton<Client.Role>.Instance.roleAttr.ridePetImage);
+        ClientSendProtocolMsg.SendPetChangeStatus((long)PetStatus.REST, pet, 1);
+        _game.Frames(5);
+        Assert.Equal(0, Singleton<Client.Role>.Instance.roleAttr.ridePetImage);
     }
 
     [Theory]

@@ -50,14 +50,22 @@ public sealed partial class World
         return true;
     }
 
-    /// <summary>The role's own picture, or that of what it has put on; some skins are ridden.</summary>
+    /// <summary>The role's own picture, or that of what it has put on; some skins are ridden, and so are pets that can carry somebody.</summary>
     private static void ShowBody(Player player)
     {
         var (role, skin) = (player.Role, player.World.Tables?.GetSkinByID(player.Role.skinUse, null));
         role.imageId = skin is { isRideImage: false } ? skin.ID : role.rawImageId;
-        role.ridePetImage = skin is { isRideImage: true } ? skin.ID : 0;
+        role.ridePetImage = skin is { isRideImage: true } ? skin.ID : player.World.MountOf(player);
         var change = new RoleAttr { rid = role.rid, imageId = role.imageId, rawImageId = role.rawImageId, headId = role.headId, ridePetImage = role.ridePetImage };
         player.Send(new Role_RoleInfo.request { roleAttr = change });
         player.Show(change);
     }
+
+    /// <summary>Mounts have pictures of their own; the pet's kind has the same name.</summary>
+    private long MountOf(Player player) =>
+        player.Pets.Values.FirstOrDefault(pet => pet.status == (long)PetStatus.RIDE) is { } pet && Tables?.GetMonsterByID(pet.petId, null) is { } kind
+        && Tables.Ride.Find(ride => ride.ID == pet.imageId || ride.nameTn == kind.nameTn) is { } mount && MayRide(player.Role, mount) ? mount.ID : 0;
+
+    private bool MayRide(RoleAttr role, RideDefine mount) =>
+        !mount.needlearn || role.allRideTime > Now() || mount.vipLevel > 0 && role.vip?.level >= mount.vipLevel || role.rideRule?.Contains(mount.rule) == true;
 }

@@ -17,7 +17,10 @@ public sealed partial class World
             changed[other.petIndex] = other;
         }
 
+        var isAboutRiding = (long)PetStatus.RIDE is var ride && (pet.status == ride || q.status == ride);
         pet.status = q.status;
+        if (isAboutRiding)
+            ShowBody(player);
         return [new Pet_PetInfo.request { petInfo = changed }];
     }
 
@@ -83,5 +86,7 @@ public sealed partial class World
     {
         player.Pets.Remove(pet.petIndex);
         player.Send(new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = new() { petIndex = pet.petIndex, petId = -1 } } });
+        if (pet.status == (long)PetStatus.RIDE)
+            ShowBody(player);
     }
 }
