@@ -160,12 +160,12 @@ public sealed partial class World
     private void Pair(War war)
     {
         var sides = war.Standing.OrderBy(_ => _dice.Next()).Take(2).ToList();
-        var (left, right) = (FighterOf(sides[0]), FighterOf(sides[1]));
+        var (left, right) = (FighterOf(war, sides[0]), FighterOf(war, sides[1]));
         var fight = new Fight(this, war.Manor > 0 ? WarMapOf(war.Manor)?.map ?? StartMap : StartMap, Fight.Duel);
         for (var i = 0; i < FightersPerSide; i++)
         {
-            Line(fight, i == 0 ? left : FighterOf(sides[0]), sides[0], i);
-            Line(fight, i == 0 ? right : FighterOf(sides[1]), sides[1], FirstLeaderPlace + i);
+            Line(fight, i == 0 ? left : FighterOf(war, sides[0]), sides[0], i);
+            Line(fight, i == 0 ? right : FighterOf(war, sides[1]), sides[1], FirstLeaderPlace + i);
         }
 
         Settle(war, fight, new(fight, sides[1], right, sides[0], left));
@@ -179,7 +179,7 @@ public sealed partial class World
             if (war.Sides.Find(side => side.Family == FamilyOf(player)) is not { Left: > 0 } own || war.Standing.Where(side => side != own).OrderBy(_ => _dice.Next()).FirstOrDefault() is not { } rival || player.Team is { } team && team[0] != player)
                 continue;
             var fight = Gather(player, Fight.Duel);
-            var enemy = FighterOf(rival);
+            var enemy = FighterOf(war, rival);
             enemy.level = Math.Max(1, player.Role.level);
             Line(fight, enemy, rival, FirstLeaderPlace);
             Settle(war, fight, new(fight, rival, enemy, own, player.Role));
@@ -210,10 +210,11 @@ public sealed partial class World
     }
 
     /// <summary>Families of players may have nobody of the sample world: then somebody helps them out.</summary>
-    private RoleAttr FighterOf(WarSide side)
+    private RoleAttr FighterOf(War war, WarSide side)
     {
         var people = side.Family.Members.Keys.Select(Kin).OfType<RoleAttr>().ToList();
-        var fighter = people.Count > 0 ? people[_dice.Next(people.Count)] : Kin(FirstKin + Kinsfolk - 1)!;
+        var rested = people.FindAll(kin => !war.Duels.Exists(duel => duel.Left.rid == kin.rid || duel.Right.rid == kin.rid));
+        var fighter = (rested.Count > 0 ? rested : people) is { Count: > 0 } ready ? ready[_dice.Next(ready.Count)] : Kin(FirstKin + Kinsfolk - 1)!;
         fighter.level = WarLevel;
         return fighter;
     }
