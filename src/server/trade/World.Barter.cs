@@ -40,7 +40,11 @@ public sealed partial class World
     internal static IEnumerable<SprotoTypeBase> Lay(Player player, RoleTrade_TradeUploadThing.request q)
     {
         if (player.Trade is not { } trade)
+        {
+            yield return new RoleTrade_TradeUploadThing.response();
             yield break;
+        }
+
         trade.Lay(player, q.type, q.index, q.count);
         var side = trade.Of(player);
         yield return new RoleTrade_TradeUploadThing.response { itemList = side.ItemList, petList = side.PetList };
@@ -65,17 +69,11 @@ public sealed partial class World
         return [];
     }
 
-    internal static IEnumerable<SprotoTypeBase> Look(Player player, RoleTrade_TradeGetItemInfo.request q)
-    {
-        if (player.Trade?.Against(player) is { } side && side.Items.ContainsKey(q.index))
-            yield return new RoleTrade_TradeGetItemInfo.response { itemInfo = side.Player.Items[q.index] };
-    }
+    internal static IEnumerable<SprotoTypeBase> Look(Player player, RoleTrade_TradeGetItemInfo.request q) =>
+        [player.Trade?.Against(player) is { } side && side.Items.ContainsKey(q.index) ? new RoleTrade_TradeGetItemInfo.response { itemInfo = side.Player.Items[q.index] } : new RoleTrade_TradeGetItemInfo.response()];
 
-    internal static IEnumerable<SprotoTypeBase> Look(Player player, RoleTrade_TradeGetPetInfo.request q)
-    {
-        if (player.Trade?.Against(player) is { } side && side.Pets.Contains(q.index))
-            yield return new RoleTrade_TradeGetPetInfo.response { petInfo = side.Player.Pets[q.index] };
-    }
+    internal static IEnumerable<SprotoTypeBase> Look(Player player, RoleTrade_TradeGetPetInfo.request q) =>
+        [player.Trade?.Against(player) is { } side && side.Pets.Contains(q.index) ? new RoleTrade_TradeGetPetInfo.response { petInfo = side.Player.Pets[q.index] } : new RoleTrade_TradeGetPetInfo.response()];
 
     internal static IEnumerable<SprotoTypeBase> Saved(Player player, RoleTrade_GetTradeSaveList.request q) =>
         [new RoleTrade_GetTradeSaveList.response { itemSaveList = player.SavedItems, petSaveList = player.SavedPets }];

@@ -22,8 +22,7 @@ public sealed partial class World
     internal static IEnumerable<SprotoTypeBase> Order(Player player, Other_GetRechargeUrl.request q)
     {
         var (world, offer) = (player.World, player.World.Tables?.GetTradeReChargeByID(q.tradeId, null));
-        if (offer != null)
-            yield return new Other_GetRechargeUrl.response { tradeId = q.tradeId, payMode = q.payMode, url = world.Order("遊戲商品", player, (long)offer.price, q.itemIndex, () => world.Deliver(player, offer)) };
+        yield return new Other_GetRechargeUrl.response { tradeId = q.tradeId, payMode = q.payMode, url = offer == null ? "" : world.Order("遊戲商品", player, (long)offer.price, q.itemIndex, () => world.Deliver(player, offer)) };
     }
 
     internal static IEnumerable<SprotoTypeBase> Order(Player player, ReCharge_SetPayerMax.request q)
