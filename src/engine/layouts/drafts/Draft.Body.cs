@@ -30,12 +30,12 @@ internal sealed partial class Draft
         blocks.AddRange(cells.Select(c => Nested(c)));
         blocks.AddRange(Take(DraftKind.Image, DraftKind.Mark).SelectMany(f => Repeat(f, (name, _) => Picture(f, name, f.Many ? 48 : 64))));
         blocks.AddRange(Take(DraftKind.Text).SelectMany(f => Repeat(f, (name, _) => Value(f, name))));
-        blocks.AddRange(Take(DraftKind.Input).SelectMany(f => Repeat(f, (name, _) => Input(f, name, Math.Min(rest, 300)))));
+        blocks.AddRange(Take(DraftKind.Input).SelectMany(f => Repeat(f, (name, _) => Input(f, name, Math.Clamp(rest, 110, 300)))));
         blocks.AddRange(Take(DraftKind.Slider, DraftKind.Bar).SelectMany(f => Repeat(f, (name, _) => Bar(f, name))));
         blocks.AddRange(Take(DraftKind.Parts, DraftKind.Other).SelectMany(f => Repeat(f, (name, _) => Parts(f, name))));
         if (!asTabs)
             blocks.AddRange(tabs.SelectMany(f => Repeat(f, (name, _) => f.Kind == DraftKind.Tab ? Tab(f) : Tick(f, name))));
-        blocks.AddRange(Take(DraftKind.Paragraph).SelectMany(f => Repeat(f, (name, _) => Paragraph(f, name, Math.Min(rest, 420)))));
+        blocks.AddRange(Take(DraftKind.Paragraph).SelectMany(f => Repeat(f, (name, _) => Paragraph(f, name, Math.Clamp(rest, 110, 420)))));
         blocks.AddRange(Take(DraftKind.Place).Select(Place));
         var right = Cut(Block.Stack(Gap, Block.Flow(blocks, rest, Gap), Overlaid(pages, rest, room)), room);
         var main = Block.Side(Gap, left, right);
