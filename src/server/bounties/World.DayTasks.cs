@@ -59,10 +59,10 @@ public sealed partial class World
     private List<long> WildKinds() =>
         [.. (Tables?.Group ?? []).SelectMany(group => new[] { group.petId1, group.petId2, group.petId3, group.petId4 }).Where(ids => ids is { Count: > 0 }).Select(ids => ids![0]).Distinct()];
 
-    /// <summary>What people sell for stones, with its price.</summary>
+    /// <summary>What people sell by the pile for stones, with its price.</summary>
     private List<(long Id, long Price)> CheapThings() =>
     [
-        .. (Tables?.Npc ?? []).SelectMany(npc => npc.npcArgs.OrEmpty()).Where(good => good.itemId > 0 && (ECurrecyType)good.currency == ECurrecyType.Stone && good.price <= DearestThing)
+        .. (Tables?.Npc ?? []).SelectMany(npc => npc.npcArgs.OrEmpty()).Where(good => good.itemId > 0 && (ECurrecyType)good.currency == ECurrecyType.Stone && good.price <= DearestThing && Tables!.GetItemByID(good.itemId, null)?.overlay > 0)
             .Select(good => ((long)good.itemId, (long)good.price)).DistinctBy(good => good.Item1),
     ];
 
