@@ -50,6 +50,20 @@ public sealed class MeleeTests : IDisposable
     }
 
     [Fact]
+    public void MedalsBringPrizes()
+    {
+        const long medal = 3017, prize = 3016;
+        _game.World.Give(_game.Player, medal, 4);
+        _game.Frames(3);
+        _game.Open<UIMeleeScreen>();
+        _game.Click("btnStone");
+        _game.Frames(5);
+        _game.Click("btnCombin");
+        _game.Frames(5);
+        Assert.Equal((1, 1), (Server.World.CountOf(_game.Player, medal), Server.World.CountOf(_game.Player, prize)));
+    }
+
+    [Fact]
     public void TheBestPetOfEachRoleIsRanked()
     {
         var kind = Common.m_Configs!.GetMonsterByID(Fox)!;
