@@ -142,17 +142,26 @@ public sealed class PetWindowTests : IDisposable
     }
 
     [Fact]
-    public void WearsAnInscriptionOfEachElement()
+    public void PutsAnInscriptionIntoAPetAndTakesItOut()
     {
-        const long earth = 3201, water = 3202;
+        const long dragon = 1008, ofEarth = 3201, ofWater = 3202;
         var me = _game.Player;
-        _game.World.Give(me, earth, 1);
-        _game.World.Give(me, water, 1);
-        var mine = _game.Until(() => Singleton<Role>.Instance is { itemInfos: var items } role && items.Values.Count(item => item.itemId is earth or water) == 2 ? role : null);
-        _game.Open<UIPetGemScreen>(new UIPetGemScreenParameter(Mine[1], mine));
-        _game.Click("UIPetGem/btn");
+        _game.World.GivePet(me, _game.World.Tables!.GetMonsterByID(dragon)!, 20);
+        _game.World.Give(me, ofWater, 1);
+        _game.World.Give(me, ofEarth, 1);
+        _game.Until(() => Singleton<Role>.Instance.itemInfos.Count == 2 && Mine.Count == 3 ? Mine : null);
+        _game.Open<UIPetPanelScreen>();
+        _game.Click($"UIPetPanel/{dragon}/btn");
+        _game.Click("UIPetPanel/tog3");
+        _game.Click("UIPetPanel/admCtrl/add");
         _game.Click("UIInstallInscription/btnInstall");
-        Assert.Equal(earth, _game.Until(() => Mine[1].petNewZfSave?.Values.FirstOrDefault()).itemId);
+        Assert.Equal(ofEarth, _game.Until(() => Mine[3].petNewZfSave?.Values.FirstOrDefault()).itemId);
+
+        _game.Click("UIPetPanel/admCtrl/icon");
+        _game.Click("UIItemGem/btnLeft");
+        _game.Click("UIConfirmMsgBox/mBtnYes");
+        _game.Until(() => Mine[3].petNewZfSave!.Count == 0 && Singleton<Role>.Instance.itemInfos.Count == 2 ? Mine : null);
+        Assert.Single(me.Requests.OfType<NewPet_DelPetNewZf.request>());
     }
 
     [Theory]

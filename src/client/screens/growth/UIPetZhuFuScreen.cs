@@ -13,21 +13,12 @@ public partial class UIPetZhuFuCtrl : UICtrlBase
 /// <summary>The blessings of a pet, one of each element, and what they add to it.</summary>
 public partial class UIPetZhuFuScreen(ScreenParameter? p) : Screen<UIPetZhuFuCtrl, UIPetZhuFuScreenParameter>(UIConst.UIPetZhuFu, p)
 {
-    private long _removed;
-
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param == null)
             return;
-        Now.Answer<NewPet_UsePetNewZf.response>(_ => InitScreen());
-        Now.Answer<NewPet_DelPetNewZf.response>(_ =>
-        {
-            // When the last one goes the server has nothing left to send.
-            m_Param.pet.petNewZfSave?.Remove(_removed);
-            InitScreen();
-        });
-        Now.On(EventManager.OnClickItemDetailsNewFunc, (_, _, uniqueIndex, _) => Remove(uniqueIndex));
+        PetInscriptions.Bind(Now, () => (m_Param.pet, m_Param.role), InitScreen);
         InitScreen();
     }
 
@@ -41,20 +32,5 @@ public partial class UIPetZhuFuScreen(ScreenParameter? p) : Screen<UIPetZhuFuCtr
             lines[i].Text = PetValues.WithAdded(i, now[i], added[i]);
         for (var i = 0; i < m_Ctrl.gemCtrls.Count; i++)
             m_Ctrl.gemCtrls[i].Use<CommonPetGemScreen>(new CommonPetGemScreenParameter(pet, i, role));
-    }
-
-    private void Remove(long uniqueIndex)
-    {
-        var (fee, pet, rid) = (Common.m_Configs!.GetConfig().unloadPetZfSave, m_Param!.pet.petIndex, m_Param.role.roleAttr.rid);
-        Ask(Text(80038, StringUtil.GetCurrecySymbol(fee.currencyType) ?? "", fee.currencyValue), () =>
-        {
-            if (DataManager.Instance.GetCurrency((ECurrecyType)fee.currencyType, fee.currencyValue, rid))
-            {
-                _removed = uniqueIndex;
-                ClientSendProtocolMsg.SendDelPetNewZf(pet, uniqueIndex, rid);
-            }
-            else
-                Tip(70678);
-        });
     }
 }

@@ -45,6 +45,9 @@ public sealed class PetValues(PetInfo pet)
     /// <summary>What the inscriptions add.</summary>
     public PetFour Inscribed => Sum(pet.petNewZfSave.OrEmpty().Values);
 
+    /// <summary>Those of old games lie in a list of their own.</summary>
+    public static List<ItemInfo>? WornBy(PetInfo pet) => pet.zfSave ?? pet.petNewZfSave?.Values.ToList();
+
     public static PetFour Sum(IEnumerable<ItemInfo> inscriptions) => inscriptions
         .Aggregate(default(PetFour), (sum, item) => sum + new PetFour(item.hpMaxFix, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix));
 

@@ -18,7 +18,7 @@ public partial class UIPetGemScreen(ScreenParameter? p) : Screen<UIPetGemCtrl, U
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param is not { pet: var pet, role: var role })
             return;
-        if ((pet.zfSave ?? pet.petNewZfSave?.Values.ToList()) is { } inscriptions)
+        if (PetValues.WornBy(pet) is { } inscriptions)
         {
             var (now, added) = (new PetValues(pet).Now.All, PetValues.Sum(inscriptions).All);
             Label[] lines = [m_Ctrl.txtHp, m_Ctrl.txtAtc, m_Ctrl.txtDef, m_Ctrl.txtAig];

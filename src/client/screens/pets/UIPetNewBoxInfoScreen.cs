@@ -4,6 +4,8 @@ public partial class UIPetNewBoxInfoCtrl : UISubCtrlBase
 {
     public ToggleBase tog1, tog2;
     public Node objJn, objXq;
+    [Optional] public ToggleBase? tog3;
+    [Optional] public UIPetAdmCtrl? admCtrl;
     public ReuseLayout reuseLayout;
     public Image imgSkill;
     public ButtonBase btnJiaoHuan, btnQuXiao;
@@ -13,9 +15,10 @@ public partial class UIPetNewBoxInfoCtrl : UISubCtrlBase
 /// <summary>The skills of the chosen pet, and behind a second tab how it has grown and will grow.</summary>
 public partial class UIPetNewBoxInfoScreen(UISubCtrlBase control, ScreenParameter? p) : PetSkillPage<UIPetNewBoxInfoCtrl>(control, p)
 {
-    private const int Skills = 1, Details = 2;
+    private const int Skills = 1, Details = 2, Inscriptions = 3;
 
     public UIPetNewBoxInfoXQScreen newBoxInfoXQScreen;
+    private UIPetAdmScreen? _inscriptions;
 
     protected override bool HasCommonSkills => !Common.m_Configs!.GetConfig().newPetSkillRule;
 
@@ -23,8 +26,10 @@ public partial class UIPetNewBoxInfoScreen(UISubCtrlBase control, ScreenParamete
     {
         BindSkills(m_Ctrl.reuseLayout, m_Ctrl.imgSkill, m_Ctrl.btnJiaoHuan, m_Ctrl.btnQuXiao);
         newBoxInfoXQScreen = m_Ctrl.xQCtrl.Use<UIPetNewBoxInfoXQScreen>();
+        _inscriptions = m_Ctrl.admCtrl?.Use<UIPetAdmScreen>();
         Now.On(m_Ctrl.tog1.Changed, on => { if (on) SetMode(Skills); });
         Now.On(m_Ctrl.tog2.Changed, on => { if (on) SetMode(Details); });
+        Now.On(m_Ctrl.tog3?.Changed, on => { if (on) SetMode(Inscriptions); });
         m_Ctrl.tog1.NewIsOn = true;
     }
 
@@ -32,16 +37,30 @@ public partial class UIPetNewBoxInfoScreen(UISubCtrlBase control, ScreenParamete
     {
         m_Ctrl.objJn.SetActiveEx(n == Skills);
         m_Ctrl.objXq.SetActiveEx(n == Details);
+        m_Ctrl.admCtrl.SetActiveEx(n == Inscriptions);
     }
 
     public void ShowInfo(PetInfo? pet, Role? role, int petNum)
     {
         this.role = role;
         ShowSkills(pet, petNum);
+        ShowInscriptions(pet);
         if (pet == null)
             newBoxInfoXQScreen.InitScreen();
         else
             newBoxInfoXQScreen.OnShowInfo(pet);
+    }
+
+    /// <summary>Only some kinds of pets take inscriptions.</summary>
+    private void ShowInscriptions(PetInfo? pet)
+    {
+        var settings = Common.m_Configs!;
+        var takes = pet != null && settings.GetConfig().petEquipOpen && settings.GetMonsterByID(pet.petId) is { showZf: true };
+        m_Ctrl.tog3.SetActiveEx(takes);
+        if (!takes && m_Ctrl.tog3 is { IsOn: true })
+            m_Ctrl.tog1.NewIsOn = true;
+        if (role != null)
+            _inscriptions?.SetRole(role);
     }
 }
 

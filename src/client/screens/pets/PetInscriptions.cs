@@ -1,0 +1,37 @@
+namespace Client;
+
+/// <summary>What windows with the inscriptions of a pet do alike: the player takes one off, against payment, from the window of that item.</summary>
+public static class PetInscriptions
+{
+    public static void Bind(Scope scope, Func<(PetInfo? Pet, Role? Role)> shown, Action changed)
+    {
+        var removed = -1L;
+        scope.Answer<NewPet_UsePetNewZf.response>(_ => changed());
+        scope.Answer<NewPet_DelPetNewZf.response>(_ =>
+        {
+            // When the last one goes the server has nothing left to send.
+            shown().Pet?.petNewZfSave?.Remove(removed);
+            changed();
+        });
+        scope.On(EventManager.OnClickItemDetailsNewFunc, (_, _, uniqueIndex, _) =>
+        {
+            if (shown() is ({ } pet, { roleAttr.rid: var rid }) && pet.petNewZfSave.OrEmpty().ContainsKey(uniqueIndex))
+                Remove(pet.petIndex, uniqueIndex, rid);
+        });
+
+        void Remove(long pet, long uniqueIndex, long rid)
+        {
+            var fee = Common.m_Configs!.GetConfig().unloadPetZfSave;
+            Ask(Text(80038, StringUtil.GetCurrecySymbol(fee.currencyType) ?? "", fee.currencyValue), () =>
+            {
+                if (DataManager.Instance.GetCurrency((ECurrecyType)fee.currencyType, fee.currencyValue, rid))
+                {
+                    removed = uniqueIndex;
+                    ClientSendProtocolMsg.SendDelPetNewZf(pet, uniqueIndex, rid);
+                }
+                else
+                    Tip(70678);
+            });
+        }
+    }
+}

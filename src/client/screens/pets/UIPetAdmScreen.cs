@@ -1,0 +1,54 @@
+namespace Client;
+
+public partial class UIPetAdmCtrl : UISubCtrlBase
+{
+    public List<ButtonBase> addSkills = [];
+    public ReuseLayout reuseLayout;
+    public Label hp, atc, def, aig;
+}
+
+/// <summary>The inscriptions of the chosen pet and what they add to it, beside its skills.</summary>
+public partial class UIPetAdmScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetAdmCtrl, ScreenParameter>(control, p)
+{
+    private const int Places = 10;
+
+    private static readonly string[] s_inks = ["#00d8ff", "#FF0000", "#36ff00", "#fff000"];
+
+    public PetInfo? Pet;
+    public int petIndex = -1;
+    public Role? role;
+
+    protected override void Open()
+    {
+        (m_Ctrl.reuseLayout.cellScreenBase, m_Ctrl.reuseLayout.cellCount) = (typeof(UIPetInscriptionScreen), 0);
+        m_Ctrl.reuseLayout.onUpdateCell = (cell, i) => ((UIPetInscriptionScreen)cell).Updata(Pet, i, role!);
+        Now.On(EventManager.OnClickPetHead, ShowInfo);
+        // The window of blessings, when it lies above, asks for itself.
+        PetInscriptions.Bind(Now, () => GameUIManager.Instance.GetUI<UIPetZhuFuScreen>() == null ? (Pet, role) : default, () => ShowInfo(Pet, null, petIndex));
+        foreach (var button in m_Ctrl.addSkills)
+        {
+            Now.On(button.Clicked, () =>
+            {
+                if (Pet != null && role != null)
+                    GameUIManager.Instance.OpenUI<UILearningSkillsScreen>(new UILearningSkillsScreenParameter(Pet, petIndex, role), isAsycLoad: true);
+            });
+        }
+    }
+
+    public void SetRole(Role role)
+    {
+        this.role = role;
+        ShowInfo(Pet, null, petIndex);
+    }
+
+    public void ShowInfo(PetInfo? pet, Node? select, int petNum)
+    {
+        (Pet, petIndex) = (pet, petNum);
+        var (now, added) = pet == null ? default : (new PetValues(pet).Now.All, PetValues.Sum(PetValues.WornBy(pet) ?? []).All);
+        Label[] lines = [m_Ctrl.hp, m_Ctrl.atc, m_Ctrl.def, m_Ctrl.aig];
+        for (var i = 0; i < lines.Length; i++)
+            lines[i].Text = now == null ? "" : $"{now[i] - added![i]} + (<color={s_inks[i]}>{added[i]}</color>)";
+        m_Ctrl.reuseLayout.cellCount = pet == null || role == null ? 0 : Places;
+        m_Ctrl.reuseLayout.Rebuild();
+    }
+}
