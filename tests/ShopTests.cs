@@ -170,6 +170,32 @@ public sealed class ShopTests : IDisposable
         Assert.Equal((60L, 60L, 300L), (Me.denar, Me.rechargeDenar, Me.vip.exp));
     }
 
+    [Fact]
+    public void DrawsAmongThoseWhoBoughtOneTicketEach()
+    {
+        var (day, today) = (new Lottery_LotteryEveryRechargeInfo.response(), 0L);
+        void Hear(Lottery_LotteryEveryRechargeInfo.response answer) => day = answer;
+        void HearDates(Lottery_LotteryEveryRechargeDate.response answer) => today = answer.dateList![0];
+        EventManager.RegSprotoEvent<Lottery_LotteryEveryRechargeInfo.response>(Hear);
+        EventManager.RegSprotoEvent<Lottery_LotteryEveryRechargeDate.response>(HearDates);
+        _game.World.Pay(Order(200));
+        ClientSendProtocolMsg.SendLotteryEveryRechargeDate();
+        _game.Frames(3);
+        foreach (var date in new[] { today, today, today - 86400, today + 86400 })
+            ClientSendProtocolMsg.SendLotteryEveryRechargeBuy(date, 1);
+        ClientSendProtocolMsg.SendLotteryEveryRechargeInfo(today, 1);
+        _game.Frames(3);
+        Assert.Equal((170L, true, false), (Me.cashPoint, day.getFlg, day.isOver));
+
+        var now = _game.World.Now() + 86400;
+        _game.World.Now = () => now;
+        ClientSendProtocolMsg.SendLotteryEveryRechargeInfo(today, 1);
+        _game.Frames(3);
+        EventManager.UnRegSprotoEvent<Lottery_LotteryEveryRechargeInfo.response>(Hear);
+        EventManager.UnRegSprotoEvent<Lottery_LotteryEveryRechargeDate.response>(HearDates);
+        Assert.Equal((true, 3), (day.isOver, day.rewardList!.Values.Select(winner => winner.name).Distinct().Count()));
+    }
+
     /// <summary>The page to which the player is sent.</summary>
     private string Order(long points, long coupon = 0)
     {

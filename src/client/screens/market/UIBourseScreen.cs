@@ -46,3 +46,6 @@ public partial class UIBourseScreen(ScreenParameter? p) : Screen<UIBourseCtrl, U
             field.Use<UISetCurrecyScreen>().SetCurrecy(BourseGoods.Currencies[i], $"{owned[i]}");
     }
 }
+
+public partial class UIBourse_qe : Component { public UIImgHuanPi_qe huanPi_Qe; public Node up, down, up1, down1; }
+public partial class UIBourse_dlm : Component { public UIImgHuanPi_dlm huanPi_Dlm; public Node up, down, up1, down1; }

@@ -84,7 +84,7 @@ public partial class UINewStonePayBaoJiItemScreen(UISubCtrlBase control, ScreenP
     public void Updata(rechargeCritInfo info)
     {
         const long diamonds = 1;
-        m_Ctrl.txtName.Text = info.name;
+        m_Ctrl.txtName.Text = StringUtil.TypedName(info.name);
         if (info.type == diamonds)
         {
             m_Ctrl.imgTuBiao.Sprite = UITool.GetCurrencyImage((int)ECurrecyType.Diamond);
@@ -97,3 +97,6 @@ public partial class UINewStonePayBaoJiItemScreen(UISubCtrlBase control, ScreenP
         }
     }
 }
+
+public partial class UINewStonePay_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }
+public partial class UINewStonePay_dlm : Component { public UIImgHuanPi_dlm huanPi_Dlm; }
