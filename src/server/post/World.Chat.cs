@@ -34,7 +34,7 @@ public sealed partial class World
         if (q.type == (long)ChannelType.PRIVATE && IsScripted(q.toRid) && world.CardsOf(q.toRid).FirstOrDefault() is { } partner)
         {
             listeners = [];
-            world.After(2.5, () => player.Send(world.Line(partner, q.type, s_answers[world._dice.Next(s_answers.Length)], me.rid)));
+            world.After(2.5, () => player.Send(world.Line(partner, q.type, s_answers[world._whim.Next(s_answers.Length)], me.rid)));
         }
 
         if (listeners == null)

@@ -22,6 +22,9 @@ public sealed partial class World
         (ChannelType.WORLD, "恭喜自己，終於抓到稀有寵物了 <sprite=24>"), (ChannelType.MAP, "天氣真好，適合散步。"),
     ];
 
+    /// <summary>Apart from the world's dice, so that talk changes nobody's way.</summary>
+    private readonly Random _whim = new(1);
+
     private readonly List<(double At, Action Do)> _soon = [];
     private double _clock, _nextLine = 15, _nextVisitor = FirstVisitor;
 
@@ -38,7 +41,7 @@ public sealed partial class World
 
         if (_clock >= _nextLine)
         {
-            _nextLine = _clock + SecondsBetweenLines * (0.5 + _dice.NextDouble());
+            _nextLine = _clock + SecondsBetweenLines * (0.5 + _whim.NextDouble());
             Gossip();
         }
 
@@ -52,12 +55,12 @@ public sealed partial class World
     /// <summary>Everybody hears somebody else of his own map.</summary>
     private void Gossip()
     {
-        var (channel, text) = s_lines[_dice.Next(s_lines.Length)];
+        var (channel, text) = s_lines[_whim.Next(s_lines.Length)];
         foreach (var map in Players.Values.Where(p => p.Online).GroupBy(p => p.Role.map))
         {
             if (_travellers.Where(t => t.Role.map == map.Key).ToList() is not { Count: > 0 } near)
                 continue;
-            var line = Line(near[_dice.Next(near.Count)].Role, (long)channel, text, 0);
+            var line = Line(near[_whim.Next(near.Count)].Role, (long)channel, text, 0);
             foreach (var player in map)
                 player.Send(line);
         }
@@ -70,7 +73,7 @@ public sealed partial class World
         {
             var friends = PostOf(UidOf(player)).Friends;
             if (_travellers.Where(t => t.Role.map == player.Role.map && t.Self.Team == null && !friends.Contains(t.Role.rid)).ToList() is { Count: > 0 } near)
-                Notify(player, player.Asked.Count == 0 ? Notice.Friend : Notice.Team, near[_dice.Next(near.Count)].Role, JoinsTeam);
+                Notify(player, player.Asked.Count == 0 ? Notice.Friend : Notice.Team, near[_whim.Next(near.Count)].Role, JoinsTeam);
         }
     }
 
