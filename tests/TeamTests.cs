@@ -105,4 +105,30 @@ public sealed class TeamTests : IDisposable
         _game.World.Travel(_game.Player, 102, 20, 20);
         _game.Until(() => Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(guest.rid));
     }
+
+    /// <summary>Another player asks first, whether he wants to join or to be joined.</summary>
+    [Theory]
+    [InlineData(true, "btnAgree", 2)]
+    [InlineData(true, "btnDisagree", 0)]
+    [InlineData(false, "btnAgree", 2)]
+    [InlineData(false, "btnDisagree", 1)]
+    public void OtherPlayersAskFirst(bool invites, string answer, int members)
+    {
+        var other = _game.World.Create(new() { rid = 77, name = "Ben" });
+        other.Online = true;
+        _game.Player.Role.teamInviteFlag = _game.Player.Role.teamJoinFlag = true;
+        if (!invites)
+            ClientSendProtocolMsg.SendTeamCreate();
+        _game.Frames(5);
+        _game.World.Receive(other, invites ? new Team_TeamInvite.request { memberRid = 1 } : new Team_ApplyJoinTeam.request { targetRid = 1 }, null);
+        _game.Frames(5);
+        Assert.Equal(0, other.Role.teamIndex);
+
+        _game.Open<UIMessageScreen>(new UIMessageScreenParameter([]));
+        _game.Window.Click(((UIMessageCtrl)GameUIManager.Instance.GetUI<UIMessageScreen>()!.ctrl).toggles[(int)MessageTogType.team - 1].Node);
+        _game.Click("familyLayout/" + answer);
+        _game.Frames(5);
+        Assert.Equal(members, Me.teamInfos.OrEmpty().Count);
+        Assert.Equal(members == 2, other.Role.teamIndex != 0);
+    }
 }

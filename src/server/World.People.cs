@@ -37,9 +37,11 @@ public sealed partial class World
         return _travellers.Find(t => t.Role.rid == rid);
     }
 
-    /// <summary>What a traveller is like, also before anybody has seen him; none for anybody else.</summary>
+    /// <summary>What a traveller or somebody of a family is like, also before anybody has seen him; none for anybody else.</summary>
     private static (string Name, int Image, long Level, long Head)? LookOf(long rid)
     {
+        if (Kin(rid) is { } kin)
+            return (kin.name, (int)kin.imageId, kin.level, kin.headId);
         var (map, i) = Math.DivRem(rid - FirstTraveller, PerMap);
         if (rid < FirstTraveller || rid >= FirstMerchant || i >= Travellers)
             return null;

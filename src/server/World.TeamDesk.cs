@@ -47,11 +47,18 @@ public sealed partial class World
         return [];
     }
 
+    /// <summary>Another player decides for himself; everybody else comes if he is free.</summary>
     internal static IEnumerable<SprotoTypeBase> Invite(Player player, Team_TeamInvite.request q)
     {
         var world = player.World;
         if (player.Team != null && !Leads(player) || world.Someone(q.memberRid) is not { } guest)
             return [];
+        if (guest.Team == null && guest.Role.teamInviteFlag && world.IsAnothers(guest, player))
+        {
+            world.Notify(guest, Notice.Team, player.Role, InvitesToTeam);
+            return [];
+        }
+
         var comes = guest.Team == null && guest.Role.teamInviteFlag && world.Admit(player, guest);
         Tell([player], TeamNews.Invited, guest, comes);
         return [];
@@ -59,9 +66,16 @@ public sealed partial class World
 
     internal static IEnumerable<SprotoTypeBase> Apply(Player player, Team_ApplyJoinTeam.request q)
     {
-        var leader = player.World.Someone(q.targetRid)?.Team?[0];
-        if (leader != null && player.Team == null && !(leader.Role.teamJoinFlag && player.World.Admit(leader, player)))
-            Tell([player], TeamNews.Refused, leader);
+        var world = player.World;
+        var leader = world.Someone(q.targetRid)?.Team?[0];
+        if (leader != null && player.Team == null)
+        {
+            if (leader.Role.teamJoinFlag && world.IsAnothers(leader, player))
+                world.Notify(leader, Notice.Team, player.Role, JoinsTeam);
+            else if (!leader.Role.teamJoinFlag || !world.Admit(leader, player))
+                Tell([player], TeamNews.Refused, leader);
+        }
+
         yield return new Team_ApplyJoinTeam.response { targetName = leader?.Role.name ?? "" };
     }
 
@@ -125,6 +139,18 @@ public sealed partial class World
             type = q.type,
             teamInfo = [.. player.World.TeamsAt(q.map).Select((team, i) => new Team_TeamFarJoin.response.TeamFarJoin { id = i + 1, rid = team[0].Role.rid, num = team.Count, imageId = (PetOf(team[0])?.imageId ?? player.World.Companion(team[0].Role.rid)?.imageId) ?? 0, rideImageId = team[0].Role.ridePetImage, name = team[0].Role.name })],
         };
+    }
+
+    private bool IsAnothers(Player role, Player player) => !role.IsScripted && UidOf(role) != UidOf(player);
+
+    /// <summary>What a role was asked about teams, and how it was answered.</summary>
+    private bool AnswerAboutTeam(Player role, Player by, long question, bool says)
+    {
+        var (leader, newcomer) = question == InvitesToTeam ? (by, role) : (role, by);
+        var isOK = says && newcomer.Team == null && (leader.Team == null || Leads(leader)) && Admit(leader, newcomer);
+        if (question == InvitesToTeam || !isOK)
+            Tell([by], question == InvitesToTeam ? TeamNews.Invited : TeamNews.Refused, role, isOK);
+        return isOK;
     }
 
     private static bool Leads(Player player) => player.Team is { } team && team[0] == player;

@@ -10,7 +10,7 @@ internal enum Notice { Family = 1, Duel = 2, Team = 3, Friend = 4, Trade = 5 }
 public sealed partial class World
 {
     private const int NewsPerPage = 6;
-    private const long SecondsToAnswer = 3 * SecondsOfDay, ItemGift = 1, PetGift = 2, JoinsTeam = 2;
+    private const long SecondsToAnswer = 3 * SecondsOfDay, ItemGift = 1, PetGift = 2, InvitesToTeam = 1, JoinsTeam = 2;
 
     /// <summary>Tells an account something, with a thing or a pet as a gift.</summary>
     internal void Announce(long uid, string text, long item = 0, long number = 0, long pet = 0) => Announce(PostOf(uid), text, item, number, pet);
@@ -97,22 +97,22 @@ public sealed partial class World
     internal static IEnumerable<SprotoTypeBase> AnswerNotice(Player player, Other_HandleRoleMessage.request q)
     {
         var world = player.World;
-        var isOK = world.OwnRole(player, q.targetRid) is { } role && role.Asked.Remove(q.uniqueIndex, out var notice) && notice.overDate > world.Now() && (!q.result || world.Grant(role, notice));
+        var isOK = world.OwnRole(player, q.targetRid) is { } role && role.Asked.Remove(q.uniqueIndex, out var notice) && notice.overDate > world.Now() && (world.Grant(role, notice, q.result) || !q.result);
         yield return new Other_HandleRoleMessage.response { isOK = isOK };
     }
 
-    private bool Grant(Player role, Notice_ notice)
+    private bool Grant(Player role, Notice_ notice, bool says)
     {
         switch ((Notice)notice.type)
         {
-            case Notice.Friend when UidOf(notice.sendRid) is not 0 and var friend:
+            case Notice.Friend when says && UidOf(notice.sendRid) is not 0 and var friend:
                 if (IsScripted(friend))
                     Greet(friend, UidOf(role));
                 else
                     Befriend(friend, UidOf(role));
                 return true;
-            case Notice.Team when notice.teamType == JoinsTeam && Someone(notice.sendRid) is { } guest:
-                return Admit(role, guest);
+            case Notice.Team when notice.teamType is InvitesToTeam or JoinsTeam && Someone(notice.sendRid) is { } by:
+                return AnswerAboutTeam(role, by, notice.teamType, says);
             default:
                 return false;
         }
