@@ -147,6 +147,25 @@ public sealed class BagTests : IDisposable
         Assert.Equal(recipe.ID, ((UITipsItemSynthesisScreenParameter)_game.Until(GameUIManager.Instance.GetUI<UITipsItemSynthesisScreen>).param!).itembookIdx);
     }
 
+    /// <summary>From the button in the bag to the treasure, across two maps.</summary>
+    [Fact]
+    public void ATreasureMapLeadsToItsTreasure()
+    {
+        const long map = 2019;
+        _game.World.IsWild = false;
+        _game.World.Give(_game.Player, map, 1);
+        Open(EUIBagMode.Bag);
+        EventManager.OnClickItemDetailsFunc.BroadcastMessage(map, 1080, Held.Keys.Single(), 1);
+        _game.Until(() => GameUIManager.Instance.GetUI<UINavigateScreen>());
+        for (var i = 0; i < 1500 && GameUIManager.Instance.GetUI<UINPCDialogScreen>() == null; i++)
+            _game.Frames(1, 0.1);
+        _game.Click("5304");
+        _game.Frames(5);
+        Assert.DoesNotContain(Held.Values, item => item.itemId == map);
+        Assert.True(Held.Count > 0 || _game.Player.Role.stone > 0);
+        Assert.DoesNotContain(7112, Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.Keys);
+    }
+
     private UIBagPanelScreen Open(EUIBagMode mode)
     {
         var bag = _game.Open<UIBagPanelScreen>(new UIBagPanelScreenParam(mode));

@@ -60,6 +60,7 @@ public sealed partial class World
             [
                 .. player.Near().Select(p => p.Role),
                 .. (Tables?.Npc ?? []).Where(npc => npc.map == map && npc.visable).Select(Person),
+                .. KeepersFor(player),
                 .. _strays.Where(s => s.map == map),
                 .. _travellers.Where(t => t.Role.map == map).Select(t => t.Role),
             ],

@@ -38,6 +38,7 @@ public sealed partial class World
             item.inslayNum = holes;
         if (kind.bind > 0)
             item.bind = kind.bind;
+        Draw(item, kind);
         return item;
     }
 

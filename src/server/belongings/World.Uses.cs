@@ -15,6 +15,7 @@ public sealed partial class World
         [1052] = (player, kind, _, _) => GainLook(player, NumberIn(kind.arg, 0), r => r.skinList ??= [], owned => owned.skinId, id => new() { skinId = id, skinTime = Forever }, (r, all) => r.skinList = all),
         [1072] = (player, kind, _, data) => player.World.HatchToOrder(player, kind, data),
         [1076] = (player, kind, _, data) => player.World.ConvertPet(player, kind, NumberIn(data, 0)),
+        [FollowsMap] = (player, _, _, _) => player.World.Follow(player),
         [1081] = (player, kind, number, data) => player.World.FeedWithBread(player, kind, number, NumberIn(data, 0)),
         [1082] = (player, kind, number, _) => player.World.Unpack(player, kind, number),
         [5017] = (player, kind, _, data) => DressPet(player, NumberIn(kind.arg, 0), NumberIn(data, 0)),

@@ -1,0 +1,50 @@
+namespace Server;
+
+// Treasure maps: somebody waits where the treasure lies, and only who holds the map sees him.
+public sealed partial class World
+{
+    private const long TreasureKeeper = 7112;
+    private const long NothingHere = 910020006;
+    private const int KeepsTreasure = 2, FollowsMap = 1080;
+
+    /// <summary>A new treasure map shows one of the places.</summary>
+    private void Draw(ItemInfo item, ItemDefine kind)
+    {
+        if (kind.scripts.Contains(FollowsMap) && Tables!.DigTreasure is { Count: > 0 } places)
+            (item.digTreasure, item.digTreasureNpcId) = (places[_dice.Next(places.Count)].ID, TreasureKeeper);
+    }
+
+    private IEnumerable<RoleAttr> KeepersFor(Player player)
+    {
+        if (Tables?.GetNpcByID(TreasureKeeper, null) is not { } keeper)
+            yield break;
+        foreach (var place in player.Items.Values.Select(item => item.digTreasure).Distinct().Select(id => Tables.GetDigTreasureByID(id, null)))
+        {
+            if (place?.pos is not { } at || at.map != player.Role.map)
+                continue;
+            var person = Person(keeper);
+            (person.nowPos, person.targetPos, person.npcExtraType, person.npcExtraId) = (Cell(at.x, at.y), Cell(at.x, at.y), KeepsTreasure, place.ID);
+            yield return person;
+        }
+    }
+
+    /// <summary>The player sets out; the map is used up where it leads to.</summary>
+    private long Follow(Player player)
+    {
+        if (KeepersFor(player).ToList() is { Count: > 0 } here)
+            player.Send(new Role_RoleInfoList.request { roleAttr = here });
+        return NotUsed;
+    }
+
+    [Word("digTreasure")]
+    internal static IEnumerable<SprotoTypeBase> Unearth(Player player, Talk talk)
+    {
+        var world = player.World;
+        if (player.Items.Values.FirstOrDefault(item => item.digTreasure > 0 && item.digTreasure == talk.Chosen.npcExtraId && item.itemStorge == (long)ItemStorge.BAG) is not { } map)
+            return [Tell(NothingHere)];
+        if (world.Unpack(player, world.Tables!.GetItemByID(map.itemId, null)!, 1) == NotUsed)
+            return [];
+        world.Take(player, map, 1);
+        return world.KeepersFor(player).Any() ? [] : [new Role_RoleInfoList.request { roleAttr = [new() { rid = TreasureKeeper, aoiDelete = true, aoiDelMap = player.Role.map }] }];
+    }
+}
