@@ -105,7 +105,7 @@ internal sealed partial class Tour(WindowBackend window, string folder)
         _guide.Click("UIFastTeam/btnCreate");
         _guide.Press(Key.Escape);
         WalkTo(12, 12);
-        WalkTo(16, 12);
+        WalkTo(9, 9);
         _guide.Wait(1);
     }
 
