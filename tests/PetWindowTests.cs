@@ -35,7 +35,7 @@ public sealed class PetWindowTests : IDisposable
     }
 
     [Fact]
-    public void KeepsALockedPet()
+    public void KeepsALockedPetAndCallsBackOneThatIsFree()
     {
         _game.Open<UIPetPanelScreen>();
         _game.Click($"UIPetPanel/{Drop}/btn");
@@ -49,6 +49,11 @@ public sealed class PetWindowTests : IDisposable
         _game.Click("UIConfirmMsgBox/mBtnYes");
         Assert.Equal([1], Mine.Keys);
         Assert.Equal(Mine[1], Window<UIPetBaseScreen>().Pet);
+
+        _game.Click("UIPetPanel/tabHuishou");
+        _game.Click("UIPetPanel/huiShouCtrl/cellClone0/btn");
+        _game.Click("UIPetPanel/huiShouCtrl/btn");
+        Assert.Equal(Drop, _game.Until(() => Mine.GetValueOrDefault(2)).petId);
     }
 
     [Theory]

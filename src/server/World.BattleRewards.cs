@@ -14,7 +14,7 @@ public sealed partial class World
 
     private static readonly long[] _finds = [2001, 2002, 2021, 3011, 3012, 3013];
 
-    public void GivePet(Player player, MonsterDefine kind, long level)
+    public PetInfo GivePet(Player player, MonsterDefine kind, long level)
     {
         var pet = PetMaker.Make(kind, level);
         if (!player.Pets.Values.Any(p => p.status == (long)PetStatus.BATTLE))
@@ -23,6 +23,7 @@ public sealed partial class World
             ChangeLooks(pet, [looks[_dice.Next(looks.Count)]]);
 
         Welcome(player, pet);
+        return pet;
     }
 
     /// <summary>Gives a pet the first place that is free, so that all stand where the player sees them.</summary>

@@ -29,8 +29,7 @@ public sealed partial class World
 
     private void GivePetWithStars(Player player, MonsterDefine kind, long stars)
     {
-        GivePet(player, kind, 1);
-        var pet = player.Pets[player.Pets.Keys.Max()];
+        var pet = GivePet(player, kind, 1);
         if (stars <= 1)
             return;
         pet.petStar = Math.Min(MostStars, stars);
@@ -94,9 +93,8 @@ public sealed partial class World
         if (isOK)
         {
             player.SetFree.Remove(pet!);
-            (pet!.petIndex, pet.uniqueIndex, pet.status) = (player.Pets.Keys.DefaultIfEmpty().Max() + 1, 0, (long)PetStatus.REST);
-            player.Pets[pet.petIndex] = pet;
-            Tell(player, pet);
+            (pet!.uniqueIndex, pet.status) = (0, (long)PetStatus.REST);
+            Welcome(player, pet);
         }
         else if (pet != null)
             yield return Tell(NoRoomForPet);

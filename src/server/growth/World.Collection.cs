@@ -55,9 +55,8 @@ public sealed partial class World
         }
         else if (isOK && given!.Remove(q.petId, out var pet))
         {
-            (pet.petIndex, pet.status) = (player.Pets.Keys.DefaultIfEmpty().Max() + 1, (long)PetStatus.REST);
-            player.Pets[pet.petIndex] = pet;
-            Tell(player, pet);
+            pet.status = (long)PetStatus.REST;
+            Welcome(player, pet);
         }
 
         yield return new PetCollect_CleanPetCollectInfo.response { isOK = isOK, petId = q.petId, isAll = q.isAll };

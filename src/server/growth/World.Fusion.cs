@@ -23,11 +23,10 @@ public sealed partial class World
         foreach (var index in indexes)
             LosePet(player, index);
         var egg = PetMaker.Make(Tables!.GetMonsterByID(EggKind, null) ?? kind, 1);
-        (egg.petIndex, egg.isFusionEgg, egg.fusionPetId, egg.fusionEatList) = (player.Pets.Keys.Append(indexes.Max()).Max() + 1, true, kind.ID, [0, 0, 0, 0]);
+        (egg.isFusionEgg, egg.fusionPetId, egg.fusionEatList) = (true, kind.ID, [0, 0, 0, 0]);
         egg.fusionGrows = new() { vitality = strength + luck, strength = strength + luck, stamina = strength + luck, speed = strength + luck };
         (egg.earth, egg.water, egg.fire, egg.wind) = (kind.property.earth, kind.property.water, kind.property.fire, kind.property.wind);
-        player.Pets[egg.petIndex] = egg;
-        Tell(player, egg);
+        Welcome(player, egg);
         return true;
     }
 
