@@ -27,6 +27,7 @@ public sealed partial class World
 
     private readonly List<(double At, Action Do)> _soon = [];
     private double _clock, _nextLine = 15, _nextVisitor = FirstVisitor;
+    private int _line;
 
     private void After(double seconds, Action what) => _soon.Add((_clock + seconds, what));
 
@@ -55,7 +56,7 @@ public sealed partial class World
     /// <summary>Everybody hears somebody else of his own map.</summary>
     private void Gossip()
     {
-        var (channel, text) = s_lines[_whim.Next(s_lines.Length)];
+        var (channel, text) = s_lines[_line++ % s_lines.Length];
         foreach (var map in Players.Values.Where(p => p.Online).GroupBy(p => p.Role.map))
         {
             if (_travellers.Where(t => t.Role.map == map.Key).ToList() is not { Count: > 0 } near)
