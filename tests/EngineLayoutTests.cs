@@ -89,6 +89,14 @@ public sealed class EngineLayoutTests
         Assert.Null(box.Node.Find("spot"));
     }
 
+    [Fact]
+    public void AnEditionPaintsAnImageAnew()
+    {
+        const string box = "LTCellCtrl\n  button btnBg uispr_a/old nohit\n  text txtNum";
+        var root = Layouts.Read("Box_qe.ui", "base Box\n.btnBg uispr_b/new", _ => box);
+        Assert.Equal(["new"], root.Get<SpriteRows>()!.Rows.Select(row => row.Name));
+    }
+
     [Theory]
     [InlineData("LTCellCtrl\n  button btnBg\n  text txtNum\n  imag x", 4, "imag")]
     [InlineData("LTCellCtrl\n  text btnBg\n  text txtNum", 2, "wants a ButtonBase")]

@@ -50,10 +50,14 @@ internal sealed class LayoutLine(Origin at, string kind)
         {
             if (option.Contains('=') && option.Split('=')[0] is var field)
                 Options.RemoveAll(o => o.StartsWith(field + "=", StringComparison.Ordinal));
+            else if (option[0] == '@' || IsSprite(option))
+                Options.RemoveAll(IsSprite);
             Options.Add(option);
         }
         Children.AddRange(change.Children);
     }
+
+    private static bool IsSprite(string option) => option.IndexOf('/') > 0 && option.IndexOfAny(['=', ':']) < 0;
 
     /// <summary>Reads what follows the kind: a name, then size, place and anchor, then options.</summary>
     public void Read(List<string> words, bool named)
