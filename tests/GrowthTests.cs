@@ -341,4 +341,22 @@ public sealed class GrowthTests : IDisposable
         _game.Until(() => Role.itemInfos.Values.FirstOrDefault(item => item.itemId == star && item.overlay == units && units > 0));
         Assert.Equal([fighter.petIndex], Role.petInfos.Keys);
     }
+
+    [Fact]
+    public void APetThatEatsStonesGivesItselfUpForTheRebirthOfAnother()
+    {
+        var (pet, helper) = (Own(1003), Own(1025));
+        var growth = pet.atkArg;
+        foreach (var (index, other) in new[] { (pet, pet), (helper, helper), (helper, pet) })
+            ClientSendProtocolMsg.SendFastTransPet(index.petIndex, other.petIndex, Role.roleAttr.rid);
+        _game.Frames(5);
+        Assert.Equal((0, 0), (Me.Pets[pet.petIndex].trans, Me.Pets[helper.petIndex].trans));
+
+        _game.Open<UIPetPanelScreen>();
+        _game.Click("btnRebirth");
+        _game.Until(() => GameUIManager.Instance.GetUI<UIPetSuicideScreen>());
+        _game.Click("btnOk");
+        pet = _game.Until(() => Role.petInfos.GetValueOrDefault(pet.petIndex) is { trans: 1 } born ? born : null);
+        Assert.Equal((1, growth + 3, false), (pet.level, pet.atkArg, Role.petInfos.ContainsKey(helper.petIndex)));
+    }
 }

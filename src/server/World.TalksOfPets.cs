@@ -16,15 +16,18 @@ public sealed partial class World
         if (player.Pets.GetValueOrDefault(talk.Chosen.petIndex) is not { } pet || pet.trans != needs.trans || pet.level <= needs.needPetLevel)
             return [Tell(NotWanted)];
 
-        const int growth = 3;
-        PetMaker.Change(pet, () =>
-        {
-            (pet.trans, pet.exp, pet.level) = (pet.trans + 1, 0, 1);
-            (pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg) = (pet.vitArg + growth, pet.atkArg + growth, pet.defArg + growth, pet.dexArg + growth);
-            PetMaker.Bear(pet, player.World.Tables?.GetMonsterByID(pet.petId, null)?.growArg?.initArg ?? 0);
-        });
+        player.World.Renew(pet);
         return [new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } }, Tell(BegunAnew, pet.name)];
     }
+
+    /// <summary>The pet starts at the first level again, and grows better from there.</summary>
+    private void Renew(PetInfo pet) => PetMaker.Change(pet, () =>
+    {
+        const int growth = 3;
+        (pet.trans, pet.exp, pet.level) = (pet.trans + 1, 0, 1);
+        (pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg) = (pet.vitArg + growth, pet.atkArg + growth, pet.defArg + growth, pet.dexArg + growth);
+        PetMaker.Bear(pet, Tables?.GetMonsterByID(pet.petId, null)?.growArg?.initArg ?? 0);
+    });
 
     [Word("petRecycle")]
     internal static IEnumerable<SprotoTypeBase> TakeIn(Player player, Talk talk)

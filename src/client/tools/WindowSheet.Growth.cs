@@ -17,7 +17,7 @@ public static partial class WindowSheet
         Samples.Of(() => new UIXiShuiScreenParameter(dragon, Singleton<Role>.Instance));
         Samples.Of(() => new UIXiSuiSaveScreenParameter(dragon, Singleton<Role>.Instance, 1, new() { hp = 840, gj = 180, fy = 166, mj = 131 }, Common.m_Configs?.GetPetAttrRandByID(101008) ?? new()));
         Samples.Of(() => new UIShouJiBiChuTiJiaoScreenParameter(1002, new() { collectInfo = [new() { petId = 1002 }] }));
-        Samples.Of(() => new UIPetSuicideScreenParameter { petInfo = Pet(0) });
+        Samples.Of(() => new UIPetSuicideScreenParameter { petInfo = Pet(0), index = 1, rid = Singleton<Role>.Instance.roleAttr.rid });
         Samples.Of(() => new UIPetSynthesisParameter(301, Singleton<Role>.Instance));
     }
 

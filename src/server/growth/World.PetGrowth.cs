@@ -3,7 +3,7 @@ namespace Server;
 // Stars, blessings and spirit stones.
 public sealed partial class World
 {
-    private const int StarExperienceOf = 4, MostStars = 5;
+    private const int StarExperienceOf = 4, MostStars = 5, FastRebirths = 2;
     private const long FirstGem = 19625, FirstStone = 19629;
 
     /// <summary>What stands for each kind of spirit stone: defence, life, attack and agility.</summary>
@@ -167,5 +167,24 @@ public sealed partial class World
         }
 
         yield return new Other_eatMMItem.response { isOK = isOK, petIndex = q.petIndex, eatType = q.eatType };
+    }
+
+    /// <summary>A pet begins anew at any level if one that eats spirit stones gives itself up for it.</summary>
+    internal static IEnumerable<SprotoTypeBase> FastTransPet(Player player, Other_FastTransPet.request q)
+    {
+        var world = player.World;
+        bool EatsStones(PetInfo pet) => world.Tables!.GetConfig().eatSpriteStonePet.Contains((int)pet.petId);
+
+        var (pet, helper) = (player.Pets.GetValueOrDefault(q.petIndex), player.Pets.GetValueOrDefault(q.mmIndex));
+        var isOK = IsFree(player) && pet is { trans: < FastRebirths, isFusionEgg: false } && !EatsStones(pet)
+            && helper is { petLock: 0, status: (long)PetStatus.REST } && EatsStones(helper);
+        if (isOK)
+        {
+            world.LosePet(player, q.mmIndex);
+            world.Renew(pet!);
+            Tell(player, pet!);
+        }
+
+        yield return new Other_FastTransPet.response { isOK = isOK, petIndex = q.petIndex };
     }
 }

@@ -1,9 +1,9 @@
 namespace Client;
 
 public partial class UIPetSuicideScreenParameter : ScreenParameter { public PetInfo? petInfo; public int index; public long rid; }
-public partial class UIPetSuicideCtrl : UICtrlBase { public ToggleBase toggle1, toggle2; public Image image1, image2; public ButtonBase btnClose, btnOk; }
+public partial class UIPetSuicideCtrl : UICtrlBase { public ToggleBase toggle1, toggle2; public Image image1, image2; public ButtonBase btnClose, btnOk; public UIPetSuicideItemCtrl helperCtrl; }
 
-/// <summary>Lets a pet begin anew at once: for the first time, or for the second.</summary>
+/// <summary>Lets a pet begin anew at once, for the first time or for the second. Another pet, which is shown, gives itself up for it.</summary>
 public partial class UIPetSuicideScreen(ScreenParameter? p) : Screen<UIPetSuicideCtrl, UIPetSuicideScreenParameter>(UIConst.UIPetSuicide, p)
 {
     private int _step;
@@ -11,12 +11,22 @@ public partial class UIPetSuicideScreen(ScreenParameter? p) : Screen<UIPetSuicid
     protected override void Open()
     {
         SetImg(0);
+        m_Ctrl.helperCtrl.Use<UIPetSuicideItemScreen>().Updata(MultiDataMgr<Role>.GetEx(m_Param?.rid ?? 0).petInfos.GetValueOrDefault(m_Param?.index ?? 0));
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, Confirm);
         Now.On(m_Ctrl.toggle1.Changed, on => { if (on) SetImg(1); });
         Now.On(m_Ctrl.toggle2.Changed, on => { if (on) SetImg(2); });
         m_Ctrl.toggle1.NewIsOn = m_Param?.petInfo?.trans == 0;
         m_Ctrl.toggle2.NewIsOn = m_Param?.petInfo?.trans == 1;
+    }
+
+    /// <summary>The pet that would give itself up: of those that eat spirit stones, the one worth least.</summary>
+    internal static PetInfo? HelperFor(PetInfo? pet, Role role)
+    {
+        var pets = Singleton<PetLogic>.Instance;
+        return pet is { trans: <= 1, isFusionEgg: false } && !pets.isMM(pet.petId)
+            ? role.petInfos.Values.Where(other => other is { petLock: 0, status: (long)PetStatus.REST } && pets.isMM(other.petId)).MinBy(other => other.score)
+            : null;
     }
 
     public void SetImg(int num)

@@ -14,7 +14,7 @@ public partial class UIPetBasePetCtrl : UISubCtrlBase
     public Image imgLock1, imgLock2, imgRiding, imgPlayed, imgAwait;
     public Node petStage, noPet;
     public ButtonBase btnGem, petSvae, petRise, petMelted, petFeed, btnMMsee, btnXiSui;
-    [Optional] public ButtonBase? btnWeiYang;
+    [Optional] public ButtonBase? btnWeiYang, btnRebirth;
 }
 
 /// <summary>What a role can do with the pet that is shown.</summary>
@@ -85,6 +85,7 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
         m_Ctrl.petRise.SetActiveEx(kind is { quality: < 1 } && canRise && Common.m_Configs!.GetUpStarByID(pet!.imageId) != null && Settings.petUpstarNewSystem && data.isOpenPetUpStar);
         m_Ctrl.petSvae.SetActiveEx(pet != null && Settings.petSaveMaxCount > 0 && !isFed);
         m_Ctrl.btnXiSui.SetActiveEx(pet != null && data.GetXiSuiShow(pet));
+        m_Ctrl.btnRebirth.SetActiveEx(UIPetSuicideScreen.HelperFor(pet, role) != null);
         m_Ctrl.petMelted.SetActiveEx(pet != null && !isFed);
         m_Ctrl.petFeed.SetActiveEx(isFed && pet!.level <= LastFeedLevel);
     }
@@ -99,6 +100,7 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
         Opens<UIFeedMMScreen>(m_Ctrl.petFeed, pet => new UIFeedMMScreenParameter(pet));
         Opens<UIXiShuiScreen>(m_Ctrl.btnXiSui, pet => new UIXiShuiScreenParameter(pet, role));
         Opens<UIWeiYangPetScreen>(m_Ctrl.btnWeiYang, pet => new UIWeiYangPetScreenParameter(pet, role));
+        Opens<UIPetSuicideScreen>(m_Ctrl.btnRebirth, pet => new UIPetSuicideScreenParameter { petInfo = pet, index = (int)(UIPetSuicideScreen.HelperFor(pet, role)?.petIndex ?? 0), rid = role.roleAttr.rid });
         On(m_Ctrl.petMelted, pet =>
         {
             if (Common.m_Configs!.GetUiManagerByID("UIPetNewHuiLu")?.abname == nameof(UIPetNewHuiLuScreen))
