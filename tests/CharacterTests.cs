@@ -20,7 +20,7 @@ public sealed class CharacterTests : IDisposable
         Open(ERoleInfoMode.newBase);
         for (var i = 0; i < 5; i++)
             _game.Click("baseQLDCtrl/valueStrength/btnAdd");
-        Assert.Equal("0", _game.Find("baseQLDCtrl/txtRemaining").Get<Label>()!.Text);
+        Assert.Equal("0", Shown("baseQLDCtrl/txtRemaining"));
         _game.Click("baseQLDCtrl/btnOk");
         _game.Frames(5);
         Assert.Equal((13, 5, 0), (Role.strength, Role.speed, Role.potentialPoint));
@@ -37,6 +37,19 @@ public sealed class CharacterTests : IDisposable
         _game.Click("baseQLDCtrl/btnOk");
         _game.Frames(5);
         Assert.Equal((100, 3, 2, 1, 0), (Role.speed, Role.vitality, Role.strength, Role.stamina, Role.potentialPoint));
+    }
+
+    [Fact]
+    public void AnotherRoleBringsItsOwnValues()
+    {
+        Tell(new() { potentialPoint = Role.potentialPoint = 3 });
+        var other = _game.World.Create(new() { rid = 2, name = "月見草", headId = 2, imageId = 100010, potentialPoint = 7, strength = 40 }).Role;
+        (Client.Role.hadLoginRid[2], MultiDataMgr<Client.Role>.GetEx(2).roleAttr) = (true, other);
+        Open(ERoleInfoMode.newBase);
+        _game.Click("baseQLDCtrl/valueStrength/btnAdd");
+        _game.Window.Click(_game.Until(() => GameUIManager.Instance.GetUI<UIWuKaiScreen>()?.GetSubScreens<UIMessageHeadScreen>().FirstOrDefault(head => head.rid == 2)).ctrl!.Node.Down<ToggleBase>()!.Node);
+        _game.Frames(5);
+        Assert.Equal(("月見草", "7", "40"), (Shown("leftCtrl/txtName"), Shown("baseQLDCtrl/txtRemaining"), Shown("baseQLDCtrl/valueStrength/txtNum")));
     }
 
     /// <summary>Earth and fire shut each other out.</summary>
@@ -163,6 +176,8 @@ public sealed class CharacterTests : IDisposable
         Assert.Equal(newLevel == 1 ? (0, 100) : (90, 900), (Role.strength, Role.hpMax));
         Assert.Equal(newLevel == 1, _game.Player.Items.Values.Any(item => item.itemId == 5005));
     }
+
+    private string Shown(string path) => Texts.Clean(_game.Find(path).Get<Label>()!.Text);
 
     private void Open(ERoleInfoMode mode)
     {
