@@ -43,7 +43,6 @@ public abstract partial class PaymentScreen<C, P>(string template, ScreenParamet
             LocalStoreUtil.SavePaymentInfo(name, email, phone);
             ShowBuyer();
         });
-        m_Ctrl.txtHas.Text = Text(71058, NetDataManager.Instance.GetCouponInfos((int)Amount).Count);
         m_Ctrl.txtKims.Text = Text(71060);
         ShowBuyer();
 
@@ -69,7 +68,11 @@ public abstract partial class PaymentScreen<C, P>(string template, ScreenParamet
             UIPayPlatformType.HKPAY => EWorldCurrency.HKD,
             _ => EWorldCurrency.TWD,
         };
-        var price = Math.Max(0, Amount - ValueOf(couponInfo));
+        var coupons = NetDataManager.Instance.GetCouponInfos((int)Amount);
+        // A coupon that asks for a larger amount isn't taken.
+        var price = coupons.Exists(coupon => coupon.itemIndex == CouponIndex) ? Math.Max(0, Amount - ValueOf(couponInfo)) : Amount;
+        if (couponInfo == null)
+            m_Ctrl.txtHas.Text = Text(71058, coupons.Count);
         m_Ctrl.txtExplain.Text = Text(71057, StringUtil.CurrecyUnitToString(currency, MathUtil.TWToWorldCurrency(currency, price)) ?? "");
     }
 

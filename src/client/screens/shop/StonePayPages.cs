@@ -44,12 +44,9 @@ internal static class GiftCells
         list.cellScreenBase = typeof(UICommonItemScreen);
         list.onUpdateCell = (cell, i) =>
         {
-            var (gift, item) = (gifts[i], (UICommonItemScreen)cell);
-            if (gift.itemId > 0)
-                item.UpdateItemByReward(gift);
-            else
-                item.UpdateItemByType(gift.currencyType, (int)gift.currencyValue);
-            shown?.Invoke((UICommonItemCtrl)item.ctrl!);
+            var item = (UICommonItemCtrl)cell.ctrl!;
+            TopUpGift.Of(gifts[i]).Show(item);
+            shown?.Invoke(item);
         };
         list.cellCount = gifts.Count;
         list.Rebuild();

@@ -10,6 +10,10 @@ public sealed record TopUpTier(long Id, long Goal, long Reached, bool IsClaimed,
 
 public sealed record TopUpGift(long Item, int Number, int Currency, long Amount)
 {
+    public static TopUpGift Of(ReChargeReward gift) => new(gift.itemId, gift.num, gift.currencyType, gift.currencyValue);
+    public static TopUpGift Of(ReChargeEReward gift) => new(gift.itemId, gift.num, gift.currencyType, gift.currencyValue);
+    public static TopUpGift Of(familyBattleReward gift) => new(gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue);
+
     public void Show(UICommonItemCtrl where)
     {
         var cell = where.Use<UICommonItemScreen>();
@@ -74,7 +78,7 @@ public abstract partial class TopUpsOfAll<C>(UISubCtrlBase control, ScreenParame
     {
         var (claimed, rid) = (role.roleAttr.addRechargeGetList.OrEmpty(), role.roleAttr.rid);
         return Common.m_Configs!.ReCharge.Select(row => new TopUpTier(
-            row.ID, row.needRechargeDenar, Amount, claimed.Contains(row.ID), [.. row.items.Select(gift => new TopUpGift(gift.itemId, gift.num, gift.currencyType, gift.currencyValue))],
+            row.ID, row.needRechargeDenar, Amount, claimed.Contains(row.ID), [.. row.items.Select(TopUpGift.Of)],
             () => ClientSendProtocolMsg.SendGetAddChargeReward(row.ID, rid)));
     }
 }
@@ -115,7 +119,7 @@ public abstract partial class TopUpsOfDay<C>(UISubCtrlBase control, ScreenParame
     {
         var rid = role.roleAttr.rid;
         return Common.m_Configs!.ReChargeEveryDay.Select(row => new TopUpTier(
-            row.ID, row.ID, Amount, rechargeEveryDayGetList.Contains(row.ID), [.. row.items.Select(gift => new TopUpGift(gift.itemId, gift.num, gift.currencyType, gift.currencyValue))],
+            row.ID, row.ID, Amount, rechargeEveryDayGetList.Contains(row.ID), [.. row.items.Select(TopUpGift.Of)],
             () => ClientSendProtocolMsg.SendRechargeEveryGetReward(Claim, row.ID, rid)));
     }
 }

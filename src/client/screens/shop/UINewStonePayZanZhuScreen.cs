@@ -55,11 +55,11 @@ public partial class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenPara
         m_Ctrl.imgSc.Active = !of.firstReChargeReward;
         m_Ctrl.imgAgn.Active = of.firstReChargeReward;
         if (!of.firstReChargeReward)
-            Show(m_Ctrl.transSC, Common.m_Configs!.GetConfig().firstRechargeItem.Select(gift => new TopUpGift(gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue)), UIPayFristScreen.HasToppedUp(of));
+            Show(m_Ctrl.transSC, Common.m_Configs!.GetConfig().firstRechargeItem.Select(TopUpGift.Of), UIPayFristScreen.HasToppedUp(of));
         else if (Common.m_Configs!.ReCharge.Find(step => step.needRechargeDenar > of.rechargeDenar) is { } next)
         {
             m_Ctrl.txtZaiC.Text = $"{next.needRechargeDenar - of.rechargeDenar}";
-            Show(m_Ctrl.transZC, next.items.Select(gift => new TopUpGift(gift.itemId, gift.num, gift.currencyType, gift.currencyValue)), isOpen: false);
+            Show(m_Ctrl.transZC, next.items.Select(TopUpGift.Of), isOpen: false);
         }
     }
 
