@@ -84,4 +84,32 @@ public class TalkTests
         Assert.True(Window.toggleAll.IsOn && Window.systemGo.Active);
         Assert.EndsWith("n109", Lines(Window.allScrollRect)[^1]);
     }
+
+    /// <summary>Other editions write from the main screen itself.</summary>
+    [Fact]
+    public void AnEditionWritesInTheChannelChosen()
+    {
+        using var game = new Rig();
+        var template = AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, "UIChatPanel_qe")!;
+        var line = Node.Copy(template, GameUIManager.Instance.uiRoot).Get<UIChatPanel_qe>()!;
+        line.btnLiaoTian.Clicked.Raise();
+        Assert.Equal((true, false), (line.btnXQ.Node.Active, line.btnJZ.Node.Active));
+        line.btnDT.Clicked.Raise();
+        EventManager.OnClickChatInputItem.BroadcastMessage(EUIChatInputMode.Emoji, "<sprite=1>", "LiaoTian");
+        line.inputField.Text = "a b";
+        line.btnFaSong.Clicked.Raise();
+
+        Assert.Equal(((long)ChannelType.MAP, DataManager.Instance.changeBreakString("a b")), (game.Sent<Chat_SendMsg.request>().type, game.Sent<Chat_SendMsg.request>().msg));
+        EventManager.OnChatCount.BroadcastMessage(3);
+        Assert.True(line.imgWeidu.Node.Active);
+    }
+
+    [Fact]
+    public void ANameInTheChatShowsWhoItIs()
+    {
+        using var game = new Rig();
+        EventManager.OnClickRichTextLink.BroadcastMessage(new RichTextLinkSet(900_010_102, RichTextLinkSet.RoleLink, -1, 0, "x"));
+        game.Until(GameUIManager.Instance.GetUI<UIRoleInfoScreen>);
+        Assert.Equal(900_010_102, ((UIRoleInfoScreenParam)GameUIManager.Instance.GetUI<UIRoleInfoScreen>()!.param!).role.rid);
+    }
 }

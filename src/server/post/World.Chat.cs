@@ -43,4 +43,24 @@ public sealed partial class World
             listener.Send(line);
         return [line];
     }
+
+    /// <summary>Who is behind a name in the chat.</summary>
+    internal static IEnumerable<SprotoTypeBase> Card(Player player, Role_GetRoleDetail.request q)
+    {
+        var world = player.World;
+        yield return new Role_GetRoleDetail.response { roleAttr = world.Players.GetValueOrDefault(q.showRid)?.Role ?? world.TravellerOf(q.showRid)?.Role ?? world.CardsOf(q.showRid).FirstOrDefault() };
+    }
+
+    /// <summary>The thing behind a link in the chat.</summary>
+    internal static IEnumerable<SprotoTypeBase> Card(Player player, NewRole_GetRoleItem.request q)
+    {
+        var item = player.World.Players.GetValueOrDefault(q.targetRid)?.Items.GetValueOrDefault(q.index);
+        yield return new NewRole_GetRoleItem.response { isOK = item != null, itemInfo = item, index = q.index, targetRid = q.targetRid };
+    }
+
+    internal static IEnumerable<SprotoTypeBase> Card(Player player, NewRole_GetRolePet.request q)
+    {
+        var pet = player.World.Players.GetValueOrDefault(q.targetRid)?.Pets.GetValueOrDefault(q.index);
+        yield return new NewRole_GetRolePet.response { isOK = pet != null, petInfo = pet, index = q.index, targetRid = q.targetRid };
+    }
 }

@@ -1,0 +1,113 @@
+namespace Client;
+
+/// <summary>The line in which other editions let players write: with the quick choice of emoji and a count of what they haven't seen.</summary>
+public abstract partial class ChatEdition : HomeEdition
+{
+    public UIImgHuanPi_qe huanPi_Qe;
+    public TextField inputField;
+    public Image inputPreview;
+    public Label txtPreview, txtWeiDu;
+    public ButtonBase btnBiaoQing, btnFaSong;
+    public Node trans;
+
+    protected ChatMode curChatMode = ChatMode.World;
+
+    protected abstract string Mark { get; }
+    protected abstract ButtonBase Unread { get; }
+
+    protected override void Begin()
+    {
+        Unread.SetActiveEx(false);
+        inputPreview.SetActiveEx(false);
+        Heard.Opens<UIChatEasyScreen>(Own(btnBiaoQing), () => new UIChatEasyScreenParameter(trans, Mark));
+        Heard.On(Own(btnFaSong).Clicked, Send);
+        Heard.On(Own(Unread).Clicked, () => EventManager.OnChatCount.BroadcastMessage(-1));
+        Heard.On(inputField.Submitted, _ => Send());
+        Heard.On(inputField.Changed, text =>
+        {
+            ChatInput.Preview(inputPreview, txtPreview, text);
+            txtPreview.Text = DataManager.Instance.changeBreakString(text);
+        });
+        Heard.On(EventManager.OnClickChatInputItem, (mode, id, mark) =>
+        {
+            if (mark == Mark)
+                ChatInput.Add(inputField, mode, id);
+        });
+        Heard.On(EventManager.OnChatCount, num =>
+        {
+            Unread.SetActiveEx(num >= 1);
+            txtWeiDu.Text = Text(40000000080, num);
+        });
+    }
+
+    private void Send() => ChatInput.Send(curChatMode, inputField, txtPreview.Text);
+}
+
+/// <summary>Writing from the main screen itself, in a channel of the player's choice.</summary>
+public partial class UIChatPanel_qe : ChatEdition
+{
+    public ButtonBase btnLiaoTian, btnJZ, btnDW, btnDT, btnXQ, imgWeidu;
+    public Label txtPingDao;
+    public Node transPD;
+
+    /// <summary>The marks of the channels: family, team, local, world.</summary>
+    public List<Image> imgs = [];
+
+    private bool isOk = true;
+
+    protected override string Mark => "UIHome";
+    protected override ButtonBase Unread => imgWeidu;
+
+    protected override void Begin()
+    {
+        base.Begin();
+        (ButtonBase Button, long Name, ChatMode Mode)[] channels = [(btnJZ, 70204, ChatMode.Family), (btnDW, 70205, ChatMode.Team), (btnDT, 70206, ChatMode.Local), (btnXQ, 70203, ChatMode.World)];
+        foreach (var (i, (button, _, _)) in channels.Index())
+            Heard.On(Own(button).Clicked, () => SetMode(i));
+        Heard.On(Own(btnLiaoTian).Clicked, () =>
+        {
+            var me = Singleton<Role>.Instance;
+            btnJZ.SetActiveEx(me.roleAttr.guildId > 0);
+            btnDW.SetActiveEx(me.teamInfos is { Count: > 0 });
+            transPD.SetActiveEx(!transPD.Active);
+        });
+        SetMode(channels.Length - 1);
+
+        void SetMode(int chosen)
+        {
+            (txtPingDao.Text, curChatMode) = (Text(channels[chosen].Name), channels[chosen].Mode);
+            foreach (var (i, img) in imgs.Index())
+                img.SetActiveEx(i == chosen);
+            transPD.SetActiveEx(false);
+        }
+    }
+
+    /// <summary>Here the panel begins in its tall form.</summary>
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (!isOk)
+            return;
+        isOk = false;
+        Node.Get<ChatPanelCtrl>()?.btnUp.Clicked.Raise();
+    }
+}
+
+/// <summary>The same line in the chat window, for the channel that it shows.</summary>
+public partial class ChatDetailsPanel_qe : ChatEdition
+{
+    public ButtonBase btnWeiDu;
+
+    protected override string Mark => "LiaoTian";
+    protected override ButtonBase Unread => btnWeiDu;
+
+    protected override void Begin()
+    {
+        base.Begin();
+        Heard.On(EventManager.onLiaoTian, mode =>
+        {
+            curChatMode = mode;
+            btnWeiDu.SetActiveEx(false);
+        });
+    }
+}
