@@ -20,7 +20,7 @@ public sealed partial class World
     {
         if (Posts.TryGetValue(uid, out var post))
             return post;
-        post = Posts[uid] = new() { Head = 1 + (Math.Max(1, CardsOf(uid).FirstOrDefault()?.headId ?? 1) - 1) % MailHeads };
+        post = Posts[uid] = new() { Head = CardsOf(uid).FirstOrDefault()?.headId is >= 1 and <= 12 and var head ? 1 + (head - 1) % MailHeads : 1 };
         if (!IsScripted(uid))
             Welcome(uid, post);
         return post;
