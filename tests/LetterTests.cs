@@ -118,4 +118,25 @@ public class LetterTests
         Assert.Contains(77, game.World.Posts[1].Friends);
         Assert.Contains(77, Singleton<Friend>.Instance.m_FirendList.Keys);
     }
+
+    /// <summary>A conversation shows the newest; the log finds the others in a file of the server.</summary>
+    [Fact]
+    public void OlderLettersAreInTheRecords()
+    {
+        using var game = Start();
+        game.World.Address = "http://server/";
+        for (var i = 0; i < 70; i++)
+            ClientSendProtocolMsg.SendNewEmailMsg(Neighbour, $"n{i}", [], [], []);
+        List<string> addresses = [];
+        using var heard = new Heard(EventManager.CreateSprotoEvent<NewEmail_GetNewFriendChatRecordUrl.response>().Register(answer => addresses = answer.urlList!));
+        ClientSendProtocolMsg.SendGetNewFriendChatRecordUrl(Neighbour);
+        game.Frames(5);
+
+        var record = game.World.Record(addresses.Single().Split('/')[^1])!;
+        var letters = UIChatLogScreen.Letters("no base64\n" + record + "W10=\neyI=\n").Select(letter => letter.msg).ToList();
+        Assert.Equal((12, "n9"), (letters.Count, letters[^1]));
+        Assert.Null(game.World.Record("talk-other.txt"));
+    }
+
+    private sealed class Heard(EventHelper listener) : IDisposable { public void Dispose() => listener.Resease(); }
 }

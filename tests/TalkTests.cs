@@ -112,4 +112,48 @@ public class TalkTests
         game.Until(GameUIManager.Instance.GetUI<UIRoleInfoScreen>);
         Assert.Equal(900_010_102, ((UIRoleInfoScreenParam)GameUIManager.Instance.GetUI<UIRoleInfoScreen>()!.param!).role.rid);
     }
+
+    [Fact]
+    public void AFriendAnswersInPrivate()
+    {
+        using var game = new Rig();
+        game.Open<UIGoodFriendScreen>();
+        game.Click("reuseLayout/btn");
+        game.Find("chatCtrl/input").Get<TextField>()!.Text = "在嗎？";
+        game.Click("chatCtrl/btnSend");
+        game.Frames(60 * 4);
+
+        var bubbles = game.Find("chatCtrl/reuseLayout").AllDown<UIChatDetailsItemCtrl>(hidden: false).Where(cell => cell.Node.ActiveInTree).ToList();
+        Assert.Equal([(false, true), (true, false)], bubbles.Select(cell => (cell.leftGo.Active, cell.rightGo.Active)));
+        Assert.True(bubbles[0].Node.Position.Y > bubbles[1].Node.Position.Y);
+        Assert.Equal("", game.Find("chatCtrl/input").Get<TextField>()!.Text);
+    }
+
+    [Fact]
+    public void RowsOfDifferentHeightsShareTheirCells()
+    {
+        Layouts.Scope(typeof(RowsCtrl));
+        using var stage = new Stage(("Rows", """
+            RowsCtrl
+              scroll list 200x100
+                + ChatReuseLayout spacing=10
+                ChatCell chatCellTemplate 200x30
+            """));
+        var list = ((RowsCtrl)stage.Open<RowsScreen>().ctrl).list;
+        (list.CellCount, list.onUpdateCell) = (20, (row, i) => row.chatCell!.Node.Box!.SizeDelta = new(200, 20 + 10 * (i % 3)));
+        list.ReBuild();
+        stage.Frames(30);
+        Assert.Equal((20, 3, 780), (list.chatcellScreens.Count, list.list.Count, (int)list.scrollRect!.Content!.Box!.SizeDelta.Y));
+
+        list.scrollRect.Position = new(0, 0);
+        stage.Frames(2);
+        list.Run(list.AddCell(null));
+        stage.Frames(5);
+        list.scrollRect.Position = new(0, 0);
+        stage.Frames(2);
+        Assert.Equal([18, 19, 20], list.list.Select(cell => cell.screenBase!.index).Order());
+    }
+
+    public class RowsCtrl : UICtrlBase { public ChatReuseLayout list; }
+    public class RowsScreen(ScreenParameter? p) : Screen<RowsCtrl>("Rows", p) { protected override void Open() { } }
 }

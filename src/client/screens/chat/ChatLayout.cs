@@ -22,6 +22,7 @@ public partial class ChatLayout : Component
     /// <summary>Oldest first.</summary>
     public List<SubScreenBase> cellScreens { get; } = [];
 
+    private Node Content => scrollRect?.Content ?? Node;
     private bool IsAtBottom => (scrollRect?.Position.Y ?? 0) <= AtBottom;
 
     public void ShowHideCount(int show) => _shownAtFirst = show;
@@ -78,7 +79,7 @@ public partial class ChatLayout : Component
         chatCell.SetActiveEx(false);
 
         // Growing upwards, it stays at its end.
-        var box = Node.Box!;
+        var box = Content.Box!;
         (box.Pivot, box.AnchorMin, box.AnchorMax) = (box.Pivot with { Y = 0 }, box.AnchorMin with { Y = 0 }, box.AnchorMax with { Y = 0 });
     }
 
@@ -91,7 +92,7 @@ public partial class ChatLayout : Component
 
     private SubScreenBase CreateCell(int index)
     {
-        var ctrl = Node.Copy(chatCell.Node, Node).Get<UISubCtrlBase>()!;
+        var ctrl = Node.Copy(chatCell.Node, Content).Get<UISubCtrlBase>()!;
         ctrl.SetActiveEx(true);
         ctrl.index = index;
         var cell = SubScreenBase.Make(cellScreenBase ?? throw new InvalidOperationException("A chat list needs the class of its cells first."), ctrl, null);

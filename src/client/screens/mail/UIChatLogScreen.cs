@@ -63,7 +63,7 @@ public partial class UIChatLogScreen(ScreenParameter? p) : Screen<UIChatLogCtrl,
     }
 
     /// <summary>Lines that can't be read are left out.</summary>
-    internal static IEnumerable<NewEmailfMsgInfo> Letters(string file) => file.Split('\n', StringSplitOptions.RemoveEmptyEntries).SelectMany(line =>
+    public static IEnumerable<NewEmailfMsgInfo> Letters(string file) => file.Split('\n', StringSplitOptions.RemoveEmptyEntries).SelectMany(line =>
     {
         try
         {
