@@ -85,7 +85,7 @@ public class LetterTests
         game.Window.Click(take);
         game.Frames(10);
         Assert.Single(game.Player.Requests.OfType<NewEmail_GetNewFrendThings.request>());
-        Assert.Empty(GameUIManager.Instance.GetUI<UIGetMailFujianScreen>()!.ctrl.Node.AllDown<UIGetMailFujianItemCtrl>(hidden: false).Where(c => c.Node.ActiveInTree));
+        Assert.DoesNotContain(GameUIManager.Instance.GetUI<UIGetMailFujianScreen>()!.ctrl.Node.AllDown<UIGetMailFujianItemCtrl>(hidden: false), c => c.Node.ActiveInTree);
     }
 
     [Fact]

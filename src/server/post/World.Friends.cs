@@ -77,7 +77,11 @@ public sealed partial class World
         {
             friendInfoList = world.FriendRoles(player).DistinctBy(role => role.rid).ToDictionary(role => role.rid, role => new RoleFriend
             {
-                rid = role.rid, name = role.name, level = role.level, trans = role.trans, headId = role.headId,
+                rid = role.rid,
+                name = role.name,
+                level = role.level,
+                trans = role.trans,
+                headId = role.headId,
                 isOnLine = world.Players.TryGetValue(role.rid, out var other) ? other.Online : IsScripted(role.rid),
             }),
         };
@@ -89,7 +93,12 @@ public sealed partial class World
         var post = world.PostOf(me);
         var friends = post.Friends.ToDictionary(uid => uid, uid => new MailFriend
         {
-            uid = uid, name = world.NameOf(uid), diyName = world.NameOf(uid), headId = world.PostOf(uid).Head, isOnline = world.IsOnline(uid), unReadMsgNum = world.UnreadOf(me, uid),
+            uid = uid,
+            name = world.NameOf(uid),
+            diyName = world.NameOf(uid),
+            headId = world.PostOf(uid).Head,
+            isOnline = world.IsOnline(uid),
+            unReadMsgNum = world.UnreadOf(me, uid),
         });
         friends[0] = new() { uid = 0, isSystem = true, unReadMsgNum = post.News.Count(n => n.msgUniqueIndex > post.NewsRead) };
         yield return new NewEmail_GetNewEmailFriendList.response { isOK = true, friendList = friends };
@@ -158,7 +167,10 @@ public sealed partial class World
             isOK = true,
             blackList = world.PostOf(world.UidOf(player)).Blocked.ToDictionary(uid => uid, uid => new NewEmail_GetNewBlackList.response.friendInfo
             {
-                uid = uid, name = world.NameOf(uid), headId = world.CardsOf(uid).FirstOrDefault()?.headId ?? 1, isOnline = world.IsOnline(uid),
+                uid = uid,
+                name = world.NameOf(uid),
+                headId = world.CardsOf(uid).FirstOrDefault()?.headId ?? 1,
+                isOnline = world.IsOnline(uid),
             }),
         };
     }
@@ -198,7 +210,12 @@ public sealed partial class World
             tuid = q.tuid,
             roleList = world.CardsOf(q.tuid).ToDictionary(role => role.rid, role => new NewEmail_GetRoleInfoListByUid.response.friendInfo
             {
-                rid = role.rid, name = role.name, headId = role.headId, level = role.level, trans = role.trans, isOnline = world.Players.TryGetValue(role.rid, out var other) ? other.Online : IsScripted(role.rid),
+                rid = role.rid,
+                name = role.name,
+                headId = role.headId,
+                level = role.level,
+                trans = role.trans,
+                isOnline = world.Players.TryGetValue(role.rid, out var other) ? other.Online : IsScripted(role.rid),
             }),
         };
     }

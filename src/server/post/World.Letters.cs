@@ -181,7 +181,11 @@ public sealed partial class World
             isOK = true,
             friendList = world.PostOf(me).Strangers.ToDictionary(uid => uid, uid => new StrangerEmail_GetStangerList.response.friendInfo
             {
-                uid = uid, name = world.NameOf(uid), unReadMsgNum = world.UnreadOf(me, uid), isOnline = world.IsOnline(uid), rid = world.CardsOf(uid).FirstOrDefault()?.rid ?? 0,
+                uid = uid,
+                name = world.NameOf(uid),
+                unReadMsgNum = world.UnreadOf(me, uid),
+                isOnline = world.IsOnline(uid),
+                rid = world.CardsOf(uid).FirstOrDefault()?.rid ?? 0,
             }),
         };
     }

@@ -12,7 +12,14 @@ public sealed partial class World
             gift.attachFlag = false;
         player.Mails.Insert(0, new()
         {
-            emailIndex = ++player.LastMail, emailTime = Now(), emailExpire = Now() + SecondsKept, emailHeadMsg = title, emailMsg = text, emailSender = "晨光鎮公所", emailReadFlag = false, emailAttach = [.. gifts],
+            emailIndex = ++player.LastMail,
+            emailTime = Now(),
+            emailExpire = Now() + SecondsKept,
+            emailHeadMsg = title,
+            emailMsg = text,
+            emailSender = "晨光鎮公所",
+            emailReadFlag = false,
+            emailAttach = [.. gifts],
         });
         player.Send(new Email_EmailInfo.request { emailInfo = new() { [player.LastMail] = player.Mails[0] } });
     }

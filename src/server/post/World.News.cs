@@ -20,8 +20,15 @@ public sealed partial class World
         var (id, hasThing) = (pet > 0 ? pet : item, item + pet > 0);
         post.News.Insert(0, new News
         {
-            msg = text, msgUniqueIndex = ++_lastLetter, date = Now(), hasThing = hasThing, thingDate = Now() + SecondsKept, thingIsEmpty = false,
-            thingId = id, thingCount = pet > 0 ? 1 : number, thingType = pet > 0 ? PetGift : ItemGift,
+            msg = text,
+            msgUniqueIndex = ++_lastLetter,
+            date = Now(),
+            hasThing = hasThing,
+            thingDate = Now() + SecondsKept,
+            thingIsEmpty = false,
+            thingId = id,
+            thingCount = pet > 0 ? 1 : number,
+            thingType = pet > 0 ? PetGift : ItemGift,
         });
     }
 
@@ -59,8 +66,19 @@ public sealed partial class World
             return;
         var notice = new Notice_
         {
-            uniqueIndex = ++_lastLetter, rid = asked.Role.rid, type = (long)kind, date = Now(), overDate = Now() + SecondsToAnswer, sendRid = by.rid, senderName = by.name, senderHeadId = by.headId,
-            senderLevel = by.level, senderTrans = by.trans, senderImageId = by.imageId, teamType = kind == Notice.Team ? detail : 0, guildType = kind == Notice.Family ? detail : 0,
+            uniqueIndex = ++_lastLetter,
+            rid = asked.Role.rid,
+            type = (long)kind,
+            date = Now(),
+            overDate = Now() + SecondsToAnswer,
+            sendRid = by.rid,
+            senderName = by.name,
+            senderHeadId = by.headId,
+            senderLevel = by.level,
+            senderTrans = by.trans,
+            senderImageId = by.imageId,
+            teamType = kind == Notice.Team ? detail : 0,
+            guildType = kind == Notice.Family ? detail : 0,
         };
         asked.Asked[notice.uniqueIndex] = notice;
         SendTo(UidOf(asked), new Other_SendRoleMessageToClient.request { type = notice.type, uniqueIndex = notice.uniqueIndex, sendRid = by.rid, targetRid = asked.Role.rid });
@@ -76,8 +94,13 @@ public sealed partial class World
         Dictionary<long, Notice_>? Of(Notice kind) => role == null || q.type != (long)kind ? null : Waiting(role, kind).OrderByDescending(n => n.date).ToDictionary(n => n.uniqueIndex);
         yield return new Other_GetRoleMessage.response
         {
-            isOK = role != null, targetRid = q.targetRid, guildMessageList = Of(Notice.Family), pvpMessageList = Of(Notice.Duel),
-            teamMessageList = Of(Notice.Team), friendMessageList = Of(Notice.Friend), tradeMessageList = Of(Notice.Trade),
+            isOK = role != null,
+            targetRid = q.targetRid,
+            guildMessageList = Of(Notice.Family),
+            pvpMessageList = Of(Notice.Duel),
+            teamMessageList = Of(Notice.Team),
+            friendMessageList = Of(Notice.Friend),
+            tradeMessageList = Of(Notice.Trade),
         };
     }
 
@@ -88,8 +111,12 @@ public sealed partial class World
             isOK = true,
             tipInfo = player.World.RolesOf(player).ToDictionary(role => role.Role.rid, role => new Other_GetRoleMessageTip.response.roleMessageTipInfo
             {
-                rid = role.Role.rid, havePVP = Waiting(role, Notice.Duel).Any(), haveTrade = Waiting(role, Notice.Trade).Any(), haveGuild = Waiting(role, Notice.Family).Any(),
-                haveTeam = Waiting(role, Notice.Team).Any(), haveFriend = Waiting(role, Notice.Friend).Any(),
+                rid = role.Role.rid,
+                havePVP = Waiting(role, Notice.Duel).Any(),
+                haveTrade = Waiting(role, Notice.Trade).Any(),
+                haveGuild = Waiting(role, Notice.Family).Any(),
+                haveTeam = Waiting(role, Notice.Team).Any(),
+                haveFriend = Waiting(role, Notice.Friend).Any(),
             }),
         };
     }
