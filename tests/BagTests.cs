@@ -147,6 +147,19 @@ public sealed class BagTests : IDisposable
         Assert.Equal(recipe.ID, ((UITipsItemSynthesisScreenParameter)_game.Until(GameUIManager.Instance.GetUI<UITipsItemSynthesisScreen>).param!).itembookIdx);
     }
 
+    /// <summary>One click shows what it is, and there is the button that opens it.</summary>
+    [Fact]
+    public void AParcelIsOpenedByClicks()
+    {
+        _game.World.Give(_game.Player, 2011, 2);
+        Open(EUIBagMode.Bag);
+        Click<UIBagBoxCtrl>(1);
+        var details = _game.Until(GameUIManager.Instance.GetUI<UIItemDetailsScreen>);
+        _game.Window.Click(_game.Until(() => details.ctrl!.Node.AllDown<Label>(hidden: false).Find(label => Texts.Clean(label.Text) == Text(910000041))).Node);
+        _game.Frames(10);
+        Assert.Equal((500, 1), (_game.Player.Role.stone, Held.Values.Single().overlay));
+    }
+
     /// <summary>From the button in the bag to the treasure, across two maps.</summary>
     [Fact]
     public void ATreasureMapLeadsToItsTreasure()
