@@ -23,7 +23,7 @@ public sealed partial class World
             if (place?.pos is not { } at || at.map != player.Role.map)
                 continue;
             var person = Person(keeper);
-            (person.nowPos, person.targetPos, person.npcExtraType, person.npcExtraId) = (Cell(at.x, at.y), Cell(at.x, at.y), KeepsTreasure, place.ID);
+            (person.nowPos, person.targetPos, person.npcExtraType, person.npcExtraId, person.name) = (Cell(at.x, at.y), Cell(at.x, at.y), KeepsTreasure, place.ID, $"{place.name}");
             yield return person;
         }
     }
