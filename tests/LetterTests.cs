@@ -99,6 +99,9 @@ public class LetterTests
         game.Frames(10);
         Assert.Equal((20, 6000), (game.Player.Items.Values.Where(i => i.itemId == Bread).Sum(i => i.overlay), game.Player.Role.stone));
         Assert.All(game.Player.Mails[0].emailAttach!, gift => Assert.True(gift.attachFlag));
+        game.Click("deleteAll");
+        game.Click("mBtnYes");
+        Assert.Single(game.Player.Mails);
         game.Click("receiveAll");
         game.Frames(10);
         Assert.Equal((20, 1), (game.Player.Items.Values.Where(i => i.itemId == Bread).Sum(i => i.overlay), game.Player.Pets.Count));

@@ -108,9 +108,34 @@ public class TalkTests
     public void ANameInTheChatShowsWhoItIs()
     {
         using var game = new Rig();
-        EventManager.OnClickRichTextLink.BroadcastMessage(new RichTextLinkSet(900_010_102, RichTextLinkSet.RoleLink, -1, 0, "x"));
+        game.Frames(20);
+        game.Player.Send(new Chat_PushMsg.request { channelType = (long)ChannelType.WORLD, msg = "n", roleAttr = new() { rid = 900_010_102, name = "Ann" } });
+        game.Frames(5);
+        var line = Corner.scrollRect.Node.AllDown<Label>(hidden: false).Last(l => l.Node is { Name: "tmp", ActiveInTree: true } && l.Links.Count == 1);
+        var (low, high) = line.Node.Box!.Corners;
+        game.Window.Press(GameUIManager.Instance.uiCamera.ToScreen(new(low.X + 0.8f, (low.Y + high.Y) / 2, 0)) is var at ? new(at.X, at.Y) : default);
+        game.Frames(2);
+        game.Window.Release();
         game.Until(GameUIManager.Instance.GetUI<UIRoleInfoScreen>);
         Assert.Equal(900_010_102, ((UIRoleInfoScreenParam)GameUIManager.Instance.GetUI<UIRoleInfoScreen>()!.param!).role.rid);
+    }
+
+    [Fact]
+    public void TheThingsOfACommissionAppearAboveTheCorner()
+    {
+        using var game = new Rig();
+        game.Frames(20);
+        List<string> Counts() => [.. Corner.panelWeiToCtrl.trans.AllDown<UIChatPanelWeiToItemCtrl>(hidden: false).Where(c => c.Node.ActiveInTree).Select(c => Texts.Clean(c.txtNum.Text).Split('/')[0][^1..])];
+        EventManager.OnWeiTuo.BroadcastMessage([2001, 2002], null!);
+        game.Frames(60);
+        Assert.Empty(Counts());
+        game.Frames(60);
+        Assert.Equal(["0", "0"], Counts());
+        game.World.Give(game.Player, 2002, 4);
+        game.Frames(5);
+        Assert.Equal(["0", "4"], Counts());
+        EventManager.OnWeiTuo.BroadcastMessage([], null!);
+        Assert.Empty(Counts());
     }
 
     [Fact]

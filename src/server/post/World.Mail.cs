@@ -28,7 +28,8 @@ public sealed partial class World
     {
         const long all = -1, everything = -9999;
         var mails = player.Mails;
-        mails.RemoveAll(mail => mail.emailExpire <= player.World.Now() || q.isDelete == everything || q.isDelete != 0 && mail.emailIndex == q.isDelete);
+        // Whoever clears his box keeps what he has not taken yet.
+        mails.RemoveAll(mail => mail.emailExpire <= player.World.Now() || q.isDelete != 0 && mail.emailIndex == q.isDelete || q.isDelete == everything && !mail.emailAttach.OrEmpty().Exists(gift => !gift.attachFlag));
         foreach (var mail in mails.Where(mail => q.extra == all || q.extra != 0 && mail.emailIndex == q.extra).ToList())
         {
             if (player.World.Unpack(player, mail))

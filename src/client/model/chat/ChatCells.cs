@@ -37,7 +37,7 @@ public abstract partial class ChatLineScreen<C>(UISubCtrlBase ctrl, ScreenParame
 
     /// <summary>The height of a line that is drawn like this one; 0 without a text.</summary>
     public static float HeightOf(ChatLineCtrl like, ChatMsgInfo line) => GetChatSimpleFinalMsg(line) is { Length: > 0 } text
-        ? Texts.Measure(Begin + text, like.tmp.Style, like.tmp.Node.Box!.SizeDelta.X).Lines * LineHeight : 0;
+        ? Texts.Measure(Begin + text, Bubbles.StyleOf(like.tmp), like.tmp.Node.Box!.SizeDelta.X).Lines * LineHeight : 0;
 
     /// <summary>Texts of other players, with blanks that don't break the line.</summary>
     public static string GetChatSimpleFinalMsg(ChatMsgInfo line)

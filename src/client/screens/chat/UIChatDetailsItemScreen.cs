@@ -76,5 +76,12 @@ public static class Bubbles
         label.Node.Box!.SizeDelta = new(MathF.Ceiling(size.Width), size.Height);
     }
 
-    public static float HeightOf(Label like, string text, float widest) => Texts.Measure(text, like.Style, widest).Height;
+    public static float HeightOf(Label like, string text, float widest) => Texts.Measure(text, StyleOf(like), widest).Height;
+
+    /// <summary>The style of a label that may never have been shown, and so may lack its pictures.</summary>
+    public static TextStyle StyleOf(Label like)
+    {
+        like.Style.Sheet ??= RichTextSpriteAssetMgr.Emoji;
+        return like.Style;
+    }
 }

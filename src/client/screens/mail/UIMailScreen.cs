@@ -2,7 +2,7 @@ namespace Client;
 
 public partial class UIMailCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, receiveAll, deleteAll, left, right;
+    public ButtonBase btnClose, btnDel, receiveAll, deleteAll, left, right;
     public Node open, noClick;
     public Label tips, page;
     public ReuseLayout reuseLayout;
@@ -33,6 +33,7 @@ public partial class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UICon
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.receiveAll.Clicked, OnClickReceive);
         Now.On(m_Ctrl.deleteAll.Clicked, OnAllDeleteEmail);
+        Now.On(m_Ctrl.btnDel.Clicked, () => OnClickDeleteEmail(openIndex));
         Now.On(m_Ctrl.left.Clicked, () => ShowEmail(m_page > 1 ? m_page - 1 : m_allPage));
         Now.On(m_Ctrl.right.Clicked, () => ShowEmail(m_page < m_allPage ? m_page + 1 : 1));
         Now.On(EventManager.OnMail, NewEmailInfoResponse);
@@ -139,18 +140,30 @@ public partial class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UICon
         ShowOpen(false);
     }
 
+    private void OnClickDeleteEmail(long index)
+    {
+        var (rid, shown) = (Rid, m_page);
+        if (index > 0)
+            Ask(Text(10000037), () => Delete(index, shown, rid));
+    }
+
+    private void Delete(long which, int shown, long rid)
+    {
+        if (which == Everything)
+            ClearDots();
+        else
+            RedPointManager.Instance.OnRemove($"Mail/{shown}");
+        ClientSendProtocolMsg.SendNewEmailInfo(0, Math.Max(1, shown), which, false, rid);
+        if (m_Ctrl.Alive())
+            ShowOpen(false);
+    }
+
     private void OnAllDeleteEmail()
     {
         if (IsFighting())
             return;
         var (rid, shown) = (Rid, m_page);
-        Ask(Text(10000037), () =>
-        {
-            ClearDots();
-            ClientSendProtocolMsg.SendNewEmailInfo(0, Math.Max(1, shown), Everything, false, rid);
-            if (m_Ctrl.Alive())
-                ShowOpen(false);
-        });
+        Ask(Text(10000037), () => Delete(Everything, shown, rid));
     }
 
     private void ClearDots()
