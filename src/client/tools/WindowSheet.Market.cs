@@ -10,6 +10,9 @@ public static partial class WindowSheet
         Samples.Of(() => new UINegotiateScreenParameter(2, ""));
         Samples.Of(() => new UIRecordScreenParameter(BourseGoods.Items, "2026-12-01"));
         Samples.Of(() => new UIPayScreenParameter(8, 150, 910000159));
+        Samples.Of(() => new UILotteryResultScreenParameter(1));
+        Samples.Of(() => new UILotteryDepotGetScreenParameter(2012, 5, showBtn: true));
+        Samples.Of(() => new UILotteryLogLookScreenParameter(1798600000, [new() { itemId = 2012, itemNum = 2 }, new() { itemId = 3013, itemNum = 4 }]));
         Samples.Of(() => new UIPayChooseScreenParameter(Common.m_Configs!.NewReChargeNomal[0]));
     }
 }

@@ -45,7 +45,7 @@ public static class Rules
         "cell" => (80, 80, 0),
         "command" => (96, 96, 0),
         "turn" => (96, 54, 26),
-        "ring" or "head" => (96, 96, 0),
+        "ring" or "head" or "die" => (96, 96, 0),
         "close" or "round" => (44, 44, 0),
         "dot" => (22, 22, 0),
         "lamp" => (18, 18, 0),

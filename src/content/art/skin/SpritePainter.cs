@@ -100,6 +100,7 @@ public static class SpritePainter
                 Skin.Fill(c, r, 8, Skin.C("#c9b48c"));
                 Skin.Fill(c, Skin.In(r, 1.5f), 7, n.Contains("bei") ? Skin.Down(r, "#63cdb8", "#2f9f98") : Skin.Down(r, "#ffffff", "#fdf4e0"));
                 break;
+            case "die": Die(c, r, n[^1] - '0'); break;
             case "cell": Skin.Cell(c, r, arg == "" ? -1 : int.Parse(arg)); break;
             case "frame": Skin.Stroke(c, Skin.In(r, 2.5f), 12, 4, Skin.C(arg == "green" ? "#7be04a" : "#ff8a1e")); break;
             case "ring" when arg == "on": Skin.Stroke(c, Skin.In(r, 3), 60, 6, Skin.C("#ff8a1e")); break;
@@ -216,5 +217,30 @@ public static class SpritePainter
         Skin.Fill(c, new SKRect(r.Left, r.Top + 4, r.Right, r.Bottom), 5, Skin.C("#000000", 40));
         Skin.Fill(c, new SKRect(r.Left, r.Top, r.Right, r.Bottom - 3), 5, Skin.C(color));
         Skin.Stroke(c, new SKRect(r.Left + 4, r.Top + 3, r.Right - 4, r.Bottom - 6), 3, 1.5f, new SKColor(255, 255, 255, 120));
+    }
+
+    private static void Die(SKCanvas c, SKRect r, int value)
+    {
+        Skin.Fill(c, Skin.In(r, 4), 16, Skin.C("#c9b48c"));
+        Skin.Fill(c, new SKRect(r.Left + 4, r.Top + 4, r.Right - 4, r.Bottom - 8), 16, Skin.Down(r, "#ffffff", "#f3e6cc"));
+        var (far, size) = (r.Width * 0.23f, r.Width * (value == 1 ? 0.13f : 0.085f));
+        using var pip = new SKPaint { Color = SKColor.Parse(value is 1 or 4 ? "#d8402c" : "#3d2b20"), IsAntialias = true };
+        foreach (var (x, y) in Pips(value))
+            c.DrawCircle(r.MidX + x * far, r.MidY - 2 + y * far, size, pip);
+    }
+
+    private static IEnumerable<(int X, int Y)> Pips(int value)
+    {
+        if (value % 2 == 1)
+            yield return (0, 0);
+        if (value > 1)
+            foreach (var end in new[] { -1, 1 })
+                yield return (end, end);
+        if (value > 3)
+            foreach (var end in new[] { -1, 1 })
+                yield return (end, -end);
+        if (value == 6)
+            foreach (var end in new[] { -1, 1 })
+                yield return (end, 0);
     }
 }

@@ -1,0 +1,118 @@
+namespace Client;
+
+public partial class UILotteryGiftCtrl : UISubCtrlBase
+{
+    public Image bg, select, icon;
+    public Node chouone, hongshan;
+}
+
+/// <summary>A prize on the board.</summary>
+public partial class UILotteryGiftScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UILotteryGiftCtrl>(control, p)
+{
+    private const float Lit = 3.5f, LitForAnother = 2.5f, Dark = 5;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        Now.End();
+        SetSelect(false, null);
+        SetHong(false);
+        Grey(m_Ctrl.icon, false);
+        Grey(m_Ctrl.bg, false);
+    }
+
+    public void Updata(LotteryDefine row)
+    {
+        m_Ctrl.icon.Sprite = UITool.GetLotterySprite($"{row.imageId}");
+        m_Ctrl.bg.Sprite = UITool.GetLotterySprite(row.diId);
+    }
+
+    public void SetHong(bool on) => m_Ctrl.hongshan.SetActiveEx(on);
+
+    public void SetSelect(bool selected, LotteryRewardInfo? reward)
+    {
+        m_Ctrl.chouone.SetActiveEx(selected);
+        if (!selected)
+        {
+            m_Ctrl.select.SetActiveEx(false);
+            return;
+        }
+
+        var sound = LotterySound.Play("505");
+        Later(Lit, () =>
+        {
+            m_Ctrl.select.SetActiveEx(true);
+            LotterySound.Stop(sound);
+            Fly(reward!);
+        });
+    }
+
+    /// <summary>The lucky cell, or a prize that it brings.</summary>
+    public void SelectLuckey(int rule, LotteryRewardInfo? reward, Animator? deng)
+    {
+        m_Ctrl.chouone.SetActiveEx(true);
+        if (reward != null)
+        {
+            Later(Lit, () => Fly(reward));
+            return;
+        }
+
+        var sound = rule is >= 1 and <= 3 ? LotterySound.Play($"{510 + rule}") : 0;
+        if (rule == 1)
+            Later(Lit, () => GoDark(deng, sound));
+        else if (rule is 2 or 3)
+            Later(rule == 2 ? LitForAnother : Lit, () => LotterySound.Stop(sound));
+    }
+
+    /// <summary>No luck: the lights go out, and the round is over.</summary>
+    private void GoDark(Animator? deng, int sound)
+    {
+        Grey(m_Ctrl.icon, true);
+        Grey(m_Ctrl.bg, true);
+        deng?.Set("meideng", 1);
+        GameUIManager.Instance.GetUI<UILotteryScreen>()?.InitButton();
+        Later(Dark, () =>
+        {
+            Grey(m_Ctrl.icon, false);
+            Grey(m_Ctrl.bg, false);
+            deng?.Set("meideng", 0);
+            LotterySound.Stop(sound);
+        });
+    }
+
+    private void Fly(LotteryRewardInfo reward) => EventManager.OnflyLottery.BroadcastMessage(reward, m_Ctrl.icon.Node.Position);
+
+    // A cell can be drawn several times at once: each keeps its own time.
+    private void Later(float seconds, Action then) => Now.Own(Scheduler.DaleyScheduler(seconds, () =>
+    {
+        m_Ctrl.chouone.SetActiveEx(false);
+        then();
+    }));
+
+    private static void Grey(Image image, bool on)
+    {
+        var grey = image.Node.Get<UIGrey>() ?? image.Node.Add<UIGrey>();
+        if (on)
+            grey.Apply();
+        else
+            grey.UnApply();
+    }
+}
+
+public partial class UILotteryItemCtrl : UISubCtrlBase { public Image bg, icon; public Label txtNum; public ButtonBase btn; }
+
+/// <summary>A prize that has been won in this round, or a place for one.</summary>
+public partial class UILotteryItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILotteryItemCtrl, LotteryRewardInfo?>(control, p)
+{
+    public Node GetTransform => m_Ctrl.icon.Node;
+
+    protected override void Fill()
+    {
+        m_Ctrl.bg.SetActiveEx(Row != null);
+        m_Ctrl.txtNum.Text = Row == null ? "000" : $"{Row.itemNum}";
+        if (Row is not { } reward)
+            return;
+        m_Ctrl.icon.Sprite = LotteryBoard.IconOf(reward);
+        Now.On(m_Ctrl.btn.Clicked, () => UITool.OpenUIItemDetailsScreen(LotteryBoard.ItemOf(reward), null, EUIItemMode.Look, 0));
+    }
+}

@@ -1,0 +1,127 @@
+namespace Client;
+
+public partial class UILotteryKnapsackCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; [Optional] public Label? txtCiShu; }
+
+/// <summary>What a role has won and not yet taken.</summary>
+public partial class UILotteryKnapsackScreen(ScreenParameter? p) : Screen<UILotteryKnapsackCtrl>(UIConst.UILotteryKnapsack, p)
+{
+    protected override void Open()
+    {
+        var prizes = new Rows<LotteryRewardInfo>(Now, m_Ctrl.reuseLayout, typeof(UILotteryKnapsackItemScreen), prize => prize.itemId);
+        prizes.Show([]);
+        if (m_Ctrl.txtCiShu != null)
+            m_Ctrl.txtCiShu.Text = Text(40000000199, Singleton<Role>.Instance.roleAttr.lotteryAllTimes);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.Answer<Lottery_LotteryDepotInfo.response>(answer => prizes.Show([.. answer.depotInfo.OrEmpty().Values]));
+        Now.Answer<Lottery_LotteryDepotGet.response>(_ => ClientSendProtocolMsg.SendLotteryDepotInfo());
+        ClientSendProtocolMsg.SendLotteryDepotInfo();
+    }
+}
+
+public partial class UILotteryKnapsackItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; [Optional] public Image? imgBang; public ButtonBase btn; public bool showBtn = true; }
+public partial class UILotteryKnapsackItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILotteryKnapsackItemCtrl, LotteryRewardInfo>(control, p)
+{
+    protected override void Fill()
+    {
+        var (id, item) = (LotteryBoard.ItemOf(Row), Common.m_Configs?.GetItemByID(LotteryBoard.ItemOf(Row), null));
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(item, (int)Row.itemNum, -1, true);
+        m_Ctrl.imgBang.SetActiveEx(item?.bind == 1);
+        Now.On(m_Ctrl.btn.Clicked, () => GameUIManager.Instance.OpenUI<UILotteryDepotGetScreen>(new UILotteryDepotGetScreenParameter(id, Row.itemNum, m_Ctrl.showBtn)));
+    }
+}
+
+public partial class UILotteryDepotGetScreenParameter(long itemId, long itemNum, bool showBtn) : ScreenParameter { public long itemId = itemId, itemNum = itemNum; public bool showBtn = showBtn; }
+public partial class UILotteryDepotGetCtrl : UICtrlBase { public UILotteryDepotGetItemCtrl itemCtrl; public UILotteryDepotGetSkillCtrl skillCtrl; }
+
+/// <summary>How much of a prize to take into the bag.</summary>
+public partial class UILotteryDepotGetScreen(ScreenParameter? p) : Screen<UILotteryDepotGetCtrl, UILotteryDepotGetScreenParameter>(UIConst.UILotteryDepotGet, p)
+{
+    protected override void Open()
+    {
+        var item = Common.m_Configs?.GetItemByID(m_Param?.itemId ?? 0, null);
+        m_Ctrl.itemCtrl.SetActiveEx(item?.skill.Count == 0);
+        m_Ctrl.skillCtrl.SetActiveEx(item?.skill.Count > 0);
+        if (item?.skill.Count == 0)
+            m_Ctrl.itemCtrl.Use<UILotteryDepotGetItemScreen>(m_Param);
+        else if (item != null)
+            m_Ctrl.skillCtrl.Use<UILotteryDepotGetSkillScreen>(m_Param);
+    }
+}
+
+public partial class UILotteryDepotGetItemCtrl : UISubCtrlBase
+{
+    public Label txtName, txtDes, txtContent, txtNum, txtEarth, txtWater, txtFire, txtWind;
+    public Image imgIcon, imgBind;
+    public ButtonBase btnSub, btnAdd, input, btnGet;
+    public Node game;
+}
+
+public partial class UILotteryDepotGetSkillCtrl : UILotteryDepotGetItemCtrl { public ReuseLayout reuseLayout; }
+
+public abstract class DepotGetPage<C>(UISubCtrlBase control, ScreenParameter? p, int cap) : Page<C, UILotteryDepotGetScreenParameter>(control, p) where C : UILotteryDepotGetItemCtrl
+{
+    private long buyCount, MaxNum;
+
+    protected ItemDefine? itemDefine { get; private set; }
+
+    protected override void Open()
+    {
+        if (m_Param is not { } prize || Common.m_Configs?.GetItemByID(prize.itemId, null) is not { } item)
+            return;
+        itemDefine = item;
+        m_Ctrl.btnGet.SetActiveEx(prize.showBtn);
+        m_Ctrl.game.SetActiveEx(prize.showBtn);
+        m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(item.imageId);
+        m_Ctrl.txtName.Text = DataManager.Instance.GetItemNameById(item.ID);
+        m_Ctrl.txtDes.Text = Singleton<ItemLogic>.Instance.GetItemTypeName((ItemType)item.type);
+        m_Ctrl.txtContent.Text = DataManager.Instance.GetItemDescriptionById(item.ID);
+        m_Ctrl.imgBind.SetActiveEx(item.bind == 1);
+        foreach (var (label, value) in new[] { (m_Ctrl.txtEarth, item.earth), (m_Ctrl.txtWater, item.water), (m_Ctrl.txtFire, item.fire), (m_Ctrl.txtWind, item.wind) })
+        {
+            label.SetActiveEx(value > 0);
+            label.Text = $"{value}";
+        }
+
+        MaxNum = item.overlay != 0 ? cap : Math.Max(0, Singleton<ItemLogic>.Instance.GetBagNum(0));
+        Now.On(m_Ctrl.btnAdd.Clicked, () => Choose(buyCount + 1));
+        Now.On(m_Ctrl.btnSub.Clicked, () => Choose(buyCount - 1));
+        Now.On(m_Ctrl.input.Clicked, () => AskNumber(Choose));
+        Now.On(m_Ctrl.btnGet.Clicked, Take);
+        Choose(MaxNum);
+    }
+
+    private void Choose(long wanted)
+    {
+        if (wanted > MaxNum && MaxNum != cap)
+            Tip(70892);
+        buyCount = Math.Min(Math.Clamp(wanted, 0, MaxNum), m_Param!.itemNum);
+        m_Ctrl.txtNum.Text = $"{buyCount}";
+    }
+
+    private void Take()
+    {
+        if (buyCount < 1)
+        {
+            Tip(10000280);
+            return;
+        }
+
+        ClientSendProtocolMsg.SendLotteryDepotGet(m_Param!.itemId, buyCount);
+        GameUIManager.Instance.CloseUI<UILotteryDepotGetScreen>();
+    }
+}
+
+public partial class UILotteryDepotGetItemScreen(UISubCtrlBase control, ScreenParameter? p) : DepotGetPage<UILotteryDepotGetItemCtrl>(control, p, 999999);
+
+public partial class UILotteryDepotGetSkillScreen(UISubCtrlBase control, ScreenParameter? p) : DepotGetPage<UILotteryDepotGetSkillCtrl>(control, p, 9999)
+{
+    protected override void Open()
+    {
+        base.Open();
+        var skills = itemDefine?.skill ?? [];
+        m_Ctrl.reuseLayout.cellScreenBase = typeof(UICommonSkillScreen);
+        m_Ctrl.reuseLayout.onUpdateCell = (cell, i) => ((UICommonSkillScreen)cell).UpdateItemBySkillId(skills[i].skillId, skills[i].skillLevel, null!, false, false);
+        m_Ctrl.reuseLayout.cellCount = skills.Count;
+        m_Ctrl.reuseLayout.Rebuild();
+    }
+}

@@ -1,0 +1,324 @@
+namespace Client;
+
+public enum lotteyType { start, lottery, Double, bigSmall, shaizi }
+
+public partial class UILotteryCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnLottery, btnLog, btnKnapsack, btnOne, btnTen, btnDouble, btnGet, btnBig, btnSmall, tips;
+    public List<UILotteryGiftCtrl> items = [];
+    public UILotteryStartCtrl startCtrl;
+    public ReuseLayout reuseLayout;
+    public Label result, txtTime, txtOne, txtTen, txtJD;
+    public Image image, point, imgJD;
+    public Node layout, timeObj;
+
+    /// <summary>The lights round the board: "shanquan" while ten prizes are drawn, "meideng" when they go out.</summary>
+    [Optional] public Animator? beijing, deng;
+}
+
+/// <summary>Prizes for tickets, and a die on which all of them can be staked.</summary>
+public partial class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst.UILottery, p)
+{
+    private const long Collect = 3;
+    private const int StripLength = 15, SecondsToChoose = 30, HighestSmall = 3;
+    private const float LongestSilence = 10;
+
+    private readonly Role role = Singleton<Role>.Instance;
+    private List<LotteryDefine> lotterys = [];
+    private List<UILotteryGiftScreen> giftScreens = [];
+    private List<LotteryRewardInfo> imgs = [];
+    private UILotteryStartScreen startScreen;
+    private Rows<LotteryRewardInfo?> _strip;
+    private Scope _round = new(), _clock = new();
+    private int time, listCount;
+    private bool _isAwaiting;
+
+    public lotteyType lotteyType { get; private set; }
+
+    public override void OnClickMask() { }
+
+    public int GetGiftIndex(long id) => lotterys.FindIndex(row => row.ID == id) is >= 0 and var at ? at : LotteryBoard.NoCell;
+
+    /// <summary>The round is over on the screen.</summary>
+    public void InitButton()
+    {
+        _clock.End();
+        _isAwaiting = false;
+        imgs = [];
+        ShowStrip();
+        ShowLottery();
+        Arrange(lotteyType.start);
+        m_Ctrl.result.SetActiveEx(false);
+    }
+
+    protected override void Open()
+    {
+        Now.Own(Leave);
+        Now.Own(() => _clock.End());
+        Now.Own(() => _round.End());
+        (lotterys, imgs) = (LotteryBoard.Rows, []);
+        startScreen = m_Ctrl.startCtrl.Use<UILotteryStartScreen>(new UILotteryStartScreenParameter(m_Ctrl.items));
+        giftScreens = [.. m_Ctrl.items.Select(item => item.Use<UILotteryGiftScreen>())];
+        foreach (var (cell, row) in giftScreens.Zip(lotterys))
+            cell.Updata(row);
+        _strip = new(Now, m_Ctrl.reuseLayout, typeof(UILotteryItemScreen), reward => reward ?? new object());
+        m_Ctrl.image.SetActiveEx(false);
+        m_Ctrl.point.SetActiveEx(false);
+        InitButton();
+        Listen();
+        OnRoleInfo(role.roleAttr.rid);
+    }
+
+    private void Listen()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Press(m_Ctrl.btnOne, () => Draw(1), lotteyType.start);
+        Press(m_Ctrl.btnTen, () => Draw(10), lotteyType.start);
+        Press(m_Ctrl.btnDouble, Double, lotteyType.Double);
+        Press(m_Ctrl.btnGet, Get, lotteyType.Double, lotteyType.bigSmall);
+        Press(m_Ctrl.btnBig, () => Guess(2), lotteyType.bigSmall);
+        Press(m_Ctrl.btnSmall, () => Guess(1), lotteyType.bigSmall);
+        Press(m_Ctrl.btnLottery, LotteryBoard.BuyTickets);
+        Press(m_Ctrl.btnLog, () => GameUIManager.Instance.OpenUI<UILotteryLogScreen>());
+        Press(m_Ctrl.btnKnapsack, () => GameUIManager.Instance.OpenUI<UILotteryKnapsackScreen>());
+        Press(m_Ctrl.tips, () => GameUIManager.Instance.OpenUI<UILotteryTipsScreen>());
+        Now.On(EventManager.OnRoleInfo, OnRoleInfo);
+        Now.On(EventManager.OnLottery, OnLottery);
+        Now.On(EventManager.OnflyLottery, OnflyLottery);
+        Now.On(EventManager.OnLotteryLuckey, (int gift, int rule, LotteryRewardInfo reward) => giftScreens.ElementAtOrDefault(gift)?.SelectLuckey(rule, reward, m_Ctrl.deng));
+        Now.Answer<Lottery_LotteryBegin.response>(OnLotteryBegin);
+        Now.Answer<Lottery_LotteryBigOrSmall.response>(OnLotteryBigOrSmall);
+        Now.Route<Item_ItemInfo.request>(_ => ShowLottery());
+    }
+
+    /// <summary>In other states than these the button is dead, also without a sound.</summary>
+    private void Press(ButtonBase button, Action act, params lotteyType[] states) => Now.On(button.Clicked, () =>
+    {
+        if (states.Length > 0 && !states.Contains(lotteyType))
+            return;
+        LotterySound.Play("503");
+        act();
+    });
+
+    private void Leave()
+    {
+        ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect);
+        AssetsBundleManager.Instance.UnLoadLotteryAsset();
+        SoundBgmManager.Instance.UnloadLotterySoundAsset();
+    }
+
+    private void Draw(int times)
+    {
+        if (Singleton<ItemLogic>.Instance.GetItemCount(LotteryBoard.Ticket, 0) < times)
+        {
+            Tip(71144);
+            return;
+        }
+
+        Arrange(lotteyType.lottery);
+        _round.End();
+        m_Ctrl.result.SetActiveEx(false);
+        m_Ctrl.point.SetActiveEx(false);
+        giftScreens.ForEach(cell => cell.SetSelect(false, null));
+        if (times == 1)
+            startScreen.Start();
+        else
+            Flash(true);
+        ClientSendProtocolMsg.SendLotteryBegin(times);
+        Await();
+    }
+
+    private void Flash(bool on)
+    {
+        giftScreens.ForEach(cell => cell.SetHong(on));
+        m_Ctrl.beijing.SetActiveEx(on);
+        m_Ctrl.deng?.Set("shanquan", on ? 1 : 0);
+    }
+
+    /// <summary>The server stays silent when it refuses. The round must not hang on that.</summary>
+    private void Await()
+    {
+        _isAwaiting = true;
+        _round.Own(Scheduler.DaleyScheduler(LongestSilence, () =>
+        {
+            if (!_isAwaiting)
+                return;
+            ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect);
+            GiveUp();
+        }));
+    }
+
+    private void GiveUp()
+    {
+        Flash(false);
+        startScreen.Stop();
+        InitButton();
+    }
+
+    private void OnLotteryBegin(Lottery_LotteryBegin.response answer)
+    {
+        if (!_isAwaiting || lotteyType != lotteyType.lottery)
+            return;
+        _isAwaiting = false;
+        var rewards = answer.lotteryReward.OrEmpty();
+        listCount = rewards.Count;
+        if (rewards.Count == 0 && answer.goodluckyRule == 0)
+        {
+            GiveUp();
+        }
+        else if (answer.times != 1)
+        {
+            _round.Own(Scheduler.DaleyScheduler(1, () =>
+            {
+                Flash(false);
+                rewards.ForEach(reward => OnLottery(GetGiftIndex(reward.targetId), reward));
+            }));
+        }
+        else if (answer.goodluckyRule == 0)
+        {
+            startScreen.SetGift(rewards[^1].targetId, rewards[^1]);
+        }
+        else
+        {
+            startScreen.GoodLuckey((int)answer.goodluckyRule, [.. rewards]);
+        }
+    }
+
+    /// <summary>A prize without a cell of its own comes from the middle of the board.</summary>
+    private void OnLottery(int gift, LotteryRewardInfo reward)
+    {
+        if (giftScreens.ElementAtOrDefault(gift) is { } cell)
+            cell.SetSelect(true, reward);
+        else
+            OnflyLottery(reward, m_Ctrl.startCtrl.Node.Position);
+    }
+
+    private void OnflyLottery(LotteryRewardInfo reward, Vector3 from)
+    {
+        imgs.Add(reward);
+        var image = _round.Copy(m_Ctrl.image, m_Ctrl.layout);
+        image.Sprite = LotteryBoard.IconOf(reward);
+        var icon = image.Node;
+        icon.Position = from;
+        icon.Active = true;
+        LotterySound.Play("506");
+        var cells = m_Ctrl.reuseLayout.subScreenList.OfType<UILotteryItemScreen>().ToList();
+        if (cells.Count > 0)
+            _round.Own(Tween.Move(icon, cells[Math.Min(imgs.Count, cells.Count) - 1].GetTransform.Position, 1).Kill);
+        if (imgs.Count != listCount)
+            return;
+        _round.Own(Scheduler.DaleyScheduler(1.5f, () =>
+        {
+            ShowDouble();
+            ShowStrip();
+            _round.Own(Scheduler.DaleyScheduler(1, () => m_Ctrl.layout.Children.ToList().ForEach(flown => flown.Destroy())));
+        }));
+    }
+
+    private void ShowDouble()
+    {
+        Arrange(lotteyType.Double);
+        CountDown();
+    }
+
+    private void CountDown()
+    {
+        _clock.End();
+        time = SecondsToChoose;
+        _clock.Own(Scheduler.Get(m_Ctrl, SecondsToChoose, 1, DataTime).StartScheduler());
+    }
+
+    private void DataTime()
+    {
+        m_Ctrl.txtTime.Text = Text(70916, --time);
+        if (time <= 0)
+            Get();
+    }
+
+    private void Double()
+    {
+        Arrange(lotteyType.bigSmall);
+        Face(1);
+        m_Ctrl.result.SetActiveEx(false);
+        CountDown();
+    }
+
+    private void Get()
+    {
+        InitButton();
+        ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect);
+    }
+
+    private void Guess(int half)
+    {
+        _clock.End();
+        Arrange(lotteyType.shaizi);
+        m_Ctrl.result.SetActiveEx(false);
+        m_Ctrl.point.SetActiveEx(false);
+        GameUIManager.Instance.OpenUI<UILotterySaiziScreen>(new UILotterySaiziScreenParameter(half));
+    }
+
+    private void OnLotteryBigOrSmall(Lottery_LotteryBigOrSmall.response answer)
+    {
+        const float untilTheDieRests = 6;
+        if (lotteyType != lotteyType.shaizi)
+            return;
+        if (answer.action == Collect)
+            InitButton();                                                  // the die was given up
+        else
+            _round.Own(Scheduler.DaleyScheduler(untilTheDieRests, () => ShowResult(answer)));
+    }
+
+    private void ShowResult(Lottery_LotteryBigOrSmall.response answer)
+    {
+        Face(answer.result);
+        GameUIManager.Instance.OpenUI<UILotteryResultScreen>(new UILotteryResultScreenParameter(answer.isCorrect ? 1 : 2));
+        if (answer.isCorrect)
+        {
+            ShowDouble();
+            imgs = [.. answer.lotteryReward.OrEmpty()];
+            ShowStrip();
+        }
+        else
+        {
+            InitButton();
+        }
+
+        m_Ctrl.result.Text = Text(answer.result > HighestSmall ? 70917 : 70918, answer.result);
+        m_Ctrl.result.SetActiveEx(true);
+    }
+
+    private void Face(long value)
+    {
+        m_Ctrl.point.Sprite = UITool.GetLotterySprite("lottery_touzi" + value);
+        m_Ctrl.point.SetActiveEx(true);
+    }
+
+    private void Arrange(lotteyType state)
+    {
+        lotteyType = state;
+        m_Ctrl.btnOne.SetActiveEx(state == lotteyType.start);
+        m_Ctrl.btnTen.SetActiveEx(state == lotteyType.start);
+        m_Ctrl.btnDouble.SetActiveEx(state == lotteyType.Double);
+        m_Ctrl.btnGet.SetActiveEx(state is lotteyType.Double or lotteyType.bigSmall);
+        m_Ctrl.btnBig.SetActiveEx(state == lotteyType.bigSmall);
+        m_Ctrl.btnSmall.SetActiveEx(state == lotteyType.bigSmall);
+        m_Ctrl.timeObj.SetActiveEx(state is lotteyType.Double or lotteyType.bigSmall);
+    }
+
+    private void ShowStrip() => _strip.Show([.. Enumerable.Range(0, StripLength).Select(imgs.ElementAtOrDefault)]);
+
+    private void ShowLottery() =>
+        (m_Ctrl.txtOne.Text, m_Ctrl.txtTen.Text) = (StringUtil.GetItemCountAndNum(LotteryBoard.Ticket, 1), StringUtil.GetItemCountAndNum(LotteryBoard.Ticket, 10));
+
+    private void OnRoleInfo(long rid)
+    {
+        var run = DataManager.Instance.GetLotteryLuckCount();
+        m_Ctrl.imgJD.Node.Parent.SetActiveEx(run > 0);
+        if (rid != role.roleAttr.rid || run <= 0)
+            return;
+        var done = role.roleAttr.lotteryAllTimes % run;
+        m_Ctrl.imgJD.Fill = (float)done / run;
+        m_Ctrl.txtJD.Text = $"{done}/{run}";
+    }
+}

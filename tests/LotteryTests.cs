@@ -1,0 +1,81 @@
+namespace Tests;
+
+/// <summary>The lottery: tickets, prizes at stake, and the depot behind it.</summary>
+public sealed class LotteryTests : IDisposable
+{
+    private const double Frame = 0.05;
+
+    private readonly Rig _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    private static UILotteryScreen Lottery => GameUIManager.Instance.GetUI<UILotteryScreen>()!;
+    private long Won => _game.Player.Won.Values.Sum(prize => prize.itemNum);
+
+    private void Enter(int tickets)
+    {
+        _game.World.Give(_game.Player, LotteryBoard.Ticket, tickets);
+        _game.Frames(3);
+        _game.Open<UILotteryScreen>();
+        _game.Frames(3);
+    }
+
+    private void PassUntil(Func<bool> isDone)
+    {
+        for (var i = 0; i < 1200 && !isDone(); i++)
+            _game.Frames(1, Frame);
+        Assert.True(isDone());
+    }
+
+    [Fact]
+    public void TenTicketsBringTenPrizesIntoTheDepot()
+    {
+        Enter(10);
+        _game.Click("btnTen");
+        PassUntil(() => Lottery.lotteyType == lotteyType.Double);
+        Assert.Equal((10, 0), (_game.Player.Stake.Count, Singleton<ItemLogic>.Instance.GetItemCount(LotteryBoard.Ticket, 0)));
+        _game.Click("btnGet");
+        _game.Frames(3);
+        Assert.Equal((lotteyType.start, 10, 0), (Lottery.lotteyType, Won, _game.Player.Stake.Count));
+
+        _game.Click("btnKnapsack");
+        _game.Frames(5);
+        _game.Click("UILotteryKnapsack/cellClone0/btn");
+        _game.Frames(3);
+        _game.Click("btnGet");
+        _game.Frames(5);
+        Assert.InRange(Won, 0, 9);
+    }
+
+    [Fact]
+    public void TheLightStopsAndTheRoundGoesOn()
+    {
+        Enter(1);
+        _game.Click("btnOne");
+        PassUntil(() => Lottery.lotteyType != lotteyType.lottery);
+    }
+
+    [Fact]
+    public void AGuessDoublesOrLosesWhatIsAtStake()
+    {
+        Enter(10);
+        _game.Click("btnTen");
+        PassUntil(() => Lottery.lotteyType == lotteyType.Double);
+        _game.Click("btnDouble");
+        _game.Click("btnBig");
+        PassUntil(() => Lottery.lotteyType != lotteyType.shaizi);
+        var isRight = _game.Player.LotteryGuesses.Single().isCorrect;
+        Assert.Equal(isRight ? (lotteyType.Double, 20L) : (lotteyType.start, 0L), (Lottery.lotteyType, _game.Player.Stake.Sum(prize => prize.itemNum)));
+    }
+
+    [Fact]
+    public void ADrawThatTheServerRefusesEndsByItself()
+    {
+        Enter(10);
+        _game.World.Take(_game.Player, LotteryBoard.Ticket, 10);
+        _game.Player.Packets.Clear();                                      // the client still believes in its tickets
+        _game.Click("btnTen");
+        PassUntil(() => Lottery.lotteyType == lotteyType.start);
+        Assert.Equal(0, Won);
+    }
+}
