@@ -7,6 +7,7 @@ public static partial class WindowSheet
         const long neighbour = 900_010_101, merchant = 910_000_001;
         Singleton<Role>.Instance.roleAttr.uid = 1;
         Samples.Of(() => new ChatDetailsPanelScreenParameter(ChatMode.World));
+        Samples.Of(() => new UIChatInputParam(new(-2, -2.5f, 0), ""));
         Samples.Of(() => new UINewMailScreenParameter(2, merchant));
         Samples.Of(() => new UIGetMailFujianScreenParameter { roleAttr = new() { rid = neighbour, headId = 2, name = "流光" } });
         Samples.Of(() => new UILookMailScreenParameter { uid = neighbour, msgUniqueIndex = 4, info = "這是我早上做的飯糰，路上吃。", txtName = "流光" });

@@ -11,6 +11,9 @@ internal static class PortraitBundles
     /// <summary>Shown in place of a picture that is missing.</summary>
     private static readonly Figure Nobody = new(19999, "person", ["hermit"]);
 
+    /// <summary>Under these the game itself speaks in the chat.</summary>
+    private static readonly long[] _speakers = [10143, 16300];
+
     private static readonly Camera Standing = new() { Scale = 46, Pitch = 0.5f, Blob = 0.42f, SS = 2 };
     private static readonly string Program = Key.Program("art/sculpt/", "art/people/", "art/pets/", "bundles/Portrait", "build/Parcel");
 
@@ -21,7 +24,7 @@ internal static class PortraitBundles
         var looks = RoleImages.Grid.SelectMany((row, look) => row.Select((id, colour) => (Id: (long)id, Look: Cast.Colour(Cast.Players[look], colour)))).Concat(people.Select(p => (Id: p.Image, p.Look))).ToList();
         string key = Key.Of([Program, .. figures.Select(f => $"{f.Image} {f.Kind} {string.Join(' ', f.Words)}")]);
 
-        yield return new("headicon", key, () => Fill(Enumerable.Range(1, 12).Select(i => ((long)i, Small(Portrait.Head(Cast.Players[i - 1]))))), 4);
+        yield return new("headicon", key, () => Fill(Enumerable.Range(1, 12).Select(i => ((long)i, Small(Portrait.Head(Cast.Players[i - 1])))).Concat(_speakers.Select(id => (id, Small(Library.Icon("📢")))))), 4);
         yield return new("headicon1", key, () => Fill(looks.AsParallel().Select(l => (l.Id, Small(Portrait.Head(l.Look)))).Concat(pets.AsParallel().Select(p => (p.Image, Small(Portrait.Pet(p.Breed)))))), 14);
         yield return new("petstaticpic", key, () => Fill(pets.AsParallel().Select(p => (p.Image, Small(Portrait.Pet(p.Breed))))), 8);
         yield return new("npcstaticpic_18000", key, () => Fill(looks.AsParallel().Select(l => (l.Id, SKBitmap.FromImage(Portrait.Full(l.Look)))).Concat(pets.AsParallel().Select(p => (p.Image, SKBitmap.FromImage(Portrait.Pet(p.Breed)))))), 14);
