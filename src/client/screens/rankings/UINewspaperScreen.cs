@@ -1,0 +1,175 @@
+using Paper = SprotoType.Other_GetManorFightNewspaper.response;
+using WarDay = SprotoType.Other_GetManorFightNewspaperDateList.response.timesInfo;
+
+namespace Client;
+
+public partial class UINewspaperCtrl : UICtrlBase
+{
+    public ButtonBase brnClose, btnManor, tips;
+    public CommonDropDown dropDown;
+    public Label ManorName, txtTime, txtHeader;
+    public UINewspaperLeftManorCtrl leftManorCtrl;
+    public Node trans, panle;
+    public ReuseLayout reuseLayout;
+    public UINewspaperRightCtrl rightCtrl;
+}
+
+/// <summary>Who has fought for a manor, and who holds it since.</summary>
+public partial class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIConst.UINewspaper, p)
+{
+    private const string Sign = "News";
+
+    private Scope _manors = new();
+    private Rows<(int Place, Paper.roleFightInfo Line)> _fighters;
+    private UINewspaperRightScreen rightScreen;
+    private List<WarDay> timesInfos = [];
+    private long manorId = 1;
+
+    protected override void Loaded() => Life.Atlas("uispr_newspaper");
+
+    protected override void Open()
+    {
+        m_Ctrl.panle.SetActiveEx(false);
+        m_Ctrl.leftManorCtrl.SetActiveEx(false);
+        m_Ctrl.dropDown.SetActiveEx(false);
+        Now.Own(() => _manors.End());
+        Now.On(m_Ctrl.brnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnManor.Clicked, () => m_Ctrl.panle.SetActiveEx(!m_Ctrl.panle.Active));
+        Now.On(m_Ctrl.tips.Clicked, () => GameUIManager.Instance.OpenUI<UIRefineryManualTipsScreen>(new UIRefineryManualTipsScreenParameter(71275)));
+        _fighters = new(Now, m_Ctrl.reuseLayout, typeof(UINewspaperLeftScreen), line => line.Place);
+        _fighters.Show([]);
+        rightScreen = m_Ctrl.rightCtrl.Use<UINewspaperRightScreen>();
+        Now.Answer<Other_GetManorFightNewspaperManorList.response>(ListManors);
+        Now.Answer<Other_GetManorFightNewspaperDateList.response>(ListDays);
+        Now.Answer<Paper>(Print);
+        Now.On(EventManager.OnClickDropDownItem, (_, index, _, sign) =>
+        {
+            if (sign == Sign)
+                AskFor(index);
+        });
+        ClientSendProtocolMsg.SendGetManorFightNewspaperManorList();
+    }
+
+    /// <summary>The manor that was fought for last comes first. Other windows ask for this list too, so it replaces what stands there.</summary>
+    private void ListManors(Other_GetManorFightNewspaperManorList.response answer)
+    {
+        _manors.End();
+        var manors = answer.manorIdList.OrEmpty().Prepend(answer.newManorId).Distinct().Select(id => Common.m_Configs?.GetManorSetByID((int)id, null)).OfType<ManorSetDefine>().ToList();
+        foreach (var manor in manors)
+        {
+            var button = _manors.Copy(m_Ctrl.leftManorCtrl, m_Ctrl.trans);
+            button.Use<UINewspaperLeftManorScreen>().Updata(Text(manor.manorName));
+            _manors.On(button.btn.Clicked, () => Choose(manor));
+            button.SetActiveEx(true);
+        }
+
+        if (manors.Count > 0)
+            Choose(manors[0]);
+    }
+
+    private void Choose(ManorSetDefine manor)
+    {
+        m_Ctrl.panle.SetActiveEx(false);
+        m_Ctrl.ManorName.Text = Text(manor.manorName);
+        ClientSendProtocolMsg.SendGetManorFightNewspaperDateList(manor.ID);
+    }
+
+    private void ListDays(Other_GetManorFightNewspaperDateList.response answer)
+    {
+        (manorId, timesInfos) = (answer.manorId, [.. answer.timeList.OrEmpty().OrderByDescending(day => day.beginDate)]);
+        m_Ctrl.dropDown.SetActiveEx(timesInfos.Count > 0);
+        if (timesInfos.Count == 0)
+            return;
+        m_Ctrl.dropDown.Use<CommonDropDownScreen>(new CommonDropDownScreenParam([.. timesInfos.Select(day => $"{day.year}-{day.month}-{day.day}")], 0, false, Sign));
+        AskFor(0);
+    }
+
+    private void AskFor(int day)
+    {
+        if (timesInfos.ElementAtOrDefault(day) is { } chosen)
+            ClientSendProtocolMsg.SendGetManorFightNewspaper(chosen.beginDate, manorId);
+    }
+
+    private void Print(Paper paper)
+    {
+        var lines = paper.isOK ? paper.roleFightInfoList.OrEmpty() : [];
+        _fighters.Show([.. lines.Select((line, i) => (i + 1, line))]);
+        if (!paper.isOK)
+            return;
+        m_Ctrl.txtTime.Text = TimeUtil.ConvertUnixTimeToString(paper.beginDate);
+        if (lines is [var first, ..])
+            m_Ctrl.txtHeader.Text = Text(first.damage > 0 ? 71282 : 10000026);
+        rightScreen.SetMvpInfo(paper.mvpInfo);
+        rightScreen.ShowGuildInfo([.. paper.GuildInfo.OrEmpty().Values]);
+        rightScreen.ShowWinGuildInfo(paper.winGuildInfo);
+    }
+}
+
+public partial class UINewspaperLeftManorCtrl : UISubCtrlBase { public ButtonBase btn; public Label txt; }
+public partial class UINewspaperLeftManorScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewspaperLeftManorCtrl>(control, p) { public void Updata(string text) => m_Ctrl.txt.Text = text; }
+
+public partial class UINewspaperLeftCtrl : UISubCtrlBase { public List<Label> texts = []; }
+public partial class UINewspaperLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewspaperLeftCtrl, (int Place, Paper.roleFightInfo Line)>(control, p)
+{
+    protected override void Fill()
+    {
+        var line = Row.Line;
+        string[] columns = [$"{Row.Place}", StringUtil.TypedName(line.roleName), StringUtil.TypedName(line.roleGuildName), $"{line.roleWinNum}", $"{(line.damage > 0 ? line.damage : line.useTime)}"];
+        foreach (var (label, text) in m_Ctrl.texts.Zip(columns))
+            label.Text = text;
+    }
+}
+
+public partial class UINewspaperRightCtrl : UISubCtrlBase
+{
+    public RawImage raw, rawFamily;
+    public Label txtRoleName, txtFamilyName, txtWin, txtOccupyFamilyName, txtFamilyNum, txtShaikh, txtOccupyNum;
+    public ReuseLayout reuseLayout;
+}
+
+/// <summary>The best fighter, the families and the winner.</summary>
+public partial class UINewspaperRightScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewspaperRightCtrl>(control, p)
+{
+    private const string Figure = "MVPRole";
+    private const float FigureScale = 1.3f;
+
+    public void SetMvpInfo(Paper.MvpInfo? best)
+    {
+        Now.End();
+        m_Ctrl.raw.SetActiveEx(best != null);
+        m_Ctrl.txtRoleName.Text = StringUtil.TypedName(best?.mvpName);
+        m_Ctrl.txtFamilyName.Text = StringUtil.TypedName(best?.mvpGuildName);
+        m_Ctrl.txtWin.Text = best == null ? "" : $"{best.mvpWinNum}";
+        if (best == null)
+            return;
+        UIRoleAgenter.Instance.HideUIRole(Figure);
+        UIRoleAgenter.Instance.ShowUIRoleToRawImage(
+            Figure, m_Ctrl.raw, best.mvpImageId, best.mvpRideImageId, 1, (int)ActionEnum.STAND, 0, 0, 0, true, FigureScale, ERenderLayer.NewUiRole);
+        Now.Own(() => UIRoleAgenter.Instance.HideUIRole(Figure));
+    }
+
+    public void ShowGuildInfo(List<Paper.guildInfo> guildInfos)
+    {
+        var families = new Rows<Paper.guildInfo>(Now, m_Ctrl.reuseLayout, typeof(UINewspaperRightItemScreen), family => family.guildId);
+        families.Show([.. guildInfos.OrderByDescending(family => family.guildAllRoleNum)]);
+    }
+
+    public void ShowWinGuildInfo(Paper.WinGuildInfo? winner)
+    {
+        m_Ctrl.txtOccupyFamilyName.Text = StringUtil.TypedName(winner?.winGuildName);
+        m_Ctrl.txtShaikh.Text = StringUtil.TypedName(winner?.winGuilderName);
+        (m_Ctrl.txtFamilyNum.Text, m_Ctrl.txtOccupyNum.Text) = winner == null ? ("", "") : ($"{winner.winGuildRoleNum}", $"{winner.winGuildWinNum}");
+        if (winner != null)
+            UIFamilyHelper.Instance.SetFamlyBadgeTexture(m_Ctrl.rawFamily, winner.winGuildDiyIcon);
+    }
+}
+
+public partial class UINewspaperRightItemCtrl : UISubCtrlBase { public RawImage raw; public Label txtName, txtNum; }
+public partial class UINewspaperRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewspaperRightItemCtrl, Paper.guildInfo>(control, p)
+{
+    protected override void Fill()
+    {
+        UIFamilyHelper.Instance.SetFamlyBadgeTexture(m_Ctrl.raw, Row.guildDiyIcon);
+        (m_Ctrl.txtName.Text, m_Ctrl.txtNum.Text) = (StringUtil.TypedName(Row.guildName), $"{Row.guildAllRoleNum}");
+    }
+}
