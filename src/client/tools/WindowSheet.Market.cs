@@ -11,6 +11,9 @@ public static partial class WindowSheet
         Samples.Of(() => new UIRecordScreenParameter(BourseGoods.Items, "2026-12-01"));
         Samples.Of(() => new UIPayScreenParameter(8, 150, 910000159));
         Samples.Of(() => new UILotteryResultScreenParameter(1));
+        Samples.Of(() => new UISheLongMenJieGuoScreenParameter(GateGame.Hit, ["a-3", "b-12"], null));
+        Samples.Of(() => new UISheLongMenDiZhuScreenParameter(null, 9999, 100, new UISheLongMenScreen(null) { daojis = 15 }));
+        Samples.Of(() => new UISheLongMenKanPaiScreenParameter(100, 1, 9999, null, new UISheLongMenScreen(null) { daojis = 15 }));
         Samples.Of(() => new UILotteryDepotGetScreenParameter(2012, 5, showBtn: true));
         Samples.Of(() => new UILotteryLogLookScreenParameter(1798600000, [new() { itemId = 2012, itemNum = 2 }, new() { itemId = 3013, itemNum = 4 }]));
         Samples.Of(() => new UIPayChooseScreenParameter(Common.m_Configs!.NewReChargeNomal[0]));

@@ -2,4 +2,3 @@ namespace Client;
 
 // What others open of the windows that are still to be built.
 public partial class UINewLotteryScreen(ScreenParameter? p) : ScreenBase(UIConst.UINewLottery, p);
-public partial class UISheLongMenScreen(ScreenParameter? p) : ScreenBase(UIConst.UISheLongMen, p);

@@ -1,6 +1,7 @@
 namespace Client;
 
 /// <summary>A tab of the list of destinations.</summary>
+public partial class UIMapTransfer_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }
 public partial class MapToggle : Component { public ToggleBase toggle; public Label txtName; }
 
 public partial class UIMapTransferCtrl : UICtrlBase

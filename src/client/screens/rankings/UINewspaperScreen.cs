@@ -79,7 +79,11 @@ public partial class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperC
         (manorId, timesInfos) = (answer.manorId, [.. answer.timeList.OrEmpty().OrderByDescending(day => day.beginDate)]);
         m_Ctrl.dropDown.SetActiveEx(timesInfos.Count > 0);
         if (timesInfos.Count == 0)
+        {
+            Print(new());
             return;
+        }
+
         m_Ctrl.dropDown.Use<CommonDropDownScreen>(new CommonDropDownScreenParam([.. timesInfos.Select(day => $"{day.year}-{day.month}-{day.day}")], 0, false, Sign));
         AskFor(0);
     }
@@ -94,9 +98,7 @@ public partial class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperC
     {
         var lines = paper.isOK ? paper.roleFightInfoList.OrEmpty() : [];
         _fighters.Show([.. lines.Select((line, i) => (i + 1, line))]);
-        if (!paper.isOK)
-            return;
-        m_Ctrl.txtTime.Text = TimeUtil.ConvertUnixTimeToString(paper.beginDate);
+        m_Ctrl.txtTime.Text = paper.isOK ? TimeUtil.ConvertUnixTimeToString(paper.beginDate) : "";
         if (lines is [var first, ..])
             m_Ctrl.txtHeader.Text = Text(first.damage > 0 ? 71282 : 10000026);
         rightScreen.SetMvpInfo(paper.mvpInfo);
@@ -159,6 +161,7 @@ public partial class UINewspaperRightScreen(UISubCtrlBase control, ScreenParamet
         m_Ctrl.txtOccupyFamilyName.Text = StringUtil.TypedName(winner?.winGuildName);
         m_Ctrl.txtShaikh.Text = StringUtil.TypedName(winner?.winGuilderName);
         (m_Ctrl.txtFamilyNum.Text, m_Ctrl.txtOccupyNum.Text) = winner == null ? ("", "") : ($"{winner.winGuildRoleNum}", $"{winner.winGuildWinNum}");
+        m_Ctrl.rawFamily.SetActiveEx(winner != null);
         if (winner != null)
             UIFamilyHelper.Instance.SetFamlyBadgeTexture(m_Ctrl.rawFamily, winner.winGuildDiyIcon);
     }

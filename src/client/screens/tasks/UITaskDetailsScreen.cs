@@ -2,6 +2,7 @@ namespace Client;
 
 public enum ETaskDetatilsMode { None, Doing, Complate }
 
+public partial class UITaskDetails_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }
 public partial class UITaskDetailsCtrl : UICtrlBase
 {
     public ReuseLayout taskReuseLayout;

@@ -100,6 +100,7 @@ public static class SpritePainter
                 Skin.Fill(c, r, 8, Skin.C("#c9b48c"));
                 Skin.Fill(c, Skin.In(r, 1.5f), 7, n.Contains("bei") ? Skin.Down(r, "#63cdb8", "#2f9f98") : Skin.Down(r, "#ffffff", "#fdf4e0"));
                 break;
+            case "pip": Pip(c, r, n); break;
             case "die": Die(c, r, n[^1] - '0'); break;
             case "cell": Skin.Cell(c, r, arg == "" ? -1 : int.Parse(arg)); break;
             case "frame": Skin.Stroke(c, Skin.In(r, 2.5f), 12, 4, Skin.C(arg == "green" ? "#7be04a" : "#ff8a1e")); break;
@@ -217,6 +218,12 @@ public static class SpritePainter
         Skin.Fill(c, new SKRect(r.Left, r.Top + 4, r.Right, r.Bottom), 5, Skin.C("#000000", 40));
         Skin.Fill(c, new SKRect(r.Left, r.Top, r.Right, r.Bottom - 3), 5, Skin.C(color));
         Skin.Stroke(c, new SKRect(r.Left + 4, r.Top + 3, r.Right - 4, r.Bottom - 6), 3, 1.5f, new SKColor(255, 255, 255, 120));
+    }
+
+    private static void Pip(SKCanvas c, SKRect r, string name)
+    {
+        var rank = name[(name.LastIndexOf('-') + 1)..];
+        Skin.Text(c, rank switch { "1" => "A", "11" => "J", "12" => "Q", "13" => "K", _ => rank }, r.MidX, r.MidY + 15, 42, name.Contains("number1", StringComparison.Ordinal) ? "#2b2018" : "#d8402c", align: 0.5f);
     }
 
     private static void Die(SKCanvas c, SKRect r, int value)

@@ -1,0 +1,105 @@
+namespace Client;
+
+public partial class UISheLongMenDiZhuScreenParameter(Action<int>? action, int myHuoBi, int mindi, UISheLongMenScreen longMenScreen) : ScreenParameter
+{
+    public Action<int>? action = action;
+    public int myHuoBi = myHuoBi, mindi = mindi;
+    public UISheLongMenScreen longMenScreen = longMenScreen;
+}
+
+public partial class UISheLongMenKanPaiScreenParameter(int di, int huoBi, int myHuoBi, Action<int>? action, UISheLongMenScreen longMenScreen) : ScreenParameter
+{
+    public int di = di, huoBi = huoBi, myHuoBi = myHuoBi;
+    public Action<int>? action = action;
+    public UISheLongMenScreen longMenScreen = longMenScreen;
+}
+
+public abstract class CoinsOfTableCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnLeft, btnRight, btnInput, btn;
+    public Image imgJiShi;
+    public Label txtJiShi, txtDaDi, txtMy;
+}
+
+/// <summary>How many coins to lay on the table, while its clock runs.</summary>
+public abstract class CoinsOfTableScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p) where C : CoinsOfTableCtrl where P : ScreenParameter
+{
+    private int _amount;
+
+    protected void Offer(int least, int most, int owned, UISheLongMenScreen table, Action<int>? action)
+    {
+        void Choose(long wanted) => m_Ctrl.txtDaDi.Text = $"{_amount = (int)Math.Min(Math.Max(wanted, least), most)}";
+
+        m_Ctrl.txtMy.Text = $"{owned}";
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnLeft.Clicked, () => Choose(_amount - 1));
+        Now.On(m_Ctrl.btnRight.Clicked, () => Choose(_amount + 1));
+        Now.On(m_Ctrl.btnInput.Clicked, () => AskNumber(Choose));
+        Now.On(m_Ctrl.btn.Clicked, () =>
+        {
+            action?.Invoke(_amount);
+            CloseSelf();
+        });
+        Choose(least);
+        Now.Own(Scheduler.Get(m_Ctrl, -1, 0.5f, () =>
+        {
+            (m_Ctrl.imgJiShi.Fill, m_Ctrl.txtJiShi.Text) = ((float)table.daojis / UISheLongMenScreen.ZongJishi, $"{table.daojis}");
+            if (table.daojis < 1)
+                CloseSelf();
+        }).StartScheduler());
+    }
+}
+
+public partial class UISheLongMenDiZhuCtrl : CoinsOfTableCtrl;
+public partial class UISheLongMenDiZhuScreen(ScreenParameter? p) : CoinsOfTableScreen<UISheLongMenDiZhuCtrl, UISheLongMenDiZhuScreenParameter>(UIConst.UISheLongMenDiZhu, p)
+{
+    protected override void Open()
+    {
+        if (m_Param is { } offer)
+            Offer(offer.mindi, offer.myHuoBi, offer.myHuoBi, offer.longMenScreen, offer.action);
+    }
+}
+
+public partial class UISheLongMenKanPaiCtrl : CoinsOfTableCtrl;
+public partial class UISheLongMenKanPaiScreen(ScreenParameter? p) : CoinsOfTableScreen<UISheLongMenKanPaiCtrl, UISheLongMenKanPaiScreenParameter>(UIConst.UISheLongMenKanPai, p)
+{
+    private const int MostAntes = 10;
+
+    protected override void Open()
+    {
+        if (m_Param is { } offer)
+            Offer(offer.di, Math.Min(MostAntes * offer.di, offer.myHuoBi), offer.myHuoBi, offer.longMenScreen, offer.action);
+    }
+}
+
+public partial class UISheLongMenJieGuoScreenParameter(int type, List<string> pais, Action? action) : ScreenParameter
+{
+    public int type = type;
+    public List<string> pais = pais;
+    public Action? action = action;
+}
+
+public partial class UISheLongMenJieGuoCtrl : UICtrlBase { public List<Image> images = []; public List<Node> results = []; }
+
+/// <summary>How the player's own shot ended.</summary>
+public partial class UISheLongMenJieGuoScreen(ScreenParameter? p) : Screen<UISheLongMenJieGuoCtrl, UISheLongMenJieGuoScreenParameter>(UIConst.UISheLongMenJieGuo, p)
+{
+    private const float Shown = 10;
+
+    public override void OnClickMask() { }
+
+    protected override void Open()
+    {
+        if (m_Param is not { } shot)
+            return;
+        foreach (var (card, text) in m_Ctrl.images.Zip(shot.pais))
+            CardFace.Open(card, text);
+        foreach (var (i, result) in m_Ctrl.results.Index())
+            result.Active = i + 1 == shot.type;
+        Now.Own(Scheduler.DaleyScheduler(Shown, () =>
+        {
+            CloseSelf();
+            shot.action?.Invoke();
+        }));
+    }
+}

@@ -1,0 +1,239 @@
+namespace Client;
+
+public partial class UISheLongMenPlayer : UISubCtrlBase
+{
+    public Image imgIcon, imgXian, zongOrno;
+    public Label txtName, txtNO, txtHuoBi, txtType, txtDaDi, txtKanPai, txtQi, jifen, daoJiShi;
+    public Node paiTran, kanPai;
+    [Optional] public Node? LiangPai;
+}
+
+/// <summary>A seat at the table. All but one play by themselves.</summary>
+public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISheLongMenPlayer>(control, p)
+{
+    public const int Mine = 5;
+
+    private const string Waiting = "等待准备", Ready = "已准备", Looking = "等待看牌";
+    private const float Thinking = 5, OwnCard = 1, OthersCard = 0.57f, ThirdCard = 0.6f, CardWidth = 72;
+    private const int Stake = 100, Seconds = 15;
+
+    private readonly Scope _turn = new();
+    private int jishi, diFen, getFen;
+
+    public int Index { get; private set; } = -1;
+    public bool player => Index >= 0;
+    public bool isMe => Index == Mine;
+    public int Myhuobi { get; private set; }
+    public int XiaZhu { get; private set; } = Stake;
+    public int type { get; private set; }
+    public List<string> pais { get; set; } = [];
+    public string longMen { get; set; } = "";
+    public float size => isMe ? OwnCard : OthersCard;
+    public float ThirdSize => isMe ? ThirdCard : OthersCard;
+    public Node XianTr => m_Ctrl.imgXian.Node;
+    public Node HuoBiTr => m_Ctrl.imgIcon.Node;
+    public Node FaPai => m_Ctrl.paiTran;
+    public Node KanPai => m_Ctrl.kanPai;
+
+    private UISheLongMenScreen Table => (UISheLongMenScreen)m_Ctrl.parentScreen!;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        Now.Own(() => _turn.End());
+        Index = -1;
+        m_Ctrl.imgIcon.SetActiveEx(false);
+        foreach (var label in new[] { m_Ctrl.txtName, m_Ctrl.txtNO, m_Ctrl.txtHuoBi, m_Ctrl.txtType })
+            label.Text = "";
+        Clear();
+    }
+
+    public void Updata(int index, int huobi, int headid, string name)
+    {
+        (Index, Myhuobi) = (index, huobi);
+        m_Ctrl.imgIcon.Sprite = UITool.GetMail(headid);
+        m_Ctrl.imgIcon.SetActiveEx(true);
+        (m_Ctrl.txtNO.Text, m_Ctrl.txtName.Text) = ($"{index + 1}", StringUtil.TypedName(name));
+        ShowCoins();
+    }
+
+    public void OnKaiShi()
+    {
+        Clear();
+        m_Ctrl.txtType.Text = Waiting;
+    }
+
+    public void OnZhunBei()
+    {
+        m_Ctrl.txtType.Text = Ready;
+        Table.OnPlayerZunBei();
+    }
+
+    public void OnTouZhu(int num)
+    {
+        XiaZhu = num;
+        Myhuobi -= num;
+        (m_Ctrl.txtType.Text, m_Ctrl.txtDaDi.Text) = (Looking, $"{num}");
+        ShowCoins();
+        Table.OnPlayerTouzhu(num, Index);
+    }
+
+    /// <summary>Spreads the cards. Own ones are turned, and so is the single one that decides who begins.</summary>
+    public void OnZhankai()
+    {
+        var cards = CardFace.Of(m_Ctrl.paiTran);
+        var free = m_Ctrl.paiTran.Box!.Rect.Width - CardWidth * size;
+        foreach (var (i, card) in cards.Index().Where(_ => cards.Count > 1))
+            Tween.MoveLocal(card.Node, new(free / (cards.Count - 1) * i - free / 2, 0, 0), 0.5f);
+        if (isMe || cards.Count == 1)
+            Run(OpenPai());
+    }
+
+    /// <summary>Waits for the others before the cards come; at last it goes on by itself.</summary>
+    public void OnXianShouJiXu() => Count(OnJixu);
+
+    public void OnJixu()
+    {
+        StopCounting();
+        Table.OnXianShouJiXu();
+    }
+
+    public void SetXian(bool show) => m_Ctrl.imgXian.SetActiveEx(show);
+
+    public void OnChaoZuo()
+    {
+        if (isMe)
+        {
+            Table.OnKanPai();
+            return;
+        }
+
+        Count(() => { });
+        _turn.Own(Scheduler.DaleyScheduler(Thinking, () =>
+        {
+            StopCounting();
+            NPCcaoZupJieGuo();
+        }));
+    }
+
+    public void OnMeCaoZuo(bool dares, int amount)
+    {
+        if (m_Ctrl.LiangPai is { } open)
+        {
+            foreach (var (card, text) in CardFace.Of(open).Zip(pais))
+                CardFace.Open(card, text);
+            open.Active = true;
+        }
+
+        DelPai();
+        if (!dares)
+        {
+            Fold();
+            return;
+        }
+
+        diFen = amount;
+        m_Ctrl.txtKanPai.Text = $"{amount}";
+        Table.OnMyGetPai();
+    }
+
+    public void OnSheLongMenJIeGuo()
+    {
+        type = GateGame.Judge(pais, longMen);
+        var (coins, pot, score) = GateGame.Settle(type, XiaZhu, diFen, Table.ZhongZhu);
+        (Myhuobi, getFen) = (Myhuobi + coins, score);
+        ShowCoins();
+        Table.SetZongZhu(pot, Index);
+        Run(OpenPaiLongMen());
+    }
+
+    public void DelPai() => Empty(m_Ctrl.paiTran);
+
+    private void NPCcaoZupJieGuo()
+    {
+        if (GateGame.IsWide(pais))
+        {
+            diFen = Stake;
+            Run(OpenPai());
+            return;
+        }
+
+        Fold();
+        Table.OnChaoZuo(Index);
+    }
+
+    private void Fold()
+    {
+        getFen = -XiaZhu;
+        SetFeng();
+        m_Ctrl.txtQi.SetActiveEx(true);
+    }
+
+    private IEnumerator OpenPai()
+    {
+        yield return Wait.Seconds(0.8f);
+        for (var turn = CardFace.Turn(CardFace.Of(m_Ctrl.paiTran), size, (card, i) => CardFace.Open(card, pais[i])); turn.MoveNext();)
+            yield return turn.Current;
+        Table.OnPlayerFanPai();
+        Table.OnGetPai(Index);
+    }
+
+    private IEnumerator OpenPaiLongMen()
+    {
+        yield return Wait.Seconds(0.8f);
+        for (var turn = CardFace.Turn(CardFace.Of(m_Ctrl.kanPai), ThirdSize, (card, _) => CardFace.Open(card, longMen)); turn.MoveNext();)
+            yield return turn.Current;
+        SetFeng();
+        yield return Wait.Seconds(0.5f);
+        m_Ctrl.zongOrno.Sprite = UITool.FromAtlas("uispr_gantry", type == GateGame.Hit ? "img_jieguo_zhongle" : "img_jieguo_meizhong");
+        if (isMe)
+            GameUIManager.Instance.OpenUI<UISheLongMenJieGuoScreen>(new UISheLongMenJieGuoScreenParameter(type, pais, () => m_Ctrl.zongOrno.SetActiveEx(true)));
+        else
+            m_Ctrl.zongOrno.SetActiveEx(true);
+        Table.OnChaoZuo(Index);
+    }
+
+    private void SetFeng()
+    {
+        m_Ctrl.jifen.Text = $"<color={(getFen < 0 ? "#ff6a5a" : "#ffe04a")}>{getFen:+0;-0;+0}</color>";
+        m_Ctrl.jifen.SetActiveEx(true);
+    }
+
+    private void ShowCoins() => m_Ctrl.txtHuoBi.Text = $"{Myhuobi}";
+
+    private void Clear()
+    {
+        _turn.End();
+        foreach (var part in new Component[] { m_Ctrl.zongOrno, m_Ctrl.imgXian, m_Ctrl.jifen, m_Ctrl.txtQi, m_Ctrl.daoJiShi })
+            part.SetActiveEx(false);
+        (m_Ctrl.txtDaDi.Text, m_Ctrl.txtKanPai.Text) = ("", "");
+        m_Ctrl.LiangPai.SetActiveEx(false);
+        DelPai();
+        Empty(m_Ctrl.kanPai);
+    }
+
+    private void Count(Action end)
+    {
+        _turn.End();
+        jishi = Seconds;
+        m_Ctrl.daoJiShi.SetActiveEx(true);
+        _turn.Own(Scheduler.Get(m_Ctrl, Seconds, 1, () =>
+        {
+            m_Ctrl.daoJiShi.Text = $"{--jishi}";
+            if (jishi > 0)
+                return;
+            StopCounting();
+            end();
+        }).StartScheduler());
+    }
+
+    private void StopCounting()
+    {
+        _turn.End();
+        m_Ctrl.daoJiShi.SetActiveEx(false);
+    }
+
+    private void Run(IEnumerator task) => Now.Own(CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, task).Stop);
+
+    private static void Empty(Node holder) => holder.Children.ToList().ForEach(card => card.Destroy());
+}

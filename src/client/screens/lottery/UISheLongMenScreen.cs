@@ -1,0 +1,390 @@
+namespace Client;
+
+public enum ShenLongMenType { ZuoXia, ZhunBei, XiaZhu, XianShou, JiXu, FaPai, KanPai }
+
+public partial class UISheLongMenCtrl : UICtrlBase
+{
+    public List<UISheLongMenPlayer> playerctrls = [];
+    public Label txtFanghao, txtKanPai, txtJiangchi, txtTishi, txtJishi;
+    public Image imgJishi, pai, imgXian, imghuoBi, jianchiHuobi;
+    public ButtonBase btnZuoXia, btnZhunBei, btnXiaZhu, btnJixu, btnClose, btnBuYao, btnKanPai, btnNext;
+    public Node paiXu, transhuoBi;
+}
+
+/// <summary>
+/// Eight seats, a common pot, and a gate of two cards for each. The coins are the table's own: nothing is kept when it closes.
+/// </summary>
+public partial class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(UIConst.UISheLongMen, p)
+{
+    public const int ZongJishi = 15;
+
+    private const int Mine = UISheLongMenPlayerScreen.Mine, Coins = 999999, di = 100, FirstPot = 1000, CardsOfSeat = 3, FlyingCoins = 10;
+    private const float Flight = 0.5f, OrderCard = 0.65f;
+
+    private readonly Scope _clock = new();
+    private List<UISheLongMenPlayerScreen> longMenScreens = [], longMenFaPaiScreens = [];
+    private UISheLongMenPlayerScreen? xianPlayerScreen, chaozuoPlayerScreen;
+    private List<string> DiPai = [];
+    private int numChaoZuo;
+
+    public ShenLongMenType menType { get; private set; }
+    public int daojis { get; internal set; }
+    public int ZhongZhu { get; private set; }
+
+    private UISheLongMenPlayerScreen Me => longMenScreens[Mine];
+    private bool IsMyTurn => menType == ShenLongMenType.KanPai && chaozuoPlayerScreen == Me;
+
+    protected override void Loaded() => Life.Atlas("uispr_gantry");
+
+    protected override void Open()
+    {
+        Now.Own(() => _clock.End());
+        (ZhongZhu, DiPai, numChaoZuo) = (FirstPot, [], 0);
+        longMenScreens = [.. m_Ctrl.playerctrls.Select(seat => seat.Use<UISheLongMenPlayerScreen>())];
+        foreach (var (i, seat) in longMenScreens.Index().Where(s => s.Index != Mine))
+            seat.Updata(i, Coins, Rng.Int(1, 11), StringUtil.RandomName());
+        (m_Ctrl.txtFanghao.Text, m_Ctrl.txtKanPai.Text) = ("1", $"{di}");
+        m_Ctrl.imghuoBi.SetActiveEx(false);
+        ShowPot();
+        Arrange(ShenLongMenType.ZuoXia, m_Ctrl.btnZuoXia);
+        Listen();
+    }
+
+    private void Listen()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Press(m_Ctrl.btnZuoXia, SitDown, ShenLongMenType.ZuoXia);
+        Press(m_Ctrl.btnZhunBei, GetReady, ShenLongMenType.ZhunBei);
+        Press(m_Ctrl.btnXiaZhu, () => GameUIManager.Instance.OpenUI<UISheLongMenDiZhuScreen>(new UISheLongMenDiZhuScreenParameter(Pay, Me.Myhuobi, di, this)), ShenLongMenType.XiaZhu);
+        Press(m_Ctrl.btnJixu, GoOn, ShenLongMenType.JiXu);
+        Press(m_Ctrl.btnBuYao, Pass, ShenLongMenType.KanPai);
+        Press(m_Ctrl.btnKanPai, () => GameUIManager.Instance.OpenUI<UISheLongMenKanPaiScreen>(new UISheLongMenKanPaiScreenParameter(Me.XiaZhu, 1, Me.Myhuobi, Dare, this)), ShenLongMenType.KanPai);
+        Now.On(m_Ctrl.btnNext.Clicked, NextRound);
+        Now.Answer<NewEmail_GetNewFriendRoleInfo.response>(answer =>
+        {
+            // Other windows ask the same about other people.
+            if (menType != ShenLongMenType.ZuoXia && answer.tarGetRid is var rid && (rid == 0 || rid == Role.realCurLoginRid) && !string.IsNullOrEmpty(answer.name))
+                Me.Updata(Mine, Me.Myhuobi, (int)answer.headId, answer.name);
+        });
+    }
+
+    private void Press(ButtonBase button, Action act, ShenLongMenType phase) => Now.On(button.Clicked, () =>
+    {
+        if (menType == phase)
+            act();
+    });
+
+    private void SitDown()
+    {
+        Me.Updata(Mine, Coins, 1, Singleton<Role>.Instance.roleAttr.name ?? "");
+        ClientSendProtocolMsg.SendGetNewFriendRoleInfo(Role.realCurLoginRid);
+        OnZhunBei();
+    }
+
+    private void OnZhunBei()
+    {
+        Arrange(ShenLongMenType.ZhunBei, m_Ctrl.btnZhunBei);
+        Run(OneAfterTheOther(seat => seat.OnZhunBei()));
+        CountDown(GetReady);
+    }
+
+    private void GetReady()
+    {
+        if (menType != ShenLongMenType.ZhunBei)
+            return;
+        menType = ShenLongMenType.XiaZhu;                                  // what the player does counts once in each step
+        m_Ctrl.btnZhunBei.SetActiveEx(false);
+        Me.OnZhunBei();
+    }
+
+    public void OnPlayerZunBei() => WhenAll(longMenScreens.Count, () =>
+    {
+        Arrange(ShenLongMenType.XiaZhu, m_Ctrl.btnXiaZhu);
+        Run(OneAfterTheOther(seat => seat.OnTouZhu(di)));
+        CountDown(() => Pay(di));
+    });
+
+    private void Pay(int ante)
+    {
+        if (menType != ShenLongMenType.XiaZhu || !m_Ctrl.btnXiaZhu.GetActiveEx())
+            return;
+        menType = ShenLongMenType.XianShou;
+        m_Ctrl.btnXiaZhu.SetActiveEx(false);
+        Me.OnTouZhu(ante);
+    }
+
+    public void OnPlayerTouzhu(int num, int index)
+    {
+        SetZongZhu(num, index);
+        WhenAll(longMenScreens.Count, OnXianshou);
+    }
+
+    /// <summary>The player's seat is counted as well when it pays early: the draw begins when all have paid.</summary>
+    private void OnXianshou()
+    {
+        Arrange(ShenLongMenType.XianShou);
+        Run(OpenPaiXuPai());
+    }
+
+    private IEnumerator OpenPaiXuPai()
+    {
+        const int lowest = 3;
+        var cards = CardFace.Of(m_Ctrl.paiXu);
+        m_Ctrl.paiXu.Active = true;
+        cards.ForEach(card =>
+        {
+            CardFace.Close(card);
+            (card.Node.LocalPosition, card.Node.LocalScale) = (default, new(OrderCard, OrderCard, 1));
+        });
+        var free = m_Ctrl.paiXu.Box!.Rect.Width - 72;
+        foreach (var (i, card) in cards.Index())
+            Tween.MoveLocal(card.Node, new(free / (cards.Count - 1) * i - free / 2, 0, 0), Flight);
+        yield return Wait.Seconds(0.8f);
+        for (var turn = CardFace.Turn(cards, OrderCard, (card, i) => CardFace.Open(card, $"d-{i + lowest}")); turn.MoveNext();)
+            yield return turn.Current;
+        yield return Wait.Seconds(1.5f);
+        for (var turn = CardFace.Turn(cards, OrderCard, (card, _) => CardFace.Close(card)); turn.MoveNext();)
+            yield return turn.Current;
+        cards.ForEach(card => Tween.MoveLocal(card.Node, default, Flight));
+        yield return Wait.Seconds(Flight);
+        longMenFaPaiScreens = [.. longMenScreens];
+        Run(Deal([.. Enumerable.Range(lowest, longMenScreens.Count).Select(value => $"d-{value}")], 1));
+    }
+
+    private IEnumerator Deal(List<string> pile, int number)
+    {
+        for (var round = 0; round < number; round++)
+        {
+            foreach (var seat in longMenFaPaiScreens)
+            {
+                Fly(seat.FaPai, seat.size);
+                yield return Wait.Seconds(0.05f);
+            }
+        }
+
+        foreach (var seat in longMenFaPaiScreens)
+        {
+            seat.pais = [.. Enumerable.Range(0, number).Select(_ => GateGame.Draw(pile))];
+            seat.OnZhankai();
+        }
+
+        yield return Wait.Seconds(Flight);
+        if (menType == ShenLongMenType.XianShou)
+        {
+            xianPlayerScreen = longMenScreens.MaxBy(seat => GateGame.ValueOf(seat.pais[0]));
+            yield break;
+        }
+
+        m_Ctrl.pai.SetActiveEx(false);
+        (menType, numChaoZuo, chaozuoPlayerScreen) = (ShenLongMenType.KanPai, 0, longMenFaPaiScreens[0]);
+        chaozuoPlayerScreen.OnChaoZuo();
+    }
+
+    public void OnPlayerFanPai()
+    {
+        if (menType == ShenLongMenType.XianShou)
+            WhenAll(longMenScreens.Count, ShowFirst);
+    }
+
+    private void ShowFirst()
+    {
+        Arrange(ShenLongMenType.JiXu, m_Ctrl.btnJixu);
+        CountDown(GoOn);
+        m_Ctrl.imgXian.Node.LocalPosition = default;
+        m_Ctrl.imgXian.SetActiveEx(true);
+        Now.Own(Tween.Move(m_Ctrl.imgXian.Node, xianPlayerScreen!.XianTr.Position, 2).OnDone(() =>
+        {
+            m_Ctrl.imgXian.SetActiveEx(false);
+            xianPlayerScreen.SetXian(true);
+        }).Kill);
+        var others = longMenScreens.Where(seat => !seat.isMe).ToList();
+        others.ForEach(seat => seat.OnXianShouJiXu());
+        Now.Own(Scheduler.DaleyScheduler(5, () => others.ForEach(seat => seat.OnJixu())));
+    }
+
+    private void GoOn()
+    {
+        if (!m_Ctrl.btnJixu.GetActiveEx())
+            return;
+        m_Ctrl.btnJixu.SetActiveEx(false);
+        Me.OnJixu();
+    }
+
+    public void OnXianShouJiXu() => WhenAll(longMenScreens.Count, () =>
+    {
+        Arrange(ShenLongMenType.FaPai);
+        m_Ctrl.paiXu.Active = false;
+        m_Ctrl.pai.SetActiveEx(true);
+        longMenScreens.ForEach(seat => seat.DelPai());
+        var first = longMenScreens.IndexOf(xianPlayerScreen!);
+        longMenFaPaiScreens = [.. longMenScreens.Skip(first), .. longMenScreens.Take(first)];
+        if (DiPai.Count < CardsOfSeat * longMenFaPaiScreens.Count)
+            DiPai = [.. StringUtil.pais];
+        Run(Deal(DiPai, 2));
+    });
+
+    /// <summary>The player's own turn: to pass, or to dare it.</summary>
+    public void OnKanPai()
+    {
+        m_Ctrl.btnBuYao.SetActiveEx(true);
+        m_Ctrl.btnKanPai.SetActiveEx(true);
+        CountDown(Pass);
+    }
+
+    private void Pass()
+    {
+        if (!EndMyChoice())
+            return;
+        Me.OnMeCaoZuo(false, 0);
+        OnChaoZuo(Mine);
+    }
+
+    private void Dare(int stake)
+    {
+        if (stake > 0 && EndMyChoice())
+            Me.OnMeCaoZuo(true, stake);
+    }
+
+    /// <summary>A window that was opened in time may answer too late.</summary>
+    private bool EndMyChoice()
+    {
+        if (!IsMyTurn || !m_Ctrl.btnBuYao.GetActiveEx())
+            return false;
+        StopClock();
+        m_Ctrl.btnBuYao.SetActiveEx(false);
+        m_Ctrl.btnKanPai.SetActiveEx(false);
+        return true;
+    }
+
+    public void OnGetPai(int index)
+    {
+        if (menType == ShenLongMenType.KanPai && index != Mine && chaozuoPlayerScreen?.Index == index)
+            Run(OnSheLongMen(chaozuoPlayerScreen));
+    }
+
+    public void OnMyGetPai() => Run(OnSheLongMen(Me));
+
+    private IEnumerator OnSheLongMen(UISheLongMenPlayerScreen seat)
+    {
+        m_Ctrl.pai.SetActiveEx(true);
+        Fly(seat.KanPai, seat.ThirdSize);
+        seat.longMen = GateGame.Draw(DiPai);
+        yield return Wait.Seconds(Flight);
+        m_Ctrl.pai.SetActiveEx(false);
+        seat.OnSheLongMenJIeGuo();
+    }
+
+    /// <summary>A seat is done: the next one, or the end of the round.</summary>
+    public void OnChaoZuo(int index)
+    {
+        var at = longMenFaPaiScreens.FindIndex(seat => seat.Index == index);
+        if (chaozuoPlayerScreen != longMenFaPaiScreens[at])
+            return;
+        chaozuoPlayerScreen = longMenFaPaiScreens.ElementAtOrDefault(at + 1);
+        if (chaozuoPlayerScreen != null)
+        {
+            chaozuoPlayerScreen.OnChaoZuo();
+            return;
+        }
+
+        m_Ctrl.btnNext.SetActiveEx(true);
+        CountDown(NextRound);
+    }
+
+    private void NextRound()
+    {
+        longMenScreens.ForEach(seat => seat.OnKaiShi());
+        numChaoZuo = 0;
+        OnZhunBei();
+    }
+
+    public void SetZongZhu(int num, int index)
+    {
+        ZhongZhu += num;
+        ShowPot();
+        var seat = longMenScreens[index].HuoBiTr.Position;
+        var pot = m_Ctrl.transhuoBi.Position;
+        for (var i = 0; i < FlyingCoins; i++)
+        {
+            var coin = Now.Copy(m_Ctrl.imghuoBi, m_Ctrl.transhuoBi).Node;
+            var aside = new Vector3(0.12f * i - 0.6f, 0, 0);
+            var (from, to) = num >= 1 ? (seat + aside, pot) : (pot + aside, seat);
+            coin.Position = from;
+            coin.Active = true;
+            Tween.Jump(coin, from, 0.3f, 2, 0.3f + 0.05f * i).OnDone(() => Tween.Move(coin, to, 0.4f).OnDone(coin.Destroy));
+        }
+    }
+
+    private void ShowPot()
+    {
+        m_Ctrl.txtJiangchi.Text = $"{ZhongZhu}";
+        var heap = ZhongZhu switch { < 0 => 0, <= 500 => 4, <= 10000 => 3, <= 20000 => 2, _ => 1 };
+        if (heap > 0)
+            m_Ctrl.jianchiHuobi.Sprite = UITool.FromAtlas("uispr_gantry", $"slm_niubi_0{heap}");
+    }
+
+    private void Fly(Node holder, float size)
+    {
+        var card = Now.Copy(m_Ctrl.pai, holder);
+        CardFace.Close(card);
+        card.Node.Position = m_Ctrl.pai.Node.Position;
+        card.SetActiveEx(true);
+        Tween.Move(card.Node, holder.Position, Flight);
+        Tween.Scale(card.Node, new(size, size, 1), Flight);
+    }
+
+    /// <summary>The last of them leads on.</summary>
+    private void WhenAll(int number, Action next)
+    {
+        if (++numChaoZuo < number)
+            return;
+        numChaoZuo = 0;
+        next();
+    }
+
+    private void Arrange(ShenLongMenType phase, ButtonBase? offered = null)
+    {
+        menType = phase;
+        StopClock();
+        foreach (var button in new[] { m_Ctrl.btnZuoXia, m_Ctrl.btnZhunBei, m_Ctrl.btnXiaZhu, m_Ctrl.btnJixu, m_Ctrl.btnBuYao, m_Ctrl.btnKanPai, m_Ctrl.btnNext })
+            button.SetActiveEx(button == offered);
+        m_Ctrl.txtTishi.SetActiveEx(phase == ShenLongMenType.ZuoXia);
+        m_Ctrl.imgXian.SetActiveEx(false);
+        m_Ctrl.paiXu.SetActiveEx(phase is ShenLongMenType.XianShou or ShenLongMenType.JiXu);
+        m_Ctrl.pai.SetActiveEx(false);
+    }
+
+    private void CountDown(Action end)
+    {
+        StopClock();
+        daojis = ZongJishi;
+        m_Ctrl.imgJishi.Node.Parent.SetActiveEx(true);
+        _clock.Own(Scheduler.Get(m_Ctrl, ZongJishi, 1, () =>
+        {
+            (m_Ctrl.txtJishi.Text, m_Ctrl.imgJishi.Fill) = ($"{--daojis}", (float)daojis / ZongJishi);
+            if (daojis > 0)
+                return;
+            StopClock();
+            end();
+        }).StartScheduler());
+    }
+
+    private void StopClock()
+    {
+        _clock.End();
+        daojis = 0;
+        m_Ctrl.imgJishi.Node.Parent.SetActiveEx(false);
+    }
+
+    private IEnumerator OneAfterTheOther(Action<UISheLongMenPlayerScreen> act)
+    {
+        foreach (var seat in longMenScreens)
+        {
+            if (!seat.isMe)
+                act(seat);
+            yield return Wait.Seconds(Rng.Float(0.1f, 1.2f));
+        }
+    }
+
+    private void Run(IEnumerator task) => Now.Own(CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, task).Stop);
+}

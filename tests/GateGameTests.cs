@@ -1,0 +1,38 @@
+namespace Tests;
+
+/// <summary>The card table: its rules, and a round that a slow player sits through.</summary>
+public sealed class GateGameTests
+{
+    [Theory]
+    [InlineData("a-3", "b-9", "c-5", GateGame.Hit, 300, -100, 200)]
+    [InlineData("a-9", "b-3", "c-3", GateGame.OnSecond, -300, 300, -400)]
+    [InlineData("a-3", "b-9", "c-3", GateGame.OnFirst, -300, 300, -400)]
+    [InlineData("a-7", "b-7", "c-7", GateGame.OnFirst, -300, 300, -400)]
+    [InlineData("a-3", "b-9", "c-13", GateGame.Outside, -300, 300, -400)]
+    public void OnlyACardBetweenTheGateWins(string first, string second, string third, int result, int coins, int pot, int score)
+    {
+        Assert.Equal(result, GateGame.Judge([first, second], third));
+        Assert.Equal((coins, pot, score), GateGame.Settle(result, ante: 100, stake: 300, pot: 1800));
+    }
+
+    [Fact]
+    public void ARoundEndsAlsoWhenThePlayerOnlyWatches()
+    {
+        using var game = new Rig();
+        var table = game.Open<UISheLongMenScreen>();
+        var ctrl = (UISheLongMenCtrl)table.ctrl;
+        game.Click("btnZuoXia");
+        for (var i = 0; i < 3000 && !ctrl.btnNext.GetActiveEx(); i++)
+            game.Frames(1, 0.1);
+        Assert.True(ctrl.btnNext.GetActiveEx());
+        Assert.Equal("999899", ctrl.playerctrls[UISheLongMenPlayerScreen.Mine].txtHuoBi.Text);
+        Assert.True(table.ZhongZhu > 0);
+
+        game.Click("btnNext");
+        game.Frames(5);
+        Assert.Equal(ShenLongMenType.ZhunBei, table.menType);
+        game.Click("btnClose");
+        game.Frames(200, 0.1);                                             // nothing of the game goes on
+        Assert.DoesNotContain(game.Log, line => line.Contains("Exception", StringComparison.Ordinal));
+    }
+}
