@@ -3,7 +3,7 @@ namespace Server;
 // Several roles of one account in the game at once: what they do by themselves, and how many there may be.
 public sealed partial class World
 {
-    private const int CommandOfSkill = 3, GiftCode = 10, FastTeam = 12, TakeOffer = 13;
+    internal const int CommandOfSkill = 3, GiftCode = 10, FastTeam = 12, TakeOffer = 13;
 
     internal static IEnumerable<SprotoTypeBase> GetRoles(Player player, Role_SwitchRoleGetInfo.request q)
     {
@@ -87,9 +87,9 @@ public sealed partial class World
     }
 
     /// <summary>All roles of the account, in the order they were made.</summary>
-    private IEnumerable<Player> RolesOf(Player player) => Accounts.Of(player)?.Roles.Select(rid => Players[rid]) ?? [player];
+    internal IEnumerable<Player> RolesOf(Player player) => Accounts.Of(player)?.Roles.Select(rid => Players[rid]) ?? [player];
 
-    private static bool Knows(Role_SwitchRoleMange.request q, Player player)
+    internal static bool Knows(Role_SwitchRoleMange.request q, Player player)
     {
         if (q.changeCmdType != CommandOfSkill)
             return q.changeCmdType is (long)BattleCmd.ATTACK or (long)BattleCmd.DEFENSE or (long)BattleCmd.ESCAPE;
@@ -97,7 +97,7 @@ public sealed partial class World
         return skills?.Exists(skill => skill.skillId == q.changeSkillId && skill.skillLevel == q.changeSkillLevel) == true;
     }
 
-    private static RoleSwitchInfo Summary(Player player)
+    internal static RoleSwitchInfo Summary(Player player)
     {
         var (role, pet) = (player.Role, PetOf(player));
         return new()

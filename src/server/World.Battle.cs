@@ -5,9 +5,9 @@ public sealed partial class World
 {
     internal const long AnyTarget = 99999;
 
-    private const int FirstLeaderPlace = 20, MostBeside = 5, Ordinary = 1;
+    internal const int FirstLeaderPlace = 20, MostBeside = 5, Ordinary = 1;
 
-    private readonly List<Fight> _fights = [];
+    internal readonly List<Fight> _fights = [];
 
     internal long LastFight;
 
@@ -38,7 +38,7 @@ public sealed partial class World
     }
 
     /// <summary>A pet that goes with somebody: none of those that lead others.</summary>
-    private MonsterDefine? Companion(long number) => Tables?.Monster.Where(kind => kind.quality <= Ordinary).ToList() is { Count: > 0 } kinds ? kinds[(int)(number % kinds.Count)] : null;
+    internal MonsterDefine? Companion(long number) => Tables?.Monster.Where(kind => kind.quality <= Ordinary).ToList() is { Count: > 0 } kinds ? kinds[(int)(number % kinds.Count)] : null;
 
     /// <summary>Two players who want to know who is better.</summary>
     public void StartDuel(Player one, Player other)
@@ -97,19 +97,19 @@ public sealed partial class World
             player.World.StartDuel(other, player);
     }
 
-    private static bool IsFree(Player player) => player.Role.status == (long)RoleStatus.NORMAL;
+    internal static bool IsFree(Player player) => player.Role.status == (long)RoleStatus.NORMAL;
 
-    private static PetInfo? PetOf(Player player) => player.Pets.Values.FirstOrDefault(p => p.status == (long)PetStatus.BATTLE);
+    internal static PetInfo? PetOf(Player player) => player.Pets.Values.FirstOrDefault(p => p.status == (long)PetStatus.BATTLE);
 
     /// <summary>A battle with a role and those who go with it on the lower side.</summary>
-    private Fight Gather(Player player, long kind)
+    internal Fight Gather(Player player, long kind)
     {
         var fight = new Fight(this, player.Role.map, kind);
         Join(fight, player, 0, withTeam: true);
         return fight;
     }
 
-    private static void Join(Fight fight, Player player, long place, bool withTeam)
+    internal static void Join(Fight fight, Player player, long place, bool withTeam)
     {
         var (end, beside) = (place + MostBeside, withTeam ? (player.Team ?? []).Where(m => m != player && (m.Online || m.IsScripted) && m.Role.map == player.Role.map && IsFree(m)) : []);
         foreach (var member in beside.Prepend(player).Take(MostBeside).ToList())
@@ -130,13 +130,13 @@ public sealed partial class World
         }
     }
 
-    private void Begin(Fight fight)
+    internal void Begin(Fight fight)
     {
         _fights.Add(fight);
         fight.Start();
     }
 
-    private void PassBattles(double seconds)
+    internal void PassBattles(double seconds)
     {
         foreach (var fight in _fights.ToList())
             fight.Pass(seconds);

@@ -8,9 +8,9 @@ public sealed partial class World
     internal const int MostPets = 20;
 
     /// <summary>Some pets are met in a look of their own.</summary>
-    private const int DressedOneIn = 4;
+    internal const int DressedOneIn = 4;
 
-    private const int LifePerLevel = 14, MagicPerLevel = 8, PointsPerLevel = 4;
+    internal const int LifePerLevel = 14, MagicPerLevel = 8, PointsPerLevel = 4;
 
     private static readonly long[] _finds = [2001, 2002, 2021, 3011, 3012, 3013];
 
@@ -58,7 +58,7 @@ public sealed partial class World
     }
 
     /// <summary>Experience for a role and those of its pets that were there.</summary>
-    private void Learn(Player player, long exp, IEnumerable<PetInfo> pets)
+    internal void Learn(Player player, long exp, IEnumerable<PetInfo> pets)
     {
         GainExperience(player, exp);
         foreach (var pet in pets)
@@ -102,9 +102,9 @@ public sealed partial class World
         }
     }
 
-    private long NextLevel(long level) => Tables?.GetExpByID((int)level, null)?.exp ?? long.MaxValue;
+    internal long NextLevel(long level) => Tables?.GetExpByID((int)level, null)?.exp ?? long.MaxValue;
 
-    private void GainExperience(Player player, long exp)
+    internal void GainExperience(Player player, long exp)
     {
         var role = player.Role;
         role.exp += exp;
@@ -119,7 +119,7 @@ public sealed partial class World
         Strengthen(player);
     }
 
-    private void GainExperience(PetInfo pet, long exp)
+    internal void GainExperience(PetInfo pet, long exp)
     {
         pet.exp += exp;
         LearnAsStar(pet, exp);

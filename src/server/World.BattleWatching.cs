@@ -3,10 +3,10 @@ namespace Server;
 // Battles of others: live, and recorded.
 public sealed partial class World
 {
-    private const int Kept = 30, PerPage = 5, OldMatches = 3;
-    private const string VideoFolder = "videos/";
+    internal const int Kept = 30, PerPage = 5, OldMatches = 3;
+    internal const string VideoFolder = "videos/";
 
-    private readonly List<Recording> _recordings = [];
+    internal readonly List<Recording> _recordings = [];
     private int _lastRecording;
 
     /// <summary>The file of a recorded battle, by the address it is asked for.</summary>
@@ -62,7 +62,7 @@ public sealed partial class World
     }
 
     /// <summary>Those that people tell of before anybody has fought.</summary>
-    private void FightOldMatches()
+    internal void FightOldMatches()
     {
         for (var i = 0; i < OldMatches; i++)
         {
@@ -74,7 +74,7 @@ public sealed partial class World
         _fights.RemoveAll(fight => fight.IsOver);
     }
 
-    private void StartExhibition(long map)
+    internal void StartExhibition(long map)
     {
         var fight = new Fight(this, map, Fight.Duel);
         foreach (var (i, place) in new[] { 0, 1, 20, 21 }.Index())

@@ -5,11 +5,11 @@ namespace Server;
 // Points, elements, plans, name and looks of a role.
 public sealed partial class World
 {
-    private const long PlanLocked = 1, PlanEmpty = 2, PlanUsed = 4;
-    private const int PointPlans = 3, ElementPlans = 5, ChangeLook = 49, ChooseRide = 14, FullElement = 100, ElementStep = 10;
-    private const int FirstLife = 100, PointsPerLife = 60;
-    private const long NoMoreLives = 910020002, FirstDay = 910020003;
-    private const long PlanUnlock = 1, PlanSave = 2, PlanApply = 3, PlanDelete = 4;
+    internal const long PlanLocked = 1, PlanEmpty = 2, PlanUsed = 4;
+    internal const int PointPlans = 3, ElementPlans = 5, ChangeLook = 49, ChooseRide = 14, FullElement = 100, ElementStep = 10;
+    internal const int FirstLife = 100, PointsPerLife = 60;
+    internal const long NoMoreLives = 910020002, FirstDay = 910020003;
+    internal const long PlanUnlock = 1, PlanSave = 2, PlanApply = 3, PlanDelete = 4;
 
     internal static IEnumerable<SprotoTypeBase> Spend(Player player, Role_RoleAddBasePoint.request q)
     {
@@ -74,7 +74,7 @@ public sealed partial class World
     }
 
     /// <summary>Another character, or another colour. What is worn over it stays on.</summary>
-    private void Remodel(Player player, long image, string? currency)
+    internal void Remodel(Player player, long image, string? currency)
     {
         var (role, prices) = (player.Role, (Tables?.GetConfig().metamoHbNum).OrEmpty());
         var kind = long.TryParse(currency, CultureInfo.InvariantCulture, out var number) ? (ECurrecyType)number : default;
@@ -86,7 +86,7 @@ public sealed partial class World
     }
 
     /// <summary>The mount at this place of those that a thing offers.</summary>
-    private void TakeRide(Player player, long place, string? itemIndex)
+    internal void TakeRide(Player player, long place, string? itemIndex)
     {
         if (long.TryParse(itemIndex, CultureInfo.InvariantCulture, out var index) && player.Items.TryGetValue(index, out var item) && item.itemStorge == (long)ItemStorge.BAG
             && Tables?.GetItemByID(item.itemId, null) is { } kind && kind.scripts.Contains(1071) && LearnToRide(player, NumberIn(kind.arg, (int)place - 1)) > 0)
@@ -112,14 +112,14 @@ public sealed partial class World
         return [new Role_RoleInfo.request { roleAttr = role }, Tell(FirstDay)];
     }
 
-    private static List<long> StatesOf(List<long> states, int count)
+    internal static List<long> StatesOf(List<long> states, int count)
     {
         while (states.Count < count)
             states.Add(states.Count == 0 ? PlanEmpty : PlanLocked);
         return states;
     }
 
-    private bool Handle(Player player, List<long> states, long action, long index, Action<int> save, Func<int, bool> apply)
+    internal bool Handle(Player player, List<long> states, long action, long index, Action<int> save, Func<int, bool> apply)
     {
         if (index < 0 || index >= states.Count)
             return false;
@@ -143,14 +143,14 @@ public sealed partial class World
         }
     }
 
-    private long TakeBackPoints(Player player)
+    internal long TakeBackPoints(Player player)
     {
         var role = player.Role;
         return role.vitality + role.strength + role.stamina + role.speed > 0 && SetPoints(player, 0, 0, 0, 0) ? 1 : NotUsed;
     }
 
     /// <summary>Spreads all the points that the role has anew; what is left over is free.</summary>
-    private bool SetPoints(Player player, long vitality, long strength, long stamina, long speed)
+    internal bool SetPoints(Player player, long vitality, long strength, long stamina, long speed)
     {
         var role = player.Role;
         var free = role.potentialPoint + role.vitality + role.strength + role.stamina + role.speed - vitality - strength - stamina - speed;
@@ -181,14 +181,14 @@ public sealed partial class World
         return true;
     }
 
-    private static long LifeOf(long vitality, long strength, long stamina, long speed) => 4 * vitality + strength + stamina + speed;
+    internal static long LifeOf(long vitality, long strength, long stamina, long speed) => 4 * vitality + strength + stamina + speed;
 
     /// <summary>As many points as before, in full steps, and never two that fight each other.</summary>
-    private static bool AreElements(RoleAttr role, long earth, long water, long fire, long wind) =>
+    internal static bool AreElements(RoleAttr role, long earth, long water, long fire, long wind) =>
         new[] { earth, water, fire, wind }.All(e => e is >= 0 and <= FullElement && e % ElementStep == 0)
         && earth + water + fire + wind == role.earth + role.water + role.fire + role.wind && !(earth > 0 && fire > 0) && !(wind > 0 && water > 0);
 
-    private static bool SetElements(Player player, long earth, long water, long fire, long wind)
+    internal static bool SetElements(Player player, long earth, long water, long fire, long wind)
     {
         var role = player.Role;
         if (!AreElements(role, earth, water, fire, wind))

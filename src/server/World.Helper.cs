@@ -43,9 +43,9 @@ public sealed partial class World
         return [new Role_RoleInfo.request { roleAttr = new RoleAttr { rid = player.Role.rid }.Take(q) }, new WaiGua_AutoRolePointSet.response { isOK = true }];
     }
 
-    private static Role_RoleInfo.request InBattle(Player player, SprotoTypeBase q) =>
+    internal static Role_RoleInfo.request InBattle(Player player, SprotoTypeBase q) =>
         new() { roleAttr = new() { rid = player.Role.rid, battleSetting = player.Role.battleSetting = (player.Role.battleSetting ?? new()).Take(q) } };
 
-    private static Role_RoleInfo.request OnTheWay(Player player, SprotoTypeBase q) =>
+    internal static Role_RoleInfo.request OnTheWay(Player player, SprotoTypeBase q) =>
         new() { roleAttr = new() { rid = player.Role.rid, wgNomalSetting = player.Role.wgNomalSetting = (player.Role.wgNomalSetting ?? new()).Take(q) } };
 }

@@ -3,7 +3,7 @@ namespace Server;
 // What a role carries.
 public sealed partial class World
 {
-    private const int LargestPile = 99;
+    internal const int LargestPile = 99;
 
     /// <summary>Onto piles of the same, and what is left to places of its own.</summary>
     public void Give(Player player, long itemId, long number)
@@ -51,10 +51,10 @@ public sealed partial class World
         return rest <= free * size;
     }
 
-    private static IEnumerable<ItemInfo> PilesOf(Player player, long itemId) =>
+    internal static IEnumerable<ItemInfo> PilesOf(Player player, long itemId) =>
         player.Items.Values.Where(i => i.itemId == itemId && i.itemStorge == (long)ItemStorge.BAG && i.itemUpLevel == 0).ToList();
 
-    private long SizeOfPile(long itemId) => Tables?.GetItemByID(itemId, null)?.overlay == 0 ? 1 : LargestPile;
+    internal long SizeOfPile(long itemId) => Tables?.GetItemByID(itemId, null)?.overlay == 0 ? 1 : LargestPile;
 
     public static long CountOf(Player player, long itemId) => player.Items.Values.Where(i => i.itemId == itemId && i.itemStorge == (long)ItemStorge.BAG).Sum(i => i.overlay);
 
@@ -96,7 +96,7 @@ public sealed partial class World
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, denar = role.denar, gold = role.gold, stone = role.stone, lockDenar = role.lockDenar } });
     }
 
-    private static long PurseOf(RoleAttr role, ECurrecyType kind) => kind switch
+    internal static long PurseOf(RoleAttr role, ECurrecyType kind) => kind switch
     {
         ECurrecyType.Diamond => role.denar,
         ECurrecyType.OnLine => role.gold,

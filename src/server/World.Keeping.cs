@@ -18,7 +18,7 @@ public sealed partial class World
             {
                 ["accounts"] = Accounts.All,
                 ["roles"] = Players.Values.Select(player => new Dictionary<string, object?>(ValuesOf(player)) { ["role"] = player.Role }),
-                ["world"] = ValuesOf(this),
+                ["world"] = new Dictionary<string, object?>(_topics.Prepend<object>(this).SelectMany(ValuesOf)),
             });
         }
     }
@@ -38,7 +38,8 @@ public sealed partial class World
 
         lock (this)
         {
-            Fill(this, kept["world"]);
+            foreach (var owner in _topics.Prepend<object>(this))
+                Fill(owner, kept["world"]);
             Players.Clear();
             foreach (var player in players)
                 Players[player.Role.rid] = player;
@@ -54,12 +55,12 @@ public sealed partial class World
         }
     }
 
-    private static IEnumerable<FieldInfo> FieldsOf(object owner) => owner.GetType()
+    internal static IEnumerable<FieldInfo> FieldsOf(object owner) => owner.GetType()
         .GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Where(field => field.IsDefined(typeof(KeptAttribute)));
 
-    private static Dictionary<string, object?> ValuesOf(object owner) => FieldsOf(owner).ToDictionary(field => field.Name, field => field.GetValue(owner));
+    internal static Dictionary<string, object?> ValuesOf(object owner) => FieldsOf(owner).ToDictionary(field => field.Name, field => field.GetValue(owner));
 
-    private static void Fill(object owner, JsonElement values)
+    internal static void Fill(object owner, JsonElement values)
     {
         foreach (var field in FieldsOf(owner))
         {

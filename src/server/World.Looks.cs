@@ -3,7 +3,7 @@ namespace Server;
 // Skins, auras, titles, trails and wings: one of each is shown, any number of them may give their bonus.
 public sealed partial class World
 {
-    private const long ShowLook = 1, UseBonus = 2, HideLook = 3, DropBonus = 4;
+    internal const long ShowLook = 1, UseBonus = 2, HideLook = 3, DropBonus = 4;
 
     internal static IEnumerable<SprotoTypeBase> Dress(Player player, Role_SwitchSkin.request q)
     {
@@ -25,7 +25,7 @@ public sealed partial class World
     internal static IEnumerable<SprotoTypeBase> Dress(Player player, NewRole_NewSwitchWing.request q) =>
         [new NewRole_NewSwitchWing.response { isOK = Dress(player, player.Role.wingIds?.Exists(w => w.wingId == q.Id) == true, q.Id, q.action, (r, id) => r.useWingId = id, r => r.wingAttrIdList, (r, all) => r.wingAttrIdList = all) }];
 
-    private static bool Dress(Player player, bool isOwned, long id, long action, Action<RoleAttr, long> show, Func<RoleAttr, List<long>?> bonuses, Action<RoleAttr, List<long>> strengthen)
+    internal static bool Dress(Player player, bool isOwned, long id, long action, Action<RoleAttr, long> show, Func<RoleAttr, List<long>?> bonuses, Action<RoleAttr, List<long>> strengthen)
     {
         if (!isOwned && action is ShowLook or UseBonus || action is < ShowLook or > DropBonus)
             return false;
@@ -51,7 +51,7 @@ public sealed partial class World
     }
 
     /// <summary>The role's own picture, or that of what it has put on; some skins are ridden, and so are pets that can carry somebody.</summary>
-    private static void ShowBody(Player player)
+    internal static void ShowBody(Player player)
     {
         var (role, skin) = (player.Role, player.World.Tables?.GetSkinByID(player.Role.skinUse, null));
         role.imageId = skin is { isRideImage: false } ? skin.ID : role.rawImageId;
@@ -62,10 +62,10 @@ public sealed partial class World
     }
 
     /// <summary>Mounts have pictures of their own; the pet's kind has the same name.</summary>
-    private long MountOf(Player player) =>
+    internal long MountOf(Player player) =>
         player.Pets.Values.FirstOrDefault(pet => pet.status == (long)PetStatus.RIDE) is { } pet && Tables?.GetMonsterByID(pet.petId, null) is { } kind
         && Tables.Ride.Find(ride => ride.ID == pet.imageId || ride.nameTn == kind.nameTn) is { } mount && MayRide(player.Role, mount) ? mount.ID : 0;
 
-    private bool MayRide(RoleAttr role, RideDefine mount) =>
+    internal bool MayRide(RoleAttr role, RideDefine mount) =>
         !mount.needlearn || role.allRideTime > Now() || mount.vipLevel > 0 && role.vip?.level >= mount.vipLevel || role.rideRule?.Contains(mount.rule) == true;
 }

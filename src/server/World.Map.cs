@@ -3,7 +3,7 @@ namespace Server;
 // Walking, warps and journeys, and who is told of them.
 public sealed partial class World
 {
-    private readonly Dictionary<long, Ground?> _grounds = [];
+    internal readonly Dictionary<long, Ground?> _grounds = [];
 
     /// <summary>The tables of the sample world; without them there are neither people nor ways between maps.</summary>
     public Configs? Tables;
@@ -48,6 +48,8 @@ public sealed partial class World
         PassMarket(seconds);
         PassMelee();
         PassPost(seconds);
+        foreach (var topic in _topics)
+            topic.Pass(seconds);
     }
 
     /// <summary>Puts a role somewhere else; its client changes the map by itself.</summary>
@@ -96,7 +98,7 @@ public sealed partial class World
     internal static IEnumerable<SprotoTypeBase> Dig(Player player, Role_DigTreasure.request q) =>
         [new Role_DigTreasure.response { isOK = player.World.Carry(player, q.map, q.x, q.y) }];
 
-    private bool Carry(Player player, long map, long x, long y)
+    internal bool Carry(Player player, long map, long x, long y)
     {
         if (player.Role.status != (long)RoleStatus.NORMAL || GroundOf(map)?.Holds(x, y) != true)
             return false;
@@ -104,5 +106,5 @@ public sealed partial class World
         return true;
     }
 
-    private static RoleAttr.RolePos Cell(long x, long y) => new() { x = x, y = y, z = 0 };
+    internal static RoleAttr.RolePos Cell(long x, long y) => new() { x = x, y = y, z = 0 };
 }

@@ -15,12 +15,12 @@ public sealed class WordAttribute(params string[] words) : Attribute
 // Who can be talked to, and what is on offer.
 public sealed partial class World
 {
-    private const long NotOpen = 910000500, Fighting = 6020;
+    internal const long NotOpen = 910000500, Fighting = 6020;
 
     /// <summary>A client's role is some steps ahead of what its server knows.</summary>
-    private const int StepsAhead = 4;
+    internal const int StepsAhead = 4;
 
-    private static readonly Dictionary<string, MethodInfo> _words = typeof(World).GetMethods(BindingFlags.Static | BindingFlags.NonPublic)
+    internal static readonly Dictionary<string, MethodInfo> _words = typeof(World).GetMethods(BindingFlags.Static | BindingFlags.NonPublic)
         .SelectMany(method => (method.GetCustomAttribute<WordAttribute>()?.Words ?? []).Select(word => (word, method)))
         .ToDictionary(rule => rule.word, rule => rule.method);
 
@@ -41,24 +41,24 @@ public sealed partial class World
     /// <summary>A short text on the player's screen.</summary>
     internal static Other_SystemTip.request Tell(long text, params string[] values) => new() { lanID = text, paraList = [.. values] };
 
-    private static IEnumerable<SprotoTypeBase> Answer(Player player, Talk talk) =>
+    internal static IEnumerable<SprotoTypeBase> Answer(Player player, Talk talk) =>
         !IsFree(player) ? [Tell(Fighting)]
         : _words.TryGetValue(talk.Line.script?.func ?? "", out var rule) ? (IEnumerable<SprotoTypeBase>)rule.Invoke(null, [player, talk])!
         : [Tell(NotOpen)];
 
     /// <summary>Only who stands near is heard, and only about what this person has to say.</summary>
-    private Talk? Hears(Player player, long npcId, NpcInteractArgInfo chosen) =>
+    internal Talk? Hears(Player player, long npcId, NpcInteractArgInfo chosen) =>
         Tables?.GetNpcByID(npcId, null) is { } npc && Tables.GetNpcScriptByID(chosen.scriptId, null) is { } line && IsNear(player, npc.map, npc.x, npc.y) && Offers(npc, chosen)
             ? new(npc, line, chosen)
             : null;
 
-    private bool IsNear(Player player, long map, long x, long y)
+    internal bool IsNear(Player player, long map, long x, long y)
     {
         var (role, limit) = (player.Role, Tables?.GetMapNpcTalkByID(map, null)?.talkLimit ?? 0);
         return role.map == map && (limit < 1 || Math.Max(Math.Abs(role.nowPos.x - x), Math.Abs(role.nowPos.y - y)) <= limit + StepsAhead);
     }
 
-    private bool Offers(NpcDefine npc, NpcInteractArgInfo chosen) =>
+    internal bool Offers(NpcDefine npc, NpcInteractArgInfo chosen) =>
         npc.script.OrEmpty().Contains((int)chosen.scriptId)
         || npc.beginTask.OrEmpty().Exists(begin => begin.scriptId == chosen.scriptId && begin.taskId == chosen.taskId)
         || Tables!.GetTaskByID((int)chosen.taskId, null) is { } task && task.endNpc == npc.ID && task.endScript == chosen.scriptId

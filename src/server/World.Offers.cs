@@ -3,12 +3,12 @@ namespace Server;
 // What the main screen offers besides: fights one after the other, codes, cheques, and auras for faithful pets.
 public sealed partial class World
 {
-    private const int ChequeItem = 2090, VictoriesForAura = 15;
-    private const long NoWildPets = 910000761, CodeUnknown = 910000762, CodeUsed = 910000763, CodeTaken = 910000764, ChequeMade = 910000765, ChequeCashed = 910000766;
+    internal const int ChequeItem = 2090, VictoriesForAura = 15;
+    internal const long NoWildPets = 910000761, CodeUnknown = 910000762, CodeUsed = 910000763, CodeTaken = 910000764, ChequeMade = 910000765, ChequeCashed = 910000766;
 
-    private static readonly ECurrecyType[] s_cheques = [ECurrecyType.Diamond, ECurrecyType.OnLine, ECurrecyType.Stone, ECurrecyType.Medal];
+    internal static readonly ECurrecyType[] s_cheques = [ECurrecyType.Diamond, ECurrecyType.OnLine, ECurrecyType.Stone, ECurrecyType.Medal];
 
-    private static readonly Dictionary<string, (long Item, long Number)[]> s_codes = new(StringComparer.OrdinalIgnoreCase)
+    internal static readonly Dictionary<string, (long Item, long Number)[]> s_codes = new(StringComparer.OrdinalIgnoreCase)
     {
         ["MORNINGBELL"] = [(2001, 10), (2004, 10), (2031, 5)],
         ["FIRSTFRIEND"] = [(2031, 10), (2021, 5)],
@@ -27,14 +27,14 @@ public sealed partial class World
 
     internal static IEnumerable<SprotoTypeBase> RestFromFights(Player player, Role_UnLoopBattle.request q) => Seeking(player, false);
 
-    private static SprotoTypeBase[] Seeking(Player player, bool isOn)
+    internal static SprotoTypeBase[] Seeking(Player player, bool isOn)
     {
         player.Role.autoEncountFlag = isOn;
         return [new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, autoEncountFlag = isOn } }, new Role_LoopBattleFlg.request { isLoop = isOn }];
     }
 
     /// <summary>What comes to a role by itself while it stands on its map.</summary>
-    private void Attend(Player player)
+    internal void Attend(Player player)
     {
         if (player.Role.status != (long)RoleStatus.NORMAL)
             return;
@@ -44,10 +44,10 @@ public sealed partial class World
             OfferAura(player);
     }
 
-    private EncountDefine? WildAt(Player player) => player.Role.nowPos is { } at ? WildAt(player.Role.map, at.x, at.y) : null;
-    private EncountDefine? WildAt(long map, long x, long y) => Tables?.Encount.Find(e => e.mapId == map && x >= e.beginX && x <= e.endX && y >= e.beginY && y <= e.endY);
+    internal EncountDefine? WildAt(Player player) => player.Role.nowPos is { } at ? WildAt(player.Role.map, at.x, at.y) : null;
+    internal EncountDefine? WildAt(long map, long x, long y) => Tables?.Encount.Find(e => e.mapId == map && x >= e.beginX && x <= e.endX && y >= e.beginY && y <= e.endY);
 
-    private void CountVictory(Player player, bool isWon)
+    internal void CountVictory(Player player, bool isWon)
     {
         if (isWon)
         {
@@ -59,7 +59,7 @@ public sealed partial class World
             Array.ForEach(Seeking(player, false), message => player.Send(message));
     }
 
-    private void OfferAura(Player player)
+    internal void OfferAura(Player player)
     {
         player.Victories = 0;
         var auras = Tables?.Arua.Select(row => (long)row.ID).ToList() ?? [];
@@ -85,7 +85,7 @@ public sealed partial class World
     }
 
     /// <summary>Each code serves an account once.</summary>
-    private Other_SystemTip.request Redeem(Player player, string typed)
+    internal Other_SystemTip.request Redeem(Player player, string typed)
     {
         var code = typed.Trim().ToUpperInvariant();
         if (!s_codes.TryGetValue(code, out var gifts))
@@ -122,7 +122,7 @@ public sealed partial class World
         yield return new NewRole_MakeCheck.response { isOK = isOK };
     }
 
-    private void Cash(Player player, ItemInfo cheque)
+    internal void Cash(Player player, ItemInfo cheque)
     {
         var (kind, amount) = ((ECurrecyType)cheque.checktType, cheque.checktValue);
         Take(player, cheque, 1);

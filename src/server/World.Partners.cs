@@ -3,7 +3,7 @@ namespace Server;
 // Companions who fight beside a role.
 public sealed partial class World
 {
-    private const int LaterCompanions = 20;
+    internal const int LaterCompanions = 20;
 
     internal static IEnumerable<SprotoTypeBase> GetPartners(Player player, NewPet_GetPartnerInfo.request q)
     {
@@ -26,7 +26,7 @@ public sealed partial class World
     }
 
     /// <summary>One of each kind from the beginning on, the others when the role has made a name for itself.</summary>
-    private void MeetPartners(Player player)
+    internal void MeetPartners(Player player)
     {
         foreach (var kind in (Tables?.Partner ?? []).GroupBy(row => row.partnerType))
         {
@@ -36,7 +36,7 @@ public sealed partial class World
     }
 
     /// <summary>They take the places that the leader's team leaves free.</summary>
-    private static IEnumerable<TeamInfo> CompanionsOf(List<Player> team) =>
+    internal static IEnumerable<TeamInfo> CompanionsOf(List<Player> team) =>
         team is [{ Team: not null } leader, ..] ? leader.Partners.Values.Where(p => p.isBattle).Select(p => new TeamInfo { partnerInfo = p }) : [];
 }
 

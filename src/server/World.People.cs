@@ -3,9 +3,9 @@ namespace Server;
 // Those whom a client sees besides other players: people of the sample world, and travellers who walk about on their own.
 public sealed partial class World
 {
-    private const int Travellers = 9;
-    private const int StepsApart = 3;
-    private const long FirstTraveller = 900_000_000, PerMap = 100;
+    internal const int Travellers = 9;
+    internal const int StepsApart = 3;
+    internal const long FirstTraveller = 900_000_000, PerMap = 100;
 
     private static readonly (string Name, int Image)[] _looks =
     [
@@ -13,9 +13,9 @@ public sealed partial class World
         ("流光", 100200), ("可可", 100145), ("星野", 100095), ("白露", 100190), ("南風", 100100), ("糖糖", 100230),
     ];
 
-    private readonly List<Traveller> _travellers = [];
+    internal readonly List<Traveller> _travellers = [];
 
-    private sealed class Traveller(World world, RoleAttr role)
+    internal sealed class Traveller(World world, RoleAttr role)
     {
         /// <summary>As a member of somebody's team.</summary>
         public readonly Player Self = new(world, role) { IsScripted = true };
@@ -26,7 +26,7 @@ public sealed partial class World
     }
 
     /// <summary>Everybody is the same person again each time the world begins.</summary>
-    private Traveller? TravellerOf(long rid)
+    internal Traveller? TravellerOf(long rid)
     {
         if (rid < FirstTraveller)
             return null;
@@ -50,7 +50,7 @@ public sealed partial class World
     }
 
     /// <summary>Everybody on the map of a player.</summary>
-    private Role_RoleInfoList.request Around(Player player)
+    internal Role_RoleInfoList.request Around(Player player)
     {
         var map = player.Role.map;
         Populate(map);
@@ -67,7 +67,7 @@ public sealed partial class World
         };
     }
 
-    private static RoleAttr Person(NpcDefine npc) => new()
+    internal static RoleAttr Person(NpcDefine npc) => new()
     {
         rid = npc.ID,
         roleType = (long)RoleType.NPC,
@@ -81,7 +81,7 @@ public sealed partial class World
     };
 
     /// <summary>Travellers come to a map as soon as somebody can see them.</summary>
-    private void Populate(long map)
+    internal void Populate(long map)
     {
         if (GroundOf(map) is not { } ground || _travellers.Exists(t => t.Home == map))
             return;
@@ -112,7 +112,7 @@ public sealed partial class World
     }
 
     /// <summary>Each shows another of the looks that players can win.</summary>
-    private void Dress(RoleAttr role, int number)
+    internal void Dress(RoleAttr role, int number)
     {
         long Of<T>(List<T>? rows, Func<T, long> id) => rows is { Count: > 0 } ? id(rows[number / 3 % rows.Count]) : 0;
         switch (number % 6)
@@ -125,7 +125,7 @@ public sealed partial class World
         }
     }
 
-    private void Stroll(double seconds)
+    internal void Stroll(double seconds)
     {
         foreach (var someone in _travellers.Where(t => t.Self.Team == null))
         {
@@ -155,7 +155,7 @@ public sealed partial class World
     }
 
     /// <summary>Whether names stay readable if a traveller stops here: nobody stands near, and no new role appears there.</summary>
-    private bool HasRoom(long map, (long X, long Y) cell, Traveller? except = null)
+    internal bool HasRoom(long map, (long X, long Y) cell, Traveller? except = null)
     {
         bool IsFar(long x, long y) => Math.Max(Math.Abs(x - cell.X), Math.Abs(y - cell.Y)) >= StepsApart;
         return (map != StartMap || IsFar(StartX, StartY))

@@ -2,7 +2,7 @@ namespace Server;
 
 public sealed partial class World
 {
-    private const long StartMap = 101, StartX = 10, StartY = 10, BagPlaces = 60;
+    internal const long StartMap = 101, StartX = 10, StartY = 10, BagPlaces = 60;
 
     private static readonly long[] _firstSkills = [2, 21, 31, 15, 13, 34];
 

@@ -5,8 +5,8 @@ namespace Server;
 // What people do for those who talk to them.
 public sealed partial class World
 {
-    private const long RecordSet = 910000501, Rested = 910000502, TooPoor = 910000503, Lacking = 910000504, Blessed = 910000505, RightAnswer = 910000506, WrongAnswer = 910000507, TooWeak = 910000508;
-    private const long HourOfBuff = 3600, QuizPrize = 200;
+    internal const long RecordSet = 910000501, Rested = 910000502, TooPoor = 910000503, Lacking = 910000504, Blessed = 910000505, RightAnswer = 910000506, WrongAnswer = 910000507, TooWeak = 910000508;
+    internal const long HourOfBuff = 3600, QuizPrize = 200;
 
     [Word("fightBattle")]
     internal static IEnumerable<SprotoTypeBase> Spar(Player player, Talk talk)
@@ -111,7 +111,7 @@ public sealed partial class World
         Tables!.GetAnswerByID((int)chosen.answerId, null)?.answerInfo is [var right, ..] && chosen.result == (right.img > 0 ? right.img : right.txt);
 
     /// <summary>Takes the things that a service costs; if some are missing, nothing is taken and the answer says what.</summary>
-    private SprotoTypeBase? TakeFare(Player player, NpcScriptDefine line)
+    internal SprotoTypeBase? TakeFare(Player player, NpcScriptDefine line)
     {
         var fare = line.anwserinfo.OrEmpty().Where(a => a is { needItemId: >= 1, needItemNum: >= 1 }).Select(a => (Id: a.needItemId, Number: (long)a.needItemNum)).ToList();
         if (line.script?.itemId >= 1)

@@ -3,10 +3,10 @@ namespace Server;
 // Pets that are handed to people, and those that wait on a map for somebody who takes them along.
 public sealed partial class World
 {
-    private const long FirstStray = 800_000_001, StrayMap = 102, Gone = -1, NotWanted = 70554, NoRoomForPet = 10000351, BegunAnew = 910000509;
-    private const double StrayReturns = 60;
+    internal const long FirstStray = 800_000_001, StrayMap = 102, Gone = -1, NotWanted = 70554, NoRoomForPet = 10000351, BegunAnew = 910000509;
+    internal const double StrayReturns = 60;
 
-    private readonly List<RoleAttr> _strays = [];
+    internal readonly List<RoleAttr> _strays = [];
     private double _untilStray;
 
     [Word("transmigraPet")]
@@ -21,7 +21,7 @@ public sealed partial class World
     }
 
     /// <summary>The pet starts at the first level again, and grows better from there.</summary>
-    private void Renew(PetInfo pet) => PetMaker.Change(pet, () =>
+    internal void Renew(PetInfo pet) => PetMaker.Change(pet, () =>
     {
         const int growth = 3;
         (pet.trans, pet.exp, pet.level) = (pet.trans + 1, 0, 1);
@@ -52,7 +52,7 @@ public sealed partial class World
     }
 
     /// <summary>The rows for the best that a pet has reached, in points or level; none if nobody wants it.</summary>
-    private static List<anwserScript> RewardsFor(PetInfo pet, NpcScriptDefine line)
+    internal static List<anwserScript> RewardsFor(PetInfo pet, NpcScriptDefine line)
     {
         var offers = line.anwserinfo.OrEmpty();
         var best = offers.Max(o => o.petPoint >= 1 && pet.score >= o.petPoint ? o.petPoint : o.petLevel >= 1 && pet.level >= o.petLevel ? o.petLevel : (int?)null);
@@ -60,7 +60,7 @@ public sealed partial class World
     }
 
     /// <summary>"2-5" is any number between them.</summary>
-    private long NumberOf(anwserScript reward) => (reward.itemRandNum ?? "").Split('-') is [var from, var to] && int.TryParse(from, out var least) && int.TryParse(to, out var most) && most >= least
+    internal long NumberOf(anwserScript reward) => (reward.itemRandNum ?? "").Split('-') is [var from, var to] && int.TryParse(from, out var least) && int.TryParse(to, out var most) && most >= least
         ? _dice.Next(least, most + 1)
         : Math.Max(1, reward.itemNum);
 
@@ -71,7 +71,7 @@ public sealed partial class World
     }
 
     /// <summary>A pet that somebody has left behind sits in the meadow, and after a while another one.</summary>
-    private void PassStrays(double seconds)
+    internal void PassStrays(double seconds)
     {
         _untilStray -= seconds;
         if (_strays.Count > 0 || _untilStray > 0 || !Players.Values.Any(p => p.Online && p.Role.map == StrayMap))
@@ -96,7 +96,7 @@ public sealed partial class World
             player.Send(new Role_RoleInfoList.request { roleAttr = _strays });
     }
 
-    private void PickUp(Player player, long rid)
+    internal void PickUp(Player player, long rid)
     {
         if (_strays.Find(s => s.rid == rid) is not { } stray || !IsNear(player, stray.map, stray.nowPos.x, stray.nowPos.y))
             return;

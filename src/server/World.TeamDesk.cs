@@ -141,10 +141,10 @@ public sealed partial class World
         };
     }
 
-    private bool IsAnothers(Player role, Player player) => !role.IsScripted && UidOf(role) != UidOf(player);
+    internal bool IsAnothers(Player role, Player player) => !role.IsScripted && UidOf(role) != UidOf(player);
 
     /// <summary>What a role was asked about teams, and how it was answered.</summary>
-    private bool AnswerAboutTeam(Player role, Player by, long question, bool says)
+    internal bool AnswerAboutTeam(Player role, Player by, long question, bool says)
     {
         var (leader, newcomer) = question == InvitesToTeam ? (by, role) : (role, by);
         var isOK = says && newcomer.Team == null && (leader.Team == null || Leads(leader)) && Admit(leader, newcomer);
@@ -153,13 +153,13 @@ public sealed partial class World
         return isOK;
     }
 
-    private static bool Leads(Player player) => player.Team is { } team && team[0] == player;
+    internal static bool Leads(Player player) => player.Team is { } team && team[0] == player;
 
     /// <summary>A player who is in the game, or one of the sample world's travellers.</summary>
-    private Player? Someone(long rid) => Players.TryGetValue(rid, out var player) ? player.Online ? player : null : TravellerOf(rid)?.Self;
+    internal Player? Someone(long rid) => Players.TryGetValue(rid, out var player) ? player.Online ? player : null : TravellerOf(rid)?.Self;
 
     /// <summary>Those that can be joined at a place: teams of players who allow it, and travellers who look for company.</summary>
-    private List<List<Player>> TeamsAt(long place)
+    internal List<List<Player>> TeamsAt(long place)
     {
         const int together = 3;
         if (Tables?.GetTransferByID((int)place, null) is not { farTeam: true, point: { } at })
@@ -173,7 +173,7 @@ public sealed partial class World
     }
 
     /// <summary>Travellers are glad when somebody else leads.</summary>
-    private bool JoinAt(Player player, long place, long leader)
+    internal bool JoinAt(Player player, long place, long leader)
     {
         if (player.Team != null || !IsFree(player) || TeamsAt(place).Find(team => team[0].Role.rid == leader) is not { } team || team[0] == player)
             return false;

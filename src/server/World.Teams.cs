@@ -3,12 +3,12 @@ namespace Server;
 // Roles that go together: the first leads, and each of the others steps where the one before it has been.
 public sealed partial class World
 {
-    private const int LargestTeam = 5;
+    internal const int LargestTeam = 5;
 
     private long _lastTeam;
 
     /// <summary>What clients tell the player in words, with the name of whom it is about.</summary>
-    private enum TeamNews { Invited = 2, Removed = 3, Left = 4, Dissolved = 5, Leads = 7, Joined = 8, Refused = 10, IsFull = 11, Returned = 23, WontLead = 25 }
+    internal enum TeamNews { Invited = 2, Removed = 3, Left = 4, Dissolved = 5, Leads = 7, Joined = 8, Refused = 10, IsFull = 11, Returned = 23, WontLead = 25 }
 
     /// <summary>Whoever is elsewhere comes to the leader.</summary>
     public void FormTeam(List<Player> members)
@@ -24,13 +24,13 @@ public sealed partial class World
     }
 
     /// <summary>Brings those who follow to their leader, each to a cell of its own where there is room.</summary>
-    private void CallFollowers(Player leader)
+    internal void CallFollowers(Player leader)
     {
         foreach (var (i, member) in leader.Followers.ToList().Index())
             Call(member, leader, i + 1);
     }
 
-    private void Call(Player member, Player leader, int place)
+    internal void Call(Player member, Player leader, int place)
     {
         var (map, at) = (leader.Role.map, leader.Role.nowPos);
         (long X, long Y)[] beside = [(at.x, at.y + place), (at.x - place, at.y), (at.x + place, at.y), (at.x, at.y - place)];
@@ -56,7 +56,7 @@ public sealed partial class World
     }
 
     /// <summary>Everybody's place in the row, for themselves and for those around.</summary>
-    private static void Tell(List<Player> members)
+    internal static void Tell(List<Player> members)
     {
         foreach (var (i, member) in members.Index().Where(m => m.Item.Team != null))
             (member.Role.teamPos, member.Role.teamRids) = (i + 1, [.. members.Select(m => m.Role.rid)]);
@@ -73,20 +73,20 @@ public sealed partial class World
         }
     }
 
-    private static void Tell(IEnumerable<Player> members, TeamNews news, Player about, bool result = false)
+    internal static void Tell(IEnumerable<Player> members, TeamNews news, Player about, bool result = false)
     {
         foreach (var member in members)
             member.Send(new Team_TeamNotify.request { notifyOperate = (long)news, result = result, teamInfos = [new() { rid = about.Role.rid, name = about.Role.name }] });
     }
 
-    private static void Enter(Player member, List<Player> team, long number)
+    internal static void Enter(Player member, List<Player> team, long number)
     {
         member.Team = team;
         (member.Role.teamIndex, member.Role.teamStatus) = (number, (long)(team[0] == member ? TeamStatus.LEADER : TeamStatus.MEMBER));
     }
 
     /// <summary>Takes somebody into the team of a leader, who may have had none so far.</summary>
-    private bool Admit(Player leader, Player newcomer)
+    internal bool Admit(Player leader, Player newcomer)
     {
         if (leader == newcomer || !IsFree(leader) || !IsFree(newcomer))
             return false;
@@ -108,14 +108,14 @@ public sealed partial class World
     }
 
     /// <summary>The leader has made a step.</summary>
-    private static void Follow(Player leader, RoleAttr.RolePos left)
+    internal static void Follow(Player leader, RoleAttr.RolePos left)
     {
         foreach (var member in leader.Followers)
             (member.Role.nowPos, left) = (left, member.Role.nowPos);
     }
 
     /// <summary>The leader has come to rest. Clients walk those behind him by themselves, but may not show them at all.</summary>
-    private static void Settle(Player leader)
+    internal static void Settle(Player leader)
     {
         foreach (var member in leader.Followers)
         {

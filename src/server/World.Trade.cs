@@ -3,11 +3,11 @@ namespace Server;
 // What people sell, swap, make and teach.
 public sealed partial class World
 {
-    private const int MostAtOnce = 999, Sure = 1000;
-    private const long BagIsFull = 70675;
+    internal const int MostAtOnce = 999, Sure = 1000;
+    internal const long BagIsFull = 70675;
 
     /// <summary>How an exchange ended, as clients know it.</summary>
-    private enum Deal { Failed, Done, NotMet, Lacking, NoRoom }
+    internal enum Deal { Failed, Done, NotMet, Lacking, NoRoom }
 
     [Word("itemShopSell")]
     internal static IEnumerable<SprotoTypeBase> Sell(Player player, Talk talk)
@@ -60,11 +60,11 @@ public sealed partial class World
     }
 
     /// <summary>Offers that somebody makes, and the recipes of the forge.</summary>
-    private ExchangeItemDefine? OfferOf(long id) =>
+    internal ExchangeItemDefine? OfferOf(long id) =>
         Tables?.Npc.Exists(npc => npc.composeArg.OrEmpty().Contains(id)) == true || Tables?.ExchangeItemManage.Exists(group => group.exchangeId.Contains((int)id)) == true
         || Tables?.PetData.Exists(group => group.MakeInfo.OrEmpty().Exists(made => made.scId == id)) == true ? Tables.GetExchangeItemByID(id, null) : null;
 
-    private Deal Swap(Player player, Item_NewExchangeItem.request q)
+    internal Deal Swap(Player player, Item_NewExchangeItem.request q)
     {
         if (OfferOf(q.ID) is not { } offer)
             return Deal.NotMet;
@@ -111,7 +111,7 @@ public sealed partial class World
         return Deal.Failed;
     }
 
-    private bool Make(Player player, long id)
+    internal bool Make(Player player, long id)
     {
         if (OfferOf(id) is not { } recipe || !HasRoom(player, recipe.targetId, 1))
             return false;

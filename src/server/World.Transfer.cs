@@ -3,7 +3,7 @@ namespace Server;
 // Journeys to the places of the map window.
 public sealed partial class World
 {
-    private const long NotAllowed = 910000510;
+    internal const long NotAllowed = 910000510;
 
     internal static IEnumerable<SprotoTypeBase> TransferTo(Player player, Transfer_TransferTo.request q)
     {
@@ -14,7 +14,7 @@ public sealed partial class World
     }
 
     /// <summary>The number of the text that says why not; 0 if the role is there.</summary>
-    private long Transfer(Player player, long place)
+    internal long Transfer(Player player, long place)
     {
         if (Tables?.GetTransferByID((int)place, null) is not { point: { map: > 0 } to } row)
             return NotOpen;

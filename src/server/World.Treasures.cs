@@ -3,18 +3,18 @@ namespace Server;
 // Treasure maps: somebody waits where the treasure lies, and only who holds the map sees him.
 public sealed partial class World
 {
-    private const long TreasureKeeper = 7112;
-    private const long NothingHere = 910020006;
-    private const int KeepsTreasure = 2, FollowsMap = 1080;
+    internal const long TreasureKeeper = 7112;
+    internal const long NothingHere = 910020006;
+    internal const int KeepsTreasure = 2, FollowsMap = 1080;
 
     /// <summary>A new treasure map shows one of the places.</summary>
-    private void Draw(ItemInfo item, ItemDefine kind)
+    internal void Draw(ItemInfo item, ItemDefine kind)
     {
         if (kind.scripts.Contains(FollowsMap) && Tables!.DigTreasure is { Count: > 0 } places)
             (item.digTreasure, item.digTreasureNpcId) = (places[_dice.Next(places.Count)].ID, TreasureKeeper);
     }
 
-    private IEnumerable<RoleAttr> KeepersFor(Player player)
+    internal IEnumerable<RoleAttr> KeepersFor(Player player)
     {
         if (Tables?.GetNpcByID(TreasureKeeper, null) is not { } keeper)
             yield break;
@@ -29,7 +29,7 @@ public sealed partial class World
     }
 
     /// <summary>The player sets out; the map is used up where it leads to.</summary>
-    private long Follow(Player player)
+    internal long Follow(Player player)
     {
         if (KeepersFor(player).ToList() is { Count: > 0 } here)
             player.Send(new Role_RoleInfoList.request { roleAttr = here });

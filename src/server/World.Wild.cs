@@ -3,13 +3,13 @@ namespace Server;
 // Wild pets that a role meets on its way.
 public sealed partial class World
 {
-    private const int FirstWildPlace = 25, MostWild = 10;
+    internal const int FirstWildPlace = 25, MostWild = 10;
 
     /// <summary>Whether walking in the wild leads to battles.</summary>
     public bool IsWild = true;
 
     /// <summary>Each step raises the chance, until somebody jumps out of the grass.</summary>
-    private bool Meets(Player player, (long X, long Y) cell)
+    internal bool Meets(Player player, (long X, long Y) cell)
     {
         if (!IsWild || WildAt(player.Role.map, cell.X, cell.Y) is not { } area)
             return false;
@@ -30,7 +30,7 @@ public sealed partial class World
     }
 
     /// <summary>Beginners and those without a pet meet fewer at once, teams more.</summary>
-    private List<MonsterDefine> Pick(EncountDefine area, Player player)
+    internal List<MonsterDefine> Pick(EncountDefine area, Player player)
     {
         long[][] groups = [[area.group1, area.groupRate1], [area.group2, area.groupRate2], [area.group3, area.groupRate3], [area.group4, area.groupRate4]];
         if (Tables!.GetGroupByID((int)Draw(groups), null) is not { } group)
@@ -43,7 +43,7 @@ public sealed partial class World
     }
 
     /// <summary>One of several things, each with its weight behind it.</summary>
-    private long Draw(long[][] weighted)
+    internal long Draw(long[][] weighted)
     {
         var at = _dice.NextInt64(Math.Max(1, weighted.Sum(w => w[1])));
         foreach (var thing in weighted)

@@ -3,7 +3,7 @@ namespace Server;
 // What a role does with the things in its bag.
 public sealed partial class World
 {
-    private const long Discard = (long)EItemScripts.Discarded, Eat = 1003, FillHole = 1067, OpenHole = 1068;
+    internal const long Discard = (long)EItemScripts.Discarded, Eat = 1003, FillHole = 1067, OpenHole = 1068;
 
     /// <summary>What meals and drinks of each kind restore, as their descriptions promise.</summary>
     private static readonly long[] _meals = [100, 300, 800], _drinks = [80, 300];
@@ -108,7 +108,7 @@ public sealed partial class World
     }
 
     /// <summary>The first place of the bag that holds nothing, counted from 1; 0 when it is full.</summary>
-    private static long FreePlace(Player player)
+    internal static long FreePlace(Player player)
     {
         var taken = player.Items.Values.Where(i => i.itemStorge == (long)ItemStorge.BAG).Select(i => i.itemPos).ToHashSet();
         for (var place = 1; place <= player.Role.bagNum; place++)
@@ -121,13 +121,13 @@ public sealed partial class World
     }
 
     /// <summary>Out of the role's hands; what becomes of it is the caller's.</summary>
-    private static void Drop(Player player, ItemInfo item)
+    internal static void Drop(Player player, ItemInfo item)
     {
         player.Items.Remove(item.itemIndex);
         player.Send(new Item_ItemInfo.request { itemInfo = new() { [item.itemIndex] = new() { itemIndex = item.itemIndex, itemId = item.itemId, overlay = 0 } }, rid = player.Role.rid });
     }
 
-    private void Consume(Player player, ItemInfo item, long number)
+    internal void Consume(Player player, ItemInfo item, long number)
     {
         const long meal = 31, drink = 34;
         if (Tables?.GetItemByID(item.itemId, null) is not { } kind || !IsFree(player))
@@ -144,7 +144,7 @@ public sealed partial class World
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, hp = role.hp, mp = role.mp } });
     }
 
-    private static void TellWorn(Player player)
+    internal static void TellWorn(Player player)
     {
         var change = new RoleAttr { rid = player.Role.rid };
         long Worn(ItemStorge place) => player.Items.Values.FirstOrDefault(i => i.itemStorge == (long)place)?.itemIndex ?? 0;

@@ -3,7 +3,7 @@ namespace Server;
 // What a role keeps elsewhere, in pages that are bought one by one. All roles of an account share the public depot.
 public sealed partial class World
 {
-    private const long DepotPages = 2, NoMoney = 1, NoMorePages = 2;
+    internal const long DepotPages = 2, NoMoney = 1, NoMorePages = 2;
 
     internal static IEnumerable<SprotoTypeBase> Page(Player player, Item_GetItemDepotByPage.request q) =>
         [new Item_GetItemDepotByPage.response { page = q.page, itemDepotInfo = ItemsOn(player, false, q.page) }];
@@ -110,7 +110,7 @@ public sealed partial class World
     }
 
     /// <summary>Somebody leaves things in the role's own depot, unless it has them already.</summary>
-    private void LeaveInDepot(Player player, long itemId, long number)
+    internal void LeaveInDepot(Player player, long itemId, long number)
     {
         var items = player.Depot.Items;
         if (CountOf(player, itemId) > 0 || items.Values.Any(item => item.itemId == itemId))
@@ -121,16 +121,16 @@ public sealed partial class World
             Give(player, itemId, number);
     }
 
-    private static Depot DepotOf(Player player, bool isPublic) => isPublic && player.World.Accounts.Of(player) is { } account ? account.Depot : player.Depot;
+    internal static Depot DepotOf(Player player, bool isPublic) => isPublic && player.World.Accounts.Of(player) is { } account ? account.Depot : player.Depot;
 
-    private static Dictionary<long, ItemDepotInfo> ItemsOn(Player player, bool isPublic, long page) =>
+    internal static Dictionary<long, ItemDepotInfo> ItemsOn(Player player, bool isPublic, long page) =>
         Depot.Page(DepotOf(player, isPublic).Items, page).ToDictionary(i => i.Key, i => new ItemDepotInfo { itemDepotIndex = i.Key, itemInfo = i.Value });
 
-    private static Dictionary<long, PetInfo> PetsOn(Player player, bool isPublic, long page, bool isAll) =>
+    internal static Dictionary<long, PetInfo> PetsOn(Player player, bool isPublic, long page, bool isAll) =>
         DepotOf(player, isPublic).Pets is var pets && isAll ? pets : Depot.Page(pets, page);
 
     /// <summary>The place in the depot; 0 when it stays in the bag.</summary>
-    private static long StoreItem(Player player, long index, bool isPublic, long first, long last)
+    internal static long StoreItem(Player player, long index, bool isPublic, long first, long last)
     {
         var items = DepotOf(player, isPublic).Items;
         if (!player.Items.TryGetValue(index, out var item) || item.itemStorge != (long)ItemStorge.BAG || isPublic && item.banPubDepot || Depot.Free(items, first, last) is not (> 0 and var place))
@@ -140,7 +140,7 @@ public sealed partial class World
         return place;
     }
 
-    private static long FetchItem(Player player, long place, bool isPublic)
+    internal static long FetchItem(Player player, long place, bool isPublic)
     {
         var items = DepotOf(player, isPublic).Items;
         if (!items.TryGetValue(place, out var item) || FreePlace(player) is not (> 0 and var inBag))
@@ -153,13 +153,13 @@ public sealed partial class World
         return item.itemIndex;
     }
 
-    private static void Place(Dictionary<long, ItemInfo> items, ItemInfo item, long place)
+    internal static void Place(Dictionary<long, ItemInfo> items, ItemInfo item, long place)
     {
         (item.uniqueIndex, item.itemPos) = (place, Depot.OnPage(place));
         items[place] = item;
     }
 
-    private static long StorePet(Player player, long index, bool isPublic, long page)
+    internal static long StorePet(Player player, long index, bool isPublic, long page)
     {
         var pets = DepotOf(player, isPublic).Pets;
         if (!player.Pets.TryGetValue(index, out var pet) || !IsFree(player) || isPublic && (pet.petBanPubDepot || player.World.Tables?.GetMonsterByID(pet.petId, null)?.banPubDepot == true)
@@ -172,7 +172,7 @@ public sealed partial class World
     }
 
     /// <summary>A pet that somebody leaves for the player to fetch; one that is there already is enough.</summary>
-    private void LeaveInDepot(Player player, long kind)
+    internal void LeaveInDepot(Player player, long kind)
     {
         var pets = player.Depot.Pets;
         if (pets.Values.Concat(player.Pets.Values).Any(pet => pet.petId == kind) || Tables?.GetMonsterByID(kind, null) is not { } row || Depot.Free(pets, 1, PagesOf(player, isPublic: false, ofPets: true)) is not (> 0 and var place))
@@ -181,7 +181,7 @@ public sealed partial class World
         pets[place].uniqueIndex = place;
     }
 
-    private static long FetchPet(Player player, long place, bool isPublic)
+    internal static long FetchPet(Player player, long place, bool isPublic)
     {
         var pets = DepotOf(player, isPublic).Pets;
         if (player.Pets.Count >= MostPets || !pets.Remove(place, out var pet))
@@ -191,14 +191,14 @@ public sealed partial class World
         return pet.petIndex;
     }
 
-    private static long PagesOf(Player player, bool isPublic, bool ofPets)
+    internal static long PagesOf(Player player, bool isPublic, bool ofPets)
     {
         var role = player.Role;
         return Math.Max(1, (isPublic, ofPets) switch { (false, false) => role.itemDepotPlace, (true, false) => role.pItemDepotPlace, (false, true) => role.petDepotPlace, _ => role.pPetDepotPlace });
     }
 
     /// <summary>Why it stays closed, or 0.</summary>
-    private static long OpenPage(Player player, bool isPublic, bool ofPets, long most, long price)
+    internal static long OpenPage(Player player, bool isPublic, bool ofPets, long most, long price)
     {
         var pages = PagesOf(player, isPublic, ofPets) + 1;
         if (pages > most)

@@ -3,7 +3,7 @@ namespace Server;
 // What pieces of equipment and the gems in them are worth.
 public sealed partial class World
 {
-    private const int AllRates = 100;
+    internal const int AllRates = 100;
 
     private static readonly (Func<ItemDefine, int> Min, Func<ItemDefine, int> Max, Action<ItemInfo, long> Set)[] _values =
     [
@@ -60,7 +60,7 @@ public sealed partial class World
     }
 
     /// <summary>Attributes that come with looks, and with enough pieces of one suit.</summary>
-    private List<SkillAttrDefine> SetsOf(RoleAttr role, List<ItemInfo> worn)
+    internal List<SkillAttrDefine> SetsOf(RoleAttr role, List<ItemInfo> worn)
     {
         if (Tables is not { } rows)
             return [];
@@ -92,7 +92,7 @@ public sealed partial class World
     }
 
     /// <summary>A gem leaves the bag and fills the first free hole.</summary>
-    private bool SetGem(Player player, long itemIndex, long gemIndex, out ItemInfo? gem)
+    internal bool SetGem(Player player, long itemIndex, long gemIndex, out ItemInfo? gem)
     {
         gem = player.Items.GetValueOrDefault(gemIndex);
         if (gem is not { itemStorge: (long)ItemStorge.BAG, itemLock: false } || Tables?.GetItemByID(gem.itemId, null)?.type != (int)ItemType.GEM
@@ -105,7 +105,7 @@ public sealed partial class World
     }
 
     /// <summary>A kind of equipment may name the gems that it takes.</summary>
-    private bool Fits(ItemInfo item, ItemInfo gem) => Tables?.GetItemByID(item.itemId, null)?.arg is not { Count: > 0 } fitting || fitting.Contains($"{gem.itemId}");
+    internal bool Fits(ItemInfo item, ItemInfo gem) => Tables?.GetItemByID(item.itemId, null)?.arg is not { Count: > 0 } fitting || fitting.Contains($"{gem.itemId}");
 
     internal static IEnumerable<SprotoTypeBase> TakeGem(Player player, Item_RemoveGem.request q)
     {
@@ -126,7 +126,7 @@ public sealed partial class World
     }
 
     /// <summary>Opens one more hole with some luck. The tool is gone either way.</summary>
-    private void Drill(Player player, ItemInfo tool, long itemIndex)
+    internal void Drill(Player player, ItemInfo tool, long itemIndex)
     {
         if (!player.Items.TryGetValue(itemIndex, out var item) || Tables?.GetItemByID(item.itemId, null)?.maxInslay is not { } rates || item.inslayNum >= rates.Count)
             return;
@@ -137,7 +137,7 @@ public sealed partial class World
         TellChanged(player, item);
     }
 
-    private static void TellChanged(Player player, params ItemInfo[] items)
+    internal static void TellChanged(Player player, params ItemInfo[] items)
     {
         player.Send(new Item_ItemInfo.request { itemInfo = items.ToDictionary(item => item.itemIndex), rid = player.Role.rid });
         TellStrength(player);

@@ -41,7 +41,7 @@ public sealed partial class World
     }
 
     /// <summary>One thing for each list of the recipe, or nothing at all.</summary>
-    private static List<ItemInfo>? Chosen(Player player, ItemMakeForNewDefine recipe, ItemHandle_NewItemForNewHandle.request q)
+    internal static List<ItemInfo>? Chosen(Player player, ItemMakeForNewDefine recipe, ItemHandle_NewItemForNewHandle.request q)
     {
         var chosen = new List<ItemInfo>();
         foreach (var (fitting, index) in new[] { (recipe.aList, q.aItemIndex), (recipe.bList, q.bItemIndex), (recipe.cList, q.cItemIndex) })
@@ -57,7 +57,7 @@ public sealed partial class World
         return chosen;
     }
 
-    private bool PayFor(Player player, ItemMakeForNewDefine recipe, List<ItemInfo> chosen)
+    internal bool PayFor(Player player, ItemMakeForNewDefine recipe, List<ItemInfo> chosen)
     {
         var things = recipe.extraNeed.FindAll(need => need.itemId >= 1);
         if (!things.TrueForAll(need => CountOf(player, need.itemId) - chosen.Count(item => item.itemId == need.itemId) >= need.itemNum)

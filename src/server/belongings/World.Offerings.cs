@@ -3,7 +3,7 @@ namespace Server;
 // Things and pets that are offered up for a thing.
 public sealed partial class World
 {
-    private const int MostOffered = 3;
+    internal const int MostOffered = 3;
 
     internal static IEnumerable<SprotoTypeBase> OfferUp(Player player, Other_KillItem.request q)
     {
@@ -45,8 +45,8 @@ public sealed partial class World
         yield return new Other_KillPet.response { isOK = isOK, targetId = q.targetId };
     }
 
-    private int UnitsOf(KillPetDefine recipe, PetInfo pet) =>
+    internal int UnitsOf(KillPetDefine recipe, PetInfo pet) =>
         recipe.Units(pet.petId, pet.score, Tables!.PetClassOf(pet.petId, pet.petStar), share => Tables.RecycledNumber(pet.imageId, pet.reheatTimes, share));
 
-    private static bool AreDistinct<T>(IEnumerable<T> given) => given.ToList() is { Count: <= MostOffered } all && all.Distinct().Count() == all.Count;
+    internal static bool AreDistinct<T>(IEnumerable<T> given) => given.ToList() is { Count: <= MostOffered } all && all.Distinct().Count() == all.Count;
 }

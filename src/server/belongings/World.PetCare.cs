@@ -3,10 +3,10 @@ namespace Server;
 // What the pet window asks for besides orders to a pet: loyalty, lessons, places for skills and looks.
 public sealed partial class World
 {
-    private const long Raise = 1, BestLoyalty = 100, LoyaltyStep = 10, MostLoyal = 1, TooPoorForLoyalty = 2;
+    internal const long Raise = 1, BestLoyalty = 100, LoyaltyStep = 10, MostLoyal = 1, TooPoorForLoyalty = 2;
 
     /// <summary>Levels that can be bought, each with its place among the prices.</summary>
-    private static readonly Dictionary<long, int> _lessons = new() { [80] = 2, [131] = 0, [140] = 1 };
+    internal static readonly Dictionary<long, int> _lessons = new() { [80] = 2, [131] = 0, [140] = 1 };
 
     internal static IEnumerable<SprotoTypeBase> ChangeLoyalty(Player player, Pet_NewPetAllegiance.request q)
     {
@@ -71,7 +71,7 @@ public sealed partial class World
     }
 
     /// <summary>Gives each skill a place of its own: those without one get the first that are free.</summary>
-    private static void SettleSkills(PetInfo pet)
+    internal static void SettleSkills(PetInfo pet)
     {
         var skills = pet.skills.OrEmpty();
         foreach (var skill in skills.Where(s => s.skillPos < 1).ToList())
@@ -93,7 +93,7 @@ public sealed partial class World
         [new PetSkin_ExtractPetSkin.response { isOK = player.World.Undress(player, q.petID, q.skinIndex, look => (look.extractNeedItem, look.extractGiveItem)) }];
 
     /// <summary>A pet looks like its skin and has its elements; 0 is how it was born.</summary>
-    private void Dress(Player player, PetInfo pet, long look)
+    internal void Dress(Player player, PetInfo pet, long look)
     {
         var kind = Tables!.GetMonsterByID(pet.petId, null)!;
         pet.usePetSkin = look;
@@ -105,7 +105,7 @@ public sealed partial class World
     }
 
     /// <summary>Takes a look away for its price, and gives what remains of it.</summary>
-    private bool Undress(Player player, long index, long look, Func<PetSkinConfigDefine, (List<int> Price, List<int> Gain)> terms)
+    internal bool Undress(Player player, long index, long look, Func<PetSkinConfigDefine, (List<int> Price, List<int> Gain)> terms)
     {
         if (!player.Pets.TryGetValue(index, out var pet) || pet.petSkinArr?.Contains(look) != true || Tables?.GetPetSkinConfigByID((int)look, null) is not { } skin)
             return false;
@@ -122,7 +122,7 @@ public sealed partial class World
     }
 
     /// <summary>Each look that a pet owns makes it stronger, and so does the full set.</summary>
-    private void ChangeLooks(PetInfo pet, List<long> looks)
+    internal void ChangeLooks(PetInfo pet, List<long> looks)
     {
         Add(-1);
         pet.petSkinArr = looks;

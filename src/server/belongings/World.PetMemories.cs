@@ -5,7 +5,7 @@ namespace Server;
 // States of a pet that its owner pays to keep, and to which it can return.
 public sealed partial class World
 {
-    private const long ReturnTo = -1, ForgetState = 0, LeastLevelToKeep = 140, LeastRebirthsToKeep = 1;
+    internal const long ReturnTo = -1, ForgetState = 0, LeastLevelToKeep = 140, LeastRebirthsToKeep = 1;
 
     internal static IEnumerable<SprotoTypeBase> Remember(Player player, Pet_SaveInfo.request q)
     {
@@ -36,7 +36,7 @@ public sealed partial class World
         return [];
     }
 
-    private static saveDetailInfo Record(PetInfo pet) => new()
+    internal static saveDetailInfo Record(PetInfo pet) => new()
     {
         initInfo = pet.initInfo,
         atkArg = pet.atkArg,
@@ -54,7 +54,7 @@ public sealed partial class World
         score = pet.score,
     };
 
-    private static void Restore(PetInfo pet, saveDetailInfo then)
+    internal static void Restore(PetInfo pet, saveDetailInfo then)
     {
         (pet.initInfo, pet.atkArg, pet.vitArg, pet.defArg, pet.dexArg) = (then.initInfo, then.atkArg, then.vitArg, then.defArg, then.dexArg);
         (pet.level, pet.trans, pet.petStar, pet.score) = (then.level, then.trans, then.petStar, then.score);

@@ -3,8 +3,8 @@ namespace Server;
 // What a role does with the pets that it carries.
 public sealed partial class World
 {
-    private const int LongestName = 16;
-    private const long NotResting = 71248;
+    internal const int LongestName = 16;
+    internal const long NotResting = 71248;
 
     internal static IEnumerable<SprotoTypeBase> ChangeStatus(Player player, Pet_PetChangeStatus.request q)
     {
@@ -79,10 +79,10 @@ public sealed partial class World
         return role.skills?.RemoveAll(s => s.skillId == q.skillId) > 0 ? [new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, skills = role.skills } }] : [];
     }
 
-    private static void Tell(Player player, PetInfo pet) => player.Send(new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } });
+    internal static void Tell(Player player, PetInfo pet) => player.Send(new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } });
 
     /// <summary>Out of the role's hands; what becomes of it is the caller's.</summary>
-    private static void Release(Player player, PetInfo pet)
+    internal static void Release(Player player, PetInfo pet)
     {
         player.Pets.Remove(pet.petIndex);
         player.Send(new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = new() { petIndex = pet.petIndex, petId = -1 } } });

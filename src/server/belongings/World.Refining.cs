@@ -23,6 +23,6 @@ public sealed partial class World
         yield return new Other_NewItemMake.response { isOK = isOK, targetId = q.targetId, success = isDone };
     }
 
-    private static bool Fits(NewItemMakeDefine recipe, ItemInfo? item) => item is { itemStorge: (long)ItemStorge.BAG, itemLock: false }
+    internal static bool Fits(NewItemMakeDefine recipe, ItemInfo? item) => item is { itemStorge: (long)ItemStorge.BAG, itemLock: false }
         && recipe.Lacking(item.itemId, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix, item.hpMaxFix, item.inslayNum) == null;
 }

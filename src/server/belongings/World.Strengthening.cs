@@ -3,7 +3,7 @@ namespace Server;
 // Equipment that is strengthened step by step.
 public sealed partial class World
 {
-    private const string WithLuck = "1";
+    internal const string WithLuck = "1";
 
     internal static IEnumerable<SprotoTypeBase> StrengthenItem(Player player, Item_itemUpAndRand.request q)
     {
@@ -18,7 +18,7 @@ public sealed partial class World
     }
 
     /// <summary>A failure may cost a level, unless luck is paid for.</summary>
-    private bool Try(Player player, ItemInfo item, ItemUpDefine steps, itemUpInfo step, bool wantsLuck)
+    internal bool Try(Player player, ItemInfo item, ItemUpDefine steps, itemUpInfo step, bool wantsLuck)
     {
         Take(player, step.needItemId, step.needItemNum);
         var luck = wantsLuck ? steps.delInfo.Find(l => l.upLevel == step.upLevel && l.needItemId >= 1 && CountOf(player, l.needItemId) >= l.needItemNum) : null;
@@ -34,7 +34,7 @@ public sealed partial class World
         return roll < step.rate;
     }
 
-    private static void SetLevel(ItemInfo item, ItemUpDefine steps, long level)
+    internal static void SetLevel(ItemInfo item, ItemUpDefine steps, long level)
     {
         var reached = steps.upNeedInfo.Where(s => s.upLevel <= level).ToList();
         item.itemUpLevel = Math.Max(0, level);
@@ -42,7 +42,7 @@ public sealed partial class World
         item.itemUpPvEAttr = Sum(reached.Select(s => s.PvE));
     }
 
-    private static List<long> Sum(IEnumerable<long[]> gains) => [.. gains.Aggregate(new long[4], (sum, one) => [.. sum.Zip(one, (a, b) => a + b)])];
+    internal static List<long> Sum(IEnumerable<long[]> gains) => [.. gains.Aggregate(new long[4], (sum, one) => [.. sum.Zip(one, (a, b) => a + b)])];
 
     /// <summary>Life, attack, defence and agility that the strengthened things of a role add in a battle.</summary>
     internal static List<long> StrengthOf(Player player, bool isDuel) =>

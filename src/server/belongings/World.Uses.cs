@@ -5,9 +5,9 @@ namespace Server;
 // What becomes of things that are used, by the number of their function.
 public sealed partial class World
 {
-    private const long NoRoom = 70675, NotUsed = 0, SkillBook = 2024, Forever = -1, BreadExp = 100;
+    internal const long NoRoom = 70675, NotUsed = 0, SkillBook = 2024, Forever = -1, BreadExp = 100;
 
-    private static readonly Dictionary<long, Func<Player, ItemDefine, long, List<string>, long>> _uses = new()
+    internal static readonly Dictionary<long, Func<Player, ItemDefine, long, List<string>, long>> _uses = new()
     {
         [1009] = (player, _, _, _) => player.World.TakeBackPoints(player),
         [1021] = (player, kind, _, _) => player.World.LearnToRide(player, NumberIn(kind.arg, 0)),
@@ -22,7 +22,7 @@ public sealed partial class World
     };
 
     /// <summary>As many of a pile as have served their purpose go.</summary>
-    private void Apply(Player player, ItemInfo item, long number, Item_ItemUse.request q)
+    internal void Apply(Player player, ItemInfo item, long number, Item_ItemUse.request q)
     {
         if (Tables?.GetItemByID(item.itemId, null) is not { } kind || !IsFree(player) || !kind.scripts.Contains((int)q.itemScriptId))
             return;
@@ -71,9 +71,9 @@ public sealed partial class World
         yield return new Item_UnlockBag.response();
     }
 
-    private static long NumberIn(List<string>? texts, int at) => long.TryParse(texts?.ElementAtOrDefault(at), CultureInfo.InvariantCulture, out var number) ? number : 0;
+    internal static long NumberIn(List<string>? texts, int at) => long.TryParse(texts?.ElementAtOrDefault(at), CultureInfo.InvariantCulture, out var number) ? number : 0;
 
-    private static long GainLook<T>(Player player, long id, Func<RoleAttr, List<T>> owned, Func<T, long> idOf, Func<long, T> make, Action<RoleAttr, List<T>> set)
+    internal static long GainLook<T>(Player player, long id, Func<RoleAttr, List<T>> owned, Func<T, long> idOf, Func<long, T> make, Action<RoleAttr, List<T>> set)
     {
         var all = owned(player.Role);
         if (id <= 0 || all.Exists(one => idOf(one) == id))
@@ -85,7 +85,7 @@ public sealed partial class World
         return 1;
     }
 
-    private long LearnToRide(Player player, long ride)
+    internal long LearnToRide(Player player, long ride)
     {
         var rules = player.Role.rideRule ??= [];
         if (Tables!.GetRideByID((int)ride, null) is not { rule: > 0 } row || rules.Contains(row.rule))
@@ -96,7 +96,7 @@ public sealed partial class World
     }
 
     /// <summary>What is in it stands behind it in the table: things and money with their number, one of them or all.</summary>
-    private long Unpack(Player player, ItemDefine kind, long number)
+    internal long Unpack(Player player, ItemDefine kind, long number)
     {
         var (isAll, contents) = (kind.arg is ["all", ..], kind.arg.Select(ContentOf).Where(c => c.Number > 0).ToList());
         if (contents.Count == 0)

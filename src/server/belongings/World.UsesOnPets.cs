@@ -3,11 +3,11 @@ namespace Server;
 // Things that do something for a pet.
 public sealed partial class World
 {
-    private const long TeachSkill = 1083;
-    private const int MostTold = 50, FirstLevel = 1, MostSkills = 7;
+    internal const long TeachSkill = 1083;
+    internal const int MostTold = 50, FirstLevel = 1, MostSkills = 7;
 
     /// <summary>Any of the kinds that the thing names, but with elements that the pet doesn't have yet.</summary>
-    private long ConvertPet(Player player, ItemDefine kind, long index)
+    internal long ConvertPet(Player player, ItemDefine kind, long index)
     {
         if (player.Pets.GetValueOrDefault(index) is not { } pet)
             return NotUsed;
@@ -23,7 +23,7 @@ public sealed partial class World
         return 1;
     }
 
-    private long FeedWithBread(Player player, ItemDefine kind, long number, long index)
+    internal long FeedWithBread(Player player, ItemDefine kind, long number, long index)
     {
         if (player.Pets.GetValueOrDefault(index) is not { } pet)
             return NotUsed;
@@ -32,7 +32,7 @@ public sealed partial class World
         return number;
     }
 
-    private static long DressPet(Player player, long aura, long index)
+    internal static long DressPet(Player player, long aura, long index)
     {
         if (player.Pets.GetValueOrDefault(index) is not { } pet || pet.petAruaIds?.Contains(aura) == true)
             return NotUsed;
@@ -43,7 +43,7 @@ public sealed partial class World
     }
 
     /// <summary>A pet whose four values its owner has named.</summary>
-    private long HatchToOrder(Player player, ItemDefine kind, List<string> values)
+    internal long HatchToOrder(Player player, ItemDefine kind, List<string> values)
     {
         if (Tables!.GetMonsterByID(NumberIn(kind.arg, 0), null) is not { } breed)
             return NotUsed;
@@ -92,7 +92,7 @@ public sealed partial class World
         yield return new Other_GetPetSkillFromItem.response { isOK = isOK };
     }
 
-    private static long ReadBook(Player player, ItemInfo book, long index)
+    internal static long ReadBook(Player player, ItemInfo book, long index)
     {
         if (player.Pets.GetValueOrDefault(index) is not { } pet || book.skillSave is not [var taught, ..] || pet.skills.OrEmpty().Exists(s => s.skillId == taught.skillId) || pet.skills?.Count >= MostSkills)
             return NotUsed;

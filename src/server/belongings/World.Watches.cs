@@ -3,10 +3,10 @@ namespace Server;
 // Pets that eat spirit stones grow no further than to some levels before they have kept watch with their owner.
 public sealed partial class World
 {
-    private static bool WaitsForWatch(PetInfo pet) => pet.levelUpLimit is [var limit, ..] && pet.level == limit;
+    internal static bool WaitsForWatch(PetInfo pet) => pet.levelUpLimit is [var limit, ..] && pet.level == limit;
 
     /// <summary>Keeps the levels that are still to come. Without any there is a level that no pet has, as an empty list wouldn't reach the player.</summary>
-    private void SetWatches(PetInfo pet)
+    internal void SetWatches(PetInfo pet)
     {
         if (Tables?.GetConfig().eatSpriteStonePet.Contains((int)pet.petId) == true)
             pet.levelUpLimit = [.. (pet.levelUpLimit ?? [.. Tables.MMWatch.Select(watch => watch.ID)]).Where(level => level >= pet.level).DefaultIfEmpty()];
@@ -51,7 +51,7 @@ public sealed partial class World
     }
 
     /// <summary>What the pet has learned while it waited counts now.</summary>
-    private void HaveWatched(Player player, PetInfo pet)
+    internal void HaveWatched(Player player, PetInfo pet)
     {
         pet.levelUpLimit = [.. pet.levelUpLimit!.Skip(1).DefaultIfEmpty()];
         GainExperience(pet, 0);

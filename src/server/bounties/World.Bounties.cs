@@ -3,8 +3,8 @@ namespace Server;
 // The bounty market: tasks of the day are published for a price, others take them against a deposit.
 public sealed partial class World
 {
-    private const int MostKept = 300, MostListed = 60;
-    private const long BountyGone = 910024001, BountyTerms = 910024002, BountyDone = 910024003;
+    internal const int MostKept = 300, MostListed = 60;
+    internal const long BountyGone = 910024001, BountyTerms = 910024002, BountyDone = 910024003;
 
     [Kept] public readonly List<Bounty> Bounties = [];
     [Kept] private long _lastIndex = 1;
@@ -128,17 +128,17 @@ public sealed partial class World
         [new NewRoleWTask_GetMyHelpWtaskDoRecord.response { isOK = true, list = [.. player.World.Bounties.Where(b => b.Taker == player.Role.rid).Reverse().Take(MostListed).Select(b => b.OfTaker)] }];
 
     /// <summary>Rows counted from 1, both ends included.</summary>
-    private static IEnumerable<T> PageOf<T>(List<T> rows, long first, long last) =>
+    internal static IEnumerable<T> PageOf<T>(List<T> rows, long first, long last) =>
         rows.Skip((int)Math.Clamp(first - 1, 0, int.MaxValue)).Take((int)Math.Clamp(last - first + 1, 0, MostListed));
 
-    private bool IsFair(long price, long currency)
+    internal bool IsFair(long price, long currency)
     {
         const long highest = 9_999_999_999;
         return price is > 0 and <= highest && (ECurrecyType)currency is ECurrecyType.Diamond or ECurrecyType.OnLine or ECurrecyType.Stone or ECurrecyType.Medal
             && Tables?.GetConfig()?.wtaskLowLimitValue.Exists(low => low.currencyType == currency && low.currencyValue > price) != true;
     }
 
-    private Bounty List(long owner, long task, List<newWtTaskInfothingInfo> needs, ECurrecyType currency, long price, long minutes)
+    internal Bounty List(long owner, long task, List<newWtTaskInfothingInfo> needs, ECurrecyType currency, long price, long minutes)
     {
         // The same numbers as in the client, which asks whether they are all right.
         var place = currency switch { ECurrecyType.OnLine => 1, ECurrecyType.Medal => 2, ECurrecyType.Stone => 3, _ => 0 };
@@ -169,13 +169,13 @@ public sealed partial class World
         return bounty;
     }
 
-    private Bounty? TakenBy(Player player, long index) =>
+    internal Bounty? TakenBy(Player player, long index) =>
         Bounties.Find(b => b.Info.uniqueIndex == index && b.Taker == player.Role.rid && b.State == BountyState.Taken && !b.HasFailed(Now()));
 
-    private void Take(Bounty bounty, long taker) => (bounty.State, bounty.Taker, bounty.Since, bounty.Info.overDate) = (BountyState.Taken, taker, Now(), Now() + bounty.Info.finishTime * 60);
+    internal void Take(Bounty bounty, long taker) => (bounty.State, bounty.Taker, bounty.Since, bounty.Info.overDate) = (BountyState.Taken, taker, Now(), Now() + bounty.Info.finishTime * 60);
 
     /// <summary>The owner's task counts as done.</summary>
-    private void Complete(Bounty bounty)
+    internal void Complete(Bounty bounty)
     {
         bounty.State = BountyState.Done;
         if (!Players.TryGetValue(bounty.Info.rid, out var owner))
@@ -185,7 +185,7 @@ public sealed partial class World
             EndDayTask(owner, task);
     }
 
-    private void Return(Player owner, Bounty bounty, BountyState state, long sum)
+    internal void Return(Player owner, Bounty bounty, BountyState state, long sum)
     {
         bounty.State = state;
         Earn(owner, ((ECurrecyType)bounty.Info.rewardCurrency, sum));

@@ -3,7 +3,7 @@ namespace Server;
 // Tasks of the day: each role gets some, does them or leaves them to others.
 public sealed partial class World
 {
-    private const int TasksOfDay = 5;
+    internal const int TasksOfDay = 5;
 
     internal static IEnumerable<SprotoTypeBase> ListDayTasks(Player player, NewRoleWTask_GetTaskInfo.request q)
     {
@@ -25,7 +25,7 @@ public sealed partial class World
         yield return new NewRoleWTask_UploadWTask.response { isOK = isOK, uniqueIndex = q.uniqueIndex };
     }
 
-    private void MakeDayTasks(Player player)
+    internal void MakeDayTasks(Player player)
     {
         player.DayTasks.Clear();
         var over = (Today + 1) * SecondsOfDay - ZoneOfServer;
@@ -36,7 +36,7 @@ public sealed partial class World
         }
     }
 
-    private void EndDayTask(Player player, newWtTaskInfo task)
+    internal void EndDayTask(Player player, newWtTaskInfo task)
     {
         const int row = 3;
         if (task.isDone)
@@ -48,7 +48,7 @@ public sealed partial class World
     }
 
     /// <summary>Some things from the shops, or a pet from the wild.</summary>
-    private List<newWtTaskInfothingInfo> MakeNeeds(long level)
+    internal List<newWtTaskInfothingInfo> MakeNeeds(long level)
     {
         const int thing = 1, pet = 2, mostOfEach = 8, mostThings = 3;
         if (_dice.Next(100) < PetsOfHundred && WildKinds() is { Count: > 0 } kinds)
@@ -56,18 +56,18 @@ public sealed partial class World
         return [.. CheapThings().OrderBy(_ => _dice.Next()).Take(_dice.Next(1, mostThings + 1)).Select(good => new newWtTaskInfothingInfo { type = thing, id = good.Id, num = _dice.Next(1, mostOfEach + 1) })];
     }
 
-    private List<long> WildKinds() =>
+    internal List<long> WildKinds() =>
         [.. (Tables?.Group ?? []).SelectMany(group => new[] { group.petId1, group.petId2, group.petId3, group.petId4 }).Where(ids => ids is { Count: > 0 }).Select(ids => ids![0]).Distinct()];
 
     /// <summary>What people sell by the pile for stones, with its price.</summary>
-    private List<(long Id, long Price)> CheapThings() =>
+    internal List<(long Id, long Price)> CheapThings() =>
     [
         .. (Tables?.Npc ?? []).SelectMany(npc => npc.npcArgs.OrEmpty()).Where(good => good.itemId > 0 && (ECurrecyType)good.currency == ECurrecyType.Stone && good.price <= DearestThing && Tables!.GetItemByID(good.itemId, null)?.overlay > 0)
             .Select(good => ((long)good.itemId, (long)good.price)).DistinctBy(good => good.Item1),
     ];
 
     /// <summary>All of it or nothing. A pet must be of exactly the rebirths that are asked for.</summary>
-    private bool GiveNeeded(Player player, List<newWtTaskInfothingInfo> needs, long petIndex)
+    internal bool GiveNeeded(Player player, List<newWtTaskInfothingInfo> needs, long petIndex)
     {
         const int pet = 2;
         var bill = new Bill(this, player);

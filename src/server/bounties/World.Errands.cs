@@ -85,7 +85,7 @@ public sealed partial class World
         yield return new RoleTaskWTask_finishWTRoleTaskToMarket.response { isOK = isOK, uniqueIndex = q.uniqueIndex };
     }
 
-    private Errand Offer(long owner, long taskId, ECurrecyType currency, long price)
+    internal Errand Offer(long owner, long taskId, ECurrecyType currency, long price)
     {
         var errand = new Errand
         {
@@ -96,7 +96,7 @@ public sealed partial class World
         return errand;
     }
 
-    private bool GiveForErrand(Player player, long group, List<long> pets)
+    internal bool GiveForErrand(Player player, long group, List<long> pets)
     {
         var bill = new Bill(this, player);
         var given = pets.Distinct().Select(index => player.Pets.GetValueOrDefault(index)).OfType<PetInfo>().ToList();
@@ -123,7 +123,7 @@ public sealed partial class World
     }
 
     /// <summary>The owner has the whole line behind him.</summary>
-    private void Complete(Errand errand)
+    internal void Complete(Errand errand)
     {
         Errands.Remove(errand);
         if (!Players.TryGetValue(errand.Info.rid, out var owner))

@@ -3,12 +3,12 @@ namespace Server;
 // People of the sample world publish bounties, and take those of players.
 public sealed partial class World
 {
-    private const int OffersOfPeople = 11, ErrandsOfPeople = 9;
-    private const long RestBetweenOffers = 600, TakenAfter = 60, DoneAfter = 90;
+    internal const int OffersOfPeople = 11, ErrandsOfPeople = 9;
+    internal const long RestBetweenOffers = 600, TakenAfter = 60, DoneAfter = 90;
 
     [Kept] private long _marketDay, _offeredAt;
 
-    private void TendMarket()
+    internal void TendMarket()
     {
         if (Tables == null)
             return;
@@ -35,7 +35,7 @@ public sealed partial class World
             Complete(errand);
     }
 
-    private void Tend(Bounty bounty, long now)
+    internal void Tend(Bounty bounty, long now)
     {
         const int faithfulOfHundred = 85;
         if (bounty.State == BountyState.Listed && now < bounty.Info.selfDate && now >= bounty.Since + TakenAfter)
@@ -50,7 +50,7 @@ public sealed partial class World
     }
 
     /// <summary>Somewhat more than the things cost in the shops.</summary>
-    private void OfferBounty(int number)
+    internal void OfferBounty(int number)
     {
         const int petIsWorth = 400;
         var (needs, prices) = (MakeNeeds(1 + _dice.Next(8)), CheapThings());
@@ -60,7 +60,7 @@ public sealed partial class World
         List(FirstTraveller + _dice.Next(_looks.Length), 0, needs, currency, Math.Max(least, worth / rate), 60 * _dice.Next(1, 9));
     }
 
-    private void OfferErrand(int number)
+    internal void OfferErrand(int number)
     {
         var groups = Tables!.WtaskMarketSet.SelectMany(set => set.taskList).Distinct().ToList();
         if (groups.Count == 0)

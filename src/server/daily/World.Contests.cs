@@ -3,9 +3,9 @@ namespace Server;
 // The contest round one kind of pet, and the gift for newcomers.
 public sealed partial class World
 {
-    private const int Rivals = 8, LeastPoints = 320, LeastLevel = 140, NewcomersReward = 1, DaysForNewcomers = 30;
-    private const long FirstEntry = 1_767_600_000;
-    private const long NewcomersPet = 1845, NewcomersBag = 71255;
+    internal const int Rivals = 8, LeastPoints = 320, LeastLevel = 140, NewcomersReward = 1, DaysForNewcomers = 30;
+    internal const long FirstEntry = 1_767_600_000;
+    internal const long NewcomersPet = 1845, NewcomersBag = 71255;
 
     /// <summary>The pets that players have entered, by their owners.</summary>
     [Kept] private readonly Dictionary<long, ActvityRankInfo> _contest = [];
@@ -61,7 +61,7 @@ public sealed partial class World
     }
 
     /// <summary>People of the sample world compete with the players.</summary>
-    private List<ActvityRankInfo> RankContest() =>
+    internal List<ActvityRankInfo> RankContest() =>
     [
         .. _contest.Values.Concat(_looks.Take(Rivals).Select((rival, i) => new ActvityRankInfo { name = rival.Name, point = LeastPoints + 47 * (Rivals - i) + 13 * (i % 3), time = FirstEntry + i * (9 * SecondsOfDay + 4321) }))
             .OrderByDescending(row => row.point).ThenBy(row => row.time),

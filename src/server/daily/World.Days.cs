@@ -6,18 +6,18 @@ internal enum Feat { Login = 1, Entrusts, Quiz, Battles, Catches, Meals, Bountie
 // Days begin at midnight of the server's zone. What a role does on each is counted.
 public sealed partial class World
 {
-    private const long SecondsOfDay = 86400, ZoneOfServer = 8 * 3600;
+    internal const long SecondsOfDay = 86400, ZoneOfServer = 8 * 3600;
 
     /// <summary>How often something must be done; once, if it doesn't stand here.</summary>
-    private static readonly Dictionary<Feat, int> _efforts = new() { [Feat.Entrusts] = 3, [Feat.Battles] = 20, [Feat.Catches] = 3, [Feat.Meals] = 5 };
+    internal static readonly Dictionary<Feat, int> _efforts = new() { [Feat.Entrusts] = 3, [Feat.Battles] = 20, [Feat.Catches] = 3, [Feat.Meals] = 5 };
 
     internal long Today => DayOf(Now());
 
-    private static long DayOf(long time) => (time + ZoneOfServer) / SecondsOfDay;
-    private long DayOfMonth => DateTime.UnixEpoch.AddSeconds(Now() + ZoneOfServer).Day;
+    internal static long DayOf(long time) => (time + ZoneOfServer) / SecondsOfDay;
+    internal long DayOfMonth => DateTime.UnixEpoch.AddSeconds(Now() + ZoneOfServer).Day;
 
     /// <summary>Clears what counts for one day only, once the day is over.</summary>
-    private void BeginDay(Player player)
+    internal void BeginDay(Player player)
     {
         if (player.Day == Today)
             return;
@@ -68,15 +68,15 @@ public sealed partial class World
         return [new Role_Active.response()];
     }
 
-    private static void TellPoints(Player player) =>
+    internal static void TellPoints(Player player) =>
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, active = player.Role.active ?? new(), allActive = player.Role.allActive } });
 
     /// <summary>The thing or the money that an activity gives; nothing if the bag is full.</summary>
-    private bool Award(Player player, activityrequireInfo gift) => gift.itemId > 0
+    internal bool Award(Player player, activityrequireInfo gift) => gift.itemId > 0
         ? Award(player, gift.itemId, gift.itemNum)
         : Award(player, 0, 0, ((ECurrecyType)gift.currencyType, gift.currencyValue));
 
-    private bool Award(Player player, long item, long number, params (ECurrecyType Kind, long Amount)[] money)
+    internal bool Award(Player player, long item, long number, params (ECurrecyType Kind, long Amount)[] money)
     {
         if (item > 0 && !HasRoom(player, item, Math.Max(1, number)))
         {

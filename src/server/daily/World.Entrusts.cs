@@ -3,7 +3,7 @@ namespace Server;
 // Errands: somebody wants some things from the shops, or a pet from the wild.
 public sealed partial class World
 {
-    private const int ForThings = 1, ForPet = 2, MostThings = 3, PetsOfHundred = 25, DearestThing = 300;
+    internal const int ForThings = 1, ForPet = 2, MostThings = 3, PetsOfHundred = 25, DearestThing = 300;
 
     internal static IEnumerable<SprotoTypeBase> RunErrand(Player player, Role_RandTask.request q)
     {
@@ -26,7 +26,7 @@ public sealed partial class World
         yield return new Role_RandTask.response { randTaskTimes = role.randTaskTimes, randTaskId = role.randTaskId ?? [], randTaskType = role.randTaskType, type = q.type };
     }
 
-    private void MakeErrand(Player player)
+    internal void MakeErrand(Player player)
     {
         var role = player.Role;
         var kinds = WildKinds();
@@ -39,7 +39,7 @@ public sealed partial class World
         (role.randTaskType, role.randTaskId) = (ForThings, [.. CheapThings().OrderBy(_ => _dice.Next()).Take(_dice.Next(1, MostThings + 1)).Select(good => good.Id)]);
     }
 
-    private bool GiveWished(Player player, long petIndex)
+    internal bool GiveWished(Player player, long petIndex)
     {
         var (wished, bill) = (player.Role.randTaskId.OrEmpty(), new Bill(this, player));
         if (player.Role.randTaskType == ForThings)
@@ -49,7 +49,7 @@ public sealed partial class World
         return bill.Settle();
     }
 
-    private void EndErrands(Player player, long number, Func<bool> pay, activityrequireInfo thing, activityrequireInfo money)
+    internal void EndErrands(Player player, long number, Func<bool> pay, activityrequireInfo thing, activityrequireInfo money)
     {
         if (!HasRoom(player, thing.extraItemId, number * thing.extraItemNum))
         {

@@ -33,5 +33,5 @@ public sealed partial class World
         yield return answer;
     }
 
-    private long QuestionOf(long number) => Tables?.Answer is { Count: > 0 } rows ? rows[(int)((Today * 7 + number) % rows.Count)].ID : 0;
+    internal long QuestionOf(long number) => Tables?.Answer is { Count: > 0 } rows ? rows[(int)((Today * 7 + number) % rows.Count)].ID : 0;
 }

@@ -3,9 +3,9 @@ namespace Server;
 // A reward for each day on which a role signs in. Page and window of the client ask differently for the same thing.
 public sealed partial class World
 {
-    private const int DaysOfCycle = 30;
+    internal const int DaysOfCycle = 30;
 
-    private static readonly Dictionary<long, (long Item, long Number)> _chests = new() { [7] = (2012, 2), [15] = (2013, 2), [22] = (71863, 3), [30] = (2015, 1) };
+    internal static readonly Dictionary<long, (long Item, long Number)> _chests = new() { [7] = (2012, 2), [15] = (2013, 2), [22] = (71863, 3), [30] = (2015, 1) };
 
     internal static IEnumerable<SprotoTypeBase> SignIn(Player player, Role_EveryDayReward.request q)
     {
@@ -41,7 +41,7 @@ public sealed partial class World
         yield return new Activity_EveryDayRewardGetExtra.response { isOK = isOK, everyDayRewardInfo = SignedOf(player) };
     }
 
-    private bool SignIn(Player player, long day)
+    internal bool SignIn(Player player, long day)
     {
         const int row = 5;
         var signed = player.Role.everyDayReward ??= new() { extra = [] };
@@ -52,7 +52,7 @@ public sealed partial class World
         return true;
     }
 
-    private bool OpenChest(Player player, long days)
+    internal bool OpenChest(Player player, long days)
     {
         if (player.Role.everyDayReward is not { } signed || signed.times < days || signed.extra.OrEmpty().Contains(days) || !_chests.TryGetValue(days, out var gift) || !Award(player, gift.Item, gift.Number))
             return false;
@@ -61,15 +61,15 @@ public sealed partial class World
     }
 
     /// <summary>All days are over and this is a new one.</summary>
-    private void BeginCycle(Player player)
+    internal void BeginCycle(Player player)
     {
         if (player.Role.everyDayReward?.times >= DaysOfCycle && DayOf(player.SignedAt) != Today)
             player.Role.everyDayReward = new() { extra = [] };
     }
 
-    private static Role_RoleInfo.request TellSigned(Player player) => new() { roleAttr = new() { rid = player.Role.rid, everyDayReward = player.Role.everyDayReward ?? new() { extra = [] } } };
+    internal static Role_RoleInfo.request TellSigned(Player player) => new() { roleAttr = new() { rid = player.Role.rid, everyDayReward = player.Role.everyDayReward ?? new() { extra = [] } } };
 
-    private static neweveryDayRewardInfo SignedOf(Player player) =>
+    internal static neweveryDayRewardInfo SignedOf(Player player) =>
         player.Role.everyDayReward is { } signed ? new() { day = signed.day, times = signed.times, extra = signed.extra ?? [], date = player.SignedAt } : new() { extra = [] };
 }
 

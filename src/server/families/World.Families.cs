@@ -5,15 +5,15 @@ namespace Server;
 // Families: what they are, and how players found, join and leave them.
 public sealed partial class World
 {
-    private const int FamiliesPerPage = 6, LongestDeclaration = 50, ShortestFamilyName = 2, LongestFamilyName = 12;
-    private const long Thinking = 15, NewcomersEvery = 90, MostByThemselves = 12;
+    internal const int FamiliesPerPage = 6, LongestDeclaration = 50, ShortestFamilyName = 2, LongestFamilyName = 12;
+    internal const long Thinking = 15, NewcomersEvery = 90, MostByThemselves = 12;
 
     [Kept] private readonly Dictionary<long, Family> _families = [];
 
     private double _untilFamilies = 1;
 
     /// <summary>Those of the sample world have been there all along.</summary>
-    private Dictionary<long, Family> Families
+    internal Dictionary<long, Family> Families
     {
         get
         {
@@ -129,19 +129,19 @@ public sealed partial class World
         yield return new NewGuild_NewGuildChangeDiyIcon.response { isOK = isOK };
     }
 
-    private int LargestFamily => Tables?.GetConfig()?.familyMaxMemberCount is > 0 and var most ? most : 60;
+    internal int LargestFamily => Tables?.GetConfig()?.familyMaxMemberCount is > 0 and var most ? most : 60;
 
-    private Family? FamilyOf(Player player) => player.Role.guildId > 0 ? Families.GetValueOrDefault(player.Role.guildId) : null;
-    private Family? LedBy(Player player) => FamilyOf(player) is { } family && family.Leader == player.Role.rid ? family : null;
-    private bool PayFor(Player player, familyBattleReward? price) => price == null || Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue));
+    internal Family? FamilyOf(Player player) => player.Role.guildId > 0 ? Families.GetValueOrDefault(player.Role.guildId) : null;
+    internal Family? LedBy(Player player) => FamilyOf(player) is { } family && family.Leader == player.Role.rid ? family : null;
+    internal bool PayFor(Player player, familyBattleReward? price) => price == null || Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue));
 
-    private static bool IsDeclaration(string? text) => text?.Length is >= 1 and <= LongestDeclaration;
+    internal static bool IsDeclaration(string? text) => text?.Length is >= 1 and <= LongestDeclaration;
 
     /// <summary>Signs of Chinese count twice.</summary>
-    private static bool IsName(string? name) => name != null && name.Sum(sign => sign is >= '\u4e00' and <= '\u9fff' ? 2 : 1) is >= ShortestFamilyName and <= LongestFamilyName && name.EnumerateRunes().Any(rune => !Rune.IsWhiteSpace(rune) && !Rune.IsControl(rune));
+    internal static bool IsName(string? name) => name != null && name.Sum(sign => sign is >= '\u4e00' and <= '\u9fff' ? 2 : 1) is >= ShortestFamilyName and <= LongestFamilyName && name.EnumerateRunes().Any(rune => !Rune.IsWhiteSpace(rune) && !Rune.IsControl(rune));
 
     /// <summary>Tells a role, and those around it, where it belongs and what it is there.</summary>
-    private static void Appoint(Player player, Family? family)
+    internal static void Appoint(Player player, Family? family)
     {
         var role = player.Role;
         (role.guildId, role.guildName, role.manorPost) = (family?.Id ?? 0, family?.Name ?? "", (long)(family?.JobOf(role.rid) ?? GuildJob.NONE));
@@ -150,7 +150,7 @@ public sealed partial class World
         player.Show(change);
     }
 
-    private void Forsake(Player player)
+    internal void Forsake(Player player)
     {
         if (LedBy(player) is { } family)
             Disband(family);
@@ -158,7 +158,7 @@ public sealed partial class World
             Enrol(player, 0);
     }
 
-    private void Disband(Family family)
+    internal void Disband(Family family)
     {
         Families.Remove(family.Id);
         Vacate(family);
@@ -170,7 +170,7 @@ public sealed partial class World
     }
 
     /// <summary>Somebody would like to belong to a family. False if there is no place.</summary>
-    private bool Ask(Family family, long rid)
+    internal bool Ask(Family family, long rid)
     {
         if (family.Members.Count >= LargestFamily)
             return false;
@@ -185,7 +185,7 @@ public sealed partial class World
         return true;
     }
 
-    private void Accept(Family family, long rid)
+    internal void Accept(Family family, long rid)
     {
         family.Applicants.Remove(rid);
         if (family.Members.Count >= LargestFamily)
@@ -204,14 +204,14 @@ public sealed partial class World
         family.Fame += 10;
     }
 
-    private void TellApplicants(Family family)
+    internal void TellApplicants(Family family)
     {
         foreach (var member in family.Members.Keys.Where(family.IsGovernedBy))
             Players.GetValueOrDefault(member)?.Send(new NewGuild_SendGuildApplyRoleNum.request { num = family.Applicants.Count });
     }
 
     /// <summary>Families of the sample world think an application over; people of the sample world apply to those of players.</summary>
-    private void PassFamilies(double seconds)
+    internal void PassFamilies(double seconds)
     {
         if ((_untilFamilies -= seconds) > 0 || _families.Count == 0)
             return;
@@ -231,7 +231,7 @@ public sealed partial class World
     }
 
     /// <summary>Somebody without a family.</summary>
-    private long? Seeker()
+    internal long? Seeker()
     {
         var free = Enumerable.Range(0, Kinsfolk).Select(n => FirstKin + n).Where(rid => !Families.Values.Any(family => family.Members.ContainsKey(rid) || family.Applicants.ContainsKey(rid))).ToList();
         return free.Count == 0 ? null : free[_dice.Next(free.Count)];

@@ -3,8 +3,8 @@ namespace Server;
 // The members of a family, their posts, and who would like to be one.
 public sealed partial class World
 {
-    private enum PostChange { Expel, Promote, Demote, HandOver }
-    private enum Decision { Refuse, Accept, RefuseAll, AcceptAll }
+    internal enum PostChange { Expel, Promote, Demote, HandOver }
+    internal enum Decision { Refuse, Accept, RefuseAll, AcceptAll }
 
     internal static IEnumerable<SprotoTypeBase> ListMembers(Player player, NewGuild_NewGuildMemberList.request q)
     {
@@ -101,9 +101,9 @@ public sealed partial class World
         yield return new NewGuild_NewGuildSetAutoRecive.response { isOK = family != null, flg = q.flg };
     }
 
-    private Family? GovernedBy(Player player) => FamilyOf(player) is { } family && family.IsGovernedBy(player.Role.rid) ? family : null;
+    internal Family? GovernedBy(Player player) => FamilyOf(player) is { } family && family.IsGovernedBy(player.Role.rid) ? family : null;
 
-    private bool Change(Family family, long by, long whom, PostChange change)
+    internal bool Change(Family family, long by, long whom, PostChange change)
     {
         if (!family.Members.TryGetValue(whom, out var member))
             return false;

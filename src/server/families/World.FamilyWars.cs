@@ -3,15 +3,15 @@ namespace Server;
 // Wars of families: sign-up, and the fight itself.
 public sealed partial class World
 {
-    private const long FightersPerSide = 3, WarLevel = 30;
-    private const int ScriptedRivals = 3, DuelsAtOnce = 3;
-    private const double GatheringSeconds = 60, WarSeconds = 300, BetweenDuels = 6;
-    private const long NoWar = 910000770, NotSignedUp = 910000771, SignedUp = 910000772, NoFamily = 910000773, NobodyComes = 910000774, Called = 910000775, WarSoon = 910000776, WarWon = 910000777;
+    internal const long FightersPerSide = 3, WarLevel = 30;
+    internal const int ScriptedRivals = 3, DuelsAtOnce = 3;
+    internal const double GatheringSeconds = 60, WarSeconds = 300, BetweenDuels = 6;
+    internal const long NoWar = 910000770, NotSignedUp = 910000771, SignedUp = 910000772, NoFamily = 910000773, NobodyComes = 910000774, Called = 910000775, WarSoon = 910000776, WarWon = 910000777;
 
     /// <summary>Families of players that want to take part in the next war.</summary>
-    private readonly HashSet<long> _signedUp = [];
+    internal readonly HashSet<long> _signedUp = [];
 
-    private War? _war;
+    internal War? _war;
     private long _nextWar;
 
     internal static IEnumerable<SprotoTypeBase> ListSignedUp(Player player, NewGuild_GetNewManorFightInfo.request q)
@@ -68,13 +68,13 @@ public sealed partial class World
         return world._war?.Manor != q.manorId ? [Tell(NoWar)] : world.GoToWar(player) is { } refusal ? [refusal] : [];
     }
 
-    private bool TakesPart(Family family) => _signedUp.Contains(family.Id) || _war is { IsTraining: false } war && war.Concerns(family);
+    internal bool TakesPart(Family family) => _signedUp.Contains(family.Id) || _war is { IsTraining: false } war && war.Concerns(family);
 
     /// <summary>The strongest families always fight.</summary>
-    private List<Family> Fighters() => [.. Families.Values.Where(family => !Players.ContainsKey(family.Leader)).OrderByDescending(family => family.Fame).Take(ScriptedRivals), .. Families.Values.Where(TakesPart).Where(family => Players.ContainsKey(family.Leader))];
+    internal List<Family> Fighters() => [.. Families.Values.Where(family => !Players.ContainsKey(family.Leader)).OrderByDescending(family => family.Fame).Take(ScriptedRivals), .. Families.Values.Where(TakesPart).Where(family => Players.ContainsKey(family.Leader))];
 
     /// <summary>The first family of players that signs up needs not wait for the day in the calendar. Says what is in the way, if anything is.</summary>
-    private Other_SystemTip.request? SignUp(Player player)
+    internal Other_SystemTip.request? SignUp(Player player)
     {
         if (GovernedBy(player) is not { } family)
             return Tell(NoFamily);
@@ -86,7 +86,7 @@ public sealed partial class World
         return null;
     }
 
-    private void BeginWar(long manor, List<Family> players, bool isTraining)
+    internal void BeginWar(long manor, List<Family> players, bool isTraining)
     {
         var sides = Fighters().Union(players).Union(HolderOf(manor) is { } holder ? [holder] : []).Select(family => new WarSide(family));
         _war = new(manor, Now() + (isTraining ? 0 : (long)GatheringSeconds), sides, isTraining) { Left = isTraining ? 0 : GatheringSeconds };
@@ -96,7 +96,7 @@ public sealed partial class World
             PassWar(0);
     }
 
-    private void PassWar(double seconds)
+    internal void PassWar(double seconds)
     {
         // Who wants to fight by the calendar is asked once in a while only.
         if (_war is null or { IsTraining: true } && Now() >= _nextWar)
@@ -131,7 +131,7 @@ public sealed partial class World
         }
     }
 
-    private void EndWar(War war)
+    internal void EndWar(War war)
     {
         (_war, war.Stage) = (null, War.Over);
         var winner = war.Winner.Family;
@@ -157,7 +157,7 @@ public sealed partial class World
     }
 
     /// <summary>Two people of the sample world, each for another family.</summary>
-    private void Pair(War war)
+    internal void Pair(War war)
     {
         var sides = war.Standing.OrderBy(_ => _dice.Next()).Take(2).ToList();
         var (left, right) = (FighterOf(war, sides[0]), FighterOf(war, sides[1]));
@@ -172,7 +172,7 @@ public sealed partial class World
     }
 
     /// <summary>Players of the families who stand on the field are challenged there.</summary>
-    private void AttackPlayers(War war)
+    internal void AttackPlayers(War war)
     {
         foreach (var player in Players.Values.Where(p => p.Online && IsFree(p) && IsWarMap(p.Role.map) && _dice.Next(2) == 0).ToList())
         {
@@ -186,7 +186,7 @@ public sealed partial class World
         }
     }
 
-    private void Settle(War war, Fight fight, WarDuel duel)
+    internal void Settle(War war, Fight fight, WarDuel duel)
     {
         (fight.Record.Manor, fight.Record.LeftFamily, fight.Record.RightFamily) = (war.Manor, duel.LeftSide.Family.Name, duel.RightSide.Family.Name);
         fight.Ended = isRightWinner =>
@@ -200,7 +200,7 @@ public sealed partial class World
         Begin(fight);
     }
 
-    private void Line(Fight fight, RoleAttr who, WarSide side, long place)
+    internal void Line(Fight fight, RoleAttr who, WarSide side, long place)
     {
         var fighter = Fighter.Of(who.name, who.imageId, who.level, place);
         fighter.Attr.guildName = side.Family.Name;
@@ -210,7 +210,7 @@ public sealed partial class World
     }
 
     /// <summary>Families of players may have nobody of the sample world: then somebody helps them out.</summary>
-    private RoleAttr FighterOf(War war, WarSide side)
+    internal RoleAttr FighterOf(War war, WarSide side)
     {
         var people = side.Family.Members.Keys.Select(Kin).OfType<RoleAttr>().ToList();
         var rested = people.FindAll(kin => !war.Duels.Exists(duel => duel.Left.rid == kin.rid || duel.Right.rid == kin.rid));
@@ -219,10 +219,10 @@ public sealed partial class World
         return fighter;
     }
 
-    private manorFightMap? WarMapOf(long manor) => (Tables?.GetConfig().manorFightMap).OrEmpty().Find(row => row.manorId == manor);
-    private bool IsWarMap(long map) => (Tables?.GetConfig().manorFightMap).OrEmpty().Exists(row => row.map == map);
+    internal manorFightMap? WarMapOf(long manor) => (Tables?.GetConfig().manorFightMap).OrEmpty().Find(row => row.manorId == manor);
+    internal bool IsWarMap(long map) => (Tables?.GetConfig().manorFightMap).OrEmpty().Exists(row => row.map == map);
 
-    private Other_SystemTip.request? GoToWar(Player player)
+    internal Other_SystemTip.request? GoToWar(Player player)
     {
         if (_war is not { IsTraining: false } war || WarMapOf(war.Manor) is not { } field)
             return Tell(NoWar);
@@ -235,13 +235,13 @@ public sealed partial class World
         return null;
     }
 
-    private void SendHome(Player player)
+    internal void SendHome(Player player)
     {
         if ((Tables?.GetConfig().manorFightMap).OrEmpty().Find(row => row.map == player.Role.map) is { } field)
             Travel(player, field.outmap, field.outx, field.outy);
     }
 
-    private void TellWar()
+    internal void TellWar()
     {
         foreach (var player in Players.Values.Where(p => p.Online))
         {
@@ -256,7 +256,7 @@ public sealed partial class World
         }
     }
 
-    private void TellWar(Player player)
+    internal void TellWar(Player player)
     {
         if (_war is { IsTraining: false } war && IsWarMap(player.Role.map))
             player.Send(new NewManor_SendManorFightStatus.request { status = war.Stage, leftTime = (long)Math.Ceiling(Math.Max(0, war.Left)) });

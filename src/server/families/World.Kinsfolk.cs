@@ -3,8 +3,8 @@ namespace Server;
 // People of the sample world who belong to a family, or look for one.
 public sealed partial class World
 {
-    private const long FirstKin = 950_000_000;
-    private const int PerFamily = 10, Kinsfolk = 100;
+    internal const long FirstKin = 950_000_000;
+    internal const int PerFamily = 10, Kinsfolk = 100;
 
     private static readonly string[] _firstNames = ["微糖", "半夢", "晴空", "銀色", "迷路", "早起", "深海", "午後", "不睡", "薄荷"];
     private static readonly string[] _lastNames = ["鯨魚", "貓草", "旅人", "松果", "風鈴", "雲朵", "麥田", "燈塔", "糰子", "狐狸"];
@@ -22,7 +22,7 @@ public sealed partial class World
     ];
 
     /// <summary>The same person each time.</summary>
-    private static RoleAttr? Kin(long rid)
+    internal static RoleAttr? Kin(long rid)
     {
         var number = rid - FirstKin;
         if (number is < 0 or >= Kinsfolk)
@@ -43,12 +43,12 @@ public sealed partial class World
     }
 
     /// <summary>A role as its family knows it, whether or not it is in the game.</summary>
-    private RoleAttr? RoleOf(long rid) => Players.GetValueOrDefault(rid)?.Role ?? Kin(rid);
+    internal RoleAttr? RoleOf(long rid) => Players.GetValueOrDefault(rid)?.Role ?? Kin(rid);
 
     /// <summary>People have other things to do as well.</summary>
-    private bool IsAround(long rid) => Players.TryGetValue(rid, out var player) ? player.Online : (rid + Now() / 3600) % 3 != 0;
+    internal bool IsAround(long rid) => Players.TryGetValue(rid, out var player) ? player.Online : (rid + Now() / 3600) % 3 != 0;
 
-    private static Dictionary<long, Family> FoundSampleFamilies(long now)
+    internal static Dictionary<long, Family> FoundSampleFamilies(long now)
     {
         const long day = 86400;
         return _sampleFamilies.Select((family, i) => new Family

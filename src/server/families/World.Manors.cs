@@ -3,12 +3,12 @@ namespace Server;
 // Manors: which family holds them, since when, and what it gives its members there.
 public sealed partial class World
 {
-    private const long Peace = 1, Guarded = 2, Contested = 3;
+    internal const long Peace = 1, Guarded = 2, Contested = 3;
 
     [Kept] private readonly Dictionary<long, Holding> _holdings = [];
 
     /// <summary>The last manor of the table has never been held.</summary>
-    private Dictionary<long, Holding> Holdings
+    internal Dictionary<long, Holding> Holdings
     {
         get
         {
@@ -83,16 +83,16 @@ public sealed partial class World
         yield return new NewGuild_NewGuildManorGift.response { isOK = true };
     }
 
-    private Family? HolderOf(long manor) => Holdings.TryGetValue(manor, out var holding) ? Families.GetValueOrDefault(holding.Family) : null;
+    internal Family? HolderOf(long manor) => Holdings.TryGetValue(manor, out var holding) ? Families.GetValueOrDefault(holding.Family) : null;
 
-    private void Vacate(Family family)
+    internal void Vacate(Family family)
     {
         foreach (var manor in Holdings.Where(holding => holding.Value.Family == family.Id).Select(holding => holding.Key).ToList())
             Holdings[manor].Family = 0;
     }
 
     /// <summary>Hours in the tables are those of the clock that windows show.</summary>
-    private long NextManorFight(long manor)
+    internal long NextManorFight(long manor)
     {
         var now = DateTimeOffset.FromUnixTimeSeconds(Now()).ToOffset(TimeSpan.FromHours(8));
         return (Tables?.GetConfig().manorFight).OrEmpty().Where(fight => fight.manorId == manor).Select(fight =>

@@ -5,9 +5,9 @@ namespace Server;
 // What the newspaper writes about the wars for manors.
 public sealed partial class World
 {
-    private const int Praised = 10;
+    internal const int Praised = 10;
 
-    private readonly List<War> _formerWars = [];
+    internal readonly List<War> _formerWars = [];
 
     /// <summary>The manors with wars to tell of, and the one that was fought for last.</summary>
     internal static IEnumerable<SprotoTypeBase> ListWarNews(Player player, Other_GetManorFightNewspaperManorList.request q)

@@ -3,11 +3,11 @@ namespace Server;
 // What is left of wars: battles to be watched again.
 public sealed partial class World
 {
-    private const int KeptOfWars = 80;
+    internal const int KeptOfWars = 80;
 
     private static readonly int[] _oldWarDays = [1, 4, 8];
 
-    private readonly List<Recording> _warRecordings = [];
+    internal readonly List<Recording> _warRecordings = [];
 
     internal static IEnumerable<SprotoTypeBase> ListWarVideos(Player player, Other_GetManorFightVideos.request q)
     {
@@ -22,7 +22,7 @@ public sealed partial class World
         yield return answer;
     }
 
-    private static Other_GetManorFightVideos.response.videosInfo VideoOf(Recording record)
+    internal static Other_GetManorFightVideos.response.videosInfo VideoOf(Recording record)
     {
         var info = record.Info;
         return new()
@@ -45,7 +45,7 @@ public sealed partial class World
     }
 
     /// <summary>Those that people tell of when a manor's last wars are asked for.</summary>
-    private void FightOldWars(long manor)
+    internal void FightOldWars(long manor)
     {
         if (Tables?.ManorSet.Exists(row => row.ID == manor) != true || NextManorFight(manor) == 0 || _warRecordings.Exists(r => r.Manor == manor))
             return;

@@ -5,10 +5,10 @@ namespace Server;
 // Tickets become prizes, and prizes can be staked on a die. What is won waits in the depot.
 public sealed partial class World
 {
-    private const long LotteryTicket = 71863, FirstCell = 1000, LuckRow = 1;
-    private const int LongestHistory = 300, HighestSmall = 3, LuckyPrizes = 3, LuckyDraws = 25;
+    internal const long LotteryTicket = 71863, FirstCell = 1000, LuckRow = 1;
+    internal const int LongestHistory = 300, HighestSmall = 3, LuckyPrizes = 3, LuckyDraws = 25;
 
-    private enum Luck { Plain, None, Another, All }
+    internal enum Luck { Plain, None, Another, All }
 
     internal static IEnumerable<SprotoTypeBase> Draw(Player player, Lottery_LotteryBegin.request q)
     {
@@ -82,7 +82,7 @@ public sealed partial class World
     }
 
     /// <summary>Prizes that are no longer at stake.</summary>
-    private static void Bank(Player player)
+    internal static void Bank(Player player)
     {
         foreach (var prize in player.Stake)
         {
@@ -96,13 +96,13 @@ public sealed partial class World
     }
 
     /// <summary>The lucky cell comes for certain after so many draws, and now and then by chance.</summary>
-    private Luck LuckOf(Player player)
+    internal Luck LuckOf(Player player)
     {
         var run = Tables?.GetLotteryByID(LuckRow, null)?.extraRule.FirstOrDefault()?.rate ?? 0;
         return run > 0 && player.Role.lotteryAllTimes % run == 0 ? Luck.All : _dice.Next(LuckyDraws) == 0 ? (Luck)_dice.Next(1, 4) : Luck.Plain;
     }
 
-    private List<LotteryRewardInfo> Prizes(int number)
+    internal List<LotteryRewardInfo> Prizes(int number)
     {
         var cells = (Tables?.Lottery ?? []).Where(row => row.ID >= FirstCell && row.Item.Count > 0).ToList();
         return cells.Count == 0 ? [] : [.. Enumerable.Range(0, number).Select(_ => cells[_dice.Next(cells.Count)])

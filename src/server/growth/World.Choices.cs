@@ -5,7 +5,7 @@ namespace Server;
 // Things that turn into what the player chooses, and pets that are called back.
 public sealed partial class World
 {
-    private const int ChoiceOfGift = 1070, ChoiceOfEquipment = 1084, MostRemembered = 100;
+    internal const int ChoiceOfGift = 1070, ChoiceOfEquipment = 1084, MostRemembered = 100;
 
     /// <summary>Places count from 1. An offer is written as kind, number of the pet or thing, and stars or how many.</summary>
     internal void TakeChoice(Player player, long place, string? itemIndex)
@@ -27,7 +27,7 @@ public sealed partial class World
             GivePetWithStars(player, Tables!.GetMonsterByID(wanted, null)!, count);
     }
 
-    private void GivePetWithStars(Player player, MonsterDefine kind, long stars)
+    internal void GivePetWithStars(Player player, MonsterDefine kind, long stars)
     {
         var pet = GivePet(player, kind, 1);
         if (stars <= 1)
@@ -60,7 +60,7 @@ public sealed partial class World
         player.Items.GetValueOrDefault(index) is { itemStorge: (long)ItemStorge.BAG } item && Tables?.GetItemByID(item.itemId, null) is { } kind && kind.scripts.Contains(script) ? (item, kind) : null;
 
     /// <summary>Pets that were set free can be called back for a while.</summary>
-    private void Remember(Player player, PetInfo pet)
+    internal void Remember(Player player, PetInfo pet)
     {
         pet.uniqueIndex = player.SetFree.Select(p => p.uniqueIndex).DefaultIfEmpty().Max() + 1;
         player.SetFree.Insert(0, pet);

@@ -3,7 +3,7 @@ namespace Server;
 // Pets that are given to the collection, what a series of them is worth, and the album of photos.
 public sealed partial class World
 {
-    private const int AlbumPlaces = 16, LongestAlbumName = 16, Photographed = 1, FromCollection = 2;
+    internal const int AlbumPlaces = 16, LongestAlbumName = 16, Photographed = 1, FromCollection = 2;
 
     internal static IEnumerable<SprotoTypeBase> TellCollection(Player player, PetCollect_GetPetCollectList.request q) =>
         [new PetCollect_GetPetCollectList.response
@@ -30,7 +30,7 @@ public sealed partial class World
     }
 
     /// <summary>A series takes one pet of each of its kinds, if it is worth enough, until its reward has been claimed.</summary>
-    private bool Collect(Player player, PetInfo pet)
+    internal bool Collect(Player player, PetInfo pet)
     {
         var series = Tables?.PetData.Find(row => row.collectInfo.Exists(entry => entry.petId == pet.petId && pet.score >= entry.point));
         if (series == null || player.ClaimedTiers.ContainsKey(series.ID))
@@ -108,7 +108,7 @@ public sealed partial class World
         yield return new PetCollect_UploadPetPhotoFromCollect.response { isOK = isOK, petId = q.petId };
     }
 
-    private static bool Hang(Player player, PetInfo? pet, long place, int from)
+    internal static bool Hang(Player player, PetInfo? pet, long place, int from)
     {
         if (pet == null || place is < 1 or > AlbumPlaces || player.Album.ContainsKey(place))
             return false;
@@ -141,7 +141,7 @@ public sealed partial class World
     internal static IEnumerable<SprotoTypeBase> TakeDownPhoto(Player player, PetCollect_DeletePetPhoto.request q) =>
         [new PetCollect_DeletePetPhoto.response { isOK = player.Album.Remove(q.pos), pos = q.pos }];
 
-    private static smallPetInfo Remembered(PetInfo pet) => new()
+    internal static smallPetInfo Remembered(PetInfo pet) => new()
     {
         petId = pet.petId,
         hpMax = pet.hpMax,

@@ -3,15 +3,15 @@ namespace Server;
 // Two pets become an egg, which hatches when it has been fed often enough.
 public sealed partial class World
 {
-    private const long EggKind = 1479, HatchingMedicine = 20629;
-    private const int FeedingPause = 60, SmallestPill = 1546, LargestPill = 1565;
+    internal const long EggKind = 1479, HatchingMedicine = 20629;
+    internal const int FeedingPause = 60, SmallestPill = 1546, LargestPill = 1565;
 
     internal static IEnumerable<SprotoTypeBase> Fuse(Player player, Pet_PetFusion.request q)
     {
         yield return new Pet_PetFusion.response { isOK = player.World.MakeEgg(player, q) };
     }
 
-    private bool MakeEgg(Player player, Pet_PetFusion.request q)
+    internal bool MakeEgg(Player player, Pet_PetFusion.request q)
     {
         long[] indexes = q.subExPetIndex < 0 ? [q.mainPetIndex, q.subPetIndex] : [q.mainPetIndex, q.subPetIndex, q.subExPetIndex];
         var pets = indexes.Distinct().Select(index => player.Pets.GetValueOrDefault(index)).OfType<PetInfo>().ToList();
@@ -30,16 +30,16 @@ public sealed partial class World
         return true;
     }
 
-    private bool MayFuse(PetInfo pet) => pet is { petLock: 0, isFusionEgg: false } && pet.status != (long)PetStatus.RIDE
+    internal bool MayFuse(PetInfo pet) => pet is { petLock: 0, isFusionEgg: false } && pet.status != (long)PetStatus.RIDE
         && !Tables!.GetConfig().banRonghePetId.Contains((int)pet.petId) && Tables.GetMonsterByID(pet.petId, null) is { petType: < Fusion.Types };
 
-    private MonsterDefine? Fused(PetInfo main, PetInfo sub)
+    internal MonsterDefine? Fused(PetInfo main, PetInfo sub)
     {
         int Type(PetInfo pet) => Tables!.GetMonsterByID(pet.petId, null)?.petType ?? -1;
         return Fusion.KindOf(Type(main), Type(sub), Element(main), Element(sub)) is { } id ? Tables!.GetMonsterByID(id, null) : null;
     }
 
-    private int Element(PetInfo pet)
+    internal int Element(PetInfo pet)
     {
         long[] values = [pet.earth, pet.water, pet.fire, pet.wind];
         var own = Enumerable.Range(0, values.Length).Where(i => values[i] > 0).ToList();
@@ -63,7 +63,7 @@ public sealed partial class World
     }
 
     /// <summary>Pills come in fours of one quality: for life, defence, attack and agility. True when the egg hatches.</summary>
-    private bool TakePill(PetInfo egg, int pill)
+    internal bool TakePill(PetInfo egg, int pill)
     {
         var (grows, more) = (egg.fusionGrows ??= new(), pill / 4 + 1);
         var row = (pill % 4) switch { 0 => 0, 1 => 2, 2 => 1, _ => 3 };

@@ -3,11 +3,11 @@ namespace Server;
 // Stars, blessings and spirit stones.
 public sealed partial class World
 {
-    private const int StarExperienceOf = 4, MostStars = 5, FastRebirths = 2;
-    private const long FirstGem = 19625, FirstStone = 19629;
+    internal const int StarExperienceOf = 4, MostStars = 5, FastRebirths = 2;
+    internal const long FirstGem = 19625, FirstStone = 19629;
 
     /// <summary>What stands for each kind of spirit stone: defence, life, attack and agility.</summary>
-    private enum Stone { Defence = 1, Life, Attack, Agility }
+    internal enum Stone { Defence = 1, Life, Attack, Agility }
 
     internal static IEnumerable<SprotoTypeBase> Rise(Player player, Pet_petUpStar.request q)
     {
@@ -26,17 +26,17 @@ public sealed partial class World
         yield return new Pet_petUpStar.response { isOK = isOK, newPetIndex = q.petIndex };
     }
 
-    private familyBattleReward? PriceOfStar(PetInfo pet) => pet.petStar >= MostStars ? null : Tables!.GetConfig().upStarExp.Find(row => row.star == Math.Max(1, pet.petStar) + 1);
+    internal familyBattleReward? PriceOfStar(PetInfo pet) => pet.petStar >= MostStars ? null : Tables!.GetConfig().upStarExp.Find(row => row.star == Math.Max(1, pet.petStar) + 1);
 
     /// <summary>A part of what a pet learns in battle counts towards its next star.</summary>
-    private void LearnAsStar(PetInfo pet, long exp)
+    internal void LearnAsStar(PetInfo pet, long exp)
     {
         if (PriceOfStar(pet) is { } next)
             pet.petStarExp = Math.Min(next.needExp, pet.petStarExp + exp / StarExperienceOf);
     }
 
     /// <summary>All of it or nothing.</summary>
-    private bool Settle(Player player, IEnumerable<familyBattleReward> price)
+    internal bool Settle(Player player, IEnumerable<familyBattleReward> price)
     {
         var bill = new Bill(this, player);
         foreach (var part in price)
@@ -93,7 +93,7 @@ public sealed partial class World
         yield return new NewPet_DelPetNewZf.response { isOK = isOK };
     }
 
-    private static void Strengthen(PetInfo pet, ItemInfo by, int sign)
+    internal static void Strengthen(PetInfo pet, ItemInfo by, int sign)
     {
         pet.hpMax += sign * by.hpMaxFix;
         pet.hp = Math.Min(pet.hp, pet.hpMax);
@@ -123,7 +123,7 @@ public sealed partial class World
     }
 
     /// <summary>Every stone has values of its own; the one that it is known for is never bad.</summary>
-    private void GiveStone(Player player, Stone kind)
+    internal void GiveStone(Player player, Stone kind)
     {
         long Of(Stone one) => one == kind ? _dice.Next(2, 6) : _dice.Next(-1, 2);
         var stone = new ItemInfo

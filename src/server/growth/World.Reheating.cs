@@ -3,9 +3,9 @@ namespace Server;
 // Pets that go through the furnace again: the first values and the aura are thrown anew.
 public sealed partial class World
 {
-    private const int Spread = 2, PerRebirth = 3;
+    internal const int Spread = 2, PerRebirth = 3;
 
-    private enum Heating { Sample = 1, Keep, Perfect }
+    internal enum Heating { Sample = 1, Keep, Perfect }
 
     internal static IEnumerable<SprotoTypeBase> Reheat(Player player, Pet_newPetReHeating.request q)
     {
@@ -32,7 +32,7 @@ public sealed partial class World
         };
     }
 
-    private bool Heat(Player player, PetInfo pet, Pet_newPetReHeating.request q)
+    internal bool Heat(Player player, PetInfo pet, Pet_newPetReHeating.request q)
     {
         var settings = Tables!.GetConfig();
         if (q.times is not (1 or 5 or 10) || settings.banReHeating.Contains((int)pet.imageId) || (Tables.GetHuiluByID(pet.imageId, null) ?? Tables.GetHuiluByID(0, null)) is not { } price)
@@ -60,7 +60,7 @@ public sealed partial class World
         return true;
     }
 
-    private PetInitReHeatInfo Throw(PetInfo pet, HuiluDefine price, bool keepsAura)
+    internal PetInitReHeatInfo Throw(PetInfo pet, HuiluDefine price, bool keepsAura)
     {
         var (vit, atk, def, dex) = GrowthOf(pet);
         long Near(long middle) => middle + _dice.Next(-Spread, Spread + 1);
@@ -97,7 +97,7 @@ public sealed partial class World
             : (star.vitArg + more, star.atkArg + more, star.defArg + more, star.dexArg + more);
     }
 
-    private bool KeepResult(PetInfo pet, int number)
+    internal bool KeepResult(PetInfo pet, int number)
     {
         if (pet.reHeatingSave.OrEmpty().ElementAtOrDefault(number - 1) is not { } result)
             return false;
@@ -110,7 +110,7 @@ public sealed partial class World
     }
 
     /// <summary>All that the pet can have in it, for diamonds or bound diamonds by its stars.</summary>
-    private bool MakePerfect(Player player, PetInfo pet, long payMode)
+    internal bool MakePerfect(Player player, PetInfo pet, long payMode)
     {
         const int diamonds = 1, bound = 2;
         var settings = Tables!.GetConfig();
@@ -124,10 +124,10 @@ public sealed partial class World
         return true;
     }
 
-    private int ScaleOf(PetInfo pet) => Tables!.GetMonsterByID(pet.petId, null)?.growArg?.initArg ?? 0;
+    internal int ScaleOf(PetInfo pet) => Tables!.GetMonsterByID(pet.petId, null)?.growArg?.initArg ?? 0;
 
     /// <summary>As if the pet had been born with these.</summary>
-    private void Remake(PetInfo pet, long vit, long atk, long def, long dex) => PetMaker.Change(pet, () =>
+    internal void Remake(PetInfo pet, long vit, long atk, long def, long dex) => PetMaker.Change(pet, () =>
     {
         (pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg) = (vit, atk, def, dex);
         PetMaker.Bear(pet, ScaleOf(pet));

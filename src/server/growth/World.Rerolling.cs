@@ -5,7 +5,7 @@ namespace Server;
 // The values of a pet drawn anew. All results are kept for a while, and one may be taken over.
 public sealed partial class World
 {
-    private const int MostResults = 30, WorstDraw = 85, BestDraw = 120;
+    internal const int MostResults = 30, WorstDraw = 85, BestDraw = 120;
 
     internal static IEnumerable<SprotoTypeBase> DrawValues(Player player, NewPet_petRandAttrCale.request q)
     {
@@ -46,7 +46,7 @@ public sealed partial class World
         yield return new NewPet_petRandAttrSet.response { isOK = isOK, petIndex = q.petIndex, recordIndex = q.recordIndex };
     }
 
-    private bool PayForDraw(Player player, PetInfo pet, PetAttrRandDefine row)
+    internal bool PayForDraw(Player player, PetInfo pet, PetAttrRandDefine row)
     {
         var bill = new Bill(this, player);
         foreach (var part in row.PetAttrRandRequire)
@@ -61,7 +61,7 @@ public sealed partial class World
     }
 
     /// <summary>A little less or more than such a pet has by nature, but never beyond the range of its kind.</summary>
-    private petRandAttrGetRecordInfo Draw(PetInfo pet, PetAttrRandDefine row)
+    internal petRandAttrGetRecordInfo Draw(PetInfo pet, PetAttrRandDefine row)
     {
         var (natural, ranges) = (PetMaker.NaturalValues(pet), row.RangesFor(pet.trans));
         long One(int i)

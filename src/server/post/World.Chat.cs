@@ -3,7 +3,7 @@ namespace Server;
 // What is said, and who hears it.
 public sealed partial class World
 {
-    private Chat_PushMsg.request Line(RoleAttr speaker, long channel, string text, long to) => new()
+    internal Chat_PushMsg.request Line(RoleAttr speaker, long channel, string text, long to) => new()
     {
         type = channel,
         channelType = channel,

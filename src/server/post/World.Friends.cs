@@ -6,7 +6,7 @@ namespace Server;
 // Who knows whom. Letters go from account to account; people of the sample world are accounts with a single role.
 public sealed partial class World
 {
-    private const long MailHeads = 10;
+    internal const long MailHeads = 10;
 
     [Kept] public readonly Dictionary<long, Post> Posts = [];
 
@@ -29,20 +29,20 @@ public sealed partial class World
     internal string NameOf(long uid) => PostOf(uid).Name is { Length: > 0 } name ? name : RolesOf(uid).FirstOrDefault()?.Role.name ?? LookOf(uid)?.Name ?? MerchantOf(uid) ?? "";
 
     /// <summary>The roles of an account that players play.</summary>
-    private IEnumerable<Player> RolesOf(long uid) =>
+    internal IEnumerable<Player> RolesOf(long uid) =>
         Accounts.All.FirstOrDefault(a => a.Uid == uid) is { } account ? account.Roles.Select(rid => Players[rid]) : Players.TryGetValue(uid, out var player) && UidOf(player) == uid ? [player] : [];
 
-    private static bool IsScripted(long uid) => LookOf(uid) != null || MerchantOf(uid) != null;
+    internal static bool IsScripted(long uid) => LookOf(uid) != null || MerchantOf(uid) != null;
 
-    private bool IsOnline(long uid) => IsScripted(uid) || RolesOf(uid).Any(p => p.Online);
+    internal bool IsOnline(long uid) => IsScripted(uid) || RolesOf(uid).Any(p => p.Online);
 
-    private void SendTo(long uid, SprotoTypeBase message)
+    internal void SendTo(long uid, SprotoTypeBase message)
     {
         foreach (var role in RolesOf(uid))
             role.Send(message);
     }
 
-    private void Befriend(long one, long other)
+    internal void Befriend(long one, long other)
     {
         foreach (var (mine, his) in new[] { (one, other), (other, one) })
         {
@@ -55,20 +55,20 @@ public sealed partial class World
         }
     }
 
-    private void Part(long one, long other)
+    internal void Part(long one, long other)
     {
         PostOf(one).Friends.Remove(other);
         PostOf(other).Friends.Remove(one);
     }
 
     /// <summary>The roles behind an account's friends, as others see them.</summary>
-    private IEnumerable<RoleAttr> FriendRoles(Player player) => PostOf(UidOf(player)).Friends.SelectMany(CardsOf);
+    internal IEnumerable<RoleAttr> FriendRoles(Player player) => PostOf(UidOf(player)).Friends.SelectMany(CardsOf);
 
-    private IEnumerable<RoleAttr> CardsOf(long uid) => LookOf(uid) is { } look
+    internal IEnumerable<RoleAttr> CardsOf(long uid) => LookOf(uid) is { } look
         ? [new() { rid = uid, uid = uid, name = look.Name, level = look.Level, headId = look.Head, imageId = look.Image, roleType = (long)RoleType.ROLE }]
         : MerchantOf(uid) is { } merchant ? [new() { rid = uid, uid = uid, name = merchant, level = 30, headId = 1 + uid % 12, imageId = _looks[uid % _looks.Length].Image, roleType = (long)RoleType.ROLE }] : RolesOf(uid).Select(p => p.Role);
 
-    private Friend_FriendInfo.request FriendsOf(Player player) => new() { friendInfos = FriendRoles(player).DistinctBy(role => role.rid).ToDictionary(role => role.rid) };
+    internal Friend_FriendInfo.request FriendsOf(Player player) => new() { friendInfos = FriendRoles(player).DistinctBy(role => role.rid).ToDictionary(role => role.rid) };
 
     internal static IEnumerable<SprotoTypeBase> Friends(Player player, Friend_GetFriendList.request q)
     {
@@ -111,7 +111,7 @@ public sealed partial class World
     internal static IEnumerable<SprotoTypeBase> Ask(Player player, Friend_ApplyFriend.request q) =>
         [new Friend_ApplyFriend.response { result = player.World.AskForFriendship(player, q.applyRid), applyRid = q.applyRid }];
 
-    private bool AskForFriendship(Player player, long rid)
+    internal bool AskForFriendship(Player player, long rid)
     {
         var (me, him) = (UidOf(player), UidOf(rid));
         if (him == 0 || him == me || PostOf(me).Friends.Contains(him) || PostOf(him).Blocked.Contains(me))
@@ -175,7 +175,7 @@ public sealed partial class World
         };
     }
 
-    private Role_SendBlackList.request BlockedBy(Player player) => new()
+    internal Role_SendBlackList.request BlockedBy(Player player) => new()
     {
         blackList = [.. PostOf(UidOf(player)).Blocked.SelectMany(CardsOf).Select(card => new BlackListData { rid = card.rid, headId = card.headId, name = card.name })],
     };

@@ -3,29 +3,29 @@ namespace Server;
 // Letters between friends, which may bring things and pets along, and between strangers, which can't.
 public sealed partial class World
 {
-    private const long SecondsKept = 30 * SecondsOfDay;
-    private const int Recent = 60, LongestLetter = 2000, MostLetters = 500;
+    internal const long SecondsKept = 30 * SecondsOfDay;
+    internal const int Recent = 60, LongestLetter = 2000, MostLetters = 500;
 
     [Kept] public readonly Dictionary<string, List<Letter>> Letters = [];
     [Kept] private long _lastLetter;
 
-    private readonly Dictionary<string, (long One, long Other)> _records = [];
+    internal readonly Dictionary<string, (long One, long Other)> _records = [];
 
     /// <summary>Where this server answers to HTTP, with a slash at the end.</summary>
     public string? Address;
 
-    private List<Letter> Between(long one, long other)
+    internal List<Letter> Between(long one, long other)
     {
         var key = $"{Math.Min(one, other)}-{Math.Max(one, other)}";
         return Letters.TryGetValue(key, out var letters) ? letters : Letters[key] = [];
     }
 
-    private long UnreadOf(long reader, long writer) => Between(reader, writer).Count(l => l.Text.senderRid == writer && !l.Text.readFlg);
+    internal long UnreadOf(long reader, long writer) => Between(reader, writer).Count(l => l.Text.senderRid == writer && !l.Text.readFlg);
 
-    private Dictionary<long, NewEmailfMsgInfo> Conversation(long one, long other) => Between(one, other).TakeLast(Recent).ToDictionary(l => l.Text.msgUniqueIndex, l => l.Text);
+    internal Dictionary<long, NewEmailfMsgInfo> Conversation(long one, long other) => Between(one, other).TakeLast(Recent).ToDictionary(l => l.Text.msgUniqueIndex, l => l.Text);
 
     /// <summary>Adds a letter to a conversation and brings it to the reader.</summary>
-    private Letter Write(long writer, long reader, string text, bool asStranger = false, Dictionary<long, ItemInfo>? items = null, Dictionary<long, PetInfo>? pets = null)
+    internal Letter Write(long writer, long reader, string text, bool asStranger = false, Dictionary<long, ItemInfo>? items = null, Dictionary<long, PetInfo>? pets = null)
     {
         var letter = new Letter { Items = items ?? [], Pets = pets ?? [] };
         var hasThing = letter.Items.Count + letter.Pets.Count > 0;
@@ -85,7 +85,7 @@ public sealed partial class World
             world.Reply(q.toRid, me, letter, asStranger: false);
     }
 
-    private bool PayForParcel(Player player) => Tables?.GetConfig().sendEmailThingFee is not { } fee || Pay(player, ((ECurrecyType)fee.currencyType, fee.currencyValue));
+    internal bool PayForParcel(Player player) => Tables?.GetConfig().sendEmailThingFee is not { } fee || Pay(player, ((ECurrecyType)fee.currencyType, fee.currencyValue));
 
     internal static IEnumerable<SprotoTypeBase> SeenBy(Player player, NewEmail_SendNewEmailHasRead.request q)
     {
@@ -93,7 +93,7 @@ public sealed partial class World
         yield return new NewEmail_SendNewEmailHasRead.response { isOK = true, msgUniqueIndex = q.msgUniqueIndex };
     }
 
-    private void Mark(long reader, long writer, long number, bool asStranger)
+    internal void Mark(long reader, long writer, long number, bool asStranger)
     {
         if (Between(reader, writer).Find(l => l.Text.msgUniqueIndex == number && l.Text.senderRid == writer && !l.Text.readFlg) is not { } letter)
             return;
@@ -126,7 +126,7 @@ public sealed partial class World
         yield return new NewEmail_GetNewFrendThings.response { isOK = isOK, fRid = q.fRid, msgUniqueIndex = q.msgUniqueIndex, hasThing = letter?.Text.thingIsEmpty == false };
     }
 
-    private bool TakeFrom(Player player, Letter letter, long itemNumber, long petNumber)
+    internal bool TakeFrom(Player player, Letter letter, long itemNumber, long petNumber)
     {
         var (item, pet) = (letter.Items.GetValueOrDefault(itemNumber), letter.Pets.GetValueOrDefault(petNumber));
         if (item == null && pet == null)

@@ -3,7 +3,7 @@ namespace Server;
 // Letters from the game to one role.
 public sealed partial class World
 {
-    private const int MailsPerPage = 7;
+    internal const int MailsPerPage = 7;
 
     /// <summary>Sends a role a letter with whatever it brings.</summary>
     internal void Mail(Player player, string title, string text, params EmailAttach[] gifts)
@@ -44,7 +44,7 @@ public sealed partial class World
     }
 
     /// <summary>False when something finds no room and stays in the letter.</summary>
-    private bool Unpack(Player player, EmailInfo mail)
+    internal bool Unpack(Player player, EmailInfo mail)
     {
         foreach (var gift in mail.emailAttach.OrEmpty().Where(gift => !gift.attachFlag))
         {

@@ -9,13 +9,13 @@ internal enum Notice { Family = 1, Duel = 2, Team = 3, Friend = 4, Trade = 5 }
 // News for an account, and what others ask of its roles.
 public sealed partial class World
 {
-    private const int NewsPerPage = 6;
-    private const long SecondsToAnswer = 3 * SecondsOfDay, ItemGift = 1, PetGift = 2, InvitesToTeam = 1, JoinsTeam = 2;
+    internal const int NewsPerPage = 6;
+    internal const long SecondsToAnswer = 3 * SecondsOfDay, ItemGift = 1, PetGift = 2, InvitesToTeam = 1, JoinsTeam = 2;
 
     /// <summary>Tells an account something, with a thing or a pet as a gift.</summary>
     internal void Announce(long uid, string text, long item = 0, long number = 0, long pet = 0) => Announce(PostOf(uid), text, item, number, pet);
 
-    private void Announce(Post post, string text, long item = 0, long number = 0, long pet = 0)
+    internal void Announce(Post post, string text, long item = 0, long number = 0, long pet = 0)
     {
         var (id, hasThing) = (pet > 0 ? pet : item, item + pet > 0);
         post.News.Insert(0, new News
@@ -45,7 +45,7 @@ public sealed partial class World
         };
     }
 
-    private bool TakeGift(Player player, long number)
+    internal bool TakeGift(Player player, long number)
     {
         if (PostOf(UidOf(player)).News.Find(n => n.msgUniqueIndex == number) is not { thingIsEmpty: false, thingId: > 0 } news)
             return false;
@@ -84,9 +84,9 @@ public sealed partial class World
         SendTo(UidOf(asked), new Other_SendRoleMessageToClient.request { type = notice.type, uniqueIndex = notice.uniqueIndex, sendRid = by.rid, targetRid = asked.Role.rid });
     }
 
-    private Player? OwnRole(Player player, long rid) => RolesOf(player).FirstOrDefault(role => role.Role.rid == rid);
+    internal Player? OwnRole(Player player, long rid) => RolesOf(player).FirstOrDefault(role => role.Role.rid == rid);
 
-    private static IEnumerable<Notice_> Waiting(Player role, Notice kind) => role.Asked.Values.Where(n => n.type == (long)kind && n.overDate > role.World.Now());
+    internal static IEnumerable<Notice_> Waiting(Player role, Notice kind) => role.Asked.Values.Where(n => n.type == (long)kind && n.overDate > role.World.Now());
 
     internal static IEnumerable<SprotoTypeBase> Notices(Player player, Other_GetRoleMessage.request q)
     {
@@ -128,7 +128,7 @@ public sealed partial class World
         yield return new Other_HandleRoleMessage.response { isOK = isOK };
     }
 
-    private bool Grant(Player role, Notice_ notice, bool says)
+    internal bool Grant(Player role, Notice_ notice, bool says)
     {
         switch ((Notice)notice.type)
         {

@@ -3,16 +3,16 @@ namespace Server;
 // People of the sample world who talk: they greet newcomers, read letters and answer them, and chat among themselves.
 public sealed partial class World
 {
-    private const long BreadItem = 2001, HoneyItem = 2002;
-    private const double SecondsBetweenLines = 24, SecondsBetweenVisitors = 420, FirstVisitor = 45;
+    internal const long BreadItem = 2001, HoneyItem = 2002;
+    internal const double SecondsBetweenLines = 24, SecondsBetweenVisitors = 420, FirstVisitor = 45;
 
-    private static readonly string[] s_answers =
+    internal static readonly string[] s_answers =
     [
         "收到你的信真開心！我正在噴水池旁邊曬太陽。", "哈哈，你說得對 <sprite=2>", "今天草原上的果凍怪特別多，出門記得帶飯糰。", "改天一起去水晶洞窟好嗎？聽說裡面有發光的寵物。",
         "我剛從市場回來，番茄又漲價了。", "謝謝你記得我！下次請你喝蜂蜜茶。", "你的寵物練到幾級了？我的小狐狸終於學會新技能了！", "晚安，明天見 <sprite=4>",
     ];
 
-    private static readonly string[] s_bargains =
+    internal static readonly string[] s_bargains =
         ["這個價錢已經很公道了，不過看你有誠意，可以再談談。", "東西是真的好，我保證！", "你想出多少呢？太低的話我要虧本的。", "先幫你留著，想好了就來市場找我。"];
 
     private static readonly (ChannelType Channel, string Text)[] s_lines =
@@ -23,15 +23,15 @@ public sealed partial class World
     ];
 
     /// <summary>Apart from the world's dice, so that talk changes nobody's way.</summary>
-    private readonly Random _whim = new(1);
+    internal readonly Random _whim = new(1);
 
-    private readonly List<(double At, Action Do)> _soon = [];
+    internal readonly List<(double At, Action Do)> _soon = [];
     private double _clock, _nextLine = 15, _nextVisitor = FirstVisitor;
     private int _line;
 
-    private void After(double seconds, Action what) => _soon.Add((_clock + seconds, what));
+    internal void After(double seconds, Action what) => _soon.Add((_clock + seconds, what));
 
-    private void PassPost(double seconds)
+    internal void PassPost(double seconds)
     {
         _clock += seconds;
         foreach (var due in _soon.Where(s => s.At <= _clock).ToList())
@@ -54,7 +54,7 @@ public sealed partial class World
     }
 
     /// <summary>Everybody hears somebody else of his own map.</summary>
-    private void Gossip()
+    internal void Gossip()
     {
         var (channel, text) = s_lines[_line++ % s_lines.Length];
         foreach (var map in Players.Values.Where(p => p.Online).GroupBy(p => p.Role.map))
@@ -68,7 +68,7 @@ public sealed partial class World
     }
 
     /// <summary>Somebody of the map would like to make friends, or to come along.</summary>
-    private void Visit()
+    internal void Visit()
     {
         foreach (var player in Players.Values.Where(p => p.Online && p.Asked.Count < 3))
         {
@@ -79,7 +79,7 @@ public sealed partial class World
     }
 
     /// <summary>The first letters of a new account: news with gifts, a neighbour, and a merchant with an offer.</summary>
-    private void Welcome(long uid, Post post)
+    internal void Welcome(long uid, Post post)
     {
         if (Tables == null)
             return;
@@ -94,7 +94,7 @@ public sealed partial class World
     }
 
     /// <summary>The first letters of a new role.</summary>
-    private void Welcome(Player player)
+    internal void Welcome(Player player)
     {
         const long youngster = 1001;
         if (player.LastMail > 0 || Tables == null)
@@ -105,14 +105,14 @@ public sealed partial class World
     }
 
     /// <summary>Makes friends and says hello.</summary>
-    private void Greet(long someone, long uid)
+    internal void Greet(long someone, long uid)
     {
         Befriend(someone, uid);
         Write(someone, uid, "很高興認識你！以後常聯絡喔。");
     }
 
     /// <summary>Reads a letter after a while, and then answers it.</summary>
-    private void Reply(long someone, long uid, Letter letter, bool asStranger)
+    internal void Reply(long someone, long uid, Letter letter, bool asStranger)
     {
         After(1.5, () => Mark(someone, uid, letter.Text.msgUniqueIndex, asStranger));
         var lines = asStranger ? s_bargains : s_answers;

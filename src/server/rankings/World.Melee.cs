@@ -3,14 +3,14 @@ namespace Server;
 // The melee: for half of each hour whoever likes meets others on a map of its own, round after round.
 public sealed partial class World
 {
-    private const long Hour = 3600, LengthOfMelee = 1800, LengthOfRound = 60;
-    private const int PeopleInMelee = 8, MostMelees = 20, OldMelees = 3;
-    private const long MeleeIsOver = 910024005, MeleeIsClosed = 910024006, Medal = 3017;
+    internal const long Hour = 3600, LengthOfMelee = 1800, LengthOfRound = 60;
+    internal const int PeopleInMelee = 8, MostMelees = 20, OldMelees = 3;
+    internal const long MeleeIsOver = 910024005, MeleeIsClosed = 910024006, Medal = 3017;
 
     /// <summary>Those that are over, the last one at the end.</summary>
     [Kept] public readonly List<Melee> Melees = [];
 
-    private Melee? _melee;
+    internal Melee? _melee;
     private long _openUntil, _nextRound;
 
     /// <summary>Opens the melee at once, whatever the hour.</summary>
@@ -32,9 +32,9 @@ public sealed partial class World
         }
     }
 
-    private bool IsMeleeOpen => Now() >= TimesOfMelee.Begin;
+    internal bool IsMeleeOpen => Now() >= TimesOfMelee.Begin;
 
-    private bool JoinOrLeave(Player player, long action, MeleeKind kind)
+    internal bool JoinOrLeave(Player player, long action, MeleeKind kind)
     {
         const int join = 1;
         if (action != join)
@@ -62,7 +62,7 @@ public sealed partial class World
         return true;
     }
 
-    private bool LeaveMelee(Player player)
+    internal bool LeaveMelee(Player player)
     {
         if (!IsFree(player))
             return false;
@@ -75,22 +75,22 @@ public sealed partial class World
         return true;
     }
 
-    private Melee BeginMelee()
+    internal Melee BeginMelee()
     {
         var (begin, over) = TimesOfMelee;
         _nextRound = Now() + LengthOfRound / 4;
         return new() { Begin = begin, Over = over, Fighters = [.. Enumerable.Range(0, PeopleInMelee).Select(i => SomeoneIn((int)(begin / Hour) + i))] };
     }
 
-    private static MeleeFighter FighterOf(Player player) => new() { Rid = player.Role.rid, Name = player.Role.name ?? "", Family = player.Role.guildName ?? "", Image = player.Role.imageId, Ride = player.Role.ridePetImage };
+    internal static MeleeFighter FighterOf(Player player) => new() { Rid = player.Role.rid, Name = player.Role.name ?? "", Family = player.Role.guildName ?? "", Image = player.Role.imageId, Ride = player.Role.ridePetImage };
 
-    private static MeleeFighter SomeoneIn(int number)
+    internal static MeleeFighter SomeoneIn(int number)
     {
         var at = number % _looks.Length;
         return new() { Rid = FirstTraveller + at, Name = _looks[at].Name, Family = _sampleFamilies[at % _sampleFamilies.Length].Name, Image = _looks[at].Image };
     }
 
-    private void PassMelee()
+    internal void PassMelee()
     {
         if (_melee is not { } melee)
             return;
@@ -126,7 +126,7 @@ public sealed partial class World
         }
     }
 
-    private void Meet(Player one, Player? other = null)
+    internal void Meet(Player one, Player? other = null)
     {
         var fight = new Fight(this, one.Role.map, Fight.Duel);
         Join(fight, one, 0, withTeam: false);
@@ -151,7 +151,7 @@ public sealed partial class World
         Begin(fight);
     }
 
-    private void Count(Player player, bool isWon, long damage)
+    internal void Count(Player player, bool isWon, long damage)
     {
         if (_melee?.Fighters.Find(fighter => fighter.Rid == player.Role.rid) is { } fighter)
             Count(fighter, isWon, damage);
@@ -159,9 +159,9 @@ public sealed partial class World
         Achieve(player, Feat.Melee);
     }
 
-    private static void Count(MeleeFighter fighter, bool isWon, long damage) => (fighter.Wins, fighter.Damage) = (fighter.Wins + (isWon ? 1 : 0), fighter.Damage + damage);
+    internal static void Count(MeleeFighter fighter, bool isWon, long damage) => (fighter.Wins, fighter.Damage) = (fighter.Wins + (isWon ? 1 : 0), fighter.Damage + damage);
 
-    private void EndMelee(Melee melee, List<Player> inside)
+    internal void EndMelee(Melee melee, List<Player> inside)
     {
         (_melee, _openUntil) = (null, 0);
         Melees.Add(melee);
@@ -176,7 +176,7 @@ public sealed partial class World
         TellOfMelee(0);
     }
 
-    private void TellOfMelee(long status)
+    internal void TellOfMelee(long status)
     {
         foreach (var player in Players.Values)
         {
@@ -186,7 +186,7 @@ public sealed partial class World
     }
 
     /// <summary>What people tell of before any player has fought.</summary>
-    private List<Melee> PastMelees()
+    internal List<Melee> PastMelees()
     {
         if (Melees.Count > 0)
             return Melees;

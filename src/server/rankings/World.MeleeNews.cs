@@ -103,19 +103,19 @@ public sealed partial class World
         yield return answer;
     }
 
-    private List<string> NamesInMelee => [.. (_melee?.Fighters ?? []).Select(fighter => fighter.Name)];
+    internal List<string> NamesInMelee => [.. (_melee?.Fighters ?? []).Select(fighter => fighter.Name)];
 
-    private long ToNextRound => Math.Max(1, _nextRound - Now());
+    internal long ToNextRound => Math.Max(1, _nextRound - Now());
 
     /// <summary>Recorded fights between people, the latest first.</summary>
-    private List<Other_GetVideos.response.videosInfo> Duels()
+    internal List<Other_GetVideos.response.videosInfo> Duels()
     {
         if (!_recordings.Exists(recording => recording.IsDuel))
             FightOldMatches();
         return [.. _recordings.Where(recording => recording.IsDuel).Select(recording => recording.Info)];
     }
 
-    private static string NameOf(Melee melee) => $"{melee.Begin}-{melee.Over}";
+    internal static string NameOf(Melee melee) => $"{melee.Begin}-{melee.Over}";
 
     private static (long Year, long Month, long Day) DateOf(long time)
     {

@@ -6,7 +6,7 @@ namespace Server;
 // Who has topped up the most, month by month.
 public sealed partial class World
 {
-    private const int Months = 3, MostPayers = 20;
+    internal const int Months = 3, MostPayers = 20;
 
     internal static IEnumerable<SprotoTypeBase> ListMonths(Player player, RechargeRankProtocl_GetRankDateList.request q) =>
         [new RechargeRankProtocl_GetRankDateList.response { isOK = true, list = [.. Enumerable.Range(0, Months).Select(player.World.Month)] }];
@@ -20,7 +20,7 @@ public sealed partial class World
         yield return new RechargeRankProtocl_GetRechargeRankInfo.response { isOK = month < Months, list = month < Months ? [.. people.Concat(players).OrderByDescending(payer => payer.price).Take(MostPayers)] : [] };
     }
 
-    private Period Month(int ago)
+    internal Period Month(int ago)
     {
         var now = DateTimeOffset.FromUnixTimeSeconds(Now()).ToOffset(TimeSpan.FromSeconds(ZoneOfServer));
         var begin = new DateTimeOffset(now.Year, now.Month, 1, 0, 0, 0, now.Offset).AddMonths(-ago);

@@ -10,12 +10,12 @@ public sealed class RankedPet
 // The best pets of each species: those that players have entered, and those of people.
 public sealed partial class World
 {
-    private const int RankedPeople = 9, LongestRanking = 100;
-    private const long PetIsEntered = 910024004;
+    internal const int RankedPeople = 9, LongestRanking = 100;
+    internal const long PetIsEntered = 910024004;
 
     [Kept] private readonly List<RankedPet> _rankedPets = [];
 
-    private readonly Dictionary<long, List<RankedPet>> _petsOfPeople = [];
+    internal readonly Dictionary<long, List<RankedPet>> _petsOfPeople = [];
 
     internal static IEnumerable<SprotoTypeBase> RankPets(Player player, NewRank_GetNewRankInfo.request q) =>
         [new NewRank_GetNewRankInfo.response { rankType = q.rankType, imageId = q.imageId, rankList = [.. player.World.PetsOf(q.imageId).Take(LongestRanking).Select(ranked => ranked.Info)] }];
@@ -47,14 +47,14 @@ public sealed partial class World
         yield return new NewRank_NewRankUploadPet.response { isOK = isOK, petIndex = q.petIndex, uploadType = q.uploadType };
     }
 
-    private IEnumerable<RankedPet> PetsOf(long image)
+    internal IEnumerable<RankedPet> PetsOf(long image)
     {
         if (!_petsOfPeople.TryGetValue(image, out var people))
             people = _petsOfPeople[image] = [.. EnterPeople(image)];
         return _rankedPets.Where(ranked => ranked.Pet.imageId == image).Concat(people).OrderByDescending(ranked => ranked.Info.score).ThenBy(ranked => ranked.Info.date);
     }
 
-    private IEnumerable<RankedPet> EnterPeople(long image)
+    internal IEnumerable<RankedPet> EnterPeople(long image)
     {
         const long hour = 3600;
         if (Tables?.Monster.Find(kind => kind.imageId == image && Tables.PetRankData.Exists(row => row.ID == kind.ID)) is not { } species)

@@ -3,9 +3,9 @@ namespace Server;
 // What tasks ask for, and what they give.
 public sealed partial class World
 {
-    private const long MissingThing = 910000601, MissingPet = 910000602, TooYoung = 910000603, MissingStones = 910000604, NotBeaten = 910000605;
-    private const int GotPet = 27, TaskIsOver = 42;
-    private const int HandsInPet = 7, AsksQuestion = 9;
+    internal const long MissingThing = 910000601, MissingPet = 910000602, TooYoung = 910000603, MissingStones = 910000604, NotBeaten = 910000605;
+    internal const int GotPet = 27, TaskIsOver = 42;
+    internal const int HandsInPet = 7, AsksQuestion = 9;
 
     [Word("taskFinish")]
     internal static IEnumerable<SprotoTypeBase> HandIn(Player player, Talk talk)
@@ -47,7 +47,7 @@ public sealed partial class World
         player.Tasks.TryGetValue(talk.Chosen.taskId, out var task) && IsTaken(task) && Tables!.GetTaskByID(task.taskId, null) is { } row && row.endNpc == talk.Npc.ID ? (task, row) : null;
 
     /// <summary>What keeps a task from its end; nothing if it can end.</summary>
-    private SprotoTypeBase? Lacks(Player player, TaskInfo task, TaskDefine row, NpcInteractArgInfo chosen)
+    internal SprotoTypeBase? Lacks(Player player, TaskInfo task, TaskDefine row, NpcInteractArgInfo chosen)
     {
         foreach (var c in row.condition)
         {
@@ -70,15 +70,15 @@ public sealed partial class World
         return row.type == HandsInPet && !MayGive(player, row, chosen.petIndex) ? Tell(MissingPet) : null;
     }
 
-    private bool Fits(PetInfo pet, taskCondition c) =>
+    internal bool Fits(PetInfo pet, taskCondition c) =>
         (c.petId <= 0 || pet.petId == c.petId) && (c.petImage <= 0 || pet.imageId == c.petImage)
         && (c.petId > 0 || c.petImage > 0 || c.petDna <= 0 || Tables!.GetMonsterDNAByID(c.petDna, null)?.petID.Contains((int)pet.petId) == true)
         && pet.level >= c.petLevel && pet.trans >= c.petTrans && pet.score >= c.petPoint && pet.reheatTimes >= c.reheatTimes;
 
-    private bool MayGive(Player player, TaskDefine row, long petIndex) =>
+    internal bool MayGive(Player player, TaskDefine row, long petIndex) =>
         player.Pets.TryGetValue(petIndex, out var pet) && pet.petLock == 0 && row.condition.TrueForAll(c => c is { petId: <= 0, petImage: <= 0, petDna: <= 0 } || Fits(pet, c));
 
-    private void TakeWhatIsAsked(Player player, TaskDefine row, NpcInteractArgInfo chosen)
+    internal void TakeWhatIsAsked(Player player, TaskDefine row, NpcInteractArgInfo chosen)
     {
         foreach (var c in row.condition)
         {
@@ -94,7 +94,7 @@ public sealed partial class World
     }
 
     /// <summary>On to the next step of the line; after the last one the line is over for good.</summary>
-    private void Complete(Player player, TaskDefine row)
+    internal void Complete(Player player, TaskDefine row)
     {
         player.Tasks.Remove(row.ID);
         var changes = new Dictionary<long, TaskInfo> { [row.ID] = new() { taskId = row.ID, taskStatus = (long)TaskStatus.FINISH } };
@@ -108,7 +108,7 @@ public sealed partial class World
             EndLine(player, GroupOf(row.ID));
     }
 
-    private void EndLine(Player player, long group)
+    internal void EndLine(Player player, long group)
     {
         var role = player.Role;
         role.finishTasks = [.. role.finishTasks.OrEmpty(), group];
@@ -118,7 +118,7 @@ public sealed partial class World
         SendOffers(player);
     }
 
-    private void Reward(Player player, taskReward reward)
+    internal void Reward(Player player, taskReward reward)
     {
         if (reward.itemId > 0)
             Give(player, reward.itemId, Math.Max(1, reward.itemNum));

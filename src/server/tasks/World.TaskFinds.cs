@@ -3,12 +3,12 @@ namespace Server;
 // Battles help with tasks: they count, and what is looked for turns up sooner.
 public sealed partial class World
 {
-    private const int FindsOfHundred = 70, MeetingsOfHundred = 50;
+    internal const int FindsOfHundred = 70, MeetingsOfHundred = 50;
 
-    private IEnumerable<(TaskInfo Task, TaskDefine Row)> TasksUnderWay(Player player) =>
+    internal IEnumerable<(TaskInfo Task, TaskDefine Row)> TasksUnderWay(Player player) =>
         from task in player.Tasks.Values where IsTaken(task) let row = Tables?.GetTaskByID(task.taskId, null) where row != null select (task, row);
 
-    private void CountBeaten(Player player, List<Fighter> beaten)
+    internal void CountBeaten(Player player, List<Fighter> beaten)
     {
         var changes = new Dictionary<long, TaskInfo>();
         foreach (var (task, row) in TasksUnderWay(player))
@@ -28,16 +28,16 @@ public sealed partial class World
     }
 
     /// <summary>A thing that one of the role's tasks still waits for, if the beaten had one.</summary>
-    private long? FindForTask(Player player)
+    internal long? FindForTask(Player player)
     {
         var missing = TasksUnderWay(player).SelectMany(t => t.Row.waitItem).Where(i => CountOf(player, i.itemId) < Math.Max(1, i.itemNum)).ToList();
         return missing.Count > 0 && _dice.Next(100) < FindsOfHundred ? missing[_dice.Next(missing.Count)].itemId : null;
     }
 
-    private IEnumerable<long> KindsOf(taskCondition c) => c.petId <= 0 && Tables!.GetMonsterDNAByID(c.petDna, null) is { } family ? family.petID.Select(kind => (long)kind) : [c.petId];
+    internal IEnumerable<long> KindsOf(taskCondition c) => c.petId <= 0 && Tables!.GetMonsterDNAByID(c.petDna, null) is { } family ? family.petID.Select(kind => (long)kind) : [c.petId];
 
     /// <summary>One of the kinds here that the role has to beat or to catch; none as often as not.</summary>
-    private MonsterDefine? Wanted(Player player, EncountDefine area)
+    internal MonsterDefine? Wanted(Player player, EncountDefine area)
     {
         long[] groups = [area.group1, area.group2, area.group3, area.group4];
         var here = groups.Select(id => Tables!.GetGroupByID((int)id, null)).OfType<GroupDefine>()

@@ -3,13 +3,13 @@ namespace Server;
 // Tasks: what is offered to a role, what it has taken, and what it gives up again.
 public sealed partial class World
 {
-    private const int StepsOfGroup = 100_000;
-    private const long NotYet = 910000600;
+    internal const int StepsOfGroup = 100_000;
+    internal const long NotYet = 910000600;
 
-    private static long GroupOf(long taskId) => taskId / StepsOfGroup;
+    internal static long GroupOf(long taskId) => taskId / StepsOfGroup;
 
     /// <summary>All tasks of a role as it comes in, with those that became possible meanwhile.</summary>
-    private Task_TaskInfo.request TasksOf(Player player)
+    internal Task_TaskInfo.request TasksOf(Player player)
     {
         Offer(player);
         return new() { taskInfo = player.Tasks };
@@ -53,7 +53,7 @@ public sealed partial class World
     }
 
     /// <summary>The line goes back to its first step, for the price that the table names.</summary>
-    private void GiveUp(Player player, long group)
+    internal void GiveUp(Player player, long group)
     {
         if (player.Tasks.Values.FirstOrDefault(t => GroupOf(t.taskId) == group && IsTaken(t)) is not { } held || Tables?.GetTaskExplanByID(group, null)?.needinfo is not [var price, ..])
             return;
@@ -69,10 +69,10 @@ public sealed partial class World
         SendOffers(player);
     }
 
-    private TaskInfo Begin(Player player, TaskDefine task) =>
+    internal TaskInfo Begin(Player player, TaskDefine task) =>
         player.Tasks[task.ID] = new() { taskId = task.ID, taskStatus = (long)TaskStatus.ACCEPT, acceptTime = Now() };
 
-    private void SendOffers(Player player)
+    internal void SendOffers(Player player)
     {
         // Nobody gives or takes these: they are over as soon as what they name is.
         if (Tables?.Task.Find(task => task.startNpc <= 0 && HasDoneBefore(player, task)) is { } reached)
@@ -86,7 +86,7 @@ public sealed partial class World
     }
 
     /// <summary>Puts the first step of each line that somebody could give now among the role's tasks.</summary>
-    private Dictionary<long, TaskInfo> Offer(Player player)
+    internal Dictionary<long, TaskInfo> Offer(Player player)
     {
         var news = new Dictionary<long, TaskInfo>();
         foreach (var task in Tables?.Task ?? [])
@@ -99,12 +99,12 @@ public sealed partial class World
         return news;
     }
 
-    private static bool IsTaken(TaskInfo task) => task.taskStatus != (long)TaskStatus.WAIT;
+    internal static bool IsTaken(TaskInfo task) => task.taskStatus != (long)TaskStatus.WAIT;
 
-    private bool IsOffered(Player player, TaskDefine task) =>
+    internal bool IsOffered(Player player, TaskDefine task) =>
         player.Tasks.TryGetValue(task.ID, out var offer) && !IsTaken(offer) && task.condition.TrueForAll(c => c.level <= player.Role.level && c.trans <= player.Role.trans);
 
-    private static bool HasDoneBefore(Player player, TaskDefine task)
+    internal static bool HasDoneBefore(Player player, TaskDefine task)
     {
         var over = player.Role.finishTasks.OrEmpty();
         return !over.Contains(GroupOf(task.ID)) && task.finishTasks.TrueForAll(group => over.Contains(group));

@@ -3,7 +3,7 @@ namespace Server;
 // Trades face to face: with other players, with travellers, and between the roles of one account.
 public sealed partial class World
 {
-    private const long Busy = 910002210, Declined = 910002211;
+    internal const long Busy = 910002210, Declined = 910002211;
 
     internal static IEnumerable<SprotoTypeBase> Ask(Player player, RoleTrade_TradeRequest.request q)
     {
@@ -122,25 +122,25 @@ public sealed partial class World
     }
 
     /// <summary>What finds no room waits in the trade warehouse.</summary>
-    private void HandOver(Player player, (List<ItemInfo> Items, List<PetInfo> Pets) things)
+    internal void HandOver(Player player, (List<ItemInfo> Items, List<PetInfo> Pets) things)
     {
         player.SavedItems.AddRange(things.Items.Where(item => !Receive(player, item, null)).ToList());
         player.SavedPets.AddRange(things.Pets.Where(pet => !Receive(player, null, pet)).ToList());
         player.Send(ShowDepot(player));
     }
 
-    private static Role_RoleInfo.request ShowDepot(Player player)
+    internal static Role_RoleInfo.request ShowDepot(Player player)
     {
         player.Role.tradeDepotFlg = player.SavedItems.Count + player.SavedPets.Count > 0;
         return new() { roleAttr = new() { rid = player.Role.rid, tradeDepotFlg = player.Role.tradeDepotFlg } };
     }
 
     /// <summary>Travellers, and a role whose player looks at another of the same account.</summary>
-    private bool ActsByItself(Player other, Player player) => MerchantOf(other) != null || (Accounts.Of(player) is { } account && Accounts.Of(other) == account);
+    internal bool ActsByItself(Player other, Player player) => MerchantOf(other) != null || (Accounts.Of(player) is { } account && Accounts.Of(other) == account);
 
-    private static Player? MerchantOf(Player player) => player.World.Players.GetValueOrDefault(player.Role.rid) == player ? null : player;
+    internal static Player? MerchantOf(Player player) => player.World.Players.GetValueOrDefault(player.Role.rid) == player ? null : player;
 
-    private Player? PartnerOf(Player player, long rid)
+    internal Player? PartnerOf(Player player, long rid)
     {
         if (Players.TryGetValue(rid, out var other))
             return other.Online && other != player ? other : null;
@@ -154,7 +154,7 @@ public sealed partial class World
     }
 
     /// <summary>A traveller lays down as much as what lies there is worth, less a little for the trouble.</summary>
-    private void Respond(Barter trade, Player traveller)
+    internal void Respond(Barter trade, Player traveller)
     {
         var offered = trade.Against(traveller);
         var left = 0.9 * (offered.Items.Sum(part => WorthOf(new() { Item = Part(offered.Player.Items[part.Key], part.Value) })) + offered.Pets.Sum(index => WorthOf(new() { Pet = offered.Player.Pets[index] })));

@@ -4,7 +4,7 @@ namespace Server;
 public sealed partial class World
 {
     /// <summary>Puts a thing or a pet that belonged to somebody else into a role's bag; false when there is no room.</summary>
-    private bool Receive(Player player, ItemInfo? item, PetInfo? pet)
+    internal bool Receive(Player player, ItemInfo? item, PetInfo? pet)
     {
         if (pet != null)
         {
@@ -33,5 +33,5 @@ public sealed partial class World
     }
 
     /// <summary>Some pieces of a pile, as a pile of their own.</summary>
-    private static ItemInfo Part(ItemInfo pile, long number) => new(pile.encode()) { overlay = number };
+    internal static ItemInfo Part(ItemInfo pile, long number) => new(pile.encode()) { overlay = number };
 }

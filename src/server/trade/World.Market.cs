@@ -3,12 +3,12 @@ namespace Server;
 // The market: whoever puts something up gives it away at once, and gets it back or its price.
 public sealed partial class World
 {
-    private const int KindsOnPage = 15, OffersOnPage = 8;
-    private const long DaysOnMarket = 2, LeastPrice = 10, PutUp = 2, TakeBack = 3;
-    private const long GoodGone = 910002200, OwnGood = 910002201, CannotSell = 910002202, PetsFull = 910002203;
+    internal const int KindsOnPage = 15, OffersOnPage = 8;
+    internal const long DaysOnMarket = 2, LeastPrice = 10, PutUp = 2, TakeBack = 3;
+    internal const long GoodGone = 910002200, OwnGood = 910002201, CannotSell = 910002202, PetsFull = 910002203;
 
     /// <summary>Currencies in the order of their taxes.</summary>
-    private static readonly ECurrecyType[] s_taxed = [ECurrecyType.Diamond, ECurrecyType.Medal, ECurrecyType.OnLine, ECurrecyType.Stone];
+    internal static readonly ECurrecyType[] s_taxed = [ECurrecyType.Diamond, ECurrecyType.Medal, ECurrecyType.OnLine, ECurrecyType.Stone];
 
     [Kept] public List<Listing> Market = [];
     [Kept] internal List<Sale> Sales = [];
@@ -92,7 +92,7 @@ public sealed partial class World
     internal static IEnumerable<SprotoTypeBase> TellSold(Player player, Other_NewShopGetRedTip.request q) => [player.World.HasSold(player), new Other_NewShopGetRedTip.response()];
 
     /// <summary>Why it can't be put up, or 0.</summary>
-    private long Offer(Player player, long index, long number, long currency, long price, bool canBargain)
+    internal long Offer(Player player, long index, long number, long currency, long price, bool canBargain)
     {
         if (!player.Items.TryGetValue(index, out var item) || item is not { bind: 0, itemLock: false, itemStorge: (long)ItemStorge.BAG } || number < 1 || number > item.overlay)
             return CannotSell;
@@ -104,7 +104,7 @@ public sealed partial class World
         return 0;
     }
 
-    private long Offer(Player player, PetInfo? pet, long currency, long price, bool canBargain, Action<PetInfo> release)
+    internal long Offer(Player player, PetInfo? pet, long currency, long price, bool canBargain, Action<PetInfo> release)
     {
         if (pet is not { bind: 0, petLock: 0, status: (long)PetStatus.REST })
             return CannotSell;
@@ -115,7 +115,7 @@ public sealed partial class World
         return 0;
     }
 
-    private long FaultOf(Player player, long currency, long price, bool isPet)
+    internal long FaultOf(Player player, long currency, long price, bool isPet)
     {
         const long tooMany = 71293, tooCheap = 71294;
         var config = Tables?.GetConfig();
@@ -126,7 +126,7 @@ public sealed partial class World
         return GoodsOf(player, isPet).Count >= (isPet ? config?.newShopBoothUpPetMaxNum : config?.newShopBoothUpItemMaxNum) ? tooMany : 0;
     }
 
-    private Listing Add(long seller, long currency, long price, bool canBargain)
+    internal Listing Add(long seller, long currency, long price, bool canBargain)
     {
         var good = new Listing { Index = ++_lastListing, Seller = seller, Until = Now() + DaysOnMarket * 86400, Currency = currency, Price = price, CanBargain = canBargain };
         Market.Add(good);
@@ -134,7 +134,7 @@ public sealed partial class World
     }
 
     /// <summary>Gives the seller the price of a good, or the good itself if nobody has bought it.</summary>
-    private long Collect(Player player, long index, bool isPet)
+    internal long Collect(Player player, long index, bool isPet)
     {
         if (Market.Find(good => good.Index == index && good.Seller == player.Role.rid && good.IsPet == isPet) is not { } good)
             return GoodGone;
@@ -147,7 +147,7 @@ public sealed partial class World
         return 0;
     }
 
-    private long Buy(Player player, Listing? good)
+    internal long Buy(Player player, Listing? good)
     {
         if (good == null)
             return GoodGone;
@@ -162,7 +162,7 @@ public sealed partial class World
         return 0;
     }
 
-    private void Close(Listing good, long buyer)
+    internal void Close(Listing good, long buyer)
     {
         const int remembered = 3000;
         Sales.Add(new() { Seller = good.Seller, Buyer = buyer, Time = Now(), Currency = good.Currency, Price = good.Price, IsPet = good.IsPet, Kind = good.Kind, Number = good.Number });
@@ -178,20 +178,20 @@ public sealed partial class World
         seller.Send(HasSold(seller));
     }
 
-    private Other_NewShopSendRedTip.request HasSold(Player player) => new() { hasTip = Market.Exists(good => good.IsSold && good.Seller == player.Role.rid) };
+    internal Other_NewShopSendRedTip.request HasSold(Player player) => new() { hasTip = Market.Exists(good => good.IsSold && good.Seller == player.Role.rid) };
 
-    private List<newshopGoodList> GoodsOf(Player player, bool isPet) => [.. Market.Where(good => good.Seller == player.Role.rid && good.IsPet == isPet).Select(good => good.Own())];
+    internal List<newshopGoodList> GoodsOf(Player player, bool isPet) => [.. Market.Where(good => good.Seller == player.Role.rid && good.IsPet == isPet).Select(good => good.Own())];
 
     /// <summary>In per cent; 0 for what the market doesn't take.</summary>
-    private long TaxOn(long currency) => Array.IndexOf(s_taxed, (ECurrecyType)currency) is >= 0 and var place ? Tables?.GetConfig()?.newShopTax.OrEmpty().ElementAtOrDefault(place) ?? 0 : 0;
+    internal long TaxOn(long currency) => Array.IndexOf(s_taxed, (ECurrecyType)currency) is >= 0 and var place ? Tables?.GetConfig()?.newShopTax.OrEmpty().ElementAtOrDefault(place) ?? 0 : 0;
 
-    private IEnumerable<Listing> OnSale(long currency)
+    internal IEnumerable<Listing> OnSale(long currency)
     {
         Stock();
         return Market.Where(good => !good.IsSold && good.Until > Now() && (currency == 0 || good.Currency == currency));
     }
 
-    private bool IsIn(Listing good, ShopBoothNameDefine booth, long group, long petGroup)
+    internal bool IsIn(Listing good, ShopBoothNameDefine booth, long group, long petGroup)
     {
         if (good.IsPet != (booth.groupType != 1))
             return false;

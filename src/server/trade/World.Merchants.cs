@@ -3,14 +3,14 @@ namespace Server;
 // People of the sample world who trade on the market: they put up goods of their own and buy what players offer at a fair price.
 public sealed partial class World
 {
-    private const long FirstMerchant = 910_000_001;
-    private const int GoodsOfMerchants = 360;
-    private const double SecondsBetweenVisits = 25;
+    internal const long FirstMerchant = 910_000_001;
+    internal const int GoodsOfMerchants = 360;
+    internal const double SecondsBetweenVisits = 25;
 
-    private static readonly string[] s_merchants = ["阿土伯", "小雨", "行腳商阿福", "青石", "茶茶", "老船長", "露露", "木匠阿成"];
+    internal static readonly string[] s_merchants = ["阿土伯", "小雨", "行腳商阿福", "青石", "茶茶", "老船長", "露露", "木匠阿成"];
 
     /// <summary>How much of each currency a stone coin is worth.</summary>
-    private static readonly Dictionary<ECurrecyType, double> s_rates = new() { [ECurrecyType.Stone] = 1, [ECurrecyType.OnLine] = 0.25, [ECurrecyType.Diamond] = 0.1 };
+    internal static readonly Dictionary<ECurrecyType, double> s_rates = new() { [ECurrecyType.Stone] = 1, [ECurrecyType.OnLine] = 0.25, [ECurrecyType.Diamond] = 0.1 };
 
     private double _sinceVisit;
 
@@ -27,7 +27,7 @@ public sealed partial class World
         return good.Number * (row?.price > 0 ? row.price : byQuality[Math.Clamp(row?.quality ?? 0, 0, byQuality.Length - 1)]) * (1 + 0.5 * good.Item!.itemUpLevel);
     }
 
-    private void PassMarket(double seconds)
+    internal void PassMarket(double seconds)
     {
         _sinceVisit += seconds;
         if (_sinceVisit < SecondsBetweenVisits)
@@ -39,7 +39,7 @@ public sealed partial class World
     }
 
     /// <summary>Fills the stalls of the merchants when somebody looks.</summary>
-    private void Stock()
+    internal void Stock()
     {
         Market.RemoveAll(good => good.Until <= Now() && MerchantOf(good.Seller) != null);
         var open = GoodsOfMerchants - Market.Count(good => MerchantOf(good.Seller) != null);
@@ -63,5 +63,5 @@ public sealed partial class World
         }
     }
 
-    private long PriceOf(Listing good, ECurrecyType currency) => Math.Max(LeastPrice, (long)(WorthOf(good) * s_rates[currency] * (0.8 + 0.6 * _dice.NextDouble())));
+    internal long PriceOf(Listing good, ECurrecyType currency) => Math.Max(LeastPrice, (long)(WorthOf(good) * s_rates[currency] * (0.8 + 0.6 * _dice.NextDouble())));
 }

@@ -3,8 +3,8 @@ namespace Server;
 // A draw each day among those who have bought a ticket with cash points.
 public sealed partial class World
 {
-    private const long PriceOfTicket = 30;
-    private const int DaysOfDraw = 4;
+    internal const long PriceOfTicket = 30;
+    internal const int DaysOfDraw = 4;
 
     private static readonly (long Item, long Number, long Prize)[] s_prizes = [(2015, 1, 1), (3001, 20, 1), (71863, 10, 2), (2013, 5, 2), (2012, 5, 3), (2022, 5, 3), (2021, 10, 3)];
 
@@ -45,7 +45,7 @@ public sealed partial class World
     }
 
     /// <summary>The same for everybody who asks, also later.</summary>
-    private List<(long Rid, string Name)> WinnersOf(long day)
+    internal List<(long Rid, string Name)> WinnersOf(long day)
     {
         if (!DrawnOn.TryGetValue(day, out var rids))
         {

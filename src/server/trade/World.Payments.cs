@@ -6,7 +6,7 @@ namespace Server;
 // Payments. They are made on a page outside the game; nothing is credited before that page has been confirmed, and each order counts once.
 public sealed partial class World
 {
-    private readonly Dictionary<string, (string What, Func<bool> Paid)> _orders = [];
+    internal readonly Dictionary<string, (string What, Func<bool> Paid)> _orders = [];
 
     /// <summary>Where players pay.</summary>
     public string PayAddress = "http://127.0.0.1/pay";
@@ -51,7 +51,7 @@ public sealed partial class World
     public void Pay(string address) => PayPage("pay", new() { ["order"] = address[(address.IndexOf('=') + 1)..].Split('&')[0], ["paid"] = "1" });
 
     /// <summary>A coupon is used up when the order is paid, and serves one order.</summary>
-    private string Order(string what, Player player, long price, long coupon, Action paid)
+    internal string Order(string what, Player player, long price, long coupon, Action paid)
     {
         var token = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
         var discount = ValueOf(player, price, coupon);
@@ -69,11 +69,11 @@ public sealed partial class World
         }
     }
 
-    private long ValueOf(Player player, long price, long coupon) =>
+    internal long ValueOf(Player player, long price, long coupon) =>
         player.Items.TryGetValue(coupon, out var item) && Tables?.GetItemByID(item.itemId, null) is { type: (int)ItemType.RECHARGEDIS } row
         && long.TryParse(row.arg.ElementAtOrDefault(0), out var value) && long.TryParse(row.arg.ElementAtOrDefault(1), out var least) && price >= least ? value : 0;
 
-    private static void AddCash(Player player, long points)
+    internal static void AddCash(Player player, long points)
     {
         player.Role.cashPoint += points;
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, cashPoint = player.Role.cashPoint } });

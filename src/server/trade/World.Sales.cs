@@ -50,5 +50,5 @@ public sealed partial class World
     }
 
     /// <summary>The calendar of the game, whatever zone the machine is in.</summary>
-    private static string DayOf(Sale sale) => $"{DateTimeOffset.FromUnixTimeSeconds(sale.Time).ToOffset(TimeSpan.FromHours(8)):yyyy-MM-dd}";
+    internal static string DayOf(Sale sale) => $"{DateTimeOffset.FromUnixTimeSeconds(sale.Time).ToOffset(TimeSpan.FromHours(8)):yyyy-MM-dd}";
 }

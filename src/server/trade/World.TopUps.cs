@@ -3,10 +3,10 @@ namespace Server;
 // What top-ups bring: diamonds, cards, and rewards for the first, for each day and for all together.
 public sealed partial class World
 {
-    private const long MonthOfCard = 30 * SecondsOfDay, SeasonOfCard = 90 * SecondsOfDay;
-    private const long FewPoints = 71263;
+    internal const long MonthOfCard = 30 * SecondsOfDay, SeasonOfCard = 90 * SecondsOfDay;
+    internal const long FewPoints = 71263;
 
-    private static readonly Dictionary<string, long> s_cards = new(StringComparer.OrdinalIgnoreCase) { ["STAR-CARD-0300"] = 300, ["STAR-CARD-1000"] = 1000 };
+    internal static readonly Dictionary<string, long> s_cards = new(StringComparer.OrdinalIgnoreCase) { ["STAR-CARD-0300"] = 300, ["STAR-CARD-1000"] = 1000 };
 
     internal static IEnumerable<SprotoTypeBase> Buy(Player player, Other_BuyRechargeItem.request q)
     {
@@ -132,7 +132,7 @@ public sealed partial class World
         yield return new Role_Vip.response();
     }
 
-    private bool BuyWithPoints(Player player, long id)
+    internal bool BuyWithPoints(Player player, long id)
     {
         if (Tables?.GetTradeReChargeByID(id, null) is not { } offer)
             return false;
@@ -148,7 +148,7 @@ public sealed partial class World
         return true;
     }
 
-    private void Deliver(Player player, TradeReChargeDefine offer)
+    internal void Deliver(Player player, TradeReChargeDefine offer)
     {
         if (offer.isMonthCard || offer.isJiCard)
             Extend(player, offer.isMonthCard);
@@ -156,7 +156,7 @@ public sealed partial class World
         Count(player, offer.reward.Where(gift => gift.currencyType == (int)ECurrecyType.Diamond).Sum(gift => gift.currencyValue), (long)offer.price);
     }
 
-    private void Deliver(Player player, NewReChargeNomalDefine offer)
+    internal void Deliver(Player player, NewReChargeNomalDefine offer)
     {
         const int card = 2;
         if (offer.rechargeType == card)
@@ -165,7 +165,7 @@ public sealed partial class World
         Count(player, offer.getDenar, offer.price);
     }
 
-    private void Extend(Player player, bool isMonth)
+    internal void Extend(Player player, bool isMonth)
     {
         var role = player.Role;
         if (isMonth)
@@ -176,7 +176,7 @@ public sealed partial class World
     }
 
     /// <summary>Towards all the rewards, and the VIP level.</summary>
-    private void Count(Player player, long denar, long money)
+    internal void Count(Player player, long denar, long money)
     {
         BeginDay(player);
         var (role, vip) = (player.Role, player.Role.vip ??= new());
@@ -190,7 +190,7 @@ public sealed partial class World
     private static (long Item, long Number, long Currency, long Amount) Gift(cardReward gift) => (gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue);
 
     /// <summary>What has been paid for always comes; the trade warehouse keeps what finds no room.</summary>
-    private void Ship(Player player, IEnumerable<(long Item, long Number, long Currency, long Amount)> goods)
+    internal void Ship(Player player, IEnumerable<(long Item, long Number, long Currency, long Amount)> goods)
     {
         var all = goods.ToList();
         HandOver(player, ([.. all.Where(good => good.Item > 0).Select(good => new ItemInfo { itemId = good.Item, overlay = Math.Max(1, good.Number) })], []));
@@ -198,7 +198,7 @@ public sealed partial class World
     }
 
     /// <summary>All of it, or nothing while the bag is too full.</summary>
-    private bool GiveAll(Player player, IEnumerable<(long Item, long Number, long Currency, long Amount)> gifts)
+    internal bool GiveAll(Player player, IEnumerable<(long Item, long Number, long Currency, long Amount)> gifts)
     {
         var all = gifts.ToList();
         var free = player.Role.bagNum - player.Items.Values.Count(item => item.itemStorge == (long)ItemStorge.BAG);
@@ -219,7 +219,7 @@ public sealed partial class World
         return true;
     }
 
-    private static void TellCards(Player player)
+    internal static void TellCards(Player player)
     {
         var role = player.Role;
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, monthCardTime = role.monthCardTime, jiCardTime = role.jiCardTime, lastMonthCardGet = role.lastMonthCardGet, lastJiCardGet = role.lastJiCardGet } });

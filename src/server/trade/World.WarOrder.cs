@@ -3,14 +3,14 @@ namespace Server;
 // The war order: a level that rises with the tasks of each day, gifts for every level, and a wage.
 public sealed partial class World
 {
-    private const int TasksOfPass = 4;
-    private const long Open = 0, Done = 1, Claimed = 2, SweepsOfDay = 1;
-    private const long NoSweeps = 910002300;
+    internal const int TasksOfPass = 4;
+    internal const long Open = 0, Done = 1, Claimed = 2, SweepsOfDay = 1;
+    internal const long NoSweeps = 910002300;
 
-    private enum PassTask { Count = 1, Thing, Pet }
+    internal enum PassTask { Count = 1, Thing, Pet }
 
     /// <summary>A new day brings new tasks and sweeps, and the wage again.</summary>
-    private void RenewPass(Player player)
+    internal void RenewPass(Player player)
     {
         var role = player.Role;
         var pass = role.warOrder ??= new() { level = 1, levelGiftReceive = [] };
@@ -21,7 +21,7 @@ public sealed partial class World
     }
 
     /// <summary>Counts what tasks ask for that lead to a place or a window.</summary>
-    private void CountForPass(Player player, string place)
+    internal void CountForPass(Player player, string place)
     {
         var isChanged = false;
         foreach (var task in player.Role.warOrderTaskList.OrEmpty().Where(task => task.taskStatus == Open))
@@ -108,7 +108,7 @@ public sealed partial class World
         yield return new WarOrder_RemoteSweepNpc.response { isOK = true };
     }
 
-    private void GivePrizes(Player player, List<dungeoReward>? prizes)
+    internal void GivePrizes(Player player, List<dungeoReward>? prizes)
     {
         foreach (var prize in prizes.OrEmpty().Where(prize => _dice.Next(100) < prize.rate))
         {
@@ -120,7 +120,7 @@ public sealed partial class World
     }
 
     /// <summary>Whoever has beaten the master of a cave may sweep it from then on.</summary>
-    private void Master(Player player, NpcDefine beaten)
+    internal void Master(Player player, NpcDefine beaten)
     {
         if (Tables?.RemoteSweeping.Find(row => row.npcImage == beaten.imageId) is not { } row || player.Role.dareBarrierPass.OrEmpty().Contains(row.sweepID))
             return;
@@ -128,13 +128,13 @@ public sealed partial class World
         TellPass(player);
     }
 
-    private void DrawTasks(Player player) => player.Role.warOrderTaskList =
+    internal void DrawTasks(Player player) => player.Role.warOrderTaskList =
         [.. (Tables?.WarOrderTask ?? []).OrderBy(_ => _dice.Next()).Take(TasksOfPass).OrderBy(row => row.ID).Select(row => new WarOrderTaskData { taskID = row.ID, taskCount = 0, taskStatus = Open })];
 
-    private IEnumerable<PrivilegeDefine> PrivilegesOf(long level) =>
+    internal IEnumerable<PrivilegeDefine> PrivilegesOf(long level) =>
         (Tables?.GetWarOrderByID(level, null)?.privilege ?? "").Split(',').Select(id => long.TryParse(id, out var number) ? Tables?.GetPrivilegeByID(number, null) : null).OfType<PrivilegeDefine>();
 
-    private bool CarryTo(Player player, string place)
+    internal bool CarryTo(Player player, string place)
     {
         if (!long.TryParse(place.Split('#')[^1], out var map) || GroundOf(map) is not { } ground)
             return false;
@@ -142,13 +142,13 @@ public sealed partial class World
         return Carry(player, map, x, y);
     }
 
-    private bool HandIn(Player player, PetInfo pet)
+    internal bool HandIn(Player player, PetInfo pet)
     {
         LosePet(player, pet.petIndex);
         return true;
     }
 
-    private bool HandIn(Player player, long index, WarOrderTaskDefine row)
+    internal bool HandIn(Player player, long index, WarOrderTaskDefine row)
     {
         var isOK = player.Items.TryGetValue(index, out var item) && item is { itemLock: false, itemStorge: (long)ItemStorge.BAG } && $"{item.itemId}" == row.condition && CountOf(player, item.itemId) >= row.num;
         if (isOK)
@@ -157,7 +157,7 @@ public sealed partial class World
     }
 
     /// <summary>Each text names a kind, a number and how many: 1 things, 2 pets, 3 money or experience. All of it or nothing.</summary>
-    private bool GiveGifts(Player player, List<string>? gifts)
+    internal bool GiveGifts(Player player, List<string>? gifts)
     {
         const long thing = 1, pet = 2, money = 3, experience = 12;
         var parts = gifts.OrEmpty().Select(gift => gift.Split(',').Select(long.Parse).ToArray()).Where(gift => gift.Length >= 3).ToList();
@@ -182,7 +182,7 @@ public sealed partial class World
         return parts.Count > 0;
     }
 
-    private void RaisePass(Player player, long exp)
+    internal void RaisePass(Player player, long exp)
     {
         var pass = player.Role.warOrder;
         exp = Math.Min(exp, (Tables?.GetWarOrderByID(pass.level, null)?.dailyExpLimit ?? 0) - pass.dayGetExp);
@@ -194,9 +194,9 @@ public sealed partial class World
     }
 
     /// <summary>The role that a request names, if it is the player's own.</summary>
-    private static Player Named(Player player, long rid) => player.World.RolesOf(player).FirstOrDefault(role => role.Role.rid == rid) ?? player;
+    internal static Player Named(Player player, long rid) => player.World.RolesOf(player).FirstOrDefault(role => role.Role.rid == rid) ?? player;
 
-    private static void TellPass(Player player)
+    internal static void TellPass(Player player)
     {
         var role = player.Role;
         player.Send(new Role_RoleInfo.request

@@ -1,0 +1,22 @@
+namespace Server;
+
+/// <summary>What the server does for a request: a method of a topic that takes a player and that request and lists what is sent back, in order.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+internal sealed class RuleAttribute : Attribute;
+
+/// <summary>One subject of the server with its state, its rules and its passing of time. Other topics are reached through the world; what is marked as kept outlasts the server.</summary>
+public abstract class Topic(World world)
+{
+    protected World World { get; } = world;
+    protected Configs? Tables => World.Tables;
+    protected Dictionary<long, Player> Players => World.Players;
+    protected Random Dice => World.Dice;
+
+    /// <summary>Unix seconds.</summary>
+    protected long Now => World.Now();
+
+    /// <summary>Lets time go by.</summary>
+    internal virtual void Pass(double seconds)
+    {
+    }
+}
