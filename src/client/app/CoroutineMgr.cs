@@ -3,7 +3,7 @@ namespace Client;
 public enum EWorkType { Normal, Geming, Battle, Chat, UI, Timer, Assets, AOI, Waiter }
 
 /// <summary>Runs the client's resumable tasks in groups that can be stopped together.</summary>
-public partial class CoroutineMgr : SingletonMono<CoroutineMgr>
+public class CoroutineMgr : SingletonMono<CoroutineMgr>
 {
     private readonly Dictionary<EWorkType, List<Routine>> dic = [];
 

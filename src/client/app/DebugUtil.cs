@@ -3,7 +3,7 @@ using System.Threading;
 namespace Client;
 
 /// <summary>A log handler that can write every line to a file. Nothing installs it by itself.</summary>
-public partial class DebugUtil : SingletonTemplate<DebugUtil>, ILogHandler
+public class DebugUtil : SingletonTemplate<DebugUtil>, ILogHandler
 {
     public static readonly string path = Path.Combine(Device.UserFolder, "kpvlog.txt");
 

@@ -1,16 +1,16 @@
 namespace Client;
 
 // What events carry, until each class has moved to its own room.
-public partial class VoiceInfo
+public class VoiceInfo
 {
     public long rid, time, sec;
     public string path = "", url = "", text = "";
 }
 public partial class RoleBattleEvent : RoleFigure;
 public partial class UIRoleResult;
-public partial class KuangGongCtrl : Component;
+public class KuangGongCtrl : Component;
 
-public partial class UINewCreateRoleHeadScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
+public class UINewCreateRoleHeadScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
 
 public enum E_ConnectState { ConnectNone, ConnectFail, PacketGame, DisconnectGame, ReConnectGameFail, ReConnectAutoFail }
 public enum ChatMode { System, World, Family, Team, Local, All }

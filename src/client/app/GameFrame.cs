@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Drives the client: what is stepped in a frame and in which order, what a long pause and the end do.</summary>
-public partial class GameFrame : SingletonMono<GameFrame>
+public class GameFrame : SingletonMono<GameFrame>
 {
     public const float AnnounceSeconds = 7200;
     private const float LongestPause = 60;

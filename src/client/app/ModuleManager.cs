@@ -12,7 +12,7 @@ public sealed class EnableConditions
 }
 
 /// <summary>Says which features are open to the role.</summary>
-public partial class ModuleManager : SingletonTemplate<ModuleManager>
+public class ModuleManager : SingletonTemplate<ModuleManager>
 {
     private readonly Dictionary<ModuleType, EnableConditions> conditions = [];
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Loads the login scene or the game scene, then enters the state that belongs to it.</summary>
-public partial class SceneSwitchMgr : SingletonTemplate<SceneSwitchMgr>
+public class SceneSwitchMgr : SingletonTemplate<SceneSwitchMgr>
 {
     public const int StartScene = 0, LoginScene = 1, GameScene = 2, InstallScene = 3;
 

@@ -3,7 +3,7 @@ using System.Threading;
 namespace Client;
 
 /// <summary>Managers that are plain objects, made on first use.</summary>
-public abstract partial class SingletonTemplate<T> where T : SingletonTemplate<T>, new()
+public abstract class SingletonTemplate<T> where T : SingletonTemplate<T>, new()
 {
     private static readonly Lock syncRoot = new();
     private static volatile T? instance;
@@ -39,7 +39,7 @@ public abstract partial class SingletonTemplate<T> where T : SingletonTemplate<T
 }
 
 /// <summary>Managers that are components, each on a persistent node named after its class.</summary>
-public abstract partial class SingletonMono<T> : Component where T : SingletonMono<T>, new()
+public abstract class SingletonMono<T> : Component where T : SingletonMono<T>, new()
 {
     private static readonly Lock syncRoot = new();
     private static T? instance;
@@ -92,7 +92,7 @@ public abstract partial class SingletonMono<T> : Component where T : SingletonMo
 }
 
 /// <summary>The one object of any class, or that of the current role for per-role data.</summary>
-public static partial class Singleton<T> where T : class, new()
+public static class Singleton<T> where T : class, new()
 {
     private static readonly Lock syncRoot = new();
     private static volatile T? instance;

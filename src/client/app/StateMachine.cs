@@ -17,7 +17,7 @@ public static class EStateConst
 }
 
 /// <summary>Holds the one state the game is in.</summary>
-public partial class StateMachine : SingletonTemplate<StateMachine>
+public class StateMachine : SingletonTemplate<StateMachine>
 {
     private StateEvent? dataEvent;
 

@@ -5,7 +5,7 @@ using System.Text;
 namespace Client;
 
 /// <summary>Where the game begins when everything is up to date.</summary>
-public partial class Branch() : GameState(EStateConst.Branch)
+public class Branch() : GameState(EStateConst.Branch)
 {
     public override void OnEnter(StateEvent? data)
     {
@@ -15,7 +15,7 @@ public partial class Branch() : GameState(EStateConst.Branch)
     }
 }
 
-public partial class Splash() : GameState(EStateConst.Splash)
+public class Splash() : GameState(EStateConst.Splash)
 {
     public override void OnEnter(StateEvent? data)
     {
@@ -27,7 +27,7 @@ public partial class Splash() : GameState(EStateConst.Splash)
 }
 
 /// <summary>Loads what every screen needs, behind a bar, then goes to the login.</summary>
-public partial class Preload() : GameState(EStateConst.Preload)
+public class Preload() : GameState(EStateConst.Preload)
 {
     private const string CodeMark = "_ranoc1";
 

@@ -10,7 +10,7 @@ public interface ITask
 }
 
 /// <summary>Work that other threads hand to the main thread, done in order.</summary>
-public partial class TaskQueue : SingletonTemplate<TaskQueue>
+public class TaskQueue : SingletonTemplate<TaskQueue>
 {
     private readonly Lock _lock = new();
     private readonly LinkedList<ITask> tasks = [];
@@ -81,7 +81,7 @@ public sealed class NetTask<T>(bool result, T? resq, Action<bool, T?>? workCompl
 }
 
 /// <summary>Pairs of work, one pair a frame.</summary>
-public partial class TaskLoader : SingletonTemplate<TaskLoader>
+public class TaskLoader : SingletonTemplate<TaskLoader>
 {
     private readonly Queue<Action> actions = [], results = [];
     private Routine? coroutine;

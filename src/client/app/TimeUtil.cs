@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Client;
 
 /// <summary>The server's clock: set by every heartbeat, and counted on by whole seconds between them.</summary>
-public partial class TimeUtil : SingletonTemplate<TimeUtil>
+public class TimeUtil : SingletonTemplate<TimeUtil>
 {
     // Dates are always those of the server's zone.
     private static readonly DateTime _zero = new(1970, 1, 1, 8, 0, 0);

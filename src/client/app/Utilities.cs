@@ -73,7 +73,7 @@ public static partial class Common
 }
 
 /// <summary>Files of the effect editor.</summary>
-public partial class FileTool : SingletonTemplate<FileTool>
+public class FileTool : SingletonTemplate<FileTool>
 {
     public readonly string charRootPath = Path.Combine(Device.ToolFolder, "Texture", "Charactor"), charFxRootPath = Path.Combine(Device.ToolFolder, "CharFx");
 
@@ -82,7 +82,7 @@ public partial class FileTool : SingletonTemplate<FileTool>
 }
 
 /// <summary>Replaces forbidden words, also when a few signs stand between their letters.</summary>
-public partial class WordFilter : SingletonTemplate<WordFilter>
+public class WordFilter : SingletonTemplate<WordFilter>
 {
     public static string[]? s_filters;
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Atlases of frame animations, kept until the map changes.</summary>
-public partial class SpriteFrameAssetsMgr : SingletonTemplate<SpriteFrameAssetsMgr>
+public class SpriteFrameAssetsMgr : SingletonTemplate<SpriteFrameAssetsMgr>
 {
     private readonly Dictionary<string, Bundle> assetsDic = [];
 
@@ -29,7 +29,7 @@ public partial class SpriteFrameAssetsMgr : SingletonTemplate<SpriteFrameAssetsM
 }
 
 /// <summary>Templates of trails, kept for the whole run.</summary>
-public partial class ParticleAssetsMgr : SingletonTemplate<ParticleAssetsMgr>
+public class ParticleAssetsMgr : SingletonTemplate<ParticleAssetsMgr>
 {
     private readonly Dictionary<string, Node> assetsDic = [];
 

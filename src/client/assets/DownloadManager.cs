@@ -5,7 +5,7 @@ public delegate void DownProgressCallback(float progress);
 public delegate void DownExceptionCallback(string url);
 
 /// <summary>Fetches files, five at a time. Requests for one address share one transfer.</summary>
-public partial class DownloadManager : SingletonTemplate<DownloadManager>
+public class DownloadManager : SingletonTemplate<DownloadManager>
 {
     private const int Limit = 5;
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>One channel of music, and any number of short sounds on child nodes that are used again.</summary>
-public partial class GameMusicMgr : SingletonMono<GameMusicMgr>
+public class GameMusicMgr : SingletonMono<GameMusicMgr>
 {
     private readonly Dictionary<int, UISource> allSound = [];
     private readonly List<UISource> pools = [];

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Client;
 
 /// <summary>Item icons by number. A list says which atlas holds which numbers.</summary>
-public partial class ItemAtlasManager : SingletonTemplate<ItemAtlasManager>
+public class ItemAtlasManager : SingletonTemplate<ItemAtlasManager>
 {
     private readonly OrderedDictionary<int, (int First, int Last)> m_ItemList = [];
     private readonly Dictionary<int, Atlas> m_ItemSpriteAtlasDict = [];

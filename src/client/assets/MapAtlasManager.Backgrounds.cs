@@ -112,7 +112,7 @@ public partial class MapAtlasManager
 }
 
 /// <summary>Background pictures by name.</summary>
-public partial class MapBgAtlasManager : SingletonTemplate<MapBgAtlasManager>
+public class MapBgAtlasManager : SingletonTemplate<MapBgAtlasManager>
 {
     private readonly Dictionary<string, Sprite?> m_spriteList = [];
 

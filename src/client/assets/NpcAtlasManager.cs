@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Pictures of characters beside their words, and head icons.</summary>
-public partial class NpcAtlasManager : SingletonTemplate<NpcAtlasManager>
+public class NpcAtlasManager : SingletonTemplate<NpcAtlasManager>
 {
     private const int Missing = 19999;
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Pools by the name of their template, emptied every ten seconds.</summary>
-public partial class PoolManager : SingletonMono<PoolManager>
+public class PoolManager : SingletonMono<PoolManager>
 {
     private const int releaseInterval = 10;
 

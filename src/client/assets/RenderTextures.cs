@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>One material for each shader.</summary>
-public partial class MaterialManager : SingletonTemplate<MaterialManager>
+public class MaterialManager : SingletonTemplate<MaterialManager>
 {
     private readonly Dictionary<string, Material> matDic = [];
 
@@ -28,7 +28,7 @@ public partial class MaterialManager : SingletonTemplate<MaterialManager>
 }
 
 /// <summary>Textures that a camera draws for a raw image, by name.</summary>
-public partial class RTManager : SingletonTemplate<RTManager>
+public class RTManager : SingletonTemplate<RTManager>
 {
     private readonly Dictionary<string, RenderTexture> rtDic = [];
 

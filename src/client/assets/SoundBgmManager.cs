@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Clips of music and sounds. Only one music bundle is open at a time.</summary>
-public partial class SoundBgmManager : SingletonTemplate<SoundBgmManager>
+public class SoundBgmManager : SingletonTemplate<SoundBgmManager>
 {
     private const string Lottery = "lotterysound", Synthesis = "synsound";
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The art of the interface: sprites, templates, clips and textures by bundle and name.</summary>
-public partial class UIAtlasManager : SingletonTemplate<UIAtlasManager>
+public class UIAtlasManager : SingletonTemplate<UIAtlasManager>
 {
     private readonly Dictionary<string, Bundle> m_abSave = [];
     private readonly Dictionary<string, Dictionary<string, Sprite?>> m_UiSpriteList = [];

@@ -4,7 +4,7 @@ using System.Security.Cryptography;
 namespace Client;
 
 /// <summary>Replaces the whole desktop game: fetches it as one signed archive, unpacks it and starts it.</summary>
-public partial class UIPcUpdate : Component
+public class UIPcUpdate : Component
 {
     private const string pcExeName = "lumbo.zip", Signature = ".sig";
     private const float CountDown = 10;

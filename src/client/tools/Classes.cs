@@ -1,15 +1,15 @@
 namespace Client;
 
 // Classes of this room that others name, until each has a file of its own.
-public partial class BattleDispther : SingletonTemplate<BattleDispther>;
-public partial class BattleSceneManager : SingletonTemplate<BattleSceneManager>;
-public partial class BattleSystem : SingletonTemplate<BattleSystem>;
-public partial class GMCommandManager : SingletonTemplate<GMCommandManager>;
-public partial class GMData : SingletonTemplate<GMData>;
-public partial class GMLocalStore : SingletonTemplate<GMLocalStore>;
-public partial class GMManager : SingletonTemplate<GMManager>;
-public partial class GMUIRegsiter : SingletonTemplate<GMUIRegsiter>;
-public partial class SpriteFxHelper : SingletonTemplate<SpriteFxHelper>;
-public partial class UIDrawer : SingletonTemplate<UIDrawer>;
-public partial class WingTool : SingletonTemplate<WingTool>;
-public partial class GMGUI : SingletonMono<GMGUI>;
+public class BattleDispther : SingletonTemplate<BattleDispther>;
+public class BattleSceneManager : SingletonTemplate<BattleSceneManager>;
+public class BattleSystem : SingletonTemplate<BattleSystem>;
+public class GMCommandManager : SingletonTemplate<GMCommandManager>;
+public class GMData : SingletonTemplate<GMData>;
+public class GMLocalStore : SingletonTemplate<GMLocalStore>;
+public class GMManager : SingletonTemplate<GMManager>;
+public class GMUIRegsiter : SingletonTemplate<GMUIRegsiter>;
+public class SpriteFxHelper : SingletonTemplate<SpriteFxHelper>;
+public class UIDrawer : SingletonTemplate<UIDrawer>;
+public class WingTool : SingletonTemplate<WingTool>;
+public class GMGUI : SingletonMono<GMGUI>;

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UITestPetBagCtrl : UICtrlBase
+public class UITestPetBagCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnLearn, btnUse, btnOrder;
     public ReuseLayout pets, things;
@@ -18,7 +18,7 @@ public partial class UITestPetBagCtrl : UICtrlBase
 }
 
 /// <summary>Pets and things side by side, made of everything that windows share: a place to see and try the shared parts together.</summary>
-public partial class UITestPetBagScreen(ScreenParameter? p) : Screen<UITestPetBagCtrl>("UITestPetBag", p)
+public class UITestPetBagScreen(ScreenParameter? p) : Screen<UITestPetBagCtrl>("UITestPetBag", p)
 {
     private const int Places = 60;
     private const string Order = "testOrder";
@@ -122,9 +122,9 @@ public partial class UITestPetBagScreen(ScreenParameter? p) : Screen<UITestPetBa
     }
 }
 
-public partial class UITestPetCtrl : UISubCtrlBase { public ButtonBase btn; public Image chosen, frame, picture, life; public Label txtName, txtLevel; public Stars stars; public Node fights; }
+public class UITestPetCtrl : UISubCtrlBase { public ButtonBase btn; public Image chosen, frame, picture, life; public Label txtName, txtLevel; public Stars stars; public Node fights; }
 
-public partial class UITestPetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITestPetCtrl, PetInfo>(control, p)
+public class UITestPetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITestPetCtrl, PetInfo>(control, p)
 {
     protected override void Fill()
     {
@@ -144,9 +144,9 @@ public partial class UITestPetScreen(UISubCtrlBase control, ScreenParameter? p) 
 /// <summary>A place in the bag, with or without something in it.</summary>
 public sealed record TestThing(int Place, ItemInfo? Item, ItemDefine? Row);
 
-public partial class UITestThingCellCtrl : UISubCtrlBase { public Image ground, chosen; public UICommonItemCtrl item; public ButtonBase btn; }
+public class UITestThingCellCtrl : UISubCtrlBase { public Image ground, chosen; public UICommonItemCtrl item; public ButtonBase btn; }
 
-public partial class UITestThingCellScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITestThingCellCtrl, TestThing>(control, p)
+public class UITestThingCellScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITestThingCellCtrl, TestThing>(control, p)
 {
     protected override void Fill()
     {
@@ -159,9 +159,9 @@ public partial class UITestThingCellScreen(UISubCtrlBase control, ScreenParamete
     public override void Mark(bool chosen) => m_Ctrl.chosen.SetActiveEx(chosen && Row.Item != null);
 }
 
-public partial class UITestThingCtrl : UISubCtrlBase { public UICommonItemCtrl item; public Label txtName, txtKind, txtValues, txtDes; public Stars stars; }
+public class UITestThingCtrl : UISubCtrlBase { public UICommonItemCtrl item; public Label txtName, txtKind, txtValues, txtDes; public Stars stars; }
 
-public partial class UITestThingScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UITestThingCtrl>(control, p)
+public class UITestThingScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UITestThingCtrl>(control, p)
 {
     public void Show(ItemDefine row)
     {

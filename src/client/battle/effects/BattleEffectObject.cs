@@ -1,14 +1,14 @@
 namespace Client;
 
-public partial class BattleEffectParam;
+public class BattleEffectParam;
 
-public partial class OutLineAuraEffectParam(float scale) : BattleEffectParam
+public class OutLineAuraEffectParam(float scale) : BattleEffectParam
 {
     public float scale = scale;
 }
 
 /// <summary>An effect that stays where its follower is.</summary>
-public partial class BattleEffectObject(Node gameObject, float duration, Node? follower)
+public class BattleEffectObject(Node gameObject, float duration, Node? follower)
 {
     public Node gameObject { get; set; } = gameObject;
     public float duration = duration;                                      // seconds; -1: until it is destroyed
@@ -32,7 +32,7 @@ public partial class BattleEffectObject(Node gameObject, float duration, Node? f
 }
 
 /// <summary>A title over a role.</summary>
-public partial class RoleTileEffect(Node gameObject, float duration, Node? follower) : BattleEffectObject(gameObject, duration, follower)
+public class RoleTileEffect(Node gameObject, float duration, Node? follower) : BattleEffectObject(gameObject, duration, follower)
 {
     public SpriteView? spRenderer = gameObject.Down<SpriteView>();
 
@@ -44,7 +44,7 @@ public partial class RoleTileEffect(Node gameObject, float duration, Node? follo
 }
 
 /// <summary>A copy of the follower's picture, drawn with a light round it just behind the figure.</summary>
-public partial class OutLineAuraEffect : BattleEffectObject
+public class OutLineAuraEffect : BattleEffectObject
 {
     private readonly SpriteView? spriteRenderer, followerSpriteRender;
     private readonly OutLineAuraEffectParam _param;

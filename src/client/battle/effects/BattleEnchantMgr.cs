@@ -3,7 +3,7 @@ namespace Client;
 public enum EnchantmentType { Spell, Physical }
 
 /// <summary>Shows the barrier that a side has put up.</summary>
-public partial class BattleEnchantMgr : SingletonTemplate<BattleEnchantMgr>
+public class BattleEnchantMgr : SingletonTemplate<BattleEnchantMgr>
 {
     private Node? downObj, upObj;
     private BattleBorder downLastType, upLastType;
@@ -56,7 +56,7 @@ public partial class BattleEnchantMgr : SingletonTemplate<BattleEnchantMgr>
 }
 
 /// <summary>A barrier rises and then glows on.</summary>
-public partial class EnchantmentCtrl : Component
+public class EnchantmentCtrl : Component
 {
     private const float GroundInPicture = 0.6f;
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The picture of a skill over one side of the field. Without a callback it goes on until it is deleted.</summary>
-public partial class BattleMagicEffect : Component
+public class BattleMagicEffect : Component
 {
     private const float GiveUpAfter = 3;
     private const int OverAll = 9999;

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>One figure for each place of a battle, kept from battle to battle, and the numbers that fly off them.</summary>
-public partial class BattleRolePoolMange : SingletonTemplate<BattleRolePoolMange>
+public class BattleRolePoolMange : SingletonTemplate<BattleRolePoolMange>
 {
     private const int NumbersBeforeReuse = 6;
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>A number as text, which takes a short way and goes when its fighter has recovered.</summary>
-public partial class BattleDamageHealEvent : Component
+public class BattleDamageHealEvent : Component
 {
     private const float WaySeconds = 0.7f, Longest = 1.5f, Rest = 0.5f;
 

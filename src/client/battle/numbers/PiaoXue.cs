@@ -3,7 +3,7 @@ namespace Client;
 public enum PiaoXueType { None, UpDown, Left, Right, Rand }
 
 /// <summary>Numbers of one blow, for the fighter and its mount.</summary>
-public partial class NewDamageShowInfo
+public class NewDamageShowInfo
 {
     public long roleValue, rideValue;
     public string color = "", rideColor = "";
@@ -11,7 +11,7 @@ public partial class NewDamageShowInfo
 }
 
 /// <summary>A number of sprites that jumps off a fighter, stays a while and fades.</summary>
-public partial class PiaoXue : Component
+public class PiaoXue : Component
 {
     private const float Out = 0.2f, Hold = 1, On = 0.5f, DigitScale = 1.2f;
     private const int OverAll = 32100;

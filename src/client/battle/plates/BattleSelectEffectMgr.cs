@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Frames a fighter while it can become the target, and with it all others that the command would hit.</summary>
-public partial class BattleSelectEffectMgr : Component
+public class BattleSelectEffectMgr : Component
 {
     private const int ManyTargets = 9;
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Brings the state of the field in line with a step.</summary>
-public partial class BattleSeqPlayHandler : SingletonTemplate<BattleSeqPlayHandler>
+public class BattleSeqPlayHandler : SingletonTemplate<BattleSeqPlayHandler>
 {
     public AttackSeqInfo m_CurAttackSeqInfo = new();
 

@@ -1,11 +1,11 @@
 namespace Client;
 
-public partial class HUDBattleRoleScreenParam(RoleBattleEvent battleEvent) : ScreenParameter
+public class HUDBattleRoleScreenParam(RoleBattleEvent battleEvent) : ScreenParameter
 {
     public RoleBattleEvent battleEvent = battleEvent;
 }
 
-public partial class HUDBattleRoleCtrl : UISubCtrlBase
+public class HUDBattleRoleCtrl : UISubCtrlBase
 {
     [Optional] public Node goCmdTips, goFunnel, goSelectObj, goPet, goMp, goHp;
     [Optional] public ScrollBar roleHp, petHp;
@@ -35,7 +35,7 @@ public partial class HUDBattleRoleCtrl : UISubCtrlBase
 }
 
 /// <summary>Name, life and marks over a fighter.</summary>
-public partial class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter? parameter) : SubScreenBase(control, parameter)
+public class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter? parameter) : SubScreenBase(control, parameter)
 {
     private readonly HUDBattleRoleCtrl m_Ctrl = (HUDBattleRoleCtrl)control;
     private readonly HUDBattleRoleScreenParam m_Param = (HUDBattleRoleScreenParam)parameter!;

@@ -13,7 +13,7 @@ public class WatchBattleData
 }
 
 /// <summary>Reads recorded battles: JSON, written as base64.</summary>
-public partial class WatchBattleUtillty : SingletonTemplate<WatchBattleUtillty>
+public class WatchBattleUtillty : SingletonTemplate<WatchBattleUtillty>
 {
     public List<Battle_BattleCmdSeq.request> cmdSeqList = [];
     public readonly List<Battle_BattleRoleInfo.request> roleInfoList = [];

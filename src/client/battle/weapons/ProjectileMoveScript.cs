@@ -3,7 +3,7 @@ namespace Client;
 public delegate void TrajectoryOverCallback(DamgeInfo damageInfo);
 
 /// <summary>Flies through its path, with a flash where it leaves and another where it hits.</summary>
-public partial class ProjectileMoveScript : Component
+public class ProjectileMoveScript : Component
 {
     public Node? muzzlePrefab, hitPrefab;
     public long shotSFX, hitSFX;

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Arrows, boomerangs, stones and axes.</summary>
-public partial class UIBattleAtcManager : SingletonTemplate<UIBattleAtcManager>
+public class UIBattleAtcManager : SingletonTemplate<UIBattleAtcManager>
 {
     private const int BeforeReuse = 10;
     private const float ArrowSeconds = 0.65f, StoneSeconds = 0.75f, BoomerangSeconds = 2, Height = 2;

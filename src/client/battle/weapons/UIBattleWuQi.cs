@@ -3,7 +3,7 @@ namespace Client;
 public enum WuQiType { Jian, Biao, Futou, ShiTou }
 
 /// <summary>How a thrown weapon ends: it fades, or it breaks.</summary>
-public partial class UIBattleWuQi : Component
+public class UIBattleWuQi : Component
 {
     private const float FadeSeconds = 0.5f, Turns = 720;
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public abstract partial class ChatLineCtrl : UISubCtrlBase
+public abstract class ChatLineCtrl : UISubCtrlBase
 {
     public Label tmpTag, tmp;
     public Image imgTag;
@@ -9,11 +9,11 @@ public abstract partial class ChatLineCtrl : UISubCtrlBase
     public List<Sprite?> sprs { get; set; } = [];
 }
 
-public partial class ChatItemCtrl : ChatLineCtrl;
-public partial class ChatSimpleCtrl : ChatLineCtrl;
+public class ChatItemCtrl : ChatLineCtrl;
+public class ChatSimpleCtrl : ChatLineCtrl;
 
 /// <summary>One line of the chat: the badge of its channel, who says it, and what.</summary>
-public abstract partial class ChatLineScreen<C>(UISubCtrlBase ctrl, ScreenParameter? p) : Sub<C>(ctrl, p) where C : ChatLineCtrl
+public abstract class ChatLineScreen<C>(UISubCtrlBase ctrl, ScreenParameter? p) : Sub<C>(ctrl, p) where C : ChatLineCtrl
 {
     /// <summary>Keeps room for the badge, which lies over these signs.</summary>
     private const string Begin = "<size=10><nobr>.·；·）</size>";
@@ -67,13 +67,13 @@ public abstract partial class ChatLineScreen<C>(UISubCtrlBase ctrl, ScreenParame
     }
 }
 
-public partial class ChatItemCtrlScreen(UISubCtrlBase ctrl, ScreenParameter? p) : ChatLineScreen<ChatItemCtrl>(ctrl, p)
+public class ChatItemCtrlScreen(UISubCtrlBase ctrl, ScreenParameter? p) : ChatLineScreen<ChatItemCtrl>(ctrl, p)
 {
     public void SetShowData(ChatMsgInfo line) => Fill(line);
 }
 
 /// <summary>The same in a list whose rows differ in height.</summary>
-public partial class ChatSimpleScreen(UISubCtrlBase ctrl, ScreenParameter? p = null) : ChatLineScreen<ChatSimpleCtrl>(ctrl, p)
+public class ChatSimpleScreen(UISubCtrlBase ctrl, ScreenParameter? p = null) : ChatLineScreen<ChatSimpleCtrl>(ctrl, p)
 {
     public void UpdateScreen(ChatMsgInfo line) => Fill(line);
     public Vector2 CalculateSize() => m_Ctrl.Node.Box!.Rect is var rect ? new(rect.Width, rect.Height) : default;

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>
 /// Lines of different heights, the newest (0) at the bottom. There are only as many cells as fit; the one that leaves the view shows the line that comes in.
 /// </summary>
-public partial class ChatLoop : Component
+public class ChatLoop : Component
 {
     public class ItemData
     {

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>One line of the chat.</summary>
-public partial class ChatMsgInfo
+public class ChatMsgInfo
 {
     public ChannelType channelType;
     public long timeStamp, targetRid, uniqueIndex;

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Pieces of one item that a role has gained or lost.</summary>
-public partial class ItemAddInfo
+public class ItemAddInfo
 {
     public long itemId, itemNum, itemIndex, itemOverlay;
     public bool isAdd;
@@ -9,7 +9,7 @@ public partial class ItemAddInfo
 }
 
 /// <summary>An item under the key that its role keeps it by.</summary>
-public partial class ItemSet(long itemId, long itemIndex, ItemInfo itemInfo)
+public class ItemSet(long itemId, long itemIndex, ItemInfo itemInfo)
 {
     public long itemId = itemId, itemIndex = itemIndex;
     public ItemInfo itemInfo = itemInfo;

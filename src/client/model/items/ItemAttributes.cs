@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>One line of an item's attributes.</summary>
-public partial class ItemAttribute
+public class ItemAttribute
 {
     public long max, min, fix, add;
     public string name = "";

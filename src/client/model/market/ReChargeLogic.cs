@@ -4,7 +4,7 @@ using System.Text;
 namespace Client;
 
 /// <summary>Opens the pages on which the player pays.</summary>
-public partial class ReChargeLogic
+public class ReChargeLogic
 {
     private const string CashCoupon = "現金券";
 

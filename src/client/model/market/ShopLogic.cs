@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The stall of one role, and what it sees of the others.</summary>
-public partial class ShopBooth : MultiSingleton
+public class ShopBooth : MultiSingleton
 {
     public List<ShopBoothGoodsInfo> m_MyBoothList = [], m_ShowBoothList = [], m_ForceBoothList = [], m_SellingBoothList = [];
     public List<ShopBooth_GetShopBoothRecord.response.RecordInfo> m_BuyRecordList = [], m_SellRecordList = [];

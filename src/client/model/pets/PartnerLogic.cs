@@ -3,7 +3,7 @@ namespace Client;
 public enum PartnerType { ALL, ATTACK, DEFENSE, HEAL, ASSIST }
 
 /// <summary>The companions that fight beside a role.</summary>
-public partial class PartnerLogic
+public class PartnerLogic
 {
     public MessageRouteArg? OnPartnerInfoResponse(SprotoTypeBase msg, long rid)
     {

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>How a pet has changed.</summary>
-public partial class PetInfoChange
+public class PetInfoChange
 {
     public long petId, petIndex, addExp, allegiance;
     public bool isUp;

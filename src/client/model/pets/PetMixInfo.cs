@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>What two pets become when they are fused.</summary>
-public partial class PetMixInfo
+public class PetMixInfo
 {
     public const int MAXTABLE_X = 29, MAXTABLE_Y = 29, MAXFTABLE_X = 11, MAXFTABLE_Y = 16;
 

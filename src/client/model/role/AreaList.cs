@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The servers that the account may play on, and its roles there, in the server's order.</summary>
-public partial class AreaList
+public class AreaList
 {
     public class AreaInfo
     {

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Fills the list of servers from what the account server and the gateway send.</summary>
-public partial class LoginLogic
+public class LoginLogic
 {
     public readonly AreaList m_areaList = Singleton<AreaList>.Instance;
 

@@ -3,7 +3,7 @@ using QRCoder;
 namespace Client;
 
 /// <summary>Pictures to be scanned for logging in on a computer.</summary>
-public partial class PCLogin
+public class PCLogin
 {
     /// <summary>The frame of blank modules that the coder leaves, and the one that is shown.</summary>
     private const int Frame = 4, Margin = 1;

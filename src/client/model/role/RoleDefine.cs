@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The fixed tables of the twelve playable characters; the first six are male.</summary>
-public static partial class RoleDefine
+public static class RoleDefine
 {
     public const int Colours = Characters.Colours;
 

@@ -8,7 +8,7 @@ public class ShowSkillInfo
 }
 
 /// <summary>What skills look like, what they cost, and which of them help.</summary>
-public partial class SkillLogic
+public class SkillLogic
 {
     private const int Revives = 2;
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The heartbeat, kicks and other matters between the client and the gateway.</summary>
-public partial class SystemLogic
+public class SystemLogic
 {
     /// <summary>The server's time from which the player may be told of changed files; 0: not set.</summary>
     public static long MD5TipTime;

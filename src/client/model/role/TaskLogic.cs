@@ -3,7 +3,7 @@ namespace Client;
 public enum TaskGroupType { MIN = 1, MAIN_LINE = 1, SIDE_LINE, GUIDE, DAILY, DUNGEO, ASSAULT, JOB, NEW, GUILD_TASK_1, GUILD_TASK_2, GUILD_TASK_3, MAX }
 
 /// <summary>The tasks of every role. The number of a task is made of its group and its step.</summary>
-public partial class TaskLogic
+public class TaskLogic
 {
     private const int Steps = 100_000, GroupsOfType = 1000, FirstSideGroup = 6000;
 

@@ -1,12 +1,12 @@
 namespace Client;
 
 /// <summary>The friends of one role, and who would like to be one.</summary>
-public partial class Friend : MultiSingleton
+public class Friend : MultiSingleton
 {
     public Dictionary<long, RoleAttr> m_FirendList = [], m_FirendApplyList = [];
 }
 
-public partial class FriendLogic
+public class FriendLogic
 {
     public MessageRouteArg? OnFriendInfoResponse(SprotoTypeBase msg, long rid)
     {
@@ -39,7 +39,7 @@ public partial class FriendLogic
     public bool IsFriend(long rid) => Singleton<Friend>.Instance.m_FirendList.ContainsKey(rid);
 }
 
-public partial class DungeoLogic
+public class DungeoLogic
 {
     public MessageRouteArg? OnFinishDungeoResponse(SprotoTypeBase msg, long rid) => null;
     public MessageRouteArg? OnRequestRewardResponse(SprotoTypeBase msg, long rid) => new() { dungeoReward = (Dungeo_RequestReward.response)msg };

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The family of one role.</summary>
-public partial class GuildInfo : MultiSingleton
+public class GuildInfo : MultiSingleton
 {
     public long guildId, guildLevel, guildCreateTime, guildSprite, guildSchedule, guildIcon, guildMemberCount, guildMaxMember, guildManor, manorId, guildActivePoint;
     public string? guildName, guildLeader, guildDeclar;
@@ -22,20 +22,20 @@ public partial class GuildInfo : MultiSingleton
 }
 
 /// <summary>The members of that family, its head first.</summary>
-public partial class GuildMemberInfo : MultiSingleton
+public class GuildMemberInfo : MultiSingleton
 {
     public Dictionary<long, SprotoType.GuildMemberInfo> m_GuildMemberInfos = [];
     public long m_GuildMemberMaxPage;
 }
 
 /// <summary>One page of all families.</summary>
-public partial class GuildList : MultiSingleton
+public class GuildList : MultiSingleton
 {
     public List<GuildSimpleInfo>? m_GuildListInfo;
     public int m_CurGuildPage = 1, m_MaxGuildPage = 1;
 }
 
-public partial class PKGameInfo : MultiSingleton
+public class PKGameInfo : MultiSingleton
 {
     public List<Guild_PkGameList.response.PkListInfoA>? pkGameInfoList;
 }

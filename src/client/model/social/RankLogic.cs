@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Hands rankings, random dungeons and lists of replays on to the screens.</summary>
-public partial class RankLogic
+public class RankLogic
 {
     public MessageRouteArg? OnGetRankResponse(SprotoTypeBase msg, long rid)
     {

@@ -1,14 +1,14 @@
 namespace Client;
 
 /// <summary>The players who were found for a team on another map.</summary>
-public partial class FarTeamInfo : MultiSingleton
+public class FarTeamInfo : MultiSingleton
 {
     public List<Team_TeamFarJoin.response.TeamFarJoin>? FarTeamInfoList;
     public long FarTeamType;
 }
 
 /// <summary>The team of every role.</summary>
-public partial class TeamLogic
+public class TeamLogic
 {
     private static Role Me => Singleton<Role>.Instance;
 

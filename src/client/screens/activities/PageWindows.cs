@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UILianCongHuoDongCtrl : UICtrlBase { public ButtonBase btnClose; public UIActivityPetCtrl petCtrl; public UIImgHuanPi huanPi; }
+public class UILianCongHuoDongCtrl : UICtrlBase { public ButtonBase btnClose; public UIActivityPetCtrl petCtrl; public UIImgHuanPi huanPi; }
 
 /// <summary>The pet contest in a window of its own.</summary>
-public partial class UILianCongHuoDongScreen(ScreenParameter? p) : Screen<UILianCongHuoDongCtrl>(UIConst.UILianCongHuoDong, p)
+public class UILianCongHuoDongScreen(ScreenParameter? p) : Screen<UILianCongHuoDongCtrl>(UIConst.UILianCongHuoDong, p)
 {
     protected override void Open()
     {
@@ -12,10 +12,10 @@ public partial class UILianCongHuoDongScreen(ScreenParameter? p) : Screen<UILian
     }
 }
 
-public partial class UIMeiRiQianDaoCtrl : UICtrlBase { public ButtonBase btnClose; public UISigninCtrl signinCtrl; public UIImgHuanPi huanPi; }
+public class UIMeiRiQianDaoCtrl : UICtrlBase { public ButtonBase btnClose; public UISigninCtrl signinCtrl; public UIImgHuanPi huanPi; }
 
 /// <summary>The sign-in page in a window of its own.</summary>
-public partial class UIMeiRiQianDaoScreen(ScreenParameter? p) : Screen<UIMeiRiQianDaoCtrl>(UIConst.UIMeiRiQianDao, p)
+public class UIMeiRiQianDaoScreen(ScreenParameter? p) : Screen<UIMeiRiQianDaoCtrl>(UIConst.UIMeiRiQianDao, p)
 {
     protected override void Open()
     {
@@ -24,10 +24,10 @@ public partial class UIMeiRiQianDaoScreen(ScreenParameter? p) : Screen<UIMeiRiQi
     }
 }
 
-public partial class UIMeiRiWeiTuoCtrl : UICtrlBase { public ButtonBase btnClose; public UIDayEntrustCtrl dayEntrustCtrl; public UIImgHuanPi huanPi; }
+public class UIMeiRiWeiTuoCtrl : UICtrlBase { public ButtonBase btnClose; public UIDayEntrustCtrl dayEntrustCtrl; public UIImgHuanPi huanPi; }
 
 /// <summary>The day's errands in a window of their own.</summary>
-public partial class UIMeiRiWeiTuoScreen(ScreenParameter? p) : Screen<UIMeiRiWeiTuoCtrl>(UIConst.UIMeiRiWeiTuo, p)
+public class UIMeiRiWeiTuoScreen(ScreenParameter? p) : Screen<UIMeiRiWeiTuoCtrl>(UIConst.UIMeiRiWeiTuo, p)
 {
     protected override void Loaded() => Life.Atlas("uispr_uiactivity");
 

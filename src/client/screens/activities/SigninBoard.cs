@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>A chest of the sign-in. It can be clicked until it has been opened.</summary>
-public partial class UISigninBtnCtrl : Component
+public class UISigninBtnCtrl : Component
 {
     public Image imgNot, imgOk;
     public ButtonBase? btn;
@@ -77,7 +77,7 @@ internal sealed class SigninBoard
     }
 }
 
-public partial class UISigninItemCtrl : UISubCtrlBase
+public class UISigninItemCtrl : UISubCtrlBase
 {
     public UICommonItemCtrl CommonItem;
     public Label txtTitle;
@@ -86,7 +86,7 @@ public partial class UISigninItemCtrl : UISubCtrlBase
     public Node effect;
 }
 
-public partial class UISigninItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISigninItemCtrl, SigninDay>(control, p)
+public class UISigninItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISigninItemCtrl, SigninDay>(control, p)
 {
     private const long SignedToday = 30733, NotYet = 31664;
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIActivityPetCtrl : UISubCtrlBase
+public class UIActivityPetCtrl : UISubCtrlBase
 {
     public ButtonBase btnRemine, btnReceived, btnSubmit;
     public Label txtName;
@@ -14,7 +14,7 @@ public partial class UIActivityPetCtrl : UISubCtrlBase
 }
 
 /// <summary>A contest round one kind of pet: get one, raise it, enter it, and win by its points.</summary>
-public partial class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIActivityPetCtrl, ScreenParameter>(control, p)
+public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIActivityPetCtrl, ScreenParameter>(control, p)
 {
     internal const int Row = 1, ForAllOthers = 9999999;
     private const int Look = 1, Enter = 3, GetReward = 4, NoPet = -1;
@@ -81,9 +81,9 @@ public partial class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter?
     }
 }
 
-public partial class UIActivityPetItemCtrl : UISubCtrlBase { public Node top; public Label txtName, score, timer; }
+public class UIActivityPetItemCtrl : UISubCtrlBase { public Node top; public Label txtName, score, timer; }
 
-public partial class UIActivityPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIActivityPetItemCtrl, ActvityRankInfo>(control, p)
+public class UIActivityPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIActivityPetItemCtrl, ActvityRankInfo>(control, p)
 {
     protected override void Fill()
     {
@@ -102,9 +102,9 @@ public partial class UIActivityPetItemScreen(UISubCtrlBase control, ScreenParame
     }
 }
 
-public partial class UIActivityPetAwardCtrl : UISubCtrlBase { public Label top; public UICommonItemCtrl item1, item2; }
+public class UIActivityPetAwardCtrl : UISubCtrlBase { public Label top; public UICommonItemCtrl item1, item2; }
 
-public partial class UIActivityPetAwardScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIActivityPetAwardCtrl, int>(control, p)
+public class UIActivityPetAwardScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIActivityPetAwardCtrl, int>(control, p)
 {
     protected override void Fill()
     {
@@ -126,10 +126,10 @@ public partial class UIActivityPetAwardScreen(UISubCtrlBase control, ScreenParam
     }
 }
 
-public partial class UIGetActivityPetScreenParameter(int petId) : ScreenParameter { public int petId = petId; }
-public partial class UIGetActivityPetCtrl : UICtrlBase { public ButtonBase btnClose, btnOk, btnCancel; public Image icon; public Label info; public UIImgHuanPi huanPi; }
+public class UIGetActivityPetScreenParameter(int petId) : ScreenParameter { public int petId = petId; }
+public class UIGetActivityPetCtrl : UICtrlBase { public ButtonBase btnClose, btnOk, btnCancel; public Image icon; public Label info; public UIImgHuanPi huanPi; }
 
-public partial class UIGetActivityPetScreen(ScreenParameter? p) : Screen<UIGetActivityPetCtrl, UIGetActivityPetScreenParameter>(UIConst.UIGetActivityPet, p)
+public class UIGetActivityPetScreen(ScreenParameter? p) : Screen<UIGetActivityPetCtrl, UIGetActivityPetScreenParameter>(UIConst.UIGetActivityPet, p)
 {
     protected override void Open()
     {

@@ -2,7 +2,7 @@ namespace Client;
 
 public enum UIActivityShowMode { Pet, Stage, Signin, Entrust, Active, Question, PK }
 
-public partial class UIActivityCtrl : UICtrlBase
+public class UIActivityCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public ToggleBase togPet, togStage, togEntrust, togQuestion, togSignin, togActive, togPK;
@@ -17,7 +17,7 @@ public partial class UIActivityCtrl : UICtrlBase
 }
 
 /// <summary>What the game offers every day, each behind its tab.</summary>
-public partial class UIActivityScreen(ScreenParameter? p) : Screen<UIActivityCtrl>(UIConst.UIActivity, p)
+public class UIActivityScreen(ScreenParameter? p) : Screen<UIActivityCtrl>(UIConst.UIActivity, p)
 {
     protected override void Loaded() => Life.Atlas("uispr_uiactivity");
 

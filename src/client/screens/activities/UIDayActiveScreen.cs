@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIDayActiveCtrl : UISubCtrlBase
+public class UIDayActiveCtrl : UISubCtrlBase
 {
     public Label nowActive;
     public Image fill;
@@ -47,7 +47,7 @@ internal sealed class ActivePoints
 }
 
 /// <summary>What the role has done today, in points, and the rewards for them.</summary>
-public partial class UIDayActiveScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIDayActiveCtrl, ScreenParameter>(control, p)
+public class UIDayActiveScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIDayActiveCtrl, ScreenParameter>(control, p)
 {
     private readonly ActivePoints _points = new();
 
@@ -86,9 +86,9 @@ public partial class UIDayActiveScreen(UISubCtrlBase control, ScreenParameter? p
     }
 }
 
-public partial class UIDayActiveItemCtrl : UISubCtrlBase { public Label Name, Info, num; }
+public class UIDayActiveItemCtrl : UISubCtrlBase { public Label Name, Info, num; }
 
-public partial class UIDayActiveItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIDayActiveItemCtrl, DateActivityDefine>(control, p)
+public class UIDayActiveItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIDayActiveItemCtrl, DateActivityDefine>(control, p)
 {
     protected override void Fill()
     {

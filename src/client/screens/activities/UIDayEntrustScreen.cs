@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIDayEntrustCtrl : UISubCtrlBase
+public class UIDayEntrustCtrl : UISubCtrlBase
 {
     public Node Start;
     public UICommonItemCtrl award;
@@ -18,7 +18,7 @@ public partial class UIDayEntrustCtrl : UISubCtrlBase
 }
 
 /// <summary>Errands of the day: somebody wants one of each of some things, or a pet.</summary>
-public partial class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIDayEntrustCtrl, ScreenParameter>(control, p)
+public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIDayEntrustCtrl, ScreenParameter>(control, p)
 {
     private const int Row = 3, ForThings = 1;
     private const long ChooseAPet = 20000000008;
@@ -174,14 +174,14 @@ public sealed record EntrustWish(long Id, long Level, bool IsPet)
     public int Held => Singleton<ItemLogic>.Instance.GetItemCount(Id, 0);
 }
 
-public partial class UIActivityDayEntrustItem : UISubCtrlBase
+public class UIActivityDayEntrustItem : UISubCtrlBase
 {
     public Image icon;
     public Label txtName, txtNum, txt;
     public ButtonBase btn;
 }
 
-public partial class UIActivityDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIActivityDayEntrustItem, EntrustWish>(control, p)
+public class UIActivityDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIActivityDayEntrustItem, EntrustWish>(control, p)
 {
     protected override void Fill()
     {

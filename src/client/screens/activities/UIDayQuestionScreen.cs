@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIDayQuestionCtrl : UISubCtrlBase
+public class UIDayQuestionCtrl : UISubCtrlBase
 {
     public Label tips, txtProgress, txtContent;
     public UICommonQuestion CommonQuestion1, CommonQuestion2, CommonQuestion3, CommonQuestion4;
@@ -13,7 +13,7 @@ public partial class UIDayQuestionCtrl : UISubCtrlBase
 }
 
 /// <summary>The quiz of the day, one question after the other.</summary>
-public partial class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIDayQuestionCtrl, ScreenParameter>(control, p)
+public class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIDayQuestionCtrl, ScreenParameter>(control, p)
 {
     private const int Row = 4, Begin = -1, NewDay = -2, NoLimit = 99999;
 

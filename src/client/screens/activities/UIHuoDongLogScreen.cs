@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Client;
 
-public partial class UIHuoDongLogCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuse; public UIImgHuanPi huanPi; }
+public class UIHuoDongLogCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuse; public UIImgHuanPi huanPi; }
 
 /// <summary>Who has taken the reward for new roles, and when.</summary>
-public partial class UIHuoDongLogScreen(ScreenParameter? p) : Screen<UIHuoDongLogCtrl>(UIConst.UIHuoDongLog, p)
+public class UIHuoDongLogScreen(ScreenParameter? p) : Screen<UIHuoDongLogCtrl>(UIConst.UIHuoDongLog, p)
 {
     protected override void Open()
     {
@@ -17,9 +17,9 @@ public partial class UIHuoDongLogScreen(ScreenParameter? p) : Screen<UIHuoDongLo
     }
 }
 
-public partial class UIHuoDongLogItemCtrl : UISubCtrlBase { public Label txtNo, txtName, txtTime; }
+public class UIHuoDongLogItemCtrl : UISubCtrlBase { public Label txtNo, txtName, txtTime; }
 
-public partial class UIHuoDongLogItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIHuoDongLogItemCtrl, RoleLevelActivityLogInfo>(control, p)
+public class UIHuoDongLogItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIHuoDongLogItemCtrl, RoleLevelActivityLogInfo>(control, p)
 {
     protected override void Fill() =>
         (m_Ctrl.txtNo.Text, m_Ctrl.txtName.Text, m_Ctrl.txtTime.Text) = ($"{Index + 1}", StringUtil.TypedName(Row.name), Show(Row.timer));

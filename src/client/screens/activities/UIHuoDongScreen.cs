@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIHuoDongCtrl : UICtrlBase
+public class UIHuoDongCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public Label txtTime;
@@ -15,7 +15,7 @@ public partial class UIHuoDongCtrl : UICtrlBase
 }
 
 /// <summary>A reward for new roles, with the tasks that lead to it.</summary>
-public partial class UIHuoDongScreen(ScreenParameter? p) : Screen<UIHuoDongCtrl>(UIConst.UIHuoDong, p)
+public class UIHuoDongScreen(ScreenParameter? p) : Screen<UIHuoDongCtrl>(UIConst.UIHuoDong, p)
 {
     internal const int Reward = 1;
     private const long Pet = 1845, Thing = 71255;
@@ -46,10 +46,10 @@ public partial class UIHuoDongScreen(ScreenParameter? p) : Screen<UIHuoDongCtrl>
     }
 }
 
-public partial class UIHuoDongItemCtrl : UISubCtrlBase { public Label txtName, txtGet; public ButtonBase btn; }
+public class UIHuoDongItemCtrl : UISubCtrlBase { public Label txtName, txtGet; public ButtonBase btn; }
 
 /// <summary>A line of tasks with what it gives, and the way to its beginning.</summary>
-public partial class UIHuoDongItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIHuoDongItemCtrl>(control, p)
+public class UIHuoDongItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIHuoDongItemCtrl>(control, p)
 {
     private const long StepsOfGroup = 100_000;
 
@@ -82,7 +82,7 @@ public partial class UIHuoDongItemScreen(UISubCtrlBase control, ScreenParameter?
     }
 }
 
-public partial class UINewHuoDongCtrl : UICtrlBase
+public class UINewHuoDongCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public Label txtTime, txt1, txt2;
@@ -94,7 +94,7 @@ public partial class UINewHuoDongCtrl : UICtrlBase
 }
 
 /// <summary>The same reward with the day on which it ends.</summary>
-public partial class UINewHuoDongScreen(ScreenParameter? p) : Screen<UINewHuoDongCtrl>(UIConst.UINewHuoDong, p)
+public class UINewHuoDongScreen(ScreenParameter? p) : Screen<UINewHuoDongCtrl>(UIConst.UINewHuoDong, p)
 {
     private string _label = "";
 

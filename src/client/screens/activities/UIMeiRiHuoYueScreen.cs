@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIMeiRiHuoYueCtrl : UICtrlBase
+public class UIMeiRiHuoYueCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public Label nowActive;
@@ -12,7 +12,7 @@ public partial class UIMeiRiHuoYueCtrl : UICtrlBase
 }
 
 /// <summary>The day's points in a window of their own.</summary>
-public partial class UIMeiRiHuoYueScreen(ScreenParameter? p) : Screen<UIMeiRiHuoYueCtrl>(UIConst.UIMeiRiHuoYue, p)
+public class UIMeiRiHuoYueScreen(ScreenParameter? p) : Screen<UIMeiRiHuoYueCtrl>(UIConst.UIMeiRiHuoYue, p)
 {
     private readonly ActivePoints _points = new();
 
@@ -39,7 +39,7 @@ public partial class UIMeiRiHuoYueScreen(ScreenParameter? p) : Screen<UIMeiRiHuo
     }
 }
 
-public partial class UIMeiRiHuoYueItemCtrl : UISubCtrlBase
+public class UIMeiRiHuoYueItemCtrl : UISubCtrlBase
 {
     public UICommonItemCtrl itemCtrl;
     public Node eff;
@@ -49,7 +49,7 @@ public partial class UIMeiRiHuoYueItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public partial class UIMeiRiHuoYueItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIMeiRiHuoYueItemCtrl>(control, p)
+public class UIMeiRiHuoYueItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIMeiRiHuoYueItemCtrl>(control, p)
 {
     internal void Updata(activityrequireInfo info, ActivePoints points)
     {

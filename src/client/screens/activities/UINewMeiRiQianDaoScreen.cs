@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UINewMeiRiQianDaoCtrl : UICtrlBase
+public class UINewMeiRiQianDaoCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnRemine;
     public Label txtDay1, txtDay2, txtDay3, txtDay4, txtSigninDay;
@@ -11,7 +11,7 @@ public partial class UINewMeiRiQianDaoCtrl : UICtrlBase
 }
 
 /// <summary>The sign-in in a window of its own. It asks the server how things stand.</summary>
-public partial class UINewMeiRiQianDaoScreen(ScreenParameter? p) : Screen<UINewMeiRiQianDaoCtrl>(UIConst.UINewMeiRiQianDao, p)
+public class UINewMeiRiQianDaoScreen(ScreenParameter? p) : Screen<UINewMeiRiQianDaoCtrl>(UIConst.UINewMeiRiQianDao, p)
 {
     private SigninBoard _board;
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UISigninCtrl : UISubCtrlBase
+public class UISigninCtrl : UISubCtrlBase
 {
     public Label txtDay1, txtDay2, txtDay3, txtDay4, txtSigninDay;
     public ButtonBase btnRemine;
@@ -10,7 +10,7 @@ public partial class UISigninCtrl : UISubCtrlBase
 }
 
 /// <summary>A reward for each day on which the role signs in, and chests after some of them.</summary>
-public partial class UISigninScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UISigninCtrl, ScreenParameter>(control, p)
+public class UISigninScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UISigninCtrl, ScreenParameter>(control, p)
 {
     private const int LastDay = 30, OfChest = -1, NewCycle = -2;
 

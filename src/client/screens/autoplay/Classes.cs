@@ -1,4 +1,4 @@
 namespace Client;
 
 // Classes of this room that others name, until each has a file of its own.
-public partial class WaiGuaJiaoBen : SingletonMono<WaiGuaJiaoBen>;
+public class WaiGuaJiaoBen : SingletonMono<WaiGuaJiaoBen>;

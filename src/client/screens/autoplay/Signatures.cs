@@ -1,4 +1,4 @@
 namespace Client;
 
 // What others open of the windows that are still to be built.
-public partial class UIModifierScreen(ScreenParameter? p) : ScreenBase(UIConst.UIModifier, p);
+public class UIModifierScreen(ScreenParameter? p) : ScreenBase(UIConst.UIModifier, p);

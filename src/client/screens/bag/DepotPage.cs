@@ -1,12 +1,12 @@
 namespace Client;
 
-public partial class UIBagRespotiScreenParam(EUIBagRespotiMode mode, Role role) : ScreenParameter
+public class UIBagRespotiScreenParam(EUIBagRespotiMode mode, Role role) : ScreenParameter
 {
     public EUIBagRespotiMode mode = mode;
     public Role role = role;
 }
 
-public abstract partial class DepotCtrl : UISubCtrlBase
+public abstract class DepotCtrl : UISubCtrlBase
 {
     public Tab tabPrivate, tabPublic;
     public ReuseLayout reuseLayout;
@@ -15,7 +15,7 @@ public abstract partial class DepotCtrl : UISubCtrlBase
 }
 
 /// <summary>The pages of a role's own depot, and of the one that all roles of the account share.</summary>
-public abstract partial class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p) : Page<C, P>(control, p) where C : DepotCtrl where P : UIBagRespotiScreenParam
+public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p) : Page<C, P>(control, p) where C : DepotCtrl where P : UIBagRespotiScreenParam
 {
     protected const int itemMaxCount = 20;
     private const int PriceSize = 24;

@@ -10,7 +10,7 @@ public sealed record BagPlace(long Pos, long Index, ItemInfo? Item, Role Role, E
     public bool IsDoomed { get; init; }
 }
 
-public partial class UIBagBaseItemCtrl : UISubCtrlBase
+public class UIBagBaseItemCtrl : UISubCtrlBase
 {
     public UICommonItemCtrl itemCtrl;
     public Image imgLock, imgSelect, imgDel;
@@ -19,7 +19,7 @@ public partial class UIBagBaseItemCtrl : UISubCtrlBase
     [Optional] public Image? imgBang;
 }
 
-public partial class UIBagBaseItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBagBaseItemCtrl, BagPlace>(control, p)
+public class UIBagBaseItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBagBaseItemCtrl, BagPlace>(control, p)
 {
     private const float IconSize = 68;
 

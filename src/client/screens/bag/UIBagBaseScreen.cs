@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIBagBaseCtrl : UISubCtrlBase
+public class UIBagBaseCtrl : UISubCtrlBase
 {
     public Label txtName, txtLev;
     public RawImage rawImage;

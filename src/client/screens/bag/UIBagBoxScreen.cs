@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIBagBoxCtrl : UISubCtrlBase
+public class UIBagBoxCtrl : UISubCtrlBase
 {
     public ReuseLayout reuseLayout;
     public ButtonBase btnShowName, btnEditor, btnCancel, btnDelMgr, btnDel, btnDelCancel;

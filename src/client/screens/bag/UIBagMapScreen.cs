@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIBagMapScreenParameter(Role role) : ScreenParameter { public Role role = role; }
+public class UIBagMapScreenParameter(Role role) : ScreenParameter { public Role role = role; }
 
-public partial class UIBagMapCtrl : UISubCtrlBase
+public class UIBagMapCtrl : UISubCtrlBase
 {
     public FoldReuseLayout reuseLayout;
     public Label txtTitle, txtDes, txtNum;
@@ -17,7 +17,7 @@ public partial class UIBagMapCtrl : UISubCtrlBase
 }
 
 /// <summary>The book of things that can be made, by groups, with what is known of the chosen one.</summary>
-public partial class UIBagMapScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBagMapCtrl, UIBagMapScreenParameter>(control, p)
+public class UIBagMapScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBagMapCtrl, UIBagMapScreenParameter>(control, p)
 {
     private const float InfoDelay = 0.2f;
 
@@ -100,10 +100,10 @@ public partial class UIBagMapScreen(UISubCtrlBase control, ScreenParameter? p) :
     private void OnValueChanged(Vector2 position) => m_Ctrl.arrows.Active = position.Length() > 0.00001f && position.Y > 0;
 }
 
-public partial class UIBagMapItemCtrl : UISubCtrlBase { public Image imgIcon; public ButtonBase btn; public Label txtName, txtNum; }
+public class UIBagMapItemCtrl : UISubCtrlBase { public Image imgIcon; public ButtonBase btn; public Label txtName, txtNum; }
 
 /// <summary>The head of a group, which folds it in and out.</summary>
-public partial class UIBagMapItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIBagMapItemCtrl>(control, p)
+public class UIBagMapItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIBagMapItemCtrl>(control, p)
 {
     public void UpdateItem(ItemBookDefine group, Action fold)
     {
@@ -115,9 +115,9 @@ public partial class UIBagMapItemScreen(UISubCtrlBase control, ScreenParameter? 
     }
 }
 
-public partial class UIBagMapSubItemCtrl : UISubCtrlBase { public Image imgSelect; public ButtonBase btn; public UICommonItemCtrl commonItemCtrl; }
+public class UIBagMapSubItemCtrl : UISubCtrlBase { public Image imgSelect; public ButtonBase btn; public UICommonItemCtrl commonItemCtrl; }
 
-public partial class UIBagMapSubItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIBagMapSubItemCtrl>(control, p)
+public class UIBagMapSubItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIBagMapSubItemCtrl>(control, p)
 {
     public long id { get; private set; }
 

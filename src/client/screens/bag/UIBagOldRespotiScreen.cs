@@ -1,10 +1,10 @@
 namespace Client;
 
-public partial class UIBagOldRespotiScreenParam(EUIBagRespotiMode mode, Role role) : UIBagRespotiScreenParam(mode, role);
-public partial class UIBagOldRespotiCtrl : DepotCtrl { public Label txtTips; }
+public class UIBagOldRespotiScreenParam(EUIBagRespotiMode mode, Role role) : UIBagRespotiScreenParam(mode, role);
+public class UIBagOldRespotiCtrl : DepotCtrl { public Label txtTips; }
 
 /// <summary>The depot as it was: its things stand one behind the other.</summary>
-public partial class UIBagOldRespotiScreen(UISubCtrlBase control, ScreenParameter? p) : DepotPage<UIBagOldRespotiCtrl, UIBagOldRespotiScreenParam>(control, p)
+public class UIBagOldRespotiScreen(UISubCtrlBase control, ScreenParameter? p) : DepotPage<UIBagOldRespotiCtrl, UIBagOldRespotiScreenParam>(control, p)
 {
     private List<ItemDepotInfo> itemDepotInfos = [], itemPublicDepotInfos = [];
     private long addItemDepotIndex = -1;

@@ -1,9 +1,9 @@
 namespace Client;
 
 public enum EUIBagMode { Bag, Repository, ItemMap, OldRepository }
-public partial class UIBagPanelScreenParam(EUIBagMode mode) : ScreenParameter { public EUIBagMode mode = mode; }
+public class UIBagPanelScreenParam(EUIBagMode mode) : ScreenParameter { public EUIBagMode mode = mode; }
 
-public partial class UIBagPanelCtrl : UICtrlBase
+public class UIBagPanelCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public Tab tabBag, tabRepository, tabOldfRepository, tabMap;
@@ -17,7 +17,7 @@ public partial class UIBagPanelCtrl : UICtrlBase
 }
 
 /// <summary>What a role has: worn, in its bag, in its depots, and what it could make. The panel beside it chooses the role.</summary>
-public partial class UIBagPanelScreen(ScreenParameter? p) : Screen<UIBagPanelCtrl, UIBagPanelScreenParam>(UIConst.UIBagPanel, p)
+public class UIBagPanelScreen(ScreenParameter? p) : Screen<UIBagPanelCtrl, UIBagPanelScreenParam>(UIConst.UIBagPanel, p)
 {
     private UIBagBaseScreen? baseScreen;
     private UIBagRespotiScreen? respotiScreen;

@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UIBagRespotiCtrl : DepotCtrl { public Image imgEditor; }
+public class UIBagRespotiCtrl : DepotCtrl { public Image imgEditor; }
 
 /// <summary>A depot whose things keep the place that they are given.</summary>
-public partial class UIBagRespotiScreen(UISubCtrlBase control, ScreenParameter? p) : DepotPage<UIBagRespotiCtrl, UIBagRespotiScreenParam>(control, p)
+public class UIBagRespotiScreen(UISubCtrlBase control, ScreenParameter? p) : DepotPage<UIBagRespotiCtrl, UIBagRespotiScreenParam>(control, p)
 {
     private readonly Dictionary<long, ItemInfo> NewItemInfos = [];
     private long saveIndex = -1;

@@ -1,12 +1,12 @@
 namespace Client;
 
-public partial class UICustomMMScreenParameter(int itemIndex, Role role) : ScreenParameter
+public class UICustomMMScreenParameter(int itemIndex, Role role) : ScreenParameter
 {
     public int itemIndex = itemIndex;
     public Role role = role;
 }
 
-public partial class UICustomMMCtrl : UICtrlBase
+public class UICustomMMCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnOk;
     public UICustomMMItemCtrl mMItemCtrl1, mMItemCtrl2, mMItemCtrl3, mMItemCtrl4;
@@ -14,7 +14,7 @@ public partial class UICustomMMCtrl : UICtrlBase
 }
 
 /// <summary>Lets the player choose the four values of a pet that a thing changes.</summary>
-public partial class UICustomMMScreen(ScreenParameter? p) : Screen<UICustomMMCtrl, UICustomMMScreenParameter>(UIConst.UICustomMM, p)
+public class UICustomMMScreen(ScreenParameter? p) : Screen<UICustomMMCtrl, UICustomMMScreenParameter>(UIConst.UICustomMM, p)
 {
     private const long FirstLabel = 30834, Function = 1072;
 
@@ -35,9 +35,9 @@ public partial class UICustomMMScreen(ScreenParameter? p) : Screen<UICustomMMCtr
     }
 }
 
-public partial class UICustomMMItemCtrl : UISubCtrlBase { public Label textData, textNum; public ButtonBase add, subtract, input; }
+public class UICustomMMItemCtrl : UISubCtrlBase { public Label textData, textNum; public ButtonBase add, subtract, input; }
 
-public partial class UICustomMMItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UICustomMMItemCtrl>(control, p)
+public class UICustomMMItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UICustomMMItemCtrl>(control, p)
 {
     private const int Most = 50;
 

@@ -1,12 +1,12 @@
 namespace Client;
 
-public partial class UIExtractSkillsScreenParam(int itemIndex, Role role) : ScreenParameter
+public class UIExtractSkillsScreenParam(int itemIndex, Role role) : ScreenParameter
 {
     public int itemIndex = itemIndex;
     public Role role = role;
 }
 
-public partial class UIExtractSkillsCtrl : UICtrlBase
+public class UIExtractSkillsCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnOk;
     public ScrollView scrollRect;
@@ -17,7 +17,7 @@ public partial class UIExtractSkillsCtrl : UICtrlBase
 }
 
 /// <summary>Lets the player choose a pet and which of its skills a thing takes over.</summary>
-public partial class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtractSkillsCtrl, UIExtractSkillsScreenParam>(UIConst.UIExtractSkills, p)
+public class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtractSkillsCtrl, UIExtractSkillsScreenParam>(UIConst.UIExtractSkills, p)
 {
     private readonly Scope _skills = new();
     private PetInfo? petInfo;
@@ -75,9 +75,9 @@ public partial class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtrac
     }
 }
 
-public partial class UIExtractSkillsPetItemCtrl : UISubCtrlBase { public ButtonBase btn; public CommonPetCtrl petCtrl; public Image select; public Label txtName; }
+public class UIExtractSkillsPetItemCtrl : UISubCtrlBase { public ButtonBase btn; public CommonPetCtrl petCtrl; public Image select; public Label txtName; }
 
-public partial class UIExtractSkillsPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIExtractSkillsPetItemCtrl, PetInfo>(control, p)
+public class UIExtractSkillsPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIExtractSkillsPetItemCtrl, PetInfo>(control, p)
 {
     protected override void Fill()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIPropertyConvertScreenParameter(List<long> petId, int petIndex, long ItemIndex, long funcId, Role role) : ScreenParameter
+public class UIPropertyConvertScreenParameter(List<long> petId, int petIndex, long ItemIndex, long funcId, Role role) : ScreenParameter
 {
     public List<long> petId = petId;
     public int petIndex = petIndex;
@@ -8,10 +8,10 @@ public partial class UIPropertyConvertScreenParameter(List<long> petId, int petI
     public Role role = role;
 }
 
-public partial class UIPropertyConvertCtrl : UICtrlBase { public ButtonBase btnClose, btnOk; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public class UIPropertyConvertCtrl : UICtrlBase { public ButtonBase btnClose, btnOk; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
 
 /// <summary>Shows which elements a pet may get from a thing, and lets the player go through with it.</summary>
-public partial class UIPropertyConvertScreen(ScreenParameter? p) : Screen<UIPropertyConvertCtrl, UIPropertyConvertScreenParameter>(UIConst.UIPropertyConvert, p)
+public class UIPropertyConvertScreen(ScreenParameter? p) : Screen<UIPropertyConvertCtrl, UIPropertyConvertScreenParameter>(UIConst.UIPropertyConvert, p)
 {
     protected override void Loaded() => Life.Atlas("uispr_uipropertyconvert");
 
@@ -34,9 +34,9 @@ public partial class UIPropertyConvertScreen(ScreenParameter? p) : Screen<UIProp
         m_Param?.role.petInfos.GetValueOrDefault(m_Param.petIndex) is { } pet && kind.property is var of && (pet.earth, pet.water, pet.fire, pet.wind) == (of.earth, of.water, of.fire, of.wind);
 }
 
-public partial class UIPropertyConvertItemCtrl : UISubCtrlBase { public Image icon; public UISetProperty property; public Label txtName; }
+public class UIPropertyConvertItemCtrl : UISubCtrlBase { public Image icon; public UISetProperty property; public Label txtName; }
 
-public partial class UIPropertyConvertItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPropertyConvertItemCtrl, MonsterDefine>(control, p)
+public class UIPropertyConvertItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPropertyConvertItemCtrl, MonsterDefine>(control, p)
 {
     protected override void Fill()
     {

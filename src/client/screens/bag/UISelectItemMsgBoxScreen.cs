@@ -2,7 +2,7 @@ namespace Client;
 
 public enum UISelectItemType { Item, Equip, All, Other }
 
-public partial class UISelectItemMsgBoxScreenParameter(UISelectItemType mode, List<long>? itemIds, Action<int>? cb, long rid) : ScreenParameter
+public class UISelectItemMsgBoxScreenParameter(UISelectItemType mode, List<long>? itemIds, Action<int>? cb, long rid) : ScreenParameter
 {
     public UISelectItemType mode = mode;
 
@@ -13,10 +13,10 @@ public partial class UISelectItemMsgBoxScreenParameter(UISelectItemType mode, Li
     public long rid = rid;
 }
 
-public partial class UISelectItemMsgBoxCtrl : SelecterCtrl;
+public class UISelectItemMsgBoxCtrl : SelecterCtrl;
 
 /// <summary>Lets the player choose one thing of a role's bag.</summary>
-public partial class UISelectItemMsgBoxScreen(ScreenParameter? p)
+public class UISelectItemMsgBoxScreen(ScreenParameter? p)
     : SelecterScreen<UISelectItemMsgBoxCtrl, UISelectItemMsgBoxScreenParameter>(UIConst.UISelectItemMsgBox, typeof(UISelectItemMsgBoxItemScreen), p)
 {
     protected override IEnumerable<object> Candidates(UISelectItemMsgBoxScreenParameter asked)
@@ -42,9 +42,9 @@ public partial class UISelectItemMsgBoxScreen(ScreenParameter? p)
     private static ItemDefine? Row(ItemInfo item) => Common.m_Configs!.GetItemByID(item.itemId, null);
 }
 
-public partial class UISelectItemMsgBoxItemCtrl : UISameItemSelecterItemCtrl { public Label txtQianghua; }
+public class UISelectItemMsgBoxItemCtrl : UISameItemSelecterItemCtrl { public Label txtQianghua; }
 
-public partial class UISelectItemMsgBoxItemScreen(UISubCtrlBase control, ScreenParameter? p) : UISameItemSelecterItemScreen(control, p)
+public class UISelectItemMsgBoxItemScreen(UISubCtrlBase control, ScreenParameter? p) : UISameItemSelecterItemScreen(control, p)
 {
     protected override void Fill()
     {

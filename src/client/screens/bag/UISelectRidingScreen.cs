@@ -1,15 +1,15 @@
 namespace Client;
 
-public partial class UISelectRidingScreenParameter(int itemIndex, Role role) : ScreenParameter
+public class UISelectRidingScreenParameter(int itemIndex, Role role) : ScreenParameter
 {
     public int itemIndex = itemIndex;
     public Role role = role;
 }
 
-public partial class UISelectRidingCtrl : UICtrlBase { public ButtonBase btnClose, btnOk; public ReuseLayout reuseLayout; public RawImage raw; public UIImgHuanPi huanPi; }
+public class UISelectRidingCtrl : UICtrlBase { public ButtonBase btnClose, btnOk; public ReuseLayout reuseLayout; public RawImage raw; public UIImgHuanPi huanPi; }
 
 /// <summary>Lets the player choose one of the mounts that a thing offers, seen under its rider.</summary>
-public partial class UISelectRidingScreen(ScreenParameter? p) : Screen<UISelectRidingCtrl, UISelectRidingScreenParameter>(UIConst.UISelectRiding, p)
+public class UISelectRidingScreen(ScreenParameter? p) : Screen<UISelectRidingCtrl, UISelectRidingScreenParameter>(UIConst.UISelectRiding, p)
 {
     private const string Key = "selectRiding";
     private const long Choose = 14;
@@ -45,9 +45,9 @@ public partial class UISelectRidingScreen(ScreenParameter? p) : Screen<UISelectR
 /// <summary>A mount and its place among those offered, counted from 1.</summary>
 public sealed record RideOffer(int Place, int Image);
 
-public partial class UISelectRidingItemCtrl : UISubCtrlBase { public Image select; public CommonPetCtrl petCtrl; public ButtonBase btn; public Label txtName; }
+public class UISelectRidingItemCtrl : UISubCtrlBase { public Image select; public CommonPetCtrl petCtrl; public ButtonBase btn; public Label txtName; }
 
-public partial class UISelectRidingItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectRidingItemCtrl, RideOffer>(control, p)
+public class UISelectRidingItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectRidingItemCtrl, RideOffer>(control, p)
 {
     protected override void Fill()
     {

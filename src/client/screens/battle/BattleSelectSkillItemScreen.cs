@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class BattleSelectSkillItemCtrl : UISubCtrlBase
+public class BattleSelectSkillItemCtrl : UISubCtrlBase
 {
     public ButtonBase btnHead, btnUse;
     public Image icon;
@@ -9,7 +9,7 @@ public partial class BattleSelectSkillItemCtrl : UISubCtrlBase
 }
 
 /// <summary>A skill with its cost; opened, it also tells what it does.</summary>
-public partial class BattleSelectSkillItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : Sub<BattleSelectSkillItemCtrl>(ctrl, p)
+public class BattleSelectSkillItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : Sub<BattleSelectSkillItemCtrl>(ctrl, p)
 {
     public bool isCanShow, isShow;
     public long skillId, skillLev;

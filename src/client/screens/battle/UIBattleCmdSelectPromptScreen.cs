@@ -1,10 +1,10 @@
 namespace Client;
 
-public partial class UIBattleCmdSelectPromptParam(EBattleCmdType button, string name) : ScreenParameter { public EBattleCmdType button = button; public string name = name; }
-public partial class UIBattleCmdSelectPromptCtrl : UICtrlBase { public UIImgHuanPi huanPi; public Label txtTip; public ButtonBase btnCancel; }
+public class UIBattleCmdSelectPromptParam(EBattleCmdType button, string name) : ScreenParameter { public EBattleCmdType button = button; public string name = name; }
+public class UIBattleCmdSelectPromptCtrl : UICtrlBase { public UIImgHuanPi huanPi; public Label txtTip; public ButtonBase btnCancel; }
 
 /// <summary>Asks for a click on a fighter.</summary>
-public partial class UIBattleCmdSelectPromptScreen(ScreenParameter? p) : Screen<UIBattleCmdSelectPromptCtrl, UIBattleCmdSelectPromptParam>(UIConst.UIBattleCmdSelectPrompt, p)
+public class UIBattleCmdSelectPromptScreen(ScreenParameter? p) : Screen<UIBattleCmdSelectPromptCtrl, UIBattleCmdSelectPromptParam>(UIConst.UIBattleCmdSelectPrompt, p)
 {
     protected override void Open()
     {

@@ -1,9 +1,9 @@
 namespace Client;
 
 public enum EUIBattleMode { Battle, Watch, OnLineWatch }
-public partial class UIBattleHomeScreenParam(EUIBattleMode battleMode) : ScreenParameter { public EUIBattleMode battleMode = battleMode; }
+public class UIBattleHomeScreenParam(EUIBattleMode battleMode) : ScreenParameter { public EUIBattleMode battleMode = battleMode; }
 
-public partial class UIBattleHomeCtrl : UICtrlBase
+public class UIBattleHomeCtrl : UICtrlBase
 {
     public UIImgHuanPi huanPi;
     public Node cmdPanel, quickPanel, standing, timePart;
@@ -14,7 +14,7 @@ public partial class UIBattleHomeCtrl : UICtrlBase
     public ButtonBase btnAuto, btnLoop, btnPetSkill, btnTeam, btnLeave, btnEndWatch, btnPause, btnPlay, btnSpeed, ClanWars;
 }
 
-public partial class BattleQuickSkillCtrl : UISubCtrlBase { public Image icon; public ButtonBase btn; public Label txtCost; }
+public class BattleQuickSkillCtrl : UISubCtrlBase { public Image icon; public ButtonBase btn; public Label txtCost; }
 
 /// <summary>What lies over a battle: the turn and its time, the commands, and the controls of a battle that is only watched.</summary>
 public partial class UIBattleHomeScreen(ScreenParameter? p) : Screen<UIBattleHomeCtrl, UIBattleHomeScreenParam>(UIConst.UIBattleHome, p)

@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIBattleRoleInfoScreenParam(long battlePos) : ScreenParameter { public long battlePos = battlePos; }
+public class UIBattleRoleInfoScreenParam(long battlePos) : ScreenParameter { public long battlePos = battlePos; }
 
-public partial class UIBattleRoleInfoCtrl : UICtrlBase
+public class UIBattleRoleInfoCtrl : UICtrlBase
 {
     public UIImgHuanPi huanPi;
     public ButtonBase btnClose;
@@ -13,7 +13,7 @@ public partial class UIBattleRoleInfoCtrl : UICtrlBase
 }
 
 /// <summary>A fighter's values and the states it is in.</summary>
-public partial class UIBattleRoleInfoScreen(ScreenParameter? p) : Screen<UIBattleRoleInfoCtrl, UIBattleRoleInfoScreenParam>(UIConst.UIBattleRoleInfo, p)
+public class UIBattleRoleInfoScreen(ScreenParameter? p) : Screen<UIBattleRoleInfoCtrl, UIBattleRoleInfoScreenParam>(UIConst.UIBattleRoleInfo, p)
 {
     protected override void Open()
     {
@@ -41,9 +41,9 @@ public partial class UIBattleRoleInfoScreen(ScreenParameter? p) : Screen<UIBattl
     }
 }
 
-public partial class BattleBuffCellCtrl : UISubCtrlBase { public Image icon; public Label txtName, txtDes, txtTurn; }
+public class BattleBuffCellCtrl : UISubCtrlBase { public Image icon; public Label txtName, txtDes, txtTurn; }
 
-public partial class BattleBuffCellScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<BattleBuffCellCtrl, Role.RoleBuffInfo>(control, p)
+public class BattleBuffCellScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<BattleBuffCellCtrl, Role.RoleBuffInfo>(control, p)
 {
     public static SkillStatusDefine? RowOf(Role.RoleBuffInfo buff) => Common.m_Configs?.GetSkillStatusByID((int)(buff.buffType * 1000 + buff.level), null);
 

@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIBattleSelectItemScreenParam(long rid) : ScreenParameter { public long rid = rid; }
+public class UIBattleSelectItemScreenParam(long rid) : ScreenParameter { public long rid = rid; }
 
-public partial class UIBattleSelectItemCtrl : UICtrlBase
+public class UIBattleSelectItemCtrl : UICtrlBase
 {
     public UIImgHuanPi huanPi;
     public ButtonBase btnClose;
@@ -12,7 +12,7 @@ public partial class UIBattleSelectItemCtrl : UICtrlBase
 }
 
 /// <summary>What can be used, or put on, in battle.</summary>
-public partial class UIBattleSelectItemScreen(ScreenParameter? p) : Screen<UIBattleSelectItemCtrl, UIBattleSelectItemScreenParam>(UIConst.UIBattleSelectItem, p)
+public class UIBattleSelectItemScreen(ScreenParameter? p) : Screen<UIBattleSelectItemCtrl, UIBattleSelectItemScreenParam>(UIConst.UIBattleSelectItem, p)
 {
     protected override void Open()
     {
@@ -59,9 +59,9 @@ public partial class UIBattleSelectItemScreen(ScreenParameter? p) : Screen<UIBat
     }
 }
 
-public partial class BattleItemCellCtrl : UISubCtrlBase { public UICommonItemCtrl item; public ButtonBase btn; }
+public class BattleItemCellCtrl : UISubCtrlBase { public UICommonItemCtrl item; public ButtonBase btn; }
 
-public partial class BattleItemCellScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<BattleItemCellCtrl, ItemInfo>(control, p)
+public class BattleItemCellScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<BattleItemCellCtrl, ItemInfo>(control, p)
 {
     protected override void Fill()
     {

@@ -1,10 +1,10 @@
 namespace Client;
 
-public partial class UIBattleSelectRideScreenParam(long rid) : ScreenParameter { public long rid = rid; }
-public partial class UIBattleSelectRideCtrl : UICtrlBase { public UIImgHuanPi huanPi; public ButtonBase btnClose, btnCallBack; public ReuseLayout reuseLayout; }
+public class UIBattleSelectRideScreenParam(long rid) : ScreenParameter { public long rid = rid; }
+public class UIBattleSelectRideCtrl : UICtrlBase { public UIImgHuanPi huanPi; public ButtonBase btnClose, btnCallBack; public ReuseLayout reuseLayout; }
 
 /// <summary>Calls another pet into the battle, or only the present one back.</summary>
-public partial class UIBattleSelectRideScreen(ScreenParameter? p) : Screen<UIBattleSelectRideCtrl, UIBattleSelectRideScreenParam>(UIConst.UIBattleSelectRide, p)
+public class UIBattleSelectRideScreen(ScreenParameter? p) : Screen<UIBattleSelectRideCtrl, UIBattleSelectRideScreenParam>(UIConst.UIBattleSelectRide, p)
 {
     protected override void Open()
     {
@@ -32,9 +32,9 @@ public partial class UIBattleSelectRideScreen(ScreenParameter? p) : Screen<UIBat
     }
 }
 
-public partial class BattlePetCellCtrl : UISubCtrlBase { public CommonPetCtrl pet; public Label txtName, txtHp; public ButtonBase btn; }
+public class BattlePetCellCtrl : UISubCtrlBase { public CommonPetCtrl pet; public Label txtName, txtHp; public ButtonBase btn; }
 
-public partial class BattlePetCellScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<BattlePetCellCtrl, PetInfo>(control, p)
+public class BattlePetCellScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<BattlePetCellCtrl, PetInfo>(control, p)
 {
     protected override void Fill()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIBattleSelectSkillScreenParam(RoleType type, List<SkillInfo> skills, List<SkillLimitInfoEx> limits, bool showLastSkill, long rid) : ScreenParameter
+public class UIBattleSelectSkillScreenParam(RoleType type, List<SkillInfo> skills, List<SkillLimitInfoEx> limits, bool showLastSkill, long rid) : ScreenParameter
 {
     public RoleType type = type;
     public List<SkillInfo> skills = skills;
@@ -9,7 +9,7 @@ public partial class UIBattleSelectSkillScreenParam(RoleType type, List<SkillInf
     public long rid = rid;
 }
 
-public partial class UIBattleSelectSkllCtrl : UICtrlBase
+public class UIBattleSelectSkllCtrl : UICtrlBase
 {
     public UIImgHuanPi huanPi;
     public Label txtTitle, txtNone;
@@ -19,7 +19,7 @@ public partial class UIBattleSelectSkllCtrl : UICtrlBase
 }
 
 /// <summary>The skills that a character or its pet can use now, the one used last on top.</summary>
-public partial class UIBattleSelectSkillScreen(ScreenParameter? p) : Screen<UIBattleSelectSkllCtrl, UIBattleSelectSkillScreenParam>(UIConst.UIBattleSelectSkll, p)
+public class UIBattleSelectSkillScreen(ScreenParameter? p) : Screen<UIBattleSelectSkllCtrl, UIBattleSelectSkillScreenParam>(UIConst.UIBattleSelectSkll, p)
 {
     private static bool IsFast => !DataManager.Instance.isNewBattleSkillSelcet() || LocalStore.GetIntValue(LocalName.BattleSkillFastSelect) != 0;
 
@@ -68,10 +68,10 @@ public partial class UIBattleSelectSkillScreen(ScreenParameter? p) : Screen<UIBa
     }
 }
 
-public partial class BattleSkillRowCtrl : UISubCtrlBase { public BattleSelectSkillItemCtrl item; }
+public class BattleSkillRowCtrl : UISubCtrlBase { public BattleSelectSkillItemCtrl item; }
 
 /// <summary>One row: the shared cell, which a click opens or, with fast choice, uses.</summary>
-public partial class BattleSkillRowScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<BattleSkillRowCtrl, SkillInfo>(control, p)
+public class BattleSkillRowScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<BattleSkillRowCtrl, SkillInfo>(control, p)
 {
     protected override void Fill()
     {

@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UIBattleTeamCtrl : UICtrlBase { public UIImgHuanPi huanPi; public Node window; public ButtonBase btnClose; public BattleTeamCellCtrl cell; public Node list; }
+public class UIBattleTeamCtrl : UICtrlBase { public UIImgHuanPi huanPi; public Node window; public ButtonBase btnClose; public BattleTeamCellCtrl cell; public Node list; }
 
 /// <summary>The player's roles that fight here. A click gives the commands of one of them into the player's hands.</summary>
-public partial class UIBattleTeamScreen(ScreenParameter? p) : Screen<UIBattleTeamCtrl>(UIConst.UIBattleTeam, p)
+public class UIBattleTeamScreen(ScreenParameter? p) : Screen<UIBattleTeamCtrl>(UIConst.UIBattleTeam, p)
 {
     private const float Unplaced = 9999, HeadHeight = 56, CellHeight = 82;
 
@@ -36,9 +36,9 @@ public partial class UIBattleTeamScreen(ScreenParameter? p) : Screen<UIBattleTea
     }
 }
 
-public partial class BattleTeamCellCtrl : UISubCtrlBase { public UICommonHeadCtrl head; public Label txtName, txtState; public ButtonBase btn; public Image imgReady; }
+public class BattleTeamCellCtrl : UISubCtrlBase { public UICommonHeadCtrl head; public Label txtName, txtState; public ButtonBase btn; public Image imgReady; }
 
-public partial class BattleTeamCellScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<BattleTeamCellCtrl>(control, p)
+public class BattleTeamCellScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<BattleTeamCellCtrl>(control, p)
 {
     private long _rid;
 

@@ -4,9 +4,9 @@ using LiveInfo = SprotoType.Guild_GetFamilyBattleList.response.FamilyBattleList;
 namespace Client;
 
 public enum EVideoMode { Famly = 1, Turbulence, Live }
-public partial class UIVideoScreenParam(EVideoMode videoMode) : ScreenParameter { public EVideoMode videoMode = videoMode; }
+public class UIVideoScreenParam(EVideoMode videoMode) : ScreenParameter { public EVideoMode videoMode = videoMode; }
 
-public partial class UIVideoCtrl : UICtrlBase
+public class UIVideoCtrl : UICtrlBase
 {
     public UIImgHuanPi huanPi;
     public ButtonBase btnClose, btnLeft, btnRight;
@@ -16,7 +16,7 @@ public partial class UIVideoCtrl : UICtrlBase
 }
 
 /// <summary>Recorded battles by pages, and battles that are going on now.</summary>
-public partial class UIVideoScreen(ScreenParameter? p) : Screen<UIVideoCtrl, UIVideoScreenParam>(UIConst.UIVideo, p)
+public class UIVideoScreen(ScreenParameter? p) : Screen<UIVideoCtrl, UIVideoScreenParam>(UIConst.UIVideo, p)
 {
     private Rows<VideoRow> _rows;
     private Pager _pager;
@@ -74,9 +74,9 @@ public partial class UIVideoScreen(ScreenParameter? p) : Screen<UIVideoCtrl, UIV
 
 public record VideoRow(VideoInfo? Video, LiveInfo? Live);
 
-public partial class UIVideoItemCtrl : VideoCellCtrl { public Image imgLeftHead, imgRightHead; }
+public class UIVideoItemCtrl : VideoCellCtrl { public Image imgLeftHead, imgRightHead; }
 
-public partial class UIVideoItemScreen(UISubCtrlBase control, ScreenParameter? p) : VideoCell<UIVideoItemCtrl, VideoRow>(control, p)
+public class UIVideoItemScreen(UISubCtrlBase control, ScreenParameter? p) : VideoCell<UIVideoItemCtrl, VideoRow>(control, p)
 {
     protected override void Fill()
     {

@@ -2,7 +2,7 @@ using VideoInfo = SprotoType.Other_GetVideos.response.videosInfo;
 
 namespace Client;
 
-public partial class VideoCellCtrl : UISubCtrlBase
+public class VideoCellCtrl : UISubCtrlBase
 {
     public ButtonBase btnOpen;
     public Label txtTime, txtLeftName, txtLeftNum, txtRightName, txtRightNum, txtContent;

@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIJieShouWeiTuoScreenParameter(WtaskMarketInfo marketInfo) : ScreenParameter { public WtaskMarketInfo marketInfo = marketInfo; }
+public class UIJieShouWeiTuoScreenParameter(WtaskMarketInfo marketInfo) : ScreenParameter { public WtaskMarketInfo marketInfo = marketInfo; }
 
-public partial class UIJieShouWeiTuoCtrl : UICtrlBase
+public class UIJieShouWeiTuoCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public BountyNeedsCtrl needs;
@@ -12,7 +12,7 @@ public partial class UIJieShouWeiTuoCtrl : UICtrlBase
 }
 
 /// <summary>What somebody's bounty asks for and pays, before the player takes it.</summary>
-public partial class UIJieShouWeiTuoScreen(ScreenParameter? p) : Screen<UIJieShouWeiTuoCtrl, UIJieShouWeiTuoScreenParameter>(UIConst.UIJieShouWeiTuo, p)
+public class UIJieShouWeiTuoScreen(ScreenParameter? p) : Screen<UIJieShouWeiTuoCtrl, UIJieShouWeiTuoScreenParameter>(UIConst.UIJieShouWeiTuo, p)
 {
     protected override void Open()
     {
@@ -39,11 +39,11 @@ public partial class UIJieShouWeiTuoScreen(ScreenParameter? p) : Screen<UIJieSho
     }
 }
 
-public partial class UIFangQiWeiTuoScreenParameter(WtaskMarketInfo marketInfo) : ScreenParameter { public WtaskMarketInfo marketInfo = marketInfo; }
-public partial class UIFangQiWeiTuoCtrl : UICtrlBase { public ButtonBase btnClose; public BountyNeedsCtrl needs; public Label txtBZJ; public ButtonBase btnFQ; public UIImgHuanPi huanPi; }
+public class UIFangQiWeiTuoScreenParameter(WtaskMarketInfo marketInfo) : ScreenParameter { public WtaskMarketInfo marketInfo = marketInfo; }
+public class UIFangQiWeiTuoCtrl : UICtrlBase { public ButtonBase btnClose; public BountyNeedsCtrl needs; public Label txtBZJ; public ButtonBase btnFQ; public UIImgHuanPi huanPi; }
 
 /// <summary>What giving up a bounty costs.</summary>
-public partial class UIFangQiWeiTuoScreen(ScreenParameter? p) : Screen<UIFangQiWeiTuoCtrl, UIFangQiWeiTuoScreenParameter>(UIConst.UIFangQiWeiTuo, p)
+public class UIFangQiWeiTuoScreen(ScreenParameter? p) : Screen<UIFangQiWeiTuoCtrl, UIFangQiWeiTuoScreenParameter>(UIConst.UIFangQiWeiTuo, p)
 {
     protected override void Open()
     {

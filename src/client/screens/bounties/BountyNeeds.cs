@@ -36,10 +36,10 @@ internal static class BountyNeed
     }
 }
 
-public partial class BountyNeedsCtrl : UISubCtrlBase { public BountyNeedCtrl needCtrl; public Node trans; }
+public class BountyNeedsCtrl : UISubCtrlBase { public BountyNeedCtrl needCtrl; public Node trans; }
 
 /// <summary>All that a bounty asks for: some things, or one pet.</summary>
-public partial class BountyNeedsScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<BountyNeedsCtrl>(control, p)
+public class BountyNeedsScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<BountyNeedsCtrl>(control, p)
 {
     /// <summary>Before a bounty is taken, nothing counts as held.</summary>
     public void Show(List<newWtTaskInfothingInfo>? needs, bool isCounting)
@@ -58,7 +58,7 @@ public partial class BountyNeedsScreen(UISubCtrlBase control, ScreenParameter? p
     }
 }
 
-public partial class BountyNeedCtrl : UISubCtrlBase
+public class BountyNeedCtrl : UISubCtrlBase
 {
     public UICommonItemCtrl itemCtrl;
     public CommonPetCtrl petCtrl;
@@ -66,7 +66,7 @@ public partial class BountyNeedCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public partial class BountyNeedScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<BountyNeedCtrl>(control, p)
+public class BountyNeedScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<BountyNeedCtrl>(control, p)
 {
     private newWtTaskInfothingInfo _need;
     private bool _isCounting;

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class BountyPriceCtrl : UISubCtrlBase
+public class BountyPriceCtrl : UISubCtrlBase
 {
     public ToggleBase tog1, tog2, tog3, tog4;
     public Image imgHuobi;
@@ -74,7 +74,7 @@ internal sealed class BountyPrice
     }
 }
 
-public partial class UIFaBuXuanShangRightCtrl : BountyPriceCtrl
+public class UIFaBuXuanShangRightCtrl : BountyPriceCtrl
 {
     public Label txtBaoZheng;
     public ReuseLayout reuseLayout;
@@ -118,9 +118,9 @@ internal sealed class BountyTerms
     }
 }
 
-public partial class UIFaBuXuanShangRightItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgSelect; public Label txt; }
+public class UIFaBuXuanShangRightItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgSelect; public Label txt; }
 
-public partial class UIFaBuXuanShangRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFaBuXuanShangRightItemCtrl, int>(control, p)
+public class UIFaBuXuanShangRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFaBuXuanShangRightItemCtrl, int>(control, p)
 {
     protected override void Fill()
     {

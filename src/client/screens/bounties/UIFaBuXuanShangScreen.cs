@@ -1,10 +1,10 @@
 namespace Client;
 
-public partial class UIFaBuXuanShangScreenParameter(Dictionary<long, newWtTaskInfo> wtLists) : ScreenParameter { public Dictionary<long, newWtTaskInfo> wtLists = wtLists; }
-public partial class UIFaBuXuanShangCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public UIFaBuXuanShangRightCtrl rightCtrl; public UIImgHuanPi huanPi; }
+public class UIFaBuXuanShangScreenParameter(Dictionary<long, newWtTaskInfo> wtLists) : ScreenParameter { public Dictionary<long, newWtTaskInfo> wtLists = wtLists; }
+public class UIFaBuXuanShangCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public UIFaBuXuanShangRightCtrl rightCtrl; public UIImgHuanPi huanPi; }
 
 /// <summary>Lets others do tasks of the day, for a reward.</summary>
-public partial class UIFaBuXuanShangScreen(ScreenParameter? p) : Screen<UIFaBuXuanShangCtrl, UIFaBuXuanShangScreenParameter>(UIConst.UIFaBuXuanShang, p)
+public class UIFaBuXuanShangScreen(ScreenParameter? p) : Screen<UIFaBuXuanShangCtrl, UIFaBuXuanShangScreenParameter>(UIConst.UIFaBuXuanShang, p)
 {
     protected override void Open()
     {
@@ -43,9 +43,9 @@ internal sealed class OpenTasks(Scope scope, ReuseLayout list)
     }
 }
 
-public partial class UIFaBuXuanShangItemCtrl : UISubCtrlBase { public Label txtName; public BountyNeedsCtrl needs; public ButtonBase btn; public Image imgGou; }
+public class UIFaBuXuanShangItemCtrl : UISubCtrlBase { public Label txtName; public BountyNeedsCtrl needs; public ButtonBase btn; public Image imgGou; }
 
-public partial class UIFaBuXuanShangItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFaBuXuanShangItemCtrl, (int Place, newWtTaskInfo Task)>(control, p)
+public class UIFaBuXuanShangItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFaBuXuanShangItemCtrl, (int Place, newWtTaskInfo Task)>(control, p)
 {
     protected override void Fill()
     {

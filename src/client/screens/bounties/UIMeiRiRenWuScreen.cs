@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIMeiRiRenWuCtrl : UICtrlBase
+public class UIMeiRiRenWuCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public UIMeiRiRenWuLeftCtrl wuLeftCtrl;
@@ -8,9 +8,9 @@ public partial class UIMeiRiRenWuCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-public partial class UIMeiRiRenWuLeftCtrl : UISubCtrlBase { public Label txtTitlle; public BountyNeedsCtrl needs; public ButtonBase btnLeft, btnRight; public Label txtPage; }
+public class UIMeiRiRenWuLeftCtrl : UISubCtrlBase { public Label txtTitlle; public BountyNeedsCtrl needs; public ButtonBase btnLeft, btnRight; public Label txtPage; }
 
-public partial class UIMeiRiRenWuRightCtrl : UISubCtrlBase
+public class UIMeiRiRenWuRightCtrl : UISubCtrlBase
 {
     public Label txtJDu;
     public UICommonItemCtrl itemCtrl;
@@ -22,7 +22,7 @@ public partial class UIMeiRiRenWuRightCtrl : UISubCtrlBase
 }
 
 /// <summary>The tasks of the day, one on each page. What the player can't do may be left to others.</summary>
-public partial class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(UIConst.UIMeiRiRenWu, p)
+public class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(UIConst.UIMeiRiRenWu, p)
 {
     private const int Row = 3, ShowsOwn = 1;
 

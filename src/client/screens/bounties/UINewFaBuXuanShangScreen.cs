@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UINewFaBuXuanShangCtrl : UICtrlBase
+public class UINewFaBuXuanShangCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btn;
     public Node trans;
@@ -10,7 +10,7 @@ public partial class UINewFaBuXuanShangCtrl : UICtrlBase
 }
 
 /// <summary>Publishes tasks of the day, or offers tasks of stories to those who have done them.</summary>
-public partial class UINewFaBuXuanShangScreen(ScreenParameter? p) : Screen<UINewFaBuXuanShangCtrl>(UIConst.UINewFaBuXuanShang, p)
+public class UINewFaBuXuanShangScreen(ScreenParameter? p) : Screen<UINewFaBuXuanShangCtrl>(UIConst.UINewFaBuXuanShang, p)
 {
     private readonly List<WtaskMarketSetDefine> wtasks = Common.m_Configs?.WtaskMarketSet ?? [];
     private BountyKinds _kinds;
@@ -37,10 +37,10 @@ public partial class UINewFaBuXuanShangScreen(ScreenParameter? p) : Screen<UINew
     }
 }
 
-public partial class UINewFaBuXuanShangXSCtrl : UIFaBuXuanShangRightCtrl { public ReuseLayout reuse; }
+public class UINewFaBuXuanShangXSCtrl : UIFaBuXuanShangRightCtrl { public ReuseLayout reuse; }
 
 /// <summary>Tasks of the day and the terms on which others may do them.</summary>
-public partial class UINewFaBuXuanShangXSScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewFaBuXuanShangXSCtrl, ScreenParameter>(control, p)
+public class UINewFaBuXuanShangXSScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewFaBuXuanShangXSCtrl, ScreenParameter>(control, p)
 {
     protected override void Open()
     {
@@ -53,10 +53,10 @@ public partial class UINewFaBuXuanShangXSScreen(UISubCtrlBase control, ScreenPar
     }
 }
 
-public partial class UINewFaBuXuanShangRWCtrl : BountyPriceCtrl { public ReuseLayout reuse; }
+public class UINewFaBuXuanShangRWCtrl : BountyPriceCtrl { public ReuseLayout reuse; }
 
 /// <summary>Tasks of stories that the role has or may begin.</summary>
-public partial class UINewFaBuXuanShangRWScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewFaBuXuanShangRWCtrl, ScreenParameter>(control, p)
+public class UINewFaBuXuanShangRWScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewFaBuXuanShangRWCtrl, ScreenParameter>(control, p)
 {
     private const int StepsOfGroup = 100_000, FinishTime = 1800;
 
@@ -114,9 +114,9 @@ public partial class UINewFaBuXuanShangRWScreen(UISubCtrlBase control, ScreenPar
     }
 }
 
-public partial class UINewFaBuXuanShangRWItemCtrl : UISubCtrlBase { public Image imgSelect, imgZuZhi; public Label txtName; public ButtonBase btn; }
+public class UINewFaBuXuanShangRWItemCtrl : UISubCtrlBase { public Image imgSelect, imgZuZhi; public Label txtName; public ButtonBase btn; }
 
-public partial class UINewFaBuXuanShangRWItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewFaBuXuanShangRWItemCtrl, long>(control, p)
+public class UINewFaBuXuanShangRWItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewFaBuXuanShangRWItemCtrl, long>(control, p)
 {
     protected override void Fill()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UINewXuanShangCtrl : UICtrlBase
+public class UINewXuanShangCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnGuangC, togWd, togLog;
     public Label txtRW;
@@ -15,7 +15,7 @@ public partial class UINewXuanShangCtrl : UICtrlBase
 }
 
 /// <summary>The bounty market with its kinds of bounties in a list that folds out.</summary>
-public partial class UINewXuanShangScreen(ScreenParameter? p) : Screen<UINewXuanShangCtrl>(UIConst.UINewXuanShang, p)
+public class UINewXuanShangScreen(ScreenParameter? p) : Screen<UINewXuanShangCtrl>(UIConst.UINewXuanShang, p)
 {
     internal const int Bounties = 1, Quests = 2;
     private const int Market = 1, Mine = 2, Records = 3;

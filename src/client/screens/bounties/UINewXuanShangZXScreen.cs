@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UINewXuanShangZXCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public ButtonBase btnLeft, btnRight; public Label txtPage; public ButtonBase btnFaBu; }
+public class UINewXuanShangZXCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public ButtonBase btnLeft, btnRight; public Label txtPage; public ButtonBase btnFaBu; }
 
 /// <summary>Tasks that players offer to whoever has done them already.</summary>
-public partial class UINewXuanShangZXScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewXuanShangZXCtrl, ScreenParameter>(control, p)
+public class UINewXuanShangZXScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewXuanShangZXCtrl, ScreenParameter>(control, p)
 {
     private const int countPage = 8, AllCurrencies = 0, NewestFirst = 4;
 
@@ -38,9 +38,9 @@ public partial class UINewXuanShangZXScreen(UISubCtrlBase control, ScreenParamet
     }
 }
 
-public partial class UINewXuanShangZXItemCtrl : UISubCtrlBase { public ButtonBase btn; public Label txtName, txtBC; }
+public class UINewXuanShangZXItemCtrl : UISubCtrlBase { public ButtonBase btn; public Label txtName, txtBC; }
 
-public partial class UINewXuanShangZXItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewXuanShangZXItemCtrl, roleTaskMarketInfo>(control, p)
+public class UINewXuanShangZXItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewXuanShangZXItemCtrl, roleTaskMarketInfo>(control, p)
 {
     protected override void Fill()
     {

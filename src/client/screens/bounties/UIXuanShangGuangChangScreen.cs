@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIXuanShangGuangChangCtrl : UISubCtrlBase
+public class UIXuanShangGuangChangCtrl : UISubCtrlBase
 {
     public ReuseLayout reuseLayout;
     public List<ToggleBase> togs = [];
@@ -13,7 +13,7 @@ public partial class UIXuanShangGuangChangCtrl : UISubCtrlBase
 }
 
 /// <summary>The bounties of all players, to be taken.</summary>
-public partial class UIXuanShangGuangChangScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIXuanShangGuangChangCtrl, ScreenParameter>(control, p)
+public class UIXuanShangGuangChangScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIXuanShangGuangChangCtrl, ScreenParameter>(control, p)
 {
     private const int countPage = 5;
 
@@ -87,9 +87,9 @@ public partial class UIXuanShangGuangChangScreen(UISubCtrlBase control, ScreenPa
     }
 }
 
-public partial class UIXuanShangGuangChangItemCtrl : UISubCtrlBase { public BountyNeedsCtrl needs; public Label txtHuoBi, txtbZj, txtSj; public ButtonBase btn; }
+public class UIXuanShangGuangChangItemCtrl : UISubCtrlBase { public BountyNeedsCtrl needs; public Label txtHuoBi, txtbZj, txtSj; public ButtonBase btn; }
 
-public partial class UIXuanShangGuangChangItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIXuanShangGuangChangItemCtrl, WtaskMarketInfo>(control, p)
+public class UIXuanShangGuangChangItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIXuanShangGuangChangItemCtrl, WtaskMarketInfo>(control, p)
 {
     protected override void Fill()
     {

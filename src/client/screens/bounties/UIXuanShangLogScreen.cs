@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIXuanShangLogCtrl : UISubCtrlBase
+public class UIXuanShangLogCtrl : UISubCtrlBase
 {
     public ToggleBase tog1, tog2;
     public List<Node> txts = [];
@@ -11,7 +11,7 @@ public partial class UIXuanShangLogCtrl : UISubCtrlBase
 }
 
 /// <summary>What became of the bounties that the player has published and taken.</summary>
-public partial class UIXuanShangLogScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIXuanShangLogCtrl, ScreenParameter>(control, p)
+public class UIXuanShangLogScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIXuanShangLogCtrl, ScreenParameter>(control, p)
 {
     private const int Published = 1, Taken = 2, pageCount = 5;
 
@@ -57,9 +57,9 @@ public partial class UIXuanShangLogScreen(UISubCtrlBase control, ScreenParameter
     private void SetPage() => _rows.Show([.. _page.Of(wtaskMarkets).Select(record => (record, type == Taken))]);
 }
 
-public partial class UIXuanShangLogItemCtrl : UISubCtrlBase { public BountyNeedsCtrl needs; public Label txtBC, txtBZJ, txtSJ, txtZT, txtAll; }
+public class UIXuanShangLogItemCtrl : UISubCtrlBase { public BountyNeedsCtrl needs; public Label txtBC, txtBZJ, txtSJ, txtZT, txtAll; }
 
-public partial class UIXuanShangLogItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIXuanShangLogItemCtrl, (WtaskMarketInfo Record, bool IsTaken)>(control, p)
+public class UIXuanShangLogItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIXuanShangLogItemCtrl, (WtaskMarketInfo Record, bool IsTaken)>(control, p)
 {
     private const long Nothing = 40000000037;
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIXuanShangMyItemCtrl : UISubCtrlBase
+public class UIXuanShangMyItemCtrl : UISubCtrlBase
 {
     public BountyNeedsCtrl needs;
     public Label txtBC, txtBZJ, txtYXS;
@@ -13,7 +13,7 @@ public partial class UIXuanShangMyItemCtrl : UISubCtrlBase
 }
 
 /// <summary>A row with what may be done now. What is possible changes when the time has run out.</summary>
-public partial class UIXuanShangMyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIXuanShangMyItemCtrl, MyBounty>(control, p)
+public class UIXuanShangMyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIXuanShangMyItemCtrl, MyBounty>(control, p)
 {
     private const int Listed = 0, UnderWay = 1, GivenUp = 2;
     private const long StepsOfGroup = 100_000, TimeIsOver = 40000000024, IsUnderWay = 40000000025, HasFailed = 40000000026, IsWaiting = 40000000027;

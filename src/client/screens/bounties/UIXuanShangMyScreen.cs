@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIXuanShangMyCtrl : UISubCtrlBase
+public class UIXuanShangMyCtrl : UISubCtrlBase
 {
     public ToggleBase tog1, tog2;
     public List<Node> txts = [];
@@ -17,7 +17,7 @@ public sealed record MyBounty(WtaskMarketInfo? Bounty, roleTaskMarketInfo? Quest
 }
 
 /// <summary>What the player has published, and what the player does for others.</summary>
-public partial class UIXuanShangMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIXuanShangMyCtrl, ScreenParameter>(control, p)
+public class UIXuanShangMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIXuanShangMyCtrl, ScreenParameter>(control, p)
 {
     private const int Published = 1, Taken = 2, pageCount = 5;
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIXuanShangCtrl : UICtrlBase
+public class UIXuanShangCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public ToggleBase tog1, tog2, tog3;
@@ -10,10 +10,10 @@ public partial class UIXuanShangCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-public partial class UIXuanShangScreenParameter(int num) : ScreenParameter { public int num = num; }
+public class UIXuanShangScreenParameter(int num) : ScreenParameter { public int num = num; }
 
 /// <summary>The bounty market: all bounties, one's own, and what became of them.</summary>
-public partial class UIXuanShangScreen(ScreenParameter? p) : Screen<UIXuanShangCtrl, UIXuanShangScreenParameter>(UIConst.UIXuanShang, p)
+public class UIXuanShangScreen(ScreenParameter? p) : Screen<UIXuanShangCtrl, UIXuanShangScreenParameter>(UIConst.UIXuanShang, p)
 {
     protected override void Loaded() => Life.Atlas("uispr_reward ");
 

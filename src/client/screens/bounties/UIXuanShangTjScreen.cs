@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIXuanShangTjScreenParameter(roleTaskMarketInfo marketInfo) : ScreenParameter { public roleTaskMarketInfo marketInfo = marketInfo; }
+public class UIXuanShangTjScreenParameter(roleTaskMarketInfo marketInfo) : ScreenParameter { public roleTaskMarketInfo marketInfo = marketInfo; }
 
-public partial class UIXuanShangTjCtrl : UICtrlBase
+public class UIXuanShangTjCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public Label txtName;
@@ -16,7 +16,7 @@ public partial class UIXuanShangTjCtrl : UICtrlBase
 }
 
 /// <summary>Does somebody else's task. Only who has done it before knows how.</summary>
-public partial class UIXuanShangTjScreen(ScreenParameter? p) : Screen<UIXuanShangTjCtrl, UIXuanShangTjScreenParameter>(UIConst.UIXuanShangTj, p)
+public class UIXuanShangTjScreen(ScreenParameter? p) : Screen<UIXuanShangTjCtrl, UIXuanShangTjScreenParameter>(UIConst.UIXuanShangTj, p)
 {
     private readonly List<UIXuanShangTjItemScreen> shangTjItemScreens = [];
 
@@ -53,7 +53,7 @@ public partial class UIXuanShangTjScreen(ScreenParameter? p) : Screen<UIXuanShan
     private bool IsGiven(PetInfo pet) => shangTjItemScreens.Exists(row => row.TijaioIndex == pet.petIndex);
 }
 
-public partial class UIXuanShangTjItemCtrl : UISubCtrlBase
+public class UIXuanShangTjItemCtrl : UISubCtrlBase
 {
     public UICommonItemCtrl itemCtrl;
     public CommonPetCtrl petCtrl;
@@ -62,7 +62,7 @@ public partial class UIXuanShangTjItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public partial class UIXuanShangTjItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIXuanShangTjItemCtrl>(control, p)
+public class UIXuanShangTjItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIXuanShangTjItemCtrl>(control, p)
 {
     private const long Bound = 14005, Locked = 31068;
 

@@ -1,19 +1,19 @@
 namespace Client;
 
-public partial class UIBuJiScreenParameter(long skillId, long skillLevel, Role role, long mp) : ScreenParameter
+public class UIBuJiScreenParameter(long skillId, long skillLevel, Role role, long mp) : ScreenParameter
 {
     public long skillId = skillId, skillLevel = skillLevel, mp = mp;
     public Role role = role;
 }
 
-public partial class UIBuJiCtrl : UICtrlBase
+public class UIBuJiCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public ReuseLayout reuseRole, reusePet;
     public UIImgHuanPi huanPi;
 }
 
-public partial class UIBuJiRoleCtrl : UISubCtrlBase
+public class UIBuJiRoleCtrl : UISubCtrlBase
 {
     public UICommonHeadCtrl headCtrl;
     public Image imgHp, imgMp;
@@ -21,7 +21,7 @@ public partial class UIBuJiRoleCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public partial class UIBuJiPetCtrl : UISubCtrlBase
+public class UIBuJiPetCtrl : UISubCtrlBase
 {
     public CommonPetCtrl petCtrl;
     public Image imgHp, imgExp;
@@ -30,7 +30,7 @@ public partial class UIBuJiPetCtrl : UISubCtrlBase
 }
 
 /// <summary>Heals a member of the team or a pet between battles.</summary>
-public partial class UIBuJiScreen(ScreenParameter? p) : Screen<UIBuJiCtrl, UIBuJiScreenParameter>(UIConst.UIBuJi, p)
+public class UIBuJiScreen(ScreenParameter? p) : Screen<UIBuJiCtrl, UIBuJiScreenParameter>(UIConst.UIBuJi, p)
 {
     private const long TooLittleMagic = 70579;
 
@@ -86,7 +86,7 @@ public partial class UIBuJiScreen(ScreenParameter? p) : Screen<UIBuJiCtrl, UIBuJ
     }
 }
 
-public partial class UIBuJiRoleScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBuJiRoleCtrl, RoleAttr>(control, p)
+public class UIBuJiRoleScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBuJiRoleCtrl, RoleAttr>(control, p)
 {
     protected override void Fill()
     {
@@ -97,7 +97,7 @@ public partial class UIBuJiRoleScreen(UISubCtrlBase control, ScreenParameter? p)
     }
 }
 
-public partial class UIBuJiPetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBuJiPetCtrl, PetInfo>(control, p)
+public class UIBuJiPetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBuJiPetCtrl, PetInfo>(control, p)
 {
     protected override void Fill()
     {

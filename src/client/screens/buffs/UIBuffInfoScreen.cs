@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIBuffInfoCtrl : UICtrlBase
+public class UIBuffInfoCtrl : UICtrlBase
 {
     public UIBuffInfoItemCtrl buff;
     public Node four, more;
@@ -8,14 +8,14 @@ public partial class UIBuffInfoCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-public partial class UIBuffInfoItemCtrl : UISubCtrlBase
+public class UIBuffInfoItemCtrl : UISubCtrlBase
 {
     public UIBuffItemCtrl ItemCtrl;
     public Label _name, info, dataTime;
 }
 
 /// <summary>What each lasting effect does, and for how long: as it was when the window opened.</summary>
-public partial class UIBuffInfoScreen(ScreenParameter? p) : Screen<UIBuffInfoCtrl>(UIConst.UIBuffInfo, p)
+public class UIBuffInfoScreen(ScreenParameter? p) : Screen<UIBuffInfoCtrl>(UIConst.UIBuffInfo, p)
 {
     private const int PlacesWithoutList = 4;
 
@@ -41,7 +41,7 @@ public partial class UIBuffInfoScreen(ScreenParameter? p) : Screen<UIBuffInfoCtr
     }
 }
 
-public partial class UIBuffInfoItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBuffInfoItemCtrl, newRolebuffs>(control, p)
+public class UIBuffInfoItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBuffInfoItemCtrl, newRolebuffs>(control, p)
 {
     private const long Endless = -1;
 

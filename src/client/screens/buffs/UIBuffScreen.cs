@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIBuffCtrl : UICtrlBase
+public class UIBuffCtrl : UICtrlBase
 {
     public UIBuffItemCtrl buff;
     public Node content;
@@ -8,7 +8,7 @@ public partial class UIBuffCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-public partial class UIBuffItemCtrl : UISubCtrlBase
+public class UIBuffItemCtrl : UISubCtrlBase
 {
     public Image icon;
     [Optional] public ButtonBase? btn;
@@ -16,7 +16,7 @@ public partial class UIBuffItemCtrl : UISubCtrlBase
 }
 
 /// <summary>A strip with one picture for each lasting effect on the role shown.</summary>
-public partial class UIBuffScreen(ScreenParameter? p) : Screen<UIBuffCtrl>(UIConst.UIBuff, p)
+public class UIBuffScreen(ScreenParameter? p) : Screen<UIBuffCtrl>(UIConst.UIBuff, p)
 {
     private readonly Scope _icons = new();
 
@@ -47,7 +47,7 @@ public partial class UIBuffScreen(ScreenParameter? p) : Screen<UIBuffCtrl>(UICon
     }
 }
 
-public partial class UIBuffItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIBuffItemCtrl>(control, p)
+public class UIBuffItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIBuffItemCtrl>(control, p)
 {
     public newRolebuffs? buffInfo;
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public abstract partial class RidesCtrl : UISubCtrlBase
+public abstract class RidesCtrl : UISubCtrlBase
 {
     public Label txtHp, txtAtc, txtDef, txtAgi;
     public ToggleBase togAll;
@@ -28,7 +28,7 @@ internal readonly record struct RideBonus(int Life, int Attack, int Defence, int
 public sealed record RideRow(RideDefine Ride, Role Role);
 
 /// <summary>Mounts by kind, and what all those that a role can ride add to it.</summary>
-public abstract partial class RidesPage<C, P>(UISubCtrlBase control, ScreenParameter? p, Type kindCell, Type rideCell) : Page<C, P>(control, p) where C : RidesCtrl where P : ScreenParameter
+public abstract class RidesPage<C, P>(UISubCtrlBase control, ScreenParameter? p, Type kindCell, Type rideCell) : Page<C, P>(control, p) where C : RidesCtrl where P : ScreenParameter
 {
     private Rows<PetDataDefine> _kinds;
     private Rows<RideRow> _rides;
@@ -58,10 +58,10 @@ public abstract partial class RidesPage<C, P>(UISubCtrlBase control, ScreenParam
     private void ShowRides(PetDataDefine kind) => _rides.Show([.. DataManager.Instance.GetRidesByType(kind.ID, m_Ctrl.Own.IsOn, role.roleAttr.rid).Select(ride => new RideRow(ride, role))]);
 }
 
-public abstract partial class RideCellCtrl : UISubCtrlBase { public RawImage raw1, raw2; public Label txtName, txtHp, txtAtc, txtDef, txtAgi; }
+public abstract class RideCellCtrl : UISubCtrlBase { public RawImage raw1, raw2; public Label txtName, txtHp, txtAtc, txtDef, txtAgi; }
 
 /// <summary>A mount by itself and under its rider.</summary>
-public abstract partial class RideCell<C>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, RideRow>(control, p) where C : RideCellCtrl
+public abstract class RideCell<C>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, RideRow>(control, p) where C : RideCellCtrl
 {
     private const float FigureScale = 0.85f;
 

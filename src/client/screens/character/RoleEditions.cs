@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Leads from the character to its wardrobe, and gives points back.</summary>
-public abstract partial class NewRoleEdition : HomeEdition
+public abstract class NewRoleEdition : HomeEdition
 {
     public ButtonBase btn;
     [Optional] public ButtonBase? btnResetAttr;
@@ -30,5 +30,5 @@ public abstract partial class NewRoleEdition : HomeEdition
     }
 }
 
-public partial class UINewRole_qe : NewRoleEdition { public UIImgHuanPi_qe huanPi_Qe; }
-public partial class UINewRole_dlm : NewRoleEdition { public UIImgHuanPi_dlm huanPi_Dlm; }
+public class UINewRole_qe : NewRoleEdition { public UIImgHuanPi_qe huanPi_Qe; }
+public class UINewRole_dlm : NewRoleEdition { public UIImgHuanPi_dlm huanPi_Dlm; }

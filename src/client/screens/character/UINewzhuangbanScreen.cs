@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UINewzhuangbanScreenParameter(Role role) : ScreenParameter { public Role role = role; }
+public class UINewzhuangbanScreenParameter(Role role) : ScreenParameter { public Role role = role; }
 
-public partial class UINewzhuangbanCtrl : UICtrlBase
+public class UINewzhuangbanCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnShou;
     public RawImage raw;
@@ -15,7 +15,7 @@ public partial class UINewzhuangbanCtrl : UICtrlBase
 }
 
 /// <summary>The wardrobe: a role on a stage, and beside it what it can dress in, ride and turn into.</summary>
-public partial class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtrl, UINewzhuangbanScreenParameter>(UIConst.UINewzhuangban, p)
+public class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtrl, UINewzhuangbanScreenParameter>(UIConst.UINewzhuangban, p)
 {
     private const string Key = "wardrobe";
     private const float FigureScale = 2;

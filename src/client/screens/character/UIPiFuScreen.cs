@@ -1,12 +1,12 @@
 namespace Client;
 
-public partial class UIPiFuScreenParameter(int num, Role role) : ScreenParameter
+public class UIPiFuScreenParameter(int num, Role role) : ScreenParameter
 {
     public int num = num;
     public Role role = role;
 }
 
-public partial class UIPiFuCtrl : UISubCtrlBase
+public class UIPiFuCtrl : UISubCtrlBase
 {
     public ReuseLayout reuse;
     public ButtonBase btnZX, btnJC;
@@ -14,7 +14,7 @@ public partial class UIPiFuCtrl : UISubCtrlBase
 }
 
 /// <summary>Skins, auras, titles or wings, and whether the chosen one is worn and gives its bonus.</summary>
-public partial class UIPiFuScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPiFuCtrl, UIPiFuScreenParameter>(control, p)
+public class UIPiFuScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPiFuCtrl, UIPiFuScreenParameter>(control, p)
 {
     private Rows<OutfitRow> _outfits;
     private EUIRoleShowDressMode mode;
@@ -67,7 +67,7 @@ public partial class UIPiFuScreen(UISubCtrlBase control, ScreenParameter? p) : P
     }
 }
 
-public partial class UIPiFuItemCtrl : UISubCtrlBase
+public class UIPiFuItemCtrl : UISubCtrlBase
 {
     public UICommonItemCtrl commonItemCtrl;
     public ButtonBase btn;
@@ -75,7 +75,7 @@ public partial class UIPiFuItemCtrl : UISubCtrlBase
     public Label txtName, txtHas, txtNot, txtTime, txtLines;
 }
 
-public partial class UIPiFuItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPiFuItemCtrl, OutfitRow>(control, p)
+public class UIPiFuItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPiFuItemCtrl, OutfitRow>(control, p)
 {
     private const float IconSize = 68;
 

@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIQiZhengScreenParameter(Role role) : ScreenParameter { public Role role = role; }
+public class UIQiZhengScreenParameter(Role role) : ScreenParameter { public Role role = role; }
 
-public partial class UIQiZhengCtrl : RidesCtrl
+public class UIQiZhengCtrl : RidesCtrl
 {
     public ToggleBase togKe;
     public ReuseLayout reuseLie, reuse;
@@ -13,15 +13,15 @@ public partial class UIQiZhengCtrl : RidesCtrl
 }
 
 /// <summary>The mounts there are, as the wardrobe shows them.</summary>
-public partial class UIQiZhengScreen(UISubCtrlBase control, ScreenParameter? p)
+public class UIQiZhengScreen(UISubCtrlBase control, ScreenParameter? p)
     : RidesPage<UIQiZhengCtrl, UIQiZhengScreenParameter>(control, p, typeof(UIQiZhengLeiBieScreen), typeof(UIQiZhengItemScreen))
 {
     protected override void Choose(RideDefine ride) => EventManager.OnNewSelectShowRide.BroadcastMessage(ride);
 }
 
-public partial class UIQiZhengLeiBieCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgSelect; public Label txtName; }
+public class UIQiZhengLeiBieCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgSelect; public Label txtName; }
 
-public partial class UIQiZhengLeiBieScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIQiZhengLeiBieCtrl, PetDataDefine>(control, p)
+public class UIQiZhengLeiBieScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIQiZhengLeiBieCtrl, PetDataDefine>(control, p)
 {
     protected override void Fill()
     {
@@ -32,9 +32,9 @@ public partial class UIQiZhengLeiBieScreen(UISubCtrlBase control, ScreenParamete
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
 }
 
-public partial class UIQiZhengItemCtrl : RideCellCtrl { public ButtonBase btn; public List<Image> imgSelect = []; }
+public class UIQiZhengItemCtrl : RideCellCtrl { public ButtonBase btn; public List<Image> imgSelect = []; }
 
-public partial class UIQiZhengItemScreen(UISubCtrlBase control, ScreenParameter? p) : RideCell<UIQiZhengItemCtrl>(control, p)
+public class UIQiZhengItemScreen(UISubCtrlBase control, ScreenParameter? p) : RideCell<UIQiZhengItemCtrl>(control, p)
 {
     protected override void Fill()
     {

@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIResetElementScreenParameter(Role role) : ScreenParameter { public Role role = role; }
+public class UIResetElementScreenParameter(Role role) : ScreenParameter { public Role role = role; }
 
-public partial class UIResetElementCtrl : UICtrlBase
+public class UIResetElementCtrl : UICtrlBase
 {
     public ButtonBase btnOk, btnClose;
     public Label txtNum, costNum;
@@ -12,7 +12,7 @@ public partial class UIResetElementCtrl : UICtrlBase
 }
 
 /// <summary>Moves the points of a role's elements from one to another, for money.</summary>
-public partial class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtrl, UIResetElementScreenParameter>(UIConst.UIResetElement, p)
+public class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtrl, UIResetElementScreenParameter>(UIConst.UIResetElement, p)
 {
     private const int Point = 10, Full = 100, PriceSize = 24;
 

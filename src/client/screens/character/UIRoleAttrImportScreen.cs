@@ -2,7 +2,7 @@ namespace Client;
 
 public enum UIRoleAttributeOrPointPlanType { Point, Attribute }
 
-public partial class UIRoleAttrImportScreenParam : ScreenParameter
+public class UIRoleAttrImportScreenParam : ScreenParameter
 {
     public UIRoleAttributeOrPointPlanType type;
     public int index;
@@ -20,7 +20,7 @@ public partial class UIRoleAttrImportScreenParam : ScreenParameter
     }
 }
 
-public partial class UIRoleAttrImportCtrl : UICtrlBase
+public class UIRoleAttrImportCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnUse, btnDel;
     public Label txtContent, txtVitality, txtStrength, txtStamina, txtSpeed;
@@ -30,7 +30,7 @@ public partial class UIRoleAttrImportCtrl : UICtrlBase
 }
 
 /// <summary>A saved plan of points or elements, to be applied or deleted.</summary>
-public partial class UIRoleAttrImportScreen(ScreenParameter? p) : Screen<UIRoleAttrImportCtrl, UIRoleAttrImportScreenParam>(UIConst.UIRoleAttrImport, p)
+public class UIRoleAttrImportScreen(ScreenParameter? p) : Screen<UIRoleAttrImportCtrl, UIRoleAttrImportScreenParam>(UIConst.UIRoleAttrImport, p)
 {
     protected override void Open()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class RoleBarsCtrl : UISubCtrlBase
+public class RoleBarsCtrl : UISubCtrlBase
 {
     public Label txtHp, txtMp;
     public Image imgHp, imgMp;
@@ -20,10 +20,10 @@ public partial class RoleBarsCtrl : UISubCtrlBase
     private static float Share(long value, long most) => most > 0 ? (float)value / most : 0;
 }
 
-public partial class UIRoleBaseInfoCtrl : RoleBarsCtrl { public Label txtDef, txtAtk, txtAgile; }
+public class UIRoleBaseInfoCtrl : RoleBarsCtrl { public Label txtDef, txtAtk, txtAgile; }
 
 /// <summary>A role's values in short.</summary>
-public partial class UIRoleBaseInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleBaseInfoCtrl, ScreenParameter>(control, p)
+public class UIRoleBaseInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleBaseInfoCtrl, ScreenParameter>(control, p)
 {
     private Role role = Singleton<Role>.Instance;
 

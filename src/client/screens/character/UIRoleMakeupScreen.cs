@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIRoleMakeupScreenParam(EUIRoleShowDressMode showMode, Role role, UIRoleResult? uiRoleResult) : ScreenParameter
+public class UIRoleMakeupScreenParam(EUIRoleShowDressMode showMode, Role role, UIRoleResult? uiRoleResult) : ScreenParameter
 {
     public EUIRoleShowDressMode showMode = showMode;
     public Role role = role;
@@ -9,7 +9,7 @@ public partial class UIRoleMakeupScreenParam(EUIRoleShowDressMode showMode, Role
     public UIRoleResult? uiRoleResult = uiRoleResult;
 }
 
-public partial class UIRoleMakeupCtrl : UICtrlBase
+public class UIRoleMakeupCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public ToggleBase togChangeRide, togAura, togTria, togTile;
@@ -23,7 +23,7 @@ public partial class UIRoleMakeupCtrl : UICtrlBase
 }
 
 /// <summary>What a role can dress in: seen on its figure, put on, and used for its bonus.</summary>
-public partial class UIRoleMakeupScreen(ScreenParameter? p) : Screen<UIRoleMakeupCtrl, UIRoleMakeupScreenParam>(UIConst.UIRoleMakeup, p)
+public class UIRoleMakeupScreen(ScreenParameter? p) : Screen<UIRoleMakeupCtrl, UIRoleMakeupScreenParam>(UIConst.UIRoleMakeup, p)
 {
     private const string Key = "makeup";
     private const float FigureScale = 1.7f, Way = 1.6f;
@@ -146,10 +146,10 @@ public partial class UIRoleMakeupScreen(ScreenParameter? p) : Screen<UIRoleMakeu
     }
 }
 
-public partial class UIRoleMakeupAttrCtrl : UISubCtrlBase { public Label txtAttr, txtSkill; public Node parent; public Image imgAttr, imgSkill; }
+public class UIRoleMakeupAttrCtrl : UISubCtrlBase { public Label txtAttr, txtSkill; public Node parent; public Image imgAttr, imgSkill; }
 
 /// <summary>What a thing adds, and the skills that come with a title.</summary>
-public partial class UIRoleMakeupAttrScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleMakeupAttrCtrl, ScreenParameter>(control, p)
+public class UIRoleMakeupAttrScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleMakeupAttrCtrl, ScreenParameter>(control, p)
 {
     private readonly Scope _lines = new();
 

@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UIRoleNewBaseInfoCtrl : RoleBarsCtrl { public ButtonBase btnReset; }
+public class UIRoleNewBaseInfoCtrl : RoleBarsCtrl { public ButtonBase btnReset; }
 
 /// <summary>Life, mana and elements of a role, with the life that points would add.</summary>
-public partial class UIRoleNewBaseInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleNewBaseInfoCtrl, ScreenParameter>(control, p)
+public class UIRoleNewBaseInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleNewBaseInfoCtrl, ScreenParameter>(control, p)
 {
     private readonly PendingPoints _pending = new();
     private Role role = Singleton<Role>.Instance;
@@ -28,7 +28,7 @@ public partial class UIRoleNewBaseInfoScreen(UISubCtrlBase control, ScreenParame
     private void InitBase() => m_Ctrl.Show(role.roleAttr, _pending.Life);
 }
 
-public partial class UIRoleNewBaseShuXingCtrl : UISubCtrlBase
+public class UIRoleNewBaseShuXingCtrl : UISubCtrlBase
 {
     public Label txtDef, txtAtk, txtAgile;
     public Label txtDrunkResist, txtPoisonResist, txtStoneResist, txtSleepResist, txtChaosResist, txtParalysisResist;
@@ -36,7 +36,7 @@ public partial class UIRoleNewBaseShuXingCtrl : UISubCtrlBase
 }
 
 /// <summary>What a role deals and withstands, with what points would add.</summary>
-public partial class UIRoleNewBaseShuXingScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleNewBaseShuXingCtrl, ScreenParameter>(control, p)
+public class UIRoleNewBaseShuXingScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleNewBaseShuXingCtrl, ScreenParameter>(control, p)
 {
     private const long Explanation = 71283;
 

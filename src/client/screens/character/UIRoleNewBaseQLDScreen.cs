@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIRoleNewBaseQLDCtrl : UISubCtrlBase
+public class UIRoleNewBaseQLDCtrl : UISubCtrlBase
 {
     public Label txtRemaining, txtExp;
     public ValueNewAddSub valueVitality, valueStrength, valueStamina, valueSpeed;
@@ -11,7 +11,7 @@ public partial class UIRoleNewBaseQLDCtrl : UISubCtrlBase
 }
 
 /// <summary>Gives a role's free points to its base attributes. The panels beside it show what they would do.</summary>
-public partial class UIRoleNewBaseQLDScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleNewBaseQLDCtrl, ScreenParameter>(control, p)
+public class UIRoleNewBaseQLDScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleNewBaseQLDCtrl, ScreenParameter>(control, p)
 {
     private const int Vitality = 0, Strength = 1, Stamina = 2, Speed = 3, EnoughSpeed = 99;
 

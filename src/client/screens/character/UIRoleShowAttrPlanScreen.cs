@@ -2,7 +2,7 @@ namespace Client;
 
 public enum EUIRoleShowAttrPlanMode { Lock, Add, Used, Del }
 
-public partial class UIRoleShowAttrPlanScreenParam(
+public class UIRoleShowAttrPlanScreenParam(
     UIRoleAttributeOrPointPlanType type, EUIRoleShowAttrPlanMode mode, RoleAttr.pointSaveInfo? pointSaveInfo, int index, Role role) : ScreenParameter
 {
     public UIRoleAttributeOrPointPlanType type = type;
@@ -12,10 +12,10 @@ public partial class UIRoleShowAttrPlanScreenParam(
     public Role role = role;
 }
 
-public partial class UIRoleShowAttrPlanCtrl : UISubCtrlBase { public ButtonBase btn; public Label txtName; public Image imgLock, imgAdd; }
+public class UIRoleShowAttrPlanCtrl : UISubCtrlBase { public ButtonBase btn; public Label txtName; public Image imgLock, imgAdd; }
 
 /// <summary>A place for a plan: to be bought, free, or with a plan in it.</summary>
-public partial class UIRoleShowAttrPlanScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowAttrPlanCtrl, UIRoleShowAttrPlanScreenParam>(control, p)
+public class UIRoleShowAttrPlanScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowAttrPlanCtrl, UIRoleShowAttrPlanScreenParam>(control, p)
 {
     private const int PriceSize = 24;
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIRoleShowBaseCtrl : UISubCtrlBase
+public class UIRoleShowBaseCtrl : UISubCtrlBase
 {
     public UIRoleBaseInfoCtrl roleBaseInfoCtrl;
     public ButtonBase btnReset, btnResetAttr, btnOk, btnCancel, tips;
@@ -11,7 +11,7 @@ public partial class UIRoleShowBaseCtrl : UISubCtrlBase
 }
 
 /// <summary>A role's values on one page, and the points it can still give to them.</summary>
-public partial class UIRoleShowBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowBaseCtrl, ScreenParameter>(control, p)
+public class UIRoleShowBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowBaseCtrl, ScreenParameter>(control, p)
 {
     private const long Explanation = 71283;
 
@@ -74,7 +74,7 @@ public partial class UIRoleShowBaseScreen(UISubCtrlBase control, ScreenParameter
     }
 }
 
-public partial class UIRoleShowNewBaseCtrl : UISubCtrlBase
+public class UIRoleShowNewBaseCtrl : UISubCtrlBase
 {
     public UIRoleNewBaseInfoCtrl roleBaseInfoCtrl;
     public UIRoleNewBaseShuXingCtrl shuXingCtrl;
@@ -82,7 +82,7 @@ public partial class UIRoleShowNewBaseCtrl : UISubCtrlBase
 }
 
 /// <summary>The same in three panels.</summary>
-public partial class UIRoleShowNewBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowNewBaseCtrl, ScreenParameter>(control, p)
+public class UIRoleShowNewBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowNewBaseCtrl, ScreenParameter>(control, p)
 {
     private UIRoleNewBaseInfoScreen _info;
     private UIRoleNewBaseShuXingScreen _values;

@@ -1,10 +1,10 @@
 namespace Client;
 
-public partial class SelectMenuScreenParam(List<string> contents) : ScreenParameter { public List<string> contents = contents; }
-public partial class SelectMenuCtrl : UISubCtrlBase { public ButtonBase btnLeft, btnRight; public Label txtContent; }
+public class SelectMenuScreenParam(List<string> contents) : ScreenParameter { public List<string> contents = contents; }
+public class SelectMenuCtrl : UISubCtrlBase { public ButtonBase btnLeft, btnRight; public Label txtContent; }
 
 /// <summary>One of several words between two arrows.</summary>
-public partial class SelectMenuScreen(UISubCtrlBase control, ScreenParameter? p) : Page<SelectMenuCtrl, SelectMenuScreenParam>(control, p)
+public class SelectMenuScreen(UISubCtrlBase control, ScreenParameter? p) : Page<SelectMenuCtrl, SelectMenuScreenParam>(control, p)
 {
     public readonly Signal<int> onValueChange = new();
     private int index;
@@ -30,7 +30,7 @@ public partial class SelectMenuScreen(UISubCtrlBase control, ScreenParameter? p)
     }
 }
 
-public partial class UIRoleShowChangeCtrl : UISubCtrlBase
+public class UIRoleShowChangeCtrl : UISubCtrlBase
 {
     public Image selectRaw, leftRaw, rightRaw;
     public ToggleBase togDiamond, togMedal, togOnLine;
@@ -40,7 +40,7 @@ public partial class UIRoleShowChangeCtrl : UISubCtrlBase
 }
 
 /// <summary>Turns a role into another character, or gives it another colour, for money.</summary>
-public partial class UIRoleShowChangeScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowChangeCtrl, ScreenParameter>(control, p)
+public class UIRoleShowChangeScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowChangeCtrl, ScreenParameter>(control, p)
 {
     private static readonly long[] s_names = [71106, 71107, 71108, 71109, 71110, 71111, 71112, 71113, 71114, 71115, 71116, 71295], s_colours = [71117, 71118, 71119, 71120];
 

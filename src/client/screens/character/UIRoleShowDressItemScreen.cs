@@ -7,9 +7,9 @@ public sealed record OutfitRow(Outfit Outfit, RoleAttr Role)
     public static string TextOf(long? until) => until switch { null => Text(31143), Wardrobe.Forever => Text(20000000070), _ => Text(31171, TimeUtil.ConvertUnixTimeToString(until.Value)) };
 }
 
-public partial class UIRoleShowDressItemCtrl : UISubCtrlBase { public UICommonItemCtrl commonItemCtrl; public ButtonBase btn; public Image imgSelect, imgUse, imgAdd; }
+public class UIRoleShowDressItemCtrl : UISubCtrlBase { public UICommonItemCtrl commonItemCtrl; public ButtonBase btn; public Image imgSelect, imgUse, imgAdd; }
 
-public partial class UIRoleShowDressItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRoleShowDressItemCtrl, OutfitRow>(control, p)
+public class UIRoleShowDressItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRoleShowDressItemCtrl, OutfitRow>(control, p)
 {
     private const float IconSize = 68;
 

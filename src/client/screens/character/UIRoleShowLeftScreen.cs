@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIRoleShowLeftCtrl : UISubCtrlBase
+public class UIRoleShowLeftCtrl : UISubCtrlBase
 {
     public RawImage rawImage;
     public Label txtName, txtLv, txtExp, txtRide, txtFamily;
@@ -10,7 +10,7 @@ public partial class UIRoleShowLeftCtrl : UISubCtrlBase
 }
 
 /// <summary>The role itself: its figure, its name, its level and its family.</summary>
-public partial class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowLeftCtrl, ScreenParameter>(control, p)
+public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowLeftCtrl, ScreenParameter>(control, p)
 {
     private const string Key = "roleShow";
     private const float FigureScale = 1.1f;

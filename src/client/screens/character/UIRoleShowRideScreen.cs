@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIRoleShowRideCtrl : RidesCtrl
+public class UIRoleShowRideCtrl : RidesCtrl
 {
     public ToggleBase togHas;
     public ReuseLayout itemReuseLayout, itemDetailReuseLayout;
@@ -11,15 +11,15 @@ public partial class UIRoleShowRideCtrl : RidesCtrl
 }
 
 /// <summary>The mounts there are. A click shows the role on one.</summary>
-public partial class UIRoleShowRideScreen(UISubCtrlBase control, ScreenParameter? p)
+public class UIRoleShowRideScreen(UISubCtrlBase control, ScreenParameter? p)
     : RidesPage<UIRoleShowRideCtrl, ScreenParameter>(control, p, typeof(UIRoleShowRideItemScreen), typeof(UIRoleShowRideItemDetailScreen))
 {
     protected override void Choose(RideDefine ride) => EventManager.OnSelectShowRide.BroadcastMessage(ride);
 }
 
-public partial class UIRoleShowRideItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image select, imgIcon; public Label txt; }
+public class UIRoleShowRideItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image select, imgIcon; public Label txt; }
 
-public partial class UIRoleShowRideItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRoleShowRideItemCtrl, PetDataDefine>(control, p)
+public class UIRoleShowRideItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRoleShowRideItemCtrl, PetDataDefine>(control, p)
 {
     protected override void Fill()
     {
@@ -31,9 +31,9 @@ public partial class UIRoleShowRideItemScreen(UISubCtrlBase control, ScreenParam
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
 }
 
-public partial class UIRoleShowRideItemDetailCtrl : RideCellCtrl { public UIGrey grey; public ButtonBase imgBg; public Image select; }
+public class UIRoleShowRideItemDetailCtrl : RideCellCtrl { public UIGrey grey; public ButtonBase imgBg; public Image select; }
 
-public partial class UIRoleShowRideItemDetailScreen(UISubCtrlBase control, ScreenParameter? p) : RideCell<UIRoleShowRideItemDetailCtrl>(control, p)
+public class UIRoleShowRideItemDetailScreen(UISubCtrlBase control, ScreenParameter? p) : RideCell<UIRoleShowRideItemDetailCtrl>(control, p)
 {
     protected override void Fill()
     {

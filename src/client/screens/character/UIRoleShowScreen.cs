@@ -1,9 +1,9 @@
 namespace Client;
 
 public enum ERoleInfoMode { newBase, Base, Skill, Ride, Change }
-public partial class UIRoleShowScreenParam(ERoleInfoMode roleInfoMode) : ScreenParameter { public ERoleInfoMode roleInfoMode = roleInfoMode; }
+public class UIRoleShowScreenParam(ERoleInfoMode roleInfoMode) : ScreenParameter { public ERoleInfoMode roleInfoMode = roleInfoMode; }
 
-public partial class UIRoleShowCtrl : UICtrlBase
+public class UIRoleShowCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public Tab tabBase, tabSkill, tabRide, tabChange;
@@ -17,7 +17,7 @@ public partial class UIRoleShowCtrl : UICtrlBase
 }
 
 /// <summary>A role with its values, skills, mounts and looks. The panel beside it chooses the role.</summary>
-public partial class UIRoleShowScreen(ScreenParameter? p) : Screen<UIRoleShowCtrl, UIRoleShowScreenParam>(UIConst.UINewRole, p)
+public class UIRoleShowScreen(ScreenParameter? p) : Screen<UIRoleShowCtrl, UIRoleShowScreenParam>(UIConst.UINewRole, p)
 {
     private UIRoleShowLeftScreen leftScreen;
     private UIRoleShowBaseScreen? baseScreen;

@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UIRoleShowSkillCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; }
+public class UIRoleShowSkillCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; }
 
 /// <summary>What a role has learnt. Skills that heal work outside battles too.</summary>
-public partial class UIRoleShowSkillScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowSkillCtrl, ScreenParameter>(control, p)
+public class UIRoleShowSkillScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowSkillCtrl, ScreenParameter>(control, p)
 {
     private Rows<SkillInfo> _skills;
     private Role role;
@@ -23,9 +23,9 @@ public partial class UIRoleShowSkillScreen(UISubCtrlBase control, ScreenParamete
     }
 }
 
-public partial class UIRoleShowSkillItemCtrl : UISubCtrlBase { public Image imgIcon; public Label txtName, txtDetail, txtMp; [Optional] public ButtonBase? btn; }
+public class UIRoleShowSkillItemCtrl : UISubCtrlBase { public Image imgIcon; public Label txtName, txtDetail, txtMp; [Optional] public ButtonBase? btn; }
 
-public partial class UIRoleShowSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRoleShowSkillItemCtrl, SkillInfo>(control, p)
+public class UIRoleShowSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRoleShowSkillItemCtrl, SkillInfo>(control, p)
 {
     protected override void Fill()
     {

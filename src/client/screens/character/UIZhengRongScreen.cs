@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIZhengRongScreenParameter(Role role) : ScreenParameter { public Role role = role; }
+public class UIZhengRongScreenParameter(Role role) : ScreenParameter { public Role role = role; }
 
-public partial class UIZhengRongCtrl : UISubCtrlBase
+public class UIZhengRongCtrl : UISubCtrlBase
 {
     public Image imgIcon;
     public ReuseLayout reuse;
@@ -13,7 +13,7 @@ public partial class UIZhengRongCtrl : UISubCtrlBase
 }
 
 /// <summary>Turns the role into another of the twelve characters, in one of four colours.</summary>
-public partial class UIZhengRongScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIZhengRongCtrl, UIZhengRongScreenParameter>(control, p)
+public class UIZhengRongScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIZhengRongCtrl, UIZhengRongScreenParameter>(control, p)
 {
     private const string Key = "wardrobeCharacter";
     private const float FigureScale = 1;
@@ -95,9 +95,9 @@ public partial class UIZhengRongScreen(UISubCtrlBase control, ScreenParameter? p
     }
 }
 
-public partial class UIZhengRongIconCtrl : UISubCtrlBase { public Image imgIcon, imgSelect; public ButtonBase btn; }
+public class UIZhengRongIconCtrl : UISubCtrlBase { public Image imgIcon, imgSelect; public ButtonBase btn; }
 
-public partial class UIZhengRongIconScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIZhengRongIconCtrl, int>(control, p)
+public class UIZhengRongIconScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIZhengRongIconCtrl, int>(control, p)
 {
     protected override void Fill()
     {
@@ -108,10 +108,10 @@ public partial class UIZhengRongIconScreen(UISubCtrlBase control, ScreenParamete
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
 }
 
-public partial class UIZhengRonHuoBiCtrl : UISubCtrlBase { public Image imgIcon, imgSelect; public ButtonBase btn; public Label txtNum; }
+public class UIZhengRonHuoBiCtrl : UISubCtrlBase { public Image imgIcon, imgSelect; public ButtonBase btn; public Label txtNum; }
 
 /// <summary>One way to pay.</summary>
-public partial class UIZhengRonHuoBiScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIZhengRonHuoBiCtrl>(control, p)
+public class UIZhengRonHuoBiScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIZhengRonHuoBiCtrl>(control, p)
 {
     public ECurrecyType type { get; private set; }
     public int pay { get; private set; }

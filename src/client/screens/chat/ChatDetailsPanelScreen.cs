@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class ChatDetailsPanelScreenParameter(ChatMode chatMode) : ScreenParameter { public ChatMode chatMode = chatMode; }
+public class ChatDetailsPanelScreenParameter(ChatMode chatMode) : ScreenParameter { public ChatMode chatMode = chatMode; }
 
-public partial class ChatDetailsPanelCtrl : UICtrlBase
+public class ChatDetailsPanelCtrl : UICtrlBase
 {
     public ButtonBase btnMic, btnEmjoi, btnSend, btnHide;
     public TextField inputField;
@@ -20,7 +20,7 @@ public partial class ChatDetailsPanelCtrl : UICtrlBase
 }
 
 /// <summary>One channel of the chat as bubbles, or all of them line by line.</summary>
-public partial class ChatDetailsPanelScreen(ScreenParameter? p) : Screen<ChatDetailsPanelCtrl, ChatDetailsPanelScreenParameter>(UIConst.ChatDetailsPanel, p)
+public class ChatDetailsPanelScreen(ScreenParameter? p) : Screen<ChatDetailsPanelCtrl, ChatDetailsPanelScreenParameter>(UIConst.ChatDetailsPanel, p)
 {
     private const int Bubbles = 16, Lines = 26;
     private const float LineGap = 6, HideSeconds = 1;

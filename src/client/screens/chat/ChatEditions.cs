@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The line in which other editions let players write: with the quick choice of emoji and a count of what they haven't seen.</summary>
-public abstract partial class ChatEdition : HomeEdition
+public abstract class ChatEdition : HomeEdition
 {
     public UIImgHuanPi_qe huanPi_Qe;
     public TextField inputField;
@@ -44,7 +44,7 @@ public abstract partial class ChatEdition : HomeEdition
 }
 
 /// <summary>Writing from the main screen itself, in a channel of the player's choice.</summary>
-public partial class UIChatPanel_qe : ChatEdition
+public class UIChatPanel_qe : ChatEdition
 {
     public ButtonBase btnLiaoTian, btnJZ, btnDW, btnDT, btnXQ, imgWeidu;
     public Label txtPingDao;
@@ -94,7 +94,7 @@ public partial class UIChatPanel_qe : ChatEdition
 }
 
 /// <summary>The same line in the chat window, for the channel that it shows.</summary>
-public partial class ChatDetailsPanel_qe : ChatEdition
+public class ChatDetailsPanel_qe : ChatEdition
 {
     public ButtonBase btnWeiDu;
 

@@ -4,7 +4,7 @@ namespace Client;
 /// Cells of different heights in a column, one for each of the newest entries. A long list first shows only its end;
 /// the rest, and what comes while the reader is further up, appears once he is at the end.
 /// </summary>
-public partial class ChatLayout : Component
+public class ChatLayout : Component
 {
     private const int MaxCellCount = 200;
     private const float AtBottom = 0.1f, Settling = 0.2f;

@@ -2,7 +2,7 @@ using TipInfo = SprotoType.Other_GetRoleMessageTip.response.roleMessageTipInfo;
 
 namespace Client;
 
-public partial class ChatPanelCtrl : UICtrlBase
+public class ChatPanelCtrl : UICtrlBase
 {
     public ButtonBase btnSound, btnFirend, btnExpression, btnEmail, btnUp, btnSetting, btnMessage, btnNewEmail;
     public Node simpleChatRectTrans;

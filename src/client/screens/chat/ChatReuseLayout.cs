@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The cell of a row that is in view.</summary>
-public partial class ChatCell : Component
+public class ChatCell : Component
 {
     public ChatCellScreen? screenBase { get; set; }
 
@@ -11,7 +11,7 @@ public partial class ChatCell : Component
 }
 
 /// <summary>A row of the list. It has a cell only while it is in view.</summary>
-public partial class ChatCellScreen(ChatCell ctrl, int index)
+public class ChatCellScreen(ChatCell ctrl, int index)
 {
     public int index = index;
     public ChatCell? chatCell = ctrl;
@@ -25,7 +25,7 @@ public partial class ChatCellScreen(ChatCell ctrl, int index)
 }
 
 /// <summary>Rows of different heights, measured one in each frame, with cells only for those in view.</summary>
-public partial class ChatReuseLayout : Component
+public class ChatReuseLayout : Component
 {
     public ChatCell chatCellTemplate;
     public float spacing;

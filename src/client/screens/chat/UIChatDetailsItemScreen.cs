@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>One side of a conversation: who speaks, and the bubble with what is said or sent.</summary>
 [Setting]
-public partial class ChatCtrl
+public class ChatCtrl
 {
     public UICommonHeadCtrl imgHead;
     [Optional] public Label? txtLv;
@@ -13,10 +13,10 @@ public partial class ChatCtrl
     [Optional] public Image? OnShow;
 }
 
-public partial class UIChatDetailsItemCtrl : UISubCtrlBase { public Node leftGo, rightGo; public ChatCtrl leftCtrl, rightCtrl; }
+public class UIChatDetailsItemCtrl : UISubCtrlBase { public Node leftGo, rightGo; public ChatCtrl leftCtrl, rightCtrl; }
 
 /// <summary>A message as a bubble: the player's own on the right, those of others on the left.</summary>
-public partial class UIChatDetailsItemScreen(UISubCtrlBase _ctrl, ScreenParameter? p = null) : Sub<UIChatDetailsItemCtrl>(_ctrl, p)
+public class UIChatDetailsItemScreen(UISubCtrlBase _ctrl, ScreenParameter? p = null) : Sub<UIChatDetailsItemCtrl>(_ctrl, p)
 {
     public const float txtWidth = 310, Around = 55;
 

@@ -1,12 +1,12 @@
 namespace Client;
 
-public partial class UIChatEasyScreenParameter(Node _trans, string _biaozhi) : ScreenParameter
+public class UIChatEasyScreenParameter(Node _trans, string _biaozhi) : ScreenParameter
 {
     public Node trans = _trans;
     public string biaozhi = _biaozhi;
 }
 
-public partial class UIChatEasyCtrl : UICtrlBase
+public class UIChatEasyCtrl : UICtrlBase
 {
     public Node trans;
     public ToggleBase togBiaoQing, togPet, togItem;
@@ -16,7 +16,7 @@ public partial class UIChatEasyCtrl : UICtrlBase
 }
 
 /// <summary>The small choice of emoji, pets and things beside the inputs of some editions.</summary>
-public partial class UIChatEasyScreen(ScreenParameter? p) : Screen<UIChatEasyCtrl, UIChatEasyScreenParameter>(UIConst.UIChatEasy, p)
+public class UIChatEasyScreen(ScreenParameter? p) : Screen<UIChatEasyCtrl, UIChatEasyScreenParameter>(UIConst.UIChatEasy, p)
 {
     protected override void Open()
     {
@@ -47,8 +47,8 @@ public partial class UIChatEasyScreen(ScreenParameter? p) : Screen<UIChatEasyCtr
     });
 }
 
-public partial class UIChatEasyBQCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgIcon; }
-public partial class UIChatEasyBQScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatEasyBQCtrl, string>(control, p)
+public class UIChatEasyBQCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgIcon; }
+public class UIChatEasyBQScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatEasyBQCtrl, string>(control, p)
 {
     protected override void Fill()
     {
@@ -57,8 +57,8 @@ public partial class UIChatEasyBQScreen(UISubCtrlBase control, ScreenParameter? 
     }
 }
 
-public partial class UIChatEasyItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public ButtonBase btn; }
-public partial class UIChatEasyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatEasyItemCtrl, ItemInfo>(control, p)
+public class UIChatEasyItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public ButtonBase btn; }
+public class UIChatEasyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatEasyItemCtrl, ItemInfo>(control, p)
 {
     protected override void Fill()
     {
@@ -67,8 +67,8 @@ public partial class UIChatEasyItemScreen(UISubCtrlBase control, ScreenParameter
     }
 }
 
-public partial class UIChatEasyPetCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgIcon; public Label txt; public UISetProperty setProperty; }
-public partial class UIChatEasyPetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatEasyPetCtrl, PetInfo>(control, p)
+public class UIChatEasyPetCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgIcon; public Label txt; public UISetProperty setProperty; }
+public class UIChatEasyPetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatEasyPetCtrl, PetInfo>(control, p)
 {
     protected override void Fill()
     {

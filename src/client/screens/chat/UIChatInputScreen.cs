@@ -1,12 +1,12 @@
 namespace Client;
 
-public partial class UIChatInputParam(Vector3 _pos, string _biaozhi) : ScreenParameter
+public class UIChatInputParam(Vector3 _pos, string _biaozhi) : ScreenParameter
 {
     public Vector3 pos = _pos;
     public string biaozhi = _biaozhi;
 }
 
-public partial class UIChatInputCtrl : UICtrlBase
+public class UIChatInputCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public ToggleBase togEmoji, togItem, togPet;
@@ -18,7 +18,7 @@ public partial class UIChatInputCtrl : UICtrlBase
 }
 
 /// <summary>An emoji, a thing or a pet for the text that is being written. It stays open, so that several can be picked.</summary>
-public partial class UIChatInputScreen(ScreenParameter? p) : Screen<UIChatInputCtrl, UIChatInputParam>(UIConst.UIChatInput, p)
+public class UIChatInputScreen(ScreenParameter? p) : Screen<UIChatInputCtrl, UIChatInputParam>(UIConst.UIChatInput, p)
 {
     protected override void Loaded() => Life.Atlas("uispr_chatinput");
 
@@ -79,8 +79,8 @@ public static class ChatPicks
     }
 }
 
-public partial class UIChatInputEmojiItem : UISubCtrlBase { public Image imgIcon; public ButtonBase btn; }
-public partial class UIChatInputEmojiScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatInputEmojiItem, string>(control, p)
+public class UIChatInputEmojiItem : UISubCtrlBase { public Image imgIcon; public ButtonBase btn; }
+public class UIChatInputEmojiScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatInputEmojiItem, string>(control, p)
 {
     protected override void Fill()
     {
@@ -89,8 +89,8 @@ public partial class UIChatInputEmojiScreen(UISubCtrlBase control, ScreenParamet
     }
 }
 
-public partial class UIChatInputItemCtrl : UISubCtrlBase { public UICommonItemCtrl commonItemCtrl; public ButtonBase btn; }
-public partial class UIChatInputItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatInputItemCtrl, ItemInfo>(control, p)
+public class UIChatInputItemCtrl : UISubCtrlBase { public UICommonItemCtrl commonItemCtrl; public ButtonBase btn; }
+public class UIChatInputItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatInputItemCtrl, ItemInfo>(control, p)
 {
     protected override void Fill()
     {
@@ -99,8 +99,8 @@ public partial class UIChatInputItemScreen(UISubCtrlBase control, ScreenParamete
     }
 }
 
-public partial class UIChatInputPetCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgIcon, imgEarth, imgFire, imgWind, imgWater; public Label txtName, txtLev; }
-public partial class UIChatInputPetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatInputPetCtrl, PetInfo>(control, p)
+public class UIChatInputPetCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgIcon, imgEarth, imgFire, imgWind, imgWater; public Label txtName, txtLev; }
+public class UIChatInputPetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatInputPetCtrl, PetInfo>(control, p)
 {
     private const float height = 93;
 

@@ -1,10 +1,10 @@
 namespace Client;
 
-public partial class UIChatPanelWeiToItemCtrl : UISubCtrlBase { public Image imgIcon; public Label txtNum; public ButtonBase btn; }
-public partial class UIChatPanelWeiToCtrl : UISubCtrlBase { public UIChatPanelWeiToItemCtrl itemCtrl; public Node trans; }
+public class UIChatPanelWeiToItemCtrl : UISubCtrlBase { public Image imgIcon; public Label txtNum; public ButtonBase btn; }
+public class UIChatPanelWeiToCtrl : UISubCtrlBase { public UIChatPanelWeiToItemCtrl itemCtrl; public Node trans; }
 
 /// <summary>The things that the day's commission asks for, above the chat. They fly in from the window that announces them.</summary>
-public partial class UIChatPanelWeiToScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIChatPanelWeiToCtrl>(control, p)
+public class UIChatPanelWeiToScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIChatPanelWeiToCtrl>(control, p)
 {
     private const int Commissions = 3, AsksForThings = 1;
     private const float Flight = 2, Reveal = 1.8f;

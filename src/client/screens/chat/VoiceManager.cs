@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>What was spoken, by number.</summary>
-public partial class VoiceWarehouse : SingletonTemplate<VoiceWarehouse>
+public class VoiceWarehouse : SingletonTemplate<VoiceWarehouse>
 {
     public readonly Dictionary<string, VoiceInfo> VoicePaths = [];
 
@@ -32,7 +32,7 @@ public enum RecordMode { Normal, Stream }
 /// <summary>
 /// Stands before a service that records speech and turns it into text. The service says when it is ready; without one nothing is recorded.
 /// </summary>
-public partial class VoiceManager : SingletonMono<VoiceManager>
+public class VoiceManager : SingletonMono<VoiceManager>
 {
     private const string NotReady = " 语言初始化失败 ";
 
@@ -133,7 +133,7 @@ public partial class VoiceManager : SingletonMono<VoiceManager>
 }
 
 /// <summary>Records as long as it is held.</summary>
-public partial class VoiceButton : Component, IPointerPress
+public class VoiceButton : Component, IPointerPress
 {
     public void PointerDown(PointerEvent e) => VoiceManager.Instance.StartRecording();
     public void PointerUp(PointerEvent e) => VoiceManager.Instance.StopRecording();

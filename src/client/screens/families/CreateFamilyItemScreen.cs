@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-public partial class CreateFamilyItemCtrl : UISubCtrlBase
+public class CreateFamilyItemCtrl : UISubCtrlBase
 {
     /// <summary>A badge for each of the first ranks, then one with the number.</summary>
     public Node top;
@@ -14,7 +14,7 @@ public partial class CreateFamilyItemCtrl : UISubCtrlBase
 }
 
 /// <summary>A row of a ranked table.</summary>
-public partial class CreateFamilyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<CreateFamilyItemCtrl>(control, p)
+public class CreateFamilyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<CreateFamilyItemCtrl>(control, p)
 {
     public override void OnInit()
     {

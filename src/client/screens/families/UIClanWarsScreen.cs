@@ -1,15 +1,15 @@
 namespace Client;
 
-public partial class UIClanWarsScreenParameter(int stage, long time) : ScreenParameter
+public class UIClanWarsScreenParameter(int stage, long time) : ScreenParameter
 {
     public int stage = stage;
     public long time = time;
 }
 
-public partial class UIClanWarsCtrl : UICtrlBase { public Label txtTitle, txtTime; public ButtonBase btn; public UIImgHuanPi huanPi; }
+public class UIClanWarsCtrl : UICtrlBase { public Label txtTitle, txtTime; public ButtonBase btn; public UIImgHuanPi huanPi; }
 
 /// <summary>How long families still gather or fight, on the map of the fight.</summary>
-public partial class UIClanWarsScreen(ScreenParameter? p) : Screen<UIClanWarsCtrl, UIClanWarsScreenParameter>(UIConst.UIClanWars, p)
+public class UIClanWarsScreen(ScreenParameter? p) : Screen<UIClanWarsCtrl, UIClanWarsScreenParameter>(UIConst.UIClanWars, p)
 {
     private const int Gathering = 2, Fighting = 3;
     private const long Over = 70287;
@@ -52,10 +52,10 @@ public partial class UIClanWarsScreen(ScreenParameter? p) : Screen<UIClanWarsCtr
     }
 }
 
-public partial class UIClanWarsNumCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public class UIClanWarsNumCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
 
 /// <summary>How many fighters each family still has.</summary>
-public partial class UIClanWarsNumScreen(ScreenParameter? p) : Screen<UIClanWarsNumCtrl>(UIConst.UIClanWarsNum, p)
+public class UIClanWarsNumScreen(ScreenParameter? p) : Screen<UIClanWarsNumCtrl>(UIConst.UIClanWarsNum, p)
 {
     protected override void Open()
     {
@@ -67,9 +67,9 @@ public partial class UIClanWarsNumScreen(ScreenParameter? p) : Screen<UIClanWars
     }
 }
 
-public partial class UIClanWarsNumItemCtrl : UISubCtrlBase { public Label txtFamilyName, txtFamilyNum, txtFamilyJoin; }
+public class UIClanWarsNumItemCtrl : UISubCtrlBase { public Label txtFamilyName, txtFamilyNum, txtFamilyJoin; }
 
-public partial class UIClanWarsNumItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIClanWarsNumItemCtrl, FamilyBattleType>(control, p)
+public class UIClanWarsNumItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIClanWarsNumItemCtrl, FamilyBattleType>(control, p)
 {
     protected override void Fill() =>
         (m_Ctrl.txtFamilyName.Text, m_Ctrl.txtFamilyNum.Text, m_Ctrl.txtFamilyJoin.Text) = (StringUtil.TypedName(Row.fmName), $"{Row.pNum}", $"{Row.allNum}");

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UICreateFamilyCtrl : UICtrlBase
+public class UICreateFamilyCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnAdd;
     public RawImage raw;
@@ -13,7 +13,7 @@ public partial class UICreateFamilyCtrl : UICtrlBase
 }
 
 /// <summary>Name, manifesto, side and badge of a new family.</summary>
-public partial class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtrl>(UIConst.UICreateFamily, p)
+public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtrl>(UIConst.UICreateFamily, p)
 {
     private const int Light = 1, Dark = 2, ShortestName = 2, LongestName = 12, LongestTenet = 50;
 

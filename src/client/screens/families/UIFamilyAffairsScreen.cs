@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIFamilyAffairsCtrl : UISubCtrlBase
+public class UIFamilyAffairsCtrl : UISubCtrlBase
 {
     public Label familyName, familyID, patriarchName, population, dataTime, tenetText, exitText;
     public ButtonBase tenet, exit, apply, edit, gift;
@@ -10,7 +10,7 @@ public partial class UIFamilyAffairsCtrl : UISubCtrlBase
 }
 
 /// <summary>The card of the own family, with what one's post allows to do.</summary>
-public partial class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyAffairsCtrl, ScreenParameter>(control, p)
+public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyAffairsCtrl, ScreenParameter>(control, p)
 {
     public bool guildAutoRecive;
 
@@ -65,10 +65,10 @@ public partial class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParamete
     }
 }
 
-public partial class UIFamilyManifestoCtrl : UICtrlBase { public TextField inputField; public ButtonBase btn, btnClose; public Image icon; public Label txtNum; public UIImgHuanPi huanPi; }
+public class UIFamilyManifestoCtrl : UICtrlBase { public TextField inputField; public ButtonBase btn, btnClose; public Image icon; public Label txtNum; public UIImgHuanPi huanPi; }
 
 /// <summary>A new manifesto, and what it costs.</summary>
-public partial class UIFamilyManifestoScreen(ScreenParameter? p) : Screen<UIFamilyManifestoCtrl>(UIConst.UIFamilyManifesto, p)
+public class UIFamilyManifestoScreen(ScreenParameter? p) : Screen<UIFamilyManifestoCtrl>(UIConst.UIFamilyManifesto, p)
 {
     private const int Longest = 50;
 

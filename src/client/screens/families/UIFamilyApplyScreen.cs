@@ -1,12 +1,12 @@
 namespace Client;
 
-public partial class UIFamilyApplyScreenParameter(bool guildAutoRecive, int manorPost) : ScreenParameter
+public class UIFamilyApplyScreenParameter(bool guildAutoRecive, int manorPost) : ScreenParameter
 {
     public bool guildAutoRecive = guildAutoRecive;
     public int manorPost = manorPost;
 }
 
-public partial class UIFamilyApplyCtrl : UICtrlBase
+public class UIFamilyApplyCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public ReuseLayout reuseLayout;
@@ -17,7 +17,7 @@ public partial class UIFamilyApplyCtrl : UICtrlBase
 }
 
 /// <summary>Who would like to join the family.</summary>
-public partial class UIFamilyApplyScreen(ScreenParameter? p) : Screen<UIFamilyApplyCtrl, UIFamilyApplyScreenParameter>(UIConst.UIFamilyApply, p)
+public class UIFamilyApplyScreen(ScreenParameter? p) : Screen<UIFamilyApplyCtrl, UIFamilyApplyScreenParameter>(UIConst.UIFamilyApply, p)
 {
     public enum Decision { Refuse, Accept, RefuseAll, AcceptAll }
 
@@ -70,9 +70,9 @@ public partial class UIFamilyApplyScreen(ScreenParameter? p) : Screen<UIFamilyAp
     }
 }
 
-public partial class UIFamilyApplyItemCtrl : UISubCtrlBase { public CreateFamilyItemCtrl itemCtrl; public ButtonBase refuse, consent; }
+public class UIFamilyApplyItemCtrl : UISubCtrlBase { public CreateFamilyItemCtrl itemCtrl; public ButtonBase refuse, consent; }
 
-public partial class UIFamilyApplyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFamilyApplyItemCtrl, NewGuildApplyListInfo>(control, p)
+public class UIFamilyApplyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFamilyApplyItemCtrl, NewGuildApplyListInfo>(control, p)
 {
     protected override void Fill()
     {

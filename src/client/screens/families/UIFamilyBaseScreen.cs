@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIFamilyBaseCtrl : UISubCtrlBase
+public class UIFamilyBaseCtrl : UISubCtrlBase
 {
     public ReuseLayout reuseLayout;
     public Label onLine;
@@ -11,7 +11,7 @@ public partial class UIFamilyBaseCtrl : UISubCtrlBase
 }
 
 /// <summary>The members of the own family.</summary>
-public partial class UIFamilyBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyBaseCtrl, ScreenParameter>(control, p)
+public class UIFamilyBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyBaseCtrl, ScreenParameter>(control, p)
 {
     private const int PerPage = 10;
 

@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UIFamilyClanWarsCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public ButtonBase btnZhiBo, btnChongBo, btnZhanBao; }
+public class UIFamilyClanWarsCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public ButtonBase btnZhiBo, btnChongBo, btnZhanBao; }
 
 /// <summary>The wars for manors: those to come, and the one that is fought.</summary>
-public partial class UIFamilyClanWarsScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyClanWarsCtrl, ScreenParameter>(control, p)
+public class UIFamilyClanWarsScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyClanWarsCtrl, ScreenParameter>(control, p)
 {
     protected override void Open()
     {
@@ -17,7 +17,7 @@ public partial class UIFamilyClanWarsScreen(UISubCtrlBase control, ScreenParamet
     }
 }
 
-public partial class UIFamilyClanWarsItemCtrl : UISubCtrlBase
+public class UIFamilyClanWarsItemCtrl : UISubCtrlBase
 {
     public CreateFamilyItemCtrl itemCtrl;
     public Image icon;
@@ -27,7 +27,7 @@ public partial class UIFamilyClanWarsItemCtrl : UISubCtrlBase
     [Optional] public Label? txtWkf;
 }
 
-public partial class UIFamilyClanWarsItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFamilyClanWarsItemCtrl, NewGuildWarListInfo>(control, p)
+public class UIFamilyClanWarsItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFamilyClanWarsItemCtrl, NewGuildWarListInfo>(control, p)
 {
     private enum State { Peace = 1, Guard, Join }
 

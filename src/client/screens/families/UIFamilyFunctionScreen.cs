@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIFamilyFunctionScreenParameter(NewGuildMemberInfo info, Node game) : ScreenParameter
+public class UIFamilyFunctionScreenParameter(NewGuildMemberInfo info, Node game) : ScreenParameter
 {
     public NewGuildMemberInfo info = info;
 
@@ -8,7 +8,7 @@ public partial class UIFamilyFunctionScreenParameter(NewGuildMemberInfo info, No
     public Node game = game;
 }
 
-public partial class UIFamilyFunctionCtrl : UICtrlBase
+public class UIFamilyFunctionCtrl : UICtrlBase
 {
     public ButtonBase addFriend, invited, kickedOut, reduce, assignment;
     public Label text;
@@ -17,7 +17,7 @@ public partial class UIFamilyFunctionCtrl : UICtrlBase
 }
 
 /// <summary>What one can do with another member of the family.</summary>
-public partial class UIFamilyFunctionScreen(ScreenParameter? p) : Screen<UIFamilyFunctionCtrl, UIFamilyFunctionScreenParameter>(UIConst.UIFamilyFunction, p)
+public class UIFamilyFunctionScreen(ScreenParameter? p) : Screen<UIFamilyFunctionCtrl, UIFamilyFunctionScreenParameter>(UIConst.UIFamilyFunction, p)
 {
     private enum Change { Expel, Promote, Demote, HandOver }
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIFamilyGiftCtrl : UICtrlBase
+public class UIFamilyGiftCtrl : UICtrlBase
 {
     public FoldReuseLayout foldReuseLayout;
     public Node noClick, clickInfo;
@@ -11,7 +11,7 @@ public partial class UIFamilyGiftCtrl : UICtrlBase
 }
 
 /// <summary>The gifts that the manors of a family have for its members.</summary>
-public partial class UIFamilyGiftScreen(ScreenParameter? p) : Screen<UIFamilyGiftCtrl>(UIConst.UIFamilyGift, p)
+public class UIFamilyGiftScreen(ScreenParameter? p) : Screen<UIFamilyGiftCtrl>(UIConst.UIFamilyGift, p)
 {
     public long manorId, itemId;
 
@@ -47,9 +47,9 @@ public partial class UIFamilyGiftScreen(ScreenParameter? p) : Screen<UIFamilyGif
     }
 }
 
-public partial class UIFamilyGiftItemCtrl : UISubCtrlBase { public ButtonBase btn; public Label _name; public Image img; }
+public class UIFamilyGiftItemCtrl : UISubCtrlBase { public ButtonBase btn; public Label _name; public Image img; }
 
-public partial class UIFamilyGiftItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIFamilyGiftItemCtrl>(control, p)
+public class UIFamilyGiftItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIFamilyGiftItemCtrl>(control, p)
 {
     private const float Turned = 180;
 
@@ -77,9 +77,9 @@ public partial class UIFamilyGiftItemScreen(UISubCtrlBase control, ScreenParamet
     private void ShowArrow() => m_Ctrl.img.Node.LocalAngles = new(0, 0, IsCellFold ? Turned : 0);
 }
 
-public partial class UIFamilyGiftSubItemCtrl : UISubCtrlBase { public ButtonBase btn; public Node select; public UICommonItemCtrl itemCtrl; }
+public class UIFamilyGiftSubItemCtrl : UISubCtrlBase { public ButtonBase btn; public Node select; public UICommonItemCtrl itemCtrl; }
 
-public partial class UIFamilyGiftSubItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIFamilyGiftSubItemCtrl>(control, p)
+public class UIFamilyGiftSubItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIFamilyGiftSubItemCtrl>(control, p)
 {
     public void UpdataItem(manorsetInfo gift, long manor)
     {

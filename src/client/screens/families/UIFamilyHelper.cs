@@ -6,7 +6,7 @@ namespace Client;
 /// The badges of families: 15 x 15 cells, each white or of one of 16 colours. Elsewhere a badge is a text, the numbers of
 /// its colours from the top left row by row, with a comma behind each.
 /// </summary>
-public partial class UIFamilyHelper : SingletonTemplate<UIFamilyHelper>
+public class UIFamilyHelper : SingletonTemplate<UIFamilyHelper>
 {
     public const int White = -1;
 

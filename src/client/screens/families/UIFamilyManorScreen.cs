@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UIFamilyManorCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; }
+public class UIFamilyManorCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; }
 
 /// <summary>Who holds which manor, as a page of the family's home.</summary>
-public partial class UIFamilyManorScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyManorCtrl, ScreenParameter>(control, p)
+public class UIFamilyManorScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyManorCtrl, ScreenParameter>(control, p)
 {
     private Rows<NewGuildManorListInfo> _manors;
     private List<NewGuildManorListInfo> manorList = [];
@@ -21,10 +21,10 @@ public partial class UIFamilyManorScreen(UISubCtrlBase control, ScreenParameter?
     }
 }
 
-public partial class UIFamilyManorPanelCtrl : UICtrlBase { public ReuseLayout reuseLayout; public ButtonBase btn; public UIImgHuanPi huanPi; }
+public class UIFamilyManorPanelCtrl : UICtrlBase { public ReuseLayout reuseLayout; public ButtonBase btn; public UIImgHuanPi huanPi; }
 
 /// <summary>The same for players without a family.</summary>
-public partial class UIFamilyManorPanelScreen(ScreenParameter? p) : Screen<UIFamilyManorPanelCtrl>(UIConst.UIFamilyManorPanel, p)
+public class UIFamilyManorPanelScreen(ScreenParameter? p) : Screen<UIFamilyManorPanelCtrl>(UIConst.UIFamilyManorPanel, p)
 {
     protected override void Open()
     {
@@ -35,7 +35,7 @@ public partial class UIFamilyManorPanelScreen(ScreenParameter? p) : Screen<UIFam
     }
 }
 
-public partial class UIFamilyManorItemCtrl : UISubCtrlBase
+public class UIFamilyManorItemCtrl : UISubCtrlBase
 {
     /// <summary>The leader of the family that holds the manor. The first child carries the button that turns him.</summary>
     public RawImage icon;
@@ -45,7 +45,7 @@ public partial class UIFamilyManorItemCtrl : UISubCtrlBase
     [Optional] public Label? txtWkf;
 }
 
-public partial class UIFamilyManorItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFamilyManorItemCtrl, NewGuildManorListInfo>(control, p)
+public class UIFamilyManorItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFamilyManorItemCtrl, NewGuildManorListInfo>(control, p)
 {
     private const float FigureScale = 0.75f;
     private const int Day = 86400;

@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UIFamilyPKCtrl : UICtrlBase { public ButtonBase btnBaoMing; public Image imgYiBaom; public ButtonBase btnClose; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public class UIFamilyPKCtrl : UICtrlBase { public ButtonBase btnBaoMing; public Image imgYiBaom; public ButtonBase btnClose; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
 
 /// <summary>Where families sign up for the next war.</summary>
-public partial class UIFamilyPKScreen(ScreenParameter? p) : Screen<UIFamilyPKCtrl>(UIConst.UIFamilyPK, p)
+public class UIFamilyPKScreen(ScreenParameter? p) : Screen<UIFamilyPKCtrl>(UIConst.UIFamilyPK, p)
 {
     protected override void Open()
     {
@@ -21,9 +21,9 @@ public partial class UIFamilyPKScreen(ScreenParameter? p) : Screen<UIFamilyPKCtr
     }
 }
 
-public partial class UIFamilyPKItemCtrl : UISubCtrlBase { public Label txtJiaZu, txtZuZhang, txtRengShu, txtShengWang; }
+public class UIFamilyPKItemCtrl : UISubCtrlBase { public Label txtJiaZu, txtZuZhang, txtRengShu, txtShengWang; }
 
-public partial class UIFamilyPKItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFamilyPKItemCtrl, newManorFightInfo>(control, p)
+public class UIFamilyPKItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFamilyPKItemCtrl, newManorFightInfo>(control, p)
 {
     protected override void Fill()
     {

@@ -2,13 +2,13 @@ namespace Client;
 
 public enum UIFamilyPanelType { Affairs, ClanWars, Manor }
 
-public partial class UIFamilyPanelScreenParameter(bool b) : ScreenParameter
+public class UIFamilyPanelScreenParameter(bool b) : ScreenParameter
 {
     /// <summary>Whether somebody waits to be taken in.</summary>
     public bool b = b;
 }
 
-public partial class UIFamilyPanelCtrl : UICtrlBase
+public class UIFamilyPanelCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public List<Tab> tab = [];
@@ -20,7 +20,7 @@ public partial class UIFamilyPanelCtrl : UICtrlBase
 }
 
 /// <summary>The home of a family: its members and affairs, its wars, and the manors.</summary>
-public partial class UIFamilyPanelScreen(ScreenParameter? p) : Screen<UIFamilyPanelCtrl, UIFamilyPanelScreenParameter>(UIConst.UIFamilyPanel, p)
+public class UIFamilyPanelScreen(ScreenParameter? p) : Screen<UIFamilyPanelCtrl, UIFamilyPanelScreenParameter>(UIConst.UIFamilyPanel, p)
 {
     private UIFamilyBaseScreen? baseScreen;
     private UIFamilyAffairsScreen? affairsScreen;

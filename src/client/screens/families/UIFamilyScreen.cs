@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIFamilyScreenParameter(bool noFamily, bool zhuZhan) : ScreenParameter
+public class UIFamilyScreenParameter(bool noFamily, bool zhuZhan) : ScreenParameter
 {
     /// <summary>Whether the player may found a family here, or ask one for a place.</summary>
     public bool noFamily = noFamily;
@@ -9,7 +9,7 @@ public partial class UIFamilyScreenParameter(bool noFamily, bool zhuZhan) : Scre
     public bool zhuZhan = zhuZhan;
 }
 
-public partial class UIFamilyCtrl : UICtrlBase
+public class UIFamilyCtrl : UICtrlBase
 {
     public ButtonBase btnClose, butcreate, butadd, butleft, butright;
     public ReuseLayout reuseLayout;
@@ -22,7 +22,7 @@ public partial class UIFamilyCtrl : UICtrlBase
 }
 
 /// <summary>All families, six to a page.</summary>
-public partial class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyScreenParameter>(UIConst.UIFamily, p)
+public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyScreenParameter>(UIConst.UIFamily, p)
 {
     private const int PerPage = 6;
 

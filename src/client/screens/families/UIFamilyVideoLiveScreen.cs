@@ -3,10 +3,10 @@ using SideInfo = SprotoType.Other_GetManorFightGuildInfoList.response.guildInfo;
 
 namespace Client;
 
-public partial class UIFamilyVideoLiveCtrl : UISubCtrlBase { public Label txtName, txtTime; public ReuseLayout topLayout, reuseLayout; }
+public class UIFamilyVideoLiveCtrl : UISubCtrlBase { public Label txtName, txtTime; public ReuseLayout topLayout, reuseLayout; }
 
 /// <summary>The war that is fought: the families with what is left of them, and the battles one can watch.</summary>
-public partial class UIFamilyVideoLiveScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyVideoLiveCtrl, ScreenParameter>(control, p)
+public class UIFamilyVideoLiveScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyVideoLiveCtrl, ScreenParameter>(control, p)
 {
     private Rows<SideInfo> _sides;
     private Rows<DuelInfo> _duels;
@@ -40,9 +40,9 @@ public partial class UIFamilyVideoLiveScreen(UISubCtrlBase control, ScreenParame
     }
 }
 
-public partial class UIFamilyVideoLiveTopCtrl : UISubCtrlBase { public List<Label> txts = []; }
+public class UIFamilyVideoLiveTopCtrl : UISubCtrlBase { public List<Label> txts = []; }
 
-public partial class UIFamilyVideoLiveTopScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFamilyVideoLiveTopCtrl, SideInfo>(control, p)
+public class UIFamilyVideoLiveTopScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFamilyVideoLiveTopCtrl, SideInfo>(control, p)
 {
     protected override void Fill()
     {
@@ -51,10 +51,10 @@ public partial class UIFamilyVideoLiveTopScreen(UISubCtrlBase control, ScreenPar
     }
 }
 
-public abstract partial class DuelCtrl : UISubCtrlBase { public RawImage leftRaw, rightRaw; public Label leftName, rightName, leftFamily, rightFamily; public ButtonBase btn; }
+public abstract class DuelCtrl : UISubCtrlBase { public RawImage leftRaw, rightRaw; public Label leftName, rightName, leftFamily, rightFamily; public ButtonBase btn; }
 
 /// <summary>A battle of two people, each for a family.</summary>
-public abstract partial class DuelCell<C, T>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, T>(control, p) where C : DuelCtrl
+public abstract class DuelCell<C, T>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, T>(control, p) where C : DuelCtrl
 {
     private const float FigureScale = 0.75f;
 
@@ -87,9 +87,9 @@ public abstract partial class DuelCell<C, T>(UISubCtrlBase control, ScreenParame
     }
 }
 
-public partial class UIFamilyVideoLiveItemCtrl : DuelCtrl;
+public class UIFamilyVideoLiveItemCtrl : DuelCtrl;
 
-public partial class UIFamilyVideoLiveItemScreen(UISubCtrlBase control, ScreenParameter? p) : DuelCell<UIFamilyVideoLiveItemCtrl, DuelInfo>(control, p)
+public class UIFamilyVideoLiveItemScreen(UISubCtrlBase control, ScreenParameter? p) : DuelCell<UIFamilyVideoLiveItemCtrl, DuelInfo>(control, p)
 {
     protected override void Fill()
     {

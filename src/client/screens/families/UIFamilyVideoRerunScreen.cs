@@ -3,7 +3,7 @@ using VideoInfo = SprotoType.Other_GetManorFightVideos.response.videosInfo;
 
 namespace Client;
 
-public partial class UIFamilyVideoRerunCtrl : UISubCtrlBase
+public class UIFamilyVideoRerunCtrl : UISubCtrlBase
 {
     /// <summary>One for each manor, in the order of their numbers.</summary>
     public List<ToggleBase> togs = [];
@@ -16,7 +16,7 @@ public partial class UIFamilyVideoRerunCtrl : UISubCtrlBase
 }
 
 /// <summary>Recorded battles of a manor's wars, by days.</summary>
-public partial class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyVideoRerunCtrl, ScreenParameter>(control, p)
+public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyVideoRerunCtrl, ScreenParameter>(control, p)
 {
     private const int PerPage = 4;
     private const string Sign = "familyVedio";
@@ -147,9 +147,9 @@ public partial class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParam
     private void WritePage() => m_Ctrl.txtPage.Text = $"{page}/{MaxPage}";
 }
 
-public partial class UIFamilyVideoRerunItemCtrl : DuelCtrl { public Label txtTime, txtRound, txtLeftNum, txtRightNum, txtBtn; }
+public class UIFamilyVideoRerunItemCtrl : DuelCtrl { public Label txtTime, txtRound, txtLeftNum, txtRightNum, txtBtn; }
 
-public partial class UIFamilyVideoRerunItemScreen(UISubCtrlBase control, ScreenParameter? p) : DuelCell<UIFamilyVideoRerunItemCtrl, VideoInfo>(control, p)
+public class UIFamilyVideoRerunItemScreen(UISubCtrlBase control, ScreenParameter? p) : DuelCell<UIFamilyVideoRerunItemCtrl, VideoInfo>(control, p)
 {
     private UIFamilyVideoRerunScreen? List => m_Ctrl.parentScreen?.GetSubScreen<UIFamilyVideoRerunScreen>();
 

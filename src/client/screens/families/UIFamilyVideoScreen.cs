@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIFamilyVideoScreenParameter(int num) : ScreenParameter { public int num = num; }
+public class UIFamilyVideoScreenParameter(int num) : ScreenParameter { public int num = num; }
 
-public partial class UIFamilyVideoCtrl : UICtrlBase
+public class UIFamilyVideoCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public ToggleBase togLive, togRerun;
@@ -17,7 +17,7 @@ public partial class UIFamilyVideoCtrl : UICtrlBase
 }
 
 /// <summary>Wars of families to watch: the one that is fought, and recorded battles.</summary>
-public partial class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVideoCtrl, UIFamilyVideoScreenParameter>(UIConst.UIFamilyVideo, p)
+public class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVideoCtrl, UIFamilyVideoScreenParameter>(UIConst.UIFamilyVideo, p)
 {
     public const int Live = 1, Replays = 2;
     private const string NoFight = "暫無族戰";

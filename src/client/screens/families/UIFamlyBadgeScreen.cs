@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIFamlyBadgeScreenParameter(bool create, Action<string>? action) : ScreenParameter
+public class UIFamlyBadgeScreenParameter(bool create, Action<string>? action) : ScreenParameter
 {
     /// <summary>For a family still to be founded: the badge goes to the action and costs nothing.</summary>
     public bool create = create;
@@ -8,7 +8,7 @@ public partial class UIFamlyBadgeScreenParameter(bool create, Action<string>? ac
     public Action<string>? action = action;
 }
 
-public partial class UIFamlyBadgeCtrl : UICtrlBase
+public class UIFamlyBadgeCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnCreate, btnRandom, btnClear;
     public ToggleBase togSelectColor, togClearColor;
@@ -21,7 +21,7 @@ public partial class UIFamlyBadgeCtrl : UICtrlBase
 }
 
 /// <summary>Where a badge is painted: 16 colours, an eraser, and a grid of cells.</summary>
-public partial class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, UIFamlyBadgeScreenParameter>(UIConst.UIFamlyBadge, p)
+public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, UIFamlyBadgeScreenParameter>(UIConst.UIFamlyBadge, p)
 {
     private UIFamlyBadgeEditorScreen badgeEditorScreen;
 
@@ -90,9 +90,9 @@ public partial class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadg
         new UIConfirmMsgBoxScreenParam(question, result => { if (result == EResult.Yes) yes(); }, null, EBoxStyle.Yes, isCanClose: true), isAsycLoad: true);
 }
 
-public partial class UIFamlyBadgeItemCtrl : UISubCtrlBase { public Image imgColor; public Node imgSelect; public ButtonBase btn; }
+public class UIFamlyBadgeItemCtrl : UISubCtrlBase { public Image imgColor; public Node imgSelect; public ButtonBase btn; }
 
-public partial class UIFamlyBadgeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFamlyBadgeItemCtrl, string>(control, p)
+public class UIFamlyBadgeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFamlyBadgeItemCtrl, string>(control, p)
 {
     protected override void Fill()
     {
@@ -103,7 +103,7 @@ public partial class UIFamlyBadgeItemScreen(UISubCtrlBase control, ScreenParamet
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.Active = chosen;
 }
 
-public partial class UIFamlyBadgeEditorCtrl : UISubCtrlBase
+public class UIFamlyBadgeEditorCtrl : UISubCtrlBase
 {
     /// <summary>The template of a cell.</summary>
     public ButtonBase colorBtn;
@@ -114,7 +114,7 @@ public partial class UIFamlyBadgeEditorCtrl : UISubCtrlBase
 }
 
 /// <summary>The grid, and beside it the badge as others will see it.</summary>
-public partial class UIFamlyBadgeEditorScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamlyBadgeEditorCtrl, ScreenParameter>(control, p)
+public class UIFamlyBadgeEditorScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamlyBadgeEditorCtrl, ScreenParameter>(control, p)
 {
     private static readonly Color _white = new(1, 1, 1);
 

@@ -2,10 +2,10 @@ using Blocked = SprotoType.NewEmail_GetNewBlackList.response.friendInfo;
 
 namespace Client;
 
-public partial class UIGoodFriendBlacklistCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public Node noInfo; public UIImgHuanPi huanPi; }
+public class UIGoodFriendBlacklistCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public Node noInfo; public UIImgHuanPi huanPi; }
 
 /// <summary>Those whom the player doesn't want to hear from.</summary>
-public partial class UIGoodFriendBlacklistScreen(ScreenParameter? p) : Screen<UIGoodFriendBlacklistCtrl>(UIConst.UIGoodFriendBlackList, p)
+public class UIGoodFriendBlacklistScreen(ScreenParameter? p) : Screen<UIGoodFriendBlacklistCtrl>(UIConst.UIGoodFriendBlackList, p)
 {
     protected override void Loaded() => Life.Atlas("uispr_goodfriendblacklist");
 
@@ -23,8 +23,8 @@ public partial class UIGoodFriendBlacklistScreen(ScreenParameter? p) : Screen<UI
     }
 }
 
-public partial class UIBlacklistItemCtrl : UISubCtrlBase { public UICommonHeadCtrl headCtrl; public Label txtName; public ButtonBase btnRemove; }
-public partial class UIBlacklistItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBlacklistItemCtrl, Blocked>(control, p)
+public class UIBlacklistItemCtrl : UISubCtrlBase { public UICommonHeadCtrl headCtrl; public Label txtName; public ButtonBase btnRemove; }
+public class UIBlacklistItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBlacklistItemCtrl, Blocked>(control, p)
 {
     private const int Unblock = 2;
 

@@ -2,10 +2,10 @@ using RoleFriend = SprotoType.Friend_GetFriendList.response.friendInfo;
 
 namespace Client;
 
-public partial class UIGoodFriendCtrl : UICtrlBase { public ButtonBase btnClose, btnBlacklist; public Node goNoInfo, noFriend; public UIGoodFriendChatCtrl chatCtrl; public ReuseLayout reuseLayout; }
+public class UIGoodFriendCtrl : UICtrlBase { public ButtonBase btnClose, btnBlacklist; public Node goNoInfo, noFriend; public UIGoodFriendChatCtrl chatCtrl; public ReuseLayout reuseLayout; }
 
 /// <summary>The role's friends, and beside them what is said with the one that has been chosen.</summary>
-public partial class UIGoodFriendScreen(ScreenParameter? p) : Screen<UIGoodFriendCtrl>(UIConst.UIGoodFriend, p)
+public class UIGoodFriendScreen(ScreenParameter? p) : Screen<UIGoodFriendCtrl>(UIConst.UIGoodFriend, p)
 {
     protected override void Open()
     {
@@ -31,8 +31,8 @@ public partial class UIGoodFriendScreen(ScreenParameter? p) : Screen<UIGoodFrien
     }
 }
 
-public partial class UIGoodFriendItemCtrl : UISubCtrlBase { public UICommonHeadCtrl headCtrl; public ButtonBase btn; public Image select; public Label txtName, txtLev; public Node goOffLine, goOnLine; }
-public partial class UIGoodFriendItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIGoodFriendItemCtrl, RoleFriend>(control, p)
+public class UIGoodFriendItemCtrl : UISubCtrlBase { public UICommonHeadCtrl headCtrl; public ButtonBase btn; public Image select; public Label txtName, txtLev; public Node goOffLine, goOnLine; }
+public class UIGoodFriendItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIGoodFriendItemCtrl, RoleFriend>(control, p)
 {
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
 
@@ -46,10 +46,10 @@ public partial class UIGoodFriendItemScreen(UISubCtrlBase control, ScreenParamet
     }
 }
 
-public partial class UIGoodFriendChatCtrl : UISubCtrlBase { public Label txtName; public TextField input; public ButtonBase btnSend, btnMic, btnEmj; public ChatLayout reuseLayout; public Node emjPos; }
+public class UIGoodFriendChatCtrl : UISubCtrlBase { public Label txtName; public TextField input; public ButtonBase btnSend, btnMic, btnEmj; public ChatLayout reuseLayout; public Node emjPos; }
 
 /// <summary>Private words with a friend.</summary>
-public partial class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIGoodFriendChatCtrl>(control, p)
+public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIGoodFriendChatCtrl>(control, p)
 {
     private List<ChatMsgInfo> msgInfos = [];
     private RoleFriend? targetRoleAttr;

@@ -6,9 +6,9 @@ namespace Client;
 public enum MessageTogType { family = 1, PVP, friend, exchange, team }
 
 /// <summary>Which roles have notices of which kinds. The window keeps the opener's own list up to date.</summary>
-public partial class UIMessageScreenParameter(Dictionary<long, TipInfo> roleMessageTips) : ScreenParameter { public Dictionary<long, TipInfo> roleMessageTips = roleMessageTips; }
+public class UIMessageScreenParameter(Dictionary<long, TipInfo> roleMessageTips) : ScreenParameter { public Dictionary<long, TipInfo> roleMessageTips = roleMessageTips; }
 
-public partial class UIMessageCtrl : UICtrlBase
+public class UIMessageCtrl : UICtrlBase
 {
     /// <summary>In the order of the kinds.</summary>
     public List<ToggleBase> toggles = [];
@@ -20,7 +20,7 @@ public partial class UIMessageCtrl : UICtrlBase
 }
 
 /// <summary>What other players want of the account's roles, to be accepted or declined.</summary>
-public partial class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessageScreenParameter>(UIConst.UIMessage, p)
+public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessageScreenParameter>(UIConst.UIMessage, p)
 {
     /// <summary>The numbers that the server has for the kinds.</summary>
     private static readonly int[] s_kinds = [1, 2, 4, 5, 3];
@@ -170,10 +170,10 @@ public partial class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl,
 
 public sealed record NoticeRow(NoticeInfo Info, MessageTogType Kind, long Role);
 
-public partial class UIMessageItemCtrl : UISubCtrlBase { public Label timeData, countdown, info; public UICommonHeadCtrl headCtrl; public ButtonBase btnAgree, btnDisagree; }
+public class UIMessageItemCtrl : UISubCtrlBase { public Label timeData, countdown, info; public UICommonHeadCtrl headCtrl; public ButtonBase btnAgree, btnDisagree; }
 
 /// <summary>Somebody's wish, with the time that is left to answer it.</summary>
-public partial class UIMessageItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMessageItemCtrl, NoticeRow>(control, p)
+public class UIMessageItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMessageItemCtrl, NoticeRow>(control, p)
 {
     private const int Leads = 3;
 

@@ -152,11 +152,11 @@ public abstract class PickablePetScreen<C>(UISubCtrlBase control, ScreenParamete
     public override void Mark(bool chosen) => m_Ctrl.imgGou.SetActiveEx(chosen);
 }
 
-public partial class UIShouJiBiChuTiJiaoScreenParameter(long petId, PetDataDefine petDataDefine) : ScreenParameter { public long petId = petId; public PetDataDefine petDataDefine = petDataDefine; }
-public partial class UIShouJiBiChuTiJiaoCtrl : CollectionPickerCtrl;
+public class UIShouJiBiChuTiJiaoScreenParameter(long petId, PetDataDefine petDataDefine) : ScreenParameter { public long petId = petId; public PetDataDefine petDataDefine = petDataDefine; }
+public class UIShouJiBiChuTiJiaoCtrl : CollectionPickerCtrl;
 
 /// <summary>Which pet of a kind to give to the collection. It must be worth enough.</summary>
-public partial class UIShouJiBiChuTiJiaoScreen(ScreenParameter? p) : CollectionPicker<UIShouJiBiChuTiJiaoCtrl, UIShouJiBiChuTiJiaoScreenParameter>(UIConst.UIShouJiBiChuTiJiao, p)
+public class UIShouJiBiChuTiJiaoScreen(ScreenParameter? p) : CollectionPicker<UIShouJiBiChuTiJiaoCtrl, UIShouJiBiChuTiJiaoScreenParameter>(UIConst.UIShouJiBiChuTiJiao, p)
 {
     protected override string Key => "BiChuPet";
     protected override Type BagCell => typeof(UIShouJiBiChuTiJiaoBagItemScreen);
@@ -176,16 +176,16 @@ public partial class UIShouJiBiChuTiJiaoScreen(ScreenParameter? p) : CollectionP
     }
 }
 
-public partial class UIShouJiBiChuTiJiaoBagItemCtrl : PickablePetCtrl;
-public partial class UIShouJiBiChuTiJiaoBagItemScreen(UISubCtrlBase control, ScreenParameter? p) : PickablePetScreen<UIShouJiBiChuTiJiaoBagItemCtrl>(control, p);
-public partial class UIShouJiBiChuTiJiaoCKuItemCtrl : PickablePetCtrl;
-public partial class UIShouJiBiChuTiJiaoCKuItemScreen(UISubCtrlBase control, ScreenParameter? p) : PickablePetScreen<UIShouJiBiChuTiJiaoCKuItemCtrl>(control, p);
+public class UIShouJiBiChuTiJiaoBagItemCtrl : PickablePetCtrl;
+public class UIShouJiBiChuTiJiaoBagItemScreen(UISubCtrlBase control, ScreenParameter? p) : PickablePetScreen<UIShouJiBiChuTiJiaoBagItemCtrl>(control, p);
+public class UIShouJiBiChuTiJiaoCKuItemCtrl : PickablePetCtrl;
+public class UIShouJiBiChuTiJiaoCKuItemScreen(UISubCtrlBase control, ScreenParameter? p) : PickablePetScreen<UIShouJiBiChuTiJiaoCKuItemCtrl>(control, p);
 
-public partial class UIShouJiMyTiJiaoScreenParameter(long index) : ScreenParameter { public long index = index; }
-public partial class UIShouJiMyTiJiaoCtrl : CollectionPickerCtrl { public Label txtLevel; }
+public class UIShouJiMyTiJiaoScreenParameter(long index) : ScreenParameter { public long index = index; }
+public class UIShouJiMyTiJiaoCtrl : CollectionPickerCtrl { public Label txtLevel; }
 
 /// <summary>Which pet to photograph for a place of the album. The role keeps it.</summary>
-public partial class UIShouJiMyTiJiaoScreen(ScreenParameter? p) : CollectionPicker<UIShouJiMyTiJiaoCtrl, UIShouJiMyTiJiaoScreenParameter>(UIConst.UIShouJiMyTiJiao, p)
+public class UIShouJiMyTiJiaoScreen(ScreenParameter? p) : CollectionPicker<UIShouJiMyTiJiaoCtrl, UIShouJiMyTiJiaoScreenParameter>(UIConst.UIShouJiMyTiJiao, p)
 {
     protected override string Key => "ZhaoXiangPet";
     protected override Type BagCell => typeof(UIShouJiMyTiJiaoBagItemScreen);
@@ -201,7 +201,7 @@ public partial class UIShouJiMyTiJiaoScreen(ScreenParameter? p) : CollectionPick
     }
 }
 
-public partial class UIShouJiMyTiJiaoBagItemCtrl : PickablePetCtrl;
-public partial class UIShouJiMyTiJiaoBagItemScreen(UISubCtrlBase control, ScreenParameter? p) : PickablePetScreen<UIShouJiMyTiJiaoBagItemCtrl>(control, p);
-public partial class UIShouJiMyTiJiaoBiChuItemCtrl : PickablePetCtrl;
-public partial class UIShouJiMyTiJiaoBiChuItemScreen(UISubCtrlBase control, ScreenParameter? p) : PickablePetScreen<UIShouJiMyTiJiaoBiChuItemCtrl>(control, p);
+public class UIShouJiMyTiJiaoBagItemCtrl : PickablePetCtrl;
+public class UIShouJiMyTiJiaoBagItemScreen(UISubCtrlBase control, ScreenParameter? p) : PickablePetScreen<UIShouJiMyTiJiaoBagItemCtrl>(control, p);
+public class UIShouJiMyTiJiaoBiChuItemCtrl : PickablePetCtrl;
+public class UIShouJiMyTiJiaoBiChuItemScreen(UISubCtrlBase control, ScreenParameter? p) : PickablePetScreen<UIShouJiMyTiJiaoBiChuItemCtrl>(control, p);

@@ -112,10 +112,10 @@ public abstract class ReheatItemScreen<C>(UISubCtrlBase control, ScreenParameter
     }
 }
 
-public partial class UIPetNewHuiLuScreenParameter(PetInfo pet, int petIndex, Role role) : ReheatParameter(pet, petIndex, role);
-public partial class UIPetNewHuiLuCtrl : ReheatCtrl;
+public class UIPetNewHuiLuScreenParameter(PetInfo pet, int petIndex, Role role) : ReheatParameter(pet, petIndex, role);
+public class UIPetNewHuiLuCtrl : ReheatCtrl;
 
-public partial class UIPetNewHuiLuScreen(ScreenParameter? p) : ReheatScreen<UIPetNewHuiLuCtrl, UIPetNewHuiLuScreenParameter>(UIConst.UIPetNewHuiLu, p)
+public class UIPetNewHuiLuScreen(ScreenParameter? p) : ReheatScreen<UIPetNewHuiLuCtrl, UIPetNewHuiLuScreenParameter>(UIConst.UIPetNewHuiLu, p)
 {
     protected override Type CellClass => typeof(UIPetNewHuiLuItemScreen);
 
@@ -124,13 +124,13 @@ public partial class UIPetNewHuiLuScreen(ScreenParameter? p) : ReheatScreen<UIPe
         : Common.m_Configs.GetConfig().reHeatingItem.ElementAtOrDefault((int)shown.pet.petStar - 1) is { } price ? (price.itemId, price.itemNum) : null;
 }
 
-public partial class UIPetNewHuiLuItemCtrl : ReheatItemCtrl;
-public partial class UIPetNewHuiLuItemScreen(UISubCtrlBase control, ScreenParameter? p) : ReheatItemScreen<UIPetNewHuiLuItemCtrl>(control, p);
+public class UIPetNewHuiLuItemCtrl : ReheatItemCtrl;
+public class UIPetNewHuiLuItemScreen(UISubCtrlBase control, ScreenParameter? p) : ReheatItemScreen<UIPetNewHuiLuItemCtrl>(control, p);
 
-public partial class UIPetMeltedScreenParameter(PetInfo pet, int petIndex, Role role) : ReheatParameter(pet, petIndex, role);
-public partial class UIPetMeltedCtrl : ReheatCtrl;
+public class UIPetMeltedScreenParameter(PetInfo pet, int petIndex, Role role) : ReheatParameter(pet, petIndex, role);
+public class UIPetMeltedCtrl : ReheatCtrl;
 
-public partial class UIPetMeltedScreen(ScreenParameter? p) : ReheatScreen<UIPetMeltedCtrl, UIPetMeltedScreenParameter>(UIConst.UIPetMelted, p)
+public class UIPetMeltedScreen(ScreenParameter? p) : ReheatScreen<UIPetMeltedCtrl, UIPetMeltedScreenParameter>(UIConst.UIPetMelted, p)
 {
     protected override Type CellClass => typeof(UIPetMeltedItemScreen);
     protected override bool IsDressed(PetInfo pet) => pet.usePetSkin != 0;
@@ -141,14 +141,14 @@ public partial class UIPetMeltedScreen(ScreenParameter? p) : ReheatScreen<UIPetM
     public bool CheckFullArgPet() => m_Param?.pet is { } pet && Singleton<PetLogic>.Instance.GetGrowthCaps(pet) is { } caps && pet.vitArg + pet.atkArg + pet.defArg + pet.dexArg == caps.Sum();
 }
 
-public partial class UIPetMeltedItemCtrl : ReheatItemCtrl
+public class UIPetMeltedItemCtrl : ReheatItemCtrl
 {
     public List<Node> txts = [];
     public List<Label> symbols2 = [], symbols3 = [];
     [Optional] public Label? txtZon;
 }
 
-public partial class UIPetMeltedItemScreen(UISubCtrlBase control, ScreenParameter? p) : ReheatItemScreen<UIPetMeltedItemCtrl>(control, p)
+public class UIPetMeltedItemScreen(UISubCtrlBase control, ScreenParameter? p) : ReheatItemScreen<UIPetMeltedItemCtrl>(control, p)
 {
     protected override void Fill()
     {

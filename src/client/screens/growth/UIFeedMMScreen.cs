@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIFeedMMScreenParameter(PetInfo petInfo) : ScreenParameter { public PetInfo petInfo = petInfo; }
+public class UIFeedMMScreenParameter(PetInfo petInfo) : ScreenParameter { public PetInfo petInfo = petInfo; }
 
-public partial class UIFeedMMCtrl : UICtrlBase
+public class UIFeedMMCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnExchange;
     public RawImage raw;
@@ -13,7 +13,7 @@ public partial class UIFeedMMCtrl : UICtrlBase
 }
 
 /// <summary>A pet that eats spirit stones: what it has grown to, and the stones that there are for it.</summary>
-public partial class UIFeedMMScreen(ScreenParameter? p) : Screen<UIFeedMMCtrl, UIFeedMMScreenParameter>(UIConst.UIFeedMM, p)
+public class UIFeedMMScreen(ScreenParameter? p) : Screen<UIFeedMMCtrl, UIFeedMMScreenParameter>(UIConst.UIFeedMM, p)
 {
     private const float FigureScale = 0.7f;
 
@@ -34,9 +34,9 @@ public partial class UIFeedMMScreen(ScreenParameter? p) : Screen<UIFeedMMCtrl, U
     }
 }
 
-public partial class UIFeedMMDownCtrl : UISubCtrlBase { public List<Label> txtPros = [], txtGrades = []; public Label txtPoint, txtAll; }
+public class UIFeedMMDownCtrl : UISubCtrlBase { public List<Label> txtPros = [], txtGrades = []; public Label txtPoint, txtAll; }
 
-public partial class UIFeedMMDownScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIFeedMMDownCtrl>(control, p)
+public class UIFeedMMDownScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIFeedMMDownCtrl>(control, p)
 {
     public void Updata(PetInfo pet)
     {
@@ -52,9 +52,9 @@ public partial class UIFeedMMDownScreen(UISubCtrlBase control, ScreenParameter? 
     }
 }
 
-public partial class UIFeedMMLeftCtrl : UISubCtrlBase { public List<UIFeedMMLeftItemCtrl> leftItemCtrls = []; }
+public class UIFeedMMLeftCtrl : UISubCtrlBase { public List<UIFeedMMLeftItemCtrl> leftItemCtrls = []; }
 
-public partial class UIFeedMMLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFeedMMLeftCtrl, UIFeedMMScreenParameter>(control, p)
+public class UIFeedMMLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFeedMMLeftCtrl, UIFeedMMScreenParameter>(control, p)
 {
     protected override void Open()
     {
@@ -73,9 +73,9 @@ public partial class UIFeedMMLeftScreen(UISubCtrlBase control, ScreenParameter? 
     }
 }
 
-public partial class UIFeedMMLeftItemCtrl : UISubCtrlBase { public UICommonItemCtrl ItemCtrl; public ButtonBase btn; public Label txtBtn; }
+public class UIFeedMMLeftItemCtrl : UISubCtrlBase { public UICommonItemCtrl ItemCtrl; public ButtonBase btn; public Label txtBtn; }
 
-public partial class UIFeedMMLeftItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIFeedMMLeftItemCtrl>(control, p)
+public class UIFeedMMLeftItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIFeedMMLeftItemCtrl>(control, p)
 {
     public void Updata(int id, PetInfo pet, int type)
     {

@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIHuiLuLeftItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image imgKuang, imgAdd, imgGou; public Label txtNum; }
+public class UIHuiLuLeftItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image imgKuang, imgAdd, imgGou; public Label txtNum; }
 
-public partial class UIHuiLuLeftItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIHuiLuLeftItemCtrl>(control, p)
+public class UIHuiLuLeftItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIHuiLuLeftItemCtrl>(control, p)
 {
     public override void OnInit()
     {
@@ -19,10 +19,10 @@ public partial class UIHuiLuLeftItemScreen(UISubCtrlBase control, ScreenParamete
     }
 }
 
-public partial class UIHuiLuLeftPetCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Image imgKuang, imgAdd, imgGou; public Label txtNum, txtPf; public ButtonBase btn; }
+public class UIHuiLuLeftPetCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Image imgKuang, imgAdd, imgGou; public Label txtNum, txtPf; public ButtonBase btn; }
 
 /// <summary>A place for a pet that is given up.</summary>
-public partial class UIHuiLuLeftPetScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIHuiLuLeftPetCtrl>(control, p)
+public class UIHuiLuLeftPetScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIHuiLuLeftPetCtrl>(control, p)
 {
     private static readonly Color s_short = new(1, 0, 0), s_met = new(0.23529412f, 1, 0);
 
@@ -69,9 +69,9 @@ public partial class UIHuiLuLeftPetScreen(UISubCtrlBase control, ScreenParameter
     }
 }
 
-public partial class UIHuiLuLeftHuoBiCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txtNum; }
+public class UIHuiLuLeftHuoBiCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txtNum; }
 
-public partial class UIHuiLuLeftHuoBiScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIHuiLuLeftHuoBiCtrl>(control, p)
+public class UIHuiLuLeftHuoBiScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIHuiLuLeftHuoBiCtrl>(control, p)
 {
     public void Updata(int kind, int num, Role role)
     {

@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIHuiLuLeftScreenParameter(PetInfo pet, Role role) : ScreenParameter { public PetInfo Pet = pet; public Role role = role; }
+public class UIHuiLuLeftScreenParameter(PetInfo pet, Role role) : ScreenParameter { public PetInfo Pet = pet; public Role role = role; }
 
-public partial class UIHuiLuLeftCtrl : UISubCtrlBase
+public class UIHuiLuLeftCtrl : UISubCtrlBase
 {
     public Label txtName, txtPro1, txtPro2, txtHulu, txtZhuanS, txtDji, txtHp, txtAtc, txtDef, txtAgi, txtNum;
     public Image imgPro1, imgPro2, imgGuan, imgKai;
@@ -16,7 +16,7 @@ public partial class UIHuiLuLeftCtrl : UISubCtrlBase
 }
 
 /// <summary>The pet that is heated again, and what that costs.</summary>
-public partial class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIHuiLuLeftCtrl, UIHuiLuLeftScreenParameter>(control, p)
+public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIHuiLuLeftCtrl, UIHuiLuLeftScreenParameter>(control, p)
 {
     private const int NoPrice = 999999, EffectSeconds = 2;
 

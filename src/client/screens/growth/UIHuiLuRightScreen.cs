@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIHuiLuRightScreenParameter(PetInfo pet, Role role) : ScreenParameter { public PetInfo Pet = pet; public Role role = role; }
+public class UIHuiLuRightScreenParameter(PetInfo pet, Role role) : ScreenParameter { public PetInfo Pet = pet; public Role role = role; }
 
-public partial class UIHuiLuRightCtrl : UISubCtrlBase
+public class UIHuiLuRightCtrl : UISubCtrlBase
 {
     public List<Label> txtNames = [];
     public Node obj1, obj2, trans1, trans2;
@@ -11,7 +11,7 @@ public partial class UIHuiLuRightCtrl : UISubCtrlBase
 }
 
 /// <summary>The auras that a pet can get; after a re-heating its results, of which one may be kept.</summary>
-public partial class UIHuiLuRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIHuiLuRightCtrl, UIHuiLuRightScreenParameter>(control, p)
+public class UIHuiLuRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIHuiLuRightCtrl, UIHuiLuRightScreenParameter>(control, p)
 {
     private const int LineHeight = 22;
 
@@ -82,9 +82,9 @@ public partial class UIHuiLuRightScreen(UISubCtrlBase control, ScreenParameter? 
 public sealed record HuiLuResult(PetInfo Pet, PetInitReHeatInfo Found, int Index);
 public sealed record HuiLuAura(PetInfo Pet, long aruaId);
 
-public partial class UIHuiLuRightItemCtrl : UISubCtrlBase { public RawImage raw; public Node imgNo; public Label txtHp, txtAtc, txtDef, txtAgi; public ButtonBase btn; }
+public class UIHuiLuRightItemCtrl : UISubCtrlBase { public RawImage raw; public Node imgNo; public Label txtHp, txtAtc, txtDef, txtAgi; public ButtonBase btn; }
 
-public partial class UIHuiLuRightItem(UISubCtrlBase control, ScreenParameter? p) : Cell<UIHuiLuRightItemCtrl, HuiLuResult>(control, p)
+public class UIHuiLuRightItem(UISubCtrlBase control, ScreenParameter? p) : Cell<UIHuiLuRightItemCtrl, HuiLuResult>(control, p)
 {
     protected override void Fill()
     {
@@ -98,9 +98,9 @@ public partial class UIHuiLuRightItem(UISubCtrlBase control, ScreenParameter? p)
     }
 }
 
-public partial class UIHuiLuRightTuJianCtrl : UISubCtrlBase { public RawImage raw; public ButtonBase btn; }
+public class UIHuiLuRightTuJianCtrl : UISubCtrlBase { public RawImage raw; public ButtonBase btn; }
 
-public partial class UIHuiLuRightTuJianScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIHuiLuRightTuJianCtrl, HuiLuAura>(control, p)
+public class UIHuiLuRightTuJianScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIHuiLuRightTuJianCtrl, HuiLuAura>(control, p)
 {
     protected override void Fill()
     {

@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIHuiLuScreenParameter(PetInfo pet, Role role) : ScreenParameter { public PetInfo Pet = pet; public Role role = role; }
+public class UIHuiLuScreenParameter(PetInfo pet, Role role) : ScreenParameter { public PetInfo Pet = pet; public Role role = role; }
 
-public partial class UIHuiLuCtrl : UICtrlBase
+public class UIHuiLuCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btn;
     public ToggleBase tog1, tog2, tog3;
@@ -12,7 +12,7 @@ public partial class UIHuiLuCtrl : UICtrlBase
 }
 
 /// <summary>Heats a pet again once, five or ten times: the first values and the aura are thrown anew, and one result may be kept.</summary>
-public partial class UIHuiLuScreen(ScreenParameter? p) : Screen<UIHuiLuCtrl, UIHuiLuScreenParameter>(UIConst.UIHuiLu, p)
+public class UIHuiLuScreen(ScreenParameter? p) : Screen<UIHuiLuCtrl, UIHuiLuScreenParameter>(UIConst.UIHuiLu, p)
 {
     /// <summary>Half the height that is seen, with room for an aura.</summary>
     internal const float FigureScale = 0.85f;

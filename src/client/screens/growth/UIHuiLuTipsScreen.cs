@@ -1,18 +1,18 @@
 namespace Client;
 
-public partial class UIHuiLuTipsCtrl : UICtrlBase { public UIImgHuanPi huanPi; }
+public class UIHuiLuTipsCtrl : UICtrlBase { public UIImgHuanPi huanPi; }
 
 /// <summary>The rules of re-heating.</summary>
-public partial class UIHuiLuTipsScreen(ScreenParameter? p) : Screen<UIHuiLuTipsCtrl>(UIConst.UIHuiLuTips, p)
+public class UIHuiLuTipsScreen(ScreenParameter? p) : Screen<UIHuiLuTipsCtrl>(UIConst.UIHuiLuTips, p)
 {
     protected override void Open() { }
 }
 
-public partial class UIPetGuanHuanInfoScreenParameter(long aruaId, PetInfo pet) : ScreenParameter { public long aruaId = aruaId; public PetInfo Pet = pet; }
-public partial class UIPetGuanHuanInfoCtrl : UICtrlBase { public Label txtInfo; public RawImage raw; public UIImgHuanPi huanPi; }
+public class UIPetGuanHuanInfoScreenParameter(long aruaId, PetInfo pet) : ScreenParameter { public long aruaId = aruaId; public PetInfo Pet = pet; }
+public class UIPetGuanHuanInfoCtrl : UICtrlBase { public Label txtInfo; public RawImage raw; public UIImgHuanPi huanPi; }
 
 /// <summary>A pet with one of the auras that it can get.</summary>
-public partial class UIPetGuanHuanInfoScreen(ScreenParameter? p) : Screen<UIPetGuanHuanInfoCtrl, UIPetGuanHuanInfoScreenParameter>(UIConst.UIPetGuanHuanInfo, p)
+public class UIPetGuanHuanInfoScreen(ScreenParameter? p) : Screen<UIPetGuanHuanInfoCtrl, UIPetGuanHuanInfoScreenParameter>(UIConst.UIPetGuanHuanInfo, p)
 {
     protected override void Open()
     {

@@ -2,10 +2,10 @@ using Recycled = SprotoType.NewPet_GetPetRecycleInfo.response.PetRecycleInfo;
 
 namespace Client;
 
-public partial class UIHuiShouPetCtrl : UICtrlBase { public ReuseLayout reuse; public ButtonBase btnClose, btnLeft, btnRight, btn; public Label txtPage; public Node empty; public UIImgHuanPi huanPi; }
+public class UIHuiShouPetCtrl : UICtrlBase { public ReuseLayout reuse; public ButtonBase btnClose, btnLeft, btnRight, btn; public Label txtPage; public Node empty; public UIImgHuanPi huanPi; }
 
 /// <summary>The pets that the role in front has set free, at the man who takes them in. One can be taken back.</summary>
-public partial class UIHuiShouPetScreen(ScreenParameter? p) : Screen<UIHuiShouPetCtrl>(UIConst.UIHuiShouPet, p)
+public class UIHuiShouPetScreen(ScreenParameter? p) : Screen<UIHuiShouPetCtrl>(UIConst.UIHuiShouPet, p)
 {
     private const int PerPage = 15;
 
@@ -62,5 +62,5 @@ public partial class UIHuiShouPetScreen(ScreenParameter? p) : Screen<UIHuiShouPe
     }
 }
 
-public partial class UIHuiShouPetItemCtrl : UIPetHuiShouItemCtrl;
-public partial class UIHuiShouPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : UIPetHuiShouItemScreen(control, p);
+public class UIHuiShouPetItemCtrl : UIPetHuiShouItemCtrl;
+public class UIHuiShouPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : UIPetHuiShouItemScreen(control, p);

@@ -1,15 +1,15 @@
 namespace Client;
 
-public partial class UINourishScreenParameter(int itemId, PetInfo petInfo, int type) : ScreenParameter
+public class UINourishScreenParameter(int itemId, PetInfo petInfo, int type) : ScreenParameter
 {
     public int itemId = itemId, type = type;
     public PetInfo petInfo = petInfo;
 }
 
-public partial class UINourishCtrl : UICtrlBase { public ButtonBase btnClose, btnNourish; public Label txtName; public List<Label> txtPro = []; public ReuseLayout reuseLayout; public Node none; public UIImgHuanPi huanPi; }
+public class UINourishCtrl : UICtrlBase { public ButtonBase btnClose, btnNourish; public Label txtName; public List<Label> txtPro = []; public ReuseLayout reuseLayout; public Node none; public UIImgHuanPi huanPi; }
 
 /// <summary>Feeds stones of one kind to a pet, up to what it can take.</summary>
-public partial class UINourishScreen(ScreenParameter? p) : Screen<UINourishCtrl, UINourishScreenParameter>(UIConst.UINourish, p)
+public class UINourishScreen(ScreenParameter? p) : Screen<UINourishCtrl, UINourishScreenParameter>(UIConst.UINourish, p)
 {
     private readonly List<ItemInfo> _ticked = [];                          // in the order in which they were ticked
     private Rows<NourishStone> _stones;
@@ -75,9 +75,9 @@ public partial class UINourishScreen(ScreenParameter? p) : Screen<UINourishCtrl,
 /// <summary>A stone in the list, and those that are ticked.</summary>
 public sealed record NourishStone(ItemInfo Item, List<ItemInfo> Ticked, Action<ItemInfo> Tick);
 
-public partial class UINourishItemCtrl : UISubCtrlBase { public Image icon, select, gou; public List<Label> pro = []; public ButtonBase btn; }
+public class UINourishItemCtrl : UISubCtrlBase { public Image icon, select, gou; public List<Label> pro = []; public ButtonBase btn; }
 
-public partial class UINourishItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINourishItemCtrl, NourishStone>(control, p)
+public class UINourishItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINourishItemCtrl, NourishStone>(control, p)
 {
     protected override void Fill()
     {

@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIPetRiseScreenParameter(PetInfo pet, int petIndex, Role role) : ScreenParameter { public PetInfo pet = pet; public int petIndex = petIndex; public Role role = role; }
+public class UIPetRiseScreenParameter(PetInfo pet, int petIndex, Role role) : ScreenParameter { public PetInfo pet = pet; public int petIndex = petIndex; public Role role = role; }
 
-public partial class UIPetRiseCtrl : UICtrlBase
+public class UIPetRiseCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnOk, tips;
     public UIPetBaseInfoCtrl petBaseInfoCtrl;
@@ -14,7 +14,7 @@ public partial class UIPetRiseCtrl : UICtrlBase
 }
 
 /// <summary>Raises a pet by a star, for things, money and what it has learned as a star.</summary>
-public partial class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRiseScreenParameter>(UIConst.UIPetRise, p)
+public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRiseScreenParameter>(UIConst.UIPetRise, p)
 {
     private const int MostStars = 5, Help = 33725;
     private const float BarWidth = 222, BarHeight = 21;
@@ -125,9 +125,9 @@ public partial class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl,
     }
 }
 
-public partial class UIPetRiseItemCtrl : UISubCtrlBase { public UICommonItemCtrl UICommonItem; public Label red, green; }
+public class UIPetRiseItemCtrl : UISubCtrlBase { public UICommonItemCtrl UICommonItem; public Label red, green; }
 
-public partial class UIPetRiseItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetRiseItemCtrl>(control, p)
+public class UIPetRiseItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetRiseItemCtrl>(control, p)
 {
     public void Update(int itemId, int currencyType, bool isMet, string text)
     {

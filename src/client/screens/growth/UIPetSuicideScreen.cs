@@ -1,10 +1,10 @@
 namespace Client;
 
-public partial class UIPetSuicideScreenParameter : ScreenParameter { public PetInfo? petInfo; public int index; public long rid; }
-public partial class UIPetSuicideCtrl : UICtrlBase { public ToggleBase toggle1, toggle2; public Image image1, image2; public ButtonBase btnClose, btnOk; public UIPetSuicideItemCtrl helperCtrl; }
+public class UIPetSuicideScreenParameter : ScreenParameter { public PetInfo? petInfo; public int index; public long rid; }
+public class UIPetSuicideCtrl : UICtrlBase { public ToggleBase toggle1, toggle2; public Image image1, image2; public ButtonBase btnClose, btnOk; public UIPetSuicideItemCtrl helperCtrl; }
 
 /// <summary>Lets a pet begin anew at once, for the first time or for the second. Another pet, which is shown, gives itself up for it.</summary>
-public partial class UIPetSuicideScreen(ScreenParameter? p) : Screen<UIPetSuicideCtrl, UIPetSuicideScreenParameter>(UIConst.UIPetSuicide, p)
+public class UIPetSuicideScreen(ScreenParameter? p) : Screen<UIPetSuicideCtrl, UIPetSuicideScreenParameter>(UIConst.UIPetSuicide, p)
 {
     private int _step;
 
@@ -51,9 +51,9 @@ public partial class UIPetSuicideScreen(ScreenParameter? p) : Screen<UIPetSuicid
     }
 }
 
-public partial class UIPetSuicideItemCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public List<Image> images = []; }
+public class UIPetSuicideItemCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public List<Image> images = []; }
 
-public partial class UIPetSuicideItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetSuicideItemCtrl>(control, p)
+public class UIPetSuicideItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetSuicideItemCtrl>(control, p)
 {
     public void Updata(PetInfo? pet)
     {

@@ -1,10 +1,10 @@
 namespace Client;
 
-public partial class UIPetSynthesisParameter(int m_makeScId, Role role) : ScreenParameter { public int m_makeScId = m_makeScId; public Role role = role; }
-public partial class UIPetSynthesisCtrl : UICtrlBase { public ButtonBase btnClose, btnSynthesis; public ReuseLayout reuseLayout; public UICommonItemCtrl itemCtrl; public UIImgHuanPi huanPi; }
+public class UIPetSynthesisParameter(int m_makeScId, Role role) : ScreenParameter { public int m_makeScId = m_makeScId; public Role role = role; }
+public class UIPetSynthesisCtrl : UICtrlBase { public ButtonBase btnClose, btnSynthesis; public ReuseLayout reuseLayout; public UICommonItemCtrl itemCtrl; public UIImgHuanPi huanPi; }
 
 /// <summary>Makes something out of things, money and pets, by one recipe of the handbook.</summary>
-public partial class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtrl, UIPetSynthesisParameter>(UIConst.UIPetSynthesis, p)
+public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtrl, UIPetSynthesisParameter>(UIConst.UIPetSynthesis, p)
 {
     private const int Met = 1, TooMany = 2;
 
@@ -41,10 +41,10 @@ public partial class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynt
     }
 }
 
-public partial class UIPetSynthesisItemCtrl : UISubCtrlBase { public UICommonItemCtrl commonItemCtrl; public CommonPetCtrl CommonPetCtrl; [Optional] public Label? symbolNum, symbolName; }
+public class UIPetSynthesisItemCtrl : UISubCtrlBase { public UICommonItemCtrl commonItemCtrl; public CommonPetCtrl CommonPetCtrl; [Optional] public Label? symbolNum, symbolName; }
 
 /// <summary>One thing, pet or sum that a recipe asks for, and how much of it there is.</summary>
-public partial class UIPetSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetSynthesisItemCtrl>(control, p)
+public class UIPetSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetSynthesisItemCtrl>(control, p)
 {
     private static PetLogic Pets => Singleton<PetLogic>.Instance;
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIPetXianJiCtrl : UICtrlBase
+public class UIPetXianJiCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnLeft, btnRight, btnXianJi, manual, manual1;
     public ReuseLayout leftReuseLayout, bagLayout, reuseLayout;
@@ -11,7 +11,7 @@ public partial class UIPetXianJiCtrl : UICtrlBase
 }
 
 /// <summary>Offers up to three pets, carried or stored, for a thing.</summary>
-public partial class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIConst.UIPetXianJi, p)
+public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIConst.UIPetXianJi, p)
 {
     private const int BagPlaces = 5, DepotPlaces = 20, DepotPages = 5;
     private const long Help = 80048;

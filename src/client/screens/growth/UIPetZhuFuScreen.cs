@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIPetZhuFuScreenParameter(PetInfo pet, Role role) : ScreenParameter { public PetInfo pet = pet; public Role role = role; }
+public class UIPetZhuFuScreenParameter(PetInfo pet, Role role) : ScreenParameter { public PetInfo pet = pet; public Role role = role; }
 
-public partial class UIPetZhuFuCtrl : UICtrlBase
+public class UIPetZhuFuCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public Label txtHp, txtAtc, txtDef, txtAig;
@@ -11,7 +11,7 @@ public partial class UIPetZhuFuCtrl : UICtrlBase
 }
 
 /// <summary>The blessings of a pet, one of each element, and what they add to it.</summary>
-public partial class UIPetZhuFuScreen(ScreenParameter? p) : Screen<UIPetZhuFuCtrl, UIPetZhuFuScreenParameter>(UIConst.UIPetZhuFu, p)
+public class UIPetZhuFuScreen(ScreenParameter? p) : Screen<UIPetZhuFuCtrl, UIPetZhuFuScreenParameter>(UIConst.UIPetZhuFu, p)
 {
     protected override void Open()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIRongHeCtrl : UICtrlBase
+public class UIRongHeCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btn;
     public List<UIRongHeItemCtrl> heItemCtrls = [];
@@ -12,7 +12,7 @@ public partial class UIRongHeCtrl : UICtrlBase
 }
 
 /// <summary>Fuses two pets into an egg; a third one may help.</summary>
-public partial class UIRongHeScreen(ScreenParameter? p) : Screen<UIRongHeCtrl>(UIConst.UIRongHe, p)
+public class UIRongHeScreen(ScreenParameter? p) : Screen<UIRongHeCtrl>(UIConst.UIRongHe, p)
 {
     private const int Main = 0, Second = 1, Extra = 2, None = -1;
 
@@ -67,7 +67,7 @@ public partial class UIRongHeScreen(ScreenParameter? p) : Screen<UIRongHeCtrl>(U
     }
 }
 
-public partial class UIRongHeItemCtrl : UISubCtrlBase
+public class UIRongHeItemCtrl : UISubCtrlBase
 {
     public Image img, imgIcon, imgAdd;
     public Label txtName, txtLevel, txtHp, txtAtc, txtDef, txtAgi;
@@ -75,7 +75,7 @@ public partial class UIRongHeItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public partial class UIRongHeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIRongHeItemCtrl>(control, p)
+public class UIRongHeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIRongHeItemCtrl>(control, p)
 {
     private const int NotFusible = 100;
 

@@ -2,16 +2,16 @@ namespace Client;
 
 public enum SelectPetItemType { Pet, Item }
 
-public partial class UISelectPetScreenParameter(int itemIndex, Role role) : ScreenParameter
+public class UISelectPetScreenParameter(int itemIndex, Role role) : ScreenParameter
 {
     public int itemIndex = itemIndex;
     public Role role = role;
 }
 
-public partial class UISelectPetCtrl : UICtrlBase { public ButtonBase btnClose, btnGet; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public class UISelectPetCtrl : UICtrlBase { public ButtonBase btnClose, btnGet; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
 
 /// <summary>A thing of the bag that turns into one of several pets and things.</summary>
-public partial class UISelectPetScreen(ScreenParameter? p) : Screen<UISelectPetCtrl, UISelectPetScreenParameter>(UIConst.UISelectPet, p)
+public class UISelectPetScreen(ScreenParameter? p) : Screen<UISelectPetCtrl, UISelectPetScreenParameter>(UIConst.UISelectPet, p)
 {
     private const int Take = 13;
 
@@ -52,9 +52,9 @@ public sealed record Offer(int Place, SelectPetItemType Kind, long Id, long Numb
     }
 }
 
-public partial class UISelectPetItemCtrl : UISubCtrlBase { public Image icon, level; public Node select; public Label _name, textNum; public ButtonBase btn; }
+public class UISelectPetItemCtrl : UISubCtrlBase { public Image icon, level; public Node select; public Label _name, textNum; public ButtonBase btn; }
 
-public partial class UISelectPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectPetItemCtrl, Offer>(control, p)
+public class UISelectPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectPetItemCtrl, Offer>(control, p)
 {
     protected override void Fill()
     {

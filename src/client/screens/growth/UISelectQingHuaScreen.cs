@@ -1,15 +1,15 @@
 namespace Client;
 
-public partial class UISelectQingHuaScreenParameter(int itemIndex, Role role) : ScreenParameter
+public class UISelectQingHuaScreenParameter(int itemIndex, Role role) : ScreenParameter
 {
     public int itemIndex = itemIndex;
     public Role role = role;
 }
 
-public partial class UISelectQingHuaCtrl : UICtrlBase { public ButtonBase btnClose, btn; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public class UISelectQingHuaCtrl : UICtrlBase { public ButtonBase btnClose, btn; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
 
 /// <summary>A thing of the bag that strengthens one of several kinds of equipment.</summary>
-public partial class UISelectQingHuaScreen(ScreenParameter? p) : Screen<UISelectQingHuaCtrl, UISelectQingHuaScreenParameter>(UIConst.UISelectQiangHua, p)
+public class UISelectQingHuaScreen(ScreenParameter? p) : Screen<UISelectQingHuaCtrl, UISelectQingHuaScreenParameter>(UIConst.UISelectQiangHua, p)
 {
     protected override void Open()
     {
@@ -29,9 +29,9 @@ public partial class UISelectQingHuaScreen(ScreenParameter? p) : Screen<UISelect
 /// <summary>What gets the bonus. Places count from 1.</summary>
 public sealed record Enhancement(int Place, long Item, string Bonus);
 
-public partial class UISelectQingHuaItemCtrl : UISubCtrlBase { public Image imgSelect, icon; public Label txtName, txtAdd; public ButtonBase btn; }
+public class UISelectQingHuaItemCtrl : UISubCtrlBase { public Image imgSelect, icon; public Label txtName, txtAdd; public ButtonBase btn; }
 
-public partial class UISelectQingHuaItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectQingHuaItemCtrl, Enhancement>(control, p)
+public class UISelectQingHuaItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectQingHuaItemCtrl, Enhancement>(control, p)
 {
     protected override void Fill()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIShouJiMyCtrl : UISubCtrlBase
+public class UIShouJiMyCtrl : UISubCtrlBase
 {
     public ReuseLayout reuseLayout;
     public Image imgIcon, select;
@@ -11,7 +11,7 @@ public partial class UIShouJiMyCtrl : UISubCtrlBase
 }
 
 /// <summary>The role's album: sixteen places for photos of pets, which can be exchanged.</summary>
-public partial class UIShouJiMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIShouJiMyCtrl, ScreenParameter>(control, p)
+public class UIShouJiMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIShouJiMyCtrl, ScreenParameter>(control, p)
 {
     private const int Places = 16, None = -1;
 
@@ -98,9 +98,9 @@ public partial class UIShouJiMyScreen(UISubCtrlBase control, ScreenParameter? p)
 
 public sealed record AlbumPlace(int Number, photoPetInfo? Photo);
 
-public partial class UIShouJiMyItemCtrl : CollectedPetCtrl { public Image select; public Node imgAdd, values; public CommonPetCtrl petCtrl; public ButtonBase btn; }
+public class UIShouJiMyItemCtrl : CollectedPetCtrl { public Image select; public Node imgAdd, values; public CommonPetCtrl petCtrl; public ButtonBase btn; }
 
-public partial class UIShouJiMyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIShouJiMyItemCtrl, AlbumPlace>(control, p)
+public class UIShouJiMyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIShouJiMyItemCtrl, AlbumPlace>(control, p)
 {
     protected override void Fill()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIShouJiPetCtrl : UISubCtrlBase
+public class UIShouJiPetCtrl : UISubCtrlBase
 {
     public ReuseLayout reuseLayout;
     public CommonDropDown dropDown;
@@ -10,7 +10,7 @@ public partial class UIShouJiPetCtrl : UISubCtrlBase
 }
 
 /// <summary>All pets of the collection, or only those that were given, with a photo of each for the album.</summary>
-public partial class UIShouJiPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIShouJiPetCtrl, ScreenParameter>(control, p)
+public class UIShouJiPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIShouJiPetCtrl, ScreenParameter>(control, p)
 {
     private const int PerPage = 16;
     private const string Sign = "PetBiChu";
@@ -96,9 +96,9 @@ public partial class UIShouJiPetScreen(UISubCtrlBase control, ScreenParameter? p
 /// <summary>A pet that can be collected, the one that was given if there is one, and whether its photo hangs in the album.</summary>
 public sealed record CollectablePet(int Place, long PetId, smallPetInfo? Given, bool IsInAlbum);
 
-public partial class UIShouJiPetItemCtrl : CollectedPetCtrl { public ButtonBase btnFangru; public Node imgYiFangRu, missing; }
+public class UIShouJiPetItemCtrl : CollectedPetCtrl { public ButtonBase btnFangru; public Node imgYiFangRu, missing; }
 
-public partial class UIShouJiPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIShouJiPetItemCtrl, CollectablePet>(control, p)
+public class UIShouJiPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIShouJiPetItemCtrl, CollectablePet>(control, p)
 {
     private static readonly Color s_missing = new(0.25f, 0.25f, 0.25f, 0.01f), s_given = new(1, 1, 1);
 

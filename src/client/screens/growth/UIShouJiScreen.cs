@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIShouJiCtrl : UICtrlBase
+public class UIShouJiCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public ToggleBase toggle1, toggle2, toggle3;
@@ -11,7 +11,7 @@ public partial class UIShouJiCtrl : UICtrlBase
 }
 
 /// <summary>The collection of pets: what each series asks for, all pets that can be collected, and an album of photos.</summary>
-public partial class UIShouJiScreen(ScreenParameter? p) : Screen<UIShouJiCtrl>(UIConst.UIShouJi, p)
+public class UIShouJiScreen(ScreenParameter? p) : Screen<UIShouJiCtrl>(UIConst.UIShouJi, p)
 {
     protected override void Open()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIShouJiTijiaoCtrl : CollectedPetCtrl
+public class UIShouJiTijiaoCtrl : CollectedPetCtrl
 {
     public ReuseLayout reuseLayout, petReuse, reuseJiangLi;
     public Label txtSji, txtXi, txtAllPoint, txtJiangLiTishi, txtHuiLu;
@@ -10,7 +10,7 @@ public partial class UIShouJiTijiaoCtrl : CollectedPetCtrl
 }
 
 /// <summary>Gives pets to the series of the collection, takes them out again, and claims what a series is worth.</summary>
-public partial class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIShouJiTijiaoCtrl, ScreenParameter>(control, p)
+public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIShouJiTijiaoCtrl, ScreenParameter>(control, p)
 {
     private const int None = -1, Tiers = 3;
 
@@ -144,9 +144,9 @@ public sealed record CollectionEntry(long PetId, smallPetInfo? Given);
 /// <summary>One of the rewards of a series. Only the highest that its points have reached can be claimed.</summary>
 public sealed record CollectionTier(long Series, int Number, List<PetDataInfo> Gifts, bool IsReached, bool IsClaimed);
 
-public partial class UIShouJiTijiaoXiItemCtrl : UISubCtrlBase { public Image select, imgIcon; public Label txtName; public List<Image> imgXing = []; public ButtonBase btn; }
+public class UIShouJiTijiaoXiItemCtrl : UISubCtrlBase { public Image select, imgIcon; public Label txtName; public List<Image> imgXing = []; public ButtonBase btn; }
 
-public partial class UIShouJiTijiaoXiItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIShouJiTijiaoXiItemCtrl, CollectionSeries>(control, p)
+public class UIShouJiTijiaoXiItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIShouJiTijiaoXiItemCtrl, CollectionSeries>(control, p)
 {
     protected override void Fill()
     {
@@ -159,9 +159,9 @@ public partial class UIShouJiTijiaoXiItemScreen(UISubCtrlBase control, ScreenPar
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
 }
 
-public partial class UIShouJiTijiaoPetItemCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Label txtPoint; public Image select; public UIGrey grey; public ButtonBase btn; }
+public class UIShouJiTijiaoPetItemCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Label txtPoint; public Image select; public UIGrey grey; public ButtonBase btn; }
 
-public partial class UIShouJiTijiaoPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIShouJiTijiaoPetItemCtrl, CollectionEntry>(control, p)
+public class UIShouJiTijiaoPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIShouJiTijiaoPetItemCtrl, CollectionEntry>(control, p)
 {
     protected override void Fill()
     {
@@ -177,10 +177,10 @@ public partial class UIShouJiTijiaoPetItemScreen(UISubCtrlBase control, ScreenPa
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
 }
 
-public partial class UIShouJiTijiaoGiftCtrl : UISubCtrlBase { public UICommonItemCtrl item; public Node open, taken; }
-public partial class UIShouJiTijiaoLiWuCtrl : UISubCtrlBase { public List<Image> imgStar = []; public Label txtPoint; public UIShouJiTijiaoGiftCtrl itemCtrl; public Node trans; }
+public class UIShouJiTijiaoGiftCtrl : UISubCtrlBase { public UICommonItemCtrl item; public Node open, taken; }
+public class UIShouJiTijiaoLiWuCtrl : UISubCtrlBase { public List<Image> imgStar = []; public Label txtPoint; public UIShouJiTijiaoGiftCtrl itemCtrl; public Node trans; }
 
-public partial class UIShouJiTijiaoLiWuScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIShouJiTijiaoLiWuCtrl, CollectionTier>(control, p)
+public class UIShouJiTijiaoLiWuScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIShouJiTijiaoLiWuCtrl, CollectionTier>(control, p)
 {
     protected override void Fill()
     {

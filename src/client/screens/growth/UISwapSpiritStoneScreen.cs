@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UISwapSpiritStoneCtrl : UICtrlBase { public List<Label> gemNum = []; public List<UISwapSpiritStoneItemCtrl> stoneItemCtrls = []; public ButtonBase btnClose, btnExchange; public UIImgHuanPi huanPi; }
+public class UISwapSpiritStoneCtrl : UICtrlBase { public List<Label> gemNum = []; public List<UISwapSpiritStoneItemCtrl> stoneItemCtrls = []; public ButtonBase btnClose, btnExchange; public UIImgHuanPi huanPi; }
 
 /// <summary>Exchanges the gems of the four elements for the stones that pets eat.</summary>
-public partial class UISwapSpiritStoneScreen(ScreenParameter? p) : Screen<UISwapSpiritStoneCtrl>(UIConst.UISwapSpiritStone, p)
+public class UISwapSpiritStoneScreen(ScreenParameter? p) : Screen<UISwapSpiritStoneCtrl>(UIConst.UISwapSpiritStone, p)
 {
     private List<UISwapSpiritStoneItemScreen> stoneItemScreens = [];
 
@@ -31,9 +31,9 @@ public partial class UISwapSpiritStoneScreen(ScreenParameter? p) : Screen<UISwap
     }
 }
 
-public partial class UISwapSpiritStoneItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public ValueAddSub valueAdd; public Label txtNum; }
+public class UISwapSpiritStoneItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public ValueAddSub valueAdd; public Label txtNum; }
 
-public partial class UISwapSpiritStoneItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISwapSpiritStoneItemCtrl>(control, p)
+public class UISwapSpiritStoneItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISwapSpiritStoneItemCtrl>(control, p)
 {
     private int _free;
 

@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIWeiYangPetScreenParameter(PetInfo petInfo, Role role) : ScreenParameter { public PetInfo petInfo = petInfo; public Role role = role; }
+public class UIWeiYangPetScreenParameter(PetInfo petInfo, Role role) : ScreenParameter { public PetInfo petInfo = petInfo; public Role role = role; }
 
-public partial class UIWeiYangPetCtrl : UICtrlBase
+public class UIWeiYangPetCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnTeXiaoYao;
     public Label txtLevel, txtJinDu, txtTime, txtName;
@@ -13,7 +13,7 @@ public partial class UIWeiYangPetCtrl : UICtrlBase
 }
 
 /// <summary>Feeds an egg with pills, with a pause after each, until it hatches.</summary>
-public partial class UIWeiYangPetScreen(ScreenParameter? p) : Screen<UIWeiYangPetCtrl, UIWeiYangPetScreenParameter>(UIConst.UIWeiYangPet, p)
+public class UIWeiYangPetScreen(ScreenParameter? p) : Screen<UIWeiYangPetCtrl, UIWeiYangPetScreenParameter>(UIConst.UIWeiYangPet, p)
 {
     private const long Medicine = 20629;
 
@@ -110,9 +110,9 @@ internal static class PillChoices
     }
 }
 
-public partial class UIWeiYangPetItemCtrl : UISubCtrlBase { public Label txtNum, txtName; public Image imgIcon; public ButtonBase btn, btnSelect; }
+public class UIWeiYangPetItemCtrl : UISubCtrlBase { public Label txtNum, txtName; public Image imgIcon; public ButtonBase btn, btnSelect; }
 
-public partial class UIWeiYangPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIWeiYangPetItemCtrl>(control, p)
+public class UIWeiYangPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIWeiYangPetItemCtrl>(control, p)
 {
     private long itemId;
 
@@ -147,11 +147,11 @@ public partial class UIWeiYangPetItemScreen(UISubCtrlBase control, ScreenParamet
     }
 }
 
-public partial class UISelectWeiYangScreenParameter(int type, Action<long, long>? action) : ScreenParameter { public int type = type; public Action<long, long>? action = action; }
-public partial class UISelectWeiYangCtrl : UICtrlBase { public ButtonBase btnClose, btnSave; public ReuseLayout reuse; public UIImgHuanPi huanPi; }
+public class UISelectWeiYangScreenParameter(int type, Action<long, long>? action) : ScreenParameter { public int type = type; public Action<long, long>? action = action; }
+public class UISelectWeiYangCtrl : UICtrlBase { public ButtonBase btnClose, btnSave; public ReuseLayout reuse; public UIImgHuanPi huanPi; }
 
 /// <summary>Chooses the pill that a row of the egg's window offers.</summary>
-public partial class UISelectWeiYangScreen(ScreenParameter? p) : Screen<UISelectWeiYangCtrl, UISelectWeiYangScreenParameter>(UIConst.UISelectWeiYang, p)
+public class UISelectWeiYangScreen(ScreenParameter? p) : Screen<UISelectWeiYangCtrl, UISelectWeiYangScreenParameter>(UIConst.UISelectWeiYang, p)
 {
     protected override void Open()
     {
@@ -168,9 +168,9 @@ public partial class UISelectWeiYangScreen(ScreenParameter? p) : Screen<UISelect
     }
 }
 
-public partial class UISelectWeiYangItemCtrl : UISubCtrlBase { public Image imgIcon, imgSelect; public Label txtName; public ButtonBase btn; }
+public class UISelectWeiYangItemCtrl : UISubCtrlBase { public Image imgIcon, imgSelect; public Label txtName; public ButtonBase btn; }
 
-public partial class UISelectWeiYangItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectWeiYangItemCtrl, long>(control, p)
+public class UISelectWeiYangItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectWeiYangItemCtrl, long>(control, p)
 {
     protected override void Fill()
     {

@@ -1,10 +1,10 @@
 namespace Client;
 
-public partial class UIXiShuiScreenParameter(PetInfo petInfo, Role role) : ScreenParameter { public PetInfo petInfo = petInfo; public Role role = role; }
-public partial class UIXiShuiCtrl : UICtrlBase { public ButtonBase btnClose; public UIXiShuiLeftCtrl leftCtrl; public UIXiShuiRightCtrl rightCtrl; public UIImgHuanPi huanPi; }
+public class UIXiShuiScreenParameter(PetInfo petInfo, Role role) : ScreenParameter { public PetInfo petInfo = petInfo; public Role role = role; }
+public class UIXiShuiCtrl : UICtrlBase { public ButtonBase btnClose; public UIXiShuiLeftCtrl leftCtrl; public UIXiShuiRightCtrl rightCtrl; public UIImgHuanPi huanPi; }
 
 /// <summary>Draws the four values of a pet anew, within the ranges of its kind, and keeps the newest result.</summary>
-public partial class UIXiShuiScreen(ScreenParameter? p) : Screen<UIXiShuiCtrl, UIXiShuiScreenParameter>(UIConst.UIXiSui, p)
+public class UIXiShuiScreen(ScreenParameter? p) : Screen<UIXiShuiCtrl, UIXiShuiScreenParameter>(UIConst.UIXiSui, p)
 {
     protected override void Loaded() => Life.Atlas("uispr_petxishui");
 
@@ -36,9 +36,9 @@ public partial class UIXiShuiScreen(ScreenParameter? p) : Screen<UIXiShuiCtrl, U
     }
 }
 
-public partial class UIXiShuiLeftCtrl : UISubCtrlBase { public List<UIXiShuiLeftItemCtrl> itemCtrls = []; public Label txtPf; }
+public class UIXiShuiLeftCtrl : UISubCtrlBase { public List<UIXiShuiLeftItemCtrl> itemCtrls = []; public Label txtPf; }
 
-public partial class UIXiShuiLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIXiShuiLeftCtrl>(control, p)
+public class UIXiShuiLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIXiShuiLeftCtrl>(control, p)
 {
     private List<UIXiShuiLeftItemScreen> itemScreens = [];
     private PetInfo petInfo;
@@ -83,10 +83,10 @@ public partial class UIXiShuiLeftScreen(UISubCtrlBase control, ScreenParameter? 
     }
 }
 
-public partial class UIXiShuiLeftItemCtrl : UISubCtrlBase { public Label txtMinMax, txtUp, txtDown, txtNow; public Image imgUp, imgDown, imgFill; }
+public class UIXiShuiLeftItemCtrl : UISubCtrlBase { public Label txtMinMax, txtUp, txtDown, txtNow; public Image imgUp, imgDown, imgFill; }
 
 /// <summary>One value with its range, and how it would change.</summary>
-public partial class UIXiShuiLeftItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIXiShuiLeftItemCtrl>(control, p)
+public class UIXiShuiLeftItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIXiShuiLeftItemCtrl>(control, p)
 {
     private const float width = 384;
 
@@ -110,7 +110,7 @@ public partial class UIXiShuiLeftItemScreen(UISubCtrlBase control, ScreenParamet
     }
 }
 
-public partial class UIXiShuiRightCtrl : UISubCtrlBase
+public class UIXiShuiRightCtrl : UISubCtrlBase
 {
     public Label txtName, txtLevel, txtHuoBi;
     public RawImage raw;
@@ -119,9 +119,9 @@ public partial class UIXiShuiRightCtrl : UISubCtrlBase
     public ButtonBase btnRZ, btnOk, btnBaoCun;
 }
 
-public partial class UIXiShuiRightItemCtrl : RerollItemCtrl;
+public class UIXiShuiRightItemCtrl : RerollItemCtrl;
 
-public partial class UIXiShuiRightScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIXiShuiRightCtrl>(control, p)
+public class UIXiShuiRightScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIXiShuiRightCtrl>(control, p)
 {
     private const float FigureScale = 0.7f;
 

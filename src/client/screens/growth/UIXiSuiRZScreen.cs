@@ -1,16 +1,16 @@
 namespace Client;
 
-public partial class UIXiSuiRZScreenParameter(PetInfo petInfo, Role role, PetAttrRandDefine petAttr) : ScreenParameter
+public class UIXiSuiRZScreenParameter(PetInfo petInfo, Role role, PetAttrRandDefine petAttr) : ScreenParameter
 {
     public PetInfo petInfo = petInfo;
     public Role role = role;
     public PetAttrRandDefine petAttr = petAttr;
 }
 
-public partial class UIXiSuiRZCtrl : UICtrlBase { public ButtonBase btnClose, btnSave; public ReuseLayout reuseLayout; public Node none; public UIImgHuanPi huanPi; }
+public class UIXiSuiRZCtrl : UICtrlBase { public ButtonBase btnClose, btnSave; public ReuseLayout reuseLayout; public Node none; public UIImgHuanPi huanPi; }
 
 /// <summary>All values that were drawn for a pet. An earlier result can be kept too, for the price of a drawing.</summary>
-public partial class UIXiSuiRZScreen(ScreenParameter? p) : Screen<UIXiSuiRZCtrl, UIXiSuiRZScreenParameter>(UIConst.UIXiSuiRZ, p)
+public class UIXiSuiRZScreen(ScreenParameter? p) : Screen<UIXiSuiRZCtrl, UIXiSuiRZScreenParameter>(UIConst.UIXiSuiRZ, p)
 {
     protected override void Open()
     {
@@ -45,9 +45,9 @@ public sealed record RerollRecord(int Number, petRandAttrGetRecordInfo Found)
     }
 }
 
-public partial class UIXiSuiRZItemCtrl : UISubCtrlBase { public List<Label> txts = []; public Image imgSelect; public ButtonBase btn; }
+public class UIXiSuiRZItemCtrl : UISubCtrlBase { public List<Label> txts = []; public Image imgSelect; public ButtonBase btn; }
 
-public partial class UIXiSuiRZItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIXiSuiRZItemCtrl, RerollRecord>(control, p)
+public class UIXiSuiRZItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIXiSuiRZItemCtrl, RerollRecord>(control, p)
 {
     protected override void Fill()
     {
@@ -58,7 +58,7 @@ public partial class UIXiSuiRZItemScreen(UISubCtrlBase control, ScreenParameter?
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
 }
 
-public partial class UIXiSuiSaveScreenParameter(PetInfo petInfo, Role role, int index, petRandAttrGetRecordInfo petRand, PetAttrRandDefine petAttr) : ScreenParameter
+public class UIXiSuiSaveScreenParameter(PetInfo petInfo, Role role, int index, petRandAttrGetRecordInfo petRand, PetAttrRandDefine petAttr) : ScreenParameter
 {
     public PetInfo petInfo = petInfo;
     public Role role = role;
@@ -67,7 +67,7 @@ public partial class UIXiSuiSaveScreenParameter(PetInfo petInfo, Role role, int 
     public PetAttrRandDefine petAttr = petAttr;
 }
 
-public partial class UIXiSuiSaveCtrl : UICtrlBase
+public class UIXiSuiSaveCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnOk;
     public List<Label> txts = [];
@@ -77,10 +77,10 @@ public partial class UIXiSuiSaveCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-public partial class UIXiSuiSaveItemCtrl : RerollItemCtrl;
+public class UIXiSuiSaveItemCtrl : RerollItemCtrl;
 
 /// <summary>An earlier result, and what it costs to keep it after all.</summary>
-public partial class UIXiSuiSaveScreen(ScreenParameter? p) : Screen<UIXiSuiSaveCtrl, UIXiSuiSaveScreenParameter>(UIConst.UIXiSuiSave, p)
+public class UIXiSuiSaveScreen(ScreenParameter? p) : Screen<UIXiSuiSaveCtrl, UIXiSuiSaveScreenParameter>(UIConst.UIXiSuiSave, p)
 {
     protected override void Open()
     {

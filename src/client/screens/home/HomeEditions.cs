@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>What an edition adds to a window of the main screen. It lives and hears as long as its template's copy.</summary>
-public abstract partial class HomeEdition : Component
+public abstract class HomeEdition : Component
 {
     protected readonly Scope Heard = new();
 
@@ -17,7 +17,7 @@ public abstract partial class HomeEdition : Component
     }
 }
 
-public partial class UIHome_qe : HomeEdition
+public class UIHome_qe : HomeEdition
 {
     public UIImgHuanPi_qe huanPi_Qe;
     public ButtonBase btnTransfer;
@@ -25,7 +25,7 @@ public partial class UIHome_qe : HomeEdition
     protected override void Begin() => Heard.Opens<UINewMapTransferScreen>(Own(btnTransfer));
 }
 
-public partial class UIHome_dlm : HomeEdition
+public class UIHome_dlm : HomeEdition
 {
     public UIImgHuanPi_dlm huanPi_Dlm;
     public ButtonBase btnTransfer, btnQieHuan;
@@ -38,7 +38,7 @@ public partial class UIHome_dlm : HomeEdition
 }
 
 /// <summary>The bar of features as other editions have it: fewer buttons, and one to switch the role.</summary>
-public abstract partial class FunctionsEdition : HomeEdition
+public abstract class FunctionsEdition : HomeEdition
 {
     public ButtonBase btnSwitch, btnMore, btnTeam, btnShouJi, btnRank, btnFamly;
     public Image Imgtishi;
@@ -85,14 +85,14 @@ public abstract partial class FunctionsEdition : HomeEdition
     }
 }
 
-public partial class UIFunctions_qe : FunctionsEdition
+public class UIFunctions_qe : FunctionsEdition
 {
     public UIImgHuanPi_qe huanPi_Qe;
 
     protected override Type Switcher => UIFunctionsScreen.Switch("wgFunctionOpen") == true ? typeof(UIQieHuanRoleScreen) : typeof(UISwitchRoleScreen);
 }
 
-public partial class UIFunctions_dlm : FunctionsEdition
+public class UIFunctions_dlm : FunctionsEdition
 {
     public UIImgHuanPi_dlm huanPi_Dlm;
     public ButtonBase btnChongwu;

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class MapPanelCtrl : UISubCtrlBase
+public class MapPanelCtrl : UISubCtrlBase
 {
     public Label txtMapName, txtMapPos;
     public ButtonBase btnOpen, btnSmallMap;
@@ -10,7 +10,7 @@ public partial class MapPanelCtrl : UISubCtrlBase
 }
 
 /// <summary>Where the role is, and a small map that unfolds.</summary>
-public partial class MapPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<MapPanelCtrl, ScreenParameter>(control, p)
+public class MapPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<MapPanelCtrl, ScreenParameter>(control, p)
 {
     private int mapId, mapX, mapY;
 

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-public partial class PhoneInfoPanelCtrl : UISubCtrlBase
+public class PhoneInfoPanelCtrl : UISubCtrlBase
 {
     public Label txtTime, txtFps;
     public Image imgPow, imgSignal;
@@ -10,7 +10,7 @@ public partial class PhoneInfoPanelCtrl : UISubCtrlBase
 }
 
 /// <summary>Clock, battery and connection. Each heartbeat brings them up to date.</summary>
-public partial class PhoneInfoPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<PhoneInfoPanelCtrl, ScreenParameter>(control, p)
+public class PhoneInfoPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<PhoneInfoPanelCtrl, ScreenParameter>(control, p)
 {
     private const float Quick = 150, Slow = 300;
 

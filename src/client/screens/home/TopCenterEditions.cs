@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The row of shops, games and offers as other editions have it.</summary>
-public abstract partial class TopCenterEdition : HomeEdition
+public abstract class TopCenterEdition : HomeEdition
 {
     public ButtonBase btnOpen;
     public Node topFunctions;
@@ -28,7 +28,7 @@ public abstract partial class TopCenterEdition : HomeEdition
     }
 }
 
-public partial class TopCenter_qe : TopCenterEdition
+public class TopCenter_qe : TopCenterEdition
 {
     public UIImgHuanPi_qe huanPi_Qe;
 
@@ -39,7 +39,7 @@ public partial class TopCenter_qe : TopCenterEdition
     }
 }
 
-public partial class TopCenter_dlm : TopCenterEdition
+public class TopCenter_dlm : TopCenterEdition
 {
     public ButtonBase btnaiHangBang, btnZhanLing, btnPeakPK;
     public UIImgHuanPi_dlm huanPi_Dlm;

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class TopModulePanelCtrl : UICtrlBase
+public class TopModulePanelCtrl : UICtrlBase
 {
     public ButtonBase btnOpen;
     public Node topFunctions;
@@ -13,7 +13,7 @@ public partial class TopModulePanelCtrl : UICtrlBase
 }
 
 /// <summary>The row of shops, games and offers at the top of the map.</summary>
-public partial class TopModulePanelScreen(ScreenParameter? p) : Screen<TopModulePanelCtrl>(UIConst.TopCenter, p)
+public class TopModulePanelScreen(ScreenParameter? p) : Screen<TopModulePanelCtrl>(UIConst.TopCenter, p)
 {
     private bool jysTiShi;
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIBigFaceCtrl : UICtrlBase
+public class UIBigFaceCtrl : UICtrlBase
 {
     public ReuseLayout reuseLayout;
     public Node trans;
@@ -8,7 +8,7 @@ public partial class UIBigFaceCtrl : UICtrlBase
 }
 
 /// <summary>Big faces for the role to pull, on the map and in battle.</summary>
-public partial class UIBigFaceScreen(ScreenParameter? p) : Screen<UIBigFaceCtrl>(UIConst.UIBigFace, p)
+public class UIBigFaceScreen(ScreenParameter? p) : Screen<UIBigFaceCtrl>(UIConst.UIBigFace, p)
 {
     private const int sliceCount = 32;
     private const long FirstPlayer = 1000000;
@@ -40,9 +40,9 @@ public partial class UIBigFaceScreen(ScreenParameter? p) : Screen<UIBigFaceCtrl>
     }
 }
 
-public partial class UIBigFaceItemCtrl : UISubCtrlBase { public Image img; public ButtonBase btn; }
+public class UIBigFaceItemCtrl : UISubCtrlBase { public Image img; public ButtonBase btn; }
 
-public partial class UIBigFaceItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBigFaceItemCtrl, int>(control, p)
+public class UIBigFaceItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBigFaceItemCtrl, int>(control, p)
 {
     protected override void Fill()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIBulletinCtrl : UICtrlBase
+public class UIBulletinCtrl : UICtrlBase
 {
     public Node obj;
     public Label txt;
@@ -9,7 +9,7 @@ public partial class UIBulletinCtrl : UICtrlBase
 }
 
 /// <summary>The banner of the whole server: what is said there runs through it, one text after another.</summary>
-public partial class UIBulletinScreen(ScreenParameter? p) : Screen<UIBulletinCtrl>(UIConst.UIBulletin, p)
+public class UIBulletinScreen(ScreenParameter? p) : Screen<UIBulletinCtrl>(UIConst.UIBulletin, p)
 {
     private const float Seconds = 10;
 

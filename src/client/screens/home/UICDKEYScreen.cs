@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UICDKEYCtrl : UICtrlBase
+public class UICDKEYCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public TextField input;
@@ -9,7 +9,7 @@ public partial class UICDKEYCtrl : UICtrlBase
 }
 
 /// <summary>Takes a gift code.</summary>
-public partial class UICDKEYScreen(ScreenParameter? p) : Screen<UICDKEYCtrl>(UIConst.UICDKEY, p)
+public class UICDKEYScreen(ScreenParameter? p) : Screen<UICDKEYCtrl>(UIConst.UICDKEY, p)
 {
     protected override void Open()
     {

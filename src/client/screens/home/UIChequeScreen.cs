@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIChequeCtrl : UICtrlBase
+public class UIChequeCtrl : UICtrlBase
 {
     public ButtonBase btnClose, input;
     public Label numText;
@@ -13,7 +13,7 @@ public partial class UIChequeCtrl : UICtrlBase
 }
 
 /// <summary>Turns money into a cheque that can be given away.</summary>
-public partial class UIChequeScreen(ScreenParameter? p) : Screen<UIChequeCtrl>(UIConst.UICheque, p)
+public class UIChequeScreen(ScreenParameter? p) : Screen<UIChequeCtrl>(UIConst.UICheque, p)
 {
     internal static readonly ECurrecyType[] Kinds = [ECurrecyType.Diamond, ECurrecyType.OnLine, ECurrecyType.Stone, ECurrecyType.Medal];
 
@@ -64,14 +64,14 @@ public partial class UIChequeScreen(ScreenParameter? p) : Screen<UIChequeCtrl>(U
     }
 }
 
-public partial class UIChequeItemCtrl : UISubCtrlBase
+public class UIChequeItemCtrl : UISubCtrlBase
 {
     public Image icon, select;
     public Label txtNum;
     public ButtonBase btn;
 }
 
-public partial class UIChequeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIChequeItemCtrl, ScreenParameter>(control, p)
+public class UIChequeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIChequeItemCtrl, ScreenParameter>(control, p)
 {
     public int Index { get; private set; }
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIConvenientCtrl : UICtrlBase
+public class UIConvenientCtrl : UICtrlBase
 {
     public ButtonBase btnClose, chenque, exchange, log, btnRenWu, qq;
     [Optional] public ButtonBase? kangXin;
@@ -8,7 +8,7 @@ public partial class UIConvenientCtrl : UICtrlBase
 }
 
 /// <summary>What the function bar has no room for.</summary>
-public partial class UIConvenientScreen(ScreenParameter? p) : Screen<UIConvenientCtrl>(UIConst.UIConvenient, p)
+public class UIConvenientScreen(ScreenParameter? p) : Screen<UIConvenientCtrl>(UIConst.UIConvenient, p)
 {
     protected override void Loaded() => Life.Atlas("uispr_more");
 
@@ -24,7 +24,7 @@ public partial class UIConvenientScreen(ScreenParameter? p) : Screen<UIConvenien
     }
 }
 
-public partial class UIConvenientTn : UICtrlBase
+public class UIConvenientTn : UICtrlBase
 {
     public ButtonBase btnClose, chenque, association, discord, transmit, exchange, log, btnTask, btnLine;
     [Optional] public ButtonBase? kangXin;
@@ -32,7 +32,7 @@ public partial class UIConvenientTn : UICtrlBase
 }
 
 /// <summary>The same for players in Taiwan.</summary>
-public partial class UIConvenientTnScreen(ScreenParameter? p) : Screen<UIConvenientTn>(UIConst.UIConvenientTn, p)
+public class UIConvenientTnScreen(ScreenParameter? p) : Screen<UIConvenientTn>(UIConst.UIConvenientTn, p)
 {
     protected override void Loaded() => Life.Atlas("uispr_more");
 
@@ -53,7 +53,7 @@ public partial class UIConvenientTnScreen(ScreenParameter? p) : Screen<UIConveni
 }
 
 /// <summary>One edition adds a way to the newer journal.</summary>
-public partial class UIConvenient_qe : Component
+public class UIConvenient_qe : Component
 {
     private readonly Scope _heard = new();
 

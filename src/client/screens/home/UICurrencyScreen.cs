@@ -1,15 +1,15 @@
 namespace Client;
 
-public partial class UICurrencyScreenParam(ECurrecyShowMode showMode) : ScreenParameter { public ECurrecyShowMode showMode = showMode; }
+public class UICurrencyScreenParam(ECurrecyShowMode showMode) : ScreenParameter { public ECurrecyShowMode showMode = showMode; }
 
-public partial class UICurrencyCtrl : UICtrlBase
+public class UICurrencyCtrl : UICtrlBase
 {
     public List<CurrecyItemCtrl> list = [];
     public UIImgHuanPi huanPi;
 }
 
 /// <summary>What the role shown owns in money. It comes with the windows that ask for it.</summary>
-public partial class UICurrencyScreen(ScreenParameter? p) : Screen<UICurrencyCtrl, UICurrencyScreenParam>(UIConst.UICurrency, p)
+public class UICurrencyScreen(ScreenParameter? p) : Screen<UICurrencyCtrl, UICurrencyScreenParam>(UIConst.UICurrency, p)
 {
     private static readonly Dictionary<ECurrecyShowMode, ECurrecyType[]> showList = new()
     {
@@ -47,7 +47,7 @@ public partial class UICurrencyScreen(ScreenParameter? p) : Screen<UICurrencyCtr
     }
 }
 
-public partial class CurrecyItemCtrl : UISubCtrlBase
+public class CurrecyItemCtrl : UISubCtrlBase
 {
     public Image imgIcon, imgAdd;
     public Label txtNum;
@@ -55,7 +55,7 @@ public partial class CurrecyItemCtrl : UISubCtrlBase
     public ECurrecyType type;
 }
 
-public partial class CurrecyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<CurrecyItemCtrl, ScreenParameter>(control, p)
+public class CurrecyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<CurrecyItemCtrl, ScreenParameter>(control, p)
 {
     private Role role;
 

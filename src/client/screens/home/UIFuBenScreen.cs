@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIFuBenScreenParameter(long id) : ScreenParameter { public long id = id; }
+public class UIFuBenScreenParameter(long id) : ScreenParameter { public long id = id; }
 
-public partial class UIFuBenCtrl : UICtrlBase
+public class UIFuBenCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public Label txtTitlle, txtMonster, txtRen, txtLevel;
@@ -13,7 +13,7 @@ public partial class UIFuBenCtrl : UICtrlBase
 }
 
 /// <summary>What awaits a party in a dungeon, and what each of its floors gives.</summary>
-public partial class UIFuBenScreen(ScreenParameter? p) : Screen<UIFuBenCtrl, UIFuBenScreenParameter>(UIConst.UIFuBen, p)
+public class UIFuBenScreen(ScreenParameter? p) : Screen<UIFuBenCtrl, UIFuBenScreenParameter>(UIConst.UIFuBen, p)
 {
     private MowangFubenDefine? mowang;
 
@@ -46,14 +46,14 @@ public partial class UIFuBenScreen(ScreenParameter? p) : Screen<UIFuBenCtrl, UIF
     }
 }
 
-public partial class UIFuBenItemCtrl : UISubCtrlBase
+public class UIFuBenItemCtrl : UISubCtrlBase
 {
     public Label txt;
     public UIFuBenItemItemCtrl itemCtrl;
     public Node trans;
 }
 
-public partial class UIFuBenItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFuBenItemCtrl, List<mowangFubenInfo>>(control, p)
+public class UIFuBenItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFuBenItemCtrl, List<mowangFubenInfo>>(control, p)
 {
     protected override void Fill()
     {
@@ -68,9 +68,9 @@ public partial class UIFuBenItemScreen(UISubCtrlBase control, ScreenParameter? p
     }
 }
 
-public partial class UIFuBenItemItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image icon; }
+public class UIFuBenItemItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image icon; }
 
-public partial class UIFuBenItemItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFuBenItemItemCtrl, ScreenParameter>(control, p)
+public class UIFuBenItemItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFuBenItemItemCtrl, ScreenParameter>(control, p)
 {
     private int id;
 
@@ -89,4 +89,4 @@ public partial class UIFuBenItemItemScreen(UISubCtrlBase control, ScreenParamete
 }
 
 /// <summary>One edition has more grounds in this window.</summary>
-public partial class UIFuBen_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }
+public class UIFuBen_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }

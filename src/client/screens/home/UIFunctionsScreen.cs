@@ -2,7 +2,7 @@ namespace Client;
 
 public enum EShowMode { Game, Battle, WatchBattle }
 
-public partial class UIFunctionsCtrl : UICtrlBase
+public class UIFunctionsCtrl : UICtrlBase
 {
     public ButtonBase btnTeam, btnRank, btnTrading, btnFamly, btnRide, btnBag, btnTask, btnShow;
     public Node funcTF;
@@ -16,7 +16,7 @@ public partial class UIFunctionsCtrl : UICtrlBase
 }
 
 /// <summary>The bar of features. It stays through battles, with fewer buttons.</summary>
-public partial class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsCtrl>(UIConst.UIFunctions, p)
+public class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsCtrl>(UIConst.UIFunctions, p)
 {
     private const float MarkerScale = 0.4f, FightScale = 0.7f, BelowEffects = -132;
 

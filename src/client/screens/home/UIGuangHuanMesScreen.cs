@@ -1,11 +1,11 @@
 namespace Client;
 
-public partial class UIGuangHuanMesScreenParameter(long petImg, long AruaId, long petImg1, long AruaId1, long petIndex) : ScreenParameter
+public class UIGuangHuanMesScreenParameter(long petImg, long AruaId, long petImg1, long AruaId1, long petIndex) : ScreenParameter
 {
     public long petImg = petImg, AruaId = AruaId, petImg1 = petImg1, AruaId1 = AruaId1, petIndex = petIndex;
 }
 
-public partial class UIGuangHuanMesCtrl : UICtrlBase
+public class UIGuangHuanMesCtrl : UICtrlBase
 {
     public RawImage raw, raw1;
     public ButtonBase btnOk, btnNo;
@@ -13,7 +13,7 @@ public partial class UIGuangHuanMesCtrl : UICtrlBase
 }
 
 /// <summary>Offers a pet another aura: the pet stands there with the old and with the new one.</summary>
-public partial class UIGuangHuanMesScreen(ScreenParameter? p) : Screen<UIGuangHuanMesCtrl, UIGuangHuanMesScreenParameter>(UIConst.UIGuangHuanMes, p)
+public class UIGuangHuanMesScreen(ScreenParameter? p) : Screen<UIGuangHuanMesCtrl, UIGuangHuanMesScreenParameter>(UIConst.UIGuangHuanMes, p)
 {
     private const float FigureScale = 1.2f;
 

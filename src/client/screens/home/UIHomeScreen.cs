@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class BottomModulePanelCtrl : UISubCtrlBase;
-public partial class BottomModulePanelScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<BottomModulePanelCtrl>(control, p);
+public class BottomModulePanelCtrl : UISubCtrlBase;
+public class BottomModulePanelScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<BottomModulePanelCtrl>(control, p);
 
-public partial class UIHomeCtrl : UICtrlBase
+public class UIHomeCtrl : UICtrlBase
 {
     public UserBaseInfoCtrl userBaseInfoCtrl;
     public TaskPanelCtrl taskPanelCtrl;

@@ -2,11 +2,11 @@ using System.Text;
 
 namespace Client;
 
-public partial class UIKangXinXianScreenParameter(string info) : ScreenParameter { public string Info = info; }
-public partial class UIKangXinXianShi : UICtrlBase { public ButtonBase btnClose; public Label txtInfo; public UIImgHuanPi huanPi; }
+public class UIKangXinXianScreenParameter(string info) : ScreenParameter { public string Info = info; }
+public class UIKangXinXianShi : UICtrlBase { public ButtonBase btnClose; public Label txtInfo; public UIImgHuanPi huanPi; }
 
 /// <summary>How well the role resists magic, and how skilled it is in it.</summary>
-public partial class UIKangXinXianScreen(ScreenParameter? p) : Screen<UIKangXinXianShi, UIKangXinXianScreenParameter>(UIConst.UIKangXinXianShi, p)
+public class UIKangXinXianScreen(ScreenParameter? p) : Screen<UIKangXinXianShi, UIKangXinXianScreenParameter>(UIConst.UIKangXinXianShi, p)
 {
     private const long Resisted = 40000000184, Mastered = 40000000188;
 

@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIMoWangInfoScreenParameter(int id) : ScreenParameter { public int id = id; }
+public class UIMoWangInfoScreenParameter(int id) : ScreenParameter { public int id = id; }
 
-public partial class UIMoWangInfoCtrl : UICtrlBase
+public class UIMoWangInfoCtrl : UICtrlBase
 {
     public Image icon;
     public Label txtName, txtInfo;
@@ -10,7 +10,7 @@ public partial class UIMoWangInfoCtrl : UICtrlBase
 }
 
 /// <summary>What a kind of reward of a dungeon is.</summary>
-public partial class UIMoWangInfoScreen(ScreenParameter? p) : Screen<UIMoWangInfoCtrl, UIMoWangInfoScreenParameter>(UIConst.UIMoWangInfo, p)
+public class UIMoWangInfoScreen(ScreenParameter? p) : Screen<UIMoWangInfoCtrl, UIMoWangInfoScreenParameter>(UIConst.UIMoWangInfo, p)
 {
     /// <summary>This bundle is the same in every edition.</summary>
     internal static Sprite? Picture(MowangFubenSetDefine row) => UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle("itemtypeicon", $"{row.imageId}");

@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UIWeChatCtrl : UICtrlBase { public ButtonBase btnClose; public List<Image> images = []; public UIImgHuanPi huanPi; }
+public class UIWeChatCtrl : UICtrlBase { public ButtonBase btnClose; public List<Image> images = []; public UIImgHuanPi huanPi; }
 
 /// <summary>One of several pictures that say how to reach the makers of the game.</summary>
-public partial class UIWeChatScreen(ScreenParameter? p) : Screen<UIWeChatCtrl>(UIConst.UIWeChat, p)
+public class UIWeChatScreen(ScreenParameter? p) : Screen<UIWeChatCtrl>(UIConst.UIWeChat, p)
 {
     protected override void Open()
     {

@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UserBaseInfoCtrl : UISubCtrlBase { public Image imgHead; public ButtonBase btnSwicth; public Label txtName, txtLev; }
+public class UserBaseInfoCtrl : UISubCtrlBase { public Image imgHead; public ButtonBase btnSwicth; public Label txtName, txtLev; }
 
 /// <summary>Who plays: head, name and level of the role.</summary>
-public partial class UserBaseInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UserBaseInfoCtrl, ScreenParameter>(control, p)
+public class UserBaseInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UserBaseInfoCtrl, ScreenParameter>(control, p)
 {
     protected override void Open()
     {

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>On the main screen: how the role and its fighting pet are.</summary>
-public partial class UserPetInfoCtrl : Component
+public class UserPetInfoCtrl : Component
 {
     private readonly Scope _heard = new();
 

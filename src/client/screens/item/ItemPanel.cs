@@ -1,6 +1,6 @@
 namespace Client;
 
-public abstract partial class ItemPanelCtrl : UISubCtrlBase
+public abstract class ItemPanelCtrl : UISubCtrlBase
 {
     public Image imgIcon, imgBind;
     public Label txtName, txtType, txtDes, txtTime, txtEarth, txtWater, txtFire, txtWind, txtSuit;
@@ -93,9 +93,9 @@ public abstract class ItemPanel<C>(UISubCtrlBase control, ScreenParameter? p) : 
     }
 }
 
-public partial class UIItemEquipSuitAttrItemCtrl : UISubCtrlBase { public Label txtCount, txtContent; }
+public class UIItemEquipSuitAttrItemCtrl : UISubCtrlBase { public Label txtCount, txtContent; }
 
-public partial class UIItemEquipSuitAttrItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemEquipSuitAttrItemCtrl>(control, p)
+public class UIItemEquipSuitAttrItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemEquipSuitAttrItemCtrl>(control, p)
 {
     public void UpdateItem(suitEffect effect, int worn)
     {
@@ -106,10 +106,10 @@ public partial class UIItemEquipSuitAttrItemScreen(UISubCtrlBase control, Screen
     internal static Color ColorOf(bool isReached) => Color.Rgb((uint)(isReached ? ETextColor.C6 : ETextColor.C1));
 }
 
-public partial class UIItemEquipPVPCtrl : UISubCtrlBase { public List<UIItemEquipAttrItemCtrl> attrList = []; }
+public class UIItemEquipPVPCtrl : UISubCtrlBase { public List<UIItemEquipAttrItemCtrl> attrList = []; }
 
 /// <summary>Life, attack, defence and agility that strengthening adds.</summary>
-public partial class UIItemEquipPVPScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemEquipPVPCtrl>(control, p)
+public class UIItemEquipPVPScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemEquipPVPCtrl>(control, p)
 {
     private static readonly long[] names = [31373, 31375, 31376, 31377];
 

@@ -118,9 +118,9 @@ internal static class ItemTip
     private static CultureInfo Culture => CultureInfo.GetCultureInfo(LocalStore.GetStringValue(LocalName.Language) switch { "scn" => "zh-CN", "krn" => "ko-KR", _ => "zh-TW" });
 }
 
-public partial class UIItemEquipAttrItemCtrl : UISubCtrlBase { public Label txtName, txtValue; }
+public class UIItemEquipAttrItemCtrl : UISubCtrlBase { public Label txtName, txtValue; }
 
-public partial class UIItemEquipAttrItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemEquipAttrItemCtrl>(control, p)
+public class UIItemEquipAttrItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemEquipAttrItemCtrl>(control, p)
 {
     public void UpdateItem(string name, string value) => (m_Ctrl.txtName.Text, m_Ctrl.txtValue.Text) = (name, value);
 }

@@ -14,9 +14,9 @@ public sealed class MakingSlot(int kind, List<itemMakeForNewInfo> fitting, itemM
     public List<long> Given = [];
 }
 
-public partial class UICaiLiaoHeChengPetItemCtrl : UISubCtrlBase { public Image imgIcon; public Label txtNum; [Optional] public Label? txtName; public ButtonBase btn; }
+public class UICaiLiaoHeChengPetItemCtrl : UISubCtrlBase { public Image imgIcon; public Label txtNum; [Optional] public Label? txtName; public ButtonBase btn; }
 
-public partial class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UICaiLiaoHeChengPetItemCtrl, MakingSlot>(control, p)
+public class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UICaiLiaoHeChengPetItemCtrl, MakingSlot>(control, p)
 {
     private static readonly Color s_short = new(1, 0, 0), s_enough = new(60 / 255f, 1, 0);
 
@@ -80,10 +80,10 @@ public partial class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase control, Screen
     }
 }
 
-public partial class UICaiLiaoHeChengCGCtrl : UISubCtrlBase { public Image imgIcon, imgAdd; public Label txtNum; public ButtonBase btn; }
+public class UICaiLiaoHeChengCGCtrl : UISubCtrlBase { public Image imgIcon, imgAdd; public Label txtNum; public ButtonBase btn; }
 
 /// <summary>Things that raise the chance.</summary>
-public partial class UICaiLiaoHeChengCGScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UICaiLiaoHeChengCGCtrl>(control, p)
+public class UICaiLiaoHeChengCGScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UICaiLiaoHeChengCGCtrl>(control, p)
 {
     public void Updata(itemMakeForNewInfo itemMake, int chance)
     {

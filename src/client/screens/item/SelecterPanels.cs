@@ -1,9 +1,9 @@
 namespace Client;
 
 // Details of a chosen thing or pet, beside a list of several.
-public partial class UISameItemSelecterRightItemCtrl : UISubCtrlBase { public Image imgIcon; public Label txtName, txtDes; }
+public class UISameItemSelecterRightItemCtrl : UISubCtrlBase { public Image imgIcon; public Label txtName, txtDes; }
 
-public partial class UISameItemSelecterRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISameItemSelecterRightItemCtrl>(control, p)
+public class UISameItemSelecterRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISameItemSelecterRightItemCtrl>(control, p)
 {
     public void InitScreen(ItemInfo item)
     {
@@ -15,9 +15,9 @@ public partial class UISameItemSelecterRightItemScreen(UISubCtrlBase control, Sc
     }
 }
 
-public partial class UISameItemSelecterRightEquipCtrl : UISubCtrlBase { public Image imgIcon; public Label txtName, txtHp, txtAtk, txtDef, txtAgile; public UICommonSkillCtrl skillCtrl; }
+public class UISameItemSelecterRightEquipCtrl : UISubCtrlBase { public Image imgIcon; public Label txtName, txtHp, txtAtk, txtDef, txtAgile; public UICommonSkillCtrl skillCtrl; }
 
-public partial class UISameItemSelecterRightEquipScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISameItemSelecterRightEquipCtrl>(control, p)
+public class UISameItemSelecterRightEquipScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISameItemSelecterRightEquipCtrl>(control, p)
 {
     public void InitScreen(ItemInfo item)
     {
@@ -36,14 +36,14 @@ public partial class UISameItemSelecterRightEquipScreen(UISubCtrlBase control, S
     }
 }
 
-public partial class UISameItemSelecterRightPetCtrl : UISubCtrlBase
+public class UISameItemSelecterRightPetCtrl : UISubCtrlBase
 {
     public Image imgPet, imgQuality;
     public Label txtName, txtHp, txtAtk, txtDef, txtAgile, txtLev, txtPoint;
     public UISetProperty txtEle;
 }
 
-public partial class UISameItemSelecterRightPetScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISameItemSelecterRightPetCtrl>(control, p)
+public class UISameItemSelecterRightPetScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISameItemSelecterRightPetCtrl>(control, p)
 {
     public void InitScreen(PetInfo pet)
     {

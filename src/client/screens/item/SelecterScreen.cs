@@ -2,7 +2,7 @@ namespace Client;
 
 public enum EUISameItemSelecterScreenMode { Item, Equip, Pet }
 
-public abstract partial class SelecterCtrl : UICtrlBase
+public abstract class SelecterCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnOk;
     public ReuseLayout reuseLayout;
@@ -64,9 +64,9 @@ public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenPar
     }
 }
 
-public partial class UISameItemSelecterItemCtrl : UISubCtrlBase { public Image imgIcon, imgAngle, imgSelect; public Label txtName; public ButtonBase btn; }
+public class UISameItemSelecterItemCtrl : UISubCtrlBase { public Image imgIcon, imgAngle, imgSelect; public Label txtName; public ButtonBase btn; }
 
-public partial class UISameItemSelecterItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISameItemSelecterItemCtrl, object>(control, p)
+public class UISameItemSelecterItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISameItemSelecterItemCtrl, object>(control, p)
 {
     protected override void Fill()
     {

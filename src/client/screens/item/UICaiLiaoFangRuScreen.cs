@@ -1,13 +1,13 @@
 namespace Client;
 
-public partial class UICaiLiaoFangRuScreenParameter(int cg, itemMakeForNewInfo itemMake, Action<int>? action) : ScreenParameter
+public class UICaiLiaoFangRuScreenParameter(int cg, itemMakeForNewInfo itemMake, Action<int>? action) : ScreenParameter
 {
     public int cg = cg;
     public itemMakeForNewInfo itemMake = itemMake;
     public Action<int>? action = action;
 }
 
-public partial class UICaiLiaoFangRuCtrl : UICtrlBase
+public class UICaiLiaoFangRuCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnLeft, btnRight, btnOK, btnNo;
     public UICommonItemCtrl itemCtrl;
@@ -16,7 +16,7 @@ public partial class UICaiLiaoFangRuCtrl : UICtrlBase
 }
 
 /// <summary>How many things to add to a recipe that each raise its chance.</summary>
-public partial class UICaiLiaoFangRuScreen(ScreenParameter? p) : Screen<UICaiLiaoFangRuCtrl, UICaiLiaoFangRuScreenParameter>(UIConst.UICaiLiaoFangRu, p)
+public class UICaiLiaoFangRuScreen(ScreenParameter? p) : Screen<UICaiLiaoFangRuCtrl, UICaiLiaoFangRuScreenParameter>(UIConst.UICaiLiaoFangRu, p)
 {
     private int _num, _max;
 

@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UICaiLiaoHeChengScreenParameter(long npcId) : ScreenParameter { public long npcId = npcId; }
+public class UICaiLiaoHeChengScreenParameter(long npcId) : ScreenParameter { public long npcId = npcId; }
 
-public partial class UICaiLiaoHeChengCtrl : UICtrlBase
+public class UICaiLiaoHeChengCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnCombin, btnA, btnB, btnC;
     public ReuseLayout itemReuseLayout, desReuseLayout;
@@ -13,7 +13,7 @@ public partial class UICaiLiaoHeChengCtrl : UICtrlBase
 }
 
 /// <summary>Somebody makes new things out of up to three that the player chooses, with some luck.</summary>
-public partial class UICaiLiaoHeChengScreen(ScreenParameter? p) : Screen<UICaiLiaoHeChengCtrl, UICaiLiaoHeChengScreenParameter>(UIConst.UICaiLiaoHeCheng, p)
+public class UICaiLiaoHeChengScreen(ScreenParameter? p) : Screen<UICaiLiaoHeChengCtrl, UICaiLiaoHeChengScreenParameter>(UIConst.UICaiLiaoHeCheng, p)
 {
     private ItemMakeForNewDefine? exchangeItemDefine;
     private List<MakingSlot> _slots = [];
@@ -93,9 +93,9 @@ public partial class UICaiLiaoHeChengScreen(ScreenParameter? p) : Screen<UICaiLi
     }
 }
 
-public partial class UICaiLiaoHeChengItemCtrl : UISubCtrlBase { public UICommonItemCtrl commonItemCtrl; public ButtonBase togSelect; public Label txtName; public Image imgSelect; }
+public class UICaiLiaoHeChengItemCtrl : UISubCtrlBase { public UICommonItemCtrl commonItemCtrl; public ButtonBase togSelect; public Label txtName; public Image imgSelect; }
 
-public partial class UICaiLiaoHeChengItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UICaiLiaoHeChengItemCtrl, ItemMakeForNewDefine>(control, p)
+public class UICaiLiaoHeChengItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UICaiLiaoHeChengItemCtrl, ItemMakeForNewDefine>(control, p)
 {
     protected override void Fill()
     {

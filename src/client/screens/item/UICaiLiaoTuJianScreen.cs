@@ -1,14 +1,14 @@
 namespace Client;
 
-public partial class UICaiLiaoTuJianScreenParameter(List<itemMakeForNewInfo> itemMake, string title) : ScreenParameter
+public class UICaiLiaoTuJianScreenParameter(List<itemMakeForNewInfo> itemMake, string title) : ScreenParameter
 {
     public List<itemMakeForNewInfo> itemMake = itemMake;
     public string title = title;
 }
 
-public partial class UICaiLiaoTuJianCtrl : UICtrlBase { public ButtonBase btnClose; [Optional] public ButtonBase? btnTips; public Label txtTitle; public ReuseLayout reuse; public UIImgHuanPi huanPi; }
+public class UICaiLiaoTuJianCtrl : UICtrlBase { public ButtonBase btnClose; [Optional] public ButtonBase? btnTips; public Label txtTitle; public ReuseLayout reuse; public UIImgHuanPi huanPi; }
 
-public partial class UICaiLiaoTuJianItemCtrl : UISubCtrlBase
+public class UICaiLiaoTuJianItemCtrl : UISubCtrlBase
 {
     public Image imgIcon, imgHp, imgAtc, imgDef, imgAgi;
     public Label txtHp, txtAtc, txtDef, txtAgi, txtName;
@@ -16,7 +16,7 @@ public partial class UICaiLiaoTuJianItemCtrl : UISubCtrlBase
 }
 
 /// <summary>What may go into one place of a recipe, with the least values that it needs.</summary>
-public partial class UICaiLiaoTuJianScreen(ScreenParameter? p) : Screen<UICaiLiaoTuJianCtrl, UICaiLiaoTuJianScreenParameter>(UIConst.UICaiLiaoTuJian, p)
+public class UICaiLiaoTuJianScreen(ScreenParameter? p) : Screen<UICaiLiaoTuJianCtrl, UICaiLiaoTuJianScreenParameter>(UIConst.UICaiLiaoTuJian, p)
 {
     protected override void Open()
     {
@@ -26,7 +26,7 @@ public partial class UICaiLiaoTuJianScreen(ScreenParameter? p) : Screen<UICaiLia
     }
 }
 
-public partial class UICaiLiaoTuJianItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UICaiLiaoTuJianItemCtrl, itemMakeForNewInfo>(control, p)
+public class UICaiLiaoTuJianItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UICaiLiaoTuJianItemCtrl, itemMakeForNewInfo>(control, p)
 {
     protected override void Fill() => Updata(Row);
 

@@ -1,16 +1,16 @@
 namespace Client;
 
-public partial class UICybernetScreenParameter(List<KillItemInfo> itemInfo, long id) : ScreenParameter
+public class UICybernetScreenParameter(List<KillItemInfo> itemInfo, long id) : ScreenParameter
 {
     public List<KillItemInfo> itemInfo = itemInfo;
     public long id = id;
 }
 
-public partial class UICybernetCtrl : UICtrlBase { public ButtonBase btnClose, tips; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
-public partial class UICybernetItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image img; public Label txt; }
+public class UICybernetCtrl : UICtrlBase { public ButtonBase btnClose, tips; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public class UICybernetItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image img; public Label txt; }
 
 /// <summary>Which things may be offered up for another, and how many of it each gives.</summary>
-public partial class UICybernetScreen(ScreenParameter? p) : Screen<UICybernetCtrl, UICybernetScreenParameter>(UIConst.UICybernet, p)
+public class UICybernetScreen(ScreenParameter? p) : Screen<UICybernetCtrl, UICybernetScreenParameter>(UIConst.UICybernet, p)
 {
     protected override void Loaded() => Life.Atlas("uispr_cybernet");
 
@@ -24,7 +24,7 @@ public partial class UICybernetScreen(ScreenParameter? p) : Screen<UICybernetCtr
     }
 }
 
-public partial class UICybernetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UICybernetItemCtrl, (KillItemInfo Given, long Gained)>(control, p)
+public class UICybernetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UICybernetItemCtrl, (KillItemInfo Given, long Gained)>(control, p)
 {
     protected override void Fill() => Updata(Row.Given, Row.Gained);
 

@@ -1,16 +1,16 @@
 namespace Client;
 
-public partial class UIItemBottomScreenParam(long itemId, long itemIndx, long uniqueIndex, EUIItemMode mode, int num) : ScreenParameter
+public class UIItemBottomScreenParam(long itemId, long itemIndx, long uniqueIndex, EUIItemMode mode, int num) : ScreenParameter
 {
     public long itemId = itemId, itemIndx = itemIndx, uniqueIndex = uniqueIndex;
     public EUIItemMode mode = mode;
     public int num = num;
 }
 
-public partial class UIItemBottomCtrl : UISubCtrlBase { public ButtonBase btnLeft, btnRight; public MenuButton menu; }
+public class UIItemBottomCtrl : UISubCtrlBase { public ButtonBase btnLeft, btnRight; public MenuButton menu; }
 
 /// <summary>What can be done with an item where it lies. Whoever owns the place hears of the choice and does it.</summary>
-public partial class UIItemBottomScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemBottomCtrl, UIItemBottomScreenParam>(control, p)
+public class UIItemBottomScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemBottomCtrl, UIItemBottomScreenParam>(control, p)
 {
     private const int Discard = 1000, TakeOff = 1006, UseSeveral = 1028, Deposit = 1029, TakeOut = 1030, Split = 1065;
 

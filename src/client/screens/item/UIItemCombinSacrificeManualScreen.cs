@@ -1,16 +1,16 @@
 namespace Client;
 
-public partial class UIItemCombinSacrificeManualScreenParameter(KillPetDefine petDefine, int id) : ScreenParameter
+public class UIItemCombinSacrificeManualScreenParameter(KillPetDefine petDefine, int id) : ScreenParameter
 {
     public KillPetDefine petDefine = petDefine;
     public int id = id;
 }
 
-public partial class UIItemCombinSacrificeManualCtrl : UICtrlBase { public ButtonBase btnClose, tips; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
-public partial class UIItemCombinSacrificeManualItemCtrl : UISubCtrlBase { public Image icon; public Label _name, condition; public UICommonItemCtrl itemCtrl; }
+public class UIItemCombinSacrificeManualCtrl : UICtrlBase { public ButtonBase btnClose, tips; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public class UIItemCombinSacrificeManualItemCtrl : UISubCtrlBase { public Image icon; public Label _name, condition; public UICommonItemCtrl itemCtrl; }
 
 /// <summary>Which pets may be offered up for a thing, and how many of it each gives.</summary>
-public partial class UIItemCombinSacrificeManualScreen(ScreenParameter? p)
+public class UIItemCombinSacrificeManualScreen(ScreenParameter? p)
     : Screen<UIItemCombinSacrificeManualCtrl, UIItemCombinSacrificeManualScreenParameter>(UIConst.UIItemCombinSacrificeManual, p)
 {
     protected override void Loaded() => Life.Atlas("uispr_itemcombinsacrificemanual");
@@ -31,7 +31,7 @@ public partial class UIItemCombinSacrificeManualScreen(ScreenParameter? p)
 /// <summary>A species or a class of pets, and the thing that it is offered up for.</summary>
 public record PetOffering(KillPetInfo Info, bool IsSpecies, int Gained);
 
-public partial class UIItemCombinSacrificeManualItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIItemCombinSacrificeManualItemCtrl, PetOffering>(control, p)
+public class UIItemCombinSacrificeManualItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIItemCombinSacrificeManualItemCtrl, PetOffering>(control, p)
 {
     protected override void Fill() => Updata(Row.Info, Row.IsSpecies, Row.Gained);
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIItemDetailsParam(long itemId, ItemInfo? info, EUIItemMode mode, long rid) : ScreenParameter
+public class UIItemDetailsParam(long itemId, ItemInfo? info, EUIItemMode mode, long rid) : ScreenParameter
 {
     public long itemId = itemId, index = info?.itemIndex ?? -1;
     public ItemInfo? itemInfo = info;
@@ -11,7 +11,7 @@ public partial class UIItemDetailsParam(long itemId, ItemInfo? info, EUIItemMode
     internal UIItemBottomScreenParam Functions(int num) => new(itemId, index, itemInfo?.uniqueIndex ?? -1, mode, num);
 }
 
-public partial class UIItemDetailsCtrl : UICtrlBase
+public class UIItemDetailsCtrl : UICtrlBase
 {
     public Image imgIcon, imgBind;
     public Label txtName, txtDes, txtContent, txtTime, txtEarth, txtWater, txtFire, txtWind;
@@ -22,7 +22,7 @@ public partial class UIItemDetailsCtrl : UICtrlBase
 }
 
 /// <summary>One item in a few lines, with what can be done with it.</summary>
-public partial class UIItemDetailsScreen(ScreenParameter? p) : Screen<UIItemDetailsCtrl, UIItemDetailsParam>(UIConst.UIItemDetails, p)
+public class UIItemDetailsScreen(ScreenParameter? p) : Screen<UIItemDetailsCtrl, UIItemDetailsParam>(UIConst.UIItemDetails, p)
 {
     protected override void Open()
     {

@@ -2,17 +2,17 @@ namespace Client;
 
 public enum EUIItemGemMode { Lock, UnLock, Setup }
 
-public partial class UIItemEquipGemScreenParam(EUIItemGemMode mode, int index, ItemInfo? info) : ScreenParameter
+public class UIItemEquipGemScreenParam(EUIItemGemMode mode, int index, ItemInfo? info) : ScreenParameter
 {
     public EUIItemGemMode mode = mode;
     public int index = index;
     public ItemInfo? info = info;
 }
 
-public partial class UIItemEquipGemCtrl : UISubCtrlBase { public ToggleBase togGem; public Image imgIcon, imgLock; }
+public class UIItemEquipGemCtrl : UISubCtrlBase { public ToggleBase togGem; public Image imgIcon, imgLock; }
 
 /// <summary>A hole of a piece of equipment: closed, free, or with a gem.</summary>
-public partial class UIItemEquipGemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemEquipGemCtrl, UIItemEquipGemScreenParam>(control, p)
+public class UIItemEquipGemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemEquipGemCtrl, UIItemEquipGemScreenParam>(control, p)
 {
     protected override void Open()
     {

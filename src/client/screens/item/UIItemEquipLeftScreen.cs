@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIItemEquipLeftCtrl : ItemPanelCtrl
+public class UIItemEquipLeftCtrl : ItemPanelCtrl
 {
     [Optional] public Label? txtQiangHua, txtSkillName, txtSkillInfo;
     public Node goGem, goGemTitle;
@@ -9,7 +9,7 @@ public partial class UIItemEquipLeftCtrl : ItemPanelCtrl
 }
 
 /// <summary>A piece of equipment with its values, skills, gems and set.</summary>
-public partial class UIItemEquipLeftScreen(UISubCtrlBase control, ScreenParameter? p) : ItemPanel<UIItemEquipLeftCtrl>(control, p)
+public class UIItemEquipLeftScreen(UISubCtrlBase control, ScreenParameter? p) : ItemPanel<UIItemEquipLeftCtrl>(control, p)
 {
     public List<UIItemEquipGemCtrl> Holes { get; } = [];
 

@@ -1,15 +1,15 @@
 namespace Client;
 
-public partial class UIItemEquipRightScreenParam(long itemId, long itemIndex, Role role) : ScreenParameter
+public class UIItemEquipRightScreenParam(long itemId, long itemIndex, Role role) : ScreenParameter
 {
     public long itemId = itemId, itemIndex = itemIndex;
     public Role role = role;
 }
 
-public partial class UIItemEquipRightCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Node noGem; [Optional] public ButtonBase? getGem; }
+public class UIItemEquipRightCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Node noGem; [Optional] public ButtonBase? getGem; }
 
 /// <summary>The gems in a role's bag, for a free hole.</summary>
-public partial class UIItemEquipRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemEquipRightCtrl, UIItemEquipRightScreenParam>(control, p)
+public class UIItemEquipRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemEquipRightCtrl, UIItemEquipRightScreenParam>(control, p)
 {
     private Rows<ItemSet> _gems;
 
@@ -31,10 +31,10 @@ public partial class UIItemEquipRightScreen(UISubCtrlBase control, ScreenParamet
     private static bool IsGem(ItemInfo item) => item.itemStorge == (long)ItemStorge.BAG && Common.m_Configs?.GetItemByID(item.itemId)?.type == (int)ItemType.GEM;
 }
 
-public partial class UIItemGemItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image imgSelect; public ButtonBase btn; }
+public class UIItemGemItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image imgSelect; public ButtonBase btn; }
 
 /// <summary>A gem or stone in a list to choose from. The choice is told to all who show one.</summary>
-public partial class UIItemGemItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIItemGemItemCtrl, ItemSet>(control, p)
+public class UIItemGemItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIItemGemItemCtrl, ItemSet>(control, p)
 {
     public static Rows<ItemSet> ListIn(Scope now, ReuseLayout list)
     {

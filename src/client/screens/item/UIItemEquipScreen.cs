@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIItemEquipCtrl : UICtrlBase
+public class UIItemEquipCtrl : UICtrlBase
 {
     public UIItemEquipLeftCtrl leftCtrl;
     public UIItemEquipRightCtrl rightCtrl;
@@ -10,7 +10,7 @@ public partial class UIItemEquipCtrl : UICtrlBase
 }
 
 /// <summary>A piece of equipment. Its holes lead to the gems that fit, and these to a panel that sets or takes them.</summary>
-public partial class UIItemEquipScreen(ScreenParameter? p) : Screen<UIItemEquipCtrl, UIItemDetailsParam>(UIConst.UIItemEquip, p)
+public class UIItemEquipScreen(ScreenParameter? p) : Screen<UIItemEquipCtrl, UIItemDetailsParam>(UIConst.UIItemEquip, p)
 {
     protected override void Open()
     {

@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIItemGemRightScreenParameter(Role? role) : ScreenParameter { public Role? role = role; }
+public class UIItemGemRightScreenParameter(Role? role) : ScreenParameter { public Role? role = role; }
 
-public partial class UIItemGemRightCtrl : ItemPanelCtrl
+public class UIItemGemRightCtrl : ItemPanelCtrl
 {
     [Optional] public Node? petTitle, petObj;
     [Optional] public CommonPetCtrl? petCtrl;
@@ -10,7 +10,7 @@ public partial class UIItemGemRightCtrl : ItemPanelCtrl
 }
 
 /// <summary>A gem or stone that can be set into a piece of equipment or a pet, or taken out again.</summary>
-public partial class UIItemGemRightScreen(UISubCtrlBase control, ScreenParameter? p) : ItemPanel<UIItemGemRightCtrl>(control, p)
+public class UIItemGemRightScreen(UISubCtrlBase control, ScreenParameter? p) : ItemPanel<UIItemGemRightCtrl>(control, p)
 {
     private long itemId, itemIndex = -1;
     private ItemInfo? itemGemInfo;

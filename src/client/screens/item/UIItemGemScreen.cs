@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIItemGemCtrl : UICtrlBase
+public class UIItemGemCtrl : UICtrlBase
 {
     public Image imgIcon, imgBind;
     public Label txtName, txtType, txtDes, txtTime, txtEarth, txtWater, txtFire, txtWind;
@@ -15,7 +15,7 @@ public partial class UIItemGemCtrl : UICtrlBase
 }
 
 /// <summary>A gem, or what pets wear, with what can be done with it.</summary>
-public partial class UIItemGemScreen(ScreenParameter? p) : Screen<UIItemGemCtrl, UIItemDetailsParam>(UIConst.UIItemGem, p)
+public class UIItemGemScreen(ScreenParameter? p) : Screen<UIItemGemCtrl, UIItemDetailsParam>(UIConst.UIItemGem, p)
 {
     protected override void Open()
     {

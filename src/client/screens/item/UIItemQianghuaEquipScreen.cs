@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIItemQianghuaEquipCtrl : UISubCtrlBase
+public class UIItemQianghuaEquipCtrl : UISubCtrlBase
 {
     public Label txtNowQiangHua, txtNextQiangHua, txtXingNum;
     public List<Label> textName = [], txtHuoBi = [], txtGai = [];
@@ -14,7 +14,7 @@ public partial class UIItemQianghuaEquipCtrl : UISubCtrlBase
 }
 
 /// <summary>Strengthens a piece of the bag by one step: its price, its chances, and what it gives.</summary>
-public partial class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemQianghuaEquipCtrl, ScreenParameter>(control, p)
+public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemQianghuaEquipCtrl, ScreenParameter>(control, p)
 {
     private static readonly List<long> s_nothing = [0, 0, 0, 0];
 
@@ -185,9 +185,9 @@ public partial class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenPara
     }
 }
 
-public partial class UIItemQianghuaEquipItemCtrl : UISubCtrlBase { public Image icon; public Label txtNum; }
+public class UIItemQianghuaEquipItemCtrl : UISubCtrlBase { public Image icon; public Label txtNum; }
 
-public partial class UIItemQianghuaEquipItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemQianghuaEquipItemCtrl>(control, p)
+public class UIItemQianghuaEquipItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemQianghuaEquipItemCtrl>(control, p)
 {
     /// <summary>Whether there is enough of it.</summary>
     public bool Updata(ItemDefine item, long num)

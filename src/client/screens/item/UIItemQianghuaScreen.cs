@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIItemQianghuaCtrl : UICtrlBase
+public class UIItemQianghuaCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public ToggleBase tog1, tog2;
@@ -10,7 +10,7 @@ public partial class UIItemQianghuaCtrl : UICtrlBase
 }
 
 /// <summary>Strengthening of equipment, and the book of what each step gives.</summary>
-public partial class UIItemQianghuaScreen(ScreenParameter? p) : Screen<UIItemQianghuaCtrl>(UIConst.UIItemQianghua, p)
+public class UIItemQianghuaScreen(ScreenParameter? p) : Screen<UIItemQianghuaCtrl>(UIConst.UIItemQianghua, p)
 {
     protected override void Open()
     {
@@ -22,11 +22,11 @@ public partial class UIItemQianghuaScreen(ScreenParameter? p) : Screen<UIItemQia
     }
 }
 
-public partial class UIItemQianghuaJieGuoParameter(bool isOk) : ScreenParameter { public bool isOk = isOk; }
-public partial class UIItemQianghuaJieGuoCtrl : UICtrlBase { public Node objOk, objNo; public UIImgHuanPi huanPi; }
+public class UIItemQianghuaJieGuoParameter(bool isOk) : ScreenParameter { public bool isOk = isOk; }
+public class UIItemQianghuaJieGuoCtrl : UICtrlBase { public Node objOk, objNo; public UIImgHuanPi huanPi; }
 
 /// <summary>Tells for a moment how it went.</summary>
-public partial class UIItemQianghuaJieGuoScreen(ScreenParameter? p) : Screen<UIItemQianghuaJieGuoCtrl, UIItemQianghuaJieGuoParameter>(UIConst.UIItemQianghuaJieGuo, p)
+public class UIItemQianghuaJieGuoScreen(ScreenParameter? p) : Screen<UIItemQianghuaJieGuoCtrl, UIItemQianghuaJieGuoParameter>(UIConst.UIItemQianghuaJieGuo, p)
 {
     public override void OnClickMask() { }
 
@@ -38,4 +38,4 @@ public partial class UIItemQianghuaJieGuoScreen(ScreenParameter? p) : Screen<UII
     }
 }
 
-public partial class UIItemQianghua_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }
+public class UIItemQianghua_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }

@@ -1,11 +1,11 @@
 namespace Client;
 
-public partial class UIItemQianghuaTuJianCtrl : UISubCtrlBase { public ReuseLayout reuseEquip, reuseJiaC; }
-public partial class UIItemQianghuaTuJianEquipCtrl : UISubCtrlBase { public Image imgSelect, imgIcon; public Label txtName; public ButtonBase btn; }
-public partial class UIItemQianghuaTuJianItemCtrl : UISubCtrlBase { public Label txtAdd; public UIItemEquipPVPCtrl pVPCtrl, pVECtrl; }
+public class UIItemQianghuaTuJianCtrl : UISubCtrlBase { public ReuseLayout reuseEquip, reuseJiaC; }
+public class UIItemQianghuaTuJianEquipCtrl : UISubCtrlBase { public Image imgSelect, imgIcon; public Label txtName; public ButtonBase btn; }
+public class UIItemQianghuaTuJianItemCtrl : UISubCtrlBase { public Label txtAdd; public UIItemEquipPVPCtrl pVPCtrl, pVECtrl; }
 
 /// <summary>All pieces that can be strengthened, and what each of their steps adds up to.</summary>
-public partial class UIItemQianghuaTuJianScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemQianghuaTuJianCtrl, ScreenParameter>(control, p)
+public class UIItemQianghuaTuJianScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemQianghuaTuJianCtrl, ScreenParameter>(control, p)
 {
     protected override void Open()
     {
@@ -21,7 +21,7 @@ public partial class UIItemQianghuaTuJianScreen(UISubCtrlBase control, ScreenPar
         [.. steps.Select(gains).Aggregate((sum, one) => [.. sum.Zip(one, (a, b) => a + b)])];
 }
 
-public partial class UIItemQianghuaTuJianEquipScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIItemQianghuaTuJianEquipCtrl, ItemUpDefine>(control, p)
+public class UIItemQianghuaTuJianEquipScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIItemQianghuaTuJianEquipCtrl, ItemUpDefine>(control, p)
 {
     protected override void Fill()
     {
@@ -35,7 +35,7 @@ public partial class UIItemQianghuaTuJianEquipScreen(UISubCtrlBase control, Scre
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
 }
 
-public partial class UIItemQianghuaTuJianItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIItemQianghuaTuJianItemCtrl, (int Level, List<long> PvP, List<long> PvE)>(control, p)
+public class UIItemQianghuaTuJianItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIItemQianghuaTuJianItemCtrl, (int Level, List<long> PvP, List<long> PvE)>(control, p)
 {
     protected override void Fill()
     {

@@ -1,12 +1,12 @@
 namespace Client;
 
 public enum RefineryManualType { A = 1, B, C }
-public partial class UIRefineryManualScreenParameter(NewItemMakeDefine newItemMakeDefine) : ScreenParameter { public NewItemMakeDefine newItemMakeDefine = newItemMakeDefine; }
-public partial class UIRefineryManualCtrl : UICtrlBase { public Tab tabA, tabB, tabC; public ButtonBase btnClose, tips; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
-public partial class UIRefineryManualItemCtrl : UISubCtrlBase { public Image bg1, bg2, bg3; public UICommonItemCtrl itemCtrl; }
+public class UIRefineryManualScreenParameter(NewItemMakeDefine newItemMakeDefine) : ScreenParameter { public NewItemMakeDefine newItemMakeDefine = newItemMakeDefine; }
+public class UIRefineryManualCtrl : UICtrlBase { public Tab tabA, tabB, tabC; public ButtonBase btnClose, tips; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public class UIRefineryManualItemCtrl : UISubCtrlBase { public Image bg1, bg2, bg3; public UICommonItemCtrl itemCtrl; }
 
 /// <summary>What refining by a recipe may give, in three grades.</summary>
-public partial class UIRefineryManualScreen(ScreenParameter? p) : Screen<UIRefineryManualCtrl, UIRefineryManualScreenParameter>(UIConst.UIRefineryManual, p)
+public class UIRefineryManualScreen(ScreenParameter? p) : Screen<UIRefineryManualCtrl, UIRefineryManualScreenParameter>(UIConst.UIRefineryManual, p)
 {
     private Rows<(long Id, int Place, RefineryManualType Grade)> _rows;
 
@@ -37,7 +37,7 @@ public partial class UIRefineryManualScreen(ScreenParameter? p) : Screen<UIRefin
     } is { } text ? text.Replace("\\n", "\n", StringComparison.Ordinal) : "";
 }
 
-public partial class UIRefineryManualItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRefineryManualItemCtrl, (long Id, int Place, RefineryManualType Grade)>(control, p)
+public class UIRefineryManualItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRefineryManualItemCtrl, (long Id, int Place, RefineryManualType Grade)>(control, p)
 {
     protected override void Fill() => UpdataItem(Row.Id, Row.Grade);
 
@@ -50,4 +50,4 @@ public partial class UIRefineryManualItemScreen(UISubCtrlBase control, ScreenPar
     }
 }
 
-public partial class UIRefineryManual_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }
+public class UIRefineryManual_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIRefineryManualTipsScreenParameter : ScreenParameter
+public class UIRefineryManualTipsScreenParameter : ScreenParameter
 {
     public long id;
     public string? str;
@@ -9,10 +9,10 @@ public partial class UIRefineryManualTipsScreenParameter : ScreenParameter
     public UIRefineryManualTipsScreenParameter(long id) => this.id = id;
 }
 
-public partial class UIRefineryManualTipsCtrl : UICtrlBase { public Label symbolText; public Node rect; public UIImgHuanPi huanPi; }
+public class UIRefineryManualTipsCtrl : UICtrlBase { public Label symbolText; public Node rect; public UIImgHuanPi huanPi; }
 
 /// <summary>A text in a panel that grows with it. The help buttons of many windows open it.</summary>
-public partial class UIRefineryManualTipsScreen(ScreenParameter? p) : Screen<UIRefineryManualTipsCtrl, UIRefineryManualTipsScreenParameter>(UIConst.UIRefineryManualTips, p)
+public class UIRefineryManualTipsScreen(ScreenParameter? p) : Screen<UIRefineryManualTipsCtrl, UIRefineryManualTipsScreenParameter>(UIConst.UIRefineryManualTips, p)
 {
     protected override void Open()
     {

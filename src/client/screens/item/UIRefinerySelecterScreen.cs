@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode mode, List<long> listId, int selectIndex, Role role) : ScreenParameter
+public class UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode mode, List<long> listId, int selectIndex, Role role) : ScreenParameter
 {
     public EUISameItemSelecterScreenMode mode = mode;
     public List<long> listId = listId;
@@ -8,10 +8,10 @@ public partial class UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode
     public Role role = role;
 }
 
-public partial class UIRefinerySelecterCtrl : SelecterCtrl;
+public class UIRefinerySelecterCtrl : SelecterCtrl;
 
 /// <summary>Chooses among a role's things of several kinds that are not promised elsewhere.</summary>
-public partial class UIRefinerySelecterScreen(ScreenParameter? p)
+public class UIRefinerySelecterScreen(ScreenParameter? p)
     : SelecterScreen<UIRefinerySelecterCtrl, UIRefinerySelecterScreenParam>(UIConst.UIRefinerySelecter, typeof(UIRefinerySelecterItemScreen), p)
 {
     protected override int PlaceOf(UIRefinerySelecterScreenParam asked) => asked.selectIndex;
@@ -26,5 +26,5 @@ public partial class UIRefinerySelecterScreen(ScreenParameter? p)
         row?.type == (int)ItemType.OTHER ? EUISameItemSelecterScreenMode.Item : EUISameItemSelecterScreenMode.Equip;
 }
 
-public partial class UIRefinerySelecterItemCtrl : UISameItemSelecterItemCtrl;
-public partial class UIRefinerySelecterItemScreen(UISubCtrlBase control, ScreenParameter? p) : UISameItemSelecterItemScreen(control, p);
+public class UIRefinerySelecterItemCtrl : UISameItemSelecterItemCtrl;
+public class UIRefinerySelecterItemScreen(UISubCtrlBase control, ScreenParameter? p) : UISameItemSelecterItemScreen(control, p);

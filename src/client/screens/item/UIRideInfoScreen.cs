@@ -2,9 +2,9 @@ using System.Globalization;
 
 namespace Client;
 
-public partial class UIRideInfoScreenParameter(long itemId, ItemInfo? info, EUIItemMode mode, RidePifuType type, long rid) : UIItemDetailsParam(itemId, info, mode, rid) { public RidePifuType ridePifu = type; }
+public class UIRideInfoScreenParameter(long itemId, ItemInfo? info, EUIItemMode mode, RidePifuType type, long rid) : UIItemDetailsParam(itemId, info, mode, rid) { public RidePifuType ridePifu = type; }
 
-public partial class UIRideInfoCtrl : UICtrlBase
+public class UIRideInfoCtrl : UICtrlBase
 {
     public Image imgIcon, imgBind;
     public Label txtName, txtContent, txtTime;
@@ -15,7 +15,7 @@ public partial class UIRideInfoCtrl : UICtrlBase
 }
 
 /// <summary>A thing to ride or wear, on the role that owns it.</summary>
-public partial class UIRideInfoScreen(ScreenParameter? p) : Screen<UIRideInfoCtrl, UIRideInfoScreenParameter>(UIConst.UIRideInfo, p)
+public class UIRideInfoScreen(ScreenParameter? p) : Screen<UIRideInfoCtrl, UIRideInfoScreenParameter>(UIConst.UIRideInfo, p)
 {
     private const float FigureScale = 1;
 

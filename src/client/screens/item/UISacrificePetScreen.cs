@@ -1,12 +1,12 @@
 namespace Client;
 
-public partial class UISacrificePetScreenParameter(PetInfo? info, PetInfo? depotInfo, long petDepotIndex) : ScreenParameter
+public class UISacrificePetScreenParameter(PetInfo? info, PetInfo? depotInfo, long petDepotIndex) : ScreenParameter
 {
     public PetInfo? info = info, depotInfo = depotInfo;
     public long petDepotIndex = petDepotIndex;
 }
 
-public partial class UISacrificePetCtrl : UICtrlBase
+public class UISacrificePetCtrl : UICtrlBase
 {
     public CommonPetCtrl petCtrl;
     public ButtonBase btnClose, putIn;
@@ -17,7 +17,7 @@ public partial class UISacrificePetCtrl : UICtrlBase
 }
 
 /// <summary>A pet of the bag or a depot that may be offered up. Whoever gathers the offering hears of it.</summary>
-public partial class UISacrificePetScreen(ScreenParameter? p) : Screen<UISacrificePetCtrl, UISacrificePetScreenParameter>(UIConst.UISacrificePet, p)
+public class UISacrificePetScreen(ScreenParameter? p) : Screen<UISacrificePetCtrl, UISacrificePetScreenParameter>(UIConst.UISacrificePet, p)
 {
     protected override void Open()
     {

@@ -2,7 +2,7 @@ using ECombinItem = Client.DataManager.ECombinItem;
 
 namespace Client;
 
-public partial class UISameItemSelecterScreenParam(DataManager.CombinItemInfo combinItemInfo, int selectIndex, Role role) : ScreenParameter
+public class UISameItemSelecterScreenParam(DataManager.CombinItemInfo combinItemInfo, int selectIndex, Role role) : ScreenParameter
 {
     public DataManager.CombinItemInfo combinItemInfo = combinItemInfo;
     public int selectIndex = selectIndex;
@@ -10,10 +10,10 @@ public partial class UISameItemSelecterScreenParam(DataManager.CombinItemInfo co
     public Role role = role;
 }
 
-public partial class UISameItemSelecterCtrl : SelecterCtrl;
+public class UISameItemSelecterCtrl : SelecterCtrl;
 
 /// <summary>Chooses among a role's things or pets of the kind that a recipe needs.</summary>
-public partial class UISameItemSelecterScreen(ScreenParameter? p)
+public class UISameItemSelecterScreen(ScreenParameter? p)
     : SelecterScreen<UISameItemSelecterCtrl, UISameItemSelecterScreenParam>(UIConst.UISameItemSelecter, typeof(UISameItemSelecterItemScreen), p)
 {
     protected override int PlaceOf(UISameItemSelecterScreenParam asked) => asked.selectIndex;

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UITipsItemSynthesisScreenParameter(int itemId, bool synthesis, Role? role, long itembookIdx) : ScreenParameter
+public class UITipsItemSynthesisScreenParameter(int itemId, bool synthesis, Role? role, long itembookIdx) : ScreenParameter
 {
     public int itemId = itemId;
     public bool synthesis = synthesis;
@@ -8,7 +8,7 @@ public partial class UITipsItemSynthesisScreenParameter(int itemId, bool synthes
     public long itembookIdx = itembookIdx;
 }
 
-public partial class UITipsItemSynthesisCtrl : UICtrlBase
+public class UITipsItemSynthesisCtrl : UICtrlBase
 {
     public UICommonItemCtrl itemCtrl;
     public ReuseLayout reuseLayout;
@@ -18,7 +18,7 @@ public partial class UITipsItemSynthesisCtrl : UICtrlBase
 }
 
 /// <summary>What a thing is made of. It can be made here, for the materials or for money.</summary>
-public partial class UITipsItemSynthesisScreen(ScreenParameter? p) : Screen<UITipsItemSynthesisCtrl, UITipsItemSynthesisScreenParameter>(UIConst.UITipsItemSynthesis, p)
+public class UITipsItemSynthesisScreen(ScreenParameter? p) : Screen<UITipsItemSynthesisCtrl, UITipsItemSynthesisScreenParameter>(UIConst.UITipsItemSynthesis, p)
 {
     private const long ForMaterials = 0, ForMoney = 999;
 
@@ -73,9 +73,9 @@ public partial class UITipsItemSynthesisScreen(ScreenParameter? p) : Screen<UITi
         need.itemId >= 1 ? Singleton<ItemLogic>.Instance.GetItemCount(need.itemId, 0) >= need.itemNum : UITipsItemSynthesisItemScreen.Currency(role, need);
 }
 
-public partial class UITipsItemSynthesisItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txtNum; }
+public class UITipsItemSynthesisItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txtNum; }
 
-public partial class UITipsItemSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITipsItemSynthesisItemCtrl, ItemBookInfo>(control, p)
+public class UITipsItemSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITipsItemSynthesisItemCtrl, ItemBookInfo>(control, p)
 {
     protected override void Fill()
     {
@@ -101,4 +101,4 @@ public partial class UITipsItemSynthesisItemScreen(UISubCtrlBase control, Screen
     } >= need.currencyValue;
 }
 
-public partial class UITipsItemSynthesis_qe : Component { public UIImgHuanPi_qe huanPi_Qe; public Node up, down; }
+public class UITipsItemSynthesis_qe : Component { public UIImgHuanPi_qe huanPi_Qe; public Node up, down; }

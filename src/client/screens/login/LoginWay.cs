@@ -33,7 +33,7 @@ internal static class LoginWay
 }
 
 /// <summary>Keeps an image as large as the window, cut at two sides rather than stretched.</summary>
-public partial class CoverPicture : Component
+public class CoverPicture : Component
 {
     protected override void OnFrame()
     {
@@ -47,7 +47,7 @@ public partial class CoverPicture : Component
 }
 
 /// <summary>The picture behind the login.</summary>
-public partial class LoginPicture : CoverPicture
+public class LoginPicture : CoverPicture
 {
     protected override void OnStarted()
     {

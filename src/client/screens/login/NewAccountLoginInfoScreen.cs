@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class NewAccountLoginInfoCtrl : UICtrlBase
+public class NewAccountLoginInfoCtrl : UICtrlBase
 {
     public TextField inputPhone, inputCode;
     public ButtonBase btnCode, btnLogin, btnClose;
@@ -9,7 +9,7 @@ public partial class NewAccountLoginInfoCtrl : UICtrlBase
 }
 
 /// <summary>Logs in by phone: with a code from a text message, or without one while the server still trusts the device.</summary>
-public partial class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewAccountLoginInfoCtrl>(UIConst.NewAccountLoginInfo, p)
+public class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewAccountLoginInfoCtrl>(UIConst.NewAccountLoginInfo, p)
 {
     private const int PhoneLength = 11, SecondsOfDay = 86_400;
 

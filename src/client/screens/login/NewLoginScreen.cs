@@ -1,9 +1,9 @@
 namespace Client;
 
 public enum EAccountLoginMode { Login, Regster, Change }
-public partial class UIAccountLoginInfoParameter(EAccountLoginMode mode) : ScreenParameter { public EAccountLoginMode mode = mode; }
+public class UIAccountLoginInfoParameter(EAccountLoginMode mode) : ScreenParameter { public EAccountLoginMode mode = mode; }
 
-public partial class NewLoginCtrl : UICtrlBase
+public class NewLoginCtrl : UICtrlBase
 {
     public TextField inputAccount, inputPassword;
     public ButtonBase btnLogin, btnGuest, btnPhone, btnRegister, btnChange, btnLine, btnNotice;
@@ -12,7 +12,7 @@ public partial class NewLoginCtrl : UICtrlBase
 }
 
 /// <summary>The first window of the game: logs an account in, or leads to the other ways of doing so.</summary>
-public partial class NewLoginScreen(ScreenParameter? p) : Screen<NewLoginCtrl, UIAccountLoginInfoParameter>(UIConst.NewLogin, p)
+public class NewLoginScreen(ScreenParameter? p) : Screen<NewLoginCtrl, UIAccountLoginInfoParameter>(UIConst.NewLogin, p)
 {
     // Guests are known by their device; the server asks no secret of them.
     private const string GuestPassword = "guest";

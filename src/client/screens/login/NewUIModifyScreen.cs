@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class NewUIModifyCtrl : UICtrlBase
+public class NewUIModifyCtrl : UICtrlBase
 {
     public TextField inputAccount, inputOld, inputNew, inputPhone;
     public ButtonBase btnOk, btnClose;
@@ -8,7 +8,7 @@ public partial class NewUIModifyCtrl : UICtrlBase
 }
 
 /// <summary>Changes an account's password.</summary>
-public partial class NewUIModifyScreen(ScreenParameter? p) : Screen<NewUIModifyCtrl>(UIConst.NewUIModify, p)
+public class NewUIModifyScreen(ScreenParameter? p) : Screen<NewUIModifyCtrl>(UIConst.NewUIModify, p)
 {
     protected override void Open()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class NewUIRegisterCtrl : UICtrlBase
+public class NewUIRegisterCtrl : UICtrlBase
 {
     public TextField inputAccount, inputPassword, inputRepeat, inputPhone, inputInvitation;
     public ButtonBase btnOk, btnClose;
@@ -8,7 +8,7 @@ public partial class NewUIRegisterCtrl : UICtrlBase
 }
 
 /// <summary>Makes a new account.</summary>
-public partial class NewUIRegisterScreen(ScreenParameter? p) : Screen<NewUIRegisterCtrl>(UIConst.NewUIRegister, p)
+public class NewUIRegisterScreen(ScreenParameter? p) : Screen<NewUIRegisterCtrl>(UIConst.NewUIRegister, p)
 {
     protected override void Open()
     {

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The role that is being created.</summary>
-public partial class RoleEditData
+public class RoleEditData
 {
     public const int MaxColorValue = 4, MaxBaseAttr = 100, MaxCanEleValue = 100, MaxCanBaseValue = 20;
     public const float MaxEleAttr = 100.0f;

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UICreateRoleCtrl : UICtrlBase
+public class UICreateRoleCtrl : UICtrlBase
 {
     public List<UICreateRoleHeadCtrl> heads;
     public List<ToggleBase> togColors;
@@ -16,7 +16,7 @@ public partial class UICreateRoleCtrl : UICtrlBase
 }
 
 /// <summary>Makes a new role: its looks, its name, its elements and its first points.</summary>
-public partial class UICreateRoleScreen(ScreenParameter? p) : Screen<UICreateRoleCtrl>(UIConst.UICreateRole, p)
+public class UICreateRoleScreen(ScreenParameter? p) : Screen<UICreateRoleCtrl>(UIConst.UICreateRole, p)
 {
     private const string Figure = nameof(UICreateRoleScreen);
     private const float FigureScale = 1.0f;
@@ -146,9 +146,9 @@ public partial class UICreateRoleScreen(ScreenParameter? p) : Screen<UICreateRol
     }
 }
 
-public partial class UICreateRoleHeadCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgHead, imgChosen; }
+public class UICreateRoleHeadCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgHead, imgChosen; }
 
-public partial class UICreateRoleHeadScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UICreateRoleHeadCtrl>(control, p)
+public class UICreateRoleHeadScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UICreateRoleHeadCtrl>(control, p)
 {
     public int Look { get; private set; }
 

@@ -1,10 +1,10 @@
 namespace Client;
 
-public partial class UIGameAnnouncementCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public Label txtTitle, txtContent; public ScrollView scroll; public UIImgHuanPi huanPi; }
-public partial class UIGameAnnouncementItemCtrl : UISubCtrlBase { public Label txtName; public ButtonBase btn; public Image imgChosen; }
+public class UIGameAnnouncementCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public Label txtTitle, txtContent; public ScrollView scroll; public UIImgHuanPi huanPi; }
+public class UIGameAnnouncementItemCtrl : UISubCtrlBase { public Label txtName; public ButtonBase btn; public Image imgChosen; }
 
 /// <summary>What the makers of the game have to say.</summary>
-public partial class UIGameAnnouncementScreen(ScreenParameter? p) : Screen<UIGameAnnouncementCtrl>(UIConst.UIAnnouncement, p)
+public class UIGameAnnouncementScreen(ScreenParameter? p) : Screen<UIGameAnnouncementCtrl>(UIConst.UIAnnouncement, p)
 {
     private static bool IsTraditional => LocalStore.GetStringValue(LocalName.Language) == "tcn";
 
@@ -26,7 +26,7 @@ public partial class UIGameAnnouncementScreen(ScreenParameter? p) : Screen<UIGam
     }
 }
 
-public partial class UIGameAnnouncementItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIGameAnnouncementItemCtrl, NoticeDefine>(control, p)
+public class UIGameAnnouncementItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIGameAnnouncementItemCtrl, NoticeDefine>(control, p)
 {
     protected override void Fill()
     {

@@ -1,10 +1,10 @@
 namespace Client;
 
-public partial class UILoadingScreenParam(string text) : ScreenParameter { public string text = text; }
-public partial class UILoadingCtrl : UICtrlBase { public Image imgBg, imgTurning; public Label txt; public UIImgHuanPi huanPi; }
+public class UILoadingScreenParam(string text) : ScreenParameter { public string text = text; }
+public class UILoadingCtrl : UICtrlBase { public Image imgBg, imgTurning; public Label txt; public UIImgHuanPi huanPi; }
 
 /// <summary>Covers the change from one scene to another. Whoever has opened it closes it.</summary>
-public partial class UILoadingScreen(ScreenParameter? p) : Screen<UILoadingCtrl, UILoadingScreenParam>(UIConst.UILoading, p)
+public class UILoadingScreen(ScreenParameter? p) : Screen<UILoadingCtrl, UILoadingScreenParam>(UIConst.UILoading, p)
 {
     protected override void Open()
     {

@@ -1,10 +1,10 @@
 namespace Client;
 
-public partial class UINetSelectCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
-public partial class UINetSelectItemCtrl : UISubCtrlBase { public Label txtName, txtDelay; public ButtonBase btn; public Image imgChosen; }
+public class UINetSelectCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public class UINetSelectItemCtrl : UISubCtrlBase { public Label txtName, txtDelay; public ButtonBase btn; public Image imgChosen; }
 
 /// <summary>The lines to the game, with the delay of each.</summary>
-public partial class UINetSelectScreen(ScreenParameter? p) : Screen<UINetSelectCtrl>(UIConst.UINetSelect, p)
+public class UINetSelectScreen(ScreenParameter? p) : Screen<UINetSelectCtrl>(UIConst.UINetSelect, p)
 {
     public static string NameOf(NetRoadDefine line) => LocalStore.GetStringValue(LocalName.Language) == "tcn" ? line.nameTn : line.nameCn;
 
@@ -22,7 +22,7 @@ public partial class UINetSelectScreen(ScreenParameter? p) : Screen<UINetSelectC
     }
 }
 
-public partial class UINetSelectItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINetSelectItemCtrl, NetRoadDefine>(control, p)
+public class UINetSelectItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINetSelectItemCtrl, NetRoadDefine>(control, p)
 {
     private const int Good = 100, Fair = 250;
 

@@ -1,9 +1,9 @@
 namespace Client;
 
 /// <summary>Role 0 lets the player choose; any other is logged in at once.</summary>
-public partial class UIOneKeyLoginScreenParam(long rid) : ScreenParameter { public long rid = rid; }
+public class UIOneKeyLoginScreenParam(long rid) : ScreenParameter { public long rid = rid; }
 
-public partial class UIOneKeyLoginCtrl : UICtrlBase
+public class UIOneKeyLoginCtrl : UICtrlBase
 {
     public ReuseLayout reuseLayout;
     public ButtonBase btnStart, btnCancel, btnClose;
@@ -11,10 +11,10 @@ public partial class UIOneKeyLoginCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-public partial class UIOneKeyLoginItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgHead, imgTick, imgDone; public Label txtName, txtLevel, txtMain; }
+public class UIOneKeyLoginItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgHead, imgTick, imgDone; public Label txtName, txtLevel, txtMain; }
 
 /// <summary>Logs several roles in, one after the other. The one ticked first is shown at the end.</summary>
-public partial class UIOneKeyLoginScreen(ScreenParameter? p) : Screen<UIOneKeyLoginCtrl, UIOneKeyLoginScreenParam>(UIConst.UIOneKeyLogin, p)
+public class UIOneKeyLoginScreen(ScreenParameter? p) : Screen<UIOneKeyLoginCtrl, UIOneKeyLoginScreenParam>(UIConst.UIOneKeyLogin, p)
 {
     private readonly List<long> _ticked = [];
     private Rows<AreaList.RoleInfo> _roles;
@@ -113,7 +113,7 @@ public partial class UIOneKeyLoginScreen(ScreenParameter? p) : Screen<UIOneKeyLo
     }
 }
 
-public partial class UIOneKeyLoginItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIOneKeyLoginItemCtrl, AreaList.RoleInfo>(control, p)
+public class UIOneKeyLoginItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIOneKeyLoginItemCtrl, AreaList.RoleInfo>(control, p)
 {
     protected override void Fill()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UISelectRoleCtrl : UICtrlBase
+public class UISelectRoleCtrl : UICtrlBase
 {
     public ReuseLayout reuseLayout;
     public ButtonBase btnEnter, btnSeveral, btnCreate, btnDelete, btnBack;
@@ -8,7 +8,7 @@ public partial class UISelectRoleCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-public partial class UISelectRoleItemCtrl : UISubCtrlBase
+public class UISelectRoleItemCtrl : UISubCtrlBase
 {
     public ButtonBase btn;
     public Image imgHead, imgChosen, imgOnline;
@@ -17,7 +17,7 @@ public partial class UISelectRoleItemCtrl : UISubCtrlBase
 }
 
 /// <summary>The account's roles: one enters the game, others are made or deleted.</summary>
-public partial class UISelectRoleScreen(ScreenParameter? p) : Screen<UISelectRoleCtrl>(UIConst.UISelectRole, p)
+public class UISelectRoleScreen(ScreenParameter? p) : Screen<UISelectRoleCtrl>(UIConst.UISelectRole, p)
 {
     private Rows<AreaList.RoleInfo> _roles;
 
@@ -115,7 +115,7 @@ public partial class UISelectRoleScreen(ScreenParameter? p) : Screen<UISelectRol
     }
 }
 
-public partial class UISelectRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectRoleItemCtrl, AreaList.RoleInfo>(control, p)
+public class UISelectRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectRoleItemCtrl, AreaList.RoleInfo>(control, p)
 {
     protected override void Fill()
     {

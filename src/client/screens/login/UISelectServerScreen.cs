@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UISelectServerScreenParam(Action? chosen) : ScreenParameter { public Action? chosen = chosen; }
+public class UISelectServerScreenParam(Action? chosen) : ScreenParameter { public Action? chosen = chosen; }
 
-public partial class UISelectServerCtrl : UICtrlBase
+public class UISelectServerCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public ReuseLayout areas, servers;
@@ -10,11 +10,11 @@ public partial class UISelectServerCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-public partial class UISelectServerAreaCtrl : UISubCtrlBase { public Label txtName; public ButtonBase btn; public Image imgChosen; }
-public partial class UISelectServerItemCtrl : UISubCtrlBase { public Label txtName, txtRoles; public ButtonBase btn; public Image imgState; }
+public class UISelectServerAreaCtrl : UISubCtrlBase { public Label txtName; public ButtonBase btn; public Image imgChosen; }
+public class UISelectServerItemCtrl : UISubCtrlBase { public Label txtName, txtRoles; public ButtonBase btn; public Image imgState; }
 
 /// <summary>All servers by area; the one played last and the newest stand apart.</summary>
-public partial class UISelectServerScreen(ScreenParameter? p) : Screen<UISelectServerCtrl, UISelectServerScreenParam>(UIConst.UISelectServer, p)
+public class UISelectServerScreen(ScreenParameter? p) : Screen<UISelectServerCtrl, UISelectServerScreenParam>(UIConst.UISelectServer, p)
 {
     protected override void Open()
     {
@@ -46,7 +46,7 @@ public partial class UISelectServerScreen(ScreenParameter? p) : Screen<UISelectS
     }
 }
 
-public partial class UISelectServerAreaScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectServerAreaCtrl, AreaList.AreaInfo>(control, p)
+public class UISelectServerAreaScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectServerAreaCtrl, AreaList.AreaInfo>(control, p)
 {
     protected override void Fill()
     {
@@ -57,7 +57,7 @@ public partial class UISelectServerAreaScreen(UISubCtrlBase control, ScreenParam
     public override void Mark(bool chosen) => m_Ctrl.imgChosen.SetActiveEx(chosen);
 }
 
-public partial class UISelectServerItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectServerItemCtrl, AreaList.ServreInfo>(control, p)
+public class UISelectServerItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectServerItemCtrl, AreaList.ServreInfo>(control, p)
 {
     protected override void Fill()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UISvrPanelCtrl : UICtrlBase
+public class UISvrPanelCtrl : UICtrlBase
 {
     public ButtonBase btnServer, btnEnter, btnBack;
     public Label txtServer, txtRoles;
@@ -9,7 +9,7 @@ public partial class UISvrPanelCtrl : UICtrlBase
 }
 
 /// <summary>The chosen server, and the way into it.</summary>
-public partial class UISvrPanelScreen(ScreenParameter? p) : Screen<UISvrPanelCtrl>(UIConst.UISvrPanel, p)
+public class UISvrPanelScreen(ScreenParameter? p) : Screen<UISvrPanelCtrl>(UIConst.UISvrPanel, p)
 {
     protected override void Open()
     {

@@ -1,13 +1,13 @@
 namespace Client;
 
-public partial class UILotteryGiftCtrl : UISubCtrlBase
+public class UILotteryGiftCtrl : UISubCtrlBase
 {
     public Image bg, select, icon;
     public Node chouone, hongshan;
 }
 
 /// <summary>A prize on the board.</summary>
-public partial class UILotteryGiftScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UILotteryGiftCtrl>(control, p)
+public class UILotteryGiftScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UILotteryGiftCtrl>(control, p)
 {
     private const float Lit = 3.5f, LitForAnother = 2.5f, Dark = 5;
 
@@ -99,10 +99,10 @@ public partial class UILotteryGiftScreen(UISubCtrlBase control, ScreenParameter?
     }
 }
 
-public partial class UILotteryItemCtrl : UISubCtrlBase { public Image bg, icon; public Label txtNum; public ButtonBase btn; }
+public class UILotteryItemCtrl : UISubCtrlBase { public Image bg, icon; public Label txtNum; public ButtonBase btn; }
 
 /// <summary>A prize that has been won in this round, or a place for one.</summary>
-public partial class UILotteryItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILotteryItemCtrl, LotteryRewardInfo?>(control, p)
+public class UILotteryItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILotteryItemCtrl, LotteryRewardInfo?>(control, p)
 {
     public Node GetTransform => m_Ctrl.icon.Node;
 

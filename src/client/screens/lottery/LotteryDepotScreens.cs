@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UILotteryKnapsackCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; [Optional] public Label? txtCiShu; }
+public class UILotteryKnapsackCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; [Optional] public Label? txtCiShu; }
 
 /// <summary>What a role has won and not yet taken.</summary>
-public partial class UILotteryKnapsackScreen(ScreenParameter? p) : Screen<UILotteryKnapsackCtrl>(UIConst.UILotteryKnapsack, p)
+public class UILotteryKnapsackScreen(ScreenParameter? p) : Screen<UILotteryKnapsackCtrl>(UIConst.UILotteryKnapsack, p)
 {
     protected override void Open()
     {
@@ -18,8 +18,8 @@ public partial class UILotteryKnapsackScreen(ScreenParameter? p) : Screen<UILott
     }
 }
 
-public partial class UILotteryKnapsackItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; [Optional] public Image? imgBang; public ButtonBase btn; public bool showBtn = true; }
-public partial class UILotteryKnapsackItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILotteryKnapsackItemCtrl, LotteryRewardInfo>(control, p)
+public class UILotteryKnapsackItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; [Optional] public Image? imgBang; public ButtonBase btn; public bool showBtn = true; }
+public class UILotteryKnapsackItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILotteryKnapsackItemCtrl, LotteryRewardInfo>(control, p)
 {
     protected override void Fill()
     {
@@ -30,11 +30,11 @@ public partial class UILotteryKnapsackItemScreen(UISubCtrlBase control, ScreenPa
     }
 }
 
-public partial class UILotteryDepotGetScreenParameter(long itemId, long itemNum, bool showBtn) : ScreenParameter { public long itemId = itemId, itemNum = itemNum; public bool showBtn = showBtn; }
-public partial class UILotteryDepotGetCtrl : UICtrlBase { public UILotteryDepotGetItemCtrl itemCtrl; public UILotteryDepotGetSkillCtrl skillCtrl; }
+public class UILotteryDepotGetScreenParameter(long itemId, long itemNum, bool showBtn) : ScreenParameter { public long itemId = itemId, itemNum = itemNum; public bool showBtn = showBtn; }
+public class UILotteryDepotGetCtrl : UICtrlBase { public UILotteryDepotGetItemCtrl itemCtrl; public UILotteryDepotGetSkillCtrl skillCtrl; }
 
 /// <summary>How much of a prize to take into the bag.</summary>
-public partial class UILotteryDepotGetScreen(ScreenParameter? p) : Screen<UILotteryDepotGetCtrl, UILotteryDepotGetScreenParameter>(UIConst.UILotteryDepotGet, p)
+public class UILotteryDepotGetScreen(ScreenParameter? p) : Screen<UILotteryDepotGetCtrl, UILotteryDepotGetScreenParameter>(UIConst.UILotteryDepotGet, p)
 {
     protected override void Open()
     {
@@ -48,7 +48,7 @@ public partial class UILotteryDepotGetScreen(ScreenParameter? p) : Screen<UILott
     }
 }
 
-public partial class UILotteryDepotGetItemCtrl : UISubCtrlBase
+public class UILotteryDepotGetItemCtrl : UISubCtrlBase
 {
     public Label txtName, txtDes, txtContent, txtNum, txtEarth, txtWater, txtFire, txtWind;
     public Image imgIcon, imgBind;
@@ -56,7 +56,7 @@ public partial class UILotteryDepotGetItemCtrl : UISubCtrlBase
     public Node game;
 }
 
-public partial class UILotteryDepotGetSkillCtrl : UILotteryDepotGetItemCtrl { public ReuseLayout reuseLayout; }
+public class UILotteryDepotGetSkillCtrl : UILotteryDepotGetItemCtrl { public ReuseLayout reuseLayout; }
 
 public abstract class DepotGetPage<C>(UISubCtrlBase control, ScreenParameter? p, int cap) : Page<C, UILotteryDepotGetScreenParameter>(control, p) where C : UILotteryDepotGetItemCtrl
 {
@@ -111,9 +111,9 @@ public abstract class DepotGetPage<C>(UISubCtrlBase control, ScreenParameter? p,
     }
 }
 
-public partial class UILotteryDepotGetItemScreen(UISubCtrlBase control, ScreenParameter? p) : DepotGetPage<UILotteryDepotGetItemCtrl>(control, p, 999999);
+public class UILotteryDepotGetItemScreen(UISubCtrlBase control, ScreenParameter? p) : DepotGetPage<UILotteryDepotGetItemCtrl>(control, p, 999999);
 
-public partial class UILotteryDepotGetSkillScreen(UISubCtrlBase control, ScreenParameter? p) : DepotGetPage<UILotteryDepotGetSkillCtrl>(control, p, 9999)
+public class UILotteryDepotGetSkillScreen(UISubCtrlBase control, ScreenParameter? p) : DepotGetPage<UILotteryDepotGetSkillCtrl>(control, p, 9999)
 {
     protected override void Open()
     {

@@ -1,10 +1,10 @@
 namespace Client;
 
-public partial class UILotterySaiziScreenParameter(int num) : ScreenParameter { public int num = num; }
-public partial class UILotterySaiziCtrl : UICtrlBase { public Image raw; }
+public class UILotterySaiziScreenParameter(int num) : ScreenParameter { public int num = num; }
+public class UILotterySaiziCtrl : UICtrlBase { public Image raw; }
 
 /// <summary>The die of a guess: it sends the guess itself, and rests on what the server has rolled.</summary>
-public partial class UILotterySaiziScreen(ScreenParameter? p) : Screen<UILotterySaiziCtrl, UILotterySaiziScreenParameter>(UIConst.UILotterySaizi, p)
+public class UILotterySaiziScreen(ScreenParameter? p) : Screen<UILotterySaiziCtrl, UILotterySaiziScreenParameter>(UIConst.UILotterySaizi, p)
 {
     private const long Collect = 3;
     private const float LongestSilence = 10, Rolling = 2, Rattling = 1.5f, Resting = 4, BetweenFaces = 0.08f;
@@ -52,11 +52,11 @@ public partial class UILotterySaiziScreen(ScreenParameter? p) : Screen<UILottery
     private void After(float seconds, Action then) => Now.Own(Scheduler.DaleyScheduler(seconds, then));
 }
 
-public partial class UILotteryResultScreenParameter(int index) : ScreenParameter { public int index = index; }
-public partial class UILotteryResultCtrl : UICtrlBase { public Image ok, no; public ButtonBase btn; }
+public class UILotteryResultScreenParameter(int index) : ScreenParameter { public int index = index; }
+public class UILotteryResultCtrl : UICtrlBase { public Image ok, no; public ButtonBase btn; }
 
 /// <summary>Whether the guess was right.</summary>
-public partial class UILotteryResultScreen(ScreenParameter? p) : Screen<UILotteryResultCtrl, UILotteryResultScreenParameter>(UIConst.UILotteryResult, p)
+public class UILotteryResultScreen(ScreenParameter? p) : Screen<UILotteryResultCtrl, UILotteryResultScreenParameter>(UIConst.UILotteryResult, p)
 {
     public override void OnClickMask() { }
 

@@ -2,7 +2,7 @@ using static SprotoType.Lottery_LotteryInfoGet.response;
 
 namespace Client;
 
-public partial class UILotteryLogCtrl : UICtrlBase
+public class UILotteryLogCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public ToggleBase tog1, tog2;
@@ -12,7 +12,7 @@ public partial class UILotteryLogCtrl : UICtrlBase
 }
 
 /// <summary>The guesses and draws of a role.</summary>
-public partial class UILotteryLogScreen(ScreenParameter? p) : Screen<UILotteryLogCtrl>(UIConst.UILotteryLog, p)
+public class UILotteryLogScreen(ScreenParameter? p) : Screen<UILotteryLogCtrl>(UIConst.UILotteryLog, p)
 {
     private const int Guesses = 1, Draws = 2, Most = 300;
 
@@ -47,8 +47,8 @@ public partial class UILotteryLogScreen(ScreenParameter? p) : Screen<UILotteryLo
     }
 }
 
-public partial class UILotteryLogItem1Ctrl : UISubCtrlBase { public Label time, point, result, stage; }
-public partial class UILotteryLogItem1Screen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILotteryLogItem1Ctrl, resultListInfo>(control, p)
+public class UILotteryLogItem1Ctrl : UISubCtrlBase { public Label time, point, result, stage; }
+public class UILotteryLogItem1Screen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILotteryLogItem1Ctrl, resultListInfo>(control, p)
 {
     protected override void Fill()
     {
@@ -60,8 +60,8 @@ public partial class UILotteryLogItem1Screen(UISubCtrlBase control, ScreenParame
     }
 }
 
-public partial class UILotteryLogItem2Ctrl : UISubCtrlBase { public Label txtTime, txtWay; public ButtonBase btn; }
-public partial class UILotteryLogItem2Screen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILotteryLogItem2Ctrl, rewardListInfo>(control, p)
+public class UILotteryLogItem2Ctrl : UISubCtrlBase { public Label txtTime, txtWay; public ButtonBase btn; }
+public class UILotteryLogItem2Screen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILotteryLogItem2Ctrl, rewardListInfo>(control, p)
 {
     protected override void Fill()
     {
@@ -71,11 +71,11 @@ public partial class UILotteryLogItem2Screen(UISubCtrlBase control, ScreenParame
     }
 }
 
-public partial class UILotteryLogLookScreenParameter(long time, List<LotteryRewardInfo> lottery) : ScreenParameter { public long time = time; public List<LotteryRewardInfo> lottery = lottery; }
-public partial class UILotteryLogLookCtrl : UICtrlBase { public Label txtTime; public ButtonBase btnClose; public ReuseLayout reuseLayout; }
+public class UILotteryLogLookScreenParameter(long time, List<LotteryRewardInfo> lottery) : ScreenParameter { public long time = time; public List<LotteryRewardInfo> lottery = lottery; }
+public class UILotteryLogLookCtrl : UICtrlBase { public Label txtTime; public ButtonBase btnClose; public ReuseLayout reuseLayout; }
 
 /// <summary>What a draw has brought.</summary>
-public partial class UILotteryLogLookScreen(ScreenParameter? p) : Screen<UILotteryLogLookCtrl, UILotteryLogLookScreenParameter>(UIConst.UILotteryLogLook, p)
+public class UILotteryLogLookScreen(ScreenParameter? p) : Screen<UILotteryLogLookCtrl, UILotteryLogLookScreenParameter>(UIConst.UILotteryLogLook, p)
 {
     protected override void Open()
     {
@@ -85,8 +85,8 @@ public partial class UILotteryLogLookScreen(ScreenParameter? p) : Screen<UILotte
     }
 }
 
-public partial class UILotteryLogLookItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public ButtonBase btn; }
-public partial class UILotteryLogLookItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILotteryLogLookItemCtrl, LotteryRewardInfo>(control, p)
+public class UILotteryLogLookItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public ButtonBase btn; }
+public class UILotteryLogLookItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILotteryLogLookItemCtrl, LotteryRewardInfo>(control, p)
 {
     protected override void Fill()
     {
@@ -96,10 +96,10 @@ public partial class UILotteryLogLookItemScreen(UISubCtrlBase control, ScreenPar
     }
 }
 
-public partial class UILotteryTipsCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; }
+public class UILotteryTipsCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; }
 
 /// <summary>The prizes and what they are.</summary>
-public partial class UILotteryTipsScreen(ScreenParameter? p) : Screen<UILotteryTipsCtrl>(UIConst.UILotteryTips, p)
+public class UILotteryTipsScreen(ScreenParameter? p) : Screen<UILotteryTipsCtrl>(UIConst.UILotteryTips, p)
 {
     protected override void Open()
     {
@@ -108,8 +108,8 @@ public partial class UILotteryTipsScreen(ScreenParameter? p) : Screen<UILotteryT
     }
 }
 
-public partial class UILotteryTipsItemCtrl : UISubCtrlBase { public Image bg, icon; public Label txtName, txtInfo; }
-public partial class UILotteryTipsItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILotteryTipsItemCtrl, LotteryDefine>(control, p)
+public class UILotteryTipsItemCtrl : UISubCtrlBase { public Image bg, icon; public Label txtName, txtInfo; }
+public class UILotteryTipsItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILotteryTipsItemCtrl, LotteryDefine>(control, p)
 {
     protected override void Fill()
     {

@@ -1,13 +1,13 @@
 namespace Client;
 
-public partial class UISheLongMenDiZhuScreenParameter(Action<int>? action, int myHuoBi, int mindi, UISheLongMenScreen longMenScreen) : ScreenParameter
+public class UISheLongMenDiZhuScreenParameter(Action<int>? action, int myHuoBi, int mindi, UISheLongMenScreen longMenScreen) : ScreenParameter
 {
     public Action<int>? action = action;
     public int myHuoBi = myHuoBi, mindi = mindi;
     public UISheLongMenScreen longMenScreen = longMenScreen;
 }
 
-public partial class UISheLongMenKanPaiScreenParameter(int di, int huoBi, int myHuoBi, Action<int>? action, UISheLongMenScreen longMenScreen) : ScreenParameter
+public class UISheLongMenKanPaiScreenParameter(int di, int huoBi, int myHuoBi, Action<int>? action, UISheLongMenScreen longMenScreen) : ScreenParameter
 {
     public int di = di, huoBi = huoBi, myHuoBi = myHuoBi;
     public Action<int>? action = action;
@@ -50,8 +50,8 @@ public abstract class CoinsOfTableScreen<C, P>(string template, ScreenParameter?
     }
 }
 
-public partial class UISheLongMenDiZhuCtrl : CoinsOfTableCtrl;
-public partial class UISheLongMenDiZhuScreen(ScreenParameter? p) : CoinsOfTableScreen<UISheLongMenDiZhuCtrl, UISheLongMenDiZhuScreenParameter>(UIConst.UISheLongMenDiZhu, p)
+public class UISheLongMenDiZhuCtrl : CoinsOfTableCtrl;
+public class UISheLongMenDiZhuScreen(ScreenParameter? p) : CoinsOfTableScreen<UISheLongMenDiZhuCtrl, UISheLongMenDiZhuScreenParameter>(UIConst.UISheLongMenDiZhu, p)
 {
     protected override void Open()
     {
@@ -60,8 +60,8 @@ public partial class UISheLongMenDiZhuScreen(ScreenParameter? p) : CoinsOfTableS
     }
 }
 
-public partial class UISheLongMenKanPaiCtrl : CoinsOfTableCtrl;
-public partial class UISheLongMenKanPaiScreen(ScreenParameter? p) : CoinsOfTableScreen<UISheLongMenKanPaiCtrl, UISheLongMenKanPaiScreenParameter>(UIConst.UISheLongMenKanPai, p)
+public class UISheLongMenKanPaiCtrl : CoinsOfTableCtrl;
+public class UISheLongMenKanPaiScreen(ScreenParameter? p) : CoinsOfTableScreen<UISheLongMenKanPaiCtrl, UISheLongMenKanPaiScreenParameter>(UIConst.UISheLongMenKanPai, p)
 {
     private const int MostAntes = 10;
 
@@ -72,17 +72,17 @@ public partial class UISheLongMenKanPaiScreen(ScreenParameter? p) : CoinsOfTable
     }
 }
 
-public partial class UISheLongMenJieGuoScreenParameter(int type, List<string> pais, Action? action) : ScreenParameter
+public class UISheLongMenJieGuoScreenParameter(int type, List<string> pais, Action? action) : ScreenParameter
 {
     public int type = type;
     public List<string> pais = pais;
     public Action? action = action;
 }
 
-public partial class UISheLongMenJieGuoCtrl : UICtrlBase { public List<Image> images = []; public List<Node> results = []; }
+public class UISheLongMenJieGuoCtrl : UICtrlBase { public List<Image> images = []; public List<Node> results = []; }
 
 /// <summary>How the player's own shot ended.</summary>
-public partial class UISheLongMenJieGuoScreen(ScreenParameter? p) : Screen<UISheLongMenJieGuoCtrl, UISheLongMenJieGuoScreenParameter>(UIConst.UISheLongMenJieGuo, p)
+public class UISheLongMenJieGuoScreen(ScreenParameter? p) : Screen<UISheLongMenJieGuoCtrl, UISheLongMenJieGuoScreenParameter>(UIConst.UISheLongMenJieGuo, p)
 {
     private const float Shown = 10;
 

@@ -1,4 +1,4 @@
 namespace Client;
 
 // What others open of the windows that are still to be built.
-public partial class UINewLotteryScreen(ScreenParameter? p) : ScreenBase(UIConst.UINewLottery, p);
+public class UINewLotteryScreen(ScreenParameter? p) : ScreenBase(UIConst.UINewLottery, p);

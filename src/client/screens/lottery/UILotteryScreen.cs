@@ -2,7 +2,7 @@ namespace Client;
 
 public enum lotteyType { start, lottery, Double, bigSmall, shaizi }
 
-public partial class UILotteryCtrl : UICtrlBase
+public class UILotteryCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnLottery, btnLog, btnKnapsack, btnOne, btnTen, btnDouble, btnGet, btnBig, btnSmall, tips;
     public List<UILotteryGiftCtrl> items = [];
@@ -17,7 +17,7 @@ public partial class UILotteryCtrl : UICtrlBase
 }
 
 /// <summary>Prizes for tickets, and a die on which all of them can be staked.</summary>
-public partial class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst.UILottery, p)
+public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst.UILottery, p)
 {
     private const long Collect = 3;
     private const int StripLength = 15, SecondsToChoose = 30, HighestSmall = 3;

@@ -1,10 +1,10 @@
 namespace Client;
 
-public partial class UILotteryStartScreenParameter(List<UILotteryGiftCtrl> giftCtrls) : ScreenParameter { public List<UILotteryGiftCtrl> giftCtrls = giftCtrls; }
-public partial class UILotteryStartCtrl : UISubCtrlBase { public List<Image> images = []; }
+public class UILotteryStartScreenParameter(List<UILotteryGiftCtrl> giftCtrls) : ScreenParameter { public List<UILotteryGiftCtrl> giftCtrls = giftCtrls; }
+public class UILotteryStartCtrl : UISubCtrlBase { public List<Image> images = []; }
 
 /// <summary>The light that runs round the board and stops at the prize.</summary>
-public partial class UILotteryStartScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UILotteryStartCtrl, UILotteryStartScreenParameter>(control, p)
+public class UILotteryStartScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UILotteryStartCtrl, UILotteryStartScreenParameter>(control, p)
 {
     private const float SlowStep = 0.8f, FullLight = 0.4f, Fading = 4;
     private const int RunUp = 4;

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UISheLongMenPlayer : UISubCtrlBase
+public class UISheLongMenPlayer : UISubCtrlBase
 {
     public Image imgIcon, imgXian, zongOrno;
     public Label txtName, txtNO, txtHuoBi, txtType, txtDaDi, txtKanPai, txtQi, jifen, daoJiShi;
@@ -9,7 +9,7 @@ public partial class UISheLongMenPlayer : UISubCtrlBase
 }
 
 /// <summary>A seat at the table. All but one play by themselves.</summary>
-public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISheLongMenPlayer>(control, p)
+public class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISheLongMenPlayer>(control, p)
 {
     public const int Mine = 5;
 

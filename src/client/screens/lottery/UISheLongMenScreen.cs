@@ -2,7 +2,7 @@ namespace Client;
 
 public enum ShenLongMenType { ZuoXia, ZhunBei, XiaZhu, XianShou, JiXu, FaPai, KanPai }
 
-public partial class UISheLongMenCtrl : UICtrlBase
+public class UISheLongMenCtrl : UICtrlBase
 {
     public List<UISheLongMenPlayer> playerctrls = [];
     public Label txtFanghao, txtKanPai, txtJiangchi, txtTishi, txtJishi;
@@ -14,7 +14,7 @@ public partial class UISheLongMenCtrl : UICtrlBase
 /// <summary>
 /// Eight seats, a common pot, and a gate of two cards for each. The coins are the table's own: nothing is kept when it closes.
 /// </summary>
-public partial class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(UIConst.UISheLongMen, p)
+public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(UIConst.UISheLongMen, p)
 {
     public const int ZongJishi = 15;
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public abstract partial class LetterPageCtrl : UISubCtrlBase
+public abstract class LetterPageCtrl : UISubCtrlBase
 {
     public TextField input;
     public ButtonBase btnSend, btnEmj;
@@ -146,10 +146,10 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
 
 public sealed record LetterRow(NewEmailfMsgInfo Letter, LetterPage Page);
 
-public partial class UINewMailHaoYouItemCtrl : UISubCtrlBase { public Node leftGo, rightGo; public ChatCtrl leftCtrl, rightCtrl; public Label txtYiDu; }
+public class UINewMailHaoYouItemCtrl : UISubCtrlBase { public Node leftGo, rightGo; public ChatCtrl leftCtrl, rightCtrl; public Label txtYiDu; }
 
 /// <summary>A letter as a bubble, or as a card when it brings something.</summary>
-public partial class UINewMailHaoYouItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewMailHaoYouItemCtrl, LetterRow>(control, p)
+public class UINewMailHaoYouItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewMailHaoYouItemCtrl, LetterRow>(control, p)
 {
     private const float txtWidth = 380, Around = 62, CardHeight = 158;
 

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Client;
 
-public partial class UIChatLogScreenParameter(long fuid, string myName, string fName, List<NewEmailfMsgInfo> msgInfos) : ScreenParameter
+public class UIChatLogScreenParameter(long fuid, string myName, string fName, List<NewEmailfMsgInfo> msgInfos) : ScreenParameter
 {
     public long fuid = fuid;
     public string myName = myName, fName = fName;
@@ -11,10 +11,10 @@ public partial class UIChatLogScreenParameter(long fuid, string myName, string f
     public List<NewEmailfMsgInfo> msgInfos = msgInfos;
 }
 
-public partial class UIChatLogCtrl : UICtrlBase { public ButtonBase btnClose, btnLeft, btnRight; public Label txtName, txtPage; public ReuseLayout reuseLayout; public Node noInfo; public UIImgHuanPi huanPi; }
+public class UIChatLogCtrl : UICtrlBase { public ButtonBase btnClose, btnLeft, btnRight; public Label txtName, txtPage; public ReuseLayout reuseLayout; public Node noInfo; public UIImgHuanPi huanPi; }
 
 /// <summary>All letters of a friend, the newest first. Older ones come from files of the server.</summary>
-public partial class UIChatLogScreen(ScreenParameter? p) : Screen<UIChatLogCtrl, UIChatLogScreenParameter>(UIConst.UIChatLog, p)
+public class UIChatLogScreen(ScreenParameter? p) : Screen<UIChatLogCtrl, UIChatLogScreenParameter>(UIConst.UIChatLog, p)
 {
     private const int PerPage = 5;
 
@@ -104,8 +104,8 @@ public partial class UIChatLogScreen(ScreenParameter? p) : Screen<UIChatLogCtrl,
 
 public sealed record LogLine(NewEmailfMsgInfo Letter, bool IsMine, string Name);
 
-public partial class UIChatLogItemCtrl : UISubCtrlBase { public Label txtName, txtTime, txtInfo; public ButtonBase btn; }
-public partial class UIChatLogItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatLogItemCtrl, LogLine>(control, p)
+public class UIChatLogItemCtrl : UISubCtrlBase { public Label txtName, txtTime, txtInfo; public ButtonBase btn; }
+public class UIChatLogItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatLogItemCtrl, LogLine>(control, p)
 {
     private static readonly Color s_mine = Color.Rgb(0x30F95A);
 
@@ -118,11 +118,11 @@ public partial class UIChatLogItemScreen(UISubCtrlBase control, ScreenParameter?
     }
 }
 
-public partial class UIChatLogInfoScreenParameter : ScreenParameter { public string txtName = "", txtTime = "", txtInfo = ""; }
-public partial class UIChatLogInfoCtrl : UICtrlBase { public Label txtName, txtTime, txtInfo; public UIImgHuanPi huanPi; }
+public class UIChatLogInfoScreenParameter : ScreenParameter { public string txtName = "", txtTime = "", txtInfo = ""; }
+public class UIChatLogInfoCtrl : UICtrlBase { public Label txtName, txtTime, txtInfo; public UIImgHuanPi huanPi; }
 
 /// <summary>One letter in full. A click beside it closes it.</summary>
-public partial class UIChatLogInfoScreen(ScreenParameter? p) : Screen<UIChatLogInfoCtrl, UIChatLogInfoScreenParameter>(UIConst.UIChatLogInfo, p)
+public class UIChatLogInfoScreen(ScreenParameter? p) : Screen<UIChatLogInfoCtrl, UIChatLogInfoScreenParameter>(UIConst.UIChatLogInfo, p)
 {
     protected override void Open() =>
         (m_Ctrl.txtName.Text, m_Ctrl.txtTime.Text, m_Ctrl.txtInfo.Text) = (m_Param?.txtName ?? "", m_Param?.txtTime ?? "", m_Param?.txtInfo ?? "");

@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UIChatSetCtrl : UICtrlBase { public Image imgIcon; public ButtonBase btnXiuGai, btnSave, btnClose; public TextField inputField; public UIImgHuanPi huanPi; }
+public class UIChatSetCtrl : UICtrlBase { public Image imgIcon; public ButtonBase btnXiuGai, btnSave, btnClose; public TextField inputField; public UIImgHuanPi huanPi; }
 
 /// <summary>How the player shows in letters. A new name may cost something.</summary>
-public partial class UIChatSetScreen(ScreenParameter? p) : Screen<UIChatSetCtrl>(UIConst.UIChatSet, p)
+public class UIChatSetScreen(ScreenParameter? p) : Screen<UIChatSetCtrl>(UIConst.UIChatSet, p)
 {
     private int index;
     private string txtName = "";

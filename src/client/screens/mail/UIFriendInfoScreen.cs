@@ -3,11 +3,11 @@ using MailFriend = SprotoType.NewEmail_GetNewEmailFriendList.response.friendInfo
 
 namespace Client;
 
-public partial class UIFriendInfoScreenParameter(MailFriend friendInfo) : ScreenParameter { public MailFriend friendInfo = friendInfo; }
-public partial class UIFriendInfoCtrl : UICtrlBase { public ButtonBase btnClose; public Image imgIcon; public Label txtName; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public class UIFriendInfoScreenParameter(MailFriend friendInfo) : ScreenParameter { public MailFriend friendInfo = friendInfo; }
+public class UIFriendInfoCtrl : UICtrlBase { public ButtonBase btnClose; public Image imgIcon; public Label txtName; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
 
 /// <summary>A friend and his roles.</summary>
-public partial class UIFriendInfoScreen(ScreenParameter? p) : Screen<UIFriendInfoCtrl, UIFriendInfoScreenParameter>(UIConst.UIFriendInfo, p)
+public class UIFriendInfoScreen(ScreenParameter? p) : Screen<UIFriendInfoCtrl, UIFriendInfoScreenParameter>(UIConst.UIFriendInfo, p)
 {
     protected override void Open()
     {
@@ -25,8 +25,8 @@ public partial class UIFriendInfoScreen(ScreenParameter? p) : Screen<UIFriendInf
     }
 }
 
-public partial class UIFriendInfoItemCtrl : UISubCtrlBase { public Label txtName, txtId; }
-public partial class UIFriendInfoItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFriendInfoItemCtrl, FriendRole>(control, p)
+public class UIFriendInfoItemCtrl : UISubCtrlBase { public Label txtName, txtId; }
+public class UIFriendInfoItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFriendInfoItemCtrl, FriendRole>(control, p)
 {
     protected override void Fill() => (m_Ctrl.txtName.Text, m_Ctrl.txtId.Text) = (StringUtil.TypedName(Row.name), $"{Row.rid}");
 }

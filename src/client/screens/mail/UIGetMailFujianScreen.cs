@@ -1,9 +1,9 @@
 namespace Client;
 
 /// <summary>The friend: the number of his account, his head in letters and his name.</summary>
-public partial class UIGetMailFujianScreenParameter : ScreenParameter { public RoleAttr roleAttr = new(); }
+public class UIGetMailFujianScreenParameter : ScreenParameter { public RoleAttr roleAttr = new(); }
 
-public partial class UIGetMailFujianCtrl : UICtrlBase
+public class UIGetMailFujianCtrl : UICtrlBase
 {
     public ReuseLayout reuseTime, reusePet, reuseItem;
     public ButtonBase btn, btnClose;
@@ -12,7 +12,7 @@ public partial class UIGetMailFujianCtrl : UICtrlBase
 }
 
 /// <summary>The letters of a friend that still hold something. What is ticked is taken.</summary>
-public partial class UIGetMailFujianScreen(ScreenParameter? p) : Screen<UIGetMailFujianCtrl, UIGetMailFujianScreenParameter>(UIConst.UIGetMailFujian, p)
+public class UIGetMailFujianScreen(ScreenParameter? p) : Screen<UIGetMailFujianCtrl, UIGetMailFujianScreenParameter>(UIConst.UIGetMailFujian, p)
 {
     private Rows<(NewEmailfMsgInfo Letter, RoleAttr Friend)> _letters;
     private Rows<PetInfo> _pets;
@@ -73,8 +73,8 @@ public partial class UIGetMailFujianScreen(ScreenParameter? p) : Screen<UIGetMai
     }
 }
 
-public partial class UIGetMailFujianTimeCtrl : UISubCtrlBase { public Image imgHead, select; public Label txtName, txtTime, txtData; public ButtonBase btn; }
-public partial class UIGetMailFujianTimeScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIGetMailFujianTimeCtrl, (NewEmailfMsgInfo Letter, RoleAttr Friend)>(control, p)
+public class UIGetMailFujianTimeCtrl : UISubCtrlBase { public Image imgHead, select; public Label txtName, txtTime, txtData; public ButtonBase btn; }
+public class UIGetMailFujianTimeScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIGetMailFujianTimeCtrl, (NewEmailfMsgInfo Letter, RoleAttr Friend)>(control, p)
 {
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
 
@@ -88,8 +88,8 @@ public partial class UIGetMailFujianTimeScreen(UISubCtrlBase control, ScreenPara
     }
 }
 
-public partial class UIGetMailFujianPetCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Image imgGou; }
-public partial class UIGetMailFujianPetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIGetMailFujianPetCtrl, PetInfo>(control, p)
+public class UIGetMailFujianPetCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Image imgGou; }
+public class UIGetMailFujianPetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIGetMailFujianPetCtrl, PetInfo>(control, p)
 {
     public override void Mark(bool chosen) => m_Ctrl.imgGou.SetActiveEx(chosen);
 
@@ -97,8 +97,8 @@ public partial class UIGetMailFujianPetScreen(UISubCtrlBase control, ScreenParam
         m_Ctrl.petCtrl.Use<CommonPetScreen>(new CommonPetScreenParameter((_, _) => Pick())).UpdatePet(Row.petId, (int)Row.trans, (int)Row.level, true, "");
 }
 
-public partial class UIGetMailFujianItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image imgGou; }
-public partial class UIGetMailFujianItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIGetMailFujianItemCtrl, ItemInfo>(control, p)
+public class UIGetMailFujianItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image imgGou; }
+public class UIGetMailFujianItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIGetMailFujianItemCtrl, ItemInfo>(control, p)
 {
     public override void Mark(bool chosen) => m_Ctrl.imgGou.SetActiveEx(chosen);
 

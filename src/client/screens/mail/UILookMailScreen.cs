@@ -1,22 +1,22 @@
 namespace Client;
 
-public partial class UILookMailScreenParameter : ScreenParameter
+public class UILookMailScreenParameter : ScreenParameter
 {
     public long uid, msgUniqueIndex;
     public string info = "", txtName = "";
 }
 
-public partial class UILookMailCtrl : UICtrlBase { public Label txtinfo, txtName; public ReuseLayout reuseLayout; public ButtonBase btnOk, btnClose; public UIImgHuanPi huanPi; }
+public class UILookMailCtrl : UICtrlBase { public Label txtinfo, txtName; public ReuseLayout reuseLayout; public ButtonBase btnOk, btnClose; public UIImgHuanPi huanPi; }
 
 /// <summary>A thing or a pet of a letter.</summary>
-public partial class UILookMailInfo
+public class UILookMailInfo
 {
     public ItemInfo? itemInfo;
     public PetInfo? petInfo;
 }
 
 /// <summary>What the player has sent with a letter, as far as it has not been taken.</summary>
-public partial class UILookMailScreen(ScreenParameter? p) : Screen<UILookMailCtrl, UILookMailScreenParameter>(UIConst.UILookMail, p)
+public class UILookMailScreen(ScreenParameter? p) : Screen<UILookMailCtrl, UILookMailScreenParameter>(UIConst.UILookMail, p)
 {
     protected override void Open()
     {
@@ -33,8 +33,8 @@ public partial class UILookMailScreen(ScreenParameter? p) : Screen<UILookMailCtr
     }
 }
 
-public partial class UILookMailItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public CommonPetCtrl petCtrl; }
-public partial class UILookMailItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILookMailItemCtrl, UILookMailInfo>(control, p)
+public class UILookMailItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public CommonPetCtrl petCtrl; }
+public class UILookMailItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILookMailItemCtrl, UILookMailInfo>(control, p)
 {
     protected override void Fill() => ThingCells.Show(m_Ctrl.itemCtrl, m_Ctrl.petCtrl, Row.itemInfo, Row.itemInfo?.overlay ?? 0, Row.petInfo);
 }

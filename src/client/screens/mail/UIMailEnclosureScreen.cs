@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>To whose account the parcel goes.</summary>
-public partial class UIMailEnclosureScreenParameter : ScreenParameter
+public class UIMailEnclosureScreenParameter : ScreenParameter
 {
     public long rid;
 
@@ -9,7 +9,7 @@ public partial class UIMailEnclosureScreenParameter : ScreenParameter
     public Action? Sent;
 }
 
-public partial class UIMailEnclosureCtrl : UICtrlBase
+public class UIMailEnclosureCtrl : UICtrlBase
 {
     public ReuseLayout reusePet, reuseBag, reusePut;
     public UICommonItemCtrl itemCtrl;
@@ -24,7 +24,7 @@ public partial class UIMailEnclosureCtrl : UICtrlBase
 }
 
 /// <summary>Something that has been put into the parcel.</summary>
-public partial class UIMailEnclosurePut
+public class UIMailEnclosurePut
 {
     public PetInfo? petInfo;
     public ItemInfo? itemInfo;
@@ -35,7 +35,7 @@ public partial class UIMailEnclosurePut
 public sealed record ParcelPlace(long Place, ItemInfo? Item, long Left, bool IsLocked);
 
 /// <summary>Packs things and pets for a friend. Sending them costs a fee.</summary>
-public partial class UIMailEnclosureScreen(ScreenParameter? p) : Screen<UIMailEnclosureCtrl, UIMailEnclosureScreenParameter>(UIConst.UIMailEnclosure, p)
+public class UIMailEnclosureScreen(ScreenParameter? p) : Screen<UIMailEnclosureCtrl, UIMailEnclosureScreenParameter>(UIConst.UIMailEnclosure, p)
 {
     private const int itemMaxCount = 20, Carried = 5;
 
@@ -150,8 +150,8 @@ public partial class UIMailEnclosureScreen(ScreenParameter? p) : Screen<UIMailEn
     }
 }
 
-public partial class UIMailEnclosureBagItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image imgLock, imgSelect, stop; public ButtonBase btn; }
-public partial class UIMailEnclosureBagItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMailEnclosureBagItemCtrl, ParcelPlace>(control, p)
+public class UIMailEnclosureBagItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image imgLock, imgSelect, stop; public ButtonBase btn; }
+public class UIMailEnclosureBagItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMailEnclosureBagItemCtrl, ParcelPlace>(control, p)
 {
     private bool IsKept => Row.Item is { } item && (item.bind == 1 || item.itemLock);
 
@@ -174,8 +174,8 @@ public partial class UIMailEnclosureBagItemScreen(UISubCtrlBase control, ScreenP
     }
 }
 
-public partial class UIMailEnclosurePetCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Image select, stop; public ButtonBase btn; }
-public partial class UIMailEnclosurePetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMailEnclosurePetCtrl, (int Place, PetInfo? Pet)>(control, p)
+public class UIMailEnclosurePetCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Image select, stop; public ButtonBase btn; }
+public class UIMailEnclosurePetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMailEnclosurePetCtrl, (int Place, PetInfo? Pet)>(control, p)
 {
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
 
@@ -199,8 +199,8 @@ public partial class UIMailEnclosurePetScreen(UISubCtrlBase control, ScreenParam
     }
 }
 
-public partial class UIMailEnclosureItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public CommonPetCtrl petCtrl; public ButtonBase btn; }
-public partial class UIMailEnclosureItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMailEnclosureItemCtrl, UIMailEnclosurePut>(control, p)
+public class UIMailEnclosureItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public CommonPetCtrl petCtrl; public ButtonBase btn; }
+public class UIMailEnclosureItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMailEnclosureItemCtrl, UIMailEnclosurePut>(control, p)
 {
     protected override void Fill()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIMailCtrl : UICtrlBase
+public class UIMailCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnDel, receiveAll, deleteAll, left, right;
     public Node open, noClick;
@@ -11,7 +11,7 @@ public partial class UIMailCtrl : UICtrlBase
 }
 
 /// <summary>Letters from the game to one of the roles that are logged in, page by page.</summary>
-public partial class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMail, p)
+public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMail, p)
 {
     private const long All = -1, Everything = -9999;
 
@@ -173,8 +173,8 @@ public partial class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UICon
     }
 }
 
-public partial class UIMailItemCtrl : UISubCtrlBase { public Image bg; public Node notOpen, open, point; public Label _name, data; public ButtonBase btn; }
-public partial class UIMailItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMailItemCtrl, EmailInfo>(control, p)
+public class UIMailItemCtrl : UISubCtrlBase { public Image bg; public Node notOpen, open, point; public Label _name, data; public ButtonBase btn; }
+public class UIMailItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMailItemCtrl, EmailInfo>(control, p)
 {
     /// <summary>The title of a letter and who has sent it.</summary>
     public static (string Title, string Sender) HeadOf(EmailInfo mail) =>
@@ -196,17 +196,17 @@ public partial class UIMailItemScreen(UISubCtrlBase control, ScreenParameter? p)
     }
 }
 
-public partial class OpenMailScreenParameter(EmailInfo emailInfo, long index) : ScreenParameter
+public class OpenMailScreenParameter(EmailInfo emailInfo, long index) : ScreenParameter
 {
     public EmailInfo emailInfo = emailInfo;
     public long index = index;
 }
 
-public partial class MailGiftCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public CommonPetCtrl petCtrl; }
-public partial class OpenMailCtrl : UISubCtrlBase { public Label _name, addresser, data, info; public Node reuseLayout; public MailGiftCtrl Item; public ButtonBase btnGet; }
+public class MailGiftCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public CommonPetCtrl petCtrl; }
+public class OpenMailCtrl : UISubCtrlBase { public Label _name, addresser, data, info; public Node reuseLayout; public MailGiftCtrl Item; public ButtonBase btnGet; }
 
 /// <summary>The letter that is open, with what it brings.</summary>
-public partial class OpenMailScreen(UISubCtrlBase control, ScreenParameter? p) : Page<OpenMailCtrl, OpenMailScreenParameter>(control, p)
+public class OpenMailScreen(UISubCtrlBase control, ScreenParameter? p) : Page<OpenMailCtrl, OpenMailScreenParameter>(control, p)
 {
     public bool CheckAttachNoGet() => m_Param?.emailInfo.emailAttach.OrEmpty().Exists(gift => !gift.attachFlag) == true;
 

@@ -1,10 +1,10 @@
 namespace Client;
 
-public partial class UIModifyIconScreenParameter(Action<int>? action) : ScreenParameter { public Action<int>? action = action; }
-public partial class UIModifyIconCtrl : UICtrlBase { public Image imgIcon; public ReuseLayout reuseLayout; public ButtonBase btn, btnClose; public UIImgHuanPi huanPi; }
+public class UIModifyIconScreenParameter(Action<int>? action) : ScreenParameter { public Action<int>? action = action; }
+public class UIModifyIconCtrl : UICtrlBase { public Image imgIcon; public ReuseLayout reuseLayout; public ButtonBase btn, btnClose; public UIImgHuanPi huanPi; }
 
 /// <summary>One of the heads by which players show in letters.</summary>
-public partial class UIModifyIconScreen(ScreenParameter? p) : Screen<UIModifyIconCtrl, UIModifyIconScreenParameter>(UIConst.UIModifyIcon, p)
+public class UIModifyIconScreen(ScreenParameter? p) : Screen<UIModifyIconCtrl, UIModifyIconScreenParameter>(UIConst.UIModifyIcon, p)
 {
     private const int Heads = 10;
 
@@ -29,8 +29,8 @@ public partial class UIModifyIconScreen(ScreenParameter? p) : Screen<UIModifyIco
     }
 }
 
-public partial class UIModifyIconItemCtrl : UISubCtrlBase { public Image icon, gou; public ButtonBase btn; }
-public partial class UIModifyIconItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIModifyIconItemCtrl, int>(control, p)
+public class UIModifyIconItemCtrl : UISubCtrlBase { public Image icon, gou; public ButtonBase btn; }
+public class UIModifyIconItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIModifyIconItemCtrl, int>(control, p)
 {
     public override void Mark(bool chosen) => m_Ctrl.gou.SetActiveEx(chosen);
 

@@ -2,10 +2,10 @@ using MailFriend = SprotoType.NewEmail_GetNewEmailFriendList.response.friendInfo
 
 namespace Client;
 
-public partial class UINewMailHaoYouCtrl : LetterPageCtrl { public ButtonBase btnFuJian, btnAllFuJian, btnJiLu, btnInfo; public Node redPoint; }
+public class UINewMailHaoYouCtrl : LetterPageCtrl { public ButtonBase btnFuJian, btnAllFuJian, btnJiLu, btnInfo; public Node redPoint; }
 
 /// <summary>The letters of a friend, which may bring things and pets.</summary>
-public partial class UINewMailHaoYouScreen(UISubCtrlBase control, ScreenParameter? p) : LetterPage(control, p)
+public class UINewMailHaoYouScreen(UISubCtrlBase control, ScreenParameter? p) : LetterPage(control, p)
 {
     private MailFriend? targetRoleAttr;
 
@@ -87,7 +87,7 @@ public partial class UINewMailHaoYouScreen(UISubCtrlBase control, ScreenParamete
 }
 
 /// <summary>The quick choice of emoji in place of the large one.</summary>
-public partial class UINewMailHaoYouCtrl_qe : Component
+public class UINewMailHaoYouCtrl_qe : Component
 {
     public ButtonBase btnBiaoQing;
     public Node trans;

@@ -2,7 +2,7 @@ using MailFriend = SprotoType.NewEmail_GetNewEmailFriendList.response.friendInfo
 
 namespace Client;
 
-public partial class UINewMailItemCtrl : UISubCtrlBase
+public class UINewMailItemCtrl : UISubCtrlBase
 {
     public Image bg, imgIcon;
     public Label txtName;
@@ -13,7 +13,7 @@ public partial class UINewMailItemCtrl : UISubCtrlBase
 }
 
 /// <summary>A mail friend, or the entry of the system's news, which is nobody.</summary>
-public partial class UINewMailItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewMailItemCtrl, MailFriend>(control, p)
+public class UINewMailItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewMailItemCtrl, MailFriend>(control, p)
 {
     private const int SystemHead = 100086;
 

@@ -4,7 +4,7 @@ using SystemThing = SprotoType.NewEmail_GetNewSystemThingsList.response.SystemTh
 
 namespace Client;
 
-public partial class UINewMailRightCtrl : UISubCtrlBase
+public class UINewMailRightCtrl : UISubCtrlBase
 {
     public Label txtName;
     public UINewMailXiTongCtrl MailXiTongCtrl;
@@ -13,7 +13,7 @@ public partial class UINewMailRightCtrl : UISubCtrlBase
 }
 
 /// <summary>The conversation that has been chosen, below the name of the other.</summary>
-public partial class UINewMailRightScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewMailRightCtrl>(control, p)
+public class UINewMailRightScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewMailRightCtrl>(control, p)
 {
     private (int Head, string Name) _me = (0, "");
 
@@ -68,10 +68,10 @@ public partial class UINewMailRightScreen(UISubCtrlBase control, ScreenParameter
     }
 }
 
-public partial class UINewMailXiTongCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label txtPage; public ButtonBase btnLeft, btnRight; public Node noInfo; }
+public class UINewMailXiTongCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label txtPage; public ButtonBase btnLeft, btnRight; public Node noInfo; }
 
 /// <summary>News of the game, some with a gift for the account or one of its roles.</summary>
-public partial class UINewMailXiTongScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewMailXiTongCtrl>(control, p)
+public class UINewMailXiTongScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewMailXiTongCtrl>(control, p)
 {
     private Rows<(SystemThing News, int Head, string Name)> _rows;
     private List<SystemThing> SavemsgInfos = [];
@@ -110,7 +110,7 @@ public partial class UINewMailXiTongScreen(UISubCtrlBase control, ScreenParamete
     private void Show(bool stay) => _rows.Show([.. SavemsgInfos.Select(news => (news, _me.Head, _me.Name))], stay);
 }
 
-public partial class UINewMailXiTongItemCtrl : UISubCtrlBase
+public class UINewMailXiTongItemCtrl : UISubCtrlBase
 {
     public UICommonHeadCtrl headCtrl;
     public UICommonItemCtrl itemCtrl;
@@ -120,7 +120,7 @@ public partial class UINewMailXiTongItemCtrl : UISubCtrlBase
     public Label txtTisp, txtOk;
 }
 
-public partial class UINewMailXiTongItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewMailXiTongItemCtrl, (SystemThing News, int Head, string Name)>(control, p)
+public class UINewMailXiTongItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewMailXiTongItemCtrl, (SystemThing News, int Head, string Name)>(control, p)
 {
     private const int OfItem = 1;
 

@@ -4,13 +4,13 @@ using MailStranger = SprotoType.StrangerEmail_GetStangerList.response.friendInfo
 namespace Client;
 
 /// <summary>Page 1 are the friends. On the other the stranger of that number is chosen as soon as the list has come.</summary>
-public partial class UINewMailScreenParameter(int tab, long uid) : ScreenParameter
+public class UINewMailScreenParameter(int tab, long uid) : ScreenParameter
 {
     public int tab = tab;
     public long uid = uid;
 }
 
-public partial class UINewMailCtrl : UICtrlBase
+public class UINewMailCtrl : UICtrlBase
 {
     public ToggleBase toggle1, toggle2;
     public ReuseLayout reuseLayout, reuseStranger;
@@ -25,7 +25,7 @@ public partial class UINewMailCtrl : UICtrlBase
 }
 
 /// <summary>Letters with friends and strangers, and the news of the game.</summary>
-public partial class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMailScreenParameter>(UIConst.UINewMail, p)
+public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMailScreenParameter>(UIConst.UINewMail, p)
 {
     private UINewMailRightScreen mailRightScreen;
     private UINewMailItemScreen mailItemScreen;
@@ -146,7 +146,7 @@ public partial class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl,
     }
 }
 
-public partial class UINewMailStrangerItemCtrl : UISubCtrlBase
+public class UINewMailStrangerItemCtrl : UISubCtrlBase
 {
     public Image bg, imgIcon;
     public Label txtName;
@@ -156,7 +156,7 @@ public partial class UINewMailStrangerItemCtrl : UISubCtrlBase
     public Label txtPoint;
 }
 
-public partial class UINewMailStrangerItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewMailStrangerItemCtrl, MailStranger>(control, p)
+public class UINewMailStrangerItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewMailStrangerItemCtrl, MailStranger>(control, p)
 {
     public override void Mark(bool chosen) => m_Ctrl.bg.SetActiveEx(chosen);
 

@@ -2,10 +2,10 @@ using MailStranger = SprotoType.StrangerEmail_GetStangerList.response.friendInfo
 
 namespace Client;
 
-public partial class UINewMailStangerCtrl : LetterPageCtrl;
+public class UINewMailStangerCtrl : LetterPageCtrl;
 
 /// <summary>Letters of somebody who is no friend, mostly about goods of the market. What is behind their links is shown here.</summary>
-public partial class UINewMailStangerScreen(UISubCtrlBase control, ScreenParameter? p) : LetterPage(control, p)
+public class UINewMailStangerScreen(UISubCtrlBase control, ScreenParameter? p) : LetterPage(control, p)
 {
     private const int Item = 1, Pet = 2;
 
@@ -43,7 +43,7 @@ public partial class UINewMailStangerScreen(UISubCtrlBase control, ScreenParamet
     }
 }
 
-public partial class UINewMailStangerCtrl_qe : Component
+public class UINewMailStangerCtrl_qe : Component
 {
     public ButtonBase btnBiaoQing;
     public Node trans;

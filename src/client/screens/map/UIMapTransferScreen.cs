@@ -1,10 +1,10 @@
 namespace Client;
 
 /// <summary>A tab of the list of destinations.</summary>
-public partial class UIMapTransfer_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }
-public partial class MapToggle : Component { public ToggleBase toggle; public Label txtName; }
+public class UIMapTransfer_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }
+public class MapToggle : Component { public ToggleBase toggle; public Label txtName; }
 
-public partial class UIMapTransferCtrl : UICtrlBase
+public class UIMapTransferCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public ReuseLayout reuseLayout;
@@ -13,7 +13,7 @@ public partial class UIMapTransferCtrl : UICtrlBase
 }
 
 /// <summary>Takes the role to one of many places, listed by regions.</summary>
-public partial class UIMapTransferScreen(ScreenParameter? p) : Screen<UIMapTransferCtrl>(UIConst.UIMapTransfer, p)
+public class UIMapTransferScreen(ScreenParameter? p) : Screen<UIMapTransferCtrl>(UIConst.UIMapTransfer, p)
 {
     private const int TabsRow = 9999;
 
@@ -48,9 +48,9 @@ public partial class UIMapTransferScreen(ScreenParameter? p) : Screen<UIMapTrans
     }
 }
 
-public partial class MapItemCtrl : UISubCtrlBase { public Label txtContent; public ButtonBase btn; }
+public class MapItemCtrl : UISubCtrlBase { public Label txtContent; public ButtonBase btn; }
 
-public partial class MapItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<MapItemCtrl, TransferDefine>(control, p)
+public class MapItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<MapItemCtrl, TransferDefine>(control, p)
 {
     private const long Fare = 2000;
 

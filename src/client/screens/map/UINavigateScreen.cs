@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UINavigateCtrl : UICtrlBase { public Node jian, Fan; }
+public class UINavigateCtrl : UICtrlBase { public Node jian, Fan; }
 
 /// <summary>Says that the role finds its way by itself.</summary>
-public partial class UINavigateScreen(ScreenParameter? p) : Screen<UINavigateCtrl>(UIConst.UINavigate, p)
+public class UINavigateScreen(ScreenParameter? p) : Screen<UINavigateCtrl>(UIConst.UINavigate, p)
 {
     protected override void Open()
     {

@@ -1,9 +1,9 @@
 namespace Client;
 
 /// <summary>On a button: the place that it leads to.</summary>
-public partial class MapBtnType : Component { public int ID; }
+public class MapBtnType : Component { public int ID; }
 
-public partial class UINewMapTransferCtrl : UICtrlBase
+public class UINewMapTransferCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public ToggleBase tog1, tog2, tog3;
@@ -14,7 +14,7 @@ public partial class UINewMapTransferCtrl : UICtrlBase
 }
 
 /// <summary>Destinations on pictures of three regions.</summary>
-public partial class UINewMapTransferScreen(ScreenParameter? p) : Screen<UINewMapTransferCtrl>(UIConst.UINewMapTransfer, p)
+public class UINewMapTransferScreen(ScreenParameter? p) : Screen<UINewMapTransferCtrl>(UIConst.UINewMapTransfer, p)
 {
     protected override void Open()
     {
@@ -36,16 +36,16 @@ public partial class UINewMapTransferScreen(ScreenParameter? p) : Screen<UINewMa
     }
 }
 
-public partial class UINewMapTransferItemCtrl : UISubCtrlBase { public List<ButtonBase> btns = []; }
-public partial class UINewMapTransferItem1Ctrl : UINewMapTransferItemCtrl;
-public partial class UINewMapTransferItem2Ctrl : UINewMapTransferItemCtrl;
-public partial class UINewMapTransferItem3Ctrl : UINewMapTransferItemCtrl;
+public class UINewMapTransferItemCtrl : UISubCtrlBase { public List<ButtonBase> btns = []; }
+public class UINewMapTransferItem1Ctrl : UINewMapTransferItemCtrl;
+public class UINewMapTransferItem2Ctrl : UINewMapTransferItemCtrl;
+public class UINewMapTransferItem3Ctrl : UINewMapTransferItemCtrl;
 
-public partial class UINewMapTransferItem1Screen(UISubCtrlBase control, ScreenParameter? p) : MapTransferPage<UINewMapTransferItem1Ctrl>(control, p);
-public partial class UINewMapTransferItem2Screen(UISubCtrlBase control, ScreenParameter? p) : MapTransferPage<UINewMapTransferItem2Ctrl>(control, p);
-public partial class UINewMapTransferItem3Screen(UISubCtrlBase control, ScreenParameter? p) : MapTransferPage<UINewMapTransferItem3Ctrl>(control, p);
+public class UINewMapTransferItem1Screen(UISubCtrlBase control, ScreenParameter? p) : MapTransferPage<UINewMapTransferItem1Ctrl>(control, p);
+public class UINewMapTransferItem2Screen(UISubCtrlBase control, ScreenParameter? p) : MapTransferPage<UINewMapTransferItem2Ctrl>(control, p);
+public class UINewMapTransferItem3Screen(UISubCtrlBase control, ScreenParameter? p) : MapTransferPage<UINewMapTransferItem3Ctrl>(control, p);
 
-public abstract partial class MapTransferPage<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p) where C : UINewMapTransferItemCtrl
+public abstract class MapTransferPage<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p) where C : UINewMapTransferItemCtrl
 {
     private Scheduler? scheduler;
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public abstract partial class BourseOfferCtrl : UISubCtrlBase
+public abstract class BourseOfferCtrl : UISubCtrlBase
 {
     public ReuseLayout reuseLayout;
     public Label sellNum, currencyNum, txtLow, txtAverage;
@@ -13,7 +13,7 @@ public abstract partial class BourseOfferCtrl : UISubCtrlBase
 }
 
 /// <summary>Puts something up for sale: for which currency, at what price, and whether buyers may bargain.</summary>
-public abstract partial class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p) where C : BourseOfferCtrl
+public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p) where C : BourseOfferCtrl
 {
     protected const int FirstPrice = 10;
 

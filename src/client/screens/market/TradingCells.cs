@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Something that lies in a trade: 1 pieces of a pile, 2 a pet. The index is its owner's.</summary>
-public sealed partial record ItemPet(int type, long id, long count, long index, long level = 0, long trans = 0)
+public sealed record ItemPet(int type, long id, long count, long index, long level = 0, long trans = 0)
 {
     public static List<ItemPet> Of(Dictionary<long, RoleTradeUploadInfo>? items, Dictionary<long, RoleTradeUploadInfo>? pets) =>
     [
@@ -17,9 +17,9 @@ public sealed record BagEntry(ItemInfo? Item, PetInfo? Pet, long Free, long Plac
     public object Key => Item is { } item ? ("item", item.itemIndex) : Pet is { } pet ? ("pet", pet.petIndex) : ("free", Place);
 }
 
-public partial class UITradingBagItemCtrl : UISubCtrlBase { public UICommonItemCtrl CommonItem; public CommonPetCtrl CommonPet; public Image select, imgLock; public ButtonBase btn; }
+public class UITradingBagItemCtrl : UISubCtrlBase { public UICommonItemCtrl CommonItem; public CommonPetCtrl CommonPet; public Image select, imgLock; public ButtonBase btn; }
 
-public partial class UITradingBagItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITradingBagItemCtrl, BagEntry>(control, p)
+public class UITradingBagItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITradingBagItemCtrl, BagEntry>(control, p)
 {
     protected override void Fill()
     {
@@ -37,9 +37,9 @@ public partial class UITradingBagItemScreen(UISubCtrlBase control, ScreenParamet
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen && !Row.IsEmpty);
 }
 
-public partial class UITradingMySellItemCtrl : UISubCtrlBase { public Image select; public UICommonItemCtrl commonItemCtrl; public CommonPetCtrl commonPetCtrl; [Optional] public ButtonBase? btn; }
+public class UITradingMySellItemCtrl : UISubCtrlBase { public Image select; public UICommonItemCtrl commonItemCtrl; public CommonPetCtrl commonPetCtrl; [Optional] public ButtonBase? btn; }
 
-public partial class UITradingMySellItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITradingMySellItemCtrl, ItemPet>(control, p)
+public class UITradingMySellItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITradingMySellItemCtrl, ItemPet>(control, p)
 {
     protected override void Fill()
     {

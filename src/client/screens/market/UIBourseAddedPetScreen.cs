@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIBourseAddedPetCtrl : BourseOfferCtrl
+public class UIBourseAddedPetCtrl : BourseOfferCtrl
 {
     public ReuseLayout bagLayout;
     public ButtonBase btnLeft, btnRight, subtract, add;
@@ -9,7 +9,7 @@ public partial class UIBourseAddedPetCtrl : BourseOfferCtrl
 }
 
 /// <summary>Puts a pet up for sale that the role carries or keeps in its depot.</summary>
-public partial class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) : BourseOfferScreen<UIBourseAddedPetCtrl>(control, p)
+public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) : BourseOfferScreen<UIBourseAddedPetCtrl>(control, p)
 {
     private const int sellMax = 9999, PlacesInBag = 5, PlacesOnPage = 20;
 
@@ -157,9 +157,9 @@ public partial class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParamet
 
 public sealed record PetPlace(long Index, PetInfo? Pet, bool IsInBag) { public (long, bool) Key => (Index, IsInBag); }
 
-public partial class UIBourseAddedPetItemCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Image select, stop; public ButtonBase btn; }
+public class UIBourseAddedPetItemCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Image select, stop; public ButtonBase btn; }
 
-public partial class UIBourseAddedPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseAddedPetItemCtrl, PetPlace>(control, p)
+public class UIBourseAddedPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseAddedPetItemCtrl, PetPlace>(control, p)
 {
     protected override void Fill()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIBourseAddedCtrl : BourseOfferCtrl
+public class UIBourseAddedCtrl : BourseOfferCtrl
 {
     public UICommonItemCtrl CommonItemCtrl;
     public Label txtQiangHua, type, info, txtsellEnd;
@@ -9,7 +9,7 @@ public partial class UIBourseAddedCtrl : BourseOfferCtrl
 }
 
 /// <summary>Puts pieces of a thing from the bag up for sale.</summary>
-public partial class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : BourseOfferScreen<UIBourseAddedCtrl>(control, p)
+public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : BourseOfferScreen<UIBourseAddedCtrl>(control, p)
 {
     private const int itemMaxCount = 20, IconSize = 76;
 
@@ -152,9 +152,9 @@ public partial class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter?
 
 public sealed record SellPlace(int Place, ItemInfo? Item, bool IsLocked);
 
-public partial class UIBourseAddedItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txtQiangHua; public Image imgLock, imgSelect, stop; public ButtonBase btn; }
+public class UIBourseAddedItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txtQiangHua; public Image imgLock, imgSelect, stop; public ButtonBase btn; }
 
-public partial class UIBourseAddedItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseAddedItemCtrl, SellPlace>(control, p)
+public class UIBourseAddedItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseAddedItemCtrl, SellPlace>(control, p)
 {
     protected override void Fill()
     {

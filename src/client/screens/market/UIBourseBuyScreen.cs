@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIBourseBuyCtrl : UISubCtrlBase
+public class UIBourseBuyCtrl : UISubCtrlBase
 {
     public ReuseLayout reuseLayout;
     public UIBourseRightCtrl bourseRightCtrl;
@@ -8,7 +8,7 @@ public partial class UIBourseBuyCtrl : UISubCtrlBase
 }
 
 /// <summary>What others sell, for any currency or for one.</summary>
-public partial class UIBourseBuyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBourseBuyCtrl, ScreenParameter>(control, p)
+public class UIBourseBuyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBourseBuyCtrl, ScreenParameter>(control, p)
 {
     protected override void Open()
     {
@@ -30,9 +30,9 @@ public partial class UIBourseBuyScreen(UISubCtrlBase control, ScreenParameter? p
     }
 }
 
-public partial class UIBourseTabItemCtrl : UISubCtrlBase { public ButtonBase toggle; public Image select; public Label symbol; }
+public class UIBourseTabItemCtrl : UISubCtrlBase { public ButtonBase toggle; public Image select; public Label symbol; }
 
-public partial class UIBourseTabItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseTabItemCtrl, ShopBoothNameDefine>(control, p)
+public class UIBourseTabItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseTabItemCtrl, ShopBoothNameDefine>(control, p)
 {
     protected override void Fill()
     {
@@ -43,7 +43,7 @@ public partial class UIBourseTabItemScreen(UISubCtrlBase control, ScreenParamete
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
 }
 
-public partial class UIBourseRightCtrl : UISubCtrlBase
+public class UIBourseRightCtrl : UISubCtrlBase
 {
     public UIBourseCategoryCtrl bourseCategoryCtrl;
     public UIBourseGoodsCtrl bourseGoodsCtrl;
@@ -52,7 +52,7 @@ public partial class UIBourseRightCtrl : UISubCtrlBase
 }
 
 /// <summary>The groups of a booth, and beside them either the kinds of one group or the offers of one kind.</summary>
-public partial class UIBourseRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBourseRightCtrl, ScreenParameter>(control, p)
+public class UIBourseRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBourseRightCtrl, ScreenParameter>(control, p)
 {
     private int piceType, id;
 
@@ -102,9 +102,9 @@ public sealed record BoothGroup(int Index, groupInfo? Things, PetDataDefine? Pet
     ];
 }
 
-public partial class UIBourseRightItemCtrl : UISubCtrlBase { public Image select, petImg; public Label txtPet, txtItem; public ButtonBase btn; }
+public class UIBourseRightItemCtrl : UISubCtrlBase { public Image select, petImg; public Label txtPet, txtItem; public ButtonBase btn; }
 
-public partial class UIBourseRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseRightItemCtrl, BoothGroup>(control, p)
+public class UIBourseRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseRightItemCtrl, BoothGroup>(control, p)
 {
     protected override void Fill()
     {

@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UIBourseCategoryCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label symbol; public ButtonBase left, right; public Node no; }
+public class UIBourseCategoryCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label symbol; public ButtonBase left, right; public Node no; }
 
 /// <summary>The kinds of things or pets that are for sale in a group.</summary>
-public partial class UIBourseCategoryScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBourseCategoryCtrl, ScreenParameter>(control, p)
+public class UIBourseCategoryScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBourseCategoryCtrl, ScreenParameter>(control, p)
 {
     private BoursePager _pager;
     private ShopBoothNameDefine? ShopBooth;
@@ -52,9 +52,9 @@ public partial class UIBourseCategoryScreen(UISubCtrlBase control, ScreenParamet
 
 public sealed record BourseKind(long Id, bool IsPet);
 
-public partial class UIBourseCategoryItemCtrl : UISubCtrlBase { public ButtonBase btn; public CommonPetCtrl petCtrl; public UICommonItemCtrl itemCtrl; public Label _name; public RawImage raw; }
+public class UIBourseCategoryItemCtrl : UISubCtrlBase { public ButtonBase btn; public CommonPetCtrl petCtrl; public UICommonItemCtrl itemCtrl; public Label _name; public RawImage raw; }
 
-public partial class UIBourseCategoryItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseCategoryItemCtrl, BourseKind>(control, p)
+public class UIBourseCategoryItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseCategoryItemCtrl, BourseKind>(control, p)
 {
     protected override void Fill()
     {

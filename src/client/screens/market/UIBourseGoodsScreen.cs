@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIBourseGoodsCtrl : UISubCtrlBase
+public class UIBourseGoodsCtrl : UISubCtrlBase
 {
     public ReuseLayout reuseLayout;
     public Label page, txtLow, txtAverage;
@@ -10,7 +10,7 @@ public partial class UIBourseGoodsCtrl : UISubCtrlBase
 }
 
 /// <summary>Who sells a kind of thing or pet, and for how much.</summary>
-public partial class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBourseGoodsCtrl, ScreenParameter>(control, p)
+public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBourseGoodsCtrl, ScreenParameter>(control, p)
 {
     private BoursePager _pager;
     private ShopBoothNameDefine? define;
@@ -87,7 +87,7 @@ public partial class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter?
     }
 }
 
-public partial class UIBourseGoodsItemCtrl : UISubCtrlBase
+public class UIBourseGoodsItemCtrl : UISubCtrlBase
 {
     public UICommonItemCtrl CommonItemCtrl;
     public CommonPetCtrl CommonPetCtrl;
@@ -100,7 +100,7 @@ public partial class UIBourseGoodsItemCtrl : UISubCtrlBase
 }
 
 /// <summary>One offer. All of it is bought or nothing.</summary>
-public partial class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseGoodsItemCtrl, newshopTypeListInfo>(control, p)
+public class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseGoodsItemCtrl, newshopTypeListInfo>(control, p)
 {
     private const string LinkColour = "#fcff0f";
 

@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIBoursePetInfoScreenParameter(PetInfo info) : ScreenParameter { public PetInfo info = info; }
+public class UIBoursePetInfoScreenParameter(PetInfo info) : ScreenParameter { public PetInfo info = info; }
 
-public partial class UIBoursePetInfoCtrl : UICtrlBase
+public class UIBoursePetInfoCtrl : UICtrlBase
 {
     public Image level, bangImg;
     public RawImage raw;
@@ -17,7 +17,7 @@ public partial class UIBoursePetInfoCtrl : UICtrlBase
 }
 
 /// <summary>A pet that may belong to anybody, as it was when it was looked at.</summary>
-public partial class UIBoursePetInfoScreen(ScreenParameter? p) : Screen<UIBoursePetInfoCtrl, UIBoursePetInfoScreenParameter>(UIConst.UIBoursePetInfo, p)
+public class UIBoursePetInfoScreen(ScreenParameter? p) : Screen<UIBoursePetInfoCtrl, UIBoursePetInfoScreenParameter>(UIConst.UIBoursePetInfo, p)
 {
     private const string Figure = "Pet";
     private const float FigureScale = 3;
@@ -62,11 +62,11 @@ public partial class UIBoursePetInfoScreen(ScreenParameter? p) : Screen<UIBourse
     }
 }
 
-public partial class UIBoursePetInfoGlyphScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
-public partial class UIBoursePetInfoGlyphCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Node no; public Label hp, atc, def, aig; }
+public class UIBoursePetInfoGlyphScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
+public class UIBoursePetInfoGlyphCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Node no; public Label hp, atc, def, aig; }
 
 /// <summary>The glyphs of a pet, and what they add to it.</summary>
-public partial class UIBoursePetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBoursePetInfoGlyphCtrl, UIBoursePetInfoGlyphScreenParameter>(control, p)
+public class UIBoursePetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBoursePetInfoGlyphCtrl, UIBoursePetInfoGlyphScreenParameter>(control, p)
 {
     protected override void Open()
     {

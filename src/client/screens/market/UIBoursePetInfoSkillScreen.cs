@@ -1,10 +1,10 @@
 namespace Client;
 
-public partial class UIBoursePetInfoSkillScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
-public partial class UIBoursePetInfoSkillCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label _name, info; }
+public class UIBoursePetInfoSkillScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
+public class UIBoursePetInfoSkillCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label _name, info; }
 
 /// <summary>What a pet can do and what it could still learn: two skills that every pet has, then a place for each other one.</summary>
-public partial class UIBoursePetInfoSkillScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBoursePetInfoSkillCtrl, UIBoursePetInfoSkillScreenParameter>(control, p)
+public class UIBoursePetInfoSkillScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBoursePetInfoSkillCtrl, UIBoursePetInfoSkillScreenParameter>(control, p)
 {
     private const int Fixed = 2;
     private static readonly long[] s_fixed = [8000, 9000];
@@ -74,7 +74,7 @@ public partial class UIBoursePetInfoSkillScreen(UISubCtrlBase control, ScreenPar
     }
 }
 
-public partial class UIBoursePetInfoSkillItemCtrl : UISubCtrlBase
+public class UIBoursePetInfoSkillItemCtrl : UISubCtrlBase
 {
     public ButtonBase btn;
     public Image icon, imgLock, select;
@@ -84,7 +84,7 @@ public partial class UIBoursePetInfoSkillItemCtrl : UISubCtrlBase
 }
 
 /// <summary>A place for a skill: taken, free or locked.</summary>
-public partial class UIBoursePetInfoSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIBoursePetInfoSkillItemCtrl>(control, p)
+public class UIBoursePetInfoSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIBoursePetInfoSkillItemCtrl>(control, p)
 {
     private SkillBattleDefine? skillBattleDef;
     private int index;

@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UIBourseRecordCtrl : UISubCtrlBase { public ToggleBase togPet, togItem; public ReuseLayout reuseLayout; public CommonDropDown dropDown; }
+public class UIBourseRecordCtrl : UISubCtrlBase { public ToggleBase togPet, togItem; public ReuseLayout reuseLayout; public CommonDropDown dropDown; }
 
 /// <summary>On which days the role has traded, month by month.</summary>
-public partial class UIBourseRecordScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBourseRecordCtrl, ScreenParameter>(control, p)
+public class UIBourseRecordScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBourseRecordCtrl, ScreenParameter>(control, p)
 {
     private const string Sign = "BourseRecord";
 
@@ -57,9 +57,9 @@ public partial class UIBourseRecordScreen(UISubCtrlBase control, ScreenParameter
     }
 }
 
-public partial class UIBourseRecordItemCtrl : UISubCtrlBase { public Label txt; public ButtonBase btn; }
+public class UIBourseRecordItemCtrl : UISubCtrlBase { public Label txt; public ButtonBase btn; }
 
-public partial class UIBourseRecordItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseRecordItemCtrl, string>(control, p)
+public class UIBourseRecordItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseRecordItemCtrl, string>(control, p)
 {
     protected override void Fill()
     {

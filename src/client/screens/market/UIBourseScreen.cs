@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIBourseScreenParameter(bool jysTiShi) : ScreenParameter { public bool jysTiShi = jysTiShi; }
+public class UIBourseScreenParameter(bool jysTiShi) : ScreenParameter { public bool jysTiShi = jysTiShi; }
 
-public partial class UIBourseCtrl : UICtrlBase
+public class UIBourseCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public UINewToggle tog1, tog2, tog3;
@@ -15,7 +15,7 @@ public partial class UIBourseCtrl : UICtrlBase
 }
 
 /// <summary>The market of the players: what others sell, what the role has put up itself, and what it has traded.</summary>
-public partial class UIBourseScreen(ScreenParameter? p) : Screen<UIBourseCtrl, UIBourseScreenParameter>(UIConst.UIBourse, p)
+public class UIBourseScreen(ScreenParameter? p) : Screen<UIBourseCtrl, UIBourseScreenParameter>(UIConst.UIBourse, p)
 {
     protected override void Loaded() => Life.Atlas("uispr_uibourse");
 
@@ -47,5 +47,5 @@ public partial class UIBourseScreen(ScreenParameter? p) : Screen<UIBourseCtrl, U
     }
 }
 
-public partial class UIBourse_qe : Component { public UIImgHuanPi_qe huanPi_Qe; public Node up, down, up1, down1; }
-public partial class UIBourse_dlm : Component { public UIImgHuanPi_dlm huanPi_Dlm; public Node up, down, up1, down1; }
+public class UIBourse_qe : Component { public UIImgHuanPi_qe huanPi_Qe; public Node up, down, up1, down1; }
+public class UIBourse_dlm : Component { public UIImgHuanPi_dlm huanPi_Dlm; public Node up, down, up1, down1; }

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIBourseStallCtrl : UISubCtrlBase
+public class UIBourseStallCtrl : UISubCtrlBase
 {
     public ToggleBase togItem, togPet;
     public ReuseLayout reuseLayout;
@@ -9,7 +9,7 @@ public partial class UIBourseStallCtrl : UISubCtrlBase
 }
 
 /// <summary>What the role has put up: things or pets, in as many places as it may fill.</summary>
-public partial class UIBourseStallScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBourseStallCtrl, ScreenParameter>(control, p)
+public class UIBourseStallScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBourseStallCtrl, ScreenParameter>(control, p)
 {
     private Rows<StallPlace> _places;
     private bool _arePets;
@@ -64,7 +64,7 @@ public partial class UIBourseStallScreen(UISubCtrlBase control, ScreenParameter?
 
 public sealed record StallPlace(int Place, newshopGoodList? Good, bool IsPet);
 
-public partial class UIBourseStallItemCtrl : UISubCtrlBase
+public class UIBourseStallItemCtrl : UISubCtrlBase
 {
     public Node item, add;
     public UICommonItemCtrl CommonItemCtrl;
@@ -74,7 +74,7 @@ public partial class UIBourseStallItemCtrl : UISubCtrlBase
     public ButtonBase unShelve, btnGet, btn;
 }
 
-public partial class UIBourseStallItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseStallItemCtrl, StallPlace>(control, p)
+public class UIBourseStallItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseStallItemCtrl, StallPlace>(control, p)
 {
     protected override void Fill()
     {

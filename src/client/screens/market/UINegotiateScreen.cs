@@ -1,15 +1,15 @@
 namespace Client;
 
-public partial class UINegotiateScreenParameter(long rid, string lineSet) : ScreenParameter
+public class UINegotiateScreenParameter(long rid, string lineSet) : ScreenParameter
 {
     public long rid = rid;
     public string lineSet = lineSet;
 }
 
-public partial class UINegotiateCtrl : UICtrlBase { public ButtonBase btnClose, btn; public List<ToggleBase> toggles = []; public List<Label> texts = []; public UIImgHuanPi huanPi; }
+public class UINegotiateCtrl : UICtrlBase { public ButtonBase btnClose, btn; public List<ToggleBase> toggles = []; public List<Label> texts = []; public UIImgHuanPi huanPi; }
 
 /// <summary>Writes a seller one of a few ready lines, with a link to the good.</summary>
-public partial class UINegotiateScreen(ScreenParameter? p) : Screen<UINegotiateCtrl, UINegotiateScreenParameter>(UIConst.UINegotiate, p)
+public class UINegotiateScreen(ScreenParameter? p) : Screen<UINegotiateCtrl, UINegotiateScreenParameter>(UIConst.UINegotiate, p)
 {
     private string duihua = "";
     private bool _hasAsked;

@@ -1,15 +1,15 @@
 namespace Client;
 
-public partial class UIRecordScreenParameter(int type, string date) : ScreenParameter
+public class UIRecordScreenParameter(int type, string date) : ScreenParameter
 {
     public int type = type;
     public string date = date;
 }
 
-public partial class UIRecordCtrl : UICtrlBase { public ToggleBase togBuy, togSell; public ReuseLayout reuseLayout; public ButtonBase btnClose; public UIImgHuanPi huanPi; }
+public class UIRecordCtrl : UICtrlBase { public ToggleBase togBuy, togSell; public ReuseLayout reuseLayout; public ButtonBase btnClose; public UIImgHuanPi huanPi; }
 
 /// <summary>What the role bought and sold on one day, either things or pets.</summary>
-public partial class UIRecordScreen(ScreenParameter? p) : Screen<UIRecordCtrl, UIRecordScreenParameter>(UIConst.UIRecord, p)
+public class UIRecordScreen(ScreenParameter? p) : Screen<UIRecordCtrl, UIRecordScreenParameter>(UIConst.UIRecord, p)
 {
     private const int Bought = 1, Sold = 2;
 
@@ -40,9 +40,9 @@ public partial class UIRecordScreen(ScreenParameter? p) : Screen<UIRecordCtrl, U
     public sealed record Trade(newshopRecordInfo Record, bool IsPet, bool IsBought);
 }
 
-public partial class UIRecordItemCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public UICommonItemCtrl itemCtrl; public UISetCurrecy setCurrecy; public Label txtData; public RawImage raw; }
+public class UIRecordItemCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public UICommonItemCtrl itemCtrl; public UISetCurrecy setCurrecy; public Label txtData; public RawImage raw; }
 
-public partial class UIRecordItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRecordItemCtrl, UIRecordScreen.Trade>(control, p)
+public class UIRecordItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRecordItemCtrl, UIRecordScreen.Trade>(control, p)
 {
     protected override void Fill()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UITradingInputScreenParam : ScreenParameter
+public class UITradingInputScreenParam : ScreenParameter
 {
     public ItemInfo? itemInfo;
     public List<ItemInfo>? itemInfos;
@@ -15,7 +15,7 @@ public partial class UITradingInputScreenParam : ScreenParameter
     public UITradingInputScreenParam(ItemInfo? itemInfo, long count) => (this.itemInfo, this.count, isNoZero) = (itemInfo, count, true);
 }
 
-public partial class UITradingInputCtrl : UICtrlBase
+public class UITradingInputCtrl : UICtrlBase
 {
     public UICommonItemCtrl commonItemCtrl;
     public ButtonBase subtract, add, input, btnOk, btnNo, btnClose;
@@ -25,7 +25,7 @@ public partial class UITradingInputCtrl : UICtrlBase
 }
 
 /// <summary>How many pieces of a thing, from one pile or several.</summary>
-public partial class UITradingInputScreen(ScreenParameter? p) : Screen<UITradingInputCtrl, UITradingInputScreenParam>(UIConst.UITradingInput, p)
+public class UITradingInputScreen(ScreenParameter? p) : Screen<UITradingInputCtrl, UITradingInputScreenParam>(UIConst.UITradingInput, p)
 {
     private int itemNum, allNum;
 

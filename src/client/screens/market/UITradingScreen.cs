@@ -1,12 +1,12 @@
 namespace Client;
 
-public partial class UITradingScreenParam(long rid, string name) : ScreenParameter
+public class UITradingScreenParam(long rid, string name) : ScreenParameter
 {
     public long rid = rid;
     public string name = name;
 }
 
-public partial class UITradingCtrl : UICtrlBase
+public class UITradingCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnSell, btnUnSell, btnOk, btnCancel;
     public Tab Item, pet;
@@ -18,7 +18,7 @@ public partial class UITradingCtrl : UICtrlBase
 }
 
 /// <summary>Two players lay things and pets down, look at what the other gives, and agree. The server keeps both offers.</summary>
-public partial class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradingScreenParam>(UIConst.UITrading, p)
+public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradingScreenParam>(UIConst.UITrading, p)
 {
     private const int itemMaxCount = 20, Items = 1, Pets = 2;
 

@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UITradingWarehouseCtrl : UICtrlBase { public ButtonBase btnClose, btn; public ReuseLayout reuseItem, reusePet; public UIImgHuanPi huanPi; }
+public class UITradingWarehouseCtrl : UICtrlBase { public ButtonBase btnClose, btn; public ReuseLayout reuseItem, reusePet; public UIImgHuanPi huanPi; }
 
 /// <summary>What was traded and found no room. It is taken out one by one.</summary>
-public partial class UITradingWarehouseScreen(ScreenParameter? p) : Screen<UITradingWarehouseCtrl>(UIConst.UITradingWarehouse, p)
+public class UITradingWarehouseScreen(ScreenParameter? p) : Screen<UITradingWarehouseCtrl>(UIConst.UITradingWarehouse, p)
 {
     private const int MaxItem = 20, MaxPet = 5, Item = 1, Pet = 2;
 
@@ -65,9 +65,9 @@ public partial class UITradingWarehouseScreen(ScreenParameter? p) : Screen<UITra
 
 public sealed record SavedThing(int Place, ItemInfo? Item, PetInfo? Pet);
 
-public partial class UITradingWarehouseItemItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image icon, gou; public Label txt; }
+public class UITradingWarehouseItemItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image icon, gou; public Label txt; }
 
-public partial class UITradingWarehouseItemItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITradingWarehouseItemItemCtrl, SavedThing>(control, p)
+public class UITradingWarehouseItemItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITradingWarehouseItemItemCtrl, SavedThing>(control, p)
 {
     private const int HeadSize = 74;
 

@@ -18,10 +18,10 @@ public sealed record Recipe(int Index, ExchangeItemDefine Row)
     }
 }
 
-public partial class RecipeItemCtrl : UISubCtrlBase { public UICommonItemCtrl commonItemCtrl; public ButtonBase togSelect; public Label txtName; public Image imgSelect; }
+public class RecipeItemCtrl : UISubCtrlBase { public UICommonItemCtrl commonItemCtrl; public ButtonBase togSelect; public Label txtName; public Image imgSelect; }
 
 /// <summary>What one gets for it.</summary>
-public partial class RecipeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<RecipeItemCtrl, Recipe>(control, p)
+public class RecipeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<RecipeItemCtrl, Recipe>(control, p)
 {
     protected override void Fill()
     {

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>In one edition the store lists what the chosen good does for its bearer.</summary>
-public partial class UINpcCommonStore_qe : Component
+public class UINpcCommonStore_qe : Component
 {
     private const float LineHeight = 28;
 
@@ -51,4 +51,4 @@ public partial class UINpcCommonStore_qe : Component
     }
 }
 
-public partial class UIFamilyTime_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }
+public class UIFamilyTime_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }

@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UIDuiHuanCGCtrl : UISubCtrlBase { public Image imgIcon, imgAdd; public ButtonBase btn; }
+public class UIDuiHuanCGCtrl : UISubCtrlBase { public Image imgIcon, imgAdd; public ButtonBase btn; }
 
 /// <summary>A place for something that raises the chance of an exchange.</summary>
-public partial class UIDuiHuanCGScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIDuiHuanCGCtrl>(control, p)
+public class UIDuiHuanCGScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIDuiHuanCGCtrl>(control, p)
 {
     public requireInfo require;
     public bool ok;
@@ -33,24 +33,24 @@ public partial class UIDuiHuanCGScreen(UISubCtrlBase control, ScreenParameter? p
     }
 }
 
-public partial class UIDuiHuanFHCtrl : UISubCtrlBase { public Image imgIcon; }
+public class UIDuiHuanFHCtrl : UISubCtrlBase { public Image imgIcon; }
 
 /// <summary>What is left to the player when an exchange fails.</summary>
-public partial class UIDuiHuanFHScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIDuiHuanFHCtrl>(control, p)
+public class UIDuiHuanFHScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIDuiHuanFHCtrl>(control, p)
 {
     public void Updata(requireInfo info) => m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(info.itemId)?.imageId ?? 0);
 }
 
-public partial class UIDuiHuanFangRuScreenParameter(long itemId, long num, Action? action) : ScreenParameter
+public class UIDuiHuanFangRuScreenParameter(long itemId, long num, Action? action) : ScreenParameter
 {
     public long itemId = itemId, num = num;
     public Action? action = action;
 }
 
-public partial class UIDuiHuanFangRuCtrl : UICtrlBase { public ButtonBase btnClose, btnOk, btnNo; public UICommonItemCtrl itemCtrl; public Label txtNum; public UIImgHuanPi huanPi; }
+public class UIDuiHuanFangRuCtrl : UICtrlBase { public ButtonBase btnClose, btnOk, btnNo; public UICommonItemCtrl itemCtrl; public Label txtNum; public UIImgHuanPi huanPi; }
 
 /// <summary>Asks whether to put something in, and shows how much of it there is.</summary>
-public partial class UIDuiHuanFangRuScreen(ScreenParameter? p) : Screen<UIDuiHuanFangRuCtrl, UIDuiHuanFangRuScreenParameter>(UIConst.UIDuiHuanFangRu, p)
+public class UIDuiHuanFangRuScreen(ScreenParameter? p) : Screen<UIDuiHuanFangRuCtrl, UIDuiHuanFangRuScreenParameter>(UIConst.UIDuiHuanFangRu, p)
 {
     protected override void Open()
     {

@@ -3,9 +3,9 @@ namespace Client;
 /// <summary>One thing that an exchange asks for, and the pet put in for it.</summary>
 public sealed record ExchangeNeed(int Index, requireInfo Info, PetInfo? Pet) { public const long AnyPet = 999999; }
 
-public partial class UIDuiHuanPetItemCtrl : UISubCtrlBase { public Image imgIcon, petIcon, imgAdd, imgGou; public Label txtNum, txtQiangHua, txtPoint; public ButtonBase btn; }
+public class UIDuiHuanPetItemCtrl : UISubCtrlBase { public Image imgIcon, petIcon, imgAdd, imgGou; public Label txtNum, txtQiangHua, txtPoint; public ButtonBase btn; }
 
-public partial class UIDuiHuanPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIDuiHuanPetItemCtrl, ExchangeNeed>(control, p)
+public class UIDuiHuanPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIDuiHuanPetItemCtrl, ExchangeNeed>(control, p)
 {
     private static readonly Color s_enough = new(60 / 255f, 1, 0), s_short = new(1, 0, 0);
 

@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIDuiHuanScreenParam(long npcId) : ScreenParameter { public long npcId = npcId; }
+public class UIDuiHuanScreenParam(long npcId) : ScreenParameter { public long npcId = npcId; }
 
-public partial class UIDuiHuanCtrl : UICtrlBase
+public class UIDuiHuanCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnCombin;
     public ReuseLayout itemReuseLayout, desReuseLayout;
@@ -16,7 +16,7 @@ public partial class UIDuiHuanCtrl : UICtrlBase
 }
 
 /// <summary>Things, money and pets for one thing. Some things added raise the chance that it works.</summary>
-public partial class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHuanScreenParam>(UIConst.UIDuiHuan, p)
+public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHuanScreenParam>(UIConst.UIDuiHuan, p)
 {
     private const long AlreadyIn = 910000700;
 
@@ -128,5 +128,5 @@ public partial class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl,
     }
 }
 
-public partial class UIDuiHuanItemCtrl : RecipeItemCtrl;
-public partial class UIDuiHuanItemScreen(UISubCtrlBase control, ScreenParameter? p) : RecipeItemScreen(control, p);
+public class UIDuiHuanItemCtrl : RecipeItemCtrl;
+public class UIDuiHuanItemScreen(UISubCtrlBase control, ScreenParameter? p) : RecipeItemScreen(control, p);

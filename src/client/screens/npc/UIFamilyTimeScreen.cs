@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIFamilyTimeScreenParameter(NewGuildManorListInfo newGuild) : ScreenParameter { public NewGuildManorListInfo newGuild = newGuild; }
+public class UIFamilyTimeScreenParameter(NewGuildManorListInfo newGuild) : ScreenParameter { public NewGuildManorListInfo newGuild = newGuild; }
 
-public partial class UIFamilyTimeCtrl : UICtrlBase
+public class UIFamilyTimeCtrl : UICtrlBase
 {
     public UIFamilyTimeItemCtrl timeItemCtrl;
     public Node Layout;
@@ -13,7 +13,7 @@ public partial class UIFamilyTimeCtrl : UICtrlBase
 }
 
 /// <summary>When families fight for a manor.</summary>
-public partial class UIFamilyTimeScreen(ScreenParameter? p) : Screen<UIFamilyTimeCtrl, UIFamilyTimeScreenParameter>(UIConst.UIFamilyTime, p)
+public class UIFamilyTimeScreen(ScreenParameter? p) : Screen<UIFamilyTimeCtrl, UIFamilyTimeScreenParameter>(UIConst.UIFamilyTime, p)
 {
     public static IEnumerable<manorFightTime> FightsFor(long manorId) => (Common.m_Configs?.GetConfig()?.manorFight).OrEmpty().Where(fight => fight.manorId == manorId);
 
@@ -42,9 +42,9 @@ public partial class UIFamilyTimeScreen(ScreenParameter? p) : Screen<UIFamilyTim
     }
 }
 
-public partial class UIFamilyTimeItemCtrl : UISubCtrlBase { public Label week, dataTime; }
+public class UIFamilyTimeItemCtrl : UISubCtrlBase { public Label week, dataTime; }
 
-public partial class UIFamilyTimeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIFamilyTimeItemCtrl>(control, p)
+public class UIFamilyTimeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIFamilyTimeItemCtrl>(control, p)
 {
     public void Updata(int week, int hour, int minute) => (m_Ctrl.week.Text, m_Ctrl.dataTime.Text) = (StringUtil.SetWeek(week), $"{hour:00}:{minute:00}");
 }

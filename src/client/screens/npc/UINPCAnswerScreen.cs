@@ -1,15 +1,15 @@
 namespace Client;
 
-public partial class UINPCAnswerScreenParameter(long taskId, long npcId, NpcInteractArgInfo argInfo) : ScreenParameter
+public class UINPCAnswerScreenParameter(long taskId, long npcId, NpcInteractArgInfo argInfo) : ScreenParameter
 {
     public long taskId = taskId, npcId = npcId;
     public NpcInteractArgInfo argInfo = argInfo;
 }
 
-public partial class UINPCAnswerCtrl : UICtrlBase { public Label _name; public UINPCAnswerItemCtrl itemCtrl; public Node parent; public ButtonBase btn, btnClose; public UIImgHuanPi huanPi; }
+public class UINPCAnswerCtrl : UICtrlBase { public Label _name; public UINPCAnswerItemCtrl itemCtrl; public Node parent; public ButtonBase btn, btnClose; public UIImgHuanPi huanPi; }
 
 /// <summary>A question with its answers in any order. The server knows the right one.</summary>
-public partial class UINPCAnswerScreen(ScreenParameter? p) : Screen<UINPCAnswerCtrl, UINPCAnswerScreenParameter>(UIConst.UINPCAnswer, p)
+public class UINPCAnswerScreen(ScreenParameter? p) : Screen<UINPCAnswerCtrl, UINPCAnswerScreenParameter>(UIConst.UINPCAnswer, p)
 {
     private readonly List<UINPCAnswerItemScreen> uINPCs = [];
     private answerInfo? _chosen;
@@ -58,9 +58,9 @@ public partial class UINPCAnswerScreen(ScreenParameter? p) : Screen<UINPCAnswerC
     }
 }
 
-public partial class UINPCAnswerItemCtrl : UISubCtrlBase { public ButtonBase tog; public Image img, select; public Label txtContent, txtTitle; }
+public class UINPCAnswerItemCtrl : UISubCtrlBase { public ButtonBase tog; public Image img, select; public Label txtContent, txtTitle; }
 
-public partial class UINPCAnswerItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINPCAnswerItemCtrl>(control, p)
+public class UINPCAnswerItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINPCAnswerItemCtrl>(control, p)
 {
     public answerInfo info;
 

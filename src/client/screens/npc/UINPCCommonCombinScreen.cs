@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UINPCCommonCombinScreenParam(long npcId) : ScreenParameter { public long npcId = npcId; }
+public class UINPCCommonCombinScreenParam(long npcId) : ScreenParameter { public long npcId = npcId; }
 
-public partial class UINPCCommonCombinCtr : UICtrlBase
+public class UINPCCommonCombinCtr : UICtrlBase
 {
     public ButtonBase btnClose, btnCombin;
     public ReuseLayout itemReuseLayout, desReuseLayout;
@@ -11,7 +11,7 @@ public partial class UINPCCommonCombinCtr : UICtrlBase
 }
 
 /// <summary>What somebody makes out of things and money.</summary>
-public partial class UINPCCommonCombinScreen(ScreenParameter? p) : Screen<UINPCCommonCombinCtr, UINPCCommonCombinScreenParam>(UIConst.UINpcCommonCombin, p)
+public class UINPCCommonCombinScreen(ScreenParameter? p) : Screen<UINPCCommonCombinCtr, UINPCCommonCombinScreenParam>(UIConst.UINpcCommonCombin, p)
 {
     private const int Met = 1;
 
@@ -53,12 +53,12 @@ public partial class UINPCCommonCombinScreen(ScreenParameter? p) : Screen<UINPCC
     }
 }
 
-public partial class UINPCCommonCombinItemCtrl : RecipeItemCtrl;
-public partial class UINPCCommonCombinItemScreen(UISubCtrlBase control, ScreenParameter? p) : RecipeItemScreen(control, p);
+public class UINPCCommonCombinItemCtrl : RecipeItemCtrl;
+public class UINPCCommonCombinItemScreen(UISubCtrlBase control, ScreenParameter? p) : RecipeItemScreen(control, p);
 
-public partial class UINPCCommonCombinItemItemCtrl : UISubCtrlBase { public Image imgIcon; public Label txtNum, txtCompose, txtQiangHua; public ButtonBase btn; }
+public class UINPCCommonCombinItemItemCtrl : UISubCtrlBase { public Image imgIcon; public Label txtNum, txtCompose, txtQiangHua; public ButtonBase btn; }
 
-public partial class UINPCCommonCombinItemItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINPCCommonCombinItemItemCtrl, requireInfo>(control, p)
+public class UINPCCommonCombinItemItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINPCCommonCombinItemItemCtrl, requireInfo>(control, p)
 {
     protected override void Fill()
     {

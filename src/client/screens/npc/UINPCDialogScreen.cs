@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UINPCDialogScreenParam(RoleAttr npc) : ScreenParameter { public RoleAttr npc = npc; }
+public class UINPCDialogScreenParam(RoleAttr npc) : ScreenParameter { public RoleAttr npc = npc; }
 
-public partial class UINPCDialogCtrl : UICtrlBase
+public class UINPCDialogCtrl : UICtrlBase
 {
     public Label txtName, txtContent;
     public Node funcLayout, line;
@@ -11,7 +11,7 @@ public partial class UINPCDialogCtrl : UICtrlBase
 }
 
 /// <summary>The talk with somebody on the map: a text, and what one can answer.</summary>
-public partial class UINPCDialogScreen(ScreenParameter? p) : Screen<UINPCDialogCtrl, UINPCDialogScreenParam>(UIConst.UINPCDialog, p)
+public class UINPCDialogScreen(ScreenParameter? p) : Screen<UINPCDialogCtrl, UINPCDialogScreenParam>(UIConst.UINPCDialog, p)
 {
     private const string LastGreeting = "hello welcome to be here!";
 

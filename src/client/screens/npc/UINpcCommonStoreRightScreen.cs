@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UINpcCommonStoreRightCtrl : UISubCtrlBase
+public class UINpcCommonStoreRightCtrl : UISubCtrlBase
 {
     public Label txtName, txtDes, txtCost;
     public ValueAddSub addSub;
@@ -10,7 +10,7 @@ public partial class UINpcCommonStoreRightCtrl : UISubCtrlBase
 }
 
 /// <summary>The chosen good, and how many of it to buy.</summary>
-public partial class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINpcCommonStoreRightCtrl, UINpcCommonStoreScreenParam>(control, p)
+public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINpcCommonStoreRightCtrl, UINpcCommonStoreScreenParam>(control, p)
 {
     private const int MostAtOnce = 999, SellScript = 300000;
 

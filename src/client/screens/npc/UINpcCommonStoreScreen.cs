@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UINpcCommonStoreScreenParam(long npcId) : ScreenParameter { public long npcId = npcId; }
+public class UINpcCommonStoreScreenParam(long npcId) : ScreenParameter { public long npcId = npcId; }
 
-public partial class UINpcCommonStoreCtrl : UICtrlBase
+public class UINpcCommonStoreCtrl : UICtrlBase
 {
     public ReuseLayout reuseLayout;
     public Label txtTitle;
@@ -12,7 +12,7 @@ public partial class UINpcCommonStoreCtrl : UICtrlBase
 }
 
 /// <summary>What somebody sells.</summary>
-public partial class UINpcCommonStoreScreen(ScreenParameter? p) : Screen<UINpcCommonStoreCtrl, UINpcCommonStoreScreenParam>(UIConst.UINpcCommonStore, p)
+public class UINpcCommonStoreScreen(ScreenParameter? p) : Screen<UINpcCommonStoreCtrl, UINpcCommonStoreScreenParam>(UIConst.UINpcCommonStore, p)
 {
     protected override void Loaded() => Life.Atlas("uispr_uinpccommonstore");
 
@@ -27,9 +27,9 @@ public partial class UINpcCommonStoreScreen(ScreenParameter? p) : Screen<UINpcCo
     }
 }
 
-public partial class UINpcCommonItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txtName, txtPrice; public ButtonBase togSelect; public Image imgSelect, imgCurrency; }
+public class UINpcCommonItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txtName, txtPrice; public ButtonBase togSelect; public Image imgSelect, imgCurrency; }
 
-public partial class UINpcCommonItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINpcCommonItemCtrl, npcArgs>(control, p)
+public class UINpcCommonItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINpcCommonItemCtrl, npcArgs>(control, p)
 {
     protected override void Fill()
     {

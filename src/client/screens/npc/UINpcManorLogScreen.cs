@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UINpcManorLogCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public class UINpcManorLogCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
 
 /// <summary>Which family holds which manor.</summary>
-public partial class UINpcManorLogScreen(ScreenParameter? p) : Screen<UINpcManorLogCtrl>(UIConst.UINpcManorLog, p)
+public class UINpcManorLogScreen(ScreenParameter? p) : Screen<UINpcManorLogCtrl>(UIConst.UINpcManorLog, p)
 {
     protected override void Loaded() => Life.Atlas("uispr_uinpcmanorlog");
 
@@ -16,7 +16,7 @@ public partial class UINpcManorLogScreen(ScreenParameter? p) : Screen<UINpcManor
     }
 }
 
-public partial class UINpcManorLogItemCtrl : UISubCtrlBase
+public class UINpcManorLogItemCtrl : UISubCtrlBase
 {
     public Image imgIcon;
     public Label txtName, txtFamly, txtVs, txtDd;
@@ -24,7 +24,7 @@ public partial class UINpcManorLogItemCtrl : UISubCtrlBase
     public ButtonBase btnLook;
 }
 
-public partial class UINpcManorLogItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINpcManorLogItemCtrl, NewGuildManorListInfo>(control, p)
+public class UINpcManorLogItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINpcManorLogItemCtrl, NewGuildManorListInfo>(control, p)
 {
     protected override void Fill()
     {

@@ -2,11 +2,11 @@ using VideoInfo = SprotoType.Other_GetVideos.response.videosInfo;
 
 namespace Client;
 
-public partial class UINpcVideoScreenParameter(long npcId) : ScreenParameter { public long npcId = npcId; }
-public partial class UINpcVideoCtrl : UICtrlBase { public ButtonBase btnClose, btnLeft, btnRight; public ReuseLayout reuseLayout; public Label page; public UIImgHuanPi huanPi; }
+public class UINpcVideoScreenParameter(long npcId) : ScreenParameter { public long npcId = npcId; }
+public class UINpcVideoCtrl : UICtrlBase { public ButtonBase btnClose, btnLeft, btnRight; public ReuseLayout reuseLayout; public Label page; public UIImgHuanPi huanPi; }
 
 /// <summary>Recorded battles of somebody who can be challenged.</summary>
-public partial class UINpcVideoScreen(ScreenParameter? p) : Screen<UINpcVideoCtrl, UINpcVideoScreenParameter>(UIConst.UINpcVideo, p)
+public class UINpcVideoScreen(ScreenParameter? p) : Screen<UINpcVideoCtrl, UINpcVideoScreenParameter>(UIConst.UINpcVideo, p)
 {
     protected override void Loaded() => Life.Atlas("uispr_uinpcvideo");
 
@@ -35,9 +35,9 @@ public partial class UINpcVideoScreen(ScreenParameter? p) : Screen<UINpcVideoCtr
 }
 
 public record NpcVideo(VideoInfo Info, long NpcId);
-public partial class UINpcVideoItemCtrl : VideoCellCtrl;
+public class UINpcVideoItemCtrl : VideoCellCtrl;
 
-public partial class UINpcVideoItemScreen(UISubCtrlBase control, ScreenParameter? p) : VideoCell<UINpcVideoItemCtrl, NpcVideo>(control, p)
+public class UINpcVideoItemScreen(UISubCtrlBase control, ScreenParameter? p) : VideoCell<UINpcVideoItemCtrl, NpcVideo>(control, p)
 {
     protected override void Fill() => ShowVideo(Row.Info, DataManager.Instance.GetNpcNameById(Row.NpcId));
 }

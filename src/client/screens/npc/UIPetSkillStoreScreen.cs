@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIPetSkillStoreScreenParam(long npcId) : ScreenParameter { public long npcId = npcId; }
+public class UIPetSkillStoreScreenParam(long npcId) : ScreenParameter { public long npcId = npcId; }
 
-public partial class UIPetSkillStoreCtrl : UICtrlBase
+public class UIPetSkillStoreCtrl : UICtrlBase
 {
     public ReuseLayout reuseLayout;
     public UICommonSkillCtrl commonSkillCtrl;
@@ -59,7 +59,7 @@ public abstract class SkillOffersScreen<C, P>(string template, ScreenParameter? 
 }
 
 /// <summary>Skills that somebody teaches pets.</summary>
-public partial class UIPetSkillStoreScreen(ScreenParameter? p) : SkillOffersScreen<UIPetSkillStoreCtrl, UIPetSkillStoreScreenParam>(UIConst.UIPetSkillStore, p)
+public class UIPetSkillStoreScreen(ScreenParameter? p) : SkillOffersScreen<UIPetSkillStoreCtrl, UIPetSkillStoreScreenParam>(UIConst.UIPetSkillStore, p)
 {
     protected override long Teacher => m_Param?.npcId ?? 0;
 
@@ -77,10 +77,10 @@ public partial class UIPetSkillStoreScreen(ScreenParameter? p) : SkillOffersScre
     }
 }
 
-public partial class UILearningSkillsItemCtrl : UISubCtrlBase { public UICommonSkillCtrl commonSkillCtrl; public Label price; public Image img; public Node select; public ButtonBase btn; }
+public class UILearningSkillsItemCtrl : UISubCtrlBase { public UICommonSkillCtrl commonSkillCtrl; public Label price; public Image img; public Node select; public ButtonBase btn; }
 
 /// <summary>A skill on offer, with its price.</summary>
-public partial class UILearningSkillsItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILearningSkillsItemCtrl, npcArgs>(control, p)
+public class UILearningSkillsItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILearningSkillsItemCtrl, npcArgs>(control, p)
 {
     public static void Show(npcArgs offer, UICommonSkillCtrl skill, Image currency, Label price)
     {

@@ -2,17 +2,17 @@ namespace Client;
 
 public enum PutInType { Radio, MultiSelect }
 
-public partial class UIPutInPetScreenParameter(PutInType type, long npcId, NpcInteractArgInfo arg) : ScreenParameter
+public class UIPutInPetScreenParameter(PutInType type, long npcId, NpcInteractArgInfo arg) : ScreenParameter
 {
     public PutInType type = type;
     public long npcId = npcId;
     public NpcInteractArgInfo arg = arg;
 }
 
-public partial class UIPutInPetCtrl : UICtrlBase { public ButtonBase btnClose, putIn; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public class UIPutInPetCtrl : UICtrlBase { public ButtonBase btnClose, putIn; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
 
 /// <summary>Hands one of the role's pets to somebody who waits for it.</summary>
-public partial class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtrl, UIPutInPetScreenParameter>(UIConst.UIPutInPet, p)
+public class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtrl, UIPutInPetScreenParameter>(UIConst.UIPutInPet, p)
 {
     private Rows<PetInfo> _pets;
 
@@ -49,9 +49,9 @@ public partial class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtr
     }
 }
 
-public partial class UIPutInPetItemCtrl : UISubCtrlBase { public ButtonBase btn; public Node select; public CommonPetCtrl petCtrl; public Label _name, level; }
+public class UIPutInPetItemCtrl : UISubCtrlBase { public ButtonBase btn; public Node select; public CommonPetCtrl petCtrl; public Label _name, level; }
 
-public partial class UIPutInPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPutInPetItemCtrl, PetInfo>(control, p)
+public class UIPutInPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPutInPetItemCtrl, PetInfo>(control, p)
 {
     protected override void Fill()
     {

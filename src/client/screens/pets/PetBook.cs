@@ -48,10 +48,10 @@ public abstract class PetBookScreen<C, P>(UISubCtrlBase control, ScreenParameter
     }
 }
 
-public partial class UIPetMapSkillItemCtrl : UISubCtrlBase { public UICommonSkillCtrl skillCtrl; public List<Image> imgs = []; }
+public class UIPetMapSkillItemCtrl : UISubCtrlBase { public UICommonSkillCtrl skillCtrl; public List<Image> imgs = []; }
 
 /// <summary>A skill that pets of a kind are born with; two are common to all.</summary>
-public partial class UIPetMapSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetMapSkillItemCtrl, ScreenParameter>(control, p)
+public class UIPetMapSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetMapSkillItemCtrl, ScreenParameter>(control, p)
 {
     private static readonly (long Id, int Level)[] s_common = [(8000, 1), (9000, 1)];
 

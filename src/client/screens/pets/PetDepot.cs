@@ -1,13 +1,13 @@
 namespace Client;
 
 
-public partial class UIPetRespotiScreenParameter(EUIBagRespotiMode mode, Role role) : ScreenParameter
+public class UIPetRespotiScreenParameter(EUIBagRespotiMode mode, Role role) : ScreenParameter
 {
     public EUIBagRespotiMode mode = mode;
     public Role role = role;
 }
 
-public partial class UIPetRespotiCtrl : UISubCtrlBase
+public class UIPetRespotiCtrl : UISubCtrlBase
 {
     public Tab tabPrivate, tabPublic;
     public ReuseLayout reuseLayout;
@@ -140,7 +140,7 @@ public abstract class PetDepotScreen(UISubCtrlBase control, ScreenParameter? p) 
     }
 }
 
-public partial class UIPetRespotiItemCtrl : UISubCtrlBase
+public class UIPetRespotiItemCtrl : UISubCtrlBase
 {
     public Image icon;
     public Label _name, level;
@@ -149,7 +149,7 @@ public partial class UIPetRespotiItemCtrl : UISubCtrlBase
 }
 
 /// <summary>A pet on a page of the depot, or a place without one.</summary>
-public partial class UIPetRespotiItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetRespotiItemCtrl, ScreenParameter>(control, p)
+public class UIPetRespotiItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetRespotiItemCtrl, ScreenParameter>(control, p)
 {
     public PetInfo? petInfo;
     public int index;

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>What some editions put around the pets: arrows at the ends of the list, and their own way to heat a pet again.</summary>
-public abstract partial class PetPanelEdition : Component
+public abstract class PetPanelEdition : Component
 {
     private const int MayReheat = 1, MayNotReheat = 2;
 
@@ -33,14 +33,14 @@ public abstract partial class PetPanelEdition : Component
     protected override void OnDestroyed() => _heard.End();
 }
 
-public partial class UIPetPanel_qe : PetPanelEdition
+public class UIPetPanel_qe : PetPanelEdition
 {
     public UIImgHuanPi_qe huanPi_Qe;
 
     protected override int Asked => 0;
 }
 
-public partial class UIPetPanel_dlm : PetPanelEdition
+public class UIPetPanel_dlm : PetPanelEdition
 {
     public UIImgHuanPi_dlm huanPi_Dlm;
 

@@ -58,7 +58,7 @@ public static class PetSkins
     private readonly record struct Added(string Name, int Value) { public override string ToString() => $"{Name}：+{Value}"; }
 }
 
-public partial class UIPetInfoSkinItemCtrl : UISubCtrlBase
+public class UIPetInfoSkinItemCtrl : UISubCtrlBase
 {
     public Image icon, imgLock, imgMask;
     public Node select;
@@ -67,7 +67,7 @@ public partial class UIPetInfoSkinItemCtrl : UISubCtrlBase
 }
 
 /// <summary>The head of a pet in one of its looks.</summary>
-public partial class UIPetInfoSkinItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPetInfoSkinItemCtrl, PetSkin>(control, p)
+public class UIPetInfoSkinItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPetInfoSkinItemCtrl, PetSkin>(control, p)
 {
     protected override void Fill()
     {

@@ -1,16 +1,16 @@
 namespace Client;
 
-public partial class UILearningSkillsScreenParameter(PetInfo pet, int petIndex, Role role) : ScreenParameter
+public class UILearningSkillsScreenParameter(PetInfo pet, int petIndex, Role role) : ScreenParameter
 {
     public PetInfo pet = pet;
     public int petIndex = petIndex;
     public Role role = role;
 }
 
-public partial class UILearningSkillsCtrl : UIPetSkillStoreCtrl;
+public class UILearningSkillsCtrl : UIPetSkillStoreCtrl;
 
 /// <summary>Skills that a pet can learn wherever it is.</summary>
-public partial class UILearningSkillsScreen(ScreenParameter? p) : SkillOffersScreen<UILearningSkillsCtrl, UILearningSkillsScreenParameter>(UIConst.UILearningSkills, p)
+public class UILearningSkillsScreen(ScreenParameter? p) : SkillOffersScreen<UILearningSkillsCtrl, UILearningSkillsScreenParameter>(UIConst.UILearningSkills, p)
 {
     private const int npcid = 2794;
 

@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIMMSeeScreenParameter(Role role, PetInfo pet) : ScreenParameter { public Role role = role; public PetInfo Pet = pet; }
+public class UIMMSeeScreenParameter(Role role, PetInfo pet) : ScreenParameter { public Role role = role; public PetInfo Pet = pet; }
 
-public partial class UIMMSeeCtrl : UICtrlBase
+public class UIMMSeeCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btn;
     public Node trans, transMM, transRole;
@@ -12,7 +12,7 @@ public partial class UIMMSeeCtrl : UICtrlBase
 }
 
 /// <summary>A role and its pet keep watch together: once they are there the role says something, then the pet, and then they may go back.</summary>
-public partial class UIMMSeeScreen(ScreenParameter? p) : Screen<UIMMSeeCtrl, UIMMSeeScreenParameter>(UIConst.UIMMSee, p)
+public class UIMMSeeScreen(ScreenParameter? p) : Screen<UIMMSeeCtrl, UIMMSeeScreenParameter>(UIConst.UIMMSee, p)
 {
     private const float txtWidth = 350, FigureScale = 1.3f, Journey = 2, Asking = 0.01f, Breath = 1, Speech = 4;
 

@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIMaeltTipsScreenParameter(PetInfo petInfo, Role role) : ScreenParameter { public PetInfo petInfo = petInfo; public Role role = role; }
+public class UIMaeltTipsScreenParameter(PetInfo petInfo, Role role) : ScreenParameter { public PetInfo petInfo = petInfo; public Role role = role; }
 
-public partial class UIMaeltTipsCtrl : UICtrlBase
+public class UIMaeltTipsCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnOK, btnCancel;
     public ToggleBase togDener, togLock;
@@ -12,7 +12,7 @@ public partial class UIMaeltTipsCtrl : UICtrlBase
 }
 
 /// <summary>Asks what to pay with when a pet is to get all that it can have in it.</summary>
-public partial class UIMaeltTipsScreen(ScreenParameter? p) : Screen<UIMaeltTipsCtrl, UIMaeltTipsScreenParameter>(UIConst.UIMaeltTips, p)
+public class UIMaeltTipsScreen(ScreenParameter? p) : Screen<UIMaeltTipsCtrl, UIMaeltTipsScreenParameter>(UIConst.UIMaeltTips, p)
 {
     private const int Diamonds = 1, BoundDiamonds = 2, Perfect = 3;
 

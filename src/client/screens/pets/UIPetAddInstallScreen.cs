@@ -1,13 +1,13 @@
 namespace Client;
 
-public partial class UIPetAddInstallScreenParameter(long petId, long petIndex, Role role, int itemType) : ScreenParameter
+public class UIPetAddInstallScreenParameter(long petId, long petIndex, Role role, int itemType) : ScreenParameter
 {
     public long petId = petId, petIndex = petIndex;
     public Role role = role;
     public int itemType = itemType;
 }
 
-public partial class UIPetAddInstallCtrl : UICtrlBase
+public class UIPetAddInstallCtrl : UICtrlBase
 {
     public ReuseLayout reuseLayout;
     public Node Gem, noGem;
@@ -17,7 +17,7 @@ public partial class UIPetAddInstallCtrl : UICtrlBase
 }
 
 /// <summary>The inscriptions of one kind in a role's bag that a pet can wear.</summary>
-public partial class UIPetAddInstallScreen(ScreenParameter? p) : Screen<UIPetAddInstallCtrl, UIPetAddInstallScreenParameter>(UIConst.UIInstallInscription, p)
+public class UIPetAddInstallScreen(ScreenParameter? p) : Screen<UIPetAddInstallCtrl, UIPetAddInstallScreenParameter>(UIConst.UIInstallInscription, p)
 {
     protected override void Open()
     {

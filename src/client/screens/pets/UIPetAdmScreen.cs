@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIPetAdmCtrl : UISubCtrlBase
+public class UIPetAdmCtrl : UISubCtrlBase
 {
     public List<ButtonBase> addSkills = [];
     public ReuseLayout reuseLayout;
@@ -8,7 +8,7 @@ public partial class UIPetAdmCtrl : UISubCtrlBase
 }
 
 /// <summary>The inscriptions of the chosen pet and what they add to it, beside its skills.</summary>
-public partial class UIPetAdmScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetAdmCtrl, ScreenParameter>(control, p)
+public class UIPetAdmScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetAdmCtrl, ScreenParameter>(control, p)
 {
     private const int Places = 10;
 

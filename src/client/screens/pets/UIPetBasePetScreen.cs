@@ -1,13 +1,13 @@
 namespace Client;
 
-public partial class UIPetBasePetScreenParameter(PetInfo? Pet, int index, Role role) : ScreenParameter
+public class UIPetBasePetScreenParameter(PetInfo? Pet, int index, Role role) : ScreenParameter
 {
     public PetInfo? Pet = Pet;
     public int index = index;
     public Role role = role;
 }
 
-public partial class UIPetBasePetCtrl : UISubCtrlBase
+public class UIPetBasePetCtrl : UISubCtrlBase
 {
     public Label _name, txtlevel;
     public ButtonBase btnMelt, btnName, btnLock, btnDel, exp1, exp2, exp3, btnRiding, btnPlayed, btnAwait;

@@ -2,7 +2,7 @@ namespace Client;
 
 public enum HandoverType { Base = 0, Warehouse = 2 }
 
-public partial class UIPetBaseCtrl : UISubCtrlBase
+public class UIPetBaseCtrl : UISubCtrlBase
 {
     public List<UIPetHeadCtrl> Item = [];
     public Image leavel;
@@ -13,7 +13,7 @@ public partial class UIPetBaseCtrl : UISubCtrlBase
 }
 
 /// <summary>The pets of a role, the chosen one large, and beside it what can be done with it here or in the depot.</summary>
-public partial class UIPetBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetBaseCtrl, ScreenParameter>(control, p)
+public class UIPetBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetBaseCtrl, ScreenParameter>(control, p)
 {
     private const float FigureScale = 0.75f;
 

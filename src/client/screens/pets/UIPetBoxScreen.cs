@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIPetBoxCtrl : UISubCtrlBase
+public class UIPetBoxCtrl : UISubCtrlBase
 {
     public Image expBar, hpBar, imgSkill;
     public Label expText, hpText, txtHp, txtAtc, txtDef, txtAgi, loyal, melt, allGrow, power;
@@ -10,7 +10,7 @@ public partial class UIPetBoxCtrl : UISubCtrlBase
 }
 
 /// <summary>The values and skills of the chosen pet, in games without looks for pets.</summary>
-public partial class UIPetBoxScreen(UISubCtrlBase control, ScreenParameter? p) : PetSkillPage<UIPetBoxCtrl>(control, p)
+public class UIPetBoxScreen(UISubCtrlBase control, ScreenParameter? p) : PetSkillPage<UIPetBoxCtrl>(control, p)
 {
     /// <summary>Kinds whose growth the new window can't foretell.</summary>
     private static readonly long[] s_odd = [2545, 1479];

@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIPetGemScreenParameter(PetInfo pet, Role role) : ScreenParameter { public PetInfo pet = pet; public Role role = role; }
+public class UIPetGemScreenParameter(PetInfo pet, Role role) : ScreenParameter { public PetInfo pet = pet; public Role role = role; }
 
-public partial class UIPetGemCtrl : UICtrlBase
+public class UIPetGemCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public Label txtHp, txtAtc, txtDef, txtAig;
@@ -11,7 +11,7 @@ public partial class UIPetGemCtrl : UICtrlBase
 }
 
 /// <summary>The inscriptions of a pet, one of each element, and what they add to it. It stays as it was when it was opened.</summary>
-public partial class UIPetGemScreen(ScreenParameter? p) : Screen<UIPetGemCtrl, UIPetGemScreenParameter>(UIConst.UIPetGem, p)
+public class UIPetGemScreen(ScreenParameter? p) : Screen<UIPetGemCtrl, UIPetGemScreenParameter>(UIConst.UIPetGem, p)
 {
     protected override void Open()
     {

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>How a pet grows, and what will become of it.</summary>
-public abstract partial class PetForecastCtrl : UICtrlBase
+public abstract class PetForecastCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public List<Label> symbolTexts = [], initial = [], now = [], forecast = [], growth = [];
@@ -35,21 +35,21 @@ public abstract class PetForecastScreen<C, P>(string template, ScreenParameter? 
     protected abstract List<string> Kind(PetInfo pet);
 }
 
-public partial class UIPetGrowScreenParameter(PetInfo info) : ScreenParameter { public PetInfo info = info; }
-public partial class UIPetGrowCtrl : PetForecastCtrl;
+public class UIPetGrowScreenParameter(PetInfo info) : ScreenParameter { public PetInfo info = info; }
+public class UIPetGrowCtrl : PetForecastCtrl;
 
-public partial class UIPetGrowScreen(ScreenParameter? p) : PetForecastScreen<UIPetGrowCtrl, UIPetGrowScreenParameter>(UIConst.UIPetGrow, p)
+public class UIPetGrowScreen(ScreenParameter? p) : PetForecastScreen<UIPetGrowCtrl, UIPetGrowScreenParameter>(UIConst.UIPetGrow, p)
 {
     protected override PetInfo? Pet => m_Param?.info;
 
     protected override List<string> Kind(PetInfo pet) => [.. PetGrowthTexts.Ranges(pet).Select(PetGrowthTexts.Range), .. PetGrowthTexts.Arguments(pet)];
 }
 
-public partial class UINewPetGrowScreenParameter(PetInfo info) : ScreenParameter { public PetInfo info = info; }
-public partial class UINewPetGrowCtrl : PetForecastCtrl;
+public class UINewPetGrowScreenParameter(PetInfo info) : ScreenParameter { public PetInfo info = info; }
+public class UINewPetGrowCtrl : PetForecastCtrl;
 
 /// <summary>The same with the values that pets of this kind are born with.</summary>
-public partial class UINewPetGrowScreen(ScreenParameter? p) : PetForecastScreen<UINewPetGrowCtrl, UINewPetGrowScreenParameter>(UIConst.UINewPetGrow, p)
+public class UINewPetGrowScreen(ScreenParameter? p) : PetForecastScreen<UINewPetGrowCtrl, UINewPetGrowScreenParameter>(UIConst.UINewPetGrow, p)
 {
     protected override PetInfo? Pet => m_Param?.info;
 
@@ -61,11 +61,11 @@ public partial class UINewPetGrowScreen(ScreenParameter? p) : PetForecastScreen<
     }
 }
 
-public partial class UINewGrowthScreenParameter(PetInfo info, Node pos) : ScreenParameter { public PetInfo info = info; public Node pos = pos; }
-public partial class UINewGrowthCtrl : UICtrlBase { public List<Label> symbolTexts = []; public Node pos; public UIImgHuanPi huanPi; }
+public class UINewGrowthScreenParameter(PetInfo info, Node pos) : ScreenParameter { public PetInfo info = info; public Node pos = pos; }
+public class UINewGrowthCtrl : UICtrlBase { public List<Label> symbolTexts = []; public Node pos; public UIImgHuanPi huanPi; }
 
 /// <summary>The growth of a pet in a small panel beside whoever asked for it.</summary>
-public partial class UINewGrowthScreen(ScreenParameter? p) : Screen<UINewGrowthCtrl, UINewGrowthScreenParameter>(UIConst.UINewGrowth, p)
+public class UINewGrowthScreen(ScreenParameter? p) : Screen<UINewGrowthCtrl, UINewGrowthScreenParameter>(UIConst.UINewGrowth, p)
 {
     protected override void Open()
     {

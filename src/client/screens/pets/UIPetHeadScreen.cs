@@ -1,12 +1,12 @@
 namespace Client;
 
-public partial class UIPetHeadScreenParameter(PetInfo? petInfo, int petNum) : ScreenParameter
+public class UIPetHeadScreenParameter(PetInfo? petInfo, int petNum) : ScreenParameter
 {
     public PetInfo? petInfo = petInfo;
     public int petNum = petNum;
 }
 
-public partial class UIPetHeadCtrl : UISubCtrlBase
+public class UIPetHeadCtrl : UISubCtrlBase
 {
     public Image icon;
     public ButtonBase btn;
@@ -15,7 +15,7 @@ public partial class UIPetHeadCtrl : UISubCtrlBase
 }
 
 /// <summary>The head of a pet that a role carries, or the place for one. A click tells all pages to show the pet.</summary>
-public partial class UIPetHeadScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetHeadCtrl, UIPetHeadScreenParameter>(control, p)
+public class UIPetHeadScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetHeadCtrl, UIPetHeadScreenParameter>(control, p)
 {
     protected override void Open()
     {

@@ -2,9 +2,9 @@ using Recycled = SprotoType.NewPet_GetPetRecycleInfo.response.PetRecycleInfo;
 
 namespace Client;
 
-public partial class UIPetHuiShouScreenParameter(Role role) : ScreenParameter { public Role role = role; }
+public class UIPetHuiShouScreenParameter(Role role) : ScreenParameter { public Role role = role; }
 
-public partial class UIPetHuiShouCtrl : UISubCtrlBase
+public class UIPetHuiShouCtrl : UISubCtrlBase
 {
     public ReuseLayout reuse;
     public ButtonBase btnLeft, btnRight, btn;
@@ -13,7 +13,7 @@ public partial class UIPetHuiShouCtrl : UISubCtrlBase
 }
 
 /// <summary>The pets that the role has set free lately. One of them can be called back.</summary>
-public partial class UIPetHuiShouScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetHuiShouCtrl, UIPetHuiShouScreenParameter>(control, p)
+public class UIPetHuiShouScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetHuiShouCtrl, UIPetHuiShouScreenParameter>(control, p)
 {
     private const int PerPage = 20;
 
@@ -105,9 +105,9 @@ public partial class UIPetHuiShouScreen(UISubCtrlBase control, ScreenParameter? 
     }
 }
 
-public partial class UIPetHuiShouItemCtrl : UISubCtrlBase { public Image imgPet, imgGou; public Label txtName, txtxLevel; public ButtonBase btn; }
+public class UIPetHuiShouItemCtrl : UISubCtrlBase { public Image imgPet, imgGou; public Label txtName, txtxLevel; public ButtonBase btn; }
 
-public partial class UIPetHuiShouItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPetHuiShouItemCtrl, Recycled>(control, p)
+public class UIPetHuiShouItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPetHuiShouItemCtrl, Recycled>(control, p)
 {
     protected override void Fill()
     {

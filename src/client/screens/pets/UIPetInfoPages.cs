@@ -1,10 +1,10 @@
 namespace Client;
 
 // The further pages about somebody's pet: its skills, its glyphs and its looks.
-public partial class UIPetInfoSkillScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
-public partial class UIPetInfoSkillCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label _name, info; }
+public class UIPetInfoSkillScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
+public class UIPetInfoSkillCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label _name, info; }
 
-public partial class UIPetInfoSkillScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetInfoSkillCtrl, UIPetInfoSkillScreenParameter>(control, p)
+public class UIPetInfoSkillScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetInfoSkillCtrl, UIPetInfoSkillScreenParameter>(control, p)
 {
     public Node? Select;
 
@@ -42,10 +42,10 @@ public partial class UIPetInfoSkillScreen(UISubCtrlBase control, ScreenParameter
     }
 }
 
-public partial class UIPetInfoGlyphScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
-public partial class UIPetInfoGlyphCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label hp, atc, def, aig; }
+public class UIPetInfoGlyphScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
+public class UIPetInfoGlyphCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label hp, atc, def, aig; }
 
-public partial class UIPetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetInfoGlyphCtrl, UIPetInfoGlyphScreenParameter>(control, p)
+public class UIPetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetInfoGlyphCtrl, UIPetInfoGlyphScreenParameter>(control, p)
 {
     private const int Places = 4;
     private static readonly string[] s_inks = ["#00d8ff", "#ff0000", "#36ff00", "#fff000"];
@@ -71,10 +71,10 @@ public partial class UIPetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter
     }
 }
 
-public partial class UIPetInfoGlyphItemCtrl : UISubCtrlBase { public Image imgIcon, imgPro; }
+public class UIPetInfoGlyphItemCtrl : UISubCtrlBase { public Image imgIcon, imgPro; }
 
 /// <summary>A place for a glyph; the element belongs to the place.</summary>
-public partial class UIPetInfoGlyphItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetInfoGlyphItemCtrl>(control, p)
+public class UIPetInfoGlyphItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetInfoGlyphItemCtrl>(control, p)
 {
     private static readonly string[] s_elements = ["img_shuxing_di", "img_shuxing_shui", "img_shuxing_huo", "img_shuxing_feng"];
 
@@ -88,10 +88,10 @@ public partial class UIPetInfoGlyphItemScreen(UISubCtrlBase control, ScreenParam
     }
 }
 
-public partial class UIPetInfoSkinScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
-public partial class UIPetInfoSkinCtrl : UISubCtrlBase { public ReuseLayout Content; public Node noSkin, ownSkins; public Label txtName, shuxinTmp, allpifudesc, TmpZongShu, manShuxinTmp; }
+public class UIPetInfoSkinScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
+public class UIPetInfoSkinCtrl : UISubCtrlBase { public ReuseLayout Content; public Node noSkin, ownSkins; public Label txtName, shuxinTmp, allpifudesc, TmpZongShu, manShuxinTmp; }
 
-public partial class UIPetInfoSkinScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetInfoSkinCtrl, UIPetInfoSkinScreenParameter>(control, p)
+public class UIPetInfoSkinScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetInfoSkinCtrl, UIPetInfoSkinScreenParameter>(control, p)
 {
     private const int ValueWidth = 6;
 

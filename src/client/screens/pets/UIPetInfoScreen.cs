@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIPetInfoScreenParameter(PetInfo info) : ScreenParameter { public PetInfo info = info; }
+public class UIPetInfoScreenParameter(PetInfo info) : ScreenParameter { public PetInfo info = info; }
 
-public partial class UIPetInfoCtrl : UICtrlBase
+public class UIPetInfoCtrl : UICtrlBase
 {
     [Optional] public ButtonBase? btnClose;
     public Image level;
@@ -19,7 +19,7 @@ public partial class UIPetInfoCtrl : UICtrlBase
 }
 
 /// <summary>Somebody's pet to look at.</summary>
-public partial class UIPetInfoScreen(ScreenParameter? p) : Screen<UIPetInfoCtrl, UIPetInfoScreenParameter>(UIConst.UIPetInfo, p)
+public class UIPetInfoScreen(ScreenParameter? p) : Screen<UIPetInfoCtrl, UIPetInfoScreenParameter>(UIConst.UIPetInfo, p)
 {
     private const float FigureScale = 0.75f;
 
@@ -54,9 +54,9 @@ public partial class UIPetInfoScreen(ScreenParameter? p) : Screen<UIPetInfoCtrl,
     }
 }
 
-public partial class UIPetInfoPropertyScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
+public class UIPetInfoPropertyScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
 
-public partial class UIPetInfoPropertyCtrl : UISubCtrlBase
+public class UIPetInfoPropertyCtrl : UISubCtrlBase
 {
     public List<Label> initial = [], now = [], forecast = [], growth = [], txts = [];
     public Label allGrow, power, power2;
@@ -66,7 +66,7 @@ public partial class UIPetInfoPropertyCtrl : UISubCtrlBase
     public bool isOn;
 }
 
-public partial class UIPetInfoPropertyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetInfoPropertyCtrl, UIPetInfoPropertyScreenParameter>(control, p)
+public class UIPetInfoPropertyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetInfoPropertyCtrl, UIPetInfoPropertyScreenParameter>(control, p)
 {
     public PetInfo? Pet;
 

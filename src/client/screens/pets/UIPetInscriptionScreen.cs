@@ -1,16 +1,16 @@
 namespace Client;
 
-public partial class UIPetInscriptionScreenParameter(PetInfo petInfo, int petNum, Role role) : ScreenParameter
+public class UIPetInscriptionScreenParameter(PetInfo petInfo, int petNum, Role role) : ScreenParameter
 {
     public PetInfo petInfo = petInfo;
     public int petNum = petNum;
     public Role role = role;
 }
 
-public partial class UIPetInscriptionCtrl : UISubCtrlBase { public Image icon; public ButtonBase add; }
+public class UIPetInscriptionCtrl : UISubCtrlBase { public Image icon; public ButtonBase add; }
 
 /// <summary>A place of a pet for an inscription: the one that it has there, or a way to those that it lacks.</summary>
-public partial class UIPetInscriptionScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetInscriptionCtrl>(control, p)
+public class UIPetInscriptionScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetInscriptionCtrl>(control, p)
 {
     private static readonly ItemType[] s_kinds = [ItemType.PETZFDI, ItemType.PETZFSHUI, ItemType.PETZFHUO, ItemType.PETZFFENG];
 

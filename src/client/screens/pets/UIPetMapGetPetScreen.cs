@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIPetMapGetPetCtrl : UISubCtrlBase
+public class UIPetMapGetPetCtrl : UISubCtrlBase
 {
     public ButtonBase tab1, tab2, btnArrest, btnBuy, btnExchange;
     public Image tabImg, tab2Img, arrestIcon;
@@ -12,7 +12,7 @@ public partial class UIPetMapGetPetCtrl : UISubCtrlBase
 }
 
 /// <summary>Beside the handbook: catch the chosen pet with a thing that calls it, or make one of materials.</summary>
-public partial class UIPetMapGetPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetMapGetPetCtrl, ScreenParameter>(control, p)
+public class UIPetMapGetPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetMapGetPetCtrl, ScreenParameter>(control, p)
 {
     private const int Nothing = 0, Catching = 1, Making = 2;
     private const int NotMet = 0, Met = 1;

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIPetMapInfoCtrl : UISubCtrlBase
+public class UIPetMapInfoCtrl : UISubCtrlBase
 {
     public RawImage raw;
     public List<Tab> level = [];
@@ -14,7 +14,7 @@ public partial class UIPetMapInfoCtrl : UISubCtrlBase
 }
 
 /// <summary>What the older handbook tells of a kind: how it grows at each of its grades.</summary>
-public partial class UIPetMapInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetMapInfoCtrl, ScreenParameter>(control, p)
+public class UIPetMapInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetMapInfoCtrl, ScreenParameter>(control, p)
 {
     private const int SoldForCatching = 70653, NobleStage = 6;
     private const float FigureScale = 0.75f;

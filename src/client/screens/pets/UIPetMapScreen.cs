@@ -1,10 +1,10 @@
 namespace Client;
 
-public partial class UIPetMapScreenParameter(int petId, Role role) : PetBookParameter(petId, role);
-public partial class UIPetMapCtrl : UISubCtrlBase { public FoldReuseLayout foldReuseLayout; public UIPetMapInfoCtrl petMapInfoCtrl; [Optional] public UIPetMapGetPetCtrl? petMapGetPetCtrl; }
+public class UIPetMapScreenParameter(int petId, Role role) : PetBookParameter(petId, role);
+public class UIPetMapCtrl : UISubCtrlBase { public FoldReuseLayout foldReuseLayout; public UIPetMapInfoCtrl petMapInfoCtrl; [Optional] public UIPetMapGetPetCtrl? petMapGetPetCtrl; }
 
 /// <summary>The handbook of games that show growth by stars.</summary>
-public partial class UIPetMapScreen(UISubCtrlBase control, ScreenParameter? p) : PetBookScreen<UIPetMapCtrl, UIPetMapScreenParameter>(control, p)
+public class UIPetMapScreen(UISubCtrlBase control, ScreenParameter? p) : PetBookScreen<UIPetMapCtrl, UIPetMapScreenParameter>(control, p)
 {
     public UIPetMapInfoScreen petMapInfoScreen;
     public UIPetMapGetPetScreen? petMapGetPetScreen;

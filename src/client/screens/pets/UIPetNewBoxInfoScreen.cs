@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIPetNewBoxInfoCtrl : UISubCtrlBase
+public class UIPetNewBoxInfoCtrl : UISubCtrlBase
 {
     public ToggleBase tog1, tog2;
     public Node objJn, objXq;
@@ -13,7 +13,7 @@ public partial class UIPetNewBoxInfoCtrl : UISubCtrlBase
 }
 
 /// <summary>The skills of the chosen pet, and behind a second tab how it has grown and will grow.</summary>
-public partial class UIPetNewBoxInfoScreen(UISubCtrlBase control, ScreenParameter? p) : PetSkillPage<UIPetNewBoxInfoCtrl>(control, p)
+public class UIPetNewBoxInfoScreen(UISubCtrlBase control, ScreenParameter? p) : PetSkillPage<UIPetNewBoxInfoCtrl>(control, p)
 {
     private const int Skills = 1, Details = 2, Inscriptions = 3;
 
@@ -64,7 +64,7 @@ public partial class UIPetNewBoxInfoScreen(UISubCtrlBase control, ScreenParamete
     }
 }
 
-public partial class UIPetNewBoxInfoXQCtrl : UISubCtrlBase
+public class UIPetNewBoxInfoXQCtrl : UISubCtrlBase
 {
     public List<Label> txtCS = [], txtDQ = [], txtYC = [], txtCZ = [], txts = [];
     public Label txtPF;
@@ -72,7 +72,7 @@ public partial class UIPetNewBoxInfoXQCtrl : UISubCtrlBase
 }
 
 /// <summary>A pet's values at its birth, now and at its highest level, and what each level brings.</summary>
-public partial class UIPetNewBoxInfoXQScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetNewBoxInfoXQCtrl, ScreenParameter>(control, p)
+public class UIPetNewBoxInfoXQScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetNewBoxInfoXQCtrl, ScreenParameter>(control, p)
 {
     protected override void Open() => InitScreen();
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIPetNewBoxCtrl : UISubCtrlBase
+public class UIPetNewBoxCtrl : UISubCtrlBase
 {
     public Image expBar;
     public Label expText, txtAtc, txtMWAtc, txtDef, txtMWDef, txtAgi, txtMWAgi, loyal, melt, allGrow, power, hpText;

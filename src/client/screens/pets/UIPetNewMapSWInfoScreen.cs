@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIPetNewMapSWInfoCtrl : UISubCtrlBase
+public class UIPetNewMapSWInfoCtrl : UISubCtrlBase
 {
     public CommonDropDown dropDown1, dropDown2;
     public UIPetNewMapSWInfoItemCtrl itemCtrl, item2Ctrl, item4Ctrl;
@@ -8,7 +8,7 @@ public partial class UIPetNewMapSWInfoCtrl : UISubCtrlBase
 }
 
 /// <summary>How strong pets of a kind can be, above in their first life and below after a rebirth: their values, or what each level brings.</summary>
-public partial class UIPetNewMapSWInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetNewMapSWInfoCtrl, ScreenParameter>(control, p)
+public class UIPetNewMapSWInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetNewMapSWInfoCtrl, ScreenParameter>(control, p)
 {
     private const string FirstLife = "dropDown1", Reborn = "dropDown2";
     private const int Values = 0, PerLevel = 1;
@@ -61,7 +61,7 @@ public partial class UIPetNewMapSWInfoScreen(UISubCtrlBase control, ScreenParame
 }
 
 /// <summary>Two rows: a caption, then life, attack, defence, agility and what they are worth together.</summary>
-public partial class UIPetNewMapSWInfoItemCtrl : UISubCtrlBase
+public class UIPetNewMapSWInfoItemCtrl : UISubCtrlBase
 {
     public List<Label> txtMins = [], txtMaxs = [];
 
@@ -79,7 +79,7 @@ public partial class UIPetNewMapSWInfoItemCtrl : UISubCtrlBase
 }
 
 /// <summary>Two rows for the first level and two for the last: the worst and the best.</summary>
-public partial class UIPetNewMapSWInfoItem3Ctrl : UISubCtrlBase
+public class UIPetNewMapSWInfoItem3Ctrl : UISubCtrlBase
 {
     public Label txtMinLevel, txtMaxLevel;
     public List<Label> txtMin1s = [], txtMin2s = [], txtMax1s = [], txtMax2s = [];

@@ -1,10 +1,10 @@
 namespace Client;
 
-public partial class UIPetNewMapScreenParameter(int petId, Role role) : PetBookParameter(petId, role);
-public partial class UIPetNewMapCtrl : UISubCtrlBase { public FoldReuseLayout foldReuseLayout; public UIPetNewMapInfoCtrl newMapInfoCtrl; }
+public class UIPetNewMapScreenParameter(int petId, Role role) : PetBookParameter(petId, role);
+public class UIPetNewMapCtrl : UISubCtrlBase { public FoldReuseLayout foldReuseLayout; public UIPetNewMapInfoCtrl newMapInfoCtrl; }
 
 /// <summary>The handbook: every kind of pet, and how strong it can become.</summary>
-public partial class UIPetNewMapScreen(UISubCtrlBase control, ScreenParameter? p) : PetBookScreen<UIPetNewMapCtrl, UIPetNewMapScreenParameter>(control, p)
+public class UIPetNewMapScreen(UISubCtrlBase control, ScreenParameter? p) : PetBookScreen<UIPetNewMapCtrl, UIPetNewMapScreenParameter>(control, p)
 {
     public UIPetNewMapInfoScreen petMapInfoScreen;
 
@@ -24,7 +24,7 @@ public partial class UIPetNewMapScreen(UISubCtrlBase control, ScreenParameter? p
     }
 }
 
-public partial class UIPetNewMapInfoCtrl : UISubCtrlBase
+public class UIPetNewMapInfoCtrl : UISubCtrlBase
 {
     public RawImage raw;
     public UISetProperty property;
@@ -36,7 +36,7 @@ public partial class UIPetNewMapInfoCtrl : UISubCtrlBase
 }
 
 /// <summary>What the handbook tells of a kind, with the ways to get one.</summary>
-public partial class UIPetNewMapInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetNewMapInfoCtrl, ScreenParameter>(control, p)
+public class UIPetNewMapInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetNewMapInfoCtrl, ScreenParameter>(control, p)
 {
     private const float FigureScale = 0.75f;
 

@@ -1,12 +1,12 @@
 namespace Client;
 
-public partial class UIPetPanelScreenParam(EUIPetMode mode, int petid) : ScreenParameter
+public class UIPetPanelScreenParam(EUIPetMode mode, int petid) : ScreenParameter
 {
     public EUIPetMode mode = mode;
     public int petid = petid;
 }
 
-public partial class UIPetPanelCtrl : UICtrlBase
+public class UIPetPanelCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public Tab tabPet, tabWarehouse, tabNewWarehouse, tabManual;
@@ -22,7 +22,7 @@ public partial class UIPetPanelCtrl : UICtrlBase
 }
 
 /// <summary>A role's pets, its depot, the handbook and the bin, each behind a tab. Pages are made when they are first shown.</summary>
-public partial class UIPetPanelScreen(ScreenParameter? p) : Screen<UIPetPanelCtrl, UIPetPanelScreenParam>(UIConst.UIPetPanel, p)
+public class UIPetPanelScreen(ScreenParameter? p) : Screen<UIPetPanelCtrl, UIPetPanelScreenParam>(UIConst.UIPetPanel, p)
 {
     private const int RecycledPerPage = 20;
 

@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIPetPropertyScreenParameter(PetInfo? pet) : ScreenParameter { public PetInfo? pet = pet; }
+public class UIPetPropertyScreenParameter(PetInfo? pet) : ScreenParameter { public PetInfo? pet = pet; }
 
-public partial class UIPetPropertyCtrl : UISubCtrlBase
+public class UIPetPropertyCtrl : UISubCtrlBase
 {
     public List<Label> initial = [], now = [], forecast = [], growth = [];
     [Optional] public Label? allGrow, power, power2;
@@ -14,7 +14,7 @@ public partial class UIPetPropertyCtrl : UISubCtrlBase
 }
 
 /// <summary>A pet's values at its birth, now and at its highest level. A window may leave out any column.</summary>
-public partial class UIPetPropertyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetPropertyCtrl, UIPetPropertyScreenParameter>(control, p)
+public class UIPetPropertyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetPropertyCtrl, UIPetPropertyScreenParameter>(control, p)
 {
     private const int Grown = 140;
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The depot with a message for each of its halves.</summary>
-public partial class UIPetRespotiScreen(UISubCtrlBase control, ScreenParameter? p) : PetDepotScreen(control, p)
+public class UIPetRespotiScreen(UISubCtrlBase control, ScreenParameter? p) : PetDepotScreen(control, p)
 {
     protected override void Listen()
     {
@@ -25,7 +25,7 @@ public partial class UIPetRespotiScreen(UISubCtrlBase control, ScreenParameter? 
 }
 
 /// <summary>The depot whose pets have a number of their own.</summary>
-public partial class UIPetNewRespotiScreen(UISubCtrlBase control, ScreenParameter? p) : PetDepotScreen(control, p)
+public class UIPetNewRespotiScreen(UISubCtrlBase control, ScreenParameter? p) : PetDepotScreen(control, p)
 {
     protected override void Listen() => Now.On(EventManager.GetNewPetDepotInfo, (rid, page) =>
     {

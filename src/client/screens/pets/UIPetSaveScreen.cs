@@ -2,14 +2,14 @@ using SavedPet = SprotoType.PetInfo.saveDetailInfo;
 
 namespace Client;
 
-public partial class UIPetSaveScreenParameter(PetInfo pet, int petIndex, long rid) : ScreenParameter
+public class UIPetSaveScreenParameter(PetInfo pet, int petIndex, long rid) : ScreenParameter
 {
     public PetInfo pet = pet;
     public int petIndex = petIndex;
     public long rid = rid;
 }
 
-public partial class UIPetSaveCtrl : UICtrlBase
+public class UIPetSaveCtrl : UICtrlBase
 {
     public ButtonBase close, load, del, tips;
     public UIPetBaseInfoCtrl infoCtrl;
@@ -21,7 +21,7 @@ public partial class UIPetSaveCtrl : UICtrlBase
 }
 
 /// <summary>Remembers up to three states of a pet's growth, to which it can return.</summary>
-public partial class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSaveScreenParameter>(UIConst.UIPetSave, p)
+public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSaveScreenParameter>(UIConst.UIPetSave, p)
 {
     private const int Load = -1, Delete = 0, Help = 70888;
     private const int LeastLevel = 140, LeastRebirths = 1;

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIPetSkillItemCtrl : UISubCtrlBase
+public class UIPetSkillItemCtrl : UISubCtrlBase
 {
     public Image imgIcon, imgKuang, select, imgLock;
     public ButtonBase btnAdd, btn, btnLock;
@@ -9,7 +9,7 @@ public partial class UIPetSkillItemCtrl : UISubCtrlBase
 }
 
 /// <summary>One place for a skill of a pet in the pet window: filled, free to learn, or still to be bought.</summary>
-public partial class UIPetSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetSkillItemCtrl, ScreenParameter>(control, p)
+public class UIPetSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetSkillItemCtrl, ScreenParameter>(control, p)
 {
     private const int PriceSize = 24;
 

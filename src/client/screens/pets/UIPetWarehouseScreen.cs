@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIPetWarehouseScreenParameter(PetInfo? Pet, int index, Role role, bool isNew) : ScreenParameter
+public class UIPetWarehouseScreenParameter(PetInfo? Pet, int index, Role role, bool isNew) : ScreenParameter
 {
     public PetInfo? Pet = Pet;
     public int index = index;
@@ -8,7 +8,7 @@ public partial class UIPetWarehouseScreenParameter(PetInfo? Pet, int index, Role
     public bool isNew = isNew;
 }
 
-public partial class UIPetWarehouseCtrl : UISubCtrlBase
+public class UIPetWarehouseCtrl : UISubCtrlBase
 {
     public Label _name;
     public List<Label> symbols = [];
@@ -18,7 +18,7 @@ public partial class UIPetWarehouseCtrl : UISubCtrlBase
 }
 
 /// <summary>The pet that was clicked last, which can be put into the depot or taken out of it.</summary>
-public partial class UIPetWarehouseScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetWarehouseCtrl, UIPetWarehouseScreenParameter>(control, p)
+public class UIPetWarehouseScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetWarehouseCtrl, UIPetWarehouseScreenParameter>(control, p)
 {
     private const float FigureScale = 0.75f;
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public abstract partial class MeleeEventCtrl : UICtrlBase
+public abstract class MeleeEventCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnStart, btnHuiFang;
     public Node noStart;
@@ -17,10 +17,10 @@ public abstract partial class MeleeEventCtrl : UICtrlBase
     }
 }
 
-public partial class UIBuLuoShuiJiCtrl : MeleeEventCtrl;
+public class UIBuLuoShuiJiCtrl : MeleeEventCtrl;
 
 /// <summary>Announces the melee and takes those who want to fight.</summary>
-public partial class UIBuLuoShuiJiScreen(ScreenParameter? p) : Screen<UIBuLuoShuiJiCtrl>(UIConst.UIBuLuoShuiJi, p)
+public class UIBuLuoShuiJiScreen(ScreenParameter? p) : Screen<UIBuLuoShuiJiCtrl>(UIConst.UIBuLuoShuiJi, p)
 {
     private const int Join = 1;
 
@@ -35,10 +35,10 @@ public partial class UIBuLuoShuiJiScreen(ScreenParameter? p) : Screen<UIBuLuoShu
     }
 }
 
-public partial class UINewLuanDouCtrl : MeleeEventCtrl;
+public class UINewLuanDouCtrl : MeleeEventCtrl;
 
 /// <summary>The same for the newer melee, which can only be joined while it lasts.</summary>
-public partial class UINewLuanDouScreen(ScreenParameter? p) : Screen<UINewLuanDouCtrl>(UIConst.UINewLuanDou, p)
+public class UINewLuanDouScreen(ScreenParameter? p) : Screen<UINewLuanDouCtrl>(UIConst.UINewLuanDou, p)
 {
     private const int Join = 1;
 

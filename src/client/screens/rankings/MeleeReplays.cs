@@ -84,9 +84,9 @@ internal sealed class PagedReplays
     }
 }
 
-public partial class UIMeleeRerunLeftItemCtrl : UISubCtrlBase { public Label txtTime; public ButtonBase btn; public Image select; }
+public class UIMeleeRerunLeftItemCtrl : UISubCtrlBase { public Label txtTime; public ButtonBase btn; public Image select; }
 
-public partial class UIMeleeRerunLeftItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMeleeRerunLeftItemCtrl, ReplayDay>(control, p)
+public class UIMeleeRerunLeftItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMeleeRerunLeftItemCtrl, ReplayDay>(control, p)
 {
     protected override void Fill()
     {
@@ -97,17 +97,17 @@ public partial class UIMeleeRerunLeftItemScreen(UISubCtrlBase control, ScreenPar
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
 }
 
-public partial class UIMeleeRerunRightItemCtrl : VideoCellCtrl;
+public class UIMeleeRerunRightItemCtrl : VideoCellCtrl;
 
-public partial class UIMeleeRerunRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : VideoCell<UIMeleeRerunRightItemCtrl, VideoInfo>(control, p)
+public class UIMeleeRerunRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : VideoCell<UIMeleeRerunRightItemCtrl, VideoInfo>(control, p)
 {
     protected override void Fill() => ShowVideo(Row, Row.leftRoleName);
 }
 
-public partial class UIMeleeRerunCtrl : UISubCtrlBase { public ReuseLayout reuseTime, reuseLayout; }
+public class UIMeleeRerunCtrl : UISubCtrlBase { public ReuseLayout reuseTime, reuseLayout; }
 
 /// <summary>The replays of the older melee, all of a day at once.</summary>
-public partial class UIMeleeRerunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIMeleeRerunCtrl, ScreenParameter>(control, p)
+public class UIMeleeRerunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIMeleeRerunCtrl, ScreenParameter>(control, p)
 {
     protected override void Open()
     {
@@ -123,7 +123,7 @@ public partial class UIMeleeRerunScreen(UISubCtrlBase control, ScreenParameter? 
     }
 }
 
-public partial class UIBuLuoShuiJiRerunCtrl : UICtrlBase
+public class UIBuLuoShuiJiRerunCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnLeft, btnRight;
     public ReuseLayout reuseTime, reuseVideo;
@@ -131,7 +131,7 @@ public partial class UIBuLuoShuiJiRerunCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-public partial class UIBuLuoShuiJiRerunScreen(ScreenParameter? p) : Screen<UIBuLuoShuiJiRerunCtrl>(UIConst.UIBuLuoShuiJiRerun, p)
+public class UIBuLuoShuiJiRerunScreen(ScreenParameter? p) : Screen<UIBuLuoShuiJiRerunCtrl>(UIConst.UIBuLuoShuiJiRerun, p)
 {
     protected override void Open()
     {
@@ -140,9 +140,9 @@ public partial class UIBuLuoShuiJiRerunScreen(ScreenParameter? p) : Screen<UIBuL
     }
 }
 
-public partial class UILuanDouHuiFangCtrl : UICtrlBase { public ButtonBase btnClose; public UINewLuanDouRerunCtrl rerunCtrl; public UIImgHuanPi huanPi; }
+public class UILuanDouHuiFangCtrl : UICtrlBase { public ButtonBase btnClose; public UINewLuanDouRerunCtrl rerunCtrl; public UIImgHuanPi huanPi; }
 
-public partial class UILuanDouHuiFangScreen(ScreenParameter? p) : Screen<UILuanDouHuiFangCtrl>(UIConst.UILuanDouHuiFang, p)
+public class UILuanDouHuiFangScreen(ScreenParameter? p) : Screen<UILuanDouHuiFangCtrl>(UIConst.UILuanDouHuiFang, p)
 {
     protected override void Open()
     {
@@ -151,9 +151,9 @@ public partial class UILuanDouHuiFangScreen(ScreenParameter? p) : Screen<UILuanD
     }
 }
 
-public partial class UINewLuanDouRerunCtrl : UISubCtrlBase { public ReuseLayout reuseTime, reuseLayout; public ButtonBase btnLeft, btnRight; public Label txtPage; }
+public class UINewLuanDouRerunCtrl : UISubCtrlBase { public ReuseLayout reuseTime, reuseLayout; public ButtonBase btnLeft, btnRight; public Label txtPage; }
 
-public partial class UINewLuanDouRerunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewLuanDouRerunCtrl, ScreenParameter>(control, p)
+public class UINewLuanDouRerunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewLuanDouRerunCtrl, ScreenParameter>(control, p)
 {
     protected override void Open() => _ = new PagedReplays(Now, m_Ctrl.reuseTime, m_Ctrl.reuseLayout, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage);
 }

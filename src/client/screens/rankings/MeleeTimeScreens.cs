@@ -1,6 +1,6 @@
 namespace Client;
 
-public abstract partial class MeleeTimeCtrl : UICtrlBase
+public abstract class MeleeTimeCtrl : UICtrlBase
 {
     public Label txtTitle, txtTime;
     public ButtonBase btn;
@@ -43,10 +43,10 @@ internal sealed class MeleeClock(Label shown, Action? over = null)
     }
 }
 
-public partial class UIMeleeTimeCtrl : MeleeTimeCtrl;
+public class UIMeleeTimeCtrl : MeleeTimeCtrl;
 
 /// <summary>The state of the melee on its map, and the way in and out.</summary>
-public partial class UIMeleeTimeScreen(ScreenParameter? p) : Screen<UIMeleeTimeCtrl>(UIConst.UIMeleeTime, p)
+public class UIMeleeTimeScreen(ScreenParameter? p) : Screen<UIMeleeTimeCtrl>(UIConst.UIMeleeTime, p)
 {
     internal const int Join = 1, Leave = 2;
     internal const long ToJoin = 70527, HasJoined = 70531;
@@ -75,10 +75,10 @@ public partial class UIMeleeTimeScreen(ScreenParameter? p) : Screen<UIMeleeTimeC
     }
 }
 
-public partial class UILuanDouTimeCtrl : MeleeTimeCtrl;
+public class UILuanDouTimeCtrl : MeleeTimeCtrl;
 
 /// <summary>The same for the newer melee. It goes when the round begins or the role has left.</summary>
-public partial class UILuanDouTimeScreen(ScreenParameter? p) : Screen<UILuanDouTimeCtrl>(UIConst.UILuanDouTime, p)
+public class UILuanDouTimeScreen(ScreenParameter? p) : Screen<UILuanDouTimeCtrl>(UIConst.UILuanDouTime, p)
 {
     protected override void Open()
     {

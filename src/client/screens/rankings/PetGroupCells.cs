@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UIBillboardBaseItemCtrl : UISubCtrlBase { public Image icon; public Label _name; public ButtonBase btn; [Optional] public Label? symbol; }
+public class UIBillboardBaseItemCtrl : UISubCtrlBase { public Image icon; public Label _name; public ButtonBase btn; [Optional] public Label? symbol; }
 
 /// <summary>A group of pets in a list. A click unfolds it.</summary>
-public partial class UIBillboardBaseItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardBaseItemCtrl, ScrollCellParameter>(control, p)
+public class UIBillboardBaseItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardBaseItemCtrl, ScrollCellParameter>(control, p)
 {
     protected override void Open() => Now.On(m_Ctrl.btn.Clicked, () => (m_Param?.reuseLayout as FoldReuseLayout)?.ChangeCell(m_Param!.index));
 
@@ -16,10 +16,10 @@ public partial class UIBillboardBaseItemScreen(UISubCtrlBase control, ScreenPara
     }
 }
 
-public partial class UIBillboardSubItemCtrl : UISubCtrlBase { public Image icon; public ButtonBase btn; [Optional] public Node? select; }
+public class UIBillboardSubItemCtrl : UISubCtrlBase { public Image icon; public ButtonBase btn; [Optional] public Node? select; }
 
 /// <summary>The head of a kind of pet below its group.</summary>
-public partial class UIBillboardSubItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardSubItemCtrl, ScreenParameter>(control, p)
+public class UIBillboardSubItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardSubItemCtrl, ScreenParameter>(control, p)
 {
     private readonly Scope _shown = new();
 

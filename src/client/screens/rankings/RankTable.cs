@@ -37,7 +37,7 @@ internal sealed class RankTable<T>
 }
 
 /// <summary>Opens the details of a ranked row from a button on it.</summary>
-public partial class CommonTopItem : Component
+public class CommonTopItem : Component
 {
     public ButtonBase btn;
     public CreateFamilyItemCtrl itemCtrl;
@@ -49,10 +49,10 @@ public partial class CommonTopItem : Component
     }
 }
 
-public partial class UILookPHBTimeScreenParameter(string str1, string str2) : ScreenParameter { public string str1 = str1, str2 = str2; }
-public partial class UILookPHBTimeCtrl : UICtrlBase { public Label txtName, txtTime; public UIImgHuanPi huanPi; }
+public class UILookPHBTimeScreenParameter(string str1, string str2) : ScreenParameter { public string str1 = str1, str2 = str2; }
+public class UILookPHBTimeCtrl : UICtrlBase { public Label txtName, txtTime; public UIImgHuanPi huanPi; }
 
-public partial class UILookPHBTimeScreen(ScreenParameter? p) : Screen<UILookPHBTimeCtrl, UILookPHBTimeScreenParameter>(UIConst.UILookPHBTime, p)
+public class UILookPHBTimeScreen(ScreenParameter? p) : Screen<UILookPHBTimeCtrl, UILookPHBTimeScreenParameter>(UIConst.UILookPHBTime, p)
 {
     protected override void Open() => (m_Ctrl.txtName.Text, m_Ctrl.txtTime.Text) = (m_Param?.str1 ?? "", m_Param?.str2.Replace("\n", "  ") ?? "");
 }

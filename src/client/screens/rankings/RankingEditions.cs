@@ -1,12 +1,12 @@
 namespace Client;
 
 // What other editions paint differently in the windows of rankings and the melee.
-public partial class UIMelee_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }
-public partial class UIBillboard_qe : BillboardEdition { public UIImgHuanPi_qe huanPi_Qe; }
-public partial class UIBillboard_dlm : BillboardEdition { public UIImgHuanPi_dlm huanPi_Dlm; }
+public class UIMelee_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }
+public class UIBillboard_qe : BillboardEdition { public UIImgHuanPi_qe huanPi_Qe; }
+public class UIBillboard_dlm : BillboardEdition { public UIImgHuanPi_dlm huanPi_Dlm; }
 
 /// <summary>Arrows beside the title; half of them point aside.</summary>
-public abstract partial class BillboardEdition : Component
+public abstract class BillboardEdition : Component
 {
     public Node up, down, up1, down1, up2, down2, up3, down3;
 

@@ -1,4 +1,4 @@
 namespace Client;
 
 // What others open of the windows that are still to be built.
-public partial class UIPeakPKScreen(ScreenParameter? p) : ScreenBase(UIConst.UIPeakPK, p);
+public class UIPeakPKScreen(ScreenParameter? p) : ScreenBase(UIConst.UIPeakPK, p);

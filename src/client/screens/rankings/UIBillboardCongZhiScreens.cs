@@ -3,7 +3,7 @@ using Payer = SprotoType.RechargeRankProtocl_GetRechargeRankInfo.response.rechar
 
 namespace Client;
 
-public partial class UIBillboardCongZhiDownCtrl : UISubCtrlBase
+public class UIBillboardCongZhiDownCtrl : UISubCtrlBase
 {
     public Label txtTilel;
     public ReuseLayout reuseTime;
@@ -12,10 +12,10 @@ public partial class UIBillboardCongZhiDownCtrl : UISubCtrlBase
     public ReuseLayout reuseTop;
 }
 
-public partial class UIBillboardCongZhiRightCtrl : UISubCtrlBase { public Label txtTips; }
+public class UIBillboardCongZhiRightCtrl : UISubCtrlBase { public Label txtTips; }
 
 /// <summary>Who has topped up the most in each period: three on a podium, the others in a list.</summary>
-public partial class UIBillboardCongZhiDownScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardCongZhiDownCtrl, ScreenParameter>(control, p)
+public class UIBillboardCongZhiDownScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardCongZhiDownCtrl, ScreenParameter>(control, p)
 {
     private const long Title = 40000000144;
 
@@ -67,9 +67,9 @@ public partial class UIBillboardCongZhiDownScreen(UISubCtrlBase control, ScreenP
     }
 }
 
-public partial class UIBillboardCongZhiDownItemCtrl : UISubCtrlBase { public Image imgSelect; public Label txtTime; public ButtonBase btn; }
+public class UIBillboardCongZhiDownItemCtrl : UISubCtrlBase { public Image imgSelect; public Label txtTime; public ButtonBase btn; }
 
-public partial class UIBillboardCongZhiDownItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBillboardCongZhiDownItemCtrl, Period>(control, p)
+public class UIBillboardCongZhiDownItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBillboardCongZhiDownItemCtrl, Period>(control, p)
 {
     protected override void Fill()
     {
@@ -80,9 +80,9 @@ public partial class UIBillboardCongZhiDownItemScreen(UISubCtrlBase control, Scr
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
 }
 
-public partial class UIBillboardCongZhiDownTopCtrl : UISubCtrlBase { public Label txtTop, txtName; }
+public class UIBillboardCongZhiDownTopCtrl : UISubCtrlBase { public Label txtTop, txtName; }
 
-public partial class UIBillboardCongZhiDownTopScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBillboardCongZhiDownTopCtrl, (Payer Payer, int Place)>(control, p)
+public class UIBillboardCongZhiDownTopScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBillboardCongZhiDownTopCtrl, (Payer Payer, int Place)>(control, p)
 {
     protected override void Fill() =>
         (m_Ctrl.txtTop.Text, m_Ctrl.txtName.Text) = ($"{Row.Place}", StringUtil.TypedName(Row.Payer.name) + UIBillboardCongZhiDownScreen.AmountOf(Row.Payer));

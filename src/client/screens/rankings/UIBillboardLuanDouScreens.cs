@@ -2,7 +2,7 @@ using MvpInfo = SprotoType.NewRank_GetRandPkMvpRankInfo.response.getRandPkMvpRan
 
 namespace Client;
 
-public partial class UIBillboardLuanDouDownCtrl : UISubCtrlBase
+public class UIBillboardLuanDouDownCtrl : UISubCtrlBase
 {
     public ReuseLayout reuseLayout;
     public Label txtStart, txtEnd;
@@ -12,7 +12,7 @@ public partial class UIBillboardLuanDouDownCtrl : UISubCtrlBase
 }
 
 /// <summary>The best of each melee that has been.</summary>
-public partial class UIBillboardLuanDouDownScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardLuanDouDownCtrl, ScreenParameter>(control, p)
+public class UIBillboardLuanDouDownScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardLuanDouDownCtrl, ScreenParameter>(control, p)
 {
     private const string Sign = "LuandouTop";
     private const long NameOfEvent = 71286;
@@ -61,10 +61,10 @@ public partial class UIBillboardLuanDouDownScreen(UISubCtrlBase control, ScreenP
     }
 }
 
-public partial class UIBillboardLuanDouRightCtrl : UISubCtrlBase { public RawImage raw; public Label txtName, txtFamily; }
+public class UIBillboardLuanDouRightCtrl : UISubCtrlBase { public RawImage raw; public Label txtName, txtFamily; }
 
 /// <summary>The first place of the shown melee.</summary>
-public partial class UIBillboardLuanDouRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardLuanDouRightCtrl, ScreenParameter>(control, p)
+public class UIBillboardLuanDouRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardLuanDouRightCtrl, ScreenParameter>(control, p)
 {
     protected override void Open()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIBillboardPetDownCtrl : UISubCtrlBase
+public class UIBillboardPetDownCtrl : UISubCtrlBase
 {
     public FoldReuseLayout FoldReuseLayout;
     public ReuseLayout reuseLayout;
@@ -10,7 +10,7 @@ public partial class UIBillboardPetDownCtrl : UISubCtrlBase
 }
 
 /// <summary>Species by their groups, and the best pets of the chosen one.</summary>
-public partial class UIBillboardPetDownScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardPetDownCtrl, ScreenParameter>(control, p)
+public class UIBillboardPetDownScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardPetDownCtrl, ScreenParameter>(control, p)
 {
     private readonly List<(PetDataDefine Group, int Ranked)> m_PetRank = [.. Groups()];
     private RankTable<newRankGetInfo> _table;

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIBillboardPetRightCtrl : UISubCtrlBase
+public class UIBillboardPetRightCtrl : UISubCtrlBase
 {
     public Label txtName, txtHp, txtAtc, txtDef, txtAig, txtHuilu, txtGift;
     public UISetProperty setProperty;
@@ -10,7 +10,7 @@ public partial class UIBillboardPetRightCtrl : UISubCtrlBase
 }
 
 /// <summary>What the chosen species is ranked for, and the pet of the chosen row.</summary>
-public partial class UIBillboardPetRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardPetRightCtrl, ScreenParameter>(control, p)
+public class UIBillboardPetRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardPetRightCtrl, ScreenParameter>(control, p)
 {
     private const long ChooseAPet = 20000000008;
     private const float FigureScale = 1.2f;
@@ -114,9 +114,9 @@ public sealed record PetRankSkill(int Place, SkillDefine? Skill, int Level, PetI
     }
 }
 
-public partial class UIBillboardNewSkillCtrl : UISubCtrlBase { public UICommonSkillCtrl skillCtrl; public List<Image> imgs = []; public Image imgLock; }
+public class UIBillboardNewSkillCtrl : UISubCtrlBase { public UICommonSkillCtrl skillCtrl; public List<Image> imgs = []; public Image imgLock; }
 
-public partial class UIBillboardNewSkillScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBillboardNewSkillCtrl, PetRankSkill>(control, p)
+public class UIBillboardNewSkillScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBillboardNewSkillCtrl, PetRankSkill>(control, p)
 {
     private const int Special = 4;
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIBillboardCtrl : UICtrlBase
+public class UIBillboardCtrl : UICtrlBase
 {
     public ButtonBase btnClose, tips;
 
@@ -16,7 +16,7 @@ public partial class UIBillboardCtrl : UICtrlBase
 }
 
 /// <summary>The rankings of the game. Each page asks for its data once.</summary>
-public partial class UIBillboardScreen(ScreenParameter? p) : Screen<UIBillboardCtrl>(UIConst.UIBillboard, p)
+public class UIBillboardScreen(ScreenParameter? p) : Screen<UIBillboardCtrl>(UIConst.UIBillboard, p)
 {
     private const int Pets = 0, Melee = 2, Recharge = 4;
 

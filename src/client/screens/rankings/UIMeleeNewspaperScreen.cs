@@ -3,7 +3,7 @@ using FightInfo = SprotoType.RandomPkRec_RandomPkPaper.response.roleFightInfo;
 
 namespace Client;
 
-public partial class UIMeleeNewspaperCtrl : UISubCtrlBase
+public class UIMeleeNewspaperCtrl : UISubCtrlBase
 {
     public RawImage raw;
     public Label txtName, txtNum;
@@ -14,7 +14,7 @@ public partial class UIMeleeNewspaperCtrl : UISubCtrlBase
 }
 
 /// <summary>How a melee went: its best fighter, and all the others behind.</summary>
-public partial class UIMeleeNewspaperScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIMeleeNewspaperCtrl, ScreenParameter>(control, p)
+public class UIMeleeNewspaperScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIMeleeNewspaperCtrl, ScreenParameter>(control, p)
 {
     private const string Sign = "MeleeNews";
 
@@ -77,9 +77,9 @@ public partial class UIMeleeNewspaperScreen(UISubCtrlBase control, ScreenParamet
     }
 }
 
-public partial class UIMeleeNewspaperItemCtrl : UISubCtrlBase { public List<Label> texts = []; }
+public class UIMeleeNewspaperItemCtrl : UISubCtrlBase { public List<Label> texts = []; }
 
-public partial class UIMeleeNewspaperItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMeleeNewspaperItemCtrl, (FightInfo Fighter, int Place)>(control, p)
+public class UIMeleeNewspaperItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMeleeNewspaperItemCtrl, (FightInfo Fighter, int Place)>(control, p)
 {
     protected override void Fill()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIMeleeCtrl : UICtrlBase
+public class UIMeleeCtrl : UICtrlBase
 {
     public List<ToggleBase> toggles = [];
     public ButtonBase btnClose;
@@ -11,7 +11,7 @@ public partial class UIMeleeCtrl : UICtrlBase
 }
 
 /// <summary>The melee: who takes part, how the last ones went, and fights to watch again.</summary>
-public partial class UIMeleeScreen(ScreenParameter? p) : Screen<UIMeleeCtrl>(UIConst.UIMelee, p)
+public class UIMeleeScreen(ScreenParameter? p) : Screen<UIMeleeCtrl>(UIConst.UIMelee, p)
 {
     protected override void Loaded() => Life.Atlas("uispr_melee");
 
@@ -26,7 +26,7 @@ public partial class UIMeleeScreen(ScreenParameter? p) : Screen<UIMeleeCtrl>(UIC
     }
 }
 
-public partial class UIMeleeJoinCtrl : UISubCtrlBase
+public class UIMeleeJoinCtrl : UISubCtrlBase
 {
     public ReuseLayout reuseLayout;
     public ButtonBase btnStone, btnStart;
@@ -34,7 +34,7 @@ public partial class UIMeleeJoinCtrl : UISubCtrlBase
     public Label txtStartTime, txtEndTime;
 }
 
-public partial class UIMeleeJoinScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIMeleeJoinCtrl, ScreenParameter>(control, p)
+public class UIMeleeJoinScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIMeleeJoinCtrl, ScreenParameter>(control, p)
 {
     private const int Join = 1, Exchanger = 2058;
 
@@ -58,9 +58,9 @@ public partial class UIMeleeJoinScreen(UISubCtrlBase control, ScreenParameter? p
     }
 }
 
-public partial class UIMeleeJoinItemCtrl : UISubCtrlBase { public Label txtName; }
+public class UIMeleeJoinItemCtrl : UISubCtrlBase { public Label txtName; }
 
-public partial class UIMeleeJoinItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMeleeJoinItemCtrl, (string Name, int Place)>(control, p)
+public class UIMeleeJoinItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMeleeJoinItemCtrl, (string Name, int Place)>(control, p)
 {
     protected override void Fill() => m_Ctrl.txtName.Text = StringUtil.TypedName(Row.Name);
 }

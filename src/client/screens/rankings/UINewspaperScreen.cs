@@ -3,7 +3,7 @@ using WarDay = SprotoType.Other_GetManorFightNewspaperDateList.response.timesInf
 
 namespace Client;
 
-public partial class UINewspaperCtrl : UICtrlBase
+public class UINewspaperCtrl : UICtrlBase
 {
     public ButtonBase brnClose, btnManor, tips;
     public CommonDropDown dropDown;
@@ -15,7 +15,7 @@ public partial class UINewspaperCtrl : UICtrlBase
 }
 
 /// <summary>Who has fought for a manor, and who holds it since.</summary>
-public partial class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIConst.UINewspaper, p)
+public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIConst.UINewspaper, p)
 {
     private const string Sign = "News";
 
@@ -107,11 +107,11 @@ public partial class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperC
     }
 }
 
-public partial class UINewspaperLeftManorCtrl : UISubCtrlBase { public ButtonBase btn; public Label txt; }
-public partial class UINewspaperLeftManorScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewspaperLeftManorCtrl>(control, p) { public void Updata(string text) => m_Ctrl.txt.Text = text; }
+public class UINewspaperLeftManorCtrl : UISubCtrlBase { public ButtonBase btn; public Label txt; }
+public class UINewspaperLeftManorScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewspaperLeftManorCtrl>(control, p) { public void Updata(string text) => m_Ctrl.txt.Text = text; }
 
-public partial class UINewspaperLeftCtrl : UISubCtrlBase { public List<Label> texts = []; }
-public partial class UINewspaperLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewspaperLeftCtrl, (int Place, Paper.roleFightInfo Line)>(control, p)
+public class UINewspaperLeftCtrl : UISubCtrlBase { public List<Label> texts = []; }
+public class UINewspaperLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewspaperLeftCtrl, (int Place, Paper.roleFightInfo Line)>(control, p)
 {
     protected override void Fill()
     {
@@ -122,7 +122,7 @@ public partial class UINewspaperLeftScreen(UISubCtrlBase control, ScreenParamete
     }
 }
 
-public partial class UINewspaperRightCtrl : UISubCtrlBase
+public class UINewspaperRightCtrl : UISubCtrlBase
 {
     public RawImage raw, rawFamily;
     public Label txtRoleName, txtFamilyName, txtWin, txtOccupyFamilyName, txtFamilyNum, txtShaikh, txtOccupyNum;
@@ -130,7 +130,7 @@ public partial class UINewspaperRightCtrl : UISubCtrlBase
 }
 
 /// <summary>The best fighter, the families and the winner.</summary>
-public partial class UINewspaperRightScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewspaperRightCtrl>(control, p)
+public class UINewspaperRightScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewspaperRightCtrl>(control, p)
 {
     private const string Figure = "MVPRole";
     private const float FigureScale = 1.3f;
@@ -167,8 +167,8 @@ public partial class UINewspaperRightScreen(UISubCtrlBase control, ScreenParamet
     }
 }
 
-public partial class UINewspaperRightItemCtrl : UISubCtrlBase { public RawImage raw; public Label txtName, txtNum; }
-public partial class UINewspaperRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewspaperRightItemCtrl, Paper.guildInfo>(control, p)
+public class UINewspaperRightItemCtrl : UISubCtrlBase { public RawImage raw; public Label txtName, txtNum; }
+public class UINewspaperRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewspaperRightItemCtrl, Paper.guildInfo>(control, p)
 {
     protected override void Fill()
     {

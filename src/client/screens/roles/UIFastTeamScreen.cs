@@ -1,10 +1,10 @@
 namespace Client;
 
-public partial class UIFastTeamCtrl : UICtrlBase { public ButtonBase btnClose, btnCreate; public ReuseLayout reuseLayout; public Label txtHint; public UIImgHuanPi huanPi; }
-public partial class UIFastTeamItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgHead, imgTick; public Label txtName, txtLevel, txtLeader, txtTeam; }
+public class UIFastTeamCtrl : UICtrlBase { public ButtonBase btnClose, btnCreate; public ReuseLayout reuseLayout; public Label txtHint; public UIImgHuanPi huanPi; }
+public class UIFastTeamItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgHead, imgTick; public Label txtName, txtLevel, txtLeader, txtTeam; }
 
 /// <summary>Puts roles of this account that are in the game into one team. The one chosen first leads it.</summary>
-public partial class UIFastTeamScreen(ScreenParameter? p) : Screen<UIFastTeamCtrl>(UIConst.UIFastTeam, p)
+public class UIFastTeamScreen(ScreenParameter? p) : Screen<UIFastTeamCtrl>(UIConst.UIFastTeam, p)
 {
     private const int Largest = 5;
 
@@ -57,7 +57,7 @@ public partial class UIFastTeamScreen(ScreenParameter? p) : Screen<UIFastTeamCtr
     }
 }
 
-public partial class FastTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFastTeamItemCtrl, RoleSwitchInfo>(control, p)
+public class FastTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFastTeamItemCtrl, RoleSwitchInfo>(control, p)
 {
     protected override void Fill()
     {

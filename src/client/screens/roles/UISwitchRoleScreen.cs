@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UISwitchRoleCtrl : UICtrlBase
+public class UISwitchRoleCtrl : UICtrlBase
 {
     public ReuseLayout reuseLayout;
     public ButtonBase btnClose, btnFastTeam;
@@ -8,7 +8,7 @@ public partial class UISwitchRoleCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-public partial class UISwitchRoleItemCtrl : UISubCtrlBase
+public class UISwitchRoleItemCtrl : UISubCtrlBase
 {
     public Node role, create, locked;
     public ButtonBase btnCreate, btnUnlock, btnSwitch, btnCmd, btnPetCmd, btnAuto;
@@ -17,7 +17,7 @@ public partial class UISwitchRoleItemCtrl : UISubCtrlBase
 }
 
 /// <summary>All roles of the account: what they do, what they do by themselves in battle, and which of them is shown.</summary>
-public abstract partial class SwitchRoleWindow(string template, ScreenParameter? p) : Screen<UISwitchRoleCtrl>(template, p)
+public abstract class SwitchRoleWindow(string template, ScreenParameter? p) : Screen<UISwitchRoleCtrl>(template, p)
 {
     private readonly Dictionary<long, RoleSwitchInfo> _infos = [];
     private Rows<RoleSlot> _slots;
@@ -67,14 +67,14 @@ public abstract partial class SwitchRoleWindow(string template, ScreenParameter?
     }
 }
 
-public partial class UISwitchRoleScreen(ScreenParameter? p) : SwitchRoleWindow(UIConst.UISwitchRole, p);
-public partial class UINewSwitchRoleScreen(ScreenParameter? p) : SwitchRoleWindow(UIConst.UINewSwitchRole, p);
-public partial class UIQieHuanRoleScreen(ScreenParameter? p) : SwitchRoleWindow(UIConst.UIQieHuanRole, p);
+public class UISwitchRoleScreen(ScreenParameter? p) : SwitchRoleWindow(UIConst.UISwitchRole, p);
+public class UINewSwitchRoleScreen(ScreenParameter? p) : SwitchRoleWindow(UIConst.UINewSwitchRole, p);
+public class UIQieHuanRoleScreen(ScreenParameter? p) : SwitchRoleWindow(UIConst.UIQieHuanRole, p);
 
 /// <summary>A place for a role: taken, free, or still to be bought, as the account has opened so and so many.</summary>
 public sealed record RoleSlot(int Index, RoleSwitchInfo? Role, long Open);
 
-public partial class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISwitchRoleItemCtrl, RoleSlot>(control, p)
+public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISwitchRoleItemCtrl, RoleSlot>(control, p)
 {
     private const string Calm = "#4f7a3a", Busy = "#c4641a", Off = "#9a7b58";
 

@@ -24,17 +24,17 @@ public sealed record StandingCommand(BattleCmd Command, long SkillId = 0, long S
     private static SkillBattleDefine? SkillOf(string? id, string? level) => Common.m_Configs?.GetSkillBattleByID(Common.tonum64(id ?? "") * 1000 + Common.tonum64(level ?? ""), null);
 }
 
-public partial class UISwitchSelectSkillScreenParam(RoleSwitchInfo role, bool isPet) : ScreenParameter
+public class UISwitchSelectSkillScreenParam(RoleSwitchInfo role, bool isPet) : ScreenParameter
 {
     public RoleSwitchInfo role = role;
     public bool isPet = isPet;
 }
 
-public partial class UISwitchSelectSkillCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public Label txtTitle; public UIImgHuanPi huanPi; }
-public partial class UISwitchSelectSkillItemCtrl : UISubCtrlBase { public ButtonBase btn; public Label txtName; public Image imgChosen; }
+public class UISwitchSelectSkillCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public Label txtTitle; public UIImgHuanPi huanPi; }
+public class UISwitchSelectSkillItemCtrl : UISubCtrlBase { public ButtonBase btn; public Label txtName; public Image imgChosen; }
 
 /// <summary>Chooses the standing command of a role or of its pet.</summary>
-public partial class UISwitchSelectSkillScreen(ScreenParameter? p) : Screen<UISwitchSelectSkillCtrl, UISwitchSelectSkillScreenParam>(UIConst.UISwitchSelectSkill, p)
+public class UISwitchSelectSkillScreen(ScreenParameter? p) : Screen<UISwitchSelectSkillCtrl, UISwitchSelectSkillScreenParam>(UIConst.UISwitchSelectSkill, p)
 {
     protected override void Open()
     {
@@ -57,7 +57,7 @@ public partial class UISwitchSelectSkillScreen(ScreenParameter? p) : Screen<UISw
     }
 }
 
-public partial class UISwitchSelectSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISwitchSelectSkillItemCtrl, StandingCommand>(control, p)
+public class UISwitchSelectSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISwitchSelectSkillItemCtrl, StandingCommand>(control, p)
 {
     protected override void Fill()
     {

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>What some editions add to the settings: the quiet chat, the hidden role, and staying in the world without a player.</summary>
-public abstract partial class SettingEdition : Component
+public abstract class SettingEdition : Component
 {
     private readonly Scope _heard = new(), _hiding = new();
 
@@ -40,9 +40,9 @@ public abstract partial class SettingEdition : Component
     }
 }
 
-public partial class UISetting_dlm : SettingEdition { public UIImgHuanPi_dlm huanPi_Dlm; }
+public class UISetting_dlm : SettingEdition { public UIImgHuanPi_dlm huanPi_Dlm; }
 
-public partial class UISetting_qe : SettingEdition
+public class UISetting_qe : SettingEdition
 {
     public UIImgHuanPi_qe huanPi_Qe;
     public ButtonBase btnOut;

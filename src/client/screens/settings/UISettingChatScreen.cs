@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UISettingChatCtrl : UISubCtrlBase { public ToggleEx togSystem, togTeam, togFamly, togWorld, togPrivate, togLocal; public Label txtColor; public ButtonBase btnLeft, btnRight; }
+public class UISettingChatCtrl : UISubCtrlBase { public ToggleEx togSystem, togTeam, togFamly, togWorld, togPrivate, togLocal; public Label txtColor; public ButtonBase btnLeft, btnRight; }
 
 /// <summary>Which channels are heard, and in which colour the role talks.</summary>
-public partial class UISettingChatScreen(UISubCtrlBase control, ScreenParameter? p) : SettingPage<UISettingChatCtrl>(control, p)
+public class UISettingChatScreen(UISubCtrlBase control, ScreenParameter? p) : SettingPage<UISettingChatCtrl>(control, p)
 {
     private readonly Role role = Singleton<Role>.Instance;
     private readonly List<string> chatcolors = Common.m_Configs?.GetConfig()?.chatColors ?? [];

@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UISettingGraphicsCtrl : UISubCtrlBase { public Slider sliderBattle, sliderMap; public Tab togFPS30, togFPS60, togFPS, togNormal, togDay, tognight; }
+public class UISettingGraphicsCtrl : UISubCtrlBase { public Slider sliderBattle, sliderMap; public Tab togFPS30, togFPS60, togFPS, togNormal, togDay, tognight; }
 
 /// <summary>Showing what is stored applies it again.</summary>
-public partial class UISettingGraphicsScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UISettingGraphicsCtrl, ScreenParameter>(control, p)
+public class UISettingGraphicsScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UISettingGraphicsCtrl, ScreenParameter>(control, p)
 {
     private (Tab Tab, int Speed, int Rate)[] Rates => [(m_Ctrl.togFPS30, 1, 30), (m_Ctrl.togFPS60, 2, 60), (m_Ctrl.togFPS, 3, 100)];
     private (Tab Tab, int Light)[] Lights => [(m_Ctrl.togDay, 1), (m_Ctrl.togNormal, 0), (m_Ctrl.tognight, 2)];

@@ -2,12 +2,12 @@ using static Client.ClientSendProtocolMsg;
 
 namespace Client;
 
-public partial class UISettingOtherCtrl : UISubCtrlBase
+public class UISettingOtherCtrl : UISubCtrlBase
 {
     public ToggleEx togTeam, togInvitation, togPk, togShowName, togFamily, togTrading, togWeather, togRadio, togAutoEat, togShielding, togLanguage, togFps;
 }
 
-public partial class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter? p) : SettingPage<UISettingOtherCtrl>(control, p)
+public class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter? p) : SettingPage<UISettingOtherCtrl>(control, p)
 {
     private const long Fighting = 6020;
 

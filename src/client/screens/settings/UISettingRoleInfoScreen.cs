@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UISettingRoleInfoCtrl : UISubCtrlBase
+public class UISettingRoleInfoCtrl : UISubCtrlBase
 {
     public ButtonBase btnLoginOutAll, btnTransferOrigon, btnLoginOut;
     public Image imgIcon;
@@ -9,7 +9,7 @@ public partial class UISettingRoleInfoCtrl : UISubCtrlBase
 }
 
 /// <summary>Who plays, and the ways out.</summary>
-public partial class UISettingRoleInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UISettingRoleInfoCtrl, ScreenParameter>(control, p)
+public class UISettingRoleInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UISettingRoleInfoCtrl, ScreenParameter>(control, p)
 {
     private static Role Me => Singleton<Role>.Instance;
 

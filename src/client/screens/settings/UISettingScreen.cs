@@ -2,9 +2,9 @@ namespace Client;
 
 public enum ESettingMode { None, Other, Sound, Chat, Graphics }
 
-public partial class UISettingScreenParam(ESettingMode selectMode) : ScreenParameter { public ESettingMode selectMode = selectMode; }
+public class UISettingScreenParam(ESettingMode selectMode) : ScreenParameter { public ESettingMode selectMode = selectMode; }
 
-public partial class UISettingCtrl : UICtrlBase
+public class UISettingCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public Label txtTitle;
@@ -18,7 +18,7 @@ public partial class UISettingCtrl : UICtrlBase
 }
 
 /// <summary>The settings of this device, and what the role wants from others.</summary>
-public partial class UISettingScreen(ScreenParameter? p) : Screen<UISettingCtrl, UISettingScreenParam>(UIConst.UISetting, p)
+public class UISettingScreen(ScreenParameter? p) : Screen<UISettingCtrl, UISettingScreenParam>(UIConst.UISetting, p)
 {
     protected override void Loaded() => Life.Atlas("uispr_uisetting");
 
@@ -39,7 +39,7 @@ public partial class UISettingScreen(ScreenParameter? p) : Screen<UISettingCtrl,
 }
 
 /// <summary>A page of switches that are shown as they are before anybody listens, so that showing them changes nothing.</summary>
-public abstract partial class SettingPage<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p) where C : UISubCtrlBase
+public abstract class SettingPage<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p) where C : UISubCtrlBase
 {
     protected void Switch(ToggleEx toggle, bool isOn, Action<bool> changed)
     {

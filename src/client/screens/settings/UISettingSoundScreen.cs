@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UISettingSoundCtrl : UISubCtrlBase { public Slider sliderMusic, sliderSound, sliderVoice; public ToggleEx togSound; }
+public class UISettingSoundCtrl : UISubCtrlBase { public Slider sliderMusic, sliderSound, sliderVoice; public ToggleEx togSound; }
 
-public partial class UISettingSoundScreen(UISubCtrlBase control, ScreenParameter? p) : SettingPage<UISettingSoundCtrl>(control, p)
+public class UISettingSoundScreen(UISubCtrlBase control, ScreenParameter? p) : SettingPage<UISettingSoundCtrl>(control, p)
 {
     protected override void Open()
     {

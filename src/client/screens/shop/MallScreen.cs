@@ -1,6 +1,6 @@
 namespace Client;
 
-public abstract partial class MallCtrl : UICtrlBase
+public abstract class MallCtrl : UICtrlBase
 {
     public ToggleBase tab1, tab2, tab3, tab4;
     public ReuseLayout reuseLayout;
@@ -16,7 +16,7 @@ public interface IShopCounter
 }
 
 /// <summary>The shop: a page of goods for each currency, bought for any of the roles that are logged in.</summary>
-public abstract partial class MallScreen<C>(string template, ScreenParameter? p) : Screen<C>(template, p) where C : MallCtrl
+public abstract class MallScreen<C>(string template, ScreenParameter? p) : Screen<C>(template, p) where C : MallCtrl
 {
     private Rows<ShopMallDefine> _goods;
 
@@ -59,7 +59,7 @@ public abstract partial class MallScreen<C>(string template, ScreenParameter? p)
     }
 }
 
-public partial class UIStoreItemCtrl : UISubCtrlBase
+public class UIStoreItemCtrl : UISubCtrlBase
 {
     public UICommonItemCtrl itemCtrl;
     public Label txtPrice;
@@ -69,7 +69,7 @@ public partial class UIStoreItemCtrl : UISubCtrlBase
     [Optional] public Image? imgBang;
 }
 
-public partial class UIStoreItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIStoreItemCtrl, ShopMallDefine>(control, p)
+public class UIStoreItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIStoreItemCtrl, ShopMallDefine>(control, p)
 {
     protected override void Fill()
     {

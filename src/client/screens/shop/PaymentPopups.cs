@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UIPaymentInfoCtrl : UICtrlBase { public TextField inputName, inputEmail, inputPhone; public ButtonBase btnClose, btnCancal, btnOk; public UIImgHuanPi huanPi; }
+public class UIPaymentInfoCtrl : UICtrlBase { public TextField inputName, inputEmail, inputPhone; public ButtonBase btnClose, btnCancal, btnOk; public UIImgHuanPi huanPi; }
 
 /// <summary>Who buys: the pages on which one pays want to know.</summary>
-public partial class UIPaymentInfoScreen(ScreenParameter? p) : Screen<UIPaymentInfoCtrl>(UIConst.UIPaymentInfo, p)
+public class UIPaymentInfoScreen(ScreenParameter? p) : Screen<UIPaymentInfoCtrl>(UIConst.UIPaymentInfo, p)
 {
     protected override void Open()
     {
@@ -30,9 +30,9 @@ public partial class UIPaymentInfoScreen(ScreenParameter? p) : Screen<UIPaymentI
     }
 }
 
-public partial class UISelectCouponCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public class UISelectCouponCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
 
-public partial class UISelectCouponScreen(ScreenParameter? p) : Screen<UISelectCouponCtrl>(UIConst.UISelectCoupon, p)
+public class UISelectCouponScreen(ScreenParameter? p) : Screen<UISelectCouponCtrl>(UIConst.UISelectCoupon, p)
 {
     protected override void Open()
     {
@@ -47,9 +47,9 @@ public partial class UISelectCouponScreen(ScreenParameter? p) : Screen<UISelectC
     }
 }
 
-public partial class UISelectCouponItemCtrl : UISubCtrlBase { public ButtonBase btnSelect; public UICommonItemCtrl CommonItem; public Label txtName, txtDes, txtTime; }
+public class UISelectCouponItemCtrl : UISubCtrlBase { public ButtonBase btnSelect; public UICommonItemCtrl CommonItem; public Label txtName, txtDes, txtTime; }
 
-public partial class UISelectCouponItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectCouponItemCtrl, ItemInfo>(control, p)
+public class UISelectCouponItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectCouponItemCtrl, ItemInfo>(control, p)
 {
     protected override void Fill()
     {
@@ -62,10 +62,10 @@ public partial class UISelectCouponItemScreen(UISubCtrlBase control, ScreenParam
     }
 }
 
-public partial class UIStatementCtrl : UICtrlBase { public ButtonBase btnClose, btn; public Node txtContent, txtContentTN; public UIImgHuanPi huanPi; }
+public class UIStatementCtrl : UICtrlBase { public ButtonBase btnClose, btn; public Node txtContent, txtContentTN; public UIImgHuanPi huanPi; }
 
 /// <summary>The terms of payment.</summary>
-public partial class UIStatementScreen(ScreenParameter? p) : Screen<UIStatementCtrl>(UIConst.UIStatement, p)
+public class UIStatementScreen(ScreenParameter? p) : Screen<UIStatementCtrl>(UIConst.UIStatement, p)
 {
     protected override void Open()
     {
@@ -77,4 +77,4 @@ public partial class UIStatementScreen(ScreenParameter? p) : Screen<UIStatementC
     }
 }
 
-public partial class UISelectCoupon_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }
+public class UISelectCoupon_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-public abstract partial class PaymentCtrl : UICtrlBase
+public abstract class PaymentCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnRecharge, btnKims, btnBuyInfo, btn;
     public ReuseLayout reuseLayout;
@@ -11,7 +11,7 @@ public abstract partial class PaymentCtrl : UICtrlBase
 }
 
 /// <summary>A payment on a page outside the game: which way to pay, with a coupon or without, and who buys.</summary>
-public abstract partial class PaymentScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p) where C : PaymentCtrl where P : ScreenParameter
+public abstract class PaymentScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p) where C : PaymentCtrl where P : ScreenParameter
 {
     protected UIPayPlatformType type { get; private set; }
     protected ItemInfo? couponInfo { get; private set; }
@@ -82,9 +82,9 @@ public abstract partial class PaymentScreen<C, P>(string template, ScreenParamet
         coupon != null && float.TryParse(Common.m_Configs?.GetItemByID(coupon.itemId, null)?.arg.FirstOrDefault(), CultureInfo.InvariantCulture, out var value) ? value : 0;
 }
 
-public partial class UIPayItemCtrl : UISubCtrlBase { public ButtonBase togSelect; public Image select, imgIcon; public Label txtName, txtContent; }
+public class UIPayItemCtrl : UISubCtrlBase { public ButtonBase togSelect; public Image select, imgIcon; public Label txtName, txtContent; }
 
-public partial class UIPayItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPayItemCtrl, UIPayPlatformType>(control, p)
+public class UIPayItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPayItemCtrl, UIPayPlatformType>(control, p)
 {
     private static readonly Dictionary<UIPayPlatformType, (long Name, string Logo)> s_ways = new()
     {

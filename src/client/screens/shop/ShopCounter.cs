@@ -1,6 +1,6 @@
 namespace Client;
 
-public abstract partial class ShopCounterCtrl : UISubCtrlBase
+public abstract class ShopCounterCtrl : UISubCtrlBase
 {
     public Label txtTitle, txtHasDiamond, txtCost, txtNum;
     public ButtonBase btnOk, btnSub, btnAdd, btnInput;
@@ -8,7 +8,7 @@ public abstract partial class ShopCounterCtrl : UISubCtrlBase
 }
 
 /// <summary>How many of the chosen good to buy, for whom and for how much.</summary>
-public abstract partial class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p), IShopCounter where C : ShopCounterCtrl
+public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p), IShopCounter where C : ShopCounterCtrl
 {
     private const int MostAtOnce = 999;
 

@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UIPayFristCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public ButtonBase btnPay, btnPay1, btnPay2; }
+public class UIPayFristCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public ButtonBase btnPay, btnPay1, btnPay2; }
 
 /// <summary>The gift for the first top-up of a role.</summary>
-public partial class UIPayFristScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPayFristCtrl, ScreenParameter>(control, p), IOfRole
+public class UIPayFristScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPayFristCtrl, ScreenParameter>(control, p), IOfRole
 {
     private Role role = Singleton<Role>.Instance;
 
@@ -53,10 +53,10 @@ internal static class GiftCells
     }
 }
 
-public partial class UIPayPayCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; }
+public class UIPayPayCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; }
 
 /// <summary>Diamonds for cash points.</summary>
-public partial class UIPayPayScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPayPayCtrl, ScreenParameter>(control, p), IOfRole
+public class UIPayPayScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPayPayCtrl, ScreenParameter>(control, p), IOfRole
 {
     private const int PayItemMaxCount = 6;
 
@@ -70,9 +70,9 @@ public partial class UIPayPayScreen(UISubCtrlBase control, ScreenParameter? p) :
 
 public sealed record PayOffer(TradeReChargeDefine Row, Role Role);
 
-public partial class UIPayPayItemCtrl : UISubCtrlBase { public Image imgIcon; public Label txtContent, txtPrice; public ButtonBase btn; }
+public class UIPayPayItemCtrl : UISubCtrlBase { public Image imgIcon; public Label txtContent, txtPrice; public ButtonBase btn; }
 
-public partial class UIPayPayItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPayPayItemCtrl, PayOffer>(control, p)
+public class UIPayPayItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPayPayItemCtrl, PayOffer>(control, p)
 {
     protected override void Fill()
     {
@@ -84,10 +84,10 @@ public partial class UIPayPayItemScreen(UISubCtrlBase control, ScreenParameter? 
     }
 }
 
-public partial class UIPayPowerCtrl : UISubCtrlBase { public UIPayPowerItemCtrl item1, item2; }
+public class UIPayPowerCtrl : UISubCtrlBase { public UIPayPowerItemCtrl item1, item2; }
 
 /// <summary>The month card and the season card.</summary>
-public partial class UIPayPowerScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPayPowerCtrl, ScreenParameter>(control, p), IOfRole
+public class UIPayPowerScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPayPowerCtrl, ScreenParameter>(control, p), IOfRole
 {
     private const int MonthCard = 8, SeasonCard = 9;
 
@@ -115,9 +115,9 @@ public partial class UIPayPowerScreen(UISubCtrlBase control, ScreenParameter? p)
     }
 }
 
-public partial class UIPayPowerItemCtrl : UISubCtrlBase { public ButtonBase btnPay, btnGet, btn; public UICommonItemCtrl CommonItem; public Node trans; }
+public class UIPayPowerItemCtrl : UISubCtrlBase { public ButtonBase btnPay, btnGet, btn; public UICommonItemCtrl CommonItem; public Node trans; }
 
-public partial class UIPayPowerItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPayPowerItemCtrl>(control, p)
+public class UIPayPowerItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPayPowerItemCtrl>(control, p)
 {
     private const int IconSize = 60;
 

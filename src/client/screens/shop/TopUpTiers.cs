@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>A window with a page on which one can top up.</summary>
 public interface IPayWindow { void GoToPay(); }
 
-public abstract partial class TopUpTiersCtrl : UISubCtrlBase { public ButtonBase btnGo; public Label TopUpNum, txtTime; public ReuseLayout reuseLayout; }
+public abstract class TopUpTiersCtrl : UISubCtrlBase { public ButtonBase btnGo; public Label TopUpNum, txtTime; public ReuseLayout reuseLayout; }
 
 /// <summary>One amount to reach, with its rewards, which are taken all at once.</summary>
 public sealed record TopUpTier(long Id, long Goal, long Reached, bool IsClaimed, List<TopUpGift> Gifts, Action Claim) { public bool IsReached => Reached >= Goal; }
@@ -25,7 +25,7 @@ public sealed record TopUpGift(long Item, int Number, int Currency, long Amount)
 }
 
 /// <summary>Rewards for having topped up so much.</summary>
-public abstract partial class TopUpTiers<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p), IOfRole where C : TopUpTiersCtrl
+public abstract class TopUpTiers<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p), IOfRole where C : TopUpTiersCtrl
 {
     private Rows<TopUpTier> _tiers;
 
@@ -63,7 +63,7 @@ public abstract partial class TopUpTiers<C>(UISubCtrlBase control, ScreenParamet
 }
 
 /// <summary>For all top-ups together.</summary>
-public abstract partial class TopUpsOfAll<C>(UISubCtrlBase control, ScreenParameter? p) : TopUpTiers<C>(control, p) where C : TopUpTiersCtrl
+public abstract class TopUpsOfAll<C>(UISubCtrlBase control, ScreenParameter? p) : TopUpTiers<C>(control, p) where C : TopUpTiersCtrl
 {
     protected override long Amount => role.roleAttr.rechargeDenar;
     protected override long Period => 71247;
@@ -84,7 +84,7 @@ public abstract partial class TopUpsOfAll<C>(UISubCtrlBase control, ScreenParame
 }
 
 /// <summary>For the top-ups of today, which the server counts.</summary>
-public abstract partial class TopUpsOfDay<C>(UISubCtrlBase control, ScreenParameter? p) : TopUpTiers<C>(control, p) where C : TopUpTiersCtrl
+public abstract class TopUpsOfDay<C>(UISubCtrlBase control, ScreenParameter? p) : TopUpTiers<C>(control, p) where C : TopUpTiersCtrl
 {
     private const long Query = 1, Claim = 2;
 
@@ -124,9 +124,9 @@ public abstract partial class TopUpsOfDay<C>(UISubCtrlBase control, ScreenParame
     }
 }
 
-public partial class TopUpTierCtrl : UISubCtrlBase { public Label txtNum; [Optional] public Label? txtNeed; public TopUpGiftCtrl item; public Node reuseLayout; }
+public class TopUpTierCtrl : UISubCtrlBase { public Label txtNum; [Optional] public Label? txtNeed; public TopUpGiftCtrl item; public Node reuseLayout; }
 
-public partial class TopUpTierScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<TopUpTierCtrl, TopUpTier>(control, p)
+public class TopUpTierScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<TopUpTierCtrl, TopUpTier>(control, p)
 {
     protected override void Fill()
     {
@@ -144,9 +144,9 @@ public partial class TopUpTierScreen(UISubCtrlBase control, ScreenParameter? p) 
     }
 }
 
-public partial class TopUpGiftCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image imgOk; public Node effect; public ButtonBase btn; }
+public class TopUpGiftCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image imgOk; public Node effect; public ButtonBase btn; }
 
-public partial class TopUpGiftScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<TopUpGiftCtrl>(control, p)
+public class TopUpGiftScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<TopUpGiftCtrl>(control, p)
 {
     public void Updata(TopUpTier tier, TopUpGift gift)
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UINewStonePayCtrl : UICtrlBase
+public class UINewStonePayCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public ToggleBase togZZ, togMeiR, togLeiJ;
@@ -14,7 +14,7 @@ public partial class UINewStonePayCtrl : UICtrlBase
 }
 
 /// <summary>Offers for money, what topping up is rewarded with, and who was lucky with it.</summary>
-public partial class UINewStonePayScreen(ScreenParameter? p) : Screen<UINewStonePayCtrl>(UIConst.UINewStonePay, p), IPayWindow
+public class UINewStonePayScreen(ScreenParameter? p) : Screen<UINewStonePayCtrl>(UIConst.UINewStonePay, p), IPayWindow
 {
     public void GoToPay() => m_Ctrl.togZZ.NewIsOn = true;
 
@@ -34,11 +34,11 @@ public partial class UINewStonePayScreen(ScreenParameter? p) : Screen<UINewStone
     }
 }
 
-public partial class UINewStonePayLeiJiCtrl : TopUpTiersCtrl;
-public partial class UINewStonePayLeiJiScreen(UISubCtrlBase control, ScreenParameter? p) : TopUpsOfAll<UINewStonePayLeiJiCtrl>(control, p);
-public partial class UINewStonePayMeiriCtrl : TopUpTiersCtrl;
+public class UINewStonePayLeiJiCtrl : TopUpTiersCtrl;
+public class UINewStonePayLeiJiScreen(UISubCtrlBase control, ScreenParameter? p) : TopUpsOfAll<UINewStonePayLeiJiCtrl>(control, p);
+public class UINewStonePayMeiriCtrl : TopUpTiersCtrl;
 
-public partial class UINewStonePayMeiriScreen(UISubCtrlBase control, ScreenParameter? p) : TopUpsOfDay<UINewStonePayMeiriCtrl>(control, p)
+public class UINewStonePayMeiriScreen(UISubCtrlBase control, ScreenParameter? p) : TopUpsOfDay<UINewStonePayMeiriCtrl>(control, p)
 {
     protected override long Period => 80094;
 
@@ -54,10 +54,10 @@ public partial class UINewStonePayMeiriScreen(UISubCtrlBase control, ScreenParam
     }
 }
 
-public partial class UINewStonePayBaoJi : UISubCtrlBase { public List<UINewStonePayBaoJiItemCtrl> itemCtrls = []; }
+public class UINewStonePayBaoJi : UISubCtrlBase { public List<UINewStonePayBaoJiItemCtrl> itemCtrls = []; }
 
 /// <summary>Who got more than was paid for.</summary>
-public partial class UINewStonePayBaoJiScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewStonePayBaoJi, ScreenParameter>(control, p)
+public class UINewStonePayBaoJiScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewStonePayBaoJi, ScreenParameter>(control, p)
 {
     protected override void Open()
     {
@@ -77,9 +77,9 @@ public partial class UINewStonePayBaoJiScreen(UISubCtrlBase control, ScreenParam
     }
 }
 
-public partial class UINewStonePayBaoJiItemCtrl : UISubCtrlBase { public Label txtName, txtJiangLi; public Image imgTuBiao; }
+public class UINewStonePayBaoJiItemCtrl : UISubCtrlBase { public Label txtName, txtJiangLi; public Image imgTuBiao; }
 
-public partial class UINewStonePayBaoJiItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewStonePayBaoJiItemCtrl>(control, p)
+public class UINewStonePayBaoJiItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewStonePayBaoJiItemCtrl>(control, p)
 {
     public void Updata(rechargeCritInfo info)
     {
@@ -98,5 +98,5 @@ public partial class UINewStonePayBaoJiItemScreen(UISubCtrlBase control, ScreenP
     }
 }
 
-public partial class UINewStonePay_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }
-public partial class UINewStonePay_dlm : Component { public UIImgHuanPi_dlm huanPi_Dlm; }
+public class UINewStonePay_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }
+public class UINewStonePay_dlm : Component { public UIImgHuanPi_dlm huanPi_Dlm; }

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UINewStonePayZanZhuCtrl : UISubCtrlBase
+public class UINewStonePayZanZhuCtrl : UISubCtrlBase
 {
     public Node imgSc, imgAgn, transSC, transZC;
     public UINewStonePayZanZhuLiBaoCtrl itemCtrl;
@@ -10,7 +10,7 @@ public partial class UINewStonePayZanZhuCtrl : UISubCtrlBase
 }
 
 /// <summary>What can be bought for money, and the next gift for doing so.</summary>
-public partial class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewStonePayZanZhuCtrl, ScreenParameter>(control, p)
+public class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewStonePayZanZhuCtrl, ScreenParameter>(control, p)
 {
     private readonly Role role = Singleton<Role>.Instance;
     private readonly Scope _gifts = new();
@@ -74,9 +74,9 @@ public partial class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenPara
     }
 }
 
-public partial class UINewStonePayZanZhuLiBaoCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Node effect; public ButtonBase btn; }
+public class UINewStonePayZanZhuLiBaoCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Node effect; public ButtonBase btn; }
 
-public partial class UINewStonePayZanZhuLiBaoScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewStonePayZanZhuLiBaoCtrl>(control, p)
+public class UINewStonePayZanZhuLiBaoScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewStonePayZanZhuLiBaoCtrl>(control, p)
 {
     public void Updata(TopUpGift gift, bool isOpen, Role role)
     {
@@ -87,7 +87,7 @@ public partial class UINewStonePayZanZhuLiBaoScreen(UISubCtrlBase control, Scree
     }
 }
 
-public partial class UINewStonePayZanZhuItemCtrl : UISubCtrlBase
+public class UINewStonePayZanZhuItemCtrl : UISubCtrlBase
 {
     public ButtonBase btn;
     public Image imgIcon, imgZs;
@@ -95,7 +95,7 @@ public partial class UINewStonePayZanZhuItemCtrl : UISubCtrlBase
     public Node imgGet, imgTe;
 }
 
-public partial class UINewStonePayZanZhuItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewStonePayZanZhuItemCtrl, NewReChargeNomalDefine>(control, p)
+public class UINewStonePayZanZhuItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewStonePayZanZhuItemCtrl, NewReChargeNomalDefine>(control, p)
 {
     protected override void Fill()
     {

@@ -1,13 +1,13 @@
 namespace Client;
 
-public partial class UINewStoreCtrl : MallCtrl
+public class UINewStoreCtrl : MallCtrl
 {
     public UINewStoreRightCtrl storeRightCtrl;
     public Node up, down;
 }
 
 /// <summary>The shop with what a good does for its bearer, line by line.</summary>
-public partial class UINewStoreScreen(ScreenParameter? p) : MallScreen<UINewStoreCtrl>(UIConst.UINewStore, p)
+public class UINewStoreScreen(ScreenParameter? p) : MallScreen<UINewStoreCtrl>(UIConst.UINewStore, p)
 {
     protected override IShopCounter Counter => m_Ctrl.storeRightCtrl.Use<UINewStoreRightScreen>();
 
@@ -19,14 +19,14 @@ public partial class UINewStoreScreen(ScreenParameter? p) : MallScreen<UINewStor
     }
 }
 
-public partial class UINewStoreRightCtrl : ShopCounterCtrl
+public class UINewStoreRightCtrl : ShopCounterCtrl
 {
     public UINewStoreRightItem1Ctrl item1Ctrl;
     public UINewStoreRightItem2Ctrl item2Ctrl;
     public UINewStoreRightItem3Ctrl item3Ctrl;
 }
 
-public partial class UINewStoreRightScreen(UISubCtrlBase control, ScreenParameter? p) : ShopCounter<UINewStoreRightCtrl>(control, p)
+public class UINewStoreRightScreen(UISubCtrlBase control, ScreenParameter? p) : ShopCounter<UINewStoreRightCtrl>(control, p)
 {
     protected override void Describe(ItemDefine item)
     {
@@ -44,16 +44,16 @@ public partial class UINewStoreRightScreen(UISubCtrlBase control, ScreenParamete
     }
 }
 
-public partial class UINewStoreRightItem1Ctrl : UISubCtrlBase { public Label txt; }
+public class UINewStoreRightItem1Ctrl : UISubCtrlBase { public Label txt; }
 
-public partial class UINewStoreRightItem1Screen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewStoreRightItem1Ctrl>(control, p)
+public class UINewStoreRightItem1Screen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewStoreRightItem1Ctrl>(control, p)
 {
     public void Updata(string text) => m_Ctrl.txt.Text = text;
 }
 
-public partial class UINewStoreRightItem2Ctrl : UISubCtrlBase { public Node trans; public Image img; }
+public class UINewStoreRightItem2Ctrl : UISubCtrlBase { public Node trans; public Image img; }
 
-public partial class UINewStoreRightItem2Screen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewStoreRightItem2Ctrl>(control, p)
+public class UINewStoreRightItem2Screen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewStoreRightItem2Ctrl>(control, p)
 {
     public void Updata(List<ItemAttribute> lines)
     {
@@ -62,9 +62,9 @@ public partial class UINewStoreRightItem2Screen(UISubCtrlBase control, ScreenPar
     }
 }
 
-public partial class UINewStoreRightItem3Ctrl : UISubCtrlBase { public Image img; public Node trans; public Label txt; }
+public class UINewStoreRightItem3Ctrl : UISubCtrlBase { public Image img; public Node trans; public Label txt; }
 
-public partial class UINewStoreRightItem3Screen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewStoreRightItem3Ctrl>(control, p)
+public class UINewStoreRightItem3Screen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewStoreRightItem3Ctrl>(control, p)
 {
     public void Updata(string text, List<ItemAttribute> lines)
     {

@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UIPayCNCtrl : UICtrlBase { public ButtonBase btnClose, btnOk, btnBuy; public TextField inputField; public Node trans; public UIImgHuanPi huanPi; }
+public class UIPayCNCtrl : UICtrlBase { public ButtonBase btnClose, btnOk, btnBuy; public TextField inputField; public Node trans; public UIImgHuanPi huanPi; }
 
 /// <summary>Redeems a card that was bought elsewhere, or leads to where cards are sold.</summary>
-public partial class UIPayCNScreen(ScreenParameter? p) : Screen<UIPayCNCtrl>(UIConst.UIPayCN, p)
+public class UIPayCNScreen(ScreenParameter? p) : Screen<UIPayCNCtrl>(UIConst.UIPayCN, p)
 {
     protected override void Open()
     {
@@ -21,4 +21,4 @@ public partial class UIPayCNScreen(ScreenParameter? p) : Screen<UIPayCNCtrl>(UIC
     }
 }
 
-public partial class UIPayCN_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }
+public class UIPayCN_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }

@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIPayChooseScreenParameter(NewReChargeNomalDefine ka) : ScreenParameter { public readonly NewReChargeNomalDefine ka = ka; }
+public class UIPayChooseScreenParameter(NewReChargeNomalDefine ka) : ScreenParameter { public readonly NewReChargeNomalDefine ka = ka; }
 
-public partial class UIPayChooseCtrl : UICtrlBase
+public class UIPayChooseCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnGou, btnYuedu, btnZF;
     public Image imgIcon, imgGou;
@@ -14,7 +14,7 @@ public partial class UIPayChooseCtrl : UICtrlBase
 }
 
 /// <summary>The payment services that may take the money for an offer.</summary>
-public partial class UIPayChooseScreen(ScreenParameter? p) : Screen<UIPayChooseCtrl, UIPayChooseScreenParameter>(UIConst.UIPayChoose, p)
+public class UIPayChooseScreen(ScreenParameter? p) : Screen<UIPayChooseCtrl, UIPayChooseScreenParameter>(UIConst.UIPayChoose, p)
 {
     private bool gou;
     private UIPayChooseItemCtrl? _chosen;
@@ -78,7 +78,7 @@ public partial class UIPayChooseScreen(ScreenParameter? p) : Screen<UIPayChooseC
 }
 
 /// <summary>A payment service, its currency and what a New Taiwan dollar is worth there.</summary>
-public partial class UIPayChooseItemCtrl : UISubCtrlBase
+public class UIPayChooseItemCtrl : UISubCtrlBase
 {
     public Image imgSelect;
     public ButtonBase btn;
@@ -87,10 +87,10 @@ public partial class UIPayChooseItemCtrl : UISubCtrlBase
     public float changeRate;
 }
 
-public partial class UIPayLoadingCtrl : UICtrlBase { public ButtonBase btn; public UIImgHuanPi huanPi; }
+public class UIPayLoadingCtrl : UICtrlBase { public ButtonBase btn; public UIImgHuanPi huanPi; }
 
 /// <summary>Waits for the page on which to pay.</summary>
-public partial class UIPayLoadingScreen(ScreenParameter? p) : Screen<UIPayLoadingCtrl>(UIConst.UIPayLoading, p)
+public class UIPayLoadingScreen(ScreenParameter? p) : Screen<UIPayLoadingCtrl>(UIConst.UIPayLoading, p)
 {
     public override void OnClickMask() { }
 

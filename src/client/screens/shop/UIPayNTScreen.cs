@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UIPayNTCtrl : PaymentCtrl { public Label txtInput, txtNT; public ButtonBase btnInput; }
+public class UIPayNTCtrl : PaymentCtrl { public Label txtInput, txtNT; public ButtonBase btnInput; }
 
 /// <summary>Cash points for an amount that the player names.</summary>
-public partial class UIPayNTScreen(ScreenParameter? p) : PaymentScreen<UIPayNTCtrl, ScreenParameter>(UIConst.UIPayNT, p)
+public class UIPayNTScreen(ScreenParameter? p) : PaymentScreen<UIPayNTCtrl, ScreenParameter>(UIConst.UIPayNT, p)
 {
     private const long Most = 99_999_999;
 

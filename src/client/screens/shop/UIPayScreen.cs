@@ -1,15 +1,15 @@
 namespace Client;
 
-public partial class UIPayScreenParameter(int Id, int Price, long nameId) : ScreenParameter
+public class UIPayScreenParameter(int Id, int Price, long nameId) : ScreenParameter
 {
     public int Id = Id, Price = Price;
     public long nameId = nameId;
 }
 
-public partial class UIPayCtrl : PaymentCtrl { public Label txtTitle, txtTitleNum; }
+public class UIPayCtrl : PaymentCtrl { public Label txtTitle, txtTitleNum; }
 
 /// <summary>One offer, paid for directly; the month card when nothing else is named.</summary>
-public partial class UIPayScreen(ScreenParameter? p) : PaymentScreen<UIPayCtrl, UIPayScreenParameter>(UIConst.UIPay, p)
+public class UIPayScreen(ScreenParameter? p) : PaymentScreen<UIPayCtrl, UIPayScreenParameter>(UIConst.UIPay, p)
 {
     private const int MonthCard = 8;
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The top-up window of an edition with a draw among those who pay.</summary>
-public partial class UIStonePay_aoqv : HomeEdition
+public class UIStonePay_aoqv : HomeEdition
 {
     public UIImgHuanPi_qe huanPi_Qe;
     public ToggleBase togXY;
@@ -40,7 +40,7 @@ public partial class UIStonePay_aoqv : HomeEdition
     }
 }
 
-public partial class UIPayXyunCtrl : UISubCtrlBase
+public class UIPayXyunCtrl : UISubCtrlBase
 {
     public ReuseLayout reuse1, reuse2, reuse3;
     public Label txt1, txt2, txt3, txtCash;
@@ -50,7 +50,7 @@ public partial class UIPayXyunCtrl : UISubCtrlBase
 }
 
 /// <summary>A draw for each day: its prizes, who has won them, and a ticket for cash points.</summary>
-public partial class UIPayXyunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPayXyunCtrl, ScreenParameter>(control, p), IOfRole
+public class UIPayXyunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPayXyunCtrl, ScreenParameter>(control, p), IOfRole
 {
     private const string Sign = "Xyun";
 
@@ -146,9 +146,9 @@ public partial class UIPayXyunScreen(UISubCtrlBase control, ScreenParameter? p) 
     }
 }
 
-public partial class UIPayXyunItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; }
+public class UIPayXyunItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; }
 
-public partial class UIPayXyunItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPayXyunItemCtrl>(control, p)
+public class UIPayXyunItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPayXyunItemCtrl>(control, p)
 {
     public void Updata(EveryRechargeItemList prize) => m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(prize.itemId, (int)prize.itemNum, -1);
 }

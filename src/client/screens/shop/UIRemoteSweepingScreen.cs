@@ -1,10 +1,10 @@
 namespace Client;
 
-public partial class UIRemoteSweepingScreenParameter(Role role) : ScreenParameter { public Role role = role; }
-public partial class UIRemoteSweepingCtrl : UICtrlBase { public ButtonBase btnClose; public UIImgHuanPi huanPi; public ReuseLayout reuseLayout; public Label curRoleName, roleMopCount; }
+public class UIRemoteSweepingScreenParameter(Role role) : ScreenParameter { public Role role = role; }
+public class UIRemoteSweepingCtrl : UICtrlBase { public ButtonBase btnClose; public UIImgHuanPi huanPi; public ReuseLayout reuseLayout; public Label curRoleName, roleMopCount; }
 
 /// <summary>Caves that a role has mastered are cleared from afar, a few times a day.</summary>
-public partial class UIRemoteSweepingScreen(ScreenParameter? p) : Screen<UIRemoteSweepingCtrl, UIRemoteSweepingScreenParameter>(UIConst.UIRemoteSweeping, p)
+public class UIRemoteSweepingScreen(ScreenParameter? p) : Screen<UIRemoteSweepingCtrl, UIRemoteSweepingScreenParameter>(UIConst.UIRemoteSweeping, p)
 {
     private Rows<Cave> _caves;
     private Role role;
@@ -43,9 +43,9 @@ public partial class UIRemoteSweepingScreen(ScreenParameter? p) : Screen<UIRemot
     public sealed record Cave(RemoteSweepingDefine Row, Role Role);
 }
 
-public partial class UIRemoteSweepingItemCtrl : UISubCtrlBase { public Image mIcon; public Label mName, mDesc, mMapName; [Optional] public Label? txtNum; public Node weiTongGuan; public ButtonBase btn_SaoDang; }
+public class UIRemoteSweepingItemCtrl : UISubCtrlBase { public Image mIcon; public Label mName, mDesc, mMapName; [Optional] public Label? txtNum; public Node weiTongGuan; public ButtonBase btn_SaoDang; }
 
-public partial class UIRemoteSweepingItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRemoteSweepingItemCtrl, UIRemoteSweepingScreen.Cave>(control, p)
+public class UIRemoteSweepingItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRemoteSweepingItemCtrl, UIRemoteSweepingScreen.Cave>(control, p)
 {
     protected override void Fill()
     {

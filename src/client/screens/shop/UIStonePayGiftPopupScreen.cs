@@ -1,10 +1,10 @@
 namespace Client;
 
-public partial class UIStonePayGiftPopupScreenParameter(Role role) : ScreenParameter { public Role role = role; }
-public partial class UIStonePayGiftPopupCtrl : UICtrlBase { public ButtonBase btnReceive, btnReceive1, btnClose; public ReuseLayout reuseLayout; public Node tips; public UIImgHuanPi huanPi; }
+public class UIStonePayGiftPopupScreenParameter(Role role) : ScreenParameter { public Role role = role; }
+public class UIStonePayGiftPopupCtrl : UICtrlBase { public ButtonBase btnReceive, btnReceive1, btnClose; public ReuseLayout reuseLayout; public Node tips; public UIImgHuanPi huanPi; }
 
 /// <summary>What those get besides who hold both cards.</summary>
-public partial class UIStonePayGiftPopupScreen(ScreenParameter? p) : Screen<UIStonePayGiftPopupCtrl, UIStonePayGiftPopupScreenParameter>(UIConst.UIStonePayGiftPopup, p)
+public class UIStonePayGiftPopupScreen(ScreenParameter? p) : Screen<UIStonePayGiftPopupCtrl, UIStonePayGiftPopupScreenParameter>(UIConst.UIStonePayGiftPopup, p)
 {
     private const int Query = 1, Claim = 2;
 

@@ -2,7 +2,7 @@ namespace Client;
 
 public enum UIStonePayShowMode { Pay, Power, Fund, Frist, War, Day, TopUp }
 
-public partial class UIStonePayCtrl : UICtrlBase
+public class UIStonePayCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnGift, btnRecharge;
     public UIPayFristCtrl Frist;
@@ -16,7 +16,7 @@ public partial class UIStonePayCtrl : UICtrlBase
 }
 
 /// <summary>Cash points, what they buy, and what topping up is rewarded with, for any of the roles that are logged in.</summary>
-public partial class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtrl>(UIConst.UIStonePay, p), IPayWindow
+public class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtrl>(UIConst.UIStonePay, p), IPayWindow
 {
     private Role role = Singleton<Role>.Instance;
 
@@ -85,8 +85,8 @@ public partial class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtr
 /// <summary>A page that shows one role of several.</summary>
 public interface IOfRole { void SetRole(Role role); }
 
-public partial class UIStoneDayCtrl : TopUpTiersCtrl;
-public partial class UIStoneDayScreen(UISubCtrlBase control, ScreenParameter? p) : TopUpsOfDay<UIStoneDayCtrl>(control, p) { protected override long Period => 71247; }
-public partial class UIStoneTopUpCtrl : TopUpTiersCtrl;
-public partial class UIStoneTopUpScreen(UISubCtrlBase control, ScreenParameter? p) : TopUpsOfAll<UIStoneTopUpCtrl>(control, p);
-public partial class UIStonePay_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }
+public class UIStoneDayCtrl : TopUpTiersCtrl;
+public class UIStoneDayScreen(UISubCtrlBase control, ScreenParameter? p) : TopUpsOfDay<UIStoneDayCtrl>(control, p) { protected override long Period => 71247; }
+public class UIStoneTopUpCtrl : TopUpTiersCtrl;
+public class UIStoneTopUpScreen(UISubCtrlBase control, ScreenParameter? p) : TopUpsOfAll<UIStoneTopUpCtrl>(control, p);
+public class UIStonePay_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }

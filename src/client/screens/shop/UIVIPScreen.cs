@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIVIPCtrl : UICtrlBase
+public class UIVIPCtrl : UICtrlBase
 {
     public ButtonBase btnClose, sponsor, active, get, nextVIP, UPVIP;
     public Label tips, progress, getText, privilege;
@@ -11,7 +11,7 @@ public partial class UIVIPCtrl : UICtrlBase
 }
 
 /// <summary>The VIP level of the current role, and what each level brings.</summary>
-public partial class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, p)
+public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, p)
 {
     private readonly RoleAttr role = Singleton<Role>.Instance.roleAttr;
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIWarOrderCtrl : UICtrlBase
+public class UIWarOrderCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnLeft, btnrRight, btnWenHao, btnReward, btnDailyReward, btnRefreshTask, btnRemoteSweep;
     public List<Image> images = [];
@@ -14,7 +14,7 @@ public partial class UIWarOrderCtrl : UICtrlBase
 }
 
 /// <summary>The war order: what each of its levels gives, and the tasks that raise it.</summary>
-public partial class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UIConst.UIWarOrder, p)
+public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UIConst.UIWarOrder, p)
 {
     private readonly Scope _page = new();
     private Role role = Singleton<Role>.Instance;

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIWarOrderTaskItemCtrl : UISubCtrlBase
+public class UIWarOrderTaskItemCtrl : UISubCtrlBase
 {
     public Label taskTitle, taskDesc;
     public Node scrollRectTaskItem, FinishBiaoJi;
@@ -10,7 +10,7 @@ public partial class UIWarOrderTaskItemCtrl : UISubCtrlBase
 }
 
 /// <summary>A task of the war order: something to do, or a thing or a pet to hand in.</summary>
-public partial class UIWarOrderTaskItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIWarOrderTaskItemCtrl>(control, p)
+public class UIWarOrderTaskItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIWarOrderTaskItemCtrl>(control, p)
 {
     private const int Go = 1, GiveItem = 2, GivePet = 3, Claim = 4, Finish = 5;
     private const int Open = 0, Done = 1, Claimed = 2;

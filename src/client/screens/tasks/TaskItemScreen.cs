@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class TaskItemCtrl : UISubCtrlBase { public Label txtTaskName, txtTaskInfo; public Node effect; public ButtonBase btn; }
+public class TaskItemCtrl : UISubCtrlBase { public Label txtTaskName, txtTaskInfo; public Node effect; public ButtonBase btn; }
 
 /// <summary>A task in the narrow list of tasks and team.</summary>
-public partial class TaskItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<TaskItemCtrl>(control, p)
+public class TaskItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<TaskItemCtrl>(control, p)
 {
     private const long OnTheMarket = 40000000100;
 

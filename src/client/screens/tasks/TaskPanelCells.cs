@@ -1,12 +1,12 @@
 namespace Client;
 
-public partial class TaskPanelItemPetItemCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Label task; }
-public partial class TaskPanelItemKillPetItemCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Label task; }
-public partial class UITaskPanelItemItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txt; }
-public partial class UITaskPanelNpcItemCtrl : UISubCtrlBase { public UICommonThumbCtrl thumbCtrl; public Label txt; }
+public class TaskPanelItemPetItemCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Label task; }
+public class TaskPanelItemKillPetItemCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Label task; }
+public class UITaskPanelItemItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txt; }
+public class UITaskPanelNpcItemCtrl : UISubCtrlBase { public UICommonThumbCtrl thumbCtrl; public Label txt; }
 
 /// <summary>A pet that a task wants to see.</summary>
-public partial class TaskPanelItemPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<TaskPanelItemPetItemCtrl>(control, p)
+public class TaskPanelItemPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<TaskPanelItemPetItemCtrl>(control, p)
 {
     public void Updata(TaskPetSet pet)
     {
@@ -17,7 +17,7 @@ public partial class TaskPanelItemPetItemScreen(UISubCtrlBase control, ScreenPar
 }
 
 /// <summary>A kind of wild pet that a task wants beaten.</summary>
-public partial class TaskPanelItemKillPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<TaskPanelItemKillPetItemCtrl>(control, p)
+public class TaskPanelItemKillPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<TaskPanelItemKillPetItemCtrl>(control, p)
 {
     public void Updata(TaskKillPet monster, long taskId)
     {
@@ -28,7 +28,7 @@ public partial class TaskPanelItemKillPetItemScreen(UISubCtrlBase control, Scree
 }
 
 /// <summary>An item that a task asks for.</summary>
-public partial class UITaskPanelItemItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITaskPanelItemItemCtrl, TaskItemSet>(control, p)
+public class UITaskPanelItemItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITaskPanelItemItemCtrl, TaskItemSet>(control, p)
 {
     protected override void Fill() => UpdateScreen(Row);
 
@@ -41,7 +41,7 @@ public partial class UITaskPanelItemItemScreen(UISubCtrlBase control, ScreenPara
 }
 
 /// <summary>Somebody who wants to be fought more than once.</summary>
-public partial class UITaskPanelNpcItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UITaskPanelNpcItemCtrl>(control, p)
+public class UITaskPanelNpcItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UITaskPanelNpcItemCtrl>(control, p)
 {
     public void UpdateScreen(TaskNpcSet npc, int hasTime)
     {

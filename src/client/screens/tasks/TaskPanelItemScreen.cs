@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class TaskPanelItemCtrl : UISubCtrlBase
+public class TaskPanelItemCtrl : UISubCtrlBase
 {
     public Node goTitle, goDes, goConditions, goMat, petGo, killpet, goCost, goNpc;
     public Image imgType;

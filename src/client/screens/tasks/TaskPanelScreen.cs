@@ -2,9 +2,9 @@ namespace Client;
 
 public enum ETaskMode { Task, Team }
 
-public partial class TaskPanelScreenParam(ETaskMode mode) : ScreenParameter { public ETaskMode taskMode = mode; }
+public class TaskPanelScreenParam(ETaskMode mode) : ScreenParameter { public ETaskMode taskMode = mode; }
 
-public partial class TaskPanelCtrl : UISubCtrlBase
+public class TaskPanelCtrl : UISubCtrlBase
 {
     public ButtonBase btnShow;
     public ToggleBase btnTask, btnTeam;
@@ -15,7 +15,7 @@ public partial class TaskPanelCtrl : UISubCtrlBase
 }
 
 /// <summary>The tasks and the team of the role shown, at the edge of the main screen.</summary>
-public partial class TaskPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<TaskPanelCtrl, TaskPanelScreenParam>(control, p)
+public class TaskPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<TaskPanelCtrl, TaskPanelScreenParam>(control, p)
 {
     private const int CaptionSize = 16;
 

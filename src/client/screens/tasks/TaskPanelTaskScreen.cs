@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class TaskPanelTaskCtrl : UISubCtrlBase { public TaskPanelItemCtrl taskPanelItem; }
+public class TaskPanelTaskCtrl : UISubCtrlBase { public TaskPanelItemCtrl taskPanelItem; }
 
 /// <summary>One row for each task that the role has or is offered.</summary>
-public partial class TaskPanelTaskScreen(UISubCtrlBase control, ScreenParameter? p) : Page<TaskPanelTaskCtrl, ScreenParameter>(control, p)
+public class TaskPanelTaskScreen(UISubCtrlBase control, ScreenParameter? p) : Page<TaskPanelTaskCtrl, ScreenParameter>(control, p)
 {
     private readonly Scope _rows = new();
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class TaskPanelTeamCtrl : UISubCtrlBase
+public class TaskPanelTeamCtrl : UISubCtrlBase
 {
     public ReuseLayout reuseLayout;
     public Node emptyGo;
@@ -8,7 +8,7 @@ public partial class TaskPanelTeamCtrl : UISubCtrlBase
 }
 
 /// <summary>The role's team, or the ways to one.</summary>
-public partial class TaskPanelTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Page<TaskPanelTeamCtrl, ScreenParameter>(control, p)
+public class TaskPanelTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Page<TaskPanelTeamCtrl, ScreenParameter>(control, p)
 {
     public List<TeamInfo> teamInfos = [];
 

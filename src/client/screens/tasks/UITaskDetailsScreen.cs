@@ -2,8 +2,8 @@ namespace Client;
 
 public enum ETaskDetatilsMode { None, Doing, Complate }
 
-public partial class UITaskDetails_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }
-public partial class UITaskDetailsCtrl : UICtrlBase
+public class UITaskDetails_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }
+public class UITaskDetailsCtrl : UICtrlBase
 {
     public ReuseLayout taskReuseLayout;
     public ButtonBase btnClose;
@@ -13,7 +13,7 @@ public partial class UITaskDetailsCtrl : UICtrlBase
 }
 
 /// <summary>Lines of tasks that are open, and those that are over.</summary>
-public partial class UITaskDetailsScreen(ScreenParameter? p) : Screen<UITaskDetailsCtrl>(UIConst.UITaskDetails, p)
+public class UITaskDetailsScreen(ScreenParameter? p) : Screen<UITaskDetailsCtrl>(UIConst.UITaskDetails, p)
 {
     public List<long> taskIds = [];
     public UITaskDetailsShowScreen taskDetailsShowScreen;
@@ -61,7 +61,7 @@ public partial class UITaskDetailsScreen(ScreenParameter? p) : Screen<UITaskDeta
     }
 }
 
-public partial class UITaskDetailsItemCtrl : UISubCtrlBase
+public class UITaskDetailsItemCtrl : UISubCtrlBase
 {
     public Label txtTitle, goUseTxt;
     public Image ImgActive, ImgType;
@@ -69,7 +69,7 @@ public partial class UITaskDetailsItemCtrl : UISubCtrlBase
     public Node goUse;
 }
 
-public partial class UITaskDetailsItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITaskDetailsItemCtrl, long>(control, p)
+public class UITaskDetailsItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITaskDetailsItemCtrl, long>(control, p)
 {
     private const long Running = 31212, Waiting = 70345;
 

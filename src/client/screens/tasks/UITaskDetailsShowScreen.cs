@@ -1,17 +1,17 @@
 namespace Client;
 
-public partial class UITaskDetailsShowCtrl : UISubCtrlBase
+public class UITaskDetailsShowCtrl : UISubCtrlBase
 {
     public ReuseLayout itemReuseLayout;
     public Label txtTitle, txtDetails;
     public ButtonBase btnReset;
 }
 
-public partial class UITaskDetailsRightItemCtrl : TaskRewardCtrl;
-public partial class UITaskDetailsRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : TaskRewardScreen<UITaskDetailsRightItemCtrl>(control, p);
+public class UITaskDetailsRightItemCtrl : TaskRewardCtrl;
+public class UITaskDetailsRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : TaskRewardScreen<UITaskDetailsRightItemCtrl>(control, p);
 
 /// <summary>The story and the rewards of one line, and the way out of it.</summary>
-public partial class UITaskDetailsShowScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UITaskDetailsShowCtrl, ScreenParameter>(control, p)
+public class UITaskDetailsShowScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UITaskDetailsShowCtrl, ScreenParameter>(control, p)
 {
     private const int Price = 100_000;
     private const long TooPoor = 31920;

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UITaskInfoLeftItemCtrl : UISubCtrlBase
+public class UITaskInfoLeftItemCtrl : UISubCtrlBase
 {
     public Image imgSelect, imgZhu, imgTuJX, imgTuWC;
     public Label txtName, txtStage;
@@ -8,7 +8,7 @@ public partial class UITaskInfoLeftItemCtrl : UISubCtrlBase
 }
 
 /// <summary>A line of tasks with its state.</summary>
-public partial class UITaskInfoLeftItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITaskInfoLeftItemCtrl, long>(control, p)
+public class UITaskInfoLeftItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITaskInfoLeftItemCtrl, long>(control, p)
 {
     private const long Running = 31212, Over = 31214, NotTaken = 910000608;
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UITaskInfoLeftCtrl : UISubCtrlBase
+public class UITaskInfoLeftCtrl : UISubCtrlBase
 {
     public ToggleBase togZhu, togZhi;
     public ReuseLayout reuse, reuseGift;
@@ -8,10 +8,10 @@ public partial class UITaskInfoLeftCtrl : UISubCtrlBase
     public ButtonBase btnChongZhi, btnCS;
 }
 
-public partial class UITaskInfoLeftGiftCtrl : TaskRewardCtrl { public Image img; }
+public class UITaskInfoLeftGiftCtrl : TaskRewardCtrl { public Image img; }
 
 /// <summary>The lines of tasks behind two tabs, and the story and the rewards of the chosen one.</summary>
-public partial class UITaskInfoLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UITaskInfoLeftCtrl, ScreenParameter>(control, p)
+public class UITaskInfoLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UITaskInfoLeftCtrl, ScreenParameter>(control, p)
 {
     private const int LineHeight = 24;
 
@@ -117,7 +117,7 @@ public partial class UITaskInfoLeftScreen(UISubCtrlBase control, ScreenParameter
     }
 }
 
-public partial class UITaskInfoLeftGiftScreen(UISubCtrlBase control, ScreenParameter? p) : TaskRewardScreen<UITaskInfoLeftGiftCtrl>(control, p)
+public class UITaskInfoLeftGiftScreen(UISubCtrlBase control, ScreenParameter? p) : TaskRewardScreen<UITaskInfoLeftGiftCtrl>(control, p)
 {
     private const int Edge = 72;
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UITaskInfoRightCtrl : UISubCtrlBase
+public class UITaskInfoRightCtrl : UISubCtrlBase
 {
     public Node objJX, objDai, objWC, objInfo, objTJ, objPet, objItem;
     public Image imgZhu;
@@ -8,11 +8,11 @@ public partial class UITaskInfoRightCtrl : UISubCtrlBase
     public ReuseLayout reusePet, reuseItem;
 }
 
-public partial class UITaskInfoRightItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txt; }
-public partial class UITaskInfoRightPetCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Label txt; }
+public class UITaskInfoRightItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txt; }
+public class UITaskInfoRightPetCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Label txt; }
 
 /// <summary>How far the chosen line has come, and what its present step asks for.</summary>
-public partial class UITaskInfoRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UITaskInfoRightCtrl, ScreenParameter>(control, p)
+public class UITaskInfoRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UITaskInfoRightCtrl, ScreenParameter>(control, p)
 {
     public List<TaskItemSet> taskItems = [];
     public List<TaskPetSet> taskPetSets = [];
@@ -67,7 +67,7 @@ public partial class UITaskInfoRightScreen(UISubCtrlBase control, ScreenParamete
     }
 }
 
-public partial class UITaskInfoRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITaskInfoRightItemCtrl, TaskItemSet>(control, p)
+public class UITaskInfoRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITaskInfoRightItemCtrl, TaskItemSet>(control, p)
 {
     protected override void Fill() => Updata(Row);
 
@@ -78,7 +78,7 @@ public partial class UITaskInfoRightItemScreen(UISubCtrlBase control, ScreenPara
     }
 }
 
-public partial class UITaskInfoRightPetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITaskInfoRightPetCtrl, TaskPetSet>(control, p)
+public class UITaskInfoRightPetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITaskInfoRightPetCtrl, TaskPetSet>(control, p)
 {
     protected override void Fill() => Updata(Row);
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UITaskInfoCtrl : UICtrlBase
+public class UITaskInfoCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public UITaskInfoLeftCtrl leftCtrl;
@@ -11,7 +11,7 @@ public partial class UITaskInfoCtrl : UICtrlBase
 }
 
 /// <summary>All lines of tasks, and what the chosen one tells, gives and still asks for.</summary>
-public partial class UITaskInfoScreen(ScreenParameter? p) : Screen<UITaskInfoCtrl>(UIConst.UITaskInfo, p)
+public class UITaskInfoScreen(ScreenParameter? p) : Screen<UITaskInfoCtrl>(UIConst.UITaskInfo, p)
 {
     protected override void Loaded()
     {

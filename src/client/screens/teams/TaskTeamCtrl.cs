@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The role's tasks and its team at the edge of the main screen, as other editions have them: the panel slides out of the view and back.</summary>
-public abstract partial class TaskTeamPanel : HomeEdition
+public abstract class TaskTeamPanel : HomeEdition
 {
     private const float Out = 240, Beyond = 14, Overshoot = 10;
     private const int Tasks = 1, Team = 2;
@@ -125,5 +125,5 @@ public abstract partial class TaskTeamPanel : HomeEdition
     }
 }
 
-public partial class TaskTeamCtrl : TaskTeamPanel { protected override int Side => 1; }
-public partial class TaskTeamDLMCtrl : TaskTeamPanel { protected override int Side => -1; }
+public class TaskTeamCtrl : TaskTeamPanel { protected override int Side => 1; }
+public class TaskTeamDLMCtrl : TaskTeamPanel { protected override int Side => -1; }

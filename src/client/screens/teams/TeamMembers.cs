@@ -6,7 +6,7 @@ public sealed record TeamRow(TeamInfo Member, TeamInfo First)
     public static List<TeamRow> Of(List<TeamInfo> team) => [.. team.Select(member => new TeamRow(member, team[0]))];
 }
 
-public abstract partial class TeamMemberCtrl : UISubCtrlBase
+public abstract class TeamMemberCtrl : UISubCtrlBase
 {
     public Image imgIcon, ImgLeader, ImgAfk;
     public Label txtName, txtLv;
@@ -14,11 +14,11 @@ public abstract partial class TeamMemberCtrl : UISubCtrlBase
     public Node menuPos;
 }
 
-public partial class TeamItemCtrl : TeamMemberCtrl;
-public partial class TeamPanelItemCtrl : TeamMemberCtrl;
+public class TeamItemCtrl : TeamMemberCtrl;
+public class TeamPanelItemCtrl : TeamMemberCtrl;
 
 /// <summary>A member in one of the narrow lists of the main screen. A click opens the menu beside it.</summary>
-public abstract partial class TeamMemberScreen<C>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, TeamRow>(control, p) where C : TeamMemberCtrl
+public abstract class TeamMemberScreen<C>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, TeamRow>(control, p) where C : TeamMemberCtrl
 {
     public TeamInfo teamInfo => Row.Member;
 
@@ -54,13 +54,13 @@ public abstract partial class TeamMemberScreen<C>(UISubCtrlBase control, ScreenP
     }
 }
 
-public partial class TeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : TeamMemberScreen<TeamItemCtrl>(control, p)
+public class TeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : TeamMemberScreen<TeamItemCtrl>(control, p)
 {
     protected override Sprite? HeadOf(PartnerDefine partner) => UITool.GetHeadSprite(partner.imageId);
     protected override void Chosen() => EventManager.OnSelectTeamItem.BroadcastMessage(this);
 }
 
-public partial class TeamPanelItemScreen(UISubCtrlBase control, ScreenParameter? p) : TeamMemberScreen<TeamPanelItemCtrl>(control, p)
+public class TeamPanelItemScreen(UISubCtrlBase control, ScreenParameter? p) : TeamMemberScreen<TeamPanelItemCtrl>(control, p)
 {
     protected override Sprite? HeadOf(PartnerDefine partner) => UITool.GetPartnerSprite(partner.headId);
     protected override void Chosen() => EventManager.OnSelectMember.BroadcastMessage(this);

@@ -1,10 +1,10 @@
 namespace Client;
 
 public enum ETeamMode { Team, Friend, Find }
-public partial class UITeamScreenParam(ETeamMode teamMode) : ScreenParameter { public ETeamMode teamMode = teamMode; }
-public partial class UINewTeamParam(ETeamMode teamMode) : ScreenParameter { public ETeamMode teamMode = teamMode; }
+public class UITeamScreenParam(ETeamMode teamMode) : ScreenParameter { public ETeamMode teamMode = teamMode; }
+public class UINewTeamParam(ETeamMode teamMode) : ScreenParameter { public ETeamMode teamMode = teamMode; }
 
-public abstract partial class TeamCtrl : UICtrlBase
+public abstract class TeamCtrl : UICtrlBase
 {
     public Tab tabTeam, tabFriend, tabFind;
     public ButtonBase btnClose;
@@ -13,8 +13,8 @@ public abstract partial class TeamCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-public partial class UITeamCtrl : TeamCtrl { public UIFindTeamCtrl findTeamCtrl; }
-public partial class UINewTeamCtrl : TeamCtrl { public UINewFindTeamCtrl findTeamCtrl; public Node up, down; }
+public class UITeamCtrl : TeamCtrl { public UIFindTeamCtrl findTeamCtrl; }
+public class UINewTeamCtrl : TeamCtrl { public UINewFindTeamCtrl findTeamCtrl; public Node up, down; }
 
 /// <summary>The own team, the companions that fight beside the role, and the teams that still have room.</summary>
 public abstract class TeamScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p) where C : TeamCtrl where P : ScreenParameter
@@ -35,13 +35,13 @@ public abstract class TeamScreen<C, P>(string template, ScreenParameter? p) : Sc
     }
 }
 
-public partial class UITeamScreen(ScreenParameter? p) : TeamScreen<UITeamCtrl, UITeamScreenParam>(UIConst.UITeam, p)
+public class UITeamScreen(ScreenParameter? p) : TeamScreen<UITeamCtrl, UITeamScreenParam>(UIConst.UITeam, p)
 {
     protected override ETeamMode Mode => m_Param?.teamMode ?? ETeamMode.Team;
     protected override void AddFinder(Pages pages) => pages.Add<UIFindTeamScreen>(m_Ctrl.tabFind.toggle, m_Ctrl.findTeamCtrl);
 }
 
-public partial class UINewTeamScreen(ScreenParameter? p) : TeamScreen<UINewTeamCtrl, UINewTeamParam>(UIConst.UINewTeam, p)
+public class UINewTeamScreen(ScreenParameter? p) : TeamScreen<UINewTeamCtrl, UINewTeamParam>(UIConst.UINewTeam, p)
 {
     protected override ETeamMode Mode => m_Param?.teamMode ?? ETeamMode.Team;
     protected override void AddFinder(Pages pages) => pages.Add<UINewFindTeamScreen>(m_Ctrl.tabFind.toggle, m_Ctrl.findTeamCtrl);

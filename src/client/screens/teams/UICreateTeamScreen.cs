@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UICreateTeamCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public ButtonBase btnCreate, btnDimoss, btnInvite; public ToggleEx togTeamIsOn; }
+public class UICreateTeamCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public ButtonBase btnCreate, btnDimoss, btnInvite; public ToggleEx togTeamIsOn; }
 
 /// <summary>The role's team: a place for each of five members.</summary>
-public partial class UICreateTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UICreateTeamCtrl, ScreenParameter>(control, p)
+public class UICreateTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UICreateTeamCtrl, ScreenParameter>(control, p)
 {
     private const int Places = 5;
 
@@ -40,7 +40,7 @@ public partial class UICreateTeamScreen(UISubCtrlBase control, ScreenParameter? 
     private void OnUpdateItem(SubScreenBase cell, int index) => ((CreateTeamItemScreen)cell).UpdateItem(teamInfos.ElementAtOrDefault(index), teamInfos.FirstOrDefault());
 }
 
-public partial class CreateTeamItemCtrl : UISubCtrlBase
+public class CreateTeamItemCtrl : UISubCtrlBase
 {
     public Label txtMembers;
     public CommonPetCtrl imgRide;
@@ -52,7 +52,7 @@ public partial class CreateTeamItemCtrl : UISubCtrlBase
     public Node menuPos;
 }
 
-public partial class CreateTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<CreateTeamItemCtrl>(control, p)
+public class CreateTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<CreateTeamItemCtrl>(control, p)
 {
     private const float FigureScale = 0.65f;
     private const long Free = 33221, Leads = 70297, Belongs = 70298;

@@ -2,7 +2,7 @@ using FarTeam = SprotoType.Team_TeamFarJoin.response.TeamFarJoin;
 
 namespace Client;
 
-public partial class UIFindTeamCtrl : UISubCtrlBase
+public class UIFindTeamCtrl : UISubCtrlBase
 {
     public ReuseLayout reuseLayout, adressReuseLayout;
     public ButtonBase btnSelect;
@@ -11,7 +11,7 @@ public partial class UIFindTeamCtrl : UISubCtrlBase
 }
 
 /// <summary>The teams that wait at a place, chosen from a list that drops down.</summary>
-public partial class UIFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFindTeamCtrl, ScreenParameter>(control, p)
+public class UIFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFindTeamCtrl, ScreenParameter>(control, p)
 {
     private Rows<(long Place, FarTeam Team)> _teams;
 
@@ -40,9 +40,9 @@ public partial class UIFindTeamScreen(UISubCtrlBase control, ScreenParameter? p)
     }
 }
 
-public partial class FindTeamAddressItemCtrl : UISubCtrlBase { public Label txtPos; public ButtonBase btn; }
+public class FindTeamAddressItemCtrl : UISubCtrlBase { public Label txtPos; public ButtonBase btn; }
 
-public partial class FindTeamAddressItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<FindTeamAddressItemCtrl, int>(control, p)
+public class FindTeamAddressItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<FindTeamAddressItemCtrl, int>(control, p)
 {
     protected override void Fill()
     {
@@ -55,9 +55,9 @@ public partial class FindTeamAddressItemScreen(UISubCtrlBase control, ScreenPara
     }
 }
 
-public partial class FindTeamItemCtrl : UISubCtrlBase { public Label txtName, txtPos; public Image imgIcon; public ButtonBase btn; }
+public class FindTeamItemCtrl : UISubCtrlBase { public Label txtName, txtPos; public Image imgIcon; public ButtonBase btn; }
 
-public partial class FindTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<FindTeamItemCtrl, (long Place, FarTeam Team)>(control, p)
+public class FindTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<FindTeamItemCtrl, (long Place, FarTeam Team)>(control, p)
 {
     protected override void Fill()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIFriendCtrl : UISubCtrlBase
+public class UIFriendCtrl : UISubCtrlBase
 {
     public ReuseLayout friendLayout, skillLayout;
     public ButtonBase btnFire;
@@ -12,7 +12,7 @@ public partial class UIFriendCtrl : UISubCtrlBase
 }
 
 /// <summary>The companions whom the role owns, and which of them go into battle with it.</summary>
-public partial class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFriendCtrl, ScreenParameter>(control, p)
+public class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFriendCtrl, ScreenParameter>(control, p)
 {
     private const float FigureScale = 0.75f, FullElement = 100;
     private const long SendOut = 70185, CallBack = 70186;
@@ -101,9 +101,9 @@ public partial class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) :
     }
 }
 
-public partial class FriendItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgIcon, imgTag; }
+public class FriendItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgIcon, imgTag; }
 
-public partial class FriendItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<FriendItemCtrl, PartnerDefine>(control, p)
+public class FriendItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<FriendItemCtrl, PartnerDefine>(control, p)
 {
     protected override void Fill()
     {
@@ -113,9 +113,9 @@ public partial class FriendItemScreen(UISubCtrlBase control, ScreenParameter? p)
     }
 }
 
-public partial class FriendSkillItemCtrl : UISubCtrlBase { public Image imgSkill, imgSelect; public ButtonBase btn; }
+public class FriendSkillItemCtrl : UISubCtrlBase { public Image imgSkill, imgSelect; public ButtonBase btn; }
 
-public partial class FriendSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<FriendSkillItemCtrl, skill>(control, p)
+public class FriendSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<FriendSkillItemCtrl, skill>(control, p)
 {
     protected override void Fill() => m_Ctrl.imgSkill.Sprite = Common.m_Configs?.GetSkillByID(Row.skillId, null) is { } row ? UITool.GetSkillSprite(row.skillIcon) : null;
 }

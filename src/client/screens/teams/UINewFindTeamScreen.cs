@@ -2,7 +2,7 @@ using FarTeam = SprotoType.NewRole_GetFarTeam.response.teamsInfos;
 
 namespace Client;
 
-public partial class UINewFindTeamCtrl : UISubCtrlBase
+public class UINewFindTeamCtrl : UISubCtrlBase
 {
     public ReuseLayout reuseMap, reuseTeam;
     public ButtonBase btnLeft, btnRight;
@@ -11,7 +11,7 @@ public partial class UINewFindTeamCtrl : UISubCtrlBase
 }
 
 /// <summary>The teams that wait at a place, ten to a page.</summary>
-public partial class UINewFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewFindTeamCtrl, ScreenParameter>(control, p)
+public class UINewFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewFindTeamCtrl, ScreenParameter>(control, p)
 {
     private const int PerPage = 10;
 
@@ -76,9 +76,9 @@ public partial class UINewFindTeamScreen(UISubCtrlBase control, ScreenParameter?
     private void WritePage() => m_Ctrl.txtPage.Text = $"{page}/{maxPage}";
 }
 
-public partial class UINewFindTeamMapCtrl : UISubCtrlBase { public Image imgSelect; public Label txtName; public ButtonBase btn; }
+public class UINewFindTeamMapCtrl : UISubCtrlBase { public Image imgSelect; public Label txtName; public ButtonBase btn; }
 
-public partial class UINewFindTeamMapScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewFindTeamMapCtrl, int>(control, p)
+public class UINewFindTeamMapScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewFindTeamMapCtrl, int>(control, p)
 {
     protected override void Fill()
     {
@@ -89,9 +89,9 @@ public partial class UINewFindTeamMapScreen(UISubCtrlBase control, ScreenParamet
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
 }
 
-public partial class UINewFindTeamItemCtrl : UISubCtrlBase { public UICommonHeadCtrl headCtrl; public Label txtLevel, txtFast, txtNum; public ButtonBase btn; }
+public class UINewFindTeamItemCtrl : UISubCtrlBase { public UICommonHeadCtrl headCtrl; public Label txtLevel, txtFast, txtNum; public ButtonBase btn; }
 
-public partial class UINewFindTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewFindTeamItemCtrl, (long Place, FarTeam Team)>(control, p)
+public class UINewFindTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewFindTeamItemCtrl, (long Place, FarTeam Team)>(control, p)
 {
     private const int Places = 5;
 

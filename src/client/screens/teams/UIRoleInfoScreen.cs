@@ -7,7 +7,7 @@ public sealed class NewRoleInfo
     public string name = "", guildName = "";
 }
 
-public partial class UIRoleInfoScreenParam(RoleAttr _role, Vector3 _pos, bool _isPK) : ScreenParameter
+public class UIRoleInfoScreenParam(RoleAttr _role, Vector3 _pos, bool _isPK) : ScreenParameter
 {
     public readonly NewRoleInfo role = new()
     {
@@ -27,7 +27,7 @@ public partial class UIRoleInfoScreenParam(RoleAttr _role, Vector3 _pos, bool _i
     public bool isPK = _isPK;
 }
 
-public partial class UIRoleInfoCtrl : UICtrlBase
+public class UIRoleInfoCtrl : UICtrlBase
 {
     public Node root;
     public Image imgIcon;
@@ -40,7 +40,7 @@ public partial class UIRoleInfoCtrl : UICtrlBase
 }
 
 /// <summary>The card of another player, with what one can do with him.</summary>
-public partial class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRoleInfoScreenParam>(UIConst.UIRoleInfo, p)
+public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRoleInfoScreenParam>(UIConst.UIRoleInfo, p)
 {
     private const int Block = 1, Unblock = 2;
 

@@ -4,7 +4,7 @@ namespace Client;
 
 public enum ETeamInvitaMode { Famly, Friend }
 
-public partial class UITeamInvitaScreenParam(ETeamInvitaMode mode, List<TeamInfo> teamInfos) : ScreenParameter
+public class UITeamInvitaScreenParam(ETeamInvitaMode mode, List<TeamInfo> teamInfos) : ScreenParameter
 {
     public ETeamInvitaMode mode = mode;
 
@@ -12,7 +12,7 @@ public partial class UITeamInvitaScreenParam(ETeamInvitaMode mode, List<TeamInfo
     public List<TeamInfo> teamInfos = teamInfos;
 }
 
-public partial class UITeamInvitaCtrl : UICtrlBase
+public class UITeamInvitaCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnInvita;
     public Tab tabFriend, tabFamly;
@@ -22,7 +22,7 @@ public partial class UITeamInvitaCtrl : UICtrlBase
 }
 
 /// <summary>Whom the role can ask into its team: friends, and members of its family who are there.</summary>
-public partial class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, UITeamInvitaScreenParam>(UIConst.UITeamInvita, p)
+public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, UITeamInvitaScreenParam>(UIConst.UITeamInvita, p)
 {
     private Rows<RoleAttr> _candidates;
     private ETeamInvitaMode _mode;
@@ -89,9 +89,9 @@ public partial class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvit
     }
 }
 
-public partial class UITeamInvitaItemCtrl : UISubCtrlBase { public UICommonHeadCtrl headCtrl; public Label txtName, txtLev; public Toggle togBg; }
+public class UITeamInvitaItemCtrl : UISubCtrlBase { public UICommonHeadCtrl headCtrl; public Label txtName, txtLev; public Toggle togBg; }
 
-public partial class UITeamInvitaItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITeamInvitaItemCtrl, RoleAttr>(control, p)
+public class UITeamInvitaItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITeamInvitaItemCtrl, RoleAttr>(control, p)
 {
     protected override void Fill()
     {

@@ -1,12 +1,12 @@
 namespace Client;
 
-public partial class UITeamMenuScreenParam(RoleAttr target, Vector3 pos) : ScreenParameter
+public class UITeamMenuScreenParam(RoleAttr target, Vector3 pos) : ScreenParameter
 {
     public RoleAttr target = target;
     public Vector3 pos = pos;
 }
 
-public partial class UITeamMenuCtrl : UICtrlBase
+public class UITeamMenuCtrl : UICtrlBase
 {
     public Node root;
     public ButtonBase btnLook, btnRemove, btnDiss, btnLeave, btnAfk, btnReturn, btnCall, btnRequest, btnTransfer, btnGo;
@@ -14,7 +14,7 @@ public partial class UITeamMenuCtrl : UICtrlBase
 }
 
 /// <summary>What one can do with a member of the team, oneself included. It opens beside the member.</summary>
-public partial class UITeamMenuScreen(ScreenParameter? p) : Screen<UITeamMenuCtrl, UITeamMenuScreenParam>(UIConst.UITeamMenu, p)
+public class UITeamMenuScreen(ScreenParameter? p) : Screen<UITeamMenuCtrl, UITeamMenuScreenParam>(UIConst.UITeamMenu, p)
 {
     protected override void Open()
     {

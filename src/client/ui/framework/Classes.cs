@@ -4,4 +4,4 @@ namespace Client;
 public partial class CurrencyFlyHelper : SingletonTemplate<CurrencyFlyHelper>;
 public partial class UIRegister : SingletonTemplate<UIRegister>;
 public partial class RedPointManager : SingletonMono<RedPointManager>;
-public partial class UIEffectManager : SingletonMono<UIEffectManager>;
+public class UIEffectManager : SingletonMono<UIEffectManager>;

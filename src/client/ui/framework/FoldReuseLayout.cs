@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>A recycling list of groups, each of which unfolds into cells of its own.</summary>
-public partial class FoldReuseLayout : ReuseLayout
+public class FoldReuseLayout : ReuseLayout
 {
     public int SubColOrRowCount = 1;
     public UISubCtrlBase subCell;

@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class ScreenParameter;
+public class ScreenParameter;
 
-public partial class ScrollCellParameter(int index, ReuseLayout reuseLayout) : ScreenParameter
+public class ScrollCellParameter(int index, ReuseLayout reuseLayout) : ScreenParameter
 {
     public int index = index;
     public ReuseLayout reuseLayout = reuseLayout;

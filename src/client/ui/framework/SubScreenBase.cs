@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Client;
 
 /// <summary>A page, panel or list cell inside a window.</summary>
-public abstract partial class SubScreenBase
+public abstract class SubScreenBase
 {
     public ScreenParameter? param;
     public ScreenBase? parentScreen;

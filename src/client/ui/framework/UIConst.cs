@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Base names of the layout templates; the edition suffix is added when they are loaded.</summary>
-public static partial class UIConst
+public static class UIConst
 {
     public const string UIPlatformLogin = "PlatformLogin";
     public const string UIAccountLoginInfo = "AccountLoginInfo";

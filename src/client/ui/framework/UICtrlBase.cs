@@ -6,7 +6,7 @@ public enum EUIType { Login, Game, Battle, Resident, System }
 public enum ECurrecyShowMode { None, All, Noraml, Famly }
 
 /// <summary>Stands on the root of every window's template: its settings, and in derived classes its widgets.</summary>
-public partial class UICtrlBase : Component
+public class UICtrlBase : Component
 {
     public UIPriority priority;
     public HideScreenMode hideScreen;
@@ -24,7 +24,7 @@ public partial class UICtrlBase : Component
 }
 
 /// <summary>Stands on every page, panel and cell inside a window.</summary>
-public partial class UISubCtrlBase : Component
+public class UISubCtrlBase : Component
 {
     private UICtrlBase? _parentCtrl;
 

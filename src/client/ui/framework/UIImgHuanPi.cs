@@ -1,14 +1,14 @@
 namespace Client;
 
 [Setting]
-public partial class UIImagName
+public class UIImagName
 {
     public Image image;
     public string txtName = "";
 }
 
 /// <summary>The numbered images of a template. Which sprites they get is decided when the window opens.</summary>
-public partial class UIImgHuanPi : Component, IImageSlots
+public class UIImgHuanPi : Component, IImageSlots
 {
     public List<UIImagName> images = [];
 
@@ -20,9 +20,9 @@ public partial class UIImgHuanPi : Component, IImageSlots
     }
 }
 
-public partial class UIImgHuanPi_qe : UIImgHuanPi;
-public partial class UIImgHuanPi_dlm : UIImgHuanPi;
-public partial class UIImgHuanPi_qeKrn : UIImgHuanPi;
+public class UIImgHuanPi_qe : UIImgHuanPi;
+public class UIImgHuanPi_dlm : UIImgHuanPi;
+public class UIImgHuanPi_qeKrn : UIImgHuanPi;
 
 public abstract partial class ScreenBase
 {

@@ -4,7 +4,7 @@ namespace Client;
 /// Finds the template of a window: a layout file from a developer's folder, read again when it has changed,
 /// else the bundle, else, also where the bundle is damaged, a draft made from the window's controller.
 /// </summary>
-public partial class UITemplates : SingletonTemplate<UITemplates>
+public class UITemplates : SingletonTemplate<UITemplates>
 {
     private readonly Dictionary<string, (DateTime Changed, Node Template)> _read = [];
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Lets a window pop in whenever it is shown, also while the game stands still.</summary>
-public partial class PopWindowsEvent : Component
+public class PopWindowsEvent : Component
 {
     private Tween? _tweener;
 
@@ -20,7 +20,7 @@ public partial class PopWindowsEvent : Component
 }
 
 /// <summary>A curtain over a change of scene: shown, it fades and goes.</summary>
-public partial class transitionMask : Component
+public class transitionMask : Component
 {
     private Image? _image;
     private Tween? _fade;
@@ -44,7 +44,7 @@ public partial class transitionMask : Component
 }
 
 /// <summary>Jiggles its node for a while, and otherwise holds it at rest.</summary>
-public partial class ItemJiggerEvent : Component
+public class ItemJiggerEvent : Component
 {
     public float power = 0.1f, positionFrequency = 10, rotationFrequency = 10, scaleFrequency = 120;
     public bool jigPosition = true, jigRotation = true, jigScale = true;
@@ -84,7 +84,7 @@ public partial class ItemJiggerEvent : Component
 }
 
 /// <summary>Keeps its node at its size in the world, whatever the interface is scaled by.</summary>
-public partial class UIBzrPath : Component
+public class UIBzrPath : Component
 {
     protected override void OnCreated()
     {
@@ -94,7 +94,7 @@ public partial class UIBzrPath : Component
 }
 
 [Setting]
-public partial class MaskBaseInfo
+public class MaskBaseInfo
 {
     public bool hideMainCanvas, showResource, showBlackMask, isPassEvent;
     public Vector3 pos;
@@ -102,7 +102,7 @@ public partial class MaskBaseInfo
 }
 
 /// <summary>Marks a pooled node that must be saved from the end of the one that holds it.</summary>
-public partial class PoolData : Component
+public class PoolData : Component
 {
     public bool DestroyMove;
 

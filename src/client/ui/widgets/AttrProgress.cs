@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>A bar with the icon of one element.</summary>
-public partial class AttrProgress : Component
+public class AttrProgress : Component
 {
     private static readonly string[] s_icons = ["img_shuxing_di", "img_shuxing_feng", "img_shuxing_shui", "img_shuxing_huo"];
 

@@ -4,7 +4,7 @@ namespace Client;
 /// The game's button: it gives way under the finger, clicks audibly, can be held for a long press or for repeated
 /// clicks, and can be locked for some seconds. All of that runs on real time.
 /// </summary>
-public partial class ButtonBase : Button
+public class ButtonBase : Button
 {
     private const double LongPress = 1;
 
@@ -101,17 +101,17 @@ public partial class ButtonBase : Button
 }
 
 /// <summary>A button that closes a window, and sounds like it.</summary>
-public partial class ButtonCloseBase : ButtonBase
+public class ButtonCloseBase : ButtonBase
 {
     protected override void PlayReleased() => Sound.PlayWindowsClose();
 }
 
-public partial class ButtonNoResize : Component
+public class ButtonNoResize : Component
 {
     protected override void OnStarted() => Node.Get<ButtonBase>()?.NoResize();
 }
 
-public partial class ButtonPressClick : Component
+public class ButtonPressClick : Component
 {
     protected override void OnStarted() => Node.Get<ButtonBase>()?.PressClick();
 }
@@ -119,7 +119,7 @@ public partial class ButtonPressClick : Component
 public enum EButtonType { B1, B2, B3, B4, B5, B6, B7, B8, B9, B10, B11, B12, B13, B14, B15, B16 }
 
 [Setting]
-public partial class ButtonData
+public class ButtonData
 {
     public EButtonType buttonType;
     public Vector2 ButtonSize;
@@ -130,14 +130,14 @@ public partial class ButtonData
 }
 
 [Setting]
-public partial class ButtonConfig
+public class ButtonConfig
 {
     public List<ButtonData>? buttonList;
 
     public ButtonData? GetButtonData(EButtonType type) => buttonList?.Find(b => b.buttonType == type);
 }
 
-public partial class ButtonStyle : Component
+public class ButtonStyle : Component
 {
     public EButtonType buttonType;
     public ButtonConfig? buttonConfig;

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Draws what its camera has seen through a material, and changes that material once per frame drawn.</summary>
-public abstract partial class CameraEffect : Component
+public abstract class CameraEffect : Component
 {
     public Material? m;
 
@@ -28,7 +28,7 @@ public abstract partial class CameraEffect : Component
 }
 
 /// <summary>A black circle that closes over the picture and opens again.</summary>
-public partial class BlackScreenSpread : CameraEffect
+public class BlackScreenSpread : CameraEffect
 {
     public float radius, blur = 10, MaxRadius = 1, duration = 1;
     public Vector2 center;
@@ -79,7 +79,7 @@ public partial class BlackScreenSpread : CameraEffect
 }
 
 /// <summary>The map falls apart into pixels and comes together again.</summary>
-public partial class SwitchSceneFX : CameraEffect
+public class SwitchSceneFX : CameraEffect
 {
     public float timeCount, speed = 0.1f;
     public bool isOn;
@@ -109,7 +109,7 @@ public partial class SwitchSceneFX : CameraEffect
 }
 
 /// <summary>Fades the picture out, and brings it in again along a pattern.</summary>
-public partial class CustomImageFX : CameraEffect
+public class CustomImageFX : CameraEffect
 {
     private const int Pattern = 2;
 

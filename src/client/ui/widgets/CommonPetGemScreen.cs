@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class CommonPetGemCtrl : UISubCtrlBase { public Image icon, add; public ButtonBase btn; public ItemType itemType; }
+public class CommonPetGemCtrl : UISubCtrlBase { public Image icon, add; public ButtonBase btn; public ItemType itemType; }
 
-public partial class CommonPetGemScreenParameter(PetInfo? pet, int index, Role role) : ScreenParameter
+public class CommonPetGemScreenParameter(PetInfo? pet, int index, Role role) : ScreenParameter
 {
     public PetInfo? pet = pet;
     public int index = index;
@@ -10,7 +10,7 @@ public partial class CommonPetGemScreenParameter(PetInfo? pet, int index, Role r
 }
 
 /// <summary>One place of a pet for one kind of gem: the gem, or a mark that offers to put one in.</summary>
-public partial class CommonPetGemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<CommonPetGemCtrl, CommonPetGemScreenParameter>(control, p)
+public class CommonPetGemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<CommonPetGemCtrl, CommonPetGemScreenParameter>(control, p)
 {
     protected override void Open()
     {

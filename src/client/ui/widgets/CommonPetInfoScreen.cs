@@ -1,10 +1,10 @@
 namespace Client;
 
-public partial class CommonPetInfoScreenParameter(int petID) : ScreenParameter { public int petID = petID; }
-public partial class CommonPetInfoCtrl : UICtrlBase { public CommonPetCtrl petCtrl; public Label type; public UIImgHuanPi huanPi; }
+public class CommonPetInfoScreenParameter(int petID) : ScreenParameter { public int petID = petID; }
+public class CommonPetInfoCtrl : UICtrlBase { public CommonPetCtrl petCtrl; public Label type; public UIImgHuanPi huanPi; }
 
 /// <summary>A pet and the group it belongs to.</summary>
-public partial class CommonPetInfoScreen(ScreenParameter? p) : Screen<CommonPetInfoCtrl, CommonPetInfoScreenParameter>(UIConst.CommonPetInfo, p)
+public class CommonPetInfoScreen(ScreenParameter? p) : Screen<CommonPetInfoCtrl, CommonPetInfoScreenParameter>(UIConst.CommonPetInfo, p)
 {
     protected override void Open()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class CommonPetCtrl : UISubCtrlBase
+public class CommonPetCtrl : UISubCtrlBase
 {
     public ButtonBase btnBg;
     public Image imgIcon;
@@ -8,7 +8,7 @@ public partial class CommonPetCtrl : UISubCtrlBase
     public bool showName, showNum = true;
 }
 
-public partial class CommonPetScreenParameter : ScreenParameter
+public class CommonPetScreenParameter : ScreenParameter
 {
     public Action<PetInfo?, int>? onConfirm;
     public Action<int>? onConfirmInfo;
@@ -18,7 +18,7 @@ public partial class CommonPetScreenParameter : ScreenParameter
 }
 
 /// <summary>A pet's picture with its rebirths, level and name.</summary>
-public partial class CommonPetScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<CommonPetCtrl>(control, p)
+public class CommonPetScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<CommonPetCtrl>(control, p)
 {
     public PetInfo? info;
     public int index;

@@ -1,12 +1,12 @@
 namespace Client;
 
-public partial class CommonDropDownItemCtrl : UISubCtrlBase { public Image imgLock; public ButtonBase btn; public Label txt; }
-public partial class CommonDropDownNewItemCtrl : UISubCtrlBase { public Image imgSelect; public ButtonBase btn; public Label txt; }
-public partial class CommonDropDownNewDuoItemCtrl : UISubCtrlBase { public Image imgSelect; public ButtonBase btn; public List<Label> txts = []; }
-public partial class CommonDropDownNewLTItemCtrl : UISubCtrlBase { public ButtonBase btn; public Label txt; }
+public class CommonDropDownItemCtrl : UISubCtrlBase { public Image imgLock; public ButtonBase btn; public Label txt; }
+public class CommonDropDownNewItemCtrl : UISubCtrlBase { public Image imgSelect; public ButtonBase btn; public Label txt; }
+public class CommonDropDownNewDuoItemCtrl : UISubCtrlBase { public Image imgSelect; public ButtonBase btn; public List<Label> txts = []; }
+public class CommonDropDownNewLTItemCtrl : UISubCtrlBase { public ButtonBase btn; public Label txt; }
 
 /// <summary>An entry of a drop-down list. A click announces it to all drop-downs with its sign.</summary>
-public abstract partial class DropDownEntry<C>(UISubCtrlBase control, ScreenParameter? p) : Sub<C>(control, p) where C : UISubCtrlBase
+public abstract class DropDownEntry<C>(UISubCtrlBase control, ScreenParameter? p) : Sub<C>(control, p) where C : UISubCtrlBase
 {
     protected bool isLock;
 
@@ -30,7 +30,7 @@ public abstract partial class DropDownEntry<C>(UISubCtrlBase control, ScreenPara
     }
 }
 
-public partial class CommonDropDownItemScreen(UISubCtrlBase control, ScreenParameter? p) : DropDownEntry<CommonDropDownItemCtrl>(control, p)
+public class CommonDropDownItemScreen(UISubCtrlBase control, ScreenParameter? p) : DropDownEntry<CommonDropDownItemCtrl>(control, p)
 {
     protected override ButtonBase Button => m_Ctrl.btn;
 
@@ -47,7 +47,7 @@ public partial class CommonDropDownItemScreen(UISubCtrlBase control, ScreenParam
 /// <summary>An entry of the pop-up list; show is the index of the one chosen now.</summary>
 public interface IPopUpEntry { void UpdateItem(string content, int index, string sign, int show); }
 
-public partial class CommonDropDownNewItemScreen(UISubCtrlBase control, ScreenParameter? p) : DropDownEntry<CommonDropDownNewItemCtrl>(control, p), IPopUpEntry
+public class CommonDropDownNewItemScreen(UISubCtrlBase control, ScreenParameter? p) : DropDownEntry<CommonDropDownNewItemCtrl>(control, p), IPopUpEntry
 {
     protected override ButtonBase Button => m_Ctrl.btn;
 
@@ -60,7 +60,7 @@ public partial class CommonDropDownNewItemScreen(UISubCtrlBase control, ScreenPa
     }
 }
 
-public partial class CommonDropDownNewDuoItemScreen(UISubCtrlBase control, ScreenParameter? p) : DropDownEntry<CommonDropDownNewDuoItemCtrl>(control, p), IPopUpEntry
+public class CommonDropDownNewDuoItemScreen(UISubCtrlBase control, ScreenParameter? p) : DropDownEntry<CommonDropDownNewDuoItemCtrl>(control, p), IPopUpEntry
 {
     protected override ButtonBase Button => m_Ctrl.btn;
 
@@ -76,7 +76,7 @@ public partial class CommonDropDownNewDuoItemScreen(UISubCtrlBase control, Scree
     }
 }
 
-public partial class CommonDropDownNewLTItemScreen(UISubCtrlBase control, ScreenParameter? p) : DropDownEntry<CommonDropDownNewLTItemCtrl>(control, p), IPopUpEntry
+public class CommonDropDownNewLTItemScreen(UISubCtrlBase control, ScreenParameter? p) : DropDownEntry<CommonDropDownNewLTItemCtrl>(control, p), IPopUpEntry
 {
     protected override ButtonBase Button => m_Ctrl.btn;
 

@@ -2,7 +2,7 @@ namespace Client;
 
 public enum XiaLaType { ChangDu1, ChangDu2, ChangDu3, Yanse, Yanse2, DuoKuang1 }
 
-public partial class CommonDropDownScreenParam(List<string> itemContents, int showIndex, bool isLock, string sign) : ScreenParameter
+public class CommonDropDownScreenParam(List<string> itemContents, int showIndex, bool isLock, string sign) : ScreenParameter
 {
     public List<string> itemContents = itemContents;
     public int showIndex = showIndex;
@@ -10,7 +10,7 @@ public partial class CommonDropDownScreenParam(List<string> itemContents, int sh
     public string sign = sign;
 }
 
-public partial class CommonNewDropDownScreenParam(List<string> itemContents, int showIndex, bool down, XiaLaType xiaLaType, string sign) : ScreenParameter
+public class CommonNewDropDownScreenParam(List<string> itemContents, int showIndex, bool down, XiaLaType xiaLaType, string sign) : ScreenParameter
 {
     public List<string> itemContents = itemContents;
     public int showIndex = showIndex;
@@ -19,7 +19,7 @@ public partial class CommonNewDropDownScreenParam(List<string> itemContents, int
     public string sign = sign;
 }
 
-public partial class CommonDropDown : UISubCtrlBase
+public class CommonDropDown : UISubCtrlBase
 {
     public ButtonBase btn;
     public Label txtContent;
@@ -28,11 +28,11 @@ public partial class CommonDropDown : UISubCtrlBase
     public ScrollView scrollRect;
 }
 
-public partial class CommonNewDropDown : UISubCtrlBase { public ButtonBase btn; public Label txtContent; public Node content; }
-public partial class CommonNewDuoDropDown : UISubCtrlBase { public ButtonBase btn; public List<Label> txtContent = []; public Node content; }
+public class CommonNewDropDown : UISubCtrlBase { public ButtonBase btn; public Label txtContent; public Node content; }
+public class CommonNewDuoDropDown : UISubCtrlBase { public ButtonBase btn; public List<Label> txtContent = []; public Node content; }
 
 /// <summary>A choice whose list is part of the widget. It hears the entries that carry its own sign.</summary>
-public partial class CommonDropDownScreen(UISubCtrlBase control, ScreenParameter? p) : Page<CommonDropDown, CommonDropDownScreenParam>(control, p)
+public class CommonDropDownScreen(UISubCtrlBase control, ScreenParameter? p) : Page<CommonDropDown, CommonDropDownScreenParam>(control, p)
 {
     private bool isShowContent;
 
@@ -76,7 +76,7 @@ public partial class CommonDropDownScreen(UISubCtrlBase control, ScreenParameter
 }
 
 /// <summary>A choice whose list is a pop-up at the widget.</summary>
-public abstract partial class PopUpDropDown<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, CommonNewDropDownScreenParam>(control, p) where C : UISubCtrlBase
+public abstract class PopUpDropDown<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, CommonNewDropDownScreenParam>(control, p) where C : UISubCtrlBase
 {
     public int showIndex { get; private set; }
     protected abstract ButtonBase Opener { get; }
@@ -109,7 +109,7 @@ public abstract partial class PopUpDropDown<C>(UISubCtrlBase control, ScreenPara
     }
 }
 
-public partial class CommonNewDropDownScreen(UISubCtrlBase control, ScreenParameter? p) : PopUpDropDown<CommonNewDropDown>(control, p)
+public class CommonNewDropDownScreen(UISubCtrlBase control, ScreenParameter? p) : PopUpDropDown<CommonNewDropDown>(control, p)
 {
     protected override ButtonBase Opener => m_Ctrl.btn;
     protected override Node Place => m_Ctrl.content;
@@ -123,7 +123,7 @@ public partial class CommonNewDropDownScreen(UISubCtrlBase control, ScreenParame
     }
 }
 
-public partial class CommonNewDuoDropDownScreen(UISubCtrlBase control, ScreenParameter? p) : PopUpDropDown<CommonNewDuoDropDown>(control, p)
+public class CommonNewDuoDropDownScreen(UISubCtrlBase control, ScreenParameter? p) : PopUpDropDown<CommonNewDuoDropDown>(control, p)
 {
     protected override ButtonBase Opener => m_Ctrl.btn;
     protected override Node Place => m_Ctrl.content;

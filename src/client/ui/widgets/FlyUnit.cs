@@ -29,7 +29,7 @@ public partial class CurrencyFlyHelper : SingletonTemplate<CurrencyFlyHelper>
 }
 
 /// <summary>One flying icon. It goes when it has arrived.</summary>
-public partial class FlyUnit : Component
+public class FlyUnit : Component
 {
     private const int Bounces = 4;
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>A long list in a grid of fixed cells: the line that leaves the view at one end comes in again at the other.</summary>
-public partial class InfinityGrid : Component
+public class InfinityGrid : Component
 {
     public int minAmount;
     public Action<int, Node>? updateChildrenCallback;

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>A button that folds out further buttons.</summary>
-public partial class MenuButton : Component
+public class MenuButton : Component
 {
     public ButtonBase btnShow, btnItem;
     public Node content;

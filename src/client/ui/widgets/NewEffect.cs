@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Plays the frames of an animation on its child "spritef", at most one in each fixed step.</summary>
-public partial class NewEffect : Component
+public class NewEffect : Component
 {
     public int m_EffectID;
 

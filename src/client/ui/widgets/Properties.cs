@@ -3,7 +3,7 @@ namespace Client;
 public enum propertyType { None, earth, water, fire, wind }
 
 /// <summary>One element with its value. Values are stored in tenths.</summary>
-public partial class UIProperty : Component
+public class UIProperty : Component
 {
     public Image icon;
     public Label txt;
@@ -27,7 +27,7 @@ public partial class UIProperty : Component
 }
 
 /// <summary>The elements of a pet or monster, of which it has two at most.</summary>
-public partial class UISetProperty : Component
+public class UISetProperty : Component
 {
     public UIProperty property1, property2;
 
@@ -60,10 +60,10 @@ public partial class UISetProperty : Component
     }
 }
 
-public partial class UISetCurrecy : UISubCtrlBase { public Image icon; public Label txtNum; }
+public class UISetCurrecy : UISubCtrlBase { public Image icon; public Label txtNum; }
 
 /// <summary>An amount with the icon of its currency.</summary>
-public partial class UISetCurrecyScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISetCurrecy>(control, p)
+public class UISetCurrecyScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISetCurrecy>(control, p)
 {
     public void SetCurrecy(ECurrecyType kind, string amount)
     {
@@ -84,7 +84,7 @@ public partial class UISetCurrecyScreen(UISubCtrlBase control, ScreenParameter? 
 }
 
 /// <summary>Gives its image one of two sprites by the stored language.</summary>
-public partial class UISetTN : Component
+public class UISetTN : Component
 {
     public Sprite? CN, TN;
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>A red dot. It counts its own notices and one for each child that has any.</summary>
-public partial class RedPoint(Node? point, Action<bool>? onResult)
+public class RedPoint(Node? point, Action<bool>? onResult)
 {
     public Node? point = point;
     public Action<bool>? onResult = onResult;

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Gives a label its colour, its size and the text of a language id. What code has written into it by then stays.</summary>
-public partial class RichTextConfig : Component
+public class RichTextConfig : Component
 {
     public bool useTextColor, useTextSize;
     public ETextColor textColor = ETextColor.C1;
@@ -119,7 +119,7 @@ public partial class RichTextConfig : Component
 }
 
 /// <summary>The three look values of a label that shows a symbol.</summary>
-public partial class SymbolTextConfig : Component
+public class SymbolTextConfig : Component
 {
     public ETextColor textColor = ETextColor.C1;
     public ETextSize textSize = ETextSize.S1;
@@ -132,7 +132,7 @@ public partial class SymbolTextConfig : Component
 }
 
 /// <summary>Writes the text of a language id into a label, once.</summary>
-public partial class TextLanguageConfig : Component
+public class TextLanguageConfig : Component
 {
     public long languageId;
 
@@ -145,7 +145,7 @@ public partial class TextLanguageConfig : Component
 }
 
 /// <summary>Gives the label on its node the emoji, so that sprite tags draw them.</summary>
-public partial class RichTextSpriteAssetMgr : Component
+public class RichTextSpriteAssetMgr : Component
 {
     public Label? TextComponent;
 

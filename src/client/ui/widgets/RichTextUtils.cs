@@ -7,7 +7,7 @@ using System.Text.RegularExpressions;
 namespace Client;
 
 /// <summary>What a link in a text stands for. Other clients read the same form.</summary>
-public partial class RichTextLinkSet
+public class RichTextLinkSet
 {
     public const int Item = 1, Pet = 2, RoleLink = 3, StallItem = 4, StallPet = 5;
 
@@ -65,7 +65,7 @@ public static class RichTextUtils
 }
 
 /// <summary>Makes the links of a label clickable and colours the one that the pointer comes in over.</summary>
-public partial class RichTextEvent : Component, IPointerClick, IPointerHover, IPointerPress
+public class RichTextEvent : Component, IPointerClick, IPointerHover, IPointerPress
 {
     private static readonly Color s_lit = new(1, 0, 0);
     private readonly Dictionary<int, Color[]> _colours = [];

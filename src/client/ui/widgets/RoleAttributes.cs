@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UIRoleAttrCtrl : UISubCtrlBase { public ButtonBase btnAdd, btnSub; public AttrProgress attrProgress; }
+public class UIRoleAttrCtrl : UISubCtrlBase { public ButtonBase btnAdd, btnSub; public AttrProgress attrProgress; }
 
 /// <summary>One element of a role, to which points are given or taken.</summary>
-public partial class UIRoleAttrScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIRoleAttrCtrl>(control, p)
+public class UIRoleAttrScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIRoleAttrCtrl>(control, p)
 {
     public override void OnInit()
     {
@@ -16,11 +16,11 @@ public partial class UIRoleAttrScreen(UISubCtrlBase control, ScreenParameter? p)
     public void UpdateScreen(float fill) => m_Ctrl.attrProgress.SetProgress(fill);
 }
 
-public partial class UIRoleBaseAttrCtrl : UISubCtrlBase { public ButtonBase btnAdd, btnSub; public BaseAttrProgress attrProgress; }
-public partial class BaseAttrProgress : Component { public Image imgProgress; public EBaseAttrType type; }
+public class UIRoleBaseAttrCtrl : UISubCtrlBase { public ButtonBase btnAdd, btnSub; public BaseAttrProgress attrProgress; }
+public class BaseAttrProgress : Component { public Image imgProgress; public EBaseAttrType type; }
 
 /// <summary>One base attribute of a role, to which points are given or taken.</summary>
-public partial class UIRoleBaseAttrScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIRoleBaseAttrCtrl>(control, p)
+public class UIRoleBaseAttrScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIRoleBaseAttrCtrl>(control, p)
 {
     public override void OnInit()
     {

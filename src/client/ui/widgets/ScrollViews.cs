@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>A scroll view whose content does not move while it has a scroll bar.</summary>
-public partial class NWScrollView : ScrollView
+public class NWScrollView : ScrollView
 {
     private const float Near = 0.1f;
 
@@ -30,7 +30,7 @@ public partial class NWScrollView : ScrollView
 }
 
 /// <summary>Lets a control inside a scroll view be dragged as if it were the view.</summary>
-public partial class ScrollViewSubEvent : Component, IPointerDrag
+public class ScrollViewSubEvent : Component, IPointerDrag
 {
     private ScrollView? m_ScrollView;
 

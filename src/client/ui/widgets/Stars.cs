@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>As many stars as something is worth.</summary>
-public partial class Stars : Component
+public class Stars : Component
 {
     public List<Image> images = [];
 
@@ -13,7 +13,7 @@ public partial class Stars : Component
 }
 
 /// <summary>One value under its sign and name, and what is added to it.</summary>
-public partial class StatLine : Component
+public class StatLine : Component
 {
     public Image icon;
     public Label txtName, txtValue;

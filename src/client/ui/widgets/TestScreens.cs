@@ -1,12 +1,12 @@
 namespace Client;
 
-public partial class TestUICtrl : UICtrlBase { public Image img; public TestSubCtrl subCtrl; public ReuseLayout reuseLayout; public ButtonBase btn; public UIImgHuanPi huanPi; }
-public partial class TestUICtrl1 : UICtrlBase { public Image img; public ButtonBase button; }
-public partial class TestSubCtrl : UISubCtrlBase { public Label text; }
-public partial class ItemCtrl : UISubCtrlBase { public Label mTxt; }
+public class TestUICtrl : UICtrlBase { public Image img; public TestSubCtrl subCtrl; public ReuseLayout reuseLayout; public ButtonBase btn; public UIImgHuanPi huanPi; }
+public class TestUICtrl1 : UICtrlBase { public Image img; public ButtonBase button; }
+public class TestSubCtrl : UISubCtrlBase { public Label text; }
+public class ItemCtrl : UISubCtrlBase { public Label mTxt; }
 
 /// <summary>Exercises sub-screens, a list of 100 rows and the selection of rows out of view.</summary>
-public partial class TestUIScreen(ScreenParameter? p) : Screen<TestUICtrl>("UITest", p)
+public class TestUIScreen(ScreenParameter? p) : Screen<TestUICtrl>("UITest", p)
 {
     protected override void Loaded() => Log.Info($"testUI :{m_Ctrl}");
 
@@ -39,7 +39,7 @@ public partial class TestUIScreen(ScreenParameter? p) : Screen<TestUICtrl>("UITe
     }
 }
 
-public partial class TestUIScreen1(ScreenParameter? p) : Screen<TestUICtrl>("UITest1", p)
+public class TestUIScreen1(ScreenParameter? p) : Screen<TestUICtrl>("UITest1", p)
 {
     protected override void Open()
     {
@@ -54,7 +54,7 @@ public partial class TestUIScreen1(ScreenParameter? p) : Screen<TestUICtrl>("UIT
     }
 }
 
-public partial class TestUIScreen2(ScreenParameter? p) : Screen<TestUICtrl1>("UITest2", p)
+public class TestUIScreen2(ScreenParameter? p) : Screen<TestUICtrl1>("UITest2", p)
 {
     protected override void Open()
     {
@@ -70,7 +70,7 @@ public partial class TestUIScreen2(ScreenParameter? p) : Screen<TestUICtrl1>("UI
     }
 }
 
-public partial class TestSubScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<TestSubCtrl>(control, p)
+public class TestSubScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<TestSubCtrl>(control, p)
 {
     public override void OnDestroy()
     {
@@ -79,14 +79,14 @@ public partial class TestSubScreen(UISubCtrlBase control, ScreenParameter? p) : 
     }
 }
 
-public partial class ItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemCtrl>(control, p)
+public class ItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemCtrl>(control, p)
 {
     public void Update() => m_Ctrl.mTxt.Text = ((ScrollCellParameter)param!).index.ToString();
     public void Actived() => m_Ctrl.mTxt.Color = new(1, 0, 0);
 }
 
 /// <summary>Fills the window with labels, to see what texts cost.</summary>
-public partial class RichTextTest : Component
+public class RichTextTest : Component
 {
     private const int Kept = 1000;
 

@@ -24,7 +24,7 @@ public enum ETextOutLine
 }
 
 [Setting]
-public partial class TxtConfig
+public class TxtConfig
 {
     public ETextColor textColor = ETextColor.C1;
     public ETextSize textSize;                                             // 0: the label's own
@@ -32,7 +32,7 @@ public partial class TxtConfig
 }
 
 [Setting]
-public partial class NewTxtConfig
+public class NewTxtConfig
 {
     public Color textColor = new(1, 1, 1);
     public int textSize = 20;

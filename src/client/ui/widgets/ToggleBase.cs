@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class ToggleBase : Toggle
+public class ToggleBase : Toggle
 {
     /// <summary>Setting it always raises the change event once, so that a page whose tab is on already is filled again.</summary>
     public bool NewIsOn
@@ -17,7 +17,7 @@ public partial class ToggleBase : Toggle
 }
 
 /// <summary>A tab whose label has one look while it is on and another while it is off; without them it keeps its own.</summary>
-public partial class Tab : Component
+public class Tab : Component
 {
     public ToggleBase toggle;
     public Label txtContent;
@@ -51,7 +51,7 @@ public partial class Tab : Component
 }
 
 /// <summary>A tab with one label for each state.</summary>
-public partial class NewTab : Component
+public class NewTab : Component
 {
     public ToggleBase toggle;
     public Label txtContent, UntxtContent;
@@ -85,7 +85,7 @@ public partial class NewTab : Component
 }
 
 /// <summary>A toggle made of two buttons, of which one is shown.</summary>
-public partial class ToggleEx : Component
+public class ToggleEx : Component
 {
     public ButtonBase background, checkmark;
     public bool isOn, interactable = true;
@@ -119,7 +119,7 @@ public partial class ToggleEx : Component
 }
 
 /// <summary>Shows one list of images while a toggle is on and another while it is off.</summary>
-public partial class UINewToggle : Component
+public class UINewToggle : Component
 {
     public ToggleBase toggle;
     public List<Image> showImgs = [], hideImgs = [];
@@ -158,7 +158,7 @@ public partial class UINewToggle : Component
 public enum EFriendType { ATK, DEF, ADD, AUX }
 
 /// <summary>Two toggles as one: the front follows the back. It carries the command or partner kind that it stands for.</summary>
-public partial class FuncToggle : Component
+public class FuncToggle : Component
 {
     public Toggle fg, bg;
     public EBattleCmdType cmdType;

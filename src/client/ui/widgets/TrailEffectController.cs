@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Leaves pieces of a trail behind a node that moves. The pool takes them back by itself.</summary>
-public partial class TrailEffectController : Component
+public class TrailEffectController : Component
 {
     private const float Step = 0.1f;
 

@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UICommonEquip : UISubCtrlBase { public Image imgIcon, imgAdd; public ButtonBase btn; }
+public class UICommonEquip : UISubCtrlBase { public Image imgIcon, imgAdd; public ButtonBase btn; }
 
-public partial class UICommonEquipScreenParam : ScreenParameter
+public class UICommonEquipScreenParam : ScreenParameter
 {
     public ItemStorge itemType;
     public long itemIndex = -1;
@@ -19,7 +19,7 @@ public partial class UICommonEquipScreenParam : ScreenParameter
 }
 
 /// <summary>One place of a role's equipment.</summary>
-public partial class UICommonEquipScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UICommonEquip, UICommonEquipScreenParam>(control, p)
+public class UICommonEquipScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UICommonEquip, UICommonEquipScreenParam>(control, p)
 {
     private List<ItemDefine> list = [];
 

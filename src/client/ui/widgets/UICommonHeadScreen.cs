@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UICommonHeadCtrl : UISubCtrlBase { public Image imgHead; public Label txtName; public ButtonBase btn; public bool isShowName = true; }
+public class UICommonHeadCtrl : UISubCtrlBase { public Image imgHead; public Label txtName; public ButtonBase btn; public bool isShowName = true; }
 
-public partial class UICommonHeadScreenParam : ScreenParameter
+public class UICommonHeadScreenParam : ScreenParameter
 {
     public long id, rid;
     public string name;
@@ -14,7 +14,7 @@ public partial class UICommonHeadScreenParam : ScreenParameter
 }
 
 /// <summary>A head with its name. A click shows who it is.</summary>
-public partial class UICommonHeadScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UICommonHeadCtrl, UICommonHeadScreenParam>(control, p)
+public class UICommonHeadScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UICommonHeadCtrl, UICommonHeadScreenParam>(control, p)
 {
     public Vector3 pos;
     public RoleAttr? roleAttr;

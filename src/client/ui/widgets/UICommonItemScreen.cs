@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UICommonItemCtrl : UISubCtrlBase
+public class UICommonItemCtrl : UISubCtrlBase
 {
     public ButtonBase btnBg;
     public Image imgIcon;
@@ -9,7 +9,7 @@ public partial class UICommonItemCtrl : UISubCtrlBase
     public bool showName, showNum = true, showLock;
 }
 
-public partial class UICommonItemScreenParameter : ScreenParameter
+public class UICommonItemScreenParameter : ScreenParameter
 {
     public Action? onConfirm;
     public Role? role;

@@ -2,7 +2,7 @@ namespace Client;
 
 public enum EUICommonQuestionMode { Nomarl, Right, ERROR }
 
-public partial class UICommonQuestion : UISubCtrlBase
+public class UICommonQuestion : UISubCtrlBase
 {
     public Label txtContent;
     public Image imgBg, icon;
@@ -12,10 +12,10 @@ public partial class UICommonQuestion : UISubCtrlBase
     public List<Image> sprs = [];
 }
 
-public partial class UICommonQuestionParam(long content, long imgId, long index) : ScreenParameter { public long content = content, imgId = imgId, index = index; }
+public class UICommonQuestionParam(long content, long imgId, long index) : ScreenParameter { public long content = content, imgId = imgId, index = index; }
 
 /// <summary>One answer of the daily quiz: a text or a picture.</summary>
-public partial class UICommonQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UICommonQuestion, UICommonQuestionParam>(control, p)
+public class UICommonQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UICommonQuestion, UICommonQuestionParam>(control, p)
 {
     protected override void Open()
     {
@@ -64,17 +64,17 @@ public partial class UICommonQuestionScreen(UISubCtrlBase control, ScreenParamet
     private void Mark(int which, bool shown) => m_Ctrl.sprs.ElementAtOrDefault(which).SetActiveEx(shown);
 }
 
-public partial class UICommonPrompt : UISubCtrlBase { public Label txtContent; }
+public class UICommonPrompt : UISubCtrlBase { public Label txtContent; }
 
-public partial class UICommonPromptScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UICommonPrompt>(control, p)
+public class UICommonPromptScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UICommonPrompt>(control, p)
 {
     public void UpdateScreen(string content) => m_Ctrl.txtContent.Text = content;
 }
 
-public partial class UIActivityRemineCtrl : UICtrlBase { public ButtonBase btnClose; public UIImgHuanPi huanPi; }
-public partial class UIActivityRemineScreenParam(string title, string content) : ScreenParameter { public string title = title, content = content; }
+public class UIActivityRemineCtrl : UICtrlBase { public ButtonBase btnClose; public UIImgHuanPi huanPi; }
+public class UIActivityRemineScreenParam(string title, string content) : ScreenParameter { public string title = title, content = content; }
 
-public partial class UIActivityRemineScreen(ScreenParameter? p) : Screen<UIActivityRemineCtrl, UIActivityRemineScreenParam>(UIConst.UIActivityRemine, p)
+public class UIActivityRemineScreen(ScreenParameter? p) : Screen<UIActivityRemineCtrl, UIActivityRemineScreenParam>(UIConst.UIActivityRemine, p)
 {
     protected override void Open() => Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
 }

@@ -1,12 +1,12 @@
 namespace Client;
 
-public partial class UICommonShopScreenParameter(long itemId, Action<int, ShopMallDefine>? cb) : ScreenParameter
+public class UICommonShopScreenParameter(long itemId, Action<int, ShopMallDefine>? cb) : ScreenParameter
 {
     public long itemId = itemId;
     public Action<int, ShopMallDefine>? cb = cb;
 }
 
-public partial class UICommonShopCtrl : UICtrlBase
+public class UICommonShopCtrl : UICtrlBase
 {
     public UICommonItemCtrl commonItemCtrl;
     public ButtonBase subtract, add, input, btnOk, btnNo, btnClose;
@@ -16,7 +16,7 @@ public partial class UICommonShopCtrl : UICtrlBase
 }
 
 /// <summary>How many of one thing to buy. The opener buys.</summary>
-public partial class UICommonShopScreen(ScreenParameter? p) : Screen<UICommonShopCtrl, UICommonShopScreenParameter>(UIConst.UICommonShop, p)
+public class UICommonShopScreen(ScreenParameter? p) : Screen<UICommonShopCtrl, UICommonShopScreenParameter>(UIConst.UICommonShop, p)
 {
     private static readonly string[] s_sprites =
     [

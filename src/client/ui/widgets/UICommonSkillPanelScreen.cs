@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UICommonSkillPanelParameter(
+public class UICommonSkillPanelParameter(
     SkillDefine skill, Node? form, SkillBattleDefine? skillBattleDef, bool isAdapter, bool isShowMp, bool showDel,
     int skillLevel, long petIndex, long skillId, long rid, int skillPos) : ScreenParameter
 {
@@ -12,7 +12,7 @@ public partial class UICommonSkillPanelParameter(
     public long petIndex = petIndex, skillId = skillId, rid = rid;
 }
 
-public partial class UICommonSkillPanelCtrl : UICtrlBase
+public class UICommonSkillPanelCtrl : UICtrlBase
 {
     public Image icon;
     public Label _name, type, info, consume, txtTime;
@@ -23,7 +23,7 @@ public partial class UICommonSkillPanelCtrl : UICtrlBase
 }
 
 /// <summary>What a skill does and costs; from here it can be forgotten.</summary>
-public partial class UICommonSkillPanelScreen(ScreenParameter? p) : Screen<UICommonSkillPanelCtrl, UICommonSkillPanelParameter>(UIConst.CommonSkillPanl, p)
+public class UICommonSkillPanelScreen(ScreenParameter? p) : Screen<UICommonSkillPanelCtrl, UICommonSkillPanelParameter>(UIConst.CommonSkillPanl, p)
 {
     protected override void Open()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UICommonSkillCtrl : UISubCtrlBase
+public class UICommonSkillCtrl : UISubCtrlBase
 {
     public Image icon;
     public Label _name;
@@ -10,7 +10,7 @@ public partial class UICommonSkillCtrl : UISubCtrlBase
     public bool isShowName = true, isShowDel;
 }
 
-public partial class UICommonSkillScreenParameter(SkillDefine? skillDefine, int skillLevel, bool showMp, Action? action) : ScreenParameter
+public class UICommonSkillScreenParameter(SkillDefine? skillDefine, int skillLevel, bool showMp, Action? action) : ScreenParameter
 {
     public SkillDefine? skillDefine = skillDefine;
     public int skillLevel = skillLevel;
@@ -19,7 +19,7 @@ public partial class UICommonSkillScreenParameter(SkillDefine? skillDefine, int 
 }
 
 /// <summary>A skill, or an empty place for one. A click opens the skill's details.</summary>
-public partial class UICommonSkillScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UICommonSkillCtrl, UICommonSkillScreenParameter>(control, p)
+public class UICommonSkillScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UICommonSkillCtrl, UICommonSkillScreenParameter>(control, p)
 {
     public SkillDefine? skillDef;
     public SkillBattleDefine? skillBattleDef;

@@ -1,16 +1,16 @@
 namespace Client;
 
 /// <summary>A role's data with the figure that stands for it on the map.</summary>
-public partial class RoleDetailInfo
+public class RoleDetailInfo
 {
     public Role role = new();
     public RoleNormalEvent? roleNormalEvent;
 }
 
-public partial class UICommonThumbCtrl : UISubCtrlBase { public Image imgIcon; public Label txtName; public ButtonBase btn; }
+public class UICommonThumbCtrl : UISubCtrlBase { public Image imgIcon; public Label txtName; public ButtonBase btn; }
 
 /// <summary>Someone who stands on the map. A click talks to an NPC and shows the details of a player.</summary>
-public partial class UICommonThumbScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UICommonThumbCtrl>(control, p)
+public class UICommonThumbScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UICommonThumbCtrl>(control, p)
 {
     public RoleDetailInfo? m_roleDetailInfo;
     public Vector3 uiPos;

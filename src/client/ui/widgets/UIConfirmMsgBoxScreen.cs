@@ -3,7 +3,7 @@ namespace Client;
 public enum EBoxStyle { Yes, YesNo, DelNo }
 public enum EResult { Yes, No }
 
-public partial class UIConfirmMsgBoxScreenParam : ScreenParameter
+public class UIConfirmMsgBoxScreenParam : ScreenParameter
 {
     public Action<EResult>? onResult;
     public Action? onClose;
@@ -26,7 +26,7 @@ public partial class UIConfirmMsgBoxScreenParam : ScreenParameter
     }
 }
 
-public partial class UIConfirmMsgBoxCtrl : UICtrlBase
+public class UIConfirmMsgBoxCtrl : UICtrlBase
 {
     public Label mTxtTitle, mTxtContent, btnYesText, btnNoText;
     public ButtonBase mBtnClose, mBtnYes, mBtnNo, mBtn, mDel;
@@ -35,9 +35,9 @@ public partial class UIConfirmMsgBoxCtrl : UICtrlBase
 
 /// <summary>The general question. Every request is answered once, in the order in which they came.</summary>
 [OneByOne]
-public partial class UIConfirmMsgBoxScreen(ScreenParameter? p) : ConfirmBox<UIConfirmMsgBoxCtrl>(UIConst.UIConfirmMsgBox, p);
+public class UIConfirmMsgBoxScreen(ScreenParameter? p) : ConfirmBox<UIConfirmMsgBoxCtrl>(UIConst.UIConfirmMsgBox, p);
 
-public abstract partial class ConfirmBox<C>(string template, ScreenParameter? p) : Screen<C, UIConfirmMsgBoxScreenParam>(template, p) where C : UIConfirmMsgBoxCtrl
+public abstract class ConfirmBox<C>(string template, ScreenParameter? p) : Screen<C, UIConfirmMsgBoxScreenParam>(template, p) where C : UIConfirmMsgBoxCtrl
 {
     public override void OnClickMask() { }
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIConfirmMsgNewBoxScreenParameter : UIConfirmMsgBoxScreenParam
+public class UIConfirmMsgNewBoxScreenParameter : UIConfirmMsgBoxScreenParam
 {
     public UIConfirmMsgNewBoxScreenParameter(string content, Action<EResult>? onResult, Action? onClose, EBoxStyle boxStyle, bool isCanClose)
         : base(content, onResult, onClose, boxStyle, isCanClose) { }
@@ -9,11 +9,11 @@ public partial class UIConfirmMsgNewBoxScreenParameter : UIConfirmMsgBoxScreenPa
         : base(content, onResult, btnYes, btnNo, btnYesText, btnNoText, isCanClose) { }
 }
 
-public partial class UIConfirmMsgNewBoxCtrl : UIConfirmMsgBoxCtrl { public Label txtYZM; public ButtonBase btnShuaXin; public TextField inputField; }
+public class UIConfirmMsgNewBoxCtrl : UIConfirmMsgBoxCtrl { public Label txtYZM; public ButtonBase btnShuaXin; public TextField inputField; }
 
 /// <summary>A question whose yes counts only with the code that the box shows.</summary>
 [OneByOne]
-public partial class UIConfirmMsgNewBoxScreen(ScreenParameter? p) : ConfirmBox<UIConfirmMsgNewBoxCtrl>(UIConst.UIConfirmMsgNewBox, p)
+public class UIConfirmMsgNewBoxScreen(ScreenParameter? p) : ConfirmBox<UIConfirmMsgNewBoxCtrl>(UIConst.UIConfirmMsgNewBox, p)
 {
     private const int Digits = 5;
     private string m_Code = "";

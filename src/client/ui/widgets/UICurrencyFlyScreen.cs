@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UICurrencyFlyCtrl : UICtrlBase { public FlyUnit flyUnit; public Node startPoint; }
+public class UICurrencyFlyCtrl : UICtrlBase { public FlyUnit flyUnit; public Node startPoint; }
 
 /// <summary>What the player gains flies to the button where it can be looked at.</summary>
-public partial class UICurrencyFlyScreen(ScreenParameter? p) : Screen<UICurrencyFlyCtrl>(UIConst.UICurrencyFly, p)
+public class UICurrencyFlyScreen(ScreenParameter? p) : Screen<UICurrencyFlyCtrl>(UIConst.UICurrencyFly, p)
 {
     protected override void Open() => m_Ctrl.flyUnit.SetActiveEx(false);
 

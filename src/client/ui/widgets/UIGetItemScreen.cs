@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UIGetItemScreenParam(long itemId) : ScreenParameter { public long itemId = itemId; }
-public partial class UIGetItemCtrl : UICtrlBase { public Node trans; public Image imgIcon; public Label txt; public ButtonBase btn; public UIImgHuanPi huanPi; }
+public class UIGetItemScreenParam(long itemId) : ScreenParameter { public long itemId = itemId; }
+public class UIGetItemCtrl : UICtrlBase { public Node trans; public Image imgIcon; public Label txt; public ButtonBase btn; public UIImgHuanPi huanPi; }
 
-public partial class UIGetItemScreen(ScreenParameter? p) : Screen<UIGetItemCtrl, UIGetItemScreenParam>(UIConst.UIGetItem, p)
+public class UIGetItemScreen(ScreenParameter? p) : Screen<UIGetItemCtrl, UIGetItemScreenParam>(UIConst.UIGetItem, p)
 {
     protected override void Loaded() => Life.Atlas("uispr_getitem");
 

@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UIGetMultItemScreenParam(List<ItemAddInfo> items) : ScreenParameter { public List<ItemAddInfo> items = items; }
-public partial class UIGetMultItemCtrl : UICtrlBase { public ButtonBase btn; public UICommonItemCtrl itemCtrl; public Node gridRoot; public UIImgHuanPi huanPi; }
+public class UIGetMultItemScreenParam(List<ItemAddInfo> items) : ScreenParameter { public List<ItemAddInfo> items = items; }
+public class UIGetMultItemCtrl : UICtrlBase { public ButtonBase btn; public UICommonItemCtrl itemCtrl; public Node gridRoot; public UIImgHuanPi huanPi; }
 
-public partial class UIGetMultItemScreen(ScreenParameter? p) : Screen<UIGetMultItemCtrl, UIGetMultItemScreenParam>(UIConst.UIGetMultItem, p)
+public class UIGetMultItemScreen(ScreenParameter? p) : Screen<UIGetMultItemCtrl, UIGetMultItemScreenParam>(UIConst.UIGetMultItem, p)
 {
     private const int MaxCells = 10;
 

@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UIGetPetScreenParam(PetInfo petInfo) : ScreenParameter { public PetInfo petInfo = petInfo; }
-public partial class UIGetPetCtrl : UICtrlBase { public RawImage rawImage; public Label txtName; public ButtonBase btn; public Image imgLev; public UIImgHuanPi huanPi; }
+public class UIGetPetScreenParam(PetInfo petInfo) : ScreenParameter { public PetInfo petInfo = petInfo; }
+public class UIGetPetCtrl : UICtrlBase { public RawImage rawImage; public Label txtName; public ButtonBase btn; public Image imgLev; public UIImgHuanPi huanPi; }
 
-public partial class UIGetPetScreen(ScreenParameter? p) : Screen<UIGetPetCtrl, UIGetPetScreenParam>(UIConst.UIGetPet, p)
+public class UIGetPetScreen(ScreenParameter? p) : Screen<UIGetPetCtrl, UIGetPetScreenParam>(UIConst.UIGetPet, p)
 {
     protected override void Loaded() => Life.Atlas("uispr_getpet");
 

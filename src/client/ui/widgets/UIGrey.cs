@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Draws an image, or all images below, without colour.</summary>
-public partial class UIGrey : Component
+public class UIGrey : Component
 {
     public bool ischilds;
     public List<Image> img = [];
@@ -49,7 +49,7 @@ public static partial class GameObjectEx
 }
 
 /// <summary>Rounds the corners of an image.</summary>
-public partial class RoundRectImage : Component
+public class RoundRectImage : Component
 {
     public Image img;
     public float angle;
@@ -74,7 +74,7 @@ public partial class RoundRectImage : Component
 public enum GradientDirection { UPDOWN, LEFTRIGHT }
 
 /// <summary>Colours a graphic from one side to the other.</summary>
-public partial class GradientEx : Component, IVertexEdit
+public class GradientEx : Component, IVertexEdit
 {
     public GradientDirection mode;
     public Color topColor = new(1, 1, 1), bottomColor = new(0, 0, 0);

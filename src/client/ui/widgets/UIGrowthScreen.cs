@@ -1,15 +1,15 @@
 namespace Client;
 
-public partial class UIGrowthScreenParameter(PetInfo info, Node pos) : ScreenParameter
+public class UIGrowthScreenParameter(PetInfo info, Node pos) : ScreenParameter
 {
     public PetInfo info = info;
     public Node pos = pos;
 }
 
-public partial class UIGrowthCtrl : UICtrlBase { public List<Label> symbolTexts = []; public Node pos; public UIImgHuanPi huanPi; }
+public class UIGrowthCtrl : UICtrlBase { public List<Label> symbolTexts = []; public Node pos; public UIImgHuanPi huanPi; }
 
 /// <summary>How a pet may grow, and how far it has come.</summary>
-public partial class UIGrowthScreen(ScreenParameter? p) : Screen<UIGrowthCtrl, UIGrowthScreenParameter>(UIConst.UIGrowth, p)
+public class UIGrowthScreen(ScreenParameter? p) : Screen<UIGrowthCtrl, UIGrowthScreenParameter>(UIConst.UIGrowth, p)
 {
     protected override void Open()
     {

@@ -1,13 +1,13 @@
 namespace Client;
 
-public partial class UIInputMsgBoxScreenParam(string Name, string content, Action<string>? onConfirm, Action? onCancel, string btnOkTxt, string btnCancelTex) : ScreenParameter
+public class UIInputMsgBoxScreenParam(string Name, string content, Action<string>? onConfirm, Action? onCancel, string btnOkTxt, string btnCancelTex) : ScreenParameter
 {
     public string Name = Name, content = content, btnOkTxt = btnOkTxt, btnCancelTex = btnCancelTex;
     public Action<string>? onConfirm = onConfirm;
     public Action? onCancel = onCancel;
 }
 
-public partial class UIInputMsgBoxCtrl : UICtrlBase
+public class UIInputMsgBoxCtrl : UICtrlBase
 {
     public Label txt, content, btnOkTxt, btnCancelTxt;
     public TextField m_Input;
@@ -16,7 +16,7 @@ public partial class UIInputMsgBoxCtrl : UICtrlBase
 }
 
 /// <summary>Asks for one text.</summary>
-public partial class UIInputMsgBoxScreen(ScreenParameter? p) : Screen<UIInputMsgBoxCtrl, UIInputMsgBoxScreenParam>(UIConst.UIInputMsgBox, p)
+public class UIInputMsgBoxScreen(ScreenParameter? p) : Screen<UIInputMsgBoxCtrl, UIInputMsgBoxScreenParam>(UIConst.UIInputMsgBox, p)
 {
     protected override void Open()
     {

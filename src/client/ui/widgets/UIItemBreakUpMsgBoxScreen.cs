@@ -1,12 +1,12 @@
 namespace Client;
 
-public partial class UIItemBreakUpMsgBoxScreenParam(long itemId, long itemIndex, int num) : ScreenParameter
+public class UIItemBreakUpMsgBoxScreenParam(long itemId, long itemIndex, int num) : ScreenParameter
 {
     public long itemId = itemId, itemIndex = itemIndex;
     public int num = num;
 }
 
-public partial class UIItemBreakUpMsgBoxCtrl : UICtrlBase
+public class UIItemBreakUpMsgBoxCtrl : UICtrlBase
 {
     public UICommonItemCtrl itemCtrl;
     public ButtonBase btnClose, btnLeft, btnRight;
@@ -15,7 +15,7 @@ public partial class UIItemBreakUpMsgBoxCtrl : UICtrlBase
 }
 
 /// <summary>Splits some pieces off an item stack.</summary>
-public partial class UIItemBreakUpMsgBoxScreen(ScreenParameter? p) : Screen<UIItemBreakUpMsgBoxCtrl, UIItemBreakUpMsgBoxScreenParam>(UIConst.UIItemBreakUpMsgBox, p)
+public class UIItemBreakUpMsgBoxScreen(ScreenParameter? p) : Screen<UIItemBreakUpMsgBoxCtrl, UIItemBreakUpMsgBoxScreenParam>(UIConst.UIItemBreakUpMsgBox, p)
 {
     protected override void Open()
     {

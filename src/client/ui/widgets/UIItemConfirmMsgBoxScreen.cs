@@ -1,13 +1,13 @@
 namespace Client;
 
-public partial class UIItemConfirmMsgBoxParam(long itemId, int num, Action<EResult>? result, long str1, long str2) : ScreenParameter
+public class UIItemConfirmMsgBoxParam(long itemId, int num, Action<EResult>? result, long str1, long str2) : ScreenParameter
 {
     public long itemId = itemId, str1 = str1, str2 = str2;
     public int num = num;
     public Action<EResult>? result = result;
 }
 
-public partial class UIItemConfirmMsgBoxCtrl : UICtrlBase
+public class UIItemConfirmMsgBoxCtrl : UICtrlBase
 {
     public UICommonItemCtrl itemCtrl;
     public Label txtName, btnName1, btnName2;
@@ -16,7 +16,7 @@ public partial class UIItemConfirmMsgBoxCtrl : UICtrlBase
 }
 
 /// <summary>An item and two answers whose names the opener chooses.</summary>
-public partial class UIItemConfirmMsgBoxScreen(ScreenParameter? p) : Screen<UIItemConfirmMsgBoxCtrl, UIItemConfirmMsgBoxParam>(UIConst.UIItemConfirmMsgBox, p)
+public class UIItemConfirmMsgBoxScreen(ScreenParameter? p) : Screen<UIItemConfirmMsgBoxCtrl, UIItemConfirmMsgBoxParam>(UIConst.UIItemConfirmMsgBox, p)
 {
     protected override void Open()
     {

@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UIMessageHeadCtrl : UISubCtrlBase { public UICommonHeadCtrl headCtrl; public Node point; public Image nowRole; public ToggleBase toggle; }
+public class UIMessageHeadCtrl : UISubCtrlBase { public UICommonHeadCtrl headCtrl; public Node point; public Image nowRole; public ToggleBase toggle; }
 
 /// <summary>One of the logged-in roles in a strip of heads. Its toggle tells which role is shown.</summary>
-public partial class UIMessageHeadScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIMessageHeadCtrl>(control, p)
+public class UIMessageHeadScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIMessageHeadCtrl>(control, p)
 {
     public long rid;
     public HeadType type;

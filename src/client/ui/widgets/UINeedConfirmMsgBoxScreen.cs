@@ -1,13 +1,13 @@
 namespace Client;
 
-public partial class UINeedConfirmMsgBoxScreenParameter(long Id, long needNum, string str, Action<bool>? action, long rid, long ZhuaBuID) : ScreenParameter
+public class UINeedConfirmMsgBoxScreenParameter(long Id, long needNum, string str, Action<bool>? action, long rid, long ZhuaBuID) : ScreenParameter
 {
     public long Id = Id, needNum = needNum, rid = rid, ZhuaBuID = ZhuaBuID;
     public string str = str;
     public Action<bool>? action = action;
 }
 
-public partial class UINeedConfirmMsgBoxCtrl : UICtrlBase
+public class UINeedConfirmMsgBoxCtrl : UICtrlBase
 {
     public Label txtInfo, txtNum;
     public UICommonItemCtrl itemCtrl;
@@ -16,7 +16,7 @@ public partial class UINeedConfirmMsgBoxCtrl : UICtrlBase
 }
 
 /// <summary>What is needed, how many of it the role owns, and the offer to buy. The opener decides when the box closes.</summary>
-public partial class UINeedConfirmMsgBoxScreen(ScreenParameter? p) : Screen<UINeedConfirmMsgBoxCtrl, UINeedConfirmMsgBoxScreenParameter>(UIConst.UINeedConfirmMsgBox, p)
+public class UINeedConfirmMsgBoxScreen(ScreenParameter? p) : Screen<UINeedConfirmMsgBoxCtrl, UINeedConfirmMsgBoxScreenParameter>(UIConst.UINeedConfirmMsgBox, p)
 {
     protected override void Open()
     {

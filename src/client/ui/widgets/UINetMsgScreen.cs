@@ -1,15 +1,15 @@
 namespace Client;
 
-public partial class UINetMsgScreenParam(string msg, float duration) : ScreenParameter
+public class UINetMsgScreenParam(string msg, float duration) : ScreenParameter
 {
     public string msg = msg;
     public float duration = duration;
 }
 
-public partial class UINetMsgCtrl : UICtrlBase { public Image img; public Label txt; public UIImgHuanPi huanPi; }
+public class UINetMsgCtrl : UICtrlBase { public Image img; public Label txt; public UIImgHuanPi huanPi; }
 
 /// <summary>Tells that the network is busy, for a time.</summary>
-public partial class UINetMsgScreen(ScreenParameter? p) : Screen<UINetMsgCtrl, UINetMsgScreenParam>(UIConst.UINetMsg, p)
+public class UINetMsgScreen(ScreenParameter? p) : Screen<UINetMsgCtrl, UINetMsgScreenParam>(UIConst.UINetMsg, p)
 {
     protected override void Open()
     {

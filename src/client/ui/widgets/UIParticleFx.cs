@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Draws the particles on its node just above the canvas that they are in.</summary>
-public partial class UIParticleFx : Component
+public class UIParticleFx : Component
 {
     public int order;
     public bool isMask;
@@ -27,7 +27,7 @@ public partial class UIParticleFx : Component
 }
 
 /// <summary>Clips the particles below to the rectangle that the node has at first.</summary>
-public partial class UIParticleFxMask : Component
+public class UIParticleFxMask : Component
 {
     public void SetMask(float minX, float minY, float maxX, float maxY)
     {
@@ -44,7 +44,7 @@ public partial class UIParticleFxMask : Component
 }
 
 /// <summary>Hides effects of a window while another one covers them. The key is the order number of their window.</summary>
-public partial class UIParticleFxManager : SingletonMono<UIParticleFxManager>
+public class UIParticleFxManager : SingletonMono<UIParticleFxManager>
 {
     public Dictionary<long, List<Node>> fxList { get; } = [];
 

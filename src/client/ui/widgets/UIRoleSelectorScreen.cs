@@ -1,10 +1,10 @@
 namespace Client;
 
-public partial class UIRoleSelectorParam(List<RoleDetailInfo> roleList) : ScreenParameter { public List<RoleDetailInfo> roleList = roleList; }
-public partial class UIRoleSelectorCtrl : UICtrlBase { public ReuseLayout reuseLayout; public Node roleInfoPoint; public UIImgHuanPi huanPi; }
+public class UIRoleSelectorParam(List<RoleDetailInfo> roleList) : ScreenParameter { public List<RoleDetailInfo> roleList = roleList; }
+public class UIRoleSelectorCtrl : UICtrlBase { public ReuseLayout reuseLayout; public Node roleInfoPoint; public UIImgHuanPi huanPi; }
 
 /// <summary>Those who stand where the player has clicked: NPCs first.</summary>
-public partial class UIRoleSelectorScreen(string template, ScreenParameter? p) : Screen<UIRoleSelectorCtrl, UIRoleSelectorParam>(template, p)
+public class UIRoleSelectorScreen(string template, ScreenParameter? p) : Screen<UIRoleSelectorCtrl, UIRoleSelectorParam>(template, p)
 {
     public UIRoleSelectorScreen(ScreenParameter? p) : this("UIRoleSelector", p) { }
 
@@ -23,9 +23,9 @@ public partial class UIRoleSelectorScreen(string template, ScreenParameter? p) :
     }
 }
 
-public partial class UIRoleSelectorTwoItemCtrl : UISubCtrlBase { public UICommonThumbCtrl thumbCtrl; }
+public class UIRoleSelectorTwoItemCtrl : UISubCtrlBase { public UICommonThumbCtrl thumbCtrl; }
 
-public partial class UIRoleSelectorTwoItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRoleSelectorTwoItemCtrl, (RoleDetailInfo Who, Vector3 Place)>(control, p)
+public class UIRoleSelectorTwoItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRoleSelectorTwoItemCtrl, (RoleDetailInfo Who, Vector3 Place)>(control, p)
 {
     protected override void Fill()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIRollTipMsgBoxParameter(string content) : ScreenParameter
+public class UIRollTipMsgBoxParameter(string content) : ScreenParameter
 {
     public string content = content;
 
@@ -8,10 +8,10 @@ public partial class UIRollTipMsgBoxParameter(string content) : ScreenParameter
     public List<string> More = [];
 }
 
-public partial class UIRollTipMsgBoxCtrl : UICtrlBase { public List<Image> imgs = []; public UIImgHuanPi huanPi; }
+public class UIRollTipMsgBoxCtrl : UICtrlBase { public List<Image> imgs = []; public UIImgHuanPi huanPi; }
 
 /// <summary>The latest ten tips, newest on top. Each goes two seconds after it came.</summary>
-public partial class UIRollTipMsgBoxScreen(ScreenParameter? p) : Screen<UIRollTipMsgBoxCtrl, UIRollTipMsgBoxParameter>(UIConst.UIRollTipMsgBox, p)
+public class UIRollTipMsgBoxScreen(ScreenParameter? p) : Screen<UIRollTipMsgBoxCtrl, UIRollTipMsgBoxParameter>(UIConst.UIRollTipMsgBox, p)
 {
     private const float Seconds = 2;
     private const int ShortText = 15;

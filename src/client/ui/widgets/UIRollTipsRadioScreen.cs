@@ -1,10 +1,10 @@
 namespace Client;
 
-public partial class UIRollTipsRadioCtrl : UICtrlBase { public UIFlapScreenCtrl FlapScreenCtrl; public Node origon, end; public float space; }
-public partial class UIFlapScreenCtrl : UISubCtrlBase { public Label txtContent; }
+public class UIRollTipsRadioCtrl : UICtrlBase { public UIFlapScreenCtrl FlapScreenCtrl; public Node origon, end; public float space; }
+public class UIFlapScreenCtrl : UISubCtrlBase { public Label txtContent; }
 
 /// <summary>Tips that slide across a strip one after another.</summary>
-public partial class UIRollTipsRadioScreen(ScreenParameter? p) : Screen<UIRollTipsRadioCtrl>(UIConst.UIRollTipsRadio, p)
+public class UIRollTipsRadioScreen(ScreenParameter? p) : Screen<UIRollTipsRadioCtrl>(UIConst.UIRollTipsRadio, p)
 {
     protected override void Loaded() => m_Ctrl.FlapScreenCtrl.SetActiveEx(false);
     protected override void Open() { }
@@ -22,7 +22,7 @@ public partial class UIRollTipsRadioScreen(ScreenParameter? p) : Screen<UIRollTi
     }
 }
 
-public partial class UIFlapScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIFlapScreenCtrl>(control, p)
+public class UIFlapScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIFlapScreenCtrl>(control, p)
 {
     public void UpdateScreen(string text)
     {

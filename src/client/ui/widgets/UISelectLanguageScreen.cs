@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UISelectLanguageCtrl : UICtrlBase { public ButtonBase btn; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public class UISelectLanguageCtrl : UICtrlBase { public ButtonBase btn; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
 
 /// <summary>The language of all texts. Every look-up reads it, so all windows start anew with it.</summary>
-public partial class UISelectLanguageScreen(ScreenParameter? p) : Screen<UISelectLanguageCtrl>(UIConst.UISelectLanguage, p)
+public class UISelectLanguageScreen(ScreenParameter? p) : Screen<UISelectLanguageCtrl>(UIConst.UISelectLanguage, p)
 {
     private static readonly List<string> lanList = ["scn", "tcn"];
     private string selectLan = "";
@@ -31,9 +31,9 @@ public partial class UISelectLanguageScreen(ScreenParameter? p) : Screen<UISelec
     }
 }
 
-public partial class UISelectLanguageItemCtrl : UISubCtrlBase { public ToggleBase tog; public Label txt; }
+public class UISelectLanguageItemCtrl : UISubCtrlBase { public ToggleBase tog; public Label txt; }
 
-public partial class UISelectLanguageItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectLanguageItemCtrl, string>(control, p)
+public class UISelectLanguageItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectLanguageItemCtrl, string>(control, p)
 {
     protected override void Fill()
     {

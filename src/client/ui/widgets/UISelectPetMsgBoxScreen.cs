@@ -3,7 +3,7 @@ namespace Client;
 public enum ShowPetType { bag, warehouse, warehouseBag }
 public enum StatusType { operability, noOperability }
 
-public partial class UISelectPetMsgBoxScreenParam : ScreenParameter
+public class UISelectPetMsgBoxScreenParam : ScreenParameter
 {
     public Action<long, long, bool, string>? onSelectPet;
     public long trans, level;
@@ -33,10 +33,10 @@ public partial class UISelectPetMsgBoxScreenParam : ScreenParameter
 /// <summary>A pet on offer. Indexes of kept pets overlap with those of the role's own. IsEntry: known by its place in the old depot.</summary>
 public sealed record PetChoice(PetInfo Pet, long Index, bool IsKept = false, bool IsEntry = false);
 
-public partial class UISelectPetMsgBoxCtrl : UICtrlBase { public ReuseLayout reuseLayout; public ButtonBase btnClose, btnSelect; public Label textName; public UIImgHuanPi huanPi; }
+public class UISelectPetMsgBoxCtrl : UICtrlBase { public ReuseLayout reuseLayout; public ButtonBase btnClose, btnSelect; public Label textName; public UIImgHuanPi huanPi; }
 
 /// <summary>Lets the player choose one pet or several, of the role's own and from the depot.</summary>
-public partial class UISelectPetMsgBoxScreen(ScreenParameter? p) : Screen<UISelectPetMsgBoxCtrl, UISelectPetMsgBoxScreenParam>(UIConst.UISelectPetMsgBox, p)
+public class UISelectPetMsgBoxScreen(ScreenParameter? p) : Screen<UISelectPetMsgBoxCtrl, UISelectPetMsgBoxScreenParam>(UIConst.UISelectPetMsgBox, p)
 {
     private readonly List<PetChoice> _offered = [];
     private Rows<PetChoice> _rows;
@@ -99,9 +99,9 @@ public partial class UISelectPetMsgBoxScreen(ScreenParameter? p) : Screen<UISele
     }
 }
 
-public partial class UISelectPetMsgBoxItemCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Label txtName, txtHp; public Image[] imgAttrs = []; public ButtonBase togClick; public Image imgSelect; }
+public class UISelectPetMsgBoxItemCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Label txtName, txtHp; public Image[] imgAttrs = []; public ButtonBase togClick; public Image imgSelect; }
 
-public partial class UISelectPetMsgBoxItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectPetMsgBoxItemCtrl, PetChoice>(control, p)
+public class UISelectPetMsgBoxItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectPetMsgBoxItemCtrl, PetChoice>(control, p)
 {
     protected override void Fill()
     {

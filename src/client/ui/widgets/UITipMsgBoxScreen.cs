@@ -1,10 +1,10 @@
 namespace Client;
 
-public partial class UITipMsgBoxScreenParam(string content) : ScreenParameter { public string content = content; }
-public partial class UITipMsgBoxCtrl : UICtrlBase { public Node content; public Label mTxt; public UIImgHuanPi huanPi; }
+public class UITipMsgBoxScreenParam(string content) : ScreenParameter { public string content = content; }
+public class UITipMsgBoxCtrl : UICtrlBase { public Node content; public Label mTxt; public UIImgHuanPi huanPi; }
 
 /// <summary>One text for two seconds. The box stays open, hidden, for the next one.</summary>
-public partial class UITipMsgBoxScreen(ScreenParameter? p) : Screen<UITipMsgBoxCtrl, UITipMsgBoxScreenParam>(UIConst.UITipMsgBox, p)
+public class UITipMsgBoxScreen(ScreenParameter? p) : Screen<UITipMsgBoxCtrl, UITipMsgBoxScreenParam>(UIConst.UITipMsgBox, p)
 {
     private Scheduler? scheduler;
 

@@ -2,7 +2,7 @@ using TipInfo = SprotoType.Other_GetRoleMessageTip.response.roleMessageTipInfo;
 
 namespace Client;
 
-public partial class UIWuKaiScreenParameter(HeadType headType, Dictionary<long, TipInfo>? roleMessageTips) : ScreenParameter
+public class UIWuKaiScreenParameter(HeadType headType, Dictionary<long, TipInfo>? roleMessageTips) : ScreenParameter
 {
     public HeadType headType = headType;
     public Dictionary<long, TipInfo>? roleMessageTips = roleMessageTips;
@@ -11,13 +11,13 @@ public partial class UIWuKaiScreenParameter(HeadType headType, Dictionary<long, 
     internal long Shown;
 }
 
-public partial class UIWuKaiCtrl : UICtrlBase { public UIMessageHeadCtrl headCtrl; public Node content; public UIImgHuanPi huanPi; }
+public class UIWuKaiCtrl : UICtrlBase { public UIMessageHeadCtrl headCtrl; public Node content; public UIImgHuanPi huanPi; }
 
 /// <summary>
 /// The roles that are logged in, at the side of a window that shows one of them. The choice is heard by whoever opened
 /// the panel, at once when it opens.
 /// </summary>
-public partial class UIWuKaiScreen(ScreenParameter? p) : Screen<UIWuKaiCtrl, UIWuKaiScreenParameter>(UIConst.UIWuKai, p)
+public class UIWuKaiScreen(ScreenParameter? p) : Screen<UIWuKaiCtrl, UIWuKaiScreenParameter>(UIConst.UIWuKai, p)
 {
     private const float SlideSeconds = 0.2f, SlideWidth = 160;
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIXiaLaParam(Node trans, List<string> itemContents, bool down, int show, XiaLaType xiaLaType, string sign) : ScreenParameter
+public class UIXiaLaParam(Node trans, List<string> itemContents, bool down, int show, XiaLaType xiaLaType, string sign) : ScreenParameter
 {
     public Node trans = trans;
     public List<string> itemContents = itemContents;
@@ -10,7 +10,7 @@ public partial class UIXiaLaParam(Node trans, List<string> itemContents, bool do
     public string sign = sign;
 }
 
-public partial class UIXiaLaCtrl : UICtrlBase
+public class UIXiaLaCtrl : UICtrlBase
 {
     public CommonDropDownNewItemCtrl itemCtrl, itemCtrl1, itemCtrl4, itemCtrl6, itemCtrl7;
     public CommonDropDownNewLTItemCtrl itemCtrl2, itemCtrl3, itemCtrl5, itemCtrl8;
@@ -28,7 +28,7 @@ public partial class UIXiaLaCtrl : UICtrlBase
 }
 
 /// <summary>The open list of a drop-down, placed at the widget that asked for it.</summary>
-public partial class UIXiaLaScreen(ScreenParameter? p) : Screen<UIXiaLaCtrl, UIXiaLaParam>(UIConst.UIXiaLa, p)
+public class UIXiaLaScreen(ScreenParameter? p) : Screen<UIXiaLaCtrl, UIXiaLaParam>(UIConst.UIXiaLa, p)
 {
     protected override void Open()
     {

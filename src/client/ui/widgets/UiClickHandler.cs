@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Reports what the pointer does to any node.</summary>
-public partial class UiClickHandler : Component, IPointerHover, IPointerPress, IPointerClick
+public class UiClickHandler : Component, IPointerHover, IPointerPress, IPointerClick
 {
     public Action<PointerEvent>? onClick, onEnter, onExit, onDown, onUp, onLongDown;
 

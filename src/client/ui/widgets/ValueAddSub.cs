@@ -4,7 +4,7 @@ namespace Client;
 /// Two buttons around a number, which can be typed too. What the number stands for, and within which bounds it stays,
 /// is set in the template or by the window, at any time: also while the page with the stepper has not been shown yet.
 /// </summary>
-public abstract partial class Stepper : Component
+public abstract class Stepper : Component
 {
     public ButtonBase btnAdd, btnSub;
     public Label txtNum;
@@ -59,7 +59,7 @@ public abstract partial class Stepper : Component
     }
 }
 
-public partial class ValueAddSub : Stepper
+public class ValueAddSub : Stepper
 {
     private int _num;
 
@@ -93,7 +93,7 @@ public partial class ValueAddSub : Stepper
 }
 
 /// <summary>A stepper for what is added to a given number.</summary>
-public partial class ValueNewAddSub : Stepper
+public class ValueNewAddSub : Stepper
 {
     private int _num, _addNum;
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Keeps a camera over a figure, a little late.</summary>
-public partial class CameraFollow : Component
+public class CameraFollow : Component
 {
     public static Node? m_FollowGo;
 
@@ -31,7 +31,7 @@ public partial class CameraFollow : Component
 }
 
 /// <summary>For a camera whose picture holds nothing of the one before.</summary>
-public partial class CameraRender : Component
+public class CameraRender : Component
 {
     protected override void OnCreated()
     {
@@ -41,7 +41,7 @@ public partial class CameraRender : Component
 }
 
 /// <summary>Gives all pictures and particles of an effect one place in the order of drawing.</summary>
-public partial class EffectDepth : Component
+public class EffectDepth : Component
 {
     [Setting] public string m_SortingLayerName = "";
     [Setting] public int m_SortingOrder;
@@ -59,4 +59,4 @@ public partial class EffectDepth : Component
 }
 
 /// <summary>Hosts tasks for the map editor.</summary>
-public partial class CoroutineEvent : Component;
+public class CoroutineEvent : Component;

@@ -17,7 +17,7 @@ public static class RenderLayerMask
 public enum ERTLevel { Hight, Mid, Low }
 
 /// <summary>The picture of the small map.</summary>
-public partial class MiniMapManager : SingletonTemplate<MiniMapManager>
+public class MiniMapManager : SingletonTemplate<MiniMapManager>
 {
     private const float Widest = 20;
 

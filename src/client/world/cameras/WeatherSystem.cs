@@ -14,7 +14,7 @@ public sealed class WeatherController
 }
 
 /// <summary>The weather of the map. It is off unless somebody switches it on, and ends with each change of map.</summary>
-public partial class WeatherSystem : SingletonMono<WeatherSystem>
+public class WeatherSystem : SingletonMono<WeatherSystem>
 {
     private const int MediumClouds = 2;
     private const float Noon = 43200, Midnight = 86400, Shining = 1.1f;

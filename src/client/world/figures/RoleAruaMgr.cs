@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>
 /// Auras made of several pictures, particles and skeletons. A role wears up to three kinds at once, each behind it and before it.
 /// </summary>
-public partial class RoleAruaMgr : SingletonTemplate<RoleAruaMgr>
+public class RoleAruaMgr : SingletonTemplate<RoleAruaMgr>
 {
     private readonly Dictionary<string, AruaOrderMgr> m_AruaObjAssetBundleList = [];
     private readonly Dictionary<Node, AruaOrderMgr> m_NormalAruaRoleList = [];
@@ -66,7 +66,7 @@ public partial class RoleAruaMgr : SingletonTemplate<RoleAruaMgr>
 
 /// <summary>One part of an aura.</summary>
 [Setting]
-public partial class AruaOrderList
+public class AruaOrderList
 {
     public SpriteView? SpriteRenderer;
     public Particles? ParticleSystem;
@@ -76,7 +76,7 @@ public partial class AruaOrderList
 }
 
 /// <summary>Sorts an aura as one thing among the pictures of its figure.</summary>
-public partial class AruaOrderMgr : Component
+public class AruaOrderMgr : Component
 {
     public List<AruaOrderList> m_list = [];
     public SortGroup? m_SortingGroup;
@@ -101,14 +101,14 @@ public partial class AruaOrderMgr : Component
 
 /// <summary>An animation state of a layered effect, and what it adds to the draw order of all later parts.</summary>
 [Setting]
-public partial class ControlerNameList
+public class ControlerNameList
 {
     public string name = "";
     public int order;
 }
 
 [Setting]
-public partial class EffectAruaMgrOrderList
+public class EffectAruaMgrOrderList
 {
     public SpriteView? SpriteRenderer;
     public Drawable? ParticleSystemRenderer;
@@ -118,7 +118,7 @@ public partial class EffectAruaMgrOrderList
 }
 
 /// <summary>Sorts the parts of a layered effect round a figure.</summary>
-public partial class EffectAruaOrderMgr : Component
+public class EffectAruaOrderMgr : Component
 {
     public List<EffectAruaMgrOrderList> m_list = [];
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Plays one picture number on a node of its own, again and again.</summary>
-public partial class RoleImageLoop : Component
+public class RoleImageLoop : Component
 {
     private RoleShowImageInfo? _info;
 

@@ -1,9 +1,9 @@
 namespace Client;
 
 /// <summary>Marks the root of an effect that is ready to be put on a role.</summary>
-public partial class NewEffectPrefebMgr : Component;
+public class NewEffectPrefebMgr : Component;
 
-public partial class RoleNewEffectMgr : SingletonTemplate<RoleNewEffectMgr>
+public class RoleNewEffectMgr : SingletonTemplate<RoleNewEffectMgr>
 {
     private readonly Dictionary<string, Bundle> m_AssetList = [];
     private readonly Dictionary<string, NewEffectPrefebMgr> m_NewEffectPrefebList = [];
@@ -35,7 +35,7 @@ public partial class RoleNewEffectMgr : SingletonTemplate<RoleNewEffectMgr>
 }
 
 /// <summary>The areas of a role that can be clicked, for a line round them.</summary>
-public partial class RoleBorder : Component
+public class RoleBorder : Component
 {
     public Color color = new(1, 0, 0);
     public Image? m_selectImage;
@@ -48,7 +48,7 @@ public partial class RoleBorder : Component
 }
 
 /// <summary>Gives the line round a role its colour and shape.</summary>
-public partial class RoleSelectEffect : Component
+public class RoleSelectEffect : Component
 {
     public Material? materialSrc, material;
     public int lineShape;

@@ -1,4 +1,4 @@
 namespace Client;
 
 /// <summary>Holds nothing: figures of the map come from the pools of all templates.</summary>
-public partial class RoleNormalPoolMange : SingletonTemplate<RoleNormalPoolMange>;
+public class RoleNormalPoolMange : SingletonTemplate<RoleNormalPoolMange>;

@@ -4,7 +4,7 @@ public enum AnimationState { None, Playing, Pause, Stop }
 public enum ECompType { Sprite, Image }
 
 /// <summary>Plays rows of sprites on the picture of its node. They come from an atlas, a saved set or a list.</summary>
-public partial class SpriteAnimation : Component
+public class SpriteAnimation : Component
 {
     private const string Default = "defalut";
 
@@ -133,7 +133,7 @@ public partial class SpriteAnimation : Component
 }
 
 /// <summary>Where sets of clips are put together.</summary>
-public partial class SpriteAnimTool : Component
+public class SpriteAnimTool : Component
 {
     public List<SpriteAnimationClip> spriteAnimationClips = [];
     public SpriteAnimationConfig animationConfig = new();

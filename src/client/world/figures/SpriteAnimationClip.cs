@@ -3,7 +3,7 @@ namespace Client;
 public enum PlayMode { Repeat, Once }
 
 [Setting]
-public partial class SpriteFrame
+public class SpriteFrame
 {
     public string frameName = "";
     public int seqId;
@@ -13,7 +13,7 @@ public partial class SpriteFrame
 
 /// <summary>A named row of sprites with its pace.</summary>
 [Setting]
-public partial class SpriteAnimationClip(string name)
+public class SpriteAnimationClip(string name)
 {
     public string name = name;
     public PlayMode playMode;
@@ -77,7 +77,7 @@ public partial class SpriteAnimationClip(string name)
 }
 
 /// <summary>A saved set of clips.</summary>
-public sealed partial class SpriteAnimationConfig
+public sealed class SpriteAnimationConfig
 {
     public List<SpriteAnimationClip> spriteAnimationClips = [];
 }

@@ -1,17 +1,17 @@
 namespace Client;
 
 /// <summary>A track on which roles speak.</summary>
-public partial class RolePlayableTrack;
+public class RolePlayableTrack;
 
 /// <summary>A piece of a timeline that lets a role say a line.</summary>
-public partial class RoleSayAsset
+public class RoleSayAsset
 {
     public string content = "";
 
     public RoleSayPlayable CreatePlayable() => new() { content = content };
 }
 
-public partial class RoleSayPlayable
+public class RoleSayPlayable
 {
     public string content = "";
     public bool isShow;
@@ -27,19 +27,19 @@ public partial class RoleSayPlayable
 }
 
 /// <summary>A piece of a timeline that belongs to a step of a guide.</summary>
-public partial class OverPlayableAsset
+public class OverPlayableAsset
 {
     public int guideId;
 
     public OverPlayable CreatePlayable() => new() { guideId = guideId };
 }
 
-public partial class OverPlayable
+public class OverPlayable
 {
     public int guideId;
 }
 
-public partial class TimeLineManager : SingletonMono<TimeLineManager>
+public class TimeLineManager : SingletonMono<TimeLineManager>
 {
     private readonly Dictionary<string, Animator> dic = [];
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Walks the player's figure while a stick is held.</summary>
-public partial class JoystickEvent : Component
+public class JoystickEvent : Component
 {
     private const int Reach = 6;
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The figures on the map, and the way from one map to the next.</summary>
-public partial class MainLogic
+public class MainLogic
 {
     private const float ReleaseAfter = 5;
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Whatever stands on a cell of the map.</summary>
-public partial class MapBuildingPrefab : Component
+public class MapBuildingPrefab : Component
 {
     /// <summary>Where things wait that must not be seen.</summary>
     public static readonly Vector3 Parked = new(9999, 9999, 0);

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Client;
 
 /// <summary>Edits maps cell by cell. The place of the editor's figure is the cursor.</summary>
-public partial class MapEditEvent : Component
+public class MapEditEvent : Component
 {
     public static bool m_EditMapMode;
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>What the tables say of pictures on maps, and of the ways from one map to another.</summary>
-public partial class MapMgr
+public class MapMgr
 {
     public long GetKey(int map, int x, int y) => map * 1_000_000L + x * 1000 + y;
 

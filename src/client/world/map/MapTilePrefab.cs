@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The ground of one cell.</summary>
-public partial class MapTilePrefab : Component
+public class MapTilePrefab : Component
 {
     public static Node? m_ClickTileEffect;
 

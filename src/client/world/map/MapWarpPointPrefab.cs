@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>A warp that plays the frames of an animation.</summary>
-public partial class MapWarpPointPrefab : Component
+public class MapWarpPointPrefab : Component
 {
     public Vector3 m_Pos, m_PrivotPos;
     public long m_AnimaId;
@@ -67,7 +67,7 @@ public partial class MapWarpPointPrefab : Component
 }
 
 /// <summary>Switches between the small map and the frame round its place.</summary>
-public partial class MapChangeEvent : Component
+public class MapChangeEvent : Component
 {
     private bool m_isShow;
     private Node? m_MapBorder, m_MiniMapGo;
@@ -93,4 +93,4 @@ public partial class MapChangeEvent : Component
 }
 
 /// <summary>Marks a node for the developers' tools.</summary>
-public partial class GMEEvent : Component;
+public class GMEEvent : Component;

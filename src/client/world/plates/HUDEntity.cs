@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The layout of a plate.</summary>
-public partial class HUDObject : Component
+public class HUDObject : Component
 {
     public HUDEntity? entity;
 
@@ -9,7 +9,7 @@ public partial class HUDObject : Component
 }
 
 /// <summary>A plate that follows something: in the world it sits on it, on the canvas it stands where that is seen.</summary>
-public partial class HUDEntity(string _perfabName, HUDParameter? _parameter)
+public class HUDEntity(string _perfabName, HUDParameter? _parameter)
 {
     protected readonly string _perfabName = _perfabName;
     protected readonly HUDParameter? _parameter = _parameter;
@@ -110,13 +110,13 @@ public partial class HUDEntity(string _perfabName, HUDParameter? _parameter)
     }
 }
 
-public partial class HUDNpcTalkCtrl : HUDObject
+public class HUDNpcTalkCtrl : HUDObject
 {
     public List<SpriteView> imgs = [];
 }
 
 /// <summary>Dots over somebody who speaks: one, two, three, for some seconds.</summary>
-public partial class HUDNpcTalkEntity(HUDParameter? parameter) : HUDEntity(HUDConst.HUDNpcTalk, parameter)
+public class HUDNpcTalkEntity(HUDParameter? parameter) : HUDEntity(HUDConst.HUDNpcTalk, parameter)
 {
     private const int Ticks = 12;
     private const float TickSeconds = 0.5f;
@@ -138,7 +138,7 @@ public partial class HUDNpcTalkEntity(HUDParameter? parameter) : HUDEntity(HUDCo
     }
 }
 
-public partial class HUDRoleName : HUDEntity
+public class HUDRoleName : HUDEntity
 {
     public HUDRoleName(HUDParameter? parameter) : base(HUDConst.HUDRoleName, parameter) => _type = HUDType.UI;
 }

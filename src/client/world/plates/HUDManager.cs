@@ -4,15 +4,15 @@ public enum HUDType { HUD, UI }
 public enum EHUDGroup { RoleHUD, Defalut }
 
 /// <summary>Layouts that float over things of the world.</summary>
-public static partial class HUDConst
+public static class HUDConst
 {
     public const string HUDRoleName = "HUDRoleName", HUDTaskStatus = "HUDTaskStatus", HUDRoleTalk = "HUDRoleTalk", HUDRoleStatus = "HUDRoleStatus", HUDNpcTalk = "HUDNpcTalk";
 }
 
-public partial class HUDParameter;
+public class HUDParameter;
 
 /// <summary>Keeps the plates that follow things on the screen, in groups, and moves them every frame.</summary>
-public partial class HUDManager : SingletonMono<HUDManager>
+public class HUDManager : SingletonMono<HUDManager>
 {
     private readonly Dictionary<string, HUDGroup> groups = [];
 
@@ -58,7 +58,7 @@ public partial class HUDManager : SingletonMono<HUDManager>
     private HUDGroup RegisterHUDGroup(string name) => groups[name] = new(name);
 }
 
-public sealed partial class HUDGroup(string name)
+public sealed class HUDGroup(string name)
 {
     public string name = name;
     public readonly List<HUDEntity> entities = [];

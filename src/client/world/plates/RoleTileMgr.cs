@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Titles over roles that are templates of their own: one for each role, which places it every frame.</summary>
-public partial class RoleTileMgr : SingletonTemplate<RoleTileMgr>
+public class RoleTileMgr : SingletonTemplate<RoleTileMgr>
 {
     private static readonly Vector3 s_parked = new(9999, 9999, 0);
 

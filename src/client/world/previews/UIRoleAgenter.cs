@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>
 /// Shows living figures in windows, each under a key of the window: in a raw image, over the screen at a point, or as a still picture.
 /// </summary>
-public partial class UIRoleAgenter : SingletonTemplate<UIRoleAgenter>
+public class UIRoleAgenter : SingletonTemplate<UIRoleAgenter>
 {
     /// <summary>Feet and head are equally far from the middle of a picture.</summary>
     private static readonly Vector3 s_middle = new(0, -0.65f, 0), s_anywhere = Vector3.One;

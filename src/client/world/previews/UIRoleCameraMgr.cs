@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Makes a camera of its own for each figure in a window, far from all others.</summary>
-public partial class UIRoleCameraMgr : SingletonMono<UIRoleCameraMgr>
+public class UIRoleCameraMgr : SingletonMono<UIRoleCameraMgr>
 {
     private const int Far = 1000;
     private const float Apart = 16;
@@ -41,7 +41,7 @@ public partial class UIRoleCameraMgr : SingletonMono<UIRoleCameraMgr>
     }
 }
 
-public partial class UIRoleCameraModule(ERenderLayer maskLayer, Vector3 pos, bool isEnableClick)
+public class UIRoleCameraModule(ERenderLayer maskLayer, Vector3 pos, bool isEnableClick)
 {
     public readonly ERenderLayer maskLayer = maskLayer;
     public readonly Vector3 pos = pos;

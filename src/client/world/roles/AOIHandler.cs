@@ -123,7 +123,7 @@ public partial class AOIHandler : SingletonTemplate<AOIHandler>
 }
 
 /// <summary>A list of roles that is still being applied.</summary>
-public partial class AOIHandleHelper(long dispatchRid, Role_RoleInfoList.request msg)
+public class AOIHandleHelper(long dispatchRid, Role_RoleInfoList.request msg)
 {
     public readonly Role_RoleInfoList.request _req = msg;
     public readonly long dispatchRid = dispatchRid;

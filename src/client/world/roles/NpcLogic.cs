@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>One button of the talk with somebody.</summary>
-public partial class NpcMenuButtonInfo(long npcId, long scriptId, long taskId, long serverScirptId, bool isPetNpc, long npcExtraId, long npcExtraType)
+public class NpcMenuButtonInfo(long npcId, long scriptId, long taskId, long serverScirptId, bool isPetNpc, long npcExtraId, long npcExtraType)
 {
     public long npcId = npcId, scriptId = scriptId, taskId = taskId, serverScirptId = serverScirptId;
     public bool isPetNpc = isPetNpc;
@@ -9,7 +9,7 @@ public partial class NpcMenuButtonInfo(long npcId, long scriptId, long taskId, l
 }
 
 /// <summary>What people on the map offer.</summary>
-public partial class NpcLogic
+public class NpcLogic
 {
     private const long CloseScript = 999999999;
     private const int Near = 2;

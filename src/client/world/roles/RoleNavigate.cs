@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Plans journeys to tasks and treasures, and starts them.</summary>
-public partial class RoleNavigate : SingletonTemplate<RoleNavigate>
+public class RoleNavigate : SingletonTemplate<RoleNavigate>
 {
     public Routine? coroutine;
     public bool m_isDig;

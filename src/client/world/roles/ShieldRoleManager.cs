@@ -4,7 +4,7 @@ namespace Client;
 public enum ShieldRoleMask { MainRole = 1, TeamRole = 2, Npc = 4, Family = 8, Friend = 16, Other = 32 }
 
 /// <summary>Hides figures by what they are to the player.</summary>
-public partial class ShieldRoleManager : SingletonTemplate<ShieldRoleManager>
+public class ShieldRoleManager : SingletonTemplate<ShieldRoleManager>
 {
     private readonly List<Role> shieldRoleList = [];
     private readonly MainLogic m_MainLogic = Singleton<MainLogic>.Instance;

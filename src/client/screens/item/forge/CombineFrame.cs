@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UIItemCombinBgCtrl : UISubCtrlBase { public List<Node> bg1 = [], bg2 = []; public Label txtInfo; [Optional] public Label? txtStage; }
+public class UIItemCombinBgCtrl : UISubCtrlBase { public List<Node> bg1 = [], bg2 = []; public Label txtInfo; [Optional] public Label? txtStage; }
 
 /// <summary>The ground of the window: one look for making and refining, another for offerings.</summary>
-public partial class UIItemCombinBgScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinBgCtrl, ScreenParameter>(control, p)
+public class UIItemCombinBgScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinBgCtrl, ScreenParameter>(control, p)
 {
     protected override void Open()
     {
@@ -22,9 +22,9 @@ public partial class UIItemCombinBgScreen(UISubCtrlBase control, ScreenParameter
     }
 }
 
-public partial class UIItemCombinCurrencyCtrl : UISubCtrlBase { public List<CurrecyItemCtrl> list = []; }
+public class UIItemCombinCurrencyCtrl : UISubCtrlBase { public List<CurrecyItemCtrl> list = []; }
 
-public partial class UIItemCombinCurrencyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinCurrencyCtrl, ScreenParameter>(control, p)
+public class UIItemCombinCurrencyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinCurrencyCtrl, ScreenParameter>(control, p)
 {
     protected override void Open()
     {

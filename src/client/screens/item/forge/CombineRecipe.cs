@@ -36,7 +36,7 @@ public sealed class CombineMaterial(int place, DataManager.CombinItemInfo? need)
     };
 }
 
-public partial class UIItemCombinRightItemInfoCtrlCtrl : UISubCtrlBase
+public class UIItemCombinRightItemInfoCtrlCtrl : UISubCtrlBase
 {
     public ReuseLayout reuseLayout;
     public Label txtChance, Currency;
@@ -44,7 +44,7 @@ public partial class UIItemCombinRightItemInfoCtrlCtrl : UISubCtrlBase
 }
 
 /// <summary>What a recipe needs, what it costs and how often it succeeds.</summary>
-public partial class UIItemCombinRightItemInfoCtrlScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinRightItemInfoCtrlCtrl, ScreenParameter>(control, p)
+public class UIItemCombinRightItemInfoCtrlScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinRightItemInfoCtrlCtrl, ScreenParameter>(control, p)
 {
     private const int Places = 8;
 
@@ -132,7 +132,7 @@ public partial class UIItemCombinRightItemInfoCtrlScreen(UISubCtrlBase control, 
     }
 }
 
-public partial class UIItemCombinRightItemCtrl : UISubCtrlBase
+public class UIItemCombinRightItemCtrl : UISubCtrlBase
 {
     public CommonPetCtrl petCtrl;
     public UICommonItemCtrl itemCtrl;
@@ -142,7 +142,7 @@ public partial class UIItemCombinRightItemCtrl : UISubCtrlBase
     public NewTxtConfig red = new(), greed = new();
 }
 
-public partial class UIItemCombinRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIItemCombinRightItemCtrl, CombineMaterial>(control, p)
+public class UIItemCombinRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIItemCombinRightItemCtrl, CombineMaterial>(control, p)
 {
     public enum EShowMode { Normal, Select, Selectable, Selected, Lock }
 
@@ -213,10 +213,10 @@ public partial class UIItemCombinRightItemScreen(UISubCtrlBase control, ScreenPa
     }
 }
 
-public partial class UIItemCombinRightItemInfoCtrl : UISubCtrlBase { public Image imgIcon; public Node manual; }
+public class UIItemCombinRightItemInfoCtrl : UISubCtrlBase { public Image imgIcon; public Node manual; }
 
 /// <summary>The picture of what a recipe makes.</summary>
-public partial class UIItemCombinRightItemInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinRightItemInfoCtrl, ScreenParameter>(control, p)
+public class UIItemCombinRightItemInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinRightItemInfoCtrl, ScreenParameter>(control, p)
 {
     protected override void Open() => Now.On(EventManager.OnItemCombinSelect, (id, mode) =>
     {

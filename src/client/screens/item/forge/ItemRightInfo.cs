@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class ItemRightInfoCtrl : UISubCtrlBase
+public class ItemRightInfoCtrl : UISubCtrlBase
 {
     public Label txtName, txtType;
     public ButtonBase btn;
@@ -18,7 +18,7 @@ public partial class ItemRightInfoCtrl : UISubCtrlBase
 }
 
 /// <summary>What a recipe makes, in sections, and the button that makes it.</summary>
-public partial class ItemRightInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<ItemRightInfoCtrl, ScreenParameter>(control, p)
+public class ItemRightInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<ItemRightInfoCtrl, ScreenParameter>(control, p)
 {
     private ExchangeItemDefine? exchangeItemDefine;
     private UIItemCombinRightItemInfoCtrlCtrl? uIItem;

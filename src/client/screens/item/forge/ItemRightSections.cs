@@ -1,16 +1,16 @@
 namespace Client;
 
 // The sections of an item's page. Other windows use them too.
-public partial class ItemRightInfoPropertyCtrl : UISubCtrlBase { public Label property; }
+public class ItemRightInfoPropertyCtrl : UISubCtrlBase { public Label property; }
 
-public partial class ItemRightInfoPropertyScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoPropertyCtrl>(control, p)
+public class ItemRightInfoPropertyScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoPropertyCtrl>(control, p)
 {
     public void Updata(ItemDefine row) => m_Ctrl.property.Text = StringUtil.SetProperty(row, true);
 }
 
-public partial class ItemRightInfoDataCtrl : UISubCtrlBase { public List<Label> symbols = []; }
+public class ItemRightInfoDataCtrl : UISubCtrlBase { public List<Label> symbols = []; }
 
-public partial class ItemRightInfoDataScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoDataCtrl>(control, p)
+public class ItemRightInfoDataScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoDataCtrl>(control, p)
 {
     private static readonly GemAddType[] s_order =
     [
@@ -29,9 +29,9 @@ public partial class ItemRightInfoDataScreen(UISubCtrlBase control, ScreenParame
     private static IEnumerable<(int Min, int Max)> Bounds(ItemDefine row) => s_order.Select(type => (ItemAttributeSource.All[type].Min(row), ItemAttributeSource.All[type].Max(row)));
 }
 
-public partial class ItemRightInfoGemCtrl : UISubCtrlBase { public List<Node> gem = []; }
+public class ItemRightInfoGemCtrl : UISubCtrlBase { public List<Node> gem = []; }
 
-public partial class ItemRightInfoGemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoGemCtrl>(control, p)
+public class ItemRightInfoGemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoGemCtrl>(control, p)
 {
     /// <summary>Holes that are open from the beginning, then those that can be opened.</summary>
     public void Updata(int count, int num)
@@ -44,9 +44,9 @@ public partial class ItemRightInfoGemScreen(UISubCtrlBase control, ScreenParamet
     }
 }
 
-public partial class ItemRightInfoSkillsCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; }
+public class ItemRightInfoSkillsCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; }
 
-public partial class ItemRightInfoSkillsScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoSkillsCtrl>(control, p)
+public class ItemRightInfoSkillsScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoSkillsCtrl>(control, p)
 {
     public void Updata(List<itemSkill> skills)
     {
@@ -59,17 +59,17 @@ public partial class ItemRightInfoSkillsScreen(UISubCtrlBase control, ScreenPara
     }
 }
 
-public partial class ItemRightInfoCombineCtrl : UISubCtrlBase { public Label symbol; public Node layOut; }
+public class ItemRightInfoCombineCtrl : UISubCtrlBase { public Label symbol; public Node layOut; }
 
-public partial class ItemRightInfoCombineScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoCombineCtrl>(control, p)
+public class ItemRightInfoCombineScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoCombineCtrl>(control, p)
 {
     public void Updata(int suitCode) => ItemRightInfoSetBonusScreen.List(Now, m_Ctrl.symbol, m_Ctrl.layOut,
         (Common.m_Configs?.GetSuitByID(suitCode)?.allSuit).OrEmpty().Where(id => Common.m_Configs!.GetItemByID(id) != null).Select(id => DataManager.Instance.GetItemNameById(id)));
 }
 
-public partial class ItemRightInfoSetBonusCtrl : UISubCtrlBase { public Label symbol; public Node layOut; }
+public class ItemRightInfoSetBonusCtrl : UISubCtrlBase { public Label symbol; public Node layOut; }
 
-public partial class ItemRightInfoSetBonusScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoSetBonusCtrl>(control, p)
+public class ItemRightInfoSetBonusScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoSetBonusCtrl>(control, p)
 {
     public void Updata(int suitCode) => List(Now, m_Ctrl.symbol, m_Ctrl.layOut,
         (Common.m_Configs?.GetSuitByID(suitCode)?.effect).OrEmpty().Select(effect => $"{Text(70545, effect.suitCount)} {Text(effect.suitDes)}"));
@@ -86,9 +86,9 @@ public partial class ItemRightInfoSetBonusScreen(UISubCtrlBase control, ScreenPa
     }
 }
 
-public partial class ItemRightInfoSetPetCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Node petObj; }
+public class ItemRightInfoSetPetCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Node petObj; }
 
-public partial class ItemRightInfoSetPetScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoSetPetCtrl>(control, p)
+public class ItemRightInfoSetPetScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoSetPetCtrl>(control, p)
 {
     public void Updata(List<petEquipLimitInfo> pets)
     {
@@ -97,9 +97,9 @@ public partial class ItemRightInfoSetPetScreen(UISubCtrlBase control, ScreenPara
     }
 }
 
-public partial class ItemRightInfoInfoCtrl : UISubCtrlBase { public Label symbol; }
+public class ItemRightInfoInfoCtrl : UISubCtrlBase { public Label symbol; }
 
-public partial class ItemRightInfoInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoInfoCtrl>(control, p)
+public class ItemRightInfoInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoInfoCtrl>(control, p)
 {
     public void Updata(long itemId) => m_Ctrl.symbol.Text = DataManager.Instance.GetItemDescriptionById(itemId);
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIItemCombinRightItemRefineryCtrl : UISubCtrlBase
+public class UIItemCombinRightItemRefineryCtrl : UISubCtrlBase
 {
     public UIItemCombinRightItemRefineryItemCtrl itemCtrl1, itemCtrl2, itemCtrl3;
     public Node obj, Layout;
@@ -9,7 +9,7 @@ public partial class UIItemCombinRightItemRefineryCtrl : UISubCtrlBase
 }
 
 /// <summary>Makes a new piece of equipment out of two, with stones for luck.</summary>
-public partial class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinRightItemRefineryCtrl, ScreenParameter>(control, p)
+public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinRightItemRefineryCtrl, ScreenParameter>(control, p)
 {
     private readonly Scope _costs = new();
     private NewItemMakeDefine? newItemMakeDefine;
@@ -199,7 +199,7 @@ public partial class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, 
     }
 }
 
-public partial class UIItemCombinRightItemRefineryItemCtrl : UISubCtrlBase
+public class UIItemCombinRightItemRefineryItemCtrl : UISubCtrlBase
 {
     public Node gameLock, bg;
     public Image icon;

@@ -1,9 +1,9 @@
 namespace Client;
 
-public partial class UIItemCombinRightItemPetPanelCtrl : UISubCtrlBase { public Image icon; public ButtonBase manual, manual1, manual2, manual3; public Label _name, info; }
+public class UIItemCombinRightItemPetPanelCtrl : UISubCtrlBase { public Image icon; public ButtonBase manual, manual1, manual2, manual3; public Label _name, info; }
 
 /// <summary>What is gained for an offering, and the books that tell what may be given.</summary>
-public partial class UIItemCombinRightItemPetPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinRightItemPetPanelCtrl, ScreenParameter>(control, p)
+public class UIItemCombinRightItemPetPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinRightItemPetPanelCtrl, ScreenParameter>(control, p)
 {
     private KillItemDefine? itemDefine;
     private KillPetDefine? petDefine;
@@ -33,7 +33,7 @@ public partial class UIItemCombinRightItemPetPanelScreen(UISubCtrlBase control, 
     }
 }
 
-public partial class UIItemCombinRightDownItemPetCtrl : UISubCtrlBase
+public class UIItemCombinRightDownItemPetCtrl : UISubCtrlBase
 {
     public UIItemCombinRightDownItemPetItemCtrl itemCtrl1, itemCtrl2, itemCtrl3;
     public Node inventory;
@@ -43,7 +43,7 @@ public partial class UIItemCombinRightDownItemPetCtrl : UISubCtrlBase
 }
 
 /// <summary>Gathers what is offered up, tells what it brings, and offers it.</summary>
-public partial class UIItemCombinRightDownItemPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinRightDownItemPetCtrl, ScreenParameter>(control, p)
+public class UIItemCombinRightDownItemPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinRightDownItemPetCtrl, ScreenParameter>(control, p)
 {
     private readonly Dictionary<int, ItemCombinRightDownItem> itemPets = [];
     private readonly Dictionary<int, ItemCombinRightDownPet> petInfos = [];

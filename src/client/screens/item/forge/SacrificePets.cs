@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>A pet that is offered up, from those at hand or from a depot.</summary>
-public partial class ItemCombinRightDownPet(PetInfo? petInfo, PetInfo? depotInfo, long petDepotIndex)
+public class ItemCombinRightDownPet(PetInfo? petInfo, PetInfo? depotInfo, long petDepotIndex)
 {
     public PetInfo? petInfo = petInfo, depotInfo = depotInfo;
     public long petDepotIndex = petDepotIndex;
@@ -28,7 +28,7 @@ public sealed record SacrificePet(PetInfo? Carried, PetInfo? Stored, long DepotI
     ];
 }
 
-public partial class UIItemCombinRightPetRightItemCtrl : UISubCtrlBase
+public class UIItemCombinRightPetRightItemCtrl : UISubCtrlBase
 {
     public CommonPetCtrl petCtrl;
     public Image leavel;
@@ -37,7 +37,7 @@ public partial class UIItemCombinRightPetRightItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public partial class UIItemCombinRightPetRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIItemCombinRightPetRightItemCtrl, SacrificePet>(control, p)
+public class UIItemCombinRightPetRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIItemCombinRightPetRightItemCtrl, SacrificePet>(control, p)
 {
     protected override void Fill()
     {

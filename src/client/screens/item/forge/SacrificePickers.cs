@@ -1,6 +1,6 @@
 namespace Client;
 
-public partial class UIItemCombinRightRightItemPetCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; }
+public class UIItemCombinRightRightItemPetCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; }
 
 /// <summary>A place of the bag, with what may be offered up for the chosen thing.</summary>
 public sealed record SacrificeItem(int Place, ItemSet? Held, KillItemDefine? Recipe, HashSet<ItemInfo> Chosen)
@@ -9,7 +9,7 @@ public sealed record SacrificeItem(int Place, ItemSet? Held, KillItemDefine? Rec
 }
 
 /// <summary>The bag, to choose what is offered up.</summary>
-public partial class UIItemCombinRightRightItemPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinRightRightItemPetCtrl, ScreenParameter>(control, p)
+public class UIItemCombinRightRightItemPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinRightRightItemPetCtrl, ScreenParameter>(control, p)
 {
     private const int itemMaxCount = 20;
 
@@ -51,14 +51,14 @@ public partial class UIItemCombinRightRightItemPetScreen(UISubCtrlBase control, 
     }
 }
 
-public partial class UIItemCombinRightRightItemPetItemCtrl : UISubCtrlBase
+public class UIItemCombinRightRightItemPetItemCtrl : UISubCtrlBase
 {
     public UICommonItemCtrl itemCtrl;
     public Node gou, disable, suo;
     public ButtonBase btn;
 }
 
-public partial class UIItemCombinRightRightItemPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIItemCombinRightRightItemPetItemCtrl, SacrificeItem>(control, p)
+public class UIItemCombinRightRightItemPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIItemCombinRightRightItemPetItemCtrl, SacrificeItem>(control, p)
 {
     protected override void Fill()
     {
@@ -93,10 +93,10 @@ public partial class UIItemCombinRightRightItemPetItemScreen(UISubCtrlBase contr
     }
 }
 
-public partial class UIItemCombinRightRightPetCtrl : UISubCtrlBase { public ReuseLayout bagLayout, reuseLayout; public CommonDropDown dropDown; }
+public class UIItemCombinRightRightPetCtrl : UISubCtrlBase { public ReuseLayout bagLayout, reuseLayout; public CommonDropDown dropDown; }
 
 /// <summary>The pets at hand and those of a depot page that may be offered up.</summary>
-public partial class UIItemCombinRightRightPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinRightRightPetCtrl, ScreenParameter>(control, p)
+public class UIItemCombinRightRightPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinRightRightPetCtrl, ScreenParameter>(control, p)
 {
     private const int BagPlaces = 5, DepotPlaces = 20;
     private const string Sign = "sacrifice";

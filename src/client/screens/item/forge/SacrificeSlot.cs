@@ -1,13 +1,13 @@
 namespace Client;
 
 /// <summary>Some pieces of a thing that are offered up.</summary>
-public partial class ItemCombinRightDownItem(ItemInfo itemInfo, int num)
+public class ItemCombinRightDownItem(ItemInfo itemInfo, int num)
 {
     public ItemInfo itemInfo = itemInfo;
     public int num = num;
 }
 
-public partial class UIItemCombinRightDownItemPetItemCtrl : UISubCtrlBase
+public class UIItemCombinRightDownItemPetItemCtrl : UISubCtrlBase
 {
     public Node bg, bg1, bg2;
     public UICommonItemCtrl itemCtrl;
@@ -17,7 +17,7 @@ public partial class UIItemCombinRightDownItemPetItemCtrl : UISubCtrlBase
 }
 
 /// <summary>One of the places for what is offered up. Its button takes the thing or pet out again.</summary>
-public partial class UIItemCombinRightDownItemPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemCombinRightDownItemPetItemCtrl>(control, p)
+public class UIItemCombinRightDownItemPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemCombinRightDownItemPetItemCtrl>(control, p)
 {
     public override void OnInit()
     {

@@ -1,15 +1,15 @@
 namespace Client;
 
-public partial class UIItemCombinEffectScreenParameter(bool result, int itemID) : ScreenParameter
+public class UIItemCombinEffectScreenParameter(bool result, int itemID) : ScreenParameter
 {
     public bool result = result;
     public int itemID = itemID;
 }
 
-public partial class UIItemCombinEffectCtrl : UICtrlBase { public Node synthesis_OK, synthesis_NO; public UIImgHuanPi huanPi; }
+public class UIItemCombinEffectCtrl : UICtrlBase { public Node synthesis_OK, synthesis_NO; public UIImgHuanPi huanPi; }
 
 /// <summary>Tells for a moment whether a piece of work has succeeded, then shows what came of it.</summary>
-public partial class UIItemCombinEffectScreen(ScreenParameter? p) : Screen<UIItemCombinEffectCtrl, UIItemCombinEffectScreenParameter>(UIConst.UIItemCombinEffect, p)
+public class UIItemCombinEffectScreen(ScreenParameter? p) : Screen<UIItemCombinEffectCtrl, UIItemCombinEffectScreenParameter>(UIConst.UIItemCombinEffect, p)
 {
     public override void OnClickMask() { }
 

@@ -1,8 +1,8 @@
 namespace Client;
 
-public partial class UIItemCombinLeftScreenParam(EUIItemCombinType combinType) : ScreenParameter { public EUIItemCombinType combinType = combinType; }
+public class UIItemCombinLeftScreenParam(EUIItemCombinType combinType) : ScreenParameter { public EUIItemCombinType combinType = combinType; }
 
-public partial class UIItemCombinLeftCtrl : UISubCtrlBase
+public class UIItemCombinLeftCtrl : UISubCtrlBase
 {
     public NewTab togCombin, togRefining, togPet, togItem;
     public UIItemCombinTab tabEquip, tabItem, tabGem, tabPet;
@@ -13,7 +13,7 @@ public partial class UIItemCombinLeftCtrl : UISubCtrlBase
 }
 
 /// <summary>Chooses what to do, and the recipe for it.</summary>
-public partial class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinLeftCtrl, UIItemCombinLeftScreenParam>(control, p)
+public class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinLeftCtrl, UIItemCombinLeftScreenParam>(control, p)
 {
     private EUIItemCombinMode curMode;
     private EUIItemCombinType curType;
@@ -96,10 +96,10 @@ public partial class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParamet
         });
 }
 
-public partial class UIItemCombinItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgArrow; public Label txt; }
+public class UIItemCombinItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgArrow; public Label txt; }
 
 /// <summary>The head of a group of recipes, which folds it in and out.</summary>
-public partial class UIItemCombinItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemCombinItemCtrl>(control, p)
+public class UIItemCombinItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemCombinItemCtrl>(control, p)
 {
     public void UpdateScreen(ExchangeItemManageDefine group, Action fold, Func<bool> isOpen)
     {
@@ -116,10 +116,10 @@ public partial class UIItemCombinItemScreen(UISubCtrlBase control, ScreenParamet
     }
 }
 
-public partial class UIItemCombinSubItemCtrl : UISubCtrlBase { public Image imgIcon, imgSelect; public Label txt; public ButtonBase btn; }
+public class UIItemCombinSubItemCtrl : UISubCtrlBase { public Image imgIcon, imgSelect; public Label txt; public ButtonBase btn; }
 
 /// <summary>A recipe, shown as what it makes.</summary>
-public partial class UIItemCombinSubItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemCombinSubItemCtrl>(control, p)
+public class UIItemCombinSubItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemCombinSubItemCtrl>(control, p)
 {
     public void UpdateScreen(long id, EUIItemCombinMode mode, bool isChosen, Action choose)
     {

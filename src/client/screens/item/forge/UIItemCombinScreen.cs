@@ -1,9 +1,9 @@
 namespace Client;
 
 public enum EUIItemCombinType { None, Equip, Item, Gem, Pet }
-public partial class UIItemCombinScreenParameter(EUIItemCombinType combinType) : ScreenParameter { public EUIItemCombinType combinType = combinType; }
+public class UIItemCombinScreenParameter(EUIItemCombinType combinType) : ScreenParameter { public EUIItemCombinType combinType = combinType; }
 
-public partial class UIItemCombinCtrl : UICtrlBase
+public class UIItemCombinCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public UIItemCombinLeftCtrl leftCtrl;
@@ -14,7 +14,7 @@ public partial class UIItemCombinCtrl : UICtrlBase
 }
 
 /// <summary>Making things out of others, refining equipment, and offering up pets or things. Its left side chooses, the right side follows.</summary>
-public partial class UIItemCombinScreen(ScreenParameter? p) : Screen<UIItemCombinCtrl, UIItemCombinScreenParameter>(UIConst.UIItemCombin, p)
+public class UIItemCombinScreen(ScreenParameter? p) : Screen<UIItemCombinCtrl, UIItemCombinScreenParameter>(UIConst.UIItemCombin, p)
 {
     protected override void Loaded()
     {
@@ -32,7 +32,7 @@ public partial class UIItemCombinScreen(ScreenParameter? p) : Screen<UIItemCombi
     }
 }
 
-public partial class UIItemCombinRightCtrl : UISubCtrlBase
+public class UIItemCombinRightCtrl : UISubCtrlBase
 {
     public UIItemCombinRightItemInfoCtrlCtrl rightItemInfoCtrlCtrl;
     public UIItemCombinRightItemInfoCtrl rightItemInfoCtrl;
@@ -45,7 +45,7 @@ public partial class UIItemCombinRightCtrl : UISubCtrlBase
 }
 
 /// <summary>Shows the pages of the chosen mode.</summary>
-public partial class UIItemCombinRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinRightCtrl, ScreenParameter>(control, p)
+public class UIItemCombinRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinRightCtrl, ScreenParameter>(control, p)
 {
     protected override void Open()
     {
@@ -81,7 +81,7 @@ public partial class UIItemCombinRightScreen(UISubCtrlBase control, ScreenParame
 }
 
 /// <summary>A tab with a picture and a look of its label for each state.</summary>
-public partial class UIItemCombinTab : Component
+public class UIItemCombinTab : Component
 {
     public ToggleBase toggle;
     public Image imgActive, imgUnActive;
