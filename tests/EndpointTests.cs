@@ -184,6 +184,22 @@ public sealed class EndpointTests : IDisposable
     }
 
     [Fact]
+    public void AnAnswerWithoutAHandlerIsCountedBeforeItIsHeard()
+    {
+        List<string> waits = ["Pet_ChangePetName"];
+        Assert.DoesNotContain(typeof(Pet_ChangePetName.response), MessageDispatch.Handlers.Keys);
+        var heard = new List<bool>();
+        EventManager.RegSprotoEvent<Pet_ChangePetName.response>(_ => heard.Add(NetHepler.IsThroughedSproto(waits)));
+        ClientSendProtocolMsg.SendProtocolMsg(new Pet_ChangePetName.request(), session: true);
+        Assert.False(NetHepler.IsThroughedSproto(waits));
+
+        _connection.m_RecvList.Add(Envelope(new MessageContent { networkMessage = new RpcEnd().Encode(new Pet_ChangePetName.response(), 0) }));
+        MessageDispatch.Instance.DispatchGameSocket();
+
+        Assert.Equal([true], heard);
+    }
+
+    [Fact]
     public void EveryRoleInTheGameGivesASignOfLife()
     {
         var other = Line(2);

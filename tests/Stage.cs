@@ -35,6 +35,7 @@ public sealed class Stage : IDisposable
     /// <summary>Which windows and their parts hear events of the game now, each as class and method.</summary>
     public static List<string> Listeners => [.. IResease.All
         .SelectMany(e => (e.GetType().GetField("_action", BindingFlags.NonPublic | BindingFlags.Instance)!.GetValue(e) as Delegate)?.GetInvocationList() ?? [])
+        .Select(Heard)
         .Where(l => IsOfWindow(l.Target?.GetType()))
         .Select(l => $"{l.Target?.GetType().Name}.{l.Method.Name}").Order()];
 
@@ -86,6 +87,10 @@ public sealed class Stage : IDisposable
     private static bool IsOfWindow(Type? type) => type != null && (
         type.IsSubclassOf(typeof(ScreenBase)) || type.IsSubclassOf(typeof(SubScreenBase)) || IsOfWindow(type.DeclaringType) ||
         (type.IsSubclassOf(typeof(Component)) && type.BaseType!.Name != typeof(SingletonMono<>).Name));
+
+    /// <summary>A scope lets its listeners hear of one role only; behind that stands the window's own.</summary>
+    private static Delegate Heard(Delegate listener) =>
+        listener.Target?.GetType() is { DeclaringType: var scope } filter && scope == typeof(Scope) ? (Delegate)filter.GetField("heard")!.GetValue(listener.Target)! : listener;
 
     private void Note((string Text, string Trace, LogType Type) line)
     {

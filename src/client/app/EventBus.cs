@@ -11,6 +11,9 @@ public abstract class IResease
 
     public abstract void Resease(Delegate? func);
     public abstract void RemoveAllListeners();
+
+    /// <summary>For those who know only when it happens what they tell.</summary>
+    internal virtual void Raise(object what) => throw new NotSupportedException($"{GetType()} takes more or less than one argument.");
 }
 
 // Delegates are values: each change makes a new list, and a running broadcast keeps the one it began with.
@@ -38,6 +41,7 @@ public sealed class FEvent<T> : IResease
     public void AddEventListener(Action<T>? action) => _action += action;
     public void RemoveListener(Action<T>? action) => _action -= action;
     public void BroadcastMessage(T t) => _action?.Invoke(t);
+    internal override void Raise(object what) => BroadcastMessage((T)what);
     public override void RemoveAllListeners() => _action = null;
     public override void Resease(Delegate? func) => RemoveListener(func as Action<T>);
 

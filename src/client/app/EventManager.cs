@@ -16,6 +16,9 @@ public static partial class EventManager
     public static void UnRegSprotoEvent<ST>(Action<ST> action) where ST : SprotoTypeBase => CreateSprotoEvent<ST>().RemoveListener(action);
     public static void SprotoBroadcastMessage<ST>(ST st) where ST : SprotoTypeBase => CreateSprotoEvent<ST>().BroadcastMessage(st);
 
+    /// <summary>Raises the event of the message's own class, which the caller need not know.</summary>
+    public static void SprotoBroadcastAny(SprotoTypeBase message) => sprotoEventList.GetValueOrDefault(message.GetType())?.Raise(message);
+
     public static void ClearAllEvent()
     {
         foreach (var known in IResease.All)

@@ -142,7 +142,11 @@ public static partial class ClientReceiveProtocolMsg
         if ((int)fight.status == over)
             GameUIManager.Instance.CloseUI<UIClanWarsScreen>();
         else
-            CallWaiter.CallBackByConditios(() => !Singleton<Role>.Instance.isTransfering, () => EventManager.SprotoBroadcastMessage(fight));
+            CallWaiter.CallBackByConditios(() => !Singleton<Role>.Instance.isTransfering, () =>
+            {
+                Common.dispatchRid = rid;
+                EventManager.SprotoBroadcastMessage(fight);
+            });
         return null;
     }
 

@@ -68,13 +68,21 @@ public sealed class MessageDispatch : SingletonMono<MessageDispatch>
 
             var package = driver.m_ClientSproto.Decode(entry.networkMessage);
             Common.dispatchRid = rid;
-            if (package.Message is not { } message || !m_msgCallBackMap.TryGetValue(message.GetType(), out var handler))
+            if (package.Message is not { } message)
                 return;
+
+            // First of all, so that the request counts as answered whatever the listeners do.
+            if (package.IsAnswer)
+                NetHepler.UnRegisterSproto(message.GetType().FullName!);
+            if (!m_msgCallBackMap.TryGetValue(message.GetType(), out var handler))
+            {
+                if (package.IsAnswer)
+                    EventManager.SprotoBroadcastAny(message);
+                return;
+            }
 
             var arg = handler(message, rid) ?? new MessageRouteArg();
             arg.responseRid = rid;
-            if (package.IsAnswer)
-                NetHepler.UnRegisterSproto(message.GetType().FullName!);
             if (rid == Role.realCurLoginRid)
                 MessageRoute.Route(message.GetType(), arg);
         }

@@ -28,6 +28,8 @@ public class UIBagPanelScreen(ScreenParameter? p) : Screen<UIBagPanelCtrl, UIBag
     public Role role { get; private set; } = Singleton<Role>.Instance;
     public UIBagBoxScreen? bagBoxScreen { get; private set; }
 
+    public override long ShownRid => role.roleAttr.rid;
+
     protected override void Loaded() => Life.Roles(HeadType.bag);
 
     protected override void Open()

@@ -1,9 +1,8 @@
 namespace Client;
 
-public class UICustomMMScreenParameter(int itemIndex, Role role) : ScreenParameter
+public class UICustomMMScreenParameter(int itemIndex, Role role) : RoleParameter(role)
 {
     public int itemIndex = itemIndex;
-    public Role role = role;
 }
 
 public class UICustomMMCtrl : UICtrlBase

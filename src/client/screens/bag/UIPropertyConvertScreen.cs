@@ -1,11 +1,10 @@
 namespace Client;
 
-public class UIPropertyConvertScreenParameter(List<long> petId, int petIndex, long ItemIndex, long funcId, Role role) : ScreenParameter
+public class UIPropertyConvertScreenParameter(List<long> petId, int petIndex, long ItemIndex, long funcId, Role role) : RoleParameter(role)
 {
     public List<long> petId = petId;
     public int petIndex = petIndex;
     public long ItemIndex = ItemIndex, funcId = funcId;
-    public Role role = role;
 }
 
 public class UIPropertyConvertCtrl : UICtrlBase { public ButtonBase btnClose, btnOk; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }

@@ -1,9 +1,8 @@
 namespace Client;
 
-public class UISelectRidingScreenParameter(int itemIndex, Role role) : ScreenParameter
+public class UISelectRidingScreenParameter(int itemIndex, Role role) : RoleParameter(role)
 {
     public int itemIndex = itemIndex;
-    public Role role = role;
 }
 
 public class UISelectRidingCtrl : UICtrlBase { public ButtonBase btnClose, btnOk; public ReuseLayout reuseLayout; public RawImage raw; public UIImgHuanPi huanPi; }

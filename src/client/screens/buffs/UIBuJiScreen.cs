@@ -1,9 +1,8 @@
 namespace Client;
 
-public class UIBuJiScreenParameter(long skillId, long skillLevel, Role role, long mp) : ScreenParameter
+public class UIBuJiScreenParameter(long skillId, long skillLevel, Role role, long mp) : RoleParameter(role)
 {
     public long skillId = skillId, skillLevel = skillLevel, mp = mp;
-    public Role role = role;
 }
 
 public class UIBuJiCtrl : UICtrlBase

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UINewzhuangbanScreenParameter(Role role) : ScreenParameter { public Role role = role; }
+public class UINewzhuangbanScreenParameter(Role role) : RoleParameter(role);
 
 public class UINewzhuangbanCtrl : UICtrlBase
 {

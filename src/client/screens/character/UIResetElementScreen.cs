@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIResetElementScreenParameter(Role role) : ScreenParameter { public Role role = role; }
+public class UIResetElementScreenParameter(Role role) : RoleParameter(role);
 
 public class UIResetElementCtrl : UICtrlBase
 {

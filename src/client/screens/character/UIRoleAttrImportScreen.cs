@@ -2,17 +2,16 @@ namespace Client;
 
 public enum UIRoleAttributeOrPointPlanType { Point, Attribute }
 
-public class UIRoleAttrImportScreenParam : ScreenParameter
+public class UIRoleAttrImportScreenParam : RoleParameter
 {
     public UIRoleAttributeOrPointPlanType type;
     public int index;
-    public Role role;
     public RoleAttr.pointSaveInfo? pointSaveInfo;
     public RoleAttr.attributePlanInfo? attributePlanInfo;
 
-    public UIRoleAttrImportScreenParam(UIRoleAttributeOrPointPlanType type, int index, Role role)
+    public UIRoleAttrImportScreenParam(UIRoleAttributeOrPointPlanType type, int index, Role role) : base(role)
     {
-        (this.type, this.index, this.role) = (type, index, role);
+        (this.type, this.index) = (type, index);
         if (type == UIRoleAttributeOrPointPlanType.Point)
             pointSaveInfo = role.roleAttr.pointSave.OrEmpty().ElementAtOrDefault(index);
         else

@@ -1,9 +1,8 @@
 namespace Client;
 
-public class UIRoleMakeupScreenParam(EUIRoleShowDressMode showMode, Role role, UIRoleResult? uiRoleResult) : ScreenParameter
+public class UIRoleMakeupScreenParam(EUIRoleShowDressMode showMode, Role role, UIRoleResult? uiRoleResult) : RoleParameter(role)
 {
     public EUIRoleShowDressMode showMode = showMode;
-    public Role role = role;
 
     /// <summary>The opener's figure, which is shown again at the end.</summary>
     public UIRoleResult? uiRoleResult = uiRoleResult;

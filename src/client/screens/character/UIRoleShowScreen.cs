@@ -28,6 +28,8 @@ public class UIRoleShowScreen(ScreenParameter? p) : Screen<UIRoleShowCtrl, UIRol
 
     public Role role { get; private set; } = Singleton<Role>.Instance;
 
+    public override long ShownRid => role.roleAttr.rid;
+
     protected override void Loaded() => Life.Roles(HeadType.role);
 
     protected override void Open()

@@ -9,7 +9,7 @@ public partial class ChatPanelScreen
     private void HearNotices()
     {
         Now.Answer<Other_GetRoleMessageTip.response>(GetRoleMessageTipResponse);
-        Now.Answer<Other_SendRoleMessageToClient.request>(SendRoleMessageToClientResponse);
+        Now.AnswerOfAnyRole<Other_SendRoleMessageToClient.request>(SendRoleMessageToClientResponse);
         Now.Answer<NewEmail_SendNewEmailMsgToClient.request>(mail => OnNewMail(HeadOf(mail.senderRid, mail.senderHeadId)));
         Now.Answer<StrangerEmail_SendStrangerEmailMsgToRole.request>(_ => OnNewMail(0));
         Now.Answer<NewEmail_NewFriendRedTip.response>(SendGetFriendMessageTip);

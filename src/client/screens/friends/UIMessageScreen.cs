@@ -56,7 +56,7 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
         Now.On(EventManager.OnMessageHead, OnMessageHead);
         Now.On(EventManager.OnMessageItem, _ => SetMode(type));
         Now.Answer<Other_GetRoleMessage.response>(GetRoleMessageResponse);
-        Now.Answer<Other_SendRoleMessageToClient.request>(SendRoleMessageToClientResponse);
+        Now.AnswerOfAnyRole<Other_SendRoleMessageToClient.request>(SendRoleMessageToClientResponse);
         foreach (var kind in Enum.GetValues<MessageTogType>())
         {
             Now.On(m_Ctrl.toggles[(int)kind - 1].Changed, on =>

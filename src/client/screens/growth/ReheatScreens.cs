@@ -1,10 +1,9 @@
 namespace Client;
 
-public abstract class ReheatParameter(PetInfo pet, int petIndex, Role role) : ScreenParameter
+public abstract class ReheatParameter(PetInfo pet, int petIndex, Role role) : RoleParameter(role)
 {
     public PetInfo pet = pet;
     public int petIndex = petIndex;
-    public Role role = role;
 }
 
 public abstract class ReheatCtrl : UICtrlBase

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIPetRiseScreenParameter(PetInfo pet, int petIndex, Role role) : ScreenParameter { public PetInfo pet = pet; public int petIndex = petIndex; public Role role = role; }
+public class UIPetRiseScreenParameter(PetInfo pet, int petIndex, Role role) : RoleParameter(role) { public PetInfo pet = pet; public int petIndex = petIndex; }
 
 public class UIPetRiseCtrl : UICtrlBase
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIPetSynthesisParameter(int m_makeScId, Role role) : ScreenParameter { public int m_makeScId = m_makeScId; public Role role = role; }
+public class UIPetSynthesisParameter(int m_makeScId, Role role) : RoleParameter(role) { public int m_makeScId = m_makeScId; }
 public class UIPetSynthesisCtrl : UICtrlBase { public ButtonBase btnClose, btnSynthesis; public ReuseLayout reuseLayout; public UICommonItemCtrl itemCtrl; public UIImgHuanPi huanPi; }
 
 /// <summary>Makes something out of things, money and pets, by one recipe of the handbook.</summary>

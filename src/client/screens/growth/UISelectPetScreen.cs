@@ -2,10 +2,9 @@ namespace Client;
 
 public enum SelectPetItemType { Pet, Item }
 
-public class UISelectPetScreenParameter(int itemIndex, Role role) : ScreenParameter
+public class UISelectPetScreenParameter(int itemIndex, Role role) : RoleParameter(role)
 {
     public int itemIndex = itemIndex;
-    public Role role = role;
 }
 
 public class UISelectPetCtrl : UICtrlBase { public ButtonBase btnClose, btnGet; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }

@@ -1,9 +1,8 @@
 namespace Client;
 
-public class UISelectQingHuaScreenParameter(int itemIndex, Role role) : ScreenParameter
+public class UISelectQingHuaScreenParameter(int itemIndex, Role role) : RoleParameter(role)
 {
     public int itemIndex = itemIndex;
-    public Role role = role;
 }
 
 public class UISelectQingHuaCtrl : UICtrlBase { public ButtonBase btnClose, btn; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIXiShuiScreenParameter(PetInfo petInfo, Role role) : ScreenParameter { public PetInfo petInfo = petInfo; public Role role = role; }
+public class UIXiShuiScreenParameter(PetInfo petInfo, Role role) : RoleParameter(role) { public PetInfo petInfo = petInfo; }
 public class UIXiShuiCtrl : UICtrlBase { public ButtonBase btnClose; public UIXiShuiLeftCtrl leftCtrl; public UIXiShuiRightCtrl rightCtrl; public UIImgHuanPi huanPi; }
 
 /// <summary>Draws the four values of a pet anew, within the ranges of its kind, and keeps the newest result.</summary>

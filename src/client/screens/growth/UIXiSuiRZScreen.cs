@@ -1,9 +1,8 @@
 namespace Client;
 
-public class UIXiSuiRZScreenParameter(PetInfo petInfo, Role role, PetAttrRandDefine petAttr) : ScreenParameter
+public class UIXiSuiRZScreenParameter(PetInfo petInfo, Role role, PetAttrRandDefine petAttr) : RoleParameter(role)
 {
     public PetInfo petInfo = petInfo;
-    public Role role = role;
     public PetAttrRandDefine petAttr = petAttr;
 }
 
@@ -58,10 +57,9 @@ public class UIXiSuiRZItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
 }
 
-public class UIXiSuiSaveScreenParameter(PetInfo petInfo, Role role, int index, petRandAttrGetRecordInfo petRand, PetAttrRandDefine petAttr) : ScreenParameter
+public class UIXiSuiSaveScreenParameter(PetInfo petInfo, Role role, int index, petRandAttrGetRecordInfo petRand, PetAttrRandDefine petAttr) : RoleParameter(role)
 {
     public PetInfo petInfo = petInfo;
-    public Role role = role;
     public int index = index;
     public petRandAttrGetRecordInfo petRand = petRand;
     public PetAttrRandDefine petAttr = petAttr;

@@ -16,7 +16,7 @@ public abstract class TopCenterEdition : HomeEdition
     protected override void Begin()
     {
         TopModulePanelScreen.BtnHandle(("ActivtyBtn", btnActivity), ("ShopBoothUpBtn", btnJys), ("wtaskMarketFunctionOpen", btnXuanShang));
-        Heard.On(EventManager.CreateSprotoEvent<Other_NewShopSendRedTip.request>(), market => jysTiShi.SetActiveEx(tiShi = market.hasTip));
+        Heard.Answer<Other_NewShopSendRedTip.request>(market => jysTiShi.SetActiveEx(tiShi = market.hasTip));
         Heard.On(EventManager.OnGaming, isOnMap => Object.Active = isOnMap);
         Object.Active = StateMachine.Instance.CurrentState is Gaming;
         Heard.On(Own(btnOpen).Clicked, () => topFunctions.Active = !topFunctions.Active);

@@ -19,7 +19,7 @@ internal static class ItemTip
         var clicks = UiClickEventer.Get(toggle.Node);
         clicks.onClick = _ => ClientSendProtocolMsg.SendItemLock(index, rid);
         now.Own(() => clicks.onClick = null);
-        now.Answer<Item_ItemLock.response>(answer =>
+        now.AnswerOfAnyRole<Item_ItemLock.response>(answer =>
         {
             if (answer.itemIndex == index && Common.dispatchRid == rid)
                 toggle.IsOn = answer.isLock;

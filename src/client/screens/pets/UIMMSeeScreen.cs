@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIMMSeeScreenParameter(Role role, PetInfo pet) : ScreenParameter { public Role role = role; public PetInfo Pet = pet; }
+public class UIMMSeeScreenParameter(Role role, PetInfo pet) : RoleParameter(role) { public PetInfo Pet = pet; }
 
 public class UIMMSeeCtrl : UICtrlBase
 {

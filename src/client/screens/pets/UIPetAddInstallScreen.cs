@@ -1,9 +1,8 @@
 namespace Client;
 
-public class UIPetAddInstallScreenParameter(long petId, long petIndex, Role role, int itemType) : ScreenParameter
+public class UIPetAddInstallScreenParameter(long petId, long petIndex, Role role, int itemType) : RoleParameter(role)
 {
     public long petId = petId, petIndex = petIndex;
-    public Role role = role;
     public int itemType = itemType;
 }
 

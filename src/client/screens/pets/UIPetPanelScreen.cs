@@ -41,6 +41,8 @@ public class UIPetPanelScreen(ScreenParameter? p) : Screen<UIPetPanelCtrl, UIPet
     /// <summary>Whether taps on skills move them.</summary>
     public bool skillJiaoHuan;
 
+    public override long ShownRid => role.roleAttr.rid;
+
     private int PetId => m_Param?.petid ?? -1;
 
     protected override void Open()

@@ -38,7 +38,7 @@ public abstract class SwitchRoleWindow(string template, ScreenParameter? p) : Sc
             (_open, _most) = (answer.canCreateNum, answer.maxCreateNum);
             ShowAll();
         });
-        Now.Answer<Role_SwitchRoleMange.response>(answer =>
+        Now.AnswerOfAnyRole<Role_SwitchRoleMange.response>(answer =>
         {
             if (answer.cmdInfo?.GetValueOrDefault(answer.changeRid) is not { } changed)
                 return;

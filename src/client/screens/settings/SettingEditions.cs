@@ -13,7 +13,7 @@ public abstract class SettingEdition : Component
         Switch(togRZ, LocalName.CloseRZ, on => EventManager.onCloseRz.BroadcastMessage(on ? 1 : 0));
         ShowHiding();
         _heard.Own(_hiding.End);
-        _heard.On(EventManager.CreateSprotoEvent<NewRole_RealHideMode.response>(), _ => ShowHiding());
+        _heard.Answer<NewRole_RealHideMode.response>(_ => ShowHiding());
         _heard.On(btnLX.Clicked, () => Ask(Text(40000000152), ClientSendProtocolMsg.SendRoleOffLine));
     }
 

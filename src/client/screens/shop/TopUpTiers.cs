@@ -99,9 +99,6 @@ public abstract class TopUpsOfDay<C>(UISubCtrlBase control, ScreenParameter? p) 
         base.Open();
         Now.Answer<ReCharge_rechargeEveryGetReward.response>(day =>
         {
-            // Late answers may tell of the role that was shown before.
-            if (Common.dispatchRid != role.roleAttr.rid)
-                return;
             (rechargeMoneryEvery, rechargeEveryDayGetList) = (day.rechargeMoneryEvery, day.rechargeEveryDayGetList.OrEmpty());
             Fill();
         });

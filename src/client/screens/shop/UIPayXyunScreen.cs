@@ -61,16 +61,17 @@ public class UIPayXyunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
 
     protected override void Open()
     {
-        Now.Answer<Lottery_LotteryEveryRechargeDate.response>(answer => ShowDates(answer.dateList.OrEmpty()));
+        // The dates are those of the server, and always the role on the screen asks for them.
+        Now.AnswerOfAnyRole<Lottery_LotteryEveryRechargeDate.response>(answer => ShowDates(answer.dateList.OrEmpty()));
         Now.Answer<Lottery_LotteryEveryRechargeInfo.response>(answer =>
         {
-            // Late answers may tell of the role or the day that was shown before.
-            if (Common.dispatchRid == role?.roleAttr.rid && answer.date == dateList.ElementAtOrDefault(clickItem))
+            // Late answers may tell of the day that was shown before.
+            if (answer.date == dateList.ElementAtOrDefault(clickItem))
                 ShowDay(answer);
         });
         Now.Answer<Lottery_LotteryEveryRechargeBuy.response>(answer =>
         {
-            if (Common.dispatchRid == role?.roleAttr.rid && answer.date == dateList.ElementAtOrDefault(clickItem))
+            if (answer.date == dateList.ElementAtOrDefault(clickItem))
                 ShowTicket(canBuy: false, has: true);
         });
         Now.On(EventManager.OnClickDropDownItem, (_, index, _, sign) =>

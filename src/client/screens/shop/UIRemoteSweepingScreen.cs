@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIRemoteSweepingScreenParameter(Role role) : ScreenParameter { public Role role = role; }
+public class UIRemoteSweepingScreenParameter(Role role) : RoleParameter(role);
 public class UIRemoteSweepingCtrl : UICtrlBase { public ButtonBase btnClose; public UIImgHuanPi huanPi; public ReuseLayout reuseLayout; public Label curRoleName, roleMopCount; }
 
 /// <summary>Caves that a role has mastered are cleared from afar, a few times a day.</summary>
@@ -8,6 +8,8 @@ public class UIRemoteSweepingScreen(ScreenParameter? p) : Screen<UIRemoteSweepin
 {
     private Rows<Cave> _caves;
     private Role role;
+
+    public override long ShownRid => role.roleAttr.rid;
 
     protected override void Open()
     {

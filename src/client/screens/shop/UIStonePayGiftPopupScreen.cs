@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIStonePayGiftPopupScreenParameter(Role role) : ScreenParameter { public Role role = role; }
+public class UIStonePayGiftPopupScreenParameter(Role role) : RoleParameter(role);
 public class UIStonePayGiftPopupCtrl : UICtrlBase { public ButtonBase btnReceive, btnReceive1, btnClose; public ReuseLayout reuseLayout; public Node tips; public UIImgHuanPi huanPi; }
 
 /// <summary>What those get besides who hold both cards.</summary>
@@ -18,11 +18,7 @@ public class UIStonePayGiftPopupScreen(ScreenParameter? p) : Screen<UIStonePayGi
             var now = TimeUtil.Instance.UnifiedStandardTimeSeconds;
             cell.imgLock.SetActiveEx(now >= of.monthCardTime || now >= of.jiCardTime);
         });
-        Now.Answer<NewRole_MonthJiCardExtraGift.response>(answer =>
-        {
-            if (Common.dispatchRid == of.rid)
-                ShowState(answer.status);
-        });
+        Now.Answer<NewRole_MonthJiCardExtraGift.response>(answer => ShowState(answer.status));
         Now.On(m_Ctrl.btnReceive.Clicked, () => ClientSendProtocolMsg.SendMonthJiCardExtraGift(Claim, of.rid));
         ClientSendProtocolMsg.SendMonthJiCardExtraGift(Query, of.rid);
     }

@@ -23,6 +23,8 @@ public class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtrl>(UICon
     /// <summary>The role whose data the window shows.</summary>
     public Role Shown => role;
 
+    public override long ShownRid => role.roleAttr.rid;
+
     public void GoToPay() => SetMode(UIStonePayShowMode.Pay);
 
     protected override void Loaded()

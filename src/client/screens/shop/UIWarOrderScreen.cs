@@ -21,6 +21,8 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
     private long m_curPage;
 
     private static List<WarOrderDefine> Levels => Common.m_Configs!.WarOrder;
+    public override long ShownRid => role.roleAttr.rid;
+
     private WarOrderData Pass => role.roleAttr.warOrder ?? new() { level = 1 };
 
     protected override void Loaded()

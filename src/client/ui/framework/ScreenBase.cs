@@ -2,6 +2,9 @@ namespace Client;
 
 public class ScreenParameter;
 
+/// <summary>For windows that show one of the player's roles, which need not be the one on the screen.</summary>
+public class RoleParameter(Role role) : ScreenParameter { public Role role = role; }
+
 public class ScrollCellParameter(int index, ReuseLayout reuseLayout) : ScreenParameter
 {
     public int index = index;
@@ -21,6 +24,9 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
     public bool isClone;
     public bool isLoadSuccessed { get; internal set; }
     public bool isClosing { get; internal set; }
+
+    /// <summary>The role that the window and its parts show: they hear of no other.</summary>
+    public virtual long ShownRid => (param as RoleParameter)?.role.roleAttr.rid ?? Role.realCurLoginRid;
 
     /// <summary>Counts openings: within a band the window opened last lies on top.</summary>
     internal long Opened;
