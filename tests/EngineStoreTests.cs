@@ -68,6 +68,53 @@ public class EngineStoreTests
         Assert.NotEqual(id, Device.Id);
     }
 
+    [Fact]
+    public void TwoProgramsKeepEachOthersSettings()
+    {
+        using var folder = new Folder();
+        var other = new OtherProgram();
+        const int settings = 300;
+        Preferences.Set("shared", 0);
+        Assert.Equal(0, other.Get("shared", -1));
+
+        var theirs = new System.Threading.Thread(() =>
+        {
+            for (var i = 0; i < settings; i++)
+                other.Set($"theirs{i}", i);
+        });
+        theirs.Start();
+        for (var i = 0; i < settings; i++)
+            Preferences.Set($"ours{i}", i);
+        theirs.Join();
+        other.Set("shared", 1);
+        other.SetSecret("theirs", "their password");
+        Secrets.Set("ours", "our password");
+
+        Assert.Equal(1, Preferences.GetInt("shared", -1));
+        Assert.All(Enumerable.Range(0, settings), i => Assert.Equal((i, i, i, i),
+            (Preferences.GetInt($"ours{i}", -1), Preferences.GetInt($"theirs{i}", -1), other.Get($"ours{i}", -1), other.Get($"theirs{i}", -1))));
+        Assert.Equal(("their password", "our password"), (Secrets.Get("theirs"), other.GetSecret("ours")));
+        Assert.Equal(Device.Id, other.Id);
+        Assert.Empty(folder.Lines);
+    }
+
+    [Fact]
+    public void WhatCanNotBeSavedNowIsSavedWithTheNextSetting()
+    {
+        using var folder = new Folder();
+        Preferences.Set("a", 1);
+        Directory.CreateDirectory(folder["preferences.new"]);              // where the file is written first
+        Preferences.Set("b", 2);
+        Assert.Contains("could not be saved", Assert.Single(folder.Lines));
+        Assert.Equal((1, 2), (Preferences.GetInt("a", 0), Preferences.GetInt("b", 0)));
+
+        Directory.Delete(folder["preferences.new"]);
+        new OtherProgram().Set("c", 3);
+        Preferences.Set("d", 4);
+        Restart(folder);
+        Assert.Equal((1, 2, 3, 4), (Preferences.GetInt("a", 0), Preferences.GetInt("b", 0), Preferences.GetInt("c", 0), Preferences.GetInt("d", 0)));
+    }
+
     private static void Restart(Folder folder)
     {
         Device.UserFolder = folder["elsewhere"];

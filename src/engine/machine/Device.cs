@@ -40,14 +40,7 @@ public static class Device
         {
             if (_id is { } known && known.Folder == UserFolder)
                 return known.Id;
-            var file = Path.Combine(UserFolder, "device");
-            var id = File.Exists(file) ? File.ReadAllText(file).Trim() : "";
-            if (id == "")
-            {
-                id = Guid.NewGuid().ToString("N");
-                Directory.CreateDirectory(UserFolder);
-                Private.Write(file, id);
-            }
+            var id = Private.Once(Path.Combine(UserFolder, "device"), known => known != "", () => Guid.NewGuid().ToString("N"));
             _id = (UserFolder, id);
             return id;
         }

@@ -2,50 +2,59 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>Texts by key in one file of the user's folder: a line for each, key and value parted by a tab, both with \n, \r, \t and \\.</summary>
+/// <summary>
+/// Texts by key in one file of the user's folder: a line for each, key and value parted by a tab, both with \n, \r, \t and \\.
+/// Several programs share it: each sees what the others have saved, and writes none but its own changes.
+/// </summary>
 internal sealed class KeyedFile
 {
     private readonly string _folder, _path;
-    private readonly Dictionary<string, string> _values = [];
-    private bool _isHeld;
+    private readonly Dictionary<string, string> _values = [];              // as in the file, with the changes
+    private readonly Dictionary<string, string?> _changes = [];            // not saved yet; none: removed
+    private DateTime _seen = Missing;
+    private long _frame;
+    private bool _isRead, _isHeld;
 
-    private KeyedFile(string folder, string path)
-    {
-        (_folder, _path) = (folder, path);
-        if (!File.Exists(path))
-            return;
-        foreach (var line in File.ReadLines(path))
-            if (line.Split('\t') is [var key, var value])
-                _values[Unescape(key)] = Unescape(value);
-            else
-                Log.Error($"{path}: damaged line left out");
-    }
+    private KeyedFile(string folder, string path) => (_folder, _path) = (folder, path);
 
-    /// <summary>The file as it was last read, unless the folder has changed since.</summary>
+    /// <summary>The time that is told of a file that is not there.</summary>
+    private static DateTime Missing { get; } = DateTime.FromFileTimeUtc(0);
+
+    /// <summary>The known file, unless the folder has changed since.</summary>
     public static KeyedFile In(string folder, string name, ref KeyedFile? known) => known?._folder == folder ? known : known = new(folder, Path.Combine(folder, name));
 
     public string? this[string key]
     {
-        get => _values.GetValueOrDefault(key);
-        set
+        get
         {
-            if (value == null ? !_values.Remove(key) : _values.TryGetValue(key, out var old) && old == value)
-                return;
-            if (value != null)
-                _values[key] = value;
-            Save();
+            if (!_isHeld && !IsLookedAt() && File.GetLastWriteTimeUtc(_path) != _seen)
+                Together(() => { });
+            return _values.GetValueOrDefault(key);
         }
+        set => Together(() =>
+        {
+            if (value == null ? _values.Remove(key) : !_values.TryGetValue(key, out var old) || old != value)
+                Change(key, value);
+        });
     }
 
-    public void Clear()
+    public void Clear() => Together(() =>
     {
-        _values.Clear();
-        Save();
-    }
+        foreach (var key in _values.Keys.ToList())
+            Change(key, null);
+    });
 
-    /// <summary>Writes the file once for all that is set meanwhile.</summary>
+    /// <summary>Nobody else changes the file meanwhile, and it is written once for all that is set.</summary>
     public void Together(Action set)
     {
+        if (_isHeld)
+        {
+            set();
+            return;
+        }
+
+        using var turn = Private.Turn(_path);
+        _isRead = Tried("read", Read);
         _isHeld = true;
         try
         {
@@ -54,26 +63,67 @@ internal sealed class KeyedFile
         finally
         {
             _isHeld = false;
-            Save();
+            if (_isRead && _changes.Count > 0)
+                Tried("saved", Write);
         }
     }
 
-    private void Save()
+    /// <summary>Once a frame is enough for what others save; a crowd asks hundreds of times.</summary>
+    private bool IsLookedAt()
     {
-        if (_isHeld)
-            return;
-        var text = new StringBuilder();
-        foreach (var (key, value) in _values)
-            text.Append(Escape(key)).Append('\t').Append(Escape(value)).Append('\n');
+        var (run, before) = (Runtime.Current, _frame);
+        _frame = run.InFrame ? run.FrameNumber : -1;
+        return run.InFrame && _frame == before;
+    }
+
+    private void Change(string key, string? value)
+    {
+        _changes[key] = value;
+        if (value == null)
+            _values.Remove(key);
+        else
+            _values[key] = value;
+    }
+
+    private bool Tried(string what, Action work)
+    {
         try
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(_path)!);
-            Private.Write(_path, text.ToString());
+            work();
+            return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"{_path} could not be saved: {e.Message}");
+            Log.Error($"{_path} could not be {what}: {e.Message}");
+            return false;
         }
+    }
+
+    private void Read()
+    {
+        var changed = File.GetLastWriteTimeUtc(_path);
+        if (_isRead && changed == _seen)
+            return;
+        _seen = changed;
+        var lines = changed == Missing ? [] : File.ReadAllLines(_path);
+        _values.Clear();
+        foreach (var line in lines)
+            if (line.Split('\t') is [var key, var value])
+                _values[Unescape(key)] = Unescape(value);
+            else
+                Log.Error($"{_path}: damaged line left out");
+        foreach (var (key, value) in _changes.ToList())
+            Change(key, value);
+    }
+
+    private void Write()
+    {
+        var text = new StringBuilder();
+        foreach (var (key, value) in _values)
+            text.Append(Escape(key)).Append('\t').Append(Escape(value)).Append('\n');
+        Private.Write(_path, text.ToString());
+        _changes.Clear();
+        _seen = File.GetLastWriteTimeUtc(_path);
     }
 
     private static string Escape(string text) => text.Replace(@"\", @"\\").Replace("\n", @"\n").Replace("\r", @"\r").Replace("\t", @"\t");

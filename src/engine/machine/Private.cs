@@ -1,8 +1,11 @@
 namespace Engine;
 
-/// <summary>Small files that only the user may read, replaced as a whole or not at all.</summary>
+/// <summary>Small files that only the user may read, replaced as a whole or not at all. Several programs may share them.</summary>
 internal static class Private
 {
+    private const int Patience = 2000;                                     // milliseconds
+    private static readonly int[] Taken = [11, 35, unchecked((int)0x80070020)];                             // as Linux, macOS and Windows say it
+
     public static void Write(string path, string text)
     {
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
@@ -13,6 +16,38 @@ internal static class Private
         File.Delete(temp);
         using (var writer = new StreamWriter(temp, options))
             writer.Write(text);
+        File.SetLastWriteTimeUtc(temp, DateTime.UtcNow);                   // the system's own clock may tell two writes in a row the same time
         File.Move(temp, path, overwrite: true);
+    }
+
+    /// <summary>What the file holds; if that is not valid, what is made now.</summary>
+    public static string Once(string path, Func<string, bool> isValid, Func<string> make)
+    {
+        if (Known() is { } old)
+            return old;
+        using var turn = Turn(path);
+        if (Known() is { } others)
+            return others;
+        var text = make();
+        Write(path, text);
+        return text;
+
+        string? Known() => File.Exists(path) && File.ReadAllText(path).Trim() is var known && isValid(known) ? known : null;
+    }
+
+    /// <summary>Until it is disposed, other programs wait that ask for the same. None where the folder takes no files.</summary>
+    public static IDisposable? Turn(string path)
+    {
+        for (var end = Environment.TickCount64 + Patience; ; Thread.Sleep(1))
+            try
+            {
+                Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+                return new FileStream(path + ".lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                if (!Taken.Contains(e.HResult) || Environment.TickCount64 > end)
+                    return null;
+            }
     }
 }

@@ -45,13 +45,12 @@ public static class Secrets
 
     private static byte[] Key()
     {
-        var file = Path.Combine(Device.KeyFolder, "key");
         var key = new byte[KeySize];
-        if (File.Exists(file) && Convert.TryFromBase64String(File.ReadAllText(file).Trim(), key, out var read) && read == KeySize)
-            return key;
-        RandomNumberGenerator.Fill(key);
-        Directory.CreateDirectory(Device.KeyFolder);
-        Private.Write(file, Convert.ToBase64String(key));
+        Private.Once(Path.Combine(Device.KeyFolder, "key"), known => Convert.TryFromBase64String(known, key, out var size) && size == KeySize, () =>
+        {
+            RandomNumberGenerator.Fill(key);
+            return Convert.ToBase64String(key);
+        });
         return key;
     }
 }
