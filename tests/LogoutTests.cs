@@ -24,6 +24,22 @@ public class LogoutTests
     }
 
     [Fact]
+    public void TheTownsMusicStaysInTheTown()
+    {
+        using var game = new Rig();
+        foreach (var music in (string[])["bgm_1", "bgm_2"])
+            Bundle.Write(Common.GetAssetBundleUpdatePath(music + ".assetbundle"), AssetBundleMgr.offsetValue, [(music + ".wav", EngineEffectTests.Beep(1))]);
+        var channel = GameMusicMgr.Instance.Node.Get<AudioSource>()!;
+        GameMusicMgr.Instance.PlayMapBGM(true, 2);
+        Assert.Equal("bgm_2", channel.Clip?.Name);
+
+        StateMachine.Instance.ChangeState<LoginOut>();
+        Tests.Frames.Until(() => GameUIManager.Instance.GetUI<NewLoginScreen>() != null, () => game.Log);
+
+        Assert.Equal(("bgm_1", true), (channel.Clip?.Name, channel.Playing));
+    }
+
+    [Fact]
     public void ALostConnectionCanBeLeftEvenWhileTheGameLoads()
     {
         using var game = new Rig();

@@ -11,10 +11,12 @@ public sealed class UpdaterTests : IDisposable
     private readonly Folder _folder = new();
     private readonly FileServer _server = new();
     private readonly TestBackend _window = new();
+    private readonly string _shippedBefore = Device.ProgramFolder;
     private UIUpdate _updater;
 
     public UpdaterTests()
     {
+        SampleWorld.Ship();
         Setup.Register();
         Scenes.Define(91, () => { });
         App.Start(_window, 91);
@@ -30,6 +32,7 @@ public sealed class UpdaterTests : IDisposable
     {
         App.Quit();
         Setup.Clear();
+        Device.ProgramFolder = _shippedBefore;
         _server.Dispose();
         _folder.Dispose();
     }
@@ -94,6 +97,47 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Theory]
+    [InlineData("", "tcn", "無法寫入", "再試一次")]
+    [InlineData("a.assetbundle", "scn", "无法写入", "再试一次")]
+    public void SaysWhatCanNotBeWrittenAndGoesOnOnceItCan(string name, string language, string told, string button)
+    {
+        LocalStore.SetStringValue(LocalName.Language, language);
+        Offer("1.2.3", ("a.assetbundle", "new"));
+        var path = Common.GetAssetBundleUpdatePath(name).TrimEnd('/');
+        if (name == "")
+            File.WriteAllText(path, "in the way of the folder");
+        else
+            Directory.CreateDirectory(Path.Combine(path, "in the way of the file"));
+
+        Open();
+        Until(() => Box.m_comfirmWin.Active);
+        if (name != "")
+            _window.Click(Box.m_comfirmOk.Node);
+        for (var i = 0; i < 2; i++)
+        {
+            Until(() => Box.m_comfirmWin.Active && Box.m_confirmString.Text.Contains(told));
+            Assert.Contains(path, Box.m_confirmString.Text);
+            Assert.Equal(button, Box.m_comfirmOk.Node.Down<Label>()!.Text);
+            if (i == 0)
+                _window.Click(Box.m_comfirmOk.Node);
+        }
+
+        if (name == "")
+            File.Delete(path);
+        else
+            Directory.Delete(path, recursive: true);
+        _window.Click(Box.m_comfirmOk.Node);
+        if (name == "")
+        {
+            Until(() => Box.m_comfirmWin.Active && Box.m_confirmString.Text.Contains("需要更新"));
+            _window.Click(Box.m_comfirmOk.Node);
+        }
+
+        Until(() => IsInGame);
+        Assert.Equal("new", Read("a.assetbundle"));
+    }
+
+    [Theory]
     [InlineData("1.3.0", true)]
     [InlineData("1.0.10", true)]
     [InlineData("1.2.4@http://elsewhere/", false)]
@@ -137,7 +181,10 @@ public sealed class UpdaterTests : IDisposable
         (UIPcUpdate.PublisherKey, UIPcUpdate.GameFolder) = (key.ExportSubjectPublicKeyInfoPem(), _folder["game"]);
 
         var installer = Copy<UIPcUpdate>();
-        App.Step(10.5);
+        App.Step(0.01);
+        App.Step(3.517);
+        Assert.StartsWith("6.5 ", installer.tip.Text);
+        App.Step(7);
         Until(() => isSigned ? File.Exists(_folder["game/game.txt"]) : installer.tip.Text.Contains(told));
         Assert.Equal(isSigned, Directory.Exists(_folder["game"]));
     }

@@ -30,7 +30,6 @@ public static class ZipMgr
                 if (archive == null)
                     yield break;
 
-                Directory.CreateDirectory(folder);
                 for (var n = 0; n < archive.Entries.Count; n++)
                 {
                     var entry = archive.Entries[n];

@@ -38,6 +38,24 @@ public class DownloadManager : SingletonTemplate<DownloadManager>
         loader.mExceptionCallback += failed;
     }
 
+    /// <summary>Fetches also what is there already. An old file that can't go counts as a failed transfer.</summary>
+    public void DownloadAnew(string url, DownFinishCallback? finished, DownProgressCallback? progress, DownExceptionCallback? failed, string localPath)
+    {
+        try
+        {
+            if (File.Exists(localPath))
+                File.Delete(localPath);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{localPath}: {e.Message}");
+            failed?.Invoke(url);
+            return;
+        }
+
+        Download(url, finished, progress, failed, localPath);
+    }
+
     public void Update()
     {
         // What is told of an end may drop all transfers or ask for more, so each search begins anew.

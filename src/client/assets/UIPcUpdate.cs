@@ -28,7 +28,8 @@ public class UIPcUpdate : Component
 
     protected override void OnCreated()
     {
-        LocalStore.SetStringValue(LocalName.Language, "tcn");
+        if (LocalStore.GetStringValue(LocalName.Language).Length == 0)
+            LocalStore.SetStringValue(LocalName.Language, "tcn");
         Common.InitConfigsData(shipped: false);
     }
 
@@ -44,14 +45,12 @@ public class UIPcUpdate : Component
     {
         if (m_startTime > Clock.Now)
         {
-            Show(Text(71162, (float)(m_startTime - Clock.Now)), 1);
+            Show(Text(71162, Rounded(m_startTime - Clock.Now)), 1);
         }
         else if (m_startTime > 0)
         {
             m_startTime = 0;
-            Show("正在準備下載更新包請稍後！", 1);
-            Directory.CreateDirectory(Path.GetDirectoryName(Archive)!);
-            File.Delete(Archive);
+            Show(Text(910023011), 1);
             Fetch(pcExeName, _ => Fetch(pcExeName + Signature, CheckAndUnpack));
         }
 
@@ -60,11 +59,11 @@ public class UIPcUpdate : Component
 
     private void Fetch(string name, DownFinishCallback finished)
     {
-        var path = Common.GetAssetBundleUpdatePath(name);
         var url = UIUpdate.mainDomain + name;
-        File.Delete(path);
-        DownloadManager.Instance.Download(url, finished, part => Show($"{Text(71164)}{part * 100}%", part), _ => End("path:" + url, "更新包下載失敗。請檢查網路後重新開啟。目前的遊戲沒有改動。"), path);
+        DownloadManager.Instance.DownloadAnew(url, finished, part => Show($"{Text(71164)}{Rounded(part * 100)}%", part), _ => End("path:" + url, 910023012), Common.GetAssetBundleUpdatePath(name));
     }
+
+    private static float Rounded(double number) => (float)Math.Round(number, 1);
 
     private void CheckAndUnpack(string signature)
     {
@@ -72,7 +71,7 @@ public class UIPcUpdate : Component
         if (IsSigned(Archive, signature))
             Scheduler.DaleyScheduler(1.5f, Unpack);
         else
-            End("the archive's signature doesn't fit", "更新包無法確認來源，已拒絕安裝。目前的遊戲沒有改動。");
+            End("the archive's signature doesn't fit", 910023013);
     }
 
     private static bool IsSigned(string archive, string signature)
@@ -91,11 +90,12 @@ public class UIPcUpdate : Component
         }
     }
 
-    private void End(string why, string text)
+    private void End(string why, long text)
     {
         Log.Error(why);
-        File.Delete(Archive);
-        Show(text, 1);
+        Show(Text(text), 1);
+        if (File.Exists(Archive))
+            File.Delete(Archive);
     }
 
     private void Unpack()
@@ -119,7 +119,7 @@ public class UIPcUpdate : Component
         catch (System.ComponentModel.Win32Exception e)
         {
             Log.Exception(e);
-            Show("更新完成，但無法自動開啟遊戲。請自行重新開啟。", 1);
+            Show(Text(910023014), 1);
         }
     }
 

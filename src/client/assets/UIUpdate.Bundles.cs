@@ -24,21 +24,40 @@ public partial class UIUpdate
 
             if (list[i] is not { } file)
                 continue;
-            File.Delete(file.Path + ".new");
+            Remove(file.Path + ".new");
             if (file.IsCurrent)
                 continue;
             if (!file.IsOnDemand)
                 needed.Add(file);
             else
-                File.Delete(file.Path);
+                Remove(file.Path);
         }
 
         setAllText(Text(71167), 1);
-        if (list.Refused.Count > 0 && !_hasToldRefused)
-            m_UIUpdateConfirm.InitConfirm($"更新清單中有 {list.Refused.Count} 個無效的檔名，已拒絕下載。", () => Offer(list, needed), () => Offer(list, needed));
+        if (_blocked != null)
+            AskAgain(() => GoOn(list, needed));
+        else if (list.Refused.Count > 0 && !_hasToldRefused)
+            m_UIUpdateConfirm.InitConfirm(Text(910023009, list.Refused.Count), () => Offer(list, needed), () => Offer(list, needed));
         else
             Offer(list, needed);
         _hasToldRefused = true;
+    }
+
+    /// <summary>What the player has agreed to once is fetched without a second question.</summary>
+    private void GoOn(UpdateList list, List<UpdateFile> needed)
+    {
+        if (_failed.Count > 0)
+            Run(DownLoadNeedFileByMd5(list, needed));
+        else
+            Check(list);
+    }
+
+    private void Check(UpdateList list) => CoroutineMgr.Instance.StartCoroutine(EWorkType.Waiter, CheckBundles(list));
+
+    private void Remove(string path)
+    {
+        if (File.Exists(path))
+            IsDone(path, File.Delete);
     }
 
     private void Offer(UpdateList list, List<UpdateFile> needed)
@@ -51,8 +70,8 @@ public partial class UIUpdate
 
         var question = Text(71168) + needed.Count + Text(71169) + Common.SizeToString(needed.Sum(file => file.Size));
         if (_failed.Count > 0)
-            question = $"有 {_failed.Count} 個檔案沒有下載成功，或內容與清單不符而被拒絕。\n" + question;
-        m_UIUpdateConfirm.InitConfirm(question, () => Run(DownLoadNeedFileByMd5(list, needed)), App.Quit);
+            question = Text(910023008, _failed.Count) + question;
+        m_UIUpdateConfirm.InitConfirm(question, () => Run(DownLoadNeedFileByMd5(list, needed)), App.Quit, cancelText: Leave);
     }
 
     private IEnumerator DownLoadNeedFileByMd5(UpdateList list, List<UpdateFile> needed)
@@ -73,16 +92,12 @@ public partial class UIUpdate
     private void Finished(UpdateList list, List<UpdateFile> needed, UpdateFile file, string? coming)
     {
         Log.Info($"DownFishOneFileCb m_downCount:{m_downCount}");
-        if (coming != null && file.Matches(coming))
-        {
-            Keep(coming);
-        }
-        else
+        if (coming == null || !file.Matches(coming) || !Keep(coming))
         {
             Log.Error("update refused or not come: " + file.Name);
             _failed.Add(file.Name);
-            if (coming != null)
-                File.Delete(coming);
+            if (coming == null)
+                FindCause(file.Name);
         }
 
         m_downCount++;
@@ -90,11 +105,11 @@ public partial class UIUpdate
         if (m_downCount < needed.Count)
             return;
 
-        if (list.Version > 0)
+        if (list.Version > 0 && _failed.Count == 0)
             LocalStore.SetIntValue(LocalName.MD5Version, (int)list.Version);
         setAllText(Text(71171), 1);
         setChengText("", 1);
         Log.Info("EnterGame:");
-        CoroutineMgr.Instance.StartCoroutine(EWorkType.Waiter, CheckBundles(list));
+        Check(list);
     }
 }

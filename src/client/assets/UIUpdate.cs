@@ -6,6 +6,7 @@ namespace Client;
 public partial class UIUpdate : Component
 {
     private const string appVerName = "app.ver", appResName = "MD5";
+    private const long Again = 910023004, Leave = 910023005;
 
     public Label text1, text2;
     public Image lan, Cheng, background;
@@ -19,14 +20,11 @@ public partial class UIUpdate : Component
     /// <summary>Where bundles come from, also those that are fetched during the game.</summary>
     public static string m_ResAssetBundleUrlEx => mainDomain + "AssetBundle/Android/";
 
+    private string? _blocked;
+
     /// <summary>Fetches into the download folder. A file that is there stays until the new one has come whole.</summary>
-    public static void FileDownLoad(string url, string name, DownFinishCallback? finished, DownProgressCallback? progress, DownExceptionCallback? failed)
-    {
-        var coming = Common.GetAssetBundleUpdatePath(name + ".new");
-        Directory.CreateDirectory(Path.GetDirectoryName(coming)!);
-        File.Delete(coming);
-        DownloadManager.Instance.Download(url, finished, progress, failed, coming);
-    }
+    public static void FileDownLoad(string url, string name, DownFinishCallback? finished, DownProgressCallback? progress, DownExceptionCallback? failed) =>
+        DownloadManager.Instance.DownloadAnew(url, finished, progress, failed, Common.GetAssetBundleUpdatePath(name + ".new"));
 
     public void EnterGame()
     {
@@ -46,6 +44,7 @@ public partial class UIUpdate : Component
         background.Sprite = MapBgAtlasManager.Instance.GetMapBgSprite(UIAtlasManager.GetABName("login_bg"));
         m_lineObj.Active = false;
         LocalStore.InitAll();
+        EventManager.OnChangeLanguage.BroadcastMessage();                  // there may have been none until now
         setAllText("", 1);
         setChengText("", 1);
         if (mainDomain.Length == 0)
@@ -57,7 +56,7 @@ public partial class UIUpdate : Component
     private void CheckVersion()
     {
         m_lineObj.Active = true;
-        setAllText("now check the version please wait", 1);
+        setAllText(Text(910023001), 1);
         Fetch(mainDomain + "Version/Android/" + appVerName, appVerName, "", CheckVersion, CompareVersion);
     }
 
@@ -76,32 +75,67 @@ public partial class UIUpdate : Component
     private void UpdateApp()
     {
         Log.Info("UpdateApp");
-        m_UIUpdateConfirm.InitConfirm("遊戲程式有新版本，目前的版本已無法使用。請安裝新版本後再開始遊戲。", App.Quit, App.Quit);
+        m_UIUpdateConfirm.InitConfirm(Text(910023010), App.Quit, App.Quit);
     }
 
     private void DownAndCheckAbFileMd5()
     {
         Log.Info("DownAndCheckAbFileMd5");
-        setAllText("now download the md5 please wait..", 1);
-        Fetch(m_ResAssetBundleUrlEx + appResName, appResName, "downloading md5", DownAndCheckAbFileMd5,
-            text => CoroutineMgr.Instance.StartCoroutine(EWorkType.Waiter, CheckBundles(new UpdateList(text))));
+        setAllText(Text(910023002), 1);
+        Fetch(m_ResAssetBundleUrlEx + appResName, appResName, "", DownAndCheckAbFileMd5,
+            text => Check(new(text)));
     }
 
     /// <summary>Fetches a small text; asks the player when that fails.</summary>
     private void Fetch(string url, string name, string status, Action again, Action<string> got)
     {
         Log.Info(url);
-        FileDownLoad(url, name, path => got(File.ReadAllText(Keep(path))), part => setChengText(status, part), _ => AskAgain(again));
+        FileDownLoad(url, name, Read, part => setChengText(status, part), _ => AskAgain(again));
+
+        void Read(string coming)
+        {
+            if (Keep(coming))
+                got(File.ReadAllText(Common.GetAssetBundleUpdatePath(name)));
+            else
+                AskAgain(again);
+        }
     }
 
-    private void AskAgain(Action again) => m_UIUpdateConfirm.InitConfirm("無法連線到更新伺服器。請檢查網路後再試一次，或結束遊戲。", again, App.Quit);
+    private void AskAgain(Action again)
+    {
+        if (_blocked == null)
+            FindCause(appVerName);
+        m_UIUpdateConfirm.InitConfirm(_blocked == null ? Text(910023006) : Text(910023007, _blocked), again, App.Quit, Again, Leave);
+        _blocked = null;
+    }
+
+    /// <summary>A transfer has failed: the network did it, unless the file's folder takes no files.</summary>
+    private void FindCause(string name) => IsDone(Path.GetDirectoryName(Common.GetAssetBundleUpdatePath(name))!, folder =>
+    {
+        const int size = 4096;
+        Directory.CreateDirectory(folder);
+        var sample = Path.Combine(folder, "sample.new");
+        File.WriteAllBytes(sample, new byte[size]);
+        File.Delete(sample);
+    });
 
     /// <summary>Puts what has come in the place of the old file.</summary>
-    private static string Keep(string coming)
+    private bool Keep(string coming) => IsDone(coming[..^".new".Length], path => File.Move(coming, path, overwrite: true));
+
+    /// <summary>Changes a file, unless missing rights, a full disk or another program prevent it; the player is told then.</summary>
+    private bool IsDone(string path, Action<string> change)
     {
-        var path = coming[..^".new".Length];
-        File.Move(coming, path, overwrite: true);
-        return path;
+        try
+        {
+            change(path);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{path}: {e.Message}");
+            _blocked = path;
+            return false;
+        }
     }
 
     // Versions are compared without their dots.

@@ -8,9 +8,12 @@ public class UIUpdateConfirm : Component
     public Button m_comfirmOk, m_comfirmCancle;
     private Action? m_okAction, m_cancleAction;
 
-    public void InitConfirm(string text, Action? ok, Action? cancel)
+    /// <summary>The words on the buttons are given by their numbers, where they say better than "確定" and "取消" what follows.</summary>
+    public void InitConfirm(string text, Action? ok, Action? cancel, long okText = 70027, long cancelText = 70028)
     {
         m_confirmString.Text = text;
+        m_comfirmOk.Node.Down<Label>()!.Text = Text(okText);
+        m_comfirmCancle.Node.Down<Label>()!.Text = Text(cancelText);
         (m_okAction, m_cancleAction) = (ok, cancel);
         m_comfirmWin.Active = true;
     }

@@ -11,7 +11,18 @@ public sealed record UpdateFile(string Name, string Digest, long Size)
     public string Path => Common.GetAssetBundleUpdatePath(Name);
     public bool IsCurrent => File.Exists(Path) && Matches(Path);
 
-    public bool Matches(string path) => Digest.Length == 32 && Common.GetMD5HashFromFile(path) == Digest;
+    public bool Matches(string path)
+    {
+        try
+        {
+            return Digest.Length == 32 && Common.GetMD5HashFromFile(path) == Digest;
+        }
+        catch (IOException e)
+        {
+            Log.Error(e.Message);
+            return false;
+        }
+    }
 }
 
 /// <summary>The server's list: a version, then name, digest and size of each bundle, one a line.</summary>

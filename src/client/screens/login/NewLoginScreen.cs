@@ -16,9 +16,11 @@ public class NewLoginScreen(ScreenParameter? p) : Screen<NewLoginCtrl, UIAccount
 {
     // Guests are known by their device; the server asks no secret of them.
     private const string GuestPassword = "guest";
+    private const int Music = 1;
 
     protected override void Open()
     {
+        GameMusicMgr.Instance.PlayMapBGM(true, Music);
         Fill();
         ShowLine();
         m_Ctrl.txtVersion.Text = GameFrame.AppVersion;

@@ -99,12 +99,8 @@ public partial class RoleCharImageMgr
             LoadCharConfig(imageId, bundle);
     }
 
-    public void FileDownLoad(string url, string fileName, DownFinishCallback? cb, DownProgressCallback? pcb, DownExceptionCallback? ecb)
-    {
-        var path = Common.GetAssetBundleUpdatePath(fileName);
-        DeleteIfThere(path);
-        DownloadManager.Instance.Download(url, cb, pcb, ecb, path);
-    }
+    public void FileDownLoad(string url, string fileName, DownFinishCallback? cb, DownProgressCallback? pcb, DownExceptionCallback? ecb) =>
+        DownloadManager.Instance.DownloadAnew(url, cb, pcb, ecb, Common.GetAssetBundleUpdatePath(fileName));
 
     private static void DeleteIfThere(string path)
     {
