@@ -65,7 +65,7 @@ public sealed class ActivityTests : IDisposable
         Assert.Equal((0, 0), (Me.randTaskTimes, Held(2013)));
 
         var wished = Me.randTaskId!;
-        wished.ForEach(id => _game.World.Give(_game.Player, id, 1));
+        wished.ForEach(id => _game.World.Bag.Give(_game.Player, id, 1));
         _game.Frames(3);
         var stones = Me.stone;
         _game.Click("btnJoin");
@@ -108,7 +108,7 @@ public sealed class ActivityTests : IDisposable
     public void PointsCountWhatIsDoneAndBuyEachRewardOnce()
     {
         // 10 for coming in, 10 for meals and 20 for the quiz.
-        _game.World.Give(_game.Player, 2001, 9);
+        _game.World.Bag.Give(_game.Player, 2001, 9);
         _game.Frames(3);
         for (var i = 0; i < 9; i++)
         {

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Server;
 
 namespace Tests;
@@ -61,6 +62,19 @@ public sealed class ArchiveTests : IDisposable
             world.Accounts.Register("ann", "secret");
         Assert.NotNull(Again().Accounts.Find("ann", "secret"));
         Assert.Equal(text, System.IO.File.ReadAllText(Directory.GetFiles(_folder["server"], "*.damaged").Single()));
+    }
+
+    /// <summary>A server of December 2026 wrote the file. Whatever is kept had a value.</summary>
+    [Fact]
+    public void AFileOfAnEarlierServerOpensUnchanged()
+    {
+        var text = System.IO.File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "data", "kept.json"));
+        var world = new World();
+        world.Read(text);
+        var (then, now) = (JsonNode.Parse(text)!, JsonNode.Parse(world.Write())!);
+        Assert.All(then["world"]!.AsObject(), kept => Assert.Equal($"{kept.Value}", $"{now["world"]![kept.Key]}"));
+        Assert.All(then["roles"]![0]!.AsObject().Where(kept => kept.Key != "role"), kept => Assert.Equal($"{kept.Value}", $"{now["roles"]![0]![kept.Key]}"));
+        Assert.Equal("晨星", world.Players.Values.Single().Role.name);
     }
 
     private World Again()

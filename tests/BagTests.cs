@@ -14,7 +14,7 @@ public sealed class BagTests : IDisposable
     [Fact]
     public void ThingsMoveBetweenBagAndDepotByTwoClicks()
     {
-        _game.World.Give(_game.Player, Meal, 5);
+        _game.World.Bag.Give(_game.Player, Meal, 5);
         Open(EUIBagMode.Repository);
         Click<UIBagBoxCtrl>(1, twice: true);
         Assert.Empty(Held);
@@ -28,7 +28,7 @@ public sealed class BagTests : IDisposable
     [Fact]
     public void OneClickBesideADepotOnlyShowsDetails()
     {
-        _game.World.Give(_game.Player, Meal, 5);
+        _game.World.Bag.Give(_game.Player, Meal, 5);
         Open(EUIBagMode.OldRepository);
         Click<UIBagBoxCtrl>(1);
         GameUIManager.Instance.CloseUI(_game.Until(GameUIManager.Instance.GetUI<UIItemDetailsScreen>));
@@ -41,8 +41,8 @@ public sealed class BagTests : IDisposable
     [Fact]
     public void AThingIsTakenAndPutElsewhere()
     {
-        _game.World.Give(_game.Player, Meal, 5);
-        _game.World.Give(_game.Player, Bread, 1);
+        _game.World.Bag.Give(_game.Player, Meal, 5);
+        _game.World.Bag.Give(_game.Player, Bread, 1);
         Open(EUIBagMode.Bag);
         _game.Click("btnEditor");
         Click<UIBagBoxCtrl>(1);
@@ -59,7 +59,7 @@ public sealed class BagTests : IDisposable
     [InlineData("mBtnNo", 2)]
     public void TwoPilesOfTheSameAreJoinedWhenThePlayerSaysSo(string answer, int piles)
     {
-        _game.World.Give(_game.Player, Meal, 9);
+        _game.World.Bag.Give(_game.Player, Meal, 9);
         Open(EUIBagMode.Bag);
         ClientSendProtocolMsg.SendItemBreak(Held.Keys.Single(), 4, 0);
         _game.Frames(5);
@@ -74,7 +74,7 @@ public sealed class BagTests : IDisposable
     public void OnlyWhatIsMarkedNowAndNotLockedIsThrownAway()
     {
         foreach (var item in new[] { Meal, Bread, 2002, 2003 })
-            _game.World.Give(_game.Player, item, 1);
+            _game.World.Bag.Give(_game.Player, item, 1);
         Held.Values.Single(item => item.itemId == 2002).itemLock = true;
         _game.Player.Send(new Item_ItemInfo.request { itemInfo = Held, rid = 1 });
         Open(EUIBagMode.Bag);
@@ -93,7 +93,7 @@ public sealed class BagTests : IDisposable
     public void MorePlacesCostWhatTheTableSays()
     {
         var (role, step) = (_game.Player.Role, Common.m_Configs!.GetConfig().unlockBag[0]);
-        _game.World.Earn(_game.Player, (ECurrecyType.Diamond, step.price + 1));
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Diamond, step.price + 1));
         role.bagNum = 12;
         _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, bagNum = 12 } });
         Open(EUIBagMode.Bag);
@@ -117,7 +117,7 @@ public sealed class BagTests : IDisposable
     [InlineData(Meal, 1065, nameof(UITradingInputScreen))]
     public void FunctionsAskForWhatTheyNeed(long item, long function, string window)
     {
-        _game.World.Give(_game.Player, item, 2);
+        _game.World.Bag.Give(_game.Player, item, 2);
         Open(EUIBagMode.Bag);
         EventManager.OnClickItemDetailsFunc.BroadcastMessage(item, function, Held.Values.First().itemIndex, 2);
         _game.Frames(3);
@@ -139,7 +139,7 @@ public sealed class BagTests : IDisposable
         _game.Frames(3);
         Assert.Equal([false, true, false], entries.Select(entry => entry.imgSelect.GetActiveEx()));
         Assert.Equal(Text(31640, 0), _game.Find("detailsGo/txtNum").Get<Label>()!.Text);
-        _game.World.Give(_game.Player, recipe.itemId, 2);
+        _game.World.Bag.Give(_game.Player, recipe.itemId, 2);
         _game.Frames(5);
         Assert.Equal(Text(31640, 2), _game.Find("detailsGo/txtNum").Get<Label>()!.Text);
 
@@ -151,7 +151,7 @@ public sealed class BagTests : IDisposable
     [Fact]
     public void AParcelIsOpenedByClicks()
     {
-        _game.World.Give(_game.Player, 2011, 2);
+        _game.World.Bag.Give(_game.Player, 2011, 2);
         Open(EUIBagMode.Bag);
         Click<UIBagBoxCtrl>(1);
         var details = _game.Until(GameUIManager.Instance.GetUI<UIItemDetailsScreen>);
@@ -165,8 +165,8 @@ public sealed class BagTests : IDisposable
     public void ATreasureMapLeadsToItsTreasure()
     {
         const long map = 2019;
-        _game.World.IsWild = false;
-        _game.World.Give(_game.Player, map, 1);
+        _game.World.Wild.IsOn = false;
+        _game.World.Bag.Give(_game.Player, map, 1);
         Open(EUIBagMode.Bag);
         EventManager.OnClickItemDetailsFunc.BroadcastMessage(map, 1080, Held.Keys.Single(), 1);
         _game.Until(() => GameUIManager.Instance.GetUI<UINavigateScreen>());

@@ -12,7 +12,7 @@ public sealed class BattleTests : IDisposable
 
     public BattleTests()
     {
-        _game.World.IsWild = false;
+        _game.World.Wild.IsOn = false;
         _other = _game.World.Create(new() { rid = 2, name = "bob", imageId = 100005 });
         _other.Online = true;
         Role.hadLoginRid[2] = true;
@@ -60,7 +60,7 @@ public sealed class BattleTests : IDisposable
     public void KeepsAChoiceThatWasMadeBeforeAllHaveCome()
     {
         const int enemy = 25;
-        _game.World.StartBattle(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
         var home = _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
         _game.Until(() => home.IsChoosing ? home : null);
         Assert.True(BattleCmdScreens.PickSkill(2, 1, RoleType.ROLE, 1));
@@ -78,7 +78,7 @@ public sealed class BattleTests : IDisposable
     public void AttacksAfterAChoiceWasGivenUp()
     {
         const int enemy = 25;
-        _game.World.StartBattle(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
         var home = _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
         _game.Until(() => home.IsChoosing && Scene.initFinishFlag ? home : null);
         Assert.True(BattleCmdScreens.PickSkill(2, 1, RoleType.ROLE, 1));
@@ -92,7 +92,7 @@ public sealed class BattleTests : IDisposable
     [Fact]
     public void KeepsStatesThatOthersBring()
     {
-        _game.World.StartBattle(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
         _game.Until(() => StateMachine.Instance.CurrentState is Battle && Scene.initFinishFlag ? Scene : null);
         var figure = Scene.m_battleRoleGo[0].Get<RoleBattleEvent>()!;
         figure.CacheRoleInfo(new() { roleBuffs = [new() { index = 1, type = 5, turn = 2 }], haloBuffs = [new() { buffInfo = [new() { index = 2, type = 30018, turn = 2 }, new() { index = 3, type = 30017, turn = 2 }] }] });

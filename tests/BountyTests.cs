@@ -16,7 +16,7 @@ public sealed class BountyTests : IDisposable
         _game.World.Now = () => _now;
         _other = _game.World.Create(new() { rid = 77, name = "小雨" });
         (_game.Player.Role.stone, _other.Role.stone) = (5000, 5000);
-        _game.World.Earn(_game.Player);
+        _game.World.Bag.Earn(_game.Player);
         Send(() => ClientSendProtocolMsg.SendSystemHeart(0));
     }
 
@@ -74,9 +74,9 @@ public sealed class BountyTests : IDisposable
     {
         _game.Open<UIXuanShangScreen>();
         _game.Click("togs");
-        while (_game.World.Bounties.First(b => b.State == BountyState.Listed).Info.needList![0].type != 1)
-            _game.World.Bounties.RemoveAt(0);
-        var bounty = _game.World.Bounties.First(b => b.State == BountyState.Listed).Info;
+        while (_game.World.Bounties.All.First(b => b.State == BountyState.Listed).Info.needList![0].type != 1)
+            _game.World.Bounties.All.RemoveAt(0);
+        var bounty = _game.World.Bounties.All.First(b => b.State == BountyState.Listed).Info;
         (bounty.MarginCurrecy, bounty.rewardCurrency) = (Stones, Stones);
         Send(() => ClientSendProtocolMsg.SendGetWtaskMarketInfo(bounty.uniqueIndex));
         _game.Click("tog2");
@@ -95,9 +95,9 @@ public sealed class BountyTests : IDisposable
     {
         const long group = 7, kind = 1003;
         Ask(Me, new RoleTaskWTask_GetTaskFromMarket.request { setId = 2, beginIndex = 1, lastIndex = 8 });
-        var errand = _game.World.Errands.First(e => e.Info.taskGroupId == group).Info;
+        var errand = _game.World.Errands.All.First(e => e.Info.taskGroupId == group).Info;
         for (var i = 0; i < 2; i++)
-            _game.World.GivePet(Me, _game.World.Tables!.GetMonsterByID(kind, null)!, 6);
+            _game.World.Pets.Give(Me, _game.World.Tables!.GetMonsterByID(kind, null)!, 6);
         var pets = Me.Pets.Keys.ToList();
         HandIn([pets[0], pets[1]]);
         Me.Role.finishTasks = [group];
@@ -109,7 +109,7 @@ public sealed class BountyTests : IDisposable
         void HandIn(List<long> given) => Ask(Me, new RoleTaskWTask_finishWTRoleTaskToMarket.request { uniqueIndex = errand.uniqueIndex, petIndexList = given });
     }
 
-    private List<WtaskMarketInfo> Published() => [.. _game.World.Bounties.Where(b => b.Info.rid == Me.Role.rid && b.IsLive).Select(b => b.Info)];
+    private List<WtaskMarketInfo> Published() => [.. _game.World.Bounties.All.Where(b => b.Info.rid == Me.Role.rid && b.IsLive).Select(b => b.Info)];
 
     private WtaskMarketInfo Publish()
     {
@@ -124,12 +124,12 @@ public sealed class BountyTests : IDisposable
         const int pet = 2;
         if (bounty.needList is [{ type: pet } kind])
         {
-            _game.World.GivePet(player, _game.World.Tables!.GetMonsterByID(kind.id, null)!, (int)kind.level);
+            _game.World.Pets.Give(player, _game.World.Tables!.GetMonsterByID(kind.id, null)!, (int)kind.level);
             return player.Pets.Keys.Max();
         }
 
         foreach (var need in bounty.needList!)
-            _game.World.Give(player, need.id, need.num);
+            _game.World.Bag.Give(player, need.id, need.num);
         return 0;
     }
 

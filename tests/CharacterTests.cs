@@ -136,7 +136,7 @@ public sealed class CharacterTests : IDisposable
     public void PetsCarryTheirRole(long kind, int learned, long mount)
     {
         Role.rideRule = [learned];
-        _game.World.GivePet(_game.Player, _game.World.Tables!.GetMonsterByID(kind)!, 1);
+        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(kind)!, 1);
         var pet = _game.Player.Pets.Keys.Last();
         ClientSendProtocolMsg.SendPetChangeStatus((long)PetStatus.RIDE, pet, 1);
         _game.Frames(5);
@@ -168,7 +168,7 @@ public sealed class CharacterTests : IDisposable
     {
         const long astrologer = 7034, line = 5303;
         var person = Common.m_Configs!.GetNpcByID(astrologer)!;
-        _game.World.Travel(_game.Player, person.map, person.x, person.y + 1);
+        _game.World.Walking.Travel(_game.Player, person.map, person.x, person.y + 1);
         (Role.level, Role.trans, Role.potentialPoint, Role.strength, Role.hpMax) = (level, lives, 7, 90, 900);
         ClientSendProtocolMsg.SendNpcInteract(astrologer, new() { scriptId = line });
         _game.Frames(10);

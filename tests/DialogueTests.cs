@@ -19,7 +19,7 @@ public sealed class DialogueTests : IDisposable
         var row = Row(npc);
         if (_game.Player.Role.map != row.map)
         {
-            _game.World.Travel(_game.Player, row.map, row.x, row.y + 1);
+            _game.World.Walking.Travel(_game.Player, row.map, row.x, row.y + 1);
             _game.Frames(5);
         }
 
@@ -100,7 +100,7 @@ public sealed class DialogueTests : IDisposable
     [Fact]
     public void SitsTooFarAwayToTalk()
     {
-        _game.World.Travel(_game.Player, 102, 40, 40);
+        _game.World.Walking.Travel(_game.Player, 102, 40, 40);
         _game.Frames(5);
         GameUIManager.Instance.OpenUI<UINPCDialogScreen>(new UINPCDialogScreenParam(new() { rid = 7101, roleType = (long)RoleType.NPC, nowPos = new() { x = 8, y = 8 } }));
         Assert.False(IsTalking);
@@ -124,7 +124,7 @@ public sealed class DialogueTests : IDisposable
     [InlineData(7035, 300011, 100, 101, 100, 0)]
     public void ServesForMoney(long npc, long service, long stones, long map, long left, long blessing)
     {
-        _game.World.Earn(_game.Player, (ECurrecyType.Stone, stones));
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, stones));
         TalkTo(npc);
         _game.Click(service.ToString());
         _game.Frames(5);
@@ -152,7 +152,7 @@ public sealed class DialogueTests : IDisposable
         var kinds = Common.m_Configs!.Monster;
         foreach (var (i, level) in new[] { 40L, 0, 90 }.Index())
         {
-            _game.World.GivePet(_game.Player, kinds[i], Math.Max(1, level));
+            _game.World.Pets.Give(_game.Player, kinds[i], Math.Max(1, level));
             _game.Player.Pets[i + 1].level = level;
             _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
         }

@@ -13,7 +13,7 @@ public sealed class EquipmentTests : IDisposable
 
     private ItemInfo Gain(long id, int number = 1)
     {
-        _game.World.Give(_game.Player, id, number);
+        _game.World.Bag.Give(_game.Player, id, number);
         return _game.Until(() => Me.itemInfos.Values.LastOrDefault(item => item.itemId == id));
     }
 
@@ -22,7 +22,7 @@ public sealed class EquipmentTests : IDisposable
     [Fact]
     public void GemsGoIntoAPieceAndOutAgain()
     {
-        _game.World.Earn(_game.Player, (ECurrecyType.Stone, 5000));
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 5000));
         var (piece, gem) = (Gain(Armour), Gain(Gem));
         Assert.InRange(piece.physicalDefenseFix, 90, 112);
         Show(piece, EUIItemMode.Useable);

@@ -14,8 +14,8 @@ public sealed class FaceToFaceTests : IDisposable
     {
         _partner = _game.World.Create(new() { rid = 2, name = "月見草", imageId = 1, headId = 1 });
         _partner.Online = true;
-        _game.World.Give(_partner, Honey, 20);
-        _game.World.Give(_game.Player, Oak, 40);
+        _game.World.Bag.Give(_partner, Honey, 20);
+        _game.World.Bag.Give(_game.Player, Oak, 40);
         _game.Frames(3);
         Partner(new RoleTrade_TradeRequest.request { targetRid = 1 });
         _game.Click("mBtnYes");
@@ -25,8 +25,8 @@ public sealed class FaceToFaceTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    private (long Mine, long Theirs) Oaks => (World.CountOf(_game.Player, Oak), World.CountOf(_partner, Oak));
-    private (long Mine, long Theirs) Honeys => (World.CountOf(_game.Player, Honey), World.CountOf(_partner, Honey));
+    private (long Mine, long Theirs) Oaks => (Bag.CountOf(_game.Player, Oak), Bag.CountOf(_partner, Oak));
+    private (long Mine, long Theirs) Honeys => (Bag.CountOf(_game.Player, Honey), Bag.CountOf(_partner, Honey));
 
     private void Partner(SprotoTypeBase says)
     {
@@ -71,7 +71,7 @@ public sealed class FaceToFaceTests : IDisposable
     public void EndsWhenSomethingThatLiesThereIsUsedUp()
     {
         Lay(10);
-        _game.World.Take(_partner, Honey, 15);
+        _game.World.Bag.Take(_partner, Honey, 15);
         _game.Click("UITrading/btnOk");
         Partner(new RoleTrade_TradeSure.request { sure = true });
         Assert.Equal((0L, 5L), Honeys);
@@ -81,13 +81,13 @@ public sealed class FaceToFaceTests : IDisposable
     [Fact]
     public void KeepsInTheWarehouseWhatFindsNoRoom()
     {
-        _game.World.Give(_game.Player, 1101, _game.Player.Role.bagNum - 1);
+        _game.World.Bag.Give(_game.Player, 1101, _game.Player.Role.bagNum - 1);
         Lay(10);
         _game.Click("UITrading/btnOk");
         Partner(new RoleTrade_TradeSure.request { sure = true });
         Assert.Equal((0L, 10L), Honeys);
 
-        _game.World.Take(_game.Player, 1101, 1);
+        _game.World.Bag.Take(_game.Player, 1101, 1);
         _game.Open<UITradingWarehouseScreen>();
         _game.Frames(5);
         _game.Click("reuseItem/cellClone0/btn");

@@ -43,7 +43,7 @@ public sealed class FamilyLifeTests : IDisposable
     [Fact]
     public void AFounderPaintsPaysAndLeads()
     {
-        _game.World.Earn(_game.Player, (ECurrecyType.Stone, 60_000));
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 60_000));
         _game.Frames(3);
         UIFamilyHelper.Instance.famlyBadgeColor = "";
         var window = _game.Open<UICreateFamilyScreen>();
@@ -83,8 +83,8 @@ public sealed class FamilyLifeTests : IDisposable
     [Fact]
     public void OnlyTheHeadDecides()
     {
-        _game.World.Enrol(_game.Player, TakesEverybody);
-        _game.World.Earn(_game.Player, (ECurrecyType.Stone, 60_000), (ECurrecyType.Diamond, 1000));
+        _game.World.Families.Enrol(_game.Player, TakesEverybody);
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 60_000), (ECurrecyType.Diamond, 1000));
         var head = Members().First(m => m.guildJob == (long)GuildJob.LEADER);
         ClientSendProtocolMsg.SendNewGuildChangeDeclar("Mine now");
         ClientSendProtocolMsg.SendNewGuildChangeBadge(string.Concat(Enumerable.Repeat("1,", 225)));
@@ -99,8 +99,8 @@ public sealed class FamilyLifeTests : IDisposable
     [Fact]
     public void AFamilyFightsForAManor()
     {
-        _game.World.IsWild = false;
-        _game.World.Enrol(_game.Player, TakesEverybody, GuildJob.LEADER);
+        _game.World.Wild.IsOn = false;
+        _game.World.Families.Enrol(_game.Player, TakesEverybody, GuildJob.LEADER);
         _game.Frames(3);
         _game.Open<UIFamilyPKScreen>();
         _game.Click("btnBaoMing");
@@ -131,15 +131,15 @@ public sealed class FamilyLifeTests : IDisposable
         var cell = _game.Until(() => GameUIManager.Instance.uiRoot.AllDown<UIFamilyVideoRerunItemCtrl>(hidden: false).FirstOrDefault());
         var shown = ((UIFamilyVideoRerunItemScreen)cell.screenBase!).Row;
         Assert.NotEqual("", shown.leftRoleGuildName);
-        Assert.NotNull(_game.World.Video("videos/" + shown.fname));
+        Assert.NotNull(_game.World.Recordings.Video("videos/" + shown.fname));
     }
 
     [Fact]
     public void TheHeraldCallsTheFamily()
     {
         const long herald = 7035, call = 300011, goToWar = 300013;
-        _game.World.Enrol(_game.Player, TakesEverybody);
-        _game.World.Travel(_game.Player, 101, 22, 29);
+        _game.World.Families.Enrol(_game.Player, TakesEverybody);
+        _game.World.Walking.Travel(_game.Player, 101, 22, 29);
         foreach (var line in new[] { call, goToWar })
             _game.World.Receive(_game.Player, new Npc_NpcInteract.request { npcId = herald, npcArg = new() { scriptId = line } }, 1);
         _game.Until(() => Singleton<Role>.Instance.teamInfos is { Count: > 1 } team ? team : null);

@@ -29,7 +29,7 @@ public sealed class FightTests : IDisposable
         var kind = _world.Tables!.Monster[0];
         for (var i = 0; i < 50 && _me.Pets.Count == 0; i++)
         {
-            _world.StartBattle(_me, [kind]);
+            _world.Wild.Start(_me, [kind]);
             Play(() => Say(BattleCmd.CAPTURE, 25));
             _me.Role.hp = _me.Role.hpMax;
         }
@@ -45,7 +45,7 @@ public sealed class FightTests : IDisposable
         for (var i = 0; i < 40 && _me.Role.level == 1; i++)
         {
             _me.Role.hp = _me.Role.hpMax;
-            _world.StartBattle(_me, [_world.Tables!.Monster[1]]);
+            _world.Wild.Start(_me, [_world.Tables!.Monster[1]]);
             Play(() => Say(BattleCmd.ATTACK, 25));
         }
 
@@ -56,7 +56,7 @@ public sealed class FightTests : IDisposable
     public void LetsTheBeatenGoOn()
     {
         (_me.Role.hp, _me.Role.hpMax) = (1, 10);
-        _world.Challenge(_me, _world.Tables!.Npc[0]);
+        _world.Battles.Challenge(_me, _world.Tables!.Npc[0]);
         Play(() => Say(BattleCmd.STANDBY, 0));
         Assert.True(_me.Role.hp > 0);
     }
@@ -65,10 +65,10 @@ public sealed class FightTests : IDisposable
     public void TakesTheTeamAlong()
     {
         var (friend, stranger) = (Newcomer("bo"), Newcomer("cy"));
-        _world.FormTeam([_me, friend]);
+        _world.Teams.Form([_me, friend]);
         for (var battle = 0; battle < 3; battle++)
         {
-            _world.StartBattle(_me, [_world.Tables!.Monster[1]]);
+            _world.Wild.Start(_me, [_world.Tables!.Monster[1]]);
             Assert.Equal([1, 1, 0], new[] { _me, friend, stranger }.Select(p => p.Role.status));
             Play(() => Say(BattleCmd.ATTACK, 25));
         }
@@ -83,15 +83,15 @@ public sealed class FightTests : IDisposable
         var kinds = _world.Tables!.Monster;
         _me.Role.skills = [.. _world.Tables.Skill.Select(s => new SkillInfo { skillId = s.ID, skillLevel = 1 })];
         foreach (var item in _world.Tables.Item.Where(i => i.skillBattleId > 0))
-            _world.Give(_me, item.ID, 50);
+            _world.Bag.Give(_me, item.ID, 50);
         for (var i = 0; i < 300; i++)
         {
             (_me.Role.hpMax, _me.Role.mpMax) = (100 + dice.Next(400), 500);
             (_me.Role.hp, _me.Role.mp) = (_me.Role.hpMax, 500);
             if (i % 10 == 0)
-                _world.Challenge(_me, _world.Tables.Npc[dice.Next(_world.Tables.Npc.Count)]);
+                _world.Battles.Challenge(_me, _world.Tables.Npc[dice.Next(_world.Tables.Npc.Count)]);
             else
-                _world.StartBattle(_me, [.. Enumerable.Range(0, dice.Next(1, 11)).Select(_ => kinds[dice.Next(kinds.Count)])]);
+                _world.Wild.Start(_me, [.. Enumerable.Range(0, dice.Next(1, 11)).Select(_ => kinds[dice.Next(kinds.Count)])]);
             Play(() =>
             {
                 var skill = _me.Role.skills[dice.Next(_me.Role.skills.Count)].skillId;

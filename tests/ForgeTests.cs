@@ -14,9 +14,9 @@ public sealed class ForgeTests : IDisposable
 
     private void Gain(params (long Id, int Number)[] things)
     {
-        _game.World.Earn(_game.Player, (ECurrecyType.Stone, 10_000));
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 10_000));
         foreach (var (id, number) in things)
-            _game.World.Give(_game.Player, id, number);
+            _game.World.Bag.Give(_game.Player, id, number);
         _game.Frames(3);
     }
 
@@ -178,7 +178,7 @@ public sealed class ForgeTests : IDisposable
     public void OffersPetsUp(int score, int isLocked, int gained)
     {
         const long stardust = 3001, kind = 1002;
-        _game.World.GivePet(_game.Player, Common.m_Configs!.GetMonsterByID(kind)!, 5);
+        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(kind)!, 5);
         var pet = _game.Player.Pets.Values.Last();
         (pet.score, pet.petLock, pet.status) = (score, isLocked, (long)PetStatus.REST);
         _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });

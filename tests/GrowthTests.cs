@@ -18,7 +18,7 @@ public sealed class GrowthTests : IDisposable
     private PetInfo Own(long kind, long level = 10)
     {
         var before = Me.Pets.Keys.ToHashSet();
-        _game.World.GivePet(Me, _game.World.Tables!.GetMonsterByID(kind)!, level);
+        _game.World.Pets.Give(Me, _game.World.Tables!.GetMonsterByID(kind)!, level);
         var index = Me.Pets.Keys.First(key => !before.Contains(key));
         return _game.Until(() => Role.petInfos.GetValueOrDefault(index));
     }
@@ -48,8 +48,8 @@ public sealed class GrowthTests : IDisposable
     public void KeepsTheChosenResultOfAReheating()
     {
         var pet = Own(1003);
-        _game.World.Give(Me, Coal, 20);
-        _game.World.Earn(Me, (ECurrecyType.Stone, 1000));
+        _game.World.Bag.Give(Me, Coal, 20);
+        _game.World.Bag.Earn(Me, (ECurrecyType.Stone, 1000));
         _game.Open<UIHuiLuScreen>(new UIHuiLuScreenParameter(pet, Role));
         _game.Click("tog2");
         _game.Click("leftCtrl/btn");
@@ -74,9 +74,9 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal(1, pet.petStar);
 
         var attack = pet.physicalAttack;
-        _game.World.Give(Me, 3001, 2);
+        _game.World.Bag.Give(Me, 3001, 2);
         Me.Pets[pet.petIndex].petStarExp = 100;
-        _game.World.Earn(Me, (ECurrecyType.Stone, 1000));
+        _game.World.Bag.Earn(Me, (ECurrecyType.Stone, 1000));
         _game.Frames(5);
         _game.Click("btnOk");
         _game.Until(() => pet.petStar == 2 ? pet : null);
@@ -100,7 +100,7 @@ public sealed class GrowthTests : IDisposable
 
         var (time, kind) = (1000L, egg.fusionPetId);
         _game.World.Now = () => time;
-        _game.World.Give(Me, pill, 9);
+        _game.World.Bag.Give(Me, pill, 9);
         _game.Open<UIWeiYangPetScreen>(new UIWeiYangPetScreenParameter(egg, Role));
         for (var fed = 1; fed <= 4; fed++)
         {
@@ -121,7 +121,7 @@ public sealed class GrowthTests : IDisposable
         const long ofWater = 3202;
         var pet = Own(1008);
         var life = pet.hpMax;
-        _game.World.Give(Me, ofWater, 2);
+        _game.World.Bag.Give(Me, ofWater, 2);
         foreach (var item in Me.Items.Values)
             item.hpMaxFix = 120;
         ClientSendProtocolMsg.SendUsePetNewZf(pet.petIndex, Me.Items.Keys.First(), 1);
@@ -133,7 +133,7 @@ public sealed class GrowthTests : IDisposable
         EventManager.OnClickItemDetailsNewFunc.BroadcastMessage(ofWater, 0, pet.petNewZfSave.Keys.Single(), 1);
         Yes();
         Assert.Single(pet.petNewZfSave);
-        _game.World.Earn(Me, (ECurrecyType.Diamond, 50));
+        _game.World.Bag.Earn(Me, (ECurrecyType.Diamond, 50));
         _game.Frames(5);
         EventManager.OnClickItemDetailsNewFunc.BroadcastMessage(ofWater, 0, pet.petNewZfSave.Keys.Single(), 1);
         Yes();
@@ -148,7 +148,7 @@ public sealed class GrowthTests : IDisposable
         const int fireStone = 19631, attack = 3;
         var pet = Own(1025);
         Me.Role.bagNum = 20;
-        _game.World.Give(Me, fireGem, 3);
+        _game.World.Bag.Give(Me, fireGem, 3);
         _game.Frames(5);
         Role.roleAttr.bagNum = 20;
         var exchange = _game.Open<UISwapSpiritStoneScreen>();
@@ -174,8 +174,8 @@ public sealed class GrowthTests : IDisposable
     {
         const int price = 10;
         var pet = Own(1025, 30);
-        _game.World.Give(Me, Coal, 3);
-        _game.World.Earn(Me, (ECurrecyType.Diamond, 3 * price));
+        _game.World.Bag.Give(Me, Coal, 3);
+        _game.World.Bag.Earn(Me, (ECurrecyType.Diamond, 3 * price));
         _game.Frames(5);
         _game.Open<UIXiShuiScreen>(new UIXiShuiScreenParameter(pet, Role));
         _game.Click("btnBaoCun");
@@ -207,7 +207,7 @@ public sealed class GrowthTests : IDisposable
     {
         const long wishCard = 2014, star = 3001;
         Me.Role.bagNum = Role.roleAttr.bagNum = 20;
-        _game.World.Give(Me, wishCard, 2);
+        _game.World.Bag.Give(Me, wishCard, 2);
         _game.Frames(5);
         foreach (var choice in new[] { 1, 2 })
         {
@@ -257,7 +257,7 @@ public sealed class GrowthTests : IDisposable
         _game.Click("btnQingChu");
         TypeCode();
         Assert.Equal(2, Me.Given[legends].Count);
-        _game.World.Earn(Me, (ECurrecyType.Stone, 2500));
+        _game.World.Bag.Earn(Me, (ECurrecyType.Stone, 2500));
         _game.Frames(5);
         _game.Click("btnQingChu");
         TypeCode();

@@ -13,8 +13,8 @@ public class LetterTests
     private static Rig Start()
     {
         var game = new Rig();
-        game.World.Earn(game.Player, (ECurrecyType.Stone, 5000));
-        game.World.Give(game.Player, Bread, 10);
+        game.World.Bag.Earn(game.Player, (ECurrecyType.Stone, 5000));
+        game.World.Bag.Give(game.Player, Bread, 10);
         game.Frames(5);
         return game;
     }
@@ -40,7 +40,7 @@ public class LetterTests
         game.Frames(60 * 6);
         Assert.Equal(Text(80019), game.Find("HaoYouCtrl/txtYiDu").Get<Label>()!.Text);
         Assert.Equal(4, Bubbles().Count);
-        Assert.All(game.World.Letters.Values.SelectMany(l => l), letter => Assert.True(letter.Text.readFlg || letter.Text.senderRid == Merchant));
+        Assert.All(game.World.Letters.All.Values.SelectMany(l => l), letter => Assert.True(letter.Text.readFlg || letter.Text.senderRid == Merchant));
     }
 
     [Fact]
@@ -48,7 +48,7 @@ public class LetterTests
     {
         using var game = Start();
         OpenFriend(game);
-        var letter = game.World.Letters.Values.SelectMany(l => l).Single(l => l.Text.hasThing);
+        var letter = game.World.Letters.All.Values.SelectMany(l => l).Single(l => l.Text.hasThing);
         for (var i = 0; i < 2; i++)
             ClientSendProtocolMsg.SendGetNewFrendThings(Neighbour, letter.Text.msgUniqueIndex, 1, 0, false);
         game.Frames(5);
@@ -118,7 +118,7 @@ public class LetterTests
         game.Window.Click(((UIMessageCtrl)GameUIManager.Instance.GetUI<UIMessageScreen>()!.ctrl).toggles[2].Node);
         game.Click("familyLayout/btnAgree");
         game.Frames(5);
-        Assert.Contains(77, game.World.Posts[1].Friends);
+        Assert.Contains(77, game.World.Friends.Posts[1].Friends);
         Assert.Contains(77, Singleton<Friend>.Instance.m_FirendList.Keys);
     }
 
@@ -135,10 +135,10 @@ public class LetterTests
         ClientSendProtocolMsg.SendGetNewFriendChatRecordUrl(Neighbour);
         game.Frames(5);
 
-        var record = game.World.Record(addresses.Single().Split('/')[^1])!;
+        var record = game.World.Letters.Record(addresses.Single().Split('/')[^1])!;
         var letters = UIChatLogScreen.Letters("no base64\n" + record + "W10=\neyI=\n").Select(letter => letter.msg).ToList();
         Assert.Equal((12, "n9"), (letters.Count, letters[^1]));
-        Assert.Null(game.World.Record("talk-other.txt"));
+        Assert.Null(game.World.Letters.Record("talk-other.txt"));
     }
 
     private sealed class Heard(EventHelper listener) : IDisposable { public void Dispose() => listener.Resease(); }

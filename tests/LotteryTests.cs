@@ -14,7 +14,7 @@ public sealed class LotteryTests : IDisposable
 
     private void Enter(int tickets)
     {
-        _game.World.Give(_game.Player, LotteryBoard.Ticket, tickets);
+        _game.World.Bag.Give(_game.Player, LotteryBoard.Ticket, tickets);
         _game.Frames(3);
         _game.Open<UILotteryScreen>();
         _game.Frames(3);
@@ -72,7 +72,7 @@ public sealed class LotteryTests : IDisposable
     public void ADrawThatTheServerRefusesEndsByItself()
     {
         Enter(10);
-        _game.World.Take(_game.Player, LotteryBoard.Ticket, 10);
+        _game.World.Bag.Take(_game.Player, LotteryBoard.Ticket, 10);
         _game.Player.Packets.Clear();                                      // the client still believes in its tickets
         _game.Click("btnTen");
         PassUntil(() => Lottery.lotteyType == lotteyType.start);

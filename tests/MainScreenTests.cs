@@ -19,7 +19,7 @@ public sealed class MainScreenTests : IDisposable
         _game.Until(GameUIManager.Instance.GetUI<UICurrencyScreen>);
         Assert.Equal((true, true, true), (bar.btnBag.Node.Active, bar.btnRank.Node.Active, bar.btnMore.Node.Active));
 
-        _game.World.StartBattle(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
         _game.Until(() => StateMachine.Instance.CurrentState as Battle);
         _game.Frames(10);
         Assert.Null(GameUIManager.Instance.GetUI<UIHomeScreen>());
@@ -89,7 +89,7 @@ public sealed class MainScreenTests : IDisposable
     [InlineData(50, 0, 50, 0)]
     public void WritesCheques(long owned, long amount, long left, int cheques)
     {
-        _game.World.Earn(_game.Player, (ECurrecyType.Stone, owned - _game.Player.Role.stone));
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, owned - _game.Player.Role.stone));
         var window = _game.Open<UIChequeScreen>();
         window.SetSelect(2);
         EventManager.OnInputNumber.BroadcastMessage(amount);
@@ -121,7 +121,7 @@ public sealed class MainScreenTests : IDisposable
     [InlineData("btnNo", false)]
     public void ChangesAnAuraOnlyWhenItIsWanted(string button, bool isChanged)
     {
-        _game.World.GivePet(_game.Player, Common.m_Configs!.Monster[0], 5);
+        _game.World.Pets.Give(_game.Player, Common.m_Configs!.Monster[0], 5);
         _game.Player.Victories = 99;
         _game.World.Receive(_game.Player, new System_Heart.request(), null);
         _game.Until(GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>);
@@ -158,7 +158,7 @@ public sealed class MainScreenTests : IDisposable
         var bar = (UICurrencyCtrl)_game.Open<UICurrencyScreen>(new UICurrencyScreenParam(mode)).ctrl;
         Assert.Equal(purses, bar.list.Count(purse => purse.Node.Active));
 
-        _game.World.Earn(_game.Player, (ECurrecyType.Stone, 1234567 - _game.Player.Role.stone));
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 1234567 - _game.Player.Role.stone));
         _game.Frames(5);
         Assert.Equal("1,234,567", bar.list.Find(purse => purse.type == ECurrecyType.Stone)!.txtNum.Text);
     }

@@ -16,7 +16,7 @@ public sealed class MapTransferTests : IDisposable
         _game.Click("910000092");
         Assert.Equal(0, Journeys);
 
-        _game.World.Earn(_game.Player, (ECurrecyType.Stone, 2000));
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 2000));
         _game.Frames(2);
         _game.Click("910000092");
         _game.Click("910000512");
@@ -33,7 +33,7 @@ public sealed class MapTransferTests : IDisposable
     [Fact]
     public void ShowsTheRegionOfATab()
     {
-        _game.World.Earn(_game.Player, (ECurrecyType.Stone, 2000));
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 2000));
         _game.Open<UIMapTransferScreen>();
         _game.Click("910000097");
         _game.Click("910000094");

@@ -11,8 +11,8 @@ public sealed class MarketTests : IDisposable
 
     public MarketTests()
     {
-        _game.World.Earn(_game.Player, (ECurrecyType.Stone, 100_000), (ECurrecyType.Diamond, 100_000), (ECurrecyType.OnLine, 100_000));
-        _game.World.Give(_game.Player, Oak, 40);
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 100_000), (ECurrecyType.Diamond, 100_000), (ECurrecyType.OnLine, 100_000));
+        _game.World.Bag.Give(_game.Player, Oak, 40);
         _game.Frames(3);
     }
 
@@ -91,7 +91,7 @@ public sealed class MarketTests : IDisposable
     {
         ClientSendProtocolMsg.SendMyItemShopGoods(Pile.itemIndex, number, currency, price, true);
         _game.Frames(5);
-        Assert.Equal((40L, 0), (Owned(Oak), _game.World.Market.Count(good => good.Seller == 1)));
+        Assert.Equal((40L, 0), (Owned(Oak), _game.World.Market.Goods.Count(good => good.Seller == 1)));
     }
 
     [Fact]
@@ -117,7 +117,7 @@ public sealed class MarketTests : IDisposable
     public void ForgetsAPetThatHasGone()
     {
         foreach (var kind in new long[] { 1001, 1002 })
-            _game.World.GivePet(_game.Player, Common.m_Configs!.GetMonsterByID(kind)!, 5);
+            _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(kind)!, 5);
         _game.Frames(3);
         Visit();
         _game.Click("tog2");
@@ -137,8 +137,8 @@ internal static class MarketOffers
     /// <summary>An offer of somebody who is not in the game.</summary>
     public static newshopTypeListInfo Put(this World world, long item, long number, long price, long currency)
     {
-        var good = new Listing { Index = 1_000_000 + world.Market.Count, Seller = 77, Until = world.Now() + 1000, Currency = currency, Price = price, Item = new() { itemId = item, overlay = number } };
-        world.Market.Add(good);
+        var good = new Listing { Index = 1_000_000 + world.Market.Goods.Count, Seller = 77, Until = world.Now() + 1000, Currency = currency, Price = price, Item = new() { itemId = item, overlay = number } };
+        world.Market.Goods.Add(good);
         return good.Offer();
     }
 }

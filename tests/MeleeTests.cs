@@ -24,7 +24,7 @@ public sealed class MeleeTests : IDisposable
         var home = Me.map;
         _game.Open<UIMeleeScreen>();
         _game.Click("noStart");
-        _game.World.OpenMelee(600);
+        _game.World.Melees.Open(600);
         _game.Open<UIMeleeScreen>();
         _game.Click("btnStart");
         Assert.Equal(Common.m_Configs!.GetConfig().randomPkMap, Me.map);
@@ -35,7 +35,7 @@ public sealed class MeleeTests : IDisposable
         Assert.Equal((long)RoleStatus.BATTLE, _game.Player.Role.status);
         // Nobody is sent home in the middle of a fight.
         Pass(600);
-        Assert.Empty(_game.World.Melees);
+        Assert.Empty(_game.World.Melees.Over);
         for (var i = 0; i < 400 && _game.Player.Role.status == (long)RoleStatus.BATTLE; i++)
             _game.World.Pass(130);
         _game.Frames(3);
@@ -43,24 +43,24 @@ public sealed class MeleeTests : IDisposable
         _game.Frames(3);
 
         Assert.Equal(home, Me.map);
-        var fighter = Assert.Single(Assert.Single(_game.World.Melees).Fighters, fighter => fighter.Rid == Me.rid);
+        var fighter = Assert.Single(Assert.Single(_game.World.Melees.Over).Fighters, fighter => fighter.Rid == Me.rid);
         Assert.True(fighter.Damage > 0);
         Assert.True(_game.Player.Feats.ContainsKey(8));
-        Assert.True(Server.World.CountOf(_game.Player, 3017) > 0);
+        Assert.True(Server.Bag.CountOf(_game.Player, 3017) > 0);
     }
 
     [Fact]
     public void MedalsBringPrizes()
     {
         const long medal = 3017, prize = 3016;
-        _game.World.Give(_game.Player, medal, 4);
+        _game.World.Bag.Give(_game.Player, medal, 4);
         _game.Frames(3);
         _game.Open<UIMeleeScreen>();
         _game.Click("btnStone");
         _game.Frames(5);
         _game.Click("btnCombin");
         _game.Frames(5);
-        Assert.Equal((1, 1), (Server.World.CountOf(_game.Player, medal), Server.World.CountOf(_game.Player, prize)));
+        Assert.Equal((1, 1), (Server.Bag.CountOf(_game.Player, medal), Server.Bag.CountOf(_game.Player, prize)));
     }
 
     [Fact]
@@ -69,7 +69,7 @@ public sealed class MeleeTests : IDisposable
         var kind = Common.m_Configs!.GetMonsterByID(Fox)!;
         foreach (var level in new[] { 5, 90 })
         {
-            _game.World.GivePet(_game.Player, kind, level);
+            _game.World.Pets.Give(_game.Player, kind, level);
             _game.Frames(3);
             Send(() => ClientSendProtocolMsg.SendGetRank(_game.Player.Pets.Keys.Max(), 2));
         }

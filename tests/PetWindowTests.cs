@@ -12,8 +12,8 @@ public sealed class PetWindowTests : IDisposable
         var (me, tables) = (_game.Player, _game.World.Tables!);
         (me.Role.denar, me.Role.stone) = (5000, 50_000);
         me.Send(new Role_RoleInfo.request { roleAttr = me.Role });
-        _game.World.GivePet(me, tables.GetMonsterByID(Fox)!, 30);
-        _game.World.GivePet(me, tables.GetMonsterByID(Drop)!, 12);
+        _game.World.Pets.Give(me, tables.GetMonsterByID(Fox)!, 30);
+        _game.World.Pets.Give(me, tables.GetMonsterByID(Drop)!, 12);
         _game.Until(() => Mine.Count == 2 ? Mine : null);
     }
 
@@ -127,8 +127,8 @@ public sealed class PetWindowTests : IDisposable
     {
         const long sprite = 1028, meal = 2023;
         var (me, tables) = (_game.Player, _game.World.Tables!);
-        _game.World.GivePet(me, tables.GetMonsterByID(sprite)!, 9);
-        _game.World.Give(me, meal, 1);
+        _game.World.Pets.Give(me, tables.GetMonsterByID(sprite)!, 9);
+        _game.World.Bag.Give(me, meal, 1);
         var index = _game.Until(() => Singleton<Role>.Instance.itemInfos.Values.FirstOrDefault(item => item.itemId == meal)).itemIndex;
         ClientSendProtocolMsg.SendItemUse(index, 1, 1081, me.Role.rid, ["3"], false);
         _game.Until(() => Mine[3].level == 10 ? Mine : null);
@@ -151,9 +151,9 @@ public sealed class PetWindowTests : IDisposable
     {
         const long dragon = 1008, ofEarth = 3201, ofWater = 3202;
         var me = _game.Player;
-        _game.World.GivePet(me, _game.World.Tables!.GetMonsterByID(dragon)!, 20);
-        _game.World.Give(me, ofWater, 1);
-        _game.World.Give(me, ofEarth, 1);
+        _game.World.Pets.Give(me, _game.World.Tables!.GetMonsterByID(dragon)!, 20);
+        _game.World.Bag.Give(me, ofWater, 1);
+        _game.World.Bag.Give(me, ofEarth, 1);
         _game.Until(() => Singleton<Role>.Instance.itemInfos.Count == 2 && Mine.Count == 3 ? Mine : null);
         _game.Open<UIPetPanelScreen>();
         _game.Click($"UIPetPanel/{dragon}/btn");

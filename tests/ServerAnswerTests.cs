@@ -43,7 +43,7 @@ public sealed class ServerAnswerTests : IDisposable
     [Fact]
     public void WhatIsStoredLeavesTheBagAndComesBack()
     {
-        World.Give(Player, 2001, 7);
+        World.Bag.Give(Player, 2001, 7);
         _game.Frames(2);
         var (index, item) = Assert.Single(Me.itemInfos);
         Assert.Equal(1, item.itemPos);
@@ -65,8 +65,8 @@ public sealed class ServerAnswerTests : IDisposable
     public void APetRestsBeforeItGoesIntoTheDepotOrFree()
     {
         var kinds = World.Tables!.Monster;
-        World.GivePet(Player, kinds[0], 3);
-        World.GivePet(Player, kinds[1], 3);
+        World.Pets.Give(Player, kinds[0], 3);
+        World.Pets.Give(Player, kinds[1], 3);
         _game.Frames(2);
         ClientSendProtocolMsg.SendPetChangeStatus((long)PetStatus.BATTLE, 2, 1);
         ClientSendProtocolMsg.SendDropPet(2, 1);

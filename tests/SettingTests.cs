@@ -88,7 +88,7 @@ public sealed class SettingTests : IDisposable
     {
         var other = _game.World.Create(new() { name = "bob", imageId = 100000, map = _game.Player.Role.map });
         other.Online = true;
-        _game.World.StartBattle(other, [Common.m_Configs!.Monster[0]]);
+        _game.World.Wild.Start(other, [Common.m_Configs!.Monster[0]]);
         ClientSendProtocolMsg.SendBattleWatch(other.Role.rid);
         _game.Until(() => StateMachine.Instance.CurrentState as Battle);
         _game.Find("btnEndWatch");
@@ -102,7 +102,7 @@ public sealed class SettingTests : IDisposable
     public void GoesBackToTheRecordPoint()
     {
         var role = Singleton<Role>.Instance;
-        _game.World.Travel(_game.Player, 102, 8, 9);
+        _game.World.Walking.Travel(_game.Player, 102, 8, 9);
         _game.Until(() => role.roleAttr.map == 102 ? role : null);
         role.isNavigate = true;
         Open(ESettingMode.None);

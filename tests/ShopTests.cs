@@ -10,13 +10,13 @@ public sealed class ShopTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     private static RoleAttr Me => Singleton<Role>.Instance.roleAttr;
-    private long Owned(long item) => World.CountOf(_game.Player, item);
+    private long Owned(long item) => Bag.CountOf(_game.Player, item);
 
     private void Give(long denar, params (long Id, int Number)[] things)
     {
-        _game.World.Earn(_game.Player, (ECurrecyType.Diamond, denar));
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Diamond, denar));
         foreach (var (id, number) in things)
-            _game.World.Give(_game.Player, id, number);
+            _game.World.Bag.Give(_game.Player, id, number);
         _game.Frames(3);
     }
 
@@ -98,7 +98,7 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(0, Me.cashPoint);
         for (var i = 0; i < 2; i++)
         {
-            _game.World.Pay(order);
+            _game.World.Payments.Pay(order);
             _game.Frames(3);
             Assert.Equal(600, Me.cashPoint);
         }
@@ -111,7 +111,7 @@ public sealed class ShopTests : IDisposable
         var coupon = _game.Player.Items.Keys.Single();
         string[] orders = [Order(600, coupon), Order(700, coupon)];
         foreach (var order in orders)
-            _game.World.Pay(order);
+            _game.World.Payments.Pay(order);
         _game.Frames(3);
         Assert.Equal((600L, 0), (Me.cashPoint, _game.Player.Items.Count));
     }
@@ -120,7 +120,7 @@ public sealed class ShopTests : IDisposable
     public void RewardsTopUpsOnceForEachAmount()
     {
         const int smallest = 1, month = 8, claim = 2;
-        _game.World.Pay(Order(200));
+        _game.World.Payments.Pay(Order(200));
         ClientSendProtocolMsg.SendGetFirstReChargeReward(1);
         ClientSendProtocolMsg.SendRechargeAction(month, 1);
         ClientSendProtocolMsg.SendRechargeAction(month, 1);
@@ -165,7 +165,7 @@ public sealed class ShopTests : IDisposable
         _game.Click("btnZF");
         _game.Frames(20);
         Assert.False(GameUIManager.Instance.IsHasUI<UIPayLoadingScreen>());
-        _game.World.Pay(Assert.Single(_game.Window.Opened).AbsoluteUri);
+        _game.World.Payments.Pay(Assert.Single(_game.Window.Opened).AbsoluteUri);
         _game.Frames(3);
         Assert.Equal((60L, 60L, 300L), (Me.denar, Me.rechargeDenar, Me.vip.exp));
     }
@@ -178,7 +178,7 @@ public sealed class ShopTests : IDisposable
         void HearDates(Lottery_LotteryEveryRechargeDate.response answer) => today = answer.dateList![0];
         EventManager.RegSprotoEvent<Lottery_LotteryEveryRechargeInfo.response>(Hear);
         EventManager.RegSprotoEvent<Lottery_LotteryEveryRechargeDate.response>(HearDates);
-        _game.World.Pay(Order(200));
+        _game.World.Payments.Pay(Order(200));
         ClientSendProtocolMsg.SendLotteryEveryRechargeDate();
         _game.Frames(3);
         foreach (var date in new[] { today, today, today - 86400, today + 86400 })

@@ -111,10 +111,10 @@ public sealed class StoryTests : IDisposable
     [Fact]
     public void HelpsOverWaysThatAreTooLongToWalk()
     {
-        _game.World.IsWild = false;
+        _game.World.Wild.IsOn = false;
         _game.Player.Tasks[100300001] = new() { taskId = 100300001, taskStatus = 1, taskSchedule = 2 };
         _game.Player.Send(new Task_TaskInfo.request { taskInfo = _game.Player.Tasks });
-        _game.World.Travel(_game.Player, 102, 28, 50);
+        _game.World.Walking.Travel(_game.Player, 102, 28, 50);
         _game.Frames(20, 0.1);
 
         _me.ClickTask(100300001);
@@ -131,10 +131,10 @@ public sealed class StoryTests : IDisposable
         role.finishTasks = [.. world.Tables!.TaskExplan.Select(group => (long)group.ID).Where(group => group != task / 100000)];
         me.Send(new Role_RoleInfo.request { roleAttr = role });
         foreach (var (item, number) in new[] { (2031, 10), (2021, 3), (2002, 1), (2004, 1) })
-            world.Give(me, item, number);
+            world.Bag.Give(me, item, number);
         if (pet > 0)
         {
-            world.GivePet(me, world.Tables.GetMonsterByID(pet)!, level);
+            world.Pets.Give(me, world.Tables.GetMonsterByID(pet)!, level);
             me.Pets.Values.Last().reheatTimes = heated;
             me.Send(new Pet_PetInfo.request { petInfo = me.Pets });
         }

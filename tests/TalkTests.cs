@@ -39,7 +39,7 @@ public class TalkTests
     public void PickedThingsTravelAsLinks()
     {
         using var game = new Rig();
-        game.World.Give(game.Player, 2001, 3);
+        game.World.Bag.Give(game.Player, 2001, 3);
         game.Open<ChatDetailsPanelScreen>(new ChatDetailsPanelScreenParameter(ChatMode.World));
         game.Frames(5);
         EventManager.OnClickChatInputItem.BroadcastMessage(EUIChatInputMode.Item, $"{game.Player.Items.Keys.First()}", "");
@@ -131,7 +131,7 @@ public class TalkTests
         Assert.Empty(Counts());
         game.Frames(60);
         Assert.Equal(["0", "0"], Counts());
-        game.World.Give(game.Player, 2002, 4);
+        game.World.Bag.Give(game.Player, 2002, 4);
         game.Frames(5);
         Assert.Equal(["0", "4"], Counts());
         EventManager.OnWeiTuo.BroadcastMessage([], null!);

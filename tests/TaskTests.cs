@@ -11,7 +11,7 @@ public sealed class TaskTests : IDisposable
 
     private static Role Me => Singleton<Role>.Instance;
 
-    public TaskTests() => _game.World.IsWild = false;
+    public TaskTests() => _game.World.Wild.IsOn = false;
 
     public void Dispose() => _game.Dispose();
 
@@ -53,7 +53,7 @@ public sealed class TaskTests : IDisposable
     public void SetsOutOnlyWithTheRightPet(int level, bool setsOut)
     {
         if (level > 0)
-            _game.World.GivePet(_game.Player, _game.World.Tables!.GetMonsterByID(1003)!, level);
+            _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003)!, level);
         Hold(Raising);
         _game.Click($"taskPanelTaskCtrl/{Raising}/goTitle");
 
@@ -83,7 +83,7 @@ public sealed class TaskTests : IDisposable
         var me = _game.Player;
         me.Items.Clear();
         foreach (var (item, number) in new[] { (3014, wool), (3011, oak) }.Where(i => i.Item2 > 0))
-            _game.World.Give(me, item, number);
+            _game.World.Bag.Give(me, item, number);
         me.Role.stone = stones;
 
         Assert.Equal(isDone, Say(7003, 6328, Rope) == 0);
@@ -99,7 +99,7 @@ public sealed class TaskTests : IDisposable
     public void WaitsUntilAPetHasBecomeWhatIsAsked(long task, long npc, long line, long kind, long points, long rebirths, long heated)
     {
         _game.Player.Role.level = 60;
-        _game.World.GivePet(_game.Player, _game.World.Tables!.GetMonsterByID(kind)!, 1);
+        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(kind)!, 1);
         Hold(task);
         Assert.Equal(1, Say(npc, line, task));
 
@@ -114,7 +114,7 @@ public sealed class TaskTests : IDisposable
         const long task = 1200001, teacher = 7007;
         var (me, kind) = (_game.Player, _game.World.Tables!.GetMonsterByID(1003)!);
         me.Role.level = 60;
-        _game.World.GivePet(me, kind, 81);
+        _game.World.Pets.Give(me, kind, 81);
         Hold(task);
         Assert.Equal(1, Say(teacher, 6356, task));
         _game.World.Receive(me, new Npc_NpcInteract.request { npcId = teacher, npcArg = new() { scriptId = 5013, petIndex = 1 } }, null);
@@ -147,7 +147,7 @@ public sealed class TaskTests : IDisposable
     [InlineData(9, "reuseRole", -1, -1)]
     public void HealsWhoIsClicked(int magic, string list, long rid, long pet)
     {
-        _game.World.GivePet(_game.Player, _game.World.Tables!.GetMonsterByID(1003)!, 2);
+        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003)!, 2);
         _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, mp = magic } });
         _game.Frames(5);
         _game.Open<UIBuJiScreen>(new UIBuJiScreenParameter(31, 1, Me, 10));

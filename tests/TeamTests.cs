@@ -58,7 +58,7 @@ public sealed class TeamTests : IDisposable
         _game.Until(() => Me.partnerInfos.Values.FirstOrDefault(p => p.isBattle));
         GameUIManager.Instance.CloseAllUI();
 
-        _game.World.StartBattle(_game.Player, [_game.World.Tables!.Monster[0]]);
+        _game.World.Wild.Start(_game.Player, [_game.World.Tables!.Monster[0]]);
         _game.Until(() => StateMachine.Instance.CurrentState as Battle);
         Assert.Single(BattleScene.Instance.m_roleInfos.Values, f => f.roleAttr?.roleType == (long)RoleType.PARTNER);
     }
@@ -93,7 +93,7 @@ public sealed class TeamTests : IDisposable
     public void PeopleOfTheFamilyComeWhenInvited()
     {
         const int family = 2;
-        _game.World.Enrol(_game.Player, family);
+        _game.World.Families.Enrol(_game.Player, family);
         _game.Frames(3);
         _game.Open<UITeamInvitaScreen>(new UITeamInvitaScreenParam(ETeamInvitaMode.Famly, []));
         _game.Click("togBg");
@@ -102,7 +102,7 @@ public sealed class TeamTests : IDisposable
         Assert.Equal((Me.roleAttr.map, (long)TeamStatus.MEMBER), (guest.map, guest.teamStatus));
 
         // They go where the leader goes.
-        _game.World.Travel(_game.Player, 102, 20, 20);
+        _game.World.Walking.Travel(_game.Player, 102, 20, 20);
         _game.Until(() => Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(guest.rid));
     }
 

@@ -14,15 +14,15 @@ public sealed class TradeTests : IDisposable
 
     private void Rich(long stone, params (long Id, int Number)[] things)
     {
-        _game.World.Earn(_game.Player, (ECurrecyType.Stone, stone));
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, stone));
         foreach (var (id, number) in things)
-            _game.World.Give(_game.Player, id, number);
+            _game.World.Bag.Give(_game.Player, id, number);
         _game.Frames(3);
     }
 
     private PetInfo Raise(long kind, long level, long score)
     {
-        _game.World.GivePet(_game.Player, Common.m_Configs!.GetMonsterByID(kind)!, level);
+        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(kind)!, level);
         var pet = _game.Player.Pets.Values.Last();
         pet.score = score;
         _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });

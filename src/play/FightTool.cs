@@ -26,7 +26,7 @@ internal sealed class FightTool
     private const double Frame = 1 / 30.0;
 
     private readonly string[] _args;
-    private readonly World _world = new() { IsWild = false };
+    private readonly World _world = new() { Wild = { IsOn = false } };
     private readonly Queue<string> _words;
     private double _saidAt;
     private readonly long _begin = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
@@ -83,7 +83,7 @@ internal sealed class FightTool
         Me.Pets[2] = PetMaker.Make(Common.m_Configs.GetMonsterByID(1008)!, 12);
         Me.Pets[2].petIndex = 2;
         foreach (var item in Common.m_Configs.Item.Where(i => i.skillBattleId > 0).Take(6))
-            _world.Give(Me, item.ID, 5);
+            _world.Bag.Give(Me, item.ID, 5);
         StateMachine.Instance.ChangeState<LoginGame>();
         Until(() => StateMachine.Instance.CurrentState is Gaming);
         if (_args.Contains("--team"))
@@ -99,7 +99,7 @@ internal sealed class FightTool
         Role.hadLoginRid[rid] = true;
         Singleton<ThreadPoolMgr>.Instance.GetGameSocketDriver(rid).connectState = E_ConnectState.PacketGame;
         _world.Receive(second, new Role_RoleLogin.request { loginRid = rid }, null);
-        _world.FormTeam([Me, second]);
+        _world.Teams.Form([Me, second]);
     }
 
     private void Fight()
@@ -108,15 +108,15 @@ internal sealed class FightTool
         switch (Game.Option(_args, "--against"))
         {
             case "boss":
-                _world.Challenge(Me, new() { nameTn = kinds.First(k => k.ID == 1008).nameTn, imageId = 101008 });
+                _world.Battles.Challenge(Me, new() { nameTn = kinds.First(k => k.ID == 1008).nameTn, imageId = 101008 });
                 break;
             case "person":
-                _world.Challenge(Me, new() { nameTn = "鐵壁", imageId = 100005 });
+                _world.Battles.Challenge(Me, new() { nameTn = "鐵壁", imageId = 100005 });
                 break;
             case "duel":
                 var other = _world.Create(new() { name = "月見草", imageId = 100010, headId = 2 });
                 (other.Online, other.Role.isAuto, other.Role.hp, other.Role.hpMax) = (true, 1, 400, 400);
-                _world.StartDuel(Me, other);
+                _world.Battles.StartDuel(Me, other);
                 break;
             case "live":
                 WatchOthers();
@@ -125,7 +125,7 @@ internal sealed class FightTool
                 Replay();
                 return;
             default:
-                _world.StartBattle(Me, [.. kinds.Where(k => k.ID is > 1001 and < 1007)]);
+                _world.Wild.Start(Me, [.. kinds.Where(k => k.ID is > 1001 and < 1007)]);
                 break;
         }
 
@@ -144,10 +144,10 @@ internal sealed class FightTool
     private void Replay()
     {
         _world.Receive(Me, new Guild_GetFamilyBattleList.request(), null);
-        for (var i = 0; _world.Video("videos/battle1.video") == null && i < 10_000; i++)
+        for (var i = 0; _world.Recordings.Video("videos/battle1.video") == null && i < 10_000; i++)
             _world.Pass(1);
         var file = Path.Combine(Device.UserFolder, "replay");
-        File.WriteAllText(file, _world.Video("videos/battle1.video"));
+        File.WriteAllText(file, _world.Recordings.Video("videos/battle1.video"));
         StateMachine.Instance.ChangeState<WatchBattle>(new WatchBattleStateData(file, ""));
         Until(() => StateMachine.Instance.CurrentState is WatchBattle);
     }

@@ -62,7 +62,7 @@ internal static class WindowTool
         s_role.connectState = E_ConnectState.PacketGame;
         s_world = new() { Tables = Common.m_Configs };
         s_world.Players[1].Online = true;
-        s_world.Enrol(s_world.Players[1], 1, SprotoType.GuildJob.LEADER);
+        s_world.Families.Enrol(s_world.Players[1], 1, SprotoType.GuildJob.LEADER);
     }
 
     /// <summary>A frame, with what the server answers to the windows.</summary>

@@ -46,12 +46,12 @@ internal sealed class Bill(World world, Player player, IEnumerable<long>? chosen
                 return false;
         }
 
-        if (!world.Pay(player, [.. _money.Where(sum => sum.Value > 0).Select(sum => (sum.Key, sum.Value))]))
+        if (!world.Bag.Pay(player, [.. _money.Where(sum => sum.Value > 0).Select(sum => (sum.Key, sum.Value))]))
             return false;
         foreach (var (item, number) in taken.Where(part => part.Value > 0))
-            world.Take(player, item, number);
+            world.Bag.Take(player, item, number);
         foreach (var pet in _pets)
-            world.LosePet(player, pet.petIndex);
+            world.Pets.Lose(player, pet.petIndex);
         return true;
     }
 }

@@ -16,7 +16,7 @@ public sealed class LoopbackServer : IDisposable
         try
         {
             HttpPort = Open(httpPort, new HttpDesk(world, files).Serve);
-            world.PayAddress = $"http://{IPAddress.Loopback}:{HttpPort}/pay";
+            world.Payments.Address = $"http://{IPAddress.Loopback}:{HttpPort}/pay";
             GamePort = Open(gamePort, new Gateway(world).Serve);
             AccountPort = Open(accountPort, new AccountDesk(world).Serve);
         }

@@ -47,7 +47,7 @@ public sealed partial class Player(World world, RoleAttr role)
         HasLostBattle = Role.status != (long)RoleStatus.NORMAL;
         Fight?.Abandon(this);
         Watched?.StopWatching(this);
-        World.LeaveTeam(this);
+        World.Teams.Leave(this);
         Trade?.Stop(this);
         Role.status = (long)RoleStatus.NORMAL;
         Show(new() { rid = Role.rid, aoiDelete = true, aoiDelMap = Role.map });

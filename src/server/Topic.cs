@@ -19,4 +19,9 @@ public abstract class Topic(World world)
     internal virtual void Pass(double seconds)
     {
     }
+
+    /// <summary>A short text on the player's screen.</summary>
+    internal static Other_SystemTip.request Tell(long text, params string[] values) => new() { lanID = text, paraList = [.. values] };
+
+    internal static bool IsFree(Player player) => player.Role.status == (long)RoleStatus.NORMAL;
 }

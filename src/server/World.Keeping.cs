@@ -3,9 +3,12 @@ using System.Text.Json;
 
 namespace Server;
 
-/// <summary>A field of a player or of the world that outlasts the server. Records, numbers, texts, lists and dictionaries can be kept.</summary>
+/// <summary>A field of a player or of a topic that outlasts the server, under its own name or another one. Records, numbers, texts, lists and dictionaries can be kept.</summary>
 [AttributeUsage(AttributeTargets.Field)]
-internal sealed class KeptAttribute : Attribute;
+internal sealed class KeptAttribute(string? name = null) : Attribute
+{
+    public string NameOf(FieldInfo field) => name ?? field.Name;
+}
 
 public sealed partial class World
 {
@@ -18,7 +21,7 @@ public sealed partial class World
             {
                 ["accounts"] = Accounts.All,
                 ["roles"] = Players.Values.Select(player => new Dictionary<string, object?>(ValuesOf(player)) { ["role"] = player.Role }),
-                ["world"] = new Dictionary<string, object?>(_topics.Prepend<object>(this).SelectMany(ValuesOf)),
+                ["world"] = new Dictionary<string, object?>(_topics.SelectMany(ValuesOf)),
             });
         }
     }
@@ -38,7 +41,7 @@ public sealed partial class World
 
         lock (this)
         {
-            foreach (var owner in _topics.Prepend<object>(this))
+            foreach (var owner in _topics)
                 Fill(owner, kept["world"]);
             Players.Clear();
             foreach (var player in players)
@@ -55,16 +58,19 @@ public sealed partial class World
         }
     }
 
-    internal static IEnumerable<FieldInfo> FieldsOf(object owner) => owner.GetType()
-        .GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Where(field => field.IsDefined(typeof(KeptAttribute)));
+    private static IEnumerable<(string Name, FieldInfo Field)> FieldsOf(object owner) =>
+        from field in owner.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
+        let kept = field.GetCustomAttribute<KeptAttribute>()
+        where kept != null
+        select (kept.NameOf(field), field);
 
-    internal static Dictionary<string, object?> ValuesOf(object owner) => FieldsOf(owner).ToDictionary(field => field.Name, field => field.GetValue(owner));
+    private static Dictionary<string, object?> ValuesOf(object owner) => FieldsOf(owner).ToDictionary(kept => kept.Name, kept => kept.Field.GetValue(owner));
 
-    internal static void Fill(object owner, JsonElement values)
+    private static void Fill(object owner, JsonElement values)
     {
-        foreach (var field in FieldsOf(owner))
+        foreach (var (name, field) in FieldsOf(owner))
         {
-            if (values.TryGetProperty(field.Name, out var value) && value.ValueKind != JsonValueKind.Null)
+            if (values.TryGetProperty(name, out var value) && value.ValueKind != JsonValueKind.Null)
                 field.SetValue(owner, SprotoJson.Read(value.GetRawText(), field.FieldType));
         }
     }

@@ -5,13 +5,13 @@ namespace Server;
 // Which topic answers which request.
 public sealed partial class World
 {
-    internal readonly Dictionary<Type, Func<Player, SprotoTypeBase, IEnumerable<SprotoTypeBase>>> _rules = [];
+    private readonly Dictionary<Type, Func<Player, SprotoTypeBase, IEnumerable<SprotoTypeBase>>> _rules = [];
 
     /// <summary>A later rule replaces an earlier one.</summary>
     public void On<Q>(Func<Player, Q, IEnumerable<SprotoTypeBase>> rule) where Q : SprotoTypeBase => _rules[typeof(Q)] = (player, q) => rule(player, (Q)q);
 
     /// <summary>Takes over what a topic marks as a rule. One that could never be called, or a second one for the same request, ends the start.</summary>
-    internal void Heed(Topic topic)
+    private void Heed(Topic topic)
     {
         const BindingFlags any = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
         foreach (var method in topic.GetType().GetMethods(any).Where(method => method.IsDefined(typeof(RuleAttribute))))
@@ -25,7 +25,7 @@ public sealed partial class World
         }
     }
 
-    internal static readonly MethodInfo s_bind = typeof(World).GetMethod(nameof(Bind), BindingFlags.Instance | BindingFlags.NonPublic)!;
+    private static readonly MethodInfo s_bind = typeof(World).GetMethod(nameof(Bind), BindingFlags.Instance | BindingFlags.NonPublic)!;
 
-    internal void Bind<Q>(Topic topic, MethodInfo method) where Q : SprotoTypeBase => On(method.CreateDelegate<Func<Player, Q, IEnumerable<SprotoTypeBase>>>(topic));
+    private void Bind<Q>(Topic topic, MethodInfo method) where Q : SprotoTypeBase => On(method.CreateDelegate<Func<Player, Q, IEnumerable<SprotoTypeBase>>>(topic));
 }

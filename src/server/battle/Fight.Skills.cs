@@ -60,7 +60,7 @@ internal sealed partial class Fight
         var (skill, level) = (define.skillBattleId / 1000, define.skillBattleId % 1000);
         if (!Magics.TryGetValue(skill, out var magic))
             return;
-        world.Take(player, item, 1);
+        world.Bag.Take(player, item, 1);
         Work(actor, magic, order.Target, skill, level)?.skillInfo!.healItemId = item.itemId;
     }
 

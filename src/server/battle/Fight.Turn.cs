@@ -16,7 +16,7 @@ internal sealed partial class Fight
         _steps = [];
         foreach (var fighter in _fighters.Where(f => f.IsUp))
         {
-            fighter.Order ??= fighter.Player != null ? new(BattleCmd.ATTACK, World.AnyTarget) : Choose(fighter);
+            fighter.Order ??= fighter.Player != null ? new(BattleCmd.ATTACK, Battles.AnyTarget) : Choose(fighter);
             fighter.IsGuarding = fighter.Order.Command == BattleCmd.DEFENSE;
         }
 
@@ -60,7 +60,7 @@ internal sealed partial class Fight
                 Flee(actor);
                 break;
             case BattleCmd.EQUIP:
-                var isWorn = actor.Player != null && World.Wear(actor.Player, Parse(order.Arg));
+                var isWorn = actor.Player != null && world.Bag.Wear(actor.Player, Parse(order.Arg));
                 Step(BattleCmd.EQUIP, [actor], [new() { battleNo = actor.Place }], result: isWorn ? SkillResult.SUCCESS : SkillResult.EQUIP_FAIL);
                 break;
         }
@@ -77,10 +77,10 @@ internal sealed partial class Fight
             var skill = skills[Dice.Next(skills.Count)];
             var isHurt = _fighters.Exists(f => f.IsBelow == fighter.IsBelow && f.IsUp && f.Attr.hp * 2 < f.Attr.hpMax);
             if (!Magics[skill.skillId].Heals || isHurt)
-                return new(BattleCmd.MAGIC, World.AnyTarget, $"{skill.skillId}", $"{skill.skillLevel}");
+                return new(BattleCmd.MAGIC, Battles.AnyTarget, $"{skill.skillId}", $"{skill.skillLevel}");
         }
 
-        return new(BattleCmd.ATTACK, World.AnyTarget);
+        return new(BattleCmd.ATTACK, Battles.AnyTarget);
     }
 
     private void Strike(Fighter actor, Fighter? target, List<Fighter> queue)
@@ -121,7 +121,7 @@ internal sealed partial class Fight
         var chance = 0.2 + 0.7 * (1 - (double)target.Attr.hp / target.Attr.hpMax) - 0.1 * (target.Kind?.quality ?? 0);
         var result = target.Kind == null ? SkillResult.CAPTURE_NOT_MONSTER
             : target.IsBoss ? SkillResult.CAPTURE_NOT_ALLOW
-            : player.Pets.Count + _caught.Count(c => c.By == player) >= World.MostPets ? SkillResult.CAPTURE_PET_FULL
+            : player.Pets.Count + _caught.Count(c => c.By == player) >= Pets.MostPets ? SkillResult.CAPTURE_PET_FULL
             : Dice.NextDouble() < chance ? SkillResult.SUCCESS : SkillResult.CAPTURE_FAIL;
         Step(BattleCmd.CAPTURE, [actor], [new() { battleNo = target.Place }], result: result);
         if (result != SkillResult.SUCCESS)

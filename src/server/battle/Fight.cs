@@ -21,7 +21,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     private bool _isPlaying;
     private double _left;
 
-    public readonly long Number = ++world.LastFight;
+    public readonly long Number = ++world.Battles.LastFight;
     public bool IsOver { get; private set; }
     public string Title = "";
 
@@ -161,7 +161,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         foreach (var fighter in Commanded.Where(f => f.Player == player && f.Order == null))
         {
             var (command, arg, argEx) = fighter.IsCharacter ? (role.autoCmd, role.autoCmdArg, role.autoCmdArgEx) : (role.petAutoCmdType, role.petAutoCmdArg, role.petAutoCmdArgEx);
-            fighter.Order = new(command > 0 ? (BattleCmd)command : BattleCmd.ATTACK, World.AnyTarget, arg ?? "", argEx ?? "");
+            fighter.Order = new(command > 0 ? (BattleCmd)command : BattleCmd.ATTACK, Battles.AnyTarget, arg ?? "", argEx ?? "");
         }
 
         if (!_isPlaying && Commanded.All(f => f.Order != null))
@@ -188,8 +188,8 @@ internal sealed partial class Fight(World world, long map, long kind)
     {
         foreach (var (_, pet) in _caught.Where(c => c.By == player).ToList())
         {
-            world.GivePet(player, pet.Kind!, pet.Attr.level);
-            world.Achieve(player, Feat.Catches);
+            world.Pets.Give(player, pet.Kind!, pet.Attr.level);
+            world.Days.Achieve(player, Feat.Catches);
         }
 
         _caught.RemoveAll(c => c.By == player);
@@ -226,8 +226,8 @@ internal sealed partial class Fight(World world, long map, long kind)
         {
             player.Fight = null;
             Keep(player);
-            var reward = isWon ? world.Reward(player, _fighters.Where(f => f is { IsBelow: false, Kind: not null, Attr.hp: <= 0 }).ToList(), _fighters) : null;
-            world.Recover(player, isWon);
+            var reward = isWon ? world.Battles.Reward(player, _fighters.Where(f => f is { IsBelow: false, Kind: not null, Attr.hp: <= 0 }).ToList(), _fighters) : null;
+            world.Battles.Recover(player, isWon);
             SetStatus(player, RoleStatus.NORMAL);
             player.Send(new Battle_BattleEnd.request { win = (long)(isWon ? EBattleEnd.Win : EBattleEnd.Lose), battleReward = reward });
         }
@@ -244,7 +244,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         Ended?.Invoke(isWon);
         Record.End(_fighters, _turn, isWon, Title);
         Record.IsDuel = kind == Duel;
-        world.Keep(Record);
+        world.Recordings.Keep(Record);
     }
 
     private int Standing(bool below) => _fighters.Count(f => f.IsBelow == below && f.IsUp);

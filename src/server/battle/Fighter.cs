@@ -35,7 +35,7 @@ internal sealed class Fighter
 
     public static Fighter Of(Player player, long place, bool isDuel = false)
     {
-        var (role, strength) = (player.Role, World.StrengthOf(player, isDuel));
+        var (role, strength) = (player.Role, Equipment.StrengthOf(player, isDuel));
         var attr = new RoleAttr
         {
             rid = role.rid,

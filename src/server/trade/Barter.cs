@@ -72,7 +72,7 @@ internal sealed class Barter
         }
 
         Tell(1);
-        player.World.Swap(side, other);
+        player.World.Barters.Swap(side, other);
         (side.Player.Trade, other.Player.Trade) = (null, null);
         Tell(2);
     }

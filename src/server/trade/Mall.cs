@@ -8,18 +8,18 @@ internal sealed class Mall(World world) : Topic(world)
     {
         var good = Tables?.GetShopMallByID(q.shopMallId, null);
         long fault = 0;
-        if (good == null || q.itemNum is < 1 or > World.MostAtOnce)
-            fault = World.NotOpen;
-        else if (!World.HasRoom(player, good.goodsId, q.itemNum))
-            fault = World.BagIsFull;
-        else if (!World.Pay(player, ((ECurrecyType)good.group, good.priceDefaultInit * q.itemNum)))
-            fault = World.TooPoor;
+        if (good == null || q.itemNum is < 1 or > Shops.MostAtOnce)
+            fault = Texts.NotOpen;
+        else if (!World.Bag.HasRoom(player, good.goodsId, q.itemNum))
+            fault = Texts.BagIsFull;
+        else if (!World.Bag.Pay(player, ((ECurrecyType)good.group, good.priceDefaultInit * q.itemNum)))
+            fault = Texts.TooPoor;
         if (fault != 0)
-            yield return World.Tell(fault);
+            yield return Topic.Tell(fault);
         else
         {
-            World.Give(player, good!.goodsId, q.itemNum);
-            World.CountForPass(player, "#UINewStore");
+            World.Bag.Give(player, good!.goodsId, q.itemNum);
+            World.WarOrder.Count(player, "#UINewStore");
         }
 
         yield return new ShopMall_BuyShopMallItem.response { result = fault == 0 };

@@ -1,0 +1,212 @@
+using System.Globalization;
+
+namespace Server;
+
+/// <summary>Points, elements, plans, name and looks of a role.</summary>
+internal sealed partial class Character(World world) : Topic(world)
+{
+    private const long PlanLocked = 1, PlanEmpty = 2, PlanUsed = 4;
+    internal const int PointPlans = 3, ElementPlans = 5, ChangeLook = 49, ChooseRide = 14, FullElement = 100, ElementStep = 10;
+    internal const int FirstLife = 100, PointsPerLife = 60;
+    private const long NoMoreLives = 910020002, FirstDay = 910020003;
+    private const long PlanUnlock = 1, PlanSave = 2, PlanApply = 3, PlanDelete = 4;
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Spend(Player player, Role_RoleAddBasePoint.request q)
+    {
+        var (role, added) = (player.Role, new[] { q.addVit, q.addStr, q.addStam, q.addSpeed });
+        if (added.Any(points => points < 0 || points > role.potentialPoint) || added.Sum() is var all && (all == 0 || all > role.potentialPoint))
+            return [];
+        SetPoints(player, role.vitality + q.addVit, role.strength + q.addStr, role.stamina + q.addStam, role.speed + q.addSpeed);
+        return [];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Plans(Player player, Role_GetRolePointSave.request q) => [new Role_GetRolePointSave.response { statusList = StatesOf(player.PointPlans, PointPlans) }];
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Plans(Player player, Role_GetRoleAttributePlan.request q) => [new Role_GetRoleAttributePlan.response { statusList = StatesOf(player.ElementPlans, ElementPlans) }];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Plan(Player player, Role_RolePointSave.request q)
+    {
+        var (role, states) = (player.Role, StatesOf(player.PointPlans, PointPlans));
+        var plans = role.pointSave ??= [];
+        while (plans.Count < states.Count)
+            plans.Add(new());
+        var isOK = Handle(player, states, q.action, q.addIndex,
+            at => plans[at] = new() { hp = role.vitality, gj = role.strength, fy = role.stamina, mj = role.speed },
+            at => plans[at] is var plan && SetPoints(player, plan.hp, plan.gj, plan.fy, plan.mj));
+        if (isOK)
+            yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, pointSave = plans } };
+        yield return new Role_RolePointSave.response { isOK = isOK, action = q.action, addIndex = q.addIndex };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Plan(Player player, Role_RoleAttributePlanSave.request q)
+    {
+        var (role, states) = (player.Role, StatesOf(player.ElementPlans, ElementPlans));
+        var plans = role.attributePlanList ??= [];
+        while (plans.Count < states.Count)
+            plans.Add(new());
+        var isOK = Handle(player, states, q.action, q.addIndex,
+            at => plans[at] = new() { earth = role.earth, water = role.water, fire = role.fire, wind = role.wind },
+            at => plans[at] is var plan && SetElements(player, plan.earth, plan.water, plan.fire, plan.wind));
+        if (isOK)
+            yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, attributePlanList = plans } };
+        yield return new Role_RoleAttributePlanSave.response { isOK = isOK, action = q.action, addIndex = q.addIndex };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Reshape(Player player, Role_changeRoleAttribute.request q)
+    {
+        var prices = (Tables?.GetConfig().resetSxCost).OrEmpty();
+        var price = prices.ElementAtOrDefault((ECurrecyType)q.currency switch { ECurrecyType.Diamond => 0, ECurrecyType.Medal => 1, ECurrecyType.OnLine => 2, _ => -1 });
+        var isOK = price > 0 && AreElements(player.Role, q.earth, q.water, q.fire, q.wind) && World.Bag.Pay(player, ((ECurrecyType)q.currency, price)) && SetElements(player, q.earth, q.water, q.fire, q.wind);
+        yield return new Role_changeRoleAttribute.response { isOK = isOK };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Rename(Player player, Role_NewChangeRoleName.request q)
+    {
+        var (role, name) = (player.Role, q.newName?.Trim() ?? "");
+        var isOK = Accounts.IsName(name) && !Players.Values.Any(p => p.Role.name == name) && World.Bag.Pay(player, (ECurrecyType.Diamond, Tables?.GetConfig().changeName ?? 0));
+        if (isOK)
+        {
+            role.name = name;
+            player.Show(new() { rid = role.rid, name = name });
+            yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, name = name } };
+        }
+
+        yield return new Role_NewChangeRoleName.response { isOK = isOK, newName = role.name };
+    }
+
+    /// <summary>Another character, or another colour. What is worn over it stays on.</summary>
+    internal void Remodel(Player player, long image, string? currency)
+    {
+        var (role, prices) = (player.Role, (Tables?.GetConfig().metamoHbNum).OrEmpty());
+        var kind = long.TryParse(currency, CultureInfo.InvariantCulture, out var number) ? (ECurrecyType)number : default;
+        var price = prices.ElementAtOrDefault(kind switch { ECurrecyType.OnLine => 0, ECurrecyType.Diamond => 1, ECurrecyType.Medal => 2, _ => -1 });
+        if (price < 1 || Characters.HeadOf(image) is not (> 0 and var head) || !World.Bag.Pay(player, (kind, price)))
+            return;
+        (role.rawImageId, role.headId) = (image, head);
+        World.Looks.ShowBody(player);
+    }
+
+    /// <summary>The mount at this place of those that a thing offers.</summary>
+    internal void TakeRide(Player player, long place, string? itemIndex)
+    {
+        if (long.TryParse(itemIndex, CultureInfo.InvariantCulture, out var index) && player.Items.TryGetValue(index, out var item) && item.itemStorge == (long)ItemStorge.BAG
+            && Tables?.GetItemByID(item.itemId, null) is { } kind && kind.scripts.Contains(1071) && World.Uses.LearnToRide(player, Uses.NumberIn(kind.arg, (int)place - 1)) > 0)
+            World.Bag.Take(player, item, 1);
+    }
+
+    /// <summary>Back to the first level, with more points to spend than the last time.</summary>
+    [Word("trans")]
+    internal IEnumerable<SprotoTypeBase> LiveAgain(Player player, Talk talk)
+    {
+        var (role, needs) = (player.Role, talk.Line.script!);
+        if (role.trans >= needs.trans)
+            return [Tell(NoMoreLives, $"{needs.trans}")];
+        if (role.level < needs.level)
+            return [Tell(Tasks.TooYoung, $"{needs.level}")];
+        (role.trans, role.level, role.exp, role.nextExp) = (role.trans + 1, 1, 0, World.Levels.NextLevel(1));
+        (role.vitality, role.strength, role.stamina, role.speed, role.potentialPoint) = (0, 0, 0, 0, role.trans * PointsPerLife);
+        (role.hpMax, role.mpMax) = (FirstLife + player.WornLife, FirstLife + player.WornMagic);
+        World.Equipment.Strengthen(player);
+        (role.hp, role.mp) = (role.hpMax, role.mpMax);
+        player.Show(new() { rid = role.rid, level = role.level, trans = role.trans });
+        talk.Line.anwserinfo.OrEmpty().FindAll(gift => gift.itemId > 0).ForEach(gift => World.Bag.Give(player, gift.itemId, Math.Max(1, gift.itemNum)));
+        return [new Role_RoleInfo.request { roleAttr = role }, Tell(FirstDay)];
+    }
+
+    private static List<long> StatesOf(List<long> states, int count)
+    {
+        while (states.Count < count)
+            states.Add(states.Count == 0 ? PlanEmpty : PlanLocked);
+        return states;
+    }
+
+    private bool Handle(Player player, List<long> states, long action, long index, Action<int> save, Func<int, bool> apply)
+    {
+        if (index < 0 || index >= states.Count)
+            return false;
+        var at = (int)index;
+        switch (action, states[at])
+        {
+            case (PlanUnlock, PlanLocked) when World.Bag.Pay(player, (ECurrecyType.Diamond, Tables?.GetConfig().rolePointSaveCost ?? 0)):
+                states[at] = PlanEmpty;
+                return true;
+            case (PlanSave, PlanEmpty):
+                save(at);
+                states[at] = PlanUsed;
+                return true;
+            case (PlanApply, PlanUsed):
+                return apply(at);
+            case (PlanDelete, PlanUsed):
+                states[at] = PlanEmpty;
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    internal long TakeBackPoints(Player player)
+    {
+        var role = player.Role;
+        return role.vitality + role.strength + role.stamina + role.speed > 0 && SetPoints(player, 0, 0, 0, 0) ? 1 : Uses.NotUsed;
+    }
+
+    /// <summary>Spreads all the points that the role has anew; what is left over is free.</summary>
+    private bool SetPoints(Player player, long vitality, long strength, long stamina, long speed)
+    {
+        var role = player.Role;
+        var free = role.potentialPoint + role.vitality + role.strength + role.stamina + role.speed - vitality - strength - stamina - speed;
+        if (free < 0)
+            return false;
+        var life = LifeOf(vitality, strength, stamina, speed) - LifeOf(role.vitality, role.strength, role.stamina, role.speed);
+        (role.vitality, role.strength, role.stamina, role.speed, role.potentialPoint) = (vitality, strength, stamina, speed, free);
+        role.hpMax = Math.Max(1, role.hpMax + life);
+        role.hp = Math.Clamp(role.hp + Math.Max(0, life), 1, role.hpMax);
+        World.Equipment.Strengthen(player);
+        player.Send(new Role_RoleInfo.request
+        {
+            roleAttr = new()
+            {
+                rid = role.rid,
+                vitality = vitality,
+                strength = strength,
+                stamina = stamina,
+                speed = speed,
+                potentialPoint = free,
+                hp = role.hp,
+                hpMax = role.hpMax,
+                physicalAttack = role.physicalAttack,
+                physicalDefense = role.physicalDefense,
+                agile = role.agile,
+            },
+        });
+        return true;
+    }
+
+    private static long LifeOf(long vitality, long strength, long stamina, long speed) => 4 * vitality + strength + stamina + speed;
+
+    /// <summary>As many points as before, in full steps, and never two that fight each other.</summary>
+    private static bool AreElements(RoleAttr role, long earth, long water, long fire, long wind) =>
+        new[] { earth, water, fire, wind }.All(e => e is >= 0 and <= FullElement && e % ElementStep == 0)
+        && earth + water + fire + wind == role.earth + role.water + role.fire + role.wind && !(earth > 0 && fire > 0) && !(wind > 0 && water > 0);
+
+    private static bool SetElements(Player player, long earth, long water, long fire, long wind)
+    {
+        var role = player.Role;
+        if (!AreElements(role, earth, water, fire, wind))
+            return false;
+        (role.earth, role.water, role.fire, role.wind) = (earth, water, fire, wind);
+        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, earth = earth, water = water, fire = fire, wind = wind } });
+        return true;
+    }
+}
+
+public sealed partial class Player
+{
+    [Kept] internal readonly List<long> PointPlans = [], ElementPlans = [];
+}

@@ -1,0 +1,68 @@
+namespace Server;
+
+/// <summary>What the main screen offers besides: fights one after the other, codes, cheques, and auras for faithful pets.</summary>
+internal sealed class Cheques(World world) : Topic(world)
+{
+    private const int ChequeItem = 2090;
+    internal const long CodeUnknown = 910000762, CodeUsed = 910000763, CodeTaken = 910000764, ChequeMade = 910000765, ChequeCashed = 910000766;
+
+    private static readonly ECurrecyType[] s_cheques = [ECurrecyType.Diamond, ECurrecyType.OnLine, ECurrecyType.Stone, ECurrecyType.Medal];
+
+    private static readonly Dictionary<string, (long Item, long Number)[]> s_codes = new(StringComparer.OrdinalIgnoreCase)
+    {
+        ["MORNINGBELL"] = [(2001, 10), (2004, 10), (2031, 5)],
+        ["FIRSTFRIEND"] = [(2031, 10), (2021, 5)],
+    };
+
+    /// <summary>Each code serves an account once.</summary>
+    internal Other_SystemTip.request Redeem(Player player, string typed)
+    {
+        var code = typed.Trim().ToUpperInvariant();
+        if (!s_codes.TryGetValue(code, out var gifts))
+            return Tell(CodeUnknown);
+        if (World.Roles.Of(player).Any(role => role.Codes.Contains(code)))
+            return Tell(CodeUsed);
+        if (!Array.TrueForAll(gifts, gift => World.Bag.HasRoom(player, gift.Item, gift.Number)))
+            return Tell(Texts.BagIsFull);
+        player.Codes.Add(code);
+        Array.ForEach(gifts, gift => World.Bag.Give(player, gift.Item, gift.Number));
+        return Tell(CodeTaken);
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> MakeCheque(Player player, NewRole_MakeCheck.request q)
+    {
+        var kind = (ECurrecyType)q.checktType;
+        var rate = Array.IndexOf(s_cheques, kind) is >= 0 and var slot ? Tables?.GetConfig()?.checkRate.OrEmpty().ElementAtOrDefault(slot) ?? 0 : 0;
+        var isOK = false;
+        if (rate <= 0 || q.checktValue is < 1 or > int.MaxValue)
+            yield return Tell(Texts.NotOpen);
+        else if (!World.Bag.HasRoom(player, ChequeItem, 1))
+            yield return Tell(Texts.BagIsFull);
+        else if (!World.Bag.Pay(player, (kind, q.checktValue + (q.checktValue * rate + 99) / 100)))
+            yield return Tell(Texts.TooPoor);
+        else
+        {
+            var cheque = new ItemInfo { itemIndex = Bag.NextIndex(player), itemId = ChequeItem, overlay = 1, itemStorge = (long)ItemStorge.BAG, itemPos = Bag.FreePlace(player), checktType = q.checktType, checktValue = q.checktValue };
+            player.Items[cheque.itemIndex] = cheque;
+            isOK = true;
+            yield return new Item_ItemInfo.request { itemInfo = new() { [cheque.itemIndex] = cheque }, rid = player.Role.rid };
+            yield return Tell(ChequeMade);
+        }
+
+        yield return new NewRole_MakeCheck.response { isOK = isOK };
+    }
+
+    internal void Cash(Player player, ItemInfo cheque)
+    {
+        var (kind, amount) = ((ECurrecyType)cheque.checktType, cheque.checktValue);
+        World.Bag.Take(player, cheque, 1);
+        World.Bag.Earn(player, (kind, amount));
+        player.Send(Tell(ChequeCashed, $"{amount}"));
+    }
+}
+
+public sealed partial class Player
+{
+    [Kept] internal readonly List<string> Codes = [];
+}

@@ -1,0 +1,48 @@
+namespace Server;
+
+/// <summary>Companions who fight beside a role.</summary>
+internal sealed class Partners(World world) : Topic(world)
+{
+    private const int LaterCompanions = 20;
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> GetPartners(Player player, NewPet_GetPartnerInfo.request q)
+    {
+        MeetPartners(player);
+        yield return new Partner_PartnerInfo.request { partnerInfo = player.Partners };
+        yield return new NewPet_GetPartnerInfo.response { isOK = true };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> SendPartner(Player player, Partner_ChangePartnerStatus.request q)
+    {
+        if (player.Partners.TryGetValue(q.partnerId, out var partner) && IsFree(player))
+        {
+            partner.isBattle = q.isBattle && player.Partners.Values.Count(p => p.isBattle) < Teams.LargestTeam - 1;
+            yield return new Partner_PartnerInfo.request { partnerInfo = new() { [q.partnerId] = partner } };
+            if (player.Team is { } team)
+                Teams.Tell(team);
+        }
+
+        yield return new Partner_ChangePartnerStatus.response();
+    }
+
+    /// <summary>One of each kind from the beginning on, the others when the role has made a name for itself.</summary>
+    private void MeetPartners(Player player)
+    {
+        foreach (var kind in (Tables?.Partner ?? []).GroupBy(row => row.partnerType))
+        {
+            foreach (var row in kind.Take(player.Role.level >= LaterCompanions || player.Role.trans > 0 ? int.MaxValue : 1))
+                player.Partners.TryAdd(row.ID, new() { partnerId = row.ID, partnerLevel = 1 });
+        }
+    }
+
+    /// <summary>They take the places that the leader's team leaves free.</summary>
+    internal static IEnumerable<TeamInfo> CompanionsOf(List<Player> team) =>
+        team is [{ Team: not null } leader, ..] ? leader.Partners.Values.Where(p => p.isBattle).Select(p => new TeamInfo { partnerInfo = p }) : [];
+}
+
+public sealed partial class Player
+{
+    [Kept] internal readonly Dictionary<long, PartnerInfo> Partners = [];
+}

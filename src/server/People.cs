@@ -1,0 +1,181 @@
+namespace Server;
+
+/// <summary>Those whom a client sees besides other players: people of the sample world, and travellers who walk about on their own.</summary>
+internal sealed class People(World world) : Topic(world)
+{
+    private const int Travellers = 9;
+    private const int StepsApart = 3;
+    internal const long FirstTraveller = 900_000_000, PerMap = 100;
+
+    internal static readonly (string Name, int Image)[] Faces =
+    [
+        ("小夏", 100000), ("阿凱", 100025), ("月兒", 100135), ("石頭", 100055), ("晴天", 100165), ("青禾", 100060),
+        ("流光", 100200), ("可可", 100145), ("星野", 100095), ("白露", 100190), ("南風", 100100), ("糖糖", 100230),
+    ];
+
+    internal readonly List<Traveller> _travellers = [];
+
+    internal sealed class Traveller(World world, RoleAttr role)
+    {
+        /// <summary>As a member of somebody's team.</summary>
+        public readonly Player Self = new(world, role) { IsScripted = true };
+        public readonly RoleAttr Role = role;
+        public readonly Walker Walk = new(role);
+        public readonly long Home = role.map;
+        public double Rest;
+    }
+
+    /// <summary>Everybody is the same person again each time the world begins.</summary>
+    internal Traveller? TravellerOf(long rid)
+    {
+        if (rid < FirstTraveller)
+            return null;
+        if (Families.Kin(rid) is not { } kin)
+            Populate((rid - FirstTraveller) / PerMap);
+        else if (!_travellers.Exists(t => t.Role.rid == rid))
+            _travellers.Add(new(World, kin));
+        return _travellers.Find(t => t.Role.rid == rid);
+    }
+
+    /// <summary>What a traveller or somebody of a family is like, also before anybody has seen him; none for anybody else.</summary>
+    internal static (string Name, int Image, long Level, long Head)? LookOf(long rid)
+    {
+        if (Families.Kin(rid) is { } kin)
+            return (kin.name, (int)kin.imageId, kin.level, kin.headId);
+        var (map, i) = Math.DivRem(rid - FirstTraveller, PerMap);
+        if (rid < FirstTraveller || rid >= Market.FirstMerchant || i >= Travellers)
+            return null;
+        var (name, image) = Faces[(i + map) % Faces.Length];
+        return (name, image, 10 + 7 * i, 1 + (i + map) % 12);
+    }
+
+    /// <summary>Everybody on the map of a player.</summary>
+    internal Role_RoleInfoList.request Around(Player player)
+    {
+        var map = player.Role.map;
+        Populate(map);
+        return new()
+        {
+            roleAttr =
+            [
+                .. player.Near().Select(p => p.Role),
+                .. (Tables?.Npc ?? []).Where(npc => npc.map == map && npc.visable).Select(Person),
+                .. World.Treasures.KeepersFor(player),
+                .. World.Strays._strays.Where(s => s.map == map),
+                .. _travellers.Where(t => t.Role.map == map).Select(t => t.Role),
+            ],
+        };
+    }
+
+    internal static RoleAttr Person(NpcDefine npc) => new()
+    {
+        rid = npc.ID,
+        roleType = (long)RoleType.NPC,
+        map = npc.map,
+        nowPos = World.Cell(npc.x, npc.y),
+        targetPos = World.Cell(npc.x, npc.y),
+        dir = npc.dir,
+        action = (long)ActionEnum.STAND,
+        imageId = npc.imageId,
+        ridePetImage = npc.ridePetImage,
+    };
+
+    /// <summary>Travellers come to a map as soon as somebody can see them.</summary>
+    internal void Populate(long map)
+    {
+        if (World.GroundOf(map) is not { } ground || _travellers.Exists(t => t.Home == map))
+            return;
+        for (var i = 0; i < Travellers; i++)
+        {
+            var rid = FirstTraveller + PerMap * map + i;
+            var look = LookOf(rid)!.Value;
+            var at = Somewhere(ground, cell => HasRoom(map, cell));
+            var role = new RoleAttr
+            {
+                rid = rid,
+                uid = rid,
+                roleType = (long)RoleType.ROLE,
+                name = look.Name,
+                level = look.Level,
+                map = map,
+                nowPos = World.Cell(at.X, at.Y),
+                targetPos = World.Cell(at.X, at.Y),
+                action = (long)ActionEnum.STAND,
+                dir = i % 8,
+                imageId = look.Image,
+                headId = look.Head,
+                teamInviteFlag = true,
+            };
+            Dress(role, i);
+            _travellers.Add(new(World, role) { Rest = Dice.NextDouble() * 6 });
+        }
+    }
+
+    /// <summary>Each shows another of the looks that players can win.</summary>
+    private void Dress(RoleAttr role, int number)
+    {
+        long Of<T>(List<T>? rows, Func<T, long> id) => rows is { Count: > 0 } ? id(rows[number / 3 % rows.Count]) : 0;
+        switch (number % 6)
+        {
+            case 1: role.useWingId = Of(Tables?.Wing, w => w.ID); break;
+            case 2: role.ridePetImage = Of(Tables?.Ride, r => r.ID); break;
+            case 3: role.useAruaId = Of(Tables?.Arua, a => a.ID); break;
+            case 4: role.useTileId = Of(Tables?.Tile, t => t.ID); break;
+            case 5: role.useTrailId = Of(Tables?.Trail, t => t.ID); break;
+        }
+    }
+
+    internal override void Pass(double seconds)
+    {
+        foreach (Traveller someone in _travellers.Where(t => t.Self.Team == null))
+        {
+            if (someone.Walk.IsUnderWay)
+            {
+                foreach (var _ in someone.Walk.Pass(seconds))
+                {
+                }
+
+                continue;
+            }
+
+            someone.Rest -= seconds;
+            if (someone.Rest > 0 || World.GroundOf(someone.Role.map) is not { } ground)
+                continue;
+            someone.Rest = 2 + Dice.NextDouble() * 8;
+            var from = someone.Walk.At;
+            var to = (X: from.X + Dice.Next(-9, 10), Y: from.Y + Dice.Next(-9, 10));
+            if (!ground.IsOpen(to.X, to.Y) || !HasRoom(someone.Role.map, to, someone) || ground.Way(from, to, farthest: 12) is not { Count: > 0 } way)
+                continue;
+            someone.Walk.Set(way);
+            someone.Role.targetPos = World.Cell(to.X, to.Y);
+            var change = new Role_RoleInfoList.request { roleAttr = [new() { rid = someone.Role.rid, targetPos = someone.Role.targetPos }] };
+            foreach (var player in Players.Values.Where(p => p.Online && p.Role.map == someone.Role.map))
+                player.Send(change);
+        }
+    }
+
+    /// <summary>Whether names stay readable if a traveller stops here: nobody stands near, and no new role appears there.</summary>
+    private bool HasRoom(long map, (long X, long Y) cell, Traveller? except = null)
+    {
+        bool IsFar(long x, long y) => Math.Max(Math.Abs(x - cell.X), Math.Abs(y - cell.Y)) >= StepsApart;
+        return (map != World.StartMap || IsFar(World.StartX, World.StartY))
+            && (Tables?.Npc ?? []).Where(npc => npc.map == map && npc.visable).All(npc => IsFar(npc.x, npc.y))
+            && Players.Values.Where(p => p.Online).Select(p => p.Role).Concat(_travellers.Where(t => t != except).Select(t => t.Role))
+                .Where(role => role.map == map).All(role => IsFar(role.targetPos.x, role.targetPos.y));
+    }
+
+    internal (long X, long Y) Somewhere(Ground ground, Func<(long X, long Y), bool>? suits = null)
+    {
+        for (var i = 0; i < 1000; i++)
+        {
+            var cell = (X: (long)Dice.Next(ground.Width), Y: (long)Dice.Next(ground.Height));
+            if (ground.IsOpen(cell.X, cell.Y) && suits?.Invoke(cell) != false)
+                return cell;
+        }
+
+        return (ground.Width / 2, ground.Height / 2);
+    }
+
+    /// <summary>A player who is in the game, or one of the sample world's travellers.</summary>
+    internal Player? Someone(long rid) => Players.TryGetValue(rid, out var player) ? player.Online ? player : null : TravellerOf(rid)?.Self;
+}

@@ -1,0 +1,169 @@
+namespace Server;
+
+/// <summary>Several roles of one account in the game at once: what they do by themselves, and how many there may be.</summary>
+internal sealed class Roles(World world) : Topic(world)
+{
+    private const int CommandOfSkill = 3, GiftCode = 10, FastTeam = 12, TakeOffer = 13;
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> List(Player player, Role_SwitchRoleGetInfo.request q)
+    {
+        var account = World.Accounts.Of(player);
+        yield return new Role_SwitchRoleGetInfo.response
+        {
+            isOK = true,
+            cmdInfo = Of(player).Where(p => q.getAll || p.Role.rid == q.getRid).Select(Summary).ToDictionary(role => role.rid),
+            canCreateNum = World.Accounts.PlacesOf(account),
+            maxCreateNum = World.Accounts.MostPlaces,
+        };
+    }
+
+    /// <summary>Switches the automatic battle of a role on and off, or gives it or its pet a standing command.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Switch(Player player, Role_SwitchRoleMange.request q)
+    {
+        const int auto = 1, ofRole = 2, ofPet = 3;
+        var changed = q.changeRid == 0 ? player : Of(player).FirstOrDefault(p => p.Role.rid == q.changeRid);
+        if (changed == null || q.action is < auto or > ofPet || q.action != auto && !Knows(q, changed))
+        {
+            yield return new Role_SwitchRoleMange.response { isOK = false, action = q.action, changeRid = q.changeRid };
+            yield break;
+        }
+
+        var (role, id, level) = (changed.Role, $"{q.changeSkillId}", $"{q.changeSkillLevel}");
+        if (q.action == auto)
+            role.isAuto = role.isAuto >= 1 ? 0 : 1;
+        else if (q.action == ofRole)
+            (role.autoCmd, role.autoCmdArg, role.autoCmdArgEx) = (q.changeCmdType, id, level);
+        else
+            (role.petAutoCmdType, role.petAutoCmdArg, role.petAutoCmdArgEx) = (q.changeCmdType, id, level);
+        changed.Send(new Role_RoleInfo.request
+        {
+            roleAttr = new()
+            {
+                rid = role.rid,
+                isAuto = role.isAuto,
+                autoCmd = Math.Max(1, role.autoCmd),
+                autoCmdArg = role.autoCmdArg ?? "",
+                autoCmdArgEx = role.autoCmdArgEx ?? "",
+                petAutoCmdType = Math.Max(1, role.petAutoCmdType),
+                petAutoCmdArg = role.petAutoCmdArg ?? "",
+                petAutoCmdArgEx = role.petAutoCmdArgEx ?? "",
+            },
+        });
+        if (q.action == auto && role.isAuto >= 1)
+            changed.Fight?.CommandByItself(changed);
+        yield return new Role_SwitchRoleMange.response { isOK = true, action = q.action, changeRid = role.rid, cmdInfo = new() { [role.rid] = Summary(changed) } };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Unlock(Player player, NewRole_UnlockCreateRoleNum.request q)
+    {
+        var accounts = World.Accounts;
+        var account = accounts.Of(player);
+        var places = accounts.PlacesOf(account);
+        var price = Tables?.GetConfig()?.newUnlockRoleFeed.Find(row => row.itemNum == places + 1);
+        var isOK = account != null && places < accounts.MostPlaces && World.Bag.Pay(player, ((ECurrecyType)(price?.currencyType ?? 0), price?.currencyValue ?? 0));
+        if (isOK)
+            account!.Places = places + 1;
+        yield return new NewRole_UnlockCreateRoleNum.response { isOK = isOK, canCreateNum = accounts.PlacesOf(account) };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Handle(Player player, Role_NomalHandle.request q)
+    {
+        if (q.type == FastTeam)
+        {
+            var own = Of(player).Where(p => p.Online).ToDictionary(p => $"{p.Role.rid}");
+            World.Teams.Form([.. (q.str ?? "").Split('-').Distinct().Where(own.ContainsKey).Select(rid => own[rid])]);
+        }
+
+        if (q.type == Character.ChangeLook)
+            World.Character.Remodel(player, q.extra, q.str);
+        if (q.type == Character.ChooseRide)
+            World.Character.TakeRide(player, q.extra, q.str);
+        if (q.type == TakeOffer)
+            World.Uses.TakeChoice(player, q.extra, q.str);
+        if (q.type == GiftCode)
+            yield return World.Cheques.Redeem(player, q.str ?? "");
+        yield return new Role_NomalHandle.response { type = q.type };
+    }
+
+    /// <summary>All roles of the account, in the order they were made.</summary>
+    internal IEnumerable<Player> Of(Player player) => World.Accounts.Of(player)?.Roles.Select(rid => Players[rid]) ?? [player];
+
+    private static bool Knows(Role_SwitchRoleMange.request q, Player player)
+    {
+        if (q.changeCmdType != CommandOfSkill)
+            return q.changeCmdType is (long)BattleCmd.ATTACK or (long)BattleCmd.DEFENSE or (long)BattleCmd.ESCAPE;
+        var skills = q.action == 2 ? player.Role.skills : Battles.PetOf(player)?.skills;
+        return skills?.Exists(skill => skill.skillId == q.changeSkillId && skill.skillLevel == q.changeSkillLevel) == true;
+    }
+
+    private RoleSwitchInfo Summary(Player player)
+    {
+        var (role, pet) = (player.Role, Battles.PetOf(player));
+        return new()
+        {
+            rid = role.rid,
+            pos = Of(player).ToList().IndexOf(player),
+            name = role.name ?? "",
+            headId = role.headId,
+            level = role.level,
+            trans = role.trans,
+            earth = role.earth,
+            water = role.water,
+            fire = role.fire,
+            wind = role.wind,
+            physicalAttack = role.physicalAttack,
+            physicalDefense = role.physicalDefense,
+            hpMax = role.hpMax,
+            agile = role.agile,
+            teamStatus = role.teamStatus,
+            status = role.status,
+            isAuto = role.isAuto,
+            roleSkills = role.skills ?? [],
+            autoCmd = role.autoCmd,
+            autoCmdArg = role.autoCmdArg ?? "",
+            autoCmdArgEx = role.autoCmdArgEx ?? "",
+            petIndex = pet?.petIndex ?? 0,
+            petSkills = pet?.skills ?? [],
+            petAutoCmdType = role.petAutoCmdType,
+            petAutoCmdArg = role.petAutoCmdArg ?? "",
+            petAutoCmdArgEx = role.petAutoCmdArgEx ?? "",
+        };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Login(Player player, Role_RoleLogin.request q)
+    {
+        player.Online = true;
+        player.LastLogin = Now;
+        player.Role.uid = World.Friends.UidOf(player);
+        if (player.Role.rawImageId == 0)
+            (player.Role.rawImageId, player.Role.weight) = (player.Role.imageId, Bag.LargestPile);
+        World.Days.BeginDay(player);
+        World.Townsfolk.Welcome(player);
+        if (player.HasLostBattle)
+            yield return new Battle_ServerClose.request();
+        player.HasLostBattle = false;
+        yield return new Role_RoleInfo.request { roleAttr = player.Role };
+        yield return new Role_RoleLogin.response();
+        yield return new Pet_PetInfo.request { petInfo = player.Pets };
+        yield return new Item_ItemInfo.request { itemInfo = player.Items, rid = player.Role.rid };
+        yield return World.Tasks.Of(player);
+        yield return World.Friends.FriendsOf(player);
+        yield return World.Friends.BlockedBy(player);
+        yield return new Role_LoginComplete.request();
+        yield return World.People.Around(player);
+        player.Show(player.Role);
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Heart(Player player, System_Heart.request q)
+    {
+        yield return new System_Heart.response { clientTime = q.clientTime, serverTime = Now };
+        World.Days.BeginDay(player);
+        World.Wild.Attend(player);
+    }
+}

@@ -1,0 +1,64 @@
+namespace Server;
+
+/// <summary>What a role wants from others and how it shows itself.</summary>
+internal sealed class Settings(World world) : Topic(world)
+{
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Modify(Player player, Role_RoleModifyFlag.request q)
+    {
+        var role = player.Role;
+        if (q.HasTeamInviteFlag) role.teamInviteFlag = q.teamInviteFlag;
+        if (q.HasSystemPushFlag) role.systemPushFlag = q.systemPushFlag;
+        if (q.HasPvpInviteFlag) role.pvpInviteFlag = q.pvpInviteFlag;
+        if (q.HasGuildInviteFlag) role.guildInviteFlag = q.guildInviteFlag;
+        if (q.HasTeamJoinFlag) role.teamJoinFlag = q.teamJoinFlag;
+        if (q.HasEatMeatFlag) role.eatMeatFlag = q.eatMeatFlag;
+        if (q.HasAutoEncountFlag) role.autoEncountFlag = q.autoEncountFlag;
+        if (q.HasTradeInviteFlag) role.tradeInviteFlag = q.tradeInviteFlag;
+        return
+        [
+            new Role_RoleInfo.request
+            {
+                roleAttr = new()
+                {
+                    rid = role.rid,
+                    teamInviteFlag = role.teamInviteFlag,
+                    systemPushFlag = role.systemPushFlag,
+                    pvpInviteFlag = role.pvpInviteFlag,
+                    guildInviteFlag = role.guildInviteFlag,
+                    teamJoinFlag = role.teamJoinFlag,
+                    eatMeatFlag = role.eatMeatFlag,
+                    autoEncountFlag = role.autoEncountFlag,
+                    tradeInviteFlag = role.tradeInviteFlag,
+                },
+            },
+        ];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Colour(Player player, NewRole_ChangeTalkColor.request q)
+    {
+        var isKnown = q.index >= 1 && q.index <= (Tables?.GetConfig()?.chatColors.Count ?? 0);
+        if (isKnown)
+        {
+            player.Role.talkColor = q.index;
+            yield return new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, talkColor = q.index } };
+        }
+
+        yield return new NewRole_ChangeTalkColor.response { isOK = isKnown };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Hide(Player player, NewRole_RealHideMode.request q)
+    {
+        player.Role.hideMode = player.Role.hideMode == 1 ? 0 : 1;
+        return [new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, hideMode = player.Role.hideMode } }, new NewRole_RealHideMode.response { isOK = true }];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> MagicInfo(Player player, NewRole_GetRoleMagicInfo.request q)
+    {
+        var role = player.Role;
+        return [new NewRole_GetRoleMagicInfo.response { isOK = true, magicKx = [role.earth, role.water, role.fire, role.wind], magicSl = [role.level, role.level, role.level / 2, role.level / 2] }];
+    }
+}

@@ -1,0 +1,108 @@
+namespace Server;
+
+/// <summary>Pets that are handed to people, and those that wait on a map for somebody who takes them along.</summary>
+internal sealed class Strays(World world) : Topic(world)
+{
+    internal const long FirstStray = 800_000_001, StrayMap = 102, Gone = -1, NotWanted = 70554, BegunAnew = 910000509;
+    private const double StrayReturns = 60;
+
+    internal readonly List<RoleAttr> _strays = [];
+    private double _untilStray;
+
+    [Word("transmigraPet")]
+    internal IEnumerable<SprotoTypeBase> BeginAnew(Player player, Talk talk)
+    {
+        var needs = talk.Line.script!;
+        if (player.Pets.GetValueOrDefault(talk.Chosen.petIndex) is not { } pet || pet.trans != needs.trans || pet.level <= needs.needPetLevel)
+            return [Tell(NotWanted)];
+
+        Renew(pet);
+        return [new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } }, Tell(BegunAnew, pet.name)];
+    }
+
+    /// <summary>The pet starts at the first level again, and grows better from there.</summary>
+    internal void Renew(PetInfo pet) => PetMaker.Change(pet, () =>
+    {
+        const int growth = 3;
+        (pet.trans, pet.exp, pet.level) = (pet.trans + 1, 0, 1);
+        (pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg) = (pet.vitArg + growth, pet.atkArg + growth, pet.defArg + growth, pet.dexArg + growth);
+        PetMaker.Bear(pet, Tables?.GetMonsterByID(pet.petId, null)?.growArg?.initArg ?? 0);
+    });
+
+    [Word("petRecycle")]
+    internal IEnumerable<SprotoTypeBase> TakeIn(Player player, Talk talk)
+    {
+        var indexes = talk.Chosen.petIndex >= 0 ? [talk.Chosen.petIndex] : talk.Chosen.petIndexList.OrEmpty().Distinct().ToList();
+        var pets = indexes.Select(index => player.Pets.GetValueOrDefault(index)).ToList();
+        var rewards = pets.Select(pet => pet is { petLock: 0 } ? RewardsFor(pet, talk.Line) : []).ToList();
+        if (pets.Count == 0 || rewards.Exists(reward => reward.Count == 0))
+            return [Tell(NotWanted)];
+
+        foreach (var reward in rewards.SelectMany(reward => reward))
+        {
+            if (reward.itemId >= 1)
+                World.Bag.Give(player, reward.itemId, NumberOf(reward));
+            if (reward.currencyValue >= 1)
+                World.Bag.Earn(player, ((ECurrecyType)reward.currencyType, reward.currencyValue));
+        }
+
+        indexes.ForEach(index => World.Pets.Lose(player, index));
+        return [];
+    }
+
+    /// <summary>The rows for the best that a pet has reached, in points or level; none if nobody wants it.</summary>
+    private static List<anwserScript> RewardsFor(PetInfo pet, NpcScriptDefine line)
+    {
+        var offers = line.anwserinfo.OrEmpty();
+        var best = offers.Max(o => o.petPoint >= 1 && pet.score >= o.petPoint ? o.petPoint : o.petLevel >= 1 && pet.level >= o.petLevel ? o.petLevel : (int?)null);
+        return best == null ? [] : [.. offers.Where(o => o.petLevel == best || o.petPoint == best)];
+    }
+
+    /// <summary>"2-5" is any number between them.</summary>
+    private long NumberOf(anwserScript reward) => (reward.itemRandNum ?? "").Split('-') is [var from, var to] && int.TryParse(from, out var least) && int.TryParse(to, out var most) && most >= least
+        ? Dice.Next(least, most + 1)
+        : Math.Max(1, reward.itemNum);
+
+    /// <summary>A pet that somebody has left behind sits in the meadow, and after a while another one.</summary>
+    internal override void Pass(double seconds)
+    {
+        _untilStray -= seconds;
+        if (_strays.Count > 0 || _untilStray > 0 || !Players.Values.Any(p => p.Online && p.Role.map == StrayMap))
+            return;
+        if (Tables?.Monster.Where(kind => kind is { quality: 0, petType: < Fusion.Types }).ToList() is not { Count: > 0 } kinds || World.GroundOf(StrayMap) is not { } ground)
+            return;
+        var (kind, at) = (kinds[Dice.Next(kinds.Count)], World.People.Somewhere(ground));
+        _strays.Add(new()
+        {
+            rid = FirstStray + kind.ID,
+            roleType = (long)RoleType.NPC,
+            isPetNpc = true,
+            headId = kind.ID,
+            imageId = kind.imageId,
+            map = StrayMap,
+            nowPos = World.Cell(at.X, at.Y),
+            targetPos = World.Cell(at.X, at.Y),
+            action = (long)ActionEnum.STAND,
+            dir = 1,
+        });
+        foreach (var player in Players.Values.Where(p => p.Online && p.Role.map == StrayMap))
+            player.Send(new Role_RoleInfoList.request { roleAttr = _strays });
+    }
+
+    internal void PickUp(Player player, long rid)
+    {
+        if (_strays.Find(s => s.rid == rid) is not { } stray || !World.Talks.IsNear(player, stray.map, stray.nowPos.x, stray.nowPos.y))
+            return;
+        if (!IsFree(player) || player.Pets.Count >= Pets.MostPets)
+        {
+            player.Send(Tell(IsFree(player) ? Texts.NoRoomForPet : Texts.Fighting));
+            return;
+        }
+
+        _strays.Remove(stray);
+        _untilStray = StrayReturns;
+        World.Pets.Give(player, Tables!.GetMonsterByID(stray.headId, null)!, 1);
+        foreach (var other in Players.Values.Where(p => p.Online && p.Role.map == stray.map))
+            other.Send(new Role_RoleInfoList.request { roleAttr = [new() { rid = rid, aoiDelete = true, aoiDelMap = stray.map }] });
+    }
+}

@@ -1,0 +1,129 @@
+using System.Globalization;
+
+namespace Server;
+
+// What people do for those who talk to them.
+internal sealed partial class Talks
+{
+    internal const long RecordSet = 910000501, Rested = 910000502, Blessed = 910000505, RightAnswer = 910000506, WrongAnswer = 910000507, TooWeak = 910000508;
+    private const long HourOfBuff = 3600, QuizPrize = 200;
+
+    [Word("fightBattle")]
+    internal IEnumerable<SprotoTypeBase> Spar(Player player, Talk talk)
+    {
+        if (TakeFare(player, talk.Line) is { } refusal)
+            return [refusal];
+        World.Battles.Challenge(player, talk.Npc);
+        return [];
+    }
+
+    [Word("transferRole")]
+    internal IEnumerable<SprotoTypeBase> BringSomewhere(Player player, Talk talk)
+    {
+        if (talk.Line.script is not { map: > 0 } to)
+            return [Tell(Texts.NotOpen)];
+        if (player.Role.level < to.level)
+            return [Tell(TooWeak, to.level.ToString(CultureInfo.InvariantCulture))];
+        if (TakeFare(player, talk.Line) is { } refusal)
+            return [refusal];
+        World.Walking.Travel(player, to.map, to.x, to.y);
+        return [];
+    }
+
+    [Word("enterDungeo")]
+    internal IEnumerable<SprotoTypeBase> EnterDungeon(Player player, Talk talk)
+    {
+        if (Tables!.GetDungeoByID(talk.Line.script!.dungeoId, null)?.enterPosition is not { mapID: > 0 } gate)
+            return [Tell(Texts.NotOpen)];
+        World.Walking.Travel(player, gate.mapID, (long)gate.X, (long)gate.Y);
+        return [];
+    }
+
+    /// <summary>Carriages and airships go where the last stop of their way is.</summary>
+    [Word("joinBus", "joinAirPlan")]
+    internal IEnumerable<SprotoTypeBase> Ride(Player player, Talk talk)
+    {
+        if (talk.Npc.airBusWay is not [.., var end])
+            return [Tell(Texts.NotOpen)];
+        var fare = talk.Npc.airBusArg ?? new();
+        if (!World.Bag.Pay(player, (ECurrecyType.Stone, fare.needstone), (ECurrecyType.OnLine, fare.needgold), (ECurrecyType.Diamond, fare.needdenar)))
+            return [Tell(Texts.TooPoor)];
+        World.Walking.Travel(player, end.map, end.x, end.y);
+        return [];
+    }
+
+    [Word("savePoint")]
+    internal IEnumerable<SprotoTypeBase> SavePoint(Player player, Talk talk)
+    {
+        var role = player.Role;
+        (role.bornMap, role.bornX, role.bornY) = (role.map, role.nowPos.x, role.nowPos.y);
+        return [new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, bornMap = role.bornMap, bornX = role.bornX, bornY = role.bornY } }, Tell(RecordSet)];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> GoBack(Player player, Role_BackRecord.request q)
+    {
+        var role = player.Role;
+        if (!IsFree(player))
+            yield return Tell(Texts.Fighting);
+        else if (role.bornMap > 0)
+            World.Walking.Travel(player, role.bornMap, role.bornX, role.bornY);
+        else
+            World.Walking.Travel(player, World.StartMap, World.StartX, World.StartY);
+        yield return new Role_BackRecord.response();
+    }
+
+    [Word("resetHpMp")]
+    internal IEnumerable<SprotoTypeBase> Rest(Player player, Talk talk)
+    {
+        var role = player.Role;
+        (role.hp, role.mp) = (role.hpMax, role.mpMax);
+        yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, hp = role.hp, mp = role.mp } };
+        foreach (var pet in player.Pets.Values)
+            (pet.hp, pet.mp) = (pet.hpMax, pet.mpMax);
+        if (player.Pets.Count > 0)
+            yield return new Pet_PetInfo.request { petInfo = player.Pets };
+        yield return Tell(Rested);
+    }
+
+    [Word("addBeautyBuff", "addLuckBuff")]
+    internal IEnumerable<SprotoTypeBase> Bless(Player player, Talk talk)
+    {
+        if (talk.Npc.npcArgs.OrEmpty().Find(offer => offer.addBuff > 0) is not { } offer)
+            return [Tell(Texts.NotOpen)];
+        if (!World.Bag.Pay(player, ((ECurrecyType)offer.currency, offer.price)))
+            return [Tell(Texts.TooPoor)];
+        var buffs = player.Role.newRolebuffs ??= [];
+        buffs[offer.addBuff] = new() { buffId = offer.addBuff, buffOverTime = Now + (offer.buffTime > 0 ? offer.buffTime : HourOfBuff) };
+        return [new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, newRolebuffs = buffs } }, Tell(Blessed)];
+    }
+
+    /// <summary>The first answer in the table is the right one; clients show them in any order.</summary>
+    [Word("NpcAnwser")]
+    internal IEnumerable<SprotoTypeBase> Judge(Player player, Talk talk)
+    {
+        if (!talk.Npc.topicArg.OrEmpty().Contains(talk.Chosen.answerId) || !IsRight(talk.Chosen))
+            return [Tell(WrongAnswer)];
+        World.Bag.Earn(player, (ECurrecyType.Stone, QuizPrize));
+        return [Tell(RightAnswer, QuizPrize.ToString(CultureInfo.InvariantCulture))];
+    }
+
+    internal bool IsRight(NpcInteractArgInfo chosen) =>
+        Tables!.GetAnswerByID((int)chosen.answerId, null)?.answerInfo is [var right, ..] && chosen.result == (right.img > 0 ? right.img : right.txt);
+
+    /// <summary>Takes the things that a service costs; if some are missing, nothing is taken and the answer says what.</summary>
+    private SprotoTypeBase? TakeFare(Player player, NpcScriptDefine line)
+    {
+        var fare = line.anwserinfo.OrEmpty().Where(a => a is { needItemId: >= 1, needItemNum: >= 1 }).Select(a => (Id: a.needItemId, Number: (long)a.needItemNum)).ToList();
+        if (line.script?.itemId >= 1)
+            fare.Add((line.script.itemId, 1));
+        foreach (var (id, number) in fare.GroupBy(f => f.Id, (id, all) => (id, all.Sum(f => f.Number))))
+        {
+            if (Bag.CountOf(player, id) < number)
+                return Tell(Texts.Lacking);
+        }
+
+        fare.ForEach(f => World.Bag.Take(player, f.Id, f.Number));
+        return null;
+    }
+}

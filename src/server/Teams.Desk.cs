@@ -1,0 +1,195 @@
+namespace Server;
+
+// What players ask of their team, and of those that still have room.
+public sealed partial class Teams
+{
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Create(Player player, Team_TeamCreate.request q)
+    {
+        if (player.Team == null)
+            Form([player]);
+        return [];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Leave(Player player, Team_TeamLeave.request q)
+    {
+        if (player.Team is not { } team)
+            return [];
+        List<Player> all = [.. team];
+        Leave(player);
+        Tell(all, all.TrueForAll(member => member.Team == null) ? TeamNews.Dissolved : TeamNews.Left, player);
+        return [];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Dismiss(Player player, Team_TeamDismiss.request q) => Leads(player) ? Leave(player, new()) : [];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Kick(Player player, Team_TeamKick.request q)
+    {
+        if (!Leads(player) || player.Team!.Find(m => m.Role.rid == q.kickRid) is not { } member || member == player)
+            return [];
+        Tell([.. player.Team], TeamNews.Removed, member);
+        Leave(member);
+        return [];
+    }
+
+    /// <summary>People of the sample world would rather follow.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> HandOver(Player player, Team_TransferLeader.request q)
+    {
+        if (!Leads(player) || player.Team!.Find(m => m.Role.rid == q.newLeaderRid) is not { } heir || heir == player)
+            return [];
+        if (heir.IsScripted)
+        {
+            Tell([player], TeamNews.WontLead, heir);
+            return [];
+        }
+
+        Form([heir, .. player.Team.Where(member => member != heir)]);
+        Tell(heir.Team ?? [], TeamNews.Leads, heir);
+        return [];
+    }
+
+    /// <summary>Another player decides for himself; everybody else comes if he is free.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Invite(Player player, Team_TeamInvite.request q)
+    {
+        if (player.Team != null && !Leads(player) || World.People.Someone(q.memberRid) is not { } guest)
+            return [];
+        if (guest.Team == null && guest.Role.teamInviteFlag && IsAnothers(guest, player))
+        {
+            World.News.Notify(guest, Notice.Team, player.Role, News.InvitesToTeam);
+            return [];
+        }
+
+        var comes = guest.Team == null && guest.Role.teamInviteFlag && Admit(player, guest);
+        Tell([player], TeamNews.Invited, guest, comes);
+        return [];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Apply(Player player, Team_ApplyJoinTeam.request q)
+    {
+        var leader = World.People.Someone(q.targetRid)?.Team?[0];
+        if (leader != null && player.Team == null)
+        {
+            if (leader.Role.teamJoinFlag && IsAnothers(leader, player))
+                World.News.Notify(leader, Notice.Team, player.Role, News.JoinsTeam);
+            else if (!leader.Role.teamJoinFlag || !Admit(leader, player))
+                Tell([player], TeamNews.Refused, leader);
+        }
+
+        yield return new Team_ApplyJoinTeam.response { targetName = leader?.Role.name ?? "" };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> StepAside(Player player, Team_AfkTeam.request q)
+    {
+        if (player.Team is { } team && !Leads(player) && IsFree(player))
+        {
+            player.Role.teamStatus = (long)TeamStatus.AFK;
+            Tell(team);
+        }
+
+        return [];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Return(Player player, Team_ReturnTeam.request q)
+    {
+        var isBack = player is { Team: not null, Role.teamStatus: (long)TeamStatus.AFK } && IsFree(player);
+        if (isBack)
+        {
+            var leader = player.Team![0];
+            player.Role.teamStatus = (long)TeamStatus.MEMBER;
+            World.Walking.Travel(player, leader.Role.map, leader.Role.nowPos.x, leader.Role.nowPos.y);
+            Tell(player.Team);
+            Tell(player.Team, TeamNews.Returned, player);
+        }
+
+        yield return new Team_ReturnTeam.response { result = isBack };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Find(Player player, NewRole_GetFarTeam.request q)
+    {
+        var teams = TeamsAt(q.mapId);
+        yield return new NewRole_GetFarTeam.response
+        {
+            isOK = true,
+            maxIndex = teams.Count,
+            beginIndex = q.beginIndex,
+            lastIndex = q.lastIndex,
+            teamsInfo = [.. teams.Skip((int)Math.Clamp(q.beginIndex - 1, 0, int.MaxValue)).Take((int)Math.Clamp(q.lastIndex - q.beginIndex + 1, 0, teams.Count)).Select(team => new NewRole_GetFarTeam.response.teamsInfos
+            {
+                learderRid = team[0].Role.rid,
+                headId = team[0].Role.headId,
+                name = team[0].Role.name,
+                level = team[0].Role.level,
+                trans = team[0].Role.trans,
+                leftNum = LargestTeam - team.Count,
+                fastFlg = team[0].IsScripted,
+            })],
+        };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Join(Player player, NewRole_JoinFarTeam.request q) => [new NewRole_JoinFarTeam.response { isOK = JoinAt(player, q.mapId, q.learderRid) }];
+
+    /// <summary>Type 0 asks for the list, any other number for a place in that role's team.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> FindOrJoin(Player player, Team_TeamFarJoin.request q)
+    {
+        if (q.type != 0)
+            JoinAt(player, q.map, q.type);
+        yield return new Team_TeamFarJoin.response
+        {
+            type = q.type,
+            teamInfo = [.. TeamsAt(q.map).Select((team, i) => new Team_TeamFarJoin.response.TeamFarJoin { id = i + 1, rid = team[0].Role.rid, num = team.Count, imageId = (Battles.PetOf(team[0])?.imageId ?? World.Battles.Companion(team[0].Role.rid)?.imageId) ?? 0, rideImageId = team[0].Role.ridePetImage, name = team[0].Role.name })],
+        };
+    }
+
+    private bool IsAnothers(Player role, Player player) => !role.IsScripted && World.Friends.UidOf(role) != World.Friends.UidOf(player);
+
+    /// <summary>What a role was asked about teams, and how it was answered.</summary>
+    internal bool Answer(Player role, Player by, long question, bool says)
+    {
+        var (leader, newcomer) = question == News.InvitesToTeam ? (by, role) : (role, by);
+        var isOK = says && newcomer.Team == null && (leader.Team == null || Leads(leader)) && Admit(leader, newcomer);
+        if (question == News.InvitesToTeam || !isOK)
+            Tell([by], question == News.InvitesToTeam ? TeamNews.Invited : TeamNews.Refused, role, isOK);
+        return isOK;
+    }
+
+    internal static bool Leads(Player player) => player.Team is { } team && team[0] == player;
+
+    /// <summary>Those that can be joined at a place: teams of players who allow it, and travellers who look for company.</summary>
+    private List<List<Player>> TeamsAt(long place)
+    {
+        const int together = 3;
+        if (Tables?.GetTransferByID((int)place, null) is not { farTeam: true, point: { } at })
+            return [];
+        World.People.Populate(at.map);
+        return
+        [
+            .. Players.Values.Where(p => p.Online && p.Role.map == at.map && p.Role.teamJoinFlag && Leads(p) && p.Team!.Count < LargestTeam).Select(p => p.Team!),
+            .. World.People._travellers.Where(t => t.Role.map == at.map && t.Self.Team == null).Select(t => t.Self).Chunk(together).Select((group, i) => group.Take(1 + i % together).ToList()),
+        ];
+    }
+
+    /// <summary>Travellers are glad when somebody else leads.</summary>
+    private bool JoinAt(Player player, long place, long leader)
+    {
+        if (player.Team != null || !IsFree(player) || TeamsAt(place).Find(team => team[0].Role.rid == leader) is not { } team || team[0] == player)
+            return false;
+        if (!team[0].IsScripted)
+            return Admit(team[0], player);
+        var at = team[0].Role;
+        World.Walking.Travel(player, at.map, at.nowPos.x, at.nowPos.y);
+        Form([player, .. team]);
+        Tell([player], TeamNews.Leads, player);
+        return true;
+    }
+}

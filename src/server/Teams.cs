@@ -1,0 +1,138 @@
+namespace Server;
+
+/// <summary>Roles that go together: the first leads, and each of the others steps where the one before it has been.</summary>
+public sealed partial class Teams(World world) : Topic(world)
+{
+    internal const int LargestTeam = 5;
+
+    private long _lastTeam;
+
+    /// <summary>What clients tell the player in words, with the name of whom it is about.</summary>
+    private enum TeamNews { Invited = 2, Removed = 3, Left = 4, Dissolved = 5, Leads = 7, Joined = 8, Refused = 10, IsFull = 11, Returned = 23, WontLead = 25 }
+
+    /// <summary>Whoever is elsewhere comes to the leader.</summary>
+    public void Form(List<Player> members)
+    {
+        if (members.Count == 0 || !members.TrueForAll(IsFree))
+            return;
+        members.ForEach(Leave);
+        var (leader, number) = (members[0], ++_lastTeam);
+        foreach (var member in members)
+            Enter(member, members, number);
+        CallFollowers(leader);
+        Tell(members);
+    }
+
+    /// <summary>Brings those who follow to their leader, each to a cell of its own where there is room.</summary>
+    internal void CallFollowers(Player leader)
+    {
+        foreach (var (i, member) in leader.Followers.ToList().Index())
+            Call(member, leader, i + 1);
+    }
+
+    private void Call(Player member, Player leader, int place)
+    {
+        var (map, at) = (leader.Role.map, leader.Role.nowPos);
+        (long X, long Y)[] beside = [(at.x, at.y + place), (at.x - place, at.y), (at.x + place, at.y), (at.x, at.y - place)];
+        var (x, y) = beside.Where(cell => World.GroundOf(map)?.IsOpen(cell.X, cell.Y) == true).FirstOrDefault((at.x, at.y));
+        World.Walking.Travel(member, map, x, y);
+    }
+
+    /// <summary>Without its leader, or without a player, there is no team.</summary>
+    internal void Leave(Player player)
+    {
+        if (player.Team is not { } team)
+            return;
+        List<Player> leaving = team[0] == player || team.TrueForAll(member => member == player || member.IsScripted) ? [.. team] : [player];
+        foreach (var member in leaving)
+        {
+            team.Remove(member);
+            member.Team = null;
+            (member.Role.teamIndex, member.Role.teamStatus, member.Role.teamPos, member.Role.teamRids) = (0, (long)TeamStatus.NONE, 0, []);
+            Tell([member]);
+        }
+
+        Tell(team);
+    }
+
+    /// <summary>Everybody's place in the row, for themselves and for those around.</summary>
+    internal static void Tell(List<Player> members)
+    {
+        foreach (var (i, member) in members.Index().Where(m => m.Item.Team != null))
+            (member.Role.teamPos, member.Role.teamRids) = (i + 1, [.. members.Select(m => m.Role.rid)]);
+        var team = members.Select(member => new TeamInfo { roleAttr = member.Role }).Concat(Partners.CompanionsOf(members)).Take(LargestTeam).ToList();
+        foreach (var (i, place) in team.Index())
+            place.teamPos = i + 1;
+        foreach (var member in members)
+        {
+            var role = member.Role;
+            var change = new RoleAttr { rid = role.rid, teamIndex = role.teamIndex, teamStatus = role.teamStatus, teamPos = role.teamPos, teamRids = role.teamRids };
+            member.Send(new Role_RoleInfo.request { roleAttr = change });
+            member.Send(new Team_TeamInfo.request { teamMembers = member.Team == null ? [] : team.ToDictionary(place => place.teamPos) });
+            member.Show(change);
+        }
+    }
+
+    private static void Tell(IEnumerable<Player> members, TeamNews news, Player about, bool result = false)
+    {
+        foreach (var member in members)
+            member.Send(new Team_TeamNotify.request { notifyOperate = (long)news, result = result, teamInfos = [new() { rid = about.Role.rid, name = about.Role.name }] });
+    }
+
+    private static void Enter(Player member, List<Player> team, long number)
+    {
+        member.Team = team;
+        (member.Role.teamIndex, member.Role.teamStatus) = (number, (long)(team[0] == member ? TeamStatus.LEADER : TeamStatus.MEMBER));
+    }
+
+    /// <summary>Takes somebody into the team of a leader, who may have had none so far.</summary>
+    internal bool Admit(Player leader, Player newcomer)
+    {
+        if (leader == newcomer || !IsFree(leader) || !IsFree(newcomer))
+            return false;
+        if (leader.Team == null)
+            Form([leader]);
+        if (leader.Team!.Count >= LargestTeam)
+        {
+            Tell([leader, newcomer], TeamNews.IsFull, leader);
+            return false;
+        }
+
+        Leave(newcomer);
+        leader.Team.Add(newcomer);
+        Enter(newcomer, leader.Team, leader.Role.teamIndex);
+        Call(newcomer, leader, leader.Team.Count - 1);
+        Tell(leader.Team);
+        Tell(leader.Team, TeamNews.Joined, newcomer);
+        return true;
+    }
+
+    /// <summary>The leader has made a step.</summary>
+    internal static void Follow(Player leader, RoleAttr.RolePos left)
+    {
+        foreach (var member in leader.Followers)
+            (member.Role.nowPos, left) = (left, member.Role.nowPos);
+    }
+
+    /// <summary>The leader has come to rest. Clients walk those behind him by themselves, but may not show them at all.</summary>
+    internal static void Settle(Player leader)
+    {
+        foreach (var member in leader.Followers)
+        {
+            var role = member.Role;
+            role.targetPos = role.nowPos;
+            member.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, nowPos = role.nowPos, targetPos = role.nowPos } });
+        }
+    }
+}
+
+public sealed partial class Player
+{
+    /// <summary>The leader first.</summary>
+    internal List<Player>? Team;
+
+    /// <summary>One of the sample world's people, whom no client plays.</summary>
+    internal bool IsScripted;
+
+    internal IEnumerable<Player> Followers => Team is { } team && team[0] == this ? team.Skip(1).Where(member => member.Role.teamStatus == (long)TeamStatus.MEMBER) : [];
+}

@@ -1,0 +1,49 @@
+namespace Server;
+
+/// <summary>Treasure maps: somebody waits where the treasure lies, and only who holds the map sees him.</summary>
+internal sealed class Treasures(World world) : Topic(world)
+{
+    private const long Keeper = 7112;
+    private const long NothingHere = 910020006;
+    internal const int KeepsTreasure = 2, FollowsMap = 1080;
+
+    /// <summary>A new treasure map shows one of the places.</summary>
+    internal void Draw(ItemInfo item, ItemDefine kind)
+    {
+        if (kind.scripts.Contains(FollowsMap) && Tables!.DigTreasure is { Count: > 0 } places)
+            (item.digTreasure, item.digTreasureNpcId) = (places[Dice.Next(places.Count)].ID, Keeper);
+    }
+
+    internal IEnumerable<RoleAttr> KeepersFor(Player player)
+    {
+        if (Tables?.GetNpcByID(Keeper, null) is not { } keeper)
+            yield break;
+        foreach (var place in player.Items.Values.Select(item => item.digTreasure).Distinct().Select(id => Tables.GetDigTreasureByID(id, null)))
+        {
+            if (place?.pos is not { } at || at.map != player.Role.map)
+                continue;
+            var person = People.Person(keeper);
+            (person.nowPos, person.targetPos, person.npcExtraType, person.npcExtraId, person.name) = (World.Cell(at.x, at.y), World.Cell(at.x, at.y), KeepsTreasure, place.ID, $"{place.name}");
+            yield return person;
+        }
+    }
+
+    /// <summary>The player sets out; the map is used up where it leads to.</summary>
+    internal long Follow(Player player)
+    {
+        if (KeepersFor(player).ToList() is { Count: > 0 } here)
+            player.Send(new Role_RoleInfoList.request { roleAttr = here });
+        return Uses.NotUsed;
+    }
+
+    [Word("digTreasure")]
+    internal IEnumerable<SprotoTypeBase> Unearth(Player player, Talk talk)
+    {
+        if (player.Items.Values.FirstOrDefault(item => item.digTreasure > 0 && item.digTreasure == talk.Chosen.npcExtraId && item.itemStorge == (long)ItemStorge.BAG) is not { } map)
+            return [Tell(NothingHere)];
+        if (World.Uses.Unpack(player, Tables!.GetItemByID(map.itemId, null)!, 1) == Uses.NotUsed)
+            return [];
+        World.Bag.Take(player, map, 1);
+        return KeepersFor(player).Any() ? [] : [new Role_RoleInfoList.request { roleAttr = [new() { rid = Keeper, aoiDelete = true, aoiDelMap = player.Role.map }] }];
+    }
+}

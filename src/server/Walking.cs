@@ -1,0 +1,82 @@
+namespace Server;
+
+/// <summary>Walking, warps and journeys, and who is told of them.</summary>
+public sealed partial class Walking(World world) : Topic(world)
+{
+    internal override void Pass(double seconds)
+    {
+        foreach (var player in Players.Values.Where(p => p.Online && p.Walk.IsUnderWay).ToList())
+        {
+            var left = player.Role.nowPos;
+            foreach (var cell in player.Walk.Pass(seconds))
+            {
+                Teams.Follow(player, left);
+                left = player.Role.nowPos;
+                if (World.Wild.Meets(player, cell))
+                    break;
+            }
+
+            if (!player.Walk.IsUnderWay)
+                Teams.Settle(player);
+        }
+    }
+
+    /// <summary>Puts a role somewhere else; its client changes the map by itself.</summary>
+    public void Travel(Player player, long map, long x, long y)
+    {
+        player.Show(new() { rid = player.Role.rid, aoiDelete = true, aoiDelMap = player.Role.map });
+        player.Walk.Stop();
+        (player.Role.map, player.Role.nowPos, player.Role.targetPos) = (map, World.Cell(x, y), World.Cell(x, y));
+        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, map = map, nowPos = World.Cell(x, y), targetPos = World.Cell(x, y), isWarp = true } });
+        player.Send(World.People.Around(player));
+        player.Show(player.Role);
+        World.Teams.CallFollowers(player);
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Walk(Player player, Role_RoleWalk.request q)
+    {
+        var (role, ground) = (player.Role, World.GroundOf(player.Role.map));
+        if (q.walkPath is not [.., var end] || q.map != role.map || role.status != (long)RoleStatus.NORMAL || q.walkPath.Any(c => ground?.Holds(c.x, c.y) == false))
+            return [];
+
+        player.Walk.Set(q.walkPath.Select(c => (c.x, c.y)));
+        (role.targetPos, role.dir) = (World.Cell(end.x, end.y), q.dir);
+        player.Show(new() { rid = role.rid, targetPos = role.targetPos, dir = q.dir });
+        return [];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Turn(Player player, Role_RoleDirChange.request q)
+    {
+        player.Role.dir = q.dir;
+        player.Show(new() { rid = player.Role.rid, dir = q.dir });
+        return [];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Warp(Player player, Role_RoleWarp.request q)
+    {
+        var way = Tables?.GetMapWarpByID(q.map * 1_000_000 + q.x * 1000 + q.y, null);
+        var isOpen = way is { isNotUse: false } && q.map == player.Role.map && player.Role.status == (long)RoleStatus.NORMAL && player.Walk.Reaches((q.x, q.y));
+        yield return new Role_RoleWarp.response { isOK = isOpen };
+        if (isOpen)
+            Travel(player, way!.tMap, way.tX, way.tY);
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Navigate(Player player, Task_RequestNavigate.request q) =>
+        [new Task_RequestNavigate.response { isOK = Carry(player, q.map, q.x, q.y) }];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Dig(Player player, Role_DigTreasure.request q) =>
+        [new Role_DigTreasure.response { isOK = Carry(player, q.map, q.x, q.y) }];
+
+    internal bool Carry(Player player, long map, long x, long y)
+    {
+        if (player.Role.status != (long)RoleStatus.NORMAL || World.GroundOf(map)?.Holds(x, y) != true)
+            return false;
+        Travel(player, map, x, y);
+        return true;
+    }
+}

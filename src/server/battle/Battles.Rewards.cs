@@ -1,0 +1,64 @@
+using static SprotoType.Battle_BattleEnd.request;
+
+namespace Server;
+
+// What a battle brings: experience, stones, now and then a thing, and pets that were caught.
+public sealed partial class Battles
+{
+    private static readonly long[] _finds = [2001, 2002, 2021, 3011, 3012, 3013];
+
+    internal BattleReward Reward(Player player, List<Fighter> beaten, List<Fighter> all)
+    {
+        World.Tasks.CountBeaten(player, beaten);
+        var exp = beaten.Sum(f => (8 + 5 * f.Attr.level) * (f.IsBoss ? 4 : 1));
+        var stones = beaten.Sum(f => 3 + f.Attr.level);
+        player.Role.stone += stones;
+        World.Levels.Learn(player, exp, all.Where(f => f.Player == player && f.Pet != null).Select(f => f.Pet!));
+
+        var reward = new BattleReward
+        {
+            battleExp = [new() { roleType = (long)RoleType.ROLE, exp = exp }],
+            battleStone = new() { [0] = new() { number = stones } },
+        };
+        var find = World.Tasks.Find(player) ?? (Dice.Next(100) < 30 ? _finds[Dice.Next(_finds.Length)] : 0);
+        if (Tables?.GetItemByID(find, null) != null)
+        {
+            World.Bag.Give(player, find, 1);
+            reward.battleItems = [new() { itemId = find, itemNum = 1 }];
+        }
+
+        return reward;
+    }
+
+    /// <summary>A breath after the battle; the beaten get back on their feet.</summary>
+    internal void Recover(Player player, bool isWon)
+    {
+        var (role, share) = (player.Role, isWon ? 3 : 1);
+        CountVictory(player, isWon);
+        role.hp = Math.Min(role.hpMax, Math.Max(1, role.hp) + role.hpMax / share);
+        role.mp = Math.Min(role.mpMax, role.mp + role.mpMax / share);
+        foreach (var pet in player.Pets.Values.Where(p => p.status == (long)PetStatus.BATTLE))
+        {
+            pet.hp = Math.Min(pet.hpMax, Math.Max(1, pet.hp) + pet.hpMax / share);
+            pet.mp = Math.Min(pet.mpMax, pet.mp + pet.mpMax / share);
+            player.Send(new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } });
+        }
+    }
+
+    private void CountVictory(Player player, bool isWon)
+    {
+        if (isWon)
+        {
+            player.Victories++;
+            World.Days.Achieve(player, Feat.Battles);
+            World.WarOrder.Count(player, "#102");
+        }
+        else if (player.Role.autoEncountFlag)
+            Array.ForEach(Wild.Seeking(player, false), message => player.Send(message));
+    }
+}
+
+public sealed partial class Player
+{
+    [Kept] public long Victories;
+}

@@ -1,0 +1,160 @@
+namespace Server;
+
+/// <summary>Battles: how they begin, and what clients say while they last.</summary>
+public sealed partial class Battles(World world) : Topic(world)
+{
+    internal const long AnyTarget = 99999;
+
+    internal const int FirstLeaderPlace = 20, MostBeside = 5, Ordinary = 1;
+
+    internal readonly List<Fight> _fights = [];
+
+    internal long LastFight;
+
+    /// <summary>Against a person, or against what stands there in its place: a boss with its kind.</summary>
+    public void Challenge(Player player, NpcDefine npc, Action? won = null)
+    {
+        var fight = Gather(player, Fight.Wild);
+        fight.Won = () =>
+        {
+            World.WarOrder.Master(player, npc);
+            won?.Invoke();
+        };
+        fight.Title = npc.nameTn;
+        var level = Math.Max(1, player.Role.level);
+        if (Tables?.Monster.Find(m => m.imageId == npc.imageId) is { } kind)
+        {
+            fight.Add(Fighter.Of(kind, level + 2, FirstLeaderPlace).AsBoss());
+            fight.Add(Fighter.Of(kind.quality <= Ordinary ? kind : Companion(npc.ID) ?? kind, level, Wild.FirstWildPlace));
+        }
+        else
+        {
+            fight.Add(Fighter.Of(npc.nameTn, npc.imageId, level, FirstLeaderPlace));
+            if (Companion(npc.ID) is { } pet)
+                fight.Add(Fighter.Of(pet, level, Wild.FirstWildPlace));
+        }
+
+        Begin(fight);
+    }
+
+    /// <summary>A pet that goes with somebody: none of those that lead others.</summary>
+    internal MonsterDefine? Companion(long number) => Tables?.Monster.Where(kind => kind.quality <= Ordinary).ToList() is { Count: > 0 } kinds ? kinds[(int)(number % kinds.Count)] : null;
+
+    /// <summary>Two players who want to know who is better.</summary>
+    public void StartDuel(Player one, Player other)
+    {
+        var isFriendly = one.Team?.Contains(other) == true;
+        var fight = new Fight(World, one.Role.map, Fight.Duel);
+        Join(fight, one, 0, withTeam: !isFriendly);
+        Join(fight, other, FirstLeaderPlace, withTeam: !isFriendly);
+        Begin(fight);
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Command(Player player, Battle_BattleRoleCmd.request q)
+    {
+        // A role that stops fighting by itself says so with a flight that is none.
+        if (q.changeCmd is not ("S" or "NC"))
+            player.Fight?.Command(player, q);
+        return [];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> PlayOver(Player player, Battle_BattlePlayOver.request q)
+    {
+        player.Fight?.Report(player);
+        return [];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> EscapeOver(Player player, Battle_BattleEscapeOver.request q)
+    {
+        if (!player.IsFleeing)
+            yield break;
+        player.IsFleeing = false;
+        player.Role.status = (long)RoleStatus.NORMAL;
+        yield return new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, status = player.Role.status, hp = player.Role.hp, mp = player.Role.mp } };
+        player.Show(new() { rid = player.Role.rid, status = player.Role.status });
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> MustLeave(Player player, Battle_MustExistBattle.request q)
+    {
+        if (player.Fight is not { } fight)
+            yield break;
+        yield return new Battle_ServerClose.request();
+        fight.Abandon(player);
+        yield return new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, status = player.Role.status } };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> AskForDuel(Player player, Battle_BattleCreatePvP.request q)
+    {
+        if (Players.GetValueOrDefault(q.targetRid) is { Online: true } other && other != player)
+            other.Send(new Battle_BattlePvPRequest.request { requestRid = player.Role.rid, name = player.Role.name });
+        return [];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> AcceptDuel(Player player, Battle_BattlePvPResponse.request q)
+    {
+        yield return new Battle_BattlePvPResponse.response();
+        if (Players.GetValueOrDefault(q.targetRid) is { Online: true } other && other != player && IsFree(player) && IsFree(other))
+            StartDuel(other, player);
+    }
+
+    internal static PetInfo? PetOf(Player player) => player.Pets.Values.FirstOrDefault(p => p.status == (long)PetStatus.BATTLE);
+
+    /// <summary>A battle with a role and those who go with it on the lower side.</summary>
+    internal Fight Gather(Player player, long kind)
+    {
+        var fight = new Fight(World, player.Role.map, kind);
+        Join(fight, player, 0, withTeam: true);
+        return fight;
+    }
+
+    internal void Join(Fight fight, Player player, long place, bool withTeam)
+    {
+        var (end, beside) = (place + MostBeside, withTeam ? (player.Team ?? []).Where(m => m != player && (m.Online || m.IsScripted) && m.Role.map == player.Role.map && IsFree(m)) : []);
+        foreach (var member in beside.Prepend(player).Take(MostBeside).ToList())
+        {
+            if (member.IsScripted)
+                fight.Add(Fighter.Of(member.Role.name, member.Role.imageId, member.Role.level, place));
+            else
+                fight.Add(Fighter.Of(member, place, fight.IsDuel));
+            if (PetOf(member) is { } pet)
+                fight.Add(Fighter.Of(member, pet, place));
+            place++;
+        }
+
+        foreach (var partner in player.Partners.Values.Where(p => withTeam && p.isBattle))
+        {
+            if (place < end && Tables?.GetPartnerByID(partner.partnerId, null) is { } row)
+                fight.Add(Fighter.Of(row, player.Role.level, place++));
+        }
+    }
+
+    internal void Begin(Fight fight)
+    {
+        _fights.Add(fight);
+        fight.Start();
+    }
+
+    internal override void Pass(double seconds)
+    {
+        foreach (var fight in _fights.ToList())
+            fight.Pass(seconds);
+        _fights.RemoveAll(fight => fight.IsOver);
+    }
+}
+
+public sealed partial class Player
+{
+    internal Fight? Fight, Watched;
+
+    /// <summary>Its client still shows how it runs away from a battle.</summary>
+    internal bool IsFleeing;
+
+    /// <summary>The connection broke in a battle, which the client may still show.</summary>
+    internal bool HasLostBattle;
+}

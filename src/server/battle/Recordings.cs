@@ -1,0 +1,93 @@
+namespace Server;
+
+/// <summary>Battles of others: live, and recorded.</summary>
+public sealed class Recordings(World world) : Topic(world)
+{
+    private const int Kept = 30, PerPage = 5, OldMatches = 3;
+    private const string VideoFolder = "videos/";
+
+    internal readonly List<Recording> _recordings = [];
+    private int _lastRecording;
+
+    /// <summary>The file of a recorded battle, by the address it is asked for.</summary>
+    public string? Video(string address) =>
+        address.StartsWith(VideoFolder, StringComparison.Ordinal) ? _recordings.Concat(World.Wars._warRecordings).FirstOrDefault(r => r.Name == address[VideoFolder.Length..])?.File() : null;
+
+    internal void Keep(Recording recording)
+    {
+        recording.Name = recording.Info.fname = $"battle{++_lastRecording}.video";
+        var (list, kept) = recording.Manor > 0 ? (World.Wars._warRecordings, Wars.KeptOfWars) : (_recordings, Kept);
+        list.Insert(0, recording);
+        if (list.Count > kept)
+            list.RemoveAt(kept);
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Videos(Player player, Other_GetVideos.request q)
+    {
+        var all = _recordings;
+        if (all.Count == 0)
+            FightOldMatches();
+        var page = Math.Clamp((int)q.page, 1, Math.Max(1, (all.Count + PerPage - 1) / PerPage));
+        yield return new Other_GetVideos.response { page = q.page, maxPage = (all.Count + PerPage - 1) / PerPage, videosInfos = [.. all.Skip((page - 1) * PerPage).Take(PerPage).Select(r => r.Info)] };
+    }
+
+    /// <summary>Travellers who fight for the fun of it, when nobody else does.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> LiveBattles(Player player, Guild_GetFamilyBattleList.request q)
+    {
+        if (!World.Battles._fights.Exists(f => f.Players.Count == 0))
+            StartExhibition(player.Role.map);
+        yield return new Guild_GetFamilyBattleList.response
+        {
+            familyBattleLists = [.. World.Battles._fights.Where(f => !f.Players.Contains(player)).Select(f => new Guild_GetFamilyBattleList.response.FamilyBattleList
+            {
+                leftRid = f.Players.Count > 0 ? f.Players[0].Role.rid : People.FirstTraveller + f.Number,
+                leftName = f.Left, rightName = f.Right, leftHeadId = 1, rightHeadId = 7,
+            })],
+        };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Watch(Player player, Battle_BattleWatch.request q)
+    {
+        var fight = World.Battles._fights.Find(f => f.Players.Any(p => p.Role.rid == q.targetRid) || f.Players.Count == 0 && People.FirstTraveller + f.Number == q.targetRid);
+        if (fight != null && IsFree(player))
+            fight.Watch(player);
+        return [];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> EndWatching(Player player, Battle_BattleWatchEnd.request q)
+    {
+        player.Watched?.StopWatching(player);
+        return [];
+    }
+
+    /// <summary>Those that people tell of before anybody has fought.</summary>
+    internal void FightOldMatches()
+    {
+        for (var i = 0; i < OldMatches; i++)
+        {
+            StartExhibition(World.StartMap);
+            for (var fight = World.Battles._fights[^1]; !fight.IsOver;)
+                fight.Pass(1);
+        }
+
+        World.Battles._fights.RemoveAll(fight => fight.IsOver);
+    }
+
+    private void StartExhibition(long map)
+    {
+        var fight = new Fight(World, map, Fight.Duel);
+        foreach (var (i, place) in new[] { 0, 1, 20, 21 }.Index())
+        {
+            var (name, image) = People.Faces[(int)(World.Battles.LastFight + 3 * i) % People.Faces.Length];
+            fight.Add(Fighter.Of(name, image, 20, place));
+            if (World.Battles.Companion(World.Battles.LastFight + 7 * i) is { } pet)
+                fight.Add(Fighter.Of(pet, 20, place + 5));
+        }
+
+        World.Battles.Begin(fight);
+    }
+}

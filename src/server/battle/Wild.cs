@@ -1,0 +1,94 @@
+namespace Server;
+
+/// <summary>Wild pets that a role meets on its way.</summary>
+public sealed class Wild(World world) : Topic(world)
+{
+    private const long NoWildPets = 910000761;
+    internal const int FirstWildPlace = 25, MostWild = 10;
+
+    /// <summary>Whether walking in the wild leads to battles.</summary>
+    public bool IsOn = true;
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> SeekFights(Player player, Role_LoopBattle.request q)
+    {
+        var isWild = WildAt(player) != null;
+        foreach (var message in Seeking(player, isWild))
+            yield return message;
+        if (isWild)
+            Attend(player);
+        else
+            yield return Tell(NoWildPets);
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> RestFromFights(Player player, Role_UnLoopBattle.request q) => Seeking(player, false);
+
+    internal static SprotoTypeBase[] Seeking(Player player, bool isOn)
+    {
+        player.Role.autoEncountFlag = isOn;
+        return [new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, autoEncountFlag = isOn } }, new Role_LoopBattleFlg.request { isLoop = isOn }];
+    }
+
+    /// <summary>What comes to a role by itself while it stands on its map.</summary>
+    internal void Attend(Player player)
+    {
+        if (player.Role.status != (long)RoleStatus.NORMAL)
+            return;
+        if (player.Role.autoEncountFlag && WildAt(player) is { } area && Pick(area, player) is { Count: > 0 } pets)
+            Start(player, pets);
+        else if (player.Victories >= PetCare.VictoriesForAura)
+            World.PetCare.OfferAura(player);
+    }
+
+    private EncountDefine? WildAt(Player player) => player.Role.nowPos is { } at ? WildAt(player.Role.map, at.x, at.y) : null;
+    private EncountDefine? WildAt(long map, long x, long y) => Tables?.Encount.Find(e => e.mapId == map && x >= e.beginX && x <= e.endX && y >= e.beginY && y <= e.endY);
+
+    /// <summary>Each step raises the chance, until somebody jumps out of the grass.</summary>
+    internal bool Meets(Player player, (long X, long Y) cell)
+    {
+        if (!IsOn || WildAt(player.Role.map, cell.X, cell.Y) is not { } area)
+            return false;
+        if (Dice.Next(100) >= Math.Min(area.rateMin + player.QuietSteps++, area.rateMax) || Pick(area, player) is not { Count: > 0 } pets)
+            return false;
+        player.QuietSteps = 0;
+        Start(player, pets);
+        return true;
+    }
+
+    /// <summary>Puts a role and its pet against wild pets of about its level.</summary>
+    public void Start(Player player, List<MonsterDefine> pets)
+    {
+        var fight = World.Battles.Gather(player, Fight.Wild);
+        foreach (var (i, pet) in pets.Index())
+            fight.Add(Fighter.Of(pet, Math.Max(1, player.Role.level + Dice.Next(-2, 2)), FirstWildPlace + i - (i < 5 ? 0 : 10)));
+        World.Battles.Begin(fight);
+    }
+
+    /// <summary>Beginners and those without a pet meet fewer at once, teams more.</summary>
+    private List<MonsterDefine> Pick(EncountDefine area, Player player)
+    {
+        long[][] groups = [[area.group1, area.groupRate1], [area.group2, area.groupRate2], [area.group3, area.groupRate3], [area.group4, area.groupRate4]];
+        if (Tables!.GetGroupByID((int)Draw(groups), null) is not { } group)
+            return [];
+        (List<long>? Ids, int Rate)[] kinds = [(group.petId1, group.rate1), (group.petId2, group.rate2), (group.petId3, group.rate3), (group.petId4, group.rate4)];
+        long[][] pets = [.. kinds.Where(k => k.Ids is { Count: > 0 }).Select(k => new[] { k.Ids![0], k.Rate })];
+        MonsterDefine? Meet() => World.Tasks.Wanted(player, area) ?? Tables.GetMonsterByID(Draw(pets), null);
+        var most = Math.Min(area.countMax, (player.Pets.Values.Any(p => p.status == (long)PetStatus.BATTLE) ? 3 : 2) + (int)player.Role.level / 8 + 2 * Math.Max(0, (player.Team?.Count ?? 0) - 1));
+        return [.. Enumerable.Range(0, Dice.Next(1, Math.Clamp(most, 1, MostWild) + 1)).Select(_ => Meet()).OfType<MonsterDefine>()];
+    }
+
+    /// <summary>One of several things, each with its weight behind it.</summary>
+    private long Draw(long[][] weighted)
+    {
+        var at = Dice.NextInt64(Math.Max(1, weighted.Sum(w => w[1])));
+        foreach (var thing in weighted)
+        {
+            at -= thing[1];
+            if (at < 0)
+                return thing[0];
+        }
+
+        return 0;
+    }
+}

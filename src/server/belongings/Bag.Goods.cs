@@ -1,0 +1,120 @@
+namespace Server;
+
+// What a role carries.
+public sealed partial class Bag
+{
+    internal const int LargestPile = 99;
+
+    /// <summary>Onto piles of the same, and what is left to places of its own.</summary>
+    public void Give(Player player, long itemId, long number)
+    {
+        var changed = new Dictionary<long, ItemInfo>();
+        foreach (var pile in PilesOf(player, itemId))
+            Add(pile);
+        while (number > 0)
+        {
+            var pile = World.Equipment.Forge(new() { itemIndex = NextIndex(player), itemId = itemId, overlay = 0, itemStorge = (long)ItemStorge.BAG, itemPos = FreePlace(player) });
+            player.Items[pile.itemIndex] = pile;
+            Add(pile);
+        }
+
+        player.Send(new Item_ItemInfo.request { itemInfo = changed, rid = player.Role.rid });
+
+        void Add(ItemInfo pile)
+        {
+            var part = Math.Min(number, SizeOfPile(itemId) - pile.overlay);
+            if (part <= 0)
+                return;
+            pile.overlay += part;
+            number -= part;
+            changed[pile.itemIndex] = pile;
+        }
+    }
+
+    /// <summary>An index that no thing of the player has, nor a gem in one.</summary>
+    internal static long NextIndex(Player player) =>
+        player.Items.Values.SelectMany(i => i.inslaySave.OrEmpty().Prepend(i)).Select(i => i.itemIndex).DefaultIfEmpty().Max() + 1;
+
+    /// <summary>Gives a thing that comes from elsewhere its index, and the gems in it theirs.</summary>
+    internal static void Number(Player player, ItemInfo item)
+    {
+        var next = NextIndex(player);
+        foreach (var one in item.inslaySave.OrEmpty().Prepend(item))
+            one.itemIndex = next++;
+    }
+
+    internal bool HasRoom(Player player, long itemId, long number)
+    {
+        var size = SizeOfPile(itemId);
+        var rest = number - PilesOf(player, itemId).Sum(pile => Math.Max(0, size - pile.overlay));
+        var free = player.Role.bagNum - player.Items.Values.Count(i => i.itemStorge == (long)ItemStorge.BAG);
+        return rest <= free * size;
+    }
+
+    private static IEnumerable<ItemInfo> PilesOf(Player player, long itemId) =>
+        player.Items.Values.Where(i => i.itemId == itemId && i.itemStorge == (long)ItemStorge.BAG && i.itemUpLevel == 0).ToList();
+
+    internal long SizeOfPile(long itemId) => Tables?.GetItemByID(itemId, null)?.overlay == 0 ? 1 : LargestPile;
+
+    public static long CountOf(Player player, long itemId) => player.Items.Values.Where(i => i.itemId == itemId && i.itemStorge == (long)ItemStorge.BAG).Sum(i => i.overlay);
+
+    /// <summary>From one pile after the other.</summary>
+    public void Take(Player player, long itemId, long number)
+    {
+        foreach (var item in player.Items.Values.Where(i => i.itemId == itemId && i.itemStorge == (long)ItemStorge.BAG).ToList())
+        {
+            var part = Math.Min(number, item.overlay);
+            if (part > 0)
+                Take(player, item, part);
+            number -= part;
+        }
+    }
+
+    /// <summary>All of it or nothing.</summary>
+    internal bool Pay(Player player, params (ECurrecyType Kind, long Amount)[] price)
+    {
+        if (price.Any(p => p.Amount < 0 || PurseOf(player.Role, p.Kind) < p.Amount))
+            return false;
+        Earn(player, [.. price.Select(p => (p.Kind, -p.Amount))]);
+        return true;
+    }
+
+    public void Earn(Player player, params (ECurrecyType Kind, long Amount)[] sums)
+    {
+        var role = player.Role;
+        foreach (var (kind, amount) in sums)
+        {
+            switch (kind)
+            {
+                case ECurrecyType.Diamond: role.denar += amount; break;
+                case ECurrecyType.OnLine: role.gold += amount; break;
+                case ECurrecyType.Stone: role.stone += amount; break;
+                case ECurrecyType.Medal: role.lockDenar += amount; break;
+            }
+        }
+
+        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, denar = role.denar, gold = role.gold, stone = role.stone, lockDenar = role.lockDenar } });
+    }
+
+    internal static long PurseOf(RoleAttr role, ECurrecyType kind) => kind switch
+    {
+        ECurrecyType.Diamond => role.denar,
+        ECurrecyType.OnLine => role.gold,
+        ECurrecyType.Stone => role.stone,
+        ECurrecyType.Medal => role.lockDenar,
+        _ => 0,
+    };
+
+    internal void Take(Player player, ItemInfo item, long number)
+    {
+        item.overlay -= number;
+        if (item.overlay <= 0)
+            player.Items.Remove(item.itemIndex);
+        player.Send(new Item_ItemInfo.request { itemInfo = new() { [item.itemIndex] = item }, rid = player.Role.rid });
+    }
+}
+
+public sealed partial class Player
+{
+    [Kept] public readonly Dictionary<long, ItemInfo> Items = [];
+}

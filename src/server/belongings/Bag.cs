@@ -1,0 +1,165 @@
+namespace Server;
+
+/// <summary>What a role does with the things in its bag.</summary>
+public sealed partial class Bag(World world) : Topic(world)
+{
+    private const long Discard = (long)EItemScripts.Discarded, Eat = 1003, FillHole = 1067, OpenHole = 1068;
+
+    /// <summary>What meals and drinks of each kind restore, as their descriptions promise.</summary>
+    private static readonly long[] _meals = [100, 300, 800], _drinks = [80, 300];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Use(Player player, Item_ItemUse.request q)
+    {
+        if (player.Items.TryGetValue(q.itemIndex, out var item) && item.itemStorge == (long)ItemStorge.BAG)
+        {
+            var number = Math.Clamp(q.itemNum, 1, item.overlay);
+            if (q.itemScriptId == Discard && !item.itemLock)
+                Take(player, item, number);
+            else if (q.itemScriptId != Discard && item.checktValue > 0)
+                World.Cheques.Cash(player, item);
+            else if (q.itemScriptId == Eat)
+                Consume(player, item, number);
+            else if (q.itemScriptId is FillHole or OpenHole && long.TryParse(q.data.OrEmpty().FirstOrDefault(), out var chosen))
+            {
+                if (q.itemScriptId == OpenHole)
+                    World.Equipment.Drill(player, item, chosen);
+                else
+                    World.Equipment.SetGem(player, chosen, item.itemIndex, out _);
+            }
+            else if (q.itemScriptId != Discard)
+                World.Uses.Apply(player, item, number, q);
+        }
+
+        yield return new Item_ItemUse.response();
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> PutOn(Player player, ItemHandle_itemEquipOn.request q) =>
+        [new ItemHandle_itemEquipOn.response { isOK = Wear(player, q.itemIndex), itemIndex = q.itemIndex }];
+
+    /// <summary>Puts a thing from the bag on, in place of what was worn there.</summary>
+    internal bool Wear(Player player, long index)
+    {
+        if (!player.Items.TryGetValue(index, out var item) || Tables?.GetItemByID(item.itemId, null) is not { } kind || ((ItemType)kind.type).Place() is not (> ItemStorge.ITEM_DEPOT and var place) || kind.level > player.Role.level)
+            return false;
+        if (player.Items.Values.FirstOrDefault(i => i.itemStorge == (long)place) is { } worn)
+            (worn.itemStorge, worn.itemPos) = ((long)ItemStorge.BAG, item.itemPos);
+        item.itemStorge = (long)place;
+        TellWorn(player);
+        return true;
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> TakeOff(Player player, ItemHandle_itemEquipOff.request q)
+    {
+        var isOK = player.Items.TryGetValue(q.itemIndex, out var item) && item.itemStorge >= (long)ItemStorge.WEAPON && FreePlace(player) > 0;
+        if (isOK)
+        {
+            (item!.itemStorge, item.itemPos) = ((long)ItemStorge.BAG, FreePlace(player));
+            TellWorn(player);
+        }
+
+        yield return new ItemHandle_itemEquipOff.response { isOK = isOK, itemIndex = q.itemIndex };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Lock(Player player, Item_ItemLock.request q)
+    {
+        if (player.Items.TryGetValue(q.itemIndex, out var item))
+        {
+            item.itemLock = !item.itemLock;
+            yield return new Item_ItemInfo.request { itemInfo = new() { [item.itemIndex] = item }, rid = player.Role.rid };
+        }
+
+        yield return new Item_ItemLock.response { isOK = item != null, isLock = item?.itemLock == true, itemIndex = q.itemIndex };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Discarded(Player player, Item_batchDelItem.request q)
+    {
+        var items = q.itemIndexList.OrEmpty().Distinct().Select(index => player.Items.GetValueOrDefault(index)).ToList();
+        var isOK = items.Count > 0 && items.TrueForAll(item => item is { itemLock: false, itemStorge: (long)ItemStorge.BAG });
+        if (isOK)
+            items.ForEach(item => Drop(player, item!));
+        yield return new Item_batchDelItem.response { isOK = isOK };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Move(Player player, Item_ItemChangePos.request q)
+    {
+        var isOK = player.Items.TryGetValue(q.itemIndex, out var item) && item.itemStorge == (long)ItemStorge.BAG && q.targetPos >= 1 && q.targetPos <= player.Role.bagNum;
+        if (isOK)
+        {
+            var changed = new Dictionary<long, ItemInfo> { [item!.itemIndex] = item };
+            if (player.Items.Values.FirstOrDefault(i => i != item && i.itemStorge == (long)ItemStorge.BAG && i.itemPos == q.targetPos) is { } other)
+            {
+                if (q.isMerge && other.itemId == item.itemId && other.overlay + item.overlay <= SizeOfPile(item.itemId))
+                {
+                    item.overlay += other.overlay;
+                    Drop(player, other);
+                }
+                else
+                {
+                    other.itemPos = item.itemPos;
+                    changed[other.itemIndex] = other;
+                }
+            }
+
+            item.itemPos = q.targetPos;
+            yield return new Item_ItemInfo.request { itemInfo = changed, rid = player.Role.rid };
+        }
+
+        yield return new Item_ItemChangePos.response { isOK = isOK };
+    }
+
+    /// <summary>The first place of the bag that holds nothing, counted from 1; 0 when it is full.</summary>
+    internal static long FreePlace(Player player)
+    {
+        var taken = player.Items.Values.Where(i => i.itemStorge == (long)ItemStorge.BAG).Select(i => i.itemPos).ToHashSet();
+        for (var place = 1; place <= player.Role.bagNum; place++)
+        {
+            if (!taken.Contains(place))
+                return place;
+        }
+
+        return 0;
+    }
+
+    /// <summary>Out of the role's hands; what becomes of it is the caller's.</summary>
+    internal static void Drop(Player player, ItemInfo item)
+    {
+        player.Items.Remove(item.itemIndex);
+        player.Send(new Item_ItemInfo.request { itemInfo = new() { [item.itemIndex] = new() { itemIndex = item.itemIndex, itemId = item.itemId, overlay = 0 } }, rid = player.Role.rid });
+    }
+
+    private void Consume(Player player, ItemInfo item, long number)
+    {
+        const long meal = 31, drink = 34;
+        if (Tables?.GetItemByID(item.itemId, null) is not { } kind || !IsFree(player))
+            return;
+        var (role, level) = (player.Role, kind.skillBattleId % 1000);
+        if (kind.skillBattleId / 1000 == meal)
+            role.hp = Math.Min(role.hpMax, role.hp + number * _meals[Math.Clamp(level - 1, 0, _meals.Length - 1)]);
+        else if (kind.skillBattleId / 1000 == drink)
+            role.mp = Math.Min(role.mpMax, role.mp + number * _drinks[Math.Clamp(level - 1, 0, _drinks.Length - 1)]);
+        else
+            return;
+        Take(player, item, number);
+        World.Days.Achieve(player, Feat.Meals, (int)number);
+        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, hp = role.hp, mp = role.mp } });
+    }
+
+    private void TellWorn(Player player)
+    {
+        var change = new RoleAttr { rid = player.Role.rid };
+        long Worn(ItemStorge place) => player.Items.Values.FirstOrDefault(i => i.itemStorge == (long)place)?.itemIndex ?? 0;
+        (change.weaponEquip, change.shieldEquip, change.headEquip, change.armorEquip) = (Worn(ItemStorge.WEAPON), Worn(ItemStorge.SHIELD), Worn(ItemStorge.HEAD), Worn(ItemStorge.ARMOR));
+        (change.shoesEquip, change.beltEquip, change.gloveEquip) = (Worn(ItemStorge.SHOES), Worn(ItemStorge.BELT), Worn(ItemStorge.GLOVE));
+        (change.necklaceEquip, change.ringEquip, change.amuletEquip) = (Worn(ItemStorge.NECKLACE), Worn(ItemStorge.RING), Worn(ItemStorge.AMULET));
+        player.Role.Take(change);
+        player.Send(new Item_ItemInfo.request { itemInfo = player.Items, rid = player.Role.rid });
+        player.Send(new Role_RoleInfo.request { roleAttr = change });
+        World.Equipment.TellStrength(player);
+    }
+}

@@ -1,0 +1,249 @@
+namespace Server;
+
+/// <summary>What a role keeps elsewhere, in pages that are bought one by one. All roles of an account share the public depot.</summary>
+internal sealed class Depots(World world) : Topic(world)
+{
+    internal const long FirstPages = 2, NoMoney = 1, NoMorePages = 2;
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Page(Player player, Item_GetItemDepotByPage.request q) =>
+        [new Item_GetItemDepotByPage.response { page = q.page, itemDepotInfo = ItemsOn(player, false, q.page) }];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Page(Player player, Item_GetItemPublicDepotByPage.request q) =>
+        [new Item_GetItemPublicDepotByPage.response { page = q.page, itemDepotInfo = ItemsOn(player, true, q.page) }];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Page(Player player, ItemHandle_GetNewItemDepotInfo.request q) =>
+        [new ItemHandle_GetNewItemDepotInfo.response { isOK = true, page = q.page, isPublic = q.isPublic, itemInfoList = Depot.Page(Of(player, q.isPublic).Items, q.page) }];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Store(Player player, Item_NewItemDepotSave.request q)
+    {
+        const long full = 1;
+        var item = player.Items.GetValueOrDefault(q.itemIndex);
+        var (id, number) = (item?.itemId ?? 0, item?.overlay ?? 0);
+        var place = StoreItem(player, q.itemIndex, q.isPublic, 1, PagesOf(player, q.isPublic, ofPets: false));
+        if (place > 0)
+            yield return new Item_NewItemDepotSave.response { isOK = true, isPublic = q.isPublic, addItemDepotPage = Depot.PageOf(place), addItemDepotIndex = place, itemId = id, itemNum = number };
+        else
+            yield return item == null ? new Item_NewItemDepotSave.response { isOK = false } : new() { errorTip = full };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Store(Player player, ItemHandle_SaveItemToNewDepot.request q)
+    {
+        var place = q.page <= PagesOf(player, q.isPublic, ofPets: false) ? StoreItem(player, q.itemIndex, q.isPublic, q.page, q.page) : 0;
+        yield return new ItemHandle_SaveItemToNewDepot.response { isOK = place > 0, page = q.page, isPublic = q.isPublic, uniqueIndex = place };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Fetch(Player player, Item_NewItemDepotGet.request q) =>
+        [new Item_NewItemDepotGet.response { isOK = FetchItem(player, q.itemIndex, q.isPublic) > 0, isPublic = q.isPublic }];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Fetch(Player player, ItemHandle_GetItemToNewDepot.request q)
+    {
+        var index = FetchItem(player, q.uniqueIndex, q.isPublic);
+        yield return new ItemHandle_GetItemToNewDepot.response { isOK = index > 0, page = q.page, isPublic = q.isPublic, uniqueIndex = q.uniqueIndex, getItemIndex = index };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Sort(Player player, ItemHandle_SortItemToNewDepot.request q)
+    {
+        var items = Of(player, q.isPublic).Items;
+        var (from, to) = (Depot.At(q.page, q.beginPos), Depot.At(q.page, q.toPos));
+        var isOK = q.toPos is >= 1 and <= Depot.PageSize && items.Remove(from, out var item) && Put(item);
+        yield return new ItemHandle_SortItemToNewDepot.response { isOK = isOK, page = q.page, isPublic = q.isPublic };
+
+        bool Put(ItemInfo moved)
+        {
+            if (items.Remove(to, out var other))
+            {
+                if (q.isMerge && other.itemId == moved.itemId && other.overlay + moved.overlay <= World.Bag.SizeOfPile(moved.itemId))
+                    moved.overlay += other.overlay;
+                else
+                    Place(items, other, from);
+            }
+
+            Place(items, moved, to);
+            return true;
+        }
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> OpenPage(Player player, Item_NewItemDepotUnlock.request q)
+    {
+        var config = Tables?.GetConfig();
+        var (most, price) = q.isPublic ? (config?.P_maxItemDepotPlace, config?.P_unlockItemDepotPrice) : (config?.maxItemDepotPlace, config?.unlockItemDepotPrice);
+        var fault = OpenPage(player, q.isPublic, ofPets: false, most ?? 0, price ?? 0);
+        yield return fault > 0 ? new Item_NewItemDepotUnlock.response { ErrorTip = fault } : new() { isOK = true, isPublic = q.isPublic, allPage = PagesOf(player, q.isPublic, ofPets: false) };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> OpenPage(Player player, Pet_NewPetDepotUnlock.request q)
+    {
+        var config = Tables?.GetConfig();
+        var (most, price) = q.isPublic ? (config?.P_maxPetDepotPlace, config?.P_unlockPetDepotPrice) : (config?.maxPetDepotPlace, config?.unlockPetDepotPrice);
+        var fault = OpenPage(player, q.isPublic, ofPets: true, most ?? 0, price ?? 0);
+        yield return fault > 0 ? new Pet_NewPetDepotUnlock.response { isOK = false, ErrorTip = fault } : new() { isOK = true, isPublic = q.isPublic, allPage = PagesOf(player, q.isPublic, ofPets: true) };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Page(Player player, Pet_GetPetDepotByPage.request q) =>
+        [new Pet_GetPetDepotByPage.response { page = q.page, isAll = q.isAll, petDepotInfo = PetsOn(player, false, q.page, q.isAll).ToDictionary(p => p.Key, p => new PetDepotInfo { petDepotIndex = p.Key, petInfo = p.Value }) }];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Page(Player player, Pet_GetPetPublicDepotByPage.request q) =>
+        [new Pet_GetPetPublicDepotByPage.response { page = q.page, petDepotInfo = PetsOn(player, true, q.page, false).ToDictionary(p => p.Key, p => new PetDepotInfo { petDepotIndex = p.Key, petInfo = p.Value }) }];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Page(Player player, NewPet_GetNewPetDepotInfo.request q) =>
+        [new NewPet_GetNewPetDepotInfo.response { isOK = true, page = q.page, isPublic = q.isPublic, isAll = q.isAll, petInfoList = PetsOn(player, q.isPublic, q.page, q.isAll) }];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Store(Player player, Pet_NewPetDepotSave.request q)
+    {
+        var place = StorePet(player, q.petIndex, q.isPublic, q.page);
+        yield return new Pet_NewPetDepotSave.response { isOK = place > 0, page = q.page, depotPetIndex = place };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Store(Player player, NewPet_SavePetToNewDepot.request q)
+    {
+        var place = StorePet(player, q.petIndex, q.isPublic, q.page);
+        yield return new NewPet_SavePetToNewDepot.response { isOK = place > 0, page = q.page, isPublic = q.isPublic, petIndex = q.petIndex, uniqueIndex = place };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Fetch(Player player, Pet_NewPetDepotGet.request q) =>
+        [new Pet_NewPetDepotGet.response { isOK = FetchPet(player, q.depotPetIndex, q.isPublic) > 0 }];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Fetch(Player player, NewPet_GetPetFromNewDepot.request q)
+    {
+        var index = FetchPet(player, q.uniqueIndex, q.isPublic);
+        yield return new NewPet_GetPetFromNewDepot.response { isOK = index > 0, page = q.page, isPublic = q.isPublic, uniqueIndex = q.uniqueIndex, getPetIndex = index };
+    }
+
+    /// <summary>Somebody leaves things in the role's own depot, unless it has them already.</summary>
+    internal void Leave(Player player, long itemId, long number)
+    {
+        var items = player.Depot.Items;
+        if (Bag.CountOf(player, itemId) > 0 || items.Values.Any(item => item.itemId == itemId))
+            return;
+        if (Depot.Free(items, 1, PagesOf(player, isPublic: false, ofPets: false)) is > 0 and var place)
+            Place(items, World.Equipment.Forge(new() { itemId = itemId, overlay = number, itemStorge = (long)ItemStorge.BAG }), place);
+        else
+            World.Bag.Give(player, itemId, number);
+    }
+
+    internal Depot Of(Player player, bool isPublic) => isPublic && World.Accounts.Of(player) is { } account ? account.Depot : player.Depot;
+
+    private Dictionary<long, ItemDepotInfo> ItemsOn(Player player, bool isPublic, long page) =>
+        Depot.Page(Of(player, isPublic).Items, page).ToDictionary(i => i.Key, i => new ItemDepotInfo { itemDepotIndex = i.Key, itemInfo = i.Value });
+
+    private Dictionary<long, PetInfo> PetsOn(Player player, bool isPublic, long page, bool isAll) =>
+        Of(player, isPublic).Pets is var pets && isAll ? pets : Depot.Page(pets, page);
+
+    /// <summary>The place in the depot; 0 when it stays in the bag.</summary>
+    private long StoreItem(Player player, long index, bool isPublic, long first, long last)
+    {
+        var items = Of(player, isPublic).Items;
+        if (!player.Items.TryGetValue(index, out var item) || item.itemStorge != (long)ItemStorge.BAG || isPublic && item.banPubDepot || Depot.Free(items, first, last) is not (> 0 and var place))
+            return 0;
+        Bag.Drop(player, item);
+        Place(items, item, place);
+        return place;
+    }
+
+    private long FetchItem(Player player, long place, bool isPublic)
+    {
+        var items = Of(player, isPublic).Items;
+        if (!items.TryGetValue(place, out var item) || Bag.FreePlace(player) is not (> 0 and var inBag))
+            return 0;
+        items.Remove(place);
+        Bag.Number(player, item);
+        (item.itemPos, item.uniqueIndex) = (inBag, 0);
+        player.Items[item.itemIndex] = item;
+        player.Send(new Item_ItemInfo.request { itemInfo = new() { [item.itemIndex] = item }, rid = player.Role.rid });
+        return item.itemIndex;
+    }
+
+    private static void Place(Dictionary<long, ItemInfo> items, ItemInfo item, long place)
+    {
+        (item.uniqueIndex, item.itemPos) = (place, Depot.OnPage(place));
+        items[place] = item;
+    }
+
+    private long StorePet(Player player, long index, bool isPublic, long page)
+    {
+        var pets = Of(player, isPublic).Pets;
+        if (!player.Pets.TryGetValue(index, out var pet) || !IsFree(player) || isPublic && (pet.petBanPubDepot || Tables?.GetMonsterByID(pet.petId, null)?.banPubDepot == true)
+            || page > PagesOf(player, isPublic, ofPets: true) || Depot.Free(pets, page, page) is not (> 0 and var place))
+            return 0;
+        World.Pets.Release(player, pet);
+        (pet.uniqueIndex, pet.status) = (place, (long)PetStatus.REST);
+        pets[place] = pet;
+        return place;
+    }
+
+    /// <summary>A pet that somebody leaves for the player to fetch; one that is there already is enough.</summary>
+    internal void Leave(Player player, long kind)
+    {
+        var pets = player.Depot.Pets;
+        if (pets.Values.Concat(player.Pets.Values).Any(pet => pet.petId == kind) || Tables?.GetMonsterByID(kind, null) is not { } row || Depot.Free(pets, 1, PagesOf(player, isPublic: false, ofPets: true)) is not (> 0 and var place))
+            return;
+        pets[place] = PetMaker.Make(row, 1);
+        pets[place].uniqueIndex = place;
+    }
+
+    private long FetchPet(Player player, long place, bool isPublic)
+    {
+        var pets = Of(player, isPublic).Pets;
+        if (player.Pets.Count >= Pets.MostPets || !pets.Remove(place, out var pet))
+            return 0;
+        pet.uniqueIndex = 0;
+        Pets.Welcome(player, pet);
+        return pet.petIndex;
+    }
+
+    private static long PagesOf(Player player, bool isPublic, bool ofPets)
+    {
+        var role = player.Role;
+        return Math.Max(1, (isPublic, ofPets) switch { (false, false) => role.itemDepotPlace, (true, false) => role.pItemDepotPlace, (false, true) => role.petDepotPlace, _ => role.pPetDepotPlace });
+    }
+
+    /// <summary>Why it stays closed, or 0.</summary>
+    private long OpenPage(Player player, bool isPublic, bool ofPets, long most, long price)
+    {
+        var pages = PagesOf(player, isPublic, ofPets) + 1;
+        if (pages > most)
+            return NoMorePages;
+        if (!World.Bag.Pay(player, (ECurrecyType.Diamond, price)))
+            return NoMoney;
+        foreach (var owner in isPublic ? World.Roles.Of(player).Append(player).Distinct() : [player])
+        {
+            var change = new RoleAttr { rid = owner.Role.rid };
+            foreach (var role in new[] { owner.Role, change })
+            {
+                switch (isPublic, ofPets)
+                {
+                    case (false, false): role.itemDepotPlace = pages; break;
+                    case (true, false): role.pItemDepotPlace = pages; break;
+                    case (false, true): role.petDepotPlace = pages; break;
+                    default: role.pPetDepotPlace = pages; break;
+                }
+            }
+
+            owner.Send(new Role_RoleInfo.request { roleAttr = change });
+        }
+
+        return 0;
+    }
+}
+
+public sealed partial class Player
+{
+    [Kept] internal readonly Depot Depot = new();
+}

@@ -1,0 +1,152 @@
+namespace Server;
+
+/// <summary>What pieces of equipment and the gems in them are worth.</summary>
+internal sealed partial class Equipment(World world) : Topic(world)
+{
+    internal const int AllRates = 100;
+
+    private static readonly (Func<ItemDefine, int> Min, Func<ItemDefine, int> Max, Action<ItemInfo, long> Set)[] _values =
+    [
+        (k => k.hpMin, k => k.hpMax, (i, value) => i.hpMaxFix = value),
+        (k => k.mpMin, k => k.mpMax, (i, value) => i.mpMaxFix = value),
+        (k => k.spMin, k => k.spMax, (i, value) => i.spMaxFix = value),
+        (k => k.luckMin, k => k.luckMax, (i, value) => i.luckFix = value),
+        (k => k.charmMin, k => k.charmMax, (i, value) => i.charmFix = value),
+        (k => k.agileMin, k => k.agileMax, (i, value) => i.agileFix = value),
+        (k => k.attackCountMin, k => k.attackCountMax, (i, value) => i.attackCountFix = value),
+        (k => k.physicalAttackMin, k => k.physicalAttackMax, (i, value) => i.physicalAttackFix = value),
+        (k => k.physicalDefenseMin, k => k.physicalDefenseMax, (i, value) => i.physicalDefenseFix = value),
+        (k => k.physicalDodgeMin, k => k.physicalDodgeMax, (i, value) => i.physicalDodgeFix = value),
+        (k => k.physicalCritMin, k => k.physicalCritMax, (i, value) => i.physicalCritFix = value),
+    ];
+
+    /// <summary>A new thing has values of its own, within those of its kind, and the holes that can't fail.</summary>
+    internal ItemInfo Forge(ItemInfo item)
+    {
+        if (Tables?.GetItemByID(item.itemId, null) is not { } kind)
+            return item;
+        foreach (var (min, max, set) in _values)
+        {
+            if (max(kind) > 0)
+                set(item, Dice.Next(min(kind), max(kind) + 1));
+        }
+
+        if (kind.earth + kind.water + kind.fire + kind.wind > 0)
+            (item.earth, item.water, item.fire, item.wind) = (kind.earth, kind.water, kind.fire, kind.wind);
+        var holes = kind.inslay > 0 ? kind.inslay : kind.maxInslay.TakeWhile(rate => rate >= AllRates).Count();
+        if (holes > 0)
+            item.inslayNum = holes;
+        if (kind.bind > 0)
+            item.bind = kind.bind;
+        World.Treasures.Draw(item, kind);
+        return item;
+    }
+
+    /// <summary>What a role's level, points, equipment and looks are worth in battle.</summary>
+    internal void Strengthen(Player player)
+    {
+        var role = player.Role;
+        var worn = player.Items.Values.Where(i => i.itemStorge >= (long)ItemStorge.WEAPON).ToList();
+        var (things, sets) = (worn.SelectMany(i => i.inslaySave.OrEmpty().Prepend(i)).ToList(), SetsOf(role, worn));
+        (role.physicalAttack, role.physicalDefense, role.agile) = (
+            25 + 4 * role.level + role.strength + things.Sum(i => i.physicalAttackFix) + sets.Sum(s => s.physicalAttackFix),
+            10 + 2 * role.level + role.stamina + things.Sum(i => i.physicalDefenseFix) + sets.Sum(s => s.physicalDefenseFix),
+            12 + 2 * role.level + role.speed + things.Sum(i => i.agileFix) + sets.Sum(s => s.agileFix));
+
+        var (life, magic) = (things.Sum(i => i.hpMaxFix) + sets.Sum(s => s.hpMaxFix), things.Sum(i => i.mpMaxFix) + sets.Sum(s => s.mpMaxFix));
+        (role.hpMax, role.mpMax) = (role.hpMax + life - player.WornLife, role.mpMax + magic - player.WornMagic);
+        (player.WornLife, player.WornMagic) = (life, magic);
+        (role.hp, role.mp) = (Math.Min(role.hp, role.hpMax), Math.Min(role.mp, role.mpMax));
+    }
+
+    /// <summary>Attributes that come with looks, and with enough pieces of one suit.</summary>
+    private List<SkillAttrDefine> SetsOf(RoleAttr role, List<ItemInfo> worn)
+    {
+        if (Tables is not { } rows)
+            return [];
+        var suits = worn.Select(i => i.itemId).Distinct().GroupBy(id => rows.GetItemByID(id, null)?.suitCode ?? 0).Where(suit => suit.Key > 0)
+            .SelectMany(suit => (rows.GetSuitByID(suit.Key, null)?.effect).OrEmpty().Where(effect => effect.suitCount <= suit.Count())).Select(effect => (long)effect.skillId);
+        var looks = role.skinAttrIdList.OrEmpty().Select(id => rows.GetSkinByID(id, null)?.attrId)
+            .Concat(role.aruaAttrIdList.OrEmpty().Select(id => rows.GetAruaByID(id, null)?.attrId))
+            .Concat(role.titleAttrIdList.OrEmpty().Select(id => rows.GetTileByID(id, null)?.attrId))
+            .Concat(role.trailAttrIdList.OrEmpty().Select(id => rows.GetTrailByID(id, null)?.attrId))
+            .Concat(role.wingAttrIdList.OrEmpty().Select(id => rows.GetWingByID(id, null)?.attrId));
+        return [.. suits.Concat(looks.OfType<long>()).Where(id => id > 0).Select(id => rows.GetSkillAttrByID((int)id, null)).OfType<SkillAttrDefine>()];
+    }
+
+    /// <summary>The values that change with what a role wears.</summary>
+    internal void TellStrength(Player player)
+    {
+        Strengthen(player);
+        var role = player.Role;
+        player.Send(new Role_RoleInfo.request
+        {
+            roleAttr = new() { rid = role.rid, hp = role.hp, hpMax = role.hpMax, mp = role.mp, mpMax = role.mpMax, physicalAttack = role.physicalAttack, physicalDefense = role.physicalDefense, agile = role.agile },
+        });
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> SetGem(Player player, Item_InslayGem.request q)
+    {
+        var isSet = SetGem(player, q.itemIndex, q.gemItemIndex, out var gem);
+        yield return isSet ? new Item_InslayGem.response { itemIndex = q.itemIndex, gemItemId = gem!.itemId, rid = player.Role.rid } : new Item_InslayGem.response { itemIndex = q.itemIndex };
+    }
+
+    /// <summary>A gem leaves the bag and fills the first free hole.</summary>
+    internal bool SetGem(Player player, long itemIndex, long gemIndex, out ItemInfo? gem)
+    {
+        gem = player.Items.GetValueOrDefault(gemIndex);
+        if (gem is not { itemStorge: (long)ItemStorge.BAG, itemLock: false } || Tables?.GetItemByID(gem.itemId, null)?.type != (int)ItemType.GEM
+            || !player.Items.TryGetValue(itemIndex, out var item) || item.inslaySave.OrEmpty().Count >= item.inslayNum || !Fits(item, gem))
+            return false;
+        Bag.Drop(player, gem);
+        item.inslaySave = [.. item.inslaySave.OrEmpty(), gem];
+        TellChanged(player, item);
+        return true;
+    }
+
+    /// <summary>A kind of equipment may name the gems that it takes.</summary>
+    private bool Fits(ItemInfo item, ItemInfo gem) => Tables?.GetItemByID(item.itemId, null)?.arg is not { Count: > 0 } fitting || fitting.Contains($"{gem.itemId}");
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> TakeGem(Player player, Item_RemoveGem.request q)
+    {
+        var price = Tables?.GetConfig()?.itemGemOffCost;
+        if (player.Items.TryGetValue(q.itemIndex, out var item) && item.inslaySave.OrEmpty().ElementAtOrDefault((int)q.gemPos - 1) is { } gem && Bag.FreePlace(player) > 0
+            && (price is not { currencyType: > 0, currencyValue: > 0 } || World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue))))
+        {
+            item.inslaySave = [.. item.inslaySave!.Where(one => one != gem)];
+            (gem.itemStorge, gem.itemPos, gem.overlay) = ((long)ItemStorge.BAG, Bag.FreePlace(player), 1);
+            player.Items[gem.itemIndex] = gem;
+            TellChanged(player, item, gem);
+            yield return new Item_RemoveGem.response { itemIndex = q.itemIndex, gemItemId = gem.itemId, rid = player.Role.rid };
+            yield break;
+        }
+
+        yield return new Item_RemoveGem.response { itemIndex = q.itemIndex };
+    }
+
+    /// <summary>Opens one more hole with some luck. The tool is gone either way.</summary>
+    internal void Drill(Player player, ItemInfo tool, long itemIndex)
+    {
+        if (!player.Items.TryGetValue(itemIndex, out var item) || Tables?.GetItemByID(item.itemId, null)?.maxInslay is not { } rates || item.inslayNum >= rates.Count)
+            return;
+        World.Bag.Take(player, tool, 1);
+        if (Dice.Next(AllRates) >= rates[(int)item.inslayNum])
+            return;
+        item.inslayNum++;
+        TellChanged(player, item);
+    }
+
+    private void TellChanged(Player player, params ItemInfo[] items)
+    {
+        player.Send(new Item_ItemInfo.request { itemInfo = items.ToDictionary(item => item.itemIndex), rid = player.Role.rid });
+        TellStrength(player);
+    }
+}
+
+public sealed partial class Player
+{
+    /// <summary>What worn things add to the role's greatest life and magic.</summary>
+    [Kept] internal long WornLife, WornMagic;
+}

@@ -1,0 +1,65 @@
+using static SprotoType.PetInfo;
+
+namespace Server;
+
+// States of a pet that its owner pays to keep, and to which it can return.
+internal sealed partial class PetCare
+{
+    private const long ReturnTo = -1, ForgetState = 0, LeastLevelToKeep = 140, LeastRebirthsToKeep = 1;
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Remember(Player player, Pet_SaveInfo.request q)
+    {
+        var settings = Tables?.GetConfig();
+        var slot = (int)(q.type > ForgetState ? q.type : q.extra) - 1;
+        if (settings == null || !player.Pets.TryGetValue(q.petIndex, out var pet) || slot < 0 || slot >= settings.petSaveMaxCount)
+            return [];
+
+        var kept = pet.saveInfo ??= [];
+        while (kept.Count < settings.petSaveMaxCount)
+            kept.Add(new() { level = 0 });
+        switch (q.type)
+        {
+            case ForgetState:
+                kept[slot] = new() { level = 0 };
+                break;
+            case ReturnTo when kept[slot].level > 0 && pet.status != (long)PetStatus.RIDE && IsFree(player):
+                Restore(pet, kept[slot]);
+                break;
+            case > ForgetState when pet.level >= LeastLevelToKeep && pet.trans >= LeastRebirthsToKeep && World.Bag.Pay(player, (ECurrecyType.Diamond, settings.petSaveCost)):
+                kept[slot] = Record(pet);
+                break;
+            default:
+                return [];
+        }
+
+        Pets.Tell(player, pet);
+        return [];
+    }
+
+    private static saveDetailInfo Record(PetInfo pet) => new()
+    {
+        initInfo = pet.initInfo,
+        atkArg = pet.atkArg,
+        vitArg = pet.vitArg,
+        defArg = pet.defArg,
+        dexArg = pet.dexArg,
+        level = pet.level,
+        trans = pet.trans,
+        skills = [.. pet.skills.OrEmpty()],
+        hpMax = pet.hpMax,
+        physicalAttack = pet.physicalAttack,
+        physicalDefense = pet.physicalDefense,
+        agile = pet.agile,
+        petStar = pet.petStar,
+        score = pet.score,
+    };
+
+    private static void Restore(PetInfo pet, saveDetailInfo then)
+    {
+        (pet.initInfo, pet.atkArg, pet.vitArg, pet.defArg, pet.dexArg) = (then.initInfo, then.atkArg, then.vitArg, then.defArg, then.dexArg);
+        (pet.level, pet.trans, pet.petStar, pet.score) = (then.level, then.trans, then.petStar, then.score);
+        (pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile) = (then.hpMax, then.physicalAttack, then.physicalDefense, then.agile);
+        (pet.skills, pet.exp, pet.hp) = ([.. then.skills.OrEmpty()], 0, then.hpMax);
+    }
+}

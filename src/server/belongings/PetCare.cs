@@ -1,0 +1,208 @@
+namespace Server;
+
+/// <summary>What the pet window asks for besides orders to a pet: loyalty, lessons, places for skills and looks.</summary>
+internal sealed partial class PetCare(World world) : Topic(world)
+{
+    internal const int VictoriesForAura = 15;
+    private const long Raise = 1, BestLoyalty = 100, LoyaltyStep = 10, MostLoyal = 1, TooPoorForLoyalty = 2;
+
+    /// <summary>Levels that can be bought, each with its place among the prices.</summary>
+    private static readonly Dictionary<long, int> _lessons = new() { [80] = 2, [131] = 0, [140] = 1 };
+
+    internal void OfferAura(Player player)
+    {
+        player.Victories = 0;
+        var auras = Tables?.Arua.Select(row => (long)row.ID).ToList() ?? [];
+        if (auras.Count == 0 || Battles.PetOf(player) is not { } pet)
+            return;
+        player.OfferedAura = (pet.petIndex, auras[(auras.IndexOf(pet.petUseAruaId) + 1) % auras.Count]);
+        player.Send(new NewPet_SendRandAruaRequest.request { petIndex = pet.petIndex, aruaId = pet.petUseAruaId, newAruaId = player.OfferedAura.Aura });
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> AnswerAura(Player player, NewPet_HandleRandArua.request q)
+    {
+        var (index, aura) = player.OfferedAura;
+        var isOK = aura > 0 && index == q.petIndex && player.Pets.ContainsKey(index);
+        if (isOK)
+            player.OfferedAura = default;
+        if (isOK && !q.cancle)
+        {
+            player.Pets[index].petUseAruaId = aura;
+            yield return new Pet_PetInfo.request { petInfo = new() { [index] = player.Pets[index] } };
+        }
+
+        yield return new NewPet_HandleRandArua.response { isOK = isOK, cancle = q.cancle };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ChangeLoyalty(Player player, Pet_NewPetAllegiance.request q)
+    {
+        var price = Tables?.GetConfig().changeZc;
+        if (price == null || !player.Pets.TryGetValue(q.petIndex, out var pet))
+            return [new Pet_NewPetAllegiance.response { isOK = false }];
+        var wanted = Math.Clamp(pet.allegiance + (q.action == Raise ? LoyaltyStep : -LoyaltyStep), 0, BestLoyalty);
+        var fault = wanted == pet.allegiance ? MostLoyal : World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue)) ? 0 : TooPoorForLoyalty;
+        if (fault == 0)
+        {
+            pet.allegiance = wanted;
+            Pets.Tell(player, pet);
+        }
+
+        return [new Pet_NewPetAllegiance.response { isOK = fault == 0, ErrorTip = fault }];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Lift(Player player, NewPet_NewPetOneKeyLevelUp.request q)
+    {
+        var settings = Tables?.GetConfig();
+        var isOK = settings != null && player.Pets.TryGetValue(q.petIndex, out var pet) && _lessons.TryGetValue(q.level, out var place)
+            && q.level > pet.level && q.level <= settings.petMaxLevel.ElementAtOrDefault((int)Math.Min(pet.trans, settings.petMaxLevel.Count - 1))
+            && settings.petLevelUpFeed.ElementAtOrDefault(place) is > 0 and var price && World.Bag.Pay(player, (ECurrecyType.Diamond, price)) && Lift(pet);
+        yield return new NewPet_NewPetOneKeyLevelUp.response { isOK = isOK, level = q.level, petIndex = q.petIndex };
+
+        bool Lift(PetInfo lifted)
+        {
+            lifted.exp = 0;
+            PetMaker.Grow(lifted, q.level);
+            Pets.Tell(player, lifted);
+            return true;
+        }
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> MoveSkill(Player player, NewPet_ChangePetSkillPos.request q)
+    {
+        var isOK = player.Pets.TryGetValue(q.petIndex, out var pet) && q.skillIndex >= 1 && q.skillIndex <= pet.skills.OrEmpty().Count && q.toPos >= 1;
+        if (isOK)
+        {
+            SettleSkills(pet!);
+            var moved = pet!.skills![(int)q.skillIndex - 1];
+            if (pet.skills.Find(s => s.skillPos == q.toPos) is { } other)
+                other.skillPos = moved.skillPos;
+            moved.skillPos = q.toPos;
+            Pets.Tell(player, pet);
+        }
+
+        yield return new NewPet_ChangePetSkillPos.response { isOK = isOK, petIndex = q.petIndex, skillIndex = q.skillIndex };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> OpenSkillPlace(Player player, NewPet_UnlockPetSkillPos.request q)
+    {
+        var isOK = player.Pets.TryGetValue(q.petIndex, out var pet) && Tables?.GetConfig().extraCanLearnSkillNum.ElementAtOrDefault((int)pet.extraSkillNum) is { } price
+            && World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue));
+        if (isOK)
+        {
+            pet!.extraSkillNum++;
+            Pets.Tell(player, pet);
+        }
+
+        yield return new NewPet_UnlockPetSkillPos.response { isOK = isOK, petIndex = q.petIndex };
+    }
+
+    /// <summary>Gives each skill a place of its own: those without one get the first that are free.</summary>
+    internal static void SettleSkills(PetInfo pet)
+    {
+        var skills = pet.skills.OrEmpty();
+        foreach (var skill in skills.Where(s => s.skillPos < 1).ToList())
+            skill.skillPos = Enumerable.Range(1, skills.Count + 1).First(place => skills.TrueForAll(s => s.skillPos != place));
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Dress(Player player, PetSkin_GetUsePetSkinInfo.request q)
+    {
+        var isOK = player.Pets.TryGetValue(q.petID, out var pet) && (q.skinIndex == 0 || pet.petSkinArr?.Contains(q.skinIndex) == true);
+        if (isOK)
+            Dress(player, pet!, q.skinIndex);
+        yield return new PetSkin_GetUsePetSkinInfo.response { isOK = isOK };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ThrowAway(Player player, PetSkin_RemovePetSkin.request q) =>
+        [new PetSkin_RemovePetSkin.response { isOK = Undress(player, q.petID, q.skinIndex, look => (look.removeNeedItem, [])) }];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Extract(Player player, PetSkin_ExtractPetSkin.request q) =>
+        [new PetSkin_ExtractPetSkin.response { isOK = Undress(player, q.petID, q.skinIndex, look => (look.extractNeedItem, look.extractGiveItem)) }];
+
+    /// <summary>A pet looks like its skin and has its elements; 0 is how it was born.</summary>
+    private void Dress(Player player, PetInfo pet, long look)
+    {
+        var kind = Tables!.GetMonsterByID(pet.petId, null)!;
+        pet.usePetSkin = look;
+        if (Tables.GetPetSkinConfigByID((int)look, null) is { propertyArr: [var earth, var water, var fire, var wind, ..] } skin)
+            (pet.imageId, pet.earth, pet.water, pet.fire, pet.wind) = (skin.skinImage, earth, water, fire, wind);
+        else
+            (pet.imageId, pet.earth, pet.water, pet.fire, pet.wind) = (kind.imageId, kind.property.earth, kind.property.water, kind.property.fire, kind.property.wind);
+        Pets.Tell(player, pet);
+    }
+
+    /// <summary>Takes a look away for its price, and gives what remains of it.</summary>
+    private bool Undress(Player player, long index, long look, Func<PetSkinConfigDefine, (List<int> Price, List<int> Gain)> terms)
+    {
+        if (!player.Pets.TryGetValue(index, out var pet) || pet.petSkinArr?.Contains(look) != true || Tables?.GetPetSkinConfigByID((int)look, null) is not { } skin)
+            return false;
+        var (price, gain) = terms(skin);
+        if (price is not [var item, var number, ..] || Bag.CountOf(player, item) < number || gain is [var given, var count, ..] && !World.Bag.HasRoom(player, given, count))
+            return false;
+        World.Bag.Take(player, item, number);
+        if (gain is [var shard, var shards, ..])
+            World.Bag.Give(player, shard, shards);
+        // An emptied list would not travel, and the client would keep the old one.
+        ChangeLooks(pet, pet.petSkinArr.Count == 1 ? [0] : [.. pet.petSkinArr.Where(owned => owned != look)]);
+        Dress(player, pet, pet.usePetSkin == look ? 0 : pet.usePetSkin);
+        return true;
+    }
+
+    /// <summary>Each look that a pet owns makes it stronger, and so does the full set.</summary>
+    internal void ChangeLooks(PetInfo pet, List<long> looks)
+    {
+        Add(-1);
+        pet.petSkinArr = looks;
+        Add(1);
+
+        void Add(int sign)
+        {
+            var owned = pet.petSkinArr.OrEmpty().FindAll(look => look > 0);
+            var sets = owned.Select(look => Tables!.GetPetSkinConfigByID((int)look, null)?.skinAttrID ?? 0).ToList();
+            if (owned.Count > 0 && Tables!.GetPetSkinNumberByID((int)pet.petId, null) is { } all && owned.Count >= all.maxLimit)
+                sets.Add(all.fullSkinAttrID);
+            foreach (var adds in sets.Select(set => Tables!.GetMonsterAttrByID(set, null)).OfType<MonsterAttrDefine>())
+                PetMaker.Add(pet, sign * Math.Max(0, adds.hpMax), sign * Math.Max(0, adds.physicalAttack), sign * Math.Max(0, adds.physicalDefense), sign * Math.Max(0, adds.agile));
+        }
+    }
+
+    /// <summary>The handbook calls a pet for the things that it names.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Call(Player player, NewPet_CatchPetByBook.request q)
+    {
+        var needed = Tables?.PetData.SelectMany(group => group.CatchInfo.OrEmpty()).FirstOrDefault(entry => entry.petId == q.petId && entry.itemId > 0);
+        var isOK = needed != null && IsFree(player) && player.Role.teamIndex < 1 && player.Pets.Count < Pets.MostPets && Bag.CountOf(player, needed.itemId) >= needed.itemNum;
+        if (isOK)
+        {
+            World.Bag.Take(player, needed!.itemId, needed.itemNum);
+            World.Pets.Give(player, Tables!.GetMonsterByID(q.petId, null)!, 1);
+        }
+
+        yield return new NewPet_CatchPetByBook.response { isOK = isOK };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> BuyAtOnce(Player player, Item_oneKeyBuyItem.request q)
+    {
+        const int most = 99;
+        var prices = Tables?.GetOneKeyBuyByID(q.itemId, null)?.Info;
+        (ECurrecyType, long)[] sum = [.. prices.OrEmpty().SelectMany(p => new[] { (ECurrecyType.Stone, p.stone * q.itemNum), (ECurrecyType.Diamond, p.denar * q.itemNum), (ECurrecyType.Medal, p.lockdenar * q.itemNum), (ECurrecyType.OnLine, p.gold * q.itemNum) })];
+        var isOK = sum.Length > 0 && q.itemNum is >= 1 and <= most && World.Bag.HasRoom(player, q.itemId, q.itemNum) && World.Bag.Pay(player, sum);
+        if (isOK)
+            World.Bag.Give(player, q.itemId, q.itemNum);
+        yield return new Item_oneKeyBuyItem.response { isOK = isOK };
+    }
+}
+
+public sealed partial class Player
+{
+    /// <summary>None is open while the aura is 0.</summary>
+    internal (long Pet, long Aura) OfferedAura;
+}

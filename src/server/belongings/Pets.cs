@@ -1,0 +1,179 @@
+namespace Server;
+
+/// <summary>What a role does with the pets that it carries.</summary>
+public sealed class Pets(World world) : Topic(world)
+{
+    internal const int MostPets = 20;
+
+    /// <summary>Some pets are met in a look of their own.</summary>
+    private const int DressedOneIn = 4;
+    private const int MostRemembered = 100;
+    private const int LongestName = 16;
+    private const long NotResting = 71248;
+
+    public PetInfo Give(Player player, MonsterDefine kind, long level)
+    {
+        var pet = PetMaker.Make(kind, level);
+        if (!player.Pets.Values.Any(p => p.status == (long)PetStatus.BATTLE))
+            pet.status = (long)PetStatus.BATTLE;
+        if (Tables?.GetPetSkinNumberByID((int)kind.ID, null) is { skinArr: { Count: > 0 } looks } && Dice.Next(DressedOneIn) == 0)
+            World.PetCare.ChangeLooks(pet, [looks[Dice.Next(looks.Count)]]);
+
+        Welcome(player, pet);
+        return pet;
+    }
+
+    /// <summary>Gives a pet the first place that is free, so that all stand where the player sees them.</summary>
+    internal static void Welcome(Player player, PetInfo pet)
+    {
+        pet.petIndex = Enumerable.Range(1, MostPets + 1).First(place => !player.Pets.ContainsKey(place));
+        player.Pets[pet.petIndex] = pet;
+        Tell(player, pet);
+    }
+
+    internal void Lose(Player player, long index)
+    {
+        if (player.Pets.Remove(index))
+            player.Send(new Pet_PetInfo.request { petInfo = new() { [index] = new() { petIndex = index, petId = Strays.Gone } } });
+    }
+
+    /// <summary>Pets that were set free can be called back for a while.</summary>
+    private void Remember(Player player, PetInfo pet)
+    {
+        pet.uniqueIndex = player.SetFree.Select(p => p.uniqueIndex).DefaultIfEmpty().Max() + 1;
+        player.SetFree.Insert(0, pet);
+        if (player.SetFree.Count > MostRemembered)
+            player.SetFree.RemoveAt(MostRemembered);
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> TellOfReleased(Player player, NewPet_GetPetRecycleInfo.request q)
+    {
+        var first = (int)Math.Clamp(q.beginIndex - 1, 0, MostRemembered);
+        yield return new NewPet_GetPetRecycleInfo.response
+        {
+            isOK = true,
+            allNum = player.SetFree.Count,
+            petInfoList =
+            [
+                .. player.SetFree.Skip(first).Take((int)Math.Clamp(q.lastIndex - first, 0, MostRemembered)).Select(pet => new NewPet_GetPetRecycleInfo.response.PetRecycleInfo
+                {
+                    uniqueIndex = pet.uniqueIndex, name = pet.name, level = pet.level, trans = pet.trans, imageId = pet.imageId,
+                    hpMax = pet.hpMax, physicalAttack = pet.physicalAttack, physicalDefense = pet.physicalDefense, agile = pet.agile,
+                }),
+            ],
+        };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> CallBack(Player player, NewPet_GetPetFromRecycle.request q)
+    {
+        var pet = player.SetFree.Find(p => p.uniqueIndex == q.uniqueIndex);
+        var isOK = pet != null && player.Pets.Count < MostPets;
+        if (isOK)
+        {
+            player.SetFree.Remove(pet!);
+            (pet!.uniqueIndex, pet.status) = (0, (long)PetStatus.REST);
+            Welcome(player, pet);
+        }
+        else if (pet != null)
+            yield return Tell(Texts.NoRoomForPet);
+        yield return new NewPet_GetPetFromRecycle.response { isOK = isOK };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ChangeStatus(Player player, Pet_PetChangeStatus.request q)
+    {
+        if (!player.Pets.TryGetValue(q.petIndex, out var pet) || !IsFree(player) || q.status is <= (long)PetStatus.MIN or >= (long)PetStatus.MAX)
+            return [];
+        var changed = new Dictionary<long, PetInfo> { [pet.petIndex] = pet };
+        foreach (var other in player.Pets.Values.Where(p => p != pet && p.status == q.status && q.status != (long)PetStatus.REST))
+        {
+            other.status = (long)PetStatus.REST;
+            changed[other.petIndex] = other;
+        }
+
+        var isAboutRiding = (long)PetStatus.RIDE is var ride && (pet.status == ride || q.status == ride);
+        pet.status = q.status;
+        if (isAboutRiding)
+            World.Looks.ShowBody(player);
+        return [new Pet_PetInfo.request { petInfo = changed }];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Rename(Player player, Pet_ChangePetName.request q)
+    {
+        if (player.Pets.TryGetValue(q.petIndex, out var pet) && q.petName?.Trim() is { Length: > 0 and <= LongestName } name && !name.Any(c => char.IsControl(c) || c is '<' or '>'))
+        {
+            pet.name = name;
+            Tell(player, pet);
+        }
+
+        return [new Pet_ChangePetName.response()];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> SetFree(Player player, Pet_DropPet.request q)
+    {
+        if (!player.Pets.TryGetValue(q.petIndex, out var pet) || pet.petLock != 0)
+            return [];
+        if (pet.status != (long)PetStatus.REST)
+            return [Tell(NotResting)];
+        Release(player, pet);
+        Remember(player, pet);
+        return [];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Lock(Player player, NewPet_NewPetLock.request q)
+    {
+        if (player.Pets.TryGetValue(q.petIndex, out var pet))
+        {
+            pet.petLock = pet.petLock == 0 ? 1 : 0;
+            Tell(player, pet);
+        }
+
+        return [new NewPet_NewPetLock.response { isOK = pet != null }];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Forget(Player player, Pet_ForgetPetSkill.request q)
+    {
+        // The field is called after the skill and holds its place.
+        if (player.Pets.TryGetValue(q.petIndex, out var pet))
+        {
+            PetCare.SettleSkills(pet);
+            if (pet.skills?.RemoveAll(s => s.skillPos == q.skillId && s.skillType == PetMaker.Taught) > 0)
+            {
+                pet.score = PetMaker.Score(pet);
+                Tell(player, pet);
+            }
+        }
+
+        return [];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Forget(Player player, Role_ForgetRoleSkill.request q)
+    {
+        var role = player.Role;
+        return role.skills?.RemoveAll(s => s.skillId == q.skillId) > 0 ? [new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, skills = role.skills } }] : [];
+    }
+
+    internal static void Tell(Player player, PetInfo pet) => player.Send(new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } });
+
+    /// <summary>Out of the role's hands; what becomes of it is the caller's.</summary>
+    internal void Release(Player player, PetInfo pet)
+    {
+        player.Pets.Remove(pet.petIndex);
+        player.Send(new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = new() { petIndex = pet.petIndex, petId = -1 } } });
+        if (pet.status == (long)PetStatus.RIDE)
+            World.Looks.ShowBody(player);
+    }
+}
+
+public sealed partial class Player
+{
+    /// <summary>Pets that the role has set free, the last first.</summary>
+    [Kept] public readonly List<PetInfo> SetFree = [];
+}

@@ -1,0 +1,61 @@
+using System.Globalization;
+
+namespace Server;
+
+// Things that turn into what the player chooses, and pets that are called back.
+internal sealed partial class Uses
+{
+    private const int ChoiceOfGift = 1070, ChoiceOfEquipment = 1084;
+
+    /// <summary>Places count from 1. An offer is written as kind, number of the pet or thing, and stars or how many.</summary>
+    internal void TakeChoice(Player player, long place, string? itemIndex)
+    {
+        if (!long.TryParse(itemIndex, CultureInfo.InvariantCulture, out var index) || InBag(player, index, ChoiceOfGift) is not var (item, kind))
+            return;
+        if (kind.arg.ElementAtOrDefault((int)place - 1)?.Split('-') is not [var what, var id, var number] || !long.TryParse(id, CultureInfo.InvariantCulture, out var wanted) || !long.TryParse(number, CultureInfo.InvariantCulture, out var count))
+            return;
+        if (what == "item" ? !World.Bag.HasRoom(player, wanted, count) : player.Pets.Count >= Pets.MostPets || Tables!.GetMonsterByID(wanted, null) == null)
+        {
+            player.Send(Tell(what == "item" ? Texts.BagIsFull : Texts.NoRoomForPet));
+            return;
+        }
+
+        World.Bag.Take(player, item, 1);
+        if (what == "item")
+            World.Bag.Give(player, wanted, count);
+        else
+            GivePetWithStars(player, Tables!.GetMonsterByID(wanted, null)!, count);
+    }
+
+    private void GivePetWithStars(Player player, MonsterDefine kind, long stars)
+    {
+        var pet = World.Pets.Give(player, kind, 1);
+        if (stars <= 1)
+            return;
+        pet.petStar = Math.Min(Growth.MostStars, stars);
+        var (vit, atk, def, dex) = World.Furnace.GrowthOf(pet);
+        World.Furnace.Remake(pet, vit, atk, def, dex);
+        Pets.Tell(player, pet);
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> StrengthenChosen(Player player, Other_SelectItemUpEquip.request q)
+    {
+        var isOK = false;
+        if (InBag(player, q.itemIndex, ChoiceOfEquipment) is var (scroll, kind) && q.selectIndex >= 1 && q.selectIndex < kind.arg.Count
+            && player.Items.Values.FirstOrDefault(i => $"{i.itemId}" == kind.arg[(int)q.selectIndex]) is { } chosen
+            && Tables!.GetItemUpByID(chosen.itemId, null) is { } steps && steps.upNeedInfo.Exists(step => step.upLevel > chosen.itemUpLevel))
+        {
+            Equipment.SetLevel(chosen, steps, Math.Min(steps.upNeedInfo.Max(step => step.upLevel), chosen.itemUpLevel + NumberIn(kind.arg, 0)));
+            World.Bag.Take(player, scroll, 1);
+            isOK = true;
+            yield return new Item_ItemInfo.request { itemInfo = new() { [chosen.itemIndex] = chosen }, rid = player.Role.rid };
+        }
+
+        yield return new Other_SelectItemUpEquip.response { isOK = isOK };
+    }
+
+    /// <summary>A thing in the bag that has this function.</summary>
+    private (ItemInfo, ItemDefine)? InBag(Player player, long index, int script) =>
+        player.Items.GetValueOrDefault(index) is { itemStorge: (long)ItemStorge.BAG } item && Tables?.GetItemByID(item.itemId, null) is { } kind && kind.scripts.Contains(script) ? (item, kind) : null;
+}

@@ -1,0 +1,103 @@
+namespace Server;
+
+// Things that do something for a pet.
+internal sealed partial class Uses
+{
+    private const long TeachSkill = 1083;
+    private const int MostTold = 50, FirstLevel = 1, MostSkills = 7;
+
+    /// <summary>Any of the kinds that the thing names, but with elements that the pet doesn't have yet.</summary>
+    private long ConvertPet(Player player, ItemDefine kind, long index)
+    {
+        if (player.Pets.GetValueOrDefault(index) is not { } pet)
+            return NotUsed;
+        var offers = kind.arg.Select((_, i) => Tables!.GetMonsterByID(NumberIn(kind.arg, i), null)?.property).OfType<property>()
+            .Where(p => (p.earth, p.water, p.fire, p.wind) != (pet.earth, pet.water, pet.fire, pet.wind)).ToList();
+        if (offers.Count > 0)
+        {
+            var chosen = offers[Dice.Next(offers.Count)];
+            (pet.earth, pet.water, pet.fire, pet.wind) = (chosen.earth, chosen.water, chosen.fire, chosen.wind);
+            Pets.Tell(player, pet);
+        }
+
+        return 1;
+    }
+
+    private long FeedWithBread(Player player, ItemDefine kind, long number, long index)
+    {
+        if (player.Pets.GetValueOrDefault(index) is not { } pet)
+            return NotUsed;
+        World.Levels.GainExperience(pet, BreadExp * NumberIn(kind.arg, 0) * number);
+        Pets.Tell(player, pet);
+        return number;
+    }
+
+    private static long DressPet(Player player, long aura, long index)
+    {
+        if (player.Pets.GetValueOrDefault(index) is not { } pet || pet.petAruaIds?.Contains(aura) == true)
+            return NotUsed;
+        (pet.petAruaIds ??= []).Add(aura);
+        pet.petUseAruaId = aura;
+        Pets.Tell(player, pet);
+        return 1;
+    }
+
+    /// <summary>A pet whose four values its owner has named.</summary>
+    private long HatchToOrder(Player player, ItemDefine kind, List<string> values)
+    {
+        if (Tables!.GetMonsterByID(NumberIn(kind.arg, 0), null) is not { } breed)
+            return NotUsed;
+        if (player.Pets.Count >= Pets.MostPets)
+        {
+            player.Send(Tell(Texts.NoRoomForPet));
+            return NotUsed;
+        }
+
+        var pet = PetMaker.Make(breed, FirstLevel);
+        (pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg) = (Value(0), Value(1), Value(2), Value(3));
+        pet.isMM = true;
+        PetMaker.Bear(pet, breed.growArg?.initArg ?? 0);
+        PetMaker.Grow(pet, FirstLevel);
+        Pets.Welcome(player, pet);
+        return 1;
+
+        long Value(int at) => Math.Clamp(NumberIn(values, at), 0, MostTold);
+    }
+
+    /// <summary>The skill leaves the pet and stands in a book, from which another pet may learn it.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Extract(Player player, Other_GetPetSkillFromItem.request q)
+    {
+        var (pet, item) = (player.Pets.GetValueOrDefault(q.petIndex), player.Items.GetValueOrDefault(q.itemIndex));
+        var skill = pet?.skills?.Find(s => s.skillId * 1000 + s.skillLevel == q.skillBattleId);
+        var isOK = skill != null && item is { itemStorge: (long)ItemStorge.BAG } && Tables?.GetItemByID(item.itemId, null)?.scripts.Contains(1077) == true && (item.overlay == 1 || Bag.FreePlace(player) > 0);
+        if (isOK)
+        {
+            pet!.skills!.Remove(skill!);
+            Pets.Tell(player, pet);
+            World.Bag.Take(player, item!, 1);
+            var book = new ItemInfo
+            {
+                itemIndex = player.Items.Keys.DefaultIfEmpty().Max() + 1,
+                itemId = SkillBook,
+                overlay = 1,
+                itemStorge = (long)ItemStorge.BAG,
+                itemPos = Bag.FreePlace(player),
+                skillSave = [new() { skillId = skill!.skillId, skillLevel = skill.skillLevel }],
+            };
+            player.Items[book.itemIndex] = book;
+            yield return new Item_ItemInfo.request { itemInfo = new() { [book.itemIndex] = book }, rid = player.Role.rid };
+        }
+
+        yield return new Other_GetPetSkillFromItem.response { isOK = isOK };
+    }
+
+    private static long ReadBook(Player player, ItemInfo book, long index)
+    {
+        if (player.Pets.GetValueOrDefault(index) is not { } pet || book.skillSave is not [var taught, ..] || pet.skills.OrEmpty().Exists(s => s.skillId == taught.skillId) || pet.skills?.Count >= MostSkills)
+            return NotUsed;
+        (pet.skills ??= []).Add(new() { skillId = taught.skillId, skillLevel = taught.skillLevel, skillType = PetMaker.Taught });
+        Pets.Tell(player, pet);
+        return 1;
+    }
+}

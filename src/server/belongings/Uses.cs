@@ -1,0 +1,128 @@
+using System.Globalization;
+
+namespace Server;
+
+/// <summary>What becomes of things that are used, by the number of their function.</summary>
+internal sealed partial class Uses(World world) : Topic(world)
+{
+    internal const long NoRoom = 70675, NotUsed = 0, SkillBook = 2024, Forever = -1, BreadExp = 100;
+
+    private static readonly Dictionary<long, Func<Player, ItemDefine, long, List<string>, long>> _uses = new()
+    {
+        [1009] = (player, _, _, _) => player.World.Character.TakeBackPoints(player),
+        [1021] = (player, kind, _, _) => player.World.Uses.LearnToRide(player, NumberIn(kind.arg, 0)),
+        [1041] = (player, kind, _, _) => GainLook(player, NumberIn(kind.arg, 0), r => r.aruaIds ??= [], owned => owned.aruaId, id => new() { aruaId = id, aruaTime = Forever }, (r, all) => r.aruaIds = all),
+        [1052] = (player, kind, _, _) => GainLook(player, NumberIn(kind.arg, 0), r => r.skinList ??= [], owned => owned.skinId, id => new() { skinId = id, skinTime = Forever }, (r, all) => r.skinList = all),
+        [1072] = (player, kind, _, data) => player.World.Uses.HatchToOrder(player, kind, data),
+        [1076] = (player, kind, _, data) => player.World.Uses.ConvertPet(player, kind, NumberIn(data, 0)),
+        [Treasures.FollowsMap] = (player, _, _, _) => player.World.Treasures.Follow(player),
+        [1081] = (player, kind, number, data) => player.World.Uses.FeedWithBread(player, kind, number, NumberIn(data, 0)),
+        [1082] = (player, kind, number, _) => player.World.Uses.Unpack(player, kind, number),
+        [5017] = (player, kind, _, data) => DressPet(player, NumberIn(kind.arg, 0), NumberIn(data, 0)),
+    };
+
+    /// <summary>As many of a pile as have served their purpose go.</summary>
+    internal void Apply(Player player, ItemInfo item, long number, Item_ItemUse.request q)
+    {
+        if (Tables?.GetItemByID(item.itemId, null) is not { } kind || !IsFree(player) || !kind.scripts.Contains((int)q.itemScriptId))
+            return;
+        var used = q.itemScriptId == TeachSkill ? ReadBook(player, item, NumberIn(q.data, 0)) : _uses.TryGetValue(q.itemScriptId, out var use) ? use(player, kind, number, q.data.OrEmpty()) : NotUsed;
+        if (used > 0)
+            World.Bag.Take(player, item, used);
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> OpenMany(Player player, ItemHandle_oneKeyOpenPic.request q)
+    {
+        var isOK = player.Items.TryGetValue(q.itemIndex, out var item) && q.itemNum >= 1 && q.itemNum <= item.overlay && Tables?.GetItemByID(item.itemId, null) is { price: > 0 } kind
+            && kind.scripts.Contains(1073) && Bag.PurseOf(player.Role, ECurrecyType.Diamond) >= kind.price * q.itemNum && Unpack(player, kind, q.itemNum) > 0
+            && World.Bag.Pay(player, (ECurrecyType.Diamond, kind.price * q.itemNum));
+        if (isOK)
+            World.Bag.Take(player, item!, q.itemNum);
+        yield return new ItemHandle_oneKeyOpenPic.response { isOK = isOK };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Split(Player player, Other_ItemBreak.request q)
+    {
+        var isOK = player.Items.TryGetValue(q.itemIndex, out var item) && item.itemStorge == (long)ItemStorge.BAG && q.breakNum >= 1 && q.breakNum < item.overlay && Bag.FreePlace(player) > 0;
+        if (isOK)
+        {
+            var part = new ItemInfo().Take(item!);
+            (part.itemIndex, part.itemPos, part.overlay) = (Bag.NextIndex(player), Bag.FreePlace(player), q.breakNum);
+            player.Items[part.itemIndex] = part;
+            item!.overlay -= q.breakNum;
+            yield return new Item_ItemInfo.request { itemInfo = new() { [item.itemIndex] = item, [part.itemIndex] = part }, rid = player.Role.rid };
+        }
+
+        yield return new Other_ItemBreak.response { isOK = isOK };
+    }
+
+    /// <summary>The steps of the table are bought in turn.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> BuyPlaces(Player player, Item_UnlockBag.request q)
+    {
+        var (role, settings) = (player.Role, Tables?.GetConfig());
+        var rest = role.bagNum;
+        if (settings != null && role.bagNum < settings.maxItemPlace && settings.unlockBag.Find(s => (rest -= s.num) < settings.initItemPlace) is { } step && World.Bag.Pay(player, (ECurrecyType.Diamond, step.price)))
+        {
+            role.bagNum = Math.Min(role.bagNum + step.num, settings.maxItemPlace);
+            yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, bagNum = role.bagNum } };
+        }
+
+        yield return new Item_UnlockBag.response();
+    }
+
+    internal static long NumberIn(List<string>? texts, int at) => long.TryParse(texts?.ElementAtOrDefault(at), CultureInfo.InvariantCulture, out var number) ? number : 0;
+
+    private static long GainLook<T>(Player player, long id, Func<RoleAttr, List<T>> owned, Func<T, long> idOf, Func<long, T> make, Action<RoleAttr, List<T>> set)
+    {
+        var all = owned(player.Role);
+        if (id <= 0 || all.Exists(one => idOf(one) == id))
+            return NotUsed;
+        all.Add(make(id));
+        var change = new RoleAttr { rid = player.Role.rid };
+        set(change, all);
+        player.Send(new Role_RoleInfo.request { roleAttr = change });
+        return 1;
+    }
+
+    internal long LearnToRide(Player player, long ride)
+    {
+        var rules = player.Role.rideRule ??= [];
+        if (Tables!.GetRideByID((int)ride, null) is not { rule: > 0 } row || rules.Contains(row.rule))
+            return NotUsed;
+        rules.Add(row.rule);
+        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, rideRule = rules } });
+        return 1;
+    }
+
+    /// <summary>What is in it stands behind it in the table: things and money with their number, one of them or all.</summary>
+    internal long Unpack(Player player, ItemDefine kind, long number)
+    {
+        var (isAll, contents) = (kind.arg is ["all", ..], kind.arg.Select(ContentOf).Where(c => c.Number > 0).ToList());
+        if (contents.Count == 0)
+            return NotUsed;
+        var gifts = Enumerable.Range(0, (int)number).SelectMany(_ => isAll ? contents : [contents[Dice.Next(contents.Count)]]).GroupBy(c => (c.Money, c.Id)).Select(g => (g.Key.Money, g.Key.Id, Number: g.Sum(c => c.Number))).ToList();
+        if (!gifts.TrueForAll(gift => gift.Money || World.Bag.HasRoom(player, gift.Id, gift.Number)))
+        {
+            player.Send(Tell(NoRoom));
+            return NotUsed;
+        }
+
+        foreach (var (isMoney, id, count) in gifts)
+        {
+            if (isMoney)
+                World.Bag.Earn(player, ((ECurrecyType)id, count));
+            else
+                World.Bag.Give(player, id, count);
+        }
+
+        return number;
+    }
+
+    /// <summary>"2001x5" are five things, "$3x500" is money.</summary>
+    private static (bool Money, long Id, long Number) ContentOf(string text) =>
+        text.TrimStart('$').Split('x') is [var id, var number] && long.TryParse(id, CultureInfo.InvariantCulture, out var what) && long.TryParse(number, CultureInfo.InvariantCulture, out var count)
+            ? (text.StartsWith('$'), what, count) : default;
+}

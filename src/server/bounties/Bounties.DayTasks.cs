@@ -1,0 +1,90 @@
+namespace Server;
+
+// Tasks of the day: each role gets some, does them or leaves them to others.
+public sealed partial class Bounties
+{
+    private const int TasksOfDay = 5;
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ListDayTasks(Player player, NewRoleWTask_GetTaskInfo.request q)
+    {
+        Tend();
+        if (player.DayTasks.Values.All(task => task.overDate <= Now))
+            MakeDayTasks(player);
+        yield return new NewRoleWTask_GetTaskInfo.response { isOK = true, wtList = player.DayTasks };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> HandIn(Player player, NewRoleWTask_UploadWTask.request q)
+    {
+        var isOK = player.DayTasks.TryGetValue(q.uniqueIndex, out var task) && task is { isDone: false, isMarketing: false } && Now < task.overDate && GiveNeeded(player, task.needList.OrEmpty(), q.petIndex);
+        if (isOK)
+            EndDayTask(player, task!);
+        else
+            yield return Tell(Texts.Lacking);
+        yield return new NewRoleWTask_UploadWTask.response { isOK = isOK, uniqueIndex = q.uniqueIndex };
+    }
+
+    private void MakeDayTasks(Player player)
+    {
+        player.DayTasks.Clear();
+        var over = (World.Days.Today + 1) * Days.SecondsOfDay - Days.ZoneOfServer;
+        for (var i = 0; i < TasksOfDay; i++)
+        {
+            var task = new newWtTaskInfo { uniqueIndex = ++LastNumber, needList = MakeNeeds(Math.Max(1, player.Role.level / 2)), date = Now, overDate = over };
+            player.DayTasks[task.uniqueIndex] = task;
+        }
+    }
+
+    private void EndDayTask(Player player, newWtTaskInfo task)
+    {
+        const int row = 3;
+        if (task.isDone)
+            return;
+        (task.isDone, task.isMarketing) = (true, false);
+        World.Days.Achieve(player, Feat.Bounties);
+        if (Tables?.GetActivityByID(row, null)?.reward is [_, var thing, var money, ..] && !World.Days.Award(player, thing.extraItemId, thing.extraItemNum, ((ECurrecyType)money.currencyType, money.currencyValue)))
+            World.Bag.Earn(player, ((ECurrecyType)money.currencyType, money.currencyValue));
+    }
+
+    /// <summary>Some things from the shops, or a pet from the wild.</summary>
+    private List<newWtTaskInfothingInfo> MakeNeeds(long level)
+    {
+        const int thing = 1, pet = 2, mostOfEach = 8, mostThings = 3;
+        if (Dice.Next(100) < Entrusts.PetsOfHundred && WildKinds() is { Count: > 0 } kinds)
+            return [new() { type = pet, id = kinds[Dice.Next(kinds.Count)], num = 1, level = level }];
+        return [.. CheapThings().OrderBy(_ => Dice.Next()).Take(Dice.Next(1, mostThings + 1)).Select(good => new newWtTaskInfothingInfo { type = thing, id = good.Id, num = Dice.Next(1, mostOfEach + 1) })];
+    }
+
+    internal List<long> WildKinds() =>
+        [.. (Tables?.Group ?? []).SelectMany(group => new[] { group.petId1, group.petId2, group.petId3, group.petId4 }).Where(ids => ids is { Count: > 0 }).Select(ids => ids![0]).Distinct()];
+
+    /// <summary>What people sell by the pile for stones, with its price.</summary>
+    internal List<(long Id, long Price)> CheapThings() =>
+    [
+        .. (Tables?.Npc ?? []).SelectMany(npc => npc.npcArgs.OrEmpty()).Where(good => good.itemId > 0 && (ECurrecyType)good.currency == ECurrecyType.Stone && good.price <= Entrusts.DearestThing && Tables!.GetItemByID(good.itemId, null)?.overlay > 0)
+            .Select(good => ((long)good.itemId, (long)good.price)).DistinctBy(good => good.Item1),
+    ];
+
+    /// <summary>All of it or nothing. A pet must be of exactly the rebirths that are asked for.</summary>
+    private bool GiveNeeded(Player player, List<newWtTaskInfothingInfo> needs, long petIndex)
+    {
+        const int pet = 2;
+        var bill = new Bill(World, player);
+        foreach (var need in needs)
+        {
+            if (need.type != pet)
+                bill.Add(new requireInfo { itemId = need.id, itemNum = (int)need.num });
+            else if (!player.Pets.TryGetValue(petIndex, out var given) || given.trans != need.trans || !Bill.Fits(given, new() { petId = need.id, petLevel = (int)need.level }) || !bill.Add(given))
+                return false;
+        }
+
+        return needs.Count > 0 && bill.Settle();
+    }
+}
+
+public sealed partial class Player
+{
+    /// <summary>By their number, in the order they were given.</summary>
+    [Kept] public readonly Dictionary<long, newWtTaskInfo> DayTasks = [];
+}

@@ -1,0 +1,71 @@
+namespace Server;
+
+// People of the sample world publish bounties, and take those of players.
+public sealed partial class Bounties
+{
+    private const int OffersOfPeople = 11, ErrandsOfPeople = 9;
+    private const long RestBetweenOffers = 600, TakenAfter = 60, DoneAfter = 90;
+
+    [Kept] private long _marketDay, _offeredAt;
+
+    internal void Tend()
+    {
+        if (Tables == null)
+            return;
+        var now = Now;
+        All.RemoveAll(b => b.State == BountyState.Listed && !Players.ContainsKey(b.Info.rid) && now >= b.Info.selfDate);
+        if (now >= _offeredAt + RestBetweenOffers)
+        {
+            _offeredAt = now;
+            for (var i = All.Count(b => b.State == BountyState.Listed && !Players.ContainsKey(b.Info.rid)); i < OffersOfPeople; i++)
+                Offer(i);
+        }
+
+        // These pay much: what is done is missing until tomorrow.
+        if (_marketDay != World.Days.Today)
+        {
+            _marketDay = World.Days.Today;
+            for (var i = World.Errands.All.Count(e => !Players.ContainsKey(e.Info.rid)); i < ErrandsOfPeople; i++)
+                OfferErrand(i);
+        }
+
+        foreach (var bounty in All.Where(b => Players.ContainsKey(b.Info.rid)).ToList())
+            Tend(bounty, now);
+        foreach (var errand in World.Errands.All.Where(e => Players.ContainsKey(e.Info.rid) && now >= e.Since + TakenAfter + DoneAfter).ToList())
+            World.Errands.Complete(errand);
+    }
+
+    private void Tend(Bounty bounty, long now)
+    {
+        const int faithfulOfHundred = 85;
+        if (bounty.State == BountyState.Listed && now < bounty.Info.selfDate && now >= bounty.Since + TakenAfter)
+            Take(bounty, People.FirstTraveller + Dice.Next(People.Faces.Length));
+        else if (bounty.State == BountyState.Taken && !Players.ContainsKey(bounty.Taker) && now >= bounty.Since + DoneAfter && !bounty.HasFailed(now))
+        {
+            if (Dice.Next(100) < faithfulOfHundred)
+                Complete(bounty);
+            else
+                (bounty.State, bounty.HasGivenUp, bounty.Info.overDate) = (BountyState.GivenUp, true, now);
+        }
+    }
+
+    /// <summary>Somewhat more than the things cost in the shops.</summary>
+    private void Offer(int number)
+    {
+        const int petIsWorth = 400;
+        var (needs, prices) = (MakeNeeds(1 + Dice.Next(8)), CheapThings());
+        var worth = needs.Sum(need => need.num * (prices.Find(good => good.Id == need.id) is { Price: > 0 } good ? good.Price : petIsWorth)) * Dice.Next(120, 200) / 100;
+        var (currency, rate) = (number % 4) switch { 0 => (ECurrecyType.Diamond, 50), 1 => (ECurrecyType.OnLine, 30), 2 => (ECurrecyType.Medal, 50), _ => (ECurrecyType.Stone, 1) };
+        var least = Tables!.GetConfig().wtaskLowLimitValue.Find(low => low.currencyType == (int)currency)?.currencyValue ?? 1;
+        List(People.FirstTraveller + Dice.Next(People.Faces.Length), 0, needs, currency, Math.Max(least, worth / rate), 60 * Dice.Next(1, 9));
+    }
+
+    private void OfferErrand(int number)
+    {
+        var groups = Tables!.WtaskMarketSet.SelectMany(set => set.taskList).Distinct().ToList();
+        if (groups.Count == 0)
+            return;
+        var (currency, price) = (number % 3) switch { 0 => (ECurrecyType.Stone, 3000 + 500 * number), 1 => (ECurrecyType.Diamond, 40 + 5 * number), _ => (ECurrecyType.OnLine, 60 + 10 * number) };
+        World.Errands.Offer(People.FirstTraveller + Dice.Next(People.Faces.Length), groups[number % groups.Count] * Tasks.StepsOfGroup + 1, currency, price);
+    }
+}

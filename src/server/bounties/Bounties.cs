@@ -1,0 +1,203 @@
+namespace Server;
+
+/// <summary>The bounty market: tasks of the day are published for a price, others take them against a deposit.</summary>
+public sealed partial class Bounties(World world) : Topic(world)
+{
+    private const int MostKept = 300, MostListed = 60;
+    internal const long BountyGone = 910024001, BountyTerms = 910024002, BountyDone = 910024003;
+
+    [Kept("Bounties")] public readonly List<Bounty> All = [];
+    [Kept("_lastIndex")] internal long LastNumber = 1;
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Publish(Player player, NewRoleWTask_UploadWtaskMarket.request q)
+    {
+        var now = Now;
+        var task = player.DayTasks.GetValueOrDefault(q.uniqueIndex);
+        var isOK = task is { isDone: false, isMarketing: false } && IsFair(q.realPrice, q.rewardCurrency) && q.finishTime > 0 && now + q.finishTime * 60 < task.overDate;
+        if (!isOK)
+            yield return Tell(BountyTerms);
+        else if (!World.Bag.Pay(player, ((ECurrecyType)q.rewardCurrency, q.realPrice)))
+        {
+            isOK = false;
+            yield return Tell(Texts.TooPoor);
+        }
+        else
+        {
+            task!.isMarketing = true;
+            List(player.Role.rid, q.uniqueIndex, task.needList.OrEmpty(), (ECurrecyType)q.rewardCurrency, q.realPrice, q.finishTime);
+        }
+
+        yield return new NewRoleWTask_UploadWtaskMarket.response { isOK = isOK, uniqueIndex = q.uniqueIndex };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ListBounties(Player player, NewRoleWTask_GetWtaskMarketInfo.request q)
+    {
+        Tend();
+        var all = All.Where(b => b.State == BountyState.Listed && b.Info.rid != player.Role.rid && (q.rewardCurrency == 0 || b.Info.rewardCurrency == q.rewardCurrency));
+        all = q.sortType switch { 1 => all.OrderByDescending(b => b.Info.taxReward), 2 => all.OrderBy(b => b.Info.taxReward), 3 => all.OrderBy(b => b.Since), _ => all.OrderByDescending(b => b.Since) };
+        var rows = all.ToList();
+        yield return new NewRoleWTask_GetWtaskMarketInfo.response
+        {
+            isOK = true,
+            allIndex = rows.Count,
+            beginIndex = q.beginIndex,
+            lastIndex = q.lastIndex,
+            wtaskMarketInfo = [.. PageOf(rows, q.beginIndex, q.lastIndex).Select(b => b.Now)],
+        };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Accept(Player player, NewRoleWTask_GetWtaskMarket.request q)
+    {
+        var bounty = All.Find(b => b.Info.uniqueIndex == q.uniqueIndex && b.State == BountyState.Listed && b.Info.rid != player.Role.rid);
+        var isOK = bounty != null && World.Bag.Pay(player, ((ECurrecyType)bounty.Info.MarginCurrecy, bounty.Info.MarginValue));
+        if (isOK)
+            Take(bounty!, player.Role.rid);
+        else
+            yield return Tell(bounty == null ? BountyGone : Texts.TooPoor);
+        yield return new NewRoleWTask_GetWtaskMarket.response { isOK = isOK, uniqueIndex = q.uniqueIndex };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Finish(Player player, NewRoleWTask_FinishMarketWtask.request q)
+    {
+        var bounty = TakenBy(player, q.uniqueIndex);
+        var isOK = bounty != null && GiveNeeded(player, bounty.Info.needList.OrEmpty(), q.petIndex);
+        if (isOK)
+        {
+            World.Days.Award(player, 0, 0, ((ECurrecyType)bounty!.Info.rewardCurrency, bounty.Info.taxReward));
+            World.Bag.Earn(player, ((ECurrecyType)bounty.Info.MarginCurrecy, bounty.Info.MarginValue));
+            Complete(bounty);
+            World.Days.Achieve(player, Feat.Bounties);
+        }
+        else
+            yield return Tell(bounty == null ? BountyGone : Texts.Lacking);
+        yield return new NewRoleWTask_FinishMarketWtask.response { isOK = isOK, uniqueIndex = q.uniqueIndex };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> GiveUp(Player player, NewRoleWTask_GiveUpMarketWtask.request q)
+    {
+        var bounty = TakenBy(player, q.uniqueIndex);
+        if (bounty != null)
+            (bounty.State, bounty.HasGivenUp, bounty.Info.overDate) = (BountyState.GivenUp, true, Now);
+        yield return new NewRoleWTask_GiveUpMarketWtask.response { isOK = bounty != null, uniqueIndex = q.uniqueIndex };
+    }
+
+    /// <summary>A bounty that its taker has failed brings the owner both the price and the deposit.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ClaimDeposit(Player player, NewRoleWTask_GetGiveUpMarketWtask.request q)
+    {
+        var bounty = All.Find(b => b.Info.uniqueIndex == q.uniqueIndex && b.Info.rid == player.Role.rid && b.HasFailed(Now));
+        if (bounty != null)
+        {
+            bounty.Info.lastGetPrice = bounty.Info.MarginValue;
+            Return(player, bounty, BountyState.Settled, bounty.Info.realPrice + bounty.Info.MarginValue);
+        }
+
+        yield return new NewRoleWTask_GetGiveUpMarketWtask.response { isOK = bounty != null, uniqueIndex = q.uniqueIndex };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Withdraw(Player player, NewRoleWTask_RestoreMarketWtask.request q)
+    {
+        var bounty = All.Find(b => b.Info.uniqueIndex == q.uniqueIndex && b.Info.rid == player.Role.rid && b.State == BountyState.Listed);
+        if (bounty != null)
+            Return(player, bounty, BountyState.Withdrawn, bounty.Info.realPrice);
+        else
+            yield return Tell(BountyGone);
+        yield return new NewRoleWTask_RestoreMarketWtask.response { isOK = bounty != null, uniqueIndex = q.uniqueIndex };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ListPublished(Player player, NewRoleWTask_GetMyHelpWtask.request q)
+    {
+        Tend();
+        yield return new NewRoleWTask_GetMyHelpWtask.response { isOK = true, list = [.. All.Where(b => b.Info.rid == player.Role.rid && b.IsLive).Select(b => b.Now)] };
+    }
+
+    /// <summary>What was not finished in time stays to be seen for a while.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ListTaken(Player player, NewRoleWTask_GetMyDoWtask.request q)
+    {
+        const long stays = 3600;
+        var now = Now;
+        yield return new NewRoleWTask_GetMyDoWtask.response { isOK = true, list = [.. All.Where(b => b.Taker == player.Role.rid && b.State == BountyState.Taken && now < b.Info.overDate + stays).Select(b => b.OfTaker)] };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ListRecords(Player player, NewRoleWTask_GetMyHelpWtaskUpRecord.request q) =>
+        [new NewRoleWTask_GetMyHelpWtaskUpRecord.response { isOK = true, list = [.. All.Where(b => b.Info.rid == player.Role.rid).Reverse().Take(MostListed).Select(b => b.OfOwner)] }];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ListRecords(Player player, NewRoleWTask_GetMyHelpWtaskDoRecord.request q) =>
+        [new NewRoleWTask_GetMyHelpWtaskDoRecord.response { isOK = true, list = [.. All.Where(b => b.Taker == player.Role.rid).Reverse().Take(MostListed).Select(b => b.OfTaker)] }];
+
+    /// <summary>Rows counted from 1, both ends included.</summary>
+    internal static IEnumerable<T> PageOf<T>(List<T> rows, long first, long last) =>
+        rows.Skip((int)Math.Clamp(first - 1, 0, int.MaxValue)).Take((int)Math.Clamp(last - first + 1, 0, MostListed));
+
+    internal bool IsFair(long price, long currency)
+    {
+        const long highest = 9_999_999_999;
+        return price is > 0 and <= highest && (ECurrecyType)currency is ECurrecyType.Diamond or ECurrecyType.OnLine or ECurrecyType.Stone or ECurrecyType.Medal
+            && Tables?.GetConfig()?.wtaskLowLimitValue.Exists(low => low.currencyType == currency && low.currencyValue > price) != true;
+    }
+
+    private Bounty List(long owner, long task, List<newWtTaskInfothingInfo> needs, ECurrecyType currency, long price, long minutes)
+    {
+        // The same numbers as in the client, which asks whether they are all right.
+        var place = currency switch { ECurrecyType.OnLine => 1, ECurrecyType.Medal => 2, ECurrecyType.Stone => 3, _ => 0 };
+        var fee = (long)MathF.Ceiling((Tables?.GetConfig()?.checkRate.ElementAtOrDefault(place) ?? 0) / 100f * price);
+        var now = Now;
+        var bounty = new Bounty
+        {
+            Task = task,
+            Since = now,
+            Info = new()
+            {
+                uniqueIndex = ++LastNumber,
+                rid = owner,
+                realPrice = price,
+                rewardCurrency = (long)currency,
+                taxReward = price - fee,
+                MarginCurrecy = (long)currency,
+                MarginValue = 2 * fee,
+                finishTime = minutes,
+                needList = needs,
+                selfDate = now + minutes * 60,
+                ddDate = now,
+            },
+        };
+        All.Add(bounty);
+        if (All.Count > MostKept && All.Find(b => !b.IsLive) is { } oldest)
+            All.Remove(oldest);
+        return bounty;
+    }
+
+    private Bounty? TakenBy(Player player, long index) =>
+        All.Find(b => b.Info.uniqueIndex == index && b.Taker == player.Role.rid && b.State == BountyState.Taken && !b.HasFailed(Now));
+
+    private void Take(Bounty bounty, long taker) => (bounty.State, bounty.Taker, bounty.Since, bounty.Info.overDate) = (BountyState.Taken, taker, Now, Now + bounty.Info.finishTime * 60);
+
+    /// <summary>The owner's task counts as done.</summary>
+    private void Complete(Bounty bounty)
+    {
+        bounty.State = BountyState.Done;
+        if (!Players.TryGetValue(bounty.Info.rid, out var owner))
+            return;
+        owner.Send(Tell(BountyDone));
+        if (owner.DayTasks.TryGetValue(bounty.Task, out var task))
+            EndDayTask(owner, task);
+    }
+
+    private void Return(Player owner, Bounty bounty, BountyState state, long sum)
+    {
+        bounty.State = state;
+        World.Bag.Earn(owner, ((ECurrecyType)bounty.Info.rewardCurrency, sum));
+        if (owner.DayTasks.TryGetValue(bounty.Task, out var task))
+            task.isMarketing = false;
+    }
+}

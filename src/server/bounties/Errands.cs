@@ -1,0 +1,145 @@
+namespace Server;
+
+/// <summary>Tasks of stories that players leave to those who have done them before.</summary>
+public sealed class Errands(World world) : Topic(world)
+{
+    [Kept("Errands")] public readonly List<Errand> All = [];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> List(Player player, RoleTaskWTask_GetTaskFromMarket.request q)
+    {
+        World.Bounties.Tend();
+        var groups = Tables?.GetWtaskMarketSetByID(q.setId, null)?.taskList ?? [];
+        var all = All.FindAll(e => e.Info.rid != player.Role.rid && groups.Contains((int)e.Info.taskGroupId) && (q.rewardCurrency == 0 || e.Info.rewardCurrency == q.rewardCurrency));
+        all = q.sortType switch { 1 => [.. all.OrderByDescending(e => e.Info.taxReward)], 2 => [.. all.OrderBy(e => e.Info.taxReward)], 3 => all, _ => [.. all.AsEnumerable().Reverse()] };
+        yield return new RoleTaskWTask_GetTaskFromMarket.response
+        {
+            isOK = true,
+            allIndex = all.Count,
+            beginIndex = q.beginIndex,
+            lastIndex = q.lastIndex,
+            sortType = q.sortType,
+            rewardCurrency = q.rewardCurrency,
+            setId = q.setId,
+            list = [.. Bounties.PageOf(all, q.beginIndex, q.lastIndex).Select(e => e.Info)],
+        };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> List(Player player, RoleTaskWTask_GetTaskUploadInfo.request q)
+    {
+        World.Bounties.Tend();
+        yield return new RoleTaskWTask_GetTaskUploadInfo.response { list = [.. All.Where(e => e.Info.rid == player.Role.rid).Select(e => e.Info)] };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Offer(Player player, RoleTaskWTask_UploadWTRoleTaskToMarket.request q)
+    {
+        var isOK = player.Tasks.TryGetValue(q.taskId, out var task) && task.isMarketingIndex < 1 && World.Bounties.IsFair(q.realPrice, q.rewardCurrency)
+            && Tables?.WtaskMarketSet.Exists(set => set.taskList.Contains((int)Tasks.GroupOf(q.taskId))) == true;
+        if (!isOK)
+            yield return Tell(Bounties.BountyTerms);
+        else if (!World.Bag.Pay(player, ((ECurrecyType)q.rewardCurrency, q.realPrice)))
+        {
+            isOK = false;
+            yield return Tell(Texts.TooPoor);
+        }
+        else
+        {
+            task!.isMarketingIndex = Offer(player.Role.rid, q.taskId, (ECurrecyType)q.rewardCurrency, q.realPrice).Info.uniqueIndex;
+            yield return new Task_TaskInfo.request { taskInfo = new() { [task.taskId] = task } };
+        }
+
+        yield return new RoleTaskWTask_UploadWTRoleTaskToMarket.response { isOK = isOK, taskId = q.taskId };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Withdraw(Player player, RoleTaskWTask_downloadWTRoleTaskToMarket.request q)
+    {
+        var errand = All.Find(e => e.Info.rid == player.Role.rid && e.Info.taskId == q.taskId);
+        if (errand != null)
+        {
+            All.Remove(errand);
+            World.Bag.Earn(player, ((ECurrecyType)errand.Info.rewardCurrency, errand.Info.realPrice));
+            if (player.Tasks.TryGetValue(q.taskId, out var task))
+            {
+                task.isMarketingIndex = 0;
+                yield return new Task_TaskInfo.request { taskInfo = new() { [task.taskId] = task } };
+            }
+        }
+
+        yield return new RoleTaskWTask_downloadWTRoleTaskToMarket.response { isOK = errand != null, taskId = q.taskId };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Do(Player player, RoleTaskWTask_finishWTRoleTaskToMarket.request q)
+    {
+        var errand = All.Find(e => e.Info.uniqueIndex == q.uniqueIndex && e.Info.rid != player.Role.rid && player.Role.finishTasks.OrEmpty().Contains(e.Info.taskGroupId));
+        var isOK = errand != null && Give(player, errand.Info.taskGroupId, q.petIndexList.OrEmpty());
+        if (isOK)
+        {
+            World.Days.Award(player, 0, 0, ((ECurrecyType)errand!.Info.rewardCurrency, errand.Info.taxReward));
+            Complete(errand);
+            World.Days.Achieve(player, Feat.Bounties);
+        }
+        else
+            yield return Tell(errand == null ? Bounties.BountyGone : Texts.Lacking);
+        yield return new RoleTaskWTask_finishWTRoleTaskToMarket.response { isOK = isOK, uniqueIndex = q.uniqueIndex };
+    }
+
+    internal Errand Offer(long owner, long taskId, ECurrecyType currency, long price)
+    {
+        var errand = new Errand
+        {
+            Since = Now,
+            Info = new() { uniqueIndex = ++World.Bounties.LastNumber, rid = owner, taskId = taskId, taskGroupId = Tasks.GroupOf(taskId), realPrice = price, taxReward = price, rewardCurrency = (long)currency, ddDate = Now },
+        };
+        All.Add(errand);
+        return errand;
+    }
+
+    private bool Give(Player player, long group, List<long> pets)
+    {
+        var bill = new Bill(World, player);
+        var given = pets.Distinct().Select(index => player.Pets.GetValueOrDefault(index)).OfType<PetInfo>().ToList();
+        foreach (var need in Tables!.GetTaskExplanByID(group, null)?.marketNeed ?? [])
+        {
+            if (need.itemId >= 1)
+                bill.Add(new requireInfo { itemId = need.itemId, itemNum = need.itemNum });
+            else if (need.petId >= 1)
+            {
+                if (given.Find(pet => Bill.Fits(pet, new() { petId = need.petId, petLevel = need.level })) is not { } pet || !bill.Add(pet))
+                    return false;
+                given.Remove(pet);
+            }
+            else
+            {
+                bill.Add((currencyEnum)ECurrecyType.Stone, need.stone);
+                bill.Add((currencyEnum)ECurrecyType.OnLine, need.gold);
+                bill.Add((currencyEnum)ECurrecyType.Diamond, need.denar);
+                bill.Add((currencyEnum)ECurrecyType.Medal, need.lockDenar);
+            }
+        }
+
+        return bill.Settle();
+    }
+
+    /// <summary>The owner has the whole line behind him.</summary>
+    internal void Complete(Errand errand)
+    {
+        All.Remove(errand);
+        if (!Players.TryGetValue(errand.Info.rid, out var owner))
+            return;
+        owner.Send(Tell(Bounties.BountyDone));
+        var group = errand.Info.taskGroupId;
+        if (owner.Role.finishTasks.OrEmpty().Contains(group))
+            return;
+        foreach (var task in owner.Tasks.Values.Where(task => Tasks.GroupOf(task.taskId) == group).ToList())
+        {
+            owner.Tasks.Remove(task.taskId);
+            owner.Send(new Task_TaskInfo.request { taskInfo = new() { [task.taskId] = new() { taskId = task.taskId, taskStatus = (long)TaskStatus.FINISH } } });
+        }
+
+        World.Tasks.EndLine(owner, group);
+    }
+}

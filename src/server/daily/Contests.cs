@@ -1,0 +1,105 @@
+namespace Server;
+
+/// <summary>The contest round one kind of pet, and the gift for newcomers.</summary>
+internal sealed class Contests(World world) : Topic(world)
+{
+    private const int Rivals = 8, LeastPoints = 320, LeastLevel = 140, NewcomersReward = 1, DaysForNewcomers = 30;
+    internal const long FirstEntry = 1_767_600_000;
+    private const long NewcomersPet = 1845, NewcomersBag = 71255;
+
+    /// <summary>The pets that players have entered, by their owners.</summary>
+    [Kept] private readonly Dictionary<long, ActvityRankInfo> _contest = [];
+
+    /// <summary>Who has taken the gift for newcomers.</summary>
+    [Kept] private readonly List<RoleLevelActivityLogInfo> _newcomers = [];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Compete(Player player, Other_GetActivityRank.request q)
+    {
+        const int row = 1, getPet = 2, enter = 3, getReward = 4;
+        var rid = player.Role.rid;
+        if (Tables?.GetActivityByID(row, null) is not { need: [var contest, ..] } table)
+        {
+            yield return new Other_GetActivityRank.response { action = q.action };
+            yield break;
+        }
+
+        var over = new DateTimeOffset(contest.year, contest.month, contest.day, contest.hour, contest.min, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
+        var isOpen = Now < over;
+        if (q.action == getPet && isOpen && !player.HasContestPet && player.Pets.Count < Pets.MostPets && Tables.GetMonsterByID(contest.petId, null) is { } kind)
+        {
+            player.HasContestPet = true;
+            World.Pets.Give(player, kind, 1);
+            player.Send(new System_CommonNotify.request { notifyType = Tasks.GotPet, notifyArg = new() { petId = kind.ID } });
+        }
+        else if (q.action == enter && isOpen && !_contest.ContainsKey(rid) && player.Pets.TryGetValue(q.petIndex, out var pet) && pet.petId == contest.petId && pet.level >= LeastLevel && pet.trans > 0)
+        {
+            _contest[rid] = new() { point = PetMaker.Score(pet), name = player.Role.name, time = Now };
+        }
+
+        var ranking = RankContest();
+        if (q.action == getReward && !isOpen && _contest.TryGetValue(rid, out var entry) && !player.HasContestReward)
+        {
+            var place = ranking.IndexOf(entry) + 1;
+            var gifts = table.reward.FindAll(gift => gift.rankNum == place) is { Count: > 0 } own ? own : table.reward.FindAll(gift => gift.rankNum > ranking.Count);
+            player.HasContestReward = gifts.TrueForAll(gift => gift.itemId < 1 || World.Bag.HasRoom(player, gift.itemId, gift.itemNum));
+            if (player.HasContestReward)
+                gifts.ForEach(gift => World.Days.Award(player, gift));
+            else
+                player.Send(Tell(Texts.BagIsFull));
+        }
+
+        yield return new Other_GetActivityRank.response
+        {
+            rankInfo = ranking.Index().ToDictionary(at => at.Index + 1L, at => new ActvityRankInfo { order = at.Index + 1, point = at.Item.point, name = at.Item.name, time = at.Item.time, extra = "" }),
+            isOpen = isOpen,
+            getPetFlg = player.HasContestPet,
+            sendPetFlg = _contest.ContainsKey(rid),
+            getRewardFlg = player.HasContestReward,
+            action = q.action,
+            overDate = over,
+        };
+    }
+
+    /// <summary>People of the sample world compete with the players.</summary>
+    private List<ActvityRankInfo> RankContest() =>
+    [
+        .. _contest.Values.Concat(People.Faces.Take(Rivals).Select((rival, i) => new ActvityRankInfo { name = rival.Name, point = LeastPoints + 47 * (Rivals - i) + 13 * (i % 3), time = FirstEntry + i * (9 * Days.SecondsOfDay + 4321) }))
+            .OrderByDescending(row => row.point).ThenBy(row => row.time),
+    ];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> TellNewcomer(Player player, Activity_RoleLevelActivityInfo.request q) =>
+        [new Activity_RoleLevelActivityInfo.response { isOK = true, isGet = player.HasNewcomersGift, overDate = player.Since + DaysForNewcomers * Days.SecondsOfDay }];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> WelcomeNewcomer(Player player, Activity_RoleLevelActivityGetReward.request q)
+    {
+        var isOK = q.rewardId == NewcomersReward && !player.HasNewcomersGift && Now < player.Since + DaysForNewcomers * Days.SecondsOfDay
+            && player.Pets.Count < Pets.MostPets && Tables?.GetMonsterByID(NewcomersPet, null) != null && World.Days.Award(player, NewcomersBag, 1);
+        if (isOK)
+        {
+            player.HasNewcomersGift = true;
+            World.Pets.Give(player, Tables!.GetMonsterByID(NewcomersPet, null)!, 1);
+            player.Send(new System_CommonNotify.request { notifyType = Tasks.GotPet, notifyArg = new() { petId = NewcomersPet } });
+            _newcomers.Insert(0, new() { name = player.Role.name, timer = Now });
+        }
+
+        yield return new Activity_RoleLevelActivityGetReward.response { isOK = isOK, rewardId = q.rewardId };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ListNewcomers(Player player, Activity_RoleLevelActivityRecord.request q)
+    {
+        const int shown = 50;
+        yield return new Activity_RoleLevelActivityRecord.response { isOK = true, rankList = [.. _newcomers.Take(shown).Select((entry, i) => new RoleLevelActivityLogInfo { rank = i + 1, name = entry.name, timer = entry.timer })] };
+    }
+}
+
+public sealed partial class Player
+{
+    [Kept] internal bool HasContestPet, HasContestReward, HasNewcomersGift;
+
+    /// <summary>When the role was made, or was first seen.</summary>
+    [Kept] internal long Since = world.Now();
+}

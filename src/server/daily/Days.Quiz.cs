@@ -1,0 +1,38 @@
+namespace Server;
+
+// The quiz of the day. No question comes twice on one day as long as there are enough.
+internal sealed partial class Days
+{
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> TakeQuiz(Player player, Role_EveryDayQuestion.request q)
+    {
+        const int row = 4, begin = -1;
+        var role = player.Role;
+        BeginDay(player);
+        var (state, quiz) = (role.questionTimes ??= new() { day = DayOfMonth }, Tables?.GetActivityByID(row, null));
+        var most = quiz?.need.Find(need => need.maxRoleNum >= 1)?.maxRoleNum ?? 0;
+        var answer = new Role_EveryDayQuestion.response { no = q.ID };
+        if (q.ID > 0 && q.ID == state.no && state.times >= 1 && state.times <= most && Tables?.GetAnswerByID((int)q.ID, null)?.answerInfo is [var right, ..])
+        {
+            answer.result = right.txt >= 1 ? right.txt : right.img;
+            answer.isRight = q.answer == answer.result;
+            state.rightTimes += answer.isRight ? 1 : 0;
+            state.times++;
+            state.no = QuestionOf(state.times);
+            if (state.times > most && quiz!.reward is [var prize, ..])
+            {
+                Award(player, prize.extraItemId, prize.extraItemNum);
+                Achieve(player, Feat.Quiz);
+            }
+        }
+        else if (q.ID == begin && state.times < 1 && most > 0)
+        {
+            (state.times, state.no) = (1, QuestionOf(1));
+        }
+
+        yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, questionTimes = state } };
+        yield return answer;
+    }
+
+    private long QuestionOf(long number) => Tables?.Answer is { Count: > 0 } rows ? rows[(int)((Today * 7 + number) % rows.Count)].ID : 0;
+}

@@ -1,0 +1,83 @@
+namespace Server;
+
+// A reward for each day on which a role signs in. Page and window of the client ask differently for the same thing.
+internal sealed partial class Days
+{
+    private const int DaysOfCycle = 30;
+
+    private static readonly Dictionary<long, (long Item, long Number)> _chests = new() { [7] = (2012, 2), [15] = (2013, 2), [22] = (71863, 3), [30] = (2015, 1) };
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> SignIn(Player player, Role_EveryDayReward.request q)
+    {
+        const int chest = -1, newCycle = -2;
+        if (q.day == newCycle)
+            BeginCycle(player);
+        else if (q.day == chest)
+            OpenChest(player, q.extra);
+        else
+            SignIn(player, q.day);
+        yield return TellSigned(player);
+        yield return new Role_EveryDayReward.response();
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> TellSigned(Player player, Activity_EveryDayRewardGetInfo.request q)
+    {
+        BeginCycle(player);
+        yield return TellSigned(player);
+        yield return new Activity_EveryDayRewardGetInfo.response { everyDayRewardInfo = SignedOf(player) };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> SignIn(Player player, Activity_EveryDayRewardGet.request q)
+    {
+        var isOK = SignIn(player, q.day);
+        yield return TellSigned(player);
+        yield return new Activity_EveryDayRewardGet.response { isOK = isOK, everyDayRewardInfo = SignedOf(player) };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> OpenChest(Player player, Activity_EveryDayRewardGetExtra.request q)
+    {
+        var isOK = OpenChest(player, q.extra);
+        yield return TellSigned(player);
+        yield return new Activity_EveryDayRewardGetExtra.response { isOK = isOK, everyDayRewardInfo = SignedOf(player) };
+    }
+
+    private bool SignIn(Player player, long day)
+    {
+        const int row = 5;
+        var signed = player.Role.everyDayReward ??= new() { extra = [] };
+        if (DayOf(player.SignedAt) == Today || day != signed.times + 1 || Tables?.GetActivityByID(row, null)?.reward.ElementAtOrDefault((int)day - 1) is not { } gift || !Award(player, gift))
+            return false;
+        player.SignedAt = Now;
+        (signed.day, signed.times) = (DayOfMonth, day);
+        return true;
+    }
+
+    private bool OpenChest(Player player, long days)
+    {
+        if (player.Role.everyDayReward is not { } signed || signed.times < days || signed.extra.OrEmpty().Contains(days) || !_chests.TryGetValue(days, out var gift) || !Award(player, gift.Item, gift.Number))
+            return false;
+        signed.extra = [.. signed.extra.OrEmpty(), days];
+        return true;
+    }
+
+    /// <summary>All days are over and this is a new one.</summary>
+    private void BeginCycle(Player player)
+    {
+        if (player.Role.everyDayReward?.times >= DaysOfCycle && DayOf(player.SignedAt) != Today)
+            player.Role.everyDayReward = new() { extra = [] };
+    }
+
+    private static Role_RoleInfo.request TellSigned(Player player) => new() { roleAttr = new() { rid = player.Role.rid, everyDayReward = player.Role.everyDayReward ?? new() { extra = [] } } };
+
+    private static neweveryDayRewardInfo SignedOf(Player player) =>
+        player.Role.everyDayReward is { } signed ? new() { day = signed.day, times = signed.times, extra = signed.extra ?? [], date = player.SignedAt } : new() { extra = [] };
+}
+
+public sealed partial class Player
+{
+    [Kept] internal long SignedAt;
+}

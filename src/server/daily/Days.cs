@@ -1,0 +1,102 @@
+namespace Server;
+
+/// <summary>What earns activity points, by the rows of the table.</summary>
+internal enum Feat { Login = 1, Entrusts, Quiz, Battles, Catches, Meals, Bounties, Melee }
+
+/// <summary>Days begin at midnight of the server's zone. What a role does on each is counted.</summary>
+internal sealed partial class Days(World world) : Topic(world)
+{
+    internal const long SecondsOfDay = 86400, ZoneOfServer = 8 * 3600;
+
+    /// <summary>How often something must be done; once, if it doesn't stand here.</summary>
+    private static readonly Dictionary<Feat, int> _efforts = new() { [Feat.Entrusts] = 3, [Feat.Battles] = 20, [Feat.Catches] = 3, [Feat.Meals] = 5 };
+
+    internal long Today => DayOf(Now);
+
+    internal static long DayOf(long time) => (time + ZoneOfServer) / SecondsOfDay;
+    internal long DayOfMonth => DateTime.UnixEpoch.AddSeconds(Now + ZoneOfServer).Day;
+
+    /// <summary>Clears what counts for one day only, once the day is over.</summary>
+    internal void BeginDay(Player player)
+    {
+        if (player.Day == Today)
+            return;
+        var role = player.Role;
+        player.Day = Today;
+        player.Feats.Clear();
+        (role.randTaskTimes, role.randTaskId, role.randTaskType) = (0, [], 0);
+        role.questionTimes = new() { day = DayOfMonth };
+        role.active = new() { day = DayOfMonth, extra = [] };
+        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, randTaskTimes = 0, randTaskId = [], randTaskType = 0, questionTimes = role.questionTimes, active = role.active } });
+        (role.everyDayRecharge, role.everyDayRechargeList) = (0, []);
+        World.WarOrder.Renew(player);
+        Achieve(player, Feat.Login);
+    }
+
+    /// <summary>Counts what a role has done today; points come once a day for each kind.</summary>
+    internal void Achieve(Player player, Feat feat, int times = 1)
+    {
+        BeginDay(player);
+        var (before, needed) = (player.Feats.GetValueOrDefault((long)feat), _efforts.GetValueOrDefault(feat, 1));
+        player.Feats[(long)feat] = before + times;
+        if (before >= needed || before + times < needed || Tables?.GetDateActivityByID((int)feat, null) is not { } row)
+            return;
+        var role = player.Role;
+        role.active.times = Math.Min(Tables.GetConfig().maxActive, role.active.times + row.active);
+        role.allActive += row.active;
+        TellPoints(player);
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> TellPoints(Player player, NewRole_RoleActiveRefresh.request q)
+    {
+        BeginDay(player);
+        TellPoints(player);
+        return [];
+    }
+
+    /// <summary>Each reward once a day, by the points that it needs.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> TakeReward(Player player, Role_Active.request q)
+    {
+        const int row = 6;
+        BeginDay(player);
+        var active = player.Role.active;
+        if (active != null && Tables?.GetActivityByID(row, null)?.reward.Find(reward => reward.needActive == q.type) is { } gift
+            && active.times >= gift.needActive && !active.extra.OrEmpty().Contains(gift.needActive) && Award(player, gift))
+            active.extra = [.. active.extra.OrEmpty(), gift.needActive];
+        // The button has gone: a refusal brings it back, too.
+        TellPoints(player);
+        return [new Role_Active.response()];
+    }
+
+    private static void TellPoints(Player player) =>
+        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, active = player.Role.active ?? new(), allActive = player.Role.allActive } });
+
+    /// <summary>The thing or the money that an activity gives; nothing if the bag is full.</summary>
+    internal bool Award(Player player, activityrequireInfo gift) => gift.itemId > 0
+        ? Award(player, gift.itemId, gift.itemNum)
+        : Award(player, 0, 0, ((ECurrecyType)gift.currencyType, gift.currencyValue));
+
+    internal bool Award(Player player, long item, long number, params (ECurrecyType Kind, long Amount)[] money)
+    {
+        if (item > 0 && !World.Bag.HasRoom(player, item, Math.Max(1, number)))
+        {
+            player.Send(Tell(Texts.BagIsFull));
+            return false;
+        }
+
+        if (item > 0)
+            World.Bag.Give(player, item, Math.Max(1, number));
+        foreach (var (kind, amount) in money.Where(sum => sum.Amount > 0))
+            World.Bag.Earn(player, (kind, amount));
+        return true;
+    }
+}
+
+public sealed partial class Player
+{
+    /// <summary>The day that the counters are for.</summary>
+    [Kept] internal long Day;
+    [Kept] public readonly Dictionary<long, long> Feats = [];
+}

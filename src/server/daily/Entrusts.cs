@@ -1,0 +1,72 @@
+namespace Server;
+
+/// <summary>Errands: somebody wants some things from the shops, or a pet from the wild.</summary>
+internal sealed class Entrusts(World world) : Topic(world)
+{
+    internal const int ForThings = 1, ForPet = 2, MostThings = 3, PetsOfHundred = 25, DearestThing = 300;
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Run(Player player, Role_RandTask.request q)
+    {
+        const int row = 3, accept = 1, handIn = 2, finishAll = 3;
+        var role = player.Role;
+        World.Days.BeginDay(player);
+        if (Tables?.GetActivityByID(row, null)?.reward is [_, var thing, var money, ..] rewards)
+        {
+            var left = (rewards.Find(reward => reward.maxRoleNum >= 1)?.maxRoleNum ?? 0) - role.randTaskTimes;
+            var isUnderWay = role.randTaskId is { Count: > 0 };
+            if (q.type == accept && left > 0 && !isUnderWay)
+                Make(player);
+            else if (q.type == handIn && left > 0 && isUnderWay)
+                End(player, 1, () => GiveWished(player, q.extra), thing, money);
+            else if (q.type == finishAll && left > 0)
+                End(player, left, () => World.Bag.Pay(player, (ECurrecyType.Diamond, Tables.GetConfig().randTaskCost)), thing, money);
+        }
+
+        yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, randTaskTimes = role.randTaskTimes, randTaskId = role.randTaskId ?? [], randTaskType = role.randTaskType } };
+        yield return new Role_RandTask.response { randTaskTimes = role.randTaskTimes, randTaskId = role.randTaskId ?? [], randTaskType = role.randTaskType, type = q.type };
+    }
+
+    private void Make(Player player)
+    {
+        var role = player.Role;
+        var kinds = World.Bounties.WildKinds();
+        if (kinds.Count > 0 && Dice.Next(100) < PetsOfHundred)
+        {
+            (role.randTaskType, role.randTaskId) = (ForPet, [kinds[Dice.Next(kinds.Count)], Math.Max(1, role.level / 2)]);
+            return;
+        }
+
+        (role.randTaskType, role.randTaskId) = (ForThings, [.. World.Bounties.CheapThings().OrderBy(_ => Dice.Next()).Take(Dice.Next(1, MostThings + 1)).Select(good => good.Id)]);
+    }
+
+    private bool GiveWished(Player player, long petIndex)
+    {
+        var (wished, bill) = (player.Role.randTaskId.OrEmpty(), new Bill(World, player));
+        if (player.Role.randTaskType == ForThings)
+            wished.ForEach(id => bill.Add(new requireInfo { itemId = id, itemNum = 1 }));
+        else if (wished is not [var kind, var level, ..] || !player.Pets.TryGetValue(petIndex, out var pet) || !Bill.Fits(pet, new() { petId = kind, petLevel = (int)level }) || !bill.Add(pet))
+            return false;
+        return bill.Settle();
+    }
+
+    private void End(Player player, long number, Func<bool> pay, activityrequireInfo thing, activityrequireInfo money)
+    {
+        if (!World.Bag.HasRoom(player, thing.extraItemId, number * thing.extraItemNum))
+        {
+            player.Send(Tell(Texts.BagIsFull));
+            return;
+        }
+
+        if (!pay())
+        {
+            player.Send(Tell(Texts.Lacking));
+            return;
+        }
+
+        var role = player.Role;
+        (role.randTaskTimes, role.randTaskId, role.randTaskType) = (role.randTaskTimes + number, [], 0);
+        World.Days.Award(player, thing.extraItemId, number * thing.extraItemNum, ((ECurrecyType)money.currencyType, number * money.currencyValue));
+        World.Days.Achieve(player, Feat.Entrusts, (int)number);
+    }
+}

@@ -1,0 +1,145 @@
+namespace Server;
+
+// The members of a family, their posts, and who would like to be one.
+public sealed partial class Families
+{
+    private enum PostChange { Expel, Promote, Demote, HandOver }
+    private enum Decision { Refuse, Accept, RefuseAll, AcceptAll }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ListMembers(Player player, NewGuild_NewGuildMemberList.request q)
+    {
+        const long day = 86400;
+        var family = Of(player);
+        var members = family?.Members.OrderBy(member => member.Value.Job).ThenBy(member => member.Value.Joined).ToList() ?? [];
+        yield return new NewGuild_NewGuildMemberList.response
+        {
+            allNum = members.Count,
+            memberList = [.. members.Skip((int)Math.Clamp(q.beginIndex - 1, 0, int.MaxValue)).Take((int)Math.Clamp(q.lastIndex - q.beginIndex + 1, 0, members.Count)).Select(member =>
+            {
+                var role = RoleOf(member.Key);
+                return new NewGuildMemberInfo
+                {
+                    rid = member.Key,
+                    name = role?.name ?? "",
+                    level = role?.level ?? 0,
+                    trans = role?.trans ?? 0,
+                    guildJob = (long)member.Value.Job,
+                    isOnLine = IsAround(member.Key),
+                    activeDay = 1 + (Now - member.Value.Joined) / day,
+                };
+            })],
+        };
+    }
+
+    /// <summary>The same list as the invitation of team mates knows it.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ListMembers(Player player, Guild_GuildMemberInfo.request q)
+    {
+        var family = Of(player);
+        yield return new Guild_GuildMemberInfo.response
+        {
+            page = 1,
+            maxPage = 1,
+            guildMemberInfos = [.. (family?.Members ?? []).Where(member => member.Key != player.Role.rid).Select(member => new SprotoType.GuildMemberInfo
+            {
+                memberRid = member.Key,
+                memberGuildJob = (long)member.Value.Job,
+                memberOnline = IsAround(member.Key),
+                memberAttr = RoleOf(member.Key),
+                memberJoinTime = member.Value.Joined,
+            })],
+        };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> CountMembers(Player player, NewGuild_NewGuildGetOnlineCount.request q) =>
+        [new NewGuild_NewGuildGetOnlineCount.response { num = Of(player)?.Members.Keys.Count(IsAround) ?? 0 }];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ChangePost(Player player, NewGuild_NewGuildChangePost.request q)
+    {
+        var isOK = Of(player) is { } family && q.tRid != player.Role.rid && Change(family, player.Role.rid, q.tRid, (PostChange)q.type);
+        yield return new NewGuild_NewGuildChangePost.response { isOK = isOK, type = q.type };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ListApplicants(Player player, NewGuild_NewGuildApplyList.request q)
+    {
+        var family = GovernedBy(player);
+        yield return new NewGuild_NewGuildApplyList.response
+        {
+            isOK = family != null,
+            applyList = [.. (family?.Applicants.Keys ?? Enumerable.Empty<long>()).Select(RoleOf).OfType<RoleAttr>().Select(role => new NewGuildApplyListInfo { rid = role.rid, name = role.name, level = role.level, trans = role.trans })],
+        };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> CountApplicants(Player player, NewGuild_GetGuildApplyRoleNum.request q) =>
+        GovernedBy(player) is { } family ? [new NewGuild_SendGuildApplyRoleNum.request { num = family.Applicants.Count }] : [];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Decide(Player player, NewGuild_NewGuildApplyInGuild.request q)
+    {
+        var decision = (Decision)q.type;
+        var family = GovernedBy(player);
+        var isAll = decision is Decision.RefuseAll or Decision.AcceptAll;
+        var isOK = family != null && Enum.IsDefined(decision) && (isAll || family.Applicants.ContainsKey(q.tRid));
+        if (isOK)
+        {
+            foreach (var rid in isAll ? family!.Applicants.Keys.ToList() : [q.tRid])
+            {
+                family!.Applicants.Remove(rid);
+                if (decision is Decision.Accept or Decision.AcceptAll)
+                    Accept(family, rid);
+            }
+
+            TellApplicants(family!);
+        }
+
+        yield return new NewGuild_NewGuildApplyInGuild.response { isOK = isOK, type = q.type };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> OpenDoors(Player player, NewGuild_NewGuildSetAutoRecive.request q)
+    {
+        var family = LedBy(player);
+        if (family != null)
+            family.TakesAll = q.flg;
+        yield return new NewGuild_NewGuildSetAutoRecive.response { isOK = family != null, flg = q.flg };
+    }
+
+    internal Family? GovernedBy(Player player) => Of(player) is { } family && family.IsGovernedBy(player.Role.rid) ? family : null;
+
+    private bool Change(Family family, long by, long whom, PostChange change)
+    {
+        if (!family.Members.TryGetValue(whom, out var member))
+            return false;
+        var (own, isLeader) = (family.Members[by], family.Leader == by);
+        switch (change)
+        {
+            case PostChange.Expel when family.IsGovernedBy(by) && member.Job != GuildJob.LEADER:
+                family.Members.Remove(whom);
+                break;
+            case PostChange.Promote when isLeader:
+                member.Job = GuildJob.ELDER;
+                break;
+            case PostChange.Demote when isLeader:
+                member.Job = GuildJob.NORMAL;
+                break;
+            case PostChange.HandOver when isLeader:
+                (member.Job, own.Job) = (GuildJob.LEADER, GuildJob.NORMAL);
+                break;
+            default:
+                return false;
+        }
+
+        foreach (var rid in new[] { whom, by })
+        {
+            if (Players.TryGetValue(rid, out var player))
+                Appoint(player, family.Members.ContainsKey(rid) ? family : null);
+        }
+
+        return true;
+    }
+}

@@ -1,0 +1,244 @@
+using System.Text;
+
+namespace Server;
+
+/// <summary>Families: what they are, and how players found, join and leave them.</summary>
+public sealed partial class Families(World world) : Topic(world)
+{
+    private const int FamiliesPerPage = 6, LongestDeclaration = 50, ShortestFamilyName = 2, LongestFamilyName = 12;
+    private const long Thinking = 15, NewcomersEvery = 90, MostByThemselves = 12;
+
+    [Kept] private readonly Dictionary<long, Family> _families = [];
+
+    private double _untilFamilies = 1;
+
+    /// <summary>Those of the sample world have been there all along.</summary>
+    internal Dictionary<long, Family> All
+    {
+        get
+        {
+            if (_families.Count == 0)
+            {
+                foreach (var (id, family) in FoundSamples(Now))
+                    _families[id] = family;
+            }
+
+            return _families;
+        }
+    }
+
+    /// <summary>Makes a role a member, or takes it out of its family if there is none to join.</summary>
+    public void Enrol(Player player, long family, GuildJob job = GuildJob.NORMAL)
+    {
+        var role = player.Role;
+        Of(player)?.Members.Remove(role.rid);
+        foreach (var other in All.Values)
+            other.Applicants.Remove(role.rid);
+        var joined = All.GetValueOrDefault(family);
+        if (joined != null)
+        {
+            // There is one head.
+            if (job == GuildJob.LEADER && joined.Members.TryGetValue(joined.Leader, out var former))
+                former.Job = GuildJob.ELDER;
+            joined.Members[role.rid] = new() { Job = job, Joined = Now };
+        }
+
+        Appoint(player, joined);
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> List(Player player, NewGuild_NewGuildList.request q)
+    {
+        var all = All.Values.OrderByDescending(family => family.Fame).ToList();
+        var pages = Math.Max(1, (all.Count + FamiliesPerPage - 1) / FamiliesPerPage);
+        var page = Math.Clamp(q.page, 1, pages);
+        yield return new NewGuild_NewGuildList.response
+        {
+            page = page,
+            allPage = pages,
+            guildList = [.. all.Skip((int)(page - 1) * FamiliesPerPage).Take(FamiliesPerPage).Select(family => new NewGuildInfo
+            {
+                guildId = family.Id,
+                guildName = family.Name,
+                guildFame = family.Fame,
+                guildMemberCount = family.Members.Count,
+                guildMaxMember = LargestFamily,
+                guildLeaderName = RoleOf(family.Leader)?.name ?? "",
+                guildDiyIcon = family.Badge,
+                guildDeclar = family.Declaration,
+            })],
+        };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Found(Player player, NewGuild_NewCreateGuild.request q)
+    {
+        var price = Tables?.GetConfig()?.guildCreateNeed;
+        var isOK = Of(player) == null && IsName(q.guildName) && IsDeclaration(q.guildDeclar) && q.guildSprite is (long)GuildSprite.LIGHT or (long)GuildSprite.DARK && Badges.IsBadge(q.guildDiyIcon)
+            && All.Values.All(family => family.Name != q.guildName) && World.Bag.Pay(player, ((ECurrecyType)(price?.currencyType ?? 0), price?.currencyValue ?? 0));
+        if (isOK)
+        {
+            var id = All.Keys.Max() + 1;
+            All[id] = new() { Id = id, Name = q.guildName, Declaration = q.guildDeclar, Badge = q.guildDiyIcon, Side = q.guildSprite, Fame = 100, Founded = Now };
+            Enrol(player, id, GuildJob.LEADER);
+        }
+
+        yield return new NewGuild_NewCreateGuild.response { isOK = isOK };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Join(Player player, NewGuild_NewGuildJoinGuild.request q)
+    {
+        var isOK = Of(player) == null && All.TryGetValue(q.guildId, out var family) && Ask(family, player.Role.rid);
+        yield return new NewGuild_NewGuildJoinGuild.response { isOK = isOK };
+    }
+
+    /// <summary>Without its head a family ends. Clients choose their words by the post that the role still has when the answer comes.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Exit(Player player, NewGuild_NewGuildExitGuild.request q)
+    {
+        yield return new NewGuild_NewGuildExitGuild.response { isOK = Of(player) != null };
+        Forsake(player);
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Describe(Player player, NewGuild_NewGuildInfo.request q)
+    {
+        var family = Of(player);
+        yield return family == null ? new() : new NewGuild_NewGuildInfo.response
+        {
+            guildId = family.Id,
+            guildName = family.Name,
+            guildFame = family.Fame,
+            guildMemberCount = family.Members.Count,
+            guildLeaderName = RoleOf(family.Leader)?.name ?? "",
+            guildDiyIcon = family.Badge,
+            guildDeclar = family.Declaration,
+            guildSprite = family.Side,
+            guildCreateTime = family.Founded,
+            guildAutoRecive = family.TakesAll,
+        };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Declare(Player player, NewGuild_NewGuildChangeDeclar.request q)
+    {
+        var isOK = IsDeclaration(q.newDecla) && LedBy(player) is { } family && PayFor(player, Tables?.GetConfig()?.familyDecDiyCost) && (family.Declaration = q.newDecla) != null;
+        yield return new NewGuild_NewGuildChangeDeclar.response { isOK = isOK };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Repaint(Player player, NewGuild_NewGuildChangeDiyIcon.request q)
+    {
+        var isOK = Badges.IsBadge(q.newDiyIcon) && LedBy(player) is { } family && PayFor(player, Tables?.GetConfig()?.familyIconDiyCost) && (family.Badge = q.newDiyIcon) != null;
+        yield return new NewGuild_NewGuildChangeDiyIcon.response { isOK = isOK };
+    }
+
+    private int LargestFamily => Tables?.GetConfig()?.familyMaxMemberCount is > 0 and var most ? most : 60;
+
+    internal Family? Of(Player player) => player.Role.guildId > 0 ? All.GetValueOrDefault(player.Role.guildId) : null;
+    internal Family? LedBy(Player player) => Of(player) is { } family && family.Leader == player.Role.rid ? family : null;
+    private bool PayFor(Player player, familyBattleReward? price) => price == null || World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue));
+
+    private static bool IsDeclaration(string? text) => text?.Length is >= 1 and <= LongestDeclaration;
+
+    /// <summary>Signs of Chinese count twice.</summary>
+    private static bool IsName(string? name) => name != null && name.Sum(sign => sign is >= '\u4e00' and <= '\u9fff' ? 2 : 1) is >= ShortestFamilyName and <= LongestFamilyName && name.EnumerateRunes().Any(rune => !Rune.IsWhiteSpace(rune) && !Rune.IsControl(rune));
+
+    /// <summary>Tells a role, and those around it, where it belongs and what it is there.</summary>
+    private static void Appoint(Player player, Family? family)
+    {
+        var role = player.Role;
+        (role.guildId, role.guildName, role.manorPost) = (family?.Id ?? 0, family?.Name ?? "", (long)(family?.JobOf(role.rid) ?? GuildJob.NONE));
+        var change = new RoleAttr { rid = role.rid, guildId = role.guildId, guildName = role.guildName, manorPost = role.manorPost };
+        player.Send(new Role_RoleInfo.request { roleAttr = change });
+        player.Show(change);
+    }
+
+    internal void Forsake(Player player)
+    {
+        if (LedBy(player) is { } family)
+            Disband(family);
+        else if (player.Role.guildId > 0)
+            Enrol(player, 0);
+    }
+
+    private void Disband(Family family)
+    {
+        All.Remove(family.Id);
+        World.Manors.Vacate(family);
+        foreach (var rid in family.Members.Keys)
+        {
+            if (Players.TryGetValue(rid, out var member))
+                Appoint(member, null);
+        }
+    }
+
+    /// <summary>Somebody would like to belong to a family. False if there is no place.</summary>
+    private bool Ask(Family family, long rid)
+    {
+        if (family.Members.Count >= LargestFamily)
+            return false;
+        if (family.TakesAll)
+            Accept(family, rid);
+        else
+        {
+            family.Applicants.TryAdd(rid, Now);
+            TellApplicants(family);
+        }
+
+        return true;
+    }
+
+    private void Accept(Family family, long rid)
+    {
+        family.Applicants.Remove(rid);
+        if (family.Members.Count >= LargestFamily)
+            return;
+        if (Players.TryGetValue(rid, out var player))
+        {
+            // Another family may have been quicker.
+            if (Of(player) == null)
+                Enrol(player, family.Id);
+        }
+        else
+        {
+            family.Members[rid] = new() { Joined = Now };
+        }
+
+        family.Fame += 10;
+    }
+
+    private void TellApplicants(Family family)
+    {
+        foreach (var member in family.Members.Keys.Where(family.IsGovernedBy))
+            Players.GetValueOrDefault(member)?.Send(new NewGuild_SendGuildApplyRoleNum.request { num = family.Applicants.Count });
+    }
+
+    /// <summary>Families of the sample world think an application over; people of the sample world apply to those of players.</summary>
+    internal override void Pass(double seconds)
+    {
+        if ((_untilFamilies -= seconds) > 0 || _families.Count == 0)
+            return;
+        _untilFamilies = 1;
+        foreach (var family in All.Values.ToList())
+        {
+            if (!Players.TryGetValue(family.Leader, out var leader))
+            {
+                foreach (var (rid, _) in family.Applicants.Where(a => Now - a.Value >= Thinking).ToList())
+                    Accept(family, rid);
+            }
+            else if (leader.Online && family.Members.Count + family.Applicants.Count < MostByThemselves && Now - family.Applicants.Values.Append(family.Founded - NewcomersEvery + 5).Concat(family.Members.Values.Where(m => m.Job == GuildJob.NORMAL).Select(m => m.Joined)).Max() >= NewcomersEvery && Seeker() is { } seeker)
+            {
+                Ask(family, seeker);
+            }
+        }
+    }
+
+    /// <summary>Somebody without a family.</summary>
+    private long? Seeker()
+    {
+        var free = Enumerable.Range(0, Kinsfolk).Select(n => FirstKin + n).Where(rid => !All.Values.Any(family => family.Members.ContainsKey(rid) || family.Applicants.ContainsKey(rid))).ToList();
+        return free.Count == 0 ? null : free[Dice.Next(free.Count)];
+    }
+}

@@ -1,0 +1,110 @@
+namespace Server;
+
+/// <summary>Manors: which family holds them, since when, and what it gives its members there.</summary>
+internal sealed class Manors(World world) : Topic(world)
+{
+    private const long Peace = 1, Guarded = 2, Contested = 3;
+
+    [Kept] private readonly Dictionary<long, Holding> _holdings = [];
+
+    /// <summary>The last manor of the table has never been held.</summary>
+    internal Dictionary<long, Holding> Holdings
+    {
+        get
+        {
+            const long week = 604800;
+            var manors = Tables?.ManorSet ?? [];
+            if (_holdings.Count == 0)
+            {
+                foreach (var (i, manor) in manors.SkipLast(1).Index())
+                    _holdings[manor.ID] = new() { Family = i + 1, Since = Now - (i + 1) * week / 2 };
+            }
+
+            return _holdings;
+        }
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> List(Player player, NewGuild_NewGuildManorInfo.request q)
+    {
+        yield return new NewGuild_NewGuildManorInfo.response
+        {
+            manorList = (Tables?.ManorSet ?? []).ToDictionary(manor => (long)manor.ID, manor =>
+            {
+                var family = HolderOf(manor.ID);
+                var leader = family == null ? null : World.Families.RoleOf(family.Leader);
+                return new NewGuildManorListInfo
+                {
+                    manorId = manor.ID,
+                    mode = Wars.FightersPerSide,
+                    fmName = family?.Name ?? "",
+                    leaderName = leader?.name ?? "",
+                    leaderImageId = leader?.imageId ?? 0,
+                    leaderRideImageId = leader?.ridePetImage ?? 0,
+                    holdTime = family == null ? 0 : Holdings[manor.ID].Since,
+                    nextFightTime = NextManorFight(manor.ID),
+                };
+            }),
+        };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ListWars(Player player, NewGuild_NewGuildWarInfo.request q)
+    {
+        yield return new NewGuild_NewGuildWarInfo.response
+        {
+            warList = (Tables?.ManorSet ?? []).ToDictionary(manor => (long)manor.ID, manor => new NewGuildWarListInfo
+            {
+                manorId = manor.ID,
+                mode = Wars.FightersPerSide,
+                fightTime = World.Wars._war?.Manor == manor.ID ? World.Wars._war.Begins : NextManorFight(manor.ID),
+                status = NextManorFight(manor.ID) == 0 ? 0
+                    : World.Wars._war?.Manor != manor.ID || World.Families.Of(player) is not { } family || !World.Wars._war.Concerns(family) ? Peace
+                    : HolderOf(manor.ID) == family ? Guarded : Contested,
+            }),
+        };
+    }
+
+    /// <summary>Once a day, for everybody of the family who is there.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> MakeGift(Player player, NewGuild_NewGuildManorGift.request q)
+    {
+        var today = Days.DayOf(Now);
+        var gift = Tables?.ManorSet.Find(manor => manor.ID == q.manorId)?.giftInfo.OrEmpty().Find(g => g.itemId == q.itemId);
+        var family = World.Families.LedBy(player);
+        if (gift == null || family == null || HolderOf(q.manorId) != family || family.Gifts.GetValueOrDefault(q.manorId) >= today)
+        {
+            yield return new NewGuild_NewGuildManorGift.response();
+            yield break;
+        }
+
+        family.Gifts[q.manorId] = today;
+        foreach (var member in family.Members.Keys.Select(rid => Players.GetValueOrDefault(rid)).OfType<Player>().Where(member => member.Online && World.Bag.HasRoom(member, gift.itemId, gift.itemNum)))
+            World.Bag.Give(member, gift.itemId, gift.itemNum);
+        yield return new NewGuild_NewGuildManorGift.response { isOK = true };
+    }
+
+    internal Family? HolderOf(long manor) => Holdings.TryGetValue(manor, out var holding) ? World.Families.All.GetValueOrDefault(holding.Family) : null;
+
+    internal void Vacate(Family family)
+    {
+        foreach (var manor in Holdings.Where(holding => holding.Value.Family == family.Id).Select(holding => holding.Key).ToList())
+            Holdings[manor].Family = 0;
+    }
+
+    /// <summary>Hours in the tables are those of the clock that windows show.</summary>
+    internal long NextManorFight(long manor)
+    {
+        var now = DateTimeOffset.FromUnixTimeSeconds(Now).ToOffset(TimeSpan.FromHours(8));
+        return (Tables?.GetConfig().manorFight).OrEmpty().Where(fight => fight.manorId == manor).Select(fight =>
+        {
+            var at = new DateTimeOffset(now.Date, now.Offset).AddDays((fight.week - (int)now.DayOfWeek + 7) % 7).AddHours(fight.hour).AddMinutes(fight.min);
+            return (at > now ? at : at.AddDays(7)).ToUnixTimeSeconds();
+        }).DefaultIfEmpty().Min();
+    }
+}
+
+public sealed class Holding
+{
+    public long Family, Since;
+}

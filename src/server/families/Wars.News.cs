@@ -1,0 +1,69 @@
+using Paper = SprotoType.Other_GetManorFightNewspaper.response;
+
+namespace Server;
+
+// What the newspaper writes about the wars for manors.
+internal sealed partial class Wars
+{
+    private const int Praised = 10;
+
+    private readonly List<War> _formerWars = [];
+
+    /// <summary>The manors with wars to tell of, and the one that was fought for last.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ListWarNews(Player player, Other_GetManorFightNewspaperManorList.request q)
+    {
+        List<long> manors = [.. (Tables?.ManorSet ?? []).Select(manor => (long)manor.ID).Where(manor => World.Manors.NextManorFight(manor) > 0)];
+        if (_formerWars.Count == 0 && manors.Count > 0)
+            FightOldWars(manors[0]);
+        var last = _formerWars.MaxBy(war => war.Begins);
+        yield return new Other_GetManorFightNewspaperManorList.response { manorIdList = manors, newManorId = last?.Manor ?? 0, newBeginDate = last?.Begins ?? 0 };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ListWarDays(Player player, Other_GetManorFightNewspaperDateList.request q)
+    {
+        FightOldWars(q.manorId);
+        yield return new Other_GetManorFightNewspaperDateList.response
+        {
+            manorId = q.manorId,
+            timeList = [.. _formerWars.Where(war => war.Manor == q.manorId).OrderByDescending(war => war.Begins).Select(war =>
+            {
+                var day = Melees.DateOf(war.Begins);
+                return new Other_GetManorFightNewspaperDateList.response.timesInfo { year = day.Year, month = day.Month, day = day.Day, beginDate = war.Begins };
+            })],
+        };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ReportWar(Player player, Other_GetManorFightNewspaper.request q)
+    {
+        FightOldWars(q.manorId);
+        if (_formerWars.Find(war => war.Manor == q.manorId && war.Begins == q.beginDate) is not { } war)
+        {
+            yield return new Paper { manorId = q.manorId, beginDate = q.beginDate };
+            yield break;
+        }
+
+        var (winner, heroes) = (war.Winner, war.Sides.SelectMany(side => side.Wins.Select(hero => (Side: side, Role: World.Families.RoleOf(hero.Key), Wins: hero.Value))).Where(hero => hero.Role != null).OrderByDescending(hero => hero.Wins).ToList());
+        var paper = new Paper
+        {
+            isOK = true,
+            manorId = war.Manor,
+            beginDate = war.Begins,
+            GuildInfo = war.Sides.ToDictionary(side => side.Family.Id, side => new Paper.guildInfo { guildId = side.Family.Id, guildName = side.Family.Name, guildAllRoleNum = side.All, guildDiyIcon = side.Family.Badge }),
+            winGuildInfo = new()
+            {
+                winGuildName = winner.Family.Name,
+                winGuilderName = World.Families.RoleOf(winner.Family.Leader)?.name ?? "",
+                winGuildWinNum = winner.Wins.Values.Sum(),
+                winGuildDiyIcon = winner.Family.Badge,
+                winGuildRoleNum = winner.All,
+            },
+            roleFightInfoList = [.. heroes.Take(Praised).Select(hero => new Paper.roleFightInfo { rid = hero.Role!.rid, roleName = hero.Role.name, roleGuildName = hero.Side.Family.Name, roleWinNum = hero.Wins })],
+        };
+        if (heroes is [var best, ..])
+            paper.mvpInfo = new() { mvpName = best.Role!.name, mvpGuildName = best.Side.Family.Name, mvpWinNum = best.Wins, mvpImageId = best.Role.imageId, mvpRideImageId = best.Role.ridePetImage };
+        yield return paper;
+    }
+}

@@ -1,0 +1,69 @@
+namespace Server;
+
+// What is left of wars: battles to be watched again.
+internal sealed partial class Wars
+{
+    internal const int KeptOfWars = 80;
+
+    private static readonly int[] _oldWarDays = [1, 4, 8];
+
+    internal readonly List<Recording> _warRecordings = [];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ListWarVideos(Player player, Other_GetManorFightVideos.request q)
+    {
+        FightOldWars(q.manorId);
+        var records = _warRecordings.Where(r => r.Manor == q.manorId).ToList();
+        var answer = new Other_GetManorFightVideos.response { manorId = q.manorId, year = q.year, month = q.month, day = q.day, getTimeList = q.isGetTimeList };
+        if (q.isGetTimeList)
+            answer.timeList = [.. records.Select(r => Melees.DateOf(r.Info.time)).Distinct().Select(day => new Other_GetManorFightVideos.response.timesInfo { year = day.Year, month = day.Month, day = day.Day })];
+        else
+            answer.videosInfos = [.. records.Where(r => Melees.DateOf(r.Info.time) == (q.year, q.month, q.day)).Select(VideoOf)];
+        yield return answer;
+    }
+
+    private static Other_GetManorFightVideos.response.videosInfo VideoOf(Recording record)
+    {
+        var info = record.Info;
+        return new()
+        {
+            fname = info.fname,
+            time = info.time,
+            turn = info.turn,
+            manorId = record.Manor,
+            isLeftWin = info.isLeftWin,
+            leftRoleName = info.leftRoleName,
+            leftRoleImage = info.leftRoleImage,
+            leftRoleNum = record.LeftStanding,
+            leftRoleGuildName = record.LeftFamily,
+            rightRoleName = info.rightRoleName,
+            rightRoleImage = info.rightRoleImage,
+            rightRoleRideImage = info.rightRoleRideImage,
+            rightRoleNum = record.RightStanding,
+            rightRoleGuildName = record.RightFamily,
+        };
+    }
+
+    /// <summary>Those that people tell of when a manor's last wars are asked for.</summary>
+    private void FightOldWars(long manor)
+    {
+        if (Tables?.ManorSet.Exists(row => row.ID == manor) != true || World.Manors.NextManorFight(manor) == 0 || _warRecordings.Exists(r => r.Manor == manor))
+            return;
+        foreach (var days in _oldWarDays.Reverse())
+        {
+            var war = new War(manor, Now - days * 86400, Fighters().Select(family => new WarSide(family)), isTraining: true);
+            for (var i = 0; i < 3 + days % 3; i++)
+            {
+                Pair(war);
+                var fight = war.Duels[^1].Fight;
+                while (!fight.IsOver)
+                    fight.Pass(1);
+                fight.Record.Info.time = war.Begins + i * 240;
+            }
+
+            _formerWars.Add(war);
+        }
+
+        World.Battles._fights.RemoveAll(fight => fight.IsOver);
+    }
+}

@@ -1,0 +1,74 @@
+namespace Server;
+
+// What clients ask about the war that is fought.
+internal sealed partial class Wars
+{
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> TellStatus(Player player, NewManor_GetManorFightStatus.request q)
+    {
+        TellWar(player);
+        yield return new NewManor_GetManorFightStatus.response();
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> IsWarOn(Player player, Other_GendManorFightIsOpen.request q)
+    {
+        yield return new Other_SendManorFightIsOpen.request { manorId = _war is { IsTraining: false } war ? war.Manor : 0 };
+        yield return new Other_GendManorFightIsOpen.response();
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> CountFighters(Player player, Other_getFamilyBattleInfo.request q)
+    {
+        var war = _war;
+        yield return new Other_getFamilyBattleInfo.response
+        {
+            isOK = war != null,
+            familyBattleInfo = [.. (war?.Sides ?? []).Select(side => new FamilyBattleType { manorId = war!.Manor, fmName = side.Family.Name, pNum = side.Left, allNum = side.All })],
+        };
+    }
+
+    /// <summary>Manor 0 stands for the one that is fought for. When there is no war, families practise for those who want to see one.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ListWarFamilies(Player player, Other_GetManorFightGuildInfoList.request q)
+    {
+        if (q.manorId == 0 && _war == null && Tables?.ManorSet is [var first, ..])
+            Begin(first.ID, [], isTraining: true);
+        if (_war is not { } war || q.manorId > 0 && q.manorId != war.Manor)
+        {
+            yield return new Other_GetManorFightGuildInfoList.response { manorId = q.manorId, vsMode = FightersPerSide, beginDate = World.Manors.NextManorFight(q.manorId) };
+            yield break;
+        }
+
+        yield return new Other_GetManorFightGuildInfoList.response
+        {
+            manorId = war.Manor,
+            vsMode = FightersPerSide,
+            beginDate = war.Begins,
+            GuildInfo = war.Sides.OrderByDescending(side => side.Left).ToDictionary(side => side.Family.Id, side => new Other_GetManorFightGuildInfoList.response.guildInfo
+            {
+                guildId = side.Family.Id,
+                guildName = side.Family.Name,
+                guildAllRoleNum = side.All,
+                guildLeftRoleNum = side.Left,
+            }),
+        };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ListWarDuels(Player player, Other_GetManorFightBattleList.request q)
+    {
+        var war = _war;
+        yield return new Other_GetManorFightBattleList.response
+        {
+            videosInfos = [.. (war != null && (q.manorId == 0 || q.manorId == war.Manor) ? war.Duels : []).Select(duel => new Other_GetManorFightBattleList.response.videosInfo
+            {
+                leftRoleName = duel.Left.name, leftRoleImage = duel.Left.imageId, leftRoleRideImage = duel.Left.ridePetImage, leftRoleNum = duel.LeftSide.Left,
+                leftRoleGuildName = duel.LeftSide.Family.Name, leftRoleGuildId = duel.LeftSide.Family.Id,
+                leftRoleRid = duel.Fight.Players.Count > 0 ? duel.Fight.Players[0].Role.rid : People.FirstTraveller + duel.Fight.Number,
+                rightRoleName = duel.Right.name, rightRoleImage = duel.Right.imageId, rightRoleRideImage = duel.Right.ridePetImage, rightRoleNum = duel.RightSide.Left,
+                rightRoleGuildName = duel.RightSide.Family.Name, rightRoleGuildId = duel.RightSide.Family.Id, rightRoleRid = duel.Right.rid,
+            })],
+        };
+    }
+}

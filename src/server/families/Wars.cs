@@ -1,0 +1,264 @@
+namespace Server;
+
+/// <summary>Wars of families: sign-up, and the fight itself.</summary>
+internal sealed partial class Wars(World world) : Topic(world)
+{
+    internal const long FightersPerSide = 3, WarLevel = 30;
+    private const int ScriptedRivals = 3, DuelsAtOnce = 3;
+    private const double GatheringSeconds = 60, WarSeconds = 300, BetweenDuels = 6;
+    private const long NoWar = 910000770, NotSignedUp = 910000771, SignedUp = 910000772, NoFamily = 910000773, NobodyComes = 910000774, Called = 910000775, WarSoon = 910000776, WarWon = 910000777;
+
+    /// <summary>Families of players that want to take part in the next war.</summary>
+    private readonly HashSet<long> _signedUp = [];
+
+    internal War? _war;
+    private long _nextWar;
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ListSignedUp(Player player, NewGuild_GetNewManorFightInfo.request q)
+    {
+        yield return new NewGuild_GetNewManorFightInfo.response
+        {
+            isOK = true,
+            isReg = World.Families.Of(player) is { } own && TakesPart(own),
+            list = [.. Fighters().Select(family => new newManorFightInfo { guildId = family.Id, guildName = family.Name, name = World.Families.RoleOf(family.Leader)?.name ?? "", roleNum = family.Members.Count, fame = family.Fame })],
+        };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> SignUp(Player player, NewGuild_NewManorFightReg.request q)
+    {
+        yield return new NewGuild_NewManorFightReg.response { isOK = SignUp(player) is null };
+    }
+
+    [Word("joinFamilyBattle")]
+    internal IEnumerable<SprotoTypeBase> SignUp(Player player, Talk talk) => [SignUp(player) ?? Tell(SignedUp)];
+
+    [Word("warpToFamilyBattleMap")]
+    internal IEnumerable<SprotoTypeBase> GoToWar(Player player, Talk talk) => GoToWar(player) is { } refusal ? [refusal] : [];
+
+    [Word("outFamilyBattleMap")]
+    internal IEnumerable<SprotoTypeBase> Leave(Player player, Talk talk)
+    {
+        SendHome(player);
+        return [];
+    }
+
+    /// <summary>Whoever of the family is there comes and joins the team.</summary>
+    [Word("callFamilyMember")]
+    internal IEnumerable<SprotoTypeBase> Call(Player player, Talk talk)
+    {
+        if (World.Families.Of(player) is not { } family)
+            return [Tell(NoFamily)];
+        if (player.Team != null && !Teams.Leads(player))
+            return [Tell(NobodyComes)];
+        var called = 0;
+        foreach (var rid in family.Members.Keys.Where(rid => rid != player.Role.rid && World.Families.IsAround(rid)).ToList())
+        {
+            if ((player.Team?.Count ?? 1) < Teams.LargestTeam && World.People.Someone(rid) is { Team: null, Role.teamInviteFlag: true } member && World.Teams.Admit(player, member))
+                called++;
+        }
+
+        return [called == 0 ? Tell(NobodyComes) : Tell(Called, $"{called}")];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Warp(Player player, NewGuild_NewGuildWarp.request q)
+    {
+        return _war?.Manor != q.manorId ? [Tell(NoWar)] : GoToWar(player) is { } refusal ? [refusal] : [];
+    }
+
+    private bool TakesPart(Family family) => _signedUp.Contains(family.Id) || _war is { IsTraining: false } war && war.Concerns(family);
+
+    /// <summary>The strongest families always fight.</summary>
+    private List<Family> Fighters() => [.. World.Families.All.Values.Where(family => !Players.ContainsKey(family.Leader)).OrderByDescending(family => family.Fame).Take(ScriptedRivals), .. World.Families.All.Values.Where(TakesPart).Where(family => Players.ContainsKey(family.Leader))];
+
+    /// <summary>The first family of players that signs up needs not wait for the day in the calendar. Says what is in the way, if anything is.</summary>
+    private Other_SystemTip.request? SignUp(Player player)
+    {
+        if (World.Families.GovernedBy(player) is not { } family)
+            return Tell(NoFamily);
+        if (TakesPart(family))
+            return Tell(SignedUp);
+        _signedUp.Add(family.Id);
+        if (_war is null or { IsTraining: true } && Tables?.ManorSet.Select(manor => (long)manor.ID).Where(manor => World.Manors.NextManorFight(manor) > 0).OrderBy(World.Manors.NextManorFight).FirstOrDefault() is > 0 and var next)
+            Begin(next, [.. World.Families.All.Values.Where(TakesPart)], isTraining: false);
+        return null;
+    }
+
+    private void Begin(long manor, List<Family> players, bool isTraining)
+    {
+        var sides = Fighters().Union(players).Union(World.Manors.HolderOf(manor) is { } holder ? [holder] : []).Select(family => new WarSide(family));
+        _war = new(manor, Now + (isTraining ? 0 : (long)GatheringSeconds), sides, isTraining) { Left = isTraining ? 0 : GatheringSeconds };
+        _signedUp.Clear();
+        TellWar();
+        if (isTraining)
+            Pass(0);
+    }
+
+    internal override void Pass(double seconds)
+    {
+        // Who wants to fight by the calendar is asked once in a while only.
+        if (_war is null or { IsTraining: true } && Now >= _nextWar)
+        {
+            var due = (Tables?.ManorSet ?? []).Select(manor => (long)manor.ID).Where(manor => World.Manors.NextManorFight(manor) is > 0 and var at && at - Now <= GatheringSeconds).FirstOrDefault();
+            _nextWar = Now + (long)GatheringSeconds / 2;
+            if (due > 0)
+                Begin(due, [], isTraining: false);
+        }
+
+        if (_war is not { } war)
+            return;
+        war.Left -= seconds;
+        war.UntilDuel -= seconds;
+        war.Duels.RemoveAll(duel => duel.Fight.IsOver);
+        if (war.Stage == War.Gathering && war.Left <= 0)
+        {
+            (war.Stage, war.Left) = (War.Fighting, WarSeconds);
+            TellWar();
+        }
+
+        if (war.Stage != War.Fighting)
+            return;
+        if (war.Left <= 0 || war.Standing.Count() < 2)
+            End(war);
+        else if (war.UntilDuel <= 0)
+        {
+            war.UntilDuel = BetweenDuels;
+            AttackPlayers(war);
+            while (war.Duels.Count < DuelsAtOnce && war.Standing.Count() >= 2)
+                Pair(war);
+        }
+    }
+
+    private void End(War war)
+    {
+        (_war, war.Stage) = (null, War.Over);
+        var winner = war.Winner.Family;
+        if (!war.IsTraining)
+        {
+            _formerWars.Add(war);
+            World.Manors.Holdings[war.Manor] = World.Manors.HolderOf(war.Manor) == winner ? World.Manors.Holdings[war.Manor] : new() { Family = winner.Id, Since = Now };
+            winner.Fame += 300;
+            foreach (var player in Players.Values.Where(p => p.Online))
+            {
+                player.Send(new Other_SendManorFightIsOpen.request());
+                player.Send(new Other_SendManorFightNewspaper.request { manorId = war.Manor, beginDate = war.Begins });
+                player.Send(Tell(WarWon, winner.Name));
+            }
+        }
+
+        foreach (var player in Players.Values.Where(p => p.Online && IsWarMap(p.Role.map)).ToList())
+        {
+            player.Send(new NewManor_SendManorFightStatus.request { status = War.Over });
+            if (IsFree(player))
+                SendHome(player);
+        }
+    }
+
+    /// <summary>Two people of the sample world, each for another family.</summary>
+    private void Pair(War war)
+    {
+        var sides = war.Standing.OrderBy(_ => Dice.Next()).Take(2).ToList();
+        var (left, right) = (FighterOf(war, sides[0]), FighterOf(war, sides[1]));
+        var fight = new Fight(World, war.Manor > 0 ? MapOf(war.Manor)?.map ?? World.StartMap : World.StartMap, Fight.Duel);
+        for (var i = 0; i < FightersPerSide; i++)
+        {
+            Line(fight, i == 0 ? left : FighterOf(war, sides[0]), sides[0], i);
+            Line(fight, i == 0 ? right : FighterOf(war, sides[1]), sides[1], Battles.FirstLeaderPlace + i);
+        }
+
+        Settle(war, fight, new(fight, sides[1], right, sides[0], left));
+    }
+
+    /// <summary>Players of the families who stand on the field are challenged there.</summary>
+    private void AttackPlayers(War war)
+    {
+        foreach (var player in Players.Values.Where(p => p.Online && IsFree(p) && IsWarMap(p.Role.map) && Dice.Next(2) == 0).ToList())
+        {
+            if (war.Sides.Find(side => side.Family == World.Families.Of(player)) is not { Left: > 0 } own || war.Standing.Where(side => side != own).OrderBy(_ => Dice.Next()).FirstOrDefault() is not { } rival || player.Team is { } team && team[0] != player)
+                continue;
+            var fight = World.Battles.Gather(player, Fight.Duel);
+            var enemy = FighterOf(war, rival);
+            enemy.level = Math.Max(1, player.Role.level);
+            Line(fight, enemy, rival, Battles.FirstLeaderPlace);
+            Settle(war, fight, new(fight, rival, enemy, own, player.Role));
+        }
+    }
+
+    private void Settle(War war, Fight fight, WarDuel duel)
+    {
+        (fight.Record.Manor, fight.Record.LeftFamily, fight.Record.RightFamily) = (war.Manor, duel.LeftSide.Family.Name, duel.RightSide.Family.Name);
+        fight.Ended = isRightWinner =>
+        {
+            var (winner, loser) = isRightWinner ? (duel.RightSide, duel.LeftSide) : (duel.LeftSide, duel.RightSide);
+            loser.Left = Math.Max(0, loser.Left - 1);
+            var best = isRightWinner ? duel.Right.rid : duel.Left.rid;
+            winner.Wins[best] = winner.Wins.GetValueOrDefault(best) + 1;
+        };
+        war.Duels.Add(duel);
+        World.Battles.Begin(fight);
+    }
+
+    private void Line(Fight fight, RoleAttr who, WarSide side, long place)
+    {
+        var fighter = Fighter.Of(who.name, who.imageId, who.level, place);
+        fighter.Attr.guildName = side.Family.Name;
+        fight.Add(fighter);
+        if (World.Battles.Companion(who.rid) is { } pet)
+            fight.Add(Fighter.Of(pet, who.level, place + 5));
+    }
+
+    /// <summary>Families of players may have nobody of the sample world: then somebody helps them out.</summary>
+    private RoleAttr FighterOf(War war, WarSide side)
+    {
+        var people = side.Family.Members.Keys.Select(Families.Kin).OfType<RoleAttr>().ToList();
+        var rested = people.FindAll(kin => !war.Duels.Exists(duel => duel.Left.rid == kin.rid || duel.Right.rid == kin.rid));
+        var fighter = (rested.Count > 0 ? rested : people) is { Count: > 0 } ready ? ready[Dice.Next(ready.Count)] : Families.Kin(Families.FirstKin + Families.Kinsfolk - 1)!;
+        fighter.level = WarLevel;
+        return fighter;
+    }
+
+    private manorFightMap? MapOf(long manor) => (Tables?.GetConfig().manorFightMap).OrEmpty().Find(row => row.manorId == manor);
+    private bool IsWarMap(long map) => (Tables?.GetConfig().manorFightMap).OrEmpty().Exists(row => row.map == map);
+
+    private Other_SystemTip.request? GoToWar(Player player)
+    {
+        if (_war is not { IsTraining: false } war || MapOf(war.Manor) is not { } field)
+            return Tell(NoWar);
+        if (World.Families.Of(player) is not { } family || !war.Concerns(family))
+            return Tell(NotSignedUp);
+        if (!IsFree(player))
+            return Tell(Texts.Fighting);
+        World.Walking.Travel(player, field.map, field.x, field.y);
+        TellWar(player);
+        return null;
+    }
+
+    private void SendHome(Player player)
+    {
+        if ((Tables?.GetConfig().manorFightMap).OrEmpty().Find(row => row.map == player.Role.map) is { } field)
+            World.Walking.Travel(player, field.outmap, field.outx, field.outy);
+    }
+
+    private void TellWar()
+    {
+        foreach (var player in Players.Values.Where(p => p.Online))
+        {
+            if (_war is { IsTraining: false, Stage: War.Gathering })
+            {
+                player.Send(new Other_SendManorFightIsOpen.request { manorId = _war.Manor });
+                if (World.Families.Of(player) is { } family && _war.Concerns(family))
+                    player.Send(Tell(WarSoon));
+            }
+
+            TellWar(player);
+        }
+    }
+
+    private void TellWar(Player player)
+    {
+        if (_war is { IsTraining: false } war && IsWarMap(player.Role.map))
+            player.Send(new NewManor_SendManorFightStatus.request { status = war.Stage, leftTime = (long)Math.Ceiling(Math.Max(0, war.Left)) });
+    }
+}

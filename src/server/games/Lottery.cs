@@ -1,0 +1,124 @@
+using static SprotoType.Lottery_LotteryInfoGet.response;
+
+namespace Server;
+
+/// <summary>Tickets become prizes, and prizes can be staked on a die. What is won waits in the depot.</summary>
+internal sealed partial class Lottery(World world) : Topic(world)
+{
+    private const long Ticket = 71863, FirstCell = 1000, LuckRow = 1;
+    private const int LongestHistory = 300, HighestSmall = 3, LuckyPrizes = 3, LuckyDraws = 25;
+
+    private enum Luck { Plain, None, Another, All }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Draw(Player player, Lottery_LotteryBegin.request q)
+    {
+        var isOK = q.times is 1 or 10 && Bag.CountOf(player, Ticket) >= q.times;
+        var (luck, prizes) = (Luck.Plain, new List<LotteryRewardInfo>());
+        if (isOK)
+        {
+            Bank(player);
+            World.Bag.Take(player, Ticket, q.times);
+            player.Role.lotteryAllTimes += q.times;
+            player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, lotteryAllTimes = player.Role.lotteryAllTimes } });
+            luck = q.times == 1 ? LuckOf(player) : Luck.Plain;
+            prizes = Prizes(luck switch { Luck.None => 0, Luck.All => LuckyPrizes, _ => (int)q.times });
+            player.Stake.AddRange(prizes);
+            player.LotteryDraws.Insert(0, new() { date = Now, times = q.times, itemList = [.. prizes.Select(prize => new LotteryRewardInfo { itemId = prize.itemId, itemNum = prize.itemNum, targetId = prize.targetId })] });
+            player.LotteryDraws.RemoveRange(Math.Min(LongestHistory, player.LotteryDraws.Count), Math.Max(0, player.LotteryDraws.Count - LongestHistory));
+        }
+
+        yield return new Lottery_LotteryBegin.response { isOK = isOK, times = q.times, goodluckyRule = (long)luck, lotteryReward = prizes };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Guess(Player player, Lottery_LotteryBigOrSmall.request q)
+    {
+        const long small = 1, big = 2, collect = 3;
+        if (q.action is not (small or big) || player.Stake.Count == 0)
+        {
+            Bank(player);
+            yield return new Lottery_LotteryBigOrSmall.response { isOK = q.action == collect, action = q.action };
+            yield break;
+        }
+
+        var rolled = Dice.Next(1, 7);
+        var isRight = rolled > HighestSmall == (q.action == big);
+        if (isRight)
+            player.Stake.ForEach(prize => prize.itemNum *= 2);
+        else
+            player.Stake.Clear();
+        player.LotteryGuesses.Insert(0, new() { date = Now, result = rolled, isCorrect = isRight });
+        player.LotteryGuesses.RemoveRange(Math.Min(LongestHistory, player.LotteryGuesses.Count), Math.Max(0, player.LotteryGuesses.Count - LongestHistory));
+        yield return new Lottery_LotteryBigOrSmall.response { isOK = true, action = q.action, result = rolled, isCorrect = isRight, lotteryReward = [.. player.Stake] };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> WonThings(Player player, Lottery_LotteryDepotInfo.request q) =>
+        [new Lottery_LotteryDepotInfo.response { isOK = true, depotInfo = player.Won }];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> TakeOut(Player player, Lottery_LotteryDepotGet.request q)
+    {
+        var isOK = player.Won.TryGetValue(q.itemId, out var prize) && q.itemNum >= 1 && q.itemNum <= prize.itemNum && World.Bag.HasRoom(player, q.itemId, q.itemNum);
+        if (isOK)
+        {
+            prize!.itemNum -= q.itemNum;
+            if (prize.itemNum == 0)
+                player.Won.Remove(q.itemId);
+            World.Bag.Give(player, q.itemId, q.itemNum);
+        }
+
+        yield return new Lottery_LotteryDepotGet.response { isOK = isOK, itemId = q.itemId, itemNum = q.itemNum };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> History(Player player, Lottery_LotteryInfoGet.request q)
+    {
+        const long guesses = 1;
+        var (skip, take) = ((int)Math.Clamp(q.firstIndex - 1, 0, LongestHistory), (int)Math.Clamp(q.lastIndex - q.firstIndex + 1, 0, LongestHistory));
+        var answer = new Lottery_LotteryInfoGet.response { isOK = true, type = q.type };
+        if (q.type == guesses)
+            answer.resultInfoList = [.. player.LotteryGuesses.Skip(skip).Take(take)];
+        else
+            answer.rewardInfoList = [.. player.LotteryDraws.Skip(skip).Take(take)];
+        yield return answer;
+    }
+
+    /// <summary>Prizes that are no longer at stake.</summary>
+    private static void Bank(Player player)
+    {
+        foreach (var prize in player.Stake)
+        {
+            if (player.Won.TryGetValue(prize.itemId, out var pile))
+                pile.itemNum += prize.itemNum;
+            else
+                player.Won[prize.itemId] = new() { itemId = prize.itemId, itemNum = prize.itemNum };
+        }
+
+        player.Stake.Clear();
+    }
+
+    /// <summary>The lucky cell comes for certain after so many draws, and now and then by chance.</summary>
+    private Luck LuckOf(Player player)
+    {
+        var run = Tables?.GetLotteryByID(LuckRow, null)?.extraRule.FirstOrDefault()?.rate ?? 0;
+        return run > 0 && player.Role.lotteryAllTimes % run == 0 ? Luck.All : Dice.Next(LuckyDraws) == 0 ? (Luck)Dice.Next(1, 4) : Luck.Plain;
+    }
+
+    private List<LotteryRewardInfo> Prizes(int number)
+    {
+        var cells = (Tables?.Lottery ?? []).Where(row => row.ID >= FirstCell && row.Item.Count > 0).ToList();
+        return cells.Count == 0 ? [] : [.. Enumerable.Range(0, number).Select(_ => cells[Dice.Next(cells.Count)])
+            .Select(row => new LotteryRewardInfo { targetId = row.ID, itemId = row.Item[0].itemId, itemNum = long.TryParse(row.Item[0].itemNumStr, out var pieces) ? pieces : 1 })];
+    }
+}
+
+public sealed partial class Player
+{
+    /// <summary>Prizes of the round under way, and those that wait to be taken.</summary>
+    [Kept] public readonly List<LotteryRewardInfo> Stake = [];
+    [Kept] public readonly Dictionary<long, LotteryRewardInfo> Won = [];
+    [Kept] public readonly List<resultListInfo> LotteryGuesses = [];
+    [Kept] public readonly List<rewardListInfo> LotteryDraws = [];
+}

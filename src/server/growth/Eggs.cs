@@ -1,0 +1,105 @@
+namespace Server;
+
+/// <summary>Two pets become an egg, which hatches when it has been fed often enough.</summary>
+internal sealed class Eggs(World world) : Topic(world)
+{
+    private const long EggKind = 1479, HatchingMedicine = 20629;
+    private const int FeedingPause = 60, SmallestPill = 1546, LargestPill = 1565;
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Fuse(Player player, Pet_PetFusion.request q)
+    {
+        yield return new Pet_PetFusion.response { isOK = Make(player, q) };
+    }
+
+    private bool Make(Player player, Pet_PetFusion.request q)
+    {
+        long[] indexes = q.subExPetIndex < 0 ? [q.mainPetIndex, q.subPetIndex] : [q.mainPetIndex, q.subPetIndex, q.subExPetIndex];
+        var pets = indexes.Distinct().Select(index => player.Pets.GetValueOrDefault(index)).OfType<PetInfo>().ToList();
+        if (!IsFree(player) || pets.Count != indexes.Length || !pets.TrueForAll(MayFuse) || Fused(pets[0], pets[1]) is not { } kind)
+            return false;
+
+        // A third pet hands on some of its strength.
+        var (strength, luck) = ((int)pets.Average(pet => pet.trans), pets.Count > 2 ? 1 : 0);
+        foreach (var index in indexes)
+            World.Pets.Lose(player, index);
+        var egg = PetMaker.Make(Tables!.GetMonsterByID(EggKind, null) ?? kind, 1);
+        (egg.isFusionEgg, egg.fusionPetId, egg.fusionEatList) = (true, kind.ID, [0, 0, 0, 0]);
+        egg.fusionGrows = new() { vitality = strength + luck, strength = strength + luck, stamina = strength + luck, speed = strength + luck };
+        (egg.earth, egg.water, egg.fire, egg.wind) = (kind.property.earth, kind.property.water, kind.property.fire, kind.property.wind);
+        Pets.Welcome(player, egg);
+        return true;
+    }
+
+    private bool MayFuse(PetInfo pet) => pet is { petLock: 0, isFusionEgg: false } && pet.status != (long)PetStatus.RIDE
+        && !Tables!.GetConfig().banRonghePetId.Contains((int)pet.petId) && Tables.GetMonsterByID(pet.petId, null) is { petType: < Fusion.Types };
+
+    private MonsterDefine? Fused(PetInfo main, PetInfo sub)
+    {
+        int Type(PetInfo pet) => Tables!.GetMonsterByID(pet.petId, null)?.petType ?? -1;
+        return Fusion.KindOf(Type(main), Type(sub), Element(main), Element(sub)) is { } id ? Tables!.GetMonsterByID(id, null) : null;
+    }
+
+    private int Element(PetInfo pet)
+    {
+        long[] values = [pet.earth, pet.water, pet.fire, pet.wind];
+        var own = Enumerable.Range(0, values.Length).Where(i => values[i] > 0).ToList();
+        return own.Count == 0 ? 0 : own[Dice.Next(own.Count)];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Feed(Player player, NewPet_AddEggGrow.request q)
+    {
+        var egg = player.Pets.GetValueOrDefault(q.petIndex);
+        var isOK = egg is { isFusionEgg: true } && egg.fusionNextEatTime <= Now && q.mItemId is >= SmallestPill and <= LargestPill && Bag.CountOf(player, q.mItemId) > 0;
+        var hatches = false;
+        if (isOK)
+        {
+            World.Bag.Take(player, q.mItemId, 1);
+            hatches = TakePill(egg!, (int)(q.mItemId - SmallestPill));
+            Pets.Tell(player, egg!);
+        }
+
+        yield return new NewPet_AddEggGrow.response { isOK = isOK, isOpen = hatches };
+    }
+
+    /// <summary>Pills come in fours of one quality: for life, defence, attack and agility. True when the egg hatches.</summary>
+    private bool TakePill(PetInfo egg, int pill)
+    {
+        var (grows, more) = (egg.fusionGrows ??= new(), pill / 4 + 1);
+        var row = (pill % 4) switch { 0 => 0, 1 => 2, 2 => 1, _ => 3 };
+        switch (row)
+        {
+            case 0: grows.vitality += more; break;
+            case 1: grows.strength += more; break;
+            case 2: grows.stamina += more; break;
+            default: grows.speed += more; break;
+        }
+
+        egg.fusionEatList = [.. Enumerable.Range(0, 4).Select(i => (egg.fusionEatList?.ElementAtOrDefault(i) ?? 0) + (i == row ? 1 : 0))];
+        egg.fusionEatCount++;
+        egg.fusionNextEatTime = Now + FeedingPause;
+        if (egg.fusionEatCount < Tables!.GetConfig().eggEatCount)
+            return false;
+
+        var young = PetMaker.Make(Tables.GetMonsterByID(egg.fusionPetId, null)!, 1);
+        World.Furnace.Remake(young, young.vitArg + grows.vitality, young.atkArg + grows.strength, young.defArg + grows.stamina, young.dexArg + grows.speed);
+        (young.petIndex, young.status, young.isFusionEgg) = (egg.petIndex, egg.status, false);
+        egg.MergeFrom(young);
+        return true;
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Hasten(Player player, NewPet_AddEggTime.request q)
+    {
+        var isOK = player.Pets.GetValueOrDefault(q.petIndex) is { isFusionEgg: true } egg && egg.fusionNextEatTime > Now && Bag.CountOf(player, HatchingMedicine) > 0;
+        if (isOK)
+        {
+            World.Bag.Take(player, HatchingMedicine, 1);
+            player.Pets[q.petIndex].fusionNextEatTime = Now;
+            Pets.Tell(player, player.Pets[q.petIndex]);
+        }
+
+        yield return new NewPet_AddEggTime.response { isOK = isOK };
+    }
+}

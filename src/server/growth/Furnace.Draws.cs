@@ -1,0 +1,83 @@
+using System.Globalization;
+
+namespace Server;
+
+// The values of a pet drawn anew. All results are kept for a while, and one may be taken over.
+internal sealed partial class Furnace
+{
+    private const int MostResults = 30, WorstDraw = 85, BestDraw = 120;
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> DrawValues(Player player, NewPet_petRandAttrCale.request q)
+    {
+        petRandAttrGetRecordInfo? drawn = null;
+        if (player.Pets.GetValueOrDefault(q.petIndex) is { petLock: 0 } pet && Tables?.GetPetAttrRandByID(pet.imageId, null) is { } row && PayForDraw(player, pet, row))
+        {
+            drawn = Draw(pet, row);
+            var results = player.Draws.GetValueOrDefault(q.petIndex) ?? [];
+            player.Draws[q.petIndex] = [.. results.TakeLast(MostResults - 1), drawn];
+        }
+
+        yield return new NewPet_petRandAttrCale.response { isOK = drawn != null, petIndex = q.petIndex, hp = drawn?.hp ?? 0, gj = drawn?.gj ?? 0, fy = drawn?.fy ?? 0, mj = drawn?.mj ?? 0 };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> TellDraws(Player player, NewPet_petRandAttrGetRecord.request q) =>
+        [new NewPet_petRandAttrGetRecord.response { isOK = true, petIndex = q.petIndex, petAttrRandRecord = player.Draws.GetValueOrDefault(q.petIndex) }];
+
+    /// <summary>The newest result has been paid for; any other costs another drawing.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> TakeDraw(Player player, NewPet_petRandAttrSet.request q)
+    {
+        var results = player.Draws.GetValueOrDefault(q.petIndex) ?? [];
+        var isOK = player.Pets.GetValueOrDefault(q.petIndex) is { petLock: 0 } pet && results.ElementAtOrDefault((int)q.recordIndex - 1) is { } chosen
+            && (q.freeSave ? q.recordIndex == results.Count : Tables?.GetPetAttrRandByID(pet.imageId, null) is { } row && PayForDraw(player, pet, row));
+        if (isOK)
+        {
+            (pet, chosen) = (player.Pets[q.petIndex], results[(int)q.recordIndex - 1]);
+            var blessings = pet.petNewZfSave.OrEmpty().Values.ToList();
+            pet.hp = pet.hpMax = chosen.hp + blessings.Sum(item => item.hpMaxFix);
+            pet.physicalAttack = chosen.gj + blessings.Sum(item => item.physicalAttackFix);
+            pet.physicalDefense = chosen.fy + blessings.Sum(item => item.physicalDefenseFix);
+            pet.agile = chosen.mj + blessings.Sum(item => item.agileFix);
+            pet.score = PetMaker.Score(pet);
+            Pets.Tell(player, pet);
+        }
+
+        yield return new NewPet_petRandAttrSet.response { isOK = isOK, petIndex = q.petIndex, recordIndex = q.recordIndex };
+    }
+
+    private bool PayForDraw(Player player, PetInfo pet, PetAttrRandDefine row)
+    {
+        var bill = new Bill(World, player);
+        foreach (var part in row.PetAttrRandRequire)
+        {
+            foreach (var sum in part.SumsFor(pet.score))
+                bill.Add((currencyEnum)part.currencyType, sum);
+            if (part.itemId > 0)
+                bill.Add(new requireInfo { itemId = part.itemId, itemNum = (int)Math.Max(1, part.itemNum) });
+        }
+
+        return bill.Settle();
+    }
+
+    /// <summary>A little less or more than such a pet has by nature, but never beyond the range of its kind.</summary>
+    private petRandAttrGetRecordInfo Draw(PetInfo pet, PetAttrRandDefine row)
+    {
+        var (natural, ranges) = (PetMaker.NaturalValues(pet), row.RangesFor(pet.trans));
+        long One(int i)
+        {
+            var drawn = natural[i] * Dice.Next(WorstDraw, BestDraw + 1) / 100;
+            return ranges.ElementAtOrDefault(i)?.Split('-') is [var from, var to] && long.TryParse(from, CultureInfo.InvariantCulture, out var least) && long.TryParse(to, CultureInfo.InvariantCulture, out var most) && most >= least
+                ? Math.Clamp(drawn, least, most) : drawn;
+        }
+
+        return new() { hp = One(0), gj = One(1), fy = One(2), mj = One(3) };
+    }
+}
+
+public sealed partial class Player
+{
+    /// <summary>Values drawn anew, by pet, the oldest first.</summary>
+    [Kept] public readonly Dictionary<long, List<petRandAttrGetRecordInfo>> Draws = [];
+}

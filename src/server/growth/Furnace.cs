@@ -1,0 +1,135 @@
+namespace Server;
+
+/// <summary>Pets that go through the furnace again: the first values and the aura are thrown anew.</summary>
+internal sealed partial class Furnace(World world) : Topic(world)
+{
+    private const int Spread = 2, PerRebirth = 3;
+
+    private enum Heating { Sample = 1, Keep, Perfect }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Reheat(Player player, Pet_newPetReHeating.request q)
+    {
+        var pet = player.Pets.GetValueOrDefault(q.petIndex);
+        var isOK = pet is { petLock: 0, usePetSkin: 0 } && IsFree(player) && (Heating)q.action switch
+        {
+            Heating.Sample => Heat(player, pet, q),
+            Heating.Keep => KeepResult(pet, (int)q.reHeatingSaveIndex),
+            Heating.Perfect => MakePerfect(player, pet, q.fullReheatPayMode),
+            _ => false,
+        };
+        if (isOK)
+            Pets.Tell(player, pet!);
+        yield return new Pet_newPetReHeating.response
+        {
+            isOK = isOK,
+            times = q.times,
+            action = q.action,
+            petIndex = q.petIndex,
+            reHeatingSaveIndex = q.reHeatingSaveIndex,
+            isSaveAruaFlg = q.isSaveAruaFlg,
+            reHeatingSave = isOK && q.action == (long)Heating.Sample ? pet!.reHeatingSave : [],
+        };
+    }
+
+    private bool Heat(Player player, PetInfo pet, Pet_newPetReHeating.request q)
+    {
+        var settings = Tables!.GetConfig();
+        if (q.times is not (1 or 5 or 10) || settings.banReHeating.Contains((int)pet.imageId) || (Tables.GetHuiluByID(pet.imageId, null) ?? Tables.GetHuiluByID(0, null)) is not { } price)
+            return false;
+
+        var (bill, given) = (new Bill(World, player), q.delPetList.OrEmpty().Select(index => player.Pets.GetValueOrDefault(index)).OfType<PetInfo>().ToList());
+        foreach (var (row, each) in price.For((int)q.times, q.isSaveAruaFlg))
+        {
+            if (row is { itemId: > 0, itemNum: > 0 })
+                bill.Add(new requireInfo { itemId = row.itemId, itemNum = settings.ReheatNeed((int)q.times, each, pet.reheatTimes) });
+            if (row.currencyType != 0)
+                bill.Add((currencyEnum)row.currencyType, row.currencyValue);
+            if (q.isSaveAruaFlg ? row.score < 0 : row.petId <= 0)
+                continue;
+            var kind = q.isSaveAruaFlg ? pet.petId : row.petId;
+            if (given.Find(other => other != pet && other.petId == kind && other.petLock == 0 && other.score >= row.score) is not { } other || !bill.Add(other))
+                return false;
+            given.Remove(other);
+        }
+
+        if (!bill.Settle())
+            return false;
+        pet.reheatTimes += q.times;
+        pet.reHeatingSave = [.. Enumerable.Range(0, (int)q.times).Select(_ => Throw(pet, price, q.isSaveAruaFlg))];
+        return true;
+    }
+
+    private PetInitReHeatInfo Throw(PetInfo pet, HuiluDefine price, bool keepsAura)
+    {
+        var (vit, atk, def, dex) = GrowthOf(pet);
+        long Near(long middle) => middle + Dice.Next(-Spread, Spread + 1);
+        var result = new PetInitReHeatInfo { vitArg = Near(vit), atkArg = Near(atk), defArg = Near(def), dexArg = Near(dex), aruaId = keepsAura ? pet.petUseAruaId : 0 };
+        var born = new PetInfo { vitArg = result.vitArg, atkArg = result.atkArg, defArg = result.defArg, dexArg = result.dexArg };
+        PetMaker.Bear(born, ScaleOf(pet));
+        var first = born.initInfo!;
+        (result.level, result.hp, result.mp, result.physicalAttack, result.physicalDefense, result.agile) = (1, first.hp, first.mp, first.physicalAttack, first.physicalDefense, first.agile);
+
+        var chance = Dice.Next(100);
+        foreach (var aura in keepsAura ? [] : price.aruaList)
+        {
+            if (chance < aura.rate)
+            {
+                result.aruaId = aura.aruaId;
+                break;
+            }
+
+            chance -= aura.rate;
+        }
+
+        return result;
+    }
+
+    /// <summary>The middle of what such a pet can have in it, with its stars and rebirths.</summary>
+    internal (long Vit, long Atk, long Def, long Dex) GrowthOf(PetInfo pet)
+    {
+        var born = Tables!.GetMonsterByID(pet.petId, null)?.growArg ?? new();
+        var stars = Tables.GetUpStarByID(pet.imageId, null);
+        var star = pet.petStar switch { 2 => stars?.upStarArg2, 3 => stars?.upStarArg3, 4 => stars?.upStarArg4, >= 5 => stars?.upStarArg5, _ => null };
+        var more = PerRebirth * pet.trans;
+        return star == null
+            ? (born.vitArg + more, born.atkArg + more, born.defArg + more, born.dexArg + more)
+            : (star.vitArg + more, star.atkArg + more, star.defArg + more, star.dexArg + more);
+    }
+
+    private bool KeepResult(PetInfo pet, int number)
+    {
+        if (pet.reHeatingSave.OrEmpty().ElementAtOrDefault(number - 1) is not { } result)
+            return false;
+        Remake(pet, result.vitArg, result.atkArg, result.defArg, result.dexArg);
+        pet.petUseAruaId = result.aruaId;
+        if (result.aruaId > 0)
+            pet.petAruaIds = [.. pet.petAruaIds.OrEmpty().Append(result.aruaId).Distinct()];
+        pet.reHeatingSave = [];
+        return true;
+    }
+
+    /// <summary>All that the pet can have in it, for diamonds or bound diamonds by its stars.</summary>
+    private bool MakePerfect(Player player, PetInfo pet, long payMode)
+    {
+        const int diamonds = 1, bound = 2;
+        var settings = Tables!.GetConfig();
+        var prices = payMode switch { diamonds => settings.fullAttrDenar, bound => settings.fullAttrLockDenar, _ => [] };
+        var star = (int)Math.Max(1, pet.petStar);
+        if (!settings.fullArgOpen || star > prices.Count || !World.Bag.Pay(player, (payMode == diamonds ? ECurrecyType.Diamond : ECurrecyType.Medal, prices[star - 1])))
+            return false;
+        var (vit, atk, def, dex) = GrowthOf(pet);
+        Remake(pet, vit + Spread, atk + Spread, def + Spread, dex + Spread);
+        pet.reheatTimes++;
+        return true;
+    }
+
+    private int ScaleOf(PetInfo pet) => Tables!.GetMonsterByID(pet.petId, null)?.growArg?.initArg ?? 0;
+
+    /// <summary>As if the pet had been born with these.</summary>
+    internal void Remake(PetInfo pet, long vit, long atk, long def, long dex) => PetMaker.Change(pet, () =>
+    {
+        (pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg) = (vit, atk, def, dex);
+        PetMaker.Bear(pet, ScaleOf(pet));
+    });
+}

@@ -1,0 +1,192 @@
+namespace Server;
+
+/// <summary>Stars, blessings and spirit stones.</summary>
+internal sealed class Growth(World world) : Topic(world)
+{
+    internal const int StarExperienceOf = 4, MostStars = 5, FastRebirths = 2;
+    private const long FirstGem = 19625, FirstStone = 19629;
+
+    /// <summary>What stands for each kind of spirit stone: defence, life, attack and agility.</summary>
+    private enum Stone { Defence = 1, Life, Attack, Agility }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Rise(Player player, Pet_petUpStar.request q)
+    {
+        var pet = player.Pets.GetValueOrDefault(q.petIndex);
+        var isOK = pet != null && PriceOfStar(pet) is { } price && pet.petStarExp >= price.needExp && Settle(player, [price]);
+        if (isOK)
+        {
+            var before = World.Furnace.GrowthOf(pet!);
+            (pet!.petStar, pet.petStarExp) = (Math.Max(1, pet.petStar) + 1, 0);
+            var after = World.Furnace.GrowthOf(pet);
+            World.Furnace.Remake(pet, pet.vitArg + after.Vit - before.Vit, pet.atkArg + after.Atk - before.Atk, pet.defArg + after.Def - before.Def, pet.dexArg + after.Dex - before.Dex);
+            Pets.Tell(player, pet);
+        }
+
+        yield return new Pet_petUpStar.response { isOK = isOK, newPetIndex = q.petIndex };
+    }
+
+    private familyBattleReward? PriceOfStar(PetInfo pet) => pet.petStar >= MostStars ? null : Tables!.GetConfig().upStarExp.Find(row => row.star == Math.Max(1, pet.petStar) + 1);
+
+    /// <summary>A part of what a pet learns in battle counts towards its next star.</summary>
+    internal void LearnAsStar(PetInfo pet, long exp)
+    {
+        if (PriceOfStar(pet) is { } next)
+            pet.petStarExp = Math.Min(next.needExp, pet.petStarExp + exp / StarExperienceOf);
+    }
+
+    /// <summary>All of it or nothing.</summary>
+    internal bool Settle(Player player, IEnumerable<familyBattleReward> price)
+    {
+        var bill = new Bill(World, player);
+        foreach (var part in price)
+        {
+            if (part.itemId > 0)
+                bill.Add(new requireInfo { itemId = part.itemId, itemNum = Math.Max(1, part.itemNum) });
+            if (part.currencyType > 0)
+                bill.Add((currencyEnum)part.currencyType, part.currencyValue);
+        }
+
+        return bill.Settle();
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Bless(Player player, NewPet_UsePetNewZf.request q)
+    {
+        var isOK = player.Pets.GetValueOrDefault(q.petIndex) is { } pet && player.Items.GetValueOrDefault(q.itemIndex) is { itemStorge: (long)ItemStorge.BAG } item
+            && Tables?.GetItemByID(item.itemId, null) is { type: >= (int)ItemType.PETZFDI and <= (int)ItemType.PETZFFENG } kind
+            && (kind.petEquipLimit is not { Count: > 0 } limits || limits.Exists(limit => limit.petId == pet.petId))
+            && !pet.petNewZfSave.OrEmpty().Values.Any(other => Tables.GetItemByID(other.itemId, null)?.type == kind.type);
+        if (isOK)
+        {
+            (pet, item) = (player.Pets[q.petIndex], player.Items[q.itemIndex]);
+            var (kept, place) = (pet.petNewZfSave.OrEmpty(), pet.petNewZfSave.OrEmpty().Keys.DefaultIfEmpty().Max() + 1);
+            var blessing = item.overlay > 1 ? SprotoJson.Read<ItemInfo>(SprotoJson.Write(item)) : item;
+            World.Bag.Take(player, item, 1);
+            (blessing.overlay, blessing.uniqueIndex) = (1, place);
+            pet.petNewZfSave = new(kept) { [place] = blessing };
+            pet.zfSave ??= [];
+            Strengthen(pet, blessing, 1);
+            Pets.Tell(player, pet);
+        }
+
+        yield return new NewPet_UsePetNewZf.response { isOK = isOK };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Unbless(Player player, NewPet_DelPetNewZf.request q)
+    {
+        var isOK = player.Pets.GetValueOrDefault(q.petIndex) is { } pet && pet.petNewZfSave.OrEmpty().TryGetValue(q.uniqueIndex, out var blessing)
+            && Bag.FreePlace(player) > 0 && Settle(player, [Tables!.GetConfig().unloadPetZfSave]);
+        if (isOK)
+        {
+            pet = player.Pets[q.petIndex];
+            blessing = pet.petNewZfSave![q.uniqueIndex];
+            pet.petNewZfSave = pet.petNewZfSave.Where(kept => kept.Key != q.uniqueIndex).ToDictionary();
+            Strengthen(pet, blessing, -1);
+            Pets.Tell(player, pet);
+            (blessing.itemIndex, blessing.itemStorge, blessing.itemPos) = (player.Items.Keys.DefaultIfEmpty().Max() + 1, (long)ItemStorge.BAG, Bag.FreePlace(player));
+            player.Items[blessing.itemIndex] = blessing;
+            yield return new Item_ItemInfo.request { itemInfo = new() { [blessing.itemIndex] = blessing }, rid = player.Role.rid };
+        }
+
+        yield return new NewPet_DelPetNewZf.response { isOK = isOK };
+    }
+
+    private static void Strengthen(PetInfo pet, ItemInfo by, int sign)
+    {
+        pet.hpMax += sign * by.hpMaxFix;
+        pet.hp = Math.Min(pet.hp, pet.hpMax);
+        pet.physicalAttack += sign * by.physicalAttackFix;
+        pet.physicalDefense += sign * by.physicalDefenseFix;
+        pet.agile += sign * by.agileFix;
+        pet.score = PetMaker.Score(pet);
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ExchangeGems(Player player, Other_ExChangeMMItem.request q)
+    {
+        long[] numbers = [q.earthNum, q.warterNum, q.fireNum, q.windNum];
+        var free = player.Role.bagNum - player.Items.Values.Count(i => i.itemStorge == (long)ItemStorge.BAG);
+        var isOK = numbers.All(n => n is >= 0 and <= Bag.LargestPile) && numbers.Sum() is > 0 and var sum && sum <= free && numbers.Index().All(n => Bag.CountOf(player, FirstGem + n.Index) >= n.Item);
+        if (isOK)
+        {
+            foreach (var (kind, number) in numbers.Index().Where(n => n.Item > 0))
+            {
+                World.Bag.Take(player, FirstGem + kind, number);
+                for (var i = 0; i < number; i++)
+                    GiveStone(player, (Stone)(kind + 1));
+            }
+        }
+
+        yield return new Other_ExChangeMMItem.response { isOK = isOK };
+    }
+
+    /// <summary>Every stone has values of its own; the one that it is known for is never bad.</summary>
+    private void GiveStone(Player player, Stone kind)
+    {
+        long Of(Stone one) => one == kind ? Dice.Next(2, 6) : Dice.Next(-1, 2);
+        var stone = new ItemInfo
+        {
+            itemIndex = player.Items.Keys.DefaultIfEmpty().Max() + 1,
+            itemId = FirstStone + (long)kind - 1,
+            overlay = 1,
+            itemStorge = (long)ItemStorge.BAG,
+            itemPos = Bag.FreePlace(player),
+            physicalDefenseFix = Of(Stone.Defence),
+            hpMaxFix = Of(Stone.Life),
+            physicalAttackFix = Of(Stone.Attack),
+            agileFix = Of(Stone.Agility),
+        };
+        player.Items[stone.itemIndex] = stone;
+        player.Send(new Item_ItemInfo.request { itemInfo = new() { [stone.itemIndex] = stone }, rid = player.Role.rid });
+    }
+
+    /// <summary>To the teacher who exchanges stones.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> GoAndExchange(Player player, Other_WarpToExChangeMMItem.request q)
+    {
+        const int town = 101, besideX = 23, besideY = 29;
+        if (IsFree(player))
+            World.Walking.Travel(player, town, besideX, besideY);
+        return [];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Nourish(Player player, Other_eatMMItem.request q)
+    {
+        var settings = Tables!.GetConfig();
+        var pet = player.Pets.GetValueOrDefault(q.petIndex);
+        var stones = q.itemIndexList.OrEmpty().Select(i => i.itemIndex).Distinct().Select(index => player.Items.GetValueOrDefault(index)).ToList();
+        var isOK = pet != null && settings.eatSpriteStonePet.Contains((int)pet.petId) && stones.Count > 0
+            && stones.TrueForAll(stone => stone is { itemStorge: (long)ItemStorge.BAG, itemLock: false } && stone.itemId == FirstStone + q.eatType - 1);
+        if (isOK)
+        {
+            long Grown(long now, Func<ItemInfo, long> more) => Math.Clamp(now + stones.Sum(stone => more(stone!)), 0, Math.Max(now, settings.eatSpriteStoneMaxLevel));
+            World.Furnace.Remake(pet!, Grown(pet!.vitArg, s => s.hpMaxFix), Grown(pet.atkArg, s => s.physicalAttackFix), Grown(pet.defArg, s => s.physicalDefenseFix), Grown(pet.dexArg, s => s.agileFix));
+            stones.ForEach(stone => Bag.Drop(player, stone!));
+            Pets.Tell(player, pet!);
+        }
+
+        yield return new Other_eatMMItem.response { isOK = isOK, petIndex = q.petIndex, eatType = q.eatType };
+    }
+
+    /// <summary>A pet begins anew at any level if one that eats spirit stones gives itself up for it.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> FastTransPet(Player player, Other_FastTransPet.request q)
+    {
+        bool EatsStones(PetInfo pet) => Tables!.GetConfig().eatSpriteStonePet.Contains((int)pet.petId);
+
+        var (pet, helper) = (player.Pets.GetValueOrDefault(q.petIndex), player.Pets.GetValueOrDefault(q.mmIndex));
+        var isOK = IsFree(player) && pet is { trans: < FastRebirths, isFusionEgg: false } && !EatsStones(pet)
+            && helper is { petLock: 0, status: (long)PetStatus.REST } && EatsStones(helper);
+        if (isOK)
+        {
+            World.Pets.Lose(player, q.mmIndex);
+            World.Strays.Renew(pet!);
+            Pets.Tell(player, pet!);
+        }
+
+        yield return new Other_FastTransPet.response { isOK = isOK, petIndex = q.petIndex };
+    }
+}

@@ -1,0 +1,128 @@
+namespace Server;
+
+/// <summary>Pets that eat spirit stones grow no further than to some levels before they have kept watch with their owner.</summary>
+internal sealed class Levels(World world) : Topic(world)
+{
+    private const int LifePerLevel = 14, MagicPerLevel = 8, PointsPerLevel = 4;
+
+    /// <summary>Experience for a role and those of its pets that were there.</summary>
+    internal void Learn(Player player, long exp, IEnumerable<PetInfo> pets)
+    {
+        GainExperience(player, exp);
+        foreach (var pet in pets)
+        {
+            GainExperience(pet, exp);
+            player.Send(new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } });
+        }
+
+        var role = player.Role;
+        player.Send(new Role_RoleInfo.request
+        {
+            roleAttr = new()
+            {
+                rid = role.rid,
+                exp = role.exp,
+                nextExp = role.nextExp,
+                level = role.level,
+                stone = role.stone,
+                potentialPoint = role.potentialPoint,
+                hpMax = role.hpMax,
+                mpMax = role.mpMax,
+                physicalAttack = role.physicalAttack,
+                physicalDefense = role.physicalDefense,
+                agile = role.agile,
+            },
+        });
+    }
+
+    internal long NextLevel(long level) => Tables?.GetExpByID((int)level, null)?.exp ?? long.MaxValue;
+
+    private void GainExperience(Player player, long exp)
+    {
+        var role = player.Role;
+        role.exp += exp;
+        for (; role.exp >= NextLevel(role.level); role.level++)
+        {
+            role.exp -= NextLevel(role.level);
+            (role.hpMax, role.mpMax, role.potentialPoint) = (role.hpMax + LifePerLevel, role.mpMax + MagicPerLevel, role.potentialPoint + PointsPerLevel);
+            (role.hp, role.mp) = (role.hpMax, role.mpMax);
+        }
+
+        role.nextExp = NextLevel(role.level);
+        World.Equipment.Strengthen(player);
+    }
+
+    internal void GainExperience(PetInfo pet, long exp)
+    {
+        pet.exp += exp;
+        World.Growth.LearnAsStar(pet, exp);
+        SetWatches(pet);
+        while (pet.exp >= NextLevel(pet.level) && !WaitsForWatch(pet))
+        {
+            pet.exp -= NextLevel(pet.level);
+            PetMaker.Grow(pet, pet.level + 1);
+        }
+    }
+
+    private static bool WaitsForWatch(PetInfo pet) => pet.levelUpLimit is [var limit, ..] && pet.level == limit;
+
+    /// <summary>Keeps the levels that are still to come. Without any there is a level that no pet has, as an empty list wouldn't reach the player.</summary>
+    private void SetWatches(PetInfo pet)
+    {
+        if (Tables?.GetConfig().eatSpriteStonePet.Contains((int)pet.petId) == true)
+            pet.levelUpLimit = [.. (pet.levelUpLimit ?? [.. Tables.MMWatch.Select(watch => watch.ID)]).Where(level => level >= pet.level).DefaultIfEmpty()];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> GoOnWatch(Player player, NewPet_MMWatchSceneFly.request q)
+    {
+        var role = player.Role;
+        var watch = IsFree(player) && player.Pets.GetValueOrDefault(q.petIndex) is { } pet && WaitsForWatch(pet) ? Tables?.GetMMWatchByID(pet.level, null)?.WatchInfo : null;
+        yield return new NewPet_MMWatchSceneFly.response { isOK = watch != null };
+        if (watch == null)
+            yield break;
+        player.BeforeWatch ??= (role.map, role.nowPos.x, role.nowPos.y);
+        World.Walking.Travel(player, watch.map, watch.x, watch.y);
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> EndWatch(Player player, NewPet_MMWatchSceneFlyOver.request q)
+    {
+        var isOK = IsFree(player) && player.Pets.GetValueOrDefault(q.petIndex) is { } pet && WaitsForWatch(pet)
+            && Tables?.GetMMWatchByID(pet.level, null)?.WatchInfo?.map == player.Role.map;
+        if (isOK)
+        {
+            HaveWatched(player, player.Pets[q.petIndex]);
+            if (player.BeforeWatch is var (map, x, y))
+                World.Walking.Travel(player, map, x, y);
+            player.BeforeWatch = null;
+        }
+
+        yield return new NewPet_MMWatchSceneFlyOver.response { isOK = isOK, petIndex = q.petIndex };
+    }
+
+    /// <summary>Others can be paid to keep watch.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> PayForWatch(Player player, NewPet_OneKeyMMWatch.request q)
+    {
+        var isOK = player.Pets.GetValueOrDefault(q.petIndex) is { } pet && WaitsForWatch(pet)
+            && Tables?.GetConfig().MMWatchOneKeyCost.ElementAtOrDefault((int)q.costIndex - 1) is { } price && World.Growth.Settle(player, [price]);
+        if (isOK)
+            HaveWatched(player, player.Pets[q.petIndex]);
+        yield return new NewPet_OneKeyMMWatch.response { isOK = isOK, petIndex = q.petIndex };
+    }
+
+    /// <summary>What the pet has learned while it waited counts now.</summary>
+    private void HaveWatched(Player player, PetInfo pet)
+    {
+        pet.levelUpLimit = [.. pet.levelUpLimit!.Skip(1).DefaultIfEmpty()];
+        GainExperience(pet, 0);
+        Pets.Tell(player, pet);
+    }
+}
+
+public sealed partial class Player
+{
+    /// <summary>Where the role was before it went on a watch.</summary>
+    internal (long Map, long X, long Y)? BeforeWatch;
+}

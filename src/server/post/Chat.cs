@@ -1,0 +1,69 @@
+namespace Server;
+
+/// <summary>What is said, and who hears it.</summary>
+internal sealed class Chat(World world) : Topic(world)
+{
+    internal Chat_PushMsg.request Line(RoleAttr speaker, long channel, string text, long to) => new()
+    {
+        type = channel,
+        channelType = channel,
+        msg = text,
+        toRid = to,
+        timeStamp = Now,
+        color = speaker.talkColor,
+        roleAttr = new() { rid = speaker.rid, name = speaker.name, headId = speaker.headId, level = speaker.level, trans = speaker.trans, imageId = speaker.imageId, roleType = speaker.roleType },
+    };
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Say(Player player, Chat_SendMsg.request q)
+    {
+        var me = player.Role;
+        var line = Line(me, q.type, q.msg ?? "", q.toRid);
+        if (q.HasHyperLinkData)
+            line.hyperLinkData = q.hyperLinkData;
+
+        var others = Players.Values.Where(p => p != player);
+        var listeners = (ChannelType)q.type switch
+        {
+            ChannelType.MAP => player.Near(),
+            ChannelType.TEAM => player.Team?.Where(member => member != player),
+            ChannelType.GUILD => me.guildId == 0 ? null : others.Where(p => p.Role.guildId == me.guildId),
+            ChannelType.WORLD => others,
+            ChannelType.PRIVATE => others.Where(p => p.Role.rid == q.toRid),
+            _ => null,
+        };
+        if (q.type == (long)ChannelType.PRIVATE && Friends.IsScripted(q.toRid) && World.Friends.CardsOf(q.toRid).FirstOrDefault() is { } partner)
+        {
+            listeners = [];
+            World.Townsfolk.After(2.5, () => player.Send(Line(partner, q.type, Townsfolk.s_answers[World.Townsfolk._whim.Next(Townsfolk.s_answers.Length)], me.rid)));
+        }
+
+        if (listeners == null)
+            return [];
+        foreach (var listener in listeners)
+            listener.Send(line);
+        return [line];
+    }
+
+    /// <summary>Who is behind a name in the chat.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Card(Player player, Role_GetRoleDetail.request q)
+    {
+        yield return new Role_GetRoleDetail.response { roleAttr = Players.GetValueOrDefault(q.showRid)?.Role ?? World.People.TravellerOf(q.showRid)?.Role ?? World.Friends.CardsOf(q.showRid).FirstOrDefault() };
+    }
+
+    /// <summary>The thing behind a link in the chat.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Card(Player player, NewRole_GetRoleItem.request q)
+    {
+        var item = Players.GetValueOrDefault(q.targetRid)?.Items.GetValueOrDefault(q.index);
+        yield return new NewRole_GetRoleItem.response { isOK = item != null, itemInfo = item, index = q.index, targetRid = q.targetRid };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Card(Player player, NewRole_GetRolePet.request q)
+    {
+        var pet = Players.GetValueOrDefault(q.targetRid)?.Pets.GetValueOrDefault(q.index);
+        yield return new NewRole_GetRolePet.response { isOK = pet != null, petInfo = pet, index = q.index, targetRid = q.targetRid };
+    }
+}

@@ -1,0 +1,230 @@
+using MailFriend = SprotoType.NewEmail_GetNewEmailFriendList.response.friendInfo;
+using RoleFriend = SprotoType.Friend_GetFriendList.response.friendInfo;
+
+namespace Server;
+
+/// <summary>Who knows whom. Letters go from account to account; people of the sample world are accounts with a single role.</summary>
+public sealed class Friends(World world) : Topic(world)
+{
+    private const long MailHeads = 10;
+
+    [Kept] public readonly Dictionary<long, Post> Posts = [];
+
+    internal long UidOf(Player player) => World.Accounts.Of(player)?.Uid ?? player.Role.rid;
+
+    /// <summary>The account behind a number of an account or a role; 0 for nobody.</summary>
+    internal long UidOf(long number) =>
+        Players.TryGetValue(number, out var player) ? UidOf(player) : People.LookOf(number) != null || Market.MerchantOf(number) != null || World.Accounts.All.Any(a => a.Uid == number) ? number : 0;
+
+    internal Post PostOf(long uid)
+    {
+        if (Posts.TryGetValue(uid, out var post))
+            return post;
+        post = Posts[uid] = new() { Head = CardsOf(uid).FirstOrDefault()?.headId is >= 1 and <= 12 and var head ? 1 + (head - 1) % MailHeads : 1 };
+        if (!IsScripted(uid))
+            World.Townsfolk.Welcome(uid, post);
+        return post;
+    }
+
+    internal string NameOf(long uid) => PostOf(uid).Name is { Length: > 0 } name ? name : RolesOf(uid).FirstOrDefault()?.Role.name ?? People.LookOf(uid)?.Name ?? Market.MerchantOf(uid) ?? "";
+
+    /// <summary>The roles of an account that players play.</summary>
+    private IEnumerable<Player> RolesOf(long uid) =>
+        World.Accounts.All.FirstOrDefault(a => a.Uid == uid) is { } account ? account.Roles.Select(rid => Players[rid]) : Players.TryGetValue(uid, out var player) && UidOf(player) == uid ? [player] : [];
+
+    internal static bool IsScripted(long uid) => People.LookOf(uid) != null || Market.MerchantOf(uid) != null;
+
+    internal bool IsOnline(long uid) => IsScripted(uid) || RolesOf(uid).Any(p => p.Online);
+
+    internal void SendTo(long uid, SprotoTypeBase message)
+    {
+        foreach (var role in RolesOf(uid))
+            role.Send(message);
+    }
+
+    internal void Befriend(long one, long other)
+    {
+        foreach (var (mine, his) in new[] { (one, other), (other, one) })
+        {
+            var post = PostOf(mine);
+            post.Strangers.Remove(his);
+            if (!post.Friends.Contains(his))
+                post.Friends.Add(his);
+            foreach (var role in RolesOf(mine))
+                role.Send(FriendsOf(role));
+        }
+    }
+
+    private void Part(long one, long other)
+    {
+        PostOf(one).Friends.Remove(other);
+        PostOf(other).Friends.Remove(one);
+    }
+
+    /// <summary>The roles behind an account's friends, as others see them.</summary>
+    private IEnumerable<RoleAttr> FriendRoles(Player player) => PostOf(UidOf(player)).Friends.SelectMany(CardsOf);
+
+    internal IEnumerable<RoleAttr> CardsOf(long uid) => People.LookOf(uid) is { } look
+        ? [new() { rid = uid, uid = uid, name = look.Name, level = look.Level, headId = look.Head, imageId = look.Image, roleType = (long)RoleType.ROLE }]
+        : Market.MerchantOf(uid) is { } merchant ? [new() { rid = uid, uid = uid, name = merchant, level = 30, headId = 1 + uid % 12, imageId = People.Faces[uid % People.Faces.Length].Image, roleType = (long)RoleType.ROLE }] : RolesOf(uid).Select(p => p.Role);
+
+    internal Friend_FriendInfo.request FriendsOf(Player player) => new() { friendInfos = FriendRoles(player).DistinctBy(role => role.rid).ToDictionary(role => role.rid) };
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> List(Player player, Friend_GetFriendList.request q)
+    {
+        yield return new Friend_GetFriendList.response
+        {
+            friendInfoList = FriendRoles(player).DistinctBy(role => role.rid).ToDictionary(role => role.rid, role => new RoleFriend
+            {
+                rid = role.rid,
+                name = role.name,
+                level = role.level,
+                trans = role.trans,
+                headId = role.headId,
+                isOnLine = Players.TryGetValue(role.rid, out var other) ? other.Online : IsScripted(role.rid),
+            }),
+        };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> List(Player player, NewEmail_GetNewEmailFriendList.request q)
+    {
+        var me = UidOf(player);
+        var post = PostOf(me);
+        var friends = post.Friends.ToDictionary(uid => uid, uid => new MailFriend
+        {
+            uid = uid,
+            name = NameOf(uid),
+            diyName = NameOf(uid),
+            headId = PostOf(uid).Head,
+            isOnline = IsOnline(uid),
+            unReadMsgNum = World.Letters.UnreadOf(me, uid),
+        });
+        friends[0] = new() { uid = 0, isSystem = true, unReadMsgNum = post.News.Count(n => n.msgUniqueIndex > post.NewsRead) };
+        yield return new NewEmail_GetNewEmailFriendList.response { isOK = true, friendList = friends };
+    }
+
+    /// <summary>People of the sample world like company; players decide for themselves.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Ask(Player player, NewEmail_SendNewFrendRequest.request q) =>
+        [new NewEmail_SendNewFrendRequest.response { isOK = Ask(player, q.targetRid), targetRid = q.targetRid }];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Ask(Player player, Friend_ApplyFriend.request q) =>
+        [new Friend_ApplyFriend.response { result = Ask(player, q.applyRid), applyRid = q.applyRid }];
+
+    private bool Ask(Player player, long rid)
+    {
+        var (me, him) = (UidOf(player), UidOf(rid));
+        if (him == 0 || him == me || PostOf(me).Friends.Contains(him) || PostOf(him).Blocked.Contains(me))
+            return false;
+        if (IsScripted(him))
+            World.Townsfolk.After(3, () => World.Townsfolk.Greet(him, me));
+        else if (Players.GetValueOrDefault(rid) is { } other)
+            World.News.Notify(other, Notice.Friend, player.Role);
+        return true;
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Unfriend(Player player, NewEmail_DelFriendByProtocal.request q)
+    {
+        Part(UidOf(player), q.fuid);
+        yield return new NewEmail_DelFriendByProtocal.response { isOK = true, fuid = q.fuid };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Unfriend(Player player, Friend_DeleteFriend.request q)
+    {
+        Part(UidOf(player), UidOf(q.deleteRid));
+        yield return new Friend_DeleteFriend.response { result = true, deleteRid = q.deleteRid };
+    }
+
+    /// <summary>Whoever is blocked is no friend any more, and neither his letters nor his words arrive.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Block(Player player, NewEmail_NewBlackListManage.request q)
+    {
+        const long block = 1;
+        var (me, him) = (UidOf(player), UidOf(q.buid));
+        var blocked = PostOf(me).Blocked;
+        var isOK = him != 0 && him != me;
+        if (isOK)
+        {
+            blocked.Remove(him);
+            if (q.acion == block)
+            {
+                blocked.Add(him);
+                Part(me, him);
+                PostOf(me).Strangers.Remove(him);
+            }
+
+            foreach (var card in CardsOf(him))
+                SendTo(me, new Role_SendBlackList.request { blackone = new() { rid = card.rid, headId = q.acion == block ? card.headId : -1, name = card.name } });
+        }
+
+        yield return new NewEmail_NewBlackListManage.response { isOK = isOK, buid = q.buid, acion = q.acion };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Blocked(Player player, NewEmail_GetNewBlackList.request q)
+    {
+        yield return new NewEmail_GetNewBlackList.response
+        {
+            isOK = true,
+            blackList = PostOf(UidOf(player)).Blocked.ToDictionary(uid => uid, uid => new NewEmail_GetNewBlackList.response.friendInfo
+            {
+                uid = uid,
+                name = NameOf(uid),
+                headId = CardsOf(uid).FirstOrDefault()?.headId ?? 1,
+                isOnline = IsOnline(uid),
+            }),
+        };
+    }
+
+    internal Role_SendBlackList.request BlockedBy(Player player) => new()
+    {
+        blackList = [.. PostOf(UidOf(player)).Blocked.SelectMany(CardsOf).Select(card => new BlackListData { rid = card.rid, headId = card.headId, name = card.name })],
+    };
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Card(Player player, NewEmail_GetNewFriendRoleInfo.request q)
+    {
+        var uid = UidOf(q.tarGetRid);
+        if (uid == 0)
+            return [new NewEmail_GetNewFriendRoleInfo.response { isOK = false }];
+        var post = PostOf(uid);
+        return [new NewEmail_GetNewFriendRoleInfo.response { isOK = true, headId = post.Head, name = NameOf(uid), isFristName = post.Name.Length > 0, tarGetRid = q.tarGetRid }];
+    }
+
+    /// <summary>The first name is free.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Rename(Player player, NewEmail_ChangeNewFriendRoleInfo.request q)
+    {
+        var uid = UidOf(player);
+        var (post, name, fee) = (PostOf(uid), q.name?.Trim() ?? "", Tables?.GetConfig().changeChatNameFeed);
+        var isNew = name != NameOf(uid);
+        var isOK = Accounts.IsName(name) && q.headId is >= 1 and <= MailHeads && (!isNew || post.Name.Length == 0 || fee == null || World.Bag.Pay(player, ((ECurrecyType)fee.currencyType, fee.currencyValue)));
+        if (isOK)
+            (post.Name, post.Head) = (isNew ? name : post.Name, q.headId);
+        yield return new NewEmail_ChangeNewFriendRoleInfo.response { isOK = isOK, headId = post.Head, name = NameOf(uid) };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Roles(Player player, NewEmail_GetRoleInfoListByUid.request q)
+    {
+        yield return new NewEmail_GetRoleInfoListByUid.response
+        {
+            isOK = true,
+            tuid = q.tuid,
+            roleList = CardsOf(q.tuid).ToDictionary(role => role.rid, role => new NewEmail_GetRoleInfoListByUid.response.friendInfo
+            {
+                rid = role.rid,
+                name = role.name,
+                headId = role.headId,
+                level = role.level,
+                trans = role.trans,
+                isOnline = Players.TryGetValue(role.rid, out var other) ? other.Online : IsScripted(role.rid),
+            }),
+        };
+    }
+}

@@ -1,0 +1,251 @@
+namespace Server;
+
+/// <summary>Letters between friends, which may bring things and pets along, and between strangers, which can't.</summary>
+public sealed class Letters(World world) : Topic(world)
+{
+    internal const long SecondsKept = 30 * Days.SecondsOfDay;
+    private const int Recent = 60, LongestLetter = 2000, MostLetters = 500;
+
+    [Kept("Letters")] public readonly Dictionary<string, List<Letter>> All = [];
+    [Kept("_lastLetter")] internal long LastNumber;
+
+    private readonly Dictionary<string, (long One, long Other)> _records = [];
+
+    private List<Letter> Between(long one, long other)
+    {
+        var key = $"{Math.Min(one, other)}-{Math.Max(one, other)}";
+        return All.TryGetValue(key, out var letters) ? letters : All[key] = [];
+    }
+
+    internal long UnreadOf(long reader, long writer) => Between(reader, writer).Count(l => l.Text.senderRid == writer && !l.Text.readFlg);
+
+    private Dictionary<long, NewEmailfMsgInfo> Conversation(long one, long other) => Between(one, other).TakeLast(Recent).ToDictionary(l => l.Text.msgUniqueIndex, l => l.Text);
+
+    /// <summary>Adds a letter to a conversation and brings it to the reader.</summary>
+    internal Letter Write(long writer, long reader, string text, bool asStranger = false, Dictionary<long, ItemInfo>? items = null, Dictionary<long, PetInfo>? pets = null)
+    {
+        var letter = new Letter { Items = items ?? [], Pets = pets ?? [] };
+        var hasThing = letter.Items.Count + letter.Pets.Count > 0;
+        letter.Text = new() { msg = text, msgUniqueIndex = ++LastNumber, date = Now, senderRid = writer, readFlg = false, hasThing = hasThing, thingIsEmpty = !hasThing, thingDate = hasThing ? Now + SecondsKept : 0 };
+        var letters = Between(writer, reader);
+        letters.Add(letter);
+        if (letters.Count > MostLetters && letters.Find(l => l.Items.Count + l.Pets.Count == 0) is { } oldest)
+            letters.Remove(oldest);
+        var (name, head) = (World.Friends.NameOf(writer), World.Friends.PostOf(writer).Head);
+        World.Friends.SendTo(reader, asStranger
+            ? new StrangerEmail_SendStrangerEmailMsgToRole.request { senderRid = writer, reciveRid = reader, msg = text, date = letter.Text.date, msgUniqueIndex = letter.Text.msgUniqueIndex, senderHeadId = 0, senderName = name }
+            : new NewEmail_SendNewEmailMsgToClient.request { senderRid = writer, reciveRid = reader, msg = text, hasThing = hasThing, thingDate = letter.Text.thingDate, date = letter.Text.date, msgUniqueIndex = letter.Text.msgUniqueIndex, senderHeadId = head, senderName = name });
+        return letter;
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Read(Player player, NewEmail_GetNewEmailFriendInfo.request q)
+    {
+        var me = World.Friends.UidOf(player);
+        var isOK = World.Friends.PostOf(me).Friends.Contains(q.fRid);
+        yield return new NewEmail_GetNewEmailFriendInfo.response { isOK = isOK, FriendInfo = isOK ? new() { uid = q.fRid, diyName = World.Friends.NameOf(q.fRid), msgList = Conversation(me, q.fRid) } : null };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Write(Player player, NewEmail_SendNewEmailMsg.request q)
+    {
+        var me = World.Friends.UidOf(player);
+        var (text, things, pets) = (q.msg ?? "", q.itemIndexList.OrEmpty().Values.ToList(), q.petIndexList.OrEmpty().Distinct().ToList());
+        var isOK = World.Friends.PostOf(me).Friends.Contains(q.toRid) && text.Length <= LongestLetter && text.Length + things.Count + pets.Count > 0
+            && things.TrueForAll(thing => player.Items.GetValueOrDefault(thing.index) is { bind: 0, itemLock: false, itemStorge: (long)ItemStorge.BAG } item && thing.num >= 1 && thing.num <= item.overlay)
+            && pets.TrueForAll(index => player.Pets.GetValueOrDefault(index) is { bind: 0, petLock: 0, status: (long)PetStatus.REST })
+            && (things.Count + pets.Count == 0 || PayForParcel(player));
+        if (!isOK)
+        {
+            yield return new NewEmail_SendNewEmailMsgIsOk.request { isOK = false };
+            yield break;
+        }
+
+        var (items, sent, number) = (new Dictionary<long, ItemInfo>(), new Dictionary<long, PetInfo>(), 0L);
+        foreach (var thing in things)
+        {
+            var pile = player.Items[thing.index];
+            items[++number] = Barters.Part(pile, thing.num);
+            items[number].uniqueIndex = number;
+            World.Bag.Take(player, pile, thing.num);
+        }
+
+        foreach (var index in pets)
+        {
+            var pet = player.Pets[index];
+            World.Pets.Release(player, pet);
+            sent[++number] = pet;
+            pet.uniqueIndex = number;
+        }
+
+        var letter = Write(me, q.toRid, text, items: items, pets: sent);
+        yield return new NewEmail_SendNewEmailMsgIsOk.request { isOK = true, NewEmailfMsgInfo = letter.Text };
+        if (Friends.IsScripted(q.toRid))
+            World.Townsfolk.Reply(q.toRid, me, letter, asStranger: false);
+    }
+
+    private bool PayForParcel(Player player) => Tables?.GetConfig().sendEmailThingFee is not { } fee || World.Bag.Pay(player, ((ECurrecyType)fee.currencyType, fee.currencyValue));
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> SeenBy(Player player, NewEmail_SendNewEmailHasRead.request q)
+    {
+        Mark(World.Friends.UidOf(player), q.senderRid, q.msgUniqueIndex, asStranger: false);
+        yield return new NewEmail_SendNewEmailHasRead.response { isOK = true, msgUniqueIndex = q.msgUniqueIndex };
+    }
+
+    internal void Mark(long reader, long writer, long number, bool asStranger)
+    {
+        if (Between(reader, writer).Find(l => l.Text.msgUniqueIndex == number && l.Text.senderRid == writer && !l.Text.readFlg) is not { } letter)
+            return;
+        letter.Text.readFlg = true;
+        World.Friends.SendTo(writer, asStranger ? new StrangerEmail_SendStrangerEmailIsReaded.request { fUid = reader, msgUniqueIndex = number } : new NewEmail_SendNewEmailMsgIsReaded.request { fUid = reader, msgUniqueIndex = number });
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Parcels(Player player, NewEmail_GetNewFrendThingsListByRid.request q) =>
+    [
+        new NewEmail_GetNewFrendThingsListByRid.response
+        {
+            isOK = true,
+            fRid = q.fRid,
+            msgInfoList = Between(World.Friends.UidOf(player), q.fRid).Where(l => l.Text is { hasThing: true, thingIsEmpty: false } && l.Text.senderRid == q.fRid).ToDictionary(l => l.Text.msgUniqueIndex, l => l.Text),
+        },
+    ];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Unpack(Player player, NewEmail_GetNewFrendThingsInfo.request q)
+    {
+        var letter = Between(World.Friends.UidOf(player), q.fRid).Find(l => l.Text.msgUniqueIndex == q.msgUniqueIndex);
+        yield return new NewEmail_GetNewFrendThingsInfo.response { isOK = letter != null, fRid = q.fRid, itemInfoList = letter?.Items, petInfoList = letter?.Pets, thingDate = letter?.Text.thingDate ?? 0 };
+    }
+
+    /// <summary>One thing or pet of a friend's letter, or the gift of a piece of news.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Take(Player player, NewEmail_GetNewFrendThings.request q)
+    {
+        var me = World.Friends.UidOf(player);
+        var letter = q.fRid == 0 ? null : Between(me, q.fRid).Find(l => l.Text.msgUniqueIndex == q.msgUniqueIndex && l.Text.senderRid == q.fRid);
+        var isOK = q.fRid == 0 ? World.News.TakeGift(player, q.msgUniqueIndex) : letter != null && TakeFrom(player, letter, q.itemUniqueIndex, q.petUniqueIndex);
+        yield return new NewEmail_GetNewFrendThings.response { isOK = isOK, fRid = q.fRid, msgUniqueIndex = q.msgUniqueIndex, hasThing = letter?.Text.thingIsEmpty == false };
+    }
+
+    private bool TakeFrom(Player player, Letter letter, long itemNumber, long petNumber)
+    {
+        var (item, pet) = (letter.Items.GetValueOrDefault(itemNumber), letter.Pets.GetValueOrDefault(petNumber));
+        if (item == null && pet == null)
+            return false;
+        if (!World.Barters.Receive(player, pet == null ? item : null, pet))
+        {
+            player.Send(Tell(Texts.BagIsFull));
+            return false;
+        }
+
+        if (pet != null)
+            letter.Pets.Remove(petNumber);
+        else
+            letter.Items.Remove(itemNumber);
+        letter.Text.thingIsEmpty = letter.Items.Count + letter.Pets.Count == 0;
+        return true;
+    }
+
+    /// <summary>Where older letters can be read. Only who has asked knows the address.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Records(Player player, NewEmail_GetNewFriendChatRecordUrl.request q)
+    {
+        var me = World.Friends.UidOf(player);
+        List<string> addresses = [];
+        if (World.Address != null && World.Friends.PostOf(me).Friends.Contains(q.tuid) && Between(me, q.tuid).Count > Recent)
+        {
+            var name = $"talk-{Guid.NewGuid():N}.txt";
+            _records[name] = (me, q.tuid);
+            addresses.Add(World.Address + name);
+        }
+
+        yield return new NewEmail_GetNewFriendChatRecordUrl.response { isOK = true, tuid = q.tuid, urlList = addresses };
+    }
+
+    /// <summary>The file behind such an address: a line for some letters at a time.</summary>
+    public string? Record(string name) => !_records.TryGetValue(name, out var pair) ? null
+        : string.Concat(Between(pair.One, pair.Other).SkipLast(Recent).Select(l => l.Text).Chunk(Recent).Select(part => Convert.ToBase64String(System.Text.Encoding.UTF8.GetBytes(SprotoJson.Write(part))) + "\n"));
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Begin(Player player, StrangerEmail_CreateStangerChat.request q)
+    {
+        var (me, him) = (World.Friends.UidOf(player), World.Friends.UidOf(q.toRid));
+        var isOK = him != 0 && him != me && !World.Friends.PostOf(him).Blocked.Contains(me);
+        if (isOK && !World.Friends.PostOf(me).Strangers.Contains(him))
+            World.Friends.PostOf(me).Strangers.Add(him);
+        yield return new StrangerEmail_CreateStangerChat.response { isOK = isOK, strangerName = isOK ? World.Friends.NameOf(him) : "", strangerUid = him, isOnline = isOK && World.Friends.IsOnline(him) };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Strangers(Player player, StrangerEmail_GetStangerList.request q)
+    {
+        var me = World.Friends.UidOf(player);
+        yield return new StrangerEmail_GetStangerList.response
+        {
+            isOK = true,
+            friendList = World.Friends.PostOf(me).Strangers.ToDictionary(uid => uid, uid => new StrangerEmail_GetStangerList.response.friendInfo
+            {
+                uid = uid,
+                name = World.Friends.NameOf(uid),
+                unReadMsgNum = UnreadOf(me, uid),
+                isOnline = World.Friends.IsOnline(uid),
+                rid = World.Friends.CardsOf(uid).FirstOrDefault()?.rid ?? 0,
+            }),
+        };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Read(Player player, StrangerEmail_GetStangerMessageInfo.request q) =>
+        [new StrangerEmail_GetStangerMessageInfo.response { isOK = true, suid = q.suid, msgList = Conversation(World.Friends.UidOf(player), q.suid) }];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Write(Player player, StrangerEmail_SendStrangerEmailMsg.request q)
+    {
+        var (me, text) = (World.Friends.UidOf(player), q.msg ?? "");
+        if (!World.Friends.PostOf(me).Strangers.Contains(q.toRid) || text.Length is 0 or > LongestLetter || World.Friends.PostOf(q.toRid).Blocked.Contains(me))
+        {
+            yield return new StrangerEmail_SendStrangerEmailMsg.response { isOK = false };
+            yield break;
+        }
+
+        if (!World.Friends.PostOf(q.toRid).Strangers.Contains(me))
+            World.Friends.PostOf(q.toRid).Strangers.Add(me);
+        var letter = Write(me, q.toRid, text, asStranger: true);
+        yield return new StrangerEmail_SendStrangerEmailMsg.response { isOK = true, NewEmailfMsgInfo = letter.Text };
+        if (Friends.IsScripted(q.toRid))
+            World.Townsfolk.Reply(q.toRid, me, letter, asStranger: true);
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> SeenBy(Player player, StrangerEmail_SendStrangerEmailHasRead.request q)
+    {
+        Mark(World.Friends.UidOf(player), q.senderUid, q.msgUniqueIndex, asStranger: true);
+        yield return new StrangerEmail_SendStrangerEmailHasRead.response { isOK = true, msgUniqueIndex = q.msgUniqueIndex };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Forget(Player player, StrangerEmail_DelStanger.request q)
+    {
+        var me = World.Friends.UidOf(player);
+        if (World.Friends.PostOf(me).Strangers.Remove(q.suid))
+            Between(me, q.suid).Clear();
+        yield return new StrangerEmail_DelStanger.response { isOK = true, suid = q.suid };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Waiting(Player player, NewEmail_NewFriendRedTip.request q)
+    {
+        var me = World.Friends.UidOf(player);
+        var post = World.Friends.PostOf(me);
+        if (post.Friends.Find(uid => UnreadOf(me, uid) > 0) is > 0 and var friend)
+            yield return new NewEmail_NewFriendRedTip.response { uid = friend, headId = World.Friends.PostOf(friend).Head };
+        else if (post.Strangers.Exists(uid => UnreadOf(me, uid) > 0))
+            yield return new NewEmail_NewFriendRedTip.response { isStranger = true };
+        else if (post.News.Exists(n => n.msgUniqueIndex > post.NewsRead))
+            yield return new NewEmail_NewFriendRedTip.response { uid = 0 };
+        else
+            yield return new NewEmail_NewFriendRedTip.response();
+    }
+}

@@ -1,0 +1,154 @@
+using GameNews = SprotoType.NewEmail_GetNewSystemThingsList.response.SystemThingInfo;
+using Notice_ = SprotoType.Other_GetRoleMessage.response.roleMessageInfo;
+
+namespace Server;
+
+/// <summary>What one role may ask another for, by the numbers that clients know.</summary>
+internal enum Notice { Family = 1, Duel = 2, Team = 3, Friend = 4, Trade = 5 }
+
+/// <summary>News for an account, and what others ask of its roles.</summary>
+internal sealed partial class News(World world) : Topic(world)
+{
+    private const int NewsPerPage = 6;
+    internal const long SecondsToAnswer = 3 * Days.SecondsOfDay, ItemGift = 1, PetGift = 2, InvitesToTeam = 1, JoinsTeam = 2;
+
+    /// <summary>Tells an account something, with a thing or a pet as a gift.</summary>
+    internal void Announce(Post post, string text, long item = 0, long number = 0, long pet = 0)
+    {
+        var (id, hasThing) = (pet > 0 ? pet : item, item + pet > 0);
+        post.News.Insert(0, new GameNews
+        {
+            msg = text,
+            msgUniqueIndex = ++World.Letters.LastNumber,
+            date = Now,
+            hasThing = hasThing,
+            thingDate = Now + Letters.SecondsKept,
+            thingIsEmpty = false,
+            thingId = id,
+            thingCount = pet > 0 ? 1 : number,
+            thingType = pet > 0 ? PetGift : ItemGift,
+        });
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Hear(Player player, NewEmail_GetNewSystemThingsList.request q)
+    {
+        var post = World.Friends.PostOf(World.Friends.UidOf(player));
+        post.NewsRead = Math.Max(post.NewsRead, post.News.Select(n => n.msgUniqueIndex).DefaultIfEmpty().Max());
+        yield return new NewEmail_GetNewSystemThingsList.response
+        {
+            isOK = true,
+            page = q.page,
+            maxPage = (post.News.Count + NewsPerPage - 1) / NewsPerPage,
+            msgInfoList = [.. post.News.Skip((int)Math.Clamp(q.page - 1, 0, int.MaxValue / NewsPerPage) * NewsPerPage).Take(NewsPerPage)],
+        };
+    }
+
+    internal bool TakeGift(Player player, long number)
+    {
+        if (World.Friends.PostOf(World.Friends.UidOf(player)).News.Find(n => n.msgUniqueIndex == number) is not { thingIsEmpty: false, thingId: > 0 } news)
+            return false;
+        var pet = news.thingType == PetGift && Tables?.GetMonsterByID(news.thingId, null) is { } kind ? PetMaker.Make(kind, 1) : null;
+        if (!World.Barters.Receive(player, pet == null ? new() { itemId = news.thingId, overlay = news.thingCount } : null, pet))
+        {
+            player.Send(Tell(Texts.BagIsFull));
+            return false;
+        }
+
+        return news.thingIsEmpty = true;
+    }
+
+    /// <summary>Asks a role for something; its player answers when he likes.</summary>
+    internal void Notify(Player asked, Notice kind, RoleAttr by, long detail = 0)
+    {
+        if (asked.Asked.Values.Any(n => n.type == (long)kind && n.sendRid == by.rid && n.overDate > Now))
+            return;
+        var notice = new Notice_
+        {
+            uniqueIndex = ++World.Letters.LastNumber,
+            rid = asked.Role.rid,
+            type = (long)kind,
+            date = Now,
+            overDate = Now + SecondsToAnswer,
+            sendRid = by.rid,
+            senderName = by.name,
+            senderHeadId = by.headId,
+            senderLevel = by.level,
+            senderTrans = by.trans,
+            senderImageId = by.imageId,
+            teamType = kind == Notice.Team ? detail : 0,
+            guildType = kind == Notice.Family ? detail : 0,
+        };
+        asked.Asked[notice.uniqueIndex] = notice;
+        World.Friends.SendTo(World.Friends.UidOf(asked), new Other_SendRoleMessageToClient.request { type = notice.type, uniqueIndex = notice.uniqueIndex, sendRid = by.rid, targetRid = asked.Role.rid });
+    }
+
+    private Player? OwnRole(Player player, long rid) => World.Roles.Of(player).FirstOrDefault(role => role.Role.rid == rid);
+
+    private IEnumerable<Notice_> Waiting(Player role, Notice kind) => role.Asked.Values.Where(n => n.type == (long)kind && n.overDate > Now);
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Notices(Player player, Other_GetRoleMessage.request q)
+    {
+        var role = OwnRole(player, q.targetRid);
+        Dictionary<long, Notice_>? Of(Notice kind) => role == null || q.type != (long)kind ? null : Waiting(role, kind).OrderByDescending(n => n.date).ToDictionary(n => n.uniqueIndex);
+        yield return new Other_GetRoleMessage.response
+        {
+            isOK = role != null,
+            targetRid = q.targetRid,
+            guildMessageList = Of(Notice.Family),
+            pvpMessageList = Of(Notice.Duel),
+            teamMessageList = Of(Notice.Team),
+            friendMessageList = Of(Notice.Friend),
+            tradeMessageList = Of(Notice.Trade),
+        };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> NoticeKinds(Player player, Other_GetRoleMessageTip.request q)
+    {
+        yield return new Other_GetRoleMessageTip.response
+        {
+            isOK = true,
+            tipInfo = World.Roles.Of(player).ToDictionary(role => role.Role.rid, role => new Other_GetRoleMessageTip.response.roleMessageTipInfo
+            {
+                rid = role.Role.rid,
+                havePVP = Waiting(role, Notice.Duel).Any(),
+                haveTrade = Waiting(role, Notice.Trade).Any(),
+                haveGuild = Waiting(role, Notice.Family).Any(),
+                haveTeam = Waiting(role, Notice.Team).Any(),
+                haveFriend = Waiting(role, Notice.Friend).Any(),
+            }),
+        };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Answer(Player player, Other_HandleRoleMessage.request q)
+    {
+        var isOK = OwnRole(player, q.targetRid) is { } role && role.Asked.Remove(q.uniqueIndex, out var notice) && notice.overDate > Now && (Grant(role, notice, q.result) || !q.result);
+        yield return new Other_HandleRoleMessage.response { isOK = isOK };
+    }
+
+    private bool Grant(Player role, Notice_ notice, bool says)
+    {
+        switch ((Notice)notice.type)
+        {
+            case Notice.Friend when says && World.Friends.UidOf(notice.sendRid) is not 0 and var friend:
+                if (Friends.IsScripted(friend))
+                    World.Townsfolk.Greet(friend, World.Friends.UidOf(role));
+                else
+                    World.Friends.Befriend(friend, World.Friends.UidOf(role));
+                return true;
+            case Notice.Team when notice.teamType is InvitesToTeam or JoinsTeam && World.People.Someone(notice.sendRid) is { } by:
+                return World.Teams.Answer(role, by, notice.teamType, says);
+            default:
+                return false;
+        }
+    }
+}
+
+public sealed partial class Player
+{
+    /// <summary>What others want of the role.</summary>
+    [Kept] internal readonly Dictionary<long, Notice_> Asked = [];
+}

@@ -1,0 +1,137 @@
+using NewVideo = SprotoType.NewRandomPkRec_GetRandomPkVideos.response;
+using OldVideo = SprotoType.RandomPkRec_GetRandomPkVideos.response;
+using Paper = SprotoType.RandomPkRec_RandomPkPaper.response;
+
+namespace Server;
+
+// What clients ask about the melees.
+public sealed partial class Melees
+{
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> TellMelee(Player player, RandomPkRec_GetRandomPkInfo.request q)
+    {
+        var (begin, over) = Times;
+        yield return new RandomPkRec_GetRandomPkInfo.response { isBegin = IsOpen, beginDate = begin, overDate = over, nameList = NamesInMelee };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> TellMelee(Player player, NewRandomPkRec_GetRandomPkInfo.request q)
+    {
+        var (begin, over) = Times;
+        yield return new NewRandomPkRec_GetRandomPkInfo.response { isBegin = IsOpen, beginDate = begin, overDate = over, nameList = NamesInMelee };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Enter(Player player, RandomPkRec_JoinorLeaveRandomPk.request q) =>
+        [new RandomPkRec_JoinorLeaveRandomPk.response { isOK = JoinOrLeave(player, q.action, MeleeKind.Older), action = q.action }];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Enter(Player player, NewRandomPkRec_JoinorLeaveRandomPk.request q) =>
+        [new NewRandomPkRec_JoinorLeaveRandomPk.response { isOK = JoinOrLeave(player, q.action, MeleeKind.Newer), action = q.action }];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> TellRound(Player player, RandomPkRec_GetRandomPkRoleStatus.request q)
+    {
+        var isIn = player.InMelee == MeleeKind.Older;
+        yield return new RandomPkRec_GetRandomPkRoleStatus.response { status = isIn ? 1 : 0, leftTime = isIn ? ToNextRound : 0 };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> TellRound(Player player, NewRandomPkRec_GetRandomPkRoleStatus.request q)
+    {
+        var isIn = player.InMelee == MeleeKind.Newer;
+        yield return new NewRandomPkRec_GetRandomPkRoleStatus.response { status = isIn ? 1 : 0, leftTime = isIn ? ToNextRound : 0 };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ListPapers(Player player, RandomPkRec_GetRandomPkNewspaperDateList.request q)
+    {
+        yield return new RandomPkRec_GetRandomPkNewspaperDateList.response
+        {
+            timeList = [.. Past().Select(melee =>
+            {
+                var (year, month, day) = DateOf(melee.Begin);
+                return new RandomPkRec_GetRandomPkNewspaperDateList.response.timesInfo { year = year, month = month, day = day, beginDate = melee.Begin };
+            })],
+        };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> PrintPaper(Player player, RandomPkRec_RandomPkPaper.request q)
+    {
+        var ranked = Past().Find(melee => melee.Begin == q.beginDate)?.Ranked ?? [];
+        var paper = new Paper
+        {
+            myRanNum = ranked.FindIndex(fighter => fighter.Rid == player.Role.rid) + 1,
+            roleFightInfoList = [.. ranked.Select(fighter => new Paper.roleFightInfo { rid = fighter.Rid, roleName = fighter.Name, roleGuildName = fighter.Family, roleWinNum = fighter.Wins, damage = fighter.Damage })],
+        };
+        if (ranked is [var best, ..])
+            paper.mvpInfo = new() { mvpName = best.Name, mvpGuildName = best.Family, mvpWinNum = best.Wins, mvpDamage = best.Damage, mvpImageId = best.Image, mvpRideImageId = best.Ride };
+        yield return paper;
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> List(Player player, NewRank_GetRandPkMvpRankDateInfo.request q) =>
+        [new NewRank_GetRandPkMvpRankDateInfo.response { dateList = [.. Past().AsEnumerable().Reverse().Select(NameOf)] }];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Rank(Player player, NewRank_GetRandPkMvpRankInfo.request q)
+    {
+        var ranked = Past().Find(melee => NameOf(melee) == q.dateStr)?.Ranked ?? [];
+        yield return new NewRank_GetRandPkMvpRankInfo.response
+        {
+            rankList = [.. ranked.Select(fighter => new NewRank_GetRandPkMvpRankInfo.response.getRandPkMvpRankInfo { rid = fighter.Rid, name = fighter.Name, guildName = fighter.Family, mvpTimes = fighter.Wins, allDamge = fighter.Damage, imageId = fighter.Image, ridePetImage = fighter.Ride })],
+        };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ListDuels(Player player, RandomPkRec_GetRandomPkVideos.request q)
+    {
+        var duels = Duels();
+        var answer = new OldVideo { year = q.year, month = q.month, day = q.day, isGetTimeList = q.isGetTimeList, beginIndex = q.beginIndex, lastIndex = q.lastIndex };
+        if (q.isGetTimeList)
+            answer.timeList = [.. duels.Select(video => DateOf(video.time)).Distinct().Select(date => new OldVideo.timesInfo { year = date.Year, month = date.Month, day = date.Day })];
+        else
+            answer.videosInfos = [.. duels.Where(video => DateOf(video.time) == (q.year, q.month, q.day)).Select(video => new OldVideo.videosInfo().Take(video))];
+        yield return answer;
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ListDuels(Player player, NewRandomPkRec_GetRandomPkVideos.request q)
+    {
+        var duels = Duels();
+        var answer = new NewVideo { year = q.year, month = q.month, day = q.day, isGetTimeList = q.isGetTimeList, beginIndex = q.beginIndex, lastIndex = q.lastIndex };
+        if (q.isGetTimeList)
+        {
+            answer.timeList = [.. duels.Select(video => DateOf(video.time)).Distinct().Select(date => new NewVideo.timesInfo { year = date.Year, month = date.Month, day = date.Day })];
+        }
+        else
+        {
+            var ofDay = duels.FindAll(video => DateOf(video.time) == (q.year, q.month, q.day));
+            answer.allNum = ofDay.Count;
+            answer.videosInfos = [.. Bounties.PageOf(ofDay, q.beginIndex, q.lastIndex).Select(video => new NewVideo.videosInfo().Take(video))];
+        }
+
+        yield return answer;
+    }
+
+    private List<string> NamesInMelee => [.. (_melee?.Fighters ?? []).Select(fighter => fighter.Name)];
+
+    private long ToNextRound => Math.Max(1, _nextRound - Now);
+
+    /// <summary>Recorded fights between people, the latest first.</summary>
+    private List<Other_GetVideos.response.videosInfo> Duels()
+    {
+        if (!World.Recordings._recordings.Exists(recording => recording.IsDuel))
+            World.Recordings.FightOldMatches();
+        return [.. World.Recordings._recordings.Where(recording => recording.IsDuel).Select(recording => recording.Info)];
+    }
+
+    private static string NameOf(Melee melee) => $"{melee.Begin}-{melee.Over}";
+
+    internal static (long Year, long Month, long Day) DateOf(long time)
+    {
+        var date = DateTime.UnixEpoch.AddSeconds(time + Days.ZoneOfServer);
+        return (date.Year, date.Month, date.Day);
+    }
+}

@@ -1,0 +1,215 @@
+namespace Server;
+
+/// <summary>The melee: for half of each hour whoever likes meets others on a map of its own, round after round.</summary>
+public sealed partial class Melees(World world) : Topic(world)
+{
+    private const long Hour = 3600, LengthOfMelee = 1800, LengthOfRound = 60;
+    private const int PeopleInMelee = 8, MostMelees = 20, OldMelees = 3;
+    private const long MeleeIsOver = 910024005, MeleeIsClosed = 910024006, Medal = 3017;
+
+    /// <summary>Those that are over, the last one at the end.</summary>
+    [Kept("Melees")] public readonly List<Melee> Over = [];
+
+    private Melee? _melee;
+    private long _openUntil, _nextRound;
+
+    /// <summary>Opens the melee at once, whatever the hour.</summary>
+    public void Open(long seconds) => _openUntil = Now + seconds;
+
+    /// <summary>The one that is going on, or the next one.</summary>
+    private (long Begin, long Over) Times
+    {
+        get
+        {
+            var now = Now;
+            if (_melee != null)
+                return (_melee.Begin, _melee.Over);
+            if (now < _openUntil)
+                return (now, _openUntil);
+            var begin = now / Hour * Hour;
+            begin += now < begin + LengthOfMelee ? 0 : Hour;
+            return (begin, begin + LengthOfMelee);
+        }
+    }
+
+    private bool IsOpen => Now >= Times.Begin;
+
+    private bool JoinOrLeave(Player player, long action, MeleeKind kind)
+    {
+        const int join = 1;
+        if (action != join)
+            return Leave(player);
+        var map = (kind == MeleeKind.Newer ? Tables?.GetConfig()?.randomPkMap_New : Tables?.GetConfig()?.randomPkMap) ?? 0;
+        if (!IsOpen || !IsFree(player) || player.InMelee != MeleeKind.None || World.GroundOf(map) is not { } ground)
+        {
+            player.Send(Tell(IsFree(player) ? MeleeIsClosed : Texts.Fighting));
+            return false;
+        }
+
+        _melee ??= Begin();
+        World.Teams.Leave(player);
+        if (_melee.Fighters.TrueForAll(fighter => fighter.Rid != player.Role.rid))
+            _melee.Fighters.Add(FighterOf(player));
+        player.InMelee = kind;
+        if (player.Role.map != map)
+        {
+            player.BeforeMelee = (player.Role.map, player.Role.nowPos.x, player.Role.nowPos.y);
+            var (x, y) = World.People.Somewhere(ground);
+            World.Walking.Travel(player, map, x, y);
+        }
+
+        TellOfMelee(1);
+        return true;
+    }
+
+    private bool Leave(Player player)
+    {
+        if (!IsFree(player))
+            return false;
+        player.InMelee = MeleeKind.None;
+        var config = Tables?.GetConfig();
+        if (player.Role.map != config?.randomPkMap && player.Role.map != config?.randomPkMap_New)
+            return true;
+        var (map, x, y) = player.BeforeMelee is { Map: > 0 } before ? before : (World.StartMap, World.StartX, World.StartY);
+        World.Walking.Travel(player, map, x, y);
+        return true;
+    }
+
+    private Melee Begin()
+    {
+        var (begin, over) = Times;
+        _nextRound = Now + LengthOfRound / 4;
+        return new() { Begin = begin, Over = over, Fighters = [.. Enumerable.Range(0, PeopleInMelee).Select(i => SomeoneIn((int)(begin / Hour) + i))] };
+    }
+
+    private static MeleeFighter FighterOf(Player player) => new() { Rid = player.Role.rid, Name = player.Role.name ?? "", Family = player.Role.guildName ?? "", Image = player.Role.imageId, Ride = player.Role.ridePetImage };
+
+    private static MeleeFighter SomeoneIn(int number)
+    {
+        var at = number % People.Faces.Length;
+        return new() { Rid = People.FirstTraveller + at, Name = People.Faces[at].Name, Family = Families.Samples[at % Families.Samples.Length].Name, Image = People.Faces[at].Image };
+    }
+
+    internal override void Pass(double seconds)
+    {
+        if (_melee is not { } melee)
+            return;
+        var now = Now;
+        var inside = Players.Values.Where(p => p.InMelee != MeleeKind.None).ToList();
+        if (now >= melee.Over)
+        {
+            // Fights that have begun are fought to their end.
+            if (inside.TrueForAll(IsFree))
+                End(melee, inside);
+            return;
+        }
+
+        if (now < _nextRound)
+            return;
+        _nextRound = now + LengthOfRound;
+        foreach (var someone in melee.Fighters.Where(fighter => !Players.ContainsKey(fighter.Rid)))
+            Count(someone, Dice.Next(2) == 0, Dice.Next(80, 420));
+        var ready = new Queue<Player>(inside.Where(p => p.Online && IsFree(p)).OrderBy(_ => Dice.Next()));
+        while (ready.TryDequeue(out var one))
+        {
+            if (ready.TryDequeue(out var other) && one.Role.map == other.Role.map)
+                Meet(one, other);
+            else
+                Meet(one);
+        }
+
+        foreach (var player in inside)
+        {
+            player.Send(player.InMelee == MeleeKind.Newer
+                ? new NewRandomPkRec_SendRandomPkLeftTurnTime.request { leftTime = LengthOfRound }
+                : new RandomPkRec_SendRandomPkLeftTurnTime.request { leftTime = LengthOfRound });
+        }
+    }
+
+    private void Meet(Player one, Player? other = null)
+    {
+        var fight = new Fight(World, one.Role.map, Fight.Duel);
+        World.Battles.Join(fight, one, 0, withTeam: false);
+        if (other != null)
+        {
+            World.Battles.Join(fight, other, Battles.FirstLeaderPlace, withTeam: false);
+        }
+        else
+        {
+            var (name, image) = People.Faces[Dice.Next(People.Faces.Length)];
+            fight.Add(Fighter.Of(name, image, one.Role.level, Battles.FirstLeaderPlace));
+            if (World.Battles.Companion(World.Battles.LastFight) is { } pet)
+                fight.Add(Fighter.Of(pet, one.Role.level, Wild.FirstWildPlace));
+        }
+
+        fight.Ended = isWon =>
+        {
+            Count(one, isWon, fight.Harm(toBelow: false));
+            if (other != null)
+                Count(other, !isWon, fight.Harm(toBelow: true));
+        };
+        World.Battles.Begin(fight);
+    }
+
+    private void Count(Player player, bool isWon, long damage)
+    {
+        if (_melee?.Fighters.Find(fighter => fighter.Rid == player.Role.rid) is { } fighter)
+            Count(fighter, isWon, damage);
+        World.Days.Award(player, Medal, isWon ? 3 : 1);
+        World.Days.Achieve(player, Feat.Melee);
+    }
+
+    private static void Count(MeleeFighter fighter, bool isWon, long damage) => (fighter.Wins, fighter.Damage) = (fighter.Wins + (isWon ? 1 : 0), fighter.Damage + damage);
+
+    private void End(Melee melee, List<Player> inside)
+    {
+        (_melee, _openUntil) = (null, 0);
+        Over.Add(melee);
+        if (Over.Count > MostMelees)
+            Over.RemoveAt(0);
+        foreach (var player in inside)
+        {
+            player.Send(Tell(MeleeIsOver, $"{melee.Ranked.FindIndex(fighter => fighter.Rid == player.Role.rid) + 1}"));
+            Leave(player);
+        }
+
+        TellOfMelee(0);
+    }
+
+    private void TellOfMelee(long status)
+    {
+        foreach (var player in Players.Values)
+        {
+            player.Send(new RandomPkRec_RandomPkSendStatus.request { status = status });
+            player.Send(new NewRandomPkRec_RandomPkSendStatus.request { status = status });
+        }
+    }
+
+    /// <summary>What people tell of before any player has fought.</summary>
+    private List<Melee> Past()
+    {
+        if (Over.Count > 0)
+            return Over;
+        for (var i = OldMelees; i > 0; i--)
+        {
+            var begin = (World.Days.Today - i) * Days.SecondsOfDay + 12 * Hour;
+            var melee = new Melee { Begin = begin, Over = begin + LengthOfMelee, Fighters = [.. Enumerable.Range(0, PeopleInMelee).Select(n => SomeoneIn(n + 5 * i))] };
+            foreach (var fighter in melee.Fighters)
+                (fighter.Wins, fighter.Damage) = (Dice.Next(2, 18), Dice.Next(2000, 9000));
+            Over.Add(melee);
+        }
+
+        return Over;
+    }
+}
+
+public sealed partial class Player
+{
+    internal MeleeKind InMelee;
+
+    /// <summary>Where the role came from.</summary>
+    [Kept] internal (long Map, long X, long Y) BeforeMelee;
+}
+
+/// <summary>There are two of them, each with messages and a map of its own.</summary>
+internal enum MeleeKind { None, Older, Newer }

@@ -1,0 +1,101 @@
+using Payer = SprotoType.RechargeRankProtocl_GetRechargeRankInfo.response.rechargeRankInfo;
+using Period = SprotoType.RechargeRankProtocl_GetRankDateList.response.RankDateInfo;
+
+namespace Server;
+
+/// <summary>A pet as it was when its owner entered it.</summary>
+public sealed class RankedPet
+{
+    public newRankGetInfo Info { get; set; } = new();
+    public PetInfo Pet { get; set; } = new();
+}
+
+/// <summary>The best pets of each species, and who has topped up the most.</summary>
+internal sealed class Rankings(World world) : Topic(world)
+{
+    private const int RankedPeople = 9, LongestRanking = 100;
+    private const long PetIsEntered = 910024004;
+    private const int Months = 3, MostPayers = 20;
+
+    [Kept] private readonly List<RankedPet> _rankedPets = [];
+
+    private readonly Dictionary<long, List<RankedPet>> _petsOfPeople = [];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> RankPets(Player player, NewRank_GetNewRankInfo.request q) =>
+        [new NewRank_GetNewRankInfo.response { rankType = q.rankType, imageId = q.imageId, rankList = [.. PetsOf(q.imageId).Take(LongestRanking).Select(ranked => ranked.Info)] }];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ShowRanked(Player player, Rank_GetRankDetailInfo.request q)
+    {
+        var answer = new Rank_GetRankDetailInfo.response();
+        if (PetsOf(q.imageId).FirstOrDefault(ranked => ranked.Info.uniqueIndex == q.showPetUniqueIndex) is { } found)
+            answer.petInfo = found.Pet;
+        yield return answer;
+    }
+
+    /// <summary>One of each species for each role; a better one takes the place of the last.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> EnterPet(Player player, NewRank_NewRankUploadPet.request q)
+    {
+        var role = player.Role;
+        var isOK = player.Pets.TryGetValue(q.petIndex, out var pet) && Tables?.GetPetRankDataByID(pet.petId, null) != null;
+        if (isOK)
+        {
+            _rankedPets.RemoveAll(ranked => ranked.Info.rid == role.rid && ranked.Pet.imageId == pet!.imageId);
+            _rankedPets.Add(new()
+            {
+                Info = new() { id = pet!.petId, score = PetMaker.Score(pet), date = Now, name = role.name, rid = role.rid, uniqueIndex = ++World.Bounties.LastNumber },
+                Pet = SprotoJson.Read<PetInfo>(SprotoJson.Write(pet)),
+            });
+        }
+
+        yield return Tell(isOK ? PetIsEntered : Texts.NotOpen);
+        yield return new NewRank_NewRankUploadPet.response { isOK = isOK, petIndex = q.petIndex, uploadType = q.uploadType };
+    }
+
+    private IEnumerable<RankedPet> PetsOf(long image)
+    {
+        if (!_petsOfPeople.TryGetValue(image, out var people))
+            people = _petsOfPeople[image] = [.. EnterPeople(image)];
+        return _rankedPets.Where(ranked => ranked.Pet.imageId == image).Concat(people).OrderByDescending(ranked => ranked.Info.score).ThenBy(ranked => ranked.Info.date);
+    }
+
+    private IEnumerable<RankedPet> EnterPeople(long image)
+    {
+        const long hour = 3600;
+        if (Tables?.Monster.Find(kind => kind.imageId == image && Tables.PetRankData.Exists(row => row.ID == kind.ID)) is not { } species)
+            yield break;
+        for (var i = 0; i < RankedPeople; i++)
+        {
+            var at = (int)((image + i) % People.Faces.Length);
+            var pet = PetMaker.Make(species, 48 - 5 * i);
+            pet.petUseAruaId = i == 0 && Tables.Arua is [var aura, ..] ? aura.ID : 0;
+            yield return new()
+            {
+                Info = new() { id = species.ID, score = PetMaker.Score(pet), date = Contests.FirstEntry + (image % 90 * 24 + 31 * i) * hour, name = People.Faces[at].Name, rid = People.FirstTraveller + at, uniqueIndex = -1000 * image - i },
+                Pet = pet,
+            };
+        }
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ListMonths(Player player, RechargeRankProtocl_GetRankDateList.request q) =>
+        [new RechargeRankProtocl_GetRankDateList.response { isOK = true, list = [.. Enumerable.Range(0, Months).Select(Month)] }];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> RankPayers(Player player, RechargeRankProtocl_GetRechargeRankInfo.request q)
+    {
+        var month = Enumerable.Range(0, Months).FirstOrDefault(ago => Month(ago).overDate == q.overDate, Months);
+        var people = People.Faces.Select((someone, i) => new Payer { rid = People.FirstTraveller + i, price = 60 + (i * 7 + month * 5) % People.Faces.Length * 330, name = someone.Name, imageId = someone.Image });
+        var players = month > 0 ? [] : Players.Values.Where(p => p.Role.rechargeDenar > 0).Select(p => new Payer { rid = p.Role.rid, price = p.Role.rechargeDenar, name = p.Role.name, imageId = p.Role.imageId, ridePetImage = p.Role.ridePetImage });
+        yield return new RechargeRankProtocl_GetRechargeRankInfo.response { isOK = month < Months, list = month < Months ? [.. people.Concat(players).OrderByDescending(payer => payer.price).Take(MostPayers)] : [] };
+    }
+
+    private Period Month(int ago)
+    {
+        var now = DateTimeOffset.FromUnixTimeSeconds(Now).ToOffset(TimeSpan.FromSeconds(Days.ZoneOfServer));
+        var begin = new DateTimeOffset(now.Year, now.Month, 1, 0, 0, 0, now.Offset).AddMonths(-ago);
+        return new() { beginDate = begin.ToUnixTimeSeconds(), overDate = begin.AddMonths(1).ToUnixTimeSeconds() - 1 };
+    }
+}

@@ -1,0 +1,139 @@
+namespace Server;
+
+// What tasks ask for, and what they give.
+internal sealed partial class Tasks
+{
+    internal const long MissingThing = 910000601, MissingPet = 910000602, TooYoung = 910000603, MissingStones = 910000604, NotBeaten = 910000605;
+    internal const int GotPet = 27, TaskIsOver = 42;
+    private const int HandsInPet = 7, AsksQuestion = 9;
+
+    [Word("taskFinish")]
+    internal IEnumerable<SprotoTypeBase> HandIn(Player player, Talk talk)
+    {
+        if (Held(player, talk) is not var (task, row))
+            return [Tell(NotYet)];
+        if (row.type == AsksQuestion && (!row.taskTopic.Contains(talk.Chosen.answerId) || !World.Talks.IsRight(talk.Chosen)))
+            return [Tell(Talks.WrongAnswer)];
+        if (Lacks(player, task, row, talk.Chosen) is { } refusal)
+            return [refusal];
+        TakeWhatIsAsked(player, row, talk.Chosen);
+        Complete(player, row);
+        return [];
+    }
+
+    /// <summary>Fights that a task asks for. The last one that is won ends it.</summary>
+    [Word("taskBattle")]
+    internal IEnumerable<SprotoTypeBase> FightForTask(Player player, Talk talk)
+    {
+        if (Held(player, talk) is not var (task, row))
+            return [Tell(NotYet)];
+        if (Lacks(player, task, row, talk.Chosen) is { } refusal)
+            return [refusal];
+        World.Battles.Challenge(player, talk.Npc, () =>
+        {
+            task.taskSchedule++;
+            if (task.taskSchedule >= row.condition.Max(c => Math.Max(1, c.fightCount)))
+                Complete(player, row);
+            else
+                player.Send(new Task_TaskInfo.request { taskInfo = new() { [task.taskId] = task } });
+        });
+        return [];
+    }
+
+    /// <summary>The task under way that ends with this person.</summary>
+    private (TaskInfo, TaskDefine)? Held(Player player, Talk talk) =>
+        player.Tasks.TryGetValue(talk.Chosen.taskId, out var task) && IsTaken(task) && Tables!.GetTaskByID(task.taskId, null) is { } row && row.endNpc == talk.Npc.ID ? (task, row) : null;
+
+    /// <summary>What keeps a task from its end; nothing if it can end.</summary>
+    private SprotoTypeBase? Lacks(Player player, TaskInfo task, TaskDefine row, NpcInteractArgInfo chosen)
+    {
+        foreach (var c in row.condition)
+        {
+            if (player.Role.level < Math.Max(c.level, c.roleLevel) || player.Role.trans < c.trans)
+                return Tell(TooYoung, $"{Math.Max(c.level, c.roleLevel)}");
+            if (c.itemId > 0 && Bag.CountOf(player, c.itemId) < Math.Max(1, c.itemNum))
+                return Tell(MissingThing);
+            if (c.monsterId > 0 && task.taskSchedule < c.monsterNum)
+                return Tell(NotBeaten);
+            if (c.stone > 0 && player.Role.stone < c.stone)
+                return Tell(MissingStones, $"{c.stone}");
+            if ((c.petId > 0 || c.petImage > 0 || c.petDna > 0) && player.Pets.Values.Count(pet => Fits(pet, c)) < Math.Max(1, c.petNum))
+                return Tell(MissingPet);
+        }
+
+        if (row.waitItem.Exists(i => Bag.CountOf(player, i.itemId) < Math.Max(1, i.itemNum)))
+            return Tell(MissingThing);
+        if (row.waitPet is { petId: > 0 } waited && !player.Pets.Values.Any(pet => pet.petId == waited.petId && pet.level >= waited.petLevel && pet.trans >= waited.petTrans))
+            return Tell(MissingPet);
+        return row.type == HandsInPet && !MayGive(player, row, chosen.petIndex) ? Tell(MissingPet) : null;
+    }
+
+    private bool Fits(PetInfo pet, taskCondition c) =>
+        (c.petId <= 0 || pet.petId == c.petId) && (c.petImage <= 0 || pet.imageId == c.petImage)
+        && (c.petId > 0 || c.petImage > 0 || c.petDna <= 0 || Tables!.GetMonsterDNAByID(c.petDna, null)?.petID.Contains((int)pet.petId) == true)
+        && pet.level >= c.petLevel && pet.trans >= c.petTrans && pet.score >= c.petPoint && pet.reheatTimes >= c.reheatTimes;
+
+    private bool MayGive(Player player, TaskDefine row, long petIndex) =>
+        player.Pets.TryGetValue(petIndex, out var pet) && pet.petLock == 0 && row.condition.TrueForAll(c => c is { petId: <= 0, petImage: <= 0, petDna: <= 0 } || Fits(pet, c));
+
+    private void TakeWhatIsAsked(Player player, TaskDefine row, NpcInteractArgInfo chosen)
+    {
+        foreach (var c in row.condition)
+        {
+            if (c.itemId > 0 && !c.noDelItem)
+                World.Bag.Take(player, c.itemId, Math.Max(1, c.itemNum));
+            if (c.stone > 0)
+                World.Bag.Pay(player, (ECurrecyType.Stone, c.stone));
+        }
+
+        row.waitItem.ForEach(i => World.Bag.Take(player, i.itemId, Math.Max(1, i.itemNum)));
+        if (row.type == HandsInPet)
+            World.Pets.Lose(player, chosen.petIndex);
+    }
+
+    /// <summary>On to the next step of the line; after the last one the line is over for good.</summary>
+    private void Complete(Player player, TaskDefine row)
+    {
+        player.Tasks.Remove(row.ID);
+        var changes = new Dictionary<long, TaskInfo> { [row.ID] = new() { taskId = row.ID, taskStatus = (long)TaskStatus.FINISH } };
+        var next = Tables!.GetTaskByID(row.ID + 1, null);
+        if (next != null)
+            changes[next.ID] = Begin(player, next);
+        player.Send(new Task_TaskInfo.request { taskInfo = changes });
+        player.Send(new System_CommonNotify.request { notifyType = TaskIsOver, notifyArg = new() { itemId = row.ID } });
+        row.reward.ForEach(reward => Reward(player, reward));
+        if (next == null)
+            EndLine(player, GroupOf(row.ID));
+    }
+
+    internal void EndLine(Player player, long group)
+    {
+        var role = player.Role;
+        role.finishTasks = [.. role.finishTasks.OrEmpty(), group];
+        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, finishTasks = role.finishTasks } });
+        foreach (var gift in Tables!.GetTaskExplanByID(group, null)?.reward ?? [])
+            Reward(player, new() { itemId = gift.itemId, itemNum = gift.itemNum, petId = gift.petId, stone = gift.stone, gold = gift.gold, denar = gift.denar, lockDenar = gift.lockDenar });
+        SendOffers(player);
+    }
+
+    private void Reward(Player player, taskReward reward)
+    {
+        if (reward.itemId > 0)
+            World.Bag.Give(player, reward.itemId, Math.Max(1, reward.itemNum));
+
+        if (reward.petId > 0 && Tables!.GetMonsterByID(reward.petId, null) is { } kind)
+        {
+            World.Pets.Give(player, kind, 1);
+            player.Send(new System_CommonNotify.request { notifyType = GotPet, notifyArg = new() { petId = kind.ID } });
+        }
+
+        foreach (var (money, sum) in new[] { (ECurrecyType.Stone, reward.stone), (ECurrecyType.OnLine, reward.gold), (ECurrecyType.Diamond, reward.denar), (ECurrecyType.Medal, reward.lockDenar) })
+        {
+            if (sum > 0)
+                World.Bag.Earn(player, (money, sum));
+        }
+
+        if (reward.exp > 0)
+            World.Levels.Learn(player, reward.exp, player.Pets.Values.Where(p => p.status == (long)PetStatus.BATTLE));
+    }
+}

@@ -1,0 +1,51 @@
+namespace Server;
+
+// Battles help with tasks: they count, and what is looked for turns up sooner.
+internal sealed partial class Tasks
+{
+    private const int FindsOfHundred = 70, MeetingsOfHundred = 50;
+
+    private IEnumerable<(TaskInfo Task, TaskDefine Row)> UnderWay(Player player) =>
+        from task in player.Tasks.Values where IsTaken(task) let row = Tables?.GetTaskByID(task.taskId, null) where row != null select (task, row);
+
+    internal void CountBeaten(Player player, List<Fighter> beaten)
+    {
+        var changes = new Dictionary<long, TaskInfo>();
+        foreach (var (task, row) in UnderWay(player))
+        {
+            foreach (var c in row.condition.Where(c => c.monsterId > 0 && task.taskSchedule < c.monsterNum))
+            {
+                var more = beaten.Count(f => f.Kind?.ID == c.monsterId);
+                if (more == 0)
+                    continue;
+                task.taskSchedule = Math.Min(c.monsterNum, task.taskSchedule + more);
+                changes[task.taskId] = task;
+            }
+        }
+
+        if (changes.Count > 0)
+            player.Send(new Task_TaskInfo.request { taskInfo = changes });
+    }
+
+    /// <summary>A thing that one of the role's tasks still waits for, if the beaten had one.</summary>
+    internal long? Find(Player player)
+    {
+        var missing = UnderWay(player).SelectMany(t => t.Row.waitItem).Where(i => Bag.CountOf(player, i.itemId) < Math.Max(1, i.itemNum)).ToList();
+        return missing.Count > 0 && Dice.Next(100) < FindsOfHundred ? missing[Dice.Next(missing.Count)].itemId : null;
+    }
+
+    private IEnumerable<long> KindsOf(taskCondition c) => c.petId <= 0 && Tables!.GetMonsterDNAByID(c.petDna, null) is { } family ? family.petID.Select(kind => (long)kind) : [c.petId];
+
+    /// <summary>One of the kinds here that the role has to beat or to catch; none as often as not.</summary>
+    internal MonsterDefine? Wanted(Player player, EncountDefine area)
+    {
+        long[] groups = [area.group1, area.group2, area.group3, area.group4];
+        var here = groups.Select(id => Tables!.GetGroupByID((int)id, null)).OfType<GroupDefine>()
+            .SelectMany(g => new[] { g.petId1, g.petId2, g.petId3, g.petId4 }).Where(ids => ids is { Count: > 0 }).Select(ids => (long)ids![0]).ToHashSet();
+        var wanted = UnderWay(player).SelectMany(t => t.Row.condition
+                .SelectMany(c => KindsOf(c).Where(kind => player.Pets.Values.All(pet => pet.petId != kind)).Append(t.Task.taskSchedule < c.monsterNum ? c.monsterId : 0))
+                .Append(t.Row.waitPet is { } pet && player.Pets.Values.All(p => p.petId != pet.petId) ? pet.petId : 0))
+            .Where(here.Contains).ToList();
+        return wanted.Count > 0 && Dice.Next(100) < MeetingsOfHundred ? Tables!.GetMonsterByID(wanted[Dice.Next(wanted.Count)], null) : null;
+    }
+}

@@ -1,0 +1,126 @@
+namespace Server;
+
+/// <summary>Tasks: what is offered to a role, what it has taken, and what it gives up again.</summary>
+internal sealed partial class Tasks(World world) : Topic(world)
+{
+    internal const int StepsOfGroup = 100_000;
+    private const long NotYet = 910000600;
+
+    internal static long GroupOf(long taskId) => taskId / StepsOfGroup;
+
+    /// <summary>All tasks of a role as it comes in, with those that became possible meanwhile.</summary>
+    internal Task_TaskInfo.request Of(Player player)
+    {
+        Offer(player);
+        return new() { taskInfo = player.Tasks };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> BringTo(Player player, Task_Transfer.request q)
+    {
+        if (!IsFree(player))
+            return [Tell(Texts.Fighting)];
+        if (Tables?.GetTaskByID(q.taskId, null) is not { } task || !IsOffered(player, task) || Tables.GetNpcByID(task.startNpc, null) is not { } giver)
+            return [Tell(NotYet)];
+        var (x, y) = BesideOf(giver);
+        World.Walking.Travel(player, giver.map, x, y);
+        return [];
+    }
+
+    [Word("taskAccept")]
+    internal IEnumerable<SprotoTypeBase> Take(Player player, Talk talk)
+    {
+        if (talk.Npc.beginTask.OrEmpty().Find(begin => begin.taskId == talk.Chosen.taskId) is not { } begin || Tables!.GetTaskByID(begin.taskId, null) is not { } task || !IsOffered(player, task))
+            return [Tell(NotYet)];
+        if (talk.Line.script is { petId: > 0 and var kind })
+            World.Depots.Leave(player, kind);
+        if (talk.Line.script is { itemId: > 0 and var thing })
+            World.Depots.Leave(player, thing, 1);
+        return [new Task_TaskInfo.request { taskInfo = new() { [task.ID] = Begin(player, task) } }];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> GiveUp(Player player, Task_TaskGiveUp.request q)
+    {
+        GiveUp(player, GroupOf(q.taskId));
+        return [new Task_TaskGiveUp.response()];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> GiveUp(Player player, Task_NewTaskGiveUp.request q)
+    {
+        GiveUp(player, q.taskGroup);
+        return [new Task_NewTaskGiveUp.response()];
+    }
+
+    /// <summary>The line goes back to its first step, for the price that the table names.</summary>
+    private void GiveUp(Player player, long group)
+    {
+        if (player.Tasks.Values.FirstOrDefault(t => GroupOf(t.taskId) == group && IsTaken(t)) is not { } held || Tables?.GetTaskExplanByID(group, null)?.needinfo is not [var price, ..])
+            return;
+        if (!World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue)))
+        {
+            player.Send(Tell(Texts.TooPoor));
+            return;
+        }
+
+        player.Tasks.Remove(held.taskId);
+        held.taskStatus = (long)TaskStatus.GIVEUP;
+        player.Send(new Task_TaskInfo.request { taskInfo = new() { [held.taskId] = held } });
+        SendOffers(player);
+    }
+
+    private TaskInfo Begin(Player player, TaskDefine task) =>
+        player.Tasks[task.ID] = new() { taskId = task.ID, taskStatus = (long)TaskStatus.ACCEPT, acceptTime = Now };
+
+    private void SendOffers(Player player)
+    {
+        // Nobody gives or takes these: they are over as soon as what they name is.
+        if (Tables?.Task.Find(task => task.startNpc <= 0 && HasDoneBefore(player, task)) is { } reached)
+        {
+            Complete(player, reached);
+            return;
+        }
+
+        if (Offer(player) is { Count: > 0 } news)
+            player.Send(new Task_TaskInfo.request { taskInfo = news });
+    }
+
+    /// <summary>Puts the first step of each line that somebody could give now among the role's tasks.</summary>
+    private Dictionary<long, TaskInfo> Offer(Player player)
+    {
+        var news = new Dictionary<long, TaskInfo>();
+        foreach (var task in Tables?.Task ?? [])
+        {
+            if (task.step == 1 && HasDoneBefore(player, task) && !player.Tasks.Keys.Any(id => GroupOf(id) == GroupOf(task.ID))
+                && Tables!.GetNpcByID(task.startNpc, null)?.beginTask.Exists(begin => begin.taskId == task.ID) == true)
+                news[task.ID] = player.Tasks[task.ID] = new() { taskId = task.ID, taskStatus = (long)TaskStatus.WAIT };
+        }
+
+        return news;
+    }
+
+    private static bool IsTaken(TaskInfo task) => task.taskStatus != (long)TaskStatus.WAIT;
+
+    private bool IsOffered(Player player, TaskDefine task) =>
+        player.Tasks.TryGetValue(task.ID, out var offer) && !IsTaken(offer) && task.condition.TrueForAll(c => c.level <= player.Role.level && c.trans <= player.Role.trans);
+
+    private static bool HasDoneBefore(Player player, TaskDefine task)
+    {
+        var over = player.Role.finishTasks.OrEmpty();
+        return !over.Contains(GroupOf(task.ID)) && task.finishTasks.TrueForAll(group => over.Contains(group));
+    }
+
+    /// <summary>A free cell from which one can talk to somebody.</summary>
+    private (long X, long Y) BesideOf(NpcDefine npc)
+    {
+        var cells = from far in new[] { 1, 2 } from dx in new[] { 0, far, -far } from dy in new[] { far, 0, -far } select (X: (long)npc.x + dx, Y: (long)npc.y + dy);
+        return cells.Where(c => c != (npc.x, npc.y) && World.GroundOf(npc.map)?.IsOpen(c.X, c.Y) == true).DefaultIfEmpty((npc.x, npc.y)).First();
+    }
+}
+
+public sealed partial class Player
+{
+    /// <summary>Those that are offered and those under way, by their number.</summary>
+    [Kept] public readonly Dictionary<long, TaskInfo> Tasks = [];
+}

@@ -1,0 +1,225 @@
+namespace Server;
+
+/// <summary>Trades face to face: with other players, with travellers, and between the roles of one account.</summary>
+internal sealed class Barters(World world) : Topic(world)
+{
+    private const long Busy = 910002210, Declined = 910002211;
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Ask(Player player, RoleTrade_TradeRequest.request q)
+    {
+        var other = PartnerOf(player, q.targetRid);
+        if (player.Trade != null || other is not { Trade: null } || !IsFree(player) || !IsFree(other))
+            return [Tell(Busy)];
+        if (ActsByItself(other, player))
+            Barter.Begin(player, other);
+        else if (!other.Role.tradeInviteFlag)
+            return [Tell(Declined)];
+        else
+        {
+            other.AskedToTrade = player.Role.rid;
+            other.Send(new RoleTrade_TradeRequestGet.request { requestRid = player.Role.rid, requestName = player.Role.name });
+        }
+
+        return [];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Answer(Player player, RoleTrade_TradeResponse.request q)
+    {
+        if (player.AskedToTrade != q.targetRid || Players.GetValueOrDefault(q.targetRid) is not { Online: true } asker)
+            return [];
+        player.AskedToTrade = 0;
+        if (!q.result)
+            asker.Send(Tell(Declined));
+        else if (player.Trade != null || asker.Trade != null)
+            return [Tell(Busy)];
+        else
+            Barter.Begin(asker, player);
+        return [];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Lay(Player player, RoleTrade_TradeUploadThing.request q)
+    {
+        if (player.Trade is not { } trade)
+        {
+            yield return new RoleTrade_TradeUploadThing.response();
+            yield break;
+        }
+
+        trade.Lay(player, q.type, q.index, q.count);
+        var side = trade.Of(player);
+        yield return new RoleTrade_TradeUploadThing.response { itemList = side.ItemList, petList = side.PetList };
+        if (MerchantOf(trade.Against(player).Player) is { } traveller)
+            Respond(trade, traveller);
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Agree(Player player, RoleTrade_TradeSure.request q)
+    {
+        if (player.Trade is not { } trade)
+            return [];
+        var other = trade.Against(player).Player;
+        trade.Agree(player, q.sure);
+        if (player.Trade == trade && ActsByItself(other, player))
+            trade.Agree(other, q.sure);
+        return [];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Stop(Player player, RoleTrade_TradeStop.request q)
+    {
+        player.Trade?.Stop(player);
+        return [];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Look(Player player, RoleTrade_TradeGetItemInfo.request q) =>
+        [player.Trade?.Against(player) is { } side && side.Items.ContainsKey(q.index) ? new RoleTrade_TradeGetItemInfo.response { itemInfo = side.Player.Items[q.index] } : new RoleTrade_TradeGetItemInfo.response()];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Look(Player player, RoleTrade_TradeGetPetInfo.request q) =>
+        [player.Trade?.Against(player) is { } side && side.Pets.Contains(q.index) ? new RoleTrade_TradeGetPetInfo.response { petInfo = side.Player.Pets[q.index] } : new RoleTrade_TradeGetPetInfo.response()];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Saved(Player player, RoleTrade_GetTradeSaveList.request q) =>
+        [new RoleTrade_GetTradeSaveList.response { itemSaveList = player.SavedItems, petSaveList = player.SavedPets }];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> TakeOut(Player player, RoleTrade_GetTradeSaveItemPet.request q)
+    {
+        const long item = 1;
+        var at = (int)q.index - 1;
+        var isOK = q.type == item
+            ? player.SavedItems.ElementAtOrDefault(at) is { } thing && Receive(player, thing, null)
+            : player.SavedPets.ElementAtOrDefault(at) is { } pet && Receive(player, null, pet);
+        if (!isOK)
+            yield return Tell(q.type == item ? Texts.BagIsFull : Texts.PetsFull);
+        else if (q.type == item)
+            player.SavedItems.RemoveAt(at);
+        else
+            player.SavedPets.RemoveAt(at);
+        yield return ShowDepot(player);
+        yield return new RoleTrade_GetTradeSaveItemPet.response { isOK = isOK, index = q.index };
+    }
+
+    /// <summary>Both take what is theirs away first, so that there is room for the rest.</summary>
+    internal void Swap(Barter.Side one, Barter.Side other)
+    {
+        var (fromOne, fromOther) = (PickUp(one), PickUp(other));
+        HandOver(other.Player, fromOne);
+        HandOver(one.Player, fromOther);
+    }
+
+    private (List<ItemInfo> Items, List<PetInfo> Pets) PickUp(Barter.Side side)
+    {
+        var (items, pets) = (new List<ItemInfo>(), new List<PetInfo>());
+        foreach (var (index, number) in side.Items)
+        {
+            items.Add(Part(side.Player.Items[index], number));
+            World.Bag.Take(side.Player, side.Player.Items[index], number);
+        }
+
+        foreach (var pet in side.Pets.Select(index => side.Player.Pets[index]).ToList())
+        {
+            pets.Add(pet);
+            World.Pets.Release(side.Player, pet);
+        }
+
+        return (items, pets);
+    }
+
+    /// <summary>What finds no room waits in the trade warehouse.</summary>
+    internal void HandOver(Player player, (List<ItemInfo> Items, List<PetInfo> Pets) things)
+    {
+        player.SavedItems.AddRange(things.Items.Where(item => !Receive(player, item, null)).ToList());
+        player.SavedPets.AddRange(things.Pets.Where(pet => !Receive(player, null, pet)).ToList());
+        player.Send(ShowDepot(player));
+    }
+
+    private static Role_RoleInfo.request ShowDepot(Player player)
+    {
+        player.Role.tradeDepotFlg = player.SavedItems.Count + player.SavedPets.Count > 0;
+        return new() { roleAttr = new() { rid = player.Role.rid, tradeDepotFlg = player.Role.tradeDepotFlg } };
+    }
+
+    /// <summary>Travellers, and a role whose player looks at another of the same account.</summary>
+    private bool ActsByItself(Player other, Player player) => MerchantOf(other) != null || (World.Accounts.Of(player) is { } account && World.Accounts.Of(other) == account);
+
+    private Player? MerchantOf(Player player) => Players.GetValueOrDefault(player.Role.rid) == player ? null : player;
+
+    private Player? PartnerOf(Player player, long rid)
+    {
+        if (Players.TryGetValue(rid, out var other))
+            return other.Online && other != player ? other : null;
+        if (World.People._travellers.Find(t => t.Role.rid == rid && t.Role.map == player.Role.map) is not { } traveller)
+            return null;
+        var merchant = new Player(World, new(traveller.Role.encode()));
+        (merchant.Role.status, merchant.Role.bagNum) = ((long)RoleStatus.NORMAL, World.BagPlaces);
+        foreach (var row in Tables!.Item.Where(row => row is { price: > 0, bind: 0 } && row.overlay != 0).OrderBy(_ => Dice.Next()).Take(12))
+            World.Bag.Give(merchant, row.ID, 1 + Dice.Next(20));
+        return merchant;
+    }
+
+    /// <summary>A traveller lays down as much as what lies there is worth, less a little for the trouble.</summary>
+    private void Respond(Barter trade, Player traveller)
+    {
+        var offered = trade.Against(traveller);
+        var left = 0.9 * (offered.Items.Sum(part => World.Market.WorthOf(new() { Item = Part(offered.Player.Items[part.Key], part.Value) })) + offered.Pets.Sum(index => World.Market.WorthOf(new() { Pet = offered.Player.Pets[index] })));
+        foreach (var index in trade.Of(traveller).Items.Keys.ToList())
+            trade.Lay(traveller, 1, index, 0);
+        foreach (var item in traveller.Items.Values.OrderByDescending(item => World.Market.WorthOf(new() { Item = Part(item, 1) })))
+        {
+            var each = World.Market.WorthOf(new() { Item = Part(item, 1) });
+            var number = Math.Min(item.overlay, (long)(left / each));
+            if (number < 1)
+                continue;
+            trade.Lay(traveller, 1, item.itemIndex, number);
+            left -= number * each;
+        }
+    }
+
+    /// <summary>Puts a thing or a pet that belonged to somebody else into a role's bag; false when there is no room.</summary>
+    internal bool Receive(Player player, ItemInfo? item, PetInfo? pet)
+    {
+        if (pet != null)
+        {
+            if (player.Pets.Count >= Pets.MostPets)
+                return false;
+            (pet.uniqueIndex, pet.status) = (0, (long)PetStatus.REST);
+            Pets.Welcome(player, pet);
+        }
+
+        if (item == null)
+            return true;
+        if (World.Bag.SizeOfPile(item.itemId) > 1 && item.itemUpLevel == 0)
+        {
+            if (!World.Bag.HasRoom(player, item.itemId, item.overlay))
+                return false;
+            World.Bag.Give(player, item.itemId, item.overlay);
+            return true;
+        }
+
+        if (Bag.FreePlace(player) is not (> 0 and var place))
+            return false;
+        (item.itemIndex, item.itemPos, item.uniqueIndex, item.itemStorge) = (player.Items.Keys.DefaultIfEmpty().Max() + 1, place, 0, (long)ItemStorge.BAG);
+        player.Items[item.itemIndex] = item;
+        player.Send(new Item_ItemInfo.request { itemInfo = new() { [item.itemIndex] = item }, rid = player.Role.rid });
+        return true;
+    }
+
+    /// <summary>Some pieces of a pile, as a pile of their own.</summary>
+    internal static ItemInfo Part(ItemInfo pile, long number) => new(pile.encode()) { overlay = number };
+}
+
+public sealed partial class Player
+{
+    internal Barter? Trade;
+
+    /// <summary>Who has asked last.</summary>
+    internal long AskedToTrade;
+
+    [Kept] internal readonly List<ItemInfo> SavedItems = [];
+    [Kept] internal readonly List<PetInfo> SavedPets = [];
+}

@@ -1,0 +1,222 @@
+namespace Server;
+
+/// <summary>The market: whoever puts something up gives it away at once, and gets it back or its price.</summary>
+public sealed partial class Market(World world) : Topic(world)
+{
+    private const int KindsOnPage = 15, OffersOnPage = 8;
+    private const long DaysOnMarket = 2, LeastPrice = 10, PutUp = 2, TakeBack = 3;
+    private const long GoodGone = 910002200, OwnGood = 910002201, CannotSell = 910002202;
+
+    /// <summary>Currencies in the order of their taxes.</summary>
+    private static readonly ECurrecyType[] s_taxed = [ECurrecyType.Diamond, ECurrecyType.Medal, ECurrecyType.OnLine, ECurrecyType.Stone];
+
+    [Kept("Market")] public List<Listing> Goods = [];
+    [Kept] private List<Sale> Sales = [];
+    [Kept] private long _lastListing;
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Stall(Player player, Other_MyItemShopGoods.request q)
+    {
+        var fault = q.action switch
+        {
+            PutUp => Offer(player, q.itemIndex, q.itemNum, q.currency, q.price, q.canCallPrice),
+            TakeBack => Collect(player, q.itemIndex, isPet: false),
+            _ => 0,
+        };
+        if (fault != 0)
+            yield return Tell(fault);
+        yield return new Other_MyItemShopGoods.response { itemList = GoodsOf(player, isPet: false), isUploadOk = fault == 0 && q.action == PutUp };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Stall(Player player, Other_MyPetShopGoods.request q)
+    {
+        var fault = q.action switch
+        {
+            PutUp => Offer(player, player.Pets.GetValueOrDefault(q.petIndex), q.currency, q.price, q.canCallPrice, pet => World.Pets.Release(player, pet)),
+            TakeBack => Collect(player, q.petIndex, isPet: true),
+            _ => 0,
+        };
+        if (fault != 0)
+            yield return Tell(fault);
+        yield return new Other_MyPetShopGoods.response { petList = GoodsOf(player, isPet: true), isUploadOk = fault == 0 && q.action == PutUp };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Stall(Player player, Other_NewUploadPetDepotToAh.request q)
+    {
+        var pets = World.Depots.Of(player, q.isPublic).Pets;
+        var fault = Offer(player, pets.GetValueOrDefault(q.depotIndex), q.currency, q.price, q.canCallPrice, pet => pets.Remove(pet.uniqueIndex));
+        if (fault != 0)
+            yield return Tell(fault);
+        yield return new Other_NewUploadPetDepotToAh.response { isOK = fault == 0, isPublic = q.isPublic };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Browse(Player player, Other_GetNewShopBoothGoodType.request q)
+    {
+        var booth = Tables?.GetShopBoothNameByID((int)q.shopBoothNameId, null);
+        var kinds = OnSale(q.priceType).Where(good => booth != null && IsIn(good, booth, q.groupIndex, q.petImage)).Select(good => good.Kind).Distinct().Order().ToList();
+        var (page, pages) = PageOf(kinds, q.page, KindsOnPage, out var shown);
+        yield return new Other_GetNewShopBoothGoodType.response { type = booth?.groupType ?? 0, goodId = shown, page = page, maxPage = pages, groupIndex = q.groupIndex, petImage = q.petImage, priceType = q.priceType };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Browse(Player player, Other_GetNewShopBoothGoodInfo.request q)
+    {
+        var offers = OnSale(long.TryParse(q.extra, out var currency) ? currency : 0)
+            .Where(good => good.IsPet == (q.type != 1) && good.Kind == q.goodId).OrderBy(good => good.Currency).ThenBy(good => good.Each).ThenBy(good => good.Index).ToList();
+        var (page, pages) = PageOf(offers, q.page, OffersOnPage, out var shown);
+        yield return new Other_GetNewShopBoothGoodInfo.response { type = q.type, page = page, maxPage = pages, newshopGoodInfo = [.. shown.Select(good => good.Offer())] };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Look(Player player, Other_GetNewShopGoodByIndex.request q)
+    {
+        var good = Goods.Find(good => good.Index == q.uniqueIndex && !good.IsSold);
+        if (good == null)
+            yield return Tell(GoodGone);
+        var answer = new Other_GetNewShopGoodByIndex.response { type = good == null ? 0 : good.IsPet ? 2 : 1, currency = good?.Currency ?? 0, price = good?.Price ?? 0 };
+        if (good?.Item != null)
+            answer.itemInfo = good.Item;
+        if (good?.Pet != null)
+            answer.petInfo = good.Pet;
+        yield return answer;
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Buy(Player player, Other_NewShopBuyGood.request q)
+    {
+        var fault = Buy(player, OnSale(0).FirstOrDefault(good => good.Index == q.uniqueIndex));
+        if (fault != 0)
+            yield return Tell(fault);
+        yield return new Other_NewShopBuyGood.response { buyOk = fault == 0 };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> TellSold(Player player, Other_NewShopGetRedTip.request q) => [HasSold(player), new Other_NewShopGetRedTip.response()];
+
+    /// <summary>Why it can't be put up, or 0.</summary>
+    private long Offer(Player player, long index, long number, long currency, long price, bool canBargain)
+    {
+        if (!player.Items.TryGetValue(index, out var item) || item is not { bind: 0, itemLock: false, itemStorge: (long)ItemStorge.BAG } || number < 1 || number > item.overlay)
+            return CannotSell;
+        if (FaultOf(player, currency, price, isPet: false) is not 0 and var fault)
+            return fault;
+        var part = Barters.Part(item, number);
+        World.Bag.Take(player, item, number);
+        Add(player.Role.rid, currency, price, canBargain).Item = part;
+        return 0;
+    }
+
+    private long Offer(Player player, PetInfo? pet, long currency, long price, bool canBargain, Action<PetInfo> release)
+    {
+        if (pet is not { bind: 0, petLock: 0, status: (long)PetStatus.REST })
+            return CannotSell;
+        if (FaultOf(player, currency, price, isPet: true) is not 0 and var fault)
+            return fault;
+        release(pet);
+        Add(player.Role.rid, currency, price, canBargain).Pet = pet;
+        return 0;
+    }
+
+    private long FaultOf(Player player, long currency, long price, bool isPet)
+    {
+        const long tooMany = 71293, tooCheap = 71294;
+        var config = Tables?.GetConfig();
+        if (TaxOn(currency) < 1)
+            return Texts.NotOpen;
+        if (price is < LeastPrice or > int.MaxValue)
+            return tooCheap;
+        return GoodsOf(player, isPet).Count >= (isPet ? config?.newShopBoothUpPetMaxNum : config?.newShopBoothUpItemMaxNum) ? tooMany : 0;
+    }
+
+    private Listing Add(long seller, long currency, long price, bool canBargain)
+    {
+        var good = new Listing { Index = ++_lastListing, Seller = seller, Until = Now + DaysOnMarket * 86400, Currency = currency, Price = price, CanBargain = canBargain };
+        Goods.Add(good);
+        return good;
+    }
+
+    /// <summary>Gives the seller the price of a good, or the good itself if nobody has bought it.</summary>
+    private long Collect(Player player, long index, bool isPet)
+    {
+        if (Goods.Find(good => good.Index == index && good.Seller == player.Role.rid && good.IsPet == isPet) is not { } good)
+            return GoodGone;
+        if (good.IsSold)
+            World.Bag.Earn(player, ((ECurrecyType)good.Currency, good.Price - good.Price * TaxOn(good.Currency) / 100));
+        else if (!World.Barters.Receive(player, good.Item, good.Pet))
+            return isPet ? Texts.PetsFull : Texts.BagIsFull;
+        Goods.Remove(good);
+        player.Send(HasSold(player));
+        return 0;
+    }
+
+    private long Buy(Player player, Listing? good)
+    {
+        if (good == null)
+            return GoodGone;
+        if (good.Seller == player.Role.rid)
+            return OwnGood;
+        if (Bag.PurseOf(player.Role, (ECurrecyType)good.Currency) < good.Price)
+            return Texts.TooPoor;
+        if (!World.Barters.Receive(player, good.Item == null ? null : Barters.Part(good.Item, good.Number), good.Pet == null ? null : new(good.Pet.encode())))
+            return good.IsPet ? Texts.PetsFull : Texts.BagIsFull;
+        World.Bag.Pay(player, ((ECurrecyType)good.Currency, good.Price));
+        Close(good, player.Role.rid);
+        return 0;
+    }
+
+    private void Close(Listing good, long buyer)
+    {
+        const int remembered = 3000;
+        Sales.Add(new() { Seller = good.Seller, Buyer = buyer, Time = Now, Currency = good.Currency, Price = good.Price, IsPet = good.IsPet, Kind = good.Kind, Number = good.Number });
+        if (Sales.Count > remembered)
+            Sales.RemoveRange(0, remembered / 10);
+        if (!Players.TryGetValue(good.Seller, out var seller))
+        {
+            Goods.Remove(good);
+            return;
+        }
+
+        good.IsSold = true;
+        seller.Send(HasSold(seller));
+    }
+
+    private Other_NewShopSendRedTip.request HasSold(Player player) => new() { hasTip = Goods.Exists(good => good.IsSold && good.Seller == player.Role.rid) };
+
+    private List<newshopGoodList> GoodsOf(Player player, bool isPet) => [.. Goods.Where(good => good.Seller == player.Role.rid && good.IsPet == isPet).Select(good => good.Own())];
+
+    /// <summary>In per cent; 0 for what the market doesn't take.</summary>
+    private long TaxOn(long currency) => Array.IndexOf(s_taxed, (ECurrecyType)currency) is >= 0 and var place ? Tables?.GetConfig()?.newShopTax.OrEmpty().ElementAtOrDefault(place) ?? 0 : 0;
+
+    private IEnumerable<Listing> OnSale(long currency)
+    {
+        Stock();
+        return Goods.Where(good => !good.IsSold && good.Until > Now && (currency == 0 || good.Currency == currency));
+    }
+
+    private bool IsIn(Listing good, ShopBoothNameDefine booth, long group, long petGroup)
+    {
+        if (good.IsPet != (booth.groupType != 1))
+            return false;
+        if (good.IsPet)
+            return petGroup == 0 || Tables!.GetPetDataByID((int)petGroup, null)?.PetId.Contains((int)good.Kind) == true;
+        var type = Tables!.GetItemByID(good.Kind, null)?.type ?? -1;
+        var groups = booth.showGroupInfo.OrEmpty();
+        if (groups.Count == 0)
+            return !Tables.ShopBoothName.SelectMany(other => other.showGroupInfo.OrEmpty()).Any(Holds);
+        return group == 0 ? groups.Exists(Holds) : groups.ElementAtOrDefault((int)group - 1) is { } chosen && Holds(chosen);
+
+        // "3,6-7"
+        bool Holds(groupInfo kinds) => kinds.idList.Split(',').Select(part => part.Split('-')).Any(range => int.TryParse(range[0], out var first) && int.TryParse(range[^1], out var last) && type >= first && type <= last);
+    }
+
+    private static (long Page, long Pages) PageOf<T>(List<T> rows, long wanted, int size, out List<T> shown)
+    {
+        var pages = Math.Max(1, (rows.Count + size - 1) / size);
+        var page = Math.Clamp(wanted, 1, pages);
+        shown = [.. rows.Skip((int)(page - 1) * size).Take(size)];
+        return (page, pages);
+    }
+}

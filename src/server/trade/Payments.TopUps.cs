@@ -1,0 +1,243 @@
+namespace Server;
+
+// What top-ups bring: diamonds, cards, and rewards for the first, for each day and for all together.
+public sealed partial class Payments
+{
+    private const long MonthOfCard = 30 * Days.SecondsOfDay, SeasonOfCard = 90 * Days.SecondsOfDay;
+    private const long FewPoints = 71263;
+
+    private static readonly Dictionary<string, long> s_cards = new(StringComparer.OrdinalIgnoreCase) { ["STAR-CARD-0300"] = 300, ["STAR-CARD-1000"] = 1000 };
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Buy(Player player, Other_BuyRechargeItem.request q)
+    {
+        yield return new Other_BuyRechargeItem.response { isOK = BuyWithPoints(player, q.tradeId) };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Buy(Player player, ReCharge_rechargeAction.request q)
+    {
+        yield return new ReCharge_rechargeAction.response { isOK = BuyWithPoints(player, q.rechargeId), rechargeId = q.rechargeId };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Redeem(Player player, NewRole_RechargeCard.request q)
+    {
+        var code = (q.cdkeyStr ?? "").Trim().ToUpperInvariant();
+        var isOK = s_cards.TryGetValue(code, out var points) && !World.Roles.Of(player).Any(role => role.Codes.Contains(code));
+        if (isOK)
+        {
+            player.Codes.Add(code);
+            AddCash(player, points);
+        }
+        else
+            yield return Tell(Cheques.CodeUnknown);
+        yield return new NewRole_RechargeCard.response { isOK = isOK };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> TakeFirst(Player player, ReCharge_GetFirstReChargeReward.request q)
+    {
+        var (role, config) = (player.Role, Tables?.GetConfig());
+        if (role.firstReChargeReward || config == null || role is { rechargeDenar: <= 0, monthCardTime: <= 0, jiCardTime: <= 0 } || !GiveAll(player, config.firstRechargeItem.Select(Gift)))
+            return [];
+        role.firstReChargeReward = true;
+        if (Tables!.GetMonsterByID(config.firstRechargePet, null) is { } pet && player.Pets.Count < Pets.MostPets)
+            World.Pets.Give(player, pet, 1);
+        return [new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, firstReChargeReward = true } }];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> TakeWage(Player player, ReCharge_GetMonthCardReward.request q)
+    {
+        var role = player.Role;
+        if (role.monthCardTime > Now && Days.DayOf(role.lastMonthCardGet) != World.Days.Today && GiveAll(player, Tables!.GetConfig().monthCard.Select(Gift)))
+            role.lastMonthCardGet = Now;
+        TellCards(player);
+        return [];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> TakeWage(Player player, ReCharge_GetJiCardReward.request q)
+    {
+        var role = player.Role;
+        if (role.jiCardTime > Now && Days.DayOf(role.lastJiCardGet) != World.Days.Today && GiveAll(player, Tables!.GetConfig().jiCard.Select(Gift)))
+            role.lastJiCardGet = Now;
+        TellCards(player);
+        return [];
+    }
+
+    /// <summary>An extra gift for those who hold both cards, once for each pair.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> TakeExtra(Player player, NewRole_MonthJiCardExtraGift.request q)
+    {
+        const long take = 2, open = 1, taken = 2, lacking = 3;
+        var role = player.Role;
+        var hasBoth = role.monthCardTime > Now && role.jiCardTime > Now;
+        if (q.type == take && hasBoth && player.ExtraGiftFor != role.jiCardTime && GiveAll(player, Tables!.GetConfig().yearMonthCardExtra.Select(Gift)))
+            player.ExtraGiftFor = role.jiCardTime;
+        yield return new NewRole_MonthJiCardExtraGift.response { isOK = true, type = q.type, status = !hasBoth ? lacking : player.ExtraGiftFor == role.jiCardTime ? taken : open };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> TakeOfDay(Player player, ReCharge_rechargeEveryGetReward.request q)
+    {
+        const long take = 2;
+        var role = player.Role;
+        World.Days.BeginDay(player);
+        var isOK = true;
+        if (q.action == take)
+        {
+            isOK = Tables?.GetReChargeEveryDayByID((int)q.Id, null) is { } step && role.everyDayRecharge >= step.ID && !role.everyDayRechargeList.OrEmpty().Contains(step.ID)
+                && GiveAll(player, step.items.Select(gift => ((long)gift.itemId, (long)gift.num, (long)gift.currencyType, gift.currencyValue)));
+            if (isOK)
+                role.everyDayRechargeList = [.. role.everyDayRechargeList.OrEmpty(), q.Id];
+        }
+
+        yield return new ReCharge_rechargeEveryGetReward.response { isOK = isOK, action = q.action, Id = q.Id, rechargeMoneryEvery = role.everyDayRecharge, rechargeEveryDayGetList = role.everyDayRechargeList.OrEmpty() };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> TakeOfAll(Player player, ReCharge_GetAddChargeReward.request q)
+    {
+        var role = player.Role;
+        var isOK = Tables?.GetReChargeByID((int)q.getId, null) is { } step && role.rechargeDenar >= step.needRechargeDenar && !role.addRechargeGetList.OrEmpty().Contains(step.ID)
+            && GiveAll(player, step.items.Select(gift => ((long)gift.itemId, (long)gift.num, (long)gift.currencyType, gift.currencyValue)));
+        if (isOK)
+        {
+            role.addRechargeGetList = [.. role.addRechargeGetList.OrEmpty(), q.getId];
+            yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, addRechargeGetList = role.addRechargeGetList } };
+        }
+
+        yield return new ReCharge_GetAddChargeReward.response { isOK = isOK, getId = q.getId };
+    }
+
+    /// <summary>Who was lucky with a top-up lately.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Lucky(Player player, ReCharge_GetRechargeCritList.request q)
+    {
+        const long diamonds = 1, thing = 2;
+        var prizes = Tables?.ReCharge.SelectMany(step => step.items).Where(gift => gift.itemId > 0).ToList() ?? [];
+        yield return new ReCharge_GetRechargeCritList.response
+        {
+            isOK = true,
+            list = [.. People.Faces.Select((someone, i) => i % 3 == 0 || prizes.Count == 0
+                ? new rechargeCritInfo { type = diamonds, num = 60 * (1 + (World.Days.Today + i) % 9), name = someone.Name, date = Now - i * 3600 }
+                : new rechargeCritInfo { type = thing, num = 1, itemId = prizes[(int)((World.Days.Today + i) % prizes.Count)].itemId, name = someone.Name, date = Now - i * 3600 })],
+        };
+    }
+
+    /// <summary>The reward of a VIP level, once a day.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> TakeOfDay(Player player, Role_Vip.request q)
+    {
+        var role = player.Role;
+        if (role.vip is { level: > 0 } vip && vip.date != World.Days.DayOfMonth && Tables?.GetVipByID(vip.level, null) is { } row
+            && GiveAll(player, row.reward.Select(gift => (gift.itemId, (long)gift.itemNum, (long)gift.currencyType, (long)gift.currencyValue))))
+        {
+            vip.date = World.Days.DayOfMonth;
+            yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, vip = vip } };
+        }
+
+        yield return new Role_Vip.response();
+    }
+
+    private bool BuyWithPoints(Player player, long id)
+    {
+        if (Tables?.GetTradeReChargeByID(id, null) is not { } offer)
+            return false;
+        var price = (long)Math.Ceiling(offer.price);
+        if (player.Role.cashPoint < price)
+        {
+            player.Send(Tell(FewPoints));
+            return false;
+        }
+
+        AddCash(player, -price);
+        Deliver(player, offer);
+        return true;
+    }
+
+    private void Deliver(Player player, TradeReChargeDefine offer)
+    {
+        if (offer.isMonthCard || offer.isJiCard)
+            Extend(player, offer.isMonthCard);
+        Ship(player, offer.reward.Concat(offer.extraReward.OrEmpty()).Select(gift => ((long)gift.itemId, (long)gift.itemNum, (long)gift.currencyType, gift.currencyValue)));
+        Count(player, offer.reward.Where(gift => gift.currencyType == (int)ECurrecyType.Diamond).Sum(gift => gift.currencyValue), (long)offer.price);
+    }
+
+    private void Deliver(Player player, NewReChargeNomalDefine offer)
+    {
+        const int card = 2;
+        if (offer.rechargeType == card)
+            Extend(player, isMonth: true);
+        Ship(player, offer.extraReward.OrEmpty().Select(gift => (gift.itemId, (long)gift.itemNum, (long)gift.currencyType, gift.currencyValue)).Append((0, 0, (long)ECurrecyType.Diamond, offer.getDenar)));
+        Count(player, offer.getDenar, offer.price);
+    }
+
+    private void Extend(Player player, bool isMonth)
+    {
+        var role = player.Role;
+        if (isMonth)
+            role.monthCardTime = Math.Max(Now, role.monthCardTime) + MonthOfCard;
+        else
+            role.jiCardTime = Math.Max(Now, role.jiCardTime) + SeasonOfCard;
+        TellCards(player);
+    }
+
+    /// <summary>Towards all the rewards, and the VIP level.</summary>
+    private void Count(Player player, long denar, long money)
+    {
+        World.Days.BeginDay(player);
+        var (role, vip) = (player.Role, player.Role.vip ??= new());
+        (role.rechargeDenar, role.everyDayRecharge, role.everyDayRechargeTime) = (role.rechargeDenar + denar, role.everyDayRecharge + denar, Now);
+        vip.exp += money * (Tables?.GetVipByID(1, null)?.setup?.rmb ?? 0);
+        vip.level = Tables?.Vip.Where(row => row.need.needExp <= vip.exp).Select(row => row.ID).DefaultIfEmpty().Max() ?? 0;
+        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, rechargeDenar = role.rechargeDenar, everyDayRecharge = role.everyDayRecharge, vip = vip } });
+    }
+
+    private static (long Item, long Number, long Currency, long Amount) Gift(familyBattleReward gift) => (gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue);
+    private static (long Item, long Number, long Currency, long Amount) Gift(cardReward gift) => (gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue);
+
+    /// <summary>What has been paid for always comes; the trade warehouse keeps what finds no room.</summary>
+    private void Ship(Player player, IEnumerable<(long Item, long Number, long Currency, long Amount)> goods)
+    {
+        var all = goods.ToList();
+        World.Barters.HandOver(player, ([.. all.Where(good => good.Item > 0).Select(good => new ItemInfo { itemId = good.Item, overlay = Math.Max(1, good.Number) })], []));
+        World.Bag.Earn(player, [.. all.Where(good => good is { Currency: > 0, Amount: > 0 }).Select(good => ((ECurrecyType)good.Currency, good.Amount))]);
+    }
+
+    /// <summary>All of it, or nothing while the bag is too full.</summary>
+    private bool GiveAll(Player player, IEnumerable<(long Item, long Number, long Currency, long Amount)> gifts)
+    {
+        var all = gifts.ToList();
+        var free = player.Role.bagNum - player.Items.Values.Count(item => item.itemStorge == (long)ItemStorge.BAG);
+        if (all.Exists(gift => gift.Item > 0 && !World.Bag.HasRoom(player, gift.Item, gift.Number)) || all.Count(gift => gift.Item > 0 && Bag.CountOf(player, gift.Item) == 0) > free)
+        {
+            player.Send(Tell(Texts.BagIsFull));
+            return false;
+        }
+
+        foreach (var (item, number, currency, amount) in all)
+        {
+            if (item > 0)
+                World.Bag.Give(player, item, Math.Max(1, number));
+            if (currency > 0 && amount > 0)
+                World.Bag.Earn(player, ((ECurrecyType)currency, amount));
+        }
+
+        return true;
+    }
+
+    private static void TellCards(Player player)
+    {
+        var role = player.Role;
+        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, monthCardTime = role.monthCardTime, jiCardTime = role.jiCardTime, lastMonthCardGet = role.lastMonthCardGet, lastJiCardGet = role.lastJiCardGet } });
+    }
+}
+
+public sealed partial class Player
+{
+    /// <summary>The season card whose extra gift has been taken, by its end.</summary>
+    [Kept] internal long ExtraGiftFor;
+}

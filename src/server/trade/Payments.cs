@@ -1,0 +1,84 @@
+using System.Net;
+using System.Security.Cryptography;
+
+namespace Server;
+
+/// <summary>Payments. They are made on a page outside the game; nothing is credited before that page has been confirmed, and each order counts once.</summary>
+public sealed partial class Payments(World world) : Topic(world)
+{
+    private readonly Dictionary<string, (string What, Func<bool> Paid)> _orders = [];
+
+    /// <summary>Where players pay.</summary>
+    internal string Address = "http://127.0.0.1/pay";
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Order(Player player, Other_RechargeCashUrl.request q)
+    {
+        const long least = 1, most = 30_000;
+        var isOK = q.num is >= least and <= most;
+        var url = isOK ? Order($"{q.num} 點現金點數", player, q.num, q.itemIndex, () => AddCash(player, q.num)) : null;
+        yield return new Other_RechargeCashUrl.response { isOK = isOK, num = q.num, payMode = q.payMode, url = url! };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Order(Player player, Other_GetRechargeUrl.request q)
+    {
+        var offer = Tables?.GetTradeReChargeByID(q.tradeId, null);
+        yield return new Other_GetRechargeUrl.response { tradeId = q.tradeId, payMode = q.payMode, url = offer == null ? "" : Order("遊戲商品", player, (long)offer.price, q.itemIndex, () => Deliver(player, offer)) };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Order(Player player, ReCharge_SetPayerMax.request q)
+    {
+        var offer = Tables?.GetNewReChargeNomalByID(q.id, null);
+        yield return new ReCharge_SetPayerMax.response { isOK = offer != null, id = q.id, currency = q.currency, url = offer == null ? null! : Order(offer.explanTn, player, offer.price, 0, () => Deliver(player, offer)) };
+    }
+
+    /// <summary>The page of an order, and what it says once it is paid.</summary>
+    internal string? PayPage(string name, Dictionary<string, string> values)
+    {
+        if (name != "pay")
+            return null;
+        var token = values.GetValueOrDefault("order", "");
+        if (!_orders.TryGetValue(token, out var order))
+            return Page("找不到這筆訂單，或者已經付款了。");
+        if (values.GetValueOrDefault("paid") != "1")
+            return Page($"{WebUtility.HtmlEncode(order.What)}</p><p><a href=\"/pay?order={token}&amp;paid=1\">確認付款</a>（示範世界，不會真的收費）");
+        _orders.Remove(token);
+        return Page(order.Paid() ? "付款完成，請回到遊戲。" : "這筆訂單的折扣券已經用掉了，請重新下單。");
+
+        static string Page(string text) => $"<!doctype html><meta charset=\"utf-8\"><title>付款</title><body style=\"font:20px sans-serif;text-align:center;margin-top:20vh\"><p>{text}</p>";
+    }
+
+    /// <summary>Confirms an order as the page does.</summary>
+    public void Pay(string address) => PayPage("pay", new() { ["order"] = address[(address.IndexOf('=') + 1)..].Split('&')[0], ["paid"] = "1" });
+
+    /// <summary>A coupon is used up when the order is paid, and serves one order.</summary>
+    private string Order(string what, Player player, long price, long coupon, Action paid)
+    {
+        var token = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
+        var discount = ValueOf(player, price, coupon);
+        _orders[token] = ($"{what}：{Math.Max(0, price - discount)} 元", Confirm);
+        return $"{Address}?order={token}";
+
+        bool Confirm()
+        {
+            if (discount > 0 && ValueOf(player, price, coupon) != discount)
+                return false;
+            if (discount > 0)
+                World.Bag.Take(player, player.Items[coupon], 1);
+            paid();
+            return true;
+        }
+    }
+
+    private long ValueOf(Player player, long price, long coupon) =>
+        player.Items.TryGetValue(coupon, out var item) && Tables?.GetItemByID(item.itemId, null) is { type: (int)ItemType.RECHARGEDIS } row
+        && long.TryParse(row.arg.ElementAtOrDefault(0), out var value) && long.TryParse(row.arg.ElementAtOrDefault(1), out var least) && price >= least ? value : 0;
+
+    internal static void AddCash(Player player, long points)
+    {
+        player.Role.cashPoint += points;
+        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, cashPoint = player.Role.cashPoint } });
+    }
+}

@@ -1,0 +1,133 @@
+namespace Server;
+
+/// <summary>What people sell, swap, make and teach.</summary>
+internal sealed class Shops(World world) : Topic(world)
+{
+    internal const int MostAtOnce = 999, Sure = 1000;
+
+    /// <summary>How an exchange ended, as clients know it.</summary>
+    private enum Deal { Failed, Done, NotMet, Lacking, NoRoom }
+
+    [Word("itemShopSell")]
+    internal IEnumerable<SprotoTypeBase> Sell(Player player, Talk talk)
+    {
+        var number = talk.Chosen.itemBuyCount;
+        if (number is < 1 or > MostAtOnce || talk.Npc.npcArgs.OrEmpty().ElementAtOrDefault((int)talk.Chosen.itemShopIndex - 1) is not { itemId: > 0 } good)
+            return [Tell(Texts.NotOpen)];
+        if (!World.Bag.HasRoom(player, good.itemId, number))
+            return [Tell(Texts.BagIsFull)];
+        if (!World.Bag.Pay(player, ((ECurrecyType)good.currency, good.price * number)))
+            return [Tell(Texts.TooPoor)];
+        World.Bag.Give(player, good.itemId, number);
+        return [];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Exchange(Player player, Item_NewExchangeItem.request q)
+    {
+        yield return new Item_NewExchangeItem.response { ID = q.ID, result = (long)Swap(player, q) };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Compose(Player player, Item_Compose.request q)
+    {
+        yield return new Item_Compose.response { ID = q.ID, isOK = Make(player, q.ID) };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Teach(Player player, Pet_NewPetStudySkill.request q)
+    {
+        const long full = 1, cannot = 2;
+        var offer = Tables?.GetNpcByID(q.npcId, null)?.npcArgs.OrEmpty().Find(o => o.skillId == q.skillId && o.skillLevel == q.skillLevel);
+        var pet = player.Pets.GetValueOrDefault(q.petIndex);
+        long fault = 0;
+        if (offer == null || pet == null || offer.skillRequire >= 1 && offer.skillRequire != pet.imageId || pet.skills.OrEmpty().Exists(s => s.skillId == q.skillId && s.skillLevel >= q.skillLevel))
+            fault = cannot;
+        else if (pet.skills.OrEmpty().Count(s => s.skillType == PetMaker.Taught && s.skillId != q.skillId) >= Tables!.GetConfig().petSkillMax)
+            fault = full;
+        else if (!World.Bag.Pay(player, ((ECurrecyType)offer.skillCostType, offer.skillCost)))
+        {
+            yield return Tell(Texts.TooPoor);
+            yield break;
+        }
+        else
+        {
+            pet.skills = [.. pet.skills.OrEmpty().Where(s => s.skillId != q.skillId), new() { skillId = q.skillId, skillLevel = q.skillLevel, skillType = PetMaker.Taught }];
+            pet.score = PetMaker.Score(pet);
+            yield return new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } };
+        }
+
+        yield return new Pet_NewPetStudySkill.response { isOK = fault == 0, ErrorTip = fault };
+    }
+
+    /// <summary>Offers that somebody makes, and the recipes of the forge.</summary>
+    private ExchangeItemDefine? OfferOf(long id) =>
+        Tables?.Npc.Exists(npc => npc.composeArg.OrEmpty().Contains(id)) == true || Tables?.ExchangeItemManage.Exists(group => group.exchangeId.Contains((int)id)) == true
+        || Tables?.PetData.Exists(group => group.MakeInfo.OrEmpty().Exists(made => made.scId == id)) == true ? Tables.GetExchangeItemByID(id, null) : null;
+
+    private Deal Swap(Player player, Item_NewExchangeItem.request q)
+    {
+        if (OfferOf(q.ID) is not { } offer)
+            return Deal.NotMet;
+        if (!World.Bag.HasRoom(player, offer.targetId, 1))
+            return Deal.NoRoom;
+
+        var bill = new Bill(World, player, q.itemIndexList.OrEmpty().Select(chosen => chosen.itemIndex));
+        var given = q.petIndexList.OrEmpty().Select(p => player.Pets.GetValueOrDefault(p.petIndex)).OfType<PetInfo>().ToList();
+        foreach (var need in offer.requireInfos)
+        {
+            if (need is { itemId: >= 1 } or { petId: < 1, petDna: < 1 })
+            {
+                bill.Add(need);
+                continue;
+            }
+
+            var family = Tables?.GetMonsterDNAByID(need.petDna, null)?.petID;
+            for (var i = 0; i < Math.Max(1, need.petNum); i++)
+            {
+                if (given.Find(pet => Bill.Fits(pet, need, family)) is not { } pet || !bill.Add(pet))
+                    return Deal.NotMet;
+                given.Remove(pet);
+                if (pet.score >= need.petPoint)
+                    continue;
+
+                // What a pet lacks in points can be made up for with money.
+                if (offer.petScoreInfo.Find(price => price.petId == need.petId) is not { } price)
+                    return Deal.NotMet;
+                bill.Add(price.currencyType, (need.petPoint - pet.score) * price.currencyValue);
+            }
+        }
+
+        var boosters = offer.petRateInfo.FindAll(booster => q.useAddRateInfo.OrEmpty().Exists(used => used.itemId == booster.itemId));
+        boosters.ForEach(bill.Add);
+        if (!bill.Settle())
+            return Deal.Lacking;
+        if (Dice.Next(Sure) < offer.rate + boosters.Sum(booster => booster.addRate))
+        {
+            World.Bag.Give(player, offer.targetId, 1);
+            return Deal.Done;
+        }
+
+        offer.failItem.ForEach(left => World.Bag.Give(player, left.itemId, Math.Max(1, left.itemNum)));
+        return Deal.Failed;
+    }
+
+    private bool Make(Player player, long id)
+    {
+        if (OfferOf(id) is not { } recipe || !World.Bag.HasRoom(player, recipe.targetId, 1))
+            return false;
+        var bill = new Bill(World, player);
+        foreach (var need in recipe.requireInfos)
+        {
+            if (need is { itemId: >= 1 } or { petId: < 1 })
+                bill.Add(need);
+            else if (player.Pets.Values.Where(pet => Bill.Fits(pet, need) && pet.score >= need.petPoint).ToList() is var pets && (pets.Count != Math.Max(1, need.petNum) || !pets.TrueForAll(bill.Add)))
+                return false;
+        }
+
+        if (!bill.Settle())
+            return false;
+        World.Bag.Give(player, recipe.targetId, 1);
+        return true;
+    }
+}

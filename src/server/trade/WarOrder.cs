@@ -1,0 +1,219 @@
+namespace Server;
+
+/// <summary>The war order: a level that rises with the tasks of each day, gifts for every level, and a wage.</summary>
+internal sealed class WarOrder(World world) : Topic(world)
+{
+    private const int TasksOfPass = 4;
+    private const long Open = 0, Done = 1, Claimed = 2, SweepsOfDay = 1;
+    private const long NoSweeps = 910002300;
+
+    private enum PassTask { Count = 1, Thing, Pet }
+
+    /// <summary>A new day brings new tasks and sweeps, and the wage again.</summary>
+    internal void Renew(Player player)
+    {
+        var role = player.Role;
+        var pass = role.warOrder ??= new() { level = 1, levelGiftReceive = [] };
+        (pass.isDayReceive, pass.dayGetExp) = (false, 0);
+        role.mopUpCount = SweepsOfDay + PrivilegesOf(pass.level).Where(row => row.ID == 2).Sum(row => row.value);
+        DrawTasks(player);
+        TellPass(player);
+    }
+
+    /// <summary>Counts what tasks ask for that lead to a place or a window.</summary>
+    internal void Count(Player player, string place)
+    {
+        var isChanged = false;
+        foreach (var task in player.Role.warOrderTaskList.OrEmpty().Where(task => task.taskStatus == Open))
+        {
+            if (Tables?.GetWarOrderTaskByID(task.taskID, null) is not { type: (long)PassTask.Count } row || !row.callGoto.EndsWith(place, StringComparison.Ordinal))
+                continue;
+            task.taskCount++;
+            (task.taskStatus, isChanged) = (task.taskCount >= row.num ? Done : Open, true);
+        }
+
+        if (isChanged)
+            TellPass(player);
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> DrawAgain(Player player, WarOrder_RefreshWarOrderTask.request q)
+    {
+        var buyer = Named(player, q.pcRid);
+        DrawTasks(buyer);
+        TellPass(buyer);
+        yield return new WarOrder_RefreshWarOrderTask.response { isOK = true };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> TakeWage(Player player, WarOrder_ReceiveWarOrderDayWages.request q)
+    {
+        var owner = Named(player, q.pcRid);
+        var isOK = owner.Role.warOrder is { isDayReceive: false } pass && GiveGifts(owner, Tables?.GetWarOrderByID(pass.level, null)?.dailySalary);
+        if (isOK)
+            owner.Role.warOrder.isDayReceive = true;
+        TellPass(owner);
+        yield return new WarOrder_ReceiveWarOrderDayWages.response { isOK = isOK };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> TakeGift(Player player, WarOrder_ReceiveWarOrderLevelGift.request q)
+    {
+        var owner = Named(player, q.pcRid);
+        var (pass, place) = (owner.Role.warOrder, (int)q.levelID - 1);
+        var isOK = pass != null && place >= 0 && q.levelID <= pass.level && pass.levelGiftReceive.OrEmpty().ElementAtOrDefault(place) == 0
+            && GiveGifts(owner, Tables?.GetWarOrderByID(q.levelID, null)?.reward);
+        if (isOK)
+        {
+            var taken = pass!.levelGiftReceive.OrEmpty();
+            taken.AddRange(Enumerable.Repeat(0L, Math.Max(0, place + 1 - taken.Count)));
+            taken[place] = 1;
+            pass.levelGiftReceive = taken;
+        }
+
+        TellPass(owner);
+        yield return new WarOrder_ReceiveWarOrderLevelGift.response { isOK = isOK };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Work(Player player, WarOrder_HandleWarOrderTask.request q)
+    {
+        const long go = 1, giveThing = 2, givePet = 3, claim = 4, finish = 5;
+        var owner = Named(player, q.pcRid);
+        var task = owner.Role.warOrderTaskList.OrEmpty().ElementAtOrDefault((int)q.nTaskIndex);
+        var isOK = task != null && Tables?.GetWarOrderTaskByID(task.taskID, null) is { } row && q.nType switch
+        {
+            go => task.taskStatus == Open && CarryTo(owner, row.callGoto),
+            giveThing => task.taskStatus == Open && row.type == (long)PassTask.Thing && HandIn(owner, q.ObjIndex, row),
+            givePet => task.taskStatus == Open && row.type == (long)PassTask.Pet && owner.Pets.GetValueOrDefault(q.ObjIndex) is { petLock: 0 } pet && $"{pet.petId}" == row.condition && HandIn(owner, pet),
+            claim => task.taskStatus == Done && GiveGifts(owner, row.reward),
+            finish => task.taskStatus == Open && World.Bag.Pay(owner, (ECurrecyType.Diamond, Tables.GetConfig().warOrderOneKeyPrice)),
+            _ => false,
+        };
+        if (isOK && q.nType != go)
+            task!.taskStatus = q.nType == claim ? Claimed : Done;
+        TellPass(owner);
+        yield return new WarOrder_HandleWarOrderTask.response { isOK = isOK };
+    }
+
+    /// <summary>The prizes of a cave that the role has mastered before, without going there.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Sweep(Player player, WarOrder_RemoteSweepNpc.request q)
+    {
+        var owner = Named(player, q.pcRid);
+        if (owner.Role.mopUpCount < 1 || !owner.Role.dareBarrierPass.OrEmpty().Contains(q.npcId))
+        {
+            yield return Tell(NoSweeps);
+            yield break;
+        }
+
+        owner.Role.mopUpCount--;
+        GivePrizes(owner, Tables?.GetDungeoByID((int)q.dungeoId, null)?.reward);
+        TellPass(owner);
+        yield return new WarOrder_RemoteSweepNpc.response { isOK = true };
+    }
+
+    private void GivePrizes(Player player, List<dungeoReward>? prizes)
+    {
+        foreach (var prize in prizes.OrEmpty().Where(prize => Dice.Next(100) < prize.rate))
+        {
+            if (prize.type == dungeoRewardType.item && World.Bag.HasRoom(player, prize.id, prize.num))
+                World.Bag.Give(player, prize.id, prize.num);
+            else if (prize.type == dungeoRewardType.stone)
+                World.Bag.Earn(player, (ECurrecyType.Stone, prize.num));
+        }
+    }
+
+    /// <summary>Whoever has beaten the master of a cave may sweep it from then on.</summary>
+    internal void Master(Player player, NpcDefine beaten)
+    {
+        if (Tables?.RemoteSweeping.Find(row => row.npcImage == beaten.imageId) is not { } row || player.Role.dareBarrierPass.OrEmpty().Contains(row.sweepID))
+            return;
+        player.Role.dareBarrierPass = [.. player.Role.dareBarrierPass.OrEmpty(), row.sweepID];
+        TellPass(player);
+    }
+
+    private void DrawTasks(Player player) => player.Role.warOrderTaskList =
+        [.. (Tables?.WarOrderTask ?? []).OrderBy(_ => Dice.Next()).Take(TasksOfPass).OrderBy(row => row.ID).Select(row => new WarOrderTaskData { taskID = row.ID, taskCount = 0, taskStatus = Open })];
+
+    private IEnumerable<PrivilegeDefine> PrivilegesOf(long level) =>
+        (Tables?.GetWarOrderByID(level, null)?.privilege ?? "").Split(',').Select(id => long.TryParse(id, out var number) ? Tables?.GetPrivilegeByID(number, null) : null).OfType<PrivilegeDefine>();
+
+    private bool CarryTo(Player player, string place)
+    {
+        if (!long.TryParse(place.Split('#')[^1], out var map) || World.GroundOf(map) is not { } ground)
+            return false;
+        var (x, y) = World.People.Somewhere(ground);
+        return World.Walking.Carry(player, map, x, y);
+    }
+
+    private bool HandIn(Player player, PetInfo pet)
+    {
+        World.Pets.Lose(player, pet.petIndex);
+        return true;
+    }
+
+    private bool HandIn(Player player, long index, WarOrderTaskDefine row)
+    {
+        var isOK = player.Items.TryGetValue(index, out var item) && item is { itemLock: false, itemStorge: (long)ItemStorge.BAG } && $"{item.itemId}" == row.condition && Bag.CountOf(player, item.itemId) >= row.num;
+        if (isOK)
+            World.Bag.Take(player, item!.itemId, row.num);
+        return isOK;
+    }
+
+    /// <summary>Each text names a kind, a number and how many: 1 things, 2 pets, 3 money or experience. All of it or nothing.</summary>
+    private bool GiveGifts(Player player, List<string>? gifts)
+    {
+        const long thing = 1, pet = 2, money = 3, experience = 12;
+        var parts = gifts.OrEmpty().Select(gift => gift.Split(',').Select(long.Parse).ToArray()).Where(gift => gift.Length >= 3).ToList();
+        if (parts.Exists(gift => gift[0] == thing && !World.Bag.HasRoom(player, gift[1], gift[2])))
+        {
+            player.Send(Tell(Texts.BagIsFull));
+            return false;
+        }
+
+        foreach (var gift in parts)
+        {
+            if (gift[0] == thing)
+                World.Bag.Give(player, gift[1], gift[2]);
+            else if (gift[0] == pet && Tables?.GetMonsterByID(gift[1], null) is { } kind)
+                World.Pets.Give(player, kind, 1);
+            else if (gift[0] == money && gift[1] == experience)
+                Raise(player, gift[2]);
+            else if (gift[0] == money)
+                World.Bag.Earn(player, ((ECurrecyType)gift[1], gift[2]));
+        }
+
+        return parts.Count > 0;
+    }
+
+    private void Raise(Player player, long exp)
+    {
+        var pass = player.Role.warOrder;
+        exp = Math.Min(exp, (Tables?.GetWarOrderByID(pass.level, null)?.dailyExpLimit ?? 0) - pass.dayGetExp);
+        if (exp <= 0)
+            return;
+        (pass.dayGetExp, pass.curExp) = (pass.dayGetExp + exp, pass.curExp + exp);
+        while (Tables?.GetWarOrderByID(pass.level + 1, null) is { } next && pass.curExp >= next.needExp)
+            (pass.level, pass.curExp) = (pass.level + 1, pass.curExp - next.needExp);
+    }
+
+    /// <summary>The role that a request names, if it is the player's own.</summary>
+    private Player Named(Player player, long rid) => World.Roles.Of(player).FirstOrDefault(role => role.Role.rid == rid) ?? player;
+
+    private static void TellPass(Player player)
+    {
+        var role = player.Role;
+        player.Send(new Role_RoleInfo.request
+        {
+            roleAttr = new()
+            {
+                rid = role.rid,
+                warOrder = role.warOrder ?? new() { level = 1 },
+                warOrderTaskList = role.warOrderTaskList.OrEmpty(),
+                mopUpCount = role.mopUpCount,
+                dareBarrierPass = role.dareBarrierPass.OrEmpty(),
+            },
+        });
+    }
+}
