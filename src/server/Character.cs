@@ -6,8 +6,10 @@ namespace Server;
 internal sealed partial class Character(World world) : Topic(world)
 {
     private const long PlanLocked = 1, PlanEmpty = 2, PlanUsed = 4;
-    internal const int PointPlans = 3, ElementPlans = 5, ChangeLook = 49, ChooseRide = 14, FullElement = 100, ElementStep = 10;
-    internal const int FirstLife = 100, PointsPerLife = 60;
+    internal const int ChangeLook = 49, ChooseRide = 14;
+    private const int PointPlans = 3, ElementPlans = 5, FullElement = 100, ElementStep = 10;
+    internal const int FirstLife = 100;
+    private const int PointsPerLife = 60;
     private const long NoMoreLives = 910020002, FirstDay = 910020003;
     private const long PlanUnlock = 1, PlanSave = 2, PlanApply = 3, PlanDelete = 4;
 
@@ -23,6 +25,7 @@ internal sealed partial class Character(World world) : Topic(world)
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Plans(Player player, Role_GetRolePointSave.request q) => [new Role_GetRolePointSave.response { statusList = StatesOf(player.PointPlans, PointPlans) }];
+
     [Rule]
     internal IEnumerable<SprotoTypeBase> Plans(Player player, Role_GetRoleAttributePlan.request q) => [new Role_GetRoleAttributePlan.response { statusList = StatesOf(player.ElementPlans, ElementPlans) }];
 

@@ -1,10 +1,11 @@
 namespace Server;
 
-/// <summary>What the main screen offers besides: fights one after the other, codes, cheques, and auras for faithful pets.</summary>
+/// <summary>Codes that bring gifts, and money that is written down to be handed on.</summary>
 internal sealed class Cheques(World world) : Topic(world)
 {
     private const int ChequeItem = 2090;
-    internal const long CodeUnknown = 910000762, CodeUsed = 910000763, CodeTaken = 910000764, ChequeMade = 910000765, ChequeCashed = 910000766;
+    internal const long CodeUnknown = 910000762;
+    private const long CodeUsed = 910000763, CodeTaken = 910000764, ChequeMade = 910000765, ChequeCashed = 910000766;
 
     private static readonly ECurrecyType[] s_cheques = [ECurrecyType.Diamond, ECurrecyType.OnLine, ECurrecyType.Stone, ECurrecyType.Medal];
 
@@ -30,7 +31,7 @@ internal sealed class Cheques(World world) : Topic(world)
     }
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> MakeCheque(Player player, NewRole_MakeCheck.request q)
+    internal IEnumerable<SprotoTypeBase> Make(Player player, NewRole_MakeCheck.request q)
     {
         var kind = (ECurrecyType)q.checktType;
         var rate = Array.IndexOf(s_cheques, kind) is >= 0 and var slot ? Tables?.GetConfig()?.checkRate.OrEmpty().ElementAtOrDefault(slot) ?? 0 : 0;

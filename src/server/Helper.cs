@@ -12,12 +12,16 @@ internal sealed class Helper(World world) : Topic(world)
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_FastBattleSettingChange.request q) => [InBattle(player, q), new WaiGua_FastBattleSettingChange.response { isOK = true }];
+
     [Rule]
     internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_FastBattleSettingHpChange.request q) => [InBattle(player, q), new WaiGua_FastBattleSettingHpChange.response { isOK = true }];
+
     [Rule]
     internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_FastBattleSettingMpChange.request q) => [InBattle(player, q), new WaiGua_FastBattleSettingMpChange.response { isOK = true }];
+
     [Rule]
     internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_FastBattleSettingMpSkillChange.request q) => [InBattle(player, q), new WaiGua_FastBattleSettingMpSkillChange.response { isOK = true }];
+
     [Rule]
     internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_FastBattleSettingReviveSkillChange.request q) => [InBattle(player, q), new WaiGua_FastBattleSettingReviveSkillChange.response { isOK = true }];
 
@@ -30,6 +34,7 @@ internal sealed class Helper(World world) : Topic(world)
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_NomalSettingEatExpItem.request q) => [OnTheWay(player, q), new WaiGua_NomalSettingEatExpItem.response { isOK = true }];
+
     [Rule]
     internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_NomalSettingHandleHeal.request q) => [OnTheWay(player, q), new WaiGua_NomalSettingHandleHeal.response { isOK = true }];
 

@@ -6,19 +6,19 @@ internal sealed class Partners(World world) : Topic(world)
     private const int LaterCompanions = 20;
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> GetPartners(Player player, NewPet_GetPartnerInfo.request q)
+    internal IEnumerable<SprotoTypeBase> List(Player player, NewPet_GetPartnerInfo.request q)
     {
-        MeetPartners(player);
+        Meet(player);
         yield return new Partner_PartnerInfo.request { partnerInfo = player.Partners };
         yield return new NewPet_GetPartnerInfo.response { isOK = true };
     }
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> SendPartner(Player player, Partner_ChangePartnerStatus.request q)
+    internal IEnumerable<SprotoTypeBase> Send(Player player, Partner_ChangePartnerStatus.request q)
     {
         if (player.Partners.TryGetValue(q.partnerId, out var partner) && IsFree(player))
         {
-            partner.isBattle = q.isBattle && player.Partners.Values.Count(p => p.isBattle) < Teams.LargestTeam - 1;
+            partner.isBattle = q.isBattle && player.Partners.Values.Count(p => p.isBattle) < Teams.Largest - 1;
             yield return new Partner_PartnerInfo.request { partnerInfo = new() { [q.partnerId] = partner } };
             if (player.Team is { } team)
                 Teams.Tell(team);
@@ -28,7 +28,7 @@ internal sealed class Partners(World world) : Topic(world)
     }
 
     /// <summary>One of each kind from the beginning on, the others when the role has made a name for itself.</summary>
-    private void MeetPartners(Player player)
+    private void Meet(Player player)
     {
         foreach (var kind in (Tables?.Partner ?? []).GroupBy(row => row.partnerType))
         {

@@ -3,7 +3,7 @@ namespace Server;
 /// <summary>Those whom a client sees besides other players: people of the sample world, and travellers who walk about on their own.</summary>
 internal sealed class People(World world) : Topic(world)
 {
-    private const int Travellers = 9;
+    private const int OnEachMap = 9;
     private const int StepsApart = 3;
     internal const long FirstTraveller = 900_000_000, PerMap = 100;
 
@@ -13,7 +13,7 @@ internal sealed class People(World world) : Topic(world)
         ("流光", 100200), ("可可", 100145), ("星野", 100095), ("白露", 100190), ("南風", 100100), ("糖糖", 100230),
     ];
 
-    internal readonly List<Traveller> _travellers = [];
+    internal readonly List<Traveller> Travellers = [];
 
     internal sealed class Traveller(World world, RoleAttr role)
     {
@@ -32,9 +32,9 @@ internal sealed class People(World world) : Topic(world)
             return null;
         if (Families.Kin(rid) is not { } kin)
             Populate((rid - FirstTraveller) / PerMap);
-        else if (!_travellers.Exists(t => t.Role.rid == rid))
-            _travellers.Add(new(World, kin));
-        return _travellers.Find(t => t.Role.rid == rid);
+        else if (!Travellers.Exists(t => t.Role.rid == rid))
+            Travellers.Add(new(World, kin));
+        return Travellers.Find(t => t.Role.rid == rid);
     }
 
     /// <summary>What a traveller or somebody of a family is like, also before anybody has seen him; none for anybody else.</summary>
@@ -43,7 +43,7 @@ internal sealed class People(World world) : Topic(world)
         if (Families.Kin(rid) is { } kin)
             return (kin.name, (int)kin.imageId, kin.level, kin.headId);
         var (map, i) = Math.DivRem(rid - FirstTraveller, PerMap);
-        if (rid < FirstTraveller || rid >= Market.FirstMerchant || i >= Travellers)
+        if (rid < FirstTraveller || rid >= Market.FirstMerchant || i >= OnEachMap)
             return null;
         var (name, image) = Faces[(i + map) % Faces.Length];
         return (name, image, 10 + 7 * i, 1 + (i + map) % 12);
@@ -61,8 +61,8 @@ internal sealed class People(World world) : Topic(world)
                 .. player.Near().Select(p => p.Role),
                 .. (Tables?.Npc ?? []).Where(npc => npc.map == map && npc.visable).Select(Person),
                 .. World.Treasures.KeepersFor(player),
-                .. World.Strays._strays.Where(s => s.map == map),
-                .. _travellers.Where(t => t.Role.map == map).Select(t => t.Role),
+                .. World.Strays.All.Where(s => s.map == map),
+                .. Travellers.Where(t => t.Role.map == map).Select(t => t.Role),
             ],
         };
     }
@@ -83,9 +83,9 @@ internal sealed class People(World world) : Topic(world)
     /// <summary>Travellers come to a map as soon as somebody can see them.</summary>
     internal void Populate(long map)
     {
-        if (World.GroundOf(map) is not { } ground || _travellers.Exists(t => t.Home == map))
+        if (World.GroundOf(map) is not { } ground || Travellers.Exists(t => t.Home == map))
             return;
-        for (var i = 0; i < Travellers; i++)
+        for (var i = 0; i < OnEachMap; i++)
         {
             var rid = FirstTraveller + PerMap * map + i;
             var look = LookOf(rid)!.Value;
@@ -107,7 +107,7 @@ internal sealed class People(World world) : Topic(world)
                 teamInviteFlag = true,
             };
             Dress(role, i);
-            _travellers.Add(new(World, role) { Rest = Dice.NextDouble() * 6 });
+            Travellers.Add(new(World, role) { Rest = Dice.NextDouble() * 6 });
         }
     }
 
@@ -127,7 +127,7 @@ internal sealed class People(World world) : Topic(world)
 
     internal override void Pass(double seconds)
     {
-        foreach (Traveller someone in _travellers.Where(t => t.Self.Team == null))
+        foreach (Traveller someone in Travellers.Where(t => t.Self.Team == null))
         {
             if (someone.Walk.IsUnderWay)
             {
@@ -160,7 +160,7 @@ internal sealed class People(World world) : Topic(world)
         bool IsFar(long x, long y) => Math.Max(Math.Abs(x - cell.X), Math.Abs(y - cell.Y)) >= StepsApart;
         return (map != World.StartMap || IsFar(World.StartX, World.StartY))
             && (Tables?.Npc ?? []).Where(npc => npc.map == map && npc.visable).All(npc => IsFar(npc.x, npc.y))
-            && Players.Values.Where(p => p.Online).Select(p => p.Role).Concat(_travellers.Where(t => t != except).Select(t => t.Role))
+            && Players.Values.Where(p => p.Online).Select(p => p.Role).Concat(Travellers.Where(t => t != except).Select(t => t.Role))
                 .Where(role => role.map == map).All(role => IsFar(role.targetPos.x, role.targetPos.y));
     }
 

@@ -1,6 +1,6 @@
 namespace Server;
 
-/// <summary>Several roles of one account in the game at once: what they do by themselves, and how many there may be.</summary>
+/// <summary>Roles of an account: how they enter the game, what they do by themselves, and how many there may be.</summary>
 internal sealed class Roles(World world) : Topic(world)
 {
     private const int CommandOfSkill = 3, GiftCode = 10, FastTeam = 12, TakeOffer = 13;
@@ -142,7 +142,7 @@ internal sealed class Roles(World world) : Topic(world)
         player.Role.uid = World.Friends.UidOf(player);
         if (player.Role.rawImageId == 0)
             (player.Role.rawImageId, player.Role.weight) = (player.Role.imageId, Bag.LargestPile);
-        World.Days.BeginDay(player);
+        World.Days.Begin(player);
         World.Townsfolk.Welcome(player);
         if (player.HasLostBattle)
             yield return new Battle_ServerClose.request();
@@ -163,7 +163,7 @@ internal sealed class Roles(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Heart(Player player, System_Heart.request q)
     {
         yield return new System_Heart.response { clientTime = q.clientTime, serverTime = Now };
-        World.Days.BeginDay(player);
+        World.Days.Begin(player);
         World.Wild.Attend(player);
     }
 }

@@ -3,10 +3,11 @@ namespace Server;
 /// <summary>Pets that are handed to people, and those that wait on a map for somebody who takes them along.</summary>
 internal sealed class Strays(World world) : Topic(world)
 {
-    internal const long FirstStray = 800_000_001, StrayMap = 102, Gone = -1, NotWanted = 70554, BegunAnew = 910000509;
+    internal const long Gone = -1;
+    private const long FirstStray = 800_000_001, StrayMap = 102, NotWanted = 70554, BegunAnew = 910000509;
     private const double StrayReturns = 60;
 
-    internal readonly List<RoleAttr> _strays = [];
+    internal readonly List<RoleAttr> All = [];
     private double _untilStray;
 
     [Word("transmigraPet")]
@@ -67,12 +68,12 @@ internal sealed class Strays(World world) : Topic(world)
     internal override void Pass(double seconds)
     {
         _untilStray -= seconds;
-        if (_strays.Count > 0 || _untilStray > 0 || !Players.Values.Any(p => p.Online && p.Role.map == StrayMap))
+        if (All.Count > 0 || _untilStray > 0 || !Players.Values.Any(p => p.Online && p.Role.map == StrayMap))
             return;
         if (Tables?.Monster.Where(kind => kind is { quality: 0, petType: < Fusion.Types }).ToList() is not { Count: > 0 } kinds || World.GroundOf(StrayMap) is not { } ground)
             return;
         var (kind, at) = (kinds[Dice.Next(kinds.Count)], World.People.Somewhere(ground));
-        _strays.Add(new()
+        All.Add(new()
         {
             rid = FirstStray + kind.ID,
             roleType = (long)RoleType.NPC,
@@ -86,20 +87,20 @@ internal sealed class Strays(World world) : Topic(world)
             dir = 1,
         });
         foreach (var player in Players.Values.Where(p => p.Online && p.Role.map == StrayMap))
-            player.Send(new Role_RoleInfoList.request { roleAttr = _strays });
+            player.Send(new Role_RoleInfoList.request { roleAttr = All });
     }
 
     internal void PickUp(Player player, long rid)
     {
-        if (_strays.Find(s => s.rid == rid) is not { } stray || !World.Talks.IsNear(player, stray.map, stray.nowPos.x, stray.nowPos.y))
+        if (All.Find(s => s.rid == rid) is not { } stray || !World.Talks.IsNear(player, stray.map, stray.nowPos.x, stray.nowPos.y))
             return;
-        if (!IsFree(player) || player.Pets.Count >= Pets.MostPets)
+        if (!IsFree(player) || player.Pets.Count >= Pets.Most)
         {
             player.Send(Tell(IsFree(player) ? Texts.NoRoomForPet : Texts.Fighting));
             return;
         }
 
-        _strays.Remove(stray);
+        All.Remove(stray);
         _untilStray = StrayReturns;
         World.Pets.Give(player, Tables!.GetMonsterByID(stray.headId, null)!, 1);
         foreach (var other in Players.Values.Where(p => p.Online && p.Role.map == stray.map))

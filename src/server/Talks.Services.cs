@@ -5,7 +5,8 @@ namespace Server;
 // What people do for those who talk to them.
 internal sealed partial class Talks
 {
-    internal const long RecordSet = 910000501, Rested = 910000502, Blessed = 910000505, RightAnswer = 910000506, WrongAnswer = 910000507, TooWeak = 910000508;
+    internal const long WrongAnswer = 910000507;
+    private const long RecordSet = 910000501, Rested = 910000502, Blessed = 910000505, RightAnswer = 910000506, TooWeak = 910000508;
     private const long HourOfBuff = 3600, QuizPrize = 200;
 
     [Word("fightBattle")]

@@ -12,7 +12,7 @@ public sealed class WordAttribute(params string[] words) : Attribute
     public string[] Words => words;
 }
 
-/// <summary>Who can be talked to, and what is on offer.</summary>
+/// <summary>Who can be talked to, what is on offer, and what people do for those who ask.</summary>
 internal sealed partial class Talks(World world) : Topic(world)
 {
     /// <summary>A client's role is some steps ahead of what its server knows.</summary>

@@ -129,7 +129,7 @@ public sealed partial class Teams
                 name = team[0].Role.name,
                 level = team[0].Role.level,
                 trans = team[0].Role.trans,
-                leftNum = LargestTeam - team.Count,
+                leftNum = Largest - team.Count,
                 fastFlg = team[0].IsScripted,
             })],
         };
@@ -174,8 +174,8 @@ public sealed partial class Teams
         World.People.Populate(at.map);
         return
         [
-            .. Players.Values.Where(p => p.Online && p.Role.map == at.map && p.Role.teamJoinFlag && Leads(p) && p.Team!.Count < LargestTeam).Select(p => p.Team!),
-            .. World.People._travellers.Where(t => t.Role.map == at.map && t.Self.Team == null).Select(t => t.Self).Chunk(together).Select((group, i) => group.Take(1 + i % together).ToList()),
+            .. Players.Values.Where(p => p.Online && p.Role.map == at.map && p.Role.teamJoinFlag && Leads(p) && p.Team!.Count < Largest).Select(p => p.Team!),
+            .. World.People.Travellers.Where(t => t.Role.map == at.map && t.Self.Team == null).Select(t => t.Self).Chunk(together).Select((group, i) => group.Take(1 + i % together).ToList()),
         ];
     }
 

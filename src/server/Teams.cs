@@ -3,7 +3,7 @@ namespace Server;
 /// <summary>Roles that go together: the first leads, and each of the others steps where the one before it has been.</summary>
 public sealed partial class Teams(World world) : Topic(world)
 {
-    internal const int LargestTeam = 5;
+    internal const int Largest = 5;
 
     private long _lastTeam;
 
@@ -60,7 +60,7 @@ public sealed partial class Teams(World world) : Topic(world)
     {
         foreach (var (i, member) in members.Index().Where(m => m.Item.Team != null))
             (member.Role.teamPos, member.Role.teamRids) = (i + 1, [.. members.Select(m => m.Role.rid)]);
-        var team = members.Select(member => new TeamInfo { roleAttr = member.Role }).Concat(Partners.CompanionsOf(members)).Take(LargestTeam).ToList();
+        var team = members.Select(member => new TeamInfo { roleAttr = member.Role }).Concat(Partners.CompanionsOf(members)).Take(Largest).ToList();
         foreach (var (i, place) in team.Index())
             place.teamPos = i + 1;
         foreach (var member in members)
@@ -92,7 +92,7 @@ public sealed partial class Teams(World world) : Topic(world)
             return false;
         if (leader.Team == null)
             Form([leader]);
-        if (leader.Team!.Count >= LargestTeam)
+        if (leader.Team!.Count >= Largest)
         {
             Tell([leader, newcomer], TeamNews.IsFull, leader);
             return false;

@@ -24,4 +24,11 @@ public abstract class Topic(World world)
     internal static Other_SystemTip.request Tell(long text, params string[] values) => new() { lanID = text, paraList = [.. values] };
 
     internal static bool IsFree(Player player) => player.Role.status == (long)RoleStatus.NORMAL;
+
+    /// <summary>Rows counted from 1, both ends included; no more than a list can show.</summary>
+    protected static IEnumerable<T> PageOf<T>(List<T> rows, long first, long last)
+    {
+        const int most = 60;
+        return rows.Skip((int)Math.Clamp(first - 1, 0, int.MaxValue)).Take((int)Math.Clamp(last - first + 1, 0, most));
+    }
 }

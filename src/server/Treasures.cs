@@ -5,7 +5,8 @@ internal sealed class Treasures(World world) : Topic(world)
 {
     private const long Keeper = 7112;
     private const long NothingHere = 910020006;
-    internal const int KeepsTreasure = 2, FollowsMap = 1080;
+    internal const int FollowsMap = 1080;
+    private const int KeepsTreasure = 2;
 
     /// <summary>A new treasure map shows one of the places.</summary>
     internal void Draw(ItemInfo item, ItemDefine kind)

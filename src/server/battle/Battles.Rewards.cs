@@ -2,7 +2,7 @@ using static SprotoType.Battle_BattleEnd.request;
 
 namespace Server;
 
-// What a battle brings: experience, stones, now and then a thing, and pets that were caught.
+// What a battle brings: experience, stones and now and then a thing.
 public sealed partial class Battles
 {
     private static readonly long[] _finds = [2001, 2002, 2021, 3011, 3012, 3013];

@@ -5,9 +5,10 @@ public sealed partial class Battles(World world) : Topic(world)
 {
     internal const long AnyTarget = 99999;
 
-    internal const int FirstLeaderPlace = 20, MostBeside = 5, Ordinary = 1;
+    internal const int FirstLeaderPlace = 20;
+    private const int MostBeside = 5, Ordinary = 1;
 
-    internal readonly List<Fight> _fights = [];
+    internal readonly List<Fight> Fights = [];
 
     internal long LastFight;
 
@@ -25,13 +26,13 @@ public sealed partial class Battles(World world) : Topic(world)
         if (Tables?.Monster.Find(m => m.imageId == npc.imageId) is { } kind)
         {
             fight.Add(Fighter.Of(kind, level + 2, FirstLeaderPlace).AsBoss());
-            fight.Add(Fighter.Of(kind.quality <= Ordinary ? kind : Companion(npc.ID) ?? kind, level, Wild.FirstWildPlace));
+            fight.Add(Fighter.Of(kind.quality <= Ordinary ? kind : Companion(npc.ID) ?? kind, level, Wild.FirstPlace));
         }
         else
         {
             fight.Add(Fighter.Of(npc.nameTn, npc.imageId, level, FirstLeaderPlace));
             if (Companion(npc.ID) is { } pet)
-                fight.Add(Fighter.Of(pet, level, Wild.FirstWildPlace));
+                fight.Add(Fighter.Of(pet, level, Wild.FirstPlace));
         }
 
         Begin(fight);
@@ -136,15 +137,15 @@ public sealed partial class Battles(World world) : Topic(world)
 
     internal void Begin(Fight fight)
     {
-        _fights.Add(fight);
+        Fights.Add(fight);
         fight.Start();
     }
 
     internal override void Pass(double seconds)
     {
-        foreach (var fight in _fights.ToList())
+        foreach (var fight in Fights.ToList())
             fight.Pass(seconds);
-        _fights.RemoveAll(fight => fight.IsOver);
+        Fights.RemoveAll(fight => fight.IsOver);
     }
 }
 

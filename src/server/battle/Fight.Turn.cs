@@ -121,7 +121,7 @@ internal sealed partial class Fight
         var chance = 0.2 + 0.7 * (1 - (double)target.Attr.hp / target.Attr.hpMax) - 0.1 * (target.Kind?.quality ?? 0);
         var result = target.Kind == null ? SkillResult.CAPTURE_NOT_MONSTER
             : target.IsBoss ? SkillResult.CAPTURE_NOT_ALLOW
-            : player.Pets.Count + _caught.Count(c => c.By == player) >= Pets.MostPets ? SkillResult.CAPTURE_PET_FULL
+            : player.Pets.Count + _caught.Count(c => c.By == player) >= Pets.Most ? SkillResult.CAPTURE_PET_FULL
             : Dice.NextDouble() < chance ? SkillResult.SUCCESS : SkillResult.CAPTURE_FAIL;
         Step(BattleCmd.CAPTURE, [actor], [new() { battleNo = target.Place }], result: result);
         if (result != SkillResult.SUCCESS)

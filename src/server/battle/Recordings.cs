@@ -6,17 +6,17 @@ public sealed class Recordings(World world) : Topic(world)
     private const int Kept = 30, PerPage = 5, OldMatches = 3;
     private const string VideoFolder = "videos/";
 
-    internal readonly List<Recording> _recordings = [];
+    internal readonly List<Recording> All = [];
     private int _lastRecording;
 
     /// <summary>The file of a recorded battle, by the address it is asked for.</summary>
     public string? Video(string address) =>
-        address.StartsWith(VideoFolder, StringComparison.Ordinal) ? _recordings.Concat(World.Wars._warRecordings).FirstOrDefault(r => r.Name == address[VideoFolder.Length..])?.File() : null;
+        address.StartsWith(VideoFolder, StringComparison.Ordinal) ? All.Concat(World.Wars.Records).FirstOrDefault(r => r.Name == address[VideoFolder.Length..])?.File() : null;
 
     internal void Keep(Recording recording)
     {
         recording.Name = recording.Info.fname = $"battle{++_lastRecording}.video";
-        var (list, kept) = recording.Manor > 0 ? (World.Wars._warRecordings, Wars.KeptOfWars) : (_recordings, Kept);
+        var (list, kept) = recording.Manor > 0 ? (World.Wars.Records, Wars.MostRecords) : (All, Kept);
         list.Insert(0, recording);
         if (list.Count > kept)
             list.RemoveAt(kept);
@@ -25,7 +25,7 @@ public sealed class Recordings(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Videos(Player player, Other_GetVideos.request q)
     {
-        var all = _recordings;
+        var all = All;
         if (all.Count == 0)
             FightOldMatches();
         var page = Math.Clamp((int)q.page, 1, Math.Max(1, (all.Count + PerPage - 1) / PerPage));
@@ -36,11 +36,11 @@ public sealed class Recordings(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> LiveBattles(Player player, Guild_GetFamilyBattleList.request q)
     {
-        if (!World.Battles._fights.Exists(f => f.Players.Count == 0))
+        if (!World.Battles.Fights.Exists(f => f.Players.Count == 0))
             StartExhibition(player.Role.map);
         yield return new Guild_GetFamilyBattleList.response
         {
-            familyBattleLists = [.. World.Battles._fights.Where(f => !f.Players.Contains(player)).Select(f => new Guild_GetFamilyBattleList.response.FamilyBattleList
+            familyBattleLists = [.. World.Battles.Fights.Where(f => !f.Players.Contains(player)).Select(f => new Guild_GetFamilyBattleList.response.FamilyBattleList
             {
                 leftRid = f.Players.Count > 0 ? f.Players[0].Role.rid : People.FirstTraveller + f.Number,
                 leftName = f.Left, rightName = f.Right, leftHeadId = 1, rightHeadId = 7,
@@ -51,7 +51,7 @@ public sealed class Recordings(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Watch(Player player, Battle_BattleWatch.request q)
     {
-        var fight = World.Battles._fights.Find(f => f.Players.Any(p => p.Role.rid == q.targetRid) || f.Players.Count == 0 && People.FirstTraveller + f.Number == q.targetRid);
+        var fight = World.Battles.Fights.Find(f => f.Players.Any(p => p.Role.rid == q.targetRid) || f.Players.Count == 0 && People.FirstTraveller + f.Number == q.targetRid);
         if (fight != null && IsFree(player))
             fight.Watch(player);
         return [];
@@ -70,11 +70,11 @@ public sealed class Recordings(World world) : Topic(world)
         for (var i = 0; i < OldMatches; i++)
         {
             StartExhibition(World.StartMap);
-            for (var fight = World.Battles._fights[^1]; !fight.IsOver;)
+            for (var fight = World.Battles.Fights[^1]; !fight.IsOver;)
                 fight.Pass(1);
         }
 
-        World.Battles._fights.RemoveAll(fight => fight.IsOver);
+        World.Battles.Fights.RemoveAll(fight => fight.IsOver);
     }
 
     private void StartExhibition(long map)

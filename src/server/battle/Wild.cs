@@ -1,10 +1,11 @@
 namespace Server;
 
-/// <summary>Wild pets that a role meets on its way.</summary>
+/// <summary>Wild pets that a role meets on its way, or looks for.</summary>
 public sealed class Wild(World world) : Topic(world)
 {
     private const long NoWildPets = 910000761;
-    internal const int FirstWildPlace = 25, MostWild = 10;
+    internal const int FirstPlace = 25;
+    private const int MostAtOnce = 10;
 
     /// <summary>Whether walking in the wild leads to battles.</summary>
     public bool IsOn = true;
@@ -12,7 +13,7 @@ public sealed class Wild(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> SeekFights(Player player, Role_LoopBattle.request q)
     {
-        var isWild = WildAt(player) != null;
+        var isWild = AreaAt(player) != null;
         foreach (var message in Seeking(player, isWild))
             yield return message;
         if (isWild)
@@ -35,19 +36,19 @@ public sealed class Wild(World world) : Topic(world)
     {
         if (player.Role.status != (long)RoleStatus.NORMAL)
             return;
-        if (player.Role.autoEncountFlag && WildAt(player) is { } area && Pick(area, player) is { Count: > 0 } pets)
+        if (player.Role.autoEncountFlag && AreaAt(player) is { } area && Pick(area, player) is { Count: > 0 } pets)
             Start(player, pets);
         else if (player.Victories >= PetCare.VictoriesForAura)
             World.PetCare.OfferAura(player);
     }
 
-    private EncountDefine? WildAt(Player player) => player.Role.nowPos is { } at ? WildAt(player.Role.map, at.x, at.y) : null;
-    private EncountDefine? WildAt(long map, long x, long y) => Tables?.Encount.Find(e => e.mapId == map && x >= e.beginX && x <= e.endX && y >= e.beginY && y <= e.endY);
+    private EncountDefine? AreaAt(Player player) => player.Role.nowPos is { } at ? AreaAt(player.Role.map, at.x, at.y) : null;
+    private EncountDefine? AreaAt(long map, long x, long y) => Tables?.Encount.Find(e => e.mapId == map && x >= e.beginX && x <= e.endX && y >= e.beginY && y <= e.endY);
 
     /// <summary>Each step raises the chance, until somebody jumps out of the grass.</summary>
     internal bool Meets(Player player, (long X, long Y) cell)
     {
-        if (!IsOn || WildAt(player.Role.map, cell.X, cell.Y) is not { } area)
+        if (!IsOn || AreaAt(player.Role.map, cell.X, cell.Y) is not { } area)
             return false;
         if (Dice.Next(100) >= Math.Min(area.rateMin + player.QuietSteps++, area.rateMax) || Pick(area, player) is not { Count: > 0 } pets)
             return false;
@@ -61,7 +62,7 @@ public sealed class Wild(World world) : Topic(world)
     {
         var fight = World.Battles.Gather(player, Fight.Wild);
         foreach (var (i, pet) in pets.Index())
-            fight.Add(Fighter.Of(pet, Math.Max(1, player.Role.level + Dice.Next(-2, 2)), FirstWildPlace + i - (i < 5 ? 0 : 10)));
+            fight.Add(Fighter.Of(pet, Math.Max(1, player.Role.level + Dice.Next(-2, 2)), FirstPlace + i - (i < 5 ? 0 : 10)));
         World.Battles.Begin(fight);
     }
 
@@ -75,7 +76,7 @@ public sealed class Wild(World world) : Topic(world)
         long[][] pets = [.. kinds.Where(k => k.Ids is { Count: > 0 }).Select(k => new[] { k.Ids![0], k.Rate })];
         MonsterDefine? Meet() => World.Tasks.Wanted(player, area) ?? Tables.GetMonsterByID(Draw(pets), null);
         var most = Math.Min(area.countMax, (player.Pets.Values.Any(p => p.status == (long)PetStatus.BATTLE) ? 3 : 2) + (int)player.Role.level / 8 + 2 * Math.Max(0, (player.Team?.Count ?? 0) - 1));
-        return [.. Enumerable.Range(0, Dice.Next(1, Math.Clamp(most, 1, MostWild) + 1)).Select(_ => Meet()).OfType<MonsterDefine>()];
+        return [.. Enumerable.Range(0, Dice.Next(1, Math.Clamp(most, 1, MostAtOnce) + 1)).Select(_ => Meet()).OfType<MonsterDefine>()];
     }
 
     /// <summary>One of several things, each with its weight behind it.</summary>
@@ -91,4 +92,7 @@ public sealed class Wild(World world) : Topic(world)
 
         return 0;
     }
+
+    internal List<long> Kinds() =>
+        [.. (Tables?.Group ?? []).SelectMany(group => new[] { group.petId1, group.petId2, group.petId3, group.petId4 }).Where(ids => ids is { Count: > 0 }).Select(ids => ids![0]).Distinct()];
 }

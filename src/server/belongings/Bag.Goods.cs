@@ -1,6 +1,6 @@
 namespace Server;
 
-// What a role carries.
+// Things in piles, and money in purses.
 public sealed partial class Bag
 {
     internal const int LargestPile = 99;
@@ -111,6 +111,21 @@ public sealed partial class Bag
         if (item.overlay <= 0)
             player.Items.Remove(item.itemIndex);
         player.Send(new Item_ItemInfo.request { itemInfo = new() { [item.itemIndex] = item }, rid = player.Role.rid });
+    }
+
+    /// <summary>All of it or nothing.</summary>
+    internal bool Pay(Player player, IEnumerable<familyBattleReward> price)
+    {
+        var bill = new Bill(World, player);
+        foreach (var part in price)
+        {
+            if (part.itemId > 0)
+                bill.Add(new requireInfo { itemId = part.itemId, itemNum = Math.Max(1, part.itemNum) });
+            if (part.currencyType > 0)
+                bill.Add((currencyEnum)part.currencyType, part.currencyValue);
+        }
+
+        return bill.Settle();
     }
 }
 

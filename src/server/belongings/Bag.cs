@@ -1,6 +1,6 @@
 namespace Server;
 
-/// <summary>What a role does with the things in its bag.</summary>
+/// <summary>What a role carries, what it does with it, and its money.</summary>
 public sealed partial class Bag(World world) : Topic(world)
 {
     private const long Discard = (long)EItemScripts.Discarded, Eat = 1003, FillHole = 1067, OpenHole = 1068;

@@ -3,7 +3,8 @@ namespace Server;
 /// <summary>What a role keeps elsewhere, in pages that are bought one by one. All roles of an account share the public depot.</summary>
 internal sealed class Depots(World world) : Topic(world)
 {
-    internal const long FirstPages = 2, NoMoney = 1, NoMorePages = 2;
+    internal const long FirstPages = 2;
+    private const long NoMoney = 1, NoMorePages = 2;
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Page(Player player, Item_GetItemDepotByPage.request q) =>
@@ -201,7 +202,7 @@ internal sealed class Depots(World world) : Topic(world)
     private long FetchPet(Player player, long place, bool isPublic)
     {
         var pets = Of(player, isPublic).Pets;
-        if (player.Pets.Count >= Pets.MostPets || !pets.Remove(place, out var pet))
+        if (player.Pets.Count >= Pets.Most || !pets.Remove(place, out var pet))
             return 0;
         pet.uniqueIndex = 0;
         Pets.Welcome(player, pet);

@@ -1,6 +1,6 @@
 namespace Server;
 
-/// <summary>What the pet window asks for besides orders to a pet: loyalty, lessons, places for skills and looks.</summary>
+/// <summary>What the pet window asks for besides orders to a pet: loyalty, lessons, places for skills, looks and auras.</summary>
 internal sealed partial class PetCare(World world) : Topic(world)
 {
     internal const int VictoriesForAura = 15;
@@ -178,7 +178,7 @@ internal sealed partial class PetCare(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Call(Player player, NewPet_CatchPetByBook.request q)
     {
         var needed = Tables?.PetData.SelectMany(group => group.CatchInfo.OrEmpty()).FirstOrDefault(entry => entry.petId == q.petId && entry.itemId > 0);
-        var isOK = needed != null && IsFree(player) && player.Role.teamIndex < 1 && player.Pets.Count < Pets.MostPets && Bag.CountOf(player, needed.itemId) >= needed.itemNum;
+        var isOK = needed != null && IsFree(player) && player.Role.teamIndex < 1 && player.Pets.Count < Pets.Most && Bag.CountOf(player, needed.itemId) >= needed.itemNum;
         if (isOK)
         {
             World.Bag.Take(player, needed!.itemId, needed.itemNum);

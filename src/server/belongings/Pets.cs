@@ -3,7 +3,7 @@ namespace Server;
 /// <summary>What a role does with the pets that it carries.</summary>
 public sealed class Pets(World world) : Topic(world)
 {
-    internal const int MostPets = 20;
+    internal const int Most = 20;
 
     /// <summary>Some pets are met in a look of their own.</summary>
     private const int DressedOneIn = 4;
@@ -26,7 +26,7 @@ public sealed class Pets(World world) : Topic(world)
     /// <summary>Gives a pet the first place that is free, so that all stand where the player sees them.</summary>
     internal static void Welcome(Player player, PetInfo pet)
     {
-        pet.petIndex = Enumerable.Range(1, MostPets + 1).First(place => !player.Pets.ContainsKey(place));
+        pet.petIndex = Enumerable.Range(1, Most + 1).First(place => !player.Pets.ContainsKey(place));
         player.Pets[pet.petIndex] = pet;
         Tell(player, pet);
     }
@@ -69,7 +69,7 @@ public sealed class Pets(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> CallBack(Player player, NewPet_GetPetFromRecycle.request q)
     {
         var pet = player.SetFree.Find(p => p.uniqueIndex == q.uniqueIndex);
-        var isOK = pet != null && player.Pets.Count < MostPets;
+        var isOK = pet != null && player.Pets.Count < Most;
         if (isOK)
         {
             player.SetFree.Remove(pet!);

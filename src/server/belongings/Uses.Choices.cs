@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Server;
 
-// Things that turn into what the player chooses, and pets that are called back.
+// Things that turn into what the player chooses.
 internal sealed partial class Uses
 {
     private const int ChoiceOfGift = 1070, ChoiceOfEquipment = 1084;
@@ -14,7 +14,7 @@ internal sealed partial class Uses
             return;
         if (kind.arg.ElementAtOrDefault((int)place - 1)?.Split('-') is not [var what, var id, var number] || !long.TryParse(id, CultureInfo.InvariantCulture, out var wanted) || !long.TryParse(number, CultureInfo.InvariantCulture, out var count))
             return;
-        if (what == "item" ? !World.Bag.HasRoom(player, wanted, count) : player.Pets.Count >= Pets.MostPets || Tables!.GetMonsterByID(wanted, null) == null)
+        if (what == "item" ? !World.Bag.HasRoom(player, wanted, count) : player.Pets.Count >= Pets.Most || Tables!.GetMonsterByID(wanted, null) == null)
         {
             player.Send(Tell(what == "item" ? Texts.BagIsFull : Texts.NoRoomForPet));
             return;

@@ -47,7 +47,7 @@ internal sealed partial class Uses
     {
         if (Tables!.GetMonsterByID(NumberIn(kind.arg, 0), null) is not { } breed)
             return NotUsed;
-        if (player.Pets.Count >= Pets.MostPets)
+        if (player.Pets.Count >= Pets.Most)
         {
             player.Send(Tell(Texts.NoRoomForPet));
             return NotUsed;

@@ -5,31 +5,34 @@ namespace Server;
 /// <summary>What becomes of things that are used, by the number of their function.</summary>
 internal sealed partial class Uses(World world) : Topic(world)
 {
-    internal const long NoRoom = 70675, NotUsed = 0, SkillBook = 2024, Forever = -1, BreadExp = 100;
-
-    private static readonly Dictionary<long, Func<Player, ItemDefine, long, List<string>, long>> _uses = new()
-    {
-        [1009] = (player, _, _, _) => player.World.Character.TakeBackPoints(player),
-        [1021] = (player, kind, _, _) => player.World.Uses.LearnToRide(player, NumberIn(kind.arg, 0)),
-        [1041] = (player, kind, _, _) => GainLook(player, NumberIn(kind.arg, 0), r => r.aruaIds ??= [], owned => owned.aruaId, id => new() { aruaId = id, aruaTime = Forever }, (r, all) => r.aruaIds = all),
-        [1052] = (player, kind, _, _) => GainLook(player, NumberIn(kind.arg, 0), r => r.skinList ??= [], owned => owned.skinId, id => new() { skinId = id, skinTime = Forever }, (r, all) => r.skinList = all),
-        [1072] = (player, kind, _, data) => player.World.Uses.HatchToOrder(player, kind, data),
-        [1076] = (player, kind, _, data) => player.World.Uses.ConvertPet(player, kind, NumberIn(data, 0)),
-        [Treasures.FollowsMap] = (player, _, _, _) => player.World.Treasures.Follow(player),
-        [1081] = (player, kind, number, data) => player.World.Uses.FeedWithBread(player, kind, number, NumberIn(data, 0)),
-        [1082] = (player, kind, number, _) => player.World.Uses.Unpack(player, kind, number),
-        [5017] = (player, kind, _, data) => DressPet(player, NumberIn(kind.arg, 0), NumberIn(data, 0)),
-    };
+    internal const long NotUsed = 0;
+    private const long SkillBook = 2024, Forever = -1, BreadExp = 100;
 
     /// <summary>As many of a pile as have served their purpose go.</summary>
     internal void Apply(Player player, ItemInfo item, long number, Item_ItemUse.request q)
     {
         if (Tables?.GetItemByID(item.itemId, null) is not { } kind || !IsFree(player) || !kind.scripts.Contains((int)q.itemScriptId))
             return;
-        var used = q.itemScriptId == TeachSkill ? ReadBook(player, item, NumberIn(q.data, 0)) : _uses.TryGetValue(q.itemScriptId, out var use) ? use(player, kind, number, q.data.OrEmpty()) : NotUsed;
+        var used = q.itemScriptId == TeachSkill ? ReadBook(player, item, NumberIn(q.data, 0)) : Use(player, kind, q.itemScriptId, number, q.data.OrEmpty());
         if (used > 0)
             World.Bag.Take(player, item, used);
     }
+
+    /// <summary>How many pieces of a pile have served their purpose.</summary>
+    private long Use(Player player, ItemDefine kind, long function, long number, List<string> data) => function switch
+    {
+        1009 => World.Character.TakeBackPoints(player),
+        1021 => LearnToRide(player, NumberIn(kind.arg, 0)),
+        1041 => GainLook(player, NumberIn(kind.arg, 0), r => r.aruaIds ??= [], owned => owned.aruaId, id => new() { aruaId = id, aruaTime = Forever }, (r, all) => r.aruaIds = all),
+        1052 => GainLook(player, NumberIn(kind.arg, 0), r => r.skinList ??= [], owned => owned.skinId, id => new() { skinId = id, skinTime = Forever }, (r, all) => r.skinList = all),
+        1072 => HatchToOrder(player, kind, data),
+        1076 => ConvertPet(player, kind, NumberIn(data, 0)),
+        Treasures.FollowsMap => World.Treasures.Follow(player),
+        1081 => FeedWithBread(player, kind, number, NumberIn(data, 0)),
+        1082 => Unpack(player, kind, number),
+        5017 => DressPet(player, NumberIn(kind.arg, 0), NumberIn(data, 0)),
+        _ => NotUsed,
+    };
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> OpenMany(Player player, ItemHandle_oneKeyOpenPic.request q)
@@ -106,7 +109,7 @@ internal sealed partial class Uses(World world) : Topic(world)
         var gifts = Enumerable.Range(0, (int)number).SelectMany(_ => isAll ? contents : [contents[Dice.Next(contents.Count)]]).GroupBy(c => (c.Money, c.Id)).Select(g => (g.Key.Money, g.Key.Id, Number: g.Sum(c => c.Number))).ToList();
         if (!gifts.TrueForAll(gift => gift.Money || World.Bag.HasRoom(player, gift.Id, gift.Number)))
         {
-            player.Send(Tell(NoRoom));
+            player.Send(Tell(Texts.BagIsFull));
             return NotUsed;
         }
 

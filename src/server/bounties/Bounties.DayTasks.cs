@@ -51,20 +51,10 @@ public sealed partial class Bounties
     private List<newWtTaskInfothingInfo> MakeNeeds(long level)
     {
         const int thing = 1, pet = 2, mostOfEach = 8, mostThings = 3;
-        if (Dice.Next(100) < Entrusts.PetsOfHundred && WildKinds() is { Count: > 0 } kinds)
+        if (Dice.Next(100) < Entrusts.PetsOfHundred && World.Wild.Kinds() is { Count: > 0 } kinds)
             return [new() { type = pet, id = kinds[Dice.Next(kinds.Count)], num = 1, level = level }];
-        return [.. CheapThings().OrderBy(_ => Dice.Next()).Take(Dice.Next(1, mostThings + 1)).Select(good => new newWtTaskInfothingInfo { type = thing, id = good.Id, num = Dice.Next(1, mostOfEach + 1) })];
+        return [.. World.Shops.CheapThings().OrderBy(_ => Dice.Next()).Take(Dice.Next(1, mostThings + 1)).Select(good => new newWtTaskInfothingInfo { type = thing, id = good.Id, num = Dice.Next(1, mostOfEach + 1) })];
     }
-
-    internal List<long> WildKinds() =>
-        [.. (Tables?.Group ?? []).SelectMany(group => new[] { group.petId1, group.petId2, group.petId3, group.petId4 }).Where(ids => ids is { Count: > 0 }).Select(ids => ids![0]).Distinct()];
-
-    /// <summary>What people sell by the pile for stones, with its price.</summary>
-    internal List<(long Id, long Price)> CheapThings() =>
-    [
-        .. (Tables?.Npc ?? []).SelectMany(npc => npc.npcArgs.OrEmpty()).Where(good => good.itemId > 0 && (ECurrecyType)good.currency == ECurrecyType.Stone && good.price <= Entrusts.DearestThing && Tables!.GetItemByID(good.itemId, null)?.overlay > 0)
-            .Select(good => ((long)good.itemId, (long)good.price)).DistinctBy(good => good.Item1),
-    ];
 
     /// <summary>All of it or nothing. A pet must be of exactly the rebirths that are asked for.</summary>
     private bool GiveNeeded(Player player, List<newWtTaskInfothingInfo> needs, long petIndex)

@@ -53,7 +53,7 @@ public sealed partial class Bounties
     private void Offer(int number)
     {
         const int petIsWorth = 400;
-        var (needs, prices) = (MakeNeeds(1 + Dice.Next(8)), CheapThings());
+        var (needs, prices) = (MakeNeeds(1 + Dice.Next(8)), World.Shops.CheapThings());
         var worth = needs.Sum(need => need.num * (prices.Find(good => good.Id == need.id) is { Price: > 0 } good ? good.Price : petIsWorth)) * Dice.Next(120, 200) / 100;
         var (currency, rate) = (number % 4) switch { 0 => (ECurrecyType.Diamond, 50), 1 => (ECurrecyType.OnLine, 30), 2 => (ECurrecyType.Medal, 50), _ => (ECurrecyType.Stone, 1) };
         var least = Tables!.GetConfig().wtaskLowLimitValue.Find(low => low.currencyType == (int)currency)?.currencyValue ?? 1;

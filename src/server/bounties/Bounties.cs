@@ -4,7 +4,7 @@ namespace Server;
 public sealed partial class Bounties(World world) : Topic(world)
 {
     private const int MostKept = 300, MostListed = 60;
-    internal const long BountyGone = 910024001, BountyTerms = 910024002, BountyDone = 910024003;
+    internal const long Gone = 910024001, BadTerms = 910024002, Done = 910024003;
 
     [Kept("Bounties")] public readonly List<Bounty> All = [];
     [Kept("_lastIndex")] internal long LastNumber = 1;
@@ -16,7 +16,7 @@ public sealed partial class Bounties(World world) : Topic(world)
         var task = player.DayTasks.GetValueOrDefault(q.uniqueIndex);
         var isOK = task is { isDone: false, isMarketing: false } && IsFair(q.realPrice, q.rewardCurrency) && q.finishTime > 0 && now + q.finishTime * 60 < task.overDate;
         if (!isOK)
-            yield return Tell(BountyTerms);
+            yield return Tell(BadTerms);
         else if (!World.Bag.Pay(player, ((ECurrecyType)q.rewardCurrency, q.realPrice)))
         {
             isOK = false;
@@ -56,7 +56,7 @@ public sealed partial class Bounties(World world) : Topic(world)
         if (isOK)
             Take(bounty!, player.Role.rid);
         else
-            yield return Tell(bounty == null ? BountyGone : Texts.TooPoor);
+            yield return Tell(bounty == null ? Gone : Texts.TooPoor);
         yield return new NewRoleWTask_GetWtaskMarket.response { isOK = isOK, uniqueIndex = q.uniqueIndex };
     }
 
@@ -73,7 +73,7 @@ public sealed partial class Bounties(World world) : Topic(world)
             World.Days.Achieve(player, Feat.Bounties);
         }
         else
-            yield return Tell(bounty == null ? BountyGone : Texts.Lacking);
+            yield return Tell(bounty == null ? Gone : Texts.Lacking);
         yield return new NewRoleWTask_FinishMarketWtask.response { isOK = isOK, uniqueIndex = q.uniqueIndex };
     }
 
@@ -107,7 +107,7 @@ public sealed partial class Bounties(World world) : Topic(world)
         if (bounty != null)
             Return(player, bounty, BountyState.Withdrawn, bounty.Info.realPrice);
         else
-            yield return Tell(BountyGone);
+            yield return Tell(Gone);
         yield return new NewRoleWTask_RestoreMarketWtask.response { isOK = bounty != null, uniqueIndex = q.uniqueIndex };
     }
 
@@ -134,10 +134,6 @@ public sealed partial class Bounties(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> ListRecords(Player player, NewRoleWTask_GetMyHelpWtaskDoRecord.request q) =>
         [new NewRoleWTask_GetMyHelpWtaskDoRecord.response { isOK = true, list = [.. All.Where(b => b.Taker == player.Role.rid).Reverse().Take(MostListed).Select(b => b.OfTaker)] }];
-
-    /// <summary>Rows counted from 1, both ends included.</summary>
-    internal static IEnumerable<T> PageOf<T>(List<T> rows, long first, long last) =>
-        rows.Skip((int)Math.Clamp(first - 1, 0, int.MaxValue)).Take((int)Math.Clamp(last - first + 1, 0, MostListed));
 
     internal bool IsFair(long price, long currency)
     {
@@ -188,7 +184,7 @@ public sealed partial class Bounties(World world) : Topic(world)
         bounty.State = BountyState.Done;
         if (!Players.TryGetValue(bounty.Info.rid, out var owner))
             return;
-        owner.Send(Tell(BountyDone));
+        owner.Send(Tell(Done));
         if (owner.DayTasks.TryGetValue(bounty.Task, out var task))
             EndDayTask(owner, task);
     }

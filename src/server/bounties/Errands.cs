@@ -21,7 +21,7 @@ public sealed class Errands(World world) : Topic(world)
             sortType = q.sortType,
             rewardCurrency = q.rewardCurrency,
             setId = q.setId,
-            list = [.. Bounties.PageOf(all, q.beginIndex, q.lastIndex).Select(e => e.Info)],
+            list = [.. PageOf(all, q.beginIndex, q.lastIndex).Select(e => e.Info)],
         };
     }
 
@@ -38,7 +38,7 @@ public sealed class Errands(World world) : Topic(world)
         var isOK = player.Tasks.TryGetValue(q.taskId, out var task) && task.isMarketingIndex < 1 && World.Bounties.IsFair(q.realPrice, q.rewardCurrency)
             && Tables?.WtaskMarketSet.Exists(set => set.taskList.Contains((int)Tasks.GroupOf(q.taskId))) == true;
         if (!isOK)
-            yield return Tell(Bounties.BountyTerms);
+            yield return Tell(Bounties.BadTerms);
         else if (!World.Bag.Pay(player, ((ECurrecyType)q.rewardCurrency, q.realPrice)))
         {
             isOK = false;
@@ -83,7 +83,7 @@ public sealed class Errands(World world) : Topic(world)
             World.Days.Achieve(player, Feat.Bounties);
         }
         else
-            yield return Tell(errand == null ? Bounties.BountyGone : Texts.Lacking);
+            yield return Tell(errand == null ? Bounties.Gone : Texts.Lacking);
         yield return new RoleTaskWTask_finishWTRoleTaskToMarket.response { isOK = isOK, uniqueIndex = q.uniqueIndex };
     }
 
@@ -130,7 +130,7 @@ public sealed class Errands(World world) : Topic(world)
         All.Remove(errand);
         if (!Players.TryGetValue(errand.Info.rid, out var owner))
             return;
-        owner.Send(Tell(Bounties.BountyDone));
+        owner.Send(Tell(Bounties.Done));
         var group = errand.Info.taskGroupId;
         if (owner.Role.finishTasks.OrEmpty().Contains(group))
             return;

@@ -26,7 +26,7 @@ internal sealed class Contests(World world) : Topic(world)
 
         var over = new DateTimeOffset(contest.year, contest.month, contest.day, contest.hour, contest.min, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
         var isOpen = Now < over;
-        if (q.action == getPet && isOpen && !player.HasContestPet && player.Pets.Count < Pets.MostPets && Tables.GetMonsterByID(contest.petId, null) is { } kind)
+        if (q.action == getPet && isOpen && !player.HasContestPet && player.Pets.Count < Pets.Most && Tables.GetMonsterByID(contest.petId, null) is { } kind)
         {
             player.HasContestPet = true;
             World.Pets.Give(player, kind, 1);
@@ -76,7 +76,7 @@ internal sealed class Contests(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> WelcomeNewcomer(Player player, Activity_RoleLevelActivityGetReward.request q)
     {
         var isOK = q.rewardId == NewcomersReward && !player.HasNewcomersGift && Now < player.Since + DaysForNewcomers * Days.SecondsOfDay
-            && player.Pets.Count < Pets.MostPets && Tables?.GetMonsterByID(NewcomersPet, null) != null && World.Days.Award(player, NewcomersBag, 1);
+            && player.Pets.Count < Pets.Most && Tables?.GetMonsterByID(NewcomersPet, null) != null && World.Days.Award(player, NewcomersBag, 1);
         if (isOK)
         {
             player.HasNewcomersGift = true;

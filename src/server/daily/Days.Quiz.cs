@@ -8,7 +8,7 @@ internal sealed partial class Days
     {
         const int row = 4, begin = -1;
         var role = player.Role;
-        BeginDay(player);
+        Begin(player);
         var (state, quiz) = (role.questionTimes ??= new() { day = DayOfMonth }, Tables?.GetActivityByID(row, null));
         var most = quiz?.need.Find(need => need.maxRoleNum >= 1)?.maxRoleNum ?? 0;
         var answer = new Role_EveryDayQuestion.response { no = q.ID };

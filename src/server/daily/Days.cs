@@ -3,7 +3,7 @@ namespace Server;
 /// <summary>What earns activity points, by the rows of the table.</summary>
 internal enum Feat { Login = 1, Entrusts, Quiz, Battles, Catches, Meals, Bounties, Melee }
 
-/// <summary>Days begin at midnight of the server's zone. What a role does on each is counted.</summary>
+/// <summary>Days begin at midnight of the server's zone. What a role does on each is counted, and brings rewards.</summary>
 internal sealed partial class Days(World world) : Topic(world)
 {
     internal const long SecondsOfDay = 86400, ZoneOfServer = 8 * 3600;
@@ -17,7 +17,7 @@ internal sealed partial class Days(World world) : Topic(world)
     internal long DayOfMonth => DateTime.UnixEpoch.AddSeconds(Now + ZoneOfServer).Day;
 
     /// <summary>Clears what counts for one day only, once the day is over.</summary>
-    internal void BeginDay(Player player)
+    internal void Begin(Player player)
     {
         if (player.Day == Today)
             return;
@@ -36,7 +36,7 @@ internal sealed partial class Days(World world) : Topic(world)
     /// <summary>Counts what a role has done today; points come once a day for each kind.</summary>
     internal void Achieve(Player player, Feat feat, int times = 1)
     {
-        BeginDay(player);
+        Begin(player);
         var (before, needed) = (player.Feats.GetValueOrDefault((long)feat), _efforts.GetValueOrDefault(feat, 1));
         player.Feats[(long)feat] = before + times;
         if (before >= needed || before + times < needed || Tables?.GetDateActivityByID((int)feat, null) is not { } row)
@@ -50,7 +50,7 @@ internal sealed partial class Days(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> TellPoints(Player player, NewRole_RoleActiveRefresh.request q)
     {
-        BeginDay(player);
+        Begin(player);
         TellPoints(player);
         return [];
     }
@@ -60,7 +60,7 @@ internal sealed partial class Days(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> TakeReward(Player player, Role_Active.request q)
     {
         const int row = 6;
-        BeginDay(player);
+        Begin(player);
         var active = player.Role.active;
         if (active != null && Tables?.GetActivityByID(row, null)?.reward.Find(reward => reward.needActive == q.type) is { } gift
             && active.times >= gift.needActive && !active.extra.OrEmpty().Contains(gift.needActive) && Award(player, gift))
@@ -91,6 +91,12 @@ internal sealed partial class Days(World world) : Topic(world)
         foreach (var (kind, amount) in money.Where(sum => sum.Amount > 0))
             World.Bag.Earn(player, (kind, amount));
         return true;
+    }
+
+    internal static (long Year, long Month, long Day) DateOf(long time)
+    {
+        var date = DateTime.UnixEpoch.AddSeconds(time + ZoneOfServer);
+        return (date.Year, date.Month, date.Day);
     }
 }
 

@@ -3,14 +3,15 @@ namespace Server;
 /// <summary>Errands: somebody wants some things from the shops, or a pet from the wild.</summary>
 internal sealed class Entrusts(World world) : Topic(world)
 {
-    internal const int ForThings = 1, ForPet = 2, MostThings = 3, PetsOfHundred = 25, DearestThing = 300;
+    internal const int PetsOfHundred = 25;
+    private const int ForThings = 1, ForPet = 2, MostThings = 3;
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Run(Player player, Role_RandTask.request q)
     {
         const int row = 3, accept = 1, handIn = 2, finishAll = 3;
         var role = player.Role;
-        World.Days.BeginDay(player);
+        World.Days.Begin(player);
         if (Tables?.GetActivityByID(row, null)?.reward is [_, var thing, var money, ..] rewards)
         {
             var left = (rewards.Find(reward => reward.maxRoleNum >= 1)?.maxRoleNum ?? 0) - role.randTaskTimes;
@@ -30,14 +31,14 @@ internal sealed class Entrusts(World world) : Topic(world)
     private void Make(Player player)
     {
         var role = player.Role;
-        var kinds = World.Bounties.WildKinds();
+        var kinds = World.Wild.Kinds();
         if (kinds.Count > 0 && Dice.Next(100) < PetsOfHundred)
         {
             (role.randTaskType, role.randTaskId) = (ForPet, [kinds[Dice.Next(kinds.Count)], Math.Max(1, role.level / 2)]);
             return;
         }
 
-        (role.randTaskType, role.randTaskId) = (ForThings, [.. World.Bounties.CheapThings().OrderBy(_ => Dice.Next()).Take(Dice.Next(1, MostThings + 1)).Select(good => good.Id)]);
+        (role.randTaskType, role.randTaskId) = (ForThings, [.. World.Shops.CheapThings().OrderBy(_ => Dice.Next()).Take(Dice.Next(1, MostThings + 1)).Select(good => good.Id)]);
     }
 
     private bool GiveWished(Player player, long petIndex)

@@ -4,7 +4,8 @@ namespace Server;
 public sealed partial class Families
 {
     internal const long FirstKin = 950_000_000;
-    internal const int PerFamily = 10, Kinsfolk = 100;
+    internal const int Kinsfolk = 100;
+    private const int PerFamily = 10;
 
     private static readonly string[] _firstNames = ["微糖", "半夢", "晴空", "銀色", "迷路", "早起", "深海", "午後", "不睡", "薄荷"];
     private static readonly string[] _lastNames = ["鯨魚", "貓草", "旅人", "松果", "風鈴", "雲朵", "麥田", "燈塔", "糰子", "狐狸"];

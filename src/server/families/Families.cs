@@ -5,12 +5,12 @@ namespace Server;
 /// <summary>Families: what they are, and how players found, join and leave them.</summary>
 public sealed partial class Families(World world) : Topic(world)
 {
-    private const int FamiliesPerPage = 6, LongestDeclaration = 50, ShortestFamilyName = 2, LongestFamilyName = 12;
+    private const int PerPage = 6, LongestDeclaration = 50, ShortestName = 2, LongestName = 12;
     private const long Thinking = 15, NewcomersEvery = 90, MostByThemselves = 12;
 
     [Kept] private readonly Dictionary<long, Family> _families = [];
 
-    private double _untilFamilies = 1;
+    private double _untilNext = 1;
 
     /// <summary>Those of the sample world have been there all along.</summary>
     internal Dictionary<long, Family> All
@@ -50,19 +50,19 @@ public sealed partial class Families(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> List(Player player, NewGuild_NewGuildList.request q)
     {
         var all = All.Values.OrderByDescending(family => family.Fame).ToList();
-        var pages = Math.Max(1, (all.Count + FamiliesPerPage - 1) / FamiliesPerPage);
+        var pages = Math.Max(1, (all.Count + PerPage - 1) / PerPage);
         var page = Math.Clamp(q.page, 1, pages);
         yield return new NewGuild_NewGuildList.response
         {
             page = page,
             allPage = pages,
-            guildList = [.. all.Skip((int)(page - 1) * FamiliesPerPage).Take(FamiliesPerPage).Select(family => new NewGuildInfo
+            guildList = [.. all.Skip((int)(page - 1) * PerPage).Take(PerPage).Select(family => new NewGuildInfo
             {
                 guildId = family.Id,
                 guildName = family.Name,
                 guildFame = family.Fame,
                 guildMemberCount = family.Members.Count,
-                guildMaxMember = LargestFamily,
+                guildMaxMember = Largest,
                 guildLeaderName = RoleOf(family.Leader)?.name ?? "",
                 guildDiyIcon = family.Badge,
                 guildDeclar = family.Declaration,
@@ -134,7 +134,7 @@ public sealed partial class Families(World world) : Topic(world)
         yield return new NewGuild_NewGuildChangeDiyIcon.response { isOK = isOK };
     }
 
-    private int LargestFamily => Tables?.GetConfig()?.familyMaxMemberCount is > 0 and var most ? most : 60;
+    private int Largest => Tables?.GetConfig()?.familyMaxMemberCount is > 0 and var most ? most : 60;
 
     internal Family? Of(Player player) => player.Role.guildId > 0 ? All.GetValueOrDefault(player.Role.guildId) : null;
     internal Family? LedBy(Player player) => Of(player) is { } family && family.Leader == player.Role.rid ? family : null;
@@ -143,7 +143,7 @@ public sealed partial class Families(World world) : Topic(world)
     private static bool IsDeclaration(string? text) => text?.Length is >= 1 and <= LongestDeclaration;
 
     /// <summary>Signs of Chinese count twice.</summary>
-    private static bool IsName(string? name) => name != null && name.Sum(sign => sign is >= '\u4e00' and <= '\u9fff' ? 2 : 1) is >= ShortestFamilyName and <= LongestFamilyName && name.EnumerateRunes().Any(rune => !Rune.IsWhiteSpace(rune) && !Rune.IsControl(rune));
+    private static bool IsName(string? name) => name != null && name.Sum(sign => sign is >= '\u4e00' and <= '\u9fff' ? 2 : 1) is >= ShortestName and <= LongestName && name.EnumerateRunes().Any(rune => !Rune.IsWhiteSpace(rune) && !Rune.IsControl(rune));
 
     /// <summary>Tells a role, and those around it, where it belongs and what it is there.</summary>
     private static void Appoint(Player player, Family? family)
@@ -177,7 +177,7 @@ public sealed partial class Families(World world) : Topic(world)
     /// <summary>Somebody would like to belong to a family. False if there is no place.</summary>
     private bool Ask(Family family, long rid)
     {
-        if (family.Members.Count >= LargestFamily)
+        if (family.Members.Count >= Largest)
             return false;
         if (family.TakesAll)
             Accept(family, rid);
@@ -193,7 +193,7 @@ public sealed partial class Families(World world) : Topic(world)
     private void Accept(Family family, long rid)
     {
         family.Applicants.Remove(rid);
-        if (family.Members.Count >= LargestFamily)
+        if (family.Members.Count >= Largest)
             return;
         if (Players.TryGetValue(rid, out var player))
         {
@@ -218,9 +218,9 @@ public sealed partial class Families(World world) : Topic(world)
     /// <summary>Families of the sample world think an application over; people of the sample world apply to those of players.</summary>
     internal override void Pass(double seconds)
     {
-        if ((_untilFamilies -= seconds) > 0 || _families.Count == 0)
+        if ((_untilNext -= seconds) > 0 || _families.Count == 0)
             return;
-        _untilFamilies = 1;
+        _untilNext = 1;
         foreach (var family in All.Values.ToList())
         {
             if (!Players.TryGetValue(family.Leader, out var leader))

@@ -42,7 +42,7 @@ internal sealed class Manors(World world) : Topic(world)
                     leaderImageId = leader?.imageId ?? 0,
                     leaderRideImageId = leader?.ridePetImage ?? 0,
                     holdTime = family == null ? 0 : Holdings[manor.ID].Since,
-                    nextFightTime = NextManorFight(manor.ID),
+                    nextFightTime = NextFight(manor.ID),
                 };
             }),
         };
@@ -57,9 +57,9 @@ internal sealed class Manors(World world) : Topic(world)
             {
                 manorId = manor.ID,
                 mode = Wars.FightersPerSide,
-                fightTime = World.Wars._war?.Manor == manor.ID ? World.Wars._war.Begins : NextManorFight(manor.ID),
-                status = NextManorFight(manor.ID) == 0 ? 0
-                    : World.Wars._war?.Manor != manor.ID || World.Families.Of(player) is not { } family || !World.Wars._war.Concerns(family) ? Peace
+                fightTime = World.Wars.Current?.Manor == manor.ID ? World.Wars.Current.Begins : NextFight(manor.ID),
+                status = NextFight(manor.ID) == 0 ? 0
+                    : World.Wars.Current?.Manor != manor.ID || World.Families.Of(player) is not { } family || !World.Wars.Current.Concerns(family) ? Peace
                     : HolderOf(manor.ID) == family ? Guarded : Contested,
             }),
         };
@@ -93,7 +93,7 @@ internal sealed class Manors(World world) : Topic(world)
     }
 
     /// <summary>Hours in the tables are those of the clock that windows show.</summary>
-    internal long NextManorFight(long manor)
+    internal long NextFight(long manor)
     {
         var now = DateTimeOffset.FromUnixTimeSeconds(Now).ToOffset(TimeSpan.FromHours(8));
         return (Tables?.GetConfig().manorFight).OrEmpty().Where(fight => fight.manorId == manor).Select(fight =>

@@ -7,39 +7,39 @@ internal sealed partial class Wars
 {
     private const int Praised = 10;
 
-    private readonly List<War> _formerWars = [];
+    private readonly List<War> _former = [];
 
     /// <summary>The manors with wars to tell of, and the one that was fought for last.</summary>
     [Rule]
-    internal IEnumerable<SprotoTypeBase> ListWarNews(Player player, Other_GetManorFightNewspaperManorList.request q)
+    internal IEnumerable<SprotoTypeBase> ListNews(Player player, Other_GetManorFightNewspaperManorList.request q)
     {
-        List<long> manors = [.. (Tables?.ManorSet ?? []).Select(manor => (long)manor.ID).Where(manor => World.Manors.NextManorFight(manor) > 0)];
-        if (_formerWars.Count == 0 && manors.Count > 0)
-            FightOldWars(manors[0]);
-        var last = _formerWars.MaxBy(war => war.Begins);
+        List<long> manors = [.. (Tables?.ManorSet ?? []).Select(manor => (long)manor.ID).Where(manor => World.Manors.NextFight(manor) > 0)];
+        if (_former.Count == 0 && manors.Count > 0)
+            FightOld(manors[0]);
+        var last = _former.MaxBy(war => war.Begins);
         yield return new Other_GetManorFightNewspaperManorList.response { manorIdList = manors, newManorId = last?.Manor ?? 0, newBeginDate = last?.Begins ?? 0 };
     }
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> ListWarDays(Player player, Other_GetManorFightNewspaperDateList.request q)
+    internal IEnumerable<SprotoTypeBase> ListDays(Player player, Other_GetManorFightNewspaperDateList.request q)
     {
-        FightOldWars(q.manorId);
+        FightOld(q.manorId);
         yield return new Other_GetManorFightNewspaperDateList.response
         {
             manorId = q.manorId,
-            timeList = [.. _formerWars.Where(war => war.Manor == q.manorId).OrderByDescending(war => war.Begins).Select(war =>
+            timeList = [.. _former.Where(war => war.Manor == q.manorId).OrderByDescending(war => war.Begins).Select(war =>
             {
-                var day = Melees.DateOf(war.Begins);
+                var day = Days.DateOf(war.Begins);
                 return new Other_GetManorFightNewspaperDateList.response.timesInfo { year = day.Year, month = day.Month, day = day.Day, beginDate = war.Begins };
             })],
         };
     }
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> ReportWar(Player player, Other_GetManorFightNewspaper.request q)
+    internal IEnumerable<SprotoTypeBase> Report(Player player, Other_GetManorFightNewspaper.request q)
     {
-        FightOldWars(q.manorId);
-        if (_formerWars.Find(war => war.Manor == q.manorId && war.Begins == q.beginDate) is not { } war)
+        FightOld(q.manorId);
+        if (_former.Find(war => war.Manor == q.manorId && war.Begins == q.beginDate) is not { } war)
         {
             yield return new Paper { manorId = q.manorId, beginDate = q.beginDate };
             yield break;

@@ -3,22 +3,22 @@ namespace Server;
 // What is left of wars: battles to be watched again.
 internal sealed partial class Wars
 {
-    internal const int KeptOfWars = 80;
+    internal const int MostRecords = 80;
 
-    private static readonly int[] _oldWarDays = [1, 4, 8];
+    private static readonly int[] _oldDays = [1, 4, 8];
 
-    internal readonly List<Recording> _warRecordings = [];
+    internal readonly List<Recording> Records = [];
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> ListWarVideos(Player player, Other_GetManorFightVideos.request q)
+    internal IEnumerable<SprotoTypeBase> ListVideos(Player player, Other_GetManorFightVideos.request q)
     {
-        FightOldWars(q.manorId);
-        var records = _warRecordings.Where(r => r.Manor == q.manorId).ToList();
+        FightOld(q.manorId);
+        var records = Records.Where(r => r.Manor == q.manorId).ToList();
         var answer = new Other_GetManorFightVideos.response { manorId = q.manorId, year = q.year, month = q.month, day = q.day, getTimeList = q.isGetTimeList };
         if (q.isGetTimeList)
-            answer.timeList = [.. records.Select(r => Melees.DateOf(r.Info.time)).Distinct().Select(day => new Other_GetManorFightVideos.response.timesInfo { year = day.Year, month = day.Month, day = day.Day })];
+            answer.timeList = [.. records.Select(r => Days.DateOf(r.Info.time)).Distinct().Select(day => new Other_GetManorFightVideos.response.timesInfo { year = day.Year, month = day.Month, day = day.Day })];
         else
-            answer.videosInfos = [.. records.Where(r => Melees.DateOf(r.Info.time) == (q.year, q.month, q.day)).Select(VideoOf)];
+            answer.videosInfos = [.. records.Where(r => Days.DateOf(r.Info.time) == (q.year, q.month, q.day)).Select(VideoOf)];
         yield return answer;
     }
 
@@ -45,11 +45,11 @@ internal sealed partial class Wars
     }
 
     /// <summary>Those that people tell of when a manor's last wars are asked for.</summary>
-    private void FightOldWars(long manor)
+    private void FightOld(long manor)
     {
-        if (Tables?.ManorSet.Exists(row => row.ID == manor) != true || World.Manors.NextManorFight(manor) == 0 || _warRecordings.Exists(r => r.Manor == manor))
+        if (Tables?.ManorSet.Exists(row => row.ID == manor) != true || World.Manors.NextFight(manor) == 0 || Records.Exists(r => r.Manor == manor))
             return;
-        foreach (var days in _oldWarDays.Reverse())
+        foreach (var days in _oldDays.Reverse())
         {
             var war = new War(manor, Now - days * 86400, Fighters().Select(family => new WarSide(family)), isTraining: true);
             for (var i = 0; i < 3 + days % 3; i++)
@@ -61,9 +61,9 @@ internal sealed partial class Wars
                 fight.Record.Info.time = war.Begins + i * 240;
             }
 
-            _formerWars.Add(war);
+            _former.Add(war);
         }
 
-        World.Battles._fights.RemoveAll(fight => fight.IsOver);
+        World.Battles.Fights.RemoveAll(fight => fight.IsOver);
     }
 }

@@ -13,14 +13,14 @@ internal sealed partial class Wars
     [Rule]
     internal IEnumerable<SprotoTypeBase> IsWarOn(Player player, Other_GendManorFightIsOpen.request q)
     {
-        yield return new Other_SendManorFightIsOpen.request { manorId = _war is { IsTraining: false } war ? war.Manor : 0 };
+        yield return new Other_SendManorFightIsOpen.request { manorId = Current is { IsTraining: false } war ? war.Manor : 0 };
         yield return new Other_GendManorFightIsOpen.response();
     }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> CountFighters(Player player, Other_getFamilyBattleInfo.request q)
     {
-        var war = _war;
+        var war = Current;
         yield return new Other_getFamilyBattleInfo.response
         {
             isOK = war != null,
@@ -30,13 +30,13 @@ internal sealed partial class Wars
 
     /// <summary>Manor 0 stands for the one that is fought for. When there is no war, families practise for those who want to see one.</summary>
     [Rule]
-    internal IEnumerable<SprotoTypeBase> ListWarFamilies(Player player, Other_GetManorFightGuildInfoList.request q)
+    internal IEnumerable<SprotoTypeBase> ListFamilies(Player player, Other_GetManorFightGuildInfoList.request q)
     {
-        if (q.manorId == 0 && _war == null && Tables?.ManorSet is [var first, ..])
+        if (q.manorId == 0 && Current == null && Tables?.ManorSet is [var first, ..])
             Begin(first.ID, [], isTraining: true);
-        if (_war is not { } war || q.manorId > 0 && q.manorId != war.Manor)
+        if (Current is not { } war || q.manorId > 0 && q.manorId != war.Manor)
         {
-            yield return new Other_GetManorFightGuildInfoList.response { manorId = q.manorId, vsMode = FightersPerSide, beginDate = World.Manors.NextManorFight(q.manorId) };
+            yield return new Other_GetManorFightGuildInfoList.response { manorId = q.manorId, vsMode = FightersPerSide, beginDate = World.Manors.NextFight(q.manorId) };
             yield break;
         }
 
@@ -56,9 +56,9 @@ internal sealed partial class Wars
     }
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> ListWarDuels(Player player, Other_GetManorFightBattleList.request q)
+    internal IEnumerable<SprotoTypeBase> ListDuels(Player player, Other_GetManorFightBattleList.request q)
     {
-        var war = _war;
+        var war = Current;
         yield return new Other_GetManorFightBattleList.response
         {
             videosInfos = [.. (war != null && (q.manorId == 0 || q.manorId == war.Manor) ? war.Duels : []).Select(duel => new Other_GetManorFightBattleList.response.videosInfo

@@ -3,16 +3,17 @@ namespace Server;
 /// <summary>Wars of families: sign-up, and the fight itself.</summary>
 internal sealed partial class Wars(World world) : Topic(world)
 {
-    internal const long FightersPerSide = 3, WarLevel = 30;
+    internal const long FightersPerSide = 3;
+    private const long Level = 30;
     private const int ScriptedRivals = 3, DuelsAtOnce = 3;
-    private const double GatheringSeconds = 60, WarSeconds = 300, BetweenDuels = 6;
+    private const double GatheringSeconds = 60, Seconds = 300, BetweenDuels = 6;
     private const long NoWar = 910000770, NotSignedUp = 910000771, SignedUp = 910000772, NoFamily = 910000773, NobodyComes = 910000774, Called = 910000775, WarSoon = 910000776, WarWon = 910000777;
 
     /// <summary>Families of players that want to take part in the next war.</summary>
     private readonly HashSet<long> _signedUp = [];
 
-    internal War? _war;
-    private long _nextWar;
+    internal War? Current;
+    private long _next;
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> ListSignedUp(Player player, NewGuild_GetNewManorFightInfo.request q)
@@ -35,7 +36,7 @@ internal sealed partial class Wars(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> SignUp(Player player, Talk talk) => [SignUp(player) ?? Tell(SignedUp)];
 
     [Word("warpToFamilyBattleMap")]
-    internal IEnumerable<SprotoTypeBase> GoToWar(Player player, Talk talk) => GoToWar(player) is { } refusal ? [refusal] : [];
+    internal IEnumerable<SprotoTypeBase> GoThere(Player player, Talk talk) => GoThere(player) is { } refusal ? [refusal] : [];
 
     [Word("outFamilyBattleMap")]
     internal IEnumerable<SprotoTypeBase> Leave(Player player, Talk talk)
@@ -55,7 +56,7 @@ internal sealed partial class Wars(World world) : Topic(world)
         var called = 0;
         foreach (var rid in family.Members.Keys.Where(rid => rid != player.Role.rid && World.Families.IsAround(rid)).ToList())
         {
-            if ((player.Team?.Count ?? 1) < Teams.LargestTeam && World.People.Someone(rid) is { Team: null, Role.teamInviteFlag: true } member && World.Teams.Admit(player, member))
+            if ((player.Team?.Count ?? 1) < Teams.Largest && World.People.Someone(rid) is { Team: null, Role.teamInviteFlag: true } member && World.Teams.Admit(player, member))
                 called++;
         }
 
@@ -65,10 +66,10 @@ internal sealed partial class Wars(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Warp(Player player, NewGuild_NewGuildWarp.request q)
     {
-        return _war?.Manor != q.manorId ? [Tell(NoWar)] : GoToWar(player) is { } refusal ? [refusal] : [];
+        return Current?.Manor != q.manorId ? [Tell(NoWar)] : GoThere(player) is { } refusal ? [refusal] : [];
     }
 
-    private bool TakesPart(Family family) => _signedUp.Contains(family.Id) || _war is { IsTraining: false } war && war.Concerns(family);
+    private bool TakesPart(Family family) => _signedUp.Contains(family.Id) || Current is { IsTraining: false } war && war.Concerns(family);
 
     /// <summary>The strongest families always fight.</summary>
     private List<Family> Fighters() => [.. World.Families.All.Values.Where(family => !Players.ContainsKey(family.Leader)).OrderByDescending(family => family.Fame).Take(ScriptedRivals), .. World.Families.All.Values.Where(TakesPart).Where(family => Players.ContainsKey(family.Leader))];
@@ -81,7 +82,7 @@ internal sealed partial class Wars(World world) : Topic(world)
         if (TakesPart(family))
             return Tell(SignedUp);
         _signedUp.Add(family.Id);
-        if (_war is null or { IsTraining: true } && Tables?.ManorSet.Select(manor => (long)manor.ID).Where(manor => World.Manors.NextManorFight(manor) > 0).OrderBy(World.Manors.NextManorFight).FirstOrDefault() is > 0 and var next)
+        if (Current is null or { IsTraining: true } && Tables?.ManorSet.Select(manor => (long)manor.ID).Where(manor => World.Manors.NextFight(manor) > 0).OrderBy(World.Manors.NextFight).FirstOrDefault() is > 0 and var next)
             Begin(next, [.. World.Families.All.Values.Where(TakesPart)], isTraining: false);
         return null;
     }
@@ -89,7 +90,7 @@ internal sealed partial class Wars(World world) : Topic(world)
     private void Begin(long manor, List<Family> players, bool isTraining)
     {
         var sides = Fighters().Union(players).Union(World.Manors.HolderOf(manor) is { } holder ? [holder] : []).Select(family => new WarSide(family));
-        _war = new(manor, Now + (isTraining ? 0 : (long)GatheringSeconds), sides, isTraining) { Left = isTraining ? 0 : GatheringSeconds };
+        Current = new(manor, Now + (isTraining ? 0 : (long)GatheringSeconds), sides, isTraining) { Left = isTraining ? 0 : GatheringSeconds };
         _signedUp.Clear();
         TellWar();
         if (isTraining)
@@ -99,22 +100,22 @@ internal sealed partial class Wars(World world) : Topic(world)
     internal override void Pass(double seconds)
     {
         // Who wants to fight by the calendar is asked once in a while only.
-        if (_war is null or { IsTraining: true } && Now >= _nextWar)
+        if (Current is null or { IsTraining: true } && Now >= _next)
         {
-            var due = (Tables?.ManorSet ?? []).Select(manor => (long)manor.ID).Where(manor => World.Manors.NextManorFight(manor) is > 0 and var at && at - Now <= GatheringSeconds).FirstOrDefault();
-            _nextWar = Now + (long)GatheringSeconds / 2;
+            var due = (Tables?.ManorSet ?? []).Select(manor => (long)manor.ID).Where(manor => World.Manors.NextFight(manor) is > 0 and var at && at - Now <= GatheringSeconds).FirstOrDefault();
+            _next = Now + (long)GatheringSeconds / 2;
             if (due > 0)
                 Begin(due, [], isTraining: false);
         }
 
-        if (_war is not { } war)
+        if (Current is not { } war)
             return;
         war.Left -= seconds;
         war.UntilDuel -= seconds;
         war.Duels.RemoveAll(duel => duel.Fight.IsOver);
         if (war.Stage == War.Gathering && war.Left <= 0)
         {
-            (war.Stage, war.Left) = (War.Fighting, WarSeconds);
+            (war.Stage, war.Left) = (War.Fighting, Seconds);
             TellWar();
         }
 
@@ -133,11 +134,11 @@ internal sealed partial class Wars(World world) : Topic(world)
 
     private void End(War war)
     {
-        (_war, war.Stage) = (null, War.Over);
+        (Current, war.Stage) = (null, War.Over);
         var winner = war.Winner.Family;
         if (!war.IsTraining)
         {
-            _formerWars.Add(war);
+            _former.Add(war);
             World.Manors.Holdings[war.Manor] = World.Manors.HolderOf(war.Manor) == winner ? World.Manors.Holdings[war.Manor] : new() { Family = winner.Id, Since = Now };
             winner.Fame += 300;
             foreach (var player in Players.Values.Where(p => p.Online))
@@ -148,7 +149,7 @@ internal sealed partial class Wars(World world) : Topic(world)
             }
         }
 
-        foreach (var player in Players.Values.Where(p => p.Online && IsWarMap(p.Role.map)).ToList())
+        foreach (var player in Players.Values.Where(p => p.Online && IsField(p.Role.map)).ToList())
         {
             player.Send(new NewManor_SendManorFightStatus.request { status = War.Over });
             if (IsFree(player))
@@ -161,7 +162,7 @@ internal sealed partial class Wars(World world) : Topic(world)
     {
         var sides = war.Standing.OrderBy(_ => Dice.Next()).Take(2).ToList();
         var (left, right) = (FighterOf(war, sides[0]), FighterOf(war, sides[1]));
-        var fight = new Fight(World, war.Manor > 0 ? MapOf(war.Manor)?.map ?? World.StartMap : World.StartMap, Fight.Duel);
+        var fight = new Fight(World, war.Manor > 0 ? FieldOf(war.Manor)?.map ?? World.StartMap : World.StartMap, Fight.Duel);
         for (var i = 0; i < FightersPerSide; i++)
         {
             Line(fight, i == 0 ? left : FighterOf(war, sides[0]), sides[0], i);
@@ -174,7 +175,7 @@ internal sealed partial class Wars(World world) : Topic(world)
     /// <summary>Players of the families who stand on the field are challenged there.</summary>
     private void AttackPlayers(War war)
     {
-        foreach (var player in Players.Values.Where(p => p.Online && IsFree(p) && IsWarMap(p.Role.map) && Dice.Next(2) == 0).ToList())
+        foreach (var player in Players.Values.Where(p => p.Online && IsFree(p) && IsField(p.Role.map) && Dice.Next(2) == 0).ToList())
         {
             if (war.Sides.Find(side => side.Family == World.Families.Of(player)) is not { Left: > 0 } own || war.Standing.Where(side => side != own).OrderBy(_ => Dice.Next()).FirstOrDefault() is not { } rival || player.Team is { } team && team[0] != player)
                 continue;
@@ -215,16 +216,16 @@ internal sealed partial class Wars(World world) : Topic(world)
         var people = side.Family.Members.Keys.Select(Families.Kin).OfType<RoleAttr>().ToList();
         var rested = people.FindAll(kin => !war.Duels.Exists(duel => duel.Left.rid == kin.rid || duel.Right.rid == kin.rid));
         var fighter = (rested.Count > 0 ? rested : people) is { Count: > 0 } ready ? ready[Dice.Next(ready.Count)] : Families.Kin(Families.FirstKin + Families.Kinsfolk - 1)!;
-        fighter.level = WarLevel;
+        fighter.level = Level;
         return fighter;
     }
 
-    private manorFightMap? MapOf(long manor) => (Tables?.GetConfig().manorFightMap).OrEmpty().Find(row => row.manorId == manor);
-    private bool IsWarMap(long map) => (Tables?.GetConfig().manorFightMap).OrEmpty().Exists(row => row.map == map);
+    private manorFightMap? FieldOf(long manor) => (Tables?.GetConfig().manorFightMap).OrEmpty().Find(row => row.manorId == manor);
+    private bool IsField(long map) => (Tables?.GetConfig().manorFightMap).OrEmpty().Exists(row => row.map == map);
 
-    private Other_SystemTip.request? GoToWar(Player player)
+    private Other_SystemTip.request? GoThere(Player player)
     {
-        if (_war is not { IsTraining: false } war || MapOf(war.Manor) is not { } field)
+        if (Current is not { IsTraining: false } war || FieldOf(war.Manor) is not { } field)
             return Tell(NoWar);
         if (World.Families.Of(player) is not { } family || !war.Concerns(family))
             return Tell(NotSignedUp);
@@ -245,10 +246,10 @@ internal sealed partial class Wars(World world) : Topic(world)
     {
         foreach (var player in Players.Values.Where(p => p.Online))
         {
-            if (_war is { IsTraining: false, Stage: War.Gathering })
+            if (Current is { IsTraining: false, Stage: War.Gathering })
             {
-                player.Send(new Other_SendManorFightIsOpen.request { manorId = _war.Manor });
-                if (World.Families.Of(player) is { } family && _war.Concerns(family))
+                player.Send(new Other_SendManorFightIsOpen.request { manorId = Current.Manor });
+                if (World.Families.Of(player) is { } family && Current.Concerns(family))
                     player.Send(Tell(WarSoon));
             }
 
@@ -258,7 +259,7 @@ internal sealed partial class Wars(World world) : Topic(world)
 
     private void TellWar(Player player)
     {
-        if (_war is { IsTraining: false } war && IsWarMap(player.Role.map))
+        if (Current is { IsTraining: false } war && IsField(player.Role.map))
             player.Send(new NewManor_SendManorFightStatus.request { status = war.Stage, leftTime = (long)Math.Ceiling(Math.Max(0, war.Left)) });
     }
 }

@@ -2,7 +2,7 @@ using static SprotoType.Lottery_LotteryInfoGet.response;
 
 namespace Server;
 
-/// <summary>Tickets become prizes, and prizes can be staked on a die. What is won waits in the depot.</summary>
+/// <summary>Tickets become prizes, and prizes can be staked on a die. What is won waits in the depot. Payers have a draw of their own.</summary>
 internal sealed partial class Lottery(World world) : Topic(world)
 {
     private const long Ticket = 71863, FirstCell = 1000, LuckRow = 1;

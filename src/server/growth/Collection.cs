@@ -51,7 +51,7 @@ internal sealed class Collection(World world) : Topic(world)
         var (type, given) = player.Given.FirstOrDefault(series => series.Value.ContainsKey(q.petId));
         if (given == null && q.isAll && Tables!.PetData.Find(row => row.collectInfo.Exists(entry => entry.petId == q.petId)) is { } row)
             (type, given) = (row.ID, player.Given.GetValueOrDefault(row.ID));
-        var isOK = given != null && (q.isAll || !player.ClaimedTiers.ContainsKey(type) && player.Pets.Count < Pets.MostPets) && World.Growth.Settle(player, [q.isAll ? settings.delPetCollectAllFeed : settings.delPetCollectOneFeed]);
+        var isOK = given != null && (q.isAll || !player.ClaimedTiers.ContainsKey(type) && player.Pets.Count < Pets.Most) && World.Bag.Pay(player, [q.isAll ? settings.delPetCollectAllFeed : settings.delPetCollectOneFeed]);
         if (isOK && q.isAll)
         {
             player.Given.Remove(type);

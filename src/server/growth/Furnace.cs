@@ -1,6 +1,6 @@
 namespace Server;
 
-/// <summary>Pets that go through the furnace again: the first values and the aura are thrown anew.</summary>
+/// <summary>Pets whose values are thrown anew, with their aura or without.</summary>
 internal sealed partial class Furnace(World world) : Topic(world)
 {
     private const int Spread = 2, PerRebirth = 3;

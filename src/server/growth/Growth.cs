@@ -1,9 +1,10 @@
 namespace Server;
 
-/// <summary>Stars, blessings and spirit stones.</summary>
+/// <summary>Stars, blessings and spirit stones of pets.</summary>
 internal sealed class Growth(World world) : Topic(world)
 {
-    internal const int StarExperienceOf = 4, MostStars = 5, FastRebirths = 2;
+    internal const int MostStars = 5;
+    private const int StarExperienceOf = 4, FastRebirths = 2;
     private const long FirstGem = 19625, FirstStone = 19629;
 
     /// <summary>What stands for each kind of spirit stone: defence, life, attack and agility.</summary>
@@ -13,7 +14,7 @@ internal sealed class Growth(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Rise(Player player, Pet_petUpStar.request q)
     {
         var pet = player.Pets.GetValueOrDefault(q.petIndex);
-        var isOK = pet != null && PriceOfStar(pet) is { } price && pet.petStarExp >= price.needExp && Settle(player, [price]);
+        var isOK = pet != null && PriceOfStar(pet) is { } price && pet.petStarExp >= price.needExp && World.Bag.Pay(player, [price]);
         if (isOK)
         {
             var before = World.Furnace.GrowthOf(pet!);
@@ -33,21 +34,6 @@ internal sealed class Growth(World world) : Topic(world)
     {
         if (PriceOfStar(pet) is { } next)
             pet.petStarExp = Math.Min(next.needExp, pet.petStarExp + exp / StarExperienceOf);
-    }
-
-    /// <summary>All of it or nothing.</summary>
-    internal bool Settle(Player player, IEnumerable<familyBattleReward> price)
-    {
-        var bill = new Bill(World, player);
-        foreach (var part in price)
-        {
-            if (part.itemId > 0)
-                bill.Add(new requireInfo { itemId = part.itemId, itemNum = Math.Max(1, part.itemNum) });
-            if (part.currencyType > 0)
-                bill.Add((currencyEnum)part.currencyType, part.currencyValue);
-        }
-
-        return bill.Settle();
     }
 
     [Rule]
@@ -77,7 +63,7 @@ internal sealed class Growth(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Unbless(Player player, NewPet_DelPetNewZf.request q)
     {
         var isOK = player.Pets.GetValueOrDefault(q.petIndex) is { } pet && pet.petNewZfSave.OrEmpty().TryGetValue(q.uniqueIndex, out var blessing)
-            && Bag.FreePlace(player) > 0 && Settle(player, [Tables!.GetConfig().unloadPetZfSave]);
+            && Bag.FreePlace(player) > 0 && World.Bag.Pay(player, [Tables!.GetConfig().unloadPetZfSave]);
         if (isOK)
         {
             pet = player.Pets[q.petIndex];

@@ -1,6 +1,6 @@
 namespace Server;
 
-/// <summary>Pets that eat spirit stones grow no further than to some levels before they have kept watch with their owner.</summary>
+/// <summary>What roles and pets learn, and the watches that some pets must have kept before they grow on.</summary>
 internal sealed class Levels(World world) : Topic(world)
 {
     private const int LifePerLevel = 14, MagicPerLevel = 8, PointsPerLevel = 4;
@@ -106,7 +106,7 @@ internal sealed class Levels(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> PayForWatch(Player player, NewPet_OneKeyMMWatch.request q)
     {
         var isOK = player.Pets.GetValueOrDefault(q.petIndex) is { } pet && WaitsForWatch(pet)
-            && Tables?.GetConfig().MMWatchOneKeyCost.ElementAtOrDefault((int)q.costIndex - 1) is { } price && World.Growth.Settle(player, [price]);
+            && Tables?.GetConfig().MMWatchOneKeyCost.ElementAtOrDefault((int)q.costIndex - 1) is { } price && World.Bag.Pay(player, [price]);
         if (isOK)
             HaveWatched(player, player.Pets[q.petIndex]);
         yield return new NewPet_OneKeyMMWatch.response { isOK = isOK, petIndex = q.petIndex };

@@ -35,7 +35,7 @@ internal sealed class Chat(World world) : Topic(world)
         if (q.type == (long)ChannelType.PRIVATE && Friends.IsScripted(q.toRid) && World.Friends.CardsOf(q.toRid).FirstOrDefault() is { } partner)
         {
             listeners = [];
-            World.Townsfolk.After(2.5, () => player.Send(Line(partner, q.type, Townsfolk.s_answers[World.Townsfolk._whim.Next(Townsfolk.s_answers.Length)], me.rid)));
+            World.Townsfolk.After(2.5, () => player.Send(Line(partner, q.type, Townsfolk.Answers[World.Townsfolk.Whim.Next(Townsfolk.Answers.Length)], me.rid)));
         }
 
         if (listeners == null)

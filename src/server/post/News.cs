@@ -10,7 +10,8 @@ internal enum Notice { Family = 1, Duel = 2, Team = 3, Friend = 4, Trade = 5 }
 internal sealed partial class News(World world) : Topic(world)
 {
     private const int NewsPerPage = 6;
-    internal const long SecondsToAnswer = 3 * Days.SecondsOfDay, ItemGift = 1, PetGift = 2, InvitesToTeam = 1, JoinsTeam = 2;
+    internal const long InvitesToTeam = 1, JoinsTeam = 2;
+    private const long SecondsToAnswer = 3 * Days.SecondsOfDay, ItemGift = 1, PetGift = 2;
 
     /// <summary>Tells an account something, with a thing or a pet as a gift.</summary>
     internal void Announce(Post post, string text, long item = 0, long number = 0, long pet = 0)

@@ -6,7 +6,7 @@ internal sealed class Townsfolk(World world) : Topic(world)
     private const long BreadItem = 2001, HoneyItem = 2002;
     private const double SecondsBetweenLines = 24, SecondsBetweenVisitors = 420, FirstVisitor = 45;
 
-    internal static readonly string[] s_answers =
+    internal static readonly string[] Answers =
     [
         "收到你的信真開心！我正在噴水池旁邊曬太陽。", "哈哈，你說得對 <sprite=2>", "今天草原上的果凍怪特別多，出門記得帶飯糰。", "改天一起去水晶洞窟好嗎？聽說裡面有發光的寵物。",
         "我剛從市場回來，番茄又漲價了。", "謝謝你記得我！下次請你喝蜂蜜茶。", "你的寵物練到幾級了？我的小狐狸終於學會新技能了！", "晚安，明天見 <sprite=4>",
@@ -23,7 +23,7 @@ internal sealed class Townsfolk(World world) : Topic(world)
     ];
 
     /// <summary>Apart from the world's dice, so that talk changes nobody's way.</summary>
-    internal readonly Random _whim = new(1);
+    internal readonly Random Whim = new(1);
 
     private readonly List<(double At, Action Do)> _soon = [];
     private double _clock, _nextLine = 15, _nextVisitor = FirstVisitor;
@@ -42,7 +42,7 @@ internal sealed class Townsfolk(World world) : Topic(world)
 
         if (_clock >= _nextLine)
         {
-            _nextLine = _clock + SecondsBetweenLines * (0.5 + _whim.NextDouble());
+            _nextLine = _clock + SecondsBetweenLines * (0.5 + Whim.NextDouble());
             Gossip();
         }
 
@@ -59,9 +59,9 @@ internal sealed class Townsfolk(World world) : Topic(world)
         var (channel, text) = s_lines[_line++ % s_lines.Length];
         foreach (var map in Players.Values.Where(p => p.Online).GroupBy(p => p.Role.map))
         {
-            if (World.People._travellers.Where(t => t.Role.map == map.Key).ToList() is not { Count: > 0 } near)
+            if (World.People.Travellers.Where(t => t.Role.map == map.Key).ToList() is not { Count: > 0 } near)
                 continue;
-            var line = World.Chat.Line(near[_whim.Next(near.Count)].Role, (long)channel, text, 0);
+            var line = World.Chat.Line(near[Whim.Next(near.Count)].Role, (long)channel, text, 0);
             foreach (var player in map)
                 player.Send(line);
         }
@@ -73,8 +73,8 @@ internal sealed class Townsfolk(World world) : Topic(world)
         foreach (var player in Players.Values.Where(p => p.Online && p.Asked.Count < 3))
         {
             var friends = World.Friends.PostOf(World.Friends.UidOf(player)).Friends;
-            if (World.People._travellers.Where(t => t.Role.map == player.Role.map && t.Self.Team == null && !friends.Contains(t.Role.rid)).ToList() is { Count: > 0 } near)
-                World.News.Notify(player, player.Asked.Count == 0 ? Notice.Friend : Notice.Team, near[_whim.Next(near.Count)].Role, News.JoinsTeam);
+            if (World.People.Travellers.Where(t => t.Role.map == player.Role.map && t.Self.Team == null && !friends.Contains(t.Role.rid)).ToList() is { Count: > 0 } near)
+                World.News.Notify(player, player.Asked.Count == 0 ? Notice.Friend : Notice.Team, near[Whim.Next(near.Count)].Role, News.JoinsTeam);
         }
     }
 
@@ -115,7 +115,7 @@ internal sealed class Townsfolk(World world) : Topic(world)
     internal void Reply(long someone, long uid, Letter letter, bool asStranger)
     {
         After(1.5, () => World.Letters.Mark(someone, uid, letter.Text.msgUniqueIndex, asStranger));
-        var lines = asStranger ? s_bargains : s_answers;
+        var lines = asStranger ? s_bargains : Answers;
         var text = letter.Text.hasThing ? "哇，謝謝你寄來的東西！我會好好珍惜的 <sprite=5>" : lines[letter.Text.msgUniqueIndex % lines.Length];
         After(4, () =>
         {

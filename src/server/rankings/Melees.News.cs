@@ -11,14 +11,14 @@ public sealed partial class Melees
     internal IEnumerable<SprotoTypeBase> TellMelee(Player player, RandomPkRec_GetRandomPkInfo.request q)
     {
         var (begin, over) = Times;
-        yield return new RandomPkRec_GetRandomPkInfo.response { isBegin = IsOpen, beginDate = begin, overDate = over, nameList = NamesInMelee };
+        yield return new RandomPkRec_GetRandomPkInfo.response { isBegin = IsOpen, beginDate = begin, overDate = over, nameList = Names };
     }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> TellMelee(Player player, NewRandomPkRec_GetRandomPkInfo.request q)
     {
         var (begin, over) = Times;
-        yield return new NewRandomPkRec_GetRandomPkInfo.response { isBegin = IsOpen, beginDate = begin, overDate = over, nameList = NamesInMelee };
+        yield return new NewRandomPkRec_GetRandomPkInfo.response { isBegin = IsOpen, beginDate = begin, overDate = over, nameList = Names };
     }
 
     [Rule]
@@ -50,7 +50,7 @@ public sealed partial class Melees
         {
             timeList = [.. Past().Select(melee =>
             {
-                var (year, month, day) = DateOf(melee.Begin);
+                var (year, month, day) = Days.DateOf(melee.Begin);
                 return new RandomPkRec_GetRandomPkNewspaperDateList.response.timesInfo { year = year, month = month, day = day, beginDate = melee.Begin };
             })],
         };
@@ -90,9 +90,9 @@ public sealed partial class Melees
         var duels = Duels();
         var answer = new OldVideo { year = q.year, month = q.month, day = q.day, isGetTimeList = q.isGetTimeList, beginIndex = q.beginIndex, lastIndex = q.lastIndex };
         if (q.isGetTimeList)
-            answer.timeList = [.. duels.Select(video => DateOf(video.time)).Distinct().Select(date => new OldVideo.timesInfo { year = date.Year, month = date.Month, day = date.Day })];
+            answer.timeList = [.. duels.Select(video => Days.DateOf(video.time)).Distinct().Select(date => new OldVideo.timesInfo { year = date.Year, month = date.Month, day = date.Day })];
         else
-            answer.videosInfos = [.. duels.Where(video => DateOf(video.time) == (q.year, q.month, q.day)).Select(video => new OldVideo.videosInfo().Take(video))];
+            answer.videosInfos = [.. duels.Where(video => Days.DateOf(video.time) == (q.year, q.month, q.day)).Select(video => new OldVideo.videosInfo().Take(video))];
         yield return answer;
     }
 
@@ -103,35 +103,29 @@ public sealed partial class Melees
         var answer = new NewVideo { year = q.year, month = q.month, day = q.day, isGetTimeList = q.isGetTimeList, beginIndex = q.beginIndex, lastIndex = q.lastIndex };
         if (q.isGetTimeList)
         {
-            answer.timeList = [.. duels.Select(video => DateOf(video.time)).Distinct().Select(date => new NewVideo.timesInfo { year = date.Year, month = date.Month, day = date.Day })];
+            answer.timeList = [.. duels.Select(video => Days.DateOf(video.time)).Distinct().Select(date => new NewVideo.timesInfo { year = date.Year, month = date.Month, day = date.Day })];
         }
         else
         {
-            var ofDay = duels.FindAll(video => DateOf(video.time) == (q.year, q.month, q.day));
+            var ofDay = duels.FindAll(video => Days.DateOf(video.time) == (q.year, q.month, q.day));
             answer.allNum = ofDay.Count;
-            answer.videosInfos = [.. Bounties.PageOf(ofDay, q.beginIndex, q.lastIndex).Select(video => new NewVideo.videosInfo().Take(video))];
+            answer.videosInfos = [.. PageOf(ofDay, q.beginIndex, q.lastIndex).Select(video => new NewVideo.videosInfo().Take(video))];
         }
 
         yield return answer;
     }
 
-    private List<string> NamesInMelee => [.. (_melee?.Fighters ?? []).Select(fighter => fighter.Name)];
+    private List<string> Names => [.. (_current?.Fighters ?? []).Select(fighter => fighter.Name)];
 
     private long ToNextRound => Math.Max(1, _nextRound - Now);
 
     /// <summary>Recorded fights between people, the latest first.</summary>
     private List<Other_GetVideos.response.videosInfo> Duels()
     {
-        if (!World.Recordings._recordings.Exists(recording => recording.IsDuel))
+        if (!World.Recordings.All.Exists(recording => recording.IsDuel))
             World.Recordings.FightOldMatches();
-        return [.. World.Recordings._recordings.Where(recording => recording.IsDuel).Select(recording => recording.Info)];
+        return [.. World.Recordings.All.Where(recording => recording.IsDuel).Select(recording => recording.Info)];
     }
 
     private static string NameOf(Melee melee) => $"{melee.Begin}-{melee.Over}";
-
-    internal static (long Year, long Month, long Day) DateOf(long time)
-    {
-        var date = DateTime.UnixEpoch.AddSeconds(time + Days.ZoneOfServer);
-        return (date.Year, date.Month, date.Day);
-    }
 }

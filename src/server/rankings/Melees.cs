@@ -3,14 +3,14 @@ namespace Server;
 /// <summary>The melee: for half of each hour whoever likes meets others on a map of its own, round after round.</summary>
 public sealed partial class Melees(World world) : Topic(world)
 {
-    private const long Hour = 3600, LengthOfMelee = 1800, LengthOfRound = 60;
-    private const int PeopleInMelee = 8, MostMelees = 20, OldMelees = 3;
-    private const long MeleeIsOver = 910024005, MeleeIsClosed = 910024006, Medal = 3017;
+    private const long Hour = 3600, Length = 1800, Round = 60;
+    private const int Strangers = 8, MostKept = 20, OldOnes = 3;
+    private const long Ended = 910024005, Closed = 910024006, Medal = 3017;
 
     /// <summary>Those that are over, the last one at the end.</summary>
     [Kept("Melees")] public readonly List<Melee> Over = [];
 
-    private Melee? _melee;
+    private Melee? _current;
     private long _openUntil, _nextRound;
 
     /// <summary>Opens the melee at once, whatever the hour.</summary>
@@ -22,13 +22,13 @@ public sealed partial class Melees(World world) : Topic(world)
         get
         {
             var now = Now;
-            if (_melee != null)
-                return (_melee.Begin, _melee.Over);
+            if (_current != null)
+                return (_current.Begin, _current.Over);
             if (now < _openUntil)
                 return (now, _openUntil);
             var begin = now / Hour * Hour;
-            begin += now < begin + LengthOfMelee ? 0 : Hour;
-            return (begin, begin + LengthOfMelee);
+            begin += now < begin + Length ? 0 : Hour;
+            return (begin, begin + Length);
         }
     }
 
@@ -42,14 +42,14 @@ public sealed partial class Melees(World world) : Topic(world)
         var map = (kind == MeleeKind.Newer ? Tables?.GetConfig()?.randomPkMap_New : Tables?.GetConfig()?.randomPkMap) ?? 0;
         if (!IsOpen || !IsFree(player) || player.InMelee != MeleeKind.None || World.GroundOf(map) is not { } ground)
         {
-            player.Send(Tell(IsFree(player) ? MeleeIsClosed : Texts.Fighting));
+            player.Send(Tell(IsFree(player) ? Closed : Texts.Fighting));
             return false;
         }
 
-        _melee ??= Begin();
+        _current ??= Begin();
         World.Teams.Leave(player);
-        if (_melee.Fighters.TrueForAll(fighter => fighter.Rid != player.Role.rid))
-            _melee.Fighters.Add(FighterOf(player));
+        if (_current.Fighters.TrueForAll(fighter => fighter.Rid != player.Role.rid))
+            _current.Fighters.Add(FighterOf(player));
         player.InMelee = kind;
         if (player.Role.map != map)
         {
@@ -78,8 +78,8 @@ public sealed partial class Melees(World world) : Topic(world)
     private Melee Begin()
     {
         var (begin, over) = Times;
-        _nextRound = Now + LengthOfRound / 4;
-        return new() { Begin = begin, Over = over, Fighters = [.. Enumerable.Range(0, PeopleInMelee).Select(i => SomeoneIn((int)(begin / Hour) + i))] };
+        _nextRound = Now + Round / 4;
+        return new() { Begin = begin, Over = over, Fighters = [.. Enumerable.Range(0, Strangers).Select(i => SomeoneIn((int)(begin / Hour) + i))] };
     }
 
     private static MeleeFighter FighterOf(Player player) => new() { Rid = player.Role.rid, Name = player.Role.name ?? "", Family = player.Role.guildName ?? "", Image = player.Role.imageId, Ride = player.Role.ridePetImage };
@@ -92,7 +92,7 @@ public sealed partial class Melees(World world) : Topic(world)
 
     internal override void Pass(double seconds)
     {
-        if (_melee is not { } melee)
+        if (_current is not { } melee)
             return;
         var now = Now;
         var inside = Players.Values.Where(p => p.InMelee != MeleeKind.None).ToList();
@@ -106,7 +106,7 @@ public sealed partial class Melees(World world) : Topic(world)
 
         if (now < _nextRound)
             return;
-        _nextRound = now + LengthOfRound;
+        _nextRound = now + Round;
         foreach (var someone in melee.Fighters.Where(fighter => !Players.ContainsKey(fighter.Rid)))
             Count(someone, Dice.Next(2) == 0, Dice.Next(80, 420));
         var ready = new Queue<Player>(inside.Where(p => p.Online && IsFree(p)).OrderBy(_ => Dice.Next()));
@@ -121,8 +121,8 @@ public sealed partial class Melees(World world) : Topic(world)
         foreach (var player in inside)
         {
             player.Send(player.InMelee == MeleeKind.Newer
-                ? new NewRandomPkRec_SendRandomPkLeftTurnTime.request { leftTime = LengthOfRound }
-                : new RandomPkRec_SendRandomPkLeftTurnTime.request { leftTime = LengthOfRound });
+                ? new NewRandomPkRec_SendRandomPkLeftTurnTime.request { leftTime = Round }
+                : new RandomPkRec_SendRandomPkLeftTurnTime.request { leftTime = Round });
         }
     }
 
@@ -139,7 +139,7 @@ public sealed partial class Melees(World world) : Topic(world)
             var (name, image) = People.Faces[Dice.Next(People.Faces.Length)];
             fight.Add(Fighter.Of(name, image, one.Role.level, Battles.FirstLeaderPlace));
             if (World.Battles.Companion(World.Battles.LastFight) is { } pet)
-                fight.Add(Fighter.Of(pet, one.Role.level, Wild.FirstWildPlace));
+                fight.Add(Fighter.Of(pet, one.Role.level, Wild.FirstPlace));
         }
 
         fight.Ended = isWon =>
@@ -153,7 +153,7 @@ public sealed partial class Melees(World world) : Topic(world)
 
     private void Count(Player player, bool isWon, long damage)
     {
-        if (_melee?.Fighters.Find(fighter => fighter.Rid == player.Role.rid) is { } fighter)
+        if (_current?.Fighters.Find(fighter => fighter.Rid == player.Role.rid) is { } fighter)
             Count(fighter, isWon, damage);
         World.Days.Award(player, Medal, isWon ? 3 : 1);
         World.Days.Achieve(player, Feat.Melee);
@@ -163,13 +163,13 @@ public sealed partial class Melees(World world) : Topic(world)
 
     private void End(Melee melee, List<Player> inside)
     {
-        (_melee, _openUntil) = (null, 0);
+        (_current, _openUntil) = (null, 0);
         Over.Add(melee);
-        if (Over.Count > MostMelees)
+        if (Over.Count > MostKept)
             Over.RemoveAt(0);
         foreach (var player in inside)
         {
-            player.Send(Tell(MeleeIsOver, $"{melee.Ranked.FindIndex(fighter => fighter.Rid == player.Role.rid) + 1}"));
+            player.Send(Tell(Ended, $"{melee.Ranked.FindIndex(fighter => fighter.Rid == player.Role.rid) + 1}"));
             Leave(player);
         }
 
@@ -190,10 +190,10 @@ public sealed partial class Melees(World world) : Topic(world)
     {
         if (Over.Count > 0)
             return Over;
-        for (var i = OldMelees; i > 0; i--)
+        for (var i = OldOnes; i > 0; i--)
         {
             var begin = (World.Days.Today - i) * Days.SecondsOfDay + 12 * Hour;
-            var melee = new Melee { Begin = begin, Over = begin + LengthOfMelee, Fighters = [.. Enumerable.Range(0, PeopleInMelee).Select(n => SomeoneIn(n + 5 * i))] };
+            var melee = new Melee { Begin = begin, Over = begin + Length, Fighters = [.. Enumerable.Range(0, Strangers).Select(n => SomeoneIn(n + 5 * i))] };
             foreach (var fighter in melee.Fighters)
                 (fighter.Wins, fighter.Damage) = (Dice.Next(2, 18), Dice.Next(2000, 9000));
             Over.Add(melee);

@@ -3,8 +3,10 @@ namespace Server;
 // What tasks ask for, and what they give.
 internal sealed partial class Tasks
 {
-    internal const long MissingThing = 910000601, MissingPet = 910000602, TooYoung = 910000603, MissingStones = 910000604, NotBeaten = 910000605;
-    internal const int GotPet = 27, TaskIsOver = 42;
+    internal const long TooYoung = 910000603;
+    private const long MissingThing = 910000601, MissingPet = 910000602, MissingStones = 910000604, NotBeaten = 910000605;
+    internal const int GotPet = 27;
+    private const int TaskIsOver = 42;
     private const int HandsInPet = 7, AsksQuestion = 9;
 
     [Word("taskFinish")]

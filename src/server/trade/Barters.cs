@@ -153,7 +153,7 @@ internal sealed class Barters(World world) : Topic(world)
     {
         if (Players.TryGetValue(rid, out var other))
             return other.Online && other != player ? other : null;
-        if (World.People._travellers.Find(t => t.Role.rid == rid && t.Role.map == player.Role.map) is not { } traveller)
+        if (World.People.Travellers.Find(t => t.Role.rid == rid && t.Role.map == player.Role.map) is not { } traveller)
             return null;
         var merchant = new Player(World, new(traveller.Role.encode()));
         (merchant.Role.status, merchant.Role.bagNum) = ((long)RoleStatus.NORMAL, World.BagPlaces);
@@ -185,7 +185,7 @@ internal sealed class Barters(World world) : Topic(world)
     {
         if (pet != null)
         {
-            if (player.Pets.Count >= Pets.MostPets)
+            if (player.Pets.Count >= Pets.Most)
                 return false;
             (pet.uniqueIndex, pet.status) = (0, (long)PetStatus.REST);
             Pets.Welcome(player, pet);

@@ -42,7 +42,7 @@ public sealed partial class Payments
         if (role.firstReChargeReward || config == null || role is { rechargeDenar: <= 0, monthCardTime: <= 0, jiCardTime: <= 0 } || !GiveAll(player, config.firstRechargeItem.Select(Gift)))
             return [];
         role.firstReChargeReward = true;
-        if (Tables!.GetMonsterByID(config.firstRechargePet, null) is { } pet && player.Pets.Count < Pets.MostPets)
+        if (Tables!.GetMonsterByID(config.firstRechargePet, null) is { } pet && player.Pets.Count < Pets.Most)
             World.Pets.Give(player, pet, 1);
         return [new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, firstReChargeReward = true } }];
     }
@@ -84,7 +84,7 @@ public sealed partial class Payments
     {
         const long take = 2;
         var role = player.Role;
-        World.Days.BeginDay(player);
+        World.Days.Begin(player);
         var isOK = true;
         if (q.action == take)
         {
@@ -188,7 +188,7 @@ public sealed partial class Payments
     /// <summary>Towards all the rewards, and the VIP level.</summary>
     private void Count(Player player, long denar, long money)
     {
-        World.Days.BeginDay(player);
+        World.Days.Begin(player);
         var (role, vip) = (player.Role, player.Role.vip ??= new());
         (role.rechargeDenar, role.everyDayRecharge, role.everyDayRechargeTime) = (role.rechargeDenar + denar, role.everyDayRecharge + denar, Now);
         vip.exp += money * (Tables?.GetVipByID(1, null)?.setup?.rmb ?? 0);

@@ -3,7 +3,8 @@ namespace Server;
 /// <summary>What people sell, swap, make and teach.</summary>
 internal sealed class Shops(World world) : Topic(world)
 {
-    internal const int MostAtOnce = 999, Sure = 1000;
+    internal const int MostAtOnce = 999;
+    private const int Sure = 1000, CheapUpTo = 300;
 
     /// <summary>How an exchange ended, as clients know it.</summary>
     private enum Deal { Failed, Done, NotMet, Lacking, NoRoom }
@@ -130,4 +131,11 @@ internal sealed class Shops(World world) : Topic(world)
         World.Bag.Give(player, recipe.targetId, 1);
         return true;
     }
+
+    /// <summary>What people sell by the pile for stones, with its price.</summary>
+    internal List<(long Id, long Price)> CheapThings() =>
+    [
+        .. (Tables?.Npc ?? []).SelectMany(npc => npc.npcArgs.OrEmpty()).Where(good => good.itemId > 0 && (ECurrecyType)good.currency == ECurrecyType.Stone && good.price <= CheapUpTo && Tables!.GetItemByID(good.itemId, null)?.overlay > 0)
+            .Select(good => ((long)good.itemId, (long)good.price)).DistinctBy(good => good.Item1),
+    ];
 }

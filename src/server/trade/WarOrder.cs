@@ -17,7 +17,7 @@ internal sealed class WarOrder(World world) : Topic(world)
         (pass.isDayReceive, pass.dayGetExp) = (false, 0);
         role.mopUpCount = SweepsOfDay + PrivilegesOf(pass.level).Where(row => row.ID == 2).Sum(row => row.value);
         DrawTasks(player);
-        TellPass(player);
+        Tell(player);
     }
 
     /// <summary>Counts what tasks ask for that lead to a place or a window.</summary>
@@ -33,7 +33,7 @@ internal sealed class WarOrder(World world) : Topic(world)
         }
 
         if (isChanged)
-            TellPass(player);
+            Tell(player);
     }
 
     [Rule]
@@ -41,7 +41,7 @@ internal sealed class WarOrder(World world) : Topic(world)
     {
         var buyer = Named(player, q.pcRid);
         DrawTasks(buyer);
-        TellPass(buyer);
+        Tell(buyer);
         yield return new WarOrder_RefreshWarOrderTask.response { isOK = true };
     }
 
@@ -52,7 +52,7 @@ internal sealed class WarOrder(World world) : Topic(world)
         var isOK = owner.Role.warOrder is { isDayReceive: false } pass && GiveGifts(owner, Tables?.GetWarOrderByID(pass.level, null)?.dailySalary);
         if (isOK)
             owner.Role.warOrder.isDayReceive = true;
-        TellPass(owner);
+        Tell(owner);
         yield return new WarOrder_ReceiveWarOrderDayWages.response { isOK = isOK };
     }
 
@@ -71,7 +71,7 @@ internal sealed class WarOrder(World world) : Topic(world)
             pass.levelGiftReceive = taken;
         }
 
-        TellPass(owner);
+        Tell(owner);
         yield return new WarOrder_ReceiveWarOrderLevelGift.response { isOK = isOK };
     }
 
@@ -92,7 +92,7 @@ internal sealed class WarOrder(World world) : Topic(world)
         };
         if (isOK && q.nType != go)
             task!.taskStatus = q.nType == claim ? Claimed : Done;
-        TellPass(owner);
+        Tell(owner);
         yield return new WarOrder_HandleWarOrderTask.response { isOK = isOK };
     }
 
@@ -109,7 +109,7 @@ internal sealed class WarOrder(World world) : Topic(world)
 
         owner.Role.mopUpCount--;
         GivePrizes(owner, Tables?.GetDungeoByID((int)q.dungeoId, null)?.reward);
-        TellPass(owner);
+        Tell(owner);
         yield return new WarOrder_RemoteSweepNpc.response { isOK = true };
     }
 
@@ -130,7 +130,7 @@ internal sealed class WarOrder(World world) : Topic(world)
         if (Tables?.RemoteSweeping.Find(row => row.npcImage == beaten.imageId) is not { } row || player.Role.dareBarrierPass.OrEmpty().Contains(row.sweepID))
             return;
         player.Role.dareBarrierPass = [.. player.Role.dareBarrierPass.OrEmpty(), row.sweepID];
-        TellPass(player);
+        Tell(player);
     }
 
     private void DrawTasks(Player player) => player.Role.warOrderTaskList =
@@ -201,7 +201,7 @@ internal sealed class WarOrder(World world) : Topic(world)
     /// <summary>The role that a request names, if it is the player's own.</summary>
     private Player Named(Player player, long rid) => World.Roles.Of(player).FirstOrDefault(role => role.Role.rid == rid) ?? player;
 
-    private static void TellPass(Player player)
+    private static void Tell(Player player)
     {
         var role = player.Role;
         player.Send(new Role_RoleInfo.request
