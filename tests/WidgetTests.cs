@@ -148,10 +148,39 @@ public class WidgetTests
         using var stage = new Stage();
         var answers = new List<EResult?>();
         var box = stage.Open<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam("?", r => answers.Add(r), () => answers.Add(null), style, closes));
-        stage.Window.Tap(Key.Escape);
         stage.Click((Component)box.ctrl.GetType().GetField(button)!.GetValue(box.ctrl)!);
         Assert.Equal([answer], answers);
         Assert.False(stage.Windows.IsHasUI<UIConfirmMsgBoxScreen>());
+    }
+
+    [Theory]
+    [InlineData(EBoxStyle.YesNo, Key.Enter, "Yes")]
+    [InlineData(EBoxStyle.YesNo, Key.Escape, "closed")]
+    [InlineData(EBoxStyle.Yes, Key.Enter, "Yes")]
+    [InlineData(EBoxStyle.DelNo, Key.Enter, "")]
+    public void KeysAnswerAQuestionButDeleteNothing(EBoxStyle style, Key key, string expected)
+    {
+        using var stage = new Stage();
+        var answer = "";
+        stage.Open<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam("?", r => answer += r, () => answer += "closed", style, isCanClose: true));
+        stage.Window.Tap(key);
+        stage.Frames(2);
+        Assert.Equal((expected, expected == ""), (answer, stage.Windows.IsHasUI<UIConfirmMsgBoxScreen>()));
+    }
+
+    [Fact]
+    public void ATypedNumberReachesThePad()
+    {
+        using var stage = new Stage();
+        long number = -1;
+        stage.Open<UIInputNumberPopupScreen>(new UIInputNumberPopupParameter(true) { typed = typed => number = typed });
+        foreach (var key in new[] { Key.D4, Key.D0, Key.D7, Key.Back, Key.D2, Key.Enter })
+        {
+            stage.Window.Tap(key);
+            stage.Frames(2);
+        }
+
+        Assert.Equal((402, false), (number, stage.Windows.IsHasUI<UIInputNumberPopupScreen>()));
     }
 
     [Fact]

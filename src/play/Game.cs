@@ -54,6 +54,8 @@ internal static class Game
             return server;
         });
         var window = new WindowBackend("Quorvane Arena");
+        if (!args.Any(arg => arg is "--shot" or "--tour"))
+            window.FitScreen();
         using var server = serving.GetAwaiter().GetResult();
         using var archive = server == null ? null : new Archive(server.World, Path.Combine(Device.UserFolder, "server", "world.json"));
         if (isInstaller)

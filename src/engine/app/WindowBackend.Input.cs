@@ -26,6 +26,8 @@ public sealed partial class WindowBackend
     public override void Poll(InputState into)
     {
         Raylib.PollInputEvents();
+        if (Raylib.IsKeyPressed(KeyboardKey.F11) || Raylib.IsKeyPressed(KeyboardKey.Enter) && (Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt)))
+            FullScreen = !FullScreen;
         into.Close = Raylib.WindowShouldClose();
         if (Hand != null)
         {

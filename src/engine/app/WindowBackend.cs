@@ -37,12 +37,31 @@ public sealed partial class WindowBackend : Backend
 
     public override bool FullScreen
     {
-        get => Raylib.IsWindowFullscreen();
+        get => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
         set
         {
+            // The screen keeps its resolution, and other windows their places.
             if (value != FullScreen)
-                Raylib.ToggleFullscreen();
+                Raylib.ToggleBorderlessWindowed();
         }
+    }
+
+    /// <summary>Opens the window as wide as most of the screen, in the shape it has; one that is hardly larger gets filled.</summary>
+    public void FitScreen()
+    {
+        const float part = 0.8f;
+        var screen = Raylib.GetCurrentMonitor();
+        var (width, height) = (Raylib.GetMonitorWidth(screen), Raylib.GetMonitorHeight(screen));
+        var scale = part * Math.Min((float)width / base.Width, (float)height / base.Height);
+        if (scale < 1)
+        {
+            Raylib.MaximizeWindow();
+            return;
+        }
+
+        var (wide, high) = ((int)(base.Width * scale), (int)(base.Height * scale));
+        Raylib.SetWindowSize(wide, high);
+        Raylib.SetWindowPosition((width - wide) / 2, (height - high) / 2);
     }
 
     /// <summary>Of the last frame.</summary>

@@ -6,6 +6,12 @@ public class UIBattleCmdSelectPromptCtrl : UICtrlBase { public UIImgHuanPi huanP
 /// <summary>Asks for a click on a fighter.</summary>
 public class UIBattleCmdSelectPromptScreen(ScreenParameter? p) : Screen<UIBattleCmdSelectPromptCtrl, UIBattleCmdSelectPromptParam>(UIConst.UIBattleCmdSelectPrompt, p)
 {
+    public override bool OnEscape()
+    {
+        m_Ctrl.btnCancel.Clicked.Raise();
+        return true;
+    }
+
     protected override void Open()
     {
         m_Ctrl.txtTip.Text = m_Param is { name.Length: > 0 } ? Text(910000324, m_Param.name) : Text(910000323);

@@ -1,6 +1,10 @@
 namespace Client;
 
-public class ChatDetailsPanelScreenParameter(ChatMode chatMode) : ScreenParameter { public ChatMode chatMode = chatMode; }
+public class ChatDetailsPanelScreenParameter(ChatMode chatMode) : ScreenParameter
+{
+    public ChatMode chatMode = chatMode;
+    public bool isTyping;
+}
 
 public class ChatDetailsPanelCtrl : UICtrlBase
 {
@@ -43,6 +47,12 @@ public class ChatDetailsPanelScreen(ScreenParameter? p) : Screen<ChatDetailsPane
 
     protected override void Loaded() => Life.Atlas("uispr_chatbox");
 
+    public override bool OnEscape()
+    {
+        OnHideAnim();
+        return true;
+    }
+
     protected override void Open()
     {
         _isHiding = false;
@@ -73,6 +83,7 @@ public class ChatDetailsPanelScreen(ScreenParameter? p) : Screen<ChatDetailsPane
         Now.On(EventManager.OnChatCount, OnChatCount);
         ChatInput.Preview(m_Ctrl.inputPreview, m_Ctrl.txtPreview, m_Ctrl.inputField.Text);
         Tabs.First(tab => tab.Mode == (m_Param?.chatMode ?? ChatMode.World)).Toggle.NewIsOn = true;
+        m_Ctrl.inputField.Focused = m_Param?.isTyping == true;
     }
 
     private IEnumerable<(ToggleBase Toggle, ChatMode Mode)> Tabs =>

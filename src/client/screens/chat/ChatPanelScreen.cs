@@ -57,7 +57,7 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
         Refill();
 
         Now.On(m_Ctrl.btnUp.Clicked, SetChatScrollSize);
-        Now.Opens<ChatDetailsPanelScreen>(m_Ctrl.btnSound, () => new ChatDetailsPanelScreenParameter(ChatMode.World));
+        Now.Opens<ChatDetailsPanelScreen>(m_Ctrl.btnSound, () => new ChatDetailsPanelScreenParameter(ChatMode.World) { isTyping = true });
         Now.Opens<UISettingScreen>(m_Ctrl.btnSetting, () => new UISettingScreenParam(ESettingMode.Sound));
         Now.Opens<UIMailScreen>(m_Ctrl.btnEmail);
         Now.Opens<UIBigFaceScreen>(m_Ctrl.btnExpression);

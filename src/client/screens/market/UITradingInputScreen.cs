@@ -31,6 +31,12 @@ public class UITradingInputScreen(ScreenParameter? p) : Screen<UITradingInputCtr
 
     private int Least => m_Param?.isNoZero == true ? 1 : 0;
 
+    public override void OnKeys()
+    {
+        if (Keys.Down(Key.Enter))
+            Confirm();
+    }
+
     protected override void Loaded() => Life.Atlas("uispr_uitradinginput");
 
     protected override void Open()

@@ -182,9 +182,16 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!Keys.Down(Key.Escape))
+        if (!Keys.AnyHeld)
             return;
+        var open = uiContainer.Values.Where(s => s.ctrl.Node.ActiveInTree).OrderDescending(Comparer<ScreenBase>.Create(Compare)).ToList();
+        if (!Keys.Down(Key.Escape))
+        {
+            open.Find(s => s.ctrl.enableMask)?.OnKeys();
+            return;
+        }
+
         Log.Info("按下ESC");
-        uiContainer.Values.Where(s => s.ctrl.enableMask && s.ctrl.Node.ActiveInTree).OrderDescending(Comparer<ScreenBase>.Create(Compare)).FirstOrDefault()?.OnClickMask();
+        open.Exists(s => s.OnEscape());
     }
 }

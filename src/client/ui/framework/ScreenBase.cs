@@ -32,6 +32,22 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
     internal long Opened;
 
     public virtual void OnClickMask() => CloseSelf();
+
+    /// <summary>Escape does what the cross in the corner does. Answers whether it was meant for this window.</summary>
+    public virtual bool OnEscape()
+    {
+        if (ctrl.Node.AllDown<ButtonCloseBase>(hidden: false).FindLast(cross => cross.Interactable) is { } close)
+            close.Clicked.Raise();
+        else if (ctrl.enableMask)
+            OnClickMask();
+        else
+            return false;
+        return true;
+    }
+
+    /// <summary>Other keys, while no text field has them and no window with a mask lies over this one.</summary>
+    public virtual void OnKeys() { }
+
     public virtual void Refresh() { }
     public virtual void OnInit() { }
     public virtual List<string>? IsWaitNetData() => null;

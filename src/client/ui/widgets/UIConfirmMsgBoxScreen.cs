@@ -41,6 +41,21 @@ public abstract class ConfirmBox<C>(string template, ScreenParameter? p) : Scree
 {
     public override void OnClickMask() { }
 
+    /// <summary>Nothing below a question hears Escape.</summary>
+    public override bool OnEscape()
+    {
+        foreach (var button in new[] { m_Ctrl.mBtnClose, m_Ctrl.mBtnNo }.Where(button => button.Node.ActiveInTree).Take(1))
+            button.Clicked.Raise();
+        return true;
+    }
+
+    /// <summary>Enter agrees, but deletes nothing.</summary>
+    public override void OnKeys()
+    {
+        if (Keys.Down(Key.Enter) && new[] { m_Ctrl.mBtnYes, m_Ctrl.mBtn }.FirstOrDefault(button => button.Node.ActiveInTree && button.Interactable) is { } yes)
+            yes.Clicked.Raise();
+    }
+
     protected override void Open()
     {
         if (m_Param is not { } asked)

@@ -16,6 +16,20 @@ public class UIInputNumberPopupScreen(ScreenParameter? p) : Screen<UIInputNumber
     private const int MaxDigits = 10;
     private string _input = "";
 
+    public override void OnKeys()
+    {
+        for (var digit = 0; digit < m_Ctrl.btnList.Count; digit++)
+        {
+            if (Keys.Down(Key.D0 + digit))
+                m_Ctrl.btnList[digit].Clicked.Raise();
+        }
+
+        if (Keys.Down(Key.Back))
+            m_Ctrl.btnEsc.Clicked.Raise();
+        if (Keys.Down(Key.Enter))
+            m_Ctrl.btnEnter.Clicked.Raise();
+    }
+
     protected override void Loaded() => Life.Atlas("uispr_uiinputnumberpopup");
 
     protected override void Open()
