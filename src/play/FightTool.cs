@@ -18,6 +18,7 @@ internal sealed class FightTool
             --against WHOM                           wild, boss, person or duel; or live and replay, to watch others
             --auto                                   the role fights by itself
             --team                                   another role of the player fights too
+            --full                                   all places are taken: five roles with their pets against ten
             --map 102                                by default in the open
             --say attack:26,skill:11:25,bag:0,...    commands of the role and its pet in turn, each for a place or for any
             --after 0 --every 0.5 --times 12         in seconds from the first sight of the battlefield
@@ -86,20 +87,31 @@ internal sealed class FightTool
             _world.Bag.Give(Me, item.ID, 5);
         StateMachine.Instance.ChangeState<LoginGame>();
         Until(() => StateMachine.Instance.CurrentState is Gaming);
-        if (_args.Contains("--team"))
-            AddRole();
+        string[] others = ["月見草", "鐵壁", "風鈴", "小米粒"];
+        if (HasOthers)
+            _world.Teams.Form([Me, .. others.Take(IsFull ? others.Length : 1).Select(AddRole)]);
         Steps(1);
     }
 
-    private void AddRole()
+    private bool IsFull => _args.Contains("--full");
+    private bool HasOthers => IsFull || _args.Contains("--team");
+
+    private Player AddRole(string name, int number)
     {
-        var second = _world.Create(new() { name = "月見草", imageId = 100060, headId = 4 });
-        (second.Role.map, second.Role.nowPos, second.Role.hp, second.Role.hpMax) = (Me.Role.map, Me.Role.nowPos, 300, 300);
-        var rid = second.Role.rid;
+        var other = _world.Create(new() { name = name, imageId = 100060 + 40 * number, headId = 4 + number });
+        (other.Role.map, other.Role.nowPos, other.Role.hp, other.Role.hpMax) = (Me.Role.map, Me.Role.nowPos, 300, 300);
+        if (IsFull)
+        {
+            other.Pets[1] = PetMaker.Make(Common.m_Configs!.GetMonsterByID(1003 + number)!, 12);
+            (other.Pets[1].petIndex, other.Pets[1].status) = (1, (long)PetStatus.BATTLE);
+            other.Role.isAuto = other.Role.autoCmd = other.Role.petAutoCmdType = 1;
+        }
+
+        var rid = other.Role.rid;
         Role.hadLoginRid[rid] = true;
         Singleton<ThreadPoolMgr>.Instance.GetGameSocketDriver(rid).connectState = E_ConnectState.PacketGame;
-        _world.Receive(second, new Role_RoleLogin.request { loginRid = rid }, null);
-        _world.Teams.Form([Me, second]);
+        _world.Receive(other, new Role_RoleLogin.request { loginRid = rid }, null);
+        return other;
     }
 
     private void Fight()
@@ -125,7 +137,7 @@ internal sealed class FightTool
                 Replay();
                 return;
             default:
-                _world.Wild.Start(Me, [.. kinds.Where(k => k.ID is > 1001 and < 1007)]);
+                _world.Wild.Start(Me, [.. kinds.Where(k => k.ID > 1001).Take(IsFull ? 10 : 5)]);
                 break;
         }
 
@@ -221,7 +233,7 @@ internal sealed class FightTool
         }
 
         // Others have no client of their own.
-        if (!_args.Contains("--team") && Me.Requests.Exists(r => r is Battle_BattlePlayOver.request))
+        if (!HasOthers && Me.Requests.Exists(r => r is Battle_BattlePlayOver.request))
         {
             foreach (var other in _world.Players.Values.Where(p => p != Me && p.Online).ToList())
                 _world.Receive(other, new Battle_BattlePlayOver.request(), null);

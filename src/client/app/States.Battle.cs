@@ -45,6 +45,7 @@ public class Battle() : GameState(EStateConst.Battle)
         }
 
         GameUIManager.Instance.CloseUI<UINavigateScreen>();
+        RoleUIMgr.Instance.HideRoadTip(0);
         var role = Singleton<Role>.Instance;
         role.forbidWalk = true;
         role.roleBattlePos = -1;

@@ -9,7 +9,7 @@ public partial class RoleBattleEvent
     public BattleSelectEffectMgr m_BattleSelectEffectMgr;
 
     private Node? _bubble;
-    private Scheduler? _bubbleTimer, _chatTimer;
+    private Scheduler? _bubbleTimer, _chatTimer, _skillTimer;
     private Image? _chat;
     private bool _isTarget;
     private float _height = 1.2f;
@@ -79,6 +79,7 @@ public partial class RoleBattleEvent
         roleScreen.InitScreen();
         if (_isClone)
             roleScreen.SetBaseInfo(false);
+        m_battleDamgeCanva.Active = false;                                 // until the figure can be seen
     }
 
     private Vector2 Fix => Common.m_Configs?.GetBattleSelectSizeByID(m_Role.roleAttr.imageId, null)?.fixSize is { } fix ? new(fix.x, fix.y) : default;
@@ -86,8 +87,9 @@ public partial class RoleBattleEvent
     private void PlacePlate()
     {
         // The figure's height standing; it must not jump with every blow.
-        if (GetAction() == ActionEnum.STAND && GetRoleShowImageByType(RoleImageType.ROLE) is { m_loadingOk: true } body)
+        if (GetRoleShowImageByType(RoleImageType.ROLE) is { m_loadingOk: true } body && (GetAction() == ActionEnum.STAND || !m_battleDamgeCanva.Active))
         {
+            m_battleDamgeCanva.Active = true;
             var head = body.m_IsBaseRidePet ? body.m_RideRoleShow!.m_SpriteRenderer : body.m_SpriteRenderer;
             _height = MathF.Max(0.4f, head.Node.Position.Y - Node.Position.Y);
         }

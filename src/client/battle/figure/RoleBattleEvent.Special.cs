@@ -4,9 +4,20 @@ namespace Client;
 public partial class RoleBattleEvent
 {
     private const int PetPlaces = 5, CallEffect = 200092;
-    private const float DialogSeconds = 1.5f, FailureSeconds = 1.2f, BeforeEscape = 0.8f, ShakeSeconds = 0.2f, EquipSeconds = 1;
+    private const float DialogSeconds = 1.5f, FailureSeconds = 1.2f, BeforeEscape = 0.8f, ShakeSeconds = 0.2f, EquipSeconds = 1, SkillNameSeconds = 1.4f;
 
-    public void PlaySkillName(string name, SkillNameBattleRoleCallBack? cb) => cb?.Invoke(Node);
+    /// <summary>The name goes with the figure for a while; nothing waits for it.</summary>
+    public void PlaySkillName(string name, SkillNameBattleRoleCallBack? cb, long skillId = 0)
+    {
+        if (name.Length > 0)
+        {
+            roleScreen?.ShowSkill(name, skillId);
+            _skillTimer?.StopScheduler();
+            _skillTimer = Later(SkillNameSeconds, () => roleScreen?.ShowSkill("", 0));
+        }
+
+        cb?.Invoke(Node);
+    }
 
     public void PlaySkillFailHint(string text, SkillFailReasonCallBack? cb)
     {

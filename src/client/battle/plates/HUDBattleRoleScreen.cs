@@ -7,10 +7,10 @@ public class HUDBattleRoleScreenParam(RoleBattleEvent battleEvent) : ScreenParam
 
 public class HUDBattleRoleCtrl : UISubCtrlBase
 {
-    [Optional] public Node goCmdTips, goFunnel, goSelectObj, goPet, goMp, goHp;
+    [Optional] public Node goCmdTips, goFunnel, goSelectObj, goPet, goMp, goHp, goSkill;
     [Optional] public ScrollBar roleHp, petHp;
-    [Optional] public Image imgRoleHp, imgPetHp;
-    [Optional] public Label roleMp, m_name;
+    [Optional] public Image imgRoleHp, imgPetHp, imgSkill;
+    [Optional] public Label roleMp, m_name, txtSkill;
     [Optional] public List<Image> m_uiSpList = [];
     public Color mountCol = Color.Rgb(0x7FB8FF), greedCol = Color.Rgb(0x6CCB3F), yollowCol = Color.Rgb(0xF2C84A), redCol = Color.Rgb(0xE8483F);
 
@@ -54,6 +54,7 @@ public class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter? paramet
         SetCmdTip(false);
         m_Ctrl.goFunnel.SetActiveEx(false);
         SetSelectObj(false);
+        ShowSkill("", 0);
         SetBaseInfo(true);
 
         var role = Fighter.roleAttr;
@@ -100,6 +101,17 @@ public class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter? paramet
         m_Ctrl.goFunnel.SetActiveEx(show);
         if (show && m_Ctrl.goPet.Alive() && m_Ctrl.goPet.Active)
             m_Ctrl.goPet.Active = Fighter.rideAttr is { hp: > 0 };
+    }
+
+    /// <summary>What the fighter is doing; no name takes the plate away.</summary>
+    public void ShowSkill(string name, long skillId)
+    {
+        m_Ctrl.goSkill.SetActiveEx(name.Length > 0);
+        if (name.Length == 0 || m_Ctrl.txtSkill == null || m_Ctrl.imgSkill == null)
+            return;
+        m_Ctrl.txtSkill.Text = name;
+        m_Ctrl.imgSkill.Sprite = Common.m_Configs?.GetSkillByID(skillId, null) is { } skill ? UITool.GetSkillSprite(skill.skillIcon) : null;
+        m_Ctrl.imgSkill.SetActiveEx(m_Ctrl.imgSkill.Sprite != null);
     }
 
     public void SetCmdTip(bool show) => m_Ctrl.goCmdTips.SetActiveEx(show);

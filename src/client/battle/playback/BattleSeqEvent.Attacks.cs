@@ -3,7 +3,7 @@ namespace Client;
 // An attacker runs to its defender, strikes, and runs on or home.
 public partial class BattleSeqEvent
 {
-    private const int DefaultHitEffect = 160000;
+    internal const int DefaultHitEffect = 160000;
     private const float WaitForSide = 2, WaitForCoActors = 3.5f, WaitForStanding = 1.5f;
     private const int PetPlaces = 5;
 
@@ -28,7 +28,7 @@ public partial class BattleSeqEvent
             if (Figure(place) is not { } actor)
                 continue;
             if (row?.showName == true && !nonoFlag)
-                actor.PlaySkillName(DataManager.Instance.GetSkillName(row), null);
+                actor.PlaySkillName(DataManager.Instance.GetSkillName(row), null, info.skillId);
             if (info.isRemoteWapon)
             {
                 Log.Info("m_SkillInfo.isRemoteWapon PlayNewRemoteWaponEffect");

@@ -41,7 +41,7 @@ public partial class BattleSeqEvent
         var name = row.showName ? nonoFlag ? null : DataManager.Instance.GetSkillName(row)
             : info.healItemId >= 1 && Common.m_Configs!.GetItemByID(info.healItemId, null) != null ? DataManager.Instance.GetItemNameById(info.healItemId) : null;
         if (name != null)
-            actor.PlaySkillName(name, Lead<Node?>(SkillNameCallBack).Invoke);
+            actor.PlaySkillName(name, Lead<Node?>(SkillNameCallBack).Invoke, row.showName ? info.skillId : 0);
         else
             SkillNameCallBack(actor.Node);
     }

@@ -119,7 +119,7 @@ public partial class BattleSeqEvent
             return;
         }
 
-        actor.PlaySkillName(DataManager.Instance.GetSkillName(SkillRow(info)), null);
+        actor.PlaySkillName(DataManager.Instance.GetSkillName(SkillRow(info)), null, info.skillId);
         actor.PlayTrip(hit.m_DefenseDamageInfo.m_DefenseBattleNo, info.tripResult, Lead(BattleTripCallback).Invoke);
     }
 

@@ -6,7 +6,7 @@ public enum BattleSidePos { SIDE_NONE = -1, SIDE_DOWN, SIDE_UP, SIDE_DOWN_BEGIN 
 // Where everybody stands.
 public partial class BattleLogic
 {
-    private const int EntryDistance = 10, LastDownEntry = 13;
+    private const int EntryDistance = 10, LastDownEntry = 13, RowLength = 5, FirstEnd = 3;
     private const int DownFacing = (int)DirEnum.LEFT_UP, UpFacing = (int)DirEnum.RIGHT_DOWN;
 
     /// <summary>Tiles between the main role's place on the map and each fighter.</summary>
@@ -81,6 +81,9 @@ public partial class BattleLogic
             _ => Vector3.Zero,
         };
     }
+
+    /// <summary>Whether somebody stands at the ends of the rows, where the windows of the battle would cover him.</summary>
+    public bool IsWide => BattleScene.Instance.m_roleInfos.Keys.Any(place => place % RowLength >= FirstEnd);
 
     public BattleSide ThisSide(long position) => position is < 0 or >= BattleNum.SIDE_MAX ? BattleSide.SIDE_UP : BattleSide.SIDE_DOWN;
     public BattleSide FilpSide(long position) => position is >= 0 and < BattleNum.SIDE_MAX ? BattleSide.SIDE_UP : BattleSide.SIDE_DOWN;

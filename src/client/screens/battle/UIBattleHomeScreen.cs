@@ -6,7 +6,8 @@ public class UIBattleHomeScreenParam(EUIBattleMode battleMode) : ScreenParameter
 public class UIBattleHomeCtrl : UICtrlBase
 {
     public UIImgHuanPi huanPi;
-    public Node cmdPanel, quickPanel, standing, timePart;
+    public Node cmdPanel, quickPanel, standing, timePart, own;
+    public UserBaseInfoCtrl userBaseInfoCtrl;
     public List<FuncToggle> cmds = [];
     public List<BattleQuickSkillCtrl> quick = [];
     public Label txtTurn, txtTime, txtAuto, txtStandingRole, txtStandingPet, txtField, txtSpeed;
@@ -43,6 +44,8 @@ public partial class UIBattleHomeScreen(ScreenParameter? p) : Screen<UIBattleHom
         Now.On(m_Ctrl.ClanWars.Clicked, () => GameUIManager.Instance.OpenUI<UIClanWarsNumScreen>());
         ShowManorFight(Singleton<MapLogic>.Instance.isManorFightMap(Singleton<Role>.Instance.roleAttr.map));
         ShowField();
+        m_Ctrl.own.Active = Mode == EUIBattleMode.Battle;
+        m_Ctrl.userBaseInfoCtrl.Use<UserBaseInfoScreen>();
         OpenWatching();
         OpenCommands();
         Now.Own(Scheduler.Get(CoroutineMgr.Instance, -1, TickSeconds, Tick).StartScheduler());

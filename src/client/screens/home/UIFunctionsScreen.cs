@@ -116,7 +116,7 @@ public class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsCtrl>(UIC
         Place(isOnMap);
     }
 
-    /// <summary>In a battle the commands lie where the bar is on the map: it moves to the left, below the lasting effects, and is smaller there.</summary>
+    /// <summary>In a battle the commands lie where the bar is on the map: it moves to the left, below the lasting effects, is smaller there, and folded, as fighters stand behind it.</summary>
     private void Place(bool isOnMap)
     {
         var bar = m_Ctrl.funcTF.Parent!;
@@ -124,6 +124,7 @@ public class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsCtrl>(UIC
         Pin(m_Ctrl.btnShow.Node, isOnMap ? new(1, 0) : new(0, 0));
         bar.Box!.Position = new(0, isOnMap ? 0 : BelowEffects);
         bar.LocalScale = new(isOnMap ? 1 : FightScale);
+        (m_Ctrl.funcTF.Active, isShow) = (isOnMap, !isOnMap);
         m_Ctrl.funcTF.Get<Column>()!.Align = isOnMap ? Align.End : Align.Start;
     }
 

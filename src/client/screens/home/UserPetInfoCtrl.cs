@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>On the main screen: how the role and its fighting pet are.</summary>
+/// <summary>On the main screen and over battles: how the role and its fighting pet are.</summary>
 public class UserPetInfoCtrl : Component
 {
     private readonly Scope _heard = new();
@@ -10,12 +10,18 @@ public class UserPetInfoCtrl : Component
     public ButtonBase btnRole, btnPet;
 
     private Role role;
+    private (long Hp, long Mp, long PetHp) _shown;
+
+    /// <summary>The records of the fighters change with every blow, those of role and pet only after the battle.</summary>
+    private static RoleAttr? Fighter(RoleType type) =>
+        StateMachine.Instance.CurrentState is Battle ? BattleScene.Instance.m_roleInfos.GetValueOrDefault(Singleton<BattleLogic>.Instance.GetBattleNoByRid(0, type))?.roleAttr : null;
 
     protected override void OnStarted()
     {
         role = Singleton<Role>.Instance;
-        _heard.On(btnRole.Clicked, () => GameUIManager.Instance.OpenUI<UIRoleShowScreen>(null, isAsycLoad: true));
-        _heard.On(btnPet.Clicked, () => GameUIManager.Instance.OpenUI<UIPetPanelScreen>(null, isAsycLoad: true));
+        _heard.On(btnRole.Clicked, () => Open<UIRoleShowScreen>());
+        _heard.On(btnPet.Clicked, () => Open<UIPetPanelScreen>());
+        _heard.On(EventManager.OnRoleInfo, OnRoleChange);
         _heard.On(EventManager.OnRoleHpChange, OnRoleChange);
         _heard.On(EventManager.OnRoleMpChange, OnRoleChange);
         _heard.On(EventManager.OnPetAddDelMessage, (_, _) => OnPet());
@@ -24,7 +30,22 @@ public class UserPetInfoCtrl : Component
         OnPet();
     }
 
+    protected override void OnFrame()
+    {
+        if (Fighter(RoleType.ROLE) is not { } fighter || _shown == (fighter.hp, fighter.mp, Fighter(RoleType.PET)?.hp ?? 0))
+            return;
+        _shown = (fighter.hp, fighter.mp, Fighter(RoleType.PET)?.hp ?? 0);
+        OnRole();
+        OnPet();
+    }
+
     protected override void OnDestroyed() => _heard.End();
+
+    private static void Open<T>() where T : ScreenBase
+    {
+        if (StateMachine.Instance.CurrentState is Gaming)
+            GameUIManager.Instance.OpenUI<T>(null, isAsycLoad: true);
+    }
 
     private void OnRoleChange(long rid)
     {
@@ -37,6 +58,7 @@ public class UserPetInfoCtrl : Component
         var attr = role.roleAttr;
         txtRoleLevel.Text = Text(71101, attr.trans, attr.level);
         imgRole.Sprite = UITool.GetHeadSprite(attr.headId);
+        attr = Fighter(RoleType.ROLE) ?? attr;
         (txtRoleHp.Text, txtRoleMp.Text) = (attr.hp.ToString(), attr.mp.ToString());
         (imgRoleHp.Fill, imgRoleMp.Fill) = (Share(attr.hp, attr.hpMax), Share(attr.mp, attr.mpMax));
     }
@@ -57,7 +79,8 @@ public class UserPetInfoCtrl : Component
         var levels = Common.m_Configs!.GetConfig().petMaxLevel;
         var isGrown = pet.level >= levels.ElementAtOrDefault((int)Math.Min(pet.trans, levels.Count - 1));
         imgPet.Sprite = UITool.GetHeadSprite(pet.imageId);
-        (txtPetHp.Text, imgPetHp.Fill) = (pet.hp.ToString(), Share(pet.hp, pet.hpMax));
+        var (hp, hpMax) = Fighter(RoleType.PET) is { } fighter ? (fighter.hp, fighter.hpMax) : (pet.hp, pet.hpMax);
+        (txtPetHp.Text, imgPetHp.Fill) = (hp.ToString(), Share(hp, hpMax));
         txtPetLevel.Text = Text(71101, pet.trans, pet.level);
         (txtPetExp.Text, imgExp.Fill) = isGrown ? ("", 1) : (pet.exp.ToString(), Share(pet.exp, Singleton<PetLogic>.Instance.GetNextLevelExp((int)pet.level)));
     }

@@ -13,10 +13,11 @@ public partial class UIRegister : SingletonTemplate<UIRegister>
 
     public void UnRegister(EUIType type, string screenBase) => Group(type).Remove(screenBase);
 
+    /// <summary>A window that closes may bring back the purses for the one below it, so they go last.</summary>
     public void CloseUI(EUIType type)
     {
         if (list.TryGetValue(type, out var names))
-            names.ToList().ForEach(GameUIManager.Instance.CloseUI);
+            names.OrderBy(name => name == nameof(UICurrencyScreen)).ToList().ForEach(GameUIManager.Instance.CloseUI);
     }
 
     public void CloseUI(EUIType[] types)

@@ -7,6 +7,7 @@ public partial class RoleCharImageMgr
     private const string FirstPage = "page0";
 
     private readonly HashSet<string> m_DownloadingList = [];
+    private HashSet<long> _expected = [];
     private readonly Dictionary<long, double> m_RetryList = [];            // what failed, and when it is tried again
 
     public bool CheckImageIdIsDownloading(long imageId) => m_DownloadingList.Contains(FileOf(imageId));
@@ -109,6 +110,19 @@ public partial class RoleCharImageMgr
     }
 
     private static string FileOf(long imageId) => $"char{imageId}.assetbundle";
+
+    /// <summary>Opens what is likely to be seen soon, and lets go of what was expected before and shows nobody.</summary>
+    public void Expect(IEnumerable<long> images)
+    {
+        foreach (var before in _expected.Where(before => m_RoleCharImageSpriteList.TryGetValue(before, out var open) && open.useGoList.Count == 0))
+            m_UnloadList[before] = 0;
+        _expected = [.. images.Where(image => image >= RoleShowImageInfo.FirstAnimated)];
+        foreach (var image in _expected)
+        {
+            m_UnloadList.Remove(image);
+            OpenSoon(image);
+        }
+    }
 
     private void OpenSoon(long imageId)
     {

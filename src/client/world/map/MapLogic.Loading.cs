@@ -87,6 +87,20 @@ public partial class MapLogic
         Log.Info("加载地图成功!!");
     }
 
+    /// <summary>The pictures that a battle on a map needs: of the pets there, of the own ones, and of a blow.</summary>
+    private static IEnumerable<long> OfBattles(int map)
+    {
+        if (Common.m_Configs is not { } config)
+            return [];
+        var role = Singleton<Role>.Instance;
+        var groups = config.Encount.Where(area => area.mapId == map).SelectMany(area => new[] { area.group1, area.group2, area.group3, area.group4 })
+            .Distinct().Select(group => config.GetGroupByID(group, null)).OfType<GroupDefine>().ToList();
+        if (groups.Count == 0)
+            return [];
+        var met = groups.SelectMany(group => new[] { group.petId1, group.petId2, group.petId3, group.petId4, group.petId5 }).SelectMany(pets => pets.OrEmpty());
+        return met.Select(pet => config.GetMonsterByID(pet, null)?.imageId ?? 0L).Concat(role.petInfos.Values.Select(pet => pet.imageId)).Append(role.roleAttr.imageId).Append(BattleSeqEvent.DefaultHitEffect);
+    }
+
     private static void Fail(long map)
     {
         MapAtlasManager.Instance.ClearMapData();
@@ -118,6 +132,7 @@ public partial class MapLogic
         FindVertex(x, y);
         InitMapMesh();
         CameraMgr.Instance.ShowMapBg(info.mapBg, true);
+        RoleCharImageMgr.Instance.Expect(OfBattles(info.mapId));
         m_readMapOk = true;
         EventManager.OnMapDrawOk.BroadcastMessage(m_LastMap);
         MapAtlasManager.Instance.ClearMapData();
