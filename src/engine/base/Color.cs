@@ -28,6 +28,24 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         return true;
     }
 
+    /// <summary>The same hue where an ink can be read: as light as a light one at least, as dark as a dark one at most.</summary>
+    public Color Beside(Color ink)
+    {
+        const float curve = 2.2f, lightInk = 0.25f, lightEnough = 0.4f, darkEnough = 0.22f;
+        var (r, g, b) = (MathF.Pow(R, curve), MathF.Pow(G, curve), MathF.Pow(B, curve));
+        var (own, other) = (Light(r, g, b), Light(MathF.Pow(ink.R, curve), MathF.Pow(ink.G, curve), MathF.Pow(ink.B, curve)));
+        if (other >= lightInk && own < lightEnough)
+        {
+            var white = (lightEnough - own) / (1 - own);
+            return new(Back(r + (1 - r) * white), Back(g + (1 - g) * white), Back(b + (1 - b) * white), A);
+        }
+
+        return other < lightInk && own > darkEnough ? new(Back(r * darkEnough / own), Back(g * darkEnough / own), Back(b * darkEnough / own), A) : this;
+
+        static float Light(float r, float g, float b) => 0.2126f * r + 0.7152f * g + 0.0722f * b;
+        static float Back(float part) => MathF.Pow(part, 1 / curve);
+    }
+
     /// <summary>"#FFCA00", without alpha.</summary>
     public string ToHex() => $"#{Byte(R):X2}{Byte(G):X2}{Byte(B):X2}";
 

@@ -69,8 +69,8 @@ public sealed partial class Label
 
     private Color Ink(in Piece piece) => Ink(piece, Color);
 
-    private static Color Ink(in Piece piece, Color label) =>
-        piece.Picture != null ? new(1, 1, 1, label.A) : piece.Color is { } color ? color with { A = color.A * label.A } : label;
+    private Color Ink(in Piece piece, Color label) =>
+        piece.Picture != null ? new(1, 1, 1, label.A) : piece.Color is { } color ? (FitsMarks ? color.Beside(label) : color) with { A = color.A * label.A } : label;
 
     internal override void Paint(Painter to)
     {

@@ -13,6 +13,10 @@ public sealed partial class Label : Graphic
     private Link[]? _links;
 
     public bool Wrap = true;
+
+    /// <summary>Whether colours in the text give way to the ground, which the label's own colour tells of.</summary>
+    public bool FitsMarks;
+
     public Align Across, Down = Align.Middle;
 
     public string Text

@@ -24,8 +24,6 @@ public class UIHuiLuLeftPetCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; 
 /// <summary>A place for a pet that is given up.</summary>
 public class UIHuiLuLeftPetScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIHuiLuLeftPetCtrl>(control, p)
 {
-    private static readonly Color s_short = new(1, 0, 0), s_met = new(0.23529412f, 1, 0);
-
     private long petIndex, point;
 
     public long petId { get; private set; }
@@ -65,7 +63,7 @@ public class UIHuiLuLeftPetScreen(UISubCtrlBase control, ScreenParameter? p) : S
         m_Ctrl.imgKuang.SetActiveEx(isEmpty && canNeed);
         m_Ctrl.imgAdd.SetActiveEx(isEmpty && canNeed);
         m_Ctrl.imgGou.SetActiveEx(!isEmpty);
-        (m_Ctrl.txtNum.Text, m_Ctrl.txtNum.Color) = isEmpty ? ("0/1", s_short) : ("1/1", s_met);
+        (m_Ctrl.txtNum.Text, m_Ctrl.txtNum.Color) = isEmpty ? ("0/1", ColorConst.Short) : ("1/1", ColorConst.Enough);
     }
 }
 
@@ -77,6 +75,6 @@ public class UIHuiLuLeftHuoBiScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByType(kind, num);
         m_Ctrl.txtNum.Text = $"{num}";
-        m_Ctrl.txtNum.Color = DataManager.Instance.GetCurrency((ECurrecyType)kind, num, role.roleAttr.rid) ? new(0.23529412f, 1, 0) : new(1, 0, 0);
+        m_Ctrl.txtNum.Color = DataManager.Instance.GetCurrency((ECurrecyType)kind, num, role.roleAttr.rid) ? ColorConst.Enough : ColorConst.Short;
     }
 }

@@ -18,8 +18,6 @@ public class UICaiLiaoHeChengPetItemCtrl : UISubCtrlBase { public Image imgIcon;
 
 public class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UICaiLiaoHeChengPetItemCtrl, MakingSlot>(control, p)
 {
-    private static readonly Color s_short = new(1, 0, 0), s_enough = new(60 / 255f, 1, 0);
-
     protected override void Fill()
     {
         Now.On(m_Ctrl.btn.Clicked, OnClick);
@@ -48,7 +46,7 @@ public class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase control, ScreenParamete
 
     private void Write(string number, bool isEnough, string name)
     {
-        (m_Ctrl.txtNum.Text, m_Ctrl.txtNum.Color) = (number, isEnough ? s_enough : s_short);
+        (m_Ctrl.txtNum.Text, m_Ctrl.txtNum.Color) = (number, isEnough ? ColorConst.Enough : ColorConst.Short);
         if (m_Ctrl.txtName != null)
             m_Ctrl.txtName.Text = name;
     }

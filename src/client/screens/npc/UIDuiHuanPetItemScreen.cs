@@ -7,8 +7,6 @@ public class UIDuiHuanPetItemCtrl : UISubCtrlBase { public Image imgIcon, petIco
 
 public class UIDuiHuanPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIDuiHuanPetItemCtrl, ExchangeNeed>(control, p)
 {
-    private static readonly Color s_enough = new(60 / 255f, 1, 0), s_short = new(1, 0, 0);
-
     protected override void Fill()
     {
         Now.On(m_Ctrl.btn.Clicked, OnClick);
@@ -40,15 +38,15 @@ public class UIDuiHuanPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         var pet = Row.Pet;
         m_Ctrl.petIcon.Sprite = UITool.GetHeadSprite(pet?.imageId ?? Common.m_Configs!.GetMonsterByID(info.petId, null)?.imageId ?? 0);
-        (m_Ctrl.txtPoint.Text, m_Ctrl.txtPoint.Color) = (Text(32994, info.petPoint), pet?.score >= info.petPoint ? new(0, 1, 0) : s_short);
-        (m_Ctrl.txtNum.Text, m_Ctrl.txtNum.Color) = pet == null ? ("0/1", new(1, 1, 1)) : ("1/1", s_enough);
+        (m_Ctrl.txtPoint.Text, m_Ctrl.txtPoint.Color) = (Text(32994, info.petPoint), pet?.score >= info.petPoint ? ColorConst.Enough : ColorConst.Short);
+        (m_Ctrl.txtNum.Text, m_Ctrl.txtNum.Color) = pet == null ? ("0/1", new(1, 1, 1)) : ("1/1", ColorConst.Enough);
     }
 
     private void ShowMoney(requireInfo info)
     {
         m_Ctrl.imgIcon.Sprite = UITool.GetCurrencyImage((int)info.currencyType);
         m_Ctrl.txtNum.Text = $"{info.currencyValue}";
-        m_Ctrl.txtNum.Color = DataManager.Instance.GetCurrency((ECurrecyType)info.currencyType, info.currencyValue, 0) ? s_enough : s_short;
+        m_Ctrl.txtNum.Color = DataManager.Instance.GetCurrency((ECurrecyType)info.currencyType, info.currencyValue, 0) ? ColorConst.Enough : ColorConst.Short;
     }
 
     private void OnClick()

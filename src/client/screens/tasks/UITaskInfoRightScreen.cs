@@ -87,6 +87,6 @@ public class UITaskInfoRightPetScreen(UISubCtrlBase control, ScreenParameter? p)
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(needed.petId, 0, needed.petLevel, true, "");
         var isThere = Singleton<Role>.Instance.petInfos.Values.Any(pet => pet.petId == needed.petId && pet.trans == needed.petTrun && pet.level >= needed.petLevel);
         m_Ctrl.txt.Text = isThere ? "1/1" : "0/1";
-        m_Ctrl.txt.Color = isThere ? new(0, 1, 0) : new(1, 0, 0);
+        m_Ctrl.txt.Color = isThere ? ColorConst.Enough : ColorConst.Short;
     }
 }

@@ -9,6 +9,9 @@ public static class ColorConst
         FF3333 = OfHue(0, 0.8f), FFAB28 = OfHue(37, 0.84f), FFF000 = OfHue(56, 1), _51FF51 = OfHue(120, 0.68f),
         _29FFF7 = OfHue(178, 0.84f), _3EA6FF = OfHue(208, 0.76f), DB5DFF = OfHue(287, 0.64f);
 
+    /// <summary>Of numbers on dark plates: what is there of a thing, and whether that will do.</summary>
+    public static readonly Color Short = Color.Rgb(0xFF8A80), Enough = Color.Rgb(0x6CFF4A);
+
     public static readonly Dictionary<int, string> RoleNameColor = new()
     {
         [0] = "#ffffff",

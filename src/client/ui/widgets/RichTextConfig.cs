@@ -59,6 +59,7 @@ public class RichTextConfig : Component
     {
         base.OnCreated();
         _life.On(EventManager.OnChangeLanguage, OnChangeLanguage);
+        Label.FitsMarks = true;
         if (RichTextSpriteAssetMgr.Emoji is { } emoji && Label.Style.Sheet == null)
         {
             Label.Style.Sheet = emoji;
