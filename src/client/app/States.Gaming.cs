@@ -37,8 +37,8 @@ public class Gaming() : GameState(EStateConst.Gaming)
 
     public override void OnExecute(StateEvent? data)
     {
-        CheckSelectRole();
-        CheckSelectTile();
+        if (!CheckSelectRole())
+            CheckSelectTile();
     }
 
     public override void OnExit(StateEvent? data)
@@ -47,16 +47,13 @@ public class Gaming() : GameState(EStateConst.Gaming)
         UIRegister.Instance.CloseUI(EUIType.Game);
     }
 
-    public void CheckSelectRole()
-    {
-        if (Tapped(CameraMgr.Instance.ObjCamera, Mouse.IsLeftButtonUp) is { } at)
-            SelectRole(at);
-    }
+    /// <summary>Whether somebody was meant, and not the ground behind him.</summary>
+    public bool CheckSelectRole() => Tapped(CameraMgr.Instance.ObjCamera, Mouse.IsLeftButtonUp) is { } at && SelectRole(at);
 
     public void CheckSelectTile()
     {
         if (Tapped(CameraMgr.Instance.TileCamera, Mouse.IsLeftButtonDown) is { } at)
-            SelectTile(at);
+            SelectTile(CellOf(at));
     }
 
     public void CheckSelectAllPos(Vector2 at)
@@ -65,12 +62,13 @@ public class Gaming() : GameState(EStateConst.Gaming)
             m_MapLogic.MoveRoleBySelfNPCMod(new(at, 0));
     }
 
-    private void SelectRole(Vector2 at)
+    private bool SelectRole(Vector3 at)
     {
-        var near = AOIHandler.Instance.m_OtherRoleScriptMaps.Values
-            .Where(role => role.Alive() && Vector2.Distance(role.m_curPos, at) < 1)
-            .ToDictionary(role => role.Node, _ => true);
-        EventManager.OnShowSelectRole.BroadcastMessage(near);
+        var (point, cell) = (new Vector2(at.X, at.Y), CellOf(at));
+        var others = AOIHandler.Instance.m_OtherRoleScriptMaps.Values.Where(role => role.Alive()).ToList();
+        var seen = others.FindAll(role => role.IsSeenAt(point));
+        EventManager.OnShowSelectRole.BroadcastMessage(others.FindAll(role => Vector2.Distance(role.m_curPos, cell) < 1).Union(seen).ToDictionary(role => role.Node, _ => true));
+        return seen.Count > 0;
     }
 
     /// <summary>The nearest of the cells that a tap may mean.</summary>
@@ -86,6 +84,12 @@ public class Gaming() : GameState(EStateConst.Gaming)
 
     private static bool MayWalk => Singleton<Role>.Instance is { isTransfering: false, roleAttr.status: 0 };
 
-    private Vector2? Tapped(Camera? camera, Func<Camera, bool, Vector3> pick) =>
-        camera.Alive() && pick(camera, false) is var at && !Mouse.IsNone(at) && m_MapLogic.WorldToMap(at) is var cell ? new(cell.X, cell.Y) : null;
+    private Vector2 CellOf(Vector3 at)
+    {
+        var cell = m_MapLogic.WorldToMap(at);
+        return new(cell.X, cell.Y);
+    }
+
+    private static Vector3? Tapped(Camera? camera, Func<Camera, bool, Vector3> pick) =>
+        camera.Alive() && pick(camera, false) is var at && !Mouse.IsNone(at) ? at : null;
 }

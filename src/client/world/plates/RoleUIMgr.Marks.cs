@@ -4,7 +4,7 @@ namespace Client;
 public partial class RoleUIMgr
 {
     private const float RoadTipSeconds = 5;
-    private const long Glow = 161009, Ring = 160000;
+    private const long Glow = 161009, Destination = 161011;
     private static readonly Vector3 s_overGround = new(0, 0.36f, 0);
 
     private readonly Dictionary<int, Dictionary<int, Node>> m_warpPointList = [];
@@ -15,7 +15,7 @@ public partial class RoleUIMgr
     {
         if (!m_RoadTip.Alive())
         {
-            m_RoadTip = NewMark("RoadTip", Ring, Node);
+            m_RoadTip = NewMark("RoadTip", Destination, Node);
             m_RoadTip.Down<SpriteView>()!.SortLayer = "Tile";
         }
 

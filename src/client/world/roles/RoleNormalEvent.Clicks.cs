@@ -34,6 +34,22 @@ public partial class RoleNormalEvent
         }
     }
 
+    /// <summary>Whether a point of the world lies on the figure's picture or on its name.</summary>
+    public bool IsSeenAt(Vector2 point)
+    {
+        return m_isShowAll && (Covers(m_RideRoleSpriteRender) || Covers(m_RideBackSpriteRender)) || m_newNameGo.Alive() && IsOnName(m_newNameGo);
+
+        bool Covers(SpriteView view) => view.Node is { ActiveInTree: true, Position: var at } && view.Sprite?.Bounds.Contains(point - new Vector2(at.X, at.Y)) == true;
+
+        // A plate may be much wider than what is written on it.
+        bool IsOnName(Node plate)
+        {
+            var (low, high) = plate.Box!.Corners;
+            return plate.ActiveInTree && point.Y >= low.Y && point.Y <= high.Y
+                && Math.Abs(point.X - (low.X + high.X) / 2) <= plate.Down<Label>()!.Preferred.X / 2 / RoleUIMgr.Instance.m_Canvas.PixelsPerUnit;
+        }
+    }
+
     // Bubbles come through ShowNewChatTip.
     public void ShowChatTip(ChatMsgInfo message) { }
     public void HideChatTip() { }

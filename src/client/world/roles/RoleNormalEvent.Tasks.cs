@@ -7,6 +7,9 @@ public partial class RoleNormalEvent
 {
     private const double LookSeconds = 0.25;
 
+    /// <summary>What can't be done yet stands back behind what can.</summary>
+    private static readonly Vector3 s_notYet = new(0.55f, 0.55f, 1);
+
     private Effect m_taskEffect;
     private double _nextLook;
 
@@ -24,13 +27,15 @@ public partial class RoleNormalEvent
             RecycleStatus();
         else if (Node.ActiveInTree)
         {
-            RoleUIMgr.Instance.setNpcStatusSprite(ShowStatus(), mark switch
+            var icon = ShowStatus();
+            RoleUIMgr.Instance.setNpcStatusSprite(icon, mark switch
             {
                 Effect.TASK_FINISH_NO => "anima_wenhao2",
                 Effect.TASK_FINISH_YES => "anima_wenhao1",
                 Effect.TASK_ACCEPT_NO => "anima_gantanhao2",
                 _ => "anima_gantanhao1",
             });
+            icon!.LocalScale = mark is Effect.TASK_FINISH_NO or Effect.TASK_ACCEPT_NO ? s_notYet : Vector3.One;
             Park(m_roleUIRoleStatusGo);
         }
 

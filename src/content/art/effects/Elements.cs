@@ -25,6 +25,21 @@ public static partial class Effects
         c.DrawOval(x, y, rx, ry, p);
     }
 
+    /// <summary>Rings on the ground that close in on a point, and an arrow that swings over it; t runs in a circle.</summary>
+    public static void Target(SKCanvas c, float x, float foot, float size, float t, string color)
+    {
+        const float flat = 0.5f;
+        for (int i = 0; i < 2; i++)
+        {
+            float own = (t + i * 0.5f) % 1, r = size * (1 - 0.65f * own), a = MathF.Sin(own * MathF.PI);
+            Ring(c, x, foot, r, r * flat, 6, "#6b4a1e", 0.35f * a);
+            Ring(c, x, foot, r, r * flat, 3, color, a);
+        }
+        float tip = foot - 6 - size * 0.16f * (1 + MathF.Sin(t * MathF.Tau)), w = size * 0.3f, h = size * 0.42f;
+        Shape(c, "#6b4a1e", 0.9f, 0, (x, tip + 3), (x - w - 3, tip - h - 2), (x + w + 3, tip - h - 2));
+        Shape(c, color, 1, 0, (x, tip), (x - w, tip - h), (x + w, tip - h));
+    }
+
     /// <summary>A star of rays, as a blow leaves it.</summary>
     public static void Burst(SKCanvas c, float x, float y, float size, float t, string color, int rays = 8)
     {

@@ -56,6 +56,7 @@ public static partial class Effects
             case "invincible": Shield(c, x, y, 62, t, "#ffb84a"); break;
             case "absorb": Shield(c, x, y, 60, t, "#b48aff"); break;
             case "reflect": Shield(c, x, y, 60, t, "#7ff0e0"); Burst(c, x + 30, y, 26, t, "#ffffff", 6); break;
+            case "destination": Target(c, x, y + 42, 38, t, "#ffe27a"); break;
             case "puff": Puff(c, x, y, 46, t); break;
             default: throw new InvalidDataException($"figures.txt: no effect is called {effect}");
         }
