@@ -49,9 +49,11 @@ public class CoverPicture : Component
 /// <summary>The picture behind the login.</summary>
 public class LoginPicture : CoverPicture
 {
+    public static Sprite? Shown => MapBgAtlasManager.Instance.GetMapBgSprite(Common.m_Configs?.GetUiManagerByID("UILogin", null)?.abname ?? "");
+
     protected override void OnStarted()
     {
-        if (Node.Get<Image>() is { } image && MapBgAtlasManager.Instance.GetMapBgSprite(Common.m_Configs?.GetUiManagerByID("UILogin", null)?.abname ?? "") is { } picture)
+        if (Node.Get<Image>() is { } image && Shown is { } picture)
             (image.Mode, image.Sprite) = (ImageMode.Simple, picture);
     }
 }

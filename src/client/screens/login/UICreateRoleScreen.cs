@@ -4,6 +4,7 @@ public class UICreateRoleCtrl : UICtrlBase
 {
     public List<UICreateRoleHeadCtrl> heads;
     public List<ToggleBase> togColors;
+    public List<Image> imgColors;
     public RawImage rawFigure;
     public Image imgHero;
     public TextField inputName;
@@ -84,12 +85,16 @@ public class UICreateRoleScreen(ScreenParameter? p) : Screen<UICreateRoleCtrl>(U
         (_role.headId, _role.imageId) = (look + 1, RoleDefine.m_RoleMetamoList[look][color]);
         m_Ctrl.txtKind.Text = Text(s_kinds[look]);
         m_Ctrl.txtColor.Text = Text(FirstColorName + color);
-        m_Ctrl.imgHero.Sprite = UITool.FromAtlas("uispr_createrole", $"hero_{look + 1}_{color}");
+        m_Ctrl.imgHero.Sprite = Hero(color);
+        for (var i = 0; i < m_Ctrl.imgColors.Count; i++)
+            m_Ctrl.imgColors[i].Sprite = Hero(i);
         foreach (var head in m_Ctrl.heads)
             head.Use<UICreateRoleHeadScreen>().Mark(look);
         _direction = 1;
         ShowFigure();
     }
+
+    private Sprite? Hero(int color) => UITool.FromAtlas("uispr_createrole", $"hero_{_look + 1}_{color}");
 
     private void ShowFigure() => UIRoleAgenter.Instance.ShowUIRoleToRawImage(
         Figure, m_Ctrl.rawFigure, _role.imageId, 0, _direction, (int)ActionEnum.STAND, 0, 0, 0, true, FigureScale, ERenderLayer.NewUiRole, 0, 0, null, 0);

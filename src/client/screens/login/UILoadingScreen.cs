@@ -10,9 +10,7 @@ public class UILoadingScreen(ScreenParameter? p) : Screen<UILoadingCtrl, UILoadi
     {
         m_Ctrl.txt.Text = m_Param?.text ?? Text(71070);
         Now.Own(Tween.Turn(m_Ctrl.imgTurning.Node, -360, 2).With(Ease.Linear).Loops(-1).Kill);
-        if (Common.m_Configs?.GetUiManagerByID("UILoading", null)?.rankStringList is not { Count: > 0 } pictures)
-            return;
-        if (MapBgAtlasManager.Instance.GetMapBgSprite(pictures[Rng.Int(0, pictures.Count)]) is { } picture)
-            m_Ctrl.imgBg.Sprite = picture;
+        var pictures = Common.m_Configs?.GetUiManagerByID("UILoading", null)?.rankStringList.OrEmpty();
+        m_Ctrl.imgBg.Sprite = (pictures is { Count: > 0 } ? MapBgAtlasManager.Instance.GetMapBgSprite(pictures[Rng.Int(0, pictures.Count)]) : null) ?? LoginPicture.Shown;
     }
 }

@@ -157,7 +157,8 @@ public class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         }
 
         var (offer, type) = (Row, IsPet ? BourseGoods.Pets : BourseGoods.Items);
-        Ask(IsPet ? Text(70735, StringUtil.GetPetNameById(offer.goodId), 1) : Text(70735, DataManager.Instance.GetItemNameById(offer.goodId), offer.goodNum),
+        var price = StringUtil.CurrecyToString((ECurrecyType)offer.currency, offer.price) ?? $"{offer.price}";
+        Ask(IsPet ? Text(70735, StringUtil.GetPetNameById(offer.goodId), 1, price) : Text(70735, DataManager.Instance.GetItemNameById(offer.goodId), offer.goodNum, price),
             () => EventManager.OnClickBourseBuyItem.BroadcastMessage(offer, type));
     }
 

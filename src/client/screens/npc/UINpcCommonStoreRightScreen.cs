@@ -58,8 +58,14 @@ public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter?
 
     private void OnClickBuy()
     {
-        if (_good is not { } good || m_Ctrl.addSub.Num < 1)
+        if (_good is not { } good)
             return;
+        if (m_Ctrl.addSub.Num < 1)
+        {
+            Tip(70313);
+            return;
+        }
+
         if (!NetDataManager.Instance.IsEnoughCurrency((int)good.currency, Cost))
         {
             Tip(70678);
