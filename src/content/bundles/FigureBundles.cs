@@ -14,25 +14,28 @@ internal static class FigureBundles
     {
         string key = Key.Of(Program, Key.Program("art/people/"));
         for (int look = 0; look < RoleImages.Grid.Length; look++)
+        {
+            Look[] colours = [.. Enumerable.Range(0, 4).Select(c => Cast.Colour(Cast.Players[look], c))];
+            var frames = Together([.. colours.Select(Walking)]);
             for (int colour = 0; colour < 4; colour++)
-                foreach (var job in Player(look, colour, RoleImages.Grid[look][colour], key))
+                foreach (var job in Player(look, colour, key, colours[colour], frames[colour]))
                     yield return job;
+        }
     }
 
     /// <summary>A character's tables lie apart, since the client reads those of all characters at its start; the riding pose has a bundle of its own for each colour.</summary>
-    private static IEnumerable<BundleJob> Player(int look, int colour, int image, string key)
+    private static IEnumerable<BundleJob> Player(int look, int colour, string key, Look person, Lazy<FrameSet> own)
     {
-        var person = Cast.Colour(Cast.Players[look], colour);
-        int pose = PoseFrame + 100 * colour;
-        var frames = new Lazy<(FrameSet Own, FrameSet Riding)>(() => Frames(person, pose));
+        int image = RoleImages.Grid[look][colour], pose = PoseFrame + 100 * colour;
+        var frames = new Lazy<(FrameSet Own, FrameSet Riding)>(() => (own.Value, Ride(person, pose, own.Value)));
         yield return new BundleJob($"char{image}", key, () => Sprites(frames.Value.Own), 20);
         yield return new BundleJob($"char{RoleImages.Grid[look][0] / 20 * 20 + 2}{pose}", key, () => Sprites(frames.Value.Riding), 19);
         yield return new BundleJob($"chardata{image}", key, () => new Parcel().Text("Offset.txt", frames.Value.Own.Offsets).Text("Anima.txt", frames.Value.Own.Animations), 19);
     }
 
-    private static (FrameSet, FrameSet) Frames(Look person, int pose)
+    /// <summary>Adds what a character needs for riding to its own frames.</summary>
+    private static FrameSet Ride(Look person, int pose, FrameSet own)
     {
-        var own = new FrameSet().Draw((action, t, yaw) => People.Build(person, People.At(action, t), yaw));
         var riding = new FrameSet();
         for (int d = 0; d < 8; d++)
         {
@@ -44,7 +47,16 @@ internal static class FigureBundles
             foreach (int action in (int[])[14, 16, 17, 18, 19, 20])
                 own.Line(d, action, 1000, [pose + 10 * d]);
         }
-        return (own, riding);
+        return riding;
+    }
+
+    private static Moving Walking(Look person) => (action, t, yaw) => People.Build(person, People.At(action, t), yaw);
+
+    /// <summary>The frames of figures of one shape: as soon as one is asked for, all are drawn.</summary>
+    private static Lazy<FrameSet>[] Together(IReadOnlyList<Moving> figures)
+    {
+        var all = new Lazy<FrameSet[]>(() => FrameSet.Draw(figures));
+        return [.. figures.Select((_, i) => new Lazy<FrameSet>(() => all.Value[i]))];
     }
 
     public static Pic Rider(Look person, int direction) =>
@@ -52,14 +64,15 @@ internal static class FigureBundles
 
     public static IEnumerable<BundleJob> Others(IEnumerable<Figure> figures)
     {
-        foreach (var f in figures.Where(f => f.Image >= 100000))
+        var moving = figures.Where(f => f.Image >= 100000).ToList();
+        foreach (var alike in moving.Where(f => f.Kind == "pet").GroupBy(f => (f.Breed.Kind, f.Breed.Size)))
+            foreach (var (pet, frames) in alike.Zip(Together([.. alike.Select(f => (Moving)((action, t, yaw) => Pet.Build(f.Breed, action, t, yaw)))])))
+                yield return Job(pet, "art/pets/", () => frames.Value, 12);
+        foreach (var f in moving)
             switch (f.Kind)
             {
-                case "pet":
-                    yield return Job(f, "art/pets/", () => new FrameSet().Draw((action, t, yaw) => Pet.Build(f.Breed, action, t, yaw)), 12);
-                    break;
                 case "person":
-                    yield return Job(f, "art/people/", () => new FrameSet().Draw((action, t, yaw) => People.Build(f.Look, People.At(action, t), yaw), 3, 4, 6, 7), 10);
+                    yield return Job(f, "art/people/", () => FrameSet.Draw(Walking(f.Look), 3, 4, 6, 7), 10);
                     break;
                 case "effect":
                     yield return Job(f, "art/effects/", () => EffectFrames.Draw(f.Words[0]), 4);

@@ -4,6 +4,9 @@ using SkiaSharp;
 
 namespace Content;
 
+/// <summary>The shape of a figure at a time of an action, turned by an angle.</summary>
+internal delegate Model Moving(int action, float time, float yaw);
+
 /// <summary>Draws the frames of a figure and writes the tables by which the client plays them.</summary>
 internal sealed class FrameSet
 {
@@ -32,19 +35,26 @@ internal sealed class FrameSet
 
     public static float Yaw(int direction) => -direction * MathF.PI / 4;
 
-    /// <summary>All actions of a figure; <paramref name="model"/> gets action, time and turn.</summary>
-    public FrameSet Draw(Func<int, float, float, Model> model, params int[] actions)
+    /// <summary>All actions of a figure, or those that are named.</summary>
+    public static FrameSet Draw(Moving figure, params int[] actions) => Draw([figure], actions)[0];
+
+    /// <summary>Figures that differ in nothing but their colours are drawn much faster together.</summary>
+    public static FrameSet[] Draw(IReadOnlyList<Moving> figures, params int[] actions)
     {
         var plan = Plan.Where(p => actions.Length == 0 || actions.Contains(p.Action)).ToArray();
         var due = plan.SelectMany(p => Turns(p.Battle).SelectMany(d => Enumerable.Range(0, p.Frames).Select(f => (p.Action, Direction: d, Frame: f, Time: f / (float)p.Frames)))).ToArray();
-        var done = new Pic[due.Length];
-        Parallel.For(0, due.Length, i => done[i] = Sculptor.Render(model(due[i].Action, due[i].Time, Yaw(due[i].Direction)), View).Trim());
-        for (int i = 0; i < due.Length; i++)
-            Add(Id(due[i].Action, due[i].Direction, due[i].Frame), done[i], due[i] is { Action: 0, Frame: 3 } ? HitSound : 0);
-        foreach (var (action, frames, delay, battle) in plan)
-            for (int d = 0; d < 8; d++)
-                Line(d, action, delay, Enumerable.Range(0, frames).Select(f => Id(action, battle ? Side(d) : d, f)));
-        return this;
+        var done = new Pic[due.Length][];
+        Parallel.For(0, due.Length, i => done[i] = [.. Sculptor.Render([.. figures.Select(f => f(due[i].Action, due[i].Time, Yaw(due[i].Direction)))], View).Select(p => p.Trim())]);
+        return [.. figures.Select((_, which) =>
+        {
+            var set = new FrameSet();
+            for (int i = 0; i < due.Length; i++)
+                set.Add(Id(due[i].Action, due[i].Direction, due[i].Frame), done[i][which], due[i] is { Action: 0, Frame: 3 } ? HitSound : 0);
+            foreach (var (action, frames, delay, battle) in plan)
+                for (int d = 0; d < 8; d++)
+                    set.Line(d, action, delay, Enumerable.Range(0, frames).Select(f => Id(action, battle ? Side(d) : d, f)));
+            return set;
+        })];
     }
 
     public void Add(int id, Pic picture, int sound = 0)

@@ -52,7 +52,7 @@ internal static class MountBundles
 
         public Saddled(Figure mount)
         {
-            Frames = new FrameSet().Draw((action, t, yaw) => Pet.Build(mount.Breed, action, t, yaw));
+            Frames = FrameSet.Draw((action, t, yaw) => Pet.Build(mount.Breed, action, t, yaw));
             var lines = Frames.Drawn.AsParallel().AsOrdered().Select(f => Seat(f.Id, f.Picture, mount.Seat)).ToList();
             Table = string.Concat(lines.Select(l => l.Line));
             _masks.AddRange(lines.SelectMany(l => l.Masks));
@@ -100,14 +100,15 @@ internal static class MountBundles
         }
 
         /// <summary>The pixels of the mount that are nearer than the rider, who stands at (x, y) in the mount's picture.</summary>
-        private static (SKRectI Area, SKBitmap? Mask) Before(Pic mount, Pic rider, int x, int y, float away)
+        private static unsafe (SKRectI Area, SKBitmap? Mask) Before(Pic mount, Pic rider, int x, int y, float away)
         {
             int w = mount.Bitmap.Width, h = mount.Bitmap.Height, rw = rider.Bitmap.Width, rh = rider.Bitmap.Height;
             var near = new List<(int X, int Y)>();
+            uint* riding = (uint*)rider.Bitmap.GetPixels();
             for (int v = Math.Max(0, y); v < Math.Min(h, y + rh); v++)
                 for (int u = Math.Max(0, x); u < Math.Min(w, x + rw); u++)
                 {
-                    float there = Depth(rider, u - x, v - y);
+                    float there = Depth(rider, riding, u - x, v - y);
                     if (there < Sculptor.Far && mount.Depth[v * w + u] < there + away)
                         near.Add((u, v));
                 }
@@ -115,17 +116,18 @@ internal static class MountBundles
                 return (default, null);
             var area = new SKRectI(near.Min(p => p.X), near.Min(p => p.Y), near.Max(p => p.X) + 1, near.Max(p => p.Y) + 1);
             var mask = new SKBitmap(new SKImageInfo(area.Width, area.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+            uint* from = (uint*)mount.Bitmap.GetPixels(), to = (uint*)mask.GetPixels();
             foreach (var (u, v) in near)
-                mask.SetPixel(u - area.Left, v - area.Top, mount.Bitmap.GetPixel(u, v));
+                to[(v - area.Top) * area.Width + u - area.Left] = from[v * w + u];
             return (area, mask);
         }
 
         /// <summary>The soft rim of a figure has no depth of its own: it takes that of its neighbours.</summary>
-        private static float Depth(Pic pic, int x, int y)
+        private static unsafe float Depth(Pic pic, uint* pixels, int x, int y)
         {
             int w = pic.Bitmap.Width, h = pic.Bitmap.Height;
             float nearest = pic.Depth[y * w + x];
-            if (nearest < Sculptor.Far || pic.Bitmap.GetPixel(x, y).Alpha == 0)
+            if (nearest < Sculptor.Far || pixels[y * w + x] >> 24 == 0)
                 return nearest;
             for (int v = Math.Max(0, y - 1); v <= Math.Min(h - 1, y + 1); v++)
                 for (int u = Math.Max(0, x - 1); u <= Math.Min(w - 1, x + 1); u++)

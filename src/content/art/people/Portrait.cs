@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using SkiaSharp;
 
 namespace Art;
@@ -9,6 +10,9 @@ public static class Portrait
     private static readonly Camera Whole = new() { Scale = 96, Pitch = 0.42f, Ground = false, SS = 2, Line = 0.45f };
 
     private static readonly Camera Large = new() { Scale = 168, Pitch = 0.26f, Ground = false, SS = 2, Line = 0.35f };
+
+    /// <summary>Several bundles and sprites show the same pets.</summary>
+    private static readonly ConcurrentDictionary<Breed, Lazy<SKImage>> Pets = new();
 
     /// <summary>The figure from near by, cut round the head: 124 x 124.</summary>
     public static SKImage Head(Look look, float turn = 0.35f)
@@ -30,5 +34,5 @@ public static class Portrait
 
     public static SKImage Full(Look look) => Sculptor.Render(People.Build(look, People.At(3, 0.2f), 0.35f), Whole).Image;
 
-    public static SKImage Pet(Breed breed) => Sculptor.Render(Art.Pet.Build(breed with { Size = 1 }, 3, 0.2f, -7 * MathF.PI / 4 - 0.25f), Whole).Image;
+    public static SKImage Pet(Breed breed) => Pets.GetOrAdd(breed with { Size = 1 }, b => new(() => Sculptor.Render(Art.Pet.Build(b, 3, 0.2f, -7 * MathF.PI / 4 - 0.25f), Whole).Image)).Value;
 }

@@ -4,7 +4,7 @@ namespace Art;
 
 public enum Shape : byte { Ball, Limb, Box, Ring, Cone, Gable }
 
-public struct Prim
+public record struct Prim
 {
     public Shape Shape;
     public Vector3 C, X, Y, Z, S;
@@ -48,6 +48,10 @@ public sealed class Model
             Z = Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, t)),
         });
     }
+
+    /// <summary>Whether the two differ at most in their colours.</summary>
+    public bool IsShapedAs(Model other) =>
+        this == other || Prims.Count == other.Prims.Count && Prims.Zip(other.Prims).All(p => (p.First with { M = p.Second.M }).Equals(p.Second));
 
     private static Matrix4x4 Rot(Vector3 e) => Matrix4x4.CreateRotationX(e.X) * Matrix4x4.CreateRotationY(e.Y) * Matrix4x4.CreateRotationZ(e.Z);
 

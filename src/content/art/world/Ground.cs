@@ -10,6 +10,14 @@ public static class Ground
 {
     public const int Repeat = 4;
 
+    private const int Width = 66, Height = 48, Fine = 2, Samples = Width * Height * Fine * Fine;
+
+    /// <summary>Where the samples of a picture lie in its diamond, 0 to 1 on both sides, as far as it shows them.</summary>
+    private static readonly Vector2?[] Inside = [.. Enumerable.Range(0, Samples).Select(Place)];
+
+    /// <summary>All borders between soils show the same sixteen pieces of their textures.</summary>
+    private static readonly Lazy<Vector3[]>[] Textures = [.. from soil in Enum.GetValues<Soil>() from cell in Enumerable.Range(0, Repeat * Repeat) select new Lazy<Vector3[]>(() => Texture(soil, cell))];
+
     private static Vector3 H(string s) => Mat.Hex(s);
 
     private static float Fbm(float x, float y, int seed) =>
@@ -46,7 +54,33 @@ public static class Ground
         return Vector3.Lerp(joint, c, Math.Clamp((gap - 0.07f) * 9, 0, 1));
     }
 
-    public static Vector3 Color(Soil soil, float x, float y)
+    /// <summary>A sample of one of the sixteen pieces of the texture.</summary>
+    private readonly record struct Spot(int Cell, int Sample)
+    {
+        public Vector2 At => new Vector2(Cell % Repeat, Cell / Repeat) + Inside[Sample]!.Value;
+    }
+
+    private static Vector2? Place(int sample)
+    {
+        const float bleed = 0.02f;
+        int pixel = sample / (Fine * Fine), part = sample % (Fine * Fine);
+        float x = pixel % Width + (part % Fine + 0.5f) / Fine - Width / 2f, y = pixel / Width + (part / Fine + 0.5f) / Fine - Height / 2f;
+        Vector2 at = new((x / 32 - y / 23) / 2 + 0.5f, (x / 32 + y / 23) / 2 + 0.5f);
+        return at is { X: >= -bleed and <= 1 + bleed, Y: >= -bleed and <= 1 + bleed } ? at : null;
+    }
+
+    private static Vector3[] Texture(Soil soil, int cell)
+    {
+        var texture = new Vector3[Samples];
+        for (int i = 0; i < Samples; i++)
+            if (Inside[i] != null && new Spot(cell, i).At is var at)
+                texture[i] = Color(soil, at.X, at.Y);
+        return texture;
+    }
+
+    private static Vector3 Color(Soil soil, Spot spot) => Textures[(int)soil * Repeat * Repeat + spot.Cell].Value[spot.Sample];
+
+    private static Vector3 Color(Soil soil, float x, float y)
     {
         switch (soil)
         {
@@ -95,63 +129,63 @@ public static class Ground
     }
 
     /// <summary>Colour where soil b lies in soil a with weight w (0 to 1); the border is ragged and has a rim.</summary>
-    public static Vector3 Mixed(Soil a, Soil b, float w, float x, float y)
+    private static Vector3 Mixed(Soil a, Soil b, float w, Spot spot)
     {
-        if (w <= 0) return Color(a, x, y);
+        if (w <= 0) return Color(a, spot);
+        float x = spot.At.X, y = spot.At.Y;
         float r = w + 0.20f * (Noise.Tiled(x * 4, y * 4, Repeat * 4, 100) - 0.5f) + 0.10f * (Noise.Tiled(x * 9, y * 9, Repeat * 9, 101) - 0.5f);
         bool water = b == Soil.Water;
         float t = (r - 0.5f) * 32;
         if (water)
         {
-            if (t < -3.2f) return Color(a, x, y);
-            if (t < 0) return Vector3.Lerp(Color(a, x, y), a == Soil.Cave ? H("#9a92b4") : Color(Soil.Sand, x, y), Math.Clamp((t + 3.2f) * 1.4f, 0, 1));
-            var deep = Color(b, x, y);
+            if (t < -3.2f) return Color(a, spot);
+            if (t < 0) return Vector3.Lerp(Color(a, spot), a == Soil.Cave ? H("#9a92b4") : Color(Soil.Sand, spot), Math.Clamp((t + 3.2f) * 1.4f, 0, 1));
+            var deep = Color(b, spot);
             if (t < 1.2f) return Vector3.Lerp(a == Soil.Cave ? H("#5a5478") : H("#cdb98a"), deep, 0.35f);
             if (t < 2.6f) return Vector3.Lerp(H("#e8fbff"), deep, Math.Clamp((t - 1.6f), 0.15f, 1));
             return Vector3.Lerp(H("#8fdcf0"), deep, Math.Clamp((t - 2.6f) / 5, 0, 1));
         }
-        var ca = Color(a, x, y);
+        var ca = Color(a, spot);
         if (b == Soil.Abyss)
-            return t < 0 ? ca : Vector3.Lerp(H("#5a5060"), Color(b, x, y), Math.Clamp(t / 7, 0, 1));
+            return t < 0 ? ca : Vector3.Lerp(H("#5a5060"), Color(b, spot), Math.Clamp(t / 7, 0, 1));
         if (b == Soil.Moss)
-            return Vector3.Lerp(ca, Color(b, x, y), 0.85f * Math.Clamp((w - 0.25f) * 1.7f + 0.9f * (Noise.Tiled(x * 5, y * 5, Repeat * 5, 102) - 0.5f), 0, 1));
-        if (b == Soil.Meadow) return Vector3.Lerp(ca, Color(b, x, y), Math.Clamp(t / 9 + 0.5f, 0, 1));
+            return Vector3.Lerp(ca, Color(b, spot), 0.85f * Math.Clamp((w - 0.25f) * 1.7f + 0.9f * (Noise.Tiled(x * 5, y * 5, Repeat * 5, 102) - 0.5f), 0, 1));
+        if (b == Soil.Meadow) return Vector3.Lerp(ca, Color(b, spot), Math.Clamp(t / 9 + 0.5f, 0, 1));
         if (t < -0.6f) return ca;
-        var cb = Color(b, x, y);
+        var cb = Color(b, spot);
         if (t < 0.6f) return ca * 0.74f;
         return cb * Math.Clamp(0.80f + (t - 0.6f) * 0.10f, 0.80f, 1);
     }
 
     /// <summary>Corners: bit 0 (x, y), 1 (x+1, y), 2 (x, y+1), 3 (x+1, y+1). The picture is 66 x 48 with its diamond in the middle.</summary>
-    public static SKBitmap Tile(Soil a, Soil b, int corners, int ux, int uy)
+    public static unsafe SKBitmap Tile(Soil a, Soil b, int corners, int ux, int uy)
     {
-        const int w = 66, h = 48, ss = 2;
-        var bmp = new SKBitmap(new SKImageInfo(w, h, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var bmp = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        uint* pixels = (uint*)bmp.GetPixels();
         float c0 = corners & 1, c1 = corners >> 1 & 1, c2 = corners >> 2 & 1, c3 = corners >> 3 & 1;
-        for (int py = 0; py < h; py++)
-            for (int px = 0; px < w; px++)
+        for (int pixel = 0; pixel < Width * Height; pixel++)
+        {
+            var sum = Vector3.Zero;
+            int cover = 0;
+            for (int s = 0; s < Fine * Fine; s++)
             {
-                var sum = Vector3.Zero;
-                float cover = 0;
-                for (int s = 0; s < ss * ss; s++)
-                {
-                    float sx = px + (s % ss + 0.5f) / ss - w / 2f, sy = py + (s / ss + 0.5f) / ss - h / 2f;
-                    float gx = (sx / 32 - sy / 23) / 2 + 0.5f, gy = (sx / 32 + sy / 23) / 2 + 0.5f;
-                    const float bleed = 0.02f;
-                    if (gx < -bleed || gy < -bleed || gx > 1 + bleed || gy > 1 + bleed) continue;
-                    float u = Math.Clamp(gx, 0, 1), v = Math.Clamp(gy, 0, 1);
-                    u = u * u * (3 - 2 * u); v = v * v * (3 - 2 * v);
-                    float weight = (c0 * (1 - u) + c1 * u) * (1 - v) + (c2 * (1 - u) + c3 * u) * v;
-                    sum += Mixed(a, b, weight, ux + gx, uy + gy);
-                    cover++;
-                }
-                if (cover == 0) continue;
-                sum /= cover;
-                byte al = (byte)(cover * 255 / (ss * ss));
-                bmp.SetPixel(px, py, new SKColor(B(sum.X), B(sum.Y), B(sum.Z), al));
+                var spot = new Spot(Repeat * uy + ux, pixel * Fine * Fine + s);
+                if (Inside[spot.Sample] is not { } at) continue;
+                float u = Math.Clamp(at.X, 0, 1), v = Math.Clamp(at.Y, 0, 1);
+                u = u * u * (3 - 2 * u); v = v * v * (3 - 2 * v);
+                float weight = (c0 * (1 - u) + c1 * u) * (1 - v) + (c2 * (1 - u) + c3 * u) * v;
+                sum += Mixed(a, b, weight, spot);
+                cover++;
             }
+            if (cover > 0)
+                pixels[pixel] = Premultiplied(sum / cover, cover * 255 / (Fine * Fine));
+        }
         return bmp;
     }
 
-    private static byte B(float v) => (byte)Math.Clamp(v * 255 + 0.5f, 0, 255);
+    private static uint Premultiplied(Vector3 color, int alpha)
+    {
+        uint Part(float v) => (uint)(((int)Math.Clamp(v * 255 + 0.5f, 0, 255) * alpha + 127) / 255);
+        return Part(color.X) | Part(color.Y) << 8 | Part(color.Z) << 16 | (uint)alpha << 24;
+    }
 }
