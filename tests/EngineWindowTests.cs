@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Tests;
 
 /// <summary>What only the graphics card can show. Needs a display; a virtual one will do.</summary>
@@ -55,6 +57,41 @@ public sealed class EngineWindowTests
         view.Sprite = new("view", texture, new(0, 0, 100, 100), new(0.5f, 0.5f));
         return view;
     }
+
+    [Fact]
+    public void NothingTypedIsLostInASlowFrame() => InWindow((camera, _) =>
+    {
+        var canvas = new Node("canvas").Add<Canvas>();
+        canvas.Camera = camera;
+        var field = new Node("field", canvas.Node).Add<TextField>();
+        field.Label = new Node("label", field.Node).Add<Label>();
+        field.Focused = true;
+        App.Step(0.01);
+        var phrase = string.Concat(Enumerable.Range(0, 12).Select(i => $"word{i} "));
+
+        InOneFrame("mousemove", "200", "200", "type", "--delay", "0", phrase);
+        Assert.Equal(phrase, field.Text);
+        InOneFrame("keydown", "ctrl");
+        InOneFrame("key", "a", "keyup", "ctrl");
+        InOneFrame("type", "c");
+        Assert.Equal("c", field.Text);
+
+        static void InOneFrame(params string[] acts)
+        {
+            try
+            {
+                using var typist = Process.Start("xdotool", acts);
+                typist.WaitForExit();
+            }
+            catch (System.ComponentModel.Win32Exception)
+            {
+                Assert.Skip("no xdotool");
+            }
+
+            System.Threading.Thread.Sleep(200);
+            App.Step(0.01);
+        }
+    });
 
     [Fact]
     public void PicturesOfAllSizesAreDrawnWithOneCall() => InWindow((_, take) =>

@@ -39,6 +39,9 @@ public sealed class InputState
     public List<Touch> Touches = [];
     public HashSet<Key> Held = [];
     public string Typed = "";
+
+    /// <summary>Keys struck while the control key was held; none: those of <see cref="Held"/>, if it is held now.</summary>
+    public List<Key>? Commands;
     public Vector2 Mouse, Wheel;
     public bool Close;
 }

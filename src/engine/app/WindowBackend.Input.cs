@@ -16,10 +16,12 @@ public sealed partial class WindowBackend
     ];
     private static readonly (MouseButton From, Key To)[] Buttons = [(MouseButton.Left, Key.MouseLeft), (MouseButton.Right, Key.MouseRight), (MouseButton.Middle, Key.MouseMiddle)];
 
+    private static readonly List<Key> NoCommands = [];
+
     /// <summary>While it is there, mouse and keyboard are left to their owner.</summary>
     public Hand? Hand;
 
-    private readonly StringBuilder _typed = new();
+    private readonly bool _hears;
     private Vector2 _touched;
     private bool _touching;
 
@@ -50,12 +52,16 @@ public sealed partial class WindowBackend
             foreach (var (from, to) in Board)
                 if ((int)from == struck)
                     into.Held.Add(to);
+        if (_hears)
+        {
+            (into.Typed, var commands) = Typing.Take();
+            into.Commands = commands.Length == 0 ? NoCommands : [.. Board.Where(key => commands.Contains(key.From)).Select(key => key.To)];
+            return;
+        }
+
         while (Raylib.GetCharPressed() is not 0 and var sign)
             if (Rune.IsValid(sign))
-                _typed.Append(new Rune(sign).ToString());
-        if (_typed.Length > 0)
-            into.Typed = _typed.ToString();
-        _typed.Clear();
+                into.Typed += new Rune(sign);
     }
 
     /// <summary>The left button is the first finger, only while it is down.</summary>

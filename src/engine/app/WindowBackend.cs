@@ -28,6 +28,7 @@ public sealed partial class WindowBackend : Backend
         if (!Raylib.IsWindowReady())
             throw new InvalidOperationException("the window did not open; the graphics driver may lack OpenGL 3.3");
         Raylib.SetExitKey(KeyboardKey.Null);                               // Escape closes the game's windows, not the program
+        _hears = Typing.Begin();
         _renderer = new();
         _sound = new(() => Now);
     }

@@ -9,7 +9,7 @@ public enum Key
 
 public static class Keys
 {
-    private static readonly HashSet<Key> Now = [], Before = [], Taken = [];
+    private static readonly HashSet<Key> Now = [], Before = [], Taken = [], Commands = [];
 
     public static bool AnyHeld => Now.Count > 0 && Now.Any(k => !Taken.Contains(k));
 
@@ -21,13 +21,21 @@ public static class Keys
     internal static bool Struck(Key key) => Now.Contains(key) && !Before.Contains(key);
     internal static bool Pressed(Key key) => Now.Contains(key);
 
-    internal static void Read(HashSet<Key> held)
+    /// <summary>Whether it went down in this frame while the control key was held, also when that is up again by now.</summary>
+    internal static bool Commanded(Key key) => Commands.Contains(key);
+
+    internal static void Read(HashSet<Key> held, List<Key>? commands)
     {
         Taken.RemoveWhere(k => !Now.Contains(k));
         Before.Clear();
         Before.UnionWith(Now);
         Now.Clear();
         Now.UnionWith(held);
+        Commands.Clear();
+        if (commands != null)
+            Commands.UnionWith(commands);
+        else if (Now.Contains(Key.Control) && !Now.Contains(Key.Alt))
+            Commands.UnionWith(Now.Where(Struck));
         if (Runtime.Current.Panels > 0)
             Take();
     }
@@ -40,5 +48,6 @@ public static class Keys
         Now.Clear();
         Before.Clear();
         Taken.Clear();
+        Commands.Clear();
     }
 }

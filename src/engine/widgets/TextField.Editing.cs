@@ -34,10 +34,9 @@ public partial class TextField
         foreach (var key in (ReadOnlySpan<Key>)[Key.Back, Key.Delete, Key.Left, Key.Right, Key.Up, Key.Down, Key.Home, Key.End])
             if (Repeats(key))
                 Press(key);
-        if (Keys.Pressed(Key.Control) && !Keys.Pressed(Key.Alt))
-            Command();
-        else if (typed.Length > 0)
+        if (typed.Length > 0)
             Insert(typed);
+        Command();
         if (Keys.Struck(Key.Enter) && Lines)
             Insert("\n");
         else if (Keys.Struck(Key.Escape) || Keys.Struck(Key.Enter))
@@ -78,14 +77,14 @@ public partial class TextField
     {
         var backend = Runtime.Current.Backend;
         var (from, to) = Selection;
-        if (Keys.Struck(Key.A))
+        if (Keys.Commanded(Key.A))
             (_mark, _caret) = (0, _text.Length);
-        if (Keys.Struck(Key.V))
+        if (Keys.Commanded(Key.V))
             Insert(backend.Clipboard);
-        if (from == to || Kind == FieldKind.Password || !(Keys.Struck(Key.C) || Keys.Struck(Key.X)))
+        if (from == to || Kind == FieldKind.Password || !(Keys.Commanded(Key.C) || Keys.Commanded(Key.X)))
             return;
         backend.Clipboard = _text[from..to];
-        if (Keys.Struck(Key.X))
+        if (Keys.Commanded(Key.X))
             Replace("");
     }
 

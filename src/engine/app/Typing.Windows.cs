@@ -1,0 +1,41 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Engine;
+
+// Windows tells a window's procedure, in front of which this one stands.
+internal static unsafe partial class Typing
+{
+    private const string User = "user32";
+    private const int Procedure = -4, KeyDown = 0x100, Sign = 0x102, Control = 0x11, Alt = 0x12;
+
+    private static nint _next;
+
+    private static bool BeginWindows()
+    {
+        if (!Environment.Is64BitProcess)
+            return false;
+        _next = SetWindow((nint)Raylib.GetWindowHandle(), Procedure, (nint)(delegate* unmanaged[Stdcall]<nint, uint, nint, nint, nint>)&Hear);
+        return _next != 0;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvStdcall)])]
+    private static nint Hear(nint window, uint message, nint value, nint more)
+    {
+        if (message == Sign && !char.IsControl((char)value))
+            Text.Append((char)value);
+        else if (message == KeyDown && GetKeyState(Control) < 0 && GetKeyState(Alt) >= 0)
+            Commands.Add((KeyboardKey)value);                              // letters have the same numbers here and there
+        return CallNext(_next, window, message, value, more);
+    }
+
+    [LibraryImport(User, EntryPoint = "SetWindowLongPtrW")]
+    private static partial nint SetWindow(nint window, int what, nint value);
+
+    [LibraryImport(User, EntryPoint = "CallWindowProcW")]
+    private static partial nint CallNext(nint procedure, nint window, uint message, nint value, nint more);
+
+    [LibraryImport(User)]
+    private static partial short GetKeyState(int key);
+}

@@ -1,0 +1,78 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Text;
+using Raylib_cs;
+
+namespace Engine;
+
+/// <summary>
+/// Hears each letter and stroke from the window itself. Raylib keeps sixteen letters of a frame, less than an input method
+/// may bring at once, and doesn't know whether the control key was held when another one was struck.
+/// </summary>
+internal static unsafe partial class Typing
+{
+    private const int Pressed = 1, WithControl = 2, WithAlt = 4, WithSuper = 8;                             // as GLFW counts them
+
+    private static readonly StringBuilder Text = new();
+    private static readonly List<KeyboardKey> Commands = [];
+    private static delegate* unmanaged[Cdecl]<nint, uint, void> _nextLetter;
+    private static delegate* unmanaged[Cdecl]<nint, int, int, int, int, void> _nextKey;
+
+    /// <summary>Of the window just opened. False where there is no way to it.</summary>
+    public static bool Begin()
+    {
+        Text.Clear();
+        Commands.Clear();
+        return OperatingSystem.IsWindows() ? BeginWindows() : BeginGlfw();
+    }
+
+    /// <summary>What has come since the last time.</summary>
+    public static (string Text, KeyboardKey[] Commands) Take()
+    {
+        if (Text.Length == 0 && Commands.Count == 0)
+            return ("", []);
+        var taken = (Text.ToString(), Commands.ToArray());
+        Text.Clear();
+        Commands.Clear();
+        return taken;
+    }
+
+    private static bool BeginGlfw()
+    {
+        var file = ((string?)AppContext.GetData("NATIVE_DLL_SEARCH_DIRECTORIES") ?? AppContext.BaseDirectory).Split(Path.PathSeparator)
+            .Select(folder => Path.Combine(folder, OperatingSystem.IsMacOS() ? "libraylib.dylib" : "libraylib.so")).FirstOrDefault(File.Exists);
+        if (file == null)
+            return false;
+
+        var library = NativeLibrary.Load(file);
+        var symbols = new NativeSymbols(File.ReadAllBytes(file));
+        var window = (delegate* unmanaged[Cdecl]<nint>)Find("glfwGetCurrentContext");
+        var onLetter = (delegate* unmanaged[Cdecl]<nint, delegate* unmanaged[Cdecl]<nint, uint, void>, delegate* unmanaged[Cdecl]<nint, uint, void>>)Find("glfwSetCharCallback");
+        var onKey = (delegate* unmanaged[Cdecl]<nint, delegate* unmanaged[Cdecl]<nint, int, int, int, int, void>, delegate* unmanaged[Cdecl]<nint, int, int, int, int, void>>)Find("glfwSetKeyCallback");
+        if (window == null || onLetter == null || onKey == null)
+            return false;
+        _nextLetter = onLetter(window(), &Letter);
+        _nextKey = onKey(window(), &Stroke);
+        return true;
+
+        nint Find(string name) => symbols.Find(library, nameof(Raylib.InitWindow), name);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Letter(nint window, uint sign)
+    {
+        if (Rune.TryCreate(sign, out var letter))
+            Text.Append(letter);
+        if (_nextLetter != null)
+            _nextLetter(window, sign);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Stroke(nint window, int key, int code, int action, int held)
+    {
+        if (action == Pressed && (held & (WithControl | WithSuper)) != 0 && (held & WithAlt) == 0)
+            Commands.Add((KeyboardKey)key);
+        if (_nextKey != null)
+            _nextKey(window, key, code, action, held);
+    }
+}
