@@ -92,7 +92,7 @@ public sealed class ActivityTests : IDisposable
         {
             var right = Common.m_Configs!.GetAnswerByID((int)Me.questionTimes.no)!.answerInfo[0];
             var cells = GameUIManager.Instance.GetUI<UIActivityScreen>()!.ctrl.Node.AllDown<UICommonQuestion>(hidden: false);
-            _game.Window.Click(cells.First(c => ((UICommonQuestionParam)c.screenBase!.param!).index == Math.Max(right.txt, right.img)).btn.Node);
+            _game.Window.Click(cells.First(c => ((UICommonQuestionParam)c.screenBase!.param!).index == Math.Max((long)right.txt, right.img)).btn.Node);
             _game.Frames(3);
             _game.Click("btnNext");
         }

@@ -138,10 +138,10 @@ public sealed class BagTests : IDisposable
         _game.Window.Click(entries[1].btn.Node);
         _game.Frames(3);
         Assert.Equal([false, true, false], entries.Select(entry => entry.imgSelect.GetActiveEx()));
-        Assert.Equal(Text(31640, 0), _game.Find("detailsGo/txtNum").Get<Label>()!.Text);
+        Assert.Equal(Text(TextId.Owned, 0), _game.Find("detailsGo/txtNum").Get<Label>()!.Text);
         _game.World.Bag.Give(_game.Player, recipe.itemId, 2);
         _game.Frames(5);
-        Assert.Equal(Text(31640, 2), _game.Find("detailsGo/txtNum").Get<Label>()!.Text);
+        Assert.Equal(Text(TextId.Owned, 2), _game.Find("detailsGo/txtNum").Get<Label>()!.Text);
 
         _game.Click("btnCombin");
         Assert.Equal(recipe.ID, ((UITipsItemSynthesisScreenParameter)_game.Until(GameUIManager.Instance.GetUI<UITipsItemSynthesisScreen>).param!).itembookIdx);
@@ -155,7 +155,7 @@ public sealed class BagTests : IDisposable
         Open(EUIBagMode.Bag);
         Click<UIBagBoxCtrl>(1);
         var details = _game.Until(GameUIManager.Instance.GetUI<UIItemDetailsScreen>);
-        _game.Window.Click(_game.Until(() => details.ctrl!.Node.AllDown<Label>(hidden: false).Find(label => Texts.Clean(label.Text) == Text(910000041))).Node);
+        _game.Window.Click(_game.Until(() => details.ctrl!.Node.AllDown<Label>(hidden: false).Find(label => Texts.Clean(label.Text) == Text(TextId.Open))).Node);
         _game.Frames(10);
         Assert.Equal((500, 1), (_game.Player.Role.stone, Held.Values.Single().overlay));
     }

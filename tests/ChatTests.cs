@@ -74,7 +74,7 @@ public class ChatTests
         cell.UpdateScreen(new() { channelType = ChannelType.Local, msg = "first" });
         cell.UpdateScreen(new() { channelType = channel, msg = "a b", colorIndex = colour, roleAttr = new() { rid = 5, name = speaker } });
 
-        var badge = channel switch { ChannelType.WORLD => 71028, ChannelType.SYSTEM => 71030, _ => 71029 };
+        var badge = channel switch { ChannelType.WORLD => TextId.BadgeWorld, ChannelType.SYSTEM => TextId.BadgeSystem, _ => TextId.BadgeLocal };
         Assert.Equal((Text(badge), ColorConst.Get(ink)), (board.cell.tmpTag.Text, board.cell.tmp.Color));
         Assert.Equal(".·；·）" + text, Regex.Replace(board.cell.tmp.Text, "<.*?>", ""));
         Assert.Equal(speaker, channel == ChannelType.WORLD ? RichTextUtils.PareLinkID(board.cell.tmp.Links[0].Id)!.name : speaker);

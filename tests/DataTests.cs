@@ -12,7 +12,7 @@ public class DataTests
         using var game = new TwoRoles(
             new ItemDefine { ID = 1, nameCn = "石\\n头", nameTn = "石\\n頭" }, new TaskExplanDefine { ID = 5, nameTn = "春" }, new NoticeDefine { ID = 5, NameTN = "a\\nb" },
             new SkillBattleDefine { ID = 12003, nameTn = "火" }, new NpcScriptDefine { ID = 5, msgTn = ["a", "b"] });
-        Assert.Equal(["石\n頭", Text(70510), "12345道具不存在", "12345道具不存在"], [Data.GetItemNameById(1), Data.GetItemDescriptionById(1), Data.GetItemNameById(12345), Data.GetItemDescriptionById(12345)]);
+        Assert.Equal(["石\n頭", Text(TextId.Nothing), "12345道具不存在", "12345道具不存在"], [Data.GetItemNameById(1), Data.GetItemDescriptionById(1), Data.GetItemNameById(12345), Data.GetItemDescriptionById(12345)]);
         Assert.Equal(["a\\nb", "火", "技能不存在", "a\nb\n", "不存在"], [Data.GetNoticeName(5), Data.GetSkillName(12, 3), Data.GetSkillName(12, 999), Data.GetNpcScriptMsgById(5), Data.GetExchangeItemMangeGroupName(987)]);
 
         LocalStore.SetStringValue(LocalName.Language, "scn");
@@ -28,12 +28,12 @@ public class DataTests
             new ItemDefine { ID = 1, nameTn = "帶", descriptionTn = "D", type = 24, hpMin = 50, hpMax = 50, physicalDefenseMin = 3, physicalDefenseMax = 5, agileMin = -4, agileMax = -4, attackCountMin = 2, attackCountMax = 2, stoneResistMax = 6 },
             new ItemDefine { ID = 2, type = 16, arg = ["2"] });
         game.Rows.GetConfig().KxSeeItemTypeList = [25];
-        var (hp, defence, agile, count) = (Text(31373), Text(31376), Text(31377), Text(10000109));
+        var (hp, defence, agile, count) = (Text(TextId.LifeValue), Text(TextId.DefenceValue), Text(TextId.AgilityValue), Text(TextId.AttackCount));
 
         Assert.Equal($"帶D {hp}+50 {defence}:(3~5){agile}-4 {count}x2 ", Data.GetItemDes(1, true));
-        Assert.Equal((Text(70510), "", ""), (Data.GetItemDes(2, false), Data.GetItemDes(98765, true), Data.GetItemDesByInfo(new() { itemId = 2 }, true)));
-        Assert.Equal($"{hp}+30 {agile}-4 {count}x-1 {Text(10000103)}+7 ", Data.GetItemDesByInfo(new() { itemId = 1, hpMaxFix = 30, agileFix = -4, attackCountFix = -1, stoneResistFix = 7 }, false));
-        Assert.Equal(Text(10000381, 9L, RoleLogic.CacleLevelExp(1), 1) + " <sprite name=gold>5 ", Data.GetItemDesByInfo(new() { itemId = 2, exp = 9, checktType = 2, checktValue = 5 }, false));
+        Assert.Equal((Text(TextId.Nothing), "", ""), (Data.GetItemDes(2, false), Data.GetItemDes(98765, true), Data.GetItemDesByInfo(new() { itemId = 2 }, true)));
+        Assert.Equal($"{hp}+30 {agile}-4 {count}x-1 {Text(TextId.StoneResistance)}+7 ", Data.GetItemDesByInfo(new() { itemId = 1, hpMaxFix = 30, agileFix = -4, attackCountFix = -1, stoneResistFix = 7 }, false));
+        Assert.Equal(Text(TextId.ExperienceOfLevel, 9L, RoleLogic.CacleLevelExp(1), 1) + " <sprite name=gold>5 ", Data.GetItemDesByInfo(new() { itemId = 2, exp = 9, checktType = 2, checktValue = 5 }, false));
     }
 
     [Theory]

@@ -160,7 +160,7 @@ public sealed class DialogueTests : IDisposable
         _game.Frames(5);
         TalkTo(keeper);
         var answer = new DialogButton(GameUIManager.Instance.GetUI<UINPCDialogScreen>()!, Dialogue.btnFunc, new(keeper, line, 0, line, false, 0, 0));
-        Assert.Equal(Text(30111, kinds[0].nameTn, $"[{Singleton<ItemLogic>.Instance.GetItemName(2022)}X2]\n"), answer.GetPetRecycleText(Singleton<Role>.Instance.petInfos[1], Common.m_Configs.GetNpcScriptByID(line)!));
+        Assert.Equal(Text(TextId.RecyclingGives, kinds[0].nameTn, $"[{Singleton<ItemLogic>.Instance.GetItemName(2022)}X2]\n"), answer.GetPetRecycleText(Singleton<Role>.Instance.petInfos[1], Common.m_Configs.GetNpcScriptByID(line)!));
 
         answer.OnSelectPet(-1, -1, false, "1,2,3");
         _game.Frames(5);

@@ -110,7 +110,7 @@ public sealed class FamilyLifeTests : IDisposable
         ClientSendProtocolMsg.SendNewGuildWarp((int)war.manorId);
         _game.Until(() => Me.map == 1006 ? Me : null);
         var countdown = _game.Until(GameUIManager.Instance.GetUI<UIClanWarsScreen>);
-        Assert.Contains(Text(71216), ((UIClanWarsCtrl)countdown.ctrl).txtTitle.Text);
+        Assert.Contains(Text(TextId.ManorWarInPreparation), ((UIClanWarsCtrl)countdown.ctrl).txtTitle.Text);
 
         // Nobody commands the role: others may win.
         Me.isAuto = _game.Player.Role.isAuto = 1;

@@ -27,26 +27,26 @@ public sealed class GameNoticeTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1, false, 70609, "Ann")]
-    [InlineData(1, true, 0, "")]
-    [InlineData(2, true, 70610, "Ann")]
-    [InlineData(9, true, 70629, "9")]
-    [InlineData(15, true, 0, "")]
-    [InlineData(99, true, 70629, "99")]
-    public void TellsOfTheTeam(long operation, bool result, long text, string value)
+    [InlineData(1, false, TextId.RefusedYourEntry, "Ann")]
+    [InlineData(1, true, TextId.None, "")]
+    [InlineData(2, true, TextId.AcceptedInvitation, "Ann")]
+    [InlineData(9, true, TextId.TeamActionFailed, "9")]
+    [InlineData(15, true, TextId.None, "")]
+    [InlineData(99, true, TextId.TeamActionFailed, "99")]
+    public void TellsOfTheTeam(long operation, bool result, TextId text, string value)
     {
         GameMainHandler.Instance.TeamNotifyRequest(new() { notifyOperate = operation, result = result, teamInfos = [new() { name = "Ann" }] });
         Assert.Equal(text == 0 ? [] : [Text(text, value)], Shown.Take(1));
     }
 
     [Theory]
-    [InlineData(3, 10000349)]
-    [InlineData(44, 30612)]
-    [InlineData(41, 30583)]
-    [InlineData(2, 0)]
-    [InlineData(32, 0)]
-    [InlineData(1234, 0)]
-    public void TellsWhatTheServerNotifies(long kind, long text)
+    [InlineData(3, TextId.RidingLevelUp)]
+    [InlineData(44, TextId.GainedScore)]
+    [InlineData(41, TextId.ReceivedDiamonds)]
+    [InlineData(2, TextId.None)]
+    [InlineData(32, TextId.None)]
+    [InlineData(1234, TextId.None)]
+    public void TellsWhatTheServerNotifies(long kind, TextId text)
     {
         var values = new CommonNotifyArg { rideLevel = 7, point = 7, currency = 1, type = 5 };
         GameMainHandler.Instance.OnSystemNotifyRequest(new() { notifyType = kind, notifyArg = values });
@@ -61,12 +61,12 @@ public sealed class GameNoticeTests : IDisposable
         role.m_BeforeRole = new() { roleAttr = new() { gold = 5, stone = 9, exp = 1, level = 1, hpMax = 10 } };
         role.roleAttr = new() { gold = 15, stone = 6, exp = 3, level = 2, hpMax = 8 };
         GameMainHandler.Instance.NotifyMessage();
-        Assert.Equal([Text(70818, 10L), Text(70826, 3L), Text(10000205, 2L), Text(10000215, -2L)], Shown.Take(4));
+        Assert.Equal([Text(TextId.GainedGold, 10L), Text(TextId.SpentStones, 3L), Text(TextId.GainedLevel, 2L), Text(TextId.LargestLifeChanged, -2L)], Shown.Take(4));
 
         _folder.Lines.Clear();
         role.roleAttr.status = 1;
         GameMainHandler.Instance.NotifyMessage();
-        Assert.DoesNotContain(Text(10000215, -2L), Shown);
+        Assert.DoesNotContain(Text(TextId.LargestLifeChanged, -2L), Shown);
     }
 
     [Fact]

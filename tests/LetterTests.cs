@@ -35,10 +35,10 @@ public class LetterTests
         game.Click("HaoYouCtrl/btnSend");
         game.Frames(10);
         Assert.Equal("早安！", Bubbles()[^1]);
-        Assert.Equal(Text(80018), game.Find("HaoYouCtrl/txtYiDu").Get<Label>()!.Text);
+        Assert.Equal(Text(TextId.Unread), game.Find("HaoYouCtrl/txtYiDu").Get<Label>()!.Text);
 
         game.Frames(60 * 6);
-        Assert.Equal(Text(80019), game.Find("HaoYouCtrl/txtYiDu").Get<Label>()!.Text);
+        Assert.Equal(Text(TextId.Read), game.Find("HaoYouCtrl/txtYiDu").Get<Label>()!.Text);
         Assert.Equal(4, Bubbles().Count);
         Assert.All(game.World.Letters.All.Values.SelectMany(l => l), letter => Assert.True(letter.Text.readFlg || letter.Text.senderRid == Merchant));
     }

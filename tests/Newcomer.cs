@@ -51,7 +51,7 @@ public sealed class Newcomer : IDisposable
     }
 
     /// <summary>Each tip counts once.</summary>
-    public void Hears(long text)
+    public void Hears(TextId text)
     {
         var line = Text(text);
         Until(line, () => _folder.Lines.RemoveAll(l => l.Contains(line)) > 0);

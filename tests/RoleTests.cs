@@ -77,7 +77,7 @@ public class RoleTests
         Assert.Equal((RoleLogic.Challenge, 55), (Of(Other).notifyType, Of(Other).notifyArg!.rid));
 
         new SwitchRole().UpdateSwitchRole(Other);
-        Assert.Equal(Text(70715, "Ann"), ((UIConfirmMsgBoxScreenParam)GameUIManager.Instance.loadingList[nameof(UIConfirmMsgBoxScreen)].param!).content);
+        Assert.Equal(Text(TextId.AskToSpar, "Ann"), ((UIConfirmMsgBoxScreenParam)GameUIManager.Instance.loadingList[nameof(UIConfirmMsgBoxScreen)].param!).content);
         Assert.Equal((0, null), (Of(Other).notifyType, Of(Other).notifyArg));
     }
 
@@ -147,7 +147,7 @@ public class RoleTests
         foreach (var (time, sent) in new[] { (1000, 4), (1009, 4), (1010, 3), (1011, 4), (1012, 4), (1022, 4) })
             Push(new System_Heart.response { serverTime = time, clientTime = sentAt, MD5Version = sent });
         Assert.Equal((1022, 20), (Role.serverTime, Me.netDelay));
-        Assert.Equal([Text(40000000119), Text(40000000119)], game.Tips);
+        Assert.Equal([Text(TextId.GameDataChanged), Text(TextId.GameDataChanged)], game.Tips);
     }
 
     [Theory]

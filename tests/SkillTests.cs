@@ -5,18 +5,18 @@ public class SkillTests
     private const long Place = 5;
 
     [Theory]
-    [InlineData(102, 300, RoleType.ROLE, 0, 0, 0)]
-    [InlineData(102, 301, RoleType.ROLE, 0, 0, 70630)]
-    [InlineData(101, 31, RoleType.PET, 0, 0, 70630)]
-    [InlineData(201, 11, RoleType.ROLE, 0, 0, 70631)]
-    [InlineData(201, 11, RoleType.PET, 0, 0, 0)]
-    [InlineData(202, 500, RoleType.ROLE, 0, 0, 70631)]
-    [InlineData(0, 0, RoleType.ROLE, 1, 0, 31554)]
-    [InlineData(0, 0, RoleType.ROLE, 2, 0, 0)]
-    [InlineData(0, 0, RoleType.ROLE, 0, 1, 33108)]
-    [InlineData(0, 0, RoleType.ROLE, 0, 2, 0)]
-    [InlineData(0, 0, RoleType.PET, 0, 1, 0)]
-    public void WhatForbidsASkillIsTold(int costRule, int cost, RoleType type, int ban, int range, long tip)
+    [InlineData(102, 300, RoleType.ROLE, 0, 0, TextId.None)]
+    [InlineData(102, 301, RoleType.ROLE, 0, 0, TextId.LifeTooLowForSkill)]
+    [InlineData(101, 31, RoleType.PET, 0, 0, TextId.LifeTooLowForSkill)]
+    [InlineData(201, 11, RoleType.ROLE, 0, 0, TextId.ManaTooLowForSkill)]
+    [InlineData(201, 11, RoleType.PET, 0, 0, TextId.None)]
+    [InlineData(202, 500, RoleType.ROLE, 0, 0, TextId.ManaTooLowForSkill)]
+    [InlineData(0, 0, RoleType.ROLE, 1, 0, TextId.SkillNotInThisBattle)]
+    [InlineData(0, 0, RoleType.ROLE, 2, 0, TextId.None)]
+    [InlineData(0, 0, RoleType.ROLE, 0, 1, TextId.WeaponLacksSkill)]
+    [InlineData(0, 0, RoleType.ROLE, 0, 2, TextId.None)]
+    [InlineData(0, 0, RoleType.PET, 0, 1, TextId.None)]
+    public void WhatForbidsASkillIsTold(int costRule, int cost, RoleType type, int ban, int range, TextId tip)
     {
         using var game = new TwoRoles(new SkillDefine { ID = 900, skillTypeEx = range }, new SkillBattleDefine { ID = 900_002, costRule = costRule, costNum = new() { max = cost }, banType = ban });
         Fighter(new() { hp = 30, hpMax = 100, mp = 10, mpMax = 100, isRemoteWeapon = true });
@@ -33,7 +33,7 @@ public class SkillTests
         Fighter(new()).skillRoleUseTimesInfo = [new() { skillBattleId = 900_001, times = used }];
         BattleScene.Instance.m_battleMap = 7;
         Assert.Equal(can, NetDataManager.Instance.IsSkillCanLaunch(900, 1, 0, Place, RoleType.ROLE));
-        Assert.Equal([Text(40000000160, left)], game.Tips);
+        Assert.Equal([Text(TextId.UsesLeft, left)], game.Tips);
     }
 
     [Fact]
@@ -52,7 +52,7 @@ public class SkillTests
         Assert.Equal((false, true), (SkillLogic.SkillCanHealMp(900, 1), SkillLogic.SkillCanHealMp(900, 2)));
         Assert.Equal((false, true), (SkillLogic.SkillCanFuHuo(900, 1), SkillLogic.SkillCanFuHuo(900, 2)));
         var logic = Singleton<SkillLogic>.Instance;
-        Assert.Equal((Text(71042, 8), ""), (logic.GetSkillCostString(game.Rows.GetSkillBattleByID(900_001)!), logic.GetSkillCostString(game.Rows.GetSkillBattleByID(900_002)!)));
+        Assert.Equal((Text(TextId.CostsLife, 8), ""), (logic.GetSkillCostString(game.Rows.GetSkillBattleByID(900_001)!), logic.GetSkillCostString(game.Rows.GetSkillBattleByID(900_002)!)));
     }
 
     private static Role Fighter(RoleAttr attr)

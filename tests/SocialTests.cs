@@ -64,8 +64,8 @@ public class SocialTests
     public void MailsNameTheirThings(string text, string shown, params string[] args)
     {
         using var game = new TwoRoles(new NewLanguagePublicDefine { ID = 5_000_001, StrTn = text }, new ItemDefine { ID = 70, nameTn = "石頭" }, new MonsterDefine { ID = 30, nameTn = "狐" });
-        Assert.Equal(shown, Singleton<EmailLogic>.Instance.GetEmailInfo(5_000_001, [.. args.Length > 0 ? args : ["5", "6"]]));
-        Assert.Equal(text, Singleton<EmailLogic>.Instance.GetEmailInfo(5_000_001, null));
+        Assert.Equal(shown, Singleton<EmailLogic>.Instance.GetEmailInfo((TextId)5_000_001, [.. args.Length > 0 ? args : ["5", "6"]]));
+        Assert.Equal(text, Singleton<EmailLogic>.Instance.GetEmailInfo((TextId)5_000_001, null));
     }
 
     [Fact]

@@ -147,7 +147,7 @@ public sealed class TradeTests : IDisposable
         Rich(0, (clover, 1), (stardust, 13));
         var ctrl = (UIDuiHuanCtrl)Visit<UIDuiHuanScreen>(OldLady, new UIDuiHuanScreenParam(OldLady)).ctrl;
         Choose(ctrl.itemReuseLayout, ring - 1);
-        Assert.Equal(Text(10000407, 50), ctrl.txtCg.Text);
+        Assert.Equal(Text(TextId.ChanceOfSuccess, 50), ctrl.txtCg.Text);
         foreach (var slot in ctrl.transItem.Children.Where(c => c.Active).ToList())
         {
             _game.Window.Click(slot.Get<UIDuiHuanCGCtrl>()!.btn.Node);
@@ -155,7 +155,7 @@ public sealed class TradeTests : IDisposable
             _game.Click("UIDuiHuanFangRu/btnOk");
         }
 
-        Assert.Equal(Text(10000407, 80), ctrl.txtCg.Text);
+        Assert.Equal(Text(TextId.ChanceOfSuccess, 80), ctrl.txtCg.Text);
         EventManager.OnSelectItemInfo.BroadcastMessage(Me.petInfos.Values.First(), 1);
         _game.Click("btnCombin");
         _game.Until(() => Owned(clover) == 0 && Me.petInfos.Count == 0 ? "over" : null);

@@ -16,24 +16,24 @@ public sealed class WayInTests : IDisposable
         _player.World.Create(new() { name = Name });
 
         LogIn("ann", "secret");
-        _player.Hears(71088);
+        _player.Hears(TextId.AccountUnknown);
         _player.Click("NewLogin/btnRegister");
         Register("taken");
-        _player.Hears(71095);
+        _player.Hears(TextId.AccountNameTaken);
         Register("ann");
-        _player.Hears(71094);
+        _player.Hears(TextId.AccountCreated);
         LogIn("ann", "Secret");
-        _player.Hears(71089);
+        _player.Hears(TextId.PasswordWrong);
         LogIn("ann", "secret");
 
         _player.Click("SvrPanel/btnEnter");
         CreateRole(Name);
-        _player.Hears(1002);
+        _player.Hears(TextId.NameTakenOrForbidden);
         _player.World.MostOnline = 0;
         CreateRole("another");
-        _player.Hears(910010017);
+        _player.Hears(TextId.ServerIsFull);
         _player.Click("UISelectRole/btnEnter");
-        _player.Until("the queue", () => Newcomer.Seen("UIOneKeyLogin/txtState")?.Get<Label>()?.Text == Text(910010010));
+        _player.Until("the queue", () => Newcomer.Seen("UIOneKeyLogin/txtState")?.Get<Label>()?.Text == Text(TextId.QueueingForServer));
         _player.World.MostOnline = 1;
         _player.Until("the map", () => StateMachine.Instance.CurrentState is Gaming);
 
@@ -43,7 +43,7 @@ public sealed class WayInTests : IDisposable
             _player.World.Accounts.CreateRole(_player.World.Accounts.Find("ann", "secret")!, new() { name = "third" });
         GameUIManager.Instance.OpenUI<UISwitchRoleScreen>(isAsycLoad: true);
         _player.Click("UISwitchRole/btnSwitch");
-        _player.Hears(910010017);
+        _player.Hears(TextId.ServerIsFull);
         _player.Click("UISelectRole/btnEnter");
         _player.Until("the map again", () => StateMachine.Instance.CurrentState is Gaming && Role.realCurLoginRid == first);
     }
@@ -56,27 +56,27 @@ public sealed class WayInTests : IDisposable
         _player.Click("NewLogin/btnPhone");
         _player.Type("NewAccountLoginInfo/inputPhone", "0912345678");
         _player.Click("NewAccountLoginInfo/btnLogin");
-        _player.Hears(32630);
+        _player.Hears(TextId.PhoneNumberRules);
         _player.Type("NewAccountLoginInfo/inputPhone", "13800000000");
         _player.Click("NewAccountLoginInfo/btnCode");
-        _player.Hears(34549);
+        _player.Hears(TextId.PhoneCodeSent);
         _player.Type("NewAccountLoginInfo/inputCode", "0000");
         _player.Click("NewAccountLoginInfo/btnLogin");
-        _player.Hears(71236);
+        _player.Hears(TextId.PhoneCodeWrong);
         _player.Type("NewAccountLoginInfo/inputCode", Server.Accounts.PhoneCode);
         _player.Click("NewAccountLoginInfo/btnLogin");
 
         // The device is known now.
         _player.Click("SvrPanel/btnBack");
         _player.Click("NewLogin/btnPhone");
-        _player.Until("the days of trust", () => Newcomer.Seen("NewAccountLoginInfo/txtHint")?.Get<Label>()?.Text == Text(71237, 30));
+        _player.Until("the days of trust", () => Newcomer.Seen("NewAccountLoginInfo/txtHint")?.Get<Label>()?.Text == Text(TextId.DaysWithoutPhoneCode, 30));
         Assert.Null(Newcomer.Seen("NewAccountLoginInfo/inputCode"));
         _player.Click("NewAccountLoginInfo/btnLogin");
 
         _player.Click("SvrPanel/btnEnter");
         _player.StopServer();
         CreateRole("another");
-        _player.Hears(70634);
+        _player.Hears(TextId.ConnectingFailed);
         _player.StartServer();
         CreateRole("another");
         _player.Until("the map", () => StateMachine.Instance.CurrentState is Gaming);
@@ -88,7 +88,7 @@ public sealed class WayInTests : IDisposable
     {
         _player.Click("NewLogin/btnRegister");
         Lose(() => Register("ann"));
-        _player.Hears(71094);
+        _player.Hears(TextId.AccountCreated);
         Lose(() => LogIn("ann", "secret"));
 
         _player.Click("SvrPanel/btnEnter");
@@ -99,7 +99,7 @@ public sealed class WayInTests : IDisposable
         _player.Until("people", () => inView.Count > 0);
         inView[77] = new() { roleAttr = new() { rid = 77, name = "leaves meanwhile" } };
         _player.StopServer();
-        _player.Until("the message", () => GameUIManager.Instance.GetUI<UINetMsgScreen>()?.ctrl.Node.AllDown<Label>().Exists(l => l.Text == Text(71064)) == true);
+        _player.Until("the message", () => GameUIManager.Instance.GetUI<UINetMsgScreen>()?.ctrl.Node.AllDown<Label>().Exists(l => l.Text == Text(TextId.ServerUnreachable)) == true);
         _player.StartServer();
         var player = _player.World.Players[Role.realCurLoginRid];
         _player.Until("the role's return", () => player.Online);
@@ -142,7 +142,7 @@ public sealed class WayInTests : IDisposable
     {
         _player.StopServer();
         step();
-        _player.Hears(71064);
+        _player.Hears(TextId.ServerUnreachable);
         _player.StartServer();
         step();
     }

@@ -13,6 +13,9 @@ public sealed partial class TableText
 {
     private const string Art = "art";
 
+    /// <summary>The code knows texts by a name; the game's data only by their number.</summary>
+    private const string Texts = "NewLanguagePublic", Name = "name";
+
     private readonly TableFile _schema = ReadSchema();
     private readonly List<string> _problems = [];
     private readonly List<ArtRow> _art = [];
@@ -82,7 +85,8 @@ public sealed partial class TableText
                 columns = cells.FindAll(c => !Named().IsMatch(c));
                 foreach (var c in columns.Where(c => c != Art && !table.Columns.Exists(x => x.Name == c.Split('.')[0])).ToList())
                 {
-                    Problem(place, $"{name} has no column {c}");
+                    if (c != Name || name != Texts)
+                        Problem(place, $"{name} has no column {c}");
                     columns[columns.IndexOf(c)] = "";
                 }
 

@@ -83,15 +83,19 @@ internal sealed class TableWriter
                 Kind.Struct => $"ReadStruct({c.Type}DeserializeHandler)",
                 _ => $"Read{c.Kind}()",
             };
-            Line($"case {((int)c.Kind << 16) + i}: ins.{c.Name}{(c.IsList ? $".Add(reader.{value})" : $" = reader.{value}")}; break;");
+            value = (IsText(c) ? "(TextId)reader." : "reader.") + value;
+            Line($"case {((int)c.Kind << 16) + i}: ins.{c.Name}{(c.IsList ? $".Add({value})" : $" = {value}")}; break;");
         }
 
         Line("default: reader.Skip(tag); break;");
         Line("} }");
     }
 
+    private static bool IsText(Column c) => c.Target == "NewLanguagePublic";
+
     private static string Element(Column c) => c.Kind switch
     {
+        _ when IsText(c) => "TextId",
         Kind.Int32 => "int",
         Kind.Int64 => "long",
         _ => c.Type,

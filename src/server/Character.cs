@@ -10,7 +10,6 @@ internal sealed partial class Character(World world) : Topic(world)
     private const int PointPlans = 3, ElementPlans = 5, FullElement = 100, ElementStep = 10;
     internal const int FirstLife = 100;
     private const int PointsPerLife = 60;
-    private const long NoMoreLives = 910020002, FirstDay = 910020003;
     private const long PlanUnlock = 1, PlanSave = 2, PlanApply = 3, PlanDelete = 4;
 
     [Rule]
@@ -109,9 +108,9 @@ internal sealed partial class Character(World world) : Topic(world)
     {
         var (role, needs) = (player.Role, talk.Line.script!);
         if (role.trans >= needs.trans)
-            return [Tell(NoMoreLives, $"{needs.trans}")];
+            return [Tell(TextId.NoMoreLives, $"{needs.trans}")];
         if (role.level < needs.level)
-            return [Tell(Tasks.TooYoung, $"{needs.level}")];
+            return [Tell(TextId.TaskNeedsLevel, $"{needs.level}")];
         (role.trans, role.level, role.exp, role.nextExp) = (role.trans + 1, 1, 0, World.Levels.NextLevel(1));
         (role.vitality, role.strength, role.stamina, role.speed, role.potentialPoint) = (0, 0, 0, 0, role.trans * PointsPerLife);
         (role.hpMax, role.mpMax) = (FirstLife + player.WornLife, FirstLife + player.WornMagic);
@@ -119,7 +118,7 @@ internal sealed partial class Character(World world) : Topic(world)
         (role.hp, role.mp) = (role.hpMax, role.mpMax);
         player.Show(new() { rid = role.rid, level = role.level, trans = role.trans });
         talk.Line.anwserinfo.OrEmpty().FindAll(gift => gift.itemId > 0).ForEach(gift => World.Bag.Give(player, gift.itemId, Math.Max(1, gift.itemNum)));
-        return [new Role_RoleInfo.request { roleAttr = role }, Tell(FirstDay)];
+        return [new Role_RoleInfo.request { roleAttr = role }, Tell(TextId.FirstDayAgain)];
     }
 
     private static List<long> StatesOf(List<long> states, int count)

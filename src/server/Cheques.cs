@@ -4,8 +4,6 @@ namespace Server;
 internal sealed class Cheques(World world) : Topic(world)
 {
     private const int ChequeItem = 2090;
-    internal const long CodeUnknown = 910000762;
-    private const long CodeUsed = 910000763, CodeTaken = 910000764, ChequeMade = 910000765, ChequeCashed = 910000766;
 
     private static readonly ECurrecyType[] s_cheques = [ECurrecyType.Diamond, ECurrecyType.OnLine, ECurrecyType.Stone, ECurrecyType.Medal];
 
@@ -20,14 +18,14 @@ internal sealed class Cheques(World world) : Topic(world)
     {
         var code = typed.Trim().ToUpperInvariant();
         if (!s_codes.TryGetValue(code, out var gifts))
-            return Tell(CodeUnknown);
+            return Tell(TextId.GiftCodeUnknown);
         if (World.Roles.Of(player).Any(role => role.Codes.Contains(code)))
-            return Tell(CodeUsed);
+            return Tell(TextId.GiftCodeUsed);
         if (!Array.TrueForAll(gifts, gift => World.Bag.HasRoom(player, gift.Item, gift.Number)))
-            return Tell(Texts.BagIsFull);
+            return Tell(TextId.BagIsFull);
         player.Codes.Add(code);
         Array.ForEach(gifts, gift => World.Bag.Give(player, gift.Item, gift.Number));
-        return Tell(CodeTaken);
+        return Tell(TextId.GiftCodeTaken);
     }
 
     [Rule]
@@ -37,18 +35,18 @@ internal sealed class Cheques(World world) : Topic(world)
         var rate = Array.IndexOf(s_cheques, kind) is >= 0 and var slot ? Tables?.GetConfig()?.checkRate.OrEmpty().ElementAtOrDefault(slot) ?? 0 : 0;
         var isOK = false;
         if (rate <= 0 || q.checktValue is < 1 or > int.MaxValue)
-            yield return Tell(Texts.NotOpen);
+            yield return Tell(TextId.NotOpenYet);
         else if (!World.Bag.HasRoom(player, ChequeItem, 1))
-            yield return Tell(Texts.BagIsFull);
+            yield return Tell(TextId.BagIsFull);
         else if (!World.Bag.Pay(player, (kind, q.checktValue + (q.checktValue * rate + 99) / 100)))
-            yield return Tell(Texts.TooPoor);
+            yield return Tell(TextId.TooLittleMoney);
         else
         {
             var cheque = new ItemInfo { itemIndex = Bag.NextIndex(player), itemId = ChequeItem, overlay = 1, itemStorge = (long)ItemStorge.BAG, itemPos = Bag.FreePlace(player), checktType = q.checktType, checktValue = q.checktValue };
             player.Items[cheque.itemIndex] = cheque;
             isOK = true;
             yield return new Item_ItemInfo.request { itemInfo = new() { [cheque.itemIndex] = cheque }, rid = player.Role.rid };
-            yield return Tell(ChequeMade);
+            yield return Tell(TextId.ChequeWritten);
         }
 
         yield return new NewRole_MakeCheck.response { isOK = isOK };
@@ -59,7 +57,7 @@ internal sealed class Cheques(World world) : Topic(world)
         var (kind, amount) = ((ECurrecyType)cheque.checktType, cheque.checktValue);
         World.Bag.Take(player, cheque, 1);
         World.Bag.Earn(player, (kind, amount));
-        player.Send(Tell(ChequeCashed, $"{amount}"));
+        player.Send(Tell(TextId.ChequeCashed, $"{amount}"));
     }
 }
 

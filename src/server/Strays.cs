@@ -4,7 +4,7 @@ namespace Server;
 internal sealed class Strays(World world) : Topic(world)
 {
     internal const long Gone = -1;
-    private const long FirstStray = 800_000_001, StrayMap = 102, NotWanted = 70554, BegunAnew = 910000509;
+    private const long FirstStray = 800_000_001, StrayMap = 102;
     private const double StrayReturns = 60;
 
     internal readonly List<RoleAttr> All = [];
@@ -15,10 +15,10 @@ internal sealed class Strays(World world) : Topic(world)
     {
         var needs = talk.Line.script!;
         if (player.Pets.GetValueOrDefault(talk.Chosen.petIndex) is not { } pet || pet.trans != needs.trans || pet.level <= needs.needPetLevel)
-            return [Tell(NotWanted)];
+            return [Tell(TextId.SomePetsNotWanted)];
 
         Renew(pet);
-        return [new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } }, Tell(BegunAnew, pet.name)];
+        return [new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } }, Tell(TextId.BegunAnew, pet.name)];
     }
 
     /// <summary>The pet starts at the first level again, and grows better from there.</summary>
@@ -37,7 +37,7 @@ internal sealed class Strays(World world) : Topic(world)
         var pets = indexes.Select(index => player.Pets.GetValueOrDefault(index)).ToList();
         var rewards = pets.Select(pet => pet is { petLock: 0 } ? RewardsFor(pet, talk.Line) : []).ToList();
         if (pets.Count == 0 || rewards.Exists(reward => reward.Count == 0))
-            return [Tell(NotWanted)];
+            return [Tell(TextId.SomePetsNotWanted)];
 
         foreach (var reward in rewards.SelectMany(reward => reward))
         {
@@ -96,7 +96,7 @@ internal sealed class Strays(World world) : Topic(world)
             return;
         if (!IsFree(player) || player.Pets.Count >= Pets.Most)
         {
-            player.Send(Tell(IsFree(player) ? Texts.NoRoomForPet : Texts.Fighting));
+            player.Send(Tell(IsFree(player) ? TextId.PetPlacesAreFull : TextId.ForbiddenInBattle));
             return;
         }
 

@@ -5,8 +5,6 @@ namespace Server;
 // What people do for those who talk to them.
 internal sealed partial class Talks
 {
-    internal const long WrongAnswer = 910000507;
-    private const long RecordSet = 910000501, Rested = 910000502, Blessed = 910000505, RightAnswer = 910000506, TooWeak = 910000508;
     private const long HourOfBuff = 3600, QuizPrize = 200;
 
     [Word("fightBattle")]
@@ -22,9 +20,9 @@ internal sealed partial class Talks
     internal IEnumerable<SprotoTypeBase> BringSomewhere(Player player, Talk talk)
     {
         if (talk.Line.script is not { map: > 0 } to)
-            return [Tell(Texts.NotOpen)];
+            return [Tell(TextId.NotOpenYet)];
         if (player.Role.level < to.level)
-            return [Tell(TooWeak, to.level.ToString(CultureInfo.InvariantCulture))];
+            return [Tell(TextId.PlaceNeedsLevel, to.level.ToString(CultureInfo.InvariantCulture))];
         if (TakeFare(player, talk.Line) is { } refusal)
             return [refusal];
         World.Walking.Travel(player, to.map, to.x, to.y);
@@ -35,7 +33,7 @@ internal sealed partial class Talks
     internal IEnumerable<SprotoTypeBase> EnterDungeon(Player player, Talk talk)
     {
         if (Tables!.GetDungeoByID(talk.Line.script!.dungeoId, null)?.enterPosition is not { mapID: > 0 } gate)
-            return [Tell(Texts.NotOpen)];
+            return [Tell(TextId.NotOpenYet)];
         World.Walking.Travel(player, gate.mapID, (long)gate.X, (long)gate.Y);
         return [];
     }
@@ -45,10 +43,10 @@ internal sealed partial class Talks
     internal IEnumerable<SprotoTypeBase> Ride(Player player, Talk talk)
     {
         if (talk.Npc.airBusWay is not [.., var end])
-            return [Tell(Texts.NotOpen)];
+            return [Tell(TextId.NotOpenYet)];
         var fare = talk.Npc.airBusArg ?? new();
         if (!World.Bag.Pay(player, (ECurrecyType.Stone, fare.needstone), (ECurrecyType.OnLine, fare.needgold), (ECurrecyType.Diamond, fare.needdenar)))
-            return [Tell(Texts.TooPoor)];
+            return [Tell(TextId.TooLittleMoney)];
         World.Walking.Travel(player, end.map, end.x, end.y);
         return [];
     }
@@ -58,7 +56,7 @@ internal sealed partial class Talks
     {
         var role = player.Role;
         (role.bornMap, role.bornX, role.bornY) = (role.map, role.nowPos.x, role.nowPos.y);
-        return [new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, bornMap = role.bornMap, bornX = role.bornX, bornY = role.bornY } }, Tell(RecordSet)];
+        return [new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, bornMap = role.bornMap, bornX = role.bornX, bornY = role.bornY } }, Tell(TextId.RecordSetHere)];
     }
 
     [Rule]
@@ -66,7 +64,7 @@ internal sealed partial class Talks
     {
         var role = player.Role;
         if (!IsFree(player))
-            yield return Tell(Texts.Fighting);
+            yield return Tell(TextId.ForbiddenInBattle);
         else if (role.bornMap > 0)
             World.Walking.Travel(player, role.bornMap, role.bornX, role.bornY);
         else
@@ -84,19 +82,19 @@ internal sealed partial class Talks
             (pet.hp, pet.mp) = (pet.hpMax, pet.mpMax);
         if (player.Pets.Count > 0)
             yield return new Pet_PetInfo.request { petInfo = player.Pets };
-        yield return Tell(Rested);
+        yield return Tell(TextId.RestedWell);
     }
 
     [Word("addBeautyBuff", "addLuckBuff")]
     internal IEnumerable<SprotoTypeBase> Bless(Player player, Talk talk)
     {
         if (talk.Npc.npcArgs.OrEmpty().Find(offer => offer.addBuff > 0) is not { } offer)
-            return [Tell(Texts.NotOpen)];
+            return [Tell(TextId.NotOpenYet)];
         if (!World.Bag.Pay(player, ((ECurrecyType)offer.currency, offer.price)))
-            return [Tell(Texts.TooPoor)];
+            return [Tell(TextId.TooLittleMoney)];
         var buffs = player.Role.newRolebuffs ??= [];
         buffs[offer.addBuff] = new() { buffId = offer.addBuff, buffOverTime = Now + (offer.buffTime > 0 ? offer.buffTime : HourOfBuff) };
-        return [new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, newRolebuffs = buffs } }, Tell(Blessed)];
+        return [new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, newRolebuffs = buffs } }, Tell(TextId.Blessed)];
     }
 
     /// <summary>The first answer in the table is the right one; clients show them in any order.</summary>
@@ -104,13 +102,13 @@ internal sealed partial class Talks
     internal IEnumerable<SprotoTypeBase> Judge(Player player, Talk talk)
     {
         if (!talk.Npc.topicArg.OrEmpty().Contains(talk.Chosen.answerId) || !IsRight(talk.Chosen))
-            return [Tell(WrongAnswer)];
+            return [Tell(TextId.WrongAnswer)];
         World.Bag.Earn(player, (ECurrecyType.Stone, QuizPrize));
-        return [Tell(RightAnswer, QuizPrize.ToString(CultureInfo.InvariantCulture))];
+        return [Tell(TextId.RightAnswer, QuizPrize.ToString(CultureInfo.InvariantCulture))];
     }
 
     internal bool IsRight(NpcInteractArgInfo chosen) =>
-        Tables!.GetAnswerByID((int)chosen.answerId, null)?.answerInfo is [var right, ..] && chosen.result == (right.img > 0 ? right.img : right.txt);
+        Tables!.GetAnswerByID((int)chosen.answerId, null)?.answerInfo is [var right, ..] && chosen.result == (right.img > 0 ? right.img : (long)right.txt);
 
     /// <summary>Takes the things that a service costs; if some are missing, nothing is taken and the answer says what.</summary>
     private SprotoTypeBase? TakeFare(Player player, NpcScriptDefine line)
@@ -121,7 +119,7 @@ internal sealed partial class Talks
         foreach (var (id, number) in fare.GroupBy(f => f.Id, (id, all) => (id, all.Sum(f => f.Number))))
         {
             if (Bag.CountOf(player, id) < number)
-                return Tell(Texts.Lacking);
+                return Tell(TextId.ItemsMissing);
         }
 
         fare.ForEach(f => World.Bag.Take(player, f.Id, f.Number));

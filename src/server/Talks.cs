@@ -46,9 +46,9 @@ internal sealed partial class Talks(World world) : Topic(world)
     }
 
     private IEnumerable<SprotoTypeBase> Answer(Player player, Talk talk) =>
-        !IsFree(player) ? [Tell(Texts.Fighting)]
+        !IsFree(player) ? [Tell(TextId.ForbiddenInBattle)]
         : _words.TryGetValue(talk.Line.script?.func ?? "", out var rule) ? rule(player, talk)
-        : [Tell(Texts.NotOpen)];
+        : [Tell(TextId.NotOpenYet)];
 
     /// <summary>Only who stands near is heard, and only about what this person has to say.</summary>
     private Talk? Hears(Player player, long npcId, NpcInteractArgInfo chosen) =>

@@ -21,7 +21,7 @@ public abstract class Topic(World world)
     }
 
     /// <summary>A short text on the player's screen.</summary>
-    internal static Other_SystemTip.request Tell(long text, params string[] values) => new() { lanID = text, paraList = [.. values] };
+    internal static Other_SystemTip.request Tell(TextId text, params string[] values) => new() { lanID = (long)text, paraList = [.. values] };
 
     internal static bool IsFree(Player player) => player.Role.status == (long)RoleStatus.NORMAL;
 

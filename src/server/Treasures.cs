@@ -4,7 +4,6 @@ namespace Server;
 internal sealed class Treasures(World world) : Topic(world)
 {
     private const long Keeper = 7112;
-    private const long NothingHere = 910020006;
     internal const int FollowsMap = 1080;
     private const int KeepsTreasure = 2;
 
@@ -41,7 +40,7 @@ internal sealed class Treasures(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Unearth(Player player, Talk talk)
     {
         if (player.Items.Values.FirstOrDefault(item => item.digTreasure > 0 && item.digTreasure == talk.Chosen.npcExtraId && item.itemStorge == (long)ItemStorge.BAG) is not { } map)
-            return [Tell(NothingHere)];
+            return [Tell(TextId.NothingBuriedHere)];
         if (World.Uses.Unpack(player, Tables!.GetItemByID(map.itemId, null)!, 1) == Uses.NotUsed)
             return [];
         World.Bag.Take(player, map, 1);

@@ -3,8 +3,6 @@ namespace Server;
 // Journeys to the places of the map window.
 public sealed partial class Walking
 {
-    private const long NotAllowed = 910000510;
-
     [Rule]
     internal IEnumerable<SprotoTypeBase> TransferTo(Player player, Transfer_TransferTo.request q)
     {
@@ -15,20 +13,20 @@ public sealed partial class Walking
     }
 
     /// <summary>The number of the text that says why not; 0 if the role is there.</summary>
-    private long Transfer(Player player, long place)
+    private TextId Transfer(Player player, long place)
     {
         if (Tables?.GetTransferByID((int)place, null) is not { point: { map: > 0 } to } row)
-            return Texts.NotOpen;
+            return TextId.NotOpenYet;
         if (!IsFree(player))
-            return Texts.Fighting;
+            return TextId.ForbiddenInBattle;
 
         var (role, needs) = (player.Role, row.condtion.OrEmpty());
         if ((role.vip?.level ?? 0) < row.vip || needs.Exists(n => n.finshTaskId > 0 && role.finishTasks?.Contains(n.finshTaskId) != true))
-            return NotAllowed;
+            return TextId.NotAllowedThere;
         if (needs.Exists(n => n.itemId > 0 && Bag.CountOf(player, n.itemId) < Math.Max(1, n.itemNum)))
-            return Texts.Lacking;
+            return TextId.ItemsMissing;
         if (!World.Bag.Pay(player, [.. needs.Where(n => n.currencyValue > 0).Select(n => ((ECurrecyType)n.currencyType, (long)n.currencyValue))]))
-            return Texts.TooPoor;
+            return TextId.TooLittleMoney;
         foreach (var need in needs.Where(n => n.itemId > 0))
             World.Bag.Take(player, need.itemId, Math.Max(1, need.itemNum));
         Travel(player, to.map, to.x, to.y);

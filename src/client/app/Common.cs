@@ -65,7 +65,7 @@ public static partial class Common
     public static bool isOpenVisitorLogin() => false;
     public static int GetMaxChatLine() => 10;
     public static bool CheckLanaugeLeftOrRight(long id, int step) => true;
-    public static string GetLanguageMsgByIDEx(long id, int index, string color, int size, bool flag) => LanguageUtil.GetLanguageMsgByID(id);
+    public static string GetLanguageMsgByIDEx(TextId id, int index, string color, int size, bool flag) => LanguageUtil.GetLanguageMsgByID(id);
 
     public static float getGameSpeed() => StateMachine.Instance.CurrentState is WatchBattle replay ? replay.fastLevel : m_Configs?.GetConfig()?.normalSpeed ?? 1;
 

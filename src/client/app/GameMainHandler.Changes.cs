@@ -16,62 +16,62 @@ public partial class GameMainHandler
         var wasActive = old.active?.day == now.active?.day ? NetDataManager.Instance.GetRoleActiveTime(old) : 0;
         var isActive = NetDataManager.Instance.GetRoleActiveTime(now);
 
-        Rose(now.stone - old.stone, 70820, RewardType.STONE);
+        Rose(now.stone - old.stone, TextId.GainedStones, RewardType.STONE);
         if (now.hp != old.hp)
             EventManager.OnRoleHpChange.BroadcastMessage(now.rid);
-        Rose(now.hp - old.hp, 10000206);
+        Rose(now.hp - old.hp, TextId.RestoredLife);
         if (now.mp != old.mp)
             EventManager.OnRoleMpChange.BroadcastMessage(now.rid);
-        Rose(now.mp - old.mp, 10000207);
-        Rose(now.cashPoint - old.cashPoint, 71261);
+        Rose(now.mp - old.mp, TextId.RestoredMana);
+        Rose(now.cashPoint - old.cashPoint, TextId.GainedPoints);
         if (now.isAuto != old.isAuto)
         {
-            Tip(now.isAuto == 1 ? 40000000122 : 40000000123);
+            Tip(now.isAuto == 1 ? TextId.AutoBattleOn : TextId.AutoBattleOff);
             EventManager.OnRoleAutoBattleChange.BroadcastMessage(now.rid);
         }
 
-        Rose(now.gold - old.gold, 70818, RewardType.GOLD);
-        Rose(now.denar - old.denar, 70817, RewardType.DENAR);
-        Rose(now.lockDenar - old.lockDenar, 70819, RewardType.LOCK_DENAR);
-        Rose(now.springCount - old.springCount, 70821);
-        Rose(isActive - wasActive, 70822, RewardType.ACTIVE);
-        Rose(now.guildDedicationPoint - old.guildDedicationPoint, 10000203);
-        Rose(now.offLineTime - old.offLineTime, 30824);
+        Rose(now.gold - old.gold, TextId.GainedGold, RewardType.GOLD);
+        Rose(now.denar - old.denar, TextId.GainedDiamonds, RewardType.DENAR);
+        Rose(now.lockDenar - old.lockDenar, TextId.GainedBoundDiamonds, RewardType.LOCK_DENAR);
+        Rose(now.springCount - old.springCount, TextId.GainedSpringVisits);
+        Rose(isActive - wasActive, TextId.GainedActivePoints, RewardType.ACTIVE);
+        Rose(now.guildDedicationPoint - old.guildDedicationPoint, TextId.GainedContribution);
+        Rose(now.offLineTime - old.offLineTime, TextId.GainedIdleMinutes);
 
-        Rose(old.stone - now.stone, 70826);
-        Rose(old.gold - now.gold, 70824);
-        Rose(old.denar - now.denar, 70823);
-        Rose(old.lockDenar - now.lockDenar, 70825);
-        Rose(old.cashPoint - now.cashPoint, 71260);
-        Rose(old.guildDedicationPoint - now.guildDedicationPoint, 30645);
-        Rose(old.offLineTime - now.offLineTime, 30825);
-        Rose(wasActive - isActive, 31666);
+        Rose(old.stone - now.stone, TextId.SpentStones);
+        Rose(old.gold - now.gold, TextId.SpentGold);
+        Rose(old.denar - now.denar, TextId.SpentDiamonds);
+        Rose(old.lockDenar - now.lockDenar, TextId.SpentBoundDiamonds);
+        Rose(old.cashPoint - now.cashPoint, TextId.SpentPoints);
+        Rose(old.guildDedicationPoint - now.guildDedicationPoint, TextId.LostContribution);
+        Rose(old.offLineTime - now.offLineTime, TextId.LostIdleMinutes);
+        Rose(wasActive - isActive, TextId.SpentActivePoints);
 
-        Rose(now.exp - old.exp, now.level != old.level ? 10000205 : 10000204);
-        Rose(now.hpReserve - old.hpReserve, 10000206);
-        Rose(now.mpReserve - old.mpReserve, 10000207);
+        Rose(now.exp - old.exp, now.level != old.level ? TextId.GainedLevel : TextId.GainedExperience);
+        Rose(now.hpReserve - old.hpReserve, TextId.RestoredLife);
+        Rose(now.mpReserve - old.mpReserve, TextId.RestoredMana);
         if (now.status != 1)
         {
-            Changed(now.physicalAttack - old.physicalAttack, 10000208);
-            Changed(now.physicalDefense - old.physicalDefense, 10000210);
-            Changed(now.agile - old.agile, 10000212);
-            Changed(now.hpMax - old.hpMax, 10000214);
-            Changed(now.mpMax - old.mpMax, 10000216);
+            Changed(now.physicalAttack - old.physicalAttack, TextId.AttackRaised);
+            Changed(now.physicalDefense - old.physicalDefense, TextId.DefenceRaised);
+            Changed(now.agile - old.agile, TextId.AgilityRaised);
+            Changed(now.hpMax - old.hpMax, TextId.LargestLifeRaised);
+            Changed(now.mpMax - old.mpMax, TextId.LargestManaRaised);
         }
 
         if (now.bornMap != old.bornMap)
-            Tip(10000218, Map(now.bornMap), now.bornX, now.bornY);
+            Tip(TextId.RecordPlaceSet, Map(now.bornMap), now.bornX, now.bornY);
         if (now.itemDepotPlace != old.itemDepotPlace)
-            Tip(10000219, now.itemDepotPlace);
+            Tip(TextId.DepotHasPages, now.itemDepotPlace);
         if (now.rideLevel != old.rideLevel)
-            Tip(10000221, now.rideLevel);
+            Tip(TextId.RidingLevelIs, now.rideLevel);
         if (now.guildId == 0 && old.guildId != 0)
-            Tip(10000222, StringUtil.TypedName(old.guildName));
+            Tip(TextId.YouLeftFamilyOf, StringUtil.TypedName(old.guildName));
     }
 
     private static UICurrencyFlyScreen? Fly => IsBattleShown ? null : GameUIManager.Instance.GetUI<UICurrencyFlyScreen>();
 
-    private static void Rose(long by, long text, RewardType fly = RewardType.NONE)
+    private static void Rose(long by, TextId text, RewardType fly = RewardType.NONE)
     {
         if (by <= 0)
             return;
@@ -81,7 +81,7 @@ public partial class GameMainHandler
     }
 
     /// <summary>The text of a fall follows that of a rise.</summary>
-    private static void Changed(long by, long text)
+    private static void Changed(long by, TextId text)
     {
         if (by != 0)
             Tip(by > 0 ? text : text + 1, by);
@@ -91,11 +91,11 @@ public partial class GameMainHandler
     {
         if (!Role.hadLoginRid.ContainsKey(rid) || rid != Role.realCurLoginRid)
             return;
-        added?.ForEach(item => ShowItem(item, 70829, "aItem"));
-        deleted?.ForEach(item => ShowItem(item, 70830, "dItem"));
+        added?.ForEach(item => ShowItem(item, TextId.GainedItems, "aItem"));
+        deleted?.ForEach(item => ShowItem(item, TextId.LostItems, "dItem"));
     }
 
-    private static void ShowItem(ItemAddInfo item, long text, string kind)
+    private static void ShowItem(ItemAddInfo item, TextId text, string kind)
     {
         if (Common.m_Configs?.GetItemByID(item.itemId, null) == null)
         {
@@ -106,7 +106,7 @@ public partial class GameMainHandler
         var name = StringUtil.GetItemColor(DataManager.Instance.GetItemNameById(item.itemId), ItemColor);
         UITool.ShowRollTipMsgBox(Text(text, name, item.itemNum), isSendToChat: false);
         ChatLogic.SendToChatMsg(Text(text), new RichTextLinkSet(0, 1, -1, item.itemId, ""), item.itemNum);
-        if (text == 70829)
+        if (text == TextId.GainedItems)
             Fly?.ShowItemFly(item.itemId, (int)item.itemNum);
     }
 
@@ -116,12 +116,12 @@ public partial class GameMainHandler
             return;
         foreach (var pet in added?.Values.ToList() ?? [])
         {
-            Tip(10000190, StringUtil.GetPetColor(DataManager.Instance.GetPetNameById(pet.petId), PetColor));
+            Tip(TextId.GainedPet, StringUtil.GetPetColor(DataManager.Instance.GetPetNameById(pet.petId), PetColor));
             Fly?.ShowPetFly(pet.imageId);
         }
 
         foreach (var name in deleted?.Values.ToList() ?? [])
-            Tip(70809, StringUtil.GetPetColor(name, PetColor));
+            Tip(TextId.LostPet, StringUtil.GetPetColor(name, PetColor));
     }
 
     private void OnPetInfoChange(List<PetInfoChange> changes)
@@ -130,11 +130,11 @@ public partial class GameMainHandler
         {
             var name = PetAt(change.petIndex);
             if (change.addExp != 0)
-                Tip(change.isUp ? 10000390 : 10000389, name, change.addExp);
+                Tip(change.isUp ? TextId.PetGainedLevel : TextId.PetGainedExperience, name, change.addExp);
             if (!string.IsNullOrEmpty(change.beforeName))
-                Tip(10000392, change.beforeName, name);
+                Tip(TextId.RenamedTo, change.beforeName, name);
             if (change.allegiance != 0)
-                Tip(10000393, name, change.allegiance);
+                Tip(TextId.LoyaltyChanged, name, change.allegiance);
         }
     }
 

@@ -3,9 +3,9 @@ namespace Client;
 /// <summary>Texts by number, in the player's language.</summary>
 public static class LanguageUtil
 {
-    public static string GetLanguageMsgByID(long languageId) => GetLanguageMsgByIDType(languageId, 0);
+    public static string GetLanguageMsgByID(TextId languageId) => GetLanguageMsgByIDType(languageId, 0);
 
-    public static string GetLanguageMsgByID(long languageId, object[] objs)
+    public static string GetLanguageMsgByID(TextId languageId, object[] objs)
     {
         var text = GetLanguageMsgByID(languageId);
         try
@@ -19,7 +19,7 @@ public static class LanguageUtil
         }
     }
 
-    public static string GetLanguageMsgByIDType(long languageId, int lantyp)
+    public static string GetLanguageMsgByIDType(TextId languageId, int lantyp)
     {
         if (Common.m_Configs is not { } tables)
             return "Common.m_Configs is not init";
@@ -28,14 +28,14 @@ public static class LanguageUtil
         if (language.Length == 0)
             language = "scn";
 
-        if (tables.GetNewLanguagePublicByID(languageId, null) is { } line)
+        if (tables.GetNewLanguagePublicByID((long)languageId, null) is { } line)
             return Lines(language switch { "scn" => line.StrCn, "tcn" => line.StrTn, _ => "" });
 
-        var row = tables.GetNewLanguageByID(languageId, null);
+        var row = tables.GetNewLanguageByID((long)languageId, null);
         var lines = language switch { "scn" => row?.scn, "tcn" => row?.tcn, _ => null };
         return lines switch
         {
-            null or [] => $"not found:{languageId}",
+            null or [] => $"not found:{(long)languageId}",
             [var only] => Lines(only),
             _ => string.Concat(lines.Select(l => l + "\n")),
         };

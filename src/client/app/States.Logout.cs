@@ -5,7 +5,7 @@ public abstract class LogoutState() : GameState(EStateConst.LoginOut)
 {
     protected static readonly EUIType[] Closed = [EUIType.Game, EUIType.Battle, EUIType.Resident];
 
-    protected static void OpenLoading(long text) => GameUIManager.Instance.OpenUI<UILoadingScreen>(new UILoadingScreenParam(Text(text)));
+    protected static void OpenLoading(TextId text) => GameUIManager.Instance.OpenUI<UILoadingScreen>(new UILoadingScreenParam(Text(text)));
 
     protected static void LoginOutAll()
     {
@@ -46,7 +46,7 @@ public class LoginOut : LogoutState
     {
         Log.Info("LoginOut OnEnter");
         UIRegister.Instance.CloseUI(Closed);
-        OpenLoading(71066);
+        OpenLoading(TextId.LoggingAllOut);
         DownloadManager.Instance.Release();
         LoginOutAll();
         NetDataManager.Instance.recyleAllChatData();
@@ -62,7 +62,7 @@ public class NewLoginOut : LogoutState
         UIRegister.Instance.CloseUI(Closed);
         if (data is LoginOutParam { isLoginOutAll: false })
         {
-            OpenLoading(71067);
+            OpenLoading(TextId.LoggingRoleOut);
             Scheduler.DaleyScheduler(1, () =>
             {
                 LoginOutSingle();
@@ -73,7 +73,7 @@ public class NewLoginOut : LogoutState
         }
         else
         {
-            OpenLoading(71066);
+            OpenLoading(TextId.LoggingAllOut);
             LoginOutAll();
         }
 

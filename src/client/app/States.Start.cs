@@ -47,7 +47,7 @@ public class Preload() : GameState(EStateConst.Preload)
         AssetsBundleManager.Instance.LoadFontAssetBundle();
         InitAssetBundle();
         GameUIManager.Instance.OpenUI<UIVersionUpdaterScreen>(new UIVersionUpdaterScreenParam(""));
-        Show(0, 71068);
+        Show(0, TextId.ReadingGameData);
         yield return null;
 
         AppConfig();
@@ -118,7 +118,7 @@ public class Preload() : GameState(EStateConst.Preload)
         Log.Info("pcid: set");
     }
 
-    private static void Show(float progress, long text) =>
+    private static void Show(float progress, TextId text) =>
         GameUIManager.Instance.GetUI<UIVersionUpdaterScreen>()?.SetDownloadInfo(progress, LanguageUtil.GetLanguageMsgByID(text));
 
     /// <summary>One step of the bar; it rests for half a second before its end.</summary>
@@ -132,7 +132,7 @@ public class Preload() : GameState(EStateConst.Preload)
         }
 
         var isDone = loadProgress >= 0.99f;
-        Show(isDone ? 1 : loadProgress, 71070);
+        Show(isDone ? 1 : loadProgress, TextId.LoadingMap);
         return isDone;
     }
 

@@ -19,7 +19,7 @@ public class SwitchRole() : GameState(EStateConst.SwitchRole)
     public void loginGame(SwitchRoleData param)
     {
         Log.Info("loginGame!!!!");
-        GameUIManager.Instance.OpenUI<UILoadingScreen>(new UILoadingScreenParam(Text(71072)));
+        GameUIManager.Instance.OpenUI<UILoadingScreen>(new UILoadingScreenParam(Text(TextId.SwitchingRole)));
         ReleaseGame();
         if (Singleton<Role>.Instance.roleAttr.status == 1)
             ClientSendProtocolMsg.SendBattleBattlePlayOver(Role.realCurLoginRid);

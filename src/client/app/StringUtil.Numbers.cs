@@ -28,10 +28,10 @@ public partial class StringUtil
 
     public static string? CurrecyToName(ECurrecyType type) => type switch
     {
-        ECurrecyType.Diamond => Text(40000000029),
-        ECurrecyType.OnLine => Text(40000000031),
-        ECurrecyType.Stone or ECurrecyType.Score => Text(40000000028),
-        ECurrecyType.Medal => Text(40000000030),
+        ECurrecyType.Diamond => Text(TextId.DiamondMoney),
+        ECurrecyType.OnLine => Text(TextId.GoldMoney),
+        ECurrecyType.Stone or ECurrecyType.Score => Text(TextId.StoneMoney),
+        ECurrecyType.Medal => Text(TextId.BoundDiamondMoney),
         ECurrecyType.Active => "",
         _ => null,
     };
@@ -61,8 +61,8 @@ public partial class StringUtil
     /// <summary>Large amounts in hundred millions or ten thousands.</summary>
     public static string NumberIndentation(long value) => value switch
     {
-        > 99_999_999 => Text(71023, value / 100_000_000f),
-        >= 10_000 => Text(71024, value / 10_000f),
+        > 99_999_999 => Text(TextId.HundredMillions, value / 100_000_000f),
+        >= 10_000 => Text(TextId.TenThousands, value / 10_000f),
         _ => $"{value}",
     };
 
@@ -106,7 +106,7 @@ public partial class StringUtil
     }
 
     private static string Elements(long[] values, string[] forms) =>
-        values.All(v => v == 0) ? Text(31791) : string.Concat(values.Select((value, i) => value >= 1 ? string.Format(forms[i], value / 10) : ""));
+        values.All(v => v == 0) ? Text(TextId.NoElement) : string.Concat(values.Select((value, i) => value >= 1 ? string.Format(forms[i], value / 10) : ""));
 
     private static string Enough(int owned, int num) => owned < num ? "#ff0000" : "#36ff00";
     private static string OwnedOf(int owned, int num) => $"<color={Enough(owned, num)}>{owned}</color>/{num}";

@@ -3,7 +3,7 @@ namespace Client;
 // Sentences that the server sends as the number of a text and typed parameters.
 public partial class StringUtil
 {
-    public static string PareSystemTip(long lanId, List<SpecilPara>? list)
+    public static string PareSystemTip(TextId lanId, List<SpecilPara>? list)
     {
         try
         {

@@ -30,18 +30,18 @@ public partial class StringUtil
 
     public static string TextStyleToString(string content, string color, int size, string? outLine = null) => $"<color=#{color}><size={size}>{content}</size></color>";
 
-    public static string GetLevel(long trans, long level) => Text(31007, trans, level);
+    public static string GetLevel(long trans, long level) => Text(TextId.RebirthsAndLevel, trans, level);
     public static string GetRoleLevel(RoleAttr role) => GetLevel(role.trans, role.level);
 
     public static string SetWeek(int week) => week switch
     {
-        1 => Text(70547),
-        2 => Text(70557),
-        3 => Text(70558),
-        4 => Text(70559),
-        5 => Text(70560),
-        6 => Text(70548),
-        7 => Text(70561),
+        1 => Text(TextId.Monday),
+        2 => Text(TextId.Tuesday),
+        3 => Text(TextId.Wednesday),
+        4 => Text(TextId.Thursday),
+        5 => Text(TextId.Friday),
+        6 => Text(TextId.Saturday),
+        7 => Text(TextId.Sunday),
         _ => "",
     };
 
@@ -51,11 +51,11 @@ public partial class StringUtil
         var slot = DataManager.Instance.GetEquip(itemId);
         return slot switch
         {
-            >= DataManager.EItemEquipType.FIST and <= DataManager.EItemEquipType.BOW => Text(10000306 + (int)slot),
-            >= DataManager.EItemEquipType.HELM and <= DataManager.EItemEquipType.RING => Text(10000305 + (int)slot),
-            DataManager.EItemEquipType.EARRING => Text(10000317),
-            DataManager.EItemEquipType.AMULET => Text(10000318),
-            >= DataManager.EItemEquipType.BELT and <= DataManager.EItemEquipType.GLOVE => Text(10000303 + (int)slot),
+            >= DataManager.EItemEquipType.FIST and <= DataManager.EItemEquipType.BOW => Text(TextId.KindFist + (int)slot),
+            >= DataManager.EItemEquipType.HELM and <= DataManager.EItemEquipType.RING => Text(TextId.KindHelmet + (slot - DataManager.EItemEquipType.HELM)),
+            DataManager.EItemEquipType.EARRING => Text(TextId.KindEarring),
+            DataManager.EItemEquipType.AMULET => Text(TextId.KindAmulet),
+            >= DataManager.EItemEquipType.BELT and <= DataManager.EItemEquipType.GLOVE => Text(TextId.KindBelt + (slot - DataManager.EItemEquipType.BELT)),
             _ => "",
         };
     }

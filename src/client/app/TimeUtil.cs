@@ -36,14 +36,14 @@ public class TimeUtil : SingletonTemplate<TimeUtil>
     public static string GetDiffTimeString(long lTime, long rTime, bool isAllTime)
     {
         var apart = Math.Abs(lTime - rTime);
-        return isAllTime ? Text(31171, Timer.ConvertUnixTimeToString(lTime)) : Text(30665, (int)(apart / 60), apart % 60);
+        return isAllTime ? Text(TextId.ValidUntil, Timer.ConvertUnixTimeToString(lTime)) : Text(TextId.MinutesAndSeconds, (int)(apart / 60), apart % 60);
     }
 
     public static string getLeftTime(long leftTime, bool notDat = false)
     {
         var s = (int)leftTime;
         var (hours, minutes, seconds) = (s % 86400 / 3600, s % 3600 / 60, s % 60);
-        return notDat ? $"{hours}:{minutes}:{seconds}" : Text(34052, s / 86400, hours, minutes, seconds);
+        return notDat ? $"{hours}:{minutes}:{seconds}" : Text(TextId.DaysToSeconds, s / 86400, hours, minutes, seconds);
     }
 
     internal static string Format(bool noHour, bool noMin) => noHour ? "yyyy-MM-dd" : noMin ? "yyyy-MM-dd HH:mm" : "yyyy-MM-dd HH:mm:ss";

@@ -38,19 +38,19 @@ public class UIPcUpdate : Component
         AssetsBundleManager.Instance.LoadFontAssetBundle();
         SpriteSlots.Bind(this);
         m_startTime = Clock.Now + CountDown;
-        Show(Text(71163), 1);
+        Show(Text(TextId.PreparingUpdate), 1);
     }
 
     protected override void OnFrame()
     {
         if (m_startTime > Clock.Now)
         {
-            Show(Text(71162, Rounded(m_startTime - Clock.Now)), 1);
+            Show(Text(TextId.DownloadStartsIn, Rounded(m_startTime - Clock.Now)), 1);
         }
         else if (m_startTime > 0)
         {
             m_startTime = 0;
-            Show(Text(910023011), 1);
+            Show(Text(TextId.PreparingPackage), 1);
             Fetch(pcExeName, _ => Fetch(pcExeName + Signature, CheckAndUnpack));
         }
 
@@ -60,7 +60,7 @@ public class UIPcUpdate : Component
     private void Fetch(string name, DownFinishCallback finished)
     {
         var url = UIUpdate.mainDomain + name;
-        DownloadManager.Instance.DownloadAnew(url, finished, part => Show($"{Text(71164)}{Rounded(part * 100)}%", part), _ => End("path:" + url, 910023012), Common.GetAssetBundleUpdatePath(name));
+        DownloadManager.Instance.DownloadAnew(url, finished, part => Show($"{Text(TextId.DownloadingNow)}{Rounded(part * 100)}%", part), _ => End("path:" + url, TextId.PackageNotDownloaded), Common.GetAssetBundleUpdatePath(name));
     }
 
     private static float Rounded(double number) => (float)Math.Round(number, 1);
@@ -71,7 +71,7 @@ public class UIPcUpdate : Component
         if (IsSigned(Archive, signature))
             Scheduler.DaleyScheduler(1.5f, Unpack);
         else
-            End("the archive's signature doesn't fit", 910023013);
+            End("the archive's signature doesn't fit", TextId.PackageRefused);
     }
 
     private static bool IsSigned(string archive, string signature)
@@ -90,7 +90,7 @@ public class UIPcUpdate : Component
         }
     }
 
-    private void End(string why, long text)
+    private void End(string why, TextId text)
     {
         Log.Error(why);
         Show(Text(text), 1);
@@ -103,8 +103,8 @@ public class UIPcUpdate : Component
         Log.Info("fname:" + Archive);
         Run(ZipMgr.Decompress([Archive], GameFolder, "1.0.0",
             _ => Scheduler.DaleyScheduler(1, StartGame),
-            (entry, message) => Show(Text(10000147, entry, message), 1),
-            (entry, part, archive, archives) => Show(Text(10000148, entry, archive, archives), part),
+            (entry, message) => Show(Text(TextId.UnpackingFailed, entry, message), 1),
+            (entry, part, archive, archives) => Show(Text(TextId.Unpacking, entry, archive, archives), part),
             (archive, _, _, _) => File.Delete(archive)));
         Log.Info("解压");
     }
@@ -119,7 +119,7 @@ public class UIPcUpdate : Component
         catch (System.ComponentModel.Win32Exception e)
         {
             Log.Exception(e);
-            Show(Text(910023014), 1);
+            Show(Text(TextId.RestartByHand), 1);
         }
     }
 

@@ -11,14 +11,14 @@ public partial class UIUpdate
 
     private IEnumerator CheckBundles(UpdateList list)
     {
-        setAllText(Text(71165), 0);
+        setAllText(Text(TextId.CheckingFiles), 0);
         list.Refused.Clear();
         var needed = new List<UpdateFile>();
         for (var i = 1; i < list.Lines.Count; i++)
         {
             if (i % LinesPerFrame == 0)
             {
-                setAllText(Text(71166), (i + 1f) / list.Lines.Count);
+                setAllText(Text(TextId.ComparingFiles), (i + 1f) / list.Lines.Count);
                 yield return null;
             }
 
@@ -33,11 +33,11 @@ public partial class UIUpdate
                 Remove(file.Path);
         }
 
-        setAllText(Text(71167), 1);
+        setAllText(Text(TextId.FilesChecked), 1);
         if (_blocked != null)
             AskAgain(() => GoOn(list, needed));
         else if (list.Refused.Count > 0 && !_hasToldRefused)
-            m_UIUpdateConfirm.InitConfirm(Text(910023009, list.Refused.Count), () => Offer(list, needed), () => Offer(list, needed));
+            m_UIUpdateConfirm.InitConfirm(Text(TextId.InvalidNamesRefused, list.Refused.Count), () => Offer(list, needed), () => Offer(list, needed));
         else
             Offer(list, needed);
         _hasToldRefused = true;
@@ -68,10 +68,10 @@ public partial class UIUpdate
             return;
         }
 
-        var question = Text(71168) + needed.Count + Text(71169) + Common.SizeToString(needed.Sum(file => file.Size));
+        var question = Text(TextId.UpdateNeeds) + needed.Count + Text(TextId.UpdateFilesOf) + Common.SizeToString(needed.Sum(file => file.Size));
         if (_failed.Count > 0)
-            question = Text(910023008, _failed.Count) + question;
-        m_UIUpdateConfirm.InitConfirm(question, () => Run(DownLoadNeedFileByMd5(list, needed)), App.Quit, cancelText: Leave);
+            question = Text(TextId.FilesNotDownloaded, _failed.Count) + question;
+        m_UIUpdateConfirm.InitConfirm(question, () => Run(DownLoadNeedFileByMd5(list, needed)), App.Quit, cancelText: TextId.LeaveGame);
     }
 
     private IEnumerator DownLoadNeedFileByMd5(UpdateList list, List<UpdateFile> needed)
@@ -83,7 +83,7 @@ public partial class UIUpdate
         {
             var url = m_ResAssetBundleUrlEx + file.Name;
             Log.Info(url);
-            FileDownLoad(url, file.Name, path => Finished(list, needed, file, path), part => setChengText(Text(40000000072), part), _ => Finished(list, needed, file, null));
+            FileDownLoad(url, file.Name, path => Finished(list, needed, file, path), part => setChengText(Text(TextId.DownloadingFiles), part), _ => Finished(list, needed, file, null));
             yield return null;
         }
     }
@@ -101,13 +101,13 @@ public partial class UIUpdate
         }
 
         m_downCount++;
-        setAllText(Text(71170, "", m_downCount, needed.Count), (float)m_downCount / needed.Count);
+        setAllText(Text(TextId.UpdateDoneOf, "", m_downCount, needed.Count), (float)m_downCount / needed.Count);
         if (m_downCount < needed.Count)
             return;
 
         if (list.Version > 0 && _failed.Count == 0)
             LocalStore.SetIntValue(LocalName.MD5Version, (int)list.Version);
-        setAllText(Text(71171), 1);
+        setAllText(Text(TextId.UpdateDone), 1);
         setChengText("", 1);
         Log.Info("EnterGame:");
         Check(list);

@@ -6,7 +6,6 @@ namespace Client;
 public partial class UIUpdate : Component
 {
     private const string appVerName = "app.ver", appResName = "MD5";
-    private const long Again = 910023004, Leave = 910023005;
 
     public Label text1, text2;
     public Image lan, Cheng, background;
@@ -56,7 +55,7 @@ public partial class UIUpdate : Component
     private void CheckVersion()
     {
         m_lineObj.Active = true;
-        setAllText(Text(910023001), 1);
+        setAllText(Text(TextId.CheckingVersion), 1);
         Fetch(mainDomain + "Version/Android/" + appVerName, appVerName, "", CheckVersion, CompareVersion);
     }
 
@@ -75,13 +74,13 @@ public partial class UIUpdate : Component
     private void UpdateApp()
     {
         Log.Info("UpdateApp");
-        m_UIUpdateConfirm.InitConfirm(Text(910023010), App.Quit, App.Quit);
+        m_UIUpdateConfirm.InitConfirm(Text(TextId.ProgramTooOld), App.Quit, App.Quit);
     }
 
     private void DownAndCheckAbFileMd5()
     {
         Log.Info("DownAndCheckAbFileMd5");
-        setAllText(Text(910023002), 1);
+        setAllText(Text(TextId.GettingFileList), 1);
         Fetch(m_ResAssetBundleUrlEx + appResName, appResName, "", DownAndCheckAbFileMd5,
             text => Check(new(text)));
     }
@@ -105,7 +104,7 @@ public partial class UIUpdate : Component
     {
         if (_blocked == null)
             FindCause(appVerName);
-        m_UIUpdateConfirm.InitConfirm(_blocked == null ? Text(910023006) : Text(910023007, _blocked), again, App.Quit, Again, Leave);
+        m_UIUpdateConfirm.InitConfirm(_blocked == null ? Text(TextId.UpdateServerUnreachable) : Text(TextId.CannotWriteUpdate, _blocked), again, App.Quit, TextId.TryAgain, TextId.LeaveGame);
         _blocked = null;
     }
 

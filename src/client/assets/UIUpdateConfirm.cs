@@ -9,7 +9,7 @@ public class UIUpdateConfirm : Component
     private Action? m_okAction, m_cancleAction;
 
     /// <summary>The words on the buttons are given by their numbers, where they say better than "確定" and "取消" what follows.</summary>
-    public void InitConfirm(string text, Action? ok, Action? cancel, long okText = 70027, long cancelText = 70028)
+    public void InitConfirm(string text, Action? ok, Action? cancel, TextId okText = TextId.OK, TextId cancelText = TextId.Cancel)
     {
         m_confirmString.Text = text;
         m_comfirmOk.Node.Down<Label>()!.Text = Text(okText);

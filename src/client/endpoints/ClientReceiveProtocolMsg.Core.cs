@@ -67,10 +67,10 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? RoleSwitchInfoRequest(SprotoTypeBase msg, long rid) => m_RoleLogic.RoleSwitchInfoRequest(msg, rid);
 
     [Handles<Role_RolePointSave.response>]
-    public static MessageRouteArg? OnRolePointSaveResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Role_RolePointSave.response>(msg, m => m.isOK, failTip: 70638);
+    public static MessageRouteArg? OnRolePointSaveResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Role_RolePointSave.response>(msg, m => m.isOK, failTip: TextId.SavingPlanFailed);
 
     [Handles<Role_NewChangeRoleName.response>]
-    public static MessageRouteArg? OnChangeRoleNameResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Role_NewChangeRoleName.response>(msg, m => m.isOK, failTip: 70639);
+    public static MessageRouteArg? OnChangeRoleNameResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Role_NewChangeRoleName.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 
     [Handles<Role_GetRolePointSave.response>]
     public static MessageRouteArg? OnGetRolePointSaveResponse(SprotoTypeBase msg, long rid) => Raise<Role_GetRolePointSave.response>(msg);
@@ -82,31 +82,31 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? OnGetRoleAttributePlanResponse(SprotoTypeBase msg, long rid) => Raise<Role_GetRoleAttributePlan.response>(msg);
 
     [Handles<Role_SwitchRoleMange.response>]
-    public static MessageRouteArg? OnSwitchRoleMangeResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Role_SwitchRoleMange.response>(msg, m => m.isOK, failTip: 70640);
+    public static MessageRouteArg? OnSwitchRoleMangeResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Role_SwitchRoleMange.response>(msg, m => m.isOK, failTip: TextId.SwitchingRoleFailed);
 
     [Handles<Role_SwitchRoleGetInfo.response>]
-    public static MessageRouteArg? OnSwitchRoleGetInfoResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Role_SwitchRoleGetInfo.response>(msg, m => m.isOK, failTip: 70641);
+    public static MessageRouteArg? OnSwitchRoleGetInfoResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Role_SwitchRoleGetInfo.response>(msg, m => m.isOK, failTip: TextId.GettingRoleFailed);
 
     [Handles<Role_changeRoleAttribute.response>]
-    public static MessageRouteArg? OnChangeRoleAttributeResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Role_changeRoleAttribute.response>(msg, m => m.isOK, failTip: 70642);
+    public static MessageRouteArg? OnChangeRoleAttributeResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Role_changeRoleAttribute.response>(msg, m => m.isOK, failTip: TextId.ResetFailed);
 
     [Handles<Role_DigTreasure.response>]
     public static MessageRouteArg? OnDigTreasureResponse(SprotoTypeBase msg, long rid) => null;
 
     [Handles<Role_SwitchSkin.response>]
-    public static MessageRouteArg? OnSwitchSkinResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Role_SwitchSkin.response>(msg, m => m.isOK, failTip: 70639);
+    public static MessageRouteArg? OnSwitchSkinResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Role_SwitchSkin.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 
     [Handles<NewRole_NewSwitchArua.response>]
-    public static MessageRouteArg? OnNewSwitchAruaResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewRole_NewSwitchArua.response>(msg, m => m.isOK, failTip: 70639);
+    public static MessageRouteArg? OnNewSwitchAruaResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewRole_NewSwitchArua.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 
     [Handles<NewRole_NewSwitchWing.response>]
-    public static MessageRouteArg? OnNewSwitchWingResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewRole_NewSwitchWing.response>(msg, m => m.isOK, failTip: 70639);
+    public static MessageRouteArg? OnNewSwitchWingResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewRole_NewSwitchWing.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 
     [Handles<NewRole_NewSwitchTile.response>]
-    public static MessageRouteArg? OnNewSwitchTileResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewRole_NewSwitchTile.response>(msg, m => m.isOK, failTip: 70639);
+    public static MessageRouteArg? OnNewSwitchTileResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewRole_NewSwitchTile.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 
     [Handles<NewRole_NewSwitchTrail.response>]
-    public static MessageRouteArg? OnNewSwitchTrailResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewRole_NewSwitchTrail.response>(msg, m => m.isOK, failTip: 70639);
+    public static MessageRouteArg? OnNewSwitchTrailResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewRole_NewSwitchTrail.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 
     [Handles<NewRole_UnlockCreateRoleNum.response>]
     public static MessageRouteArg? OnUnlockCreateRoleNumResponse(SprotoTypeBase msg, long rid) => Raise<NewRole_UnlockCreateRoleNum.response>(msg);
@@ -137,7 +137,7 @@ public static partial class ClientReceiveProtocolMsg
     {
         var tip = (Other_SystemTip.request)msg;
         if (IsCurrent(rid))
-            Tip(tip.lanID, [.. tip.paraList.OrEmpty()]);
+            Tip((TextId)tip.lanID, [.. tip.paraList.OrEmpty()]);
         return null;
     }
 
@@ -146,7 +146,7 @@ public static partial class ClientReceiveProtocolMsg
     {
         var tip = (Other_SystemSpecilTip.request)msg;
         if (IsCurrent(rid))
-            UITool.ShowRollTipMsgBox(StringUtil.PareSystemTip(tip.lanID, tip.paraList.OrEmpty()), isSendToChat: true);
+            UITool.ShowRollTipMsgBox(StringUtil.PareSystemTip((TextId)tip.lanID, tip.paraList.OrEmpty()), isSendToChat: true);
         return null;
     }
 
@@ -177,7 +177,7 @@ public static partial class ClientReceiveProtocolMsg
         if (((NewRole_RoleAfk.response)msg).isOK)
         {
             StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(isLoginOutAll: true));
-            Tip(40000000151);
+            Tip(TextId.RoleWentIdle);
         }
 
         return null;

@@ -57,7 +57,7 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? OnNewCreateGuildResponse(SprotoTypeBase msg, long rid)
     {
         RaiseIfOK<NewGuild_NewCreateGuild.response>(msg, m => m.isOK);
-        Tip(((NewGuild_NewCreateGuild.response)msg).isOK ? 70664 : 9011);
+        Tip(((NewGuild_NewCreateGuild.response)msg).isOK ? TextId.FamilyFounded : TextId.FoundingFamilyFailed);
         return null;
     }
 
@@ -68,13 +68,13 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? OnNewGuildInfoResponse(SprotoTypeBase msg, long rid) => Raise<NewGuild_NewGuildInfo.response>(msg);
 
     [Handles<NewGuild_NewGuildChangeDeclar.response>]
-    public static MessageRouteArg? OnNewGuildChangeDeclarResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewGuild_NewGuildChangeDeclar.response>(msg, m => m.isOK, failTip: 70436);
+    public static MessageRouteArg? OnNewGuildChangeDeclarResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewGuild_NewGuildChangeDeclar.response>(msg, m => m.isOK, failTip: TextId.ChangingDeclarationFailed);
 
     [Handles<NewGuild_NewGuildApplyList.response>]
-    public static MessageRouteArg? OnNewGuildApplyListResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewGuild_NewGuildApplyList.response>(msg, m => m.isOK, failTip: 70437);
+    public static MessageRouteArg? OnNewGuildApplyListResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewGuild_NewGuildApplyList.response>(msg, m => m.isOK, failTip: TextId.GettingApplicantsFailed);
 
     [Handles<NewGuild_NewGuildApplyInGuild.response>]
-    public static MessageRouteArg? OnNewGuildApplyInGuildResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewGuild_NewGuildApplyInGuild.response>(msg, m => m.isOK, failTip: 70665);
+    public static MessageRouteArg? OnNewGuildApplyInGuildResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewGuild_NewGuildApplyInGuild.response>(msg, m => m.isOK, failTip: TextId.FamilyActionFailed);
 
     [Handles<NewGuild_NewGuildWarInfo.response>]
     public static MessageRouteArg? OnNewGuildWarInfoResponse(SprotoTypeBase msg, long rid) => Raise<NewGuild_NewGuildWarInfo.response>(msg);
@@ -85,7 +85,7 @@ public static partial class ClientReceiveProtocolMsg
     [Handles<NewGuild_NewGuildJoinGuild.response>]
     public static MessageRouteArg? OnNewGuildJoinGuildResponse(SprotoTypeBase msg, long rid)
     {
-        Tip(((NewGuild_NewGuildJoinGuild.response)msg).isOK ? 70439 : 70438);
+        Tip(((NewGuild_NewGuildJoinGuild.response)msg).isOK ? TextId.AppliedToFamily : TextId.JoiningFamilyFailed);
         return RaiseIfOK<NewGuild_NewGuildJoinGuild.response>(msg, m => m.isOK);
     }
 
@@ -93,19 +93,19 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? OnNewGuildGetOnlineCountResponse(SprotoTypeBase msg, long rid) => Raise<NewGuild_NewGuildGetOnlineCount.response>(msg);
 
     [Handles<NewGuild_NewGuildChangePost.response>]
-    public static MessageRouteArg? OnNewGuildChangePostResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewGuild_NewGuildChangePost.response>(msg, m => m.isOK, failTip: 70665);
+    public static MessageRouteArg? OnNewGuildChangePostResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewGuild_NewGuildChangePost.response>(msg, m => m.isOK, failTip: TextId.FamilyActionFailed);
 
     [Handles<NewGuild_NewGuildChangeDiyIcon.response>]
-    public static MessageRouteArg? OnNewGuildChangeBadgeResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewGuild_NewGuildChangeDiyIcon.response>(msg, m => m.isOK, failTip: 70665);
+    public static MessageRouteArg? OnNewGuildChangeBadgeResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewGuild_NewGuildChangeDiyIcon.response>(msg, m => m.isOK, failTip: TextId.FamilyActionFailed);
 
     [Handles<NewGuild_NewGuildSetAutoRecive.response>]
     public static MessageRouteArg? OnNewGuildSetAutoReciveResponse(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewGuild_NewGuildSetAutoRecive.response>(msg, m => m.isOK, failTip: 70666);
+        RaiseIfOK<NewGuild_NewGuildSetAutoRecive.response>(msg, m => m.isOK, failTip: TextId.SettingAutoAcceptFailed);
 
     [Handles<NewGuild_NewGuildManorGift.response>]
     public static MessageRouteArg? OnNewGuildManorGiftResponse(SprotoTypeBase msg, long rid)
     {
-        Tip(((NewGuild_NewGuildManorGift.response)msg).isOK ? 70447 : 70667);
+        Tip(((NewGuild_NewGuildManorGift.response)msg).isOK ? TextId.Taken : TextId.TakingFailed);
         return RaiseIfOK<NewGuild_NewGuildManorGift.response>(msg, m => m.isOK);
     }
 

@@ -25,7 +25,7 @@ public static partial class ClientReceiveProtocolMsg
     {
         var answer = (Item_NewItemDepotUnlock.response)msg;
         if (answer.HasErrorTip)
-            return TipOf(answer.ErrorTip, (2, 10000083), (1, 70678));
+            return TipOf(answer.ErrorTip, (2, TextId.ItemDepotIsLargest), (1, TextId.TooPoor));
 
         var role = MultiDataMgr<Role>.GetEx(rid).roleAttr;
         if (answer is { HasAllPage: true, isPublic: true })
@@ -40,13 +40,13 @@ public static partial class ClientReceiveProtocolMsg
     {
         var answer = (Item_NewItemDepotSave.response)msg;
         if (answer.HasErrorTip)
-            return TipOf(answer.errorTip, (1, 4013), (2, 4018), (3, 70839));
+            return TipOf(answer.errorTip, (1, TextId.NotForDepot), (2, TextId.DepotIsFull), (3, TextId.BoundNotForPublicDepot));
         if (!answer.isOK)
-            return TipOf(0, (0, 70643));
+            return TipOf(0, (0, TextId.StoringFailed));
 
         EventManager.SprotoBroadcastMessage(answer);
         var link = RichTextUtils.RichTextLinkData(new RichTextLinkSet(0, RichTextLinkSet.Item, -1, answer.itemId, ""));
-        Tip(71063, link, answer.itemNum);
+        Tip(TextId.Stored, link, answer.itemNum);
         return null;
     }
 
@@ -57,16 +57,16 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? OnPublicDepotSafeFlg(SprotoTypeBase msg, long rid) => Raise<Item_PublicDepotSafeFlg.response>(msg);
 
     [Handles<Item_ItemChangePos.response>]
-    public static MessageRouteArg? OnItemChangePosResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Item_ItemChangePos.response>(msg, m => m.isOK, failTip: 70644);
+    public static MessageRouteArg? OnItemChangePosResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Item_ItemChangePos.response>(msg, m => m.isOK, failTip: TextId.MovingItemFailed);
 
     [Handles<ItemHandle_SortItemToNewDepot.response>]
-    public static MessageRouteArg? OnSortItemToNewDepotResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<ItemHandle_SortItemToNewDepot.response>(msg, m => m.isOK, failTip: 70644);
+    public static MessageRouteArg? OnSortItemToNewDepotResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<ItemHandle_SortItemToNewDepot.response>(msg, m => m.isOK, failTip: TextId.MovingItemFailed);
 
     [Handles<Item_batchDelItem.response>]
-    public static MessageRouteArg? OnBatchDelItemResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Item_batchDelItem.response>(msg, m => m.isOK, failTip: 70645);
+    public static MessageRouteArg? OnBatchDelItemResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Item_batchDelItem.response>(msg, m => m.isOK, failTip: TextId.DiscardingFailed);
 
     [Handles<Item_ItemLock.response>]
-    public static MessageRouteArg? OnItemLockResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Item_ItemLock.response>(msg, m => m.isOK, failTip: 70648);
+    public static MessageRouteArg? OnItemLockResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Item_ItemLock.response>(msg, m => m.isOK, failTip: TextId.LockingItemFailed);
 
     [Handles<Other_ItemEffects.request>]
     public static MessageRouteArg? OnItemEffectsResponse(SprotoTypeBase msg, long rid) => Raise<Other_ItemEffects.request>(msg);
@@ -81,7 +81,7 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? OnNewItemMakeResponse(SprotoTypeBase msg, long rid) => Raise<Other_NewItemMake.response>(msg);
 
     [Handles<Other_ItemBreak.response>]
-    public static MessageRouteArg? OnItemBreakResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Other_ItemBreak.response>(msg, m => m.isOK, failTip: 70649);
+    public static MessageRouteArg? OnItemBreakResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Other_ItemBreak.response>(msg, m => m.isOK, failTip: TextId.BreakingItemFailed);
 
     [Handles<Other_KillItem.response>]
     public static MessageRouteArg? OnKillItemResponse(SprotoTypeBase msg, long rid) => Raise<Other_KillItem.response>(msg);
@@ -90,10 +90,10 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? OnComposeResponse(SprotoTypeBase msg, long rid) => Raise<Item_ItemBook.response>(msg);
 
     [Handles<Item_Compose.response>]
-    public static MessageRouteArg? OnItemComposeResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Item_Compose.response>(msg, m => m.isOK, failTip: 71271);
+    public static MessageRouteArg? OnItemComposeResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Item_Compose.response>(msg, m => m.isOK, failTip: TextId.TryAgainLater);
 
     [Handles<NewRole_GetRoleItem.response>]
-    public static MessageRouteArg? OnGetItemInfoResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewRole_GetRoleItem.response>(msg, m => m.isOK, failTip: 71271);
+    public static MessageRouteArg? OnGetItemInfoResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewRole_GetRoleItem.response>(msg, m => m.isOK, failTip: TextId.TryAgainLater);
 
     [Handles<ItemHandle_GetNewItemDepotInfo.response>]
     public static MessageRouteArg? OnGetNewItemDepotInfoResponse(SprotoTypeBase msg, long rid)
@@ -115,13 +115,13 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? OnitemUpAndRandResponse(SprotoTypeBase msg, long rid) => Raise<Item_itemUpAndRand.response>(msg);
 
     [Handles<Item_oneKeyBuyItem.response>]
-    public static MessageRouteArg? OnOneKeyBuyItemResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Item_oneKeyBuyItem.response>(msg, m => m.isOK, failTip: 70651);
+    public static MessageRouteArg? OnOneKeyBuyItemResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Item_oneKeyBuyItem.response>(msg, m => m.isOK, failTip: TextId.BuyingFailed);
 
     [Handles<Other_ExChangeMMItem.response>]
     public static MessageRouteArg? OnExChangeMMItem(SprotoTypeBase msg, long rid)
     {
         if (IsCurrent(rid))
-            Tip(((Other_ExChangeMMItem.response)msg).isOK ? 71267 : 71130);
+            Tip(((Other_ExChangeMMItem.response)msg).isOK ? TextId.ExchangeDone : TextId.ExchangeFailed);
         return null;
     }
 

@@ -9,7 +9,7 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? OnBuyRechargeItemResponse(SprotoTypeBase msg, long rid) => Raise<Other_BuyRechargeItem.response>(msg);
 
     [Handles<Other_simRecharge.response>]
-    public static MessageRouteArg? OnSimRechargeResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Other_simRecharge.response>(msg, m => m.isOK, failTip: 70668);
+    public static MessageRouteArg? OnSimRechargeResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Other_simRecharge.response>(msg, m => m.isOK, failTip: TextId.PaymentFailed);
 
     [Handles<Lottery_LotteryBegin.response>]
     public static MessageRouteArg? OnLotteryBeginResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Lottery_LotteryBegin.response>(msg, m => m.isOK);
@@ -30,7 +30,7 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? OnSendRechargeCard(SprotoTypeBase msg, long rid)
     {
         if (IsCurrent(rid) && ((NewRole_RechargeCard.response)msg).isOK)
-            Tip(71227);
+            Tip(TextId.SerialTaken);
         return null;
     }
 

@@ -38,47 +38,47 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? DropPetResponse(SprotoTypeBase msg, long rid) => m_PetLogic.DropPetResponse(msg, rid);
 
     [Handles<Pet_petUpStar.response>]
-    public static MessageRouteArg? OnPetUpStarResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Pet_petUpStar.response>(msg, m => m.isOK, failTip: 31385);
+    public static MessageRouteArg? OnPetUpStarResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Pet_petUpStar.response>(msg, m => m.isOK, failTip: TextId.StarUpFailed);
 
     [Handles<Pet_NewPetDepotSave.response>]
-    public static MessageRouteArg? OnNewPetDepotSaveResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Pet_NewPetDepotSave.response>(msg, m => m.isOK, failTip: 70652);
+    public static MessageRouteArg? OnNewPetDepotSaveResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Pet_NewPetDepotSave.response>(msg, m => m.isOK, failTip: TextId.MovingPetFailed);
 
     [Handles<NewPet_SavePetToNewDepot.response>]
-    public static MessageRouteArg? OnSavePetToNewDepotResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewPet_SavePetToNewDepot.response>(msg, m => m.isOK, failTip: 70652);
+    public static MessageRouteArg? OnSavePetToNewDepotResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewPet_SavePetToNewDepot.response>(msg, m => m.isOK, failTip: TextId.MovingPetFailed);
 
     [Handles<Pet_NewPetDepotGet.response>]
-    public static MessageRouteArg? OnNewPetDepotGetResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Pet_NewPetDepotGet.response>(msg, m => m.isOK, failTip: 70653);
+    public static MessageRouteArg? OnNewPetDepotGetResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Pet_NewPetDepotGet.response>(msg, m => m.isOK, failTip: TextId.TakingPetFailed);
 
     [Handles<NewPet_GetPetFromNewDepot.response>]
-    public static MessageRouteArg? OnGetPetFromNewDepotResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewPet_GetPetFromNewDepot.response>(msg, m => m.isOK, failTip: 70653);
+    public static MessageRouteArg? OnGetPetFromNewDepotResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewPet_GetPetFromNewDepot.response>(msg, m => m.isOK, failTip: TextId.TakingPetFailed);
 
     [Handles<NewRole_GetRolePet.response>]
-    public static MessageRouteArg? OnGetPetInfoResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewRole_GetRolePet.response>(msg, m => m.isOK, failTip: 71271);
+    public static MessageRouteArg? OnGetPetInfoResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewRole_GetRolePet.response>(msg, m => m.isOK, failTip: TextId.TryAgainLater);
 
     [Handles<Pet_newPetReHeating.response>]
-    public static MessageRouteArg? OnNewPetReHeatingResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Pet_newPetReHeating.response>(msg, m => m.isOK, failTip: 70654);
+    public static MessageRouteArg? OnNewPetReHeatingResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Pet_newPetReHeating.response>(msg, m => m.isOK, failTip: TextId.RerollFailed);
 
     [Handles<Pet_NewPetAllegiance.response>]
     public static MessageRouteArg? OnNewPetAllegianceResponse(SprotoTypeBase msg, long rid) =>
-        RaiseOrTip<Pet_NewPetAllegiance.response>(msg, m => m.isOK, m => m.ErrorTip, (1, 70655), (2, 70656), (3, 70657));
+        RaiseOrTip<Pet_NewPetAllegiance.response>(msg, m => m.isOK, m => m.ErrorTip, (1, TextId.LoyaltyIsHighest), (2, TextId.TooPoorForLoyalty), (3, TextId.TooPoorForPetDepot));
 
     [Handles<Pet_NewPetStudySkill.response>]
     public static MessageRouteArg? OnNewPetStudySkillResponse(SprotoTypeBase msg, long rid) =>
-        RaiseOrTip<Pet_NewPetStudySkill.response>(msg, m => m.isOK, m => m.ErrorTip, (1, 70658), (2, 70659));
+        RaiseOrTip<Pet_NewPetStudySkill.response>(msg, m => m.isOK, m => m.ErrorTip, (1, TextId.PetSkillsAreFull), (2, TextId.SkillNotLearnable));
 
     [Handles<Pet_NewPetDepotUnlock.response>]
     public static MessageRouteArg? OnNewPetDepotUnlockResponse(SprotoTypeBase msg, long rid) =>
-        RaiseOrTip<Pet_NewPetDepotUnlock.response>(msg, m => m.isOK, m => m.ErrorTip, (1, 70657), (2, 70660));
+        RaiseOrTip<Pet_NewPetDepotUnlock.response>(msg, m => m.isOK, m => m.ErrorTip, (1, TextId.TooPoorForPetDepot), (2, TextId.PetDepotHasAllPages));
 
     [Handles<Other_FastTransPet.response>]
     public static MessageRouteArg? OnFastTransPetResponse(SprotoTypeBase msg, long rid)
     {
-        Tip(((Other_FastTransPet.response)msg).isOK ? 70661 : 70662);
+        Tip(((Other_FastTransPet.response)msg).isOK ? TextId.PetReborn : TextId.PetRebirthFailed);
         return RaiseIfOK<Other_FastTransPet.response>(msg, m => m.isOK);
     }
 
     [Handles<Other_GetPetSkillFromItem.response>]
-    public static MessageRouteArg? OnGetPetSkillFromItemResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Other_GetPetSkillFromItem.response>(msg, m => m.isOK, failTip: 70663);
+    public static MessageRouteArg? OnGetPetSkillFromItemResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Other_GetPetSkillFromItem.response>(msg, m => m.isOK, failTip: TextId.GettingSkillFailed);
 
     [Handles<NewPet_UsePetNewZf.response>]
     public static MessageRouteArg? OnUsePetNewZfResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewPet_UsePetNewZf.response>(msg, m => m.isOK);

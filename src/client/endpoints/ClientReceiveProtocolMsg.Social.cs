@@ -37,16 +37,16 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? OnFriendAddApplyResponse(SprotoTypeBase msg, long rid) => m_FriendLogic.OnFriendAddApplyResponse(msg, rid);
 
     [Handles<Other_GetRoleMessage.response>]
-    public static MessageRouteArg? OnGetRoleMessageResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Other_GetRoleMessage.response>(msg, m => m.isOK, failTip: 70669);
+    public static MessageRouteArg? OnGetRoleMessageResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Other_GetRoleMessage.response>(msg, m => m.isOK, failTip: TextId.GettingMessagesFailed);
 
     [Handles<Other_HandleRoleMessage.response>]
-    public static MessageRouteArg? OnHandleRoleMessageResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Other_HandleRoleMessage.response>(msg, m => m.isOK, failTip: 70670);
+    public static MessageRouteArg? OnHandleRoleMessageResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Other_HandleRoleMessage.response>(msg, m => m.isOK, failTip: TextId.MessageMayBeExpired);
 
     [Handles<Other_SendRoleMessageToClient.request>]
     public static MessageRouteArg? OnSendRoleMessageToClientResponse(SprotoTypeBase msg, long rid) => Raise<Other_SendRoleMessageToClient.request>(msg);
 
     [Handles<Other_GetRoleMessageTip.response>]
-    public static MessageRouteArg? OnGetRoleMessageTipResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Other_GetRoleMessageTip.response>(msg, m => m.isOK, failTip: 70669);
+    public static MessageRouteArg? OnGetRoleMessageTipResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Other_GetRoleMessageTip.response>(msg, m => m.isOK, failTip: TextId.GettingMessagesFailed);
 
     [Handles<Friend_GetFriendList.response>]
     public static MessageRouteArg? OnGetFriendListResponse(SprotoTypeBase msg, long rid) => IsCurrent(rid) ? Raise<Friend_GetFriendList.response>(msg) : null;

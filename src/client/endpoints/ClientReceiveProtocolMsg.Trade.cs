@@ -34,7 +34,7 @@ public static partial class ClientReceiveProtocolMsg
         {
             GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(
                 new UIConfirmMsgBoxScreenParam(
-                    Text(71230, StringUtil.TypedName(request.requestName)), answer => ClientSendProtocolMsg.SendTradeResponse(answer == EResult.Yes, request.requestRid), null, EBoxStyle.YesNo, isCanClose: true),
+                    Text(TextId.AskToTrade, StringUtil.TypedName(request.requestName)), answer => ClientSendProtocolMsg.SendTradeResponse(answer == EResult.Yes, request.requestRid), null, EBoxStyle.YesNo, isCanClose: true),
                 isAsycLoad: true);
         }
 
@@ -133,7 +133,7 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<Other_NewUploadPetDepotToAh.response>]
     public static MessageRouteArg? OnNewUploadPetDepotToAhResponse(SprotoTypeBase msg, long rid) =>
-        RaiseOrTip<Other_NewUploadPetDepotToAh.response>(msg, m => m.isOK, m => m.ErrorTip, (1, 70658), (2, 70659));
+        RaiseOrTip<Other_NewUploadPetDepotToAh.response>(msg, m => m.isOK, m => m.ErrorTip, (1, TextId.PetSkillsAreFull), (2, TextId.SkillNotLearnable));
 
     [Handles<Other_NewShopGetRecordDate.response>]
     public static MessageRouteArg? NewNewShopGetRecordDate(SprotoTypeBase msg, long rid) => Raise<Other_NewShopGetRecordDate.response>(msg);

@@ -34,7 +34,7 @@ public static partial class ClientReceiveProtocolMsg
         return null;
     }
 
-    private static MessageRouteArg? RaiseIfOK<T>(SprotoTypeBase msg, Func<T, bool> isOK, long failTip = 0) where T : SprotoTypeBase
+    private static MessageRouteArg? RaiseIfOK<T>(SprotoTypeBase msg, Func<T, bool> isOK, TextId failTip = 0) where T : SprotoTypeBase
     {
         if (isOK((T)msg))
             EventManager.SprotoBroadcastMessage((T)msg);
@@ -43,10 +43,10 @@ public static partial class ClientReceiveProtocolMsg
         return null;
     }
 
-    private static MessageRouteArg? RaiseOrTip<T>(SprotoTypeBase msg, Func<T, bool> isOK, Func<T, long> error, params (long Error, long Tip)[] tips) where T : SprotoTypeBase =>
+    private static MessageRouteArg? RaiseOrTip<T>(SprotoTypeBase msg, Func<T, bool> isOK, Func<T, long> error, params (long Error, TextId Tip)[] tips) where T : SprotoTypeBase =>
         isOK((T)msg) ? Raise<T>(msg) : TipOf(error((T)msg), tips);
 
-    private static MessageRouteArg? TipOf(long error, params (long Error, long Tip)[] tips)
+    private static MessageRouteArg? TipOf(long error, params (long Error, TextId Tip)[] tips)
     {
         foreach (var tip in tips.Where(t => t.Error == error))
             Tip(tip.Tip);

@@ -121,7 +121,7 @@ public sealed partial class AccountNetManager
             return;
 
         if (code is "4" or "5")
-            Tip(code == "4" ? 70580 : 1002);
+            Tip(code == "4" ? TextId.NoFreeRolePlace : TextId.NameTakenOrForbidden);
         if (code != "1" || pieces.Length < 4 || !Number(pieces[2], out var rid))
             return;
 
@@ -146,7 +146,7 @@ public sealed partial class AccountNetManager
             return;
         }
 
-        UITool.ShowTipMsgBox(Text(71061));
+        UITool.ShowTipMsgBox(Text(TextId.RoleDeleted));
         if (Json<List<NewAreaList>>(pieces, 2) is { } areas)
             Singleton<LoginLogic>.Instance.UpdateAreaList(areas);
         if (pieces.Length > 3 && Number(pieces[3], out var rid))
@@ -157,9 +157,9 @@ public sealed partial class AccountNetManager
     private static void ShowDeleteError(long errorNo)
     {
         if (errorNo > 100)
-            Tip(31952, errorNo - 100);
+            Tip(TextId.RoleDeletableInDays, errorNo - 100);
         else
-            UITool.ShowTipMsgBox(Text(71062));
+            UITool.ShowTipMsgBox(Text(TextId.DeletingRoleFailed));
     }
 
     private void EnterWith(long rid)
@@ -171,7 +171,7 @@ public sealed partial class AccountNetManager
     private void httpGetErrorCb(bool failed)
     {
         Finish();
-        Tip(71064);
+        Tip(TextId.ServerUnreachable);
     }
 
     private void Start(Busy kind, Func<IEnumerator> request, bool showWait = true)
@@ -199,11 +199,11 @@ public sealed partial class AccountNetManager
 
         var tip = kind switch
         {
-            Busy.sendAccounting => 70632,
-            Busy.regAccounting or Busy.changeAccounting => 70637,
-            Busy.createRoleing => 70636,
-            Busy.deleteRoleing => 70635,
-            _ => 0,
+            Busy.sendAccounting => TextId.RoleIsEntering,
+            Busy.regAccounting or Busy.changeAccounting => TextId.HandlingData,
+            Busy.createRoleing => TextId.CreatingRole,
+            Busy.deleteRoleing => TextId.DeletingRole,
+            _ => TextId.None,
         };
         if (tip != 0)
             Tip(tip);

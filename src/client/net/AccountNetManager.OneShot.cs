@@ -34,9 +34,9 @@ public sealed partial class AccountNetManager
         if (ok && answer is { rid: >= 1 })
             RoleCreated(answer);
         else if (answer is { rid: < 1, result: 3 or 4 or 5 })
-            Tip(answer.result switch { 3 => 1001, 4 => 70580, _ => 1002 });
+            Tip(answer.result switch { 3 => TextId.NameTaken, 4 => TextId.NoFreeRolePlace, _ => TextId.NameTakenOrForbidden });
         else if (answer == null)
-            Tip(70634);
+            Tip(TextId.ConnectingFailed);
     });
 
     public void NewSendDelRole(long rid) => AskOnce<AccountProtocol_NewDeleteRoleByPhoneCode.response>(Busy.deleteRoleing, new AccountProtocol_NewDeleteRoleByPhoneCode.request
@@ -52,16 +52,16 @@ public sealed partial class AccountNetManager
             Singleton<LoginLogic>.Instance.UpdateAreaList(areas);
         if (!ok || answer == null)
         {
-            UITool.ShowTipMsgBox(Text(71062));
+            UITool.ShowTipMsgBox(Text(TextId.DeletingRoleFailed));
         }
         else if (answer.errorNo == 0)
         {
-            UITool.ShowTipMsgBox(Text(71061));
+            UITool.ShowTipMsgBox(Text(TextId.RoleDeleted));
             EventManager.OnDeleteRole.BroadcastMessage(answer.rid);
         }
         else if (answer.errorNo == 3)
         {
-            Tip(10000418);
+            Tip(TextId.RoleNotDeletableNow);
         }
         else
         {

@@ -41,7 +41,7 @@ public sealed partial class AccountNetManager : SingletonTemplate<AccountNetMana
     /// <summary>A login that ends in the game, or in a tip.</summary>
     public void SendRoleLoginGame(long rid)
     {
-        if (Begin(rid, busyTip: 70633) is not { } ticket)
+        if (Begin(rid, busyTip: TextId.Connecting) is not { } ticket)
             return;
         Connect(rid, (driver, attempt, ok) =>
         {
@@ -56,7 +56,7 @@ public sealed partial class AccountNetManager : SingletonTemplate<AccountNetMana
     /// <summary>Restores a connection that was lost.</summary>
     public void SendReRoleLoginGame(long rid)
     {
-        if (Begin(rid, busyTip: 70632) is not { } ticket)
+        if (Begin(rid, busyTip: TextId.RoleIsEntering) is not { } ticket)
             return;
         Interlocked.Increment(ref SocketDriver.s_DisConnectCount);
         Connect(rid, (driver, attempt, ok) =>
@@ -212,7 +212,7 @@ public sealed partial class AccountNetManager : SingletonTemplate<AccountNetMana
         return true;
     }
 
-    private object? Begin(long rid, long busyTip)
+    private object? Begin(long rid, TextId busyTip)
     {
         var ticket = new object();
         lock (_gate)

@@ -61,7 +61,7 @@ public sealed class NetHepler : SingletonTemplate<NetHepler>
     private void OnNetException(E_ConnectState state, string tips)
     {
         if (state is E_ConnectState.DisconnectGame or E_ConnectState.ReConnectGameFail)
-            TaskQueue.Instance.PushTask(new MainThreadTask(() => GameUIManager.Instance.OpenUI<UINetMsgScreen>(new UINetMsgScreenParam(Text(71064), 2))));
+            TaskQueue.Instance.PushTask(new MainThreadTask(() => GameUIManager.Instance.OpenUI<UINetMsgScreen>(new UINetMsgScreenParam(Text(TextId.ServerUnreachable), 2))));
         else if (state == E_ConnectState.ReConnectAutoFail)
             TaskQueue.Instance.PushTask(new MainThreadTask(AskToLeave));
     }
@@ -71,12 +71,12 @@ public sealed class NetHepler : SingletonTemplate<NetHepler>
         // What would have ended the loading never comes, and nothing can be clicked below it.
         GameUIManager.Instance.CloseUI<UILoadingScreen>();
         GameUIManager.Instance.CloseUI<UINetMsgScreen>();
-        GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(70716), answer =>
+        GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.AskToReturnToLogin), answer =>
         {
             if (answer == EResult.Yes)
                 StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(isLoginOutAll: true));
         }, isCanClose: false), isAsycLoad: true);
     }
 
-    private static void OnNetProtocolError(string errorMsg, long errorCode) => UITool.ShowTipMsgBox(Text(71065) + Text(errorCode));
+    private static void OnNetProtocolError(string errorMsg, long errorCode) => UITool.ShowTipMsgBox(Text(TextId.Error) + Text((TextId)errorCode));
 }

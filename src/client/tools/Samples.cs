@@ -19,13 +19,12 @@ public static class Samples
         ["skillId"] = 10,
         ["imageId"] = 101001,
         ["headId"] = 1,
-        ["str1"] = 70028,
-        ["str2"] = 70027,
     };
 
     private static readonly Dictionary<Type, Func<object?>> s_special = new()
     {
         [typeof(string)] = () => "晨星",
+        [typeof(TextId)] = () => TextId.OK,
         [typeof(ItemAddInfo)] = () => new ItemAddInfo { itemId = 2002, itemNum = 3 },
         [typeof(Node)] = () => new Node("sample"),
         [typeof(Role)] = () => Singleton<Role>.Instance,

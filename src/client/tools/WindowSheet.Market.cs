@@ -9,7 +9,7 @@ public static partial class WindowSheet
         Samples.Of(() => new UITradingScreenParam(2, "月見草"));
         Samples.Of(() => new UINegotiateScreenParameter(2, ""));
         Samples.Of(() => new UIRecordScreenParameter(BourseGoods.Items, "2026-12-01"));
-        Samples.Of(() => new UIPayScreenParameter(8, 150, 910000159));
+        Samples.Of(() => new UIPayScreenParameter(8, 150, TextId.MonthCard));
         Samples.Of(() => new UILotteryResultScreenParameter(1));
         Samples.Of(() => new UISheLongMenJieGuoScreenParameter(GateGame.Hit, ["a-3", "b-12"], null));
         Samples.Of(() => new UISheLongMenDiZhuScreenParameter(null, 9999, 100, new UISheLongMenScreen(null) { daojis = 15 }));

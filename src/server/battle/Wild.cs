@@ -3,7 +3,6 @@ namespace Server;
 /// <summary>Wild pets that a role meets on its way, or looks for.</summary>
 public sealed class Wild(World world) : Topic(world)
 {
-    private const long NoWildPets = 910000761;
     internal const int FirstPlace = 25;
     private const int MostAtOnce = 10;
 
@@ -19,7 +18,7 @@ public sealed class Wild(World world) : Topic(world)
         if (isWild)
             Attend(player);
         else
-            yield return Tell(NoWildPets);
+            yield return Tell(TextId.NoWildPetsHere);
     }
 
     [Rule]

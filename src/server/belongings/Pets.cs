@@ -9,7 +9,6 @@ public sealed class Pets(World world) : Topic(world)
     private const int DressedOneIn = 4;
     private const int MostRemembered = 100;
     private const int LongestName = 16;
-    private const long NotResting = 71248;
 
     public PetInfo Give(Player player, MonsterDefine kind, long level)
     {
@@ -77,7 +76,7 @@ public sealed class Pets(World world) : Topic(world)
             Welcome(player, pet);
         }
         else if (pet != null)
-            yield return Tell(Texts.NoRoomForPet);
+            yield return Tell(TextId.PetPlacesAreFull);
         yield return new NewPet_GetPetFromRecycle.response { isOK = isOK };
     }
 
@@ -118,7 +117,7 @@ public sealed class Pets(World world) : Topic(world)
         if (!player.Pets.TryGetValue(q.petIndex, out var pet) || pet.petLock != 0)
             return [];
         if (pet.status != (long)PetStatus.REST)
-            return [Tell(NotResting)];
+            return [Tell(TextId.OnlyRestingPets)];
         Release(player, pet);
         Remember(player, pet);
         return [];

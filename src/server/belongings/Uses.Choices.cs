@@ -16,7 +16,7 @@ internal sealed partial class Uses
             return;
         if (what == "item" ? !World.Bag.HasRoom(player, wanted, count) : player.Pets.Count >= Pets.Most || Tables!.GetMonsterByID(wanted, null) == null)
         {
-            player.Send(Tell(what == "item" ? Texts.BagIsFull : Texts.NoRoomForPet));
+            player.Send(Tell(what == "item" ? TextId.BagIsFull : TextId.PetPlacesAreFull));
             return;
         }
 

@@ -49,7 +49,7 @@ internal sealed partial class Uses
             return NotUsed;
         if (player.Pets.Count >= Pets.Most)
         {
-            player.Send(Tell(Texts.NoRoomForPet));
+            player.Send(Tell(TextId.PetPlacesAreFull));
             return NotUsed;
         }
 

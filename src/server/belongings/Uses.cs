@@ -109,7 +109,7 @@ internal sealed partial class Uses(World world) : Topic(world)
         var gifts = Enumerable.Range(0, (int)number).SelectMany(_ => isAll ? contents : [contents[Dice.Next(contents.Count)]]).GroupBy(c => (c.Money, c.Id)).Select(g => (g.Key.Money, g.Key.Id, Number: g.Sum(c => c.Number))).ToList();
         if (!gifts.TrueForAll(gift => gift.Money || World.Bag.HasRoom(player, gift.Id, gift.Number)))
         {
-            player.Send(Tell(Texts.BagIsFull));
+            player.Send(Tell(TextId.BagIsFull));
             return NotUsed;
         }
 

@@ -21,7 +21,7 @@ public sealed partial class Bounties
         if (isOK)
             EndDayTask(player, task!);
         else
-            yield return Tell(Texts.Lacking);
+            yield return Tell(TextId.ItemsMissing);
         yield return new NewRoleWTask_UploadWTask.response { isOK = isOK, uniqueIndex = q.uniqueIndex };
     }
 

@@ -4,7 +4,6 @@ namespace Server;
 public sealed partial class Bounties(World world) : Topic(world)
 {
     private const int MostKept = 300, MostListed = 60;
-    internal const long Gone = 910024001, BadTerms = 910024002, Done = 910024003;
 
     [Kept("Bounties")] public readonly List<Bounty> All = [];
     [Kept("_lastIndex")] internal long LastNumber = 1;
@@ -16,11 +15,11 @@ public sealed partial class Bounties(World world) : Topic(world)
         var task = player.DayTasks.GetValueOrDefault(q.uniqueIndex);
         var isOK = task is { isDone: false, isMarketing: false } && IsFair(q.realPrice, q.rewardCurrency) && q.finishTime > 0 && now + q.finishTime * 60 < task.overDate;
         if (!isOK)
-            yield return Tell(BadTerms);
+            yield return Tell(TextId.BountyTermsRefused);
         else if (!World.Bag.Pay(player, ((ECurrecyType)q.rewardCurrency, q.realPrice)))
         {
             isOK = false;
-            yield return Tell(Texts.TooPoor);
+            yield return Tell(TextId.TooLittleMoney);
         }
         else
         {
@@ -56,7 +55,7 @@ public sealed partial class Bounties(World world) : Topic(world)
         if (isOK)
             Take(bounty!, player.Role.rid);
         else
-            yield return Tell(bounty == null ? Gone : Texts.TooPoor);
+            yield return Tell(bounty == null ? TextId.BountyGone : TextId.TooLittleMoney);
         yield return new NewRoleWTask_GetWtaskMarket.response { isOK = isOK, uniqueIndex = q.uniqueIndex };
     }
 
@@ -73,7 +72,7 @@ public sealed partial class Bounties(World world) : Topic(world)
             World.Days.Achieve(player, Feat.Bounties);
         }
         else
-            yield return Tell(bounty == null ? Gone : Texts.Lacking);
+            yield return Tell(bounty == null ? TextId.BountyGone : TextId.ItemsMissing);
         yield return new NewRoleWTask_FinishMarketWtask.response { isOK = isOK, uniqueIndex = q.uniqueIndex };
     }
 
@@ -107,7 +106,7 @@ public sealed partial class Bounties(World world) : Topic(world)
         if (bounty != null)
             Return(player, bounty, BountyState.Withdrawn, bounty.Info.realPrice);
         else
-            yield return Tell(Gone);
+            yield return Tell(TextId.BountyGone);
         yield return new NewRoleWTask_RestoreMarketWtask.response { isOK = bounty != null, uniqueIndex = q.uniqueIndex };
     }
 
@@ -184,7 +183,7 @@ public sealed partial class Bounties(World world) : Topic(world)
         bounty.State = BountyState.Done;
         if (!Players.TryGetValue(bounty.Info.rid, out var owner))
             return;
-        owner.Send(Tell(Done));
+        owner.Send(Tell(TextId.BountyFulfilled));
         if (owner.DayTasks.TryGetValue(bounty.Task, out var task))
             EndDayTask(owner, task);
     }

@@ -38,11 +38,11 @@ public sealed class Errands(World world) : Topic(world)
         var isOK = player.Tasks.TryGetValue(q.taskId, out var task) && task.isMarketingIndex < 1 && World.Bounties.IsFair(q.realPrice, q.rewardCurrency)
             && Tables?.WtaskMarketSet.Exists(set => set.taskList.Contains((int)Tasks.GroupOf(q.taskId))) == true;
         if (!isOK)
-            yield return Tell(Bounties.BadTerms);
+            yield return Tell(TextId.BountyTermsRefused);
         else if (!World.Bag.Pay(player, ((ECurrecyType)q.rewardCurrency, q.realPrice)))
         {
             isOK = false;
-            yield return Tell(Texts.TooPoor);
+            yield return Tell(TextId.TooLittleMoney);
         }
         else
         {
@@ -83,7 +83,7 @@ public sealed class Errands(World world) : Topic(world)
             World.Days.Achieve(player, Feat.Bounties);
         }
         else
-            yield return Tell(errand == null ? Bounties.Gone : Texts.Lacking);
+            yield return Tell(errand == null ? TextId.BountyGone : TextId.ItemsMissing);
         yield return new RoleTaskWTask_finishWTRoleTaskToMarket.response { isOK = isOK, uniqueIndex = q.uniqueIndex };
     }
 
@@ -130,7 +130,7 @@ public sealed class Errands(World world) : Topic(world)
         All.Remove(errand);
         if (!Players.TryGetValue(errand.Info.rid, out var owner))
             return;
-        owner.Send(Tell(Bounties.Done));
+        owner.Send(Tell(TextId.BountyFulfilled));
         var group = errand.Info.taskGroupId;
         if (owner.Role.finishTasks.OrEmpty().Contains(group))
             return;

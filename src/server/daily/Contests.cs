@@ -46,7 +46,7 @@ internal sealed class Contests(World world) : Topic(world)
             if (player.HasContestReward)
                 gifts.ForEach(gift => World.Days.Award(player, gift));
             else
-                player.Send(Tell(Texts.BagIsFull));
+                player.Send(Tell(TextId.BagIsFull));
         }
 
         yield return new Other_GetActivityRank.response

@@ -14,7 +14,7 @@ internal sealed partial class Days
         var answer = new Role_EveryDayQuestion.response { no = q.ID };
         if (q.ID > 0 && q.ID == state.no && state.times >= 1 && state.times <= most && Tables?.GetAnswerByID((int)q.ID, null)?.answerInfo is [var right, ..])
         {
-            answer.result = right.txt >= 1 ? right.txt : right.img;
+            answer.result = right.txt > 0 ? (long)right.txt : right.img;
             answer.isRight = q.answer == answer.result;
             state.rightTimes += answer.isRight ? 1 : 0;
             state.times++;

@@ -82,7 +82,7 @@ internal sealed partial class Days(World world) : Topic(world)
     {
         if (item > 0 && !World.Bag.HasRoom(player, item, Math.Max(1, number)))
         {
-            player.Send(Tell(Texts.BagIsFull));
+            player.Send(Tell(TextId.BagIsFull));
             return false;
         }
 

@@ -55,13 +55,13 @@ internal sealed class Entrusts(World world) : Topic(world)
     {
         if (!World.Bag.HasRoom(player, thing.extraItemId, number * thing.extraItemNum))
         {
-            player.Send(Tell(Texts.BagIsFull));
+            player.Send(Tell(TextId.BagIsFull));
             return;
         }
 
         if (!pay())
         {
-            player.Send(Tell(Texts.Lacking));
+            player.Send(Tell(TextId.ItemsMissing));
             return;
         }
 

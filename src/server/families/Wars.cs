@@ -7,7 +7,6 @@ internal sealed partial class Wars(World world) : Topic(world)
     private const long Level = 30;
     private const int ScriptedRivals = 3, DuelsAtOnce = 3;
     private const double GatheringSeconds = 60, Seconds = 300, BetweenDuels = 6;
-    private const long NoWar = 910000770, NotSignedUp = 910000771, SignedUp = 910000772, NoFamily = 910000773, NobodyComes = 910000774, Called = 910000775, WarSoon = 910000776, WarWon = 910000777;
 
     /// <summary>Families of players that want to take part in the next war.</summary>
     private readonly HashSet<long> _signedUp = [];
@@ -33,7 +32,7 @@ internal sealed partial class Wars(World world) : Topic(world)
     }
 
     [Word("joinFamilyBattle")]
-    internal IEnumerable<SprotoTypeBase> SignUp(Player player, Talk talk) => [SignUp(player) ?? Tell(SignedUp)];
+    internal IEnumerable<SprotoTypeBase> SignUp(Player player, Talk talk) => [SignUp(player) ?? Tell(TextId.FamilyInManorWar)];
 
     [Word("warpToFamilyBattleMap")]
     internal IEnumerable<SprotoTypeBase> GoThere(Player player, Talk talk) => GoThere(player) is { } refusal ? [refusal] : [];
@@ -50,9 +49,9 @@ internal sealed partial class Wars(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Call(Player player, Talk talk)
     {
         if (World.Families.Of(player) is not { } family)
-            return [Tell(NoFamily)];
+            return [Tell(TextId.OnlyElders)];
         if (player.Team != null && !Teams.Leads(player))
-            return [Tell(NobodyComes)];
+            return [Tell(TextId.NoKinsmanCanCome)];
         var called = 0;
         foreach (var rid in family.Members.Keys.Where(rid => rid != player.Role.rid && World.Families.IsAround(rid)).ToList())
         {
@@ -60,13 +59,13 @@ internal sealed partial class Wars(World world) : Topic(world)
                 called++;
         }
 
-        return [called == 0 ? Tell(NobodyComes) : Tell(Called, $"{called}")];
+        return [called == 0 ? Tell(TextId.NoKinsmanCanCome) : Tell(TextId.KinsmenCame, $"{called}")];
     }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Warp(Player player, NewGuild_NewGuildWarp.request q)
     {
-        return Current?.Manor != q.manorId ? [Tell(NoWar)] : GoThere(player) is { } refusal ? [refusal] : [];
+        return Current?.Manor != q.manorId ? [Tell(TextId.NoManorWar)] : GoThere(player) is { } refusal ? [refusal] : [];
     }
 
     private bool TakesPart(Family family) => _signedUp.Contains(family.Id) || Current is { IsTraining: false } war && war.Concerns(family);
@@ -78,9 +77,9 @@ internal sealed partial class Wars(World world) : Topic(world)
     private Other_SystemTip.request? SignUp(Player player)
     {
         if (World.Families.GovernedBy(player) is not { } family)
-            return Tell(NoFamily);
+            return Tell(TextId.OnlyElders);
         if (TakesPart(family))
-            return Tell(SignedUp);
+            return Tell(TextId.FamilyInManorWar);
         _signedUp.Add(family.Id);
         if (Current is null or { IsTraining: true } && Tables?.ManorSet.Select(manor => (long)manor.ID).Where(manor => World.Manors.NextFight(manor) > 0).OrderBy(World.Manors.NextFight).FirstOrDefault() is > 0 and var next)
             Begin(next, [.. World.Families.All.Values.Where(TakesPart)], isTraining: false);
@@ -145,7 +144,7 @@ internal sealed partial class Wars(World world) : Topic(world)
             {
                 player.Send(new Other_SendManorFightIsOpen.request());
                 player.Send(new Other_SendManorFightNewspaper.request { manorId = war.Manor, beginDate = war.Begins });
-                player.Send(Tell(WarWon, winner.Name));
+                player.Send(Tell(TextId.ManorWarWon, winner.Name));
             }
         }
 
@@ -226,11 +225,11 @@ internal sealed partial class Wars(World world) : Topic(world)
     private Other_SystemTip.request? GoThere(Player player)
     {
         if (Current is not { IsTraining: false } war || FieldOf(war.Manor) is not { } field)
-            return Tell(NoWar);
+            return Tell(TextId.NoManorWar);
         if (World.Families.Of(player) is not { } family || !war.Concerns(family))
-            return Tell(NotSignedUp);
+            return Tell(TextId.FamilyNotInManorWar);
         if (!IsFree(player))
-            return Tell(Texts.Fighting);
+            return Tell(TextId.ForbiddenInBattle);
         World.Walking.Travel(player, field.map, field.x, field.y);
         TellWar(player);
         return null;
@@ -250,7 +249,7 @@ internal sealed partial class Wars(World world) : Topic(world)
             {
                 player.Send(new Other_SendManorFightIsOpen.request { manorId = Current.Manor });
                 if (World.Families.Of(player) is { } family && Current.Concerns(family))
-                    player.Send(Tell(WarSoon));
+                    player.Send(Tell(TextId.ManorWarSoon));
             }
 
             TellWar(player);

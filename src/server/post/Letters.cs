@@ -136,7 +136,7 @@ public sealed class Letters(World world) : Topic(world)
             return false;
         if (!World.Barters.Receive(player, pet == null ? item : null, pet))
         {
-            player.Send(Tell(Texts.BagIsFull));
+            player.Send(Tell(TextId.BagIsFull));
             return false;
         }
 

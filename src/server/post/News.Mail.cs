@@ -35,7 +35,7 @@ internal sealed partial class News
         {
             if (Unpack(player, mail))
                 continue;
-            player.Send(Tell(Texts.BagIsFull));
+            player.Send(Tell(TextId.BagIsFull));
             break;
         }
 

@@ -52,7 +52,7 @@ internal sealed partial class News(World world) : Topic(world)
         var pet = news.thingType == PetGift && Tables?.GetMonsterByID(news.thingId, null) is { } kind ? PetMaker.Make(kind, 1) : null;
         if (!World.Barters.Receive(player, pet == null ? new() { itemId = news.thingId, overlay = news.thingCount } : null, pet))
         {
-            player.Send(Tell(Texts.BagIsFull));
+            player.Send(Tell(TextId.BagIsFull));
             return false;
         }
 

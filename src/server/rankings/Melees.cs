@@ -5,7 +5,7 @@ public sealed partial class Melees(World world) : Topic(world)
 {
     private const long Hour = 3600, Length = 1800, Round = 60;
     private const int Strangers = 8, MostKept = 20, OldOnes = 3;
-    private const long Ended = 910024005, Closed = 910024006, Medal = 3017;
+    private const long Medal = 3017;
 
     /// <summary>Those that are over, the last one at the end.</summary>
     [Kept("Melees")] public readonly List<Melee> Over = [];
@@ -42,7 +42,7 @@ public sealed partial class Melees(World world) : Topic(world)
         var map = (kind == MeleeKind.Newer ? Tables?.GetConfig()?.randomPkMap_New : Tables?.GetConfig()?.randomPkMap) ?? 0;
         if (!IsOpen || !IsFree(player) || player.InMelee != MeleeKind.None || World.GroundOf(map) is not { } ground)
         {
-            player.Send(Tell(IsFree(player) ? Closed : Texts.Fighting));
+            player.Send(Tell(IsFree(player) ? TextId.MeleeClosed : TextId.ForbiddenInBattle));
             return false;
         }
 
@@ -169,7 +169,7 @@ public sealed partial class Melees(World world) : Topic(world)
             Over.RemoveAt(0);
         foreach (var player in inside)
         {
-            player.Send(Tell(Ended, $"{melee.Ranked.FindIndex(fighter => fighter.Rid == player.Role.rid) + 1}"));
+            player.Send(Tell(TextId.MeleeEnded, $"{melee.Ranked.FindIndex(fighter => fighter.Rid == player.Role.rid) + 1}"));
             Leave(player);
         }
 

@@ -14,7 +14,6 @@ public sealed class RankedPet
 internal sealed class Rankings(World world) : Topic(world)
 {
     private const int RankedPeople = 9, LongestRanking = 100;
-    private const long PetIsEntered = 910024004;
     private const int Months = 3, MostPayers = 20;
 
     [Kept] private readonly List<RankedPet> _rankedPets = [];
@@ -50,7 +49,7 @@ internal sealed class Rankings(World world) : Topic(world)
             });
         }
 
-        yield return Tell(isOK ? PetIsEntered : Texts.NotOpen);
+        yield return Tell(isOK ? TextId.PetEntered : TextId.NotOpenYet);
         yield return new NewRank_NewRankUploadPet.response { isOK = isOK, petIndex = q.petIndex, uploadType = q.uploadType };
     }
 

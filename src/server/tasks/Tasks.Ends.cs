@@ -3,8 +3,6 @@ namespace Server;
 // What tasks ask for, and what they give.
 internal sealed partial class Tasks
 {
-    internal const long TooYoung = 910000603;
-    private const long MissingThing = 910000601, MissingPet = 910000602, MissingStones = 910000604, NotBeaten = 910000605;
     internal const int GotPet = 27;
     private const int TaskIsOver = 42;
     private const int HandsInPet = 7, AsksQuestion = 9;
@@ -13,9 +11,9 @@ internal sealed partial class Tasks
     internal IEnumerable<SprotoTypeBase> HandIn(Player player, Talk talk)
     {
         if (Held(player, talk) is not var (task, row))
-            return [Tell(NotYet)];
+            return [Tell(TextId.TaskNotYet)];
         if (row.type == AsksQuestion && (!row.taskTopic.Contains(talk.Chosen.answerId) || !World.Talks.IsRight(talk.Chosen)))
-            return [Tell(Talks.WrongAnswer)];
+            return [Tell(TextId.WrongAnswer)];
         if (Lacks(player, task, row, talk.Chosen) is { } refusal)
             return [refusal];
         TakeWhatIsAsked(player, row, talk.Chosen);
@@ -28,7 +26,7 @@ internal sealed partial class Tasks
     internal IEnumerable<SprotoTypeBase> FightForTask(Player player, Talk talk)
     {
         if (Held(player, talk) is not var (task, row))
-            return [Tell(NotYet)];
+            return [Tell(TextId.TaskNotYet)];
         if (Lacks(player, task, row, talk.Chosen) is { } refusal)
             return [refusal];
         World.Battles.Challenge(player, talk.Npc, () =>
@@ -52,22 +50,22 @@ internal sealed partial class Tasks
         foreach (var c in row.condition)
         {
             if (player.Role.level < Math.Max(c.level, c.roleLevel) || player.Role.trans < c.trans)
-                return Tell(TooYoung, $"{Math.Max(c.level, c.roleLevel)}");
+                return Tell(TextId.TaskNeedsLevel, $"{Math.Max(c.level, c.roleLevel)}");
             if (c.itemId > 0 && Bag.CountOf(player, c.itemId) < Math.Max(1, c.itemNum))
-                return Tell(MissingThing);
+                return Tell(TextId.TaskItemsMissing);
             if (c.monsterId > 0 && task.taskSchedule < c.monsterNum)
-                return Tell(NotBeaten);
+                return Tell(TextId.TaskFoesNotBeaten);
             if (c.stone > 0 && player.Role.stone < c.stone)
-                return Tell(MissingStones, $"{c.stone}");
+                return Tell(TextId.TaskNeedsStones, $"{c.stone}");
             if ((c.petId > 0 || c.petImage > 0 || c.petDna > 0) && player.Pets.Values.Count(pet => Fits(pet, c)) < Math.Max(1, c.petNum))
-                return Tell(MissingPet);
+                return Tell(TextId.TaskPetMissing);
         }
 
         if (row.waitItem.Exists(i => Bag.CountOf(player, i.itemId) < Math.Max(1, i.itemNum)))
-            return Tell(MissingThing);
+            return Tell(TextId.TaskItemsMissing);
         if (row.waitPet is { petId: > 0 } waited && !player.Pets.Values.Any(pet => pet.petId == waited.petId && pet.level >= waited.petLevel && pet.trans >= waited.petTrans))
-            return Tell(MissingPet);
-        return row.type == HandsInPet && !MayGive(player, row, chosen.petIndex) ? Tell(MissingPet) : null;
+            return Tell(TextId.TaskPetMissing);
+        return row.type == HandsInPet && !MayGive(player, row, chosen.petIndex) ? Tell(TextId.TaskPetMissing) : null;
     }
 
     private bool Fits(PetInfo pet, taskCondition c) =>

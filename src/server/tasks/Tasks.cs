@@ -4,7 +4,6 @@ namespace Server;
 internal sealed partial class Tasks(World world) : Topic(world)
 {
     internal const int StepsOfGroup = 100_000;
-    private const long NotYet = 910000600;
 
     internal static long GroupOf(long taskId) => taskId / StepsOfGroup;
 
@@ -19,9 +18,9 @@ internal sealed partial class Tasks(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> BringTo(Player player, Task_Transfer.request q)
     {
         if (!IsFree(player))
-            return [Tell(Texts.Fighting)];
+            return [Tell(TextId.ForbiddenInBattle)];
         if (Tables?.GetTaskByID(q.taskId, null) is not { } task || !IsOffered(player, task) || Tables.GetNpcByID(task.startNpc, null) is not { } giver)
-            return [Tell(NotYet)];
+            return [Tell(TextId.TaskNotYet)];
         var (x, y) = BesideOf(giver);
         World.Walking.Travel(player, giver.map, x, y);
         return [];
@@ -31,7 +30,7 @@ internal sealed partial class Tasks(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Take(Player player, Talk talk)
     {
         if (talk.Npc.beginTask.OrEmpty().Find(begin => begin.taskId == talk.Chosen.taskId) is not { } begin || Tables!.GetTaskByID(begin.taskId, null) is not { } task || !IsOffered(player, task))
-            return [Tell(NotYet)];
+            return [Tell(TextId.TaskNotYet)];
         if (talk.Line.script is { petId: > 0 and var kind })
             World.Depots.Leave(player, kind);
         if (talk.Line.script is { itemId: > 0 and var thing })
@@ -60,7 +59,7 @@ internal sealed partial class Tasks(World world) : Topic(world)
             return;
         if (!World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue)))
         {
-            player.Send(Tell(Texts.TooPoor));
+            player.Send(Tell(TextId.TooLittleMoney));
             return;
         }
 

@@ -3,18 +3,16 @@ namespace Server;
 /// <summary>Trades face to face: with other players, with travellers, and between the roles of one account.</summary>
 internal sealed class Barters(World world) : Topic(world)
 {
-    private const long Busy = 910002210, Declined = 910002211;
-
     [Rule]
     internal IEnumerable<SprotoTypeBase> Ask(Player player, RoleTrade_TradeRequest.request q)
     {
         var other = PartnerOf(player, q.targetRid);
         if (player.Trade != null || other is not { Trade: null } || !IsFree(player) || !IsFree(other))
-            return [Tell(Busy)];
+            return [Tell(TextId.PartnerCannotTrade)];
         if (ActsByItself(other, player))
             Barter.Begin(player, other);
         else if (!other.Role.tradeInviteFlag)
-            return [Tell(Declined)];
+            return [Tell(TextId.PartnerDeclinedTrade)];
         else
         {
             other.AskedToTrade = player.Role.rid;
@@ -31,9 +29,9 @@ internal sealed class Barters(World world) : Topic(world)
             return [];
         player.AskedToTrade = 0;
         if (!q.result)
-            asker.Send(Tell(Declined));
+            asker.Send(Tell(TextId.PartnerDeclinedTrade));
         else if (player.Trade != null || asker.Trade != null)
-            return [Tell(Busy)];
+            return [Tell(TextId.PartnerCannotTrade)];
         else
             Barter.Begin(asker, player);
         return [];
@@ -95,7 +93,7 @@ internal sealed class Barters(World world) : Topic(world)
             ? player.SavedItems.ElementAtOrDefault(at) is { } thing && Receive(player, thing, null)
             : player.SavedPets.ElementAtOrDefault(at) is { } pet && Receive(player, null, pet);
         if (!isOK)
-            yield return Tell(q.type == item ? Texts.BagIsFull : Texts.PetsFull);
+            yield return Tell(q.type == item ? TextId.BagIsFull : TextId.TooManyPets);
         else if (q.type == item)
             player.SavedItems.RemoveAt(at);
         else

@@ -7,13 +7,13 @@ internal sealed class Mall(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Buy(Player player, ShopMall_BuyShopMallItem.request q)
     {
         var good = Tables?.GetShopMallByID(q.shopMallId, null);
-        long fault = 0;
+        TextId fault = 0;
         if (good == null || q.itemNum is < 1 or > Shops.MostAtOnce)
-            fault = Texts.NotOpen;
+            fault = TextId.NotOpenYet;
         else if (!World.Bag.HasRoom(player, good.goodsId, q.itemNum))
-            fault = Texts.BagIsFull;
+            fault = TextId.BagIsFull;
         else if (!World.Bag.Pay(player, ((ECurrecyType)good.group, good.priceDefaultInit * q.itemNum)))
-            fault = Texts.TooPoor;
+            fault = TextId.TooLittleMoney;
         if (fault != 0)
             yield return Topic.Tell(fault);
         else

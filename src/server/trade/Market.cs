@@ -5,7 +5,6 @@ public sealed partial class Market(World world) : Topic(world)
 {
     private const int KindsOnPage = 15, OffersOnPage = 8;
     private const long DaysOnMarket = 2, LeastPrice = 10, PutUp = 2, TakeBack = 3;
-    private const long GoodGone = 910002200, OwnGood = 910002201, CannotSell = 910002202;
 
     /// <summary>Currencies in the order of their taxes.</summary>
     private static readonly ECurrecyType[] s_taxed = [ECurrecyType.Diamond, ECurrecyType.Medal, ECurrecyType.OnLine, ECurrecyType.Stone];
@@ -21,7 +20,7 @@ public sealed partial class Market(World world) : Topic(world)
         {
             PutUp => Offer(player, q.itemIndex, q.itemNum, q.currency, q.price, q.canCallPrice),
             TakeBack => Collect(player, q.itemIndex, isPet: false),
-            _ => 0,
+            _ => TextId.None,
         };
         if (fault != 0)
             yield return Tell(fault);
@@ -35,7 +34,7 @@ public sealed partial class Market(World world) : Topic(world)
         {
             PutUp => Offer(player, player.Pets.GetValueOrDefault(q.petIndex), q.currency, q.price, q.canCallPrice, pet => World.Pets.Release(player, pet)),
             TakeBack => Collect(player, q.petIndex, isPet: true),
-            _ => 0,
+            _ => TextId.None,
         };
         if (fault != 0)
             yield return Tell(fault);
@@ -75,7 +74,7 @@ public sealed partial class Market(World world) : Topic(world)
     {
         var good = Goods.Find(good => good.Index == q.uniqueIndex && !good.IsSold);
         if (good == null)
-            yield return Tell(GoodGone);
+            yield return Tell(TextId.GoodGone);
         var answer = new Other_GetNewShopGoodByIndex.response { type = good == null ? 0 : good.IsPet ? 2 : 1, currency = good?.Currency ?? 0, price = good?.Price ?? 0 };
         if (good?.Item != null)
             answer.itemInfo = good.Item;
@@ -97,10 +96,10 @@ public sealed partial class Market(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> TellSold(Player player, Other_NewShopGetRedTip.request q) => [HasSold(player), new Other_NewShopGetRedTip.response()];
 
     /// <summary>Why it can't be put up, or 0.</summary>
-    private long Offer(Player player, long index, long number, long currency, long price, bool canBargain)
+    private TextId Offer(Player player, long index, long number, long currency, long price, bool canBargain)
     {
         if (!player.Items.TryGetValue(index, out var item) || item is not { bind: 0, itemLock: false, itemStorge: (long)ItemStorge.BAG } || number < 1 || number > item.overlay)
-            return CannotSell;
+            return TextId.NotForSaleNow;
         if (FaultOf(player, currency, price, isPet: false) is not 0 and var fault)
             return fault;
         var part = Barters.Part(item, number);
@@ -109,10 +108,10 @@ public sealed partial class Market(World world) : Topic(world)
         return 0;
     }
 
-    private long Offer(Player player, PetInfo? pet, long currency, long price, bool canBargain, Action<PetInfo> release)
+    private TextId Offer(Player player, PetInfo? pet, long currency, long price, bool canBargain, Action<PetInfo> release)
     {
         if (pet is not { bind: 0, petLock: 0, status: (long)PetStatus.REST })
-            return CannotSell;
+            return TextId.NotForSaleNow;
         if (FaultOf(player, currency, price, isPet: true) is not 0 and var fault)
             return fault;
         release(pet);
@@ -120,15 +119,14 @@ public sealed partial class Market(World world) : Topic(world)
         return 0;
     }
 
-    private long FaultOf(Player player, long currency, long price, bool isPet)
+    private TextId FaultOf(Player player, long currency, long price, bool isPet)
     {
-        const long tooMany = 71293, tooCheap = 71294;
         var config = Tables?.GetConfig();
         if (TaxOn(currency) < 1)
-            return Texts.NotOpen;
+            return TextId.NotOpenYet;
         if (price is < LeastPrice or > int.MaxValue)
-            return tooCheap;
-        return GoodsOf(player, isPet).Count >= (isPet ? config?.newShopBoothUpPetMaxNum : config?.newShopBoothUpItemMaxNum) ? tooMany : 0;
+            return TextId.PriceTooLow;
+        return GoodsOf(player, isPet).Count >= (isPet ? config?.newShopBoothUpPetMaxNum : config?.newShopBoothUpItemMaxNum) ? TextId.TooManyGoods : 0;
     }
 
     private Listing Add(long seller, long currency, long price, bool canBargain)
@@ -139,29 +137,29 @@ public sealed partial class Market(World world) : Topic(world)
     }
 
     /// <summary>Gives the seller the price of a good, or the good itself if nobody has bought it.</summary>
-    private long Collect(Player player, long index, bool isPet)
+    private TextId Collect(Player player, long index, bool isPet)
     {
         if (Goods.Find(good => good.Index == index && good.Seller == player.Role.rid && good.IsPet == isPet) is not { } good)
-            return GoodGone;
+            return TextId.GoodGone;
         if (good.IsSold)
             World.Bag.Earn(player, ((ECurrecyType)good.Currency, good.Price - good.Price * TaxOn(good.Currency) / 100));
         else if (!World.Barters.Receive(player, good.Item, good.Pet))
-            return isPet ? Texts.PetsFull : Texts.BagIsFull;
+            return isPet ? TextId.TooManyPets : TextId.BagIsFull;
         Goods.Remove(good);
         player.Send(HasSold(player));
         return 0;
     }
 
-    private long Buy(Player player, Listing? good)
+    private TextId Buy(Player player, Listing? good)
     {
         if (good == null)
-            return GoodGone;
+            return TextId.GoodGone;
         if (good.Seller == player.Role.rid)
-            return OwnGood;
+            return TextId.OwnGood;
         if (Bag.PurseOf(player.Role, (ECurrecyType)good.Currency) < good.Price)
-            return Texts.TooPoor;
+            return TextId.TooLittleMoney;
         if (!World.Barters.Receive(player, good.Item == null ? null : Barters.Part(good.Item, good.Number), good.Pet == null ? null : new(good.Pet.encode())))
-            return good.IsPet ? Texts.PetsFull : Texts.BagIsFull;
+            return good.IsPet ? TextId.TooManyPets : TextId.BagIsFull;
         World.Bag.Pay(player, ((ECurrecyType)good.Currency, good.Price));
         Close(good, player.Role.rid);
         return 0;

@@ -4,7 +4,6 @@ namespace Server;
 public sealed partial class Payments
 {
     private const long MonthOfCard = 30 * Days.SecondsOfDay, SeasonOfCard = 90 * Days.SecondsOfDay;
-    private const long FewPoints = 71263;
 
     private static readonly Dictionary<string, long> s_cards = new(StringComparer.OrdinalIgnoreCase) { ["STAR-CARD-0300"] = 300, ["STAR-CARD-1000"] = 1000 };
 
@@ -31,7 +30,7 @@ public sealed partial class Payments
             AddCash(player, points);
         }
         else
-            yield return Tell(Cheques.CodeUnknown);
+            yield return Tell(TextId.GiftCodeUnknown);
         yield return new NewRole_RechargeCard.response { isOK = isOK };
     }
 
@@ -149,7 +148,7 @@ public sealed partial class Payments
         var price = (long)Math.Ceiling(offer.price);
         if (player.Role.cashPoint < price)
         {
-            player.Send(Tell(FewPoints));
+            player.Send(Tell(TextId.TooFewPoints));
             return false;
         }
 
@@ -214,7 +213,7 @@ public sealed partial class Payments
         var free = player.Role.bagNum - player.Items.Values.Count(item => item.itemStorge == (long)ItemStorge.BAG);
         if (all.Exists(gift => gift.Item > 0 && !World.Bag.HasRoom(player, gift.Item, gift.Number)) || all.Count(gift => gift.Item > 0 && Bag.CountOf(player, gift.Item) == 0) > free)
         {
-            player.Send(Tell(Texts.BagIsFull));
+            player.Send(Tell(TextId.BagIsFull));
             return false;
         }
 

@@ -14,11 +14,11 @@ internal sealed class Shops(World world) : Topic(world)
     {
         var number = talk.Chosen.itemBuyCount;
         if (number is < 1 or > MostAtOnce || talk.Npc.npcArgs.OrEmpty().ElementAtOrDefault((int)talk.Chosen.itemShopIndex - 1) is not { itemId: > 0 } good)
-            return [Tell(Texts.NotOpen)];
+            return [Tell(TextId.NotOpenYet)];
         if (!World.Bag.HasRoom(player, good.itemId, number))
-            return [Tell(Texts.BagIsFull)];
+            return [Tell(TextId.BagIsFull)];
         if (!World.Bag.Pay(player, ((ECurrecyType)good.currency, good.price * number)))
-            return [Tell(Texts.TooPoor)];
+            return [Tell(TextId.TooLittleMoney)];
         World.Bag.Give(player, good.itemId, number);
         return [];
     }
@@ -48,7 +48,7 @@ internal sealed class Shops(World world) : Topic(world)
             fault = full;
         else if (!World.Bag.Pay(player, ((ECurrecyType)offer.skillCostType, offer.skillCost)))
         {
-            yield return Tell(Texts.TooPoor);
+            yield return Tell(TextId.TooLittleMoney);
             yield break;
         }
         else

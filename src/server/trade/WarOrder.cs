@@ -5,7 +5,6 @@ internal sealed class WarOrder(World world) : Topic(world)
 {
     private const int TasksOfPass = 4;
     private const long Open = 0, Done = 1, Claimed = 2, SweepsOfDay = 1;
-    private const long NoSweeps = 910002300;
 
     private enum PassTask { Count = 1, Thing, Pet }
 
@@ -103,7 +102,7 @@ internal sealed class WarOrder(World world) : Topic(world)
         var owner = Named(player, q.pcRid);
         if (owner.Role.mopUpCount < 1 || !owner.Role.dareBarrierPass.OrEmpty().Contains(q.npcId))
         {
-            yield return Tell(NoSweeps);
+            yield return Topic.Tell(TextId.NoSweepsLeft);
             yield break;
         }
 
@@ -168,7 +167,7 @@ internal sealed class WarOrder(World world) : Topic(world)
         var parts = gifts.OrEmpty().Select(gift => gift.Split(',').Select(long.Parse).ToArray()).Where(gift => gift.Length >= 3).ToList();
         if (parts.Exists(gift => gift[0] == thing && !World.Bag.HasRoom(player, gift[1], gift[2])))
         {
-            player.Send(Tell(Texts.BagIsFull));
+            player.Send(Topic.Tell(TextId.BagIsFull));
             return false;
         }
 

@@ -47,15 +47,15 @@ public partial class BattleHandler
         if (!IsAllowedHere(row, target) || BattleScene.Instance.m_roleInfos.GetValueOrDefault(isRole ? rolePlace : rolePlace + 5)?.roleAttr is not { } user)
             return false;
         if (isRole && skill?.skillTypeEx == (user.isRemoteWeapon ? 1 : 2))
-            return Refuse(33108);
+            return Refuse(TextId.WeaponLacksSkill);
 
         var cost = row.costNum?.max ?? 0;
         return row.costRule switch
         {
-            101 when user.hp < cost => Refuse(32632),
-            102 when user.hp < user.hpMax * cost / 1000.0 => Refuse(32632),
-            201 when isRole && user.mp < cost => Refuse(31073),
-            202 when isRole && user.mp < user.mpMax * cost / 1000.0 => Refuse(31073),
+            101 when user.hp < cost => Refuse(TextId.LifeTooLow),
+            102 when user.hp < user.hpMax * cost / 1000.0 => Refuse(TextId.LifeTooLow),
+            201 when isRole && user.mp < cost => Refuse(TextId.ManaTooLow),
+            202 when isRole && user.mp < user.mpMax * cost / 1000.0 => Refuse(TextId.ManaTooLow),
             _ => true,
         };
     }
@@ -66,8 +66,8 @@ public partial class BattleHandler
         return row.banType switch
         {
             3 => false,
-            2 when !isSparring => Refuse(31555),
-            1 when isSparring => Refuse(31554),
+            2 when !isSparring => Refuse(TextId.SkillOnlyInSparring),
+            1 when isSparring => Refuse(TextId.SkillNotInThisBattle),
             _ => LeftUses(row, target) != 0,
         };
     }
@@ -85,7 +85,7 @@ public partial class BattleHandler
         return Math.Max(0, limit - used);
     }
 
-    private static bool Refuse(long tip)
+    private static bool Refuse(TextId tip)
     {
         Tip(tip);
         return false;

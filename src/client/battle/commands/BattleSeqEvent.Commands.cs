@@ -77,7 +77,7 @@ public partial class BattleSeqEvent
         if (row?.banType is 3 || row?.banType is 1 && isSparring || row?.banType is 2 && !isSparring)
         {
             if (row.banType != 3)
-                Tip(isSparring ? 31554 : 31555);
+                Tip(isSparring ? TextId.SkillNotInThisBattle : TextId.SkillOnlyInSparring);
             BattleCmdScreens.GiveUp(EBattleCmdType.Bag);                   // nobody can be chosen
             return;
         }

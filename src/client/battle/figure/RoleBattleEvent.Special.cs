@@ -25,7 +25,7 @@ public partial class RoleBattleEvent
         cb?.Invoke(Node);
     }
 
-    public void PlayDialog(long languageId, BattleDialogCallback cb, string? text = null)
+    public void PlayDialog(TextId languageId, BattleDialogCallback cb, string? text = null)
     {
         text ??= Text(languageId);
         PlayBattleDTip(text, DialogSeconds);
@@ -86,7 +86,7 @@ public partial class RoleBattleEvent
 
     public void PlayCaptureTip(bool success)
     {
-        PlayBattleDTip(Text(success ? 400000 : 400001), DialogSeconds);
+        PlayBattleDTip(Text(success ? TextId.CaughtIt : TextId.ItGotAway), DialogSeconds);
         FaceSelfPos();
     }
 

@@ -21,7 +21,7 @@ public partial class BattleSeqEvent
     public void ShowSkillFail(long position, long reason)
     {
         // What SkillResult names, without the one for a missing target.
-        var text = reason switch { >= 1 and <= 10 => Text(10000008 + reason), 12 => Text(10000019), _ => "" };
+        var text = reason switch { >= 1 and <= 10 => Text(TextId.SkillNeedsLife + reason - 1), 12 => Text(TextId.ChangingEquipmentFailed), _ => "" };
         if (Figure(position) is { } actor)
             actor.PlaySkillFailHint(text, SkillFailCallBack);
         else

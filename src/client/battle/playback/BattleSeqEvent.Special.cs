@@ -92,7 +92,7 @@ public partial class BattleSeqEvent
         var place = info.rolePos;
         if (Go(place) is { ActiveInTree: true })
         {
-            Log.Error(Text(10000024, place));
+            Log.Error(Text(TextId.PlaceHasPartner, place));
             NextSeq();
             return;
         }
@@ -132,7 +132,7 @@ public partial class BattleSeqEvent
                 ShowPlain(defender, hit.m_Damage, 0, (BattleDamage)(int)hit.m_DamageType, hit.m_RideDamage, 0, hit.Has(BattleFlag.CRIT), null, true, spurt: (int)BattleCmd.SPURT);
         }
 
-        actor.PlaySkillName(Text(10000022), null);
+        actor.PlaySkillName(Text(TextId.Combo), null);
         actor.MoveBack(Lead<Node?, bool>(AttackMoveBackCallBack).Invoke, false, HomeSpeed, false);
     }
 

@@ -92,7 +92,7 @@ public class WatchBattle() : GameState(EStateConst.WatchBattle)
         EventManager.OnBattleCmdBegin.BroadcastMessage();
         if (count + 1 >= battleData.seqList.Count)
         {
-            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(33465), OnConfirmResult, isCanClose: true), true);
+            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.ReplayIsOver), OnConfirmResult, isCanClose: true), true);
             return;
         }
 

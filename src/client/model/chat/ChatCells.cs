@@ -20,10 +20,10 @@ public abstract class ChatLineScreen<C>(UISubCtrlBase ctrl, ScreenParameter? p) 
 
     private const float LineHeight = 22.5f;
 
-    private static readonly (ChannelType Channel, string Badge, long Name)[] _badges =
+    private static readonly (ChannelType Channel, string Badge, TextId Name)[] _badges =
     [
-        (ChannelType.MAP, "img_biaozhu_ditu", 71025), (ChannelType.TEAM, "img_biaozhu_duiwu", 71026), (ChannelType.GUILD, "img_biaozhu_jiazhu", 71027),
-        (ChannelType.WORLD, "img_biaozhu_shijie", 71028), (ChannelType.SYSTEM, "img_biaozhu_xitong", 71030), (ChannelType.Local, "img_biaozhu_rizhi", 71029),
+        (ChannelType.MAP, "img_biaozhu_ditu", TextId.BadgeNearby), (ChannelType.TEAM, "img_biaozhu_duiwu", TextId.BadgeTeam), (ChannelType.GUILD, "img_biaozhu_jiazhu", TextId.BadgeFamily),
+        (ChannelType.WORLD, "img_biaozhu_shijie", TextId.BadgeWorld), (ChannelType.SYSTEM, "img_biaozhu_xitong", TextId.BadgeSystem), (ChannelType.Local, "img_biaozhu_rizhi", TextId.BadgeLocal),
     ];
 
     public List<string> chatColors = Common.m_Configs?.GetConfig().chatColors ?? [];

@@ -76,7 +76,7 @@ public partial class ChatLogic
     {
         channelType = channel,
         msg = text,
-        roleAttr = new() { headId = ServerHead, rid = 0, name = Text(10000301), level = 999 },
+        roleAttr = new() { headId = ServerHead, rid = 0, name = Text(TextId.SystemName), level = 999 },
     });
 
     public static void SendToChatMsg(string text) => Keep(new() { channelType = ChannelType.Local, msg = text });
@@ -86,7 +86,7 @@ public partial class ChatLogic
     public static string? GetFinalMsg(ChatMsgInfo line) => line.channelType switch
     {
         ChannelType.MAP or ChannelType.TEAM or ChannelType.GUILD or ChannelType.WORLD or ChannelType.PRIVATE or ChannelType.Local => line.msg,
-        ChannelType.SYSTEM => line.systemInfo is { } notice ? StringUtil.PareSystemTip(notice.languageId, notice.paraList) : line.msg,
+        ChannelType.SYSTEM => line.systemInfo is { } notice ? StringUtil.PareSystemTip((TextId)notice.languageId, notice.paraList) : line.msg,
         _ => null,
     };
 

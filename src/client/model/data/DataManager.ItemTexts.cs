@@ -7,11 +7,11 @@ public partial class DataManager
 {
     private const int AttackCount = 5, Defence = 3, Resistances = 7;
 
-    private static readonly (GemAddType Type, long Label)[] _told =
+    private static readonly (GemAddType Type, TextId Label)[] _told =
     [
-        (GemAddType.MP, 31374), (GemAddType.HP, 31373), (GemAddType.ATTACK, 31375), (GemAddType.DEFENSE, 31376), (GemAddType.AGILE, 31377),
-        (GemAddType.ATTACKCOUNT, 10000109), (GemAddType.DODGE, 10000095), (GemAddType.STONE, 10000103), (GemAddType.POSION, 10000099),
-        (GemAddType.PARALYSIS, 10000101), (GemAddType.SLEEP, 10000102), (GemAddType.CHAOS, 10000100), (GemAddType.DRUNK, 10000104),
+        (GemAddType.MP, TextId.ManaValue), (GemAddType.HP, TextId.LifeValue), (GemAddType.ATTACK, TextId.AttackValue), (GemAddType.DEFENSE, TextId.DefenceValue), (GemAddType.AGILE, TextId.AgilityValue),
+        (GemAddType.ATTACKCOUNT, TextId.AttackCount), (GemAddType.DODGE, TextId.Dodge), (GemAddType.STONE, TextId.StoneResistance), (GemAddType.POSION, TextId.PoisonResistance),
+        (GemAddType.PARALYSIS, TextId.ParalysisResistance), (GemAddType.SLEEP, TextId.SleepResistance), (GemAddType.CHAOS, TextId.ConfusionResistance), (GemAddType.DRUNK, TextId.DrunkResistance),
     ];
 
     /// <summary>What an item of this kind may have.</summary>
@@ -28,7 +28,7 @@ public partial class DataManager
             text.Append(Range(i, ItemAttributeSource.All[_told[i].Type].Min(row), ItemAttributeSource.All[_told[i].Type].Max(row)));
         foreach (var skill in row.skill)
             text.Append(Skill(skill.skillId, skill.skillLevel));
-        return text.Length > 0 ? text.ToString() : Text(70510);
+        return text.Length > 0 ? text.ToString() : Text(TextId.Nothing);
     }
 
     /// <summary>What this one has.</summary>
@@ -49,7 +49,7 @@ public partial class DataManager
         foreach (var skill in item.skillSave.OrEmpty())
             text.Append(Skill(skill.skillId, skill.skillLevel));
         if (item.exp > 0 && row.arg.Count > 0 && int.TryParse(row.arg[0], out var level))
-            text.Append(Text(10000381, item.exp, RoleLogic.CacleLevelExp(level - 1), RoleLogic.CacleExpLevel(item.exp) + 1)).Append(' ');
+            text.Append(Text(TextId.ExperienceOfLevel, item.exp, RoleLogic.CacleLevelExp(level - 1), RoleLogic.CacleExpLevel(item.exp) + 1)).Append(' ');
         if (item.checktType > 0)
             text.Append(StringUtil.CurrecyToString((int)item.checktType, $"{item.checktValue}", 24)).Append(' ');
         return text.ToString();

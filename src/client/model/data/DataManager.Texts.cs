@@ -34,7 +34,7 @@ public partial class DataManager
     public string GetRechargeExplan(long id) => Lines(Of(Rows.GetNewReChargeNomalByID(id), id + "不存在", r => (r.explanCn, r.explanTn)));
 
     /// <summary>An item without a description says so.</summary>
-    public string GetItemDescriptionById(long id) => Lines(Description(id)) is { Length: > 0 } text ? text : Text(70510);
+    public string GetItemDescriptionById(long id) => Lines(Description(id)) is { Length: > 0 } text ? text : Text(TextId.Nothing);
 
     public bool CheckItemDescriptionBy(long id) => Rows.GetItemByID(id) != null && Language is "scn" or "tcn" && Description(id).Length > 0;
     public string GetMapName(int mapId) => Rows.GetMapNameByID(mapId) is { } row ? Text(row.mapName) : "";

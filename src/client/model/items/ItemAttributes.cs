@@ -9,31 +9,31 @@ public class ItemAttribute
 }
 
 /// <summary>Where an attribute stands: its range in the row of an item, its value in an item that somebody holds, and its name.</summary>
-internal sealed record ItemAttributeSource(Func<ItemDefine, int> Min, Func<ItemDefine, int> Max, Func<ItemInfo, long>? Value, long Name)
+internal sealed record ItemAttributeSource(Func<ItemDefine, int> Min, Func<ItemDefine, int> Max, Func<ItemInfo, long>? Value, TextId Name)
 {
     public static readonly Dictionary<GemAddType, ItemAttributeSource> All = new()
     {
-        [GemAddType.HP] = new(r => r.hpMin, r => r.hpMax, i => i.hpMaxFix, 10000090),
-        [GemAddType.MP] = new(r => r.mpMin, r => r.mpMax, i => i.mpMaxFix, 10000091),
-        [GemAddType.SP] = new(r => r.spMin, r => r.spMax, i => i.spMaxFix, 70535),
-        [GemAddType.ATTACK] = new(r => r.physicalAttackMin, r => r.physicalAttackMax, i => i.physicalAttackFix, 10000092),
-        [GemAddType.DEFENSE] = new(r => r.physicalDefenseMin, r => r.physicalDefenseMax, i => i.physicalDefenseFix, 10000093),
-        [GemAddType.AGILE] = new(r => r.agileMin, r => r.agileMax, i => i.agileFix, 10000094),
-        [GemAddType.DODGE] = new(r => r.physicalDodgeMin, r => r.physicalDodgeMax, i => i.physicalDodgeFix, 10000095),
-        [GemAddType.HIT] = new(r => r.physicalHitFix, r => r.physicalHitFix, null, 10000096),
-        [GemAddType.CRIT] = new(r => r.physicalCritMin, r => r.physicalCritMax, i => i.physicalCritFix, 10000097),
-        [GemAddType.BLOCK] = new(r => r.blockFix, r => r.blockFix, null, 10000098),
-        [GemAddType.POSION] = new(r => r.poisonResistMin, r => r.poisonResistMax, i => i.poisonResistFix, 10000099),
-        [GemAddType.CHAOS] = new(r => r.chaosResistMin, r => r.chaosResistMax, i => i.chaosResistFix, 10000100),
-        [GemAddType.PARALYSIS] = new(r => r.paralysisResistMin, r => r.paralysisResistMax, i => i.paralysisResistFix, 10000101),
-        [GemAddType.SLEEP] = new(r => r.sleepResistMin, r => r.sleepResistMax, i => i.sleepResistFix, 10000102),
-        [GemAddType.STONE] = new(r => r.stoneResistMin, r => r.stoneResistMax, i => i.stoneResistFix, 10000103),
-        [GemAddType.DRUNK] = new(r => r.drunkResistMin, r => r.drunkResistMax, i => i.drunkResistFix, 10000104),
-        [GemAddType.DIZZINESS] = new(r => r.dizzinessResistMin, r => r.dizzinessResistMax, i => i.dizzinessResistFix, 10000105),
-        [GemAddType.BARRIER] = new(r => r.barrierResistMin, r => r.barrierResistMax, i => i.barrierResistFix, 10000106),
-        [GemAddType.LUCK] = new(r => r.luckMin, r => r.luckMax, i => i.luckFix, 10000107),
-        [GemAddType.CHARM] = new(r => r.charmMin, r => r.charmMax, i => i.charmFix, 10000108),
-        [GemAddType.ATTACKCOUNT] = new(r => r.attackCountMin, r => r.attackCountMax, i => i.attackCountFix, 10000109),
+        [GemAddType.HP] = new(r => r.hpMin, r => r.hpMax, i => i.hpMaxFix, TextId.Life),
+        [GemAddType.MP] = new(r => r.mpMin, r => r.mpMax, i => i.mpMaxFix, TextId.Mana),
+        [GemAddType.SP] = new(r => r.spMin, r => r.spMax, i => i.spMaxFix, TextId.Anger),
+        [GemAddType.ATTACK] = new(r => r.physicalAttackMin, r => r.physicalAttackMax, i => i.physicalAttackFix, TextId.Attack),
+        [GemAddType.DEFENSE] = new(r => r.physicalDefenseMin, r => r.physicalDefenseMax, i => i.physicalDefenseFix, TextId.Defence),
+        [GemAddType.AGILE] = new(r => r.agileMin, r => r.agileMax, i => i.agileFix, TextId.Agility),
+        [GemAddType.DODGE] = new(r => r.physicalDodgeMin, r => r.physicalDodgeMax, i => i.physicalDodgeFix, TextId.Dodge),
+        [GemAddType.HIT] = new(r => r.physicalHitFix, r => r.physicalHitFix, null, TextId.Hit),
+        [GemAddType.CRIT] = new(r => r.physicalCritMin, r => r.physicalCritMax, i => i.physicalCritFix, TextId.Critical),
+        [GemAddType.BLOCK] = new(r => r.blockFix, r => r.blockFix, null, TextId.Block),
+        [GemAddType.POSION] = new(r => r.poisonResistMin, r => r.poisonResistMax, i => i.poisonResistFix, TextId.PoisonResistance),
+        [GemAddType.CHAOS] = new(r => r.chaosResistMin, r => r.chaosResistMax, i => i.chaosResistFix, TextId.ConfusionResistance),
+        [GemAddType.PARALYSIS] = new(r => r.paralysisResistMin, r => r.paralysisResistMax, i => i.paralysisResistFix, TextId.ParalysisResistance),
+        [GemAddType.SLEEP] = new(r => r.sleepResistMin, r => r.sleepResistMax, i => i.sleepResistFix, TextId.SleepResistance),
+        [GemAddType.STONE] = new(r => r.stoneResistMin, r => r.stoneResistMax, i => i.stoneResistFix, TextId.StoneResistance),
+        [GemAddType.DRUNK] = new(r => r.drunkResistMin, r => r.drunkResistMax, i => i.drunkResistFix, TextId.DrunkResistance),
+        [GemAddType.DIZZINESS] = new(r => r.dizzinessResistMin, r => r.dizzinessResistMax, i => i.dizzinessResistFix, TextId.DizzyResistance),
+        [GemAddType.BARRIER] = new(r => r.barrierResistMin, r => r.barrierResistMax, i => i.barrierResistFix, TextId.MagicResistance),
+        [GemAddType.LUCK] = new(r => r.luckMin, r => r.luckMax, i => i.luckFix, TextId.Luck),
+        [GemAddType.CHARM] = new(r => r.charmMin, r => r.charmMax, i => i.charmFix, TextId.Charm),
+        [GemAddType.ATTACKCOUNT] = new(r => r.attackCountMin, r => r.attackCountMax, i => i.attackCountFix, TextId.AttackCount),
     };
 
     /// <summary>An item without a value of its own has that of its row.</summary>

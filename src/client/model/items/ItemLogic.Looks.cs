@@ -8,8 +8,6 @@ public partial class ItemLogic
         public string type = type, name = name, color = color;
     }
 
-    private const long FirstTypeName = 10000306;
-
     public readonly AssetBundleMgr m_AssetBundleMgr = Common.m_AssetBundleMgr;
     public Dictionary<ItemType, string> m_ItemTypeName = [];
     public readonly Dictionary<ItemQuality, string> m_ItemQualityName = Qualities.Marks();
@@ -18,7 +16,7 @@ public partial class ItemLogic
 
     /// <summary>Again whenever the language changes.</summary>
     public void Init() =>
-        m_ItemTypeName = Enum.GetValues<ItemType>().TakeWhile(type => type < ItemType.TASK).Select((type, i) => (type, Text(FirstTypeName + i))).ToDictionary();
+        m_ItemTypeName = Enum.GetValues<ItemType>().TakeWhile(type => type < ItemType.TASK).Select((type, i) => (type, Text(TextId.KindFist + i))).ToDictionary();
 
     public string GetItemQuality(long itemId) => m_ItemQualityName[QualityOf(itemId)];
     public string GetItemQualityHyper(long itemId) => m_ItemQualityHyperName[QualityOf(itemId)];

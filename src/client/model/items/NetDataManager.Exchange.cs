@@ -42,13 +42,13 @@ public partial class NetDataManager
                 if (!pets.CheckPetCount(need.petId, need.petNum, need.petLevel, need.petTrans, need.petPoint, need.banTrans, rid))
                     return NotMet;
                 return pets.CheckSamePetNum(need.petId, need.petLevel, need.petTrans, need.petPoint, need.banTrans, rid) > need.petNum
-                    ? TooMany : Tell(30017, pets.GetPetNameById(need.petId), need.petNum);
+                    ? TooMany : Tell(TextId.NeedsPets, pets.GetPetNameById(need.petId), need.petNum);
             case { petImage: >= 1 }:
                 var count = pets.GetPetCountByImageId(0, need.petImage, need.petLevel, need.petTrans, need.petPoint, need.banTrans, rid);
-                return count < need.petNum ? NotMet : count > need.petNum ? TooMany : Tell(30017, pets.GetMyPetNameByImage(need.petImage), need.petNum);
+                return count < need.petNum ? NotMet : count > need.petNum ? TooMany : Tell(TextId.NeedsPets, pets.GetMyPetNameByImage(need.petImage), need.petNum);
             case { itemId: >= 1 }:
                 var items = Singleton<ItemLogic>.Instance;
-                return items.CheckItemNum(need.itemId, need.itemNum, rid) ? Tell(30016, items.GetItemName(need.itemId), need.itemNum) : NotMet;
+                return items.CheckItemNum(need.itemId, need.itemNum, rid) ? Tell(TextId.NeedsItems, items.GetItemName(need.itemId), need.itemNum) : NotMet;
             case { currencyType: not currencyEnum.none }:
                 var type = (RewardType)need.currencyType;
                 return Singleton<RoleLogic>.Instance.CheckCurrencyEnough(type, need.currencyValue, rid) ? Tell(TextOf(type), need.currencyValue) : NotMet;
@@ -57,16 +57,16 @@ public partial class NetDataManager
         }
     }
 
-    private static long TextOf(RewardType type) => type switch
+    private static TextId TextOf(RewardType type) => type switch
     {
-        RewardType.STONE => 30018,
-        RewardType.GOLD => 30019,
-        RewardType.DENAR => 30020,
-        RewardType.LOCK_DENAR => 30021,
-        _ => 30022,
+        RewardType.STONE => TextId.NeedsStones,
+        RewardType.GOLD => TextId.NeedsGold,
+        RewardType.DENAR => TextId.NeedsDiamonds,
+        RewardType.LOCK_DENAR => TextId.NeedsBoundDiamonds,
+        _ => TextId.NeedsContribution,
     };
 
-    private static int Tell(long text, params object[] values)
+    private static int Tell(TextId text, params object[] values)
     {
         ChatLogic.SendToSubChatTip(ChannelType.SYSTEM, Text(text, values));
         return Met;

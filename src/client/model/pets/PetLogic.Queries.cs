@@ -58,7 +58,7 @@ public partial class PetLogic
     {
         (long Value, int Sign)[] elements = [(pet.earth, 0), (pet.water, 3), (pet.fire, 1), (pet.wind, 2)];
         if (elements.All(e => e.Value == 0))
-            return "#[gray]" + Text(31791);
+            return "#[gray]" + Text(TextId.NoElement);
 
         var text = new StringBuilder();
         foreach (var (value, sign) in elements.Where(e => e.Value > 0))

@@ -13,7 +13,7 @@ public partial class NetDataManager
         if (!battle.m_battleRoleGo.TryGetValue(battleNo, out var go) || !battle.m_roleInfos.TryGetValue(battleNo, out var fighter))
             return false;
         if (go.Get<RoleBattleEvent>()?.CheckHasStatus(Silenced) == true)
-            return Refuse(80027);
+            return Refuse(TextId.StatusForbidsSkill);
         if (rows?.GetSkillByID(skillId) is not { } skill || rows.GetSkillBattleByID(skillId * 1000 + skillLev) is not { } row)
             return false;
 
@@ -25,35 +25,35 @@ public partial class NetDataManager
             case 3:
                 return false;
             case 2 when battle.battleType != Duel:
-                return Refuse(31555);
+                return Refuse(TextId.SkillOnlyInSparring);
             case 1 when battle.battleType == Duel:
-                return Refuse(31554);
+                return Refuse(TextId.SkillNotInThisBattle);
             case not (1 or 2) when UsesLeft(row, fighter, battle.m_battleMap) is { } left:
-                Tip(40000000160, left);
+                Tip(TextId.UsesLeft, left);
                 if (left <= 0)
                     return false;
                 break;
         }
 
-        return !isRole || skill.skillTypeEx != (fighter.roleAttr.isRemoteWeapon ? 1 : 2) || Refuse(33108);
+        return !isRole || skill.skillTypeEx != (fighter.roleAttr.isRemoteWeapon ? 1 : 2) || Refuse(TextId.WeaponLacksSkill);
     }
 
-    private static bool Refuse(long text)
+    private static bool Refuse(TextId text)
     {
         Tip(text);
         return false;
     }
 
     /// <summary>Skills cost a number or a share in thousandths; pets pay no mana.</summary>
-    private static long? MissingFor(SkillBattleDefine row, RoleAttr fighter, bool isRole)
+    private static TextId? MissingFor(SkillBattleDefine row, RoleAttr fighter, bool isRole)
     {
         long cost = row.costNum?.max ?? 0;
         return row.costRule switch
         {
-            101 when fighter.hp < cost => 70630,
-            102 when cost * fighter.hpMax > fighter.hp * 1000 => 70630,
-            201 when isRole && fighter.mp < cost => 70631,
-            202 when isRole && cost * fighter.mpMax > fighter.mp * 1000 => 70631,
+            101 when fighter.hp < cost => TextId.LifeTooLowForSkill,
+            102 when cost * fighter.hpMax > fighter.hp * 1000 => TextId.LifeTooLowForSkill,
+            201 when isRole && fighter.mp < cost => TextId.ManaTooLowForSkill,
+            202 when isRole && cost * fighter.mpMax > fighter.mp * 1000 => TextId.ManaTooLowForSkill,
             _ => null,
         };
     }

@@ -34,7 +34,7 @@ public partial class RoleLogic
         if (msg is Role_RoleLogin.response { ipMaxFlg: true })
         {
             EventManager.OnREPLACE.BroadcastMessage();
-            Tip(40000000105);
+            Tip(TextId.TooManyRolesOfNetwork);
             StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(isLoginOutAll: true));
             return null;
         }

@@ -7,13 +7,13 @@ public enum JobType { HUNTER = 1, MAGIC, WARRIOR }
 // Rules about a role's experience, purse and time.
 public partial class RoleLogic
 {
-    private static readonly (Func<SkillAttrDefine, int> Value, long Name)[] _attributes =
+    private static readonly (Func<SkillAttrDefine, int> Value, TextId Name)[] _attributes =
     [
-        (a => a.hpMaxFix, 10000090), (a => a.mpMaxFix, 10000091), (a => a.physicalAttackFix, 10000092), (a => a.physicalDefenseFix, 10000093),
-        (a => a.agileFix, 10000094), (a => a.physicalDodgeFix, 10000095), (a => a.physicalHitFix, 10000096), (a => a.physicalCritFix, 10000097),
-        (a => a.blockFix, 10000098), (a => a.poisonResistFix, 10000099), (a => a.chaosResistFix, 10000100), (a => a.paralysisResistFix, 10000101),
-        (a => a.sleepResistFix, 10000102), (a => a.stoneResistFix, 10000103), (a => a.drunkResistFix, 10000104), (a => a.dizzinessResistFix, 10000105),
-        (a => a.barrierResistFix, 10000106), (a => a.luckFix, 10000107), (a => a.charmFix, 10000108), (a => a.attackCountFix, 10000109),
+        (a => a.hpMaxFix, TextId.Life), (a => a.mpMaxFix, TextId.Mana), (a => a.physicalAttackFix, TextId.Attack), (a => a.physicalDefenseFix, TextId.Defence),
+        (a => a.agileFix, TextId.Agility), (a => a.physicalDodgeFix, TextId.Dodge), (a => a.physicalHitFix, TextId.Hit), (a => a.physicalCritFix, TextId.Critical),
+        (a => a.blockFix, TextId.Block), (a => a.poisonResistFix, TextId.PoisonResistance), (a => a.chaosResistFix, TextId.ConfusionResistance), (a => a.paralysisResistFix, TextId.ParalysisResistance),
+        (a => a.sleepResistFix, TextId.SleepResistance), (a => a.stoneResistFix, TextId.StoneResistance), (a => a.drunkResistFix, TextId.DrunkResistance), (a => a.dizzinessResistFix, TextId.DizzyResistance),
+        (a => a.barrierResistFix, TextId.MagicResistance), (a => a.luckFix, TextId.Luck), (a => a.charmFix, TextId.Charm), (a => a.attackCountFix, TextId.AttackCount),
     ];
 
     private static List<ExpDefine> Levels => Common.m_Configs?.Exp ?? [];
@@ -68,7 +68,7 @@ public partial class RoleLogic
     }
 
     /// <summary>The names of the attributes that a row changes, and by how much.</summary>
-    public static IEnumerable<(long Name, int Value)> GetAttributes(SkillAttrDefine? row) => row == null ? [] : _attributes.Select(a => (a.Name, a.Value(row))).Where(a => a.Item2 != 0);
+    public static IEnumerable<(TextId Name, int Value)> GetAttributes(SkillAttrDefine? row) => row == null ? [] : _attributes.Select(a => (a.Name, a.Value(row))).Where(a => a.Item2 != 0);
 
     /// <summary>For how many minutes the role may fight by itself.</summary>
     public long getRoleAfkTime(long rid)

@@ -24,7 +24,7 @@ public class SkillLogic
 
     public string GetSkillCostString(SkillBattleDefine skill)
     {
-        long? text = skill.costRule switch { 101 => 71042, 102 => 71043, 201 => 71044, 202 => 71045, 301 => 71046, 302 => 71047, _ => null };
+        TextId? text = skill.costRule switch { 101 => TextId.CostsLife, 102 => TextId.CostsShareOfLife, 201 => TextId.CostsMana, 202 => TextId.CostsShareOfMana, 301 => TextId.CostsAnger, 302 => TextId.CostsShareOfAnger, _ => null };
         return text is { } id ? Text(id, skill.costNum?.max ?? 0) : "";
     }
 

@@ -25,7 +25,7 @@ public class SystemLogic
         if (beat.MD5Version > 0 && beat.MD5Version != Common.m_Configs?.GetConfig().MD5Version && beat.serverTime >= MD5TipTime)
         {
             MD5TipTime = 0;
-            Tip(40000000119);
+            Tip(TextId.GameDataChanged);
         }
 
         return null;
@@ -38,7 +38,7 @@ public class SystemLogic
         if (reason <= 0)
             return null;
 
-        long? text = reason switch { 1 => 31152, 2 => 31151, 3 => 31153, 4 => 40000000105, 5 => 40000000151, _ => null };
+        TextId? text = reason switch { 1 => TextId.MaintenanceSoon, 2 => TextId.LoggedInElsewhere, 3 => TextId.KickedByKeeper, 4 => TextId.TooManyRolesOfNetwork, 5 => TextId.RoleWentIdle, _ => null };
         if (text is { } told)
         {
             Common.m_ThreadPoolMgr.ExitAllRoleThread();

@@ -37,7 +37,7 @@ public partial class EmailLogic
     /// The text of a mail from the system. A group in braces holds the number of an argument; the word item, pet or currency beside it says that the
     /// argument is the number of such a thing, whose name or picture is shown.
     /// </summary>
-    public string GetEmailInfo(long languageId, List<string>? args)
+    public string GetEmailInfo(TextId languageId, List<string>? args)
     {
         var template = Common.GetLanguageMsgByIDEx(languageId, 0, "", 0, false);
         if (args == null)

@@ -90,7 +90,7 @@ public partial class GuildLogic
         return role.guildId >= 1 && (!checkLeader || post == GuildJob.LEADER) && (!checkElder || post < GuildJob.NORMAL);
     }
 
-    public string GetGuildJobNameByType(GuildJob job) => Text(job is >= GuildJob.LEADER and <= GuildJob.NORMAL ? 71030 + (long)job : 71034);
+    public string GetGuildJobNameByType(GuildJob job) => Text(job is >= GuildJob.LEADER and <= GuildJob.NORMAL ? TextId.PostLeader + (job - GuildJob.LEADER) : TextId.NoPost);
     public void InviteGuildResponseCallback(bool result, object data) => ClientSendProtocolMsg.SendGuildInviteGuild(result, data);
 
     private static MessageRouteArg? KeepPage(long rid, List<GuildSimpleInfo>? families, long page, long pages)

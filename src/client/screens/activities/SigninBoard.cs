@@ -52,17 +52,17 @@ internal sealed class SigninBoard
     {
         (_signed, _chests, _sign) = (signed, chests, sign);
         _days = new(scope, days, cell, key: day => day.Day);
-        scope.Opens<UIRefineryManualTipsScreen>(rules, () => new UIRefineryManualTipsScreenParameter(70273));
+        scope.Opens<UIRefineryManualTipsScreen>(rules, () => new UIRefineryManualTipsScreenParameter(TextId.SignInHelp));
         foreach (var chest in chests)
         {
-            chest.Name.Text = Text(70266, chest.Days);
+            chest.Name.Text = Text(TextId.Days, chest.Days);
             scope.On(chest.Box.onValueChanged, () => open(chest.Days));
         }
     }
 
     public void ShowDays(SigninState state)
     {
-        _signed.Text = Text(70266, state.Times);
+        _signed.Text = Text(TextId.Days, state.Times);
         _days.Show([.. (Common.m_Configs?.GetActivityByID(Row)?.reward ?? []).Select((reward, i) => new SigninDay(i + 1, reward, state, _sign))], stay: true);
     }
 
@@ -88,8 +88,6 @@ public class UISigninItemCtrl : UISubCtrlBase
 
 public class UISigninItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISigninItemCtrl, SigninDay>(control, p)
 {
-    private const long SignedToday = 30733, NotYet = 31664;
-
     private bool IsNext => Row.State.Times + 1 == Row.Day;
 
     protected override void Fill()
@@ -104,7 +102,7 @@ public class UISigninItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cel
         m_Ctrl.imgMask.SetActiveEx(state.Times >= day);
         m_Ctrl.btn.SetActiveEx(state.Times < day);
         m_Ctrl.effect.SetActiveEx(IsNext && !state.IsSignedToday);
-        m_Ctrl.txtTitle.Text = !IsNext ? Text(70264, day) : state.IsSignedToday ? Text(70551) : Text(70263);
+        m_Ctrl.txtTitle.Text = !IsNext ? Text(TextId.DayNumber, day) : state.IsSignedToday ? Text(TextId.SignInTomorrow) : Text(TextId.SignInToday);
         if (m_Ctrl.txtTitle.Node.Get<RichTextConfig>() is { } look)
         {
             look.SetConfig(IsNext ? ETextColor.C16 : ETextColor.C1, ETextSize.S3, IsNext ? ETextOutLine.O4 : ETextOutLine.None);
@@ -117,10 +115,10 @@ public class UISigninItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cel
     public void OnClickBtn()
     {
         if (Row.State.IsSignedToday)
-            Tip(SignedToday);
+            Tip(TextId.SignedInToday);
         else if (IsNext)
             Row.Sign(Row.Day);
         else
-            Tip(NotYet);
+            Tip(TextId.SignInNotYet);
     }
 }

@@ -30,13 +30,13 @@ public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     protected override void Open()
     {
         Now.Answer<Other_GetActivityRank.response>(OnGetRankResponse);
-        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.btnRemine, () => new UIRefineryManualTipsScreenParameter(31613));
+        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.btnRemine, () => new UIRefineryManualTipsScreenParameter(TextId.ContestHelp));
         Now.On(m_Ctrl.btnGet.Clicked, () => ClientSendProtocolMsg.SendNewGetActivityRank(GetReward, NoPet));
         _ranking = new(Now, m_Ctrl.topList, typeof(UIActivityPetItemScreen), key: row => row.order);
         if (Contest is { } contest)
         {
             Now.Opens<UIGetActivityPetScreen>(m_Ctrl.btnReceived, () => new UIGetActivityPetScreenParameter((int)contest.petId));
-            Now.Opens<UISelectPetMsgBoxScreen>(m_Ctrl.btnSubmit, () => new UISelectPetMsgBoxScreenParam((_, index, _, _) => Submit(index), [contest.petId], 20000000008, 0, false));
+            Now.Opens<UISelectPetMsgBoxScreen>(m_Ctrl.btnSubmit, () => new UISelectPetMsgBoxScreenParam((_, index, _, _) => Submit(index), [contest.petId], TextId.ChoosePet, 0, false));
             ActivityList(contest);
         }
 
@@ -45,8 +45,8 @@ public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
 
     private void ActivityList(activityrequireInfo contest)
     {
-        m_Ctrl.txtName.Text = Text(31599, DataManager.Instance.GetPetNameById(contest.petId));
-        m_Ctrl.txtTime.Text = Text(31606, contest.year, contest.month, contest.day, contest.hour, contest.min);
+        m_Ctrl.txtName.Text = Text(TextId.ContestOf, DataManager.Instance.GetPetNameById(contest.petId));
+        m_Ctrl.txtTime.Text = Text(TextId.ContestEnds, contest.year, contest.month, contest.day, contest.hour, contest.min);
         var figures = UIRoleAgenter.Instance;
         figures.HideUIRole(Figure);
         if (Common.m_Configs?.GetMonsterByID(contest.petId) is { } kind)
@@ -62,7 +62,7 @@ public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         if (pet.level >= LeastLevel && pet.trans != 0)
             ClientSendProtocolMsg.SendNewGetActivityRank(Enter, index);
         else
-            Tip(71234);
+            Tip(TextId.ContestNeedsRebornPet);
     }
 
     public void OnGetRankResponse(Other_GetActivityRank.response answer)
@@ -108,7 +108,7 @@ public class UIActivityPetAwardScreen(UISubCtrlBase control, ScreenParameter? p)
 {
     protected override void Fill()
     {
-        m_Ctrl.top.Text = Row == UIActivityPetScreen.ForAllOthers ? Text(31605) : Text(31596, Row);
+        m_Ctrl.top.Text = Row == UIActivityPetScreen.ForAllOthers ? Text(TextId.PrizeForAll) : Text(TextId.RankNumber, Row);
         var gifts = (Common.m_Configs?.GetActivityByID(UIActivityPetScreen.Row)?.reward ?? []).FindAll(gift => gift.rankNum == Row && (gift.itemId >= 1 || gift.currencyValue >= 1));
         Show(m_Ctrl.item1, gifts.FirstOrDefault());
         Show(m_Ctrl.item2, gifts.Skip(1).LastOrDefault());
@@ -143,6 +143,6 @@ public class UIGetActivityPetScreen(ScreenParameter? p) : Screen<UIGetActivityPe
         if (Common.m_Configs?.GetMonsterByID(m_Param?.petId ?? 0) is not { } kind)
             return;
         m_Ctrl.icon.Sprite = UITool.GetPetStaticImage(kind.imageId);
-        m_Ctrl.info.Text = Text(70526, DataManager.Instance.GetPetNameById(kind.ID));
+        m_Ctrl.info.Text = Text(TextId.CatchForContest, DataManager.Instance.GetPetNameById(kind.ID));
     }
 }

@@ -32,7 +32,7 @@ internal sealed class ActivePoints
         var most = Common.m_Configs?.GetConfig().maxActive ?? 0;
         now.Text = $"{Points}/{most}";
         bar.Fill = most > 0 ? (float)Points / most : 0;
-        all.Text = Text(80072, _role.roleAttr.allActive);
+        all.Text = Text(TextId.ActivePointsOf, _role.roleAttr.allActive);
     }
 
     public static void ShowSources(Scope scope, ReuseLayout list) =>
@@ -94,6 +94,6 @@ public class UIDayActiveItemScreen(UISubCtrlBase control, ScreenParameter? p) : 
     {
         m_Ctrl.Name.Text = DataManager.Instance.GetDateActivityName(Row.ID);
         m_Ctrl.Info.Text = DataManager.Instance.GetDateActivityInfo(Row.ID);
-        m_Ctrl.num.Text = Text(70885, Row.active);
+        m_Ctrl.num.Text = Text(TextId.Plus, Row.active);
     }
 }

@@ -21,7 +21,6 @@ public class UIDayEntrustCtrl : UISubCtrlBase
 public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIDayEntrustCtrl, ScreenParameter>(control, p)
 {
     private const int Row = 3, ForThings = 1;
-    private const long ChooseAPet = 20000000008;
     private const int Accept = 1, HandIn = 2, FinishAll = 3;
     private const float ApartInFlight = 10;
 
@@ -53,7 +52,7 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     {
         var (most, ids) = (RandTaskGetMaxNum(), wanted.OrEmpty());
         if (done != -1 && done < role.roleAttr.randTaskTimes)
-            TellIfSeen(70744);
+            TellIfSeen(TextId.EntrustDone);
         m_Ctrl.btnExit.SetActiveEx(done < most && Common.m_Configs?.GetUiManagerByID("WTaskOneKeyBtn")?.showFlg == true);
         m_Ctrl.btnJoin.SetActiveEx(done < most);
         m_Ctrl.txtJianli.SetActiveEx(done < most);
@@ -77,13 +76,13 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
             m_Ctrl.Run.SetActiveEx(true);
             m_Ctrl.txtProgress.Text = $"<color=#2bff00>{role.roleAttr.randTaskTimes}</color>/{most}";
             ShowWishes([], kind);
-            TellIfSeen(70745);
+            TellIfSeen(TextId.AllEntrustsDone);
         }
 
         first = true;
     }
 
-    private void TellIfSeen(long text)
+    private void TellIfSeen(TextId text)
     {
         if (first && m_Ctrl.GetActiveEx())
             Tip(text);
@@ -91,7 +90,7 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
 
     private void ShowReward()
     {
-        m_Ctrl.txtEnd.Text = $"<color=#2bff00>{Text(70889)}</color>";
+        m_Ctrl.txtEnd.Text = $"<color=#2bff00>{Text(TextId.FinishAll)}</color>";
         if (activityData?.reward is not [_, var thing, var money, ..])
         {
             Log.Error($"Activity {Row}: the entrusts have no reward.");
@@ -100,7 +99,7 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
 
         m_Ctrl.award.Use<UICommonItemScreen>().UpdateItemById(thing.extraItemId, thing.extraItemNum, -1);
         m_Ctrl.CommonItem.Use<UICommonItemScreen>().UpdateItemById(thing.extraItemId, thing.extraItemNum, -1);
-        m_Ctrl.txtJianli.Text = Text(80071, StringUtil.CurrecyToString((ECurrecyType)money.currencyType, money.currencyValue, 24) ?? "");
+        m_Ctrl.txtJianli.Text = Text(TextId.Reward, StringUtil.CurrecyToString((ECurrecyType)money.currencyType, money.currencyValue, 24) ?? "");
     }
 
     private void ShowWishes(List<long> ids, long kind)
@@ -137,14 +136,14 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     {
         if (_wanted is [{ IsPet: true } wish])
         {
-            GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam((kind, index, _, _) => GivePet(wish, kind, index), [wish.Id], ChooseAPet, 0, false), isAsycLoad: true);
+            GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam((kind, index, _, _) => GivePet(wish, kind, index), [wish.Id], TextId.ChoosePet, 0, false), isAsycLoad: true);
             return;
         }
 
         if (_wanted.TrueForAll(thing => thing.IsMet))
             ClientSendProtocolMsg.SendRoleRandTask(HandIn, 0, 0);
         else
-            Tip(70583);
+            Tip(TextId.TooFewMaterials);
     }
 
     private void GivePet(EntrustWish wish, long kind, long index)
@@ -154,16 +153,16 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         if (role.petInfos.TryGetValue(index, out var pet) && pet.level >= wish.Level)
             ClientSendProtocolMsg.SendRoleRandTask(HandIn, index, 0);
         else
-            Tip(71102);
+            Tip(TextId.PetLevelTooLow);
     }
 
     public void OnClickExit()
     {
         var price = Common.m_Configs?.GetConfig().randTaskCost ?? 0;
         if (role.roleAttr.denar < price)
-            Tip(70584);
+            Tip(TextId.TooPoorToFinish);
         else
-            Ask(Text(31939, price), () => ClientSendProtocolMsg.SendRoleRandTask(FinishAll, 0, 0));
+            Ask(Text(TextId.AskToFinishEntrusts, price), () => ClientSendProtocolMsg.SendRoleRandTask(FinishAll, 0, 0));
     }
 }
 
@@ -188,14 +187,14 @@ public class UIActivityDayEntrustScreen(UISubCtrlBase control, ScreenParameter? 
         var colour = Row.IsMet ? "36ff00" : "ff0000";
         if (Row.IsPet)
         {
-            (m_Ctrl.txt.Text, m_Ctrl.txtName.Text) = (Text(31079), DataManager.Instance.GetPetNameById(Row.Id));
+            (m_Ctrl.txt.Text, m_Ctrl.txtName.Text) = (Text(TextId.Pet), DataManager.Instance.GetPetNameById(Row.Id));
             m_Ctrl.icon.Sprite = UITool.GetHeadSprite(Common.m_Configs?.GetMonsterByID(Row.Id)?.imageId ?? 0);
-            m_Ctrl.txtNum.Text = $"<color=#{colour}>{Text(31007, 0, Row.Level)}</color>";
+            m_Ctrl.txtNum.Text = $"<color=#{colour}>{Text(TextId.RebirthsAndLevel, 0, Row.Level)}</color>";
             Now.Opens<UIPetPanelScreen>(m_Ctrl.btn, () => new UIPetPanelScreenParam(EUIPetMode.Manual, (int)Row.Id));
         }
         else
         {
-            (m_Ctrl.txt.Text, m_Ctrl.txtName.Text) = (Text(70179), DataManager.Instance.GetItemNameById(Row.Id));
+            (m_Ctrl.txt.Text, m_Ctrl.txtName.Text) = (Text(TextId.Item), DataManager.Instance.GetItemNameById(Row.Id));
             m_Ctrl.icon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(Row.Id)?.imageId ?? 0);
             m_Ctrl.txtNum.Text = $"<color=#{colour}>{Row.Held}</color>/1";
             Now.Opens<UITipsItemSynthesisScreen>(m_Ctrl.btn, () => new UITipsItemSynthesisScreenParameter((int)Row.Id, true, null, 0));

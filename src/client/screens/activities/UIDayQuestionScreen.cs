@@ -60,7 +60,7 @@ public class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         var today = TimeUtil.Instance.ServerDateTime.Day;
         if (state.day != today && state.day > 0)
             Request(NewDay);
-        m_Ctrl.txtError.Text = Text(70472, state.rightTimes);
+        m_Ctrl.txtError.Text = Text(TextId.RightAnswers, state.rightTimes);
         m_Ctrl.notAnswer.SetActiveEx(state.times < 2);
         if (state.times < 1)
         {
@@ -71,13 +71,13 @@ public class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         _sent.Clear();
         var most = QuestionGetMaxNum();
         var isOver = state.times > most;
-        m_Ctrl.txtProgress.Text = Text(70884, Math.Min(state.times, most), most);
+        m_Ctrl.txtProgress.Text = Text(TextId.Progress, Math.Min(state.times, most), most);
         m_Ctrl.answer.SetActiveEx(!isOver);
         m_Ctrl.complete.SetActiveEx(isOver);
         if (!isOver)
             QuestionInfo(state.no);
         else if (!_hasToldEnd)
-            Tip(70746);
+            Tip(TextId.QuizIsOver);
         _hasToldEnd = isOver;
     }
 
@@ -101,9 +101,9 @@ public class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
             place.SetActiveEx(i < answers.Count);
             if (i >= answers.Count)
                 continue;
-            var (text, image) = answers[i].txt >= 1 ? (answers[i].txt, 0L) : (0L, Math.Max(0, answers[i].img));
+            var (text, image) = answers[i].txt > 0 ? (answers[i].txt, 0L) : (TextId.None, Math.Max(0, answers[i].img));
             place.Free();
-            all_screen.Add(place.Use<UICommonQuestionScreen>(new UICommonQuestionParam(text, image, text + image)));
+            all_screen.Add(place.Use<UICommonQuestionScreen>(new UICommonQuestionParam(text, image, (long)text + image)));
         }
     }
 

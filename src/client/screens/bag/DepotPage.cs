@@ -98,7 +98,7 @@ public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p)
 
     private void AskWhetherPublic() => ClientSendProtocolMsg.SendPublicDepotSafeFlg(ClientSendProtocolMsg.EPublicDepotSafeFlgType.Item, Rid);
 
-    private void ShowDepotPlace() => m_Ctrl.txtNum.Text = $"{Text(71122)}{PageIndex}/{PageCount}";
+    private void ShowDepotPlace() => m_Ctrl.txtNum.Text = $"{Text(TextId.Page)}{PageIndex}/{PageCount}";
 
     private void Turn(int by)
     {
@@ -110,7 +110,7 @@ public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p)
     {
         var (isPublic, rid, settings) = (mode != EUIBagRespotiMode.Private, Rid, Common.m_Configs!.GetConfig());
         var price = isPublic ? settings.P_unlockItemDepotPrice : settings.unlockItemDepotPrice;
-        AskOk(Text(70724, StringUtil.CurrecyToString(ECurrecyType.Diamond, price, PriceSize)!), () => ClientSendProtocolMsg.SendNewItemDepotUnlock(isPublic, rid));
+        AskOk(Text(TextId.AskToUnlockDepotPage, StringUtil.CurrecyToString(ECurrecyType.Diamond, price, PriceSize)!), () => ClientSendProtocolMsg.SendNewItemDepotUnlock(isPublic, rid));
     }
 
     private void OnClickItemDetailsFunc(long itemId, long funcId, long itemIndex, int num)
@@ -122,7 +122,7 @@ public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p)
         else if (funcId != (long)EItemScripts.TakeIn)
             return;
         else if (IsPublic && (Common.m_Configs?.GetItemByID(itemId, null)?.banPubDepot == true || role.itemInfos.GetValueOrDefault(itemIndex)?.banPubDepot == true))
-            Tip(31487, DataManager.Instance.GetItemNameById(itemId));
+            Tip(TextId.NotInPublicDepot, DataManager.Instance.GetItemNameById(itemId));
         else
             Store(itemIndex);
     }
@@ -131,7 +131,7 @@ public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p)
     {
         var item = Enumerable.Range(1, itemMaxCount).Select(At).FirstOrDefault(place => place.Item != null && place.Index == index).Item;
         if (item is { limitTime: > 0 } && item.limitTime < TimeUtil.Instance.UnifiedStandardTimeSeconds)
-            AskOk(Text(31907), () => TakeOut(index));
+            AskOk(Text(TextId.AskToTakeExpired), () => TakeOut(index));
         else
             TakeOut(index);
     }

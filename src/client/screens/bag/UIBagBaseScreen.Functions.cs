@@ -15,7 +15,7 @@ public partial class UIBagBaseScreen
             return;
         if (role.roleAttr.status == (long)RoleStatus.BATTLE)
         {
-            Tip(6020);
+            Tip(TextId.ForbiddenInBattle);
             return;
         }
 
@@ -23,14 +23,14 @@ public partial class UIBagBaseScreen
         switch (funcId)
         {
             case (long)EItemScripts.Discarded when item?.itemLock == true:
-                Tip(70697);
+                Tip(TextId.UnlockItemFirst);
                 break;
             case (long)EItemScripts.Discarded:
                 Open<UIItemConfirmMsgBoxScreen>(new UIItemConfirmMsgBoxParam(itemId, num, answer =>
                 {
                     if (answer == EResult.Yes)
                         ClientSendProtocolMsg.SendBatchDelItem([itemIndex], rid);
-                }, 200000101, 20000000009));
+                }, TextId.DoUse, TextId.DoNot));
                 break;
             case PutOn:
                 ClientSendProtocolMsg.SendItemEquipOn(itemIndex, rid);
@@ -71,19 +71,19 @@ public partial class UIBagBaseScreen
                 AskHowMany(item, count =>
                 {
                     var price = (long)(row?.price ?? 0) * count;
-                    AskOk(Text(33322, count, price), () =>
+                    AskOk(Text(TextId.AskToOpenAll, count, price), () =>
                     {
                         if (DataManager.Instance.GetCurrency(ECurrecyType.Diamond, price, rid))
                             ClientSendProtocolMsg.SendOneKeyOpenPic(itemIndex, count, rid);
                         else
-                            Tip(70678);
+                            Tip(TextId.TooPoor);
                     });
                 });
                 return true;
             case ConvertElements:
                 var kinds = ArgumentsOf(row);
                 Open<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam(
-                    (_, petIndex, _, _) => Open<UIPropertyConvertScreen>(new UIPropertyConvertScreenParameter(kinds, (int)petIndex, itemIndex, funcId, owner)), kinds, 20000000008, rid, false));
+                    (_, petIndex, _, _) => Open<UIPropertyConvertScreen>(new UIPropertyConvertScreenParameter(kinds, (int)petIndex, itemIndex, funcId, owner)), kinds, TextId.ChoosePet, rid, false));
                 return true;
             case ExtractSkill:
                 Open<UIExtractSkillsScreen>(new UIExtractSkillsScreenParam(index, owner));
@@ -103,7 +103,7 @@ public partial class UIBagBaseScreen
         if (row is { selectPet: true } or { selectPetNewWin.isOpen: true })
         {
             Open<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam(
-                (_, petIndex, _, _) => Use($"{petIndex}", $"{Role.realCurLoginRid}"), 0, 0, ShowPetType.bag, StatusType.noOperability, 20000000008, rid, false));
+                (_, petIndex, _, _) => Use($"{petIndex}", $"{Role.realCurLoginRid}"), 0, 0, ShowPetType.bag, StatusType.noOperability, TextId.ChoosePet, rid, false));
         }
         else if (row is { selectItem: true })
         {
@@ -143,7 +143,7 @@ public partial class UIBagBaseScreen
             if (MultiDataMgr<Role>.GetEx(rid).itemInfos.GetValueOrDefault(index) is not { itemStorge: (long)ItemStorge.BAG } chosen || Tables.GetItemByID(chosen.itemId, null) is not { } row)
                 return;
             if (isGiven)
-                AskOk(Text(70835), () => use(index));
+                AskOk(Text(TextId.AskToUseOnItem), () => use(index));
             else if (funcId == OpenHole)
                 AskToOpenHole(chosen, row, () => use(index));
             else
@@ -156,9 +156,9 @@ public partial class UIBagBaseScreen
     {
         var chances = row.maxInslay.OrEmpty();
         if (item.inslayNum < chances.Count)
-            AskOk(Text(70814, $"{chances[(int)item.inslayNum]}%"), open);
+            AskOk(Text(TextId.AskToOpenSocket, $"{chances[(int)item.inslayNum]}%"), open);
         else
-            Tip(chances.Count == 0 ? 33045 : 32892);
+            Tip(chances.Count == 0 ? TextId.TakesNoGems : TextId.AllSocketsOpen);
     }
 
     private static void AskHowMany(ItemInfo? item, Action<int> chosen) => Open<UITradingInputScreen>(new UITradingInputScreenParam(item, count =>

@@ -110,7 +110,7 @@ public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) :
         if (place.Item is not { } item)
             return;
         if (item.itemLock)
-            Tip(70697);
+            Tip(TextId.UnlockItemFirst);
         else if (!_doomed.Remove(place.Index))
             _doomed.Add(place.Index);
         ShowAll();
@@ -120,12 +120,12 @@ public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         if (role.roleAttr.status == (long)RoleStatus.BATTLE)
         {
-            Tip(6020);
+            Tip(TextId.ForbiddenInBattle);
             return;
         }
 
         var (rid, doomed) = (Rid, _doomed.ToList());
-        AskOk(Text(70725), () =>
+        AskOk(Text(TextId.AskToDiscard), () =>
         {
             ClientSendProtocolMsg.SendBatchDelItem(doomed, rid);
             if (m_Ctrl.Alive())
@@ -139,16 +139,16 @@ public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) :
         var (settings, buyer) = (Common.m_Configs!.GetConfig(), role.roleAttr);
         if (buyer.bagNum >= settings.maxItemPlace)
         {
-            Tip(4001);
+            Tip(TextId.LimitReached);
             return;
         }
 
         var rest = buyer.bagNum;
         var step = settings.unlockBag.Find(s => (rest -= s.num) < settings.initItemPlace);
-        AskOk(Text(10000081, step?.num ?? 0, step?.price ?? 0), () =>
+        AskOk(Text(TextId.AskToUnlockBag, step?.num ?? 0, step?.price ?? 0), () =>
         {
             if (buyer.denar < (step?.price ?? 0))
-                Tip(70678);
+                Tip(TextId.TooPoor);
             else
                 ClientSendProtocolMsg.SendItemUnlockBag(buyer.rid);
         });

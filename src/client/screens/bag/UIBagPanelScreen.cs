@@ -51,7 +51,7 @@ public class UIBagPanelScreen(ScreenParameter? p) : Screen<UIBagPanelCtrl, UIBag
         m_Ctrl.tabRepository.SetActiveEx(settings.newItemDepotOpen);
         m_Ctrl.tabOldfRepository.SetActiveEx(settings.oldItemDepotOpen);
         m_Ctrl.txtChangku.SetActiveEx(settings.newItemDepotOpen);
-        m_Ctrl.txtChangku.Text = Text(settings is { newItemDepotOpen: true, oldItemDepotOpen: true } ? 80003 : 70166);
+        m_Ctrl.txtChangku.Text = Text(settings is { newItemDepotOpen: true, oldItemDepotOpen: true } ? TextId.PrivateDepot : TextId.Depot);
         tabs[m_Param?.mode ?? EUIBagMode.Bag].isOn = true;
     }
 

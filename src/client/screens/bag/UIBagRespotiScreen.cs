@@ -87,7 +87,7 @@ public class UIBagRespotiScreen(UISubCtrlBase control, ScreenParameter? p) : Dep
         var (page, isPublic, rid) = (PageIndex, IsPublic, Rid);
         _picked = null;
         if (ItemLogic.TwoItemCanMerge(moved.Item, to.Item, rid))
-            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(80002), answer => Send(answer == EResult.Yes), null, EBoxStyle.YesNo, isCanClose: true), isAsycLoad: true);
+            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.AskToJoinStacks), answer => Send(answer == EResult.Yes), null, EBoxStyle.YesNo, isCanClose: true), isAsycLoad: true);
         else
             Send(isMerge: false);
 

@@ -15,7 +15,7 @@ public class UICustomMMCtrl : UICtrlBase
 /// <summary>Lets the player choose the four values of a pet that a thing changes.</summary>
 public class UICustomMMScreen(ScreenParameter? p) : Screen<UICustomMMCtrl, UICustomMMScreenParameter>(UIConst.UICustomMM, p)
 {
-    private const long FirstLabel = 30834, Function = 1072;
+    private const long Function = 1072;
 
     protected override void Loaded() => Life.Atlas("uispr_custommm");
 
@@ -23,7 +23,7 @@ public class UICustomMMScreen(ScreenParameter? p) : Screen<UICustomMMCtrl, UICus
     {
         List<UICustomMMItemScreen> values = [.. new[] { m_Ctrl.mMItemCtrl1, m_Ctrl.mMItemCtrl2, m_Ctrl.mMItemCtrl3, m_Ctrl.mMItemCtrl4 }.Select(row => row.Use<UICustomMMItemScreen>())];
         for (var i = 0; i < values.Count; i++)
-            values[i].Updata(FirstLabel + i);
+            values[i].Updata(TextId.LifeIs + i);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
@@ -40,7 +40,7 @@ public class UICustomMMItemScreen(UISubCtrlBase control, ScreenParameter? p) : S
 {
     private const int Most = 50;
 
-    private long _label;
+    private TextId _label;
 
     public int nowNum { get; private set; } = Most;
 
@@ -53,7 +53,7 @@ public class UICustomMMItemScreen(UISubCtrlBase control, ScreenParameter? p) : S
         Now.On(m_Ctrl.input.Clicked, () => AskNumber(SetNum));
     }
 
-    public void Updata(long label)
+    public void Updata(TextId label)
     {
         _label = label;
         SetNum(nowNum);

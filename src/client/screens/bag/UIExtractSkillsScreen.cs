@@ -65,7 +65,7 @@ public class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtractSkillsC
     {
         if (petInfo == null || selectScreen == null || m_Param == null)
         {
-            Tip(70698);
+            Tip(TextId.ChoosePetAndSkill);
             return;
         }
 

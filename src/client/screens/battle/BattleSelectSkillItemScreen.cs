@@ -49,7 +49,7 @@ public class BattleSelectSkillItemScreen(UISubCtrlBase ctrl, ScreenParameter? p)
     {
         m_Ctrl.txtUsed.SetActiveEx(used >= 0);
         if (used >= 0)
-            m_Ctrl.txtUsed.Text = Text(34293, used, row.limitTime?.num ?? 0);
+            m_Ctrl.txtUsed.Text = Text(TextId.TimesUsed, used, row.limitTime?.num ?? 0);
     }
 
     private void OnClickHead()

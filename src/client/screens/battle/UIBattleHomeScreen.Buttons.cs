@@ -9,7 +9,7 @@ public partial class UIBattleHomeScreen
         Now.On(m_Ctrl.btnLoop.Clicked, () => ClientSendProtocolMsg.SendRoleUnLoopBattle(Rid));
         Now.On(m_Ctrl.btnPetSkill.Clicked, () => OpenPetSkills(Rid));
         Now.On(m_Ctrl.btnTeam.Clicked, () => GameUIManager.Instance.OpenUI<UIBattleTeamScreen>());
-        Now.On(m_Ctrl.btnLeave.Clicked, () => Ask(Text(40000000192), () => ClientSendProtocolMsg.SendMustExistBattle(Logic.GetBattleControlRid())));
+        Now.On(m_Ctrl.btnLeave.Clicked, () => Ask(Text(TextId.AskToLeaveBattle), () => ClientSendProtocolMsg.SendMustExistBattle(Logic.GetBattleControlRid())));
     }
 
     private void ShowButtons()
@@ -29,9 +29,9 @@ public partial class UIBattleHomeScreen
     {
         var attr = MultiDataMgr<Role>.GetEx(Rid).roleAttr;
         var isAuto = attr.isAuto >= 1;
-        m_Ctrl.txtAuto.Text = Text(isAuto ? 910000311 : 910000310);
-        m_Ctrl.txtStandingRole.Text = Text(910000321, Named(attr.autoCmd, attr.autoCmdArg, mayFlee: true));
-        m_Ctrl.txtStandingPet.Text = Text(910000322, Named(attr.petAutoCmdType, attr.petAutoCmdArg, mayFlee: false));
+        m_Ctrl.txtAuto.Text = Text(isAuto ? TextId.CommandStopAuto : TextId.CommandAuto);
+        m_Ctrl.txtStandingRole.Text = Text(TextId.RoleCommand, Named(attr.autoCmd, attr.autoCmdArg, mayFlee: true));
+        m_Ctrl.txtStandingPet.Text = Text(TextId.PetCommand, Named(attr.petAutoCmdType, attr.petAutoCmdArg, mayFlee: false));
         if (isAuto)
             EndPhase();
         ShowButtons();
@@ -39,10 +39,10 @@ public partial class UIBattleHomeScreen
 
     private static string Named(long command, string? arg, bool mayFlee) => (BattleCmd)(int)command switch
     {
-        BattleCmd.ATTACK => Text(910000303),
-        BattleCmd.DEFENSE => Text(910000307),
+        BattleCmd.ATTACK => Text(TextId.CommandAttack),
+        BattleCmd.DEFENSE => Text(TextId.CommandDefend),
         BattleCmd.MAGIC when UICommonSkillScreen.BattleRow(Common.tonum64(arg), 1) is { } row => DataManager.Instance.GetSkillName(row),
-        BattleCmd.ESCAPE when mayFlee => Text(910000309),
+        BattleCmd.ESCAPE when mayFlee => Text(TextId.CommandFlee),
         _ => "",
     };
 

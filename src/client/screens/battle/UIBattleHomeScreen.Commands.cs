@@ -131,9 +131,9 @@ public partial class UIBattleHomeScreen
     private void Flee(long rid)
     {
         if (Common.m_Configs?.GetTeamCountLimitByID((int)MultiDataMgr<Role>.GetEx(rid).roleAttr.map, null)?.noExcape == true)
-            Tip(31615);
+            Tip(TextId.NoFleeingHere);
         else if (Scene.battleType == BattleSeqEvent.Sparring)
-            Ask(Text(70734), () => BattleCmdScreens.SendWithoutTarget(EBattleCmdType.Escape, BattleCmd.ESCAPE, rid));
+            Ask(Text(TextId.AskToFlee), () => BattleCmdScreens.SendWithoutTarget(EBattleCmdType.Escape, BattleCmd.ESCAPE, rid));
         else
             BattleCmdScreens.SendWithoutTarget(EBattleCmdType.Escape, BattleCmd.ESCAPE, rid);
         Darken(null);

@@ -27,7 +27,7 @@ public partial class UIBattleHomeScreen
 
     private static WatchBattle? Replay => StateMachine.Instance.CurrentState as WatchBattle;
 
-    private void ShowSpeed() => m_Ctrl.txtSpeed.Text = Text(910000319, Replay?.fastLevel ?? 1);
+    private void ShowSpeed() => m_Ctrl.txtSpeed.Text = Text(TextId.BattleSpeed, Replay?.fastLevel ?? 1);
 
     private void Pause(bool pause)
     {

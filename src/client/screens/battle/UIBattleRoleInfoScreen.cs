@@ -26,11 +26,11 @@ public class UIBattleRoleInfoScreen(ScreenParameter? p) : Screen<UIBattleRoleInf
 
         var attr = fighter.roleAttr;
         m_Ctrl.txtName.Text = HUDBattleRoleScreen.NameOf(attr, (RoleType)attr.roleType);
-        m_Ctrl.txtLevel.Text = Text(910000336, attr.level);
+        m_Ctrl.txtLevel.Text = Text(TextId.FighterLevel, attr.level);
         (m_Ctrl.txtHp.Text, m_Ctrl.imgHp.Fill) = ($"{attr.hp} / {attr.hpMax}", (float)attr.hp / Math.Max(1, attr.hpMax));
         (m_Ctrl.txtMp.Text, m_Ctrl.imgMp.Fill) = ($"{attr.mp} / {attr.mpMax}", (float)attr.mp / Math.Max(1, attr.mpMax));
         m_Ctrl.txtShield.SetActiveEx(fighter.shieldAbsorb > 0);
-        m_Ctrl.txtShield.Text = Text(910000337, fighter.shieldAbsorb);
+        m_Ctrl.txtShield.Text = Text(TextId.Shield, fighter.shieldAbsorb);
         foreach (var (label, value) in m_Ctrl.elements.Zip([attr.earth, attr.water, attr.fire, attr.wind]))
             label.Text = $"{value}";
 
@@ -53,6 +53,6 @@ public class BattleBuffCellScreen(UISubCtrlBase control, ScreenParameter? p) : C
         m_Ctrl.icon.Sprite = UITool.GetSkillSprite(row.icon);
         m_Ctrl.txtName.Text = DataManager.Instance.GetSkillStatusName(row.ID);
         m_Ctrl.txtDes.Text = DataManager.Instance.GetSkillStatusDes(row.ID);
-        m_Ctrl.txtTurn.Text = Text(910000338, Row.buffTurn);
+        m_Ctrl.txtTurn.Text = Text(TextId.RoundsLeft, Row.buffTurn);
     }
 }

@@ -26,7 +26,7 @@ public class UIBattleSelectSkillScreen(ScreenParameter? p) : Screen<UIBattleSele
     protected override void Open()
     {
         var (type, rid) = (m_Param?.type ?? RoleType.ROLE, m_Param?.rid ?? 0);
-        m_Ctrl.txtTitle.Text = Text(type == RoleType.PET ? 910000327 : 910000326);
+        m_Ctrl.txtTitle.Text = Text(type == RoleType.PET ? TextId.PetSkills : TextId.RoleSkills);
         Now.On(m_Ctrl.btnClose.Clicked, OnClickMask);
         m_Ctrl.togFast.SetActiveEx(DataManager.Instance.isNewBattleSkillSelcet());
         m_Ctrl.togFast.IsOn = IsFast;

@@ -62,7 +62,7 @@ public class BattleTeamCellScreen(UISubCtrlBase control, ScreenParameter? p) : S
     {
         var isReady = Logic.checkRolePetHasSendCmd(Place);
         m_Ctrl.imgReady.SetActiveEx(isReady);
-        m_Ctrl.txtState.Text = Text(isReady ? 910000340 : 910000341);
+        m_Ctrl.txtState.Text = Text(isReady ? TextId.CommandGiven : TextId.AwaitingCommand);
     }
 
     private void Command()

@@ -97,7 +97,7 @@ public class UIVideoItemScreen(UISubCtrlBase control, ScreenParameter? p) : Vide
     private void FillLive(LiveInfo live)
     {
         (m_Ctrl.imgLeftHead.Sprite, m_Ctrl.imgRightHead.Sprite) = (UITool.GetHeadSprite(live.leftHeadId), UITool.GetHeadSprite(live.rightHeadId));
-        (m_Ctrl.txtLeftName.Text, m_Ctrl.txtRightName.Text, m_Ctrl.txtContent.Text) = (live.leftName, live.rightName, Text(33462));
+        (m_Ctrl.txtLeftName.Text, m_Ctrl.txtRightName.Text, m_Ctrl.txtContent.Text) = (live.leftName, live.rightName, Text(TextId.Watch));
         Now.On(m_Ctrl.btnOpen.Clicked, () => ClientSendProtocolMsg.SendBattleWatch(live.leftRid));
     }
 }

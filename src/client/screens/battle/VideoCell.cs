@@ -20,14 +20,14 @@ public abstract class VideoCell<C, T>(UISubCtrlBase control, ScreenParameter? p)
     protected void ShowVideo(VideoInfo video, string leftName)
     {
         _file = video.fname;
-        m_Ctrl.txtTime.Text = $"{Timer.ConvertUnixTimeToString(video.time)}({Text(70295, video.turn)})";
+        m_Ctrl.txtTime.Text = $"{Timer.ConvertUnixTimeToString(video.time)}({Text(TextId.Rounds, video.turn)})";
         (m_Ctrl.txtLeftName.Text, m_Ctrl.txtRightName.Text) = (leftName, video.rightRoleName);
-        (m_Ctrl.txtLeftNum.Text, m_Ctrl.txtRightNum.Text) = (Text(70294, video.leftRoleNum), Text(70294, video.rightRoleNum));
+        (m_Ctrl.txtLeftNum.Text, m_Ctrl.txtRightNum.Text) = (Text(TextId.People, video.leftRoleNum), Text(TextId.People, video.rightRoleNum));
         m_Ctrl.imgLeftWin.SetActiveEx(video.isLeftWin);
         m_Ctrl.imgRightWin.SetActiveEx(!video.isLeftWin);
         Figure(m_Ctrl.rawLeft, "left" + video.fname, video.leftRoleImage, video.leftRoleRideImage);
         Figure(m_Ctrl.rawRight, "right" + video.fname, video.rightRoleImage, video.rightRoleRideImage);
-        m_Ctrl.txtContent.Text = Text(BattleVideo.IsHere(video.fname) ? 70291 : 70292);
+        m_Ctrl.txtContent.Text = Text(BattleVideo.IsHere(video.fname) ? TextId.Play : TextId.Download);
         Now.On(m_Ctrl.btnOpen.Clicked, () => Open(video.fname));
     }
 
@@ -46,7 +46,7 @@ public abstract class VideoCell<C, T>(UISubCtrlBase control, ScreenParameter? p)
                 m_Ctrl.txtContent.Text = text;
         }
 
-        BattleVideo.Fetch(name, progress => Tell($"{progress:P1}"), ok => Tell(Text(ok ? 70291 : 70293)));
+        BattleVideo.Fetch(name, progress => Tell($"{progress:P1}"), ok => Tell(Text(ok ? TextId.Play : TextId.DownloadFailed)));
     }
 
     private void Figure(RawImage into, string key, long image, long ride)

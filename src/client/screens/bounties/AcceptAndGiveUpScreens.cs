@@ -30,7 +30,7 @@ public class UIJieShouWeiTuoScreen(ScreenParameter? p) : Screen<UIJieShouWeiTuoC
     {
         if (!DataManager.Instance.GetCurrency((ECurrecyType)bounty.MarginCurrecy, bounty.MarginValue, 0))
         {
-            Tip(70678);
+            Tip(TextId.TooPoor);
             return;
         }
 

@@ -5,8 +5,6 @@ internal static class BountyNeed
 {
     public const long Thing = 1, Pet = 2;
 
-    private const long ChooseAPet = 20000000008, NotGoodEnough = 71102;
-
     public static bool Fits(PetInfo pet, newWtTaskInfothingInfo need) => pet.petId == need.id && pet.trans == need.trans && pet.level >= need.level;
 
     public static string Money(long currency, long amount) => StringUtil.CurrecyToString((ECurrecyType)currency, amount, 24) ?? "";
@@ -29,10 +27,10 @@ internal static class BountyNeed
             if (Singleton<Role>.Instance.petInfos.TryGetValue(index, out var pet) && Fits(pet, need))
                 send(pet.petIndex);
             else
-                Tip(NotGoodEnough);
+                Tip(TextId.PetLevelTooLow);
         }
 
-        GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam(Chosen, [need.id], ChooseAPet, 0, false), isAsycLoad: true);
+        GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam(Chosen, [need.id], TextId.ChoosePet, 0, false), isAsycLoad: true);
     }
 }
 
@@ -100,7 +98,7 @@ public class BountyNeedScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<B
             return;
         }
 
-        var text = Text(31007, _need.trans, _need.level);
+        var text = Text(TextId.RebirthsAndLevel, _need.trans, _need.level);
         var isMet = Singleton<Role>.Instance.petInfos.Values.Any(pet => BountyNeed.Fits(pet, _need));
         m_Ctrl.txtNum.Text = _isCounting ? $"<color=#{(isMet ? "36ff00" : "ff0000")}>{text}</color>" : text;
     }

@@ -54,7 +54,7 @@ internal sealed class BountyPrice
     {
         if (DataManager.Instance.GetCurrency(Kind, Price, 0))
             return true;
-        Tip(70678);
+        Tip(TextId.TooPoor);
         return false;
     }
 
@@ -110,7 +110,7 @@ internal sealed class BountyTerms
     private void AskToPublish()
     {
         var (deposit, price, minutes) = (_price.Deposit, _price.Price, _minutes);
-        Ask(Text(40000000032, _price.Money(price - deposit / 2), _price.Money(deposit), _price.Money(price), $"<color=#FFFF00>{StringUtil.SetTime(minutes)}</color>"), () =>
+        Ask(Text(TextId.AskToPostBounty, _price.Money(price - deposit / 2), _price.Money(deposit), _price.Money(price), $"<color=#FFFF00>{StringUtil.SetTime(minutes)}</color>"), () =>
         {
             if (_price.IsCovered())
                 _publish(_price, minutes);

@@ -49,7 +49,7 @@ public class UIFaBuXuanShangItemScreen(UISubCtrlBase control, ScreenParameter? p
 {
     protected override void Fill()
     {
-        m_Ctrl.txtName.Text = Text(40000000023, StringUtil.NumberToChinese(Row.Place + 1));
+        m_Ctrl.txtName.Text = Text(TextId.BountyNumber, StringUtil.NumberToChinese(Row.Place + 1));
         m_Ctrl.needs.Use<BountyNeedsScreen>().Show(Row.Task.needList, isCounting: true);
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }

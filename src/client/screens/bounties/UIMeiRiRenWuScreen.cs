@@ -63,7 +63,7 @@ public class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(U
         if (Common.m_Configs?.GetActivityByID(Row)?.reward is not [_, var thing, var money, ..])
             return;
         m_Ctrl.wuRightCtrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(thing.extraItemId, thing.extraItemNum, -1);
-        m_Ctrl.wuRightCtrl.txtJli.Text = Text(80071, BountyNeed.Money((long)money.currencyType, money.currencyValue));
+        m_Ctrl.wuRightCtrl.txtJli.Text = Text(TextId.Reward, BountyNeed.Money((long)money.currencyType, money.currencyValue));
     }
 
     private void OnGetTaskInfo(Dictionary<long, newWtTaskInfo> tasks)
@@ -81,7 +81,7 @@ public class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(U
     {
         _page.Count(wtLists.Count);
         var (left, right, task) = (m_Ctrl.wuLeftCtrl, m_Ctrl.wuRightCtrl, Shown);
-        left.txtTitlle.Text = task == null ? "" : Text(40000000023, StringUtil.NumberToChinese(_page.Page + 1));
+        left.txtTitlle.Text = task == null ? "" : Text(TextId.BountyNumber, StringUtil.NumberToChinese(_page.Page + 1));
         left.needs.Use<BountyNeedsScreen>().Show(task?.needList, isCounting: true);
         right.btnTJ.SetActiveEx(task is { isDone: false, isMarketing: false });
         right.btnXuanShang.SetActiveEx(task is { isDone: false, isMarketing: false });

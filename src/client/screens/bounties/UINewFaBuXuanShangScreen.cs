@@ -106,7 +106,7 @@ public class UINewFaBuXuanShangRWScreen(UISubCtrlBase control, ScreenParameter? 
     private void AskToPublish()
     {
         List<long> chosen = [.. _rows.Chosen];
-        Ask(Text(40000000108, _price.Money(_price.Price)), () =>
+        Ask(Text(TextId.AskToPostAllBounties, _price.Money(_price.Price)), () =>
         {
             if (_price.IsCovered())
                 chosen.ForEach(task => ClientSendProtocolMsg.SendUploadWTRoleTaskToMarket(task, _price.Price, (long)_price.Kind, FinishTime));

@@ -61,8 +61,6 @@ public class UIXuanShangLogItemCtrl : UISubCtrlBase { public BountyNeedsCtrl nee
 
 public class UIXuanShangLogItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIXuanShangLogItemCtrl, (WtaskMarketInfo Record, bool IsTaken)>(control, p)
 {
-    private const long Nothing = 40000000037;
-
     protected override void Fill()
     {
         var (record, isTaken) = Row;
@@ -75,31 +73,31 @@ public class UIXuanShangLogItemScreen(UISubCtrlBase control, ScreenParameter? p)
         m_Ctrl.txtAll.Text = isTaken ? SumOfTaken(record) : SumOfPublished(record);
     }
 
-    private static (string Colour, long Text) StageOfPublished(WtaskMarketInfo record) => DataManager.Instance.GetMyUpRecordStage(record) switch
+    private static (string Colour, TextId Text) StageOfPublished(WtaskMarketInfo record) => DataManager.Instance.GetMyUpRecordStage(record) switch
     {
-        1 => ("0AF000", 40000000042),
-        2 => ("FF0000", 40000000038),
-        3 => ("FFFFFF", 71125),
-        4 => ("FF0000", 40000000039),
-        5 => ("00FCFF", 40000000040),
-        6 => ("FFDA0B", 40000000041),
-        _ => ("DDBA00", 40000000036),
+        1 => ("0AF000", TextId.BountyDone),
+        2 => ("FF0000", TextId.BountyCancelled),
+        3 => ("FFFFFF", TextId.TimeIsUp),
+        4 => ("FF0000", TextId.BountyExpired),
+        5 => ("00FCFF", TextId.BountyRunning),
+        6 => ("FFDA0B", TextId.BountyToConfirm),
+        _ => ("DDBA00", TextId.BountyPosted),
     };
 
-    private static (string Colour, long Text) StageOfTaken(WtaskMarketInfo record) => DataManager.Instance.GetMyDoRecordStage(record) switch
+    private static (string Colour, TextId Text) StageOfTaken(WtaskMarketInfo record) => DataManager.Instance.GetMyDoRecordStage(record) switch
     {
-        1 => ("0AF000", 40000000042),
-        2 => ("FF0000", 40000000044),
-        3 => ("FFFFFF", 71125),
-        4 => ("FF0000", 40000000043),
-        _ => ("FFDA0B", 40000000041),
+        1 => ("0AF000", TextId.BountyDone),
+        2 => ("FF0000", TextId.BountyGivenUp),
+        3 => ("FFFFFF", TextId.TimeIsUp),
+        4 => ("FF0000", TextId.BountyTimedOut),
+        _ => ("FFDA0B", TextId.BountyToConfirm),
     };
 
     private static string SumOfPublished(WtaskMarketInfo record) => DataManager.Instance.GetMyUpRecordStage(record) switch
     {
         1 => CurrecyToString(record.rewardCurrency, "-", record.realPrice),
         3 => CurrecyToString(record.rewardCurrency, record.lastGetPrice >= 0 ? "+" : "", record.lastGetPrice),
-        _ => Text(Nothing),
+        _ => Text(TextId.NoBounty),
     };
 
     private static string SumOfTaken(WtaskMarketInfo record) => DataManager.Instance.GetMyDoRecordStage(record) switch
@@ -107,7 +105,7 @@ public class UIXuanShangLogItemScreen(UISubCtrlBase control, ScreenParameter? p)
         1 => CurrecyToString(record.rewardCurrency, "+", record.taxReward + record.MarginValue),
         2 or 4 => CurrecyToString(record.MarginCurrecy, "-", record.MarginValue),
         3 => CurrecyToString(record.rewardCurrency, record.lastGetPrice >= 0 ? "+" : "", record.lastGetPrice),
-        _ => Text(Nothing),
+        _ => Text(TextId.NoBounty),
     };
 
     /// <summary>An amount with its sign behind the picture of the currency.</summary>

@@ -16,7 +16,7 @@ public class UIXuanShangMyItemCtrl : UISubCtrlBase
 public class UIXuanShangMyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIXuanShangMyItemCtrl, MyBounty>(control, p)
 {
     private const int Listed = 0, UnderWay = 1, GivenUp = 2;
-    private const long StepsOfGroup = 100_000, TimeIsOver = 40000000024, IsUnderWay = 40000000025, HasFailed = 40000000026, IsWaiting = 40000000027;
+    private const long StepsOfGroup = 100_000;
 
     protected override void Fill()
     {
@@ -40,13 +40,13 @@ public class UIXuanShangMyItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         Now.On(m_Ctrl.btnTJ.Clicked, () => BountyNeed.HandIn(bounty.needList, pet => ClientSendProtocolMsg.SendFinishMarketWtask(bounty.uniqueIndex, pet)));
         Now.Opens<UIFangQiWeiTuoScreen>(m_Ctrl.btnFQ, () => new UIFangQiWeiTuoScreenParameter(bounty));
         Now.On(m_Ctrl.btnBZJ.Clicked, () => ClientSendProtocolMsg.SendGetGiveUpMarketWtask(bounty.uniqueIndex));
-        Now.On(m_Ctrl.btnCX.Clicked, () => TakeBack(bounty, 40000000033));
-        Now.On(m_Ctrl.btnSC.Clicked, () => TakeBack(bounty, 40000000035));
+        Now.On(m_Ctrl.btnCX.Clicked, () => TakeBack(bounty, TextId.AskToCancelBounty));
+        Now.On(m_Ctrl.btnSC.Clicked, () => TakeBack(bounty, TextId.AskToFetchBounty));
         Now.Own(Scheduler.Get(m_Ctrl, -1, 1, OnData).StartScheduler());
         OnData();
     }
 
-    private static void TakeBack(WtaskMarketInfo bounty, long question) =>
+    private static void TakeBack(WtaskMarketInfo bounty, TextId question) =>
         Ask(Text(question, BountyNeed.Money(bounty.rewardCurrency, bounty.realPrice)), () => ClientSendProtocolMsg.SendRestoreMarketWtask(bounty.uniqueIndex));
 
     private void OnData()
@@ -61,10 +61,10 @@ public class UIXuanShangMyItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         m_Ctrl.txtYXS.Text = (isOn, isTaken, status) switch
         {
             (true, true, _) => $"<color=#fff000>{time}</color>",
-            (true, false, UnderWay) => $"<color=#fff000>{Text(IsUnderWay, "")}\n{time}</color>",
-            (true, false, _) => $"<color=#ffffff>{Text(IsWaiting)}\n{time}</color>",
-            (false, false, UnderWay or GivenUp) => $"<color=#ff5757>{Text(HasFailed)}</color>",
-            _ => $"<color=#ff5757>{Text(TimeIsOver)}</color>",
+            (true, false, UnderWay) => $"<color=#fff000>{Text(TextId.BountyTakenFor, "")}\n{time}</color>",
+            (true, false, _) => $"<color=#ffffff>{Text(TextId.BountyAwaitsTaker)}\n{time}</color>",
+            (false, false, UnderWay or GivenUp) => $"<color=#ff5757>{Text(TextId.BountyNotFulfilled)}</color>",
+            _ => $"<color=#ff5757>{Text(TextId.BountyTimeIsUp)}</color>",
         };
         ShowButtons(
             isOn && isTaken ? m_Ctrl.btnTJ.Node : null,

@@ -64,8 +64,6 @@ public class UIXuanShangTjItemCtrl : UISubCtrlBase
 
 public class UIXuanShangTjItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIXuanShangTjItemCtrl>(control, p)
 {
-    private const long Bound = 14005, Locked = 31068;
-
     /// <summary>The pet chosen for this row; 0 while there is none.</summary>
     public long TijaioIndex;
 
@@ -79,7 +77,7 @@ public class UIXuanShangTjItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         m_Ctrl.petCtrl.SetActiveEx(isPet);
         m_Ctrl.itemCtrl.SetActiveEx(!isPet);
         m_Ctrl.btn.SetActiveEx(isPet);
-        m_Ctrl.txtLevel.Text = isPet ? $"{Text(70078)}>={need.level}" : "";
+        m_Ctrl.txtLevel.Text = isPet ? $"{Text(TextId.Level)}>={need.level}" : "";
         MarkPet(isPet);
         if (isPet)
         {
@@ -107,9 +105,9 @@ public class UIXuanShangTjItemScreen(UISubCtrlBase control, ScreenParameter? p) 
     private void Choose(PetInfo pet, Func<PetInfo, bool> isGiven)
     {
         if (pet.bind == 1)
-            Tip(Bound);
+            Tip(TextId.PetIsBound);
         else if (pet.petLock == 1)
-            Tip(Locked);
+            Tip(TextId.PetIsLocked);
         else if (pet.petIndex == TijaioIndex || !isGiven(pet))
         {
             TijaioIndex = pet.petIndex;

@@ -31,8 +31,6 @@ public class UIBuJiPetCtrl : UISubCtrlBase
 /// <summary>Heals a member of the team or a pet between battles.</summary>
 public class UIBuJiScreen(ScreenParameter? p) : Screen<UIBuJiCtrl, UIBuJiScreenParameter>(UIConst.UIBuJi, p)
 {
-    private const long TooLittleMagic = 70579;
-
     public List<PetInfo> petInfos = [];
     public List<TeamInfo> teamInfos = [];
 
@@ -61,7 +59,7 @@ public class UIBuJiScreen(ScreenParameter? p) : Screen<UIBuJiCtrl, UIBuJiScreenP
         if (m_Param == null)
             return;
         if (Healer.roleAttr.mp < m_Param.mp)
-            Tip(TooLittleMagic);
+            Tip(TextId.ManaTooLowToHeal);
         else
             ClientSendProtocolMsg.SendHealBySkill(m_Param.skillId, m_Param.skillLevel, rid, petIndex, Healer.roleAttr.rid);
     }

@@ -17,7 +17,7 @@ internal static class RolePanels
         var rid = role.roleAttr.rid;
         var potion = DataManager.Instance.GetBagAllItem(rid, ItemStorge.BAG).OrderBy(place => place.Key).FirstOrDefault(place => place.Value.itemId == ResetItem).Value;
         GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(
-            potion == null ? Text(70320, Strong(Text(70732))) : Text(70881), Answer, EButtonType.B4, EButtonType.B1, Text(70399), Text(70400), isCanClose: true), isAsycLoad: true);
+            potion == null ? Text(TextId.AskToVisitShopFor, Strong(Text(TextId.ResetPotion))) : Text(TextId.AskToResetPoints), Answer, EButtonType.B4, EButtonType.B1, Text(TextId.Yes), Text(TextId.No), isCanClose: true), isAsycLoad: true);
 
         void Answer(EResult answer)
         {

@@ -79,7 +79,7 @@ public class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtr
         else
         {
             _values[element] -= Point;
-            Tip(70689);
+            Tip(TextId.OpposedElements);
         }
 
         ShowAll();
@@ -114,12 +114,12 @@ public class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtr
         var ((currency, price), rid) = (Price(), role.roleAttr.rid);
         if (!DataManager.Instance.GetCurrency(currency, price, rid))
         {
-            Tip(70678);
+            Tip(TextId.TooPoor);
             return;
         }
 
         var (earth, water, fire, wind) = (this[EAttrProgressType.Earth], this[EAttrProgressType.Water], this[EAttrProgressType.Fire], this[EAttrProgressType.Wind]);
-        Ask(Text(40000000136, StringUtil.CurrecyToString(currency, price, PriceSize)!, StringUtil.SetProperty(earth, water, fire, wind)),
+        Ask(Text(TextId.AskToChangeElement, StringUtil.CurrecyToString(currency, price, PriceSize)!, StringUtil.SetProperty(earth, water, fire, wind)),
             () => ClientSendProtocolMsg.SendChangeRoleAttribute((long)currency, earth, water, fire, wind, rid));
     }
 }

@@ -38,9 +38,9 @@ public class UIRoleAttrImportScreen(ScreenParameter? p) : Screen<UIRoleAttrImpor
             return;
         var isOfPoints = asked.type == UIRoleAttributeOrPointPlanType.Point;
         (m_Ctrl.PointObj.Active, m_Ctrl.AttributeObj.Active) = (isOfPoints, !isOfPoints);
-        m_Ctrl.txtContent.Text = Text(70319, RolePanels.Strong(Text(70879, asked.index + 1)));
+        m_Ctrl.txtContent.Text = Text(TextId.AskToApply, RolePanels.Strong(Text(TextId.PlanNumber, asked.index + 1)));
         Now.On(m_Ctrl.btnUse.Clicked, () => Send(asked, ClientSendProtocolMsg.EPointSaveAction.Export));
-        Now.On(m_Ctrl.btnDel.Clicked, () => Ask(Text(31815), () => Send(asked, ClientSendProtocolMsg.EPointSaveAction.Delete)));
+        Now.On(m_Ctrl.btnDel.Clicked, () => Ask(Text(TextId.AskToDeletePlan), () => Send(asked, ClientSendProtocolMsg.EPointSaveAction.Delete)));
         Now.Answer<Role_RolePointSave.response>(_ => CloseSelf());
         if (asked.pointSaveInfo is { } points)
             (m_Ctrl.txtVitality.Text, m_Ctrl.txtStrength.Text, m_Ctrl.txtStamina.Text, m_Ctrl.txtSpeed.Text) = ($"{points.hp}", $"{points.gj}", $"{points.fy}", $"{points.mj}");

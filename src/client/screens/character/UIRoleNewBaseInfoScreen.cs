@@ -38,8 +38,6 @@ public class UIRoleNewBaseShuXingCtrl : UISubCtrlBase
 /// <summary>What a role deals and withstands, with what points would add.</summary>
 public class UIRoleNewBaseShuXingScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleNewBaseShuXingCtrl, ScreenParameter>(control, p)
 {
-    private const long Explanation = 71283;
-
     private readonly PendingPoints _pending = new();
 
     public Role role = Singleton<Role>.Instance;
@@ -52,7 +50,7 @@ public class UIRoleNewBaseShuXingScreen(UISubCtrlBase control, ScreenParameter? 
             _pending.Hear(value, type);
             InitBase();
         });
-        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(Explanation));
+        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(TextId.RoleValuesHelp));
     }
 
     public void SetRole(Role shown)

@@ -60,19 +60,19 @@ public class UIRoleShowAttrPlanScreen(UISubCtrlBase control, ScreenParameter? p)
         var (rid, price) = (place.role.roleAttr.rid, Common.m_Configs!.GetConfig().rolePointSaveCost);
         if (!NetDataManager.Instance.IsMaxLev(rid))
         {
-            Tip(70696);
+            Tip(TextId.RoleNeedsFiveRebirths);
             return;
         }
 
         switch (place.mode)
         {
             case EUIRoleShowAttrPlanMode.Lock:
-                AskOk(Text(place.type == UIRoleAttributeOrPointPlanType.Attribute ? 80100 : 71296, StringUtil.CurrecyToString(ECurrecyType.Diamond, price, PriceSize)!), () =>
+                AskOk(Text(place.type == UIRoleAttributeOrPointPlanType.Attribute ? TextId.AskToUnlockElementPlan : TextId.AskToUnlockPointPlan, StringUtil.CurrecyToString(ECurrecyType.Diamond, price, PriceSize)!), () =>
                 {
                     if (DataManager.Instance.GetCurrency(ECurrecyType.Diamond, price, rid))
                         Send(place, rid, ClientSendProtocolMsg.EPointSaveAction.Unlock);
                     else
-                        Tip(70678);
+                        Tip(TextId.TooPoor);
                 });
                 break;
             case EUIRoleShowAttrPlanMode.Add:

@@ -13,8 +13,6 @@ public class UIRoleShowBaseCtrl : UISubCtrlBase
 /// <summary>A role's values on one page, and the points it can still give to them.</summary>
 public class UIRoleShowBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowBaseCtrl, ScreenParameter>(control, p)
 {
-    private const long Explanation = 71283;
-
     private readonly PointEdit _points = new();
     private Role role = Singleton<Role>.Instance;
 
@@ -33,7 +31,7 @@ public class UIRoleShowBaseScreen(UISubCtrlBase control, ScreenParameter? p) : P
         }
 
         Now.Opens<UIResetElementScreen>(m_Ctrl.btnReset, () => new UIResetElementScreenParameter(role));
-        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(Explanation));
+        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(TextId.RoleValuesHelp));
         Now.On(m_Ctrl.btnOk.Clicked, () => ClientSendProtocolMsg.SendRoleAddBasePoint(_points[0], _points[2], _points[1], _points[3], Rid));
         Now.On(m_Ctrl.btnCancel.Clicked, InitAttr);
         Now.On(m_Ctrl.btnResetAttr.Clicked, () => RolePanels.AskToResetPoints(role, () => GameUIManager.Instance.OpenUI<UIStoreScreen>(isAsycLoad: true)));

@@ -42,7 +42,14 @@ public class UIRoleShowChangeCtrl : UISubCtrlBase
 /// <summary>Turns a role into another character, or gives it another colour, for money.</summary>
 public class UIRoleShowChangeScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowChangeCtrl, ScreenParameter>(control, p)
 {
-    private static readonly long[] s_names = [71106, 71107, 71108, 71109, 71110, 71111, 71112, 71113, 71114, 71115, 71116, 71295], s_colours = [71117, 71118, 71119, 71120];
+    internal static readonly TextId[] s_looks =
+    [
+        TextId.LookYoungSwordsman, TextId.LookLittleScholar, TextId.LookLancer, TextId.LookSilverKnight,
+        TextId.LookBearStrongman, TextId.LookPedlar, TextId.LookBraidedGirl, TextId.LookBearGirl,
+        TextId.LookStarMage, TextId.LookSwordswoman, TextId.LookForestArcher, TextId.LookRedPriestess,
+    ];
+
+    private static readonly TextId[] s_colours = [TextId.ColourSky, TextId.ColourSun, TextId.ColourGrass, TextId.ColourViolet];
 
     private int m_PageImg, m_PageColor;
     private (RewardType Kind, long Amount) _price;
@@ -54,7 +61,7 @@ public class UIRoleShowChangeScreen(UISubCtrlBase control, ScreenParameter? p) :
         var prices = Common.m_Configs!.GetConfig().metamoHbNum;
         foreach (var (toggle, kind, at, label) in new[]
         {
-            (m_Ctrl.togDiamond, RewardType.DENAR, 1, 20000000382), (m_Ctrl.togMedal, RewardType.LOCK_DENAR, 2, 31344), (m_Ctrl.togOnLine, RewardType.GOLD, 0, 200000005),
+            (m_Ctrl.togDiamond, RewardType.DENAR, 1, TextId.PayWithDiamonds), (m_Ctrl.togMedal, RewardType.LOCK_DENAR, 2, TextId.PayWithBoundDiamonds), (m_Ctrl.togOnLine, RewardType.GOLD, 0, TextId.PayWithGold),
         })
         {
             var price = prices.ElementAtOrDefault(at);
@@ -64,11 +71,11 @@ public class UIRoleShowChangeScreen(UISubCtrlBase control, ScreenParameter? p) :
                 if (!on)
                     return;
                 _price = (kind, price);
-                m_Ctrl.txtContent.Text = Text(31343, price, Text(label));
+                m_Ctrl.txtContent.Text = Text(TextId.Costs, price, Text(label));
             });
         }
 
-        Choose(m_Ctrl.roleMenu, s_names, look => m_PageImg = look);
+        Choose(m_Ctrl.roleMenu, s_looks, look => m_PageImg = look);
         Choose(m_Ctrl.colorMenu, s_colours, colour => m_PageColor = colour);
         Now.On(m_Ctrl.btnOk.Clicked, Confirm);
         m_Ctrl.togDiamond.NewIsOn = true;
@@ -77,7 +84,7 @@ public class UIRoleShowChangeScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     private static int ImageOf(int look, int colour) => RoleDefine.m_RoleMetamoList[SelectMenuScreen.Wrap(look, RoleDefine.m_RoleMetamoList.Length)][colour];
 
-    private void Choose(SelectMenuCtrl menu, long[] texts, Action<int> chosen) => Now.On(menu.Use<SelectMenuScreen>(new SelectMenuScreenParam([.. texts.Select(id => Text(id))])).onValueChange, index =>
+    private void Choose(SelectMenuCtrl menu, TextId[] texts, Action<int> chosen) => Now.On(menu.Use<SelectMenuScreen>(new SelectMenuScreenParam([.. texts.Select(id => Text(id))])).onValueChange, index =>
     {
         chosen(index);
         UpdateRoleImage();
@@ -95,6 +102,6 @@ public class UIRoleShowChangeScreen(UISubCtrlBase control, ScreenParameter? p) :
         if (DataManager.Instance.GetCurrency((ECurrecyType)_price.Kind, _price.Amount, rid))
             ClientSendProtocolMsg.SendRoleChangeImage(ImageOf(m_PageImg, m_PageColor), _price.Kind, rid);
         else
-            Tip(70678);
+            Tip(TextId.TooPoor);
     }
 }

@@ -4,7 +4,7 @@ namespace Client;
 public sealed record OutfitRow(Outfit Outfit, RoleAttr Role)
 {
     /// <summary>Until when a role has something.</summary>
-    public static string TextOf(long? until) => until switch { null => Text(31143), Wardrobe.Forever => Text(20000000070), _ => Text(31171, TimeUtil.ConvertUnixTimeToString(until.Value)) };
+    public static string TextOf(long? until) => until switch { null => Text(TextId.NotOwned), Wardrobe.Forever => Text(TextId.Forever), _ => Text(TextId.ValidUntil, TimeUtil.ConvertUnixTimeToString(until.Value)) };
 }
 
 public class UIRoleShowDressItemCtrl : UISubCtrlBase { public UICommonItemCtrl commonItemCtrl; public ButtonBase btn; public Image imgSelect, imgUse, imgAdd; }

@@ -66,11 +66,11 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
         var isFreeToRide = TimeUtil.Instance.UnifiedStandardTimeSeconds < attr.allRideTime;
         m_Ctrl.txtRide.SetActiveEx(isFreeToRide);
         if (isFreeToRide)
-            m_Ctrl.txtRide.Text = Text(31944, TimeUtil.ConvertUnixTimeToString(attr.allRideTime));
+            m_Ctrl.txtRide.Text = Text(TextId.AllMountsUntil, TimeUtil.ConvertUnixTimeToString(attr.allRideTime));
         m_Ctrl.txtName.Text = StringUtil.TypedName(attr.name);
         m_Ctrl.txtLv.Text = $"{StringUtil.GetRoleLevel(attr)}({attr.rid})";
         m_Ctrl.imgHead.Sprite = UITool.GetHeadSprite(attr.headId);
-        m_Ctrl.txtFamily.Text = attr.guildId < 1 ? Text(10000244) : StringUtil.TypedName(attr.guildName);
+        m_Ctrl.txtFamily.Text = attr.guildId < 1 ? Text(TextId.NoFamily) : StringUtil.TypedName(attr.guildName);
         RolePanels.ShowExp(attr, m_Ctrl.sliderExp, m_Ctrl.txtExp);
     }
 
@@ -85,15 +85,15 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
     private void AskForName()
     {
         var (price, rid) = (Common.m_Configs!.GetConfig().changeName, role!.roleAttr.rid);
-        var question = Text(70461, $"{StringUtil.GetCurrecySymbol((int)ECurrecyType.Diamond)}{price}");
-        GameUIManager.Instance.OpenUI<UIInputMsgBoxScreen>(new UIInputMsgBoxScreenParam(Text(70334), question, Confirm, null, Text(70027), Text(70028)), isAsycLoad: true);
+        var question = Text(TextId.EnterNewName, $"{StringUtil.GetCurrecySymbol((int)ECurrecyType.Diamond)}{price}");
+        GameUIManager.Instance.OpenUI<UIInputMsgBoxScreen>(new UIInputMsgBoxScreenParam(Text(TextId.Rename), question, Confirm, null, Text(TextId.OK), Text(TextId.Cancel)), isAsycLoad: true);
 
         void Confirm(string name)
         {
             if (!DataManager.Instance.GetCurrency(ECurrecyType.Diamond, price, rid))
-                Tip(70581);
+                Tip(TextId.TooFewDiamondsToRename);
             else
-                AskOk(Text(31135, StringUtil.TypedName(name), price), () => ClientSendProtocolMsg.SendChangeRoleName(name, rid));
+                AskOk(Text(TextId.AskToRenameFor, StringUtil.TypedName(name), price), () => ClientSendProtocolMsg.SendChangeRoleName(name, rid));
         }
     }
 }

@@ -91,7 +91,7 @@ public class UIZhengRongScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         if (DataManager.Instance.GetCurrency(price.type, price.pay, rid))
             ClientSendProtocolMsg.SendRoleChangeImage(ImageId, (RewardType)price.type, rid);
         else
-            Tip(70678);
+            Tip(TextId.TooPoor);
     }
 }
 

@@ -3,7 +3,7 @@ namespace Client;
 public enum EUIRoleShowDressMode { none, ChangeRide, Aura, Trail, Appellation, Wing }
 
 /// <summary>Something to dress in. The row of a skin tells whether it is ridden.</summary>
-public sealed record Outfit(EUIRoleShowDressMode Kind, long Id, long Name, long Icon, long AttrId, SkinDefine? Skin = null, TileDefine? Title = null)
+public sealed record Outfit(EUIRoleShowDressMode Kind, long Id, TextId Name, long Icon, long AttrId, SkinDefine? Skin = null, TileDefine? Title = null)
 {
     public Sprite? Picture => UITool.GetUIIcon($"{Icon}");
 }
@@ -87,7 +87,7 @@ public sealed class Wardrobe
             return true;
         if (on && UntilOf(role, id) == null)
         {
-            Tip(70695);
+            Tip(TextId.LookNotOwned);
             return false;
         }
 
@@ -110,5 +110,5 @@ internal static class OutfitLines
     public static List<string> ParseAttrId(long attrId) =>
         [.. RoleLogic.GetAttributes(Common.m_Configs?.GetSkillAttrByID((int)attrId, null)).Select(line => AttrToString(line.Value, line.Name))];
 
-    public static string AttrToString(long v, long languageId) => $"{Text(languageId)}:  {(v > 0 ? "+" : "")}{v}";
+    public static string AttrToString(long v, TextId languageId) => $"{Text(languageId)}:  {(v > 0 ? "+" : "")}{v}";
 }

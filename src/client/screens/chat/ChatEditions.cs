@@ -36,7 +36,7 @@ public abstract class ChatEdition : HomeEdition
         Heard.On(EventManager.OnChatCount, num =>
         {
             Unread.SetActiveEx(num >= 1);
-            txtWeiDu.Text = Text(40000000080, num);
+            txtWeiDu.Text = Text(TextId.UnreadMessages, num);
         });
     }
 
@@ -61,7 +61,7 @@ public class UIChatPanel_qe : ChatEdition
     protected override void Begin()
     {
         base.Begin();
-        (ButtonBase Button, long Name, ChatMode Mode)[] channels = [(btnJZ, 70204, ChatMode.Family), (btnDW, 70205, ChatMode.Team), (btnDT, 70206, ChatMode.Local), (btnXQ, 70203, ChatMode.World)];
+        (ButtonBase Button, TextId Name, ChatMode Mode)[] channels = [(btnJZ, TextId.ChannelFamily, ChatMode.Family), (btnDW, TextId.ChannelTeam, ChatMode.Team), (btnDT, TextId.ChannelNearby, ChatMode.Local), (btnXQ, TextId.ChannelWorld, ChatMode.World)];
         foreach (var (i, (button, _, _)) in channels.Index())
             Heard.On(Own(button).Clicked, () => SetMode(i));
         Heard.On(Own(btnLiaoTian).Clicked, () =>

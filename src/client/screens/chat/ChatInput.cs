@@ -42,16 +42,16 @@ public static class ChatInput
         var me = Singleton<Role>.Instance.roleAttr;
         var (channel, refusal) = tab switch
         {
-            ChatMode.World => (ChannelType.WORLD, 0),
-            ChatMode.Local => (ChannelType.MAP, 0),
-            ChatMode.Family => (ChannelType.GUILD, me.guildId != 0 ? 0 : 70700),
-            ChatMode.Team => (ChannelType.TEAM, me.teamIndex != 0 ? 0 : 70701),
+            ChatMode.World => (ChannelType.WORLD, TextId.None),
+            ChatMode.Local => (ChannelType.MAP, TextId.None),
+            ChatMode.Family => (ChannelType.GUILD, me.guildId != 0 ? TextId.None : TextId.YouHaveNoFamily),
+            ChatMode.Team => (ChannelType.TEAM, me.teamIndex != 0 ? TextId.None : TextId.YouHaveNoTeam),
             _ => default,
         };
         if (channel == default)
             return;
         if (refusal == 0 && input.Text.Length == 0)
-            refusal = 71126;
+            refusal = TextId.EnterTextFirst;
         if (refusal != 0)
         {
             Tip(refusal);

@@ -48,7 +48,7 @@ public partial class ChatPanelScreen
     private void OpenMessages()
     {
         if (StateMachine.Instance.CurrentState is Battle or WatchBattle)
-            Tip(6020);
+            Tip(TextId.ForbiddenInBattle);
         else
             GameUIManager.Instance.OpenUI<UIMessageScreen>(new UIMessageScreenParameter(roleMessageTips ??= []), isAsycLoad: true);
     }

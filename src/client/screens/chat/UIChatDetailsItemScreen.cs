@@ -60,7 +60,7 @@ public class UIChatDetailsItemScreen(UISubCtrlBase _ctrl, ScreenParameter? p = n
         side.imgHead.Use<UICommonHeadScreen>(speaker != null ? new UICommonHeadScreenParam(speaker) : new(0, SystemHead, ""));
         if (side.txtLv != null)
             side.txtLv.Text = speaker != null ? StringUtil.GetLevel(speaker.trans, speaker.level) : $"{SystemLevel}";
-        side.txtName.Text = speaker != null ? StringUtil.TypedName(speaker.name) : Text(71127);
+        side.txtName.Text = speaker != null ? StringUtil.TypedName(speaker.name) : Text(TextId.SystemSpeaker);
         side.txtName.Color = speaker != null ? ColorConst.GetRoleNameColor((int)speaker.trans) : ColorConst.white;
         Bubbles.Write(side.txtContent, ChatLogic.GetFinalMsg(message) ?? "", txtWidth);
     }

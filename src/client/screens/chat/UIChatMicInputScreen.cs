@@ -22,12 +22,12 @@ public class UIChatMicInputScreen(ScreenParameter? p) : Screen<UIChatMicInputCtr
         Now.Own(Scheduler.Get(m_Ctrl, -1, LevelPause, () => m_Ctrl.imgMic.Fill = voices.GetMicLevel() / Loudest).StartScheduler());
     }
 
-    private void OnUpdateDownCount() => m_Ctrl.txtContent.Text = Text(71129, downCount--);
+    private void OnUpdateDownCount() => m_Ctrl.txtContent.Text = Text(TextId.RecordingLeft, downCount--);
 
     private void OnTimeOver()
     {
         VoiceManager.Instance.StopRecording();
-        m_Ctrl.txtContent.Text = Text(71128);
+        m_Ctrl.txtContent.Text = Text(TextId.RecordingIsOver);
     }
 
     private void OnClickOk()

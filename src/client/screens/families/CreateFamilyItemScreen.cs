@@ -51,7 +51,7 @@ public class CreateFamilyItemScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     public void UpdataItem(NewGuildMemberInfo info)
     {
-        UpdateItem(0, Number(info.rid), StringUtil.TypedName(info.name), Text(70448, info.trans, info.level), PostOf(info.guildJob), Text(info.isOnLine ? 70855 : 70856), Text(80010, info.activeDay));
+        UpdateItem(0, Number(info.rid), StringUtil.TypedName(info.name), Text(TextId.FullLevel, info.trans, info.level), PostOf(info.guildJob), Text(info.isOnLine ? TextId.Online : TextId.Offline), Text(TextId.ActiveDays, info.activeDay));
         Clicks(() => EventManager.OnFamilyBaseClickItem.BroadcastMessage(info, m_Ctrl.Node));
     }
 
@@ -66,9 +66,9 @@ public class CreateFamilyItemScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     private static string PostOf(long job) => (GuildJob)job switch
     {
-        GuildJob.NONE or GuildJob.LEADER => Text(10000075),
-        GuildJob.ELDER => Text(10000076),
-        GuildJob.NORMAL => Text(10000077),
+        GuildJob.NONE or GuildJob.LEADER => Text(TextId.FamilyLeader),
+        GuildJob.ELDER => Text(TextId.FamilyElder),
+        GuildJob.NORMAL => Text(TextId.FamilyMember),
         _ => "",
     };
 

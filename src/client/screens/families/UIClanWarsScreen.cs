@@ -12,7 +12,6 @@ public class UIClanWarsCtrl : UICtrlBase { public Label txtTitle, txtTime; publi
 public class UIClanWarsScreen(ScreenParameter? p) : Screen<UIClanWarsCtrl, UIClanWarsScreenParameter>(UIConst.UIClanWars, p)
 {
     private const int Gathering = 2, Fighting = 3;
-    private const long Over = 70287;
 
     private Scheduler? scheduler;
 
@@ -30,7 +29,7 @@ public class UIClanWarsScreen(ScreenParameter? p) : Screen<UIClanWarsCtrl, UICla
     private void InitData(int stage, long left)
     {
         if (stage is Gathering or Fighting)
-            m_Ctrl.txtTitle.Text = Text(stage == Gathering ? 71216 : 71215);
+            m_Ctrl.txtTitle.Text = Text(stage == Gathering ? TextId.ManorWarInPreparation : TextId.ManorWarUnderWay);
         time = left;
         StopCounting();
         scheduler = Scheduler.Get(CoroutineMgr.Instance, -1, 1, Tick).StartScheduler();
@@ -41,7 +40,7 @@ public class UIClanWarsScreen(ScreenParameter? p) : Screen<UIClanWarsCtrl, UICla
         m_Ctrl.txtTime.Text = $"{time}s";
         if (--time > 0)
             return;
-        m_Ctrl.txtTime.Text = Text(Over);
+        m_Ctrl.txtTime.Text = Text(TextId.WarIsOver);
         StopCounting();
     }
 

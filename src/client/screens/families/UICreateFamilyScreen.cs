@@ -38,7 +38,7 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
         elfIndex = side;
         m_Ctrl.murielSelect.Active = side == Light;
         m_Ctrl.darkSelect.Active = side == Dark;
-        m_Ctrl.elfName.Text = Text(side == Light ? 71131 : 71132);
+        m_Ctrl.elfName.Text = Text(side == Light ? TextId.SpiritOfLight : TextId.SpiritOfDark);
     }
 
     private void OnBadge(string badge)
@@ -55,10 +55,10 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
     {
         var (name, tenet, side, badge) = (m_Ctrl.InputName.Text, m_Ctrl.InputTenet.Text, elfIndex, huizhang);
         var price = Common.m_Configs?.GetConfig()?.guildCreateNeed ?? new();
-        long? fault = badge.Length == 0 ? 80012
-            : StringUtil.CalculateCharacterLength(name) is < ShortestName or > LongestName ? 70449
-            : !StringUtil.StringLenght(1, LongestTenet, tenet) ? 70450
-            : !DataManager.Instance.GetCurrency((ECurrecyType)price.currencyType, price.currencyValue, 0) ? 1009
+        TextId? fault = badge.Length == 0 ? TextId.DesignBadgeFirst
+            : StringUtil.CalculateCharacterLength(name) is < ShortestName or > LongestName ? TextId.FamilyNameRules
+            : !StringUtil.StringLenght(1, LongestTenet, tenet) ? TextId.DeclarationRules
+            : !DataManager.Instance.GetCurrency((ECurrecyType)price.currencyType, price.currencyValue, 0) ? TextId.TooPoorForFamily
             : null;
         if (fault is { } text)
         {
@@ -66,7 +66,7 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
             return;
         }
 
-        Ask(Text(40000000118, StringUtil.CurrecyToString((ECurrecyType)price.currencyType, price.currencyValue, 24) ?? ""), () =>
+        Ask(Text(TextId.AskToFoundFamily, StringUtil.CurrecyToString((ECurrecyType)price.currencyType, price.currencyValue, 24) ?? ""), () =>
         {
             ClientSendProtocolMsg.SendNewCreateGuild(name, side, tenet, badge);
             CloseSelf();

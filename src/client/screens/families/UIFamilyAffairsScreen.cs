@@ -26,7 +26,7 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
         m_Ctrl.edit.SetActiveEx(leads);
         m_Ctrl.gift.SetActiveEx(leads);
         m_Ctrl.tenetImg.Active = leads;
-        m_Ctrl.exitText.Text = Text(leads ? 70440 : 70441);
+        m_Ctrl.exitText.Text = Text(leads ? TextId.DissolveFamily : TextId.LeaveFamily);
         Now.Answer<NewGuild_NewGuildInfo.response>(NewGuildInfo);
         Now.Answer<NewGuild_NewGuildChangeDeclar.response>(_ => ClientSendProtocolMsg.SendNewGuildInfo());
         Now.Answer<NewGuild_NewGuildChangeDiyIcon.response>(_ => UIFamilyHelper.Instance.SetFamlyBadgeTexture(m_Ctrl.icon, UIFamilyHelper.Instance.famlyBadgeColor));
@@ -38,7 +38,7 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
         Now.Opens<UIFamilyGiftScreen>(m_Ctrl.gift);
         if (leads)
             Now.Opens<UIFamilyManifestoScreen>(m_Ctrl.tenet);
-        Now.On(m_Ctrl.exit.Clicked, () => Ask(Text(Leads ? 70738 : 70454), ClientSendProtocolMsg.SendNewGuildExitGuild));
+        Now.On(m_Ctrl.exit.Clicked, () => Ask(Text(Leads ? TextId.AskToDissolveFamily : TextId.AskToLeaveFamily), ClientSendProtocolMsg.SendNewGuildExitGuild));
         ClientSendProtocolMsg.SendNewGuildInfo();
     }
 
@@ -55,13 +55,13 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
     {
         if (!answer.isOK)
         {
-            Tip(Leads ? 71135 : 71136);
+            Tip(Leads ? TextId.DissolvingFamilyFailed : TextId.LeavingFamilyFailed);
             return;
         }
 
         GameUIManager.Instance.OpenUI<UIFamilyScreen>(new UIFamilyScreenParameter(noFamily: true, zhuZhan: false), isAsycLoad: true);
         GameUIManager.Instance.CloseUI<UIFamilyPanelScreen>();
-        Tip(Leads ? 71133 : 71134);
+        Tip(Leads ? TextId.FamilyIsDissolved : TextId.YouLeftFamily);
     }
 }
 
@@ -85,9 +85,9 @@ public class UIFamilyManifestoScreen(ScreenParameter? p) : Screen<UIFamilyManife
     {
         var text = m_Ctrl.inputField.Text;
         if (!StringUtil.StringLenght(1, Longest, text))
-            Tip(70450);
+            Tip(TextId.DeclarationRules);
         else if (!DataManager.Instance.GetCurrency((ECurrecyType)Price.currencyType, Price.currencyValue, 0))
-            Tip(70678);
+            Tip(TextId.TooPoor);
         else
         {
             ClientSendProtocolMsg.SendNewGuildChangeDeclar(text);

@@ -26,7 +26,7 @@ public class UIFamilyBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         m_Ctrl.reuseLayout.cellScreenBase = typeof(CreateFamilyItemScreen);
         m_Ctrl.reuseLayout.onUpdateCell = (cell, i) => ((CreateFamilyItemScreen)cell).UpdataItem(newGuilds[i]);
         Now.Answer<NewGuild_NewGuildMemberList.response>(OnMembers);
-        Now.Answer<NewGuild_NewGuildGetOnlineCount.response>(answer => m_Ctrl.onLine.Text = Text(70453, answer.num));
+        Now.Answer<NewGuild_NewGuildGetOnlineCount.response>(answer => m_Ctrl.onLine.Text = Text(TextId.OnlineCount, answer.num));
         Now.Answer<NewGuild_NewGuildChangePost.response>(_ => Request());
         Now.Answer<NewGuild_NewGuildApplyInGuild.response>(_ => Request());
         Now.On(EventManager.OnFamilyBaseClickItem, OnClickMember);

@@ -45,7 +45,7 @@ public class UIFamilyClanWarsItemScreen(UISubCtrlBase control, ScreenParameter? 
         m_Ctrl.guard.SetActiveEx(Row.status == (long)State.Guard);
         m_Ctrl.join.SetActiveEx(Row.status == (long)State.Join);
         Now.On(m_Ctrl.join.Clicked, () => ClientSendProtocolMsg.SendNewGuildWarp(manor.ID));
-        Now.On(m_Ctrl.guard.Clicked, () => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(70446), Watch, null, EBoxStyle.Yes, isCanClose: true), isAsycLoad: true));
+        Now.On(m_Ctrl.guard.Clicked, () => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.FamilyGuardsManor), Watch, null, EBoxStyle.Yes, isCanClose: true), isAsycLoad: true));
     }
 
     private static void Watch(EResult result)

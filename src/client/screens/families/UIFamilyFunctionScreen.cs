@@ -30,7 +30,7 @@ public class UIFamilyFunctionScreen(ScreenParameter? p) : Screen<UIFamilyFunctio
         if (m_Param.game.Alive())
             m_Ctrl.trform.Position = new(m_Ctrl.trform.Position.X, m_Param.game.Position.Y, 0);
         m_Ctrl.trform.LocalPosition = new(0, m_Ctrl.trform.LocalPosition.Y, 0);
-        m_Ctrl.text.Text = Text(isElder ? 31034 : 31035);
+        m_Ctrl.text.Text = Text(isElder ? TextId.MakeMember : TextId.MakeElder);
         m_Ctrl.kickedOut.SetActiveEx(post is GuildJob.LEADER or GuildJob.ELDER && member.guildJob != (long)GuildJob.LEADER);
         m_Ctrl.reduce.SetActiveEx(post == GuildJob.LEADER);
         m_Ctrl.assignment.SetActiveEx(post == GuildJob.LEADER);
@@ -47,8 +47,8 @@ public class UIFamilyFunctionScreen(ScreenParameter? p) : Screen<UIFamilyFunctio
         var name = StringUtil.TypedName(member.name);
         Now.On(m_Ctrl.addFriend.Clicked, () => Do(() => ClientSendProtocolMsg.SendApplyFriend(member.rid)));
         Now.On(m_Ctrl.invited.Clicked, () => Do(() => ClientSendProtocolMsg.SendTeamInvite(member.rid)));
-        Now.On(m_Ctrl.kickedOut.Clicked, () => Ask(Text(80021, name), () => Post(Change.Expel)));
+        Now.On(m_Ctrl.kickedOut.Clicked, () => Ask(Text(TextId.AskToSendOutOfFamily, name), () => Post(Change.Expel)));
         Now.On(m_Ctrl.reduce.Clicked, () => Post(isElder ? Change.Demote : Change.Promote));
-        Now.On(m_Ctrl.assignment.Clicked, () => Ask(Text(80022, name), () => Post(Change.HandOver)));
+        Now.On(m_Ctrl.assignment.Clicked, () => Ask(Text(TextId.AskToHandFamilyOver, name), () => Post(Change.HandOver)));
     }
 }

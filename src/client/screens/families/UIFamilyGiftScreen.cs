@@ -41,7 +41,7 @@ public class UIFamilyGiftScreen(ScreenParameter? p) : Screen<UIFamilyGiftCtrl>(U
             return;
         m_Ctrl.icon.Sprite = UITool.GetItemSprite(item.imageId);
         (m_Ctrl._name.Text, m_Ctrl.info.Text) = (DataManager.Instance.GetItemNameById(item.ID), DataManager.Instance.GetItemDescriptionById(item.ID));
-        m_Ctrl.condition.Text = Text(71020);
+        m_Ctrl.condition.Text = Text(TextId.ManorGiftHelp);
         m_Ctrl.noClick.Active = false;
         m_Ctrl.clickInfo.Active = true;
     }

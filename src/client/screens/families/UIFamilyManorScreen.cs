@@ -49,7 +49,6 @@ public class UIFamilyManorItemScreen(UISubCtrlBase control, ScreenParameter? p) 
 {
     private const float FigureScale = 0.75f;
     private const int Day = 86400;
-    private const long Nobody = 71137;
 
     private readonly FigurePicture _leader = new();
 
@@ -73,8 +72,8 @@ public class UIFamilyManorItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         m_Ctrl.pattern.Text = $"{Row.mode} vs {Row.mode}";
         var held = Math.Max(0, (TimeUtil.Instance.UnifiedStandardTimeSeconds - Row.holdTime) / Day);
         (m_Ctrl.familyName.Text, m_Ctrl._name.Text, m_Ctrl.dataTime.Text) = Row.leaderImageId < 1
-            ? (Text(Nobody), Text(Nobody), Text(Nobody))
-            : (StringUtil.TypedName(Row.fmName), StringUtil.TypedName(Row.leaderName), Text(70498, held));
+            ? (Text(TextId.Nobody), Text(TextId.Nobody), Text(TextId.Nobody))
+            : (StringUtil.TypedName(Row.fmName), StringUtil.TypedName(Row.leaderName), Text(TextId.HeldForDays, held));
         if (m_Ctrl.txtWkf == null)
             return;
 

@@ -25,7 +25,7 @@ public class UIFamilyVideoLiveScreen(UISubCtrlBase control, ScreenParameter? p) 
     private void ShowSides(Other_GetManorFightGuildInfoList.response war)
     {
         (m_Ctrl.txtName.Text, m_Ctrl.txtTime.Text) = war.manorId < 1 ? ("", "")
-            : ($"{UIFamilyVideoScreen.NameOf(war.manorId)} {war.vsMode}V{war.vsMode}", war.beginDate != 0 ? TimeUtil.ConvertUnixTimeToString(war.beginDate) : Text(33343));
+            : ($"{UIFamilyVideoScreen.NameOf(war.manorId)} {war.vsMode}V{war.vsMode}", war.beginDate != 0 ? TimeUtil.ConvertUnixTimeToString(war.beginDate) : Text(TextId.NotScheduled));
         // The battles of another manor are no longer those that the heading names.
         if (war.manorId != _manor)
             _duels.Show([]);

@@ -49,7 +49,7 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
     }
 
     /// <summary>What the button of a recording reads.</summary>
-    public string CaptionOf(string file) => _coming.GetValueOrDefault(file) ?? Text(BattleVideo.IsHere(file) ? 70291 : 70292);
+    public string CaptionOf(string file) => _coming.GetValueOrDefault(file) ?? Text(BattleVideo.IsHere(file) ? TextId.Play : TextId.Download);
 
     public void Choose(string file)
     {
@@ -60,10 +60,10 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
         }
 
         // One that is on its way already comes no faster by another tap.
-        if (!NetDataManager.IsDownloadName(file) || _coming.TryGetValue(file, out var shown) && shown != Text(70293))
+        if (!NetDataManager.IsDownloadName(file) || _coming.TryGetValue(file, out var shown) && shown != Text(TextId.DownloadFailed))
             return;
-        Tell(file, Text(70292));
-        BattleVideo.Fetch(file, progress => Tell(file, progress > 0 ? $"{progress:P1}" : Text(70292)), ok => Tell(file, ok ? null : Text(70293)));
+        Tell(file, Text(TextId.Download));
+        BattleVideo.Fetch(file, progress => Tell(file, progress > 0 ? $"{progress:P1}" : Text(TextId.Download)), ok => Tell(file, ok ? null : Text(TextId.DownloadFailed)));
     }
 
     private void Tell(string file, string? caption)
@@ -158,7 +158,7 @@ public class UIFamilyVideoRerunItemScreen(UISubCtrlBase control, ScreenParameter
     protected override void Fill()
     {
         Show((Row.leftRoleName, Row.leftRoleGuildName, Row.leftRoleImage, Row.leftRoleRideImage), (Row.rightRoleName, Row.rightRoleGuildName, Row.rightRoleImage, Row.rightRoleRideImage));
-        (m_Ctrl.txtTime.Text, m_Ctrl.txtRound.Text) = (TimeUtil.ConvertUnixTimeToString(Row.time), Text(70295, Row.turn));
+        (m_Ctrl.txtTime.Text, m_Ctrl.txtRound.Text) = (TimeUtil.ConvertUnixTimeToString(Row.time), Text(TextId.Rounds, Row.turn));
         (m_Ctrl.txtLeftNum.Text, m_Ctrl.txtRightNum.Text) = ($"{Row.leftRoleNum}", $"{Row.rightRoleNum}");
         WriteButton();
         Now.On(m_Ctrl.btn.Clicked, () => List?.Choose(Row.fname));

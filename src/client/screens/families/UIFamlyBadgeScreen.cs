@@ -35,7 +35,7 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
         m_Ctrl.huobi.Active = m_Param?.create != true;
         m_Ctrl.btnSave.SetActiveEx(false);
         badgeEditorScreen = CreateSubScreen<UIFamlyBadgeEditorScreen>(m_Ctrl.editorCtrl, null)!;
-        Now.On(m_Ctrl.btnClose.Clicked, () => Confirm(Text(70727), CloseSelf));
+        Now.On(m_Ctrl.btnClose.Clicked, () => Confirm(Text(TextId.AskToDropChanges), CloseSelf));
         Now.On(m_Ctrl.btnCreate.Clicked, Finish);
         Now.On(m_Ctrl.btnRandom.Clicked, badgeEditorScreen.RandomData);
         Now.On(m_Ctrl.btnClear.Clicked, badgeEditorScreen.ClearAll);
@@ -44,7 +44,7 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
         Now.On(EventManager.OnSelectColor, OnSelectColor);
         Now.Answer<NewGuild_NewGuildChangeDiyIcon.response>(_ =>
         {
-            Tip(70702);
+            Tip(TextId.BadgeChanged);
             CloseSelf();
         });
         var palette = new Rows<string>(Now, m_Ctrl.reuseLayout, typeof(UIFamlyBadgeItemScreen), color => color);
@@ -73,13 +73,13 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
 
         if (!DataManager.Instance.GetCurrency((ECurrecyType)Price.currencyType, Price.currencyValue, 0))
         {
-            Tip(70678);
+            Tip(TextId.TooPoor);
             return;
         }
 
         // What is paid for is what the question was about.
         var badge = badgeEditorScreen.Badge;
-        Confirm(Text(70728, StringUtil.CurrecyToString((ECurrecyType)Price.currencyType, Price.currencyValue, 24) ?? ""), () =>
+        Confirm(Text(TextId.AskToChangeBadge, StringUtil.CurrecyToString((ECurrecyType)Price.currencyType, Price.currencyValue, 24) ?? ""), () =>
         {
             Helper.famlyBadgeColor = badge;
             ClientSendProtocolMsg.SendNewGuildChangeBadge(badge);

@@ -38,7 +38,7 @@ public class UIGoodFriendItemScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     protected override void Fill()
     {
-        (m_Ctrl.txtName.Text, m_Ctrl.txtLev.Text) = (StringUtil.TypedName(Row.name), Text(31007, Row.trans, Row.level));
+        (m_Ctrl.txtName.Text, m_Ctrl.txtLev.Text) = (StringUtil.TypedName(Row.name), Text(TextId.RebirthsAndLevel, Row.trans, Row.level));
         m_Ctrl.goOnLine.SetActiveEx(Row.isOnLine);
         m_Ctrl.goOffLine.SetActiveEx(!Row.isOnLine);
         m_Ctrl.headCtrl.Use<UICommonHeadScreen>(new UICommonHeadScreenParam(Row.rid, Row.headId, ""));
@@ -105,7 +105,7 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         if (targetRoleAttr is not { isOnLine: true })
         {
-            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(70726), null, null, EBoxStyle.Yes, isCanClose: true), isAsycLoad: true);
+            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.NotOnline), null, null, EBoxStyle.Yes, isCanClose: true), isAsycLoad: true);
             return;
         }
 

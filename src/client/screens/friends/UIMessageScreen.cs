@@ -184,11 +184,11 @@ public class UIMessageItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
         m_Ctrl.timeData.Text = TimeUtil.ConvertUnixTimeToString(notice.date);
         m_Ctrl.info.Text = Row.Kind switch
         {
-            MessageTogType.family when notice.guildType is 1 or 2 => Text(71147 + notice.guildType),
-            MessageTogType.PVP => Text(71150),
-            MessageTogType.friend => Text(71151),
-            MessageTogType.exchange => Text(71152),
-            MessageTogType.team when notice.teamType is >= 1 and <= Leads => Text(71152 + notice.teamType),
+            MessageTogType.family when notice.guildType is 1 or 2 => Text(TextId.InvitesToFamily + notice.guildType - 1),
+            MessageTogType.PVP => Text(TextId.WantsToSpar),
+            MessageTogType.friend => Text(TextId.WantsToBeFriends),
+            MessageTogType.exchange => Text(TextId.WantsToTrade),
+            MessageTogType.team when notice.teamType is >= 1 and <= Leads => Text(TextId.InvitesToTeam + notice.teamType - 1),
             _ => "",
         };
         DataTime();
@@ -200,7 +200,7 @@ public class UIMessageItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
     private void DataTime()
     {
         var left = Row.Info.overDate - TimeUtil.Instance.UnifiedStandardTimeSeconds;
-        m_Ctrl.countdown.Text = left < 1 ? Text(71147) : TimeUtil.getLeftTime(left);
+        m_Ctrl.countdown.Text = left < 1 ? Text(TextId.MessageExpired) : TimeUtil.getLeftTime(left);
     }
 
     /// <summary>Some things only the role itself can do, so the player is asked to become it.</summary>
@@ -209,7 +209,7 @@ public class UIMessageItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
         var (notice, kind, role) = (Row.Info, Row.Kind, Row.Role);
         if (role != Role.realCurLoginRid && (kind is MessageTogType.PVP or MessageTogType.exchange || kind == MessageTogType.team && notice.teamType == Leads))
         {
-            Ask(Text(70739), () => StateMachine.Instance.ChangeState<SwitchRole>(new SwitchRoleData(StateMachine.Instance.CurrentState, role, false)));
+            Ask(Text(TextId.AskToSwitchForMessage), () => StateMachine.Instance.ChangeState<SwitchRole>(new SwitchRoleData(StateMachine.Instance.CurrentState, role, false)));
             return;
         }
 

@@ -33,7 +33,7 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
     protected virtual bool Fits(PetInfo pet) => true;
 
     /// <summary>Why a pet can't be chosen; 0 when it can.</summary>
-    protected virtual long RefusalOf(PetInfo pet, bool isStored) => 0;
+    protected virtual TextId RefusalOf(PetInfo pet, bool isStored) => 0;
     protected abstract void Send(PetInfo pet, bool isStored);
     protected virtual void ShowMore(PetInfo pet) { }
 
@@ -79,7 +79,7 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
     private void ShowStored(IEnumerable<PetInfo> pets)
     {
         _stored.Show([.. pets.Where(Fits).Select(pet => new PickablePet(pet, true, RefusalOf(pet, true) != 0))]);
-        m_Ctrl.txtPage.Text = $"{Text(70360)}{respotiPetDepotIndex}/{Pages}";
+        m_Ctrl.txtPage.Text = $"{Text(TextId.PrivateDepotPage)}{respotiPetDepotIndex}/{Pages}";
     }
 
     private void Turn(int by)
@@ -120,7 +120,7 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
         m_Ctrl.imgLevel.SetActiveEx(DataManager.Instance.isOpenPetUpStar && kind != null);
         if (kind != null)
             m_Ctrl.imgLevel.Sprite = UITool.GetLevelSprite(kind, (int)pet.petStar);
-        (m_Ctrl.txtName.Text, m_Ctrl.txtPoint.Text) = (Singleton<PetLogic>.Instance.GetPetName(pet), $"{Text(70276)}:{pet.score}");
+        (m_Ctrl.txtName.Text, m_Ctrl.txtPoint.Text) = (Singleton<PetLogic>.Instance.GetPetName(pet), $"{Text(TextId.Score)}:{pet.score}");
         (m_Ctrl.txtHp.Text, m_Ctrl.txtAtc.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgi.Text) = ($"{pet.hpMax}", $"{pet.physicalAttack}", $"{pet.physicalDefense}", $"{pet.agile}");
         ShowMore(pet);
     }
@@ -165,7 +165,7 @@ public class UIShouJiBiChuTiJiaoScreen(ScreenParameter? p) : CollectionPicker<UI
     private int score => m_Param?.petDataDefine.collectInfo.Find(entry => entry.petId == m_Param.petId)?.point ?? 0;
 
     protected override bool Fits(PetInfo pet) => pet.petId == m_Param?.petId && pet.score >= score;
-    protected override long RefusalOf(PetInfo pet, bool isStored) => pet.petLock == 1 ? 31068 : !isStored && pet.status != (long)PetStatus.REST ? 71248 : 0;
+    protected override TextId RefusalOf(PetInfo pet, bool isStored) => pet.petLock == 1 ? TextId.PetIsLocked : !isStored && pet.status != (long)PetStatus.REST ? TextId.OnlyRestingPets : 0;
 
     protected override void Send(PetInfo pet, bool isStored)
     {

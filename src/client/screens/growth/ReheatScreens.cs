@@ -20,8 +20,6 @@ public sealed record ReheatResult(PetInitReHeatInfo Found, PetInfo Pet);
 /// <summary>Heats the pet of the pet window again, and keeps one of the results. Editions have one window or the other.</summary>
 public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p) where C : ReheatCtrl where P : ReheatParameter
 {
-    private const int Help = 71017;
-
     private int selectIndex;
     private Rows<ReheatResult> _results;
 
@@ -37,7 +35,7 @@ public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : 
     {
         selectIndex = 0;
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(Help));
+        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(TextId.RerollHelp));
         _results = new(Now, m_Ctrl.reuseLayout, CellClass, result => result.Found);
         Show([]);
         if (m_Param is not { } shown)
@@ -52,20 +50,20 @@ public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : 
     public void OnClickPetReHeating(int select)
     {
         var (pet, index, rid) = (m_Param!.pet, m_Param.petIndex, m_Param.role.roleAttr.rid);
-        var refusal = IsDressed(pet) ? 80092 : m_Param.role.roleAttr.status == 1 ? 10000186 : pet.petLock == 1 ? 31068 : 0;
+        var refusal = IsDressed(pet) ? TextId.TakePetLookOffFirst : m_Param.role.roleAttr.status == 1 ? TextId.NoRerollInBattle : pet.petLock == 1 ? TextId.PetIsLocked : 0;
         if (refusal != 0)
         {
             Tip(refusal);
             return;
         }
 
-        var question = Text(10000187, StringUtil.GetPetNameById(pet.petId)) + "\n" + Text(31019, select) + "\n";
+        var question = Text(TextId.AskToReroll, StringUtil.GetPetNameById(pet.petId)) + "\n" + Text(TextId.RerollsInARow, select) + "\n";
         if (Price(m_Param) is var (item, number))
-            question += Text(30106, DataManager.Instance.GetItemNameById(item), Common.m_Configs!.GetConfig().ReheatNeed(select, number, pet.reheatTimes));
+            question += Text(TextId.UsesItems, DataManager.Instance.GetItemNameById(item), Common.m_Configs!.GetConfig().ReheatNeed(select, number, pet.reheatTimes));
         Ask(question, () =>
         {
             if (pet.petLock == 1)
-                Tip(31068);
+                Tip(TextId.PetIsLocked);
             else
                 ClientSendProtocolMsg.SendNewPetReHeating(index, select, 1, 1, 0, rid, false, null);
         });

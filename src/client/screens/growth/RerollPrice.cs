@@ -28,7 +28,7 @@ public static class RerollPrice
     {
         var lacks = Lacks(row, pet, role);
         if (lacks != 0)
-            Tip(lacks == 1 ? 70678 : 14008);
+            Tip(lacks == 1 ? TextId.TooPoor : TextId.TooFewRerollMaterials);
         return lacks == 0;
     }
 

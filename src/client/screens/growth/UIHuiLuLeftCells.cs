@@ -35,7 +35,7 @@ public class UIHuiLuLeftPetScreen(UISubCtrlBase control, ScreenParameter? p) : S
         (petId, petIndex, point, Given) = (species, without, leastPoints, null);
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(species, 0, 0, true, "");
         var canNeed = role.petInfos.Values.Any(pet => pet.petId == species && pet.score >= leastPoints);
-        m_Ctrl.txtPf.Text = Text(32994, leastPoints);
+        m_Ctrl.txtPf.Text = Text(TextId.ScoreReaches, leastPoints);
         Show(isEmpty: true, canNeed);
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
@@ -47,7 +47,7 @@ public class UIHuiLuLeftPetScreen(UISubCtrlBase control, ScreenParameter? p) : S
 
     public void OnSelectItemInfo(PetInfo pet)
     {
-        var refusal = pet.bind == 1 ? 14005 : pet.petLock == 1 ? 31068 : pet.score < point ? 70607 : pet.petIndex == petIndex ? 40000000099 : 0;
+        var refusal = pet.bind == 1 ? TextId.PetIsBound : pet.petLock == 1 ? TextId.PetIsLocked : pet.score < point ? TextId.ScoreTooLow : pet.petIndex == petIndex ? TextId.PetBeingRerolled : 0;
         if (refusal != 0)
         {
             Tip(refusal);

@@ -70,7 +70,7 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         {
             var (icon, value) = places[i];
             icon.SetActiveEx(i < own.Count);
-            value.Text = i < own.Count ? $"{own[i].Value / 10}" : i == 0 ? Text(31791) : "";
+            value.Text = i < own.Count ? $"{own[i].Value / 10}" : i == 0 ? Text(TextId.NoElement) : "";
             if (i < own.Count)
                 icon.Sprite = UITool.Public("img_shuxing_" + own[i].Sprite);
         }
@@ -134,7 +134,7 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         if (chosen is not PetInfo pet || leftPetScreens.ElementAtOrDefault(place) is not { } cell || cell.petId != pet.petId)
             return;
         if (leftPetScreens.Exists(other => other != cell && other.Given?.petIndex == pet.petIndex))
-            Tip(910000700);
+            Tip(TextId.PetChosenAlready);
         else
             cell.OnSelectItemInfo(pet);
     }
@@ -142,7 +142,7 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
     public void OnClickPetReHeating(int select)
     {
         var (role, rid) = (m_Param!.role, Rid);
-        var refusal = Pet.usePetSkin != 0 ? 80092 : role.roleAttr.status == 1 ? 10000186 : Pet.petLock == 1 ? 31068 : 0;
+        var refusal = Pet.usePetSkin != 0 ? TextId.TakePetLookOffFirst : role.roleAttr.status == 1 ? TextId.NoRerollInBattle : Pet.petLock == 1 ? TextId.PetIsLocked : 0;
         if (refusal != 0)
         {
             Tip(refusal);
@@ -157,8 +157,8 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
 
         foreach (var (row, each) in huilu?.For(select, btnTog) ?? [])
         {
-            var lacks = row is { itemId: >= 1, itemNum: >= 1 } && Singleton<ItemLogic>.Instance.GetItemCount(row.itemId, rid) < GetHuoBi(select, each) ? 70674
-                : row.currencyType != 0 && row.currencyValue >= 1 && !DataManager.Instance.GetCurrency((ECurrecyType)row.currencyType, row.currencyValue, rid) ? 70678 : 0;
+            var lacks = row is { itemId: >= 1, itemNum: >= 1 } && Singleton<ItemLogic>.Instance.GetItemCount(row.itemId, rid) < GetHuoBi(select, each) ? TextId.MaterialsLacking
+                : row.currencyType != 0 && row.currencyValue >= 1 && !DataManager.Instance.GetCurrency((ECurrecyType)row.currencyType, row.currencyValue, rid) ? TextId.TooPoor : 0;
             if (lacks == 0)
                 continue;
             Tip(lacks);
@@ -167,7 +167,7 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
 
         var (index, keepsAura) = (Pet.petIndex, btnTog);
         var given = leftPetScreens.Count == 0 ? null : leftPetScreens.Select(cell => cell.Given!.petIndex).ToList();
-        Ask(Text(40000000087), () => ClientSendProtocolMsg.SendNewPetReHeating(index, select, 1, 1, 0, rid, keepsAura, given));
+        Ask(Text(TextId.AskToRerollGrowth), () => ClientSendProtocolMsg.SendNewPetReHeating(index, select, 1, 1, 0, rid, keepsAura, given));
     }
 
     private void PetReHeatingResponse(Pet_newPetReHeating.response answer)

@@ -41,7 +41,7 @@ public class UIHuiLuRightScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         if (UIHuiLuScreen.CaptionOf(times) is not { } caption)
             return;
         m_Ctrl.txtNames.ForEach(label => label.Text = caption);
-        var first = times switch { 1 => 40000000081, 5 => 40000000083, _ => 40000000085 };
+        var first = times switch { 1 => TextId.RerollOnceGives, 5 => TextId.RerollFiveTimesGives, _ => TextId.RerollTenTimesGives };
         Write(m_Ctrl.txtJieS, Text(first));
         Write(m_Ctrl.txtJieTs, Text(first + 1));
         Layout.Now(m_Ctrl.Node);

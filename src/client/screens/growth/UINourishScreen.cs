@@ -47,7 +47,7 @@ public class UINourishScreen(ScreenParameter? p) : Screen<UINourishCtrl, UINouri
         if (!_ticked.Remove(stone))
         {
             if (own >= 0 && SpiritStones.Levels(m_Param.petInfo)[own] + Added[own] >= SpiritStones.Most)
-                Tip(71269);
+                Tip(TextId.ValueIsHighest);
             else
                 _ticked.Add(stone);
         }

@@ -16,7 +16,7 @@ public class UIPetRiseCtrl : UICtrlBase
 /// <summary>Raises a pet by a star, for things, money and what it has learned as a star.</summary>
 public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRiseScreenParameter>(UIConst.UIPetRise, p)
 {
-    private const int MostStars = 5, Help = 33725;
+    private const int MostStars = 5;
     private const float BarWidth = 222, BarHeight = 21;
 
     private static readonly string[] s_grades = ["D", "C", "B", "A", "S", "SS", "SSR"];
@@ -30,7 +30,7 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
     {
         (pet, ItemBool, currencyTypeBool) = (m_Param?.pet, false, false);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(Help));
+        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(TextId.StarUpHelp));
         if (m_Param is not { } shown)
             return;
         index = shown.petIndex;
@@ -102,16 +102,16 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
     private void Rise()
     {
         if (!ItemBool)
-            Tip(4003);
+            Tip(TextId.TooFewItems);
         else if (currencyTypeBool)
             ClientSendProtocolMsg.SendPetUpStar(index, m_Param!.role.roleAttr.rid);
         else
         {
             GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(
                 new UIConfirmMsgBoxScreenParam(
-                    Text(31920, Common.GetCurrencyTypeImage((RewardType)currencyType), currencyValue),
+                    Text(TextId.CurrencyLacking, Common.GetCurrencyTypeImage((RewardType)currencyType), currencyValue),
                     answer => { if (answer == EResult.Yes) GameUIManager.Instance.OpenUI<UIStoreScreen>(null, isAsycLoad: true); },
-                    EButtonType.B4, EButtonType.B1, Text(70399), Text(20000000009), true),
+                    EButtonType.B4, EButtonType.B1, Text(TextId.Yes), Text(TextId.DoNot), true),
                 isAsycLoad: true);
         }
     }

@@ -42,7 +42,7 @@ public class UIPetSuicideScreen(ScreenParameter? p) : Screen<UIPetSuicideCtrl, U
             return;
         if (pet.trans != (_step == 1 ? 0 : 1))
         {
-            Tip(_step == 1 ? 70708 : 70709);
+            Tip(_step == 1 ? TextId.ChoosePetNeverReborn : TextId.ChoosePetRebornOnce);
             return;
         }
 

@@ -31,12 +31,12 @@ public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtr
     {
         if (CheckCondition() is not Met and var result)
         {
-            Tip(result == TooMany ? 30023 : 10000406);
+            Tip(result == TooMany ? TextId.TooManyFittingPets : TextId.MaterialUnfit);
             return;
         }
 
         var (id, rid) = (m_Param!.m_makeScId, m_Param.role.roleAttr.rid);
-        Ask(Text(31800, DataManager.Instance.GetItemNameById(Common.m_Configs!.GetExchangeItemByID(id)!.targetId)), () => ClientSendProtocolMsg.SendItemCompose(id, rid));
+        Ask(Text(TextId.AskToMake, DataManager.Instance.GetItemNameById(Common.m_Configs!.GetExchangeItemByID(id)!.targetId)), () => ClientSendProtocolMsg.SendItemCompose(id, rid));
         CloseSelf();
     }
 }
@@ -59,13 +59,13 @@ public class UIPetSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p)
         else if (info.petId >= 1)
         {
             ShowKind(info.petId);
-            Write(Pets.GetPetCount(info.petId, info.petLevel, info.petTrans, info.petPoint, info.banTrans, 0, 0), info.petNum, Text(32994, info.petPoint));
+            Write(Pets.GetPetCount(info.petId, info.petLevel, info.petTrans, info.petPoint, info.banTrans, 0, 0), info.petNum, Text(TextId.ScoreReaches, info.petPoint));
         }
         else if (info.petImage >= 1)
         {
             Show(isPet: true);
             m_Ctrl.CommonPetCtrl.Use<CommonPetScreen>().PetHeadImage(info.petImage);
-            Write(Pets.GetPetCountByImage(info.petImage, info.petLevel, info.petTrans, info.petPoint, info.banTrans), info.petNum, Text(32994, info.petPoint));
+            Write(Pets.GetPetCountByImage(info.petImage, info.petLevel, info.petTrans, info.petPoint, info.banTrans), info.petNum, Text(TextId.ScoreReaches, info.petPoint));
         }
         else if (info.currencyType >= currencyEnum.denar)
         {
@@ -77,7 +77,7 @@ public class UIPetSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p)
         else if (info.petDna >= 1 && Common.m_Configs?.GetMonsterDNAByID(info.petDna) is { petID.Count: > 0 } family)
         {
             ShowKind(family.petID[Math.Clamp(family.priority, 0, family.petID.Count - 1)]);
-            Write(Pets.GetPetDNACount([.. family.petID.Select(id => (long)id)], info.petLevel, info.petTrans, info.petPoint, info.banTrans), info.petNum, Text(32994, info.petPoint));
+            Write(Pets.GetPetDNACount([.. family.petID.Select(id => (long)id)], info.petLevel, info.petTrans, info.petPoint, info.banTrans), info.petNum, Text(TextId.ScoreReaches, info.petPoint));
         }
     }
 

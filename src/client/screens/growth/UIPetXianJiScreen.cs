@@ -14,7 +14,6 @@ public class UIPetXianJiCtrl : UICtrlBase
 public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIConst.UIPetXianJi, p)
 {
     private const int BagPlaces = 5, DepotPlaces = 20, DepotPages = 5;
-    private const long Help = 80048;
 
     private readonly Dictionary<int, ItemCombinRightDownPet> petInfos = []; // those offered, by slot
     private readonly List<ItemCombinRightDownPet> _chosen = [];             // the same for the lists
@@ -36,7 +35,7 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
             if (killPet != null)
                 GameUIManager.Instance.OpenUI<UIItemCombinSacrificeManualScreen>(new UIItemCombinSacrificeManualScreenParameter(killPet, (int)killPet.ID), isAsycLoad: true);
         });
-        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.manual1, () => new UIRefineryManualTipsScreenParameter(Help));
+        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.manual1, () => new UIRefineryManualTipsScreenParameter(TextId.PetExchangeHelp));
         Now.On(EventManager.OnClickSacrificeItem, (_, recipe, _) => OnClickSacrificeItem(recipe));
         Now.On(EventManager.OnClickRightPetItem, OnClickRightPetItem);
         Now.On(EventManager.GetNewPetDepotInfo, (rid, answer) =>
@@ -101,7 +100,7 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
             petInfos.Remove(held ?? -1);
         else if (petInfos.Count >= SacrificePet.Most || held != null)
         {
-            Tip(held == null ? 71461 : 71460);
+            Tip(held == null ? TextId.AtMostThreePets : TextId.PetChosenAlready);
             return;
         }
         else
@@ -114,7 +113,7 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
     {
         _chosen.Clear();
         _chosen.AddRange(petInfos.Values);
-        m_Ctrl.CangkuText.Text = $"{Text(70360)}{m_curPage}";
+        m_Ctrl.CangkuText.Text = $"{Text(TextId.PrivateDepotPage)}{m_curPage}";
         _carriedRows.Show(SacrificePet.Fill(BagPlaces, [.. Singleton<Role>.Instance.petInfos.Values.Where(Eligibility)], isStored: false, _chosen), stay: true);
         _storedRows.Show(SacrificePet.Fill(DepotPlaces, [.. _stored.Where(Eligibility)], isStored: true, _chosen), stay: true);
         foreach (var (i, slot) in m_Ctrl.selectItemCtrl.Index())
@@ -144,7 +143,7 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
     {
         if (!isOK)
         {
-            Tip(70672);
+            Tip(TextId.SacrificeFailed);
             return;
         }
 

@@ -104,14 +104,14 @@ public class UIRongHeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
     }
 
     public void OnClick() => GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(
-        new UISelectPetMsgBoxScreenParam((_, index, _, _) => Choose(index), 0, 0, ShowPetType.bag, StatusType.noOperability, 20000000008, 0, false), isAsycLoad: true);
+        new UISelectPetMsgBoxScreenParam((_, index, _, _) => Choose(index), 0, 0, ShowPetType.bag, StatusType.noOperability, TextId.ChoosePet, 0, false), isAsycLoad: true);
 
     private void Choose(long index)
     {
         if (Singleton<Role>.Instance.petInfos.GetValueOrDefault(index) is not { } pet)
             return;
-        var refusal = Common.m_Configs!.GetMonsterByID(pet.petId)?.petType == NotFusible ? 80074 : pet.petLock >= 1 ? 31068 : pet.status == 3 ? 33877
-            : Common.m_Configs.GetConfig().banRonghePetId.Contains((int)pet.petId) ? 80074 : 0;
+        var refusal = Common.m_Configs!.GetMonsterByID(pet.petId)?.petType == NotFusible ? TextId.PetNotFusible : pet.petLock >= 1 ? TextId.PetIsLocked : pet.status == 3 ? TextId.NotWhileRidden
+            : Common.m_Configs.GetConfig().banRonghePetId.Contains((int)pet.petId) ? TextId.PetNotFusible : 0;
         if (refusal != 0)
         {
             Tip(refusal);
@@ -119,7 +119,7 @@ public class UIRongHeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
         }
 
         petInfo = pet;
-        (m_Ctrl.txtLevel.Text, m_Ctrl.txtName.Text) = (Text(71101, pet.trans, pet.level), Singleton<PetLogic>.Instance.GetPetName(pet));
+        (m_Ctrl.txtLevel.Text, m_Ctrl.txtName.Text) = (Text(TextId.LevelAfterRebirths, pet.trans, pet.level), Singleton<PetLogic>.Instance.GetPetName(pet));
         m_Ctrl.imgIcon.Sprite = UITool.GetPetStaticImage(pet.imageId);
         m_Ctrl.SetProperty.SetProperty(pet);
         (m_Ctrl.txtHp.Text, m_Ctrl.txtAtc.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgi.Text) = ($"{pet.hpMax}", $"{pet.physicalAttack}", $"{pet.physicalDefense}", $"{pet.agile}");

@@ -26,7 +26,7 @@ public class UISelectPetScreen(ScreenParameter? p) : Screen<UISelectPetCtrl, UIS
         {
             if (choices.Chosen.FirstOrDefault() is not { } chosen || m_Param is not { itemIndex: >= 1 })
             {
-                Tip(70710);
+                Tip(TextId.ChooseItemToTake);
                 return;
             }
 

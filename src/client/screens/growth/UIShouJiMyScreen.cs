@@ -75,7 +75,7 @@ public class UIShouJiMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
 
         ShowPlaces();
         if (place.Photo != null)
-            Ask(Text(80057), () => ClientSendProtocolMsg.SendDeletePetPhoto(place.Number));
+            Ask(Text(TextId.AskToDeletePhoto), () => ClientSendProtocolMsg.SendDeletePetPhoto(place.Number));
         else
             GameUIManager.Instance.OpenUI<UIShouJiMyTiJiaoScreen>(new UIShouJiMyTiJiaoScreenParameter(place.Number), isAsycLoad: true);
     }

@@ -107,7 +107,7 @@ public class UIShouJiPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : 
         Now.On(m_Ctrl.btnFangru.Clicked, () => ClientSendProtocolMsg.SendUploadPetPhotoFromCollect(Row.PetId));
         var pet = CollectedPet.Of(Row.Given);
         m_Ctrl.Show(Now, $"PetBichu{Row.Place}", Row.PetId, pet, "0");
-        m_Ctrl.txtPoint.Text = $"{Text(70276)}:{pet?.Score ?? 0}";
+        m_Ctrl.txtPoint.Text = $"{Text(TextId.Score)}:{pet?.Score ?? 0}";
         m_Ctrl.raw.Color = pet == null ? s_missing : s_given;
         m_Ctrl.missing.SetActiveEx(pet == null);
         m_Ctrl.btnFangru.SetActiveEx(pet != null && !Row.IsInAlbum);

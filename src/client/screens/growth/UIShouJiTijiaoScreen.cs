@@ -42,8 +42,8 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
         Now.Answer<PetCollect_GetPetCollectRewardList.response>(OnGetPetCollectRewardList);
         Now.Answer<PetCollect_GetPetCollectReward.response>(_ => AskForTier());
         Now.On(m_Ctrl.btnTiJiao.Clicked, () => GameUIManager.Instance.OpenUI<UIShouJiBiChuTiJiaoScreen>(new UIShouJiBiChuTiJiaoScreenParameter(petId, petDataDefine!), isAsycLoad: true));
-        Now.On(m_Ctrl.btnQingChu.Clicked, () => Clean(80049, DataManager.Instance.GetPetNameById(petId), Common.m_Configs!.GetConfig().delPetCollectOneFeed, isAll: false));
-        Now.On(m_Ctrl.btnChongZi.Clicked, () => Clean(80050, Collections.NameOf(petDataDefine!), Common.m_Configs!.GetConfig().delPetCollectAllFeed, isAll: true));
+        Now.On(m_Ctrl.btnQingChu.Clicked, () => Clean(TextId.AskToTakePetHome, DataManager.Instance.GetPetNameById(petId), Common.m_Configs!.GetConfig().delPetCollectOneFeed, isAll: false));
+        Now.On(m_Ctrl.btnChongZi.Clicked, () => Clean(TextId.AskToCollectAnew, Collections.NameOf(petDataDefine!), Common.m_Configs!.GetConfig().delPetCollectAllFeed, isAll: true));
         ClientSendProtocolMsg.SendGetPetCollectList();
     }
 
@@ -52,7 +52,7 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
         petCollectInfos = answer.collectInfo.OrEmpty();
         var series = Collections.Series;
         _series.Show([.. series.Select(row => new CollectionSeries(row, Points(row.ID)))]);
-        m_Ctrl.txtSji.Text = Text(80051, $"{petCollectInfos.Values.Sum(one => one.petList.OrEmpty().Count)}/{series.Sum(row => row.collectInfo.Count)}");
+        m_Ctrl.txtSji.Text = Text(TextId.CollectionProgress, $"{petCollectInfos.Values.Sum(one => one.petList.OrEmpty().Count)}/{series.Sum(row => row.collectInfo.Count)}");
         // After a change the page stays with the series that it was about.
         var last = series.FindIndex(row => row.ID == petDataDefine?.ID);
         if (last > 0)
@@ -91,7 +91,7 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
         var pet = CollectedPet.Of(smallPetInfos.GetValueOrDefault(id));
         _figure.End();
         m_Ctrl.Show(_figure, "PetTiJiao", id, pet, "");
-        m_Ctrl.txtPoint.Text = pet == null ? "" : $"{Text(70276)}:{pet.Score}";
+        m_Ctrl.txtPoint.Text = pet == null ? "" : $"{Text(TextId.Score)}:{pet.Score}";
         m_Ctrl.txtHuiLu.Text = $"{pet?.Reheated ?? 0}";
         ShowButtons();
     }
@@ -106,7 +106,7 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
         m_Ctrl.txtTiJiao.SetActiveEx(isClaimed);
     }
 
-    private void Clean(long question, string name, familyBattleReward price, bool isAll)
+    private void Clean(TextId question, string name, familyBattleReward price, bool isAll)
     {
         var (id, kind) = (petId, (ECurrecyType)price.currencyType);
         GameUIManager.Instance.OpenUI<UIConfirmMsgNewBoxScreen>(
@@ -119,7 +119,7 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
                     if (DataManager.Instance.GetCurrency(kind, price.currencyValue, 0))
                         ClientSendProtocolMsg.SendCleanPetCollectInfo(id, isAll);
                     else
-                        Tip(70678);
+                        Tip(TextId.TooPoor);
                 },
                 null, EBoxStyle.YesNo, isCanClose: true),
             isAsycLoad: true);

@@ -54,7 +54,7 @@ public class UISwapSpiritStoneItemScreen(UISubCtrlBase control, ScreenParameter?
     {
         if (value > _free)
         {
-            Tip(34062, value);
+            Tip(TextId.BagRoomFor, value);
             m_Ctrl.valueAdd.Num = _free;
             return;
         }

@@ -31,7 +31,7 @@ public class UIWeiYangPetScreen(ScreenParameter? p) : Screen<UIWeiYangPetCtrl, U
         Now.Answer<NewPet_AddEggGrow.response>(_ => InitScreen());
         Now.Answer<NewPet_AddEggTime.response>(_ => InitScreen());
         var (pet, rid) = (shown.petInfo.petIndex, shown.role.roleAttr.rid);
-        Now.On(m_Ctrl.btnTeXiaoYao.Clicked, () => Ask(Text(70006, DataManager.Instance.GetItemNameById(Medicine)), () => ClientSendProtocolMsg.SendAddEggTime(pet, rid)));
+        Now.On(m_Ctrl.btnTeXiaoYao.Clicked, () => Ask(Text(TextId.AskToFeedEggNow, DataManager.Instance.GetItemNameById(Medicine)), () => ClientSendProtocolMsg.SendAddEggTime(pet, rid)));
         InitScreen();
     }
 
@@ -82,7 +82,7 @@ public class UIWeiYangPetScreen(ScreenParameter? p) : Screen<UIWeiYangPetCtrl, U
         Allow(true);
     }
 
-    private void ShowTime() => m_Ctrl.txtTime.Text = $"{Text(34490)}:{TimeUtil.getLeftTime(timeN, true)}";
+    private void ShowTime() => m_Ctrl.txtTime.Text = $"{Text(TextId.NextFeeding)}:{TimeUtil.getLeftTime(timeN, true)}";
 
     private void Allow(bool feeding)
     {
@@ -124,7 +124,7 @@ public class UIWeiYangPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             if (Singleton<ItemLogic>.Instance.GetItemCount(itemId, 0, rid, null) < 1)
-                Tip(4003);
+                Tip(TextId.TooFewItems);
             else
                 ClientSendProtocolMsg.SendAddEggGrow(petindex, itemId, rid);
         });

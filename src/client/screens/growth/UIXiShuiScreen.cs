@@ -62,7 +62,7 @@ public class UIXiShuiLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
     {
         (petInfo, petAttr, role) = (pet, row, owner);
         ForEachValue((line, value, range, _) => line.OnUpdata(value, range));
-        m_Ctrl.txtPf.Text = $"{Text(70276)}：{pet.score}";
+        m_Ctrl.txtPf.Text = $"{Text(TextId.Score)}：{pet.score}";
     }
 
     public void OnpetRandAttrGetRecord(petRandAttrGetRecordInfo newest)
@@ -158,7 +158,7 @@ public class UIXiShuiRightScreen(UISubCtrlBase control, ScreenParameter? p) : Su
     public void Updata(PetInfo pet, PetAttrRandDefine row, Role owner)
     {
         (petInfo, petAttr, role) = (pet, row, owner);
-        (m_Ctrl.txtName.Text, m_Ctrl.txtLevel.Text) = (PetLogic.GetBareName(pet), Text(70448, pet.trans, pet.level));
+        (m_Ctrl.txtName.Text, m_Ctrl.txtLevel.Text) = (PetLogic.GetBareName(pet), Text(TextId.FullLevel, pet.trans, pet.level));
         _figure.Show(pet.imageId, 0, pet.lightEffectId);
         var (money, things) = (RerollPrice.HasMoney(row), RerollPrice.HasThings(row));
         m_Ctrl.imgline.SetActiveEx(money && things);

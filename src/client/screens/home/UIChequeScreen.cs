@@ -80,7 +80,7 @@ public class UIChequeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         Index = slot;
         if (slot < UIChequeScreen.Kinds.Length)
             m_Ctrl.icon.Sprite = UITool.GetCurrencyImage((int)UIChequeScreen.Kinds[slot]);
-        m_Ctrl.txtNum.Text = Text(30823, rate);
+        m_Ctrl.txtNum.Text = Text(TextId.Fee, rate);
     }
 
     public void SetSelect(int slot) => m_Ctrl.select.SetActiveEx(slot == Index);

@@ -34,7 +34,7 @@ public class UIFuBenScreen(ScreenParameter? p) : Screen<UIFuBenCtrl, UIFuBenScre
         (m_Ctrl.txtTitlle.Text, m_Ctrl.txtMonster.Text, m_Ctrl.txtTips.Text) =
             IsTraditional ? (mowang.nameTn, mowang.InfoTn, mowang.ShuoMingTn) : (mowang.nameCn, mowang.InfoCn, mowang.ShuoMingCn);
         m_Ctrl.txtRen.Text = $"{mowang.condiction.roleNum}";
-        m_Ctrl.txtLevel.Text = Text(70448, mowang.condiction.trans, mowang.condiction.level);
+        m_Ctrl.txtLevel.Text = Text(TextId.FullLevel, mowang.condiction.trans, mowang.condiction.level);
         var infos = mowang.rewardInfo.ToLookup(reward => reward.floor);
         floors.Show([.. Enumerable.Range(1, infos.Count).Select(floor => infos[floor].ToList())]);
     }

@@ -48,7 +48,7 @@ public partial class UIHomeScreen
             return;
         }
 
-        m_Ctrl.limitTimeObj.Find("txtTime")!.Get<Label>()!.Text = Text(80091, secondFormat(mTimerNumber--));
+        m_Ctrl.limitTimeObj.Find("txtTime")!.Get<Label>()!.Text = Text(TextId.TimeLeft, secondFormat(mTimerNumber--));
     }
 
     public static string secondFormat(long totalSeconds)

@@ -8,8 +8,6 @@ public class UIKangXinXianShi : UICtrlBase { public ButtonBase btnClose; public 
 /// <summary>How well the role resists magic, and how skilled it is in it.</summary>
 public class UIKangXinXianScreen(ScreenParameter? p) : Screen<UIKangXinXianShi, UIKangXinXianScreenParameter>(UIConst.UIKangXinXianShi, p)
 {
-    private const long Resisted = 40000000184, Mastered = 40000000188;
-
     protected override void Open()
     {
         m_Ctrl.txtInfo.Text = "";
@@ -19,9 +17,9 @@ public class UIKangXinXianScreen(ScreenParameter? p) : Screen<UIKangXinXianShi, 
     }
 
     private void OnGetRoleMagicInfo(long rid, List<long> magicKx, List<long> magicSl) =>
-        m_Ctrl.txtInfo.Text = Lines(Resisted, magicKx) + "\n" + Lines(Mastered, magicSl);
+        m_Ctrl.txtInfo.Text = Lines(TextId.PoisonResisted, magicKx) + "\n" + Lines(TextId.PoisonMastered, magicSl);
 
-    private static string Lines(long first, List<long> values)
+    private static string Lines(TextId first, List<long> values)
     {
         var lines = new StringBuilder();
         foreach (var (i, value) in values.OrEmpty().Take(4).Index())

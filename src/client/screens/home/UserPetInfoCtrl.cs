@@ -56,7 +56,7 @@ public class UserPetInfoCtrl : Component
     private void OnRole()
     {
         var attr = role.roleAttr;
-        txtRoleLevel.Text = Text(71101, attr.trans, attr.level);
+        txtRoleLevel.Text = Text(TextId.LevelAfterRebirths, attr.trans, attr.level);
         imgRole.Sprite = UITool.GetHeadSprite(attr.headId);
         attr = Fighter(RoleType.ROLE) ?? attr;
         (txtRoleHp.Text, txtRoleMp.Text) = (attr.hp.ToString(), attr.mp.ToString());
@@ -81,7 +81,7 @@ public class UserPetInfoCtrl : Component
         imgPet.Sprite = UITool.GetHeadSprite(pet.imageId);
         var (hp, hpMax) = Fighter(RoleType.PET) is { } fighter ? (fighter.hp, fighter.hpMax) : (pet.hp, pet.hpMax);
         (txtPetHp.Text, imgPetHp.Fill) = (hp.ToString(), Share(hp, hpMax));
-        txtPetLevel.Text = Text(71101, pet.trans, pet.level);
+        txtPetLevel.Text = Text(TextId.LevelAfterRebirths, pet.trans, pet.level);
         (txtPetExp.Text, imgExp.Fill) = isGrown ? ("", 1) : (pet.exp.ToString(), Share(pet.exp, Singleton<PetLogic>.Instance.GetNextLevelExp((int)pet.level)));
     }
 

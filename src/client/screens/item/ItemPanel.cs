@@ -99,7 +99,7 @@ public class UIItemEquipSuitAttrItemScreen(UISubCtrlBase control, ScreenParamete
 {
     public void UpdateItem(suitEffect effect, int worn)
     {
-        (m_Ctrl.txtCount.Text, m_Ctrl.txtContent.Text) = (Text(70545, effect.suitCount), Text(effect.suitDes));
+        (m_Ctrl.txtCount.Text, m_Ctrl.txtContent.Text) = (Text(TextId.Pieces, effect.suitCount), Text(effect.suitDes));
         m_Ctrl.txtCount.Color = m_Ctrl.txtContent.Color = ColorOf(worn >= effect.suitCount);
     }
 
@@ -111,7 +111,7 @@ public class UIItemEquipPVPCtrl : UISubCtrlBase { public List<UIItemEquipAttrIte
 /// <summary>Life, attack, defence and agility that strengthening adds.</summary>
 public class UIItemEquipPVPScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemEquipPVPCtrl>(control, p)
 {
-    private static readonly long[] names = [31373, 31375, 31376, 31377];
+    private static readonly TextId[] names = [TextId.LifeValue, TextId.AttackValue, TextId.DefenceValue, TextId.AgilityValue];
 
     public void UpdateScreen(List<long> values)
     {

@@ -34,14 +34,14 @@ internal static class ItemTip
             return;
         var left = Left();
         if (left > ShownAsCountdown)
-            label.Text = Text(70568, TimeUtil.UnixTimeToDateTime(limit).ToString("F", Culture));
+            label.Text = Text(TextId.ExpiresAt, TimeUtil.UnixTimeToDateTime(limit).ToString("F", Culture));
         else
             Tick();
         if (left is >= 1 and <= ShownAsCountdown)
             now.Own(Scheduler.Get(label, (int)left + 1, 1, Tick).StartScheduler());
 
         long Left() => limit - TimeUtil.Instance.UnifiedStandardTimeSeconds;
-        void Tick() => label.Text = Left() < 1 ? Text(10000274) : Text(70569, Left());
+        void Tick() => label.Text = Left() < 1 ? Text(TextId.Expired) : Text(TextId.ExpiresInSeconds, Left());
     }
 
     /// <summary>Earth, water, fire and wind, as far as the item has them.</summary>
@@ -68,7 +68,7 @@ internal static class ItemTip
         if (item.exp < 1)
             return text;
         _ = int.TryParse(row.arg.FirstOrDefault(), CultureInfo.InvariantCulture, out var level);
-        return Text(10000381, item.exp, RoleLogic.CacleLevelExp(level - 1), RoleLogic.CacleExpLevel(item.exp) + 1);
+        return Text(TextId.ExperienceOfLevel, item.exp, RoleLogic.CacleLevelExp(level - 1), RoleLogic.CacleExpLevel(item.exp) + 1);
     }
 
     /// <summary>Rows of names and values, copied from a template.</summary>

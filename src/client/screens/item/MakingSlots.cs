@@ -26,7 +26,7 @@ public class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase control, ScreenParamete
         else
         {
             m_Ctrl.imgIcon.Sprite = Row.Chosen == null ? UITool.FromAtlas("uispr_uinpcmanorlog", $"hc_type_{"ABC"[Row.Kind]}") : UITool.GetItemSprite(Common.m_Configs!.GetItemByID(Row.Chosen.itemId)!.imageId);
-            Write(Row.Chosen == null ? "0/1" : "1/1", Row.Chosen != null, Row.Chosen == null ? Text(40000000161 + Row.Kind) : DataManager.Instance.GetItemNameById(Row.Chosen.itemId));
+            Write(Row.Chosen == null ? "0/1" : "1/1", Row.Chosen != null, Row.Chosen == null ? Text(TextId.MainMaterials + Row.Kind) : DataManager.Instance.GetItemNameById(Row.Chosen.itemId));
         }
     }
 
@@ -69,7 +69,7 @@ public class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase control, ScreenParamete
             return;
         if (!least.IsMetBy(item.hpMaxFix, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix))
         {
-            Tip(10000406);
+            Tip(TextId.MaterialUnfit);
             return;
         }
 

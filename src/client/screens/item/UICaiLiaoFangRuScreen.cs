@@ -31,7 +31,7 @@ public class UICaiLiaoFangRuScreen(ScreenParameter? p) : Screen<UICaiLiaoFangRuC
         var held = Singleton<ItemLogic>.Instance.GetItemCount(added.itemId, 0);
         _max = added.rate == 0 ? 0 : (int)Math.Min(held, (100 - asked.cg) / added.rate);
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(added.itemId, (int)held, -1);
-        m_Ctrl.txtShi.Text = Text(40000000164, DataManager.Instance.GetItemNameById(added.itemId), $"{added.rate}%");
+        m_Ctrl.txtShi.Text = Text(TextId.MaterialRaisesChance, DataManager.Instance.GetItemNameById(added.itemId), $"{added.rate}%");
         SetCGL();
 
         Now.On(m_Ctrl.btnLeft.Clicked, () => Add(-1));

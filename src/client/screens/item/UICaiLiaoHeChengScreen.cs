@@ -29,7 +29,7 @@ public class UICaiLiaoHeChengScreen(ScreenParameter? p) : Screen<UICaiLiaoHeChen
         (exchangeItemDefine, _slots, _boosters) = (null, [], 0);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnCombin.Clicked, OnClickBtnCombin);
-        foreach (var (book, title, list) in new (ButtonBase, long, Func<ItemMakeForNewDefine, List<itemMakeForNewInfo>>)[] { (m_Ctrl.btnA, 40000000161, r => r.aList), (m_Ctrl.btnB, 40000000162, r => r.bList), (m_Ctrl.btnC, 40000000163, r => r.cList) })
+        foreach (var (book, title, list) in new (ButtonBase, TextId, Func<ItemMakeForNewDefine, List<itemMakeForNewInfo>>)[] { (m_Ctrl.btnA, TextId.MainMaterials, r => r.aList), (m_Ctrl.btnB, TextId.SecondMaterials, r => r.bList), (m_Ctrl.btnC, TextId.HelpingMaterials, r => r.cList) })
             Now.Opens<UICaiLiaoTuJianScreen>(book, () => new UICaiLiaoTuJianScreenParameter(exchangeItemDefine == null ? [] : list(exchangeItemDefine), Text(title)));
         Now.On(EventManager.OnCaiLiaoHec, OnCaiLiaoHec);
         Now.On(EventManager.OnFangRuCaiLiao, OnFangRuCaiLiao);
@@ -81,7 +81,7 @@ public class UICaiLiaoHeChengScreen(ScreenParameter? p) : Screen<UICaiLiaoHeChen
     {
         _boosters = number;
         if (exchangeItemDefine is { } recipe)
-            m_Ctrl.txtCg.Text = Text(10000407, $"{recipe.okRate + number * (recipe.addRate?.rate ?? 0)}");
+            m_Ctrl.txtCg.Text = Text(TextId.ChanceOfSuccess, $"{recipe.okRate + number * (recipe.addRate?.rate ?? 0)}");
     }
 
     private void OnClickBtnCombin()

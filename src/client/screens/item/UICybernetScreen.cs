@@ -16,9 +16,8 @@ public class UICybernetScreen(ScreenParameter? p) : Screen<UICybernetCtrl, UICyb
 
     protected override void Open()
     {
-        const long help = 71219;
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(help));
+        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(TextId.ItemSacrificeHelp));
         var rows = new Rows<(KillItemInfo Given, long Gained)>(Now, m_Ctrl.reuseLayout, typeof(UICybernetItemScreen), row => row.Given);
         rows.Show([.. m_Param?.itemInfo.Select(given => (given, m_Param.id)) ?? []]);
     }

@@ -17,9 +17,8 @@ public class UIItemCombinSacrificeManualScreen(ScreenParameter? p)
 
     protected override void Open()
     {
-        const long help = 71218;
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(help));
+        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(TextId.PetSacrificeHelp));
         if (m_Param is not { petDefine: { } recipe } asked)
             return;
         var bySpecies = recipe.killForAllInfo.Count == 0;
@@ -39,7 +38,7 @@ public class UIItemCombinSacrificeManualItemScreen(UISubCtrlBase control, Screen
     {
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(id, info.targetNum, -1);
         m_Ctrl._name.Text = isSpecies ? DataManager.Instance.GetPetNameById(info.petId) : PetClass.NameOf(info.star);
-        m_Ctrl.condition.Text = Text(isSpecies ? 70871 : 71079, info.point);
+        m_Ctrl.condition.Text = Text(isSpecies ? TextId.SpeciesScoreReaches : TextId.PetScoreReaches, info.point);
         m_Ctrl.icon.Sprite = isSpecies
             ? UITool.GetHeadSprite(Common.m_Configs?.GetMonsterByID(info.petId, null)?.imageId ?? 0)
             : PetClass.SpriteOf(info.star);

@@ -66,7 +66,7 @@ public class UIItemGemRightScreen(UISubCtrlBase control, ScreenParameter? p) : I
         if (itemGemInfo is { } item)
         {
             if (!DataManager.Instance.IsCanSetupGem(item.itemId, itemId))
-                Tip(70671);
+                Tip(TextId.GemUnfit);
             else if (role.itemInfos.TryGetValue(itemIndex, out var gem) && gem.itemId == itemId)
                 ClientSendProtocolMsg.SendItemInslayGem(item.itemIndex, itemIndex, Rid);
         }
@@ -90,12 +90,12 @@ public class UIItemGemRightScreen(UISubCtrlBase control, ScreenParameter? p) : I
             return;
         }
 
-        Ask(Text(40000000175, StringUtil.GetCurrecySymbol(price.currencyType) ?? "", price.currencyValue), () =>
+        Ask(Text(TextId.AskToTakeGemOff, StringUtil.GetCurrecySymbol(price.currencyType) ?? "", price.currencyValue), () =>
         {
             if (Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)price.currencyType, (int)price.currencyValue, rid))
                 Remove();
             else
-                Tip(70678);
+                Tip(TextId.TooPoor);
         });
 
         void Remove()

@@ -154,7 +154,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
             return;
         if (Singleton<ItemLogic>.Instance.GetItemCount(_luck.needItemId, 0) < _luck.needItemNum)
         {
-            Tip(4003);
+            Tip(TextId.TooFewItems);
             return;
         }
 
@@ -174,9 +174,9 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
         if (itemIndex < 1)
             return;
         if (onHuoBi.Any(sum => !DataManager.Instance.GetCurrency(sum.Key, sum.Value, 0)))
-            Tip(70678);
+            Tip(TextId.TooPoor);
         else if (!isOk)
-            Tip(70674);
+            Tip(TextId.MaterialsLacking);
         else
         {
             ClientSendProtocolMsg.sendItemUpAndRand(1, itemIndex, xinYun ? "1" : "0");

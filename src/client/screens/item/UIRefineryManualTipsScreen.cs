@@ -2,11 +2,11 @@ namespace Client;
 
 public class UIRefineryManualTipsScreenParameter : ScreenParameter
 {
-    public long id;
+    public TextId id;
     public string? str;
 
-    public UIRefineryManualTipsScreenParameter(string? str) => (this.str, id) = (str, -1);
-    public UIRefineryManualTipsScreenParameter(long id) => this.id = id;
+    public UIRefineryManualTipsScreenParameter(string? str) => (this.str, id) = (str, TextId.None);
+    public UIRefineryManualTipsScreenParameter(TextId id) => this.id = id;
 }
 
 public class UIRefineryManualTipsCtrl : UICtrlBase { public Label symbolText; public Node rect; public UIImgHuanPi huanPi; }
@@ -16,7 +16,7 @@ public class UIRefineryManualTipsScreen(ScreenParameter? p) : Screen<UIRefineryM
 {
     protected override void Open()
     {
-        m_Ctrl.symbolText.Text = m_Param is { id: >= 1 } ? Text(m_Param.id) : m_Param?.str ?? "";
+        m_Ctrl.symbolText.Text = m_Param is { id: > TextId.None } ? Text(m_Param.id) : m_Param?.str ?? "";
         Layout.Now(m_Ctrl.rect);
     }
 }

@@ -45,14 +45,14 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p) : Screen<UITipsItemSy
             if (recipe.needItem.TrueForAll(need => IsMet(need, role)))
                 Make(recipe, ForMaterials, role.roleAttr.rid);
             else
-                Tip(70583);
+                Tip(TextId.TooFewMaterials);
         });
-        Now.On(m_Ctrl.btnkey.Clicked, () => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(70525, recipe.okprice.currencyValue), answer =>
+        Now.On(m_Ctrl.btnkey.Clicked, () => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.AskToMakeForStones, recipe.okprice.currencyValue), answer =>
         {
             if (answer != EResult.Yes)
                 return;
             if (role.roleAttr.stone < recipe.okprice.currencyValue)
-                Tip(70584);
+                Tip(TextId.TooPoorToFinish);
             else
                 Make(recipe, ForMoney, 0);
         }, null, EBoxStyle.Yes, isCanClose: true), true));

@@ -45,7 +45,7 @@ public class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewAccountLo
             return;
         var trusted = answer?.result == 0;
         m_Ctrl.inputCode.SetActiveEx(!trusted);
-        m_Ctrl.txtHint.Text = !trusted ? Text(34547) : answer!.phoneCodeTime > 0 ? Text(71237, (answer.phoneCodeTime + SecondsOfDay - 1) / SecondsOfDay) : "";
+        m_Ctrl.txtHint.Text = !trusted ? Text(TextId.EnterPhoneCode) : answer!.phoneCodeTime > 0 ? Text(TextId.DaysWithoutPhoneCode, (answer.phoneCodeTime + SecondsOfDay - 1) / SecondsOfDay) : "";
         if (trusted)
             Role.password = answer!.passWord;
         Pause(answer?.coolTime ?? 0);
@@ -61,16 +61,16 @@ public class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewAccountLo
                 return;
             if (answer == null)
             {
-                Tip(70634);
+                Tip(TextId.ConnectingFailed);
             }
             else if (answer.result == 1)
             {
-                Tip(34549);
+                Tip(TextId.PhoneCodeSent);
                 Pause(answer.coolTime);
             }
             else if (answer.result == 2)
             {
-                Tip(71236);
+                Tip(TextId.PhoneCodeWrong);
             }
             else if (answer.result == 3)
             {
@@ -87,7 +87,7 @@ public class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewAccountLo
             Role.password = m_Ctrl.inputCode.Text;
         if (Role.password.Length == 0)
         {
-            Tip(34547);
+            Tip(TextId.EnterPhoneCode);
             return;
         }
 
@@ -96,10 +96,10 @@ public class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewAccountLo
             if (isClosing)
                 return;
             if (!ok || answer == null)
-                Tip(70634);
+                Tip(TextId.ConnectingFailed);
             else if (answer.result == 1)
                 Enter(answer.passWord, answer.areaList);
-            else if (answer.result switch { 2 or 6 => 71091, 8 => 71236, _ => 0 } is > 0 and var tip)
+            else if (answer.result switch { 2 or 6 => TextId.LoginRefused, 8 => TextId.PhoneCodeWrong, _ => TextId.None } is > 0 and var tip)
                 Tip(tip);
         }));
     }
@@ -108,7 +108,7 @@ public class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewAccountLo
     {
         if (m_Ctrl.inputPhone.Text.Length != PhoneLength)
         {
-            Tip(32630);
+            Tip(TextId.PhoneNumberRules);
             return false;
         }
 
@@ -132,7 +132,7 @@ public class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewAccountLo
         void Show()
         {
             m_Ctrl.btnCode.Interactable = left <= 0;
-            m_Ctrl.txtCode.Text = left > 0 ? $"{left}" : Text(910010014);
+            m_Ctrl.txtCode.Text = left > 0 ? $"{left}" : Text(TextId.GetPhoneCode);
         }
 
         Show();

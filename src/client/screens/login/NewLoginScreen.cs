@@ -51,7 +51,7 @@ public class NewLoginScreen(ScreenParameter? p) : Screen<NewLoginCtrl, UIAccount
     {
         if (m_Ctrl.inputAccount.Text.Length == 0 || m_Ctrl.inputPassword.Text.Length == 0)
         {
-            Tip(910010001);
+            Tip(TextId.EnterAccountAndPassword);
             return;
         }
 
@@ -64,7 +64,7 @@ public class NewLoginScreen(ScreenParameter? p) : Screen<NewLoginCtrl, UIAccount
         const int locked = 8;
         if (answer.result == locked)
             UITool.ShowRollTipMsgBox("your account is locked", isSendToChat: true);
-        else if (answer.result switch { 1 => 71081, 2 => 71088, 3 or 5 => 71090, 4 => 71089, 6 => 71091, 7 => 71092, 11 => 40000000105, _ => 0 } is > 0 and var tip)
+        else if (answer.result switch { 1 => TextId.LoginDone, 2 => TextId.AccountUnknown, 3 or 5 => TextId.LoginFailed, 4 => TextId.PasswordWrong, 6 => TextId.LoginRefused, 7 => TextId.UpdateFirst, 11 => TextId.TooManyRolesOfNetwork, _ => TextId.None } is > 0 and var tip)
             Tip(tip);
         if (answer.result != 1)
             return;

@@ -21,7 +21,7 @@ public class NewUIModifyScreen(ScreenParameter? p) : Screen<NewUIModifyCtrl>(UIC
     {
         if (m_Ctrl.inputAccount.Text.Length == 0 || m_Ctrl.inputOld.Text.Length == 0 || m_Ctrl.inputNew.Text.Length == 0)
         {
-            Tip(910010001);
+            Tip(TextId.EnterAccountAndPassword);
             return;
         }
 
@@ -29,7 +29,7 @@ public class NewUIModifyScreen(ScreenParameter? p) : Screen<NewUIModifyCtrl>(UIC
         (Role.newPassword, Role.phone) = (m_Ctrl.inputNew.Text, m_Ctrl.inputPhone.Text);
         AccountNetManager.Instance.SendChangeAccount((_, answer) =>
         {
-            if (answer.result switch { 1 => 71083, 2 => 71085, 3 => 71086, 4 => 71087, 6 => 71084, _ => 0 } is > 0 and var tip)
+            if (answer.result switch { 1 => TextId.PasswordChanged, 2 => TextId.AccountToChangeUnknown, 3 => TextId.OldPasswordWrong, 4 => TextId.NewPasswordRefused, 6 => TextId.PhoneNumberWrong, _ => TextId.None } is > 0 and var tip)
                 Tip(tip);
             if (answer.result != 1)
                 return;

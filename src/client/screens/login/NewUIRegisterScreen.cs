@@ -20,13 +20,13 @@ public class NewUIRegisterScreen(ScreenParameter? p) : Screen<NewUIRegisterCtrl>
     {
         if (m_Ctrl.inputAccount.Text.Length == 0 || m_Ctrl.inputPassword.Text.Length == 0)
         {
-            Tip(910010001);
+            Tip(TextId.EnterAccountAndPassword);
             return;
         }
 
         if (m_Ctrl.inputPassword.Text != m_Ctrl.inputRepeat.Text)
         {
-            Tip(910010015);
+            Tip(TextId.PasswordsDiffer);
             return;
         }
 
@@ -34,7 +34,7 @@ public class NewUIRegisterScreen(ScreenParameter? p) : Screen<NewUIRegisterCtrl>
         (Role.phone, Role.icode) = (m_Ctrl.inputPhone.Text, m_Ctrl.inputInvitation.Text);
         AccountNetManager.Instance.SendRegAccount((_, answer) =>
         {
-            if (answer.result switch { 1 => 71094, 2 => 71095, 3 => 71097, 4 => 71099, 5 => 71098, 6 => 71096, 7 => 71100, 8 => 40000000059, _ => 0 } is > 0 and var tip)
+            if (answer.result switch { 1 => TextId.AccountCreated, 2 => TextId.AccountNameTaken, 3 => TextId.AccountNameRefused, 4 => TextId.PasswordTooShort, 5 => TextId.DeviceHasManyAccounts, 6 => TextId.RegisteredPhoneWrong, 7 => TextId.InvitationWrong, 8 => TextId.RegistrationClosed, _ => TextId.None } is > 0 and var tip)
                 Tip(tip);
             if (answer.result != 1)
                 return;

@@ -22,9 +22,6 @@ public class UICreateRoleScreen(ScreenParameter? p) : Screen<UICreateRoleCtrl>(U
     private const string Figure = nameof(UICreateRoleScreen);
     private const float FigureScale = 1.0f;
     private const int Directions = 8;
-    private const long FirstColorName = 71117;
-
-    private static readonly long[] s_kinds = [71106, 71107, 71108, 71109, 71110, 71111, 71112, 71113, 71114, 71115, 71116, 71295];
 
     private RoleEditData _role;
     private int _look, _direction;
@@ -83,8 +80,8 @@ public class UICreateRoleScreen(ScreenParameter? p) : Screen<UICreateRoleCtrl>(U
     {
         (_look, _role.color) = (look, color);
         (_role.headId, _role.imageId) = (look + 1, RoleDefine.m_RoleMetamoList[look][color]);
-        m_Ctrl.txtKind.Text = Text(s_kinds[look]);
-        m_Ctrl.txtColor.Text = Text(FirstColorName + color);
+        m_Ctrl.txtKind.Text = Text(UIRoleShowChangeScreen.s_looks[look]);
+        m_Ctrl.txtColor.Text = Text(TextId.ColourSky + color);
         m_Ctrl.imgHero.Sprite = Hero(color);
         for (var i = 0; i < m_Ctrl.imgColors.Count; i++)
             m_Ctrl.imgColors[i].Sprite = Hero(i);
@@ -108,7 +105,7 @@ public class UICreateRoleScreen(ScreenParameter? p) : Screen<UICreateRoleCtrl>(U
         if (!DataManager.Instance.RoleEleAttrConfig(_role.earth, _role.wind, _role.water, _role.fire))
         {
             value -= step;
-            Tip(70689);
+            Tip(TextId.OpposedElements);
         }
 
         ShowPoints();
@@ -141,9 +138,9 @@ public class UICreateRoleScreen(ScreenParameter? p) : Screen<UICreateRoleCtrl>(U
     {
         _role.name = m_Ctrl.inputName.Text.Trim();
         if (!StringUtil.CheckNameTest(_role.name))
-            Tip(910010008);
+            Tip(TextId.NameRules);
         else if (_role.FreeElements > 0 || _role.FreePoints > 0)
-            Tip(910010009);
+            Tip(TextId.PointsNotSpent);
         else if (LoginWay.IsByPhone)
             AccountNetManager.Instance.NewSendCreateRole(_role);
         else

@@ -41,7 +41,7 @@ public class UIOneKeyLoginScreen(ScreenParameter? p) : Screen<UIOneKeyLoginCtrl,
         };
         _roles.Show(Offered);
         ShowRunning(false);
-        m_Ctrl.txtState.Text = Text(910010012);
+        m_Ctrl.txtState.Text = Text(TextId.TickRolesToEnter);
         if (Offered.FindIndex(role => role.m_rid == m_Param?.rid) is >= 0 and var wanted)
         {
             _roles.Pick(wanted);
@@ -58,7 +58,7 @@ public class UIOneKeyLoginScreen(ScreenParameter? p) : Screen<UIOneKeyLoginCtrl,
             return;
         if (_ticked.Count == 0)
         {
-            Tip(910010005);
+            Tip(TextId.ChooseRoleFirst);
             return;
         }
 
@@ -91,7 +91,7 @@ public class UIOneKeyLoginScreen(ScreenParameter? p) : Screen<UIOneKeyLoginCtrl,
         {
             if (accounts.Refusal == LoginRefusal.UnknownAccount)
             {
-                Tip(910010011);
+                Tip(TextId.LoginExpired);
                 Cancel();
                 yield break;
             }
@@ -99,9 +99,9 @@ public class UIOneKeyLoginScreen(ScreenParameter? p) : Screen<UIOneKeyLoginCtrl,
             var next = roles.Find(rid => !Role.hadLoginRid.ContainsKey(rid));
             m_Ctrl.txtState.Text = accounts.Refusal switch
             {
-                LoginRefusal.FullServer => Text(910010010),
-                LoginRefusal.NoConnection => Text(910010016),
-                _ => Text(910010013, names.GetValueOrDefault(next, names[roles[0]])),
+                LoginRefusal.FullServer => Text(TextId.QueueingForServer),
+                LoginRefusal.NoConnection => Text(TextId.Reconnecting),
+                _ => Text(TextId.RoleEntering, names.GetValueOrDefault(next, names[roles[0]])),
             };
 
             yield return run.Current;
@@ -119,7 +119,7 @@ public class UIOneKeyLoginItemScreen(UISubCtrlBase control, ScreenParameter? p) 
     {
         m_Ctrl.imgHead.Sprite = UITool.GetHeadSprite(Row.m_headId);
         m_Ctrl.txtName.Text = Row.m_name;
-        m_Ctrl.txtLevel.Text = Text(31007, Row.m_trans, Row.m_level);
+        m_Ctrl.txtLevel.Text = Text(TextId.RebirthsAndLevel, Row.m_trans, Row.m_level);
         m_Ctrl.imgDone.SetActiveEx(Role.hadLoginRid.ContainsKey(Row.m_rid));
         m_Ctrl.txtMain.SetActiveEx((m_Ctrl.parentScreen as UIOneKeyLoginScreen)?.Main == Row.m_rid);
         Now.On(m_Ctrl.btn.Clicked, Pick);

@@ -46,7 +46,7 @@ public class UISelectRoleScreen(ScreenParameter? p) : Screen<UISelectRoleCtrl>(U
     {
         var roles = Roles;
         m_Ctrl.txtServer.Text = LoginWay.Chosen?.m_serverName ?? "";
-        m_Ctrl.txtCount.Text = Text(910010003, roles.Count);
+        m_Ctrl.txtCount.Text = Text(TextId.RolesOnServer, roles.Count);
         m_Ctrl.txtEmpty.SetActiveEx(roles.Count == 0);
         m_Ctrl.btnSeveral.SetActiveEx(roles.Count > 1);
         _roles.Show(roles);
@@ -59,7 +59,7 @@ public class UISelectRoleScreen(ScreenParameter? p) : Screen<UISelectRoleCtrl>(U
         if (_roles.Chosen.FirstOrDefault() is { } role)
             act(role);
         else
-            Tip(910010005);
+            Tip(TextId.ChooseRoleFirst);
     }
 
     private static void Enter(AreaList.RoleInfo role)
@@ -75,7 +75,7 @@ public class UISelectRoleScreen(ScreenParameter? p) : Screen<UISelectRoleCtrl>(U
     {
         var most = new[] { LoginWay.Chosen?.m_maxRole ?? 0, Common.m_Configs?.GetConfig().maxRole ?? 0 }.Where(n => n > 0).DefaultIfEmpty(long.MaxValue).Min();
         if (LoginWay.Chosen?.m_roleList.Count >= most)
-            Tip(70580);
+            Tip(TextId.NoFreeRolePlace);
         else
             GameUIManager.Instance.OpenUI<UICreateRoleScreen>(isAsycLoad: true);
     }
@@ -84,11 +84,11 @@ public class UISelectRoleScreen(ScreenParameter? p) : Screen<UISelectRoleCtrl>(U
     {
         if (Role.hadLoginRid.ContainsKey(role.m_rid))
         {
-            Tip(910010006);
+            Tip(TextId.RoleIsInGame);
             return;
         }
 
-        Ask(Text(910010007, role.m_name), () =>
+        Ask(Text(TextId.AskToDeleteRole, role.m_name), () =>
         {
             if (LoginWay.IsByPhone)
                 AccountNetManager.Instance.NewSendDelRole(role.m_rid);
@@ -106,7 +106,7 @@ public class UISelectRoleScreen(ScreenParameter? p) : Screen<UISelectRoleCtrl>(U
         }
         else
         {
-            Ask(Text(70119), () =>
+            Ask(Text(TextId.AskToLogAllOut), () =>
             {
                 CloseSelf();
                 StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(isLoginOutAll: true));
@@ -122,7 +122,7 @@ public class UISelectRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         m_Ctrl.imgHead.Sprite = UITool.GetHeadSprite(Row.m_headId);
         m_Ctrl.imgOnline.SetActiveEx(Role.hadLoginRid.ContainsKey(Row.m_rid));
         m_Ctrl.txtName.Text = Row.m_name;
-        m_Ctrl.txtLevel.Text = Text(31007, Row.m_trans, Row.m_level);
+        m_Ctrl.txtLevel.Text = Text(TextId.RebirthsAndLevel, Row.m_trans, Row.m_level);
         m_Ctrl.txtId.Text = "ID " + Row.m_rid;
         (m_Ctrl.txtAttack.Text, m_Ctrl.txtDefense.Text) = ($"{Row.physicalAttack}", $"{Row.physicalDefense}");
         (m_Ctrl.txtHp.Text, m_Ctrl.txtAgile.Text) = ($"{Row.hpMax}", $"{Row.agile}");

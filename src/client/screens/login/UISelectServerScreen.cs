@@ -62,7 +62,7 @@ public class UISelectServerItemScreen(UISubCtrlBase control, ScreenParameter? p)
     protected override void Fill()
     {
         m_Ctrl.txtName.Text = Row.m_serverName;
-        m_Ctrl.txtRoles.Text = Row.m_roleList.Count > 0 ? Text(910010003, Row.m_roleList.Count) : "";
+        m_Ctrl.txtRoles.Text = Row.m_roleList.Count > 0 ? Text(TextId.RolesOnServer, Row.m_roleList.Count) : "";
         m_Ctrl.imgState.Sprite = LoginWay.Lamp(Row);
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }

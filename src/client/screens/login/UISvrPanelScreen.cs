@@ -23,8 +23,8 @@ public class UISvrPanelScreen(ScreenParameter? p) : Screen<UISvrPanelCtrl>(UICon
     private void ShowAll()
     {
         var server = LoginWay.Chosen;
-        m_Ctrl.txtServer.Text = server?.m_serverName ?? Text(910010002);
-        m_Ctrl.txtRoles.Text = server == null ? "" : Text(910010003, server.m_roleList.Count);
+        m_Ctrl.txtServer.Text = server?.m_serverName ?? Text(TextId.ChooseServer);
+        m_Ctrl.txtRoles.Text = server == null ? "" : Text(TextId.RolesOnServer, server.m_roleList.Count);
         m_Ctrl.imgState.Sprite = server == null ? null : LoginWay.Lamp(server);
         m_Ctrl.imgState.SetActiveEx(server != null);
     }
@@ -32,9 +32,9 @@ public class UISvrPanelScreen(ScreenParameter? p) : Screen<UISvrPanelCtrl>(UICon
     private void Enter()
     {
         if (LoginWay.Chosen is not { } server)
-            Tip(910010002);
+            Tip(TextId.ChooseServer);
         else if (server.m_isMaintain)
-            Tip(910010004);
+            Tip(TextId.ServerInMaintenance);
         else
             GameUIManager.Instance.OpenUI<UISelectRoleScreen>(isAsycLoad: true);
     }

@@ -20,7 +20,7 @@ public static class LotteryBoard
         if (DataManager.Instance.GetCurrency(ECurrecyType.Diamond, (long)count * offer.priceDefaultInit, 0))
             ClientSendProtocolMsg.SendBuyShopMallItem(offer.ID, count, 0, offer.goodsId);
         else
-            Tip(70678);
+            Tip(TextId.TooPoor);
     }));
 }
 

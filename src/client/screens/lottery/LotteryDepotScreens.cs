@@ -10,7 +10,7 @@ public class UILotteryKnapsackScreen(ScreenParameter? p) : Screen<UILotteryKnaps
         var prizes = new Rows<LotteryRewardInfo>(Now, m_Ctrl.reuseLayout, typeof(UILotteryKnapsackItemScreen), prize => prize.itemId);
         prizes.Show([]);
         if (m_Ctrl.txtCiShu != null)
-            m_Ctrl.txtCiShu.Text = Text(40000000199, Singleton<Role>.Instance.roleAttr.lotteryAllTimes);
+            m_Ctrl.txtCiShu.Text = Text(TextId.DrawsInAll, Singleton<Role>.Instance.roleAttr.lotteryAllTimes);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Answer<Lottery_LotteryDepotInfo.response>(answer => prizes.Show([.. answer.depotInfo.OrEmpty().Values]));
         Now.Answer<Lottery_LotteryDepotGet.response>(_ => ClientSendProtocolMsg.SendLotteryDepotInfo());
@@ -93,7 +93,7 @@ public abstract class DepotGetPage<C>(UISubCtrlBase control, ScreenParameter? p,
     private void Choose(long wanted)
     {
         if (wanted > MaxNum && MaxNum != cap)
-            Tip(70892);
+            Tip(TextId.LargestNumberReached);
         buyCount = Math.Min(Math.Clamp(wanted, 0, MaxNum), m_Param!.itemNum);
         m_Ctrl.txtNum.Text = $"{buyCount}";
     }
@@ -102,7 +102,7 @@ public abstract class DepotGetPage<C>(UISubCtrlBase control, ScreenParameter? p,
     {
         if (buyCount < 1)
         {
-            Tip(10000280);
+            Tip(TextId.TakeAtLeastOne);
             return;
         }
 

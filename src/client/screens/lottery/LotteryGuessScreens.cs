@@ -36,7 +36,7 @@ public class UILotterySaiziScreen(ScreenParameter? p) : Screen<UILotterySaiziCtr
         {
             if (answered)
                 return;
-            Tip(71143);
+            Tip(TextId.GuessTimedOut);
             ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect);
             CloseSelf();
         });

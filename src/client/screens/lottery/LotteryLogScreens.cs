@@ -55,8 +55,8 @@ public class UILotteryLogItem1Screen(UISubCtrlBase control, ScreenParameter? p) 
         const int highestSmall = 3;
         m_Ctrl.time.Text = TimeUtil.ConvertUnixTimeToString(Row.date);
         m_Ctrl.point.Text = $"{Row.result}";
-        m_Ctrl.result.Text = Text(Row.result <= highestSmall ? 71139 : 71140);
-        m_Ctrl.stage.Text = Text(Row.isCorrect ? 70935 : 70936);
+        m_Ctrl.result.Text = Text(Row.result <= highestSmall ? TextId.SmallCame : TextId.LargeCame);
+        m_Ctrl.stage.Text = Text(Row.isCorrect ? TextId.GuessedRight : TextId.GuessedWrong);
     }
 }
 
@@ -66,7 +66,7 @@ public class UILotteryLogItem2Screen(UISubCtrlBase control, ScreenParameter? p) 
     protected override void Fill()
     {
         m_Ctrl.txtTime.Text = TimeUtil.ConvertUnixTimeToString(Row.date);
-        m_Ctrl.txtWay.Text = Text(Row.times == 1 ? 71141 : 71142);
+        m_Ctrl.txtWay.Text = Text(Row.times == 1 ? TextId.DrawOnce : TextId.DrawTenTimes);
         Now.On(m_Ctrl.btn.Clicked, () => GameUIManager.Instance.OpenUI<UILotteryLogLookScreen>(new UILotteryLogLookScreenParameter(Row.date, Row.itemList.OrEmpty())));
     }
 }

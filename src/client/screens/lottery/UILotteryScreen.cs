@@ -111,7 +111,7 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
     {
         if (Singleton<ItemLogic>.Instance.GetItemCount(LotteryBoard.Ticket, 0) < times)
         {
-            Tip(71144);
+            Tip(TextId.TooFewTickets);
             return;
         }
 
@@ -230,7 +230,7 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
 
     private void DataTime()
     {
-        m_Ctrl.txtTime.Text = Text(70916, --time);
+        m_Ctrl.txtTime.Text = Text(TextId.SecondsLeft, --time);
         if (time <= 0)
             Get();
     }
@@ -284,7 +284,7 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
             InitButton();
         }
 
-        m_Ctrl.result.Text = Text(answer.result > HighestSmall ? 70917 : 70918, answer.result);
+        m_Ctrl.result.Text = Text(answer.result > HighestSmall ? TextId.DieIsLarge : TextId.DieIsSmall, answer.result);
         m_Ctrl.result.SetActiveEx(true);
     }
 

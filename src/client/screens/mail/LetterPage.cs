@@ -173,13 +173,13 @@ public class UINewMailHaoYouItemScreen(UISubCtrlBase control, ScreenParameter? p
         side.fuJIan.SetActiveEx(letter.hasThing);
         var text = StringUtil.TypedText(letter.msg);
         if (letter.hasThing)
-            FillCard(side, text, own ? 80031 : 80030);
+            FillCard(side, text, own ? TextId.AttachmentSent : TextId.AttachmentCame);
         else
             Bubbles.Write(side.txtContent, text, txtWidth);
 
         if (own)
         {
-            m_Ctrl.txtYiDu.Text = Text(letter.readFlg ? 80019 : 80018);
+            m_Ctrl.txtYiDu.Text = Text(letter.readFlg ? TextId.Read : TextId.Unread);
             m_Ctrl.txtYiDu.Color = letter.readFlg ? s_read : ColorConst.white;
         }
         else if (!letter.readFlg)
@@ -188,11 +188,11 @@ public class UINewMailHaoYouItemScreen(UISubCtrlBase control, ScreenParameter? p
         }
     }
 
-    private void FillCard(ChatCtrl side, string text, long caption)
+    private void FillCard(ChatCtrl side, string text, TextId caption)
     {
         var (letter, page) = (Row.Letter, Row.Page);
         side.txtEvent!.Text = text.Length > 0 ? text : Text(caption);
-        side.txtData!.Text = Text(70374, TimeUtil.ConvertUnixTimeToString(letter.thingDate));
+        side.txtData!.Text = Text(TextId.EndsAt, TimeUtil.ConvertUnixTimeToString(letter.thingDate));
         side.txtData.SetActiveEx(!letter.thingIsEmpty);
         side.OnShow.SetActiveEx(letter.thingIsEmpty);
         side.btnLook.SetActiveEx(!letter.thingIsEmpty);

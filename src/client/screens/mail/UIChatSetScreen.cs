@@ -45,10 +45,10 @@ public class UIChatSetScreen(ScreenParameter? p) : Screen<UIChatSetCtrl>(UIConst
         }
 
         var price = isFristName ? Common.m_Configs?.GetConfig().changeChatNameFeed : null;
-        Ask(price == null ? Text(80036, name) : Text(80037, name, StringUtil.GetCurrecySymbol((int)price.currencyType) ?? "", price.currencyValue), () =>
+        Ask(price == null ? Text(TextId.AskToRename, name) : Text(TextId.AskToRenameForItems, name, StringUtil.GetCurrecySymbol((int)price.currencyType) ?? "", price.currencyValue), () =>
         {
             if (price != null && !DataManager.Instance.GetCurrency((ECurrecyType)price.currencyType, price.currencyValue, 0))
-                Tip(70678);
+                Tip(TextId.TooPoor);
             else
                 Change();
         });

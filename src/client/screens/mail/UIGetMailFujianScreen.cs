@@ -67,7 +67,7 @@ public class UIGetMailFujianScreen(ScreenParameter? p) : Screen<UIGetMailFujianC
     {
         var (pets, items) = (_pets.Chosen.ToList(), _items.Chosen.ToList());
         if (pets.Count + items.Count == 0)
-            Tip(80033);
+            Tip(TextId.ChooseItemOrPetFirst);
         pets.ForEach(pet => ClientSendProtocolMsg.SendGetNewFrendThings(FRid, msgUniqueIndex, 0, pet.uniqueIndex, false));
         items.ForEach(item => ClientSendProtocolMsg.SendGetNewFrendThings(FRid, msgUniqueIndex, item.uniqueIndex, 0, false));
     }
@@ -83,7 +83,7 @@ public class UIGetMailFujianTimeScreen(UISubCtrlBase control, ScreenParameter? p
         m_Ctrl.imgHead.Sprite = UITool.GetMail((int)Row.Friend.headId);
         m_Ctrl.txtName.Text = StringUtil.TypedName(Row.Friend.name);
         m_Ctrl.txtTime.Text = TimeUtil.ConvertUnixTimeToString(Row.Letter.date);
-        m_Ctrl.txtData.Text = Text(70374, TimeUtil.ConvertUnixTimeToString(Row.Letter.thingDate));
+        m_Ctrl.txtData.Text = Text(TextId.EndsAt, TimeUtil.ConvertUnixTimeToString(Row.Letter.thingDate));
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }
 }

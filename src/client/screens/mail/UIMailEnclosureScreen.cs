@@ -88,7 +88,7 @@ public class UIMailEnclosureScreen(ScreenParameter? p) : Screen<UIMailEnclosureC
         if (pet == null)
             return;
         var star = DataManager.Instance.isOpenPetUpStar ? $"[{Singleton<PetLogic>.Instance.GetPetStarText(pet.petStar, pet.petId)}]" : "";
-        m_Ctrl.txtLevel.Text = star + Text(31007, pet.trans, pet.level);
+        m_Ctrl.txtLevel.Text = star + Text(TextId.RebirthsAndLevel, pet.trans, pet.level);
     }
 
     /// <summary>What is left of the bag and the pets, and what is in the parcel.</summary>
@@ -129,15 +129,15 @@ public class UIMailEnclosureScreen(ScreenParameter? p) : Screen<UIMailEnclosureC
             return;
         if (enclosurePuts.Count == 0)
         {
-            Tip(80033);
+            Tip(TextId.ChooseItemOrPetFirst);
             return;
         }
 
-        Ask(Text(40000000002, StringUtil.CurrecyToString((ECurrecyType)fee.currencyType, fee.currencyValue, 24) ?? ""), () =>
+        Ask(Text(TextId.AskToSendAttachment, StringUtil.CurrecyToString((ECurrecyType)fee.currencyType, fee.currencyValue, 24) ?? ""), () =>
         {
             if (!DataManager.Instance.GetCurrency((ECurrecyType)fee.currencyType, fee.currencyValue, 0))
             {
-                Tip(70678);
+                Tip(TextId.TooPoor);
                 return;
             }
 
@@ -167,7 +167,7 @@ public class UIMailEnclosureBagItemScreen(UISubCtrlBase control, ScreenParameter
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             if (IsKept)
-                Tip(71242);
+                Tip(TextId.LockedOrBound);
             else if (Row.Item != null)
                 Pick();
         });
@@ -186,7 +186,7 @@ public class UIMailEnclosurePetScreen(UISubCtrlBase control, ScreenParameter? p)
         m_Ctrl.stop.SetActiveEx(false);
         if (Row.Pet is not { } pet)
             return;
-        var refusal = pet.bind == 1 || pet.petLock == 1 ? 71242 : (PetStatus)pet.status is PetStatus.BATTLE or PetStatus.RIDE ? 71248 : 0;
+        var refusal = pet.bind == 1 || pet.petLock == 1 ? TextId.LockedOrBound : (PetStatus)pet.status is PetStatus.BATTLE or PetStatus.RIDE ? TextId.OnlyRestingPets : 0;
         m_Ctrl.stop.SetActiveEx(refusal != 0);
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet.petId, (int)pet.trans, (int)pet.level, true, "");
         Now.On(m_Ctrl.btn.Clicked, () =>

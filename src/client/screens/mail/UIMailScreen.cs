@@ -76,7 +76,7 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
         if (number != 1)
             return;
         ShowEmail(1);
-        m_Ctrl.tips.Text = Text(mails.Exists(mail => !mail.emailReadFlag) ? 71146 : 71145);
+        m_Ctrl.tips.Text = Text(mails.Exists(mail => !mail.emailReadFlag) ? TextId.SomeLettersUnread : TextId.AllLettersRead);
         for (var next = 2; next <= m_allPage; next++)
             ClientSendProtocolMsg.SendNewEmailInfo(next, Rid);
     }
@@ -118,7 +118,7 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
     {
         if (role.roleAttr.status != (long)RoleStatus.BATTLE)
             return false;
-        Tip(6020);
+        Tip(TextId.ForbiddenInBattle);
         return true;
     }
 
@@ -144,7 +144,7 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
     {
         var (rid, shown) = (Rid, m_page);
         if (index > 0)
-            Ask(Text(10000037), () => Delete(index, shown, rid));
+            Ask(Text(TextId.AskToDeleteLetter), () => Delete(index, shown, rid));
     }
 
     private void Delete(long which, int shown, long rid)
@@ -163,7 +163,7 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
         if (IsFighting())
             return;
         var (rid, shown) = (Rid, m_page);
-        Ask(Text(10000037), () => Delete(Everything, shown, rid));
+        Ask(Text(TextId.AskToDeleteLetter), () => Delete(Everything, shown, rid));
     }
 
     private void ClearDots()
@@ -179,7 +179,7 @@ public class UIMailItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<
     /// <summary>The title of a letter and who has sent it.</summary>
     public static (string Title, string Sender) HeadOf(EmailInfo mail) =>
         !string.IsNullOrEmpty(mail.emailHeadMsg) ? (StringUtil.TypedText(mail.emailHeadMsg), StringUtil.TypedName(mail.emailSender))
-        : mail.systemMsgInfo is { } system ? (Text(system.emailSystemLanguage), Text(system.emailSystemSenderLanguage))
+        : mail.systemMsgInfo is { } system ? (Text((TextId)system.emailSystemLanguage), Text((TextId)system.emailSystemSenderLanguage))
         : ("No Title", "");
 
     public static string ExpiryOf(EmailInfo mail) => TimeUtil.GetDiffTimeString(mail.emailExpire, TimeUtil.Instance.UnifiedStandardTimeSeconds, true);
@@ -218,7 +218,7 @@ public class OpenMailScreen(UISubCtrlBase control, ScreenParameter? p) : Page<Op
         (m_Ctrl._name.Text, m_Ctrl.addresser.Text) = UIMailItemScreen.HeadOf(mail);
         m_Ctrl.data.Text = UIMailItemScreen.ExpiryOf(mail);
         m_Ctrl.info.Text = !string.IsNullOrEmpty(mail.emailMsg) ? StringUtil.TypedText(mail.emailMsg)
-            : mail.systemMsgInfo is { } system ? Singleton<EmailLogic>.Instance.GetEmailInfo(system.languageId, system.args) : "";
+            : mail.systemMsgInfo is { } system ? Singleton<EmailLogic>.Instance.GetEmailInfo((TextId)system.languageId, system.args) : "";
         mail.emailAttach.OrEmpty().ForEach(ShowGift);
         m_Ctrl.btnGet.SetActiveEx(CheckAttachNoGet());
         Now.On(m_Ctrl.btnGet.Clicked, () => EventManager.SendFetchAttach.BroadcastMessage(m_Param.index));

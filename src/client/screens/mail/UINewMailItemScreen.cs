@@ -32,7 +32,7 @@ public class UINewMailItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
     protected override void Fill()
     {
         m_Ctrl.imgIcon.Sprite = UITool.GetMail(IsSystem ? SystemHead : (int)Row.headId);
-        m_Ctrl.txtName.Text = IsSystem ? Text(80020) : StringUtil.TypedName(Row.name);
+        m_Ctrl.txtName.Text = IsSystem ? Text(TextId.SystemLetter) : StringUtil.TypedName(Row.name);
         m_Ctrl.line.SetActiveEx(Row.isOnline && !IsSystem);
         m_Ctrl.notLine.SetActiveEx(!Row.isOnline && !IsSystem);
         m_Ctrl.btnDel.SetActiveEx(!IsSystem);
@@ -50,6 +50,6 @@ public class UINewMailItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
     {
         var friend = Row;
         if (friend.uid > 0)
-            Ask(Text(80029, StringUtil.TypedName(friend.name)), () => ClientSendProtocolMsg.SendDelFriendByProtocal(friend.uid));
+            Ask(Text(TextId.AskToRemoveFriend, StringUtil.TypedName(friend.name)), () => ClientSendProtocolMsg.SendDelFriendByProtocal(friend.uid));
     }
 }

@@ -40,7 +40,7 @@ public class UINewMailRightScreen(UISubCtrlBase control, ScreenParameter? p) : S
     /// <summary>The news stay on the page on which they were left.</summary>
     public void UpdataXT()
     {
-        Show(m_Ctrl.MailXiTongCtrl, Text(80020));
+        Show(m_Ctrl.MailXiTongCtrl, Text(TextId.SystemLetter));
         if (m_Ctrl.MailXiTongCtrl.screenBase is not UINewMailXiTongScreen)
             m_Ctrl.MailXiTongCtrl.Use<UINewMailXiTongScreen>().SetHeadName(_me.Head, _me.Name);
     }
@@ -127,8 +127,8 @@ public class UINewMailXiTongItemScreen(UISubCtrlBase control, ScreenParameter? p
     protected override void Fill()
     {
         var news = Row.News;
-        m_Ctrl.txtName.Text = news.lanId < 1 || news.lanPara is { Count: 0 } ? StringUtil.TypedText(news.msg) : news.lanPara == null ? Text(news.lanId) : StringUtil.PareSystemTip(news.lanId, news.lanPara);
-        m_Ctrl.txtTime.Text = Text(70374, TimeUtil.ConvertUnixTimeToString(news.thingDate));
+        m_Ctrl.txtName.Text = news.lanId < 1 || news.lanPara is { Count: 0 } ? StringUtil.TypedText(news.msg) : news.lanPara == null ? Text((TextId)news.lanId) : StringUtil.PareSystemTip((TextId)news.lanId, news.lanPara);
+        m_Ctrl.txtTime.Text = Text(TextId.EndsAt, TimeUtil.ConvertUnixTimeToString(news.thingDate));
 
         var head = m_Ctrl.headCtrl.Use<UICommonHeadScreen>();
         var isHere = news.thingGetRid < 1 || Role.hadLoginRid.GetValueOrDefault(news.thingGetRid);

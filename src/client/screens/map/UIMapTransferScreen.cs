@@ -65,7 +65,7 @@ public class MapItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<Map
     {
         if (Singleton<Role>.Instance.roleAttr.stone < Fare)
         {
-            Tip(70704);
+            Tip(TextId.TooFewStonesToTravel);
             return;
         }
 

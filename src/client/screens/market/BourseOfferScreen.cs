@@ -61,7 +61,7 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
     }
 
     protected void AskSure(string name, long number, long price, Action yes) =>
-        Ask(Text(71292, name, number, StringUtil.CurrecyToString((ECurrecyType)Curreny, "") ?? "", price), yes);
+        Ask(Text(TextId.AskToSell, name, number, StringUtil.CurrecyToString((ECurrecyType)Curreny, "") ?? "", price), yes);
 
     protected void ShowBargaining()
     {

@@ -62,10 +62,9 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     protected override void Sell()
     {
-        const long tooMany = 71293;
         if (MaxSell >= Common.m_Configs!.GetConfig().newShopBoothUpPetMaxNum)
         {
-            Tip(tooMany);
+            Tip(TextId.TooManyGoods);
             return;
         }
 
@@ -96,7 +95,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
         var cell = m_Ctrl.petCtrl.Use<CommonPetScreen>(new CommonPetScreenParameter((info, _) => UITool.OpenUIPetDetailsScreen(info?.petId ?? 0, info)));
         cell.UpdatePet(pet);
         var grade = DataManager.Instance.isOpenPetUpStar ? $"[{Singleton<PetLogic>.Instance.GetPetStarText(pet.petStar, pet.petId)}]" : "";
-        m_Ctrl.level.Text = grade + Text(31007, pet.trans, pet.level);
+        m_Ctrl.level.Text = grade + Text(TextId.RebirthsAndLevel, pet.trans, pet.level);
         m_Ctrl.petCtrl.SetActiveEx(true);
         SetPrice(FirstPrice);
         AskPrice();
@@ -136,7 +135,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     private void AskDepot()
     {
-        m_Ctrl.txtDep.Text = $"{Text(70360)}{respotiPageIndex}/{Math.Max(1, Pages)}";
+        m_Ctrl.txtDep.Text = $"{Text(TextId.PrivateDepotPage)}{respotiPageIndex}/{Math.Max(1, Pages)}";
         var rid = Singleton<Role>.Instance.roleAttr.rid;
         if (IsNewDepot)
             ClientSendProtocolMsg.SendGetNewPetDepotInfo(respotiPageIndex, false, rid, false);
@@ -175,7 +174,7 @@ public class UIBourseAddedPetItemScreen(UISubCtrlBase control, ScreenParameter? 
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             if (isHeld || isBusy)
-                Tip(isHeld ? 71242 : 71248);
+                Tip(isHeld ? TextId.LockedOrBound : TextId.OnlyRestingPets);
             else
                 Pick();
         });

@@ -51,17 +51,16 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
 
     protected override void Sell()
     {
-        const long noNumber = 34484, tooCheap = 71294, nothing = 70699, tooMany = 71293;
         if (Curreny == 0)
             return;
         if (sellNum < 1)
-            Tip(noNumber);
+            Tip(TextId.EnterNumber);
         else if (sellNum * sell < FirstPrice)
-            Tip(tooCheap);
+            Tip(TextId.PriceTooLow);
         else if (itemInfo is not { } item)
-            Tip(nothing);
+            Tip(TextId.ChooseItemFirst);
         else if (MaxSell >= Common.m_Configs!.GetConfig().newShopBoothUpItemMaxNum)
-            Tip(tooMany);
+            Tip(TextId.TooManyGoods);
         else
         {
             var (index, number, currency, price, canBargain) = (item.itemIndex, sellNum, Curreny, sellNum * sell, yijia);
@@ -171,7 +170,7 @@ public class UIBourseAddedItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             if (isHeld)
-                Tip(71242);
+                Tip(TextId.LockedOrBound);
             else
                 Pick();
         });

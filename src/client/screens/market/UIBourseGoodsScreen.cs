@@ -110,7 +110,7 @@ public class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p) 
     protected override void Fill()
     {
         m_Ctrl.currecy.Use<UISetCurrecyScreen>().SetCurrecy((ECurrecyType)Row.currency, $"{Row.price}");
-        m_Ctrl.timeData.Text = Text(31171, Timer.ConvertUnixTimeToStringA(Row.overTime));
+        m_Ctrl.timeData.Text = Text(TextId.ValidUntil, Timer.ConvertUnixTimeToStringA(Row.overTime));
         m_Ctrl.txtQiangHua.SetActiveEx(!IsPet && Row.itemLevel > 0);
         m_Ctrl.txtQiangHua.Text = $"+{Row.itemLevel}";
         m_Ctrl.CommonItemCtrl.SetActiveEx(!IsPet);
@@ -152,13 +152,13 @@ public class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p) 
     {
         if (!Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)Row.currency, Row.price, 0))
         {
-            Tip(31920, Common.GetCurrencyTypeImage((RewardType)Row.currency), Row.price);
+            Tip(TextId.CurrencyLacking, Common.GetCurrencyTypeImage((RewardType)Row.currency), Row.price);
             return;
         }
 
         var (offer, type) = (Row, IsPet ? BourseGoods.Pets : BourseGoods.Items);
         var price = StringUtil.CurrecyToString((ECurrecyType)offer.currency, offer.price) ?? $"{offer.price}";
-        Ask(IsPet ? Text(70735, StringUtil.GetPetNameById(offer.goodId), 1, price) : Text(70735, DataManager.Instance.GetItemNameById(offer.goodId), offer.goodNum, price),
+        Ask(IsPet ? Text(TextId.AskToBuy, StringUtil.GetPetNameById(offer.goodId), 1, price) : Text(TextId.AskToBuy, DataManager.Instance.GetItemNameById(offer.goodId), offer.goodNum, price),
             () => EventManager.OnClickBourseBuyItem.BroadcastMessage(offer, type));
     }
 

@@ -51,7 +51,7 @@ public class UIBoursePetInfoScreen(ScreenParameter? p) : Screen<UIBoursePetInfoC
         Now.On(m_Ctrl.raw.Node.Children.FirstOrDefault()?.Get<ButtonBase>()?.Clicked, () => shown.m_UIRole?.ClickRole(false));
 
         m_Ctrl._name.Text = Singleton<PetLogic>.Instance.GetPetName(pet);
-        m_Ctrl.lv.Text = Text(71101, pet.trans, pet.level);
+        m_Ctrl.lv.Text = Text(TextId.LevelAfterRebirths, pet.trans, pet.level);
         m_Ctrl.property.SetProperty(pet);
         m_Ctrl.txtMatl.Text = $"{pet.reheatTimes}";
         var isGraded = DataManager.Instance.isOpenPetUpStar && kind != null;

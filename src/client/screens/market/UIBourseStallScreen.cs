@@ -88,7 +88,7 @@ public class UIBourseStallItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         m_Ctrl.btnGet.SetActiveEx(good.isBuyed);
         m_Ctrl.unShelve.SetActiveEx(!good.isBuyed);
         m_Ctrl.currecy.Use<UISetCurrecyScreen>().SetCurrecy((ECurrecyType)good.currency, $"{good.price}");
-        m_Ctrl.timeData.Text = good.overTime > Role.serverTime ? Text(70374, TimeUtil.ConvertUnixTimeToString(good.overTime)) : Text(70000);
+        m_Ctrl.timeData.Text = good.overTime > Role.serverTime ? Text(TextId.EndsAt, TimeUtil.ConvertUnixTimeToString(good.overTime)) : Text(TextId.SaleIsOver);
         m_Ctrl.txtQianghua.SetActiveEx(good.itemLevel > 0);
         m_Ctrl.txtQianghua.Text = $"+{good.itemLevel}";
         m_Ctrl.CommonItemCtrl.SetActiveEx(!Row.IsPet);
@@ -98,8 +98,8 @@ public class UIBourseStallItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         else
             m_Ctrl.CommonItemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(item, (int)good.itemNum, -1, true);
 
-        Now.On(m_Ctrl.unShelve.Clicked, () => TakeBack(70736, good.uniqueIndex));
-        Now.On(m_Ctrl.btnGet.Clicked, () => TakeBack(70737, good.uniqueIndex));
+        Now.On(m_Ctrl.unShelve.Clicked, () => TakeBack(TextId.AskToTakeOffMarket, good.uniqueIndex));
+        Now.On(m_Ctrl.btnGet.Clicked, () => TakeBack(TextId.AskToCollectMoney, good.uniqueIndex));
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             if (!good.isBuyed)
@@ -107,7 +107,7 @@ public class UIBourseStallItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         });
     }
 
-    private void TakeBack(long question, long index)
+    private void TakeBack(TextId question, long index)
     {
         const long takeBack = 3;
         var isPet = Row.IsPet;

@@ -30,7 +30,7 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
     private static Role role => Singleton<Role>.Instance;
 
     /// <summary>Only a question ends a trade, whatever way it is left.</summary>
-    public override void OnClickMask() => Ask(Text(70469), CloseSelf);
+    public override void OnClickMask() => Ask(Text(TextId.AskToCancelTrade), CloseSelf);
 
     protected override void Loaded()
     {
@@ -86,7 +86,7 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
         });
         Now.Answer<RoleTrade_TradeStopSend.request>(_ =>
         {
-            Tip(70711);
+            Tip(TextId.PartnerCancelledTrade);
             CloseSelf();
         });
         Now.Route<Item_ItemInfo.request>(_ => ShowBag());
@@ -119,11 +119,10 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
 
     private void PutUp()
     {
-        const long nothing = 30734, locked = 33945;
         if (_bag.Chosen.FirstOrDefault(entry => !entry.IsEmpty) is not { } entry)
-            Tip(nothing);
+            Tip(TextId.ChooseThingToOffer);
         else if (entry is { Pet.petLock: >= 1 } or { Item.itemLock: true })
-            Tip(locked);
+            Tip(TextId.LockedNotTradable);
         else if (entry.Pet is { } pet)
             Lay(Pets, pet.petIndex, 1);
         else if (entry.Free == 1)
@@ -149,7 +148,7 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
     {
         if (_mine.Chosen.FirstOrDefault() is not { } thing)
         {
-            Tip(30736);
+            Tip(TextId.ChooseThingToTakeBack);
             return;
         }
 

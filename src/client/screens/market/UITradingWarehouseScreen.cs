@@ -59,7 +59,7 @@ public class UITradingWarehouseScreen(ScreenParameter? p) : Screen<UITradingWare
         if (_items.Chosen.Concat(_pets.Chosen).FirstOrDefault() is { } thing)
             ClientSendProtocolMsg.SendGetTradeSaveItemPet(thing.Item != null ? Item : Pet, thing.Place);
         else
-            Tip(80033);
+            Tip(TextId.ChooseItemOrPetFirst);
     }
 }
 
@@ -80,7 +80,7 @@ public class UITradingWarehouseItemItemScreen(UISubCtrlBase control, ScreenParam
             (m_Ctrl.icon.Sprite, m_Ctrl.txt.Text) = (UITool.GetItemSprite(Common.m_Configs?.GetItemByID(item.itemId, null)?.imageId ?? 0), $"{item.overlay}");
         else if (Row.Pet is { } pet)
         {
-            (m_Ctrl.icon.Sprite, m_Ctrl.txt.Text) = (UITool.GetHeadSprite(pet.imageId), Text(31007, pet.trans, pet.level));
+            (m_Ctrl.icon.Sprite, m_Ctrl.txt.Text) = (UITool.GetHeadSprite(pet.imageId), Text(TextId.RebirthsAndLevel, pet.trans, pet.level));
             UITool.SetImageSize(m_Ctrl.icon, EImageSizeType.MatchWidthAdaptive, new(HeadSize));
         }
 

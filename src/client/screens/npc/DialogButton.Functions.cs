@@ -75,7 +75,7 @@ public partial class DialogButton
             default:
                 ClientSendProtocolMsg.SendNpcInteract(NpcId, arg);
                 if (arg.scriptId == (long)NpcConst.NpcResetScript)
-                    Tip(10000338);
+                    Tip(TextId.RequestSent);
                 break;
         }
     }
@@ -85,13 +85,13 @@ public partial class DialogButton
     {
         var (items, ticket, prices) = (Singleton<ItemLogic>.Instance, row.script!.itemId, row.anwserinfo.OrEmpty().Where(a => a.needItemNum >= 1).ToList());
         if (ticket >= 1)
-            Tip(30026, items.GetItemName(ticket), 1);
+            Tip(TextId.TicketNeeded, items.GetItemName(ticket), 1);
         foreach (var price in prices)
         {
             if (price.needItemId >= 1)
-                Tip(30026, items.GetItemName(price.needItemId), price.needItemNum);
+                Tip(TextId.TicketNeeded, items.GetItemName(price.needItemId), price.needItemNum);
             if (price.needAllItem >= 1)
-                Tip(31403, items.GetItemName(price.needAllItem), price.needItemNum);
+                Tip(TextId.EachMemberNeeds, items.GetItemName(price.needAllItem), price.needItemNum);
         }
 
         return prices.TrueForAll(p => p.needItemId < 1 || items.CheckItemNum(p.needItemId, p.needItemNum, 0)) && (ticket < 1 || items.CheckItemNum(ticket, 1, 0));
@@ -126,5 +126,5 @@ public partial class DialogButton
     private static void Open<S>(ScreenParameter? p = null) where S : ScreenBase => GameUIManager.Instance.OpenUI<S>(p, isAsycLoad: true);
 
     private static void ChoosePet(Action<long, long, bool, string> chosen, long trans, long level, bool several) =>
-        Open<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam(chosen, trans, level, ShowPetType.bag, StatusType.operability, 20000000008, Role.realCurLoginRid, several));
+        Open<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam(chosen, trans, level, ShowPetType.bag, StatusType.operability, TextId.ChoosePet, Role.realCurLoginRid, several));
 }

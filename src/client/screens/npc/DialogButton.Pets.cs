@@ -15,8 +15,8 @@ public partial class DialogButton
                 GameUIManager.Instance.OpenLuaUI("UIStore", null);
         }
 
-        var question = Text(menuButtonInfo.serverScirptId == BeginAnew ? 70504 : 70505);
-        Open<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(question, Answer, EButtonType.B1, EButtonType.B4, Text(33862), Text(71138), isCanClose: true));
+        var question = Text(menuButtonInfo.serverScirptId == BeginAnew ? TextId.AskForPetRebirth : TextId.AskToHandPetOver);
+        Open<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(question, Answer, EButtonType.B1, EButtonType.B4, Text(TextId.Confirm), Text(TextId.ToShop), isCanClose: true));
     }
 
     public void OnSelectPet(long petId, long petIndex, bool isDepot, string indexes)
@@ -28,7 +28,7 @@ public partial class DialogButton
         var chosen = several ? indexes.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(long.Parse).ToList() : [petIndex];
         var rewards = chosen.Select(index => Singleton<Role>.Instance.petInfos.GetValueOrDefault(index) is { } pet ? GetPetRecycleText(pet, row) : "");
         if (chosen.Count == 0 || rewards.Any(reward => reward.Length == 0))
-            Say(Text(70554), null);
+            Say(Text(TextId.SomePetsNotWanted), null);
         else if (several)
             ClientSendProtocolMsg.SendNpcInteract(NpcId, new NpcInteractArgInfo { scriptId = row.ID, petIndex = -1, petIndexList = chosen });
         else
@@ -45,19 +45,19 @@ public partial class DialogButton
 
         var given = offers.Where(offer => offer.petLevel == best || offer.petPoint == best).ToList();
         var items = given.Where(offer => offer.itemId >= 1).Select(offer => $"[{Singleton<ItemLogic>.Instance.GetItemName(offer.itemId)}X{Count(offer)}]\n");
-        return Text(30111, Singleton<PetLogic>.Instance.GetPetName(pet.petIndex, 0), string.Concat(items) + string.Concat(given.Select(Money)));
+        return Text(TextId.RecyclingGives, Singleton<PetLogic>.Instance.GetPetName(pet.petIndex, 0), string.Concat(items) + string.Concat(given.Select(Money)));
     }
 
     private static string Count(anwserScript offer) => !string.IsNullOrEmpty(offer.itemRandNum) ? offer.itemRandNum : Math.Max(1, offer.itemNum).ToString();
 
     private static string Money(anwserScript offer)
     {
-        long text = offer.currencyType switch
+        TextId text = offer.currencyType switch
         {
-            anwsercurrencyEnum.denar => 30114,
-            anwsercurrencyEnum.gold => 30113,
-            anwsercurrencyEnum.stone => 30112,
-            anwsercurrencyEnum.lockdenar => 30115,
+            anwsercurrencyEnum.denar => TextId.Diamonds,
+            anwsercurrencyEnum.gold => TextId.GoldCoins,
+            anwsercurrencyEnum.stone => TextId.Stones,
+            anwsercurrencyEnum.lockdenar => TextId.BoundDiamonds,
             _ => 0,
         };
         return text == 0 || offer.currencyValue < 1 ? "" : Text(text, offer.currencyValue);

@@ -35,7 +35,7 @@ public class UINpcCommonStore_qe : Component
         List<(string Name, string Value)> lines =
         [
             .. NetDataManager.Instance.GetItemAttributes(item).Select(a => (a.name, a.min == a.max ? $"{a.min}" : $"{a.min}~{a.max}")),
-            .. item.skill.Select(s => (Text(20000000075), DataManager.Instance.GetSkillName(s.skillId, s.skillLevel))),
+            .. item.skill.Select(s => (Text(TextId.SkillOfItem), DataManager.Instance.GetSkillName(s.skillId, s.skillLevel))),
         ];
         (Trans1.Active, Trans2.Active) = (lines.Count > 0, lines.Count == 0);
         txtInfo.Text = DataManager.Instance.GetItemDescriptionById(item.ID);

@@ -18,8 +18,6 @@ public class UIDuiHuanCtrl : UICtrlBase
 /// <summary>Things, money and pets for one thing. Some things added raise the chance that it works.</summary>
 public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHuanScreenParam>(UIConst.UIDuiHuan, p)
 {
-    private const long AlreadyIn = 910000700;
-
     private readonly Scope _extras = new();
     private readonly SortedDictionary<int, PetInfo> _pets = [];            // those put in, by what asks for them
     private List<UIDuiHuanCGScreen> cGScreens = [];
@@ -61,7 +59,7 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
         m_Ctrl.transFH.SetActiveEx(exchange.failItem.Count > 0);
 
         if (m_Ctrl.txtTips != null)
-            m_Ctrl.txtTips.Text = exchange.tips < 1 ? "" : Text(exchange.tips);
+            m_Ctrl.txtTips.Text = exchange.tips <= 0 ? "" : Text(exchange.tips);
         OnDuiHuanItem();
         ShowNeeds(stay: false);
     }
@@ -86,7 +84,7 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
                 missing[price.currencyType] = missing.GetValueOrDefault(price.currencyType) + (need.petPoint - pet.score) * price.currencyValue;
         }
 
-        m_Ctrl.txtBuFen.Text = missing.Count == 0 ? "" : Text(40000000140, string.Concat(missing.Select(sum => StringUtil.CurrecyToString((ECurrecyType)sum.Key, sum.Value, 24))));
+        m_Ctrl.txtBuFen.Text = missing.Count == 0 ? "" : Text(TextId.Needs, string.Concat(missing.Select(sum => StringUtil.CurrecyToString((ECurrecyType)sum.Key, sum.Value, 24))));
     }
 
     /// <summary>A pet counts only where it was asked for, and only once.</summary>
@@ -95,9 +93,9 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
         if (curExchange == null || chosen is not PetInfo pet || curExchange.requireInfos.ElementAtOrDefault(index) is not { petId: > 0 } need || need.petId != pet.petId && need.petId != ExchangeNeed.AnyPet)
             return;
         if (pet.petLock == 1)
-            Tip(31068);
+            Tip(TextId.PetIsLocked);
         else if (_pets.Any(other => other.Key != index && other.Value.petIndex == pet.petIndex))
-            Tip(AlreadyIn);
+            Tip(TextId.PetChosenAlready);
         else
         {
             _pets[index] = pet;
@@ -105,7 +103,7 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
         }
     }
 
-    private void OnDuiHuanItem() => m_Ctrl.txtCg.Text = Text(10000407, (curExchange!.rate + cGScreens.Where(slot => slot.ok).Sum(slot => slot.require.addRate)) / 10);
+    private void OnDuiHuanItem() => m_Ctrl.txtCg.Text = Text(TextId.ChanceOfSuccess, (curExchange!.rate + cGScreens.Where(slot => slot.ok).Sum(slot => slot.require.addRate)) / 10);
 
     private void OnClickBtnCombin()
     {
@@ -122,7 +120,7 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
     private void OnNewExchangeItem(Item_NewExchangeItem.response answer)
     {
         if (answer.result is 0 or (>= 2 and <= 5))
-            Tip(answer.result == 0 ? 71130 : 70671 + answer.result);
+            Tip(answer.result == 0 ? TextId.ExchangeFailed : TextId.SacrificeFailed + answer.result - 1);
         else if (answer.result == 1 && curExchange != null)
             OnSelectItem(curExchange);
     }

@@ -46,13 +46,13 @@ public class UINPCAnswerScreen(ScreenParameter? p) : Screen<UINPCAnswerCtrl, UIN
     {
         if (_chosen == null)
         {
-            Tip(20000000402);
+            Tip(TextId.ChooseOption);
             return;
         }
 
         var answer = new NpcInteractArgInfo { scriptId = m_Param!.argInfo.scriptId, taskId = m_Param.argInfo.taskId, answerId = m_Param.taskId };
         if (_chosen.img > 0 || _chosen.txt > 0)
-            answer.result = _chosen.img > 0 ? _chosen.img : _chosen.txt;
+            answer.result = _chosen.img > 0 ? _chosen.img : (long)_chosen.txt;
         ClientSendProtocolMsg.SendNpcInteract(m_Param.npcId, answer);
         CloseSelf();
     }

@@ -49,7 +49,7 @@ public class UINPCCommonCombinScreen(ScreenParameter? p) : Screen<UINPCCommonCom
         if (NetDataManager.Instance.CheckCondition(m_Param!.npcId, _recipe.Index) == Met)
             ClientSendProtocolMsg.SendItemCompose(_recipe.Row.ID, 0);
         else
-            Tip(70692);
+            Tip(TextId.MaterialMissing);
     }
 }
 
@@ -64,7 +64,7 @@ public class UINPCCommonCombinItemItemScreen(UISubCtrlBase control, ScreenParame
     {
         Now.On(m_Ctrl.btn.Clicked, () => UITool.OpenUIItemDetailsScreen(Row.itemId, null, EUIItemMode.Look, 0));
         var isMoney = Row.currencyValue > 0;
-        m_Ctrl.txtCompose.Text = Text(10000407, 100);
+        m_Ctrl.txtCompose.Text = Text(TextId.ChanceOfSuccess, 100);
         m_Ctrl.txtQiangHua.SetActiveEx(!isMoney && Row.itemLevel >= 1);
         m_Ctrl.txtQiangHua.Text = $"+{Row.itemLevel}";
         (m_Ctrl.imgIcon.Sprite, m_Ctrl.txtNum.Text) = isMoney ? (UITool.GetCurrencyImage((int)Row.currencyType), $"{Row.currencyValue}")

@@ -53,7 +53,7 @@ public class UINPCDialogScreen(ScreenParameter? p) : Screen<UINPCDialogCtrl, UIN
             return false;
         if (Math.Abs(now.x - there.x) <= limit && Math.Abs(now.y - there.y) <= limit)
             return false;
-        Tip(40000000094);
+        Tip(TextId.TooFarAway);
         return true;
     }
 
@@ -74,7 +74,7 @@ public class UINPCDialogScreen(ScreenParameter? p) : Screen<UINPCDialogCtrl, UIN
         };
     }
 
-    private static string Named(string? number) => long.TryParse(number, out var id) ? Text(id) : number ?? "";
+    private static string Named(string? number) => long.TryParse(number, out var id) ? Text((TextId)id) : number ?? "";
 
     private void InitScreen(RoleAttr npc)
     {

@@ -62,18 +62,18 @@ public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter?
             return;
         if (m_Ctrl.addSub.Num < 1)
         {
-            Tip(70313);
+            Tip(TextId.BuyAtLeastOne);
             return;
         }
 
         if (!NetDataManager.Instance.IsEnoughCurrency((int)good.currency, Cost))
         {
-            Tip(70678);
+            Tip(TextId.TooPoor);
             return;
         }
 
         var (npcId, index, number) = (m_Param!.npcId, curSelectIndex, m_Ctrl.addSub.Num);
-        Ask(Text(70693, StringUtil.CurrecyToString((ECurrecyType)good.currency, Cost, 24) ?? $"{Cost}"), () =>
+        Ask(Text(TextId.AskToBuyFor, StringUtil.CurrecyToString((ECurrecyType)good.currency, Cost, 24) ?? $"{Cost}"), () =>
         {
             ClientSendProtocolMsg.SendNpcInteract(npcId, SellScript, index + 1, number);
             if (ctrl == null || _good != good)

@@ -46,7 +46,7 @@ public abstract class SkillOffersScreen<C, P>(string template, ScreenParameter? 
         var isFit = offer.skillRequire < 1 || offer.skillRequire == kind.imageId;
         if (isFit && Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)offer.skillCostType, offer.skillCost, payer))
             return true;
-        Tip(isFit ? 10000193 : 10000191, DataManager.Instance.GetPetNameById(kind.ID), NameOf(offer));
+        Tip(isFit ? TextId.TooPoorForSkill : TextId.PetCannotLearnSkill, DataManager.Instance.GetPetNameById(kind.ID), NameOf(offer));
         return false;
     }
 
@@ -67,7 +67,7 @@ public class UIPetSkillStoreScreen(ScreenParameter? p) : SkillOffersScreen<UIPet
     {
         var npcId = Teacher;
         GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(
-            new UISelectPetMsgBoxScreenParam((_, petIndex, _, _) => Teach(npcId, offer, petIndex), 0, 0, ShowPetType.bag, StatusType.noOperability, 20000000008, 0, false), true);
+            new UISelectPetMsgBoxScreenParam((_, petIndex, _, _) => Teach(npcId, offer, petIndex), 0, 0, ShowPetType.bag, StatusType.noOperability, TextId.ChoosePet, 0, false), true);
     }
 
     private static void Teach(long npcId, npcArgs offer, long petIndex)

@@ -31,13 +31,13 @@ public class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtrl, UIPut
             return;
         if (_pets.Chosen.FirstOrDefault() is not { } pet)
         {
-            Tip(70694);
+            Tip(TextId.ChoosePetFirst);
             return;
         }
 
         if (DataManager.Instance.GetTaskPetList(asked.arg.taskId).Find(wanted => wanted.petId == pet.petId) is not { } condition)
             return;
-        var refusal = pet.level < condition.petLevel ? 71102 : pet.trans < condition.petTrun ? 71103 : pet.reheatTimes < condition.reheatTimes ? 71104 : 0;
+        var refusal = pet.level < condition.petLevel ? TextId.PetLevelTooLow : pet.trans < condition.petTrun ? TextId.PetRebirthsTooFew : pet.reheatTimes < condition.reheatTimes ? TextId.PetRerollsTooFew : 0;
         if (refusal != 0)
         {
             Tip(refusal);
@@ -60,7 +60,7 @@ public class UIPutInPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : C
             return;
         m_Ctrl.petCtrl.Use<CommonPetScreen>().PetHeadImage(kind.imageId);
         m_Ctrl._name.Text = DataManager.Instance.GetPetNameById(kind.ID);
-        m_Ctrl.level.Text = Text(71101, Row.trans, Row.level);
+        m_Ctrl.level.Text = Text(TextId.LevelAfterRebirths, Row.trans, Row.level);
     }
 
     public override void Mark(bool chosen) => m_Ctrl.select.Active = chosen;

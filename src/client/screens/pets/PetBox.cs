@@ -38,7 +38,7 @@ public static class PetBox
             if (Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)price.currencyType, price.currencyValue, rid))
                 ClientSendProtocolMsg.SendNewPetAllegiance(pet.petIndex, action, rid);
             else
-                Tip(31920, Common.GetCurrencyTypeImage((RewardType)price.currencyType), price.currencyValue);
+                Tip(TextId.CurrencyLacking, Common.GetCurrencyTypeImage((RewardType)price.currencyType), price.currencyValue);
         }
     }
 }

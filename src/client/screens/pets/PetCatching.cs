@@ -18,7 +18,7 @@ public static class PetCatching
         if (CatchOf(group, kind) is not { } needed)
             return;
         var bought = sold ?? needed.itemId;
-        var warning = Common.m_Configs!.GetUiManagerByID(FastBattles, null) is { showFlg: true } ? $"<color=#FF0000>{Text(40000000058)}</color>" : "";
+        var warning = Common.m_Configs!.GetUiManagerByID(FastBattles, null) is { showFlg: true } ? $"<color=#FF0000>{Text(TextId.CatchingTripStopsAuto)}</color>" : "";
         GameUIManager.Instance.OpenUI<UINeedConfirmMsgBoxScreen>(new UINeedConfirmMsgBoxScreenParameter(needed.itemId, needed.itemNum, warning, isCatch =>
         {
             if (!isCatch)
@@ -32,7 +32,7 @@ public static class PetCatching
     public static bool MayCatch(Role role)
     {
         var attr = role.roleAttr;
-        var fault = attr.teamStatus != 0 ? 33491 : attr.teamIndex >= 1 ? 33467 : attr.rid != Role.realCurLoginRid ? 71159 : 0;
+        var fault = attr.teamStatus != 0 ? TextId.NoCatchingTripInTeam : attr.teamIndex >= 1 ? TextId.LeaveTeamFirst : attr.rid != Role.realCurLoginRid ? TextId.OnlyCurrentRoleCatches : 0;
         if (fault != 0)
             Tip(fault);
         return fault == 0;
@@ -46,7 +46,7 @@ public static class PetCatching
         {
             if (Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)currency, amount, rid))
                 continue;
-            Tip(31920, Common.GetCurrencyTypeImage((RewardType)currency), amount);
+            Tip(TextId.CurrencyLacking, Common.GetCurrencyTypeImage((RewardType)currency), amount);
             return;
         }
 

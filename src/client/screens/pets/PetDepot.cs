@@ -1,6 +1,5 @@
 namespace Client;
 
-
 public class UIPetRespotiScreenParameter(EUIBagRespotiMode mode, Role role) : ScreenParameter
 {
     public EUIBagRespotiMode mode = mode;
@@ -108,7 +107,7 @@ public abstract class PetDepotScreen(UISubCtrlBase control, ScreenParameter? p) 
             role!.curPetPublicDepotPage = Page;
         else
             role!.curPetDepotPage = Page;
-        m_Ctrl.txtNum.Text = $"{Text(IsPublic ? 70361 : 70360)}{Page}/{Pages}";
+        m_Ctrl.txtNum.Text = $"{Text(IsPublic ? TextId.PublicDepotPage : TextId.PrivateDepotPage)}{Page}/{Pages}";
     }
 
     private void Turn(int by)
@@ -126,16 +125,16 @@ public abstract class PetDepotScreen(UISubCtrlBase control, ScreenParameter? p) 
         var (most, price) = isPublic ? (settings.P_maxPetDepotPlace, settings.P_unlockPetDepotPrice) : (settings.maxPetDepotPlace, settings.unlockPetDepotPrice);
         if (Pages >= most)
         {
-            Tip(10000177);
+            Tip(TextId.PetDepotIsLargest);
             return;
         }
 
-        Ask(Text(10000176, price), () =>
+        Ask(Text(TextId.AskToUnlockPetPage, price), () =>
         {
             if (DataManager.Instance.GetCurrency(ECurrecyType.Diamond, price, rid))
                 ClientSendProtocolMsg.SendNewPetDepotUnlock(isPublic, rid);
             else
-                Tip(70678);
+                Tip(TextId.TooPoor);
         });
     }
 }
@@ -166,7 +165,7 @@ public class UIPetRespotiItemScreen(UISubCtrlBase control, ScreenParameter? p) :
             return;
 
         var pets = Singleton<PetLogic>.Instance;
-        var level = Text(31007, pet.trans, pet.level);
+        var level = Text(TextId.RebirthsAndLevel, pet.trans, pet.level);
         m_Ctrl.level.Text = DataManager.Instance.isOpenPetUpStar ? $"[{pets.GetPetStarText(pet.petStar, pet.petId)}]\n{level}" : level;
         m_Ctrl._name.Text = pets.GetPetName(pet);
         m_Ctrl.icon.Sprite = UITool.GetHeadSprite(pet.imageId);

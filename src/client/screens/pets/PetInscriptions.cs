@@ -22,7 +22,7 @@ public static class PetInscriptions
         void Remove(long pet, long uniqueIndex, long rid)
         {
             var fee = Common.m_Configs!.GetConfig().unloadPetZfSave;
-            Ask(Text(80038, StringUtil.GetCurrecySymbol(fee.currencyType) ?? "", fee.currencyValue), () =>
+            Ask(Text(TextId.AskToTakeBlessingOff, StringUtil.GetCurrecySymbol(fee.currencyType) ?? "", fee.currencyValue), () =>
             {
                 if (DataManager.Instance.GetCurrency((ECurrecyType)fee.currencyType, fee.currencyValue, rid))
                 {
@@ -30,7 +30,7 @@ public static class PetInscriptions
                     ClientSendProtocolMsg.SendDelPetNewZf(pet, uniqueIndex, rid);
                 }
                 else
-                    Tip(70678);
+                    Tip(TextId.TooPoor);
             });
         }
     }

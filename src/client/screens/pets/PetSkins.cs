@@ -8,7 +8,7 @@ public sealed record PetSkin(PetSkinConfigDefine Row, bool IsOwned, bool IsWorn)
 /// <summary>The looks that there are for a pet, and what the windows say about them.</summary>
 public static class PetSkins
 {
-    private static readonly long[] s_values = [31373, 31375, 31376, 31377];
+    private static readonly TextId[] s_values = [TextId.LifeValue, TextId.AttackValue, TextId.DefenceValue, TextId.AgilityValue];
 
     private static bool IsTraditional => LocalStore.GetStringValue(LocalName.Language) == "tcn";
 
@@ -30,7 +30,7 @@ public static class PetSkins
     public static string Count(PetInfo pet, PetSkinNumberDefine set)
     {
         var owned = OwnedBy(pet).Count;
-        return Text(80083, $"<color={(owned < set.maxLimit ? "#ff0000" : "#00ff00")}>{owned}/{set.maxLimit}</color>");
+        return Text(TextId.LooksOwned, $"<color={(owned < set.maxLimit ? "#ff0000" : "#00ff00")}>{owned}/{set.maxLimit}</color>");
     }
 
     /// <summary>What a look gives, one value on each line.</summary>

@@ -19,7 +19,7 @@ public static class PetTable
         for (var i = 0; i < captions.Count; i++)
             captions[i].SetActiveEx(isFed == (i == 1));
         var most = isFed ? null : Most(pet);
-        Write(growth, [$"{pet.trans}{Text(10000179)}", .. values.Growth.Select((each, i) => most == null ? $"{each:F2}" : $"{each:F2}|{most[i]:F2}")]);
+        Write(growth, [$"{pet.trans}{Text(TextId.Rebirths)}", .. values.Growth.Select((each, i) => most == null ? $"{each:F2}" : $"{each:F2}|{most[i]:F2}")]);
     }
 
     /// <summary>What the pet is worth, or will be until it has grown up.</summary>

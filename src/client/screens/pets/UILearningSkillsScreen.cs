@@ -23,7 +23,7 @@ public class UILearningSkillsScreen(ScreenParameter? p) : SkillOffersScreen<UILe
         var (rid, skill) = (role.roleAttr.rid, NameOf(offer));
         if (!CanLearn(pet, offer, rid))
             return;
-        Ask(Text(10000194, Singleton<PetLogic>.Instance.GetPetName(pet), skill), () =>
+        Ask(Text(TextId.AskToTeachSkill, Singleton<PetLogic>.Instance.GetPetName(pet), skill), () =>
         {
             ClientSendProtocolMsg.SendNewPetStudySkill(index, offer.skillId, offer.skillLevel, npcid, rid);
             CloseSelf();

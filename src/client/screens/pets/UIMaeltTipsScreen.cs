@@ -35,7 +35,7 @@ public class UIMaeltTipsScreen(ScreenParameter? p) : Screen<UIMaeltTipsCtrl, UIM
         var prices = Common.m_Configs!.GetConfig();
         m_Ctrl.textDener.Text = PriceIn(prices.fullAttrDenar);
         m_Ctrl.textLock.Text = PriceIn(prices.fullAttrLockDenar);
-        m_Ctrl.info.Text = Text(71156, Singleton<PetLogic>.Instance.GetPetName(pet));
+        m_Ctrl.info.Text = Text(TextId.AskForFullGrowth, Singleton<PetLogic>.Instance.GetPetName(pet));
         m_Ctrl.togDener.NewIsOn = true;
 
         // A pet that never rose pays like one of the first star.

@@ -17,7 +17,7 @@ public partial class UIPetBasePetScreen
             if (pet.status is not ((long)PetStatus.BATTLE or (long)PetStatus.RIDE))
                 return;
             if (IsFighting)
-                Refuse(70900, (PetStatus)pet.status);
+                Refuse(TextId.NotWhileInBattle, (PetStatus)pet.status);
             else
                 ClientSendProtocolMsg.SendPetChangeStatus((long)PetStatus.REST, PetIndex, role.roleAttr.rid);
         });
@@ -29,16 +29,16 @@ public partial class UIPetBasePetScreen
         if (pet.status == (long)status)
             return;
         if (IsTraded)
-            Refuse(31673, PetStatus.REST);
+            Refuse(TextId.NotWhileTrading, PetStatus.REST);
         else if (IsFighting)
-            Refuse(70900, (PetStatus)pet.status);
+            Refuse(TextId.NotWhileInBattle, (PetStatus)pet.status);
         else if (status == PetStatus.RIDE && limit >= 1 && pet.trans > limit)
-            Refuse(33872, PetStatus.REST, limit);
+            Refuse(TextId.TooOftenRebornToRide, PetStatus.REST, limit);
         else
             ClientSendProtocolMsg.SendPetChangeStatus((long)status, PetIndex, role.roleAttr.rid);
     }
 
-    private void Refuse(long why, PetStatus shown, params object[] values)
+    private void Refuse(TextId why, PetStatus shown, params object[] values)
     {
         Tip(why, values);
         SetPetStatus(shown);
@@ -65,12 +65,12 @@ public partial class UIPetBasePetScreen
     private void Teach(PetInfo pet, int level, int price)
     {
         var (index, attr) = (PetIndex, role.roleAttr);
-        Ask(Text(31562, Pets.GetPetName(pet), level, price), () =>
+        Ask(Text(TextId.AskToRaisePet, Pets.GetPetName(pet), level, price), () =>
         {
             if (pet.tradeInfo is { rid: >= 1 })
-                Tip(31673);
+                Tip(TextId.NotWhileTrading);
             else if (attr.denar < price)
-                Tip(70678);
+                Tip(TextId.TooPoor);
             else
                 ClientSendProtocolMsg.SendNewPetOneKeyLevelUp(level, index, attr.rid);
         });
@@ -80,11 +80,11 @@ public partial class UIPetBasePetScreen
     {
         if (IsFighting || IsTraded)
         {
-            Tip(IsFighting ? 10000180 : 31673);
+            Tip(IsFighting ? TextId.NoPetLockInBattle : TextId.NotWhileTrading);
             return;
         }
 
-        Tip(Pet!.petLock == 1 ? 31067 : 31066);
+        Tip(Pet!.petLock == 1 ? TextId.PetUnlocked : TextId.PetLocked);
         ClientSendProtocolMsg.SendNewPetLock(PetIndex, role.roleAttr.rid);
     }
 
@@ -92,15 +92,15 @@ public partial class UIPetBasePetScreen
     {
         if (IsFighting || IsTraded)
         {
-            Tip(IsFighting ? 10000183 : 31673);
+            Tip(IsFighting ? TextId.NoPetReleaseInBattle : TextId.NotWhileTrading);
             return;
         }
 
         var (index, rid) = (PetIndex, role.roleAttr.rid);
-        Ask(Text(10000184, Pets.GetPetName(pet).Replace("<so c=black>", "")), () =>
+        Ask(Text(TextId.AskToReleasePet, Pets.GetPetName(pet).Replace("<so c=black>", "")), () =>
         {
             if (pet.petLock == 1)
-                Tip(31068);
+                Tip(TextId.PetIsLocked);
             else
                 ClientSendProtocolMsg.SendDropPet(index, rid);
         });
@@ -110,6 +110,6 @@ public partial class UIPetBasePetScreen
     {
         var (index, rid) = (PetIndex, role.roleAttr.rid);
         GameUIManager.Instance.OpenUI<UIInputMsgBoxScreen>(
-            new UIInputMsgBoxScreenParam(Text(70334), "", name => ClientSendProtocolMsg.SendChangePetName(index, name ?? "", true, rid), null, "", ""), isAsycLoad: true);
+            new UIInputMsgBoxScreenParam(Text(TextId.Rename), "", name => ClientSendProtocolMsg.SendChangePetName(index, name ?? "", true, rid), null, "", ""), isAsycLoad: true);
     }
 }

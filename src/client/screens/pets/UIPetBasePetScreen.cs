@@ -64,7 +64,7 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
 
         PetIndex = petNum;
         m_Ctrl._name.Text = PetLogic.GetBareName(pet);
-        m_Ctrl.txtlevel.Text = Text(70448, pet.trans, pet.level);
+        m_Ctrl.txtlevel.Text = Text(TextId.FullLevel, pet.trans, pet.level);
         SetPetStatus((PetStatus)pet.status);
         m_Ctrl.imgLock1.SetActiveEx(pet.petLock == 1);
         m_Ctrl.imgLock2.SetActiveEx(pet.petLock != 1);
@@ -113,7 +113,7 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
             if (MayGain(pet))
                 Show<UIMaeltTipsScreen>(new UIMaeltTipsScreenParameter(pet, role));
             else
-                Tip(70707);
+                Tip(TextId.PetGrowthIsHighest);
         });
     }
 

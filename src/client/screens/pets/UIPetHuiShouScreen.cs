@@ -114,7 +114,7 @@ public class UIPetHuiShouItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.On(m_Ctrl.btn.Clicked, Pick);
         m_Ctrl.imgPet.Sprite = UITool.GetHeadSprite(Row.imageId);
         m_Ctrl.txtName.Text = StringUtil.TypedName(Row.name);
-        m_Ctrl.txtxLevel.Text = Text(31007, Row.trans, Row.level);
+        m_Ctrl.txtxLevel.Text = Text(TextId.RebirthsAndLevel, Row.trans, Row.level);
     }
 
     public override void Mark(bool chosen) => m_Ctrl.imgGou.SetActiveEx(chosen);

@@ -45,7 +45,7 @@ public class UIPetInfoScreen(ScreenParameter? p) : Screen<UIPetInfoCtrl, UIPetIn
     {
         new PetFigure(Now, "PetInfo", m_Ctrl.raw, FigureScale).Show(pet);
         m_Ctrl._name.Text = Singleton<PetLogic>.Instance.GetPetName(pet);
-        m_Ctrl.lv.Text = Text(71101, pet.trans, pet.level);
+        m_Ctrl.lv.Text = Text(TextId.LevelAfterRebirths, pet.trans, pet.level);
         m_Ctrl.txtMatl.Text = $"{pet.reheatTimes}";
         m_Ctrl.property.SetProperty(pet);
         m_Ctrl.level.Sprite = kind == null ? null : UITool.GetLevelSprite(kind, (int)pet.petStar);

@@ -122,11 +122,11 @@ public class UIPetMapGetPetScreen(UISubCtrlBase control, ScreenParameter? p) : P
         var result = NetDataManager.Instance.CheckExchange(recipe, rid);
         if (result != Met)
         {
-            Tip(result == NotMet ? 10000406 : 30023);
+            Tip(result == NotMet ? TextId.MaterialUnfit : TextId.TooManyFittingPets);
             return;
         }
 
         var target = Common.m_Configs!.GetExchangeItemByID(recipe)!.targetId;
-        Ask(Text(31800, Singleton<ItemLogic>.Instance.GetItemName(target)), () => ClientSendProtocolMsg.SendItemCompose(recipe, rid));
+        Ask(Text(TextId.AskToMake, Singleton<ItemLogic>.Instance.GetItemName(target)), () => ClientSendProtocolMsg.SendItemCompose(recipe, rid));
     }
 }

@@ -17,8 +17,8 @@ public partial class UIPetNewBoxScreen
         _skins.Picked += (skin, _) => ShowSkinFacade(skin);
         Now.On(m_Ctrl.useSkinBtn.Clicked, () => Send(skin => ClientSendProtocolMsg.SendUsePetSkin(PetIndex, skin.ID, role!.roleAttr.rid)));
         Now.On(m_Ctrl.cancelSkinBtn.Clicked, () => Send(_ => ClientSendProtocolMsg.SendUsePetSkin(PetIndex, 0, role!.roleAttr.rid)));
-        Now.On(m_Ctrl.forgetSkinBtn.Clicked, () => Send(skin => AskFor(80081, skin, skin.removeNeedItem, ClientSendProtocolMsg.SendRemovePetSkin)));
-        Now.On(m_Ctrl.extractSkinBtn.Clicked, () => Send(skin => AskFor(80110, skin, skin.extractNeedItem, ClientSendProtocolMsg.SendExtractPetSkin)));
+        Now.On(m_Ctrl.forgetSkinBtn.Clicked, () => Send(skin => AskFor(TextId.AskToRemovePetLook, skin, skin.removeNeedItem, ClientSendProtocolMsg.SendRemovePetSkin)));
+        Now.On(m_Ctrl.extractSkinBtn.Clicked, () => Send(skin => AskFor(TextId.AskToExtractPetLook, skin, skin.extractNeedItem, ClientSendProtocolMsg.SendExtractPetSkin)));
     }
 
     private void SkinInit()
@@ -59,7 +59,7 @@ public partial class UIPetNewBoxScreen
             request(_skin.Row);
     }
 
-    private void AskFor(long question, PetSkinConfigDefine skin, List<int>? price, Action<long, long, long> request)
+    private void AskFor(TextId question, PetSkinConfigDefine skin, List<int>? price, Action<long, long, long> request)
     {
         var (index, rid) = (PetIndex, role!.roleAttr.rid);
         var cost = price is [var item, var number, ..] ? $"{DataManager.Instance.GetItemNameById(item)}*{number}" : "";

@@ -21,8 +21,8 @@ public class UIPetNewMapSWInfoScreen(UISubCtrlBase control, ScreenParameter? p) 
         foreach (var text in m_Ctrl.Node.AllDown<UISubCtrlBase>().SelectMany(TextsOf))
             text.Text = "";
         Now.On(EventManager.OnClickDropDownItem, (_, index, _, sign) => OnClickDropDownItem(index, sign));
-        m_Ctrl.dropDown1.Use<CommonDropDownScreen>(new CommonDropDownScreenParam([Text(40000000047), Text(40000000048)], dropDown1, false, FirstLife));
-        m_Ctrl.dropDown2.Use<CommonDropDownScreen>(new CommonDropDownScreenParam([Text(40000000049), Text(40000000050)], dropDown2, false, Reborn));
+        m_Ctrl.dropDown1.Use<CommonDropDownScreen>(new CommonDropDownScreenParam([Text(TextId.BirthValues), Text(TextId.GrowthPerLevel)], dropDown1, false, FirstLife));
+        m_Ctrl.dropDown2.Use<CommonDropDownScreen>(new CommonDropDownScreenParam([Text(TextId.RebornValues), Text(TextId.RebornGrowth)], dropDown2, false, Reborn));
         OnClickDropDownItem(Values, FirstLife);
         OnClickDropDownItem(Values, Reborn);
     }

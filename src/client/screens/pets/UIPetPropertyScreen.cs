@@ -39,7 +39,7 @@ public class UIPetPropertyScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         {
             foreach (var text in m_Ctrl.initial.Concat(m_Ctrl.now).Concat(m_Ctrl.growth).Concat(m_Ctrl.forecast))
                 text.Text = "0";
-            Write(m_Ctrl.allGrow, Text(70358, ""));
+            Write(m_Ctrl.allGrow, Text(TextId.GrowthInAll, ""));
             Write(m_Ctrl.power, "");
             Write(m_Ctrl.power2, "");
             return;
@@ -51,10 +51,10 @@ public class UIPetPropertyScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         if (pet.HasPetNewZfSave && Common.m_Configs!.GetMonsterByID(pet.petId) is { showZf: true })
             ShowInscribed(values);
         PetTable.Write(m_Ctrl.forecast, values.TopLevel, values.Forecast);
-        PetTable.Write(m_Ctrl.growth, [$"{pet.trans}{Text(10000179)}", .. values.Growth.Select(each => $"{each:F2}")]);
-        Write(m_Ctrl.allGrow, Text(70358, $"{Singleton<PetLogic>.Instance.CaclePetGrow(pet):F2}"));
-        Write(m_Ctrl.power, Text(70356, pet.score));
-        Write(m_Ctrl.power2, pet.level < Grown ? Text(70357, values.ForecastPower) : "");
+        PetTable.Write(m_Ctrl.growth, [$"{pet.trans}{Text(TextId.Rebirths)}", .. values.Growth.Select(each => $"{each:F2}")]);
+        Write(m_Ctrl.allGrow, Text(TextId.GrowthInAll, $"{Singleton<PetLogic>.Instance.CaclePetGrow(pet):F2}"));
+        Write(m_Ctrl.power, Text(TextId.Power, pet.score));
+        Write(m_Ctrl.power2, pet.level < Grown ? Text(TextId.PowerAtFullLevel, values.ForecastPower) : "");
     }
 
     private void ShowInscribed(PetValues values)

@@ -23,7 +23,7 @@ public class UIPetSaveCtrl : UICtrlBase
 /// <summary>Remembers up to three states of a pet's growth, to which it can return.</summary>
 public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSaveScreenParameter>(UIConst.UIPetSave, p)
 {
-    private const int Load = -1, Delete = 0, Help = 70888;
+    private const int Load = -1, Delete = 0;
     private const int LeastLevel = 140, LeastRebirths = 1;
 
     public int index = -1;
@@ -36,7 +36,7 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
     {
         (index, petPropertyScreen) = (-1, null);
         Now.On(m_Ctrl.close.Clicked, CloseSelf);
-        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(Help));
+        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(TextId.SavedPetsHelp));
         if (m_Param is not { } shown)
             return;
         m_Ctrl.infoCtrl.Use<UIPetBaseInfoScreen>(new UIPetBaseInfoScreenParameter(shown.pet));
@@ -56,18 +56,18 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
             Now.On(m_Ctrl.btnTabs[i].Clicked, () => Save(shown, slot));
         }
 
-        Now.On(m_Ctrl.load.Clicked, () => AskAbout(31905, shown, slot =>
+        Now.On(m_Ctrl.load.Clicked, () => AskAbout(TextId.AskToLoadSavedPet, shown, slot =>
         {
             if (shown.pet.status == (long)PetStatus.RIDE)
             {
-                Tip(33877);
+                Tip(TextId.NotWhileRidden);
                 return;
             }
 
             Send(shown, Load, slot + 1);
             CloseSelf();
         }));
-        Now.On(m_Ctrl.del.Clicked, () => AskAbout(31904, shown, slot =>
+        Now.On(m_Ctrl.del.Clicked, () => AskAbout(TextId.AskToDeleteSavedPet, shown, slot =>
         {
             Send(shown, Delete, slot + 1);
             index = -1;
@@ -138,15 +138,15 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
         var (pet, price) = (shown.pet, Common.m_Configs!.GetConfig().petSaveCost);
         if (pet.level < LeastLevel || pet.trans < LeastRebirths)
         {
-            Tip(31903, LeastRebirths, LeastLevel);
+            Tip(TextId.PetSaveNeedsLevel, LeastRebirths, LeastLevel);
             return;
         }
 
-        Ask(Text(31902, Pets.GetPetName(pet), price, Pets.GetPetStarText(pet.petStar, pet.petId)), () =>
+        Ask(Text(TextId.AskToSavePet, Pets.GetPetName(pet), price, Pets.GetPetStarText(pet.petStar, pet.petId)), () =>
         {
             if (!DataManager.Instance.GetCurrency(ECurrecyType.Diamond, price, shown.rid))
             {
-                Tip(70678);
+                Tip(TextId.TooPoor);
                 return;
             }
 
@@ -155,7 +155,7 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
         });
     }
 
-    private void AskAbout(long question, UIPetSaveScreenParameter shown, Action<int> yes)
+    private void AskAbout(TextId question, UIPetSaveScreenParameter shown, Action<int> yes)
     {
         var slot = index;
         if (SlotOf(shown.pet, slot) is { } saved)

@@ -98,12 +98,12 @@ public class UIPetSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : P
             return;
 
         var (petIndex, rid) = (PetIndex, role.roleAttr.rid);
-        Ask(Text(40000000004, StringUtil.CurrecyToString(price.currencyType, $"{price.currencyValue}", PriceSize) ?? ""), () =>
+        Ask(Text(TextId.AskToOpenSkillPlace, StringUtil.CurrecyToString(price.currencyType, $"{price.currencyValue}", PriceSize) ?? ""), () =>
         {
             if (DataManager.Instance.GetCurrency((ECurrecyType)price.currencyType, price.currencyValue, rid))
                 ClientSendProtocolMsg.SendUnlockPetSkillPos(petIndex, rid);
             else
-                Tip(70678);
+                Tip(TextId.TooPoor);
         });
     }
 }

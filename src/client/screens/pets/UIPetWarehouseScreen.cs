@@ -79,7 +79,7 @@ public class UIPetWarehouseScreen(UISubCtrlBase control, ScreenParameter? p) : P
         if (!role.petInfos.TryGetValue(index, out var pet))
             return;
         if (IsPublic && !Singleton<PetLogic>.Instance.CheckPetCanSavePublicDepot(pet))
-            Tip(31487, DataManager.Instance.GetPetNameById(pet.petId));
+            Tip(TextId.NotInPublicDepot, DataManager.Instance.GetPetNameById(pet.petId));
         else if (isNew)
             ClientSendProtocolMsg.SendSavePetToNewDepot(index, DepotPage, IsPublic, role.roleAttr.rid);
         else
@@ -102,7 +102,7 @@ public class UIPetWarehouseScreen(UISubCtrlBase control, ScreenParameter? p) : P
             return;
         var index = petNum;
         if (pet.status is (long)PetStatus.BATTLE or (long)PetStatus.RIDE)
-            Ask(Text(71291), () => OnDeposit(index));
+            Ask(Text(TextId.AskToRestPetFirst), () => OnDeposit(index));
         else
             OnDeposit(index);
     }

@@ -12,8 +12,6 @@ public abstract class MeleeTimeCtrl : UICtrlBase
 /// <summary>Counts the seconds to the next round.</summary>
 internal sealed class MeleeClock(Label shown, Action? over = null)
 {
-    private const long TimeIsUp = 71125;
-
     private Scheduler? _timer;
     private long _until;
 
@@ -35,7 +33,7 @@ internal sealed class MeleeClock(Label shown, Action? over = null)
     private void Tick()
     {
         var left = _until - Role.serverTime;
-        shown.Text = left > 0 ? $"{left}s" : Text(TimeIsUp);
+        shown.Text = left > 0 ? $"{left}s" : Text(TextId.TimeIsUp);
         if (left > 0)
             return;
         Stop();
@@ -49,7 +47,6 @@ public class UIMeleeTimeCtrl : MeleeTimeCtrl;
 public class UIMeleeTimeScreen(ScreenParameter? p) : Screen<UIMeleeTimeCtrl>(UIConst.UIMeleeTime, p)
 {
     internal const int Join = 1, Leave = 2;
-    internal const long ToJoin = 70527, HasJoined = 70531;
 
     private long _status;
 
@@ -60,7 +57,7 @@ public class UIMeleeTimeScreen(ScreenParameter? p) : Screen<UIMeleeTimeCtrl>(UIC
         Now.Answer<RandomPkRec_GetRandomPkRoleStatus.response>(answer =>
         {
             _status = answer.status;
-            m_Ctrl.btnTxt.Text = Text(_status == 1 ? HasJoined : ToJoin);
+            m_Ctrl.btnTxt.Text = Text(_status == 1 ? TextId.Joined : TextId.Join);
             clock.Start(answer.leftTime);
         });
         Now.Answer<RandomPkRec_JoinorLeaveRandomPk.response>(_ => ClientSendProtocolMsg.SendGetRandomPkRoleStatus());
@@ -86,7 +83,7 @@ public class UILuanDouTimeScreen(ScreenParameter? p) : Screen<UILuanDouTimeCtrl>
         Now.Own(clock.Stop);
         Now.Answer<NewRandomPkRec_GetRandomPkRoleStatus.response>(answer =>
         {
-            m_Ctrl.btnTxt.Text = Text(UIMeleeTimeScreen.HasJoined);
+            m_Ctrl.btnTxt.Text = Text(TextId.Joined);
             m_Ctrl.btn.SetActiveEx(answer.status == 1);
             clock.Start(answer.leftTime);
         });

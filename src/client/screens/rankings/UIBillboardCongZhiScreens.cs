@@ -17,8 +17,6 @@ public class UIBillboardCongZhiRightCtrl : UISubCtrlBase { public Label txtTips;
 /// <summary>Who has topped up the most in each period: three on a podium, the others in a list.</summary>
 public class UIBillboardCongZhiDownScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardCongZhiDownCtrl, ScreenParameter>(control, p)
 {
-    private const long Title = 40000000144;
-
     private RankFigure[] _podium;
     private Rows<Period> _periods;
     private Rows<(Payer Payer, int Place)> _others;
@@ -49,7 +47,7 @@ public class UIBillboardCongZhiDownScreen(UISubCtrlBase control, ScreenParameter
 
     private void OnGetRankTime(Period period)
     {
-        m_Ctrl.txtTilel.Text = Text(Title, NameOf(period));
+        m_Ctrl.txtTilel.Text = Text(TextId.PaymentRanking, NameOf(period));
         ClientSendProtocolMsg.SendGetRankDateList(period.overDate);
     }
 

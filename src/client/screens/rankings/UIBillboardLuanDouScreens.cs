@@ -15,7 +15,6 @@ public class UIBillboardLuanDouDownCtrl : UISubCtrlBase
 public class UIBillboardLuanDouDownScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardLuanDouDownCtrl, ScreenParameter>(control, p)
 {
     private const string Sign = "LuandouTop";
-    private const long NameOfEvent = 71286;
 
     private List<string> dateList = [];
     private RankTable<MvpInfo> _table;
@@ -44,7 +43,7 @@ public class UIBillboardLuanDouDownScreen(UISubCtrlBase control, ScreenParameter
         if (dateList.Count == 0)
             return;
         m_Ctrl.dropDown.Free();
-        m_Ctrl.dropDown.Use<CommonDropDownScreen>(new CommonDropDownScreenParam([.. dateList.Select((_, i) => Text(NameOfEvent, StringUtil.NumberToChinese(i + 1)))], 0, false, Sign));
+        m_Ctrl.dropDown.Use<CommonDropDownScreen>(new CommonDropDownScreenParam([.. dateList.Select((_, i) => Text(TextId.RecentMelee, StringUtil.NumberToChinese(i + 1)))], 0, false, Sign));
         if (m_Ctrl.GetActiveEx())
             Choose(0);
     }

@@ -12,7 +12,6 @@ public class UIBillboardPetRightCtrl : UISubCtrlBase
 /// <summary>What the chosen species is ranked for, and the pet of the chosen row.</summary>
 public class UIBillboardPetRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardPetRightCtrl, ScreenParameter>(control, p)
 {
-    private const long ChooseAPet = 20000000008;
     private const float FigureScale = 1.2f;
     private const string Figure = "BillboardPet";
 
@@ -26,7 +25,7 @@ public class UIBillboardPetRightScreen(UISubCtrlBase control, ScreenParameter? p
         Now.Answer<Rank_GetRankDetailInfo.response>(OnGetRankDetailInfo);
         Now.On(EventManager.OnClickPetItem, (monster, _, _) => ShowSpecies(monster));
         Now.On(EventManager.OnPhbIndex, place => index = place);
-        Now.Opens<UISelectPetMsgBoxScreen>(m_Ctrl.btnSubmit, () => new UISelectPetMsgBoxScreenParam(Submit, 0, 0, ShowPetType.bag, StatusType.noOperability, ChooseAPet, 0, false));
+        Now.Opens<UISelectPetMsgBoxScreen>(m_Ctrl.btnSubmit, () => new UISelectPetMsgBoxScreenParam(Submit, 0, 0, ShowPetType.bag, StatusType.noOperability, TextId.ChoosePet, 0, false));
         Now.Own(() => UIRoleAgenter.Instance.HideUIRole(Figure));
         InitPet();
     }

@@ -25,7 +25,7 @@ public class UIBillboardScreen(ScreenParameter? p) : Screen<UIBillboardCtrl>(UIC
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(71289));
+        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(TextId.RankingHelp));
         foreach (var (i, toggle) in m_Ctrl.toggles.Index())
         {
             Now.On(toggle.Changed, on =>

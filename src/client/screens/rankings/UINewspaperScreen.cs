@@ -35,7 +35,7 @@ public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIC
         Now.Own(() => _manors.End());
         Now.On(m_Ctrl.brnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnManor.Clicked, () => m_Ctrl.panle.SetActiveEx(!m_Ctrl.panle.Active));
-        Now.On(m_Ctrl.tips.Clicked, () => GameUIManager.Instance.OpenUI<UIRefineryManualTipsScreen>(new UIRefineryManualTipsScreenParameter(71275)));
+        Now.On(m_Ctrl.tips.Clicked, () => GameUIManager.Instance.OpenUI<UIRefineryManualTipsScreen>(new UIRefineryManualTipsScreenParameter(TextId.NewspaperHelp)));
         _fighters = new(Now, m_Ctrl.reuseLayout, typeof(UINewspaperLeftScreen), line => line.Place);
         _fighters.Show([]);
         rightScreen = m_Ctrl.rightCtrl.Use<UINewspaperRightScreen>();
@@ -100,7 +100,7 @@ public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIC
         _fighters.Show([.. lines.Select((line, i) => (i + 1, line))]);
         m_Ctrl.txtTime.Text = paper.isOK ? TimeUtil.ConvertUnixTimeToString(paper.beginDate) : "";
         if (lines is [var first, ..])
-            m_Ctrl.txtHeader.Text = Text(first.damage > 0 ? 71282 : 10000026);
+            m_Ctrl.txtHeader.Text = Text(first.damage > 0 ? TextId.Damage : TextId.TimeTaken);
         rightScreen.SetMvpInfo(paper.mvpInfo);
         rightScreen.ShowGuildInfo([.. paper.GuildInfo.OrEmpty().Values]);
         rightScreen.ShowWinGuildInfo(paper.winGuildInfo);

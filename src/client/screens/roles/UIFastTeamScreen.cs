@@ -17,7 +17,7 @@ public class UIFastTeamScreen(ScreenParameter? p) : Screen<UIFastTeamCtrl>(UICon
     protected override void Open()
     {
         _team.Clear();
-        m_Ctrl.txtHint.Text = Text(910010018, Largest);
+        m_Ctrl.txtHint.Text = Text(TextId.FirstTappedLeads, Largest);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnCreate.Clicked, Create);
         Now.On(EventManager.OnFastTeamSelectItem, (cell, _) => Choose(cell.Row.rid));
@@ -44,7 +44,7 @@ public class UIFastTeamScreen(ScreenParameter? p) : Screen<UIFastTeamCtrl>(UICon
     {
         if (_team.Count == 0)
         {
-            Tip(910010005);
+            Tip(TextId.ChooseRoleFirst);
             return;
         }
 
@@ -65,7 +65,7 @@ public class FastTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cel
         var (isMember, isLeader) = (team.Holds(Row.rid), team.Leader == Row.rid);
         m_Ctrl.imgHead.Sprite = UITool.GetHeadSprite(Row.headId);
         (m_Ctrl.txtName.Text, m_Ctrl.txtLevel.Text) = (Row.name, $"Lv:{Row.level}");
-        m_Ctrl.txtTeam.Text = Text(Row.teamStatus switch { 1 => 70297, 2 => 33221, _ => 33225 });
+        m_Ctrl.txtTeam.Text = Text(Row.teamStatus switch { 1 => TextId.TeamLeader, 2 => TextId.InTeam, _ => TextId.WithoutTeam });
         m_Ctrl.imgTick.SetActiveEx(isMember);
         m_Ctrl.txtLeader.SetActiveEx(isLeader);
         m_Ctrl.txtTeam.SetActiveEx(!isLeader);

@@ -107,10 +107,10 @@ public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
             (bar.Mode, bar.Fill) = (ImageMode.FillX, value / 100f);
         (m_Ctrl.txtAttack.Text, m_Ctrl.txtDefense.Text) = ($"{role.physicalAttack}", $"{role.physicalDefense}");
         (m_Ctrl.txtHp.Text, m_Ctrl.txtAgile.Text) = ($"{role.hpMax}", $"{role.agile}");
-        m_Ctrl.txtTeam.Text = role.teamStatus switch { 1 => Coloured(Busy, 70297), 2 => Coloured(Calm, 33221), _ => Coloured(Off, 33225) };
-        m_Ctrl.txtState.Text = role.status switch { 1 => Coloured(Busy, 31070), 3 => Coloured(Off, 33226), _ => Coloured(Calm, 33354) };
+        m_Ctrl.txtTeam.Text = role.teamStatus switch { 1 => Coloured(Busy, TextId.TeamLeader), 2 => Coloured(Calm, TextId.InTeam), _ => Coloured(Off, TextId.WithoutTeam) };
+        m_Ctrl.txtState.Text = role.status switch { 1 => Coloured(Busy, TextId.InBattle), 3 => Coloured(Off, TextId.ChangingMap), _ => Coloured(Calm, TextId.Idle) };
         m_Ctrl.txtCmd.Text = StandingCommand.NameOf(role.autoCmd, role.autoCmdArg, role.autoCmdArgEx);
-        m_Ctrl.txtPetCmd.Text = role.petIndex < 1 ? Text(33214) : StandingCommand.NameOf(role.petAutoCmdType, role.petAutoCmdArg, role.petAutoCmdArgEx);
+        m_Ctrl.txtPetCmd.Text = role.petIndex < 1 ? Text(TextId.NoPetInBattle) : StandingCommand.NameOf(role.petAutoCmdType, role.petAutoCmdArg, role.petAutoCmdArgEx);
         m_Ctrl.imgManual.SetActiveEx(role.isAuto != 1);
         m_Ctrl.imgAuto.SetActiveEx(role.isAuto == 1);
 
@@ -120,19 +120,19 @@ public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
             if (Role.hadLoginRid.ContainsKey(role.rid))
                 ClientSendProtocolMsg.SendSwitchRoleMange(role.rid, ClientSendProtocolMsg.ERoleAction.Auto, 0, 0, 0, 0);
             else
-                Tip(70705);
+                Tip(TextId.RoleNotLoggedIn);
         });
         Now.On(m_Ctrl.btnCmd.Clicked, () => Choose(role, isPet: false));
         Now.On(m_Ctrl.btnPetCmd.Clicked, () =>
         {
             if (role.petIndex < 1)
-                Tip(70706);
+                Tip(TextId.NoPetSentOut);
             else
                 Choose(role, isPet: true);
         });
     }
 
-    private static string Coloured(string color, long text) => $"<color={color}>{Text(text)}</color>";
+    private static string Coloured(string color, TextId text) => $"<color={color}>{Text(text)}</color>";
 
     private static void Choose(RoleSwitchInfo role, bool isPet) => GameUIManager.Instance.OpenUI<UISwitchSelectSkillScreen>(new UISwitchSelectSkillScreenParam(role, isPet), isAsycLoad: true);
 
@@ -147,12 +147,12 @@ public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         }
 
         var kind = (RewardType)price.currencyType;
-        Ask(Text(71244, $"{price.currencyValue}<sprite name={Common.GetCurrencyTypeImage(kind)}>"), () =>
+        Ask(Text(TextId.AskToOpenRolePlace, $"{price.currencyValue}<sprite name={Common.GetCurrencyTypeImage(kind)}>"), () =>
         {
             if (Singleton<RoleLogic>.Instance.CheckCurrencyEnough(kind, price.currencyValue, 0))
                 ClientSendProtocolMsg.SendUnlockCreateRoleNum();
             else
-                Tip(70678);
+                Tip(TextId.TooPoor);
         });
     }
 }

@@ -7,10 +7,10 @@ public sealed record StandingCommand(BattleCmd Command, long SkillId = 0, long S
 
     public static string NameOf(long command, string? skillId, string? skillLevel) => command switch
     {
-        <= 1 => Text(10000092),
-        2 => Text(10000093),
+        <= 1 => Text(TextId.Attack),
+        2 => Text(TextId.Defence),
         3 when SkillOf(skillId, skillLevel) is { } skill => DataManager.Instance.GetSkillName(skill),
-        9 => Text(31081),
+        9 => Text(TextId.FleeCommand),
         _ => "skill no found",
     };
 

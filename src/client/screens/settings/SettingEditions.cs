@@ -14,7 +14,7 @@ public abstract class SettingEdition : Component
         ShowHiding();
         _heard.Own(_hiding.End);
         _heard.Answer<NewRole_RealHideMode.response>(_ => ShowHiding());
-        _heard.On(btnLX.Clicked, () => Ask(Text(40000000152), ClientSendProtocolMsg.SendRoleOffLine));
+        _heard.On(btnLX.Clicked, () => Ask(Text(TextId.AskToLeaveRoleIdle), ClientSendProtocolMsg.SendRoleOffLine));
     }
 
     protected override void OnDestroyed() => _heard.End();
@@ -52,7 +52,7 @@ public class UISetting_qe : SettingEdition
     {
         base.OnStarted();
         On(btnOut, () => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(
-            new UIConfirmMsgBoxScreenParam(Text(70120), _ => StateMachine.Instance.ChangeState<NewLoginOut>(new LoginOutParam(isLoginOutAll: false)), isCanClose: true), isAsycLoad: true));
+            new UIConfirmMsgBoxScreenParam(Text(TextId.AskToLogRoleOut), _ => StateMachine.Instance.ChangeState<NewLoginOut>(new LoginOutParam(isLoginOutAll: false)), isCanClose: true), isAsycLoad: true));
         Switch(togZD, LocalName.BattleWingFlg, shown => BattleFigures.Each(figure => figure.hideWing(!shown)));
     }
 }

@@ -9,8 +9,6 @@ public class UISettingOtherCtrl : UISubCtrlBase
 
 public class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter? p) : SettingPage<UISettingOtherCtrl>(control, p)
 {
-    private const long Fighting = 6020;
-
     protected override void Open()
     {
         var role = Singleton<Role>.Instance.roleAttr;
@@ -40,7 +38,7 @@ public class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter? p) : S
     {
         if (Singleton<Role>.Instance.roleAttr.status == (long)RoleStatus.BATTLE)
         {
-            Tip(Fighting);
+            Tip(TextId.ForbiddenInBattle);
             return;
         }
 

@@ -15,8 +15,8 @@ public class UISettingRoleInfoScreen(UISubCtrlBase control, ScreenParameter? p) 
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnLoginOut.Clicked, () => AskToLeave(70120, isAll: false));
-        Now.On(m_Ctrl.btnLoginOutAll.Clicked, () => AskToLeave(70119, isAll: true));
+        Now.On(m_Ctrl.btnLoginOut.Clicked, () => AskToLeave(TextId.AskToLogRoleOut, isAll: false));
+        Now.On(m_Ctrl.btnLoginOutAll.Clicked, () => AskToLeave(TextId.AskToLogAllOut, isAll: true));
         Now.On(m_Ctrl.btnTransferOrigon.Clicked, OnClickTransferOrigon);
         var attr = Me.roleAttr;
         (m_Ctrl.txtName.Text, m_Ctrl.txtLev.Text) = (StringUtil.TypedName(attr.name), StringUtil.GetRoleLevel(attr));
@@ -26,16 +26,16 @@ public class UISettingRoleInfoScreen(UISubCtrlBase control, ScreenParameter? p) 
             away.Text = GetTime(attr.offLineTime);
     }
 
-    public static string GetTime(long seconds) => Text(40000000150, seconds / 3600, seconds % 3600 / 60);
+    public static string GetTime(long seconds) => Text(TextId.HoursAndMinutes, seconds / 3600, seconds % 3600 / 60);
 
-    private static void AskToLeave(long question, bool isAll) => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(
+    private static void AskToLeave(TextId question, bool isAll) => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(
         new UIConfirmMsgBoxScreenParam(Text(question), _ => StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(isAll)), isCanClose: true), isAsycLoad: true);
 
     private static void OnClickTransferOrigon()
     {
         if (Me.isNavigate)
         {
-            Tip(34766);
+            Tip(TextId.NoReturnWhileWalking);
             return;
         }
 

@@ -7,10 +7,10 @@ public static class CashPoints
     public static void AskToBuy(TradeReChargeDefine offer, Role role)
     {
         var rid = role.roleAttr.rid;
-        Ask(Text(71262, Text(offer.name), offer.price, offer.price), () =>
+        Ask(Text(TextId.AskToBuyForPoints, Text(offer.name), offer.price, offer.price), () =>
         {
             if (offer.price > role.roleAttr.cashPoint)
-                Tip(71263);
+                Tip(TextId.TooFewPoints);
             else if (Common.m_Configs!.GetConfig().rechargeGiveItem)
                 ClientSendProtocolMsg.SendBuyRechargeItem(offer.ID, rid);
             else

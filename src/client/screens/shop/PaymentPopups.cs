@@ -17,7 +17,7 @@ public class UIPaymentInfoScreen(ScreenParameter? p) : Screen<UIPaymentInfoCtrl>
 
     private void Confirm()
     {
-        foreach (var (field, missing) in new[] { (m_Ctrl.inputName, 70872), (m_Ctrl.inputEmail, 70873), (m_Ctrl.inputPhone, 70874) })
+        foreach (var (field, missing) in new[] { (m_Ctrl.inputName, TextId.EnterBuyerName), (m_Ctrl.inputEmail, TextId.EnterBuyerMail), (m_Ctrl.inputPhone, TextId.EnterBuyerPhone) })
         {
             if (field.Text.Length > 0)
                 continue;
@@ -56,8 +56,8 @@ public class UISelectCouponItemScreen(UISubCtrlBase control, ScreenParameter? p)
         m_Ctrl.CommonItem.Use<UICommonItemScreen>().UpdateItemByInfo(Row, Row.itemIndex);
         (m_Ctrl.txtName.Text, m_Ctrl.txtDes.Text) = (DataManager.Instance.GetItemNameById(Row.itemId), DataManager.Instance.GetItemDescriptionById(Row.itemId));
         m_Ctrl.txtTime.Text = Row.limitTime < 1 ? ""
-            : Row.limitTime - TimeUtil.Instance.UnifiedStandardTimeSeconds < 1 ? Text(10000274)
-            : Text(31171, TimeUtil.ConvertUnixTimeToString(Row.limitTime, noHour: true));
+            : Row.limitTime - TimeUtil.Instance.UnifiedStandardTimeSeconds < 1 ? Text(TextId.Expired)
+            : Text(TextId.ValidUntil, TimeUtil.ConvertUnixTimeToString(Row.limitTime, noHour: true));
         Now.On(m_Ctrl.btnSelect.Clicked, Pick);
     }
 }

@@ -34,8 +34,8 @@ public abstract class PaymentScreen<C, P>(string template, ScreenParameter? p) :
         Now.On(EventManager.OnClickCoupon, coupon =>
         {
             couponInfo = coupon;
-            m_Ctrl.txtHas.Text = Text(71055);
-            m_Ctrl.txtKims.Text = Text(71056, StringUtil.CurrecyUnitToString(EWorldCurrency.TWD, ValueOf(coupon)) ?? "");
+            m_Ctrl.txtHas.Text = Text(TextId.CouponChosen);
+            m_Ctrl.txtKims.Text = Text(TextId.CouponTakesOff, StringUtil.CurrecyUnitToString(EWorldCurrency.TWD, ValueOf(coupon)) ?? "");
             ShowPrice();
         });
         Now.On(EventManager.OnPayInfo, (name, email, phone) =>
@@ -43,7 +43,7 @@ public abstract class PaymentScreen<C, P>(string template, ScreenParameter? p) :
             LocalStoreUtil.SavePaymentInfo(name, email, phone);
             ShowBuyer();
         });
-        m_Ctrl.txtKims.Text = Text(71060);
+        m_Ctrl.txtKims.Text = Text(TextId.NoCouponUsed);
         ShowBuyer();
 
         var ways = new Rows<UIPayPlatformType>(Now, m_Ctrl.reuseLayout, typeof(UIPayItemScreen), way => way);
@@ -72,11 +72,11 @@ public abstract class PaymentScreen<C, P>(string template, ScreenParameter? p) :
         // A coupon that asks for a larger amount isn't taken.
         var price = coupons.Exists(coupon => coupon.itemIndex == CouponIndex) ? Math.Max(0, Amount - ValueOf(couponInfo)) : Amount;
         if (couponInfo == null)
-            m_Ctrl.txtHas.Text = Text(71058, coupons.Count);
-        m_Ctrl.txtExplain.Text = Text(71057, StringUtil.CurrecyUnitToString(currency, MathUtil.TWToWorldCurrency(currency, price)) ?? "");
+            m_Ctrl.txtHas.Text = Text(TextId.CouponsUsable, coupons.Count);
+        m_Ctrl.txtExplain.Text = Text(TextId.About, StringUtil.CurrecyUnitToString(currency, MathUtil.TWToWorldCurrency(currency, price)) ?? "");
     }
 
-    private void ShowBuyer() => m_Ctrl.txtInfo.Text = Text(HasBuyer ? 71054 : 71059);
+    private void ShowBuyer() => m_Ctrl.txtInfo.Text = Text(HasBuyer ? TextId.BuyerFilledIn : TextId.BuyerMissing);
 
     private static float ValueOf(ItemInfo? coupon) =>
         coupon != null && float.TryParse(Common.m_Configs?.GetItemByID(coupon.itemId, null)?.arg.FirstOrDefault(), CultureInfo.InvariantCulture, out var value) ? value : 0;
@@ -86,17 +86,17 @@ public class UIPayItemCtrl : UISubCtrlBase { public ButtonBase togSelect; public
 
 public class UIPayItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPayItemCtrl, UIPayPlatformType>(control, p)
 {
-    private static readonly Dictionary<UIPayPlatformType, (long Name, string Logo)> s_ways = new()
+    private static readonly Dictionary<UIPayPlatformType, (TextId Name, string Logo)> s_ways = new()
     {
-        [UIPayPlatformType.ATM] = (70576, "ee_ATM"),
-        [UIPayPlatformType.OKMART] = (70578, "ee_okshop"),
-        [UIPayPlatformType.ELEVEN] = (70575, "ee_711"),
-        [UIPayPlatformType.FLAMY] = (70572, "ee_famlily"),
-        [UIPayPlatformType.MILIFE] = (70577, "ee_laifuer"),
-        [UIPayPlatformType.HKPAY] = (70574, "ee_paypal"),
-        [UIPayPlatformType.TWPAY] = (70573, "ee_paypaltw"),
-        [UIPayPlatformType.WeiXin] = (20000000423, "wechat"),
-        [UIPayPlatformType.ZFB] = (20000000424, "alipay"),
+        [UIPayPlatformType.ATM] = (TextId.PayTransfer, "ee_ATM"),
+        [UIPayPlatformType.OKMART] = (TextId.PayGoodStore, "ee_okshop"),
+        [UIPayPlatformType.ELEVEN] = (TextId.PaySevenStore, "ee_711"),
+        [UIPayPlatformType.FLAMY] = (TextId.PayFamilyStore, "ee_famlily"),
+        [UIPayPlatformType.MILIFE] = (TextId.PayComingStore, "ee_laifuer"),
+        [UIPayPlatformType.HKPAY] = (TextId.PayCardHongKong, "ee_paypal"),
+        [UIPayPlatformType.TWPAY] = (TextId.PayCardTaiwan, "ee_paypaltw"),
+        [UIPayPlatformType.WeiXin] = (TextId.PayByScan, "wechat"),
+        [UIPayPlatformType.ZFB] = (TextId.PayByPurse, "alipay"),
     };
 
     protected override void Fill()
@@ -105,7 +105,7 @@ public class UIPayItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<U
         if (!s_ways.TryGetValue(Row, out var way))
             return;
         m_Ctrl.imgIcon.Sprite = UITool.FromAtlas("uispr_uipaycn", way.Logo);
-        (m_Ctrl.txtName.Text, m_Ctrl.txtContent.Text) = (Text(way.Name), Text(33292));
+        (m_Ctrl.txtName.Text, m_Ctrl.txtContent.Text) = (Text(way.Name), Text(TextId.PaymentTakesMinutes));
     }
 
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);

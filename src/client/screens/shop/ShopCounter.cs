@@ -68,7 +68,7 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
     private void Choose(long wanted)
     {
         if (wanted > MaxNum && MaxNum != MostAtOnce)
-            Tip(70892);
+            Tip(TextId.LargestNumberReached);
         buyCount = (int)Math.Clamp(wanted, 0, MaxNum);
         Write();
     }
@@ -80,13 +80,13 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
         if (shop == null)
             return;
         if (buyCount < 1)
-            Tip(70313);
+            Tip(TextId.BuyAtLeastOne);
         else if (Owned() < Cost)
-            Tip(70315);
+            Tip(TextId.TooPoorToBuy);
         else
         {
             var (good, number, buyer) = (shop, buyCount, role.roleAttr.rid);
-            Ask(Text(70314, StringUtil.CurrecyToString((ECurrecyType)good.group, Cost) ?? ""), () => ClientSendProtocolMsg.SendBuyShopMallItem(good.ID, number, buyer, good.goodsId));
+            Ask(Text(TextId.AskToPay, StringUtil.CurrecyToString((ECurrecyType)good.group, Cost) ?? ""), () => ClientSendProtocolMsg.SendBuyShopMallItem(good.ID, number, buyer, good.goodsId));
         }
     }
 }

@@ -78,7 +78,7 @@ public class UIPayPayItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cel
     {
         m_Ctrl.imgIcon.Sprite = UITool.GetUIIcon($"img_baoshi-{Row.Row.ID}");
         m_Ctrl.imgIcon.NativeSize();
-        m_Ctrl.txtPrice.Text = $"{Text(33095)}{Row.Row.price}";
+        m_Ctrl.txtPrice.Text = $"{Text(TextId.TaiwanDollars)}{Row.Row.price}";
         m_Ctrl.txtContent.Text = $"{Row.Row.reward.FirstOrDefault()?.currencyValue}";
         Now.On(m_Ctrl.btn.Clicked, () => CashPoints.AskToBuy(Row.Row, Row.Role));
     }

@@ -31,7 +31,7 @@ public abstract class TopUpTiers<C>(UISubCtrlBase control, ScreenParameter? p) :
 
     protected Role role { get; private set; }
     protected abstract long Amount { get; }
-    protected abstract long Period { get; }
+    protected abstract TextId Period { get; }
 
     protected override void Open()
     {
@@ -57,7 +57,7 @@ public abstract class TopUpTiers<C>(UISubCtrlBase control, ScreenParameter? p) :
 
     protected void Fill()
     {
-        m_Ctrl.TopUpNum.Text = Text(71245, Amount);
+        m_Ctrl.TopUpNum.Text = Text(TextId.PaidInAll, Amount);
         _tiers.Show([.. Tiers()], stay: true);
     }
 }
@@ -66,7 +66,7 @@ public abstract class TopUpTiers<C>(UISubCtrlBase control, ScreenParameter? p) :
 public abstract class TopUpsOfAll<C>(UISubCtrlBase control, ScreenParameter? p) : TopUpTiers<C>(control, p) where C : TopUpTiersCtrl
 {
     protected override long Amount => role.roleAttr.rechargeDenar;
-    protected override long Period => 71247;
+    protected override TextId Period => TextId.PaymentRewardHelp;
 
     protected override void Open()
     {
@@ -128,9 +128,9 @@ public class TopUpTierScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<T
     protected override void Fill()
     {
         var missing = Math.Max(0, Row.Goal - Row.Reached);
-        m_Ctrl.txtNum.Text = m_Ctrl.txtNeed == null ? Text(40000000095, Row.Goal, missing) : $"{Row.Goal}";
+        m_Ctrl.txtNum.Text = m_Ctrl.txtNeed == null ? Text(TextId.NeedsAndLacks, Row.Goal, missing) : $"{Row.Goal}";
         if (m_Ctrl.txtNeed != null)
-            m_Ctrl.txtNeed.Text = Text(71246, missing);
+            m_Ctrl.txtNeed.Text = Text(TextId.StillMissing, missing);
         m_Ctrl.item.SetActiveEx(false);
         foreach (var gift in Row.Gifts)
         {

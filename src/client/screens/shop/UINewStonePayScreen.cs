@@ -40,7 +40,7 @@ public class UINewStonePayMeiriCtrl : TopUpTiersCtrl;
 
 public class UINewStonePayMeiriScreen(UISubCtrlBase control, ScreenParameter? p) : TopUpsOfDay<UINewStonePayMeiriCtrl>(control, p)
 {
-    protected override long Period => 80094;
+    protected override TextId Period => TextId.CountedAnewDaily;
 
     protected override void Open()
     {

@@ -68,7 +68,7 @@ public class UIPayChooseScreen(ScreenParameter? p) : Screen<UIPayChooseCtrl, UIP
     private void Pay()
     {
         if (!gou)
-            Tip(34099);
+            Tip(TextId.AcceptTermsFirst);
         else if (_chosen != null && m_Param != null)
         {
             GameUIManager.Instance.OpenUI<UIPayLoadingScreen>();

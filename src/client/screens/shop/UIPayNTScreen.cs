@@ -34,9 +34,9 @@ public class UIPayNTScreen(ScreenParameter? p) : PaymentScreen<UIPayNTCtrl, Scre
     {
         const long least = 200, most = 30_000, mostElsewhere = 3_000;
         if (Common.isTaiwanServer() && !HasBuyer)
-            Tip(71265);
+            Tip(TextId.FillInBuyerFirst);
         else if (Common.isTaiwanServer() && input is < least or > most)
-            Tip(71264);
+            Tip(TextId.PaymentRange);
         else if (Common.isTaiwanServer() || input <= mostElsewhere)
             ClientSendProtocolMsg.SendGetRechargeCashUrl(input, (long)type, CouponIndex);
     }

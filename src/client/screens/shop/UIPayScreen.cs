@@ -1,9 +1,9 @@
 namespace Client;
 
-public class UIPayScreenParameter(int Id, int Price, long nameId) : ScreenParameter
+public class UIPayScreenParameter(int Id, int Price, TextId nameId) : ScreenParameter
 {
     public int Id = Id, Price = Price;
-    public long nameId = nameId;
+    public TextId nameId = nameId;
 }
 
 public class UIPayCtrl : PaymentCtrl { public Label txtTitle, txtTitleNum; }
@@ -20,7 +20,7 @@ public class UIPayScreen(ScreenParameter? p) : PaymentScreen<UIPayCtrl, UIPayScr
     {
         if (m_Param == null && Common.m_Configs?.GetTradeReChargeByID(MonthCard, null) is { } card)
             m_Param = new(MonthCard, (int)card.price, card.name);
-        m_Ctrl.txtTitle.Text = Text(m_Param?.nameId ?? 0);
+        m_Ctrl.txtTitle.Text = Text(m_Param?.nameId ?? TextId.None);
         m_Ctrl.txtTitleNum.Text = $"{Amount}";
         base.Open();
         Now.Answer<Other_GetRechargeUrl.response>(answer =>

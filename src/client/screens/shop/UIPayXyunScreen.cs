@@ -123,7 +123,7 @@ public class UIPayXyunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
         cash = day.cash;
         ShowTicket(!day.isOver && !day.getFlg, !day.isOver && day.getFlg);
         if (!day.isOver && !day.getFlg)
-            m_Ctrl.txtCash.Text = Text(40000000075, cash);
+            m_Ctrl.txtCash.Text = Text(TextId.Points, cash);
     }
 
     private void ShowTicket(bool canBuy, bool has)
@@ -137,10 +137,10 @@ public class UIPayXyunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
         if (role == null || clickItem >= dateList.Count)
             return;
         var (of, date) = (role.roleAttr, dateList[clickItem]);
-        Ask(Text(40000000107), () =>
+        Ask(Text(TextId.AskToBuyDailyGift), () =>
         {
             if (of.cashPoint < cash)
-                Tip(70678);
+                Tip(TextId.TooPoor);
             else
                 ClientSendProtocolMsg.SendLotteryEveryRechargeBuy(date, of.rid);
         });

@@ -27,7 +27,7 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.get.Clicked, ClientSendProtocolMsg.SendGetVipReward);
-        Now.On(m_Ctrl.active.Clicked, () => AskOk(Text(31685, 5), () => { }));
+        Now.On(m_Ctrl.active.Clicked, () => AskOk(Text(TextId.VipExperienceHelp, 5), () => { }));
         Now.Opens<UIStonePayScreen>(m_Ctrl.sponsor);
         Now.On(m_Ctrl.nextVIP.Clicked, () => Turn(1));
         Now.On(m_Ctrl.UPVIP.Clicked, () => Turn(-1));
@@ -69,19 +69,19 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
         m_Ctrl.Fill.Fill = Needed > 0 ? Math.Clamp((float)Exp / Needed, 0, 1) : 0;
         m_Ctrl.get.SetActiveEx(m_NowVipLevel != 0);
         m_Ctrl.noGet.Active = m_NowVipLevel == 0;
-        m_Ctrl.getText.Text = Text(role.vip?.date == Today ? 31690 : 20000000322);
+        m_Ctrl.getText.Text = Text(role.vip?.date == Today ? TextId.TakenAlready : TextId.Take);
     }
 
     private void ShowLevel()
     {
         var level = Math.Max(1, showVIP);
-        m_Ctrl.tips.Text = Text(70484, Missing(), level);
+        m_Ctrl.tips.Text = Text(TextId.UntilNextVip, Missing(), level);
         m_Ctrl.nextVIP.SetActiveEx(showVIP < Common.m_Configs!.Vip.Count);
         m_Ctrl.UPVIP.SetActiveEx(m_NowVipLevel < showVIP);
-        m_Ctrl.privilege.Text = Text(70865, level);
+        m_Ctrl.privilege.Text = Text(TextId.VipPrivileges, level);
         if (Row(level) is not { } row)
             return;
-        foreach (var (i, (text, percent)) in new[] { (70496, row.vipPower.damgeProtect), (70497, row.vipPower.damgeAdd) }.Index())
+        foreach (var (i, (text, percent)) in new[] { (TextId.DamageTakenLess, row.vipPower.damgeProtect), (TextId.DamageDoneMore, row.vipPower.damgeAdd) }.Index())
         {
             m_Ctrl.Items[i].Active = percent > 0;
             m_Ctrl.Items[i].Find("DR")!.Get<Label>()!.Text = Text(text, percent);

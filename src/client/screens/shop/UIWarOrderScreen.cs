@@ -42,7 +42,7 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnrRight.Clicked, () => Turn(1));
-        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.btnWenHao, () => new UIRefineryManualTipsScreenParameter(80088));
+        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.btnWenHao, () => new UIRefineryManualTipsScreenParameter(TextId.WarOrderHelp));
         Now.Opens<UIRemoteSweepingScreen>(m_Ctrl.btnRemoteSweep, () => new UIRemoteSweepingScreenParameter(role));
         Now.On(m_Ctrl.btnReward.Clicked, () => ClientSendProtocolMsg.SendReceiveWarOrderLevelGift((int)m_curPage, role.roleAttr.rid));
         Now.On(m_Ctrl.btnDailyReward.Clicked, () => ClientSendProtocolMsg.SendReceiveWarOrderDayWages(role.roleAttr.rid));
@@ -83,11 +83,11 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
 
         var next = rows.GetWarOrderByID(pass.level + 1, null) ?? Levels[^1];
         m_Ctrl.expSlider.Value = next.needExp > 0 ? Math.Clamp((float)pass.curExp / next.needExp, 0, 1) : 0;
-        m_Ctrl.MyWarLevel.Text = Text(80085, pass.level);
+        m_Ctrl.MyWarLevel.Text = Text(TextId.WarOrderLevel, pass.level);
         m_Ctrl.warLevel.Text = $"{page.ID}";
         m_Ctrl.warLevelExp.Text = $"{pass.curExp}/{next.needExp}";
-        m_Ctrl.availableWarExp.Text = Text(80084, pass.dayGetExp, rows.GetWarOrderByID(pass.level, null)?.dailyExpLimit ?? 0);
-        m_Ctrl.mopUpCount.Text = Text(80086, role.roleAttr.mopUpCount);
+        m_Ctrl.availableWarExp.Text = Text(TextId.WarOrderToday, pass.dayGetExp, rows.GetWarOrderByID(pass.level, null)?.dailyExpLimit ?? 0);
+        m_Ctrl.mopUpCount.Text = Text(TextId.SweepsLeft, role.roleAttr.mopUpCount);
 
         foreach (var id in page.privilege.Split(',', StringSplitOptions.RemoveEmptyEntries))
         {

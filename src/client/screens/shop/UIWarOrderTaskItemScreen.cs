@@ -45,7 +45,7 @@ public class UIWarOrderTaskItemScreen(UISubCtrlBase control, ScreenParameter? p)
         Now.On(m_Ctrl.btn_zhiyin.Clicked, () => GameUIManager.Instance.OpenUI<UITipsItemSynthesisScreen>(new UITipsItemSynthesisScreenParameter((int)Wanted(), true, null, 0), isAsycLoad: true));
         Now.On(m_Ctrl.btn_lingqu.Clicked, () => Handle(Claim));
         Now.On(m_Ctrl.btn_yijianFihish.Clicked, () =>
-            Prompts.Ask(Text(80099, StringUtil.CurrecyToString(ECurrecyType.Diamond, Common.m_Configs.GetConfig().warOrderOneKeyPrice, 24) ?? ""), Action(Finish)));
+            Prompts.Ask(Text(TextId.AskToFinishWarOrder, StringUtil.CurrecyToString(ECurrecyType.Diamond, Common.m_Configs.GetConfig().warOrderOneKeyPrice, 24) ?? ""), Action(Finish)));
     }
 
     private long Wanted() => long.TryParse(row.condition, out var id) ? id : 0;
@@ -63,7 +63,7 @@ public class UIWarOrderTaskItemScreen(UISubCtrlBase control, ScreenParameter? p)
     {
         if (role.roleAttr.rid == Role.realCurLoginRid)
             return true;
-        Tip(80095);
+        Tip(TextId.SwitchToThisRole);
         return false;
     }
 
@@ -100,6 +100,6 @@ public class UIWarOrderTaskItemScreen(UISubCtrlBase control, ScreenParameter? p)
         if (row.type == GiveItem)
             windows.OpenUI<UISelectItemMsgBoxScreen>(new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, [Wanted()], item => ClientSendProtocolMsg.SendWarOrderHandle(index, GiveItem, item, rid), rid), isAsycLoad: true);
         else
-            windows.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam((pet, _, _, _) => ClientSendProtocolMsg.SendWarOrderHandle(index, GivePet, pet, rid), [Wanted()], 20000000008, rid, false), isAsycLoad: true);
+            windows.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam((pet, _, _, _) => ClientSendProtocolMsg.SendWarOrderHandle(index, GivePet, pet, rid), [Wanted()], TextId.ChoosePet, rid, false), isAsycLoad: true);
     }
 }

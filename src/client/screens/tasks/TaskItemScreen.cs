@@ -5,8 +5,6 @@ public class TaskItemCtrl : UISubCtrlBase { public Label txtTaskName, txtTaskInf
 /// <summary>A task in the narrow list of tasks and team.</summary>
 public class TaskItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<TaskItemCtrl>(control, p)
 {
-    private const long OnTheMarket = 40000000100;
-
     public TaskInfo? taskInfo;
     public bool isSelect;
 
@@ -39,7 +37,7 @@ public class TaskItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<Tas
             return;
         if (taskInfo.isMarketingIndex >= 2)
         {
-            Tip(OnTheMarket);
+            Tip(TextId.TaskIsOnBoard);
             return;
         }
 

@@ -15,7 +15,7 @@ internal static class TaskJournal
 
     /// <summary>Asks before a line is given up, as that can't be taken back.</summary>
     public static void AskToGiveUp(string? price, Action yes) => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(
-        new UIConfirmMsgBoxScreenParam(Text(70731, price ?? ""), result =>
+        new UIConfirmMsgBoxScreenParam(Text(TextId.AskToFinishTask, price ?? ""), result =>
         {
             if (result == EResult.Yes)
                 yes();

@@ -106,7 +106,7 @@ public partial class TaskPanelItemScreen(UISubCtrlBase control, ScreenParameter?
     private void UpdateTaskState()
     {
         m_Ctrl.txtWait.SetActiveEx(taskInfo.taskStatus == (long)TaskStatus.WAIT);
-        m_Ctrl.txtWait.Text = Text(31670);
+        m_Ctrl.txtWait.Text = Text(TextId.TapToTakeTask);
     }
 
     private void UpdateKillPet()

@@ -3,7 +3,6 @@ namespace Client;
 /// <summary>What a tap on a task does next: take it, report what it waits for, look for a pet that is missing, or set out.</summary>
 public static class TaskSteps
 {
-    private const long FollowsLeader = 30746, PetTooWeak = 31955, AskToSetOut = 70730;
     private const int AnItem = 1, APet = 2;
 
     private static Role Me => Singleton<Role>.Instance;
@@ -19,7 +18,7 @@ public static class TaskSteps
         if (Common.m_Configs?.GetTaskByID(task.taskId) is not { } row)
             return;
         if (Me.roleAttr.teamStatus == (long)TeamStatus.MEMBER)
-            Tip(FollowsLeader);
+            Tip(TextId.NotWhileFollowing);
         else if (task.taskStatus == (long)TaskStatus.WAIT)
             Accept(row);
         else
@@ -105,7 +104,7 @@ public static class TaskSteps
     {
         if (Singleton<PetLogic>.Instance.GetPetCountByImageId(petId, image, 1, 0, 0, 0, 0) < 1)
             return false;
-        Tip(PetTooWeak, needs.petTrans, needs.petLevel);
+        Tip(TextId.PetLevelNeeded, needs.petTrans, needs.petLevel);
         return true;
     }
 
@@ -119,7 +118,7 @@ public static class TaskSteps
     private static void SetOut(TaskDefine task)
     {
         if (task.IsNavigation)
-            Say(Text(AskToSetOut), () => TaskNavigate(task.ID));
+            Say(Text(TextId.AskToSetOut), () => TaskNavigate(task.ID));
         else
             TaskNavigate(task.ID);
     }

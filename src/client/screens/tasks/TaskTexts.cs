@@ -4,8 +4,6 @@ namespace Client;
 
 public partial class TaskPanelItemScreen
 {
-    private const long NotTaken = 31670, LevelNeeded = 31954, RoleLevelNeeded = 10000376;
-
     /// <summary>All that a task asks for as one text, with the pictures of the pets in it.</summary>
     public static string GetTaskRequestContent(out long petImage, out List<long> petImageList, TaskInfo task)
     {
@@ -20,7 +18,7 @@ public partial class TaskPanelItemScreen
         foreach (var c in row.condition)
         {
             if (c.level > 0 || c.trans > 0)
-                text.Append("#[milkwhite]").Append(Text(LevelNeeded, c.trans, c.level)).Append("#r");
+                text.Append("#[milkwhite]").Append(Text(TextId.LevelNeeded, c.trans, c.level)).Append("#r");
             if (c.itemId > 0)
                 AddItem(text, c.itemId, c.itemNum);
             if (c.petId > 0 || c.petImage > 0)
@@ -34,7 +32,7 @@ public partial class TaskPanelItemScreen
             if (c.monsterId > 0)
                 text.Append($"#[milkwhite]{pets.GetPetNameById(c.monsterId)}#[orange]{(int)task.taskSchedule}/{c.monsterNum}#r");
             if (c.roleLevel >= 1)
-                text.Append(Text(RoleLevelNeeded, c.roleLevel));
+                text.Append(Text(TextId.RoleLevelNeeded, c.roleLevel));
         }
 
         foreach (var item in row.waitItem)
@@ -46,7 +44,7 @@ public partial class TaskPanelItemScreen
         }
 
         if (task.taskStatus == (long)TaskStatus.WAIT)
-            text.Append(Text(NotTaken)).Append("#r");
+            text.Append(Text(TextId.TapToTakeTask)).Append("#r");
         return text.ToString();
     }
 

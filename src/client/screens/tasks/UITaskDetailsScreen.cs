@@ -71,8 +71,6 @@ public class UITaskDetailsItemCtrl : UISubCtrlBase
 
 public class UITaskDetailsItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITaskDetailsItemCtrl, long>(control, p)
 {
-    private const long Running = 31212, Waiting = 70345;
-
     protected override void Fill()
     {
         Now.On(m_Ctrl.btn.Clicked, Pick);
@@ -89,6 +87,6 @@ public class UITaskDetailsItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         m_Ctrl.ImgType.Sprite = TaskSteps.Badge(logic.IsMainTask(Row));
         m_Ctrl.goUse.Active = TaskJournal.IsUnderWay(Row);
         if (m_Ctrl.goUse.Active)
-            m_Ctrl.goUseTxt.Text = Text(logic.CheckTaskDoing(Row) ? Running : Waiting);
+            m_Ctrl.goUseTxt.Text = Text(logic.CheckTaskDoing(Row) ? TextId.TaskRunning : TextId.TaskWaiting);
     }
 }

@@ -14,7 +14,6 @@ public class UITaskDetailsRightItemScreen(UISubCtrlBase control, ScreenParameter
 public class UITaskDetailsShowScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UITaskDetailsShowCtrl, ScreenParameter>(control, p)
 {
     private const int Price = 100_000;
-    private const long TooPoor = 31920;
 
     public long taskId;
     public List<taskexinfo> reward = [];
@@ -48,7 +47,7 @@ public class UITaskDetailsShowScreen(UISubCtrlBase control, ScreenParameter? p) 
             if (Singleton<Role>.Instance.roleAttr.stone >= Price)
                 ClientSendProtocolMsg.SendTaskReset(group);
             else
-                Tip(TooPoor, Common.GetCurrencyTypeImage(RewardType.STONE), Price);
+                Tip(TextId.CurrencyLacking, Common.GetCurrencyTypeImage(RewardType.STONE), Price);
         });
     }
 }

@@ -10,8 +10,6 @@ public class UITaskInfoLeftItemCtrl : UISubCtrlBase
 /// <summary>A line of tasks with its state.</summary>
 public class UITaskInfoLeftItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITaskInfoLeftItemCtrl, long>(control, p)
 {
-    private const long Running = 31212, Over = 31214, NotTaken = 910000608;
-
     private static readonly Color _running = Color.Rgb(0xFFEA00), _over = new(0, 1, 0), _notTaken = new(1, 1, 1);
 
     public long taskId, m_taskGroupId;
@@ -31,7 +29,7 @@ public class UITaskInfoLeftItemScreen(UISubCtrlBase control, ScreenParameter? p)
         m_Ctrl.txtName.Text = TaskJournal.NameOf(group);
         m_Ctrl.imgZhu.Sprite = TaskSteps.Badge(tasks.IsMainTask(group));
         var (isOver, isRunning) = (tasks.CheckTaskFinish(group), tasks.CheckTaskDoing(group));
-        m_Ctrl.txtStage.Text = Text(isOver ? Over : isRunning ? Running : NotTaken);
+        m_Ctrl.txtStage.Text = Text(isOver ? TextId.TaskDone : isRunning ? TextId.TaskRunning : TextId.TaskNotTaken);
         m_Ctrl.txtStage.Color = isOver ? _over : isRunning ? _running : _notTaken;
         m_Ctrl.imgTuWC.SetActiveEx(isOver);
         m_Ctrl.imgTuJX.SetActiveEx(!isOver && isRunning);

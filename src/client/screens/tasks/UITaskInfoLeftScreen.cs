@@ -103,7 +103,7 @@ public class UITaskInfoLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
             return;
         if (!DataManager.Instance.GetCurrency((ECurrecyType)price.currencyType, price.currencyValue, 0))
         {
-            Tip(70678);
+            Tip(TextId.TooPoor);
             return;
         }
 

@@ -55,7 +55,6 @@ public class CreateTeamItemCtrl : UISubCtrlBase
 public class CreateTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<CreateTeamItemCtrl>(control, p)
 {
     private const float FigureScale = 0.65f;
-    private const long Free = 33221, Leads = 70297, Belongs = 70298;
 
     private readonly FigurePicture _figure = new();
 
@@ -85,7 +84,7 @@ public class CreateTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : S
         m_Ctrl.imgBg.SetActiveEx(member == null);
         m_Ctrl.txtName.SetActiveEx(member != null);
         m_Ctrl.txtLv.SetActiveEx(member != null);
-        m_Ctrl.txtMembers.Text = Text(member == null ? Free : member.roleAttr?.teamStatus == (long)TeamStatus.LEADER ? Leads : Belongs);
+        m_Ctrl.txtMembers.Text = Text(member == null ? TextId.InTeam : member.roleAttr?.teamStatus == (long)TeamStatus.LEADER ? TextId.TeamLeader : TextId.TeamMember);
         m_Ctrl.imgRide.SetActiveEx(member?.roleAttr?.battlePetImage > 0 && member.partnerInfo == null);
         m_Ctrl.imgRide.Use<CommonPetScreen>().PetHeadImage((int)(member?.roleAttr?.battlePetImage ?? 0));
         if (member == null)

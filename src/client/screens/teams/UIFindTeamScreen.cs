@@ -62,7 +62,7 @@ public class FindTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cel
     protected override void Fill()
     {
         var (place, team) = Row;
-        (m_Ctrl.txtName.Text, m_Ctrl.txtPos.Text) = (StringUtil.TypedName(team.name), Text(31560, team.num));
+        (m_Ctrl.txtName.Text, m_Ctrl.txtPos.Text) = (StringUtil.TypedName(team.name), Text(TextId.MembersOfFive, team.num));
         Common.GetPetStaticImage(team.imageId, null, m_Ctrl.imgIcon, default);
         Now.On(m_Ctrl.btn.Clicked, () => ClientSendProtocolMsg.SendTeamFarJoin(place, team.rid));
     }

@@ -15,7 +15,6 @@ public class UIFriendCtrl : UISubCtrlBase
 public class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFriendCtrl, ScreenParameter>(control, p)
 {
     private const float FigureScale = 0.75f, FullElement = 100;
-    private const long SendOut = 70185, CallBack = 70186;
 
     private readonly FigurePicture _figure = new();
     private readonly List<PartnerType> _types = [];
@@ -91,7 +90,7 @@ public class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
     private void WriteButton()
     {
         if (selectPartnerDefine != null && Owned(selectPartnerDefine) is { } owned)
-            m_Ctrl.btnFire.Node.Down<Label>()!.Text = Text(owned.isBattle ? CallBack : SendOut);
+            m_Ctrl.btnFire.Node.Down<Label>()!.Text = Text(owned.isBattle ? TextId.CallPetBack : TextId.SendPetOut);
     }
 
     private void OnClickFire()

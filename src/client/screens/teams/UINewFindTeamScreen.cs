@@ -99,7 +99,7 @@ public class UINewFindTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) 
     {
         var (place, team) = Row;
         m_Ctrl.headCtrl.Use<UICommonHeadScreen>().UpdateScreen(team.headId, team.name);
-        (m_Ctrl.txtLevel.Text, m_Ctrl.txtNum.Text) = (Text(70448, team.trans, team.level), $"{Places - team.leftNum}/{Places}");
+        (m_Ctrl.txtLevel.Text, m_Ctrl.txtNum.Text) = (Text(TextId.FullLevel, team.trans, team.level), $"{Places - team.leftNum}/{Places}");
         m_Ctrl.txtFast.SetActiveEx(team.fastFlg);
         Now.On(m_Ctrl.btn.Clicked, () => ClientSendProtocolMsg.SendJoinFarTeam(team.learderRid, place));
     }

@@ -59,10 +59,10 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
         foreach (var never in new[] { m_Ctrl.btnMsg, m_Ctrl.btnInvite, m_Ctrl.btnGuild })
             never.SetActiveEx(false);
 
-        m_Ctrl.txtBlack.Text = Text(isBlocked ? 70838 : 33422);
+        m_Ctrl.txtBlack.Text = Text(isBlocked ? TextId.Unblacklist : TextId.Blacklist);
         m_Ctrl.imgIcon.Sprite = UITool.GetHeadSprite(him.headId);
         (m_Ctrl.txtName.Text, m_Ctrl.txtLv.Text, m_Ctrl.txtID.Text) = (StringUtil.TypedName(him.name), StringUtil.GetLevel(him.trans, him.level), $"ID:{him.rid}");
-        m_Ctrl.txtDetail.Text = him.guildName.Length > 0 ? StringUtil.TypedName(him.guildName) : Text(10000244);
+        m_Ctrl.txtDetail.Text = him.guildName.Length > 0 ? StringUtil.TypedName(him.guildName) : Text(TextId.NoFamily);
         Now.Answer<NewEmail_GetNewFriendRoleInfo.response>(OnGetNewFriendRoleInfo);
         ClientSendProtocolMsg.SendGetNewFriendRoleInfo(him.rid);
     }

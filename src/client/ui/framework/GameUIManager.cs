@@ -5,8 +5,6 @@ namespace Client;
 /// <summary>Owns every window from the moment it is asked for until it is destroyed.</summary>
 public partial class GameUIManager : SingletonMono<GameUIManager>
 {
-    private const long NotOpenYet = 910000500;
-
     private readonly Queue<Action> _waiting = [];
     private long _openings;
 
@@ -31,7 +29,7 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
     public void OpenLuaUI(string name, ScreenParameter? parameter)
     {
         Log.Error($"open ui error :  \n no screen class {name}");
-        UITool.ShowRollTipMsgBox(Text(NotOpenYet), isSendToChat: false);
+        UITool.ShowRollTipMsgBox(Text(TextId.NotOpenYet), isSendToChat: false);
     }
 
     public ScreenBase? GetUI(Type type) => uiContainer.GetValueOrDefault(type.Name);
@@ -101,7 +99,7 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
         if (template == null)
         {
             if (screen is not UIRollTipMsgBoxScreen)
-                UITool.ShowRollTipMsgBox(Text(NotOpenYet), isSendToChat: false);
+                UITool.ShowRollTipMsgBox(Text(TextId.NotOpenYet), isSendToChat: false);
             throw new FileNotFoundException($"{name}: no layout template {screen.prefabName}");
         }
 

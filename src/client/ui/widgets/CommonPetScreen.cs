@@ -70,7 +70,7 @@ public class CommonPetScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<Co
     public void Petlevel(int trans, int level)
     {
         if (m_Ctrl.txtNum != null)
-            m_Ctrl.txtNum.Text = Text(31007, trans, level);
+            m_Ctrl.txtNum.Text = Text(TextId.RebirthsAndLevel, trans, level);
     }
 
     public void OnClickItem()

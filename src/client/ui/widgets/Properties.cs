@@ -10,7 +10,7 @@ public class UIProperty : Component
 
     public void SetProperty(propertyType kind, long value)
     {
-        txt.Text = kind == propertyType.None ? Text(31791) : (value / 10).ToString();
+        txt.Text = kind == propertyType.None ? Text(TextId.NoElement) : (value / 10).ToString();
         icon.SetActiveEx(kind != propertyType.None);
         var sprite = kind switch
         {

@@ -9,7 +9,7 @@ public class RichTextConfig : Component
     public ETextOutLine outLine = ETextOutLine.O1;
     public Material? material;
     public Label? TextComponent;
-    public long LongId;
+    public TextId LongId;
     public string CnText = "", TnText = "";
 
     private readonly Scope _life = new();
@@ -135,7 +135,7 @@ public class SymbolTextConfig : Component
 /// <summary>Writes the text of a language id into a label, once.</summary>
 public class TextLanguageConfig : Component
 {
-    public long languageId;
+    public TextId languageId;
 
     protected override void OnCreated()
     {

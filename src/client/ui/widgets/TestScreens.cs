@@ -114,7 +114,7 @@ public class RichTextTest : Component
             var made = Node.Copy(textTemplate.Node, Node).Get<Label>()!;
             var pixel = new Vector2(Rng.Int(0, (int)(size.Width * canvas.Factor)), Rng.Int(0, (int)(size.Height * canvas.Factor)));
             made.Node.Position = GameUIManager.Instance.uiCamera.ToWorld(pixel) with { Z = 0 };
-            made.Text = LanguageUtil.GetLanguageMsgByID(71073);
+            made.Text = LanguageUtil.GetLanguageMsgByID(TextId.TapToContinue);
             list.Add(made);
             num++;
         }

@@ -44,13 +44,13 @@ public partial class UICommonItemScreen
         Forget();
         var (sprite, name) = currency switch
         {
-            1 => ("denar", 70237),
-            2 => ("gold", 70238),
-            3 => ("stone", 70240),
-            8 => ("lockDenar", 70239),
-            10 => ("active", 70410),
-            12 => ("exp3", 71405),
-            _ => (null, 0),
+            1 => ("denar", TextId.CurrencyDiamonds),
+            2 => ("gold", TextId.CurrencyGold),
+            3 => ("stone", TextId.CurrencyStones),
+            8 => ("lockDenar", TextId.CurrencyBoundDiamonds),
+            10 => ("active", TextId.ActivePoints),
+            12 => ("exp3", TextId.WarOrderExperience),
+            _ => (null, TextId.None),
         };
         if (sprite != null)
         {

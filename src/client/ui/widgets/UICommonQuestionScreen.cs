@@ -12,7 +12,11 @@ public class UICommonQuestion : UISubCtrlBase
     public List<Image> sprs = [];
 }
 
-public class UICommonQuestionParam(long content, long imgId, long index) : ScreenParameter { public long content = content, imgId = imgId, index = index; }
+public class UICommonQuestionParam(TextId content, long imgId, long index) : ScreenParameter
+{
+    public TextId content = content;
+    public long imgId = imgId, index = index;
+}
 
 /// <summary>One answer of the daily quiz: a text or a picture.</summary>
 public class UICommonQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UICommonQuestion, UICommonQuestionParam>(control, p)
@@ -21,11 +25,11 @@ public class UICommonQuestionScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         Mark(1, false);
         Mark(2, false);
-        m_Ctrl.txtContent.SetActiveEx(m_Param?.content >= 1);
-        m_Ctrl.icon.SetActiveEx(m_Param is { content: < 1, imgId: > 0 });
+        m_Ctrl.txtContent.SetActiveEx(m_Param?.content > 0);
+        m_Ctrl.icon.SetActiveEx(m_Param is { content: <= 0, imgId: > 0 });
         if (m_Param is not { } answer)
             return;
-        if (answer.content >= 1)
+        if (answer.content > 0)
         {
             m_Ctrl.txtContent.Text = Text(answer.content);
         }

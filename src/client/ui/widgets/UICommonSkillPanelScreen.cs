@@ -40,7 +40,7 @@ public class UICommonSkillPanelScreen(ScreenParameter? p) : Screen<UICommonSkill
         var kept = battle?.ID is 9000001 or 8000001 && Common.m_Configs?.GetConfig().newPetSkillRule != true;
         m_Ctrl.btn.SetActiveEx(shown.showDel && !kept);
         m_Ctrl.icon.Sprite = UITool.GetSkillSprite(shown.skill.skillIcon);
-        m_Ctrl.type.Text = Text(71074);
+        m_Ctrl.type.Text = Text(TextId.Skill);
         m_Ctrl.consume.SetActiveEx(shown.isShowMp && battle?.costRule > 0);
         m_Ctrl.txtTime.SetActiveEx(battle?.limitTime?.num > 0);
         if (battle == null)
@@ -48,7 +48,7 @@ public class UICommonSkillPanelScreen(ScreenParameter? p) : Screen<UICommonSkill
         m_Ctrl._name.Text = DataManager.Instance.GetSkillName(battle);
         m_Ctrl.info.Text = DataManager.Instance.GetSkillDes(battle);
         ShowCost(battle);
-        m_Ctrl.txtTime.Text = Text(31334, battle.limitTime?.num ?? 0);
+        m_Ctrl.txtTime.Text = Text(TextId.UsesMana, battle.limitTime?.num ?? 0);
     }
 
     private void ShowCost(SkillBattleDefine battle)
@@ -56,7 +56,7 @@ public class UICommonSkillPanelScreen(ScreenParameter? p) : Screen<UICommonSkill
         if (battle.costRule is not (101 or 102 or 201 or 202) || battle.costNum is not { } cost)
             return;
         var life = battle.costRule < 200;
-        m_Ctrl.consume.Text = Text(life ? 31330 : 31334, Amount(cost.min, cost.max, share: battle.costRule % 100 == 2));
+        m_Ctrl.consume.Text = Text(life ? TextId.UsesLife : TextId.UsesMana, Amount(cost.min, cost.max, share: battle.costRule % 100 == 2));
         m_Ctrl.consume.Node.Get<RichTextConfig>()?.SetConfig(life ? m_Ctrl.red : m_Ctrl.blue);
     }
 

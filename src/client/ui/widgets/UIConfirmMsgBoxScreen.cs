@@ -17,7 +17,7 @@ public class UIConfirmMsgBoxScreenParam : ScreenParameter
         : this(content, onResult, null, EBoxStyle.Yes, isCanClose) { }
 
     public UIConfirmMsgBoxScreenParam(string content, Action<EResult>? onResult, Action? onClose, EBoxStyle boxStyle, bool isCanClose)
-        : this(content, onResult, EButtonType.B1, EButtonType.B1, Text(70027), Text(70028), isCanClose) => (this.onClose, this.boxStyle) = (onClose, boxStyle);
+        : this(content, onResult, EButtonType.B1, EButtonType.B1, Text(TextId.OK), Text(TextId.Cancel), isCanClose) => (this.onClose, this.boxStyle) = (onClose, boxStyle);
 
     public UIConfirmMsgBoxScreenParam(string content, Action<EResult>? onResult, EButtonType btnYes, EButtonType btnNo, string btnYesText, string btnNoText, bool isCanClose)
     {

@@ -31,7 +31,7 @@ public class UIConfirmMsgNewBoxScreen(ScreenParameter? p) : ConfirmBox<UIConfirm
     {
         if (long.TryParse(m_Ctrl.inputField.Text, out var typed) && typed == long.Parse(m_Code))
             return true;
-        Tip(32620);
+        Tip(TextId.WrongNumber);
         return false;
     }
 

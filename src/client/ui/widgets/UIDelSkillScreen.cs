@@ -24,7 +24,7 @@ public class UIDelSkillScreen(ScreenParameter? p) : Screen<UIDelSkillCtrl, UIDel
             ClientSendProtocolMsg.SendForgetPetSkill(skill.petIndex, skill.skillPos, skill.rid);
             CloseSelf();
             if (UICommonSkillScreen.BattleRow(skill.skillId, skill.skillLeve) is { } row)
-                Tip(71238, DataManager.Instance.GetSkillName(row));
+                Tip(TextId.SkillForgotten, DataManager.Instance.GetSkillName(row));
         });
     }
 }

@@ -1,8 +1,9 @@
 namespace Client;
 
-public class UIItemConfirmMsgBoxParam(long itemId, int num, Action<EResult>? result, long str1, long str2) : ScreenParameter
+public class UIItemConfirmMsgBoxParam(long itemId, int num, Action<EResult>? result, TextId str1, TextId str2) : ScreenParameter
 {
-    public long itemId = itemId, str1 = str1, str2 = str2;
+    public long itemId = itemId;
+    public TextId str1 = str1, str2 = str2;
     public int num = num;
     public Action<EResult>? result = result;
 }

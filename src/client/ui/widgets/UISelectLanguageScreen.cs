@@ -37,7 +37,7 @@ public class UISelectLanguageItemScreen(UISubCtrlBase control, ScreenParameter? 
 {
     protected override void Fill()
     {
-        m_Ctrl.txt.Text = Text(Row == "scn" ? 71076 : 71077);
+        m_Ctrl.txt.Text = Text(Row == "scn" ? TextId.LanguageSimplified : TextId.LanguageTraditional);
         Now.On(m_Ctrl.tog.Changed, on =>
         {
             if (on)

@@ -14,13 +14,13 @@ public class UISelectPetMsgBoxScreenParam : ScreenParameter
     public List<long>? petIds;
     public Role role;
 
-    public UISelectPetMsgBoxScreenParam(Action<long, long, bool, string>? onSelectPet, long trans, long level, ShowPetType type, StatusType status, long title, long rid, bool bMultiSelect)
+    public UISelectPetMsgBoxScreenParam(Action<long, long, bool, string>? onSelectPet, long trans, long level, ShowPetType type, StatusType status, TextId title, long rid, bool bMultiSelect)
     {
         (this.onSelectPet, this.trans, this.level, this.type, this.status) = (onSelectPet, trans, level, type, status);
         (strText, role, this.bMultiSelect) = (Text(title), MultiDataMgr<Role>.GetEx(rid), bMultiSelect);
     }
 
-    public UISelectPetMsgBoxScreenParam(Action<long, long, bool, string>? onSelectPet, List<long>? petIds, long title, long rid, bool bMultiSelect)
+    public UISelectPetMsgBoxScreenParam(Action<long, long, bool, string>? onSelectPet, List<long>? petIds, TextId title, long rid, bool bMultiSelect)
         : this(onSelectPet, 0, 0, ShowPetType.bag, StatusType.noOperability, title, rid, bMultiSelect) => this.petIds = petIds;
 
     /// <summary>Whether one of the role's own pets is offered. What lies in the depot always is.</summary>

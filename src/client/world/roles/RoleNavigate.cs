@@ -14,10 +14,10 @@ public class RoleNavigate : SingletonTemplate<RoleNavigate>
     public void TaskNavigate(long taskId)
     {
         var role = Me.roleAttr;
-        if (Refuse(role.status == (long)RoleStatus.BATTLE, 70900) || Refuse(IsForbiddenOn(role.map), 71194))
+        if (Refuse(role.status == (long)RoleStatus.BATTLE, TextId.NotWhileInBattle) || Refuse(IsForbiddenOn(role.map), TextId.NoWayFromThisMap))
             return;
         var task = Common.m_Configs!.GetTaskByID(taskId, null);
-        if (Refuse(task?.taskNavigate is not { Count: > 0 }, 80073))
+        if (Refuse(task?.taskNavigate is not { Count: > 0 }, TextId.TaskHasNoPlace))
             return;
 
         var stops = task!.taskNavigate;
@@ -45,9 +45,9 @@ public class RoleNavigate : SingletonTemplate<RoleNavigate>
 
     public void ItemDigNavigate(long funcId, long itemIndex)
     {
-        if (!Me.itemInfos.TryGetValue(itemIndex, out var item) || Refuse(Me.roleAttr.status == (long)RoleStatus.BATTLE, 70900))
+        if (!Me.itemInfos.TryGetValue(itemIndex, out var item) || Refuse(Me.roleAttr.status == (long)RoleStatus.BATTLE, TextId.NotWhileInBattle))
             return;
-        if (Common.m_Configs!.GetDigTreasureByID(item.digTreasure, null)?.taskNavigate is not { Count: > 0 } places || Refuse(Me.roleAttr.teamStatus == (long)TeamStatus.MEMBER, 30746))
+        if (Common.m_Configs!.GetDigTreasureByID(item.digTreasure, null)?.taskNavigate is not { Count: > 0 } places || Refuse(Me.roleAttr.teamStatus == (long)TeamStatus.MEMBER, TextId.NotWhileFollowing))
             return;
         if (Me.IsWhether(places[^1].map, places[^1].x, places[^1].y))
             return;
@@ -82,7 +82,7 @@ public class RoleNavigate : SingletonTemplate<RoleNavigate>
     public void setFindRoadImageAb() { }
     public void unloadFindRoadImageAb() { }
 
-    private static bool Refuse(bool isRefused, long text)
+    private static bool Refuse(bool isRefused, TextId text)
     {
         if (isRefused)
             UITool.ShowRollTipMsgBox(Text(text), isSendToChat: true);

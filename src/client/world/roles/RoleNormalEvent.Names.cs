@@ -80,9 +80,9 @@ public partial class RoleNormalEvent
             case 1:
                 return DataManager.Instance.GetAttackCityNpcNameById(role.npcExtraId);
             case 2:
-                return Text(Common.tonum64(name));
+                return Text((TextId)Common.tonum64(name));
             case 3:
-                return name.Split('_') is [var before, var text, ..] ? $"[{StringUtil.TypedName(before)}]{Text(Common.tonum64(text))}" : Text(Common.tonum64(name));
+                return name.Split('_') is [var before, var text, ..] ? $"[{StringUtil.TypedName(before)}]{Text((TextId)Common.tonum64(text))}" : Text((TextId)Common.tonum64(name));
             case 4:
                 m_notUseNpcNameSHow = true;
                 return StringUtil.TypedName(name);

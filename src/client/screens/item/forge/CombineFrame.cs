@@ -16,9 +16,9 @@ public class UIItemCombinBgScreen(UISubCtrlBase control, ScreenParameter? p) : P
         var isOffering = mode is EUIItemCombinMode.Pet or EUIItemCombinMode.Item;
         m_Ctrl.bg1.ForEach(part => part.Active = !isOffering);
         m_Ctrl.bg2.ForEach(part => part.Active = isOffering);
-        m_Ctrl.txtInfo.Text = Text(isOffering ? 20000000120 : 70544);
+        m_Ctrl.txtInfo.Text = Text(isOffering ? TextId.SacrificeHelp : TextId.MakingHelp);
         if (m_Ctrl.txtStage != null)
-            m_Ctrl.txtStage.Text = Text(70424);
+            m_Ctrl.txtStage.Text = Text(TextId.MakingStage);
     }
 }
 

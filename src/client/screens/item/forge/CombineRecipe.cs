@@ -25,13 +25,13 @@ public sealed class CombineMaterial(int place, DataManager.CombinItemInfo? need)
     };
 
     /// <summary>Why something can't be given for this, or 0.</summary>
-    public long FaultOf(object one) => one switch
+    public TextId FaultOf(object one) => one switch
     {
-        PetInfo { bind: 1 } => 14005,
-        PetInfo { petLock: 1 } => 31068,
-        PetInfo pet when pet.score < Need!.petPoint => 70607,
-        ItemInfo { itemLock: true } => 70931,
-        ItemInfo item when item.itemUpLevel < Need!.itemLevel => 10000406,
+        PetInfo { bind: 1 } => TextId.PetIsBound,
+        PetInfo { petLock: 1 } => TextId.PetIsLocked,
+        PetInfo pet when pet.score < Need!.petPoint => TextId.ScoreTooLow,
+        ItemInfo { itemLock: true } => TextId.ItemIsLocked,
+        ItemInfo item when item.itemUpLevel < Need!.itemLevel => TextId.MaterialUnfit,
         _ => 0,
     };
 }
@@ -116,14 +116,14 @@ public class UIItemCombinRightItemInfoCtrlScreen(UISubCtrlBase control, ScreenPa
     {
         switch (answer.result)
         {
-            case 0: Tip(70677); break;
+            case 0: Tip(TextId.MakingFailedMaterialsUsed); break;
             case 1 when exchangeItemDefine != null && answer.ID == exchangeItemDefine.ID:
                 GameUIManager.Instance.OpenUI<UIItemCombinEffectScreen>(new UIItemCombinEffectScreenParameter(true, (int)exchangeItemDefine.targetId), true);
                 break;
-            case 2: Tip(70673); break;
-            case 3: Tip(70674); break;
-            case 4: Tip(70675); break;
-            case 5: Tip(70676); break;
+            case 2: Tip(TextId.ConditionsNotMet); break;
+            case 3: Tip(TextId.MaterialsLacking); break;
+            case 4: Tip(TextId.BagIsFull); break;
+            case 5: Tip(TextId.NoMoreToday); break;
         }
 
         // What was given is gone, also when nothing came of it.
@@ -190,12 +190,12 @@ public class UIItemCombinRightItemScreen(UISubCtrlBase control, ScreenParameter?
         var species = Row.Species;
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(Row.Chosen is PetInfo given ? given.petId : species, 0, 0, true, "");
         m_Ctrl.txtNum.Text = Row.IsAnyPet ? $"{Singleton<Role>.Instance.petInfos.Count}/{need.num}" : StringUtil.GetPetCountAndNum(species, need.num);
-        m_Ctrl.txtName.Text = Row.IsAnyPet ? Text(80004) : DataManager.Instance.GetPetNameById(species);
+        m_Ctrl.txtName.Text = Row.IsAnyPet ? Text(TextId.AnyPet) : DataManager.Instance.GetPetNameById(species);
         if (need.petPoint <= 0)
             return;
         var isShort = Row.Chosen is PetInfo pet && pet.score < need.petPoint;
         m_Ctrl.txtCut.SetActiveEx(Row.Chosen == null || isShort);
-        m_Ctrl.txtCut.Text = isShort ? Text(70607) : Text(70536, need.petPoint);
+        m_Ctrl.txtCut.Text = isShort ? Text(TextId.ScoreTooLow) : Text(TextId.ScoreNeeded, need.petPoint);
         m_Ctrl.txtCut.Node.Get<RichTextConfig>()?.SetConfig(isShort ? m_Ctrl.red : m_Ctrl.greed);
     }
 

@@ -72,7 +72,7 @@ public class ItemRightInfoSetBonusCtrl : UISubCtrlBase { public Label symbol; pu
 public class ItemRightInfoSetBonusScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoSetBonusCtrl>(control, p)
 {
     public void Updata(int suitCode) => List(Now, m_Ctrl.symbol, m_Ctrl.layOut,
-        (Common.m_Configs?.GetSuitByID(suitCode)?.effect).OrEmpty().Select(effect => $"{Text(70545, effect.suitCount)} {Text(effect.suitDes)}"));
+        (Common.m_Configs?.GetSuitByID(suitCode)?.effect).OrEmpty().Select(effect => $"{Text(TextId.Pieces, effect.suitCount)} {Text(effect.suitDes)}"));
 
     internal static void List(Scope now, Label template, Node place, IEnumerable<string> lines)
     {

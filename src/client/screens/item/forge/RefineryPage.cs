@@ -113,7 +113,7 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
             return;
         var stones = Held(StonesOf);
         if (stones.Count == 0)
-            Tip(70681);
+            Tip(TextId.NoLuckyStone);
         else
             GameUIManager.Instance.OpenUI<UITradingInputScreen>(new UITradingInputScreenParam(stones, OnClickInputOk, false), true);
     }
@@ -132,16 +132,15 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
     /// <summary>One thing lies in one place only.</summary>
     private void Put(ItemInfo item, int place)
     {
-        const long firstFault = 70682;
         if (Lacking(item) is { } lacking)
         {
-            Tip(firstFault + lacking.Value, lacking.Least);
+            Tip(TextId.AttackMustReach + lacking.Value, lacking.Least);
             return;
         }
 
         if (item.itemLock)
         {
-            Tip(71242);
+            Tip(TextId.LockedOrBound);
             return;
         }
 
@@ -165,9 +164,9 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
     private void Refine()
     {
         if (_equipment is not [{ } first, { } second])
-            Tip(70679);
+            Tip(TextId.PutMaterialsInFirst);
         else if (!IsCurrencyOk())
-            Tip(70678);
+            Tip(TextId.TooPoor);
         else
             ClientSendProtocolMsg.SendNewItemMake(newItemMakeDefine!.ID, first.itemIndex, second.itemIndex, _stones);
     }
@@ -189,7 +188,7 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
     {
         if (!answer.isOK)
         {
-            Tip(70680);
+            Tip(TextId.MakingFailed);
             return;
         }
 

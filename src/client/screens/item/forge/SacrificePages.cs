@@ -10,12 +10,11 @@ public class UIItemCombinRightItemPetPanelScreen(UISubCtrlBase control, ScreenPa
 
     protected override void Open()
     {
-        const long help = 80048;
         Now.On(EventManager.OnClickSacrificeItem, (item, pet, _) => Show(item, pet));
         Now.Opens<UICybernetScreen>(m_Ctrl.manual, () => new UICybernetScreenParameter(itemDefine?.killInfo ?? [], itemDefine?.ID ?? 0));
         foreach (var book in new[] { m_Ctrl.manual1, m_Ctrl.manual2 })
             Now.Opens<UIItemCombinSacrificeManualScreen>(book, () => new UIItemCombinSacrificeManualScreenParameter(petDefine!, (int)petDefine!.ID));
-        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.manual3, () => new UIRefineryManualTipsScreenParameter(help));
+        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.manual3, () => new UIRefineryManualTipsScreenParameter(TextId.PetExchangeHelp));
     }
 
     private void Show(KillItemDefine? item, KillPetDefine? pet)
@@ -148,6 +147,6 @@ public class UIItemCombinRightDownItemPetScreen(UISubCtrlBase control, ScreenPar
         if (isOK)
             EventManager.OnClickSacrificeItem.BroadcastMessage(itemDefine, petDefine, null);
         else
-            Tip(70672);
+            Tip(TextId.SacrificeFailed);
     }
 }

@@ -62,11 +62,11 @@ public class UIItemCombinRightPetRightItemScreen(UISubCtrlBase control, ScreenPa
         if (Row.Pet is not { } pet || Row.Chosen.Count >= SacrificePet.Most)
             return;
         if (pet.status == (long)PetStatus.RIDE)
-            Tip(70688);
+            Tip(TextId.NoRiddenPetAllowed);
         else if (pet.status == (long)PetStatus.BATTLE)
-            Tip(70687);
+            Tip(TextId.NoPetInBattleAllowed);
         else if (pet.petLock == 1)
-            Tip(70929);
+            Tip(TextId.UnlockPetFirst);
         else
             GameUIManager.Instance.OpenUI<UISacrificePetScreen>(new UISacrificePetScreenParameter(Row.Carried, Row.Stored, Row.DepotIndex), true);
     }

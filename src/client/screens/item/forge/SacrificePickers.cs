@@ -79,7 +79,7 @@ public class UIItemCombinRightRightItemPetItemScreen(UISubCtrlBase control, Scre
         if (!Row.IsTaken || Row.Held?.itemInfo is not { } item)
             return;
         if (item.itemLock)
-            Tip(70931);
+            Tip(TextId.ItemIsLocked);
         else if (item.overlay == 1)
             EventManager.OnClickItemCombin.BroadcastMessage(item, 1);
         else
@@ -164,7 +164,7 @@ public class UIItemCombinRightRightPetScreen(UISubCtrlBase control, ScreenParame
 
     private void ShowDepot(IEnumerable<PetInfo> pets)
     {
-        var pages = Enumerable.Range(1, (int)Math.Max(1, Singleton<Role>.Instance.roleAttr.petDepotPlace)).Select(page => $"{Text(70360)}{page}").ToList();
+        var pages = Enumerable.Range(1, (int)Math.Max(1, Singleton<Role>.Instance.roleAttr.petDepotPlace)).Select(page => $"{Text(TextId.PrivateDepotPage)}{page}").ToList();
         m_Ctrl.dropDown.Use<CommonDropDownScreen>(new CommonDropDownScreenParam(pages, respotiPetDepotIndex, false, Sign));
         _stored.Show(SacrificePet.Fill(DepotPlaces, [.. pets.Where(Eligibility)], isStored: true, _chosen));
     }

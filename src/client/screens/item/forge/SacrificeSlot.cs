@@ -48,7 +48,7 @@ public class UIItemCombinRightDownItemPetItemScreen(UISubCtrlBase control, Scree
     {
         Show(isPet: true, () => EventManager.OnClickRightPetItem.BroadcastMessage(carried, false, stored, depotIndex));
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet.petId, 0, 0, true, "");
-        m_Ctrl.score.Text = $"{Text(200000011)}：{pet.score}";
+        m_Ctrl.score.Text = $"{Text(TextId.PetScore)}：{pet.score}";
     }
 
     private void Show(bool isPet, Action takeOut)
