@@ -37,7 +37,7 @@ public class WindowTests
         {
             try
             {
-                Layouts.Read(Path.GetFileName(file), File.ReadAllText(file), name => File.ReadAllText(Path.Combine(UITemplates.Folder!, name + ".ui")));
+                Layouts.Read(Path.GetFileName(file), File.ReadAllText(file), name => File.ReadAllText(UITemplates.PathOf(name)));
             }
             catch (LayoutErrors e)
             {

@@ -8,7 +8,6 @@ public class VoiceInfo
 }
 public partial class RoleBattleEvent : RoleFigure;
 public partial class UIRoleResult;
-public class KuangGongCtrl : Component;
 
 public class UINewCreateRoleHeadScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
 

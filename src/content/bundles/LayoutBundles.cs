@@ -8,24 +8,28 @@ internal static class LayoutBundles
         var files = layouts.ToDictionary(f => Path.GetFileNameWithoutExtension(f), StringComparer.OrdinalIgnoreCase);
         foreach (var (name, file) in files)
         {
-            var parts = With(name, files);
-            yield return new($"ui{name}".ToLowerInvariant(), Key.Of(parts.Select(p => p + Key.File(files[p]))), () =>
+            var parts = With(file, files);
+            yield return new($"ui{name}".ToLowerInvariant(), Key.Of(parts.Select(p => Path.GetFileName(p) + Key.File(p))), () =>
             {
                 var parcel = new Parcel();
-                parts.ForEach(p => parcel.File(p + ".ui", File.ReadAllBytes(files[p])));
+                parts.ForEach(p => parcel.File(Path.GetFileName(p), File.ReadAllBytes(p)));
                 return parcel;
             });
         }
     }
 
-    /// <summary>A file, then those it names with "use" and "base", and theirs.</summary>
-    private static List<string> With(string name, Dictionary<string, string> files)
+    /// <summary>A file, then those it names with "use" and "base", and theirs; and the key frames of what moves in them.</summary>
+    private static List<string> With(string file, Dictionary<string, string> files)
     {
-        List<string> parts = [name];
+        const string clips = "Clips=";
+        List<string> parts = [file];
         for (int i = 0; i < parts.Count; i++)
-            foreach (string[] words in File.ReadLines(files[parts[i]]).Select(l => l.Split(' ', StringSplitOptions.RemoveEmptyEntries)))
-                if (words is ["use" or "base", var other, ..] && files.ContainsKey(other) && !parts.Contains(other, StringComparer.OrdinalIgnoreCase))
-                    parts.Add(other);
+            foreach (string[] words in File.ReadLines(parts[i]).Select(l => l.Split(' ', StringSplitOptions.RemoveEmptyEntries)))
+            {
+                if (words is ["use" or "base", var other, ..] && files.TryGetValue(other, out string? path) && !parts.Contains(path))
+                    parts.Add(path);
+                parts.AddRange(words.Where(w => w.StartsWith(clips, StringComparison.Ordinal)).Select(w => Path.Combine(Path.GetDirectoryName(file)!, w[clips.Length..] + ".clips")).Except(parts).ToList());
+            }
         return parts;
     }
 }

@@ -13,7 +13,7 @@ internal sealed partial class Lottery(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Draw(Player player, Lottery_LotteryBegin.request q)
     {
-        var isOK = q.times is 1 or 10 && Bag.CountOf(player, Ticket) >= q.times;
+        var isOK = q.times is 1 or 5 or 10 && Bag.CountOf(player, Ticket) >= q.times;
         var (luck, prizes) = (Luck.Plain, new List<LotteryRewardInfo>());
         if (isOK)
         {

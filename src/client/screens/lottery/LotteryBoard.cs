@@ -15,7 +15,29 @@ public static class LotteryBoard
 
     public static Sprite? IconOf(LotteryRewardInfo reward) => Common.m_Configs?.GetItemByID(ItemOf(reward), null) is { } item ? UITool.GetItemSprite(item.imageId) : null;
 
-    public static void BuyTickets() => GameUIManager.Instance.OpenUI<UICommonShopScreen>(new UICommonShopScreenParameter(Ticket, (count, offer) =>
+    public static int Tickets => Singleton<ItemLogic>.Instance.GetItemCount(Ticket, 0);
+
+    public static bool HasTickets(int needed)
+    {
+        if (Tickets >= needed)
+            return true;
+        Tip(TextId.TooFewTickets);
+        return false;
+    }
+
+    /// <summary>How near the next lucky draw is. Without luck in the tables there is no bar.</summary>
+    public static void ShowLuck(Image bar, Label text)
+    {
+        var run = DataManager.Instance.GetLotteryLuckCount();
+        bar.Node.Parent.SetActiveEx(run > 0);
+        if (run <= 0)
+            return;
+        var done = Singleton<Role>.Instance.roleAttr.lotteryAllTimes % run;
+        (bar.Fill, text.Text) = ((float)done / run, $"{done}/{run}");
+    }
+
+    /// <summary>Each lottery has a counter of its own.</summary>
+    public static void BuyTickets<S>() where S : CountToBuyScreen => GameUIManager.Instance.OpenUI<S>(new UICommonShopScreenParameter(Ticket, (count, offer) =>
     {
         if (DataManager.Instance.GetCurrency(ECurrecyType.Diamond, (long)count * offer.priceDefaultInit, 0))
             ClientSendProtocolMsg.SendBuyShopMallItem(offer.ID, count, 0, offer.goodsId);
@@ -30,3 +52,6 @@ public static class LotterySound
     public static int Play(string name, bool loop = false) => GameMusicMgr.Instance.PlayUISound(SoundBgmManager.Instance.GetLotterySound(name), loop);
     public static void Stop(int id) => GameMusicMgr.Instance.StopUISound(id);
 }
+
+public class UILotteryBuyScreen(ScreenParameter? p) : CountToBuyScreen(UIConst.UILotteryBuy, p);
+public class UIChouKaGouMaiScreen(ScreenParameter? p) : CountToBuyScreen(UIConst.NewChouKaGouMai_qekrn, p) { protected override string PriceOf(ECurrecyType currency, long amount) => $"{amount}"; }

@@ -2,8 +2,8 @@ namespace Client;
 
 public class UILotteryKnapsackCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; [Optional] public Label? txtCiShu; }
 
-/// <summary>What a role has won and not yet taken.</summary>
-public class UILotteryKnapsackScreen(ScreenParameter? p) : Screen<UILotteryKnapsackCtrl>(UIConst.UILotteryKnapsack, p)
+/// <summary>What a role has won and not yet taken. All lotteries have one depot, each with a window of its own for it.</summary>
+public abstract class LotteryDepotScreen(string template, ScreenParameter? p) : Screen<UILotteryKnapsackCtrl>(template, p)
 {
     protected override void Open()
     {
@@ -16,6 +16,18 @@ public class UILotteryKnapsackScreen(ScreenParameter? p) : Screen<UILotteryKnaps
         Now.Answer<Lottery_LotteryDepotGet.response>(_ => ClientSendProtocolMsg.SendLotteryDepotInfo());
         ClientSendProtocolMsg.SendLotteryDepotInfo();
     }
+}
+
+public class UILotteryKnapsackScreen(ScreenParameter? p) : LotteryDepotScreen(UIConst.UILotteryKnapsack, p);
+public class UILotteryChangKuScreen(ScreenParameter? p) : LotteryDepotScreen(UIConst.UILotteryChangKu, p);
+public class UIChouKaCangKuScreen(ScreenParameter? p) : LotteryDepotScreen(UIConst.NewChouKaCangKu_qekrn, p);
+
+/// <summary>Another edition heads the depot with a title of its own.</summary>
+public class UILotteryKnapsackd_dlm : Component
+{
+    public Label title;
+
+    protected override void OnCreated() => title.SetActiveEx(true);
 }
 
 public class UILotteryKnapsackItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; [Optional] public Image? imgBang; public ButtonBase btn; public bool showBtn = true; }

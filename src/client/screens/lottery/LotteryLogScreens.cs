@@ -11,8 +11,8 @@ public class UILotteryLogCtrl : UICtrlBase
     public Label txt, txtAll;
 }
 
-/// <summary>The guesses and draws of a role.</summary>
-public class UILotteryLogScreen(ScreenParameter? p) : Screen<UILotteryLogCtrl>(UIConst.UILotteryLog, p)
+/// <summary>The guesses and draws of a role, whichever lottery they come from.</summary>
+public abstract class LotteryLogScreen(string template, ScreenParameter? p, Type drawCell) : Screen<UILotteryLogCtrl>(template, p)
 {
     private const int Guesses = 1, Draws = 2, Most = 300;
 
@@ -21,7 +21,7 @@ public class UILotteryLogScreen(ScreenParameter? p) : Screen<UILotteryLogCtrl>(U
         m_Ctrl.txt.SetActiveEx(DataManager.Instance.GetLotteryLuckCount() >= 1);
         m_Ctrl.txtAll.Text = $"{Singleton<Role>.Instance.roleAttr.lotteryAllTimes}";
         var guesses = new Rows<resultListInfo>(Now, m_Ctrl.reuse1, typeof(UILotteryLogItem1Screen), record => record);
-        var draws = new Rows<rewardListInfo>(Now, m_Ctrl.reuse2, typeof(UILotteryLogItem2Screen), record => record);
+        var draws = new Rows<rewardListInfo>(Now, m_Ctrl.reuse2, drawCell, record => record);
         guesses.Show([]);
         draws.Show([]);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
@@ -47,6 +47,31 @@ public class UILotteryLogScreen(ScreenParameter? p) : Screen<UILotteryLogCtrl>(U
     }
 }
 
+public class UILotteryLogScreen(ScreenParameter? p) : LotteryLogScreen(UIConst.UILotteryLog, p, typeof(UILotteryLogItem2Screen));
+public class UILotteryNewLogScreen(ScreenParameter? p) : LotteryLogScreen(UIConst.UILotteryNewLog, p, typeof(UILotteryNewLogItem2Screen));
+
+public class UIChouKaRiZhiCtrl_qekrn : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuse; public Label txtAll; }
+
+/// <summary>The draws alone: cards are never staked on a guess.</summary>
+public class UIChouKaRiZhiScreen(ScreenParameter? p) : Screen<UIChouKaRiZhiCtrl_qekrn>(UIConst.NewChouKaRiZhi_qekrn, p)
+{
+    private const int Draws = 2, Asked = 300, Shown = 100;
+
+    protected override void Open()
+    {
+        var draws = new Rows<rewardListInfo>(Now, m_Ctrl.reuse, typeof(UIChouKaRiZhiItemScreen), record => record);
+        draws.Show([]);
+        m_Ctrl.txtAll.Text = $"{Singleton<Role>.Instance.roleAttr.lotteryAllTimes}";
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.Answer<Lottery_LotteryInfoGet.response>(answer =>
+        {
+            if (answer.type == Draws)
+                draws.Show([.. answer.rewardInfoList.OrEmpty().Take(Shown)]);
+        });
+        ClientSendProtocolMsg.SendLotteryInfoGet(Draws, 1, Asked);
+    }
+}
+
 public class UILotteryLogItem1Ctrl : UISubCtrlBase { public Label time, point, result, stage; }
 public class UILotteryLogItem1Screen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILotteryLogItem1Ctrl, resultListInfo>(control, p)
 {
@@ -61,37 +86,57 @@ public class UILotteryLogItem1Screen(UISubCtrlBase control, ScreenParameter? p) 
 }
 
 public class UILotteryLogItem2Ctrl : UISubCtrlBase { public Label txtTime, txtWay; public ButtonBase btn; }
-public class UILotteryLogItem2Screen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILotteryLogItem2Ctrl, rewardListInfo>(control, p)
+
+/// <summary>A draw. A click shows its prizes in the window of the same lottery.</summary>
+public abstract class DrawRecordCell<S>(UISubCtrlBase control, ScreenParameter? p) : Cell<UILotteryLogItem2Ctrl, rewardListInfo>(control, p) where S : ScreenBase
 {
+    protected virtual string Way => Text(TextId.DrawsAtOnce, StringUtil.NumberToChinese((int)Row.times));
+
     protected override void Fill()
     {
         m_Ctrl.txtTime.Text = TimeUtil.ConvertUnixTimeToString(Row.date);
-        m_Ctrl.txtWay.Text = Text(Row.times == 1 ? TextId.DrawOnce : TextId.DrawTenTimes);
-        Now.On(m_Ctrl.btn.Clicked, () => GameUIManager.Instance.OpenUI<UILotteryLogLookScreen>(new UILotteryLogLookScreenParameter(Row.date, Row.itemList.OrEmpty())));
+        m_Ctrl.txtWay.Text = Way;
+        Now.On(m_Ctrl.btn.Clicked, () => GameUIManager.Instance.OpenUI<S>(new UILotteryLogLookScreenParameter(Row.date, Row.itemList.OrEmpty())));
     }
 }
+
+public class UILotteryLogItem2Screen(UISubCtrlBase control, ScreenParameter? p) : DrawRecordCell<UILotteryLogLookScreen>(control, p) { protected override string Way => Text(Row.times == 1 ? TextId.DrawOnce : TextId.DrawMore); }
+public class UILotteryNewLogItem2Screen(UISubCtrlBase control, ScreenParameter? p) : DrawRecordCell<UILotteryNewLogLookScreen>(control, p);
+public class UIChouKaRiZhiItemScreen(UISubCtrlBase control, ScreenParameter? p) : DrawRecordCell<UIChouKaZhongJiangXiangQingScreen>(control, p);
 
 public class UILotteryLogLookScreenParameter(long time, List<LotteryRewardInfo> lottery) : ScreenParameter { public long time = time; public List<LotteryRewardInfo> lottery = lottery; }
 public class UILotteryLogLookCtrl : UICtrlBase { public Label txtTime; public ButtonBase btnClose; public ReuseLayout reuseLayout; }
 
 /// <summary>What a draw has brought.</summary>
-public class UILotteryLogLookScreen(ScreenParameter? p) : Screen<UILotteryLogLookCtrl, UILotteryLogLookScreenParameter>(UIConst.UILotteryLogLook, p)
+/// <param name="template">The layout.</param>
+/// <param name="p">The draw.</param>
+/// <param name="places">So many places are shown, also when there are fewer prizes.</param>
+public abstract class LotteryLookScreen(string template, ScreenParameter? p, int places = 0) : Screen<UILotteryLogLookCtrl, UILotteryLogLookScreenParameter>(template, p)
 {
     protected override void Open()
     {
+        var prizes = m_Param?.lottery ?? [];
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         m_Ctrl.txtTime.Text = TimeUtil.ConvertUnixTimeToString(m_Param?.time ?? 0);
-        new Rows<LotteryRewardInfo>(Now, m_Ctrl.reuseLayout, typeof(UILotteryLogLookItemScreen), prize => prize).Show(m_Param?.lottery ?? []);
+        new Rows<LotteryRewardInfo?>(Now, m_Ctrl.reuseLayout, typeof(UILotteryLogLookItemScreen), prize => prize ?? new object())
+            .Show([.. Enumerable.Range(0, Math.Max(places, prizes.Count)).Select(prizes.ElementAtOrDefault)]);
     }
 }
 
+public class UILotteryLogLookScreen(ScreenParameter? p) : LotteryLookScreen(UIConst.UILotteryLogLook, p);
+public class UILotteryNewLogLookScreen(ScreenParameter? p) : LotteryLookScreen(UIConst.UILotteryNewLogLook, p);
+public class UIChouKaZhongJiangXiangQingScreen(ScreenParameter? p) : LotteryLookScreen(UIConst.NewChouKaZhongJiangXiangQing_qekrn, p, places: 10);
+
 public class UILotteryLogLookItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public ButtonBase btn; }
-public class UILotteryLogLookItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILotteryLogLookItemCtrl, LotteryRewardInfo>(control, p)
+public class UILotteryLogLookItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILotteryLogLookItemCtrl, LotteryRewardInfo?>(control, p)
 {
     protected override void Fill()
     {
-        var item = LotteryBoard.ItemOf(Row);
-        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(Common.m_Configs?.GetItemByID(item), (int)Row.itemNum, -1, true);
+        m_Ctrl.itemCtrl.SetActiveEx(Row != null);
+        if (Row is not { } prize)
+            return;
+        var item = LotteryBoard.ItemOf(prize);
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(Common.m_Configs?.GetItemByID(item), (int)prize.itemNum, -1, true);
         Now.On(m_Ctrl.btn.Clicked, () => UITool.OpenUIItemDetailsScreen(item, null, EUIItemMode.Look, 0));
     }
 }
@@ -99,21 +144,39 @@ public class UILotteryLogLookItemScreen(UISubCtrlBase control, ScreenParameter? 
 public class UILotteryTipsCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; }
 
 /// <summary>The prizes and what they are.</summary>
-public class UILotteryTipsScreen(ScreenParameter? p) : Screen<UILotteryTipsCtrl>(UIConst.UILotteryTips, p)
+public abstract class LotteryTipsScreen(string template, ScreenParameter? p, Type cell) : Screen<UILotteryTipsCtrl>(template, p)
 {
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        new Rows<LotteryDefine>(Now, m_Ctrl.reuseLayout, typeof(UILotteryTipsItemScreen), row => row.ID).Show(Common.m_Configs?.Lottery ?? []);
+        new Rows<LotteryDefine>(Now, m_Ctrl.reuseLayout, cell, row => row.ID).Show(Common.m_Configs?.Lottery ?? []);
     }
 }
 
-public class UILotteryTipsItemCtrl : UISubCtrlBase { public Image bg, icon; public Label txtName, txtInfo; }
-public class UILotteryTipsItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILotteryTipsItemCtrl, LotteryDefine>(control, p)
+public class UILotteryTipsScreen(ScreenParameter? p) : LotteryTipsScreen(UIConst.UILotteryTips, p, typeof(UILotteryTipsItemScreen));
+public class UILotteryNewTipsScreen(ScreenParameter? p) : LotteryTipsScreen(UIConst.UILotteryNewTips, p, typeof(UILotteryNewTipsItemScreen));
+public class UIChouKaWanFaShuoMingScreen(ScreenParameter? p) : LotteryTipsScreen(UIConst.NewChouKaWanFaShuoMing_qekrn, p, typeof(UIChouKaWanFaShuoMingItemScreen));
+
+public class UILotteryTipsItemCtrl : UISubCtrlBase { [Optional] public Image? bg; public Image icon; public Label txtName, txtInfo; }
+
+/// <summary>A prize, in the pictures of its lottery.</summary>
+public abstract class PrizeRuleCell(UISubCtrlBase control, ScreenParameter? p) : Cell<UILotteryTipsItemCtrl, LotteryDefine>(control, p)
 {
+    protected abstract Sprite? Icon { get; }
+
     protected override void Fill()
     {
-        (m_Ctrl.bg.Sprite, m_Ctrl.icon.Sprite) = (UITool.GetLotterySprite(Row.diId), UITool.GetLotterySprite($"{Row.imageId}"));
+        if (m_Ctrl.bg != null)
+            m_Ctrl.bg.Sprite = UITool.GetLotterySprite(Row.diId);
+        m_Ctrl.icon.Sprite = Icon;
         (m_Ctrl.txtName.Text, m_Ctrl.txtInfo.Text) = (DataManager.Instance.GetLotteryName(Row.ID), DataManager.Instance.GetLotteryDes(Row.ID));
     }
+}
+
+public class UILotteryTipsItemScreen(UISubCtrlBase control, ScreenParameter? p) : PrizeRuleCell(control, p) { protected override Sprite? Icon => UITool.GetLotterySprite($"{Row.imageId}"); }
+public class UILotteryNewTipsItemScreen(UISubCtrlBase control, ScreenParameter? p) : PrizeRuleCell(control, p) { protected override Sprite? Icon => MinerArt.Prize(Row); }
+public class UIChouKaWanFaShuoMingItemScreen(UISubCtrlBase control, ScreenParameter? p) : PrizeRuleCell(control, p)
+{
+    /// <summary>The first row stands for luck, which is no item.</summary>
+    protected override Sprite? Icon => Common.m_Configs?.GetItemByID(Row.Item.FirstOrDefault()?.itemId ?? 0, null) is { } item ? UITool.GetItemSprite(item.imageId) : UITool.GetLotterySprite($"{Row.imageId}");
 }

@@ -29,8 +29,9 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
     private List<LotteryRewardInfo> imgs = [];
     private UILotteryStartScreen startScreen;
     private Rows<LotteryRewardInfo?> _strip;
-    private Scope _round = new(), _clock = new();
-    private int time, listCount;
+    private readonly Scope _round = new();
+    private CountDown _clock;
+    private int listCount;
     private bool _isAwaiting;
 
     public lotteyType lotteyType { get; private set; }
@@ -42,7 +43,7 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
     /// <summary>The round is over on the screen.</summary>
     public void InitButton()
     {
-        _clock.End();
+        _clock.Stop();
         _isAwaiting = false;
         imgs = [];
         ShowStrip();
@@ -54,7 +55,8 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
     protected override void Open()
     {
         Now.Own(Leave);
-        Now.Own(() => _clock.End());
+        _clock = new(left => m_Ctrl.txtTime.Text = Text(TextId.SecondsLeft, left));
+        Now.Own(_clock.Stop);
         Now.Own(() => _round.End());
         (lotterys, imgs) = (LotteryBoard.Rows, []);
         startScreen = m_Ctrl.startCtrl.Use<UILotteryStartScreen>(new UILotteryStartScreenParameter(m_Ctrl.items));
@@ -78,7 +80,7 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
         Press(m_Ctrl.btnGet, Get, lotteyType.Double, lotteyType.bigSmall);
         Press(m_Ctrl.btnBig, () => Guess(2), lotteyType.bigSmall);
         Press(m_Ctrl.btnSmall, () => Guess(1), lotteyType.bigSmall);
-        Press(m_Ctrl.btnLottery, LotteryBoard.BuyTickets);
+        Press(m_Ctrl.btnLottery, LotteryBoard.BuyTickets<UICommonShopScreen>);
         Press(m_Ctrl.btnLog, () => GameUIManager.Instance.OpenUI<UILotteryLogScreen>());
         Press(m_Ctrl.btnKnapsack, () => GameUIManager.Instance.OpenUI<UILotteryKnapsackScreen>());
         Press(m_Ctrl.tips, () => GameUIManager.Instance.OpenUI<UILotteryTipsScreen>());
@@ -109,12 +111,8 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
 
     private void Draw(int times)
     {
-        if (Singleton<ItemLogic>.Instance.GetItemCount(LotteryBoard.Ticket, 0) < times)
-        {
-            Tip(TextId.TooFewTickets);
+        if (!LotteryBoard.HasTickets(times))
             return;
-        }
-
         Arrange(lotteyType.lottery);
         _round.End();
         m_Ctrl.result.SetActiveEx(false);
@@ -218,21 +216,7 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
     private void ShowDouble()
     {
         Arrange(lotteyType.Double);
-        CountDown();
-    }
-
-    private void CountDown()
-    {
-        _clock.End();
-        time = SecondsToChoose;
-        _clock.Own(Scheduler.Get(m_Ctrl, SecondsToChoose, 1, DataTime).StartScheduler());
-    }
-
-    private void DataTime()
-    {
-        m_Ctrl.txtTime.Text = Text(TextId.SecondsLeft, --time);
-        if (time <= 0)
-            Get();
+        _clock.Start(m_Ctrl, SecondsToChoose, Get);
     }
 
     private void Double()
@@ -240,7 +224,7 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
         Arrange(lotteyType.bigSmall);
         Face(1);
         m_Ctrl.result.SetActiveEx(false);
-        CountDown();
+        _clock.Start(m_Ctrl, SecondsToChoose, Get);
     }
 
     private void Get()
@@ -251,7 +235,7 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
 
     private void Guess(int half)
     {
-        _clock.End();
+        _clock.Stop();
         Arrange(lotteyType.shaizi);
         m_Ctrl.result.SetActiveEx(false);
         m_Ctrl.point.SetActiveEx(false);
@@ -313,12 +297,7 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
 
     private void OnRoleInfo(long rid)
     {
-        var run = DataManager.Instance.GetLotteryLuckCount();
-        m_Ctrl.imgJD.Node.Parent.SetActiveEx(run > 0);
-        if (rid != role.roleAttr.rid || run <= 0)
-            return;
-        var done = role.roleAttr.lotteryAllTimes % run;
-        m_Ctrl.imgJD.Fill = (float)done / run;
-        m_Ctrl.txtJD.Text = $"{done}/{run}";
+        if (rid == role.roleAttr.rid)
+            LotteryBoard.ShowLuck(m_Ctrl.imgJD, m_Ctrl.txtJD);
     }
 }

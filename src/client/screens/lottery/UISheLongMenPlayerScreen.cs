@@ -18,7 +18,7 @@ public class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParameter? p)
     private const int Stake = 100, Seconds = 15;
 
     private readonly Scope _turn = new();
-    private int jishi, diFen, getFen;
+    private int diFen, getFen;
 
     public int Index { get; private set; } = -1;
     public bool player => Index >= 0;
@@ -82,9 +82,7 @@ public class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParameter? p)
     public void OnZhankai()
     {
         var cards = CardFace.Of(m_Ctrl.paiTran);
-        var free = m_Ctrl.paiTran.Box!.Rect.Width - CardWidth * size;
-        foreach (var (i, card) in cards.Index().Where(_ => cards.Count > 1))
-            Tween.MoveLocal(card.Node, new(free / (cards.Count - 1) * i - free / 2, 0, 0), 0.5f);
+        CardFace.Spread(cards, m_Ctrl.paiTran, CardWidth * size);
         if (isMe || cards.Count == 1)
             Run(OpenPai());
     }
@@ -147,7 +145,7 @@ public class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParameter? p)
         Run(OpenPaiLongMen());
     }
 
-    public void DelPai() => Empty(m_Ctrl.paiTran);
+    public void DelPai() => CardFace.Clear(m_Ctrl.paiTran);
 
     private void NPCcaoZupJieGuo()
     {
@@ -209,22 +207,20 @@ public class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParameter? p)
         (m_Ctrl.txtDaDi.Text, m_Ctrl.txtKanPai.Text) = ("", "");
         m_Ctrl.LiangPai.SetActiveEx(false);
         DelPai();
-        Empty(m_Ctrl.kanPai);
+        CardFace.Clear(m_Ctrl.kanPai);
     }
 
     private void Count(Action end)
     {
         _turn.End();
-        jishi = Seconds;
         m_Ctrl.daoJiShi.SetActiveEx(true);
-        _turn.Own(Scheduler.Get(m_Ctrl, Seconds, 1, () =>
+        var clock = new CountDown(left => m_Ctrl.daoJiShi.Text = $"{left}");
+        _turn.Own(clock.Stop);
+        clock.Start(m_Ctrl, Seconds, () =>
         {
-            m_Ctrl.daoJiShi.Text = $"{--jishi}";
-            if (jishi > 0)
-                return;
             StopCounting();
             end();
-        }).StartScheduler());
+        });
     }
 
     private void StopCounting()
@@ -234,6 +230,4 @@ public class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParameter? p)
     }
 
     private void Run(IEnumerator task) => Now.Own(CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, task).Stop);
-
-    private static void Empty(Node holder) => holder.Children.ToList().ForEach(card => card.Destroy());
 }

@@ -18,10 +18,10 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
 {
     public const int ZongJishi = 15;
 
-    private const int Mine = UISheLongMenPlayerScreen.Mine, Coins = 999999, di = 100, FirstPot = 1000, CardsOfSeat = 3, FlyingCoins = 10;
-    private const float Flight = 0.5f, OrderCard = 0.65f;
+    private const int Mine = UISheLongMenPlayerScreen.Mine, Coins = 999999, di = 100, FirstPot = 1000, CardsOfSeat = 3;
+    private const float OrderCard = 0.65f;
 
-    private readonly Scope _clock = new();
+    private CountDown _clock;
     private List<UISheLongMenPlayerScreen> longMenScreens = [], longMenFaPaiScreens = [];
     private UISheLongMenPlayerScreen? xianPlayerScreen, chaozuoPlayerScreen;
     private List<string> DiPai = [];
@@ -38,7 +38,8 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
 
     protected override void Open()
     {
-        Now.Own(() => _clock.End());
+        _clock = new(ShowTime);
+        Now.Own(_clock.Stop);
         (ZhongZhu, DiPai, numChaoZuo) = (FirstPot, [], 0);
         longMenScreens = [.. m_Ctrl.playerctrls.Select(seat => seat.Use<UISheLongMenPlayerScreen>())];
         foreach (var (i, seat) in longMenScreens.Index().Where(s => s.Index != Mine))
@@ -136,17 +137,15 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
             CardFace.Close(card);
             (card.Node.LocalPosition, card.Node.LocalScale) = (default, new(OrderCard, OrderCard, 1));
         });
-        var free = m_Ctrl.paiXu.Box!.Rect.Width - 72;
-        foreach (var (i, card) in cards.Index())
-            Tween.MoveLocal(card.Node, new(free / (cards.Count - 1) * i - free / 2, 0, 0), Flight);
+        CardFace.Spread(cards, m_Ctrl.paiXu, 72);
         yield return Wait.Seconds(0.8f);
         for (var turn = CardFace.Turn(cards, OrderCard, (card, i) => CardFace.Open(card, $"d-{i + lowest}")); turn.MoveNext();)
             yield return turn.Current;
         yield return Wait.Seconds(1.5f);
         for (var turn = CardFace.Turn(cards, OrderCard, (card, _) => CardFace.Close(card)); turn.MoveNext();)
             yield return turn.Current;
-        cards.ForEach(card => Tween.MoveLocal(card.Node, default, Flight));
-        yield return Wait.Seconds(Flight);
+        cards.ForEach(card => Tween.MoveLocal(card.Node, default, CardFace.Flight));
+        yield return Wait.Seconds(CardFace.Flight);
         longMenFaPaiScreens = [.. longMenScreens];
         Run(Deal([.. Enumerable.Range(lowest, longMenScreens.Count).Select(value => $"d-{value}")], 1));
     }
@@ -157,7 +156,7 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
         {
             foreach (var seat in longMenFaPaiScreens)
             {
-                Fly(seat.FaPai, seat.size);
+                CardFace.Deal(Now, m_Ctrl.pai, seat.FaPai, seat.size);
                 yield return Wait.Seconds(0.05f);
             }
         }
@@ -168,7 +167,7 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
             seat.OnZhankai();
         }
 
-        yield return Wait.Seconds(Flight);
+        yield return Wait.Seconds(CardFace.Flight);
         if (menType == ShenLongMenType.XianShou)
         {
             xianPlayerScreen = longMenScreens.MaxBy(seat => GateGame.ValueOf(seat.pais[0]));
@@ -267,9 +266,9 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
     private IEnumerator OnSheLongMen(UISheLongMenPlayerScreen seat)
     {
         m_Ctrl.pai.SetActiveEx(true);
-        Fly(seat.KanPai, seat.ThirdSize);
+        CardFace.Deal(Now, m_Ctrl.pai, seat.KanPai, seat.ThirdSize);
         seat.longMen = GateGame.Draw(DiPai);
-        yield return Wait.Seconds(Flight);
+        yield return Wait.Seconds(CardFace.Flight);
         m_Ctrl.pai.SetActiveEx(false);
         seat.OnSheLongMenJIeGuo();
     }
@@ -302,17 +301,8 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
     {
         ZhongZhu += num;
         ShowPot();
-        var seat = longMenScreens[index].HuoBiTr.Position;
-        var pot = m_Ctrl.transhuoBi.Position;
-        for (var i = 0; i < FlyingCoins; i++)
-        {
-            var coin = Now.Copy(m_Ctrl.imghuoBi, m_Ctrl.transhuoBi).Node;
-            var aside = new Vector3(0.12f * i - 0.6f, 0, 0);
-            var (from, to) = num >= 1 ? (seat + aside, pot) : (pot + aside, seat);
-            coin.Position = from;
-            coin.Active = true;
-            Tween.Jump(coin, from, 0.3f, 2, 0.3f + 0.05f * i).OnDone(() => Tween.Move(coin, to, 0.4f).OnDone(coin.Destroy));
-        }
+        var (seat, pot) = (longMenScreens[index].HuoBiTr.Position, m_Ctrl.transhuoBi.Position);
+        TableCoins.Fly(Now, m_Ctrl.imghuoBi, m_Ctrl.transhuoBi, num >= 1 ? seat : pot, num >= 1 ? pot : seat, Math.Abs(num));
     }
 
     private void ShowPot()
@@ -321,16 +311,6 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
         var heap = ZhongZhu switch { < 0 => 0, <= 500 => 4, <= 10000 => 3, <= 20000 => 2, _ => 1 };
         if (heap > 0)
             m_Ctrl.jianchiHuobi.Sprite = UITool.FromAtlas("uispr_gantry", $"slm_niubi_0{heap}");
-    }
-
-    private void Fly(Node holder, float size)
-    {
-        var card = Now.Copy(m_Ctrl.pai, holder);
-        CardFace.Close(card);
-        card.Node.Position = m_Ctrl.pai.Node.Position;
-        card.SetActiveEx(true);
-        Tween.Move(card.Node, holder.Position, Flight);
-        Tween.Scale(card.Node, new(size, size, 1), Flight);
     }
 
     /// <summary>The last of them leads on.</summary>
@@ -356,22 +336,20 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
 
     private void CountDown(Action end)
     {
-        StopClock();
         daojis = ZongJishi;
         m_Ctrl.imgJishi.Node.Parent.SetActiveEx(true);
-        _clock.Own(Scheduler.Get(m_Ctrl, ZongJishi, 1, () =>
+        _clock.Start(m_Ctrl, ZongJishi, () =>
         {
-            (m_Ctrl.txtJishi.Text, m_Ctrl.imgJishi.Fill) = ($"{--daojis}", (float)daojis / ZongJishi);
-            if (daojis > 0)
-                return;
             StopClock();
             end();
-        }).StartScheduler());
+        });
     }
+
+    private void ShowTime(int left) => (daojis, m_Ctrl.txtJishi.Text, m_Ctrl.imgJishi.Fill) = (left, $"{left}", (float)left / ZongJishi);
 
     private void StopClock()
     {
-        _clock.End();
+        _clock.Stop();
         daojis = 0;
         m_Ctrl.imgJishi.Node.Parent.SetActiveEx(false);
     }

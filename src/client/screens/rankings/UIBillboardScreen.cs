@@ -4,12 +4,15 @@ public class UIBillboardCtrl : UICtrlBase
 {
     public ButtonBase btnClose, tips;
 
-    /// <summary>In the order of the pages. Two of them have nothing to show yet.</summary>
+    /// <summary>In the order of the pages.</summary>
     public List<ToggleBase> toggles = [];
     public UIBillboardPetDownCtrl petDownCtrl;
     public UIBillboardPetRightCtrl petRightCtrl;
     public UIBillboardLuanDouDownCtrl luanDouDownCtrl;
     public UIBillboardLuanDouRightCtrl luanDouRightCtrl;
+
+    /// <summary>Nobody has lists for these two yet: they only say so.</summary>
+    public Node manorDownCtrl, manorRightCtrl, luckyDownCtrl, luckyRightCtrl;
     public UIBillboardCongZhiDownCtrl zhiDownCtrl;
     public UIBillboardCongZhiRightCtrl zhiDownItemCtrl;
     public UIImgHuanPi huanPi;
@@ -18,7 +21,7 @@ public class UIBillboardCtrl : UICtrlBase
 /// <summary>The rankings of the game. Each page asks for its data once.</summary>
 public class UIBillboardScreen(ScreenParameter? p) : Screen<UIBillboardCtrl>(UIConst.UIBillboard, p)
 {
-    private const int Pets = 0, Melee = 2, Recharge = 4;
+    private const int Pets = 0, Manors = 1, Melee = 2, Luck = 3, Recharge = 4;
 
     protected override void Loaded() => Life.Atlas("uispr_billboard");
 
@@ -42,6 +45,8 @@ public class UIBillboardScreen(ScreenParameter? p) : Screen<UIBillboardCtrl>(UIC
     {
         Show<UIBillboardPetDownScreen>(m_Ctrl.petDownCtrl, page == Pets);
         Show<UIBillboardPetRightScreen>(m_Ctrl.petRightCtrl, page == Pets);
+        (m_Ctrl.manorDownCtrl.Active, m_Ctrl.manorRightCtrl.Active) = (page == Manors, page == Manors);
+        (m_Ctrl.luckyDownCtrl.Active, m_Ctrl.luckyRightCtrl.Active) = (page == Luck, page == Luck);
         Show<UIBillboardLuanDouDownScreen>(m_Ctrl.luanDouDownCtrl, page == Melee);
         Show<UIBillboardLuanDouRightScreen>(m_Ctrl.luanDouRightCtrl, page == Melee);
         Show<UIBillboardCongZhiDownScreen>(m_Ctrl.zhiDownCtrl, page == Recharge);

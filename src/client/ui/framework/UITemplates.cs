@@ -41,7 +41,7 @@ public class UITemplates : SingletonTemplate<UITemplates>
     {
         if (Folder == null || !File.Exists(PathOf(name)))
             return null;
-        var changed = Directory.EnumerateFiles(Folder, "*.ui").Max(File.GetLastWriteTimeUtc);
+        var changed = Directory.EnumerateFiles(Folder).Max(File.GetLastWriteTimeUtc);
         if (!_read.TryGetValue(name, out var known) || known.Changed < changed)
             _read[name] = known = (changed, Layouts.Read(name, File.ReadAllText(PathOf(name)), other => File.ReadAllText(PathOf(other))));
         return known.Template;
@@ -70,5 +70,6 @@ public class UITemplates : SingletonTemplate<UITemplates>
         return text ?? throw new FileNotFoundException($"no layout of the cell {name}");
     }
 
-    private static string PathOf(string name) => Path.Combine(Folder ?? "", name + ".ui");
+    /// <summary>The file of a layout, or of key frames, which are named with their ending.</summary>
+    public static string PathOf(string name) => Path.Combine(Folder ?? "", Path.HasExtension(name) ? name : name + ".ui");
 }

@@ -8,40 +8,32 @@ public class UICommonShopScreenParameter(long itemId, Action<int, ShopMallDefine
 
 public class UICommonShopCtrl : UICtrlBase
 {
-    public UICommonItemCtrl commonItemCtrl;
-    public ButtonBase subtract, add, input, btnOk, btnNo, btnClose;
+    [Optional] public UICommonItemCtrl? commonItemCtrl;
+    public ButtonBase subtract, add, input, btnOk, btnClose;
+    [Optional] public ButtonBase? btnNo;
     public Label inputNum, txtPice;
     [Optional] public Node? pos;
     public List<Image> images = [];
 }
 
 /// <summary>How many of one thing to buy. The opener buys.</summary>
-public class UICommonShopScreen(ScreenParameter? p) : Screen<UICommonShopCtrl, UICommonShopScreenParameter>(UIConst.UICommonShop, p)
+public abstract class CountToBuyScreen(string template, ScreenParameter? p) : Screen<UICommonShopCtrl, UICommonShopScreenParameter>(template, p)
 {
-    private static readonly string[] s_sprites =
-    [
-        "img_jiangli_diban", "img_jiangli_dingbu", "img_renwu_kuang", "img_renwu_kuang", "img_gengduo_kuang",
-        "btn_3", "btn_6_big", "btn_6_big", "btn_mutou", "cow_minussign", "btn_mutou", "cow_plus",
-    ];
-
     private int itemNum;
     private ShopMallDefine? ShopMall;
 
     protected override void Open()
     {
-        for (var i = 0; i < Math.Min(s_sprites.Length, m_Ctrl.images.Count); i++)
-            m_Ctrl.images[i].Sprite = i < 5 ? UITool.GetLotterySprite(s_sprites[i]) : UITool.Public(s_sprites[i]);
-
         var id = m_Param?.itemId ?? 0;
-        m_Ctrl.commonItemCtrl.Use<UICommonItemScreen>().UpdateItemById(id, 0, -1);
+        m_Ctrl.commonItemCtrl?.Use<UICommonItemScreen>().UpdateItemById(id, 0, -1);
         ShopMall = Common.m_Configs?.ShopMall.FirstOrDefault(row => row.goodsId == id);
+        m_Ctrl.btnOk.Interactable = ShopMall != null;
 
-        Now.On(EventManager.OnInputNumber, OnInputNumber);
         Now.On(m_Ctrl.subtract.Clicked, () => OnInputNumber(itemNum - 1));
         Now.On(m_Ctrl.add.Clicked, () => OnInputNumber(itemNum + 1));
         Now.On(m_Ctrl.input.Clicked, () => AskNumber(OnInputNumber));
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnNo?.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
             if (ShopMall != null)
@@ -56,6 +48,23 @@ public class UICommonShopScreen(ScreenParameter? p) : Screen<UICommonShopCtrl, U
     {
         itemNum = (int)Math.Min(Math.Max(num, 1), Singleton<Role>.Instance.roleAttr.weight);
         m_Ctrl.inputNum.Text = itemNum.ToString();
-        m_Ctrl.txtPice.Text = ShopMall == null ? "" : StringUtil.CurrecyToString((ECurrecyType)ShopMall.group, (long)itemNum * ShopMall.priceDefaultInit) ?? "";
+        m_Ctrl.txtPice.Text = ShopMall == null ? "" : PriceOf((ECurrecyType)ShopMall.group, (long)itemNum * ShopMall.priceDefaultInit);
+    }
+
+    protected virtual string PriceOf(ECurrecyType currency, long amount) => StringUtil.CurrecyToString(currency, amount) ?? "";
+}
+
+public class UICommonShopScreen(ScreenParameter? p) : CountToBuyScreen(UIConst.UICommonShop, p)
+{
+    private static readonly string[] s_sprites =
+    [
+        "img_jiangli_diban", "img_jiangli_dingbu", "img_renwu_kuang", "img_renwu_kuang", "img_gengduo_kuang",
+        "btn_3", "btn_6_big", "btn_6_big", "btn_mutou", "cow_minussign", "btn_mutou", "cow_plus",
+    ];
+
+    protected override void Loaded()
+    {
+        for (var i = 0; i < Math.Min(s_sprites.Length, m_Ctrl.images.Count); i++)
+            m_Ctrl.images[i].Sprite = i < 5 ? UITool.GetLotterySprite(s_sprites[i]) : UITool.Public(s_sprites[i]);
     }
 }

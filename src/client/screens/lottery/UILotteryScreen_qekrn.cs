@@ -1,0 +1,159 @@
+namespace Client;
+
+public enum ChouKaType { Init, One, Five, Ten }
+
+public class UILotteryCtrl_qekrn : UICtrlBase
+{
+    public Image imgXingYun, imgMask;
+    public Label txtXingYun, txtKaPianShuLiang;
+    public ButtonBase btn1, btn5, btn10, btnClose, btnWanFaShuoMing, btnCangKu, btnRiZhi, btnYiJianGouMai, skipAni;
+
+    /// <summary>One card, and where its copies lie.</summary>
+    public ChouKaItemCtrl card;
+    public Node parent;
+}
+
+/// <summary>A card that turns itself over. It sparkles once it shows a prize.</summary>
+public class ChouKaItemCtrl : Component
+{
+    private const float Turning = 0.25f;
+
+    public Image imgBack, imgIcon;
+    public Label LotteryName, LotteryCount;
+    public Node face, texiao, blank;
+    public bool isPlayTeXiao { get; private set; }
+
+    public void TurnAfter(float seconds) => new Sequence().Wait(seconds).Append(Tween.Scale(Node, new(0, 1, 1), Turning)).Call(() =>
+    {
+        face.Active = true;
+        imgBack.SetActiveEx(false);
+    }).Append(Tween.Scale(Node, Vector3.One, Turning));
+
+    /// <summary>Bad luck may leave a card without a prize.</summary>
+    public void Show(LotteryRewardInfo? prize)
+    {
+        blank.Active = prize == null;
+        if (prize == null)
+            return;
+        imgIcon.Sprite = LotteryBoard.IconOf(prize);
+        LotteryName.Text = DataManager.Instance.GetItemNameById(LotteryBoard.ItemOf(prize));
+        LotteryCount.Text = $"×{prize.itemNum}";
+        isPlayTeXiao = true;
+    }
+
+    protected override void OnFrame() => texiao.Active = face.Active && isPlayTeXiao;
+}
+
+/// <summary>Tickets for cards. What they show lies in the depot at once.</summary>
+public class UILotteryScreen_qekrn(ScreenParameter? p) : Screen<UILotteryCtrl_qekrn>(UIConst.NewChouKa_qekrn, p)
+{
+    private const long Collect = 3;
+    private const float LongestSilence = 10, BeforeFirst = 0.6f, BetweenCards = 0.2f;
+
+    private readonly Role role = Singleton<Role>.Instance;
+    private readonly Scope _hand = new(), _answer = new();
+    private List<ChouKaItemCtrl> _cards = [];
+    private bool _isAwaiting;
+
+    public ChouKaType chouKaType { get; private set; }
+
+    protected override void Loaded() => Life.Atlas("uispr_newchouka");
+
+    protected override void Open()
+    {
+        Now.Own(Leave);
+        Skip();
+        OnJiangPiaoChange(role.roleAttr.rid);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.skipAni.Clicked, Skip);
+        Now.On(m_Ctrl.btn1.Clicked, () => Draw(ChouKaType.One, 1));
+        Now.On(m_Ctrl.btn5.Clicked, () => Draw(ChouKaType.Five, 5));
+        Now.On(m_Ctrl.btn10.Clicked, () => Draw(ChouKaType.Ten, 10));
+        Press(m_Ctrl.btnRiZhi, () => GameUIManager.Instance.OpenUI<UIChouKaRiZhiScreen>());
+        Press(m_Ctrl.btnCangKu, () => GameUIManager.Instance.OpenUI<UIChouKaCangKuScreen>());
+        Press(m_Ctrl.btnWanFaShuoMing, () => GameUIManager.Instance.OpenUI<UIChouKaWanFaShuoMingScreen>());
+        Press(m_Ctrl.btnYiJianGouMai, LotteryBoard.BuyTickets<UIChouKaGouMaiScreen>);
+        Now.On(EventManager.OnRoleInfo, OnRoleInfo);
+        Now.On(EventManager.OnItemInfo, OnJiangPiaoChange);
+        Now.Answer<Lottery_LotteryBegin.response>(OnLotteryBegin);
+    }
+
+    private void Press(ButtonBase button, Action act) => Now.On(button.Clicked, () =>
+    {
+        LotterySound.Play("503");
+        act();
+    });
+
+    private void Draw(ChouKaType type, int number)
+    {
+        if (chouKaType != ChouKaType.Init || _isAwaiting)
+            return;
+        LotterySound.Play("503");
+        if (!LotteryBoard.HasTickets(number))
+            return;
+        (chouKaType, _isAwaiting) = (type, true);
+        m_Ctrl.imgMask.SetActiveEx(true);
+        Deal(number);
+        ClientSendProtocolMsg.SendLotteryBegin(number);
+        _answer.Own(Scheduler.DaleyScheduler(LongestSilence, () =>
+        {
+            _isAwaiting = false;                                           // the server stays silent when it refuses
+            Skip();
+        }));
+    }
+
+    private void Deal(int number)
+    {
+        for (var i = 0; i < number; i++)
+        {
+            var card = _hand.Copy(m_Ctrl.card, m_Ctrl.parent);
+            card.SetActiveEx(true);
+            card.TurnAfter(BeforeFirst + BetweenCards * i);
+            _cards.Add(card);
+        }
+    }
+
+    /// <summary>Luck may bring more prizes than cards. Those of cards that have been put away are taken all the same.</summary>
+    private void OnLotteryBegin(Lottery_LotteryBegin.response answer)
+    {
+        var prizes = answer.lotteryReward.OrEmpty();
+        _answer.End();
+        _isAwaiting = false;
+        if (_cards.Count > 0)
+            Deal(prizes.Count - _cards.Count);
+        foreach (var (i, card) in _cards.Index())
+            card.Show(prizes.ElementAtOrDefault(i));
+        ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect);
+    }
+
+    private void Skip()
+    {
+        _hand.End();
+        _cards = [];
+        m_Ctrl.imgMask.SetActiveEx(false);
+        chouKaType = ChouKaType.Init;
+        OnRoleInfo(role.roleAttr.rid);
+    }
+
+    /// <summary>Nobody else would take the prizes of a draw that is still under way.</summary>
+    private void Leave()
+    {
+        if (_isAwaiting)
+            ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect);
+        _isAwaiting = false;
+        _answer.End();
+        _hand.End();
+    }
+
+    private void OnRoleInfo(long rid)
+    {
+        if (rid == role.roleAttr.rid)
+            LotteryBoard.ShowLuck(m_Ctrl.imgXingYun, m_Ctrl.txtXingYun);
+    }
+
+    private void OnJiangPiaoChange(long rid)
+    {
+        if (rid == role.roleAttr.rid)
+            m_Ctrl.txtKaPianShuLiang.Text = $"{LotteryBoard.Tickets}";
+    }
+}

@@ -1,0 +1,126 @@
+namespace Tests;
+
+/// <summary>Cards and miners: two more ways to the prizes of the lottery. Whatever a player closes or skips, his prizes reach the depot.</summary>
+public sealed class CardDrawTests : IDisposable
+{
+    private readonly Rig _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    private long Won => _game.Player.Won.Values.Sum(prize => prize.itemNum);
+    private long Drawn => _game.Player.LotteryDraws.Sum(draw => draw.itemList?.Sum(prize => prize.itemNum) ?? 0);
+    private static int Tickets => LotteryBoard.Tickets;
+
+    private S Enter<S>(int tickets) where S : ScreenBase
+    {
+        _game.World.Give(_game.Player, LotteryBoard.Ticket, tickets);
+        _game.Frames(3);
+        var window = _game.Open<S>();
+        _game.Frames(3);
+        return window;
+    }
+
+    private void Pass(Func<bool> isDone)
+    {
+        for (var i = 0; i < 2400 && !isDone(); i++)
+            _game.Frames(1, 0.05);
+        Assert.True(isDone());
+    }
+
+    [Theory]
+    [InlineData("btn1", 1)]
+    [InlineData("btn5", 5)]
+    [InlineData("btn10", 10)]
+    public void CardsShowWhatLiesInTheDepot(string button, int cards)
+    {
+        var table = Enter<UILotteryScreen_qekrn>(10);
+        var hand = ((UILotteryCtrl_qekrn)table.ctrl).parent;
+        _game.Click(button);
+        _game.Frames(100, 0.05);
+        Assert.Equal((10 - cards, Drawn, 0), (Tickets, Won, _game.Player.Stake.Count));
+        Assert.Equal(Drawn, hand.Children.Count(card => card.Get<ChouKaItemCtrl>()!.texiao.Active));
+
+        _game.Click("skipAni");
+        _game.Frames(2);
+        Assert.Equal((ChouKaType.Init, 0), (table.chouKaType, hand.Children.Count));
+    }
+
+    [Theory]
+    [InlineData(typeof(UILotteryScreen), "btnTen", 0)]
+    [InlineData(typeof(UILotteryScreen), "btnTen", 60)]
+    [InlineData(typeof(UILotteryScreen_qekrn), "btn10", 0)]
+    [InlineData(typeof(UILotteryScreen_qekrn), "btn10", 20)]
+    [InlineData(typeof(UINewLotteryScreen), "btn5", 0)]
+    [InlineData(typeof(UINewLotteryScreen), "btn5", 50)]
+    [InlineData(typeof(UINewLotteryScreen), "btn5", 200)]
+    [InlineData(typeof(UINewLotteryScreen), "btn5", 500)]
+    public void ClosingInTheMiddleOfADrawLosesNothing(Type window, string button, int frames)
+    {
+        _game.World.Give(_game.Player, LotteryBoard.Ticket, 10);
+        _game.Frames(3);
+        GameUIManager.Instance.OpenUI(window, null, true);
+        _game.Until(() => GameUIManager.Instance.uiContainer.Values.FirstOrDefault(open => open.GetType() == window));
+        _game.Frames(3);
+        _game.Window.Click(_game.Find(button));
+        _game.Frames(2);                                                   // the answer is still to come
+        _game.Frames(frames, 0.05);
+        GameUIManager.Instance.CloseAllUI();
+        _game.Frames(200, 0.1);
+        Assert.True(Drawn > 0);
+        Assert.Equal((Drawn, 0), (Won, _game.Player.Stake.Count));
+        Assert.DoesNotContain(_game.Log, line => line.Contains("Exception", StringComparison.Ordinal));
+    }
+
+    [Theory]
+    [InlineData("btn1", 1)]
+    [InlineData("btn5", 5)]
+    public void MinersDigUpThePrizesAndStakeThem(string button, int tickets)
+    {
+        var mine = Enter<UINewLotteryScreen>(5);
+        var ctrl = (UINewLotteryCtrl)mine.ctrl;
+        _game.Click(button);
+        Pass(() => ctrl.btnFanBei.GetActiveEx() || ctrl.nothing.Active);
+        Assert.Equal((5 - tickets, _game.Player.Stake.Count), (Tickets, ctrl.imgGifts.Count(gift => gift.GetActiveEx())));
+        if (ctrl.nothing.Active)
+            return;
+
+        _game.Click("btnFanBei");
+        _game.Click("btnDa");
+        Pass(() => ctrl.imgBigSmall.GetActiveEx());
+        var guess = _game.Player.LotteryGuesses.Single();
+        Assert.Equal((guess.isCorrect ? NewLotteryType.DaXiao : NewLotteryType.Init, guess.isCorrect ? 2 * Drawn : 0), (mine.lotteryType, _game.Player.Stake.Sum(prize => prize.itemNum)));
+        Assert.Equal(0, Math.IEEERemainder(ctrl.imgZhuan.Node.LocalAngles.Z - 60 * (1 - guess.result), 360), 0.1);
+        GameUIManager.Instance.CloseUI<UILotteryNewResultScreen>();
+        Pass(() => mine.lotteryType == NewLotteryType.Init);               // nobody presses anything: the prizes are taken
+        _game.Frames(3);
+        Assert.Equal(guess.isCorrect ? 2 * Drawn : 0, Won);
+    }
+
+    [Theory]
+    [InlineData(typeof(UILotteryScreen_qekrn), "btn5")]
+    [InlineData(typeof(UINewLotteryScreen), "btn5")]
+    public void ADrawThatTheServerRefusesEndsByItself(Type window, string button)
+    {
+        _game.World.Give(_game.Player, LotteryBoard.Ticket, 5);
+        _game.Frames(3);
+        _game.World.Take(_game.Player, LotteryBoard.Ticket, 5);
+        _game.Player.Packets.Clear();                                      // the client still believes in its tickets
+        GameUIManager.Instance.OpenUI(window, null, true);
+        _game.Click(button);
+        _game.Frames(220, 0.05);
+        _game.Find(button);                                                // offered again
+        Assert.Equal(0, Won);
+    }
+
+    [Fact]
+    public void TicketsAreBoughtAtTheTable()
+    {
+        _game.World.Earn(_game.Player, (ECurrecyType.Diamond, 100));
+        Enter<UILotteryScreen_qekrn>(0);
+        _game.Click("btnYiJianGouMai");
+        _game.Click("NewChouKaGouMai/add");
+        _game.Click("NewChouKaGouMai/btnOk");
+        _game.Frames(5);
+        Assert.Equal((2, 100 - 2 * 30), (Tickets, Singleton<Role>.Instance.roleAttr.denar));
+    }
+}
