@@ -13,7 +13,7 @@ public sealed class CardDrawTests : IDisposable
 
     private S Enter<S>(int tickets) where S : ScreenBase
     {
-        _game.World.Give(_game.Player, LotteryBoard.Ticket, tickets);
+        _game.World.Bag.Give(_game.Player, LotteryBoard.Ticket, tickets);
         _game.Frames(3);
         var window = _game.Open<S>();
         _game.Frames(3);
@@ -56,7 +56,7 @@ public sealed class CardDrawTests : IDisposable
     [InlineData(typeof(UINewLotteryScreen), "btn5", 500)]
     public void ClosingInTheMiddleOfADrawLosesNothing(Type window, string button, int frames)
     {
-        _game.World.Give(_game.Player, LotteryBoard.Ticket, 10);
+        _game.World.Bag.Give(_game.Player, LotteryBoard.Ticket, 10);
         _game.Frames(3);
         GameUIManager.Instance.OpenUI(window, null, true);
         _game.Until(() => GameUIManager.Instance.uiContainer.Values.FirstOrDefault(open => open.GetType() == window));
@@ -101,9 +101,9 @@ public sealed class CardDrawTests : IDisposable
     [InlineData(typeof(UINewLotteryScreen), "btn5")]
     public void ADrawThatTheServerRefusesEndsByItself(Type window, string button)
     {
-        _game.World.Give(_game.Player, LotteryBoard.Ticket, 5);
+        _game.World.Bag.Give(_game.Player, LotteryBoard.Ticket, 5);
         _game.Frames(3);
-        _game.World.Take(_game.Player, LotteryBoard.Ticket, 5);
+        _game.World.Bag.Take(_game.Player, LotteryBoard.Ticket, 5);
         _game.Player.Packets.Clear();                                      // the client still believes in its tickets
         GameUIManager.Instance.OpenUI(window, null, true);
         _game.Click(button);
@@ -115,12 +115,56 @@ public sealed class CardDrawTests : IDisposable
     [Fact]
     public void TicketsAreBoughtAtTheTable()
     {
-        _game.World.Earn(_game.Player, (ECurrecyType.Diamond, 100));
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Diamond, 100));
         Enter<UILotteryScreen_qekrn>(0);
         _game.Click("btnYiJianGouMai");
         _game.Click("NewChouKaGouMai/add");
         _game.Click("NewChouKaGouMai/btnOk");
         _game.Frames(5);
         Assert.Equal((2, 100 - 2 * 30), (Tickets, Singleton<Role>.Instance.roleAttr.denar));
+    }
+
+    /// <summary>The dice of the server always fall alike, so these numbers stand.</summary>
+    [Fact]
+    public void TheOddsAreThoseThatPlayersAreTold()
+    {
+        const int draws = 3000;
+        var (cells, lucky, guesses, right) = (new Dictionary<long, int>(), new int[4], 0, 0);
+        void Count(Lottery_LotteryBegin.response drawn)
+        {
+            lucky[drawn.goodluckyRule]++;
+            Assert.Equal(drawn.goodluckyRule switch { 1 => 0, 3 => 3, _ => 1 }, drawn.lotteryReward.OrEmpty().Count);
+            foreach (var prize in drawn.lotteryReward.OrEmpty())
+                cells[prize.targetId] = cells.GetValueOrDefault(prize.targetId) + 1;
+        }
+
+        void Judge(Lottery_LotteryBigOrSmall.response guess) => (guesses, right) = (guesses + 1, right + (guess.isCorrect ? 1 : 0));
+        EventManager.RegSprotoEvent<Lottery_LotteryBegin.response>(Count);
+        EventManager.RegSprotoEvent<Lottery_LotteryBigOrSmall.response>(Judge);
+        _game.World.Bag.Give(_game.Player, LotteryBoard.Ticket, draws);
+        for (var i = 0; i < draws; i++)
+        {
+            ClientSendProtocolMsg.SendLotteryBegin(1);
+            ClientSendProtocolMsg.SendLotteryBigOrSmall(1 + i % 2);
+            _game.Frames(i % 5 == 0 ? 1 : 0);
+        }
+
+        _game.Frames(300);
+        EventManager.UnRegSprotoEvent<Lottery_LotteryBegin.response>(Count);
+        EventManager.UnRegSprotoEvent<Lottery_LotteryBigOrSmall.response>(Judge);
+        Assert.Equal((draws, 20), (lucky.Sum(), cells.Count));
+        Assert.All(cells.Values, times => Assert.InRange(times, 0.7 * cells.Values.Average(), 1.3 * cells.Values.Average()));
+        Assert.InRange(lucky[3], draws / 10, draws / 8);                   // each tenth for certain
+        Assert.InRange(lucky[1], draws / 150, draws / 50);
+        Assert.InRange((double)right / guesses, 0.47, 0.53);
+    }
+
+    [Fact]
+    public void TenCardsFillTheLuckAndBringItsPrize()
+    {
+        Enter<UILotteryScreen_qekrn>(10);
+        _game.Click("btn10");
+        _game.Frames(5);
+        Assert.Contains(_game.Player.LotteryDraws.Single().itemList!, prize => prize.targetId == 1010);
     }
 }

@@ -6,9 +6,16 @@ namespace Server;
 internal sealed partial class Lottery(World world) : Topic(world)
 {
     private const long Ticket = 71863, FirstCell = 1000, LuckRow = 1;
-    private const int LongestHistory = 300, HighestSmall = 3, LuckyPrizes = 3, LuckyDraws = 25;
+    private const int LongestHistory = 300, HighestSmall = 3, LuckyPrizes = 3, LuckyDraws = 25, LongestRound = 180;
 
     private enum Luck { Plain, None, Another, All }
+
+    /// <summary>Whoever left in the middle of a round finds his prizes in the depot.</summary>
+    internal override void Pass(double seconds)
+    {
+        foreach (var player in Players.Values.Where(player => player.Stake.Count > 0 && Now - player.StakedAt > LongestRound))
+            Bank(player);
+    }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Draw(Player player, Lottery_LotteryBegin.request q)
@@ -23,7 +30,10 @@ internal sealed partial class Lottery(World world) : Topic(world)
             player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, lotteryAllTimes = player.Role.lotteryAllTimes } });
             luck = q.times == 1 ? LuckOf(player) : Luck.Plain;
             prizes = Prizes(luck switch { Luck.None => 0, Luck.All => LuckyPrizes, _ => (int)q.times });
+            if (q.times > 1 && IsLuckFull(player, q.times) && Cells.LastOrDefault(row => row.extraRule.Count > 0) is { } lucky)
+                prizes[0] = PrizeOf(lucky);
             player.Stake.AddRange(prizes);
+            player.StakedAt = Now;
             player.LotteryDraws.Insert(0, new() { date = Now, times = q.times, itemList = [.. prizes.Select(prize => new LotteryRewardInfo { itemId = prize.itemId, itemNum = prize.itemNum, targetId = prize.targetId })] });
             player.LotteryDraws.RemoveRange(Math.Min(LongestHistory, player.LotteryDraws.Count), Math.Max(0, player.LotteryDraws.Count - LongestHistory));
         }
@@ -44,6 +54,7 @@ internal sealed partial class Lottery(World world) : Topic(world)
 
         var rolled = Dice.Next(1, 7);
         var isRight = rolled > HighestSmall == (q.action == big);
+        player.StakedAt = Now;
         if (isRight)
             player.Stake.ForEach(prize => prize.itemNum *= 2);
         else
@@ -100,24 +111,31 @@ internal sealed partial class Lottery(World world) : Topic(world)
     }
 
     /// <summary>The lucky cell comes for certain after so many draws, and now and then by chance.</summary>
-    private Luck LuckOf(Player player)
+    private Luck LuckOf(Player player) => IsLuckFull(player, 1) ? Luck.All : Dice.Next(LuckyDraws) == 0 ? (Luck)Dice.Next(1, 4) : Luck.Plain;
+
+    private bool IsLuckFull(Player player, long draws)
     {
         var run = Tables?.GetLotteryByID(LuckRow, null)?.extraRule.FirstOrDefault()?.rate ?? 0;
-        return run > 0 && player.Role.lotteryAllTimes % run == 0 ? Luck.All : Dice.Next(LuckyDraws) == 0 ? (Luck)Dice.Next(1, 4) : Luck.Plain;
+        return run > 0 && player.Role.lotteryAllTimes / run > (player.Role.lotteryAllTimes - draws) / run;
     }
+
+    private List<LotteryDefine> Cells => [.. (Tables?.Lottery ?? []).Where(row => row.ID >= FirstCell && row.Item.Count > 0)];
 
     private List<LotteryRewardInfo> Prizes(int number)
     {
-        var cells = (Tables?.Lottery ?? []).Where(row => row.ID >= FirstCell && row.Item.Count > 0).ToList();
-        return cells.Count == 0 ? [] : [.. Enumerable.Range(0, number).Select(_ => cells[Dice.Next(cells.Count)])
-            .Select(row => new LotteryRewardInfo { targetId = row.ID, itemId = row.Item[0].itemId, itemNum = long.TryParse(row.Item[0].itemNumStr, out var pieces) ? pieces : 1 })];
+        var cells = Cells;
+        return cells.Count == 0 ? [] : [.. Enumerable.Range(0, number).Select(_ => PrizeOf(cells[Dice.Next(cells.Count)]))];
     }
+
+    private static LotteryRewardInfo PrizeOf(LotteryDefine row) =>
+        new() { targetId = row.ID, itemId = row.Item[0].itemId, itemNum = long.TryParse(row.Item[0].itemNumStr, out var pieces) ? pieces : 1 };
 }
 
 public sealed partial class Player
 {
     /// <summary>Prizes of the round under way, and those that wait to be taken.</summary>
     [Kept] public readonly List<LotteryRewardInfo> Stake = [];
+    internal long StakedAt;
     [Kept] public readonly Dictionary<long, LotteryRewardInfo> Won = [];
     [Kept] public readonly List<resultListInfo> LotteryGuesses = [];
     [Kept] public readonly List<rewardListInfo> LotteryDraws = [];
