@@ -59,6 +59,7 @@ public partial class BattleLogic
     public MessageRouteArg? OnBattleCmdSeqResponse(SprotoTypeBase msg, long rid)
     {
         var turn = (Battle_BattleCmdSeq.request)msg;
+        ForgetReport(rid);
         if (!IsCurrent(rid))
         {
             DelaySendPlayOver(rid, turn.battleScene?.turn ?? 0);
@@ -117,16 +118,13 @@ public partial class BattleLogic
     /// <summary>Nobody sees the turn of another of the player's roles: the server hears that it is over after a while.</summary>
     public void DelaySendPlayOver(long rid, long turn)
     {
-        _reported.Remove(rid);
         if (MultiDataMgr<Role>.GetEx(rid).roleAttr.fastBattleFlg)
         {
             SendOver(rid);
             return;
         }
 
-        var timers = BattleScene.Instance.m_sendPlayOverSc;
-        timers.GetValueOrDefault(rid)?.StopScheduler();
-        timers[rid] = Scheduler.DaleyScheduler(Common.m_Configs?.GetConfig()?.autoPlayOverTimeout ?? 0, () =>
+        BattleScene.Instance.m_sendPlayOverSc[rid] = Scheduler.DaleyScheduler(Common.m_Configs?.GetConfig()?.autoPlayOverTimeout ?? 0, () =>
         {
             Log.Error("SendBattleBattlePlayOver:" + rid);
             _reported.Add(rid);
@@ -137,12 +135,18 @@ public partial class BattleLogic
     /// <summary>A turn has been shown. Another role in the same battle may have been reported already, or be about to.</summary>
     public void ReportShown(long rid)
     {
-        if (_reported.Remove(rid))
+        if (ForgetReport(rid))
             return;
-        if (BattleScene.Instance.m_sendPlayOverSc.Remove(rid, out var timer))
-            timer.StopScheduler();
         Log.Info($"SendBattleBattlePlayOver:{rid} turn:{BattleScene.Instance.m_turn}");
         ClientSendProtocolMsg.SendBattleBattlePlayOver(rid);
+    }
+
+    /// <summary>Whether the role has been reported already. If not, it no longer will be by itself.</summary>
+    private bool ForgetReport(long rid)
+    {
+        if (BattleScene.Instance.m_sendPlayOverSc.Remove(rid, out var timer))
+            timer.StopScheduler();
+        return _reported.Remove(rid);
     }
 
     private static bool IsInBattle => StateMachine.Instance.CurrentState is Battle;

@@ -1,0 +1,120 @@
+using Server;
+
+namespace Tests;
+
+/// <summary>Two roles of one client do different things at once. One of them is shown.</summary>
+public sealed class RolesApartTests : IDisposable
+{
+    private const long First = 1, Second = 2;
+
+    private readonly Rig _game = new();
+    private readonly Dictionary<long, Player> _strangers;
+
+    /// <summary>What the last message told of the battle with a stranger.</summary>
+    private long _turn;
+    private bool _isPlaying;
+
+    public RolesApartTests()
+    {
+        _game.World.IsWild = false;
+        _game.World.Create(new() { rid = Second, name = "二", imageId = 100005, headId = 1 });
+        _strangers = new[] { First, Second }.ToDictionary(rid => rid, rid => _game.World.Create(new() { rid = 30 + rid, name = $"stranger {rid}", imageId = 100005, headId = 1 }));
+        foreach (var stranger in _strangers.Values)
+            stranger.Online = true;
+        Singleton<ThreadPoolMgr>.Instance.GetGameSocketDriver(Second).connectState = E_ConnectState.PacketGame;
+        Role.realCurLoginRid = Second;
+        StateMachine.Instance.ChangeState<LoginGame>();
+        _game.Until(() => State as Gaming);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    private static IState? State => StateMachine.Instance.CurrentState;
+    private static BattleScene Scene => BattleScene.Instance;
+    private static int Enemy => (int)Scene.m_roleInfos.First(f => f.Value.roleAttr.rid > 30).Key;
+
+    /// <summary>Whoever fights is found in its battle and can go on at once; the others stand on their map.</summary>
+    [Fact]
+    public void TurningToARoleThatFightsLeadsIntoItsBattle()
+    {
+        Fight(First);
+        _game.Frames(60);
+        Assert.IsType<Gaming>(State);
+
+        SwitchTo(First);
+        var home = _game.Until(() => GameUIManager.Instance.GetUI<UIBattleHomeScreen>() is { IsChoosing: true } open && Scene.initFinishFlag ? open : null);
+        Assert.Equal([31, First], Scene.m_roleInfos.Values.Select(f => f.roleAttr.rid).OrderDescending());
+        _game.Frames(3);
+        Assert.True(BattleHandler.Instance.CmdTargetRoleCallBack(Enemy));
+        Assert.Equal(Enemy, _game.Sent<Battle_BattleRoleCmd.request>().cmdTarget);
+
+        SwitchTo(Second);
+        _game.Frames(120);
+        Assert.IsType<Gaming>(State);
+        Assert.False(GameUIManager.Instance.IsHasUI<UIBattleHomeScreen>());
+        Assert.True(GameUIManager.Instance.IsHasUI<UIHomeScreen>());
+        Assert.Equal((long)RoleStatus.BATTLE, MultiDataMgr<Role>.GetEx(First).roleAttr.status);
+    }
+
+    /// <summary>Turns that nobody sees hold nobody up, and neither does the one during which the player comes back.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ABattleGoesOnWithoutThePlayerAndWithHim(bool isBackInTheMiddle)
+    {
+        Fight(First);
+        Until(40, () => isBackInTheMiddle ? _isPlaying : _turn == 2);
+        SwitchTo(First);
+        Until(10, () => _turn == 2 && GameUIManager.Instance.GetUI<UIBattleHomeScreen>() is { IsChoosing: true } && Scene.initFinishFlag);
+        Until(1, () => BattleHandler.Instance.CmdTargetRoleCallBack(Enemy));
+        Until(20, () => _turn == 3);
+    }
+
+    private void Fight(long rid)
+    {
+        _game.World.Receive(_strangers[rid], new Battle_BattlePvPResponse.request { targetRid = rid }, null);
+        _game.Frames(3);
+        Assert.Equal((long)RoleStatus.BATTLE, MultiDataMgr<Role>.GetEx(rid).roleAttr.status);
+    }
+
+    private void Until(double seconds, Func<bool> done)
+    {
+        const double step = 0.1;
+        for (; !done(); seconds -= step)
+        {
+            Assert.True(seconds > 0, $"turn {_turn}");
+            _game.Frames(1, step);
+            foreach (var stranger in _strangers.Values)
+                React(stranger);
+        }
+    }
+
+    /// <summary>The strangers defend themselves, and have seen each turn at once.</summary>
+    private void React(Player stranger)
+    {
+        while (stranger.Packets.TryDequeue(out var packet))
+        {
+            foreach (var entry in ((GateMessage.request)new RpcEnd().Decode(packet).Message!).content!)
+            {
+                switch (new RpcEnd().Decode(entry.networkMessage).Message)
+                {
+                    case Battle_BattleCmdBegin.request begin:
+                        (_turn, _isPlaying) = (begin.turn, false);
+                        _game.World.Receive(stranger, new Battle_BattleRoleCmd.request { cmdType = (long)BattleCmd.DEFENSE, roleType = (long)RoleType.ROLE }, null);
+                        break;
+                    case Battle_BattleCmdSeq.request:
+                        _isPlaying = true;
+                        _game.World.Receive(stranger, new Battle_BattlePlayOver.request(), null);
+                        break;
+                }
+            }
+        }
+    }
+
+    private void SwitchTo(long rid)
+    {
+        StateMachine.Instance.ChangeState<SwitchRole>(new SwitchRoleData(State!, rid, isCreateRoleLogin: false));
+        _game.Until(() => Role.realCurLoginRid == rid && State is Gaming or Battle ? State : null);
+        _game.Frames(5);
+    }
+}
