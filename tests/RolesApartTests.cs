@@ -16,7 +16,7 @@ public sealed class RolesApartTests : IDisposable
 
     public RolesApartTests()
     {
-        _game.World.IsWild = false;
+        _game.World.Wild.IsOn = false;
         _game.World.Create(new() { rid = Second, name = "二", imageId = 100005, headId = 1 });
         _strangers = new[] { First, Second }.ToDictionary(rid => rid, rid => _game.World.Create(new() { rid = 30 + rid, name = $"stranger {rid}", imageId = 100005, headId = 1 }));
         foreach (var stranger in _strangers.Values)
@@ -68,6 +68,64 @@ public sealed class RolesApartTests : IDisposable
         Until(10, () => _turn == 2 && GameUIManager.Instance.GetUI<UIBattleHomeScreen>() is { IsChoosing: true } && Scene.initFinishFlag);
         Until(1, () => BattleHandler.Instance.CmdTargetRoleCallBack(Enemy));
         Until(20, () => _turn == 3);
+    }
+
+    /// <summary>One fights, the other trades with windows open: what the server tells the first shows nowhere, and both things end as they should.</summary>
+    [Fact]
+    public void WhatComesForOneRoleShowsNowhereAtTheOther()
+    {
+        const long oak = 3011;
+        _game.World.Bag.Give(_strangers[Second], oak, 5);
+        Fight(First);
+        _game.World.Receive(_strangers[Second], new RoleTrade_TradeRequest.request { targetRid = Second }, null);
+        _game.Click("mBtnYes");
+        _game.Until(GameUIManager.Instance.GetUI<UITradingScreen>);
+        _game.Open<UIBourseScreen>();
+        _game.Frames(120);
+
+        var (shown, tips) = (Shown(), Tips());
+        string[] ends = ["System_KickConnect.request"];
+        foreach (var push in VectorTests.Vectors.Where(v => v.Name.EndsWith(".request", StringComparison.Ordinal) && !ends.Contains(v.Name)))
+        {
+            var message = VectorTests.New(push.Name);
+            if (!MessageDispatch.Handlers.ContainsKey(message.GetType()))
+                continue;
+            message.decode(push.Bytes);
+            _game.World.Players[First].Send(message);
+            _game.Frames(2);
+            Assert.True(shown.SetEquals(Shown()), $"{push.Name} shows: {string.Join(' ', Shown().Except(shown).Concat(shown.Except(Shown())).Take(5))}");
+        }
+
+        Assert.Equal(tips, Tips());
+        Assert.IsType<Gaming>(State);
+
+        _game.World.Receive(_strangers[Second], new RoleTrade_TradeUploadThing.request { type = 1, index = _strangers[Second].Items.Values.First(i => i.itemId == oak).itemIndex, count = 5 }, null);
+        _game.Frames(3);
+        GameUIManager.Instance.CloseUI<UIBourseScreen>();
+        _game.Click("UITrading/btnOk");
+        _game.World.Receive(_strangers[Second], new RoleTrade_TradeSure.request { sure = true }, null);
+        _game.Until(() => MultiDataMgr<Role>.GetEx(Second).itemInfos.Values.FirstOrDefault(i => i.itemId == oak));
+        Assert.DoesNotContain(MultiDataMgr<Role>.GetEx(First).itemInfos.Values, i => i.itemId == oak);
+    }
+
+    private int Tips() => _game.Log.Count(line => line.StartsWith("Error: ", StringComparison.Ordinal));
+
+    /// <summary>Every widget that can be seen, with its text, but for the clock and what others say.</summary>
+    private static HashSet<string> Shown()
+    {
+        var seen = new HashSet<string>();
+        Look(GameUIManager.Instance.uiRoot, "");
+        return seen;
+
+        void Look(Node node, string path)
+        {
+            if (!node.ActiveInTree || node.Name is "txtTime" or "UIChatPanel")
+                return;
+            path += "/" + node.Name;
+            seen.Add($"{path}={node.Get<Label>()?.Text}");
+            foreach (var child in node.Children)
+                Look(child, path);
+        }
     }
 
     private void Fight(long rid)

@@ -61,6 +61,13 @@ public sealed partial class Battles(World world) : Topic(world)
     }
 
     [Rule]
+    internal IEnumerable<SprotoTypeBase> ShowAgain(Player player, Battle_BattleAllInfo.request q)
+    {
+        player.Fight?.ShowAgain(player);
+        return [];
+    }
+
+    [Rule]
     internal IEnumerable<SprotoTypeBase> PlayOver(Player player, Battle_BattlePlayOver.request q)
     {
         player.Fight?.Report(player);

@@ -61,6 +61,17 @@ internal sealed partial class Fight(World world, long map, long kind)
         BeginTurn();
     }
 
+    /// <summary>For a client that has shown something else meanwhile. It shows no turn whose beginning it has missed.</summary>
+    public void ShowAgain(Player player)
+    {
+        player.Send(new Battle_BattleInit.request { battleScene = Scene() });
+        player.Send(Everybody(player));
+        if (_isPlaying)
+            Report(player);
+        else
+            player.Send(Awaited(player));
+    }
+
     public void Watch(Player watcher)
     {
         _watchers.Add(watcher);
@@ -132,26 +143,35 @@ internal sealed partial class Fight(World world, long map, long kind)
 
     private void BeginTurn()
     {
-        _isPlaying = false;
+        (_isPlaying, _left) = (false, CommandSeconds + Grace);
         foreach (var fighter in _fighters)
             (fighter.Order, fighter.IsGuarding, fighter.IsNew) = (null, false, false);
         foreach (var player in _players)
         {
-            var isAuto = player.Role.isAuto >= 1 || !player.Online;
-            player.Send(new Battle_BattleCmdBegin.request
-            {
-                cmdTimeOut = world.Now() + CommandSeconds,
-                canRoleSend = !isAuto && Commanded.Any(f => f.Player == player && f.IsCharacter),
-                canPetSend = !isAuto && Commanded.Any(f => f.Player == player && !f.IsCharacter),
-                turn = _turn,
-            });
-            if (isAuto)
+            player.Send(Awaited(player));
+            if (FightsByItself(player))
                 CommandByItself(player);
         }
 
         Tell(new Battle_BattleRoleInfo.request { battleRoleInfo = _fighters.Where(f => f.IsUp).ToDictionary(f => f.Place, f => new BattleRoleInfo { rolePos = f.Place, readyStatus = f.Player == null || f.Order != null ? 1 : 2 }) });
         _watchers.ForEach(w => w.Send(new Battle_BattleCmdBegin.request { cmdTimeOut = world.Now() + CommandSeconds, turn = _turn }));
-        _left = Commanded.All(f => f.Order != null) ? AutoPause : CommandSeconds + Grace;
+        if (Commanded.All(f => f.Order != null))
+            _left = AutoPause;
+    }
+
+    private static bool FightsByItself(Player player) => player.Role.isAuto >= 1 || !player.Online;
+
+    /// <summary>Which commands of a player are still to come, and until when.</summary>
+    private Battle_BattleCmdBegin.request Awaited(Player player)
+    {
+        var awaited = FightsByItself(player) ? [] : Commanded.Where(f => f.Player == player && f.Order == null).ToList();
+        return new()
+        {
+            cmdTimeOut = world.Now() + (long)Math.Max(0, _left - Grace),
+            canRoleSend = awaited.Exists(f => f.IsCharacter),
+            canPetSend = awaited.Exists(f => !f.IsCharacter),
+            turn = _turn,
+        };
     }
 
     /// <summary>Gives the standing commands of a role that fights by itself.</summary>
