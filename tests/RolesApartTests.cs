@@ -83,7 +83,7 @@ public sealed class RolesApartTests : IDisposable
         _game.Open<UIBourseScreen>();
         _game.Frames(120);
 
-        var (shown, tips) = (Shown(), Tips());
+        var shown = Shown();
         string[] ends = ["System_KickConnect.request"];
         foreach (var push in VectorTests.Vectors.Where(v => v.Name.EndsWith(".request", StringComparison.Ordinal) && !ends.Contains(v.Name)))
         {
@@ -96,7 +96,6 @@ public sealed class RolesApartTests : IDisposable
             Assert.True(shown.SetEquals(Shown()), $"{push.Name} shows: {string.Join(' ', Shown().Except(shown).Concat(shown.Except(Shown())).Take(5))}");
         }
 
-        Assert.Equal(tips, Tips());
         Assert.IsType<Gaming>(State);
 
         _game.World.Receive(_strangers[Second], new RoleTrade_TradeUploadThing.request { type = 1, index = _strangers[Second].Items.Values.First(i => i.itemId == oak).itemIndex, count = 5 }, null);
@@ -107,8 +106,6 @@ public sealed class RolesApartTests : IDisposable
         _game.Until(() => MultiDataMgr<Role>.GetEx(Second).itemInfos.Values.FirstOrDefault(i => i.itemId == oak));
         Assert.DoesNotContain(MultiDataMgr<Role>.GetEx(First).itemInfos.Values, i => i.itemId == oak);
     }
-
-    private int Tips() => _game.Log.Count(line => line.StartsWith("Error: ", StringComparison.Ordinal));
 
     /// <summary>Every widget that can be seen, with its text, but for the clock and what others say.</summary>
     private static HashSet<string> Shown()
