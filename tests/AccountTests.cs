@@ -1,5 +1,3 @@
-using Server;
-
 namespace Tests;
 
 public class AccountTests
@@ -65,7 +63,8 @@ public class AccountTests
         }
 
         Login();
-        Role.password = Accounts.PhoneCode;
+        client.World.Accounts.Texted = (_, code) => Role.password = code;
+        client.World.Accounts.Answer(new System_GetLoginPhoneCode.request { phone = Role.account });
         Login();
 
         Assert.Equal([8L, 1L], results.Select(r => r!.result));

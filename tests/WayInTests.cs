@@ -58,12 +58,14 @@ public sealed class WayInTests : IDisposable
         _player.Click("NewAccountLoginInfo/btnLogin");
         _player.Hears(TextId.PhoneNumberRules);
         _player.Type("NewAccountLoginInfo/inputPhone", "13800000000");
+        var code = "";
+        _player.World.Accounts.Texted = (_, sent) => code = sent;
         _player.Click("NewAccountLoginInfo/btnCode");
         _player.Hears(TextId.PhoneCodeSent);
         _player.Type("NewAccountLoginInfo/inputCode", "0000");
         _player.Click("NewAccountLoginInfo/btnLogin");
         _player.Hears(TextId.PhoneCodeWrong);
-        _player.Type("NewAccountLoginInfo/inputCode", Server.Accounts.PhoneCode);
+        _player.Type("NewAccountLoginInfo/inputCode", code);
         _player.Click("NewAccountLoginInfo/btnLogin");
 
         // The device is known now.

@@ -6,10 +6,13 @@ namespace Server;
 // The two roads to the accounts: texts over HTTP, and messages of the one-shot connection.
 public sealed partial class Accounts
 {
-    /// <summary>No text messages are sent from here, so one code fits every phone.</summary>
-    public const string PhoneCode = "1234";
+    private const int CodePause = 60, CodeLasts = 600, MostTries = 5;
 
-    private const int CodePause = 60;
+    private readonly Dictionary<string, (string Code, long Until, int Tries)> _codes = [];
+
+    /// <summary>Hears the text messages to phones. There is no network for them here, so they stand where the server was started.</summary>
+    public Action<string, string> Texted = (phone, code) => Console.WriteLine($"簡訊 → {phone}：登入驗證碼 {code}");
+
     private const long Trust = 30 * 86_400;
 
     /// <summary>None for an operation that doesn't exist.</summary>
@@ -69,11 +72,12 @@ public sealed partial class Accounts
     {
         switch (message)
         {
-            case System_GetLoginPhoneCode.request:
+            case System_GetLoginPhoneCode.request wanted:
+                SendCode(wanted.phone ?? "");
                 return new System_GetLoginPhoneCode.response { result = 1, coolTime = CodePause };
 
             case System_GetLoginPhoneCodeStatus.request status:
-                return OnDevice(status.phone, status.pcId) is { } known && known.TrustedUntil > world.Now()
+                return OnDevice(status.phone, status.pcId) is { } known
                     ? new System_GetLoginPhoneCodeStatus.response { result = 0, passWord = NewPassword(known), phoneCodeTime = known.TrustedUntil - world.Now() }
                     : new System_GetLoginPhoneCodeStatus.response { result = 1 };
 
@@ -116,7 +120,8 @@ public sealed partial class Accounts
         var account = OnDevice(login.phone, login.pcId);
         if (account?.Knows(login.passWord ?? "") != true)
         {
-            if (login.passWord != PhoneCode || string.IsNullOrEmpty(login.phone))
+            // An account that was registered by name doesn't belong to whoever holds a phone of that number.
+            if (string.IsNullOrEmpty(login.phone) || _byName.GetValueOrDefault(login.phone) is { } known && known.Phone != login.phone || !IsCode(login.phone, login.passWord))
                 return new() { result = wrongCode };
             if (!_byName.TryGetValue(login.phone, out account))
                 Add(account = new() { Name = login.phone, Phone = login.phone });
@@ -124,6 +129,32 @@ public sealed partial class Accounts
         }
 
         return new() { result = 1, passWord = NewPassword(account), areaList = Areas(account) };
+    }
+
+    private void SendCode(string phone)
+    {
+        var now = world.Now();
+        if (phone.Length == 0 || _codes.TryGetValue(phone, out var last) && last.Until - CodeLasts + CodePause > now)
+            return;
+        foreach (var old in _codes.Where(sent => sent.Value.Until < now).Select(sent => sent.Key).ToList())
+            _codes.Remove(old);
+        var code = RandomNumberGenerator.GetInt32(1_000_000).ToString("D6", CultureInfo.InvariantCulture);
+        _codes[phone] = (code, now + CodeLasts, 0);
+        Texted(phone, code);
+    }
+
+    /// <summary>Each code serves once, and bears a few slips.</summary>
+    private bool IsCode(string phone, string? typed)
+    {
+        if (!_codes.TryGetValue(phone, out var sent) || sent.Until < world.Now())
+            return false;
+        if (typed == sent.Code)
+            return _codes.Remove(phone);
+        if (sent.Tries + 1 >= MostTries)
+            _codes.Remove(phone);
+        else
+            _codes[phone] = sent with { Tries = sent.Tries + 1 };
+        return false;
     }
 
     private static string NewPassword(Account account)
@@ -134,7 +165,7 @@ public sealed partial class Accounts
     }
 
     private Account? OnDevice(string? name, string? device) =>
-        name != null && _byName.GetValueOrDefault(name) is { Device.Length: > 0 } account && account.Device == device ? account : null;
+        name != null && _byName.GetValueOrDefault(name) is { Device.Length: > 0 } account && account.Device == device && account.TrustedUntil > world.Now() ? account : null;
 
     /// <summary>A bar in a name would cut the answer in two.</summary>
     private static string Json<T>(T value) => SprotoJson.Write(value).Replace("|", "\\u007C");

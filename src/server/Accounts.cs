@@ -23,6 +23,9 @@ public sealed class Account
     /// <summary>What its roles share.</summary>
     public Depot Depot { get; set; } = new();
 
+    /// <summary>Gift codes of its former roles.</summary>
+    public List<string> Codes { get; set; } = [];
+
     /// <summary>How many roles it may have; 0 as long as it has bought none.</summary>
     public long Places { get; set; }
 
@@ -114,7 +117,7 @@ public sealed partial class Accounts(World world)
     {
         const int taken = 3, noSlot = 4, badName = 5;
         var name = wanted.name?.Trim() ?? "";
-        if (!IsName(name))
+        if (!IsName(name) || !IsBeginner(wanted))
             return (badName, 0);
         if (world.Players.Values.Any(p => p.Role.name == name))
             return (taken, 0);
@@ -126,6 +129,16 @@ public sealed partial class Accounts(World world)
         return (1, player.Role.rid);
     }
 
+    /// <summary>A look that beginners may choose, and no more points than they have. Opposite elements exclude each other.</summary>
+    private static bool IsBeginner(RoleAttr role)
+    {
+        const long elements = 100, points = 20;
+        long[] sums = [role.earth, role.water, role.fire, role.wind], attributes = [role.vitality, role.strength, role.stamina, role.speed];
+        return Array.TrueForAll([.. sums, .. attributes], value => value is >= 0 and <= elements) && sums.Sum() <= elements && attributes.Sum() <= points
+            && (role.earth == 0 || role.fire == 0) && (role.wind == 0 || role.water == 0)
+            && (role.imageId == 0 || Characters.Images.Any(look => look[..Characters.Colours].Contains((int)role.imageId)));
+    }
+
     /// <summary>Whether a role may be called that.</summary>
     internal static bool IsName(string name) => name.Length is > 0 and <= 16 && !name.Any(c => char.IsControl(c) || c is '<' or '>' or '|');
 
@@ -135,6 +148,7 @@ public sealed partial class Accounts(World world)
         const int refused = 1;
         if (!account.Roles.Remove(rid))
             return refused;
+        account.Codes.AddRange(world.Players[rid].Codes);
         world.Remove(rid);
         return 0;
     }

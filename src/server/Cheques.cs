@@ -19,7 +19,7 @@ internal sealed class Cheques(World world) : Topic(world)
         var code = typed.Trim().ToUpperInvariant();
         if (!s_codes.TryGetValue(code, out var gifts))
             return Tell(TextId.GiftCodeUnknown);
-        if (World.Roles.Of(player).Any(role => role.Codes.Contains(code)))
+        if (IsSpent(player, code))
             return Tell(TextId.GiftCodeUsed);
         if (!Array.TrueForAll(gifts, gift => World.Bag.HasRoom(player, gift.Item, gift.Number)))
             return Tell(TextId.BagIsFull);
@@ -27,6 +27,10 @@ internal sealed class Cheques(World world) : Topic(world)
         Array.ForEach(gifts, gift => World.Bag.Give(player, gift.Item, gift.Number));
         return Tell(TextId.GiftCodeTaken);
     }
+
+    /// <summary>Also by a role that is gone.</summary>
+    internal bool IsSpent(Player player, string code) =>
+        World.Accounts.Of(player)?.Codes.Contains(code) == true || World.Roles.Of(player).Any(role => role.Codes.Contains(code));
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Make(Player player, NewRole_MakeCheck.request q)

@@ -98,8 +98,10 @@ public sealed partial class Battles(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> AskForDuel(Player player, Battle_BattleCreatePvP.request q)
     {
-        if (Players.GetValueOrDefault(q.targetRid) is { Online: true } other && other != player)
-            other.Send(new Battle_BattlePvPRequest.request { requestRid = player.Role.rid, name = player.Role.name });
+        if (Players.GetValueOrDefault(q.targetRid) is not { Online: true } other || other == player || !other.Role.pvpInviteFlag)
+            return [];
+        other.Challenger = player.Role.rid;
+        other.Send(new Battle_BattlePvPRequest.request { requestRid = player.Role.rid, name = player.Role.name });
         return [];
     }
 
@@ -107,6 +109,9 @@ public sealed partial class Battles(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> AcceptDuel(Player player, Battle_BattlePvPResponse.request q)
     {
         yield return new Battle_BattlePvPResponse.response();
+        if (player.Challenger != q.targetRid)
+            yield break;
+        player.Challenger = 0;
         if (Players.GetValueOrDefault(q.targetRid) is { Online: true } other && other != player && IsFree(player) && IsFree(other))
             StartDuel(other, player);
     }
@@ -159,6 +164,9 @@ public sealed partial class Battles(World world) : Topic(world)
 public sealed partial class Player
 {
     internal Fight? Fight, Watched;
+
+    /// <summary>Who has asked last for a duel.</summary>
+    internal long Challenger;
 
     /// <summary>Its client still shows how it runs away from a battle.</summary>
     internal bool IsFleeing;

@@ -43,6 +43,15 @@ public sealed partial class Bag
             one.itemIndex = next++;
     }
 
+    /// <summary>Puts a thing, with the gems in it, on the first free place of the bag. Its old number may be taken here.</summary>
+    internal static void Put(Player player, ItemInfo item)
+    {
+        Number(player, item);
+        (item.itemStorge, item.itemPos, item.uniqueIndex) = ((long)ItemStorge.BAG, FreePlace(player), 0);
+        player.Items[item.itemIndex] = item;
+        player.Send(new Item_ItemInfo.request { itemInfo = new() { [item.itemIndex] = item }, rid = player.Role.rid });
+    }
+
     internal bool HasRoom(Player player, long itemId, long number)
     {
         var size = SizeOfPile(itemId);

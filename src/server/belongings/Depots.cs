@@ -54,7 +54,8 @@ internal sealed class Depots(World world) : Topic(world)
     {
         var items = Of(player, q.isPublic).Items;
         var (from, to) = (Depot.At(q.page, q.beginPos), Depot.At(q.page, q.toPos));
-        var isOK = q.toPos is >= 1 and <= Depot.PageSize && items.Remove(from, out var item) && Put(item);
+        var isOK = q.beginPos is >= 1 and <= Depot.PageSize && q.toPos is >= 1 and <= Depot.PageSize && q.page >= 1 && q.page <= PagesOf(player, q.isPublic, ofPets: false)
+            && from != to && items.Remove(from, out var item) && Put(item);
         yield return new ItemHandle_SortItemToNewDepot.response { isOK = isOK, page = q.page, isPublic = q.isPublic };
 
         bool Put(ItemInfo moved)
@@ -161,13 +162,9 @@ internal sealed class Depots(World world) : Topic(world)
     private long FetchItem(Player player, long place, bool isPublic)
     {
         var items = Of(player, isPublic).Items;
-        if (!items.TryGetValue(place, out var item) || Bag.FreePlace(player) is not (> 0 and var inBag))
+        if (Bag.FreePlace(player) == 0 || !items.Remove(place, out var item))
             return 0;
-        items.Remove(place);
-        Bag.Number(player, item);
-        (item.itemPos, item.uniqueIndex) = (inBag, 0);
-        player.Items[item.itemIndex] = item;
-        player.Send(new Item_ItemInfo.request { itemInfo = new() { [item.itemIndex] = item }, rid = player.Role.rid });
+        Bag.Put(player, item);
         return item.itemIndex;
     }
 

@@ -116,9 +116,9 @@ internal sealed partial class Equipment(World world) : Topic(world)
             && (price is not { currencyType: > 0, currencyValue: > 0 } || World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue))))
         {
             item.inslaySave = [.. item.inslaySave!.Where(one => one != gem)];
-            (gem.itemStorge, gem.itemPos, gem.overlay) = ((long)ItemStorge.BAG, Bag.FreePlace(player), 1);
-            player.Items[gem.itemIndex] = gem;
-            TellChanged(player, item, gem);
+            gem.overlay = 1;
+            Bag.Put(player, gem);
+            TellChanged(player, item);
             yield return new Item_RemoveGem.response { itemIndex = q.itemIndex, gemItemId = gem.itemId, rid = player.Role.rid };
             yield break;
         }

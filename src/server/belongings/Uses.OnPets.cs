@@ -76,17 +76,7 @@ internal sealed partial class Uses
             pet!.skills!.Remove(skill!);
             Pets.Tell(player, pet);
             World.Bag.Take(player, item!, 1);
-            var book = new ItemInfo
-            {
-                itemIndex = player.Items.Keys.DefaultIfEmpty().Max() + 1,
-                itemId = SkillBook,
-                overlay = 1,
-                itemStorge = (long)ItemStorge.BAG,
-                itemPos = Bag.FreePlace(player),
-                skillSave = [new() { skillId = skill!.skillId, skillLevel = skill.skillLevel }],
-            };
-            player.Items[book.itemIndex] = book;
-            yield return new Item_ItemInfo.request { itemInfo = new() { [book.itemIndex] = book }, rid = player.Role.rid };
+            Bag.Put(player, new() { itemId = SkillBook, overlay = 1, skillSave = [new() { skillId = skill!.skillId, skillLevel = skill.skillLevel }] });
         }
 
         yield return new Other_GetPetSkillFromItem.response { isOK = isOK };

@@ -71,9 +71,7 @@ internal sealed class Growth(World world) : Topic(world)
             pet.petNewZfSave = pet.petNewZfSave.Where(kept => kept.Key != q.uniqueIndex).ToDictionary();
             Strengthen(pet, blessing, -1);
             Pets.Tell(player, pet);
-            (blessing.itemIndex, blessing.itemStorge, blessing.itemPos) = (player.Items.Keys.DefaultIfEmpty().Max() + 1, (long)ItemStorge.BAG, Bag.FreePlace(player));
-            player.Items[blessing.itemIndex] = blessing;
-            yield return new Item_ItemInfo.request { itemInfo = new() { [blessing.itemIndex] = blessing }, rid = player.Role.rid };
+            Bag.Put(player, blessing);
         }
 
         yield return new NewPet_DelPetNewZf.response { isOK = isOK };
@@ -112,20 +110,15 @@ internal sealed class Growth(World world) : Topic(world)
     private void GiveStone(Player player, Stone kind)
     {
         long Of(Stone one) => one == kind ? Dice.Next(2, 6) : Dice.Next(-1, 2);
-        var stone = new ItemInfo
+        Bag.Put(player, new()
         {
-            itemIndex = player.Items.Keys.DefaultIfEmpty().Max() + 1,
             itemId = FirstStone + (long)kind - 1,
             overlay = 1,
-            itemStorge = (long)ItemStorge.BAG,
-            itemPos = Bag.FreePlace(player),
             physicalDefenseFix = Of(Stone.Defence),
             hpMaxFix = Of(Stone.Life),
             physicalAttackFix = Of(Stone.Attack),
             agileFix = Of(Stone.Agility),
-        };
-        player.Items[stone.itemIndex] = stone;
-        player.Send(new Item_ItemInfo.request { itemInfo = new() { [stone.itemIndex] = stone }, rid = player.Role.rid });
+        });
     }
 
     /// <summary>To the teacher who exchanges stones.</summary>

@@ -23,9 +23,10 @@ internal sealed class Barter
         public readonly HashSet<long> Pets = [];
         public bool IsSure;
 
-        public Dictionary<long, RoleTradeUploadInfo> ItemList => Items.ToDictionary(part => part.Key, part => new RoleTradeUploadInfo { id = Player.Items[part.Key].itemId, count = part.Value, index = part.Key });
+        public Dictionary<long, RoleTradeUploadInfo> ItemList => Items.Where(part => Player.Items.ContainsKey(part.Key))
+            .ToDictionary(part => part.Key, part => new RoleTradeUploadInfo { id = Player.Items[part.Key].itemId, count = part.Value, index = part.Key });
 
-        public Dictionary<long, RoleTradeUploadInfo> PetList => Pets.Select(index => Player.Pets[index])
+        public Dictionary<long, RoleTradeUploadInfo> PetList => Pets.Where(Player.Pets.ContainsKey).Select(index => Player.Pets[index])
             .ToDictionary(pet => pet.petIndex, pet => new RoleTradeUploadInfo { id = pet.petId, count = 1, index = pet.petIndex, level = pet.level, trans = pet.trans });
 
         /// <summary>What lies there may have been used up or given away meanwhile.</summary>

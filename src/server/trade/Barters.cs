@@ -30,7 +30,7 @@ internal sealed class Barters(World world) : Topic(world)
         player.AskedToTrade = 0;
         if (!q.result)
             asker.Send(Tell(TextId.PartnerDeclinedTrade));
-        else if (player.Trade != null || asker.Trade != null)
+        else if (player.Trade != null || asker.Trade != null || !IsFree(player) || !IsFree(asker))
             return [Tell(TextId.PartnerCannotTrade)];
         else
             Barter.Begin(asker, player);
@@ -74,11 +74,11 @@ internal sealed class Barters(World world) : Topic(world)
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Look(Player player, RoleTrade_TradeGetItemInfo.request q) =>
-        [player.Trade?.Against(player) is { } side && side.Items.ContainsKey(q.index) ? new RoleTrade_TradeGetItemInfo.response { itemInfo = side.Player.Items[q.index] } : new RoleTrade_TradeGetItemInfo.response()];
+        [player.Trade?.Against(player) is { } side && side.Items.ContainsKey(q.index) && side.Player.Items.TryGetValue(q.index, out var item) ? new RoleTrade_TradeGetItemInfo.response { itemInfo = item } : new RoleTrade_TradeGetItemInfo.response()];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Look(Player player, RoleTrade_TradeGetPetInfo.request q) =>
-        [player.Trade?.Against(player) is { } side && side.Pets.Contains(q.index) ? new RoleTrade_TradeGetPetInfo.response { petInfo = side.Player.Pets[q.index] } : new RoleTrade_TradeGetPetInfo.response()];
+        [player.Trade?.Against(player) is { } side && side.Pets.Contains(q.index) && side.Player.Pets.TryGetValue(q.index, out var pet) ? new RoleTrade_TradeGetPetInfo.response { petInfo = pet } : new RoleTrade_TradeGetPetInfo.response()];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Saved(Player player, RoleTrade_GetTradeSaveList.request q) =>
@@ -164,6 +164,8 @@ internal sealed class Barters(World world) : Topic(world)
     private void Respond(Barter trade, Player traveller)
     {
         var offered = trade.Against(traveller);
+        if (!offered.IsWhole)
+            return;
         var left = 0.9 * (offered.Items.Sum(part => World.Market.WorthOf(new() { Item = Part(offered.Player.Items[part.Key], part.Value) })) + offered.Pets.Sum(index => World.Market.WorthOf(new() { Pet = offered.Player.Pets[index] })));
         foreach (var index in trade.Of(traveller).Items.Keys.ToList())
             trade.Lay(traveller, 1, index, 0);
@@ -199,11 +201,9 @@ internal sealed class Barters(World world) : Topic(world)
             return true;
         }
 
-        if (Bag.FreePlace(player) is not (> 0 and var place))
+        if (Bag.FreePlace(player) == 0)
             return false;
-        (item.itemIndex, item.itemPos, item.uniqueIndex, item.itemStorge) = (player.Items.Keys.DefaultIfEmpty().Max() + 1, place, 0, (long)ItemStorge.BAG);
-        player.Items[item.itemIndex] = item;
-        player.Send(new Item_ItemInfo.request { itemInfo = new() { [item.itemIndex] = item }, rid = player.Role.rid });
+        Bag.Put(player, item);
         return true;
     }
 

@@ -23,7 +23,7 @@ public sealed partial class Payments
     internal IEnumerable<SprotoTypeBase> Redeem(Player player, NewRole_RechargeCard.request q)
     {
         var code = (q.cdkeyStr ?? "").Trim().ToUpperInvariant();
-        var isOK = s_cards.TryGetValue(code, out var points) && !World.Roles.Of(player).Any(role => role.Codes.Contains(code));
+        var isOK = s_cards.TryGetValue(code, out var points) && !World.Cheques.IsSpent(player, code);
         if (isOK)
         {
             player.Codes.Add(code);

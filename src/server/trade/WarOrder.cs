@@ -39,9 +39,13 @@ internal sealed class WarOrder(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> DrawAgain(Player player, WarOrder_RefreshWarOrderTask.request q)
     {
         var buyer = Named(player, q.pcRid);
-        DrawTasks(buyer);
+        var isOK = PayFor(buyer, Tables?.GetWarOrderByID(buyer.Role.warOrder?.level ?? 1, null)?.refreshConsume);
+        if (isOK)
+            DrawTasks(buyer);
+        else
+            yield return Topic.Tell(TextId.TooLittleMoney);
         Tell(buyer);
-        yield return new WarOrder_RefreshWarOrderTask.response { isOK = true };
+        yield return new WarOrder_RefreshWarOrderTask.response { isOK = isOK };
     }
 
     [Rule]
@@ -130,6 +134,20 @@ internal sealed class WarOrder(World world) : Topic(world)
             return;
         player.Role.dareBarrierPass = [.. player.Role.dareBarrierPass.OrEmpty(), row.sweepID];
         Tell(player);
+    }
+
+    /// <summary>The price is written as gifts are: a kind, a number and how many.</summary>
+    private bool PayFor(Player player, string? price)
+    {
+        const long thing = 1;
+        if (string.IsNullOrEmpty(price))
+            return true;
+        var (bill, parts) = (new Bill(World, player), Array.ConvertAll(price.Split(','), long.Parse));
+        if (parts[0] == thing)
+            bill.Add(new requireInfo { itemId = parts[1], itemNum = (int)parts[2] });
+        else
+            bill.Add((currencyEnum)parts[1], parts[2]);
+        return bill.Settle();
     }
 
     private void DrawTasks(Player player) => player.Role.warOrderTaskList =

@@ -1,0 +1,164 @@
+using Server;
+
+namespace Tests;
+
+/// <summary>What roles own stays theirs, whatever others or a changed client send.</summary>
+public sealed class PossessionTests
+{
+    private const long Honey = 2002, Armour = 1307;
+
+    private readonly World _world;
+    private readonly Player _ann, _bob;
+
+    public PossessionTests()
+    {
+        SampleWorld.Ship();
+        _world = new() { Tables = Common.m_Configs, MapFile = SampleWorld.Map };
+        (_ann, _bob) = (Enter("安"), Enter("月見草"));
+    }
+
+    private Player Enter(string name)
+    {
+        var player = _world.Create(new() { name = name, imageId = 100000, headId = 1 });
+        player.Online = true;
+        return player;
+    }
+
+    private T Ask<T>(Player player, SprotoTypeBase request) where T : SprotoTypeBase
+    {
+        player.Packets.Clear();
+        var client = new RpcEnd();
+        client.Encode(request, 7);
+        _world.Receive(player, request, 7);
+        return player.Packets.SelectMany(packet => ((GateMessage.request)new RpcEnd().Decode(packet).Message!).content!)
+            .Select(entry => client.Decode(entry.networkMessage).Message).OfType<T>().Last();
+    }
+
+    private void Say(Player player, SprotoTypeBase request) => _world.Receive(player, request, null);
+
+    [Fact]
+    public void AGemThatIsTakenOutReplacesNothing()
+    {
+        var gem = Common.m_Configs!.Item.Find(row => row.type == (int)ItemType.GEM)!.ID;
+        var sold = new ItemInfo { itemId = Armour, overlay = 1, inslayNum = 1, inslaySave = [new() { itemId = gem, itemIndex = 2, overlay = 1 }] };
+        _world.Bag.Give(_ann, Honey, 1);
+        Assert.True(_world.Barters.Receive(_ann, sold, null));
+        _world.Bag.Give(_ann, 2001, 1);
+        _world.Bag.Earn(_ann, (ECurrecyType.Stone, 1_000_000), (ECurrecyType.Diamond, 100_000), (ECurrecyType.OnLine, 100_000), (ECurrecyType.Medal, 100_000));
+
+        Ask<Item_RemoveGem.response>(_ann, new Item_RemoveGem.request { itemIndex = sold.itemIndex, gemPos = 1 });
+
+        Assert.Equal([Armour, 2001, Honey, gem], _ann.Items.Values.Select(item => item.itemId).Order());
+    }
+
+    [Fact]
+    public void APhoneOpensOnlyAccountsOfThatPhone()
+    {
+        var codes = new List<string>();
+        _world.Accounts.Texted = (_, code) => codes.Add(code);
+        _world.Accounts.Register("ann", "secret");
+        long Login(string phone, string code) => ((System_LoginPhone.response)_world.Accounts.Answer(new System_LoginPhone.request { phone = phone, passWord = code, pcId = "thief" })!).result;
+        foreach (var phone in new[] { "ann", "13800000000" })
+            _world.Accounts.Answer(new System_GetLoginPhoneCode.request { phone = phone });
+
+        Assert.Equal([8, 8, 1, 8], new[] { ("ann", codes[0]), ("13800000000", "1234"), ("13800000000", codes[1]), ("13800000000", codes[1]) }.Select(way => Login(way.Item1, way.Item2)));
+        Assert.NotNull(_world.Accounts.Find("ann", "secret"));
+    }
+
+    [Theory]
+    [InlineData(70, 30, 0, 10, 100000, 1)]
+    [InlineData(700, 0, 0, 20, 100000, 5)]
+    [InlineData(100, 0, 0, 21, 100000, 5)]
+    [InlineData(100, -50, 50, 20, 100000, 5)]
+    [InlineData(50, 0, 50, 20, 100000, 5)]                                  // opposites
+    [InlineData(100, 0, 0, 20, 101008, 5)]                                  // a boss's look
+    public void ANewRoleHasNoMoreThanBeginnersHave(long earth, long water, long fire, long strength, long image, int result)
+    {
+        _world.Accounts.Register("ann", "secret");
+        var wanted = new RoleAttr { name = "晨星", earth = earth, water = water, fire = fire, strength = strength, imageId = image };
+        Assert.Equal(result, _world.Accounts.CreateRole(_world.Accounts.Find("ann", "secret")!, wanted).Result);
+    }
+
+    [Fact]
+    public void WhoComesAfterADeletedRoleInheritsNeitherMoneyNorCodes()
+    {
+        _world.Accounts.Register("ann", "secret");
+        var account = _world.Accounts.Find("ann", "secret")!;
+        Player Create(string name)
+        {
+            var player = _world.Players[_world.Accounts.CreateRole(account, new() { name = name }).Rid];
+            player.Online = true;
+            return player;
+        }
+
+        var first = Create("第一");
+        Assert.True(Ask<NewRole_RechargeCard.response>(first, new NewRole_RechargeCard.request { cdkeyStr = "STAR-CARD-0300" }).isOK);
+        _world.Accounts.DeleteRole(account, first.Role.rid);
+        var second = Create("第二");
+
+        Assert.NotEqual(first.Role.rid, second.Role.rid);
+        Assert.False(Ask<NewRole_RechargeCard.response>(second, new NewRole_RechargeCard.request { cdkeyStr = "STAR-CARD-0300" }).isOK);
+    }
+
+    [Fact]
+    public void NumbersBeyondWhatRulesCountWithAreRefused()
+    {
+        _ann.Role.rechargeDenar = 1_000_000;
+        var step = Common.m_Configs!.ReCharge[0].ID;
+        var taken = Enumerable.Range(0, 4).Count(i => Ask<ReCharge_GetAddChargeReward.response>(_ann, new ReCharge_GetAddChargeReward.request { getId = step + i * (1L << 32) }).isOK);
+        Assert.Equal(1, taken);
+        Assert.Equal(["ReCharge_GetAddChargeReward.request.getId", null, "Role_RoleWalk.request.walkPath"], new SprotoTypeBase[]
+        {
+            new ReCharge_GetAddChargeReward.request { getId = long.MinValue },
+            new System_Heart.request { clientTime = long.MaxValue },
+            new Role_RoleWalk.request { walkPath = [new() { x = 1L << 40 }] },
+        }.Select(request => Numbers.Excess(request)?.Replace("SprotoType.", "").Replace('+', '.')));
+    }
+
+    [Fact]
+    public void ADepotIsSortedWithinItsPage()
+    {
+        _world.Bag.Give(_ann, Honey, 5);
+        Ask<ItemHandle_SaveItemToNewDepot.response>(_ann, new ItemHandle_SaveItemToNewDepot.request { itemIndex = _ann.Items.Keys.Single(), page = 1 });
+        foreach (var (page, from, to) in new[] { (1, 1, -3), (1, -3, 1), (99, 1, 2), (2, -19, 1), (1, 1, 1) })
+            Assert.False(Ask<ItemHandle_SortItemToNewDepot.response>(_ann, new ItemHandle_SortItemToNewDepot.request { page = page, beginPos = from, toPos = to, isMerge = true }).isOK);
+        Assert.Equal([(1L, 5L)], _ann.Depot.Items.Select(place => (place.Key, place.Value.overlay)));
+    }
+
+    [Fact]
+    public void NewTasksOfTheWarOrderHaveTheirPrice()
+    {
+        _world.Days.Begin(_ann);
+        _ann.Role.denar = 45;
+        var drawn = Enumerable.Range(0, 5).Count(_ => Ask<WarOrder_RefreshWarOrderTask.response>(_ann, new WarOrder_RefreshWarOrderTask.request { pcRid = _ann.Role.rid }).isOK);
+        Assert.Equal((2, 5), (drawn, _ann.Role.denar));
+    }
+
+    [Fact]
+    public void ATradeBearsThatOneThrowsAwayWhatLiesThere()
+    {
+        _world.Bag.Give(_ann, Honey, 5);
+        _world.Bag.Give(_bob, Honey, 5);
+        Say(_ann, new RoleTrade_TradeRequest.request { targetRid = _bob.Role.rid });
+        Say(_bob, new RoleTrade_TradeResponse.request { targetRid = _ann.Role.rid, result = true });
+        var (mine, his) = (_ann.Items.Keys.Single(), _bob.Items.Keys.Single());
+        Say(_ann, new RoleTrade_TradeUploadThing.request { type = 1, index = mine, count = 5 });
+        Say(_ann, new Item_batchDelItem.request { itemIndexList = [mine] });
+
+        Assert.Null(Ask<RoleTrade_TradeGetItemInfo.response>(_bob, new RoleTrade_TradeGetItemInfo.request { index = mine }).itemInfo);
+        Say(_bob, new RoleTrade_TradeUploadThing.request { type = 1, index = his, count = 5 });
+        Say(_bob, new RoleTrade_TradeSure.request { sure = true });
+        Say(_ann, new RoleTrade_TradeSure.request { sure = true });
+        Assert.Equal((0, 5), (Bag.CountOf(_ann, Honey), Bag.CountOf(_bob, Honey)));
+    }
+
+    [Fact]
+    public void ADuelNeedsAQuestion()
+    {
+        Say(_ann, new Battle_BattlePvPResponse.request { targetRid = _bob.Role.rid });
+        Assert.Null(_bob.Fight);
+        Say(_bob, new Battle_BattleCreatePvP.request { targetRid = _ann.Role.rid });
+        Say(_ann, new Battle_BattlePvPResponse.request { targetRid = _bob.Role.rid });
+        Assert.NotNull(_bob.Fight);
+    }
+}
