@@ -161,4 +161,105 @@ public sealed class PossessionTests
         Say(_ann, new Battle_BattlePvPResponse.request { targetRid = _bob.Role.rid });
         Assert.NotNull(_bob.Fight);
     }
+
+    private PetInfo Pet(long kind, long level)
+    {
+        _world.Bag.Earn(_ann, (ECurrecyType.Stone, 10_000_000), (ECurrecyType.Diamond, 100_000), (ECurrecyType.OnLine, 1_000_000), (ECurrecyType.Medal, 100_000));
+        return _world.Pets.Give(_ann, Common.m_Configs!.GetMonsterByID(kind)!, level);
+    }
+
+    private void Draw(PetInfo pet)
+    {
+        foreach (var need in Common.m_Configs!.GetPetAttrRandByID(pet.imageId)!.PetAttrRandRequire.Where(need => need.itemId > 0))
+            _world.Bag.Give(_ann, need.itemId, 50);
+        Assert.True(Ask<NewPet_petRandAttrCale.response>(_ann, new NewPet_petRandAttrCale.request { petIndex = pet.petIndex }).isOK);
+    }
+
+    private bool TakeDraw(PetInfo pet) => Ask<NewPet_petRandAttrSet.response>(_ann, new NewPet_petRandAttrSet.request { petIndex = pet.petIndex, recordIndex = 1, freeSave = true }).isOK;
+
+    [Fact]
+    public void DrawnValuesAreForOnePetInOneLife()
+    {
+        var kind = Common.m_Configs!.Monster.Find(row => Common.m_Configs.GetPetAttrRandByID(row.imageId, null) != null)!.ID;
+        var old = Pet(kind, 100);
+        Draw(old);
+        Assert.True(TakeDraw(old));
+
+        Draw(old);
+        var place = old.petIndex;
+        _world.Pets.Lose(_ann, place);
+        var young = Pet(kind, 1);
+        Assert.Equal(place, young.petIndex);
+        Assert.False(TakeDraw(young));
+        Assert.InRange(young.hpMax, 1, 100);
+    }
+
+    [Fact]
+    public void BlessingsAreNeitherGainedNorLostWithASavedState()
+    {
+        var pet = Pet(1001, 140);
+        (pet.trans, _ann.Role.denar) = (1, 10_000);
+        var plain = pet.hpMax;
+        void Say(long type) => this.Say(_ann, new Pet_SaveInfo.request { petIndex = pet.petIndex, type = type, extra = 1 });
+        pet.petNewZfSave = new() { [1] = new() { itemId = 19629, uniqueIndex = 1, hpMaxFix = 120, overlay = 1 } };
+        pet.hpMax += 120;
+
+        Say(1);
+        Say(-1);
+        Say(-1);
+        Assert.Equal(plain + 120, pet.hpMax);
+        pet.petNewZfSave = [];
+        Say(-1);
+        Assert.Equal(plain, pet.hpMax);
+    }
+
+    [Fact]
+    public void APlaceForASkillThatWasBoughtCanBeUsed()
+    {
+        var pet = Pet(1001, 10);
+        var most = Common.m_Configs!.GetConfig().petSkillMax;
+        pet.skills = [.. Enumerable.Range(0, most).Select(i => new SkillInfo { skillId = 500 + i, skillType = 1 })];
+        Assert.False(_world.Pets.CanLearn(pet, 900));
+        Assert.True(Ask<NewPet_UnlockPetSkillPos.response>(_ann, new NewPet_UnlockPetSkillPos.request { petIndex = pet.petIndex }).isOK);
+        Assert.True(_world.Pets.CanLearn(pet, 900));
+    }
+
+    [Theory]
+    [InlineData(60, 30, "2:90")]
+    [InlineData(60, 60, "1:21 2:99")]
+    [InlineData(60, 99, "1:99 2:60")]
+    public void APileFillsAnotherUp(long first, long second, string left)
+    {
+        _world.Bag.Give(_ann, Honey, first);
+        _ann.Items.Values.Single().overlay = 99;
+        _world.Bag.Give(_ann, Honey, second);
+        var (one, other) = (_ann.Items.Values.First(), _ann.Items.Values.Last());
+        one.overlay = first;
+        Assert.True(Ask<Item_ItemChangePos.response>(_ann, new Item_ItemChangePos.request { itemIndex = one.itemIndex, targetPos = other.itemPos, isMerge = true }).isOK);
+        Assert.Equal(left, string.Join(' ', _ann.Items.Values.OrderBy(item => item.itemPos).Select(item => $"{item.itemPos}:{item.overlay}")));
+    }
+
+    [Fact]
+    public void GemsComeBackFromWhatIsUsedUp()
+    {
+        var gem = Common.m_Configs!.Item.Find(row => row.type == (int)ItemType.GEM)!.ID;
+        _world.Bag.Give(_ann, Armour, 1);
+        var item = _ann.Items.Values.Single();
+        item.inslaySave = [new() { itemId = gem, itemIndex = 9, overlay = 1 }];
+        _world.Bag.UseUp(_ann, item, 1);
+        Assert.Equal([gem], _ann.Items.Values.Select(left => left.itemId));
+    }
+
+    [Fact]
+    public void ABountyEndsWithItsTime()
+    {
+        var now = 1_800_000_000L;
+        _world.Now = () => now;
+        List<WtaskMarketInfo> Offers() => Ask<NewRoleWTask_GetWtaskMarketInfo.response>(_ann, new NewRoleWTask_GetWtaskMarketInfo.request { beginIndex = 1, lastIndex = 60 }).wtaskMarketInfo.OrEmpty();
+        var offer = Offers()[0];
+        _world.Bag.Earn(_ann, ((ECurrecyType)offer.MarginCurrecy, offer.MarginValue));
+        now = offer.selfDate;
+        Assert.False(Ask<NewRoleWTask_GetWtaskMarket.response>(_ann, new NewRoleWTask_GetWtaskMarket.request { uniqueIndex = offer.uniqueIndex }).isOK);
+        Assert.DoesNotContain(Offers(), listed => listed.selfDate <= now);
+    }
 }

@@ -57,6 +57,7 @@ public class TableTextTests
     [InlineData("Item.txt", "ID | price\n1 | 3000000000", "Item.txt:2: price is 3000000000, not int32")]
     [InlineData("Item.txt", "ID | isNotDiscarded\n1 | yes", "Item.txt:2: isNotDiscarded is yes, not bool")]
     [InlineData("Item.txt", "ID | specilFixAddList\n1 | a, 2, 3", "Item.txt:2: \"3\" is too much for a specilFixAddInfo")]
+    [InlineData("Config.txt", "battleSpeed = 1\nbattleSpeed = 2", "Config.txt:2: battleSpeed has a value already")]
     [InlineData("Item.txt", "1 | 2", "Item.txt:1: A line of column names must come first, beginning with ID")]
     [InlineData("Item.txt", "ID\n1 | 2", "Item.txt:2: \"2\" stands behind the last column: write column = value")]
     [InlineData("Itme.txt", "ID\n1", "Itme.txt:1: There is no table Itme")]

@@ -48,6 +48,10 @@ public sealed partial class TableText
                 Problem(parts[0].Place, $"{column.Name} is no record");
             }
 
+            // Rows of other tables may override what stands in their header.
+            if (table.Key == null && !column.IsList && cells.Except(parts).Skip(1).FirstOrDefault() is { } second)
+                Problem(second.Place, $"{column.Name} has a value already");
+
             foreach (var cell in cells.Except(parts))
             {
                 foreach (var item in column.IsList ? Split(cell.Text, column.Kind is Kind.String or Kind.Struct ? ';' : ',') : [cell.Text])

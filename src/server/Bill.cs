@@ -49,7 +49,7 @@ internal sealed class Bill(World world, Player player, IEnumerable<long>? chosen
         if (!world.Bag.Pay(player, [.. _money.Where(sum => sum.Value > 0).Select(sum => (sum.Key, sum.Value))]))
             return false;
         foreach (var (item, number) in taken.Where(part => part.Value > 0))
-            world.Bag.Take(player, item, number);
+            world.Bag.UseUp(player, item, number);
         foreach (var pet in _pets)
             world.Pets.Lose(player, pet.petIndex);
         return true;

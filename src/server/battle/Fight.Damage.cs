@@ -30,8 +30,12 @@ internal sealed partial class Fight
             raw /= 2;
         if (target.States.Values.Any(s => Is(s, GuardState)))
             raw *= 0.7;
+        raw *= (100 + (PowerOf(actor)?.damgeAdd ?? 0)) / 100.0 * Math.Max(0, 100 - (PowerOf(target)?.damgeProtect ?? 0)) / 100.0;
         return Math.Max(1, (long)raw);
     }
+
+    /// <summary>What the VIP level of a fighter's player adds, in percent.</summary>
+    private viprequireInfo? PowerOf(Fighter fighter) => fighter.Player?.Role.vip is { level: > 0 } vip ? world.Tables?.GetVipByID(vip.level, null)?.vipPower : null;
 
     /// <summary>Takes the damage and writes down how it is shown.</summary>
     private BattleDamageInfo Hurt(Fighter actor, Fighter target, long damage, BattleDamage type, bool mayMiss)

@@ -261,7 +261,6 @@ internal sealed partial class Fight(World world, long map, long kind)
             watcher.Send(new Battle_BattleEnd.request { win = (long)EBattleEnd.Win });
         }
 
-        Ended?.Invoke(isWon);
         Record.End(_fighters, _turn, isWon, Title);
         Record.IsDuel = kind == Duel;
         world.Recordings.Keep(Record);

@@ -74,7 +74,7 @@ public sealed partial class Bag
         {
             var part = Math.Min(number, item.overlay);
             if (part > 0)
-                Take(player, item, part);
+                UseUp(player, item, part);
             number -= part;
         }
     }
@@ -113,6 +113,16 @@ public sealed partial class Bag
         ECurrecyType.Medal => role.lockDenar,
         _ => 0,
     };
+
+    /// <summary>Takes pieces that become something else. Gems in the last of them come back.</summary>
+    internal void UseUp(Player player, ItemInfo item, long number)
+    {
+        Take(player, item, number);
+        if (item.overlay > 0 || item.inslaySave.OrEmpty() is not { Count: > 0 } gems)
+            return;
+        gems.ForEach(gem => gem.overlay = 1);
+        World.Barters.HandOver(player, (gems, []));
+    }
 
     internal void Take(Player player, ItemInfo item, long number)
     {

@@ -94,23 +94,30 @@ public sealed partial class Bag(World world) : Topic(world)
             var changed = new Dictionary<long, ItemInfo> { [item!.itemIndex] = item };
             if (player.Items.Values.FirstOrDefault(i => i != item && i.itemStorge == (long)ItemStorge.BAG && i.itemPos == q.targetPos) is { } other)
             {
-                if (q.isMerge && other.itemId == item.itemId && other.overlay + item.overlay <= SizeOfPile(item.itemId))
-                {
-                    item.overlay += other.overlay;
+                if (!q.isMerge || !Merge(item, other))
+                    (item.itemPos, other.itemPos) = (q.targetPos, item.itemPos);
+                if (other.overlay == 0)
                     Drop(player, other);
-                }
                 else
-                {
-                    other.itemPos = item.itemPos;
                     changed[other.itemIndex] = other;
-                }
             }
 
-            item.itemPos = q.targetPos;
+            if (!changed.Values.Any(moved => moved != item && moved.itemPos == q.targetPos))
+                item.itemPos = q.targetPos;
             yield return new Item_ItemInfo.request { itemInfo = changed, rid = player.Role.rid };
         }
 
         yield return new Item_ItemChangePos.response { isOK = isOK };
+    }
+
+    /// <summary>Lays one pile onto another: it takes all of it, or fills it up and keeps the rest. False where nothing can move.</summary>
+    internal bool Merge(ItemInfo pile, ItemInfo onto)
+    {
+        var (sum, most) = (pile.overlay + onto.overlay, SizeOfPile(pile.itemId));
+        if (pile.itemId != onto.itemId || pile.bind != onto.bind || onto.overlay >= most)
+            return false;
+        (pile.overlay, onto.overlay) = sum <= most ? (sum, 0) : (sum - most, most);
+        return true;
     }
 
     /// <summary>The first place of the bag that holds nothing, counted from 1; 0 when it is full.</summary>

@@ -62,10 +62,20 @@ internal sealed class Depots(World world) : Topic(world)
         {
             if (items.Remove(to, out var other))
             {
-                if (q.isMerge && other.itemId == moved.itemId && other.overlay + moved.overlay <= World.Bag.SizeOfPile(moved.itemId))
-                    moved.overlay += other.overlay;
-                else
-                    Place(items, other, from);
+                if (q.isMerge && World.Bag.Merge(moved, other))
+                {
+                    if (other.overlay == 0)
+                        Place(items, moved, to);
+                    else
+                    {
+                        Place(items, other, to);
+                        Place(items, moved, from);
+                    }
+
+                    return true;
+                }
+
+                Place(items, other, from);
             }
 
             Place(items, moved, to);

@@ -17,8 +17,8 @@ internal sealed class Making(World world) : Topic(world)
         if (isOK)
         {
             World.Bag.Take(player, recipe!.luckStone?.itemId ?? 0, q.stoneNum);
-            World.Bag.Take(player, first!, 1);
-            World.Bag.Take(player, second!, 1);
+            World.Bag.UseUp(player, first!, 1);
+            World.Bag.UseUp(player, second!, 1);
         }
 
         if (isDone)
@@ -40,7 +40,7 @@ internal sealed class Making(World world) : Topic(world)
         if (isOK)
         {
             foreach (var (item, one) in items.Zip(given))
-                World.Bag.Take(player, item!, one.count);
+                World.Bag.UseUp(player, item!, one.count);
             World.Bag.Give(player, q.targetId, units.Sum());
         }
 
@@ -136,7 +136,7 @@ internal sealed class Making(World world) : Topic(world)
         if (!things.TrueForAll(need => Bag.CountOf(player, need.itemId) - chosen.Count(item => item.itemId == need.itemId) >= need.itemNum)
             || !World.Bag.Pay(player, [.. recipe.extraNeed.Where(need => need.itemId < 1).Select(need => ((ECurrecyType)need.currencyType, (long)need.currencyValue))]))
             return false;
-        chosen.ForEach(item => World.Bag.Take(player, item, 1));
+        chosen.ForEach(item => World.Bag.UseUp(player, item, 1));
         things.ForEach(need => World.Bag.Take(player, need.itemId, need.itemNum));
         return true;
     }

@@ -37,7 +37,15 @@ internal sealed partial class PetCare
         return [];
     }
 
-    private static saveDetailInfo Record(PetInfo pet) => new()
+    /// <summary>Blessings come and go with their stones, so a state is kept without them.</summary>
+    private static saveDetailInfo Record(PetInfo pet)
+    {
+        var plain = new PetInfo(pet.encode());
+        Growth.Bless(plain, -1);
+        return RecordPlain(plain);
+    }
+
+    private static saveDetailInfo RecordPlain(PetInfo pet) => new()
     {
         initInfo = pet.initInfo,
         atkArg = pet.atkArg,
@@ -60,6 +68,8 @@ internal sealed partial class PetCare
         (pet.initInfo, pet.atkArg, pet.vitArg, pet.defArg, pet.dexArg) = (then.initInfo, then.atkArg, then.vitArg, then.defArg, then.dexArg);
         (pet.level, pet.trans, pet.petStar, pet.score) = (then.level, then.trans, then.petStar, then.score);
         (pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile) = (then.hpMax, then.physicalAttack, then.physicalDefense, then.agile);
-        (pet.skills, pet.exp, pet.hp) = ([.. then.skills.OrEmpty()], 0, then.hpMax);
+        (pet.skills, pet.exp) = ([.. then.skills.OrEmpty()], 0);
+        Growth.Bless(pet, 1);
+        pet.hp = pet.hpMax;
     }
 }

@@ -30,6 +30,10 @@ public sealed class Pets(World world) : Topic(world)
         Tell(player, pet);
     }
 
+    /// <summary>Whether a pet has a place for one more lesson; a better form of what it knows takes none.</summary>
+    internal bool CanLearn(PetInfo pet, long skillId) =>
+        pet.skills.OrEmpty().Count(skill => skill.skillType == PetMaker.Taught && skill.skillId != skillId) < (Tables?.GetConfig().petSkillMax ?? 0) + pet.extraSkillNum;
+
     internal void Lose(Player player, long index)
     {
         if (player.Pets.Remove(index))

@@ -4,7 +4,7 @@ namespace Server;
 internal sealed partial class Uses
 {
     private const long TeachSkill = 1083;
-    private const int MostTold = 50, FirstLevel = 1, MostSkills = 7;
+    private const int MostTold = 50, FirstLevel = 1;
 
     /// <summary>Any of the kinds that the thing names, but with elements that the pet doesn't have yet.</summary>
     private long ConvertPet(Player player, ItemDefine kind, long index)
@@ -82,9 +82,9 @@ internal sealed partial class Uses
         yield return new Other_GetPetSkillFromItem.response { isOK = isOK };
     }
 
-    private static long ReadBook(Player player, ItemInfo book, long index)
+    private long ReadBook(Player player, ItemInfo book, long index)
     {
-        if (player.Pets.GetValueOrDefault(index) is not { } pet || book.skillSave is not [var taught, ..] || pet.skills.OrEmpty().Exists(s => s.skillId == taught.skillId) || pet.skills?.Count >= MostSkills)
+        if (player.Pets.GetValueOrDefault(index) is not { } pet || book.skillSave is not [var taught, ..] || pet.skills.OrEmpty().Exists(s => s.skillId == taught.skillId) || !World.Pets.CanLearn(pet, taught.skillId))
             return NotUsed;
         (pet.skills ??= []).Add(new() { skillId = taught.skillId, skillLevel = taught.skillLevel, skillType = PetMaker.Taught });
         Pets.Tell(player, pet);

@@ -34,7 +34,7 @@ public sealed partial class Bounties(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> ListBounties(Player player, NewRoleWTask_GetWtaskMarketInfo.request q)
     {
         Tend();
-        var all = All.Where(b => b.State == BountyState.Listed && b.Info.rid != player.Role.rid && (q.rewardCurrency == 0 || b.Info.rewardCurrency == q.rewardCurrency));
+        var all = All.Where(b => IsOpen(b) && b.Info.rid != player.Role.rid && (q.rewardCurrency == 0 || b.Info.rewardCurrency == q.rewardCurrency));
         all = q.sortType switch { 1 => all.OrderByDescending(b => b.Info.taxReward), 2 => all.OrderBy(b => b.Info.taxReward), 3 => all.OrderBy(b => b.Since), _ => all.OrderByDescending(b => b.Since) };
         var rows = all.ToList();
         yield return new NewRoleWTask_GetWtaskMarketInfo.response
@@ -50,7 +50,7 @@ public sealed partial class Bounties(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Accept(Player player, NewRoleWTask_GetWtaskMarket.request q)
     {
-        var bounty = All.Find(b => b.Info.uniqueIndex == q.uniqueIndex && b.State == BountyState.Listed && b.Info.rid != player.Role.rid);
+        var bounty = All.Find(b => b.Info.uniqueIndex == q.uniqueIndex && IsOpen(b) && b.Info.rid != player.Role.rid);
         var isOK = bounty != null && World.Bag.Pay(player, ((ECurrecyType)bounty.Info.MarginCurrecy, bounty.Info.MarginValue));
         if (isOK)
             Take(bounty!, player.Role.rid);
@@ -133,6 +133,9 @@ public sealed partial class Bounties(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> ListRecords(Player player, NewRoleWTask_GetMyHelpWtaskDoRecord.request q) =>
         [new NewRoleWTask_GetMyHelpWtaskDoRecord.response { isOK = true, list = [.. All.Where(b => b.Taker == player.Role.rid).Reverse().Take(MostListed).Select(b => b.OfTaker)] }];
+
+    /// <summary>Offers end by themselves; the owner still finds his among those that he can withdraw.</summary>
+    private bool IsOpen(Bounty bounty) => bounty.State == BountyState.Listed && Now < bounty.Info.selfDate;
 
     internal bool IsFair(long price, long currency)
     {

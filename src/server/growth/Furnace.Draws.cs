@@ -14,8 +14,8 @@ internal sealed partial class Furnace
         if (player.Pets.GetValueOrDefault(q.petIndex) is { petLock: 0 } pet && Tables?.GetPetAttrRandByID(pet.imageId, null) is { } row && PayForDraw(player, pet, row))
         {
             drawn = Draw(pet, row);
-            var results = player.Draws.GetValueOrDefault(q.petIndex) ?? [];
-            player.Draws[q.petIndex] = [.. results.TakeLast(MostResults - 1), drawn];
+            player.Draws[q.petIndex] = [.. DrawsOf(player, q.petIndex).TakeLast(MostResults - 1), drawn];
+            player.DrawnFor[q.petIndex] = (BirthOf(pet), pet.level);
         }
 
         yield return new NewPet_petRandAttrCale.response { isOK = drawn != null, petIndex = q.petIndex, hp = drawn?.hp ?? 0, gj = drawn?.gj ?? 0, fy = drawn?.fy ?? 0, mj = drawn?.mj ?? 0 };
@@ -23,13 +23,13 @@ internal sealed partial class Furnace
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> TellDraws(Player player, NewPet_petRandAttrGetRecord.request q) =>
-        [new NewPet_petRandAttrGetRecord.response { isOK = true, petIndex = q.petIndex, petAttrRandRecord = player.Draws.GetValueOrDefault(q.petIndex) }];
+        [new NewPet_petRandAttrGetRecord.response { isOK = true, petIndex = q.petIndex, petAttrRandRecord = DrawsOf(player, q.petIndex) }];
 
     /// <summary>The newest result has been paid for; any other costs another drawing.</summary>
     [Rule]
     internal IEnumerable<SprotoTypeBase> TakeDraw(Player player, NewPet_petRandAttrSet.request q)
     {
-        var results = player.Draws.GetValueOrDefault(q.petIndex) ?? [];
+        var results = DrawsOf(player, q.petIndex);
         var isOK = player.Pets.GetValueOrDefault(q.petIndex) is { petLock: 0 } pet && results.ElementAtOrDefault((int)q.recordIndex - 1) is { } chosen
             && (q.freeSave ? q.recordIndex == results.Count : Tables?.GetPetAttrRandByID(pet.imageId, null) is { } row && PayForDraw(player, pet, row));
         if (isOK)
@@ -46,6 +46,15 @@ internal sealed partial class Furnace
 
         yield return new NewPet_petRandAttrSet.response { isOK = isOK, petIndex = q.petIndex, recordIndex = q.recordIndex };
     }
+
+    /// <summary>Results are for one pet in one life: another in its place, or the same one reborn, begins without.</summary>
+    private static List<petRandAttrGetRecordInfo> DrawsOf(Player player, long index)
+    {
+        var (birth, level) = player.DrawnFor.GetValueOrDefault(index);
+        return player.Pets.TryGetValue(index, out var pet) && birth == BirthOf(pet) && level <= pet.level ? player.Draws.GetValueOrDefault(index) ?? [] : [];
+    }
+
+    private static string BirthOf(PetInfo pet) => $"{pet.petId} {pet.trans} {pet.petStar} {pet.vitArg} {pet.atkArg} {pet.defArg} {pet.dexArg}";
 
     private bool PayForDraw(Player player, PetInfo pet, PetAttrRandDefine row)
     {
@@ -80,4 +89,7 @@ public sealed partial class Player
 {
     /// <summary>Values drawn anew, by pet, the oldest first.</summary>
     [Kept] public readonly Dictionary<long, List<petRandAttrGetRecordInfo>> Draws = [];
+
+    /// <summary>The birth and the level of the pet that they were drawn for.</summary>
+    [Kept] internal readonly Dictionary<long, (string Birth, long Level)> DrawnFor = [];
 }

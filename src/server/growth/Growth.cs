@@ -77,6 +77,13 @@ internal sealed class Growth(World world) : Topic(world)
         yield return new NewPet_DelPetNewZf.response { isOK = isOK };
     }
 
+    /// <summary>All blessings of a pet at once, or without them with a minus.</summary>
+    internal static void Bless(PetInfo pet, int sign)
+    {
+        foreach (var blessing in pet.petNewZfSave.OrEmpty().Values)
+            Strengthen(pet, blessing, sign);
+    }
+
     private static void Strengthen(PetInfo pet, ItemInfo by, int sign)
     {
         pet.hpMax += sign * by.hpMaxFix;

@@ -38,7 +38,7 @@ public sealed partial class Payments
     internal IEnumerable<SprotoTypeBase> TakeFirst(Player player, ReCharge_GetFirstReChargeReward.request q)
     {
         var (role, config) = (player.Role, Tables?.GetConfig());
-        if (role.firstReChargeReward || config == null || role is { rechargeDenar: <= 0, monthCardTime: <= 0, jiCardTime: <= 0 } || !GiveAll(player, config.firstRechargeItem.Select(Gift)))
+        if (role.firstReChargeReward || config == null || role is { rechargeDenar: <= 0, monthCardTime: <= 0, jiCardTime: <= 0 } || !GiveAll(player, config.firstRechargeItem.Select(GiftOf)))
             return [];
         role.firstReChargeReward = true;
         if (Tables!.GetMonsterByID(config.firstRechargePet, null) is { } pet && player.Pets.Count < Pets.Most)
@@ -50,7 +50,7 @@ public sealed partial class Payments
     internal IEnumerable<SprotoTypeBase> TakeWage(Player player, ReCharge_GetMonthCardReward.request q)
     {
         var role = player.Role;
-        if (role.monthCardTime > Now && Days.DayOf(role.lastMonthCardGet) != World.Days.Today && GiveAll(player, Tables!.GetConfig().monthCard.Select(Gift)))
+        if (role.monthCardTime > Now && Days.DayOf(role.lastMonthCardGet) != World.Days.Today && GiveAll(player, Tables!.GetConfig().monthCard.Select(GiftOf)))
             role.lastMonthCardGet = Now;
         TellCards(player);
         return [];
@@ -60,7 +60,7 @@ public sealed partial class Payments
     internal IEnumerable<SprotoTypeBase> TakeWage(Player player, ReCharge_GetJiCardReward.request q)
     {
         var role = player.Role;
-        if (role.jiCardTime > Now && Days.DayOf(role.lastJiCardGet) != World.Days.Today && GiveAll(player, Tables!.GetConfig().jiCard.Select(Gift)))
+        if (role.jiCardTime > Now && Days.DayOf(role.lastJiCardGet) != World.Days.Today && GiveAll(player, Tables!.GetConfig().jiCard.Select(GiftOf)))
             role.lastJiCardGet = Now;
         TellCards(player);
         return [];
@@ -73,7 +73,7 @@ public sealed partial class Payments
         const long take = 2, open = 1, taken = 2, lacking = 3;
         var role = player.Role;
         var hasBoth = role.monthCardTime > Now && role.jiCardTime > Now;
-        if (q.type == take && hasBoth && player.ExtraGiftFor != role.jiCardTime && GiveAll(player, Tables!.GetConfig().yearMonthCardExtra.Select(Gift)))
+        if (q.type == take && hasBoth && player.ExtraGiftFor != role.jiCardTime && GiveAll(player, Tables!.GetConfig().yearMonthCardExtra.Select(GiftOf)))
             player.ExtraGiftFor = role.jiCardTime;
         yield return new NewRole_MonthJiCardExtraGift.response { isOK = true, type = q.type, status = !hasBoth ? lacking : player.ExtraGiftFor == role.jiCardTime ? taken : open };
     }
@@ -88,7 +88,7 @@ public sealed partial class Payments
         if (q.action == take)
         {
             isOK = Tables?.GetReChargeEveryDayByID((int)q.Id, null) is { } step && role.everyDayRecharge >= step.ID && !role.everyDayRechargeList.OrEmpty().Contains(step.ID)
-                && GiveAll(player, step.items.Select(gift => ((long)gift.itemId, (long)gift.num, (long)gift.currencyType, gift.currencyValue)));
+                && GiveAll(player, step.items.Select(gift => new Gift(gift.itemId, gift.num, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp)));
             if (isOK)
                 role.everyDayRechargeList = [.. role.everyDayRechargeList.OrEmpty(), q.Id];
         }
@@ -101,7 +101,7 @@ public sealed partial class Payments
     {
         var role = player.Role;
         var isOK = Tables?.GetReChargeByID((int)q.getId, null) is { } step && role.rechargeDenar >= step.needRechargeDenar && !role.addRechargeGetList.OrEmpty().Contains(step.ID)
-            && GiveAll(player, step.items.Select(gift => ((long)gift.itemId, (long)gift.num, (long)gift.currencyType, gift.currencyValue)));
+            && GiveAll(player, step.items.Select(gift => new Gift(gift.itemId, gift.num, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp)));
         if (isOK)
         {
             role.addRechargeGetList = [.. role.addRechargeGetList.OrEmpty(), q.getId];
@@ -132,7 +132,7 @@ public sealed partial class Payments
     {
         var role = player.Role;
         if (role.vip is { level: > 0 } vip && vip.date != World.Days.DayOfMonth && Tables?.GetVipByID(vip.level, null) is { } row
-            && GiveAll(player, row.reward.Select(gift => (gift.itemId, (long)gift.itemNum, (long)gift.currencyType, (long)gift.currencyValue))))
+            && GiveAll(player, row.reward.Select(gift => new Gift(gift.itemId, gift.itemNum, (long)gift.currencyType, gift.currencyValue, gift.petId))))
         {
             vip.date = World.Days.DayOfMonth;
             yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, vip = vip } };
@@ -161,7 +161,7 @@ public sealed partial class Payments
     {
         if (offer.isMonthCard || offer.isJiCard)
             Extend(player, offer.isMonthCard);
-        Ship(player, offer.reward.Concat(offer.extraReward.OrEmpty()).Select(gift => ((long)gift.itemId, (long)gift.itemNum, (long)gift.currencyType, gift.currencyValue)));
+        Ship(player, offer.reward.Concat(offer.extraReward.OrEmpty()).Select(gift => new Gift(gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp)));
         Count(player, offer.reward.Where(gift => gift.currencyType == (int)ECurrecyType.Diamond).Sum(gift => gift.currencyValue), (long)offer.price);
     }
 
@@ -170,7 +170,7 @@ public sealed partial class Payments
         const int card = 2;
         if (offer.rechargeType == card)
             Extend(player, isMonth: true);
-        Ship(player, offer.extraReward.OrEmpty().Select(gift => (gift.itemId, (long)gift.itemNum, (long)gift.currencyType, gift.currencyValue)).Append((0, 0, (long)ECurrecyType.Diamond, offer.getDenar)));
+        Ship(player, offer.extraReward.OrEmpty().Select(gift => new Gift(gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue)).Append(new(0, 0, (long)ECurrecyType.Diamond, offer.getDenar)));
         Count(player, offer.getDenar, offer.price);
     }
 
@@ -188,26 +188,29 @@ public sealed partial class Payments
     private void Count(Player player, long denar, long money)
     {
         World.Days.Begin(player);
-        var (role, vip) = (player.Role, player.Role.vip ??= new());
+        var role = player.Role;
         (role.rechargeDenar, role.everyDayRecharge, role.everyDayRechargeTime) = (role.rechargeDenar + denar, role.everyDayRecharge + denar, Now);
-        vip.exp += money * (Tables?.GetVipByID(1, null)?.setup?.rmb ?? 0);
-        vip.level = Tables?.Vip.Where(row => row.need.needExp <= vip.exp).Select(row => row.ID).DefaultIfEmpty().Max() ?? 0;
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, rechargeDenar = role.rechargeDenar, everyDayRecharge = role.everyDayRecharge, vip = vip } });
+        AddExperience(player, money * (Tables?.GetVipByID(1, null)?.setup?.rmb ?? 0));
+        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, rechargeDenar = role.rechargeDenar, everyDayRecharge = role.everyDayRecharge } });
     }
 
-    private static (long Item, long Number, long Currency, long Amount) Gift(familyBattleReward gift) => (gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue);
-    private static (long Item, long Number, long Currency, long Amount) Gift(cardReward gift) => (gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue);
+    /// <summary>Whatever of these a row of a table names.</summary>
+    private readonly record struct Gift(long Item, long Number, long Currency, long Amount, long Pet = 0, long VipExp = 0);
+
+    private static Gift GiftOf(familyBattleReward gift) => new(gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp);
+    private static Gift GiftOf(cardReward gift) => new(gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue);
 
     /// <summary>What has been paid for always comes; the trade warehouse keeps what finds no room.</summary>
-    private void Ship(Player player, IEnumerable<(long Item, long Number, long Currency, long Amount)> goods)
+    private void Ship(Player player, IEnumerable<Gift> goods)
     {
         var all = goods.ToList();
-        World.Barters.HandOver(player, ([.. all.Where(good => good.Item > 0).Select(good => new ItemInfo { itemId = good.Item, overlay = Math.Max(1, good.Number) })], []));
+        World.Barters.HandOver(player, ([.. all.Where(good => good.Item > 0).Select(good => new ItemInfo { itemId = good.Item, overlay = Math.Max(1, good.Number) })], [.. all.Select(PetOf).OfType<PetInfo>()]));
         World.Bag.Earn(player, [.. all.Where(good => good is { Currency: > 0, Amount: > 0 }).Select(good => ((ECurrecyType)good.Currency, good.Amount))]);
+        AddExperience(player, all.Sum(good => good.VipExp));
     }
 
     /// <summary>All of it, or nothing while the bag is too full.</summary>
-    private bool GiveAll(Player player, IEnumerable<(long Item, long Number, long Currency, long Amount)> gifts)
+    private bool GiveAll(Player player, IEnumerable<Gift> gifts)
     {
         var all = gifts.ToList();
         var free = player.Role.bagNum - player.Items.Values.Count(item => item.itemStorge == (long)ItemStorge.BAG);
@@ -217,15 +220,36 @@ public sealed partial class Payments
             return false;
         }
 
-        foreach (var (item, number, currency, amount) in all)
+        var pets = all.Select(PetOf).OfType<PetInfo>().ToList();
+        if (player.Pets.Count + pets.Count > Pets.Most)
         {
-            if (item > 0)
-                World.Bag.Give(player, item, Math.Max(1, number));
-            if (currency > 0 && amount > 0)
-                World.Bag.Earn(player, ((ECurrecyType)currency, amount));
+            player.Send(Tell(TextId.TooManyPets));
+            return false;
         }
 
+        foreach (var gift in all)
+        {
+            if (gift.Item > 0)
+                World.Bag.Give(player, gift.Item, Math.Max(1, gift.Number));
+            if (gift is { Currency: > 0, Amount: > 0 })
+                World.Bag.Earn(player, ((ECurrecyType)gift.Currency, gift.Amount));
+        }
+
+        pets.ForEach(pet => Pets.Welcome(player, pet));
+        AddExperience(player, all.Sum(gift => gift.VipExp));
         return true;
+    }
+
+    private PetInfo? PetOf(Gift gift) => gift.Pet > 0 && Tables?.GetMonsterByID(gift.Pet, null) is { } kind ? PetMaker.Make(kind, 1) : null;
+
+    private void AddExperience(Player player, long gained)
+    {
+        if (gained <= 0)
+            return;
+        var vip = player.Role.vip ??= new();
+        vip.exp += gained;
+        vip.level = Tables?.Vip.Where(row => row.need.needExp <= vip.exp).Select(row => row.ID).DefaultIfEmpty().Max() ?? 0;
+        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, vip = vip } });
     }
 
     private static void TellCards(Player player)

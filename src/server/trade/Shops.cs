@@ -44,7 +44,7 @@ internal sealed class Shops(World world) : Topic(world)
         long fault = 0;
         if (offer == null || pet == null || offer.skillRequire >= 1 && offer.skillRequire != pet.imageId || pet.skills.OrEmpty().Exists(s => s.skillId == q.skillId && s.skillLevel >= q.skillLevel))
             fault = cannot;
-        else if (pet.skills.OrEmpty().Count(s => s.skillType == PetMaker.Taught && s.skillId != q.skillId) >= Tables!.GetConfig().petSkillMax)
+        else if (!World.Pets.CanLearn(pet, q.skillId))
             fault = full;
         else if (!World.Bag.Pay(player, ((ECurrecyType)offer.skillCostType, offer.skillCost)))
         {
