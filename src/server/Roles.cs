@@ -3,7 +3,7 @@ namespace Server;
 /// <summary>Roles of an account: how they enter the game, what they do by themselves, and how many there may be.</summary>
 internal sealed class Roles(World world) : Topic(world)
 {
-    private const int CommandOfSkill = 3, GiftCode = 10, FastTeam = 12, TakeOffer = 13;
+    private const int CommandOfSkill = 3, GiftCode = 10, FastTeam = 12, TakeOffer = 13, SecondsToArrive = 8;
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> List(Player player, Role_SwitchRoleGetInfo.request q)
@@ -164,6 +164,8 @@ internal sealed class Roles(World world) : Topic(world)
     {
         yield return new System_Heart.response { clientTime = q.clientTime, serverTime = Now };
         World.Days.Begin(player);
-        World.Wild.Attend(player);
+        // The first heartbeat comes before the map is shown, and a battle then would find nobody there.
+        if (Now - player.LastLogin >= SecondsToArrive)
+            World.Wild.Attend(player);
     }
 }

@@ -128,6 +128,8 @@ public class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter? paramet
     {
         foreach (var (i, image) in m_Ctrl.m_uiSpList.Index())
             image.Sprite = Picture(i < 2 ? "img_zhandou_kuang2" : "img_zhandou_kuang");
+        if (m_Ctrl.goSkill?.Get<Image>() is { } ribbon)
+            (ribbon.Mode, ribbon.Sprite) = (ImageMode.Sliced, UITool.FromAtlas("uispr_public", "btn_red"));
         foreach (var (mark, name) in new[] { (m_Ctrl.goCmdTips, "img_zhandou_gou"), (m_Ctrl.goFunnel, "img_zhandou_shalou"), (m_Ctrl.goSelectObj, "img_zhandou_jiantou") })
         {
             if (mark?.Get<Image>() is { } image)

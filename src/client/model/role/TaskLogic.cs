@@ -35,7 +35,7 @@ public class TaskLogic
 
     /// <summary>Whether the current role can hand the task in; one that is only offered it can't.</summary>
     public bool CheckTaskFinishCondition(long taskId) => Me.taskInfos.Values.FirstOrDefault(t => t.taskId == taskId) is { } task && task.taskStatus != (long)TaskStatus.WAIT
-        && (task.taskStatus == (long)TaskStatus.FINISH || Row(taskId) is { } row && row.condition.TrueForAll(c => IsMet(c, task)));
+        && (task.taskStatus == (long)TaskStatus.FINISH || Row(taskId) is { } row && row.condition.TrueForAll(c => IsMet(c, task)) && HasWhatItWaitsFor(row));
 
     public bool CheckTaskFinish(long group) => Me.roleAttr.finishTasks.OrEmpty().Contains(group);
     public bool CheckOnTask(long group) => Holds(group, status => status != TaskStatus.WAIT);
@@ -70,6 +70,10 @@ public class TaskLogic
         if (chat >= 1)
             (arg.sliceChatId, arg.rid) = (chat, npc);
     }
+
+    private bool HasWhatItWaitsFor(TaskDefine row) =>
+        row.waitItem.TrueForAll(i => m_ItemLogic.GetItemCount(i.itemId, 0, null) >= Math.Max(1, i.itemNum))
+        && (row.waitPet is not { petId: > 0 } pet || m_PetLogic.GetPetCount(pet.petId, pet.petLevel, pet.petTrans, 0, 0, 0, 0) > 0);
 
     private bool IsMet(taskCondition c, TaskInfo task) =>
         Me.roleAttr.level >= Math.Max(c.level, c.roleLevel)

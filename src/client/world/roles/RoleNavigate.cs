@@ -20,11 +20,16 @@ public class RoleNavigate : SingletonTemplate<RoleNavigate>
         if (Refuse(task?.taskNavigate is not { Count: > 0 }, TextId.TaskHasNoPlace))
             return;
 
-        var stops = task!.taskNavigate;
+        // The way to pets that are to be beaten or caught leads there first, and to the last stop when that is done.
+        var (stops, goal) = (task!.taskNavigate, task.endNpc);
+        var (isHunt, isDone) = (stops.Count > 1 && (task.waitPet is { petId: > 0 } || task.condition.Exists(c => c.monsterId > 0)), Singleton<TaskLogic>.Instance.CheckTaskFinishCondition(taskId));
+        if (isHunt)
+            (stops, goal) = isDone ? (stops[^1..], goal) : (stops[..^1], 0);
         var main = Singleton<MainLogic>.Instance;
         if (Me.IsWhether(stops[^1].map, stops[^1].x, stops[^1].y))
         {
-            if (task.endNpc >= 1 && main.m_OtherRoleScriptMaps.TryGetValue(task.endNpc, out var npc))
+            Refuse(isHunt && !isDone, TextId.PetsAreNear);
+            if (goal >= 1 && main.m_OtherRoleScriptMaps.TryGetValue(goal, out var npc))
                 npc.ClickRole(true);
             return;
         }
@@ -40,7 +45,7 @@ public class RoleNavigate : SingletonTemplate<RoleNavigate>
         StopLast();
         SetNavigateData(false, taskId, m_itemIndex);
         if (main.m_MainRoleScript is { } figure && figure.Alive())
-            coroutine = CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, figure.BeginNavigate(stops, taskId, task.endNpc));
+            coroutine = CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, figure.BeginNavigate(stops, taskId, goal));
     }
 
     public void ItemDigNavigate(long funcId, long itemIndex)
