@@ -82,8 +82,8 @@ public partial class BattleLogic
         };
     }
 
-    /// <summary>Whether somebody stands at the ends of the rows, where the windows of the battle would cover him.</summary>
-    public bool IsWide => BattleScene.Instance.m_roleInfos.Keys.Any(place => place % RowLength >= FirstEnd);
+    /// <summary>Whether somebody stands at the end of a row where the windows of the battle would cover him. The wild pets of the front row have room.</summary>
+    public bool IsWide => BattleScene.Instance.m_roleInfos.Keys.Any(place => place % RowLength >= FirstEnd && place is not (>= 25 and < 30));
 
     public BattleSide ThisSide(long position) => position is < 0 or >= BattleNum.SIDE_MAX ? BattleSide.SIDE_UP : BattleSide.SIDE_DOWN;
     public BattleSide FilpSide(long position) => position is >= 0 and < BattleNum.SIDE_MAX ? BattleSide.SIDE_UP : BattleSide.SIDE_DOWN;
