@@ -155,6 +155,24 @@ public sealed class AssetTests : IDisposable
         Assert.True(second.Alive());
     }
 
+    [Theory]
+    [InlineData("", "rolebattle")]
+    [InlineData("x", "rolebattlex")]
+    public void AnUpdateChangesTheTemplatesOfItsEdition(string edition, string file)
+    {
+        Common.m_Configs = new();
+        Common.m_Configs.UiManager.Add(new() { ID = "RoleBattleUI", abname = edition });
+        Common.m_Configs.Index();
+        Write(Common.GetAssetBundleUpdatePath("mtile.assetbundle"), ("MapTile.ui", "MapTilePrefab\n  sprite m_SpriteRender SortLayer=Tile SortOrder=7\n"));
+        Write(Common.GetAssetBundleUpdatePath("rolebattle.assetbundle"), ("ROLEBATTLE.ui", "node\n  node ~rolebattle\n"));
+        Write(Common.GetAssetBundleUpdatePath("rolebattlex.assetbundle"), ("ROLEBATTLEX.ui", "node\n  node ~rolebattlex\n"));
+        Common.m_AssetBundleMgr.Init();
+
+        Assert.Equal(7, Common.m_GoManager.PopGameObject(AssetBundleEnum.MAP_TILE_PREFAB)!.Get<MapTilePrefab>()!.m_SpriteRender.SortOrder);
+        Assert.Equal(file, Common.m_GoManager.PopGameObject(AssetBundleEnum.ROLE_BATTLE_PREFAB)!.Children[0].Name);
+        Assert.NotNull(Common.m_GoManager.PopGameObject(AssetBundleEnum.BATTLE_DAMAGE_HEAL)!.Get<BattleDamageHealEvent>());
+    }
+
     [Fact]
     public void TheFirstShortSoundAndSilenceShareAHandle()
     {

@@ -13,7 +13,7 @@ namespace Play;
 internal static class WindowTool
 {
     private const int Columns = 6, Settle = 45;
-    private const float Small = 0.25f;
+    private const float Small = 0.25f, LongestOpening = 30;
 
     private static SocketDriver s_role;
     private static World s_world;
@@ -91,7 +91,10 @@ internal static class WindowTool
     private static Bitmap Picture(Type screen)
     {
         WindowSheet.Open(screen);
-        for (var i = 0; i < Settle; i++)
+        // A busy machine takes long to read the window and its pictures, however many frames pass.
+        for (var end = Clock.Now + LongestOpening; (GameUIManager.Instance.IsLoading(screen) || Bundle.IsDecoding) && Clock.Now < end;)
+            Step();
+        for (var i = 0; i < Settle || (Bundle.IsDecoding && i < Settle * 10); i++)
             Step();
         Bitmap? taken = null;
         CoroutineMgr.Instance.Run(UITool.ScreenShotTex(texture => taken = texture.Read()));

@@ -45,7 +45,8 @@ public partial class AssetBundleMgr
         return PrefabAssetBundle[type] = Bundle.Open(Common.GetAssetBundleRealPath(names.prefabName), offsetValue);
     }
 
-    public Node? GetPrefabAssetBundle(AssetBundleEnum type) => PoolTemplates.Make(type) ?? GetAssetBundle(type)?.Load<Node>(m_PrefabNames[type].resourceName);
+    /// <summary>From its bundle, so that updates and editions can change it; where there is none, as the program makes it.</summary>
+    public Node? GetPrefabAssetBundle(AssetBundleEnum type) => GetAssetBundle(type)?.Load<Node>(m_PrefabNames[type].resourceName) ?? PoolTemplates.Make(type);
 
     /// <summary>Closes the template's bundle; a template already taken stays usable.</summary>
     public void UnAssetBundle(AssetBundleEnum type)

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Templates that consist of parts rather than pictures are put together in code; the others lie in bundles.</summary>
+/// <summary>Templates that consist of parts rather than pictures, for content that brings none of its own.</summary>
 public static class PoolTemplates
 {
     private static readonly Dictionary<AssetBundleEnum, Func<Node>> _made = new()
