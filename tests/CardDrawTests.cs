@@ -112,6 +112,19 @@ public sealed class CardDrawTests : IDisposable
         Assert.Equal(0, Won);
     }
 
+    [Theory]
+    [InlineData(7014, typeof(UILotteryScreen_qekrn))]
+    [InlineData(7019, typeof(UINiuNiuScreen))]
+    [InlineData(7054, typeof(UINewLotteryScreen))]
+    public void SomebodyInTheTownLeadsToEachGame(long npc, Type game)
+    {
+        Assert.Equal((101, true), Common.m_Configs!.GetNpcByID(npc) is { } person ? (person.map, person.visable) : default);
+        _game.Open<UIRoleSelectorScreen>(new UIRoleSelectorParam([new() { role = new() { roleAttr = new() { rid = npc, roleType = (long)RoleType.NPC, imageId = 102001 } } }]));
+        _game.Frames(5);
+        GameUIManager.Instance.GetUI<UIRoleSelectorScreen>()!.ctrl.Node.AllDown<UIRoleSelectorTwoItemCtrl>().First(c => c.Node.ActiveInTree).thumbCtrl.btn.Clicked.Raise();
+        _game.Until(() => GameUIManager.Instance.GetUI(game));
+    }
+
     [Fact]
     public void TicketsAreBoughtAtTheTable()
     {

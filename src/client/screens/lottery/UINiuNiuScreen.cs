@@ -18,6 +18,7 @@ public class UINiuNiuScreen(ScreenParameter? p) : Screen<UINiuNiuCtrl>(UIConst.U
 {
     private const int Coins = 999999, BetOfOthers = 100, XiaXian = 1, Seconds = 15, CardsOfSeat = 5;
 
+    private readonly Scope _cards = new();
     private List<UINiuNiuPlayerScreen> niuniuFapai = [];
     private UINiuNiuPlayerScreen _me;
     private CountDown _clock;
@@ -40,6 +41,7 @@ public class UINiuNiuScreen(ScreenParameter? p) : Screen<UINiuNiuCtrl>(UIConst.U
         niuniuFapai = [.. seats.Skip(UINiuNiuPlayerScreen.Mine), .. seats.Take(UINiuNiuPlayerScreen.Mine)];
         _clock = new(left => (m_Ctrl.txtDaohis.Text, m_Ctrl.imgDaojis.Fill) = ($"{left}", (float)left / Seconds));
         Now.Own(_clock.Stop);
+        Now.Own(_cards.End);
         Now.Own(GameUIManager.Instance.CloseUI<UITouZhuScreen>);
         (m_Ctrl.txtFanghao.Text, m_Ctrl.txtXiaxian.Text) = ("1", $"{XiaXian}");
         m_Ctrl.huobi.SetActiveEx(false);
@@ -69,6 +71,7 @@ public class UINiuNiuScreen(ScreenParameter? p) : Screen<UINiuNiuCtrl>(UIConst.U
             yield return ShowHands();
             yield return PayOut();
             niuniuFapai.ForEach(seat => seat.OnJieSuan());
+            _cards.End();
         }
     }
 
@@ -124,7 +127,7 @@ public class UINiuNiuScreen(ScreenParameter? p) : Screen<UINiuNiuCtrl>(UIConst.U
         {
             foreach (var seat in niuniuFapai)
             {
-                CardFace.Deal(Now, m_Ctrl.pai, seat.FaPai, seat.size);
+                CardFace.Deal(_cards, m_Ctrl.pai, seat.FaPai, seat.size);
                 yield return Wait.Seconds(0.05f);
             }
         }
@@ -267,7 +270,6 @@ public class UINiuNiuPlayerScreen(UISubCtrlBase control, ScreenParameter? p) : S
     public void OnJieSuan()
     {
         OnZhunBei(false);
-        CardFace.Clear(m_Ctrl.pai);
         foreach (var part in new Component[] { m_Ctrl.imgNiu, m_Ctrl.txtJiFen, m_Ctrl.txtHuoDe })
             part.SetActiveEx(false);
     }

@@ -21,6 +21,7 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
     private const int Mine = UISheLongMenPlayerScreen.Mine, Coins = 999999, di = 100, FirstPot = 1000, CardsOfSeat = 3;
     private const float OrderCard = 0.65f;
 
+    private readonly Scope _cards = new();
     private CountDown _clock;
     private List<UISheLongMenPlayerScreen> longMenScreens = [], longMenFaPaiScreens = [];
     private UISheLongMenPlayerScreen? xianPlayerScreen, chaozuoPlayerScreen;
@@ -40,6 +41,7 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
     {
         _clock = new(ShowTime);
         Now.Own(_clock.Stop);
+        Now.Own(_cards.End);
         (ZhongZhu, DiPai, numChaoZuo) = (FirstPot, [], 0);
         longMenScreens = [.. m_Ctrl.playerctrls.Select(seat => seat.Use<UISheLongMenPlayerScreen>())];
         foreach (var (i, seat) in longMenScreens.Index().Where(s => s.Index != Mine))
@@ -156,7 +158,7 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
         {
             foreach (var seat in longMenFaPaiScreens)
             {
-                CardFace.Deal(Now, m_Ctrl.pai, seat.FaPai, seat.size);
+                CardFace.Deal(_cards, m_Ctrl.pai, seat.FaPai, seat.size);
                 yield return Wait.Seconds(0.05f);
             }
         }
@@ -266,7 +268,7 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
     private IEnumerator OnSheLongMen(UISheLongMenPlayerScreen seat)
     {
         m_Ctrl.pai.SetActiveEx(true);
-        CardFace.Deal(Now, m_Ctrl.pai, seat.KanPai, seat.ThirdSize);
+        CardFace.Deal(_cards, m_Ctrl.pai, seat.KanPai, seat.ThirdSize);
         seat.longMen = GateGame.Draw(DiPai);
         yield return Wait.Seconds(CardFace.Flight);
         m_Ctrl.pai.SetActiveEx(false);
@@ -293,6 +295,7 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
     private void NextRound()
     {
         longMenScreens.ForEach(seat => seat.OnKaiShi());
+        _cards.End();
         numChaoZuo = 0;
         OnZhunBei();
     }
