@@ -2,6 +2,7 @@ using System.Buffers.Binary;
 using Client;
 using Content;
 using Engine;
+using Play;
 using Server;
 using SprotoType;
 
@@ -16,6 +17,7 @@ internal sealed class TownStage : IDisposable
     private readonly World _world = new() { Wild = { IsOn = false } };
     private readonly Random _dice = new(1);
     private readonly string _user = Directory.CreateTempSubdirectory("quorvane-bench").FullName;
+    private readonly LocalGame _game;
     private int _frame;
 
     public TownStage(Backend backend, int side = 0)
@@ -30,23 +32,12 @@ internal sealed class TownStage : IDisposable
         if (side > 0)
             Bundle.Write(Made("mapdata.assetbundle"), AssetBundleMgr.offsetValue, [($"{Large}.txt", Repeat(town, side))]);
 
-        Client.Setup.Register();
-        App.Start(backend, SceneSwitchMgr.GameScene);
-        GameFrame.CreateInstance();
-        LocalStore.SetStringValue(LocalName.Language, "tcn");
-        Preload.InitAssetBundle();
-        Preload.InitGame();
-        AssetsBundleManager.Instance.LoadFontAssetBundle();
-        CameraMgr.Instance.LoadSceenCallBack(SceneSwitchMgr.GameScene);
-        Singleton<ItemLogic>.Instance.Init();
-        MessageDispatch.CreateInstance();
-        (Role.realCurLoginRid, Role.pcId, Role.pcIp) = (1, "device", "127.0.0.1");
-        Singleton<ThreadPoolMgr>.Instance.GetGameSocketDriver(1).connectState = E_ConnectState.PacketGame;
+        _game = new(backend, _world);
 
         var role = _world.Players[1].Role;
         (role.map, role.imageId) = (side > 0 ? Large : Town, 100000);
         role.nowPos = role.targetPos = side > 0 ? new() { x = side / 2, y = side / 2 } : new() { x = 15, y = 16 };
-        StateMachine.Instance.ChangeState<LoginGame>();
+        LocalGame.Enter();
         Run(10);
     }
 
@@ -76,14 +67,6 @@ internal sealed class TownStage : IDisposable
     {
         for (var i = 0; i < frames; i++, _frame++)
         {
-            foreach (var (rid, driver) in Singleton<ThreadPoolMgr>.Instance.GetAllGameSocketDriver())
-            {
-                driver.m_SendList.ForEach(sent => _world.Receive(rid, sent.msg));
-                driver.m_SendList.Clear();
-                while (_world.Players[rid].Packets.TryDequeue(out var packet))
-                    driver.m_RecvList.Add(packet);
-            }
-
             foreach (var (rid, figure) in AOIHandler.Instance.m_OtherRoleScriptMaps)
             {
                 if (rid < FirstWalker || (rid + _frame) % 60 != 0 || Clock.Scale == 0)
@@ -92,7 +75,7 @@ internal sealed class TownStage : IDisposable
                 figure.RefreshPos(false);
             }
 
-            App.Step(1 / 60.0);
+            _game.Step(1 / 60.0);
         }
     }
 

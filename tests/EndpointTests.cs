@@ -1,9 +1,10 @@
 using System.Reflection;
+using System.Text.RegularExpressions;
 
 namespace Tests;
 
 /// <summary>Requests and handlers, with a connection that nobody serves.</summary>
-public sealed class EndpointTests : IDisposable
+public sealed partial class EndpointTests : IDisposable
 {
     private readonly Folder _folder = new();
     private readonly SocketDriver _connection;
@@ -73,11 +74,18 @@ public sealed class EndpointTests : IDisposable
     }
 
     [Fact]
-    public void EveryAnswerThatTheClientAsksForHasAHandler()
+    public void EveryAnswerThatAWindowWaitsForHasAHandler()
     {
-        Assert.Equal(381, MessageDispatch.Handlers.Count);
-        Assert.Equal(81, MessageDispatch.Handlers.Keys.Count(type => type.Name == "request"));
+        var handled = MessageDispatch.Handlers.Keys.Select(type => $"{type.DeclaringType!.Name}.{type.Name}").ToHashSet();
+        var awaited = Directory.EnumerateFiles(Path.Combine(Stage.Source, "src", "client"), "*.cs", SearchOption.AllDirectories)
+            .SelectMany(file => Awaited().Matches(File.ReadAllText(file))).Select(m => m.Groups[1].Value).Distinct().ToList();
+
+        Assert.NotEmpty(awaited);
+        Assert.Equal([], awaited.Except(handled));
     }
+
+    [GeneratedRegex(@"\b(?:Answer|RegSprotoEvent)<(\w+\.\w+)>")]
+    private static partial Regex Awaited();
 
     [Fact]
     public void AFrameTakesFiftyPacketsOfEachRole()

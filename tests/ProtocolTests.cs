@@ -81,8 +81,8 @@ public class ProtocolTests
     [Fact]
     public void TheCatalogueKnowsEveryMessageByTagAndByKey()
     {
-        Assert.Equal(563, Protocol.Instance.Entries.Count);
-        Assert.Equal(394, Protocol.Instance.Entries.Count(e => e.NewResponse != null));
+        var written = typeof(GateMessage).Assembly.GetTypes().Where(t => t.GetField("Tag") is { IsLiteral: true }).Select(t => t.Name).Order();
+        Assert.Equal(written, Protocol.Instance.Entries.Select(e => e.Key.Name).Order());
         Assert.All(Protocol.Instance.Entries, e =>
         {
             Assert.Equal(e.Tag, e.Key.GetField("Tag")!.GetRawConstantValue());

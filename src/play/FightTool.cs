@@ -28,6 +28,7 @@ internal sealed class FightTool
 
     private readonly string[] _args;
     private readonly World _world = new() { Wild = { IsOn = false } };
+    private readonly LocalGame _game;
     private readonly Queue<string> _words;
     private double _saidAt;
     private readonly long _begin = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
@@ -40,18 +41,7 @@ internal sealed class FightTool
         Game.BringTrails();
         Common.InitConfigsData(shipped: true);
         (_world.Tables, _world.MapFile, _world.Now) = (Common.m_Configs, Game.Maps().GetValueOrDefault, () => _begin + (long)Clock.Now);
-        Client.Setup.Register();
-        App.Start(new WindowBackend("Quorvane Arena"), SceneSwitchMgr.GameScene);
-        GameFrame.CreateInstance();
-        LocalStore.SetStringValue(LocalName.Language, "tcn");
-        Preload.InitAssetBundle();
-        Preload.InitGame();
-        AssetsBundleManager.Instance.LoadFontAssetBundle();
-        CameraMgr.Instance.LoadSceenCallBack(SceneSwitchMgr.GameScene);
-        Singleton<ItemLogic>.Instance.Init();
-        MessageDispatch.CreateInstance();
-        (Role.realCurLoginRid, Role.pcId, Role.pcIp) = (1, "device", "127.0.0.1");
-        Singleton<ThreadPoolMgr>.Instance.GetGameSocketDriver(1).connectState = E_ConnectState.PacketGame;
+        _game = new(new WindowBackend("Quorvane Arena"), _world);
     }
 
     private Player Me => _world.Players[1];
@@ -85,7 +75,7 @@ internal sealed class FightTool
         Me.Pets[2].petIndex = 2;
         foreach (var item in Common.m_Configs.Item.Where(i => i.skillBattleId > 0).Take(6))
             _world.Bag.Give(Me, item.ID, 5);
-        StateMachine.Instance.ChangeState<LoginGame>();
+        LocalGame.Enter();
         Until(() => StateMachine.Instance.CurrentState is Gaming);
         string[] others = ["月見草", "鐵壁", "風鈴", "小米粒"];
         if (HasOthers)
@@ -109,7 +99,7 @@ internal sealed class FightTool
 
         var rid = other.Role.rid;
         Role.hadLoginRid[rid] = true;
-        Singleton<ThreadPoolMgr>.Instance.GetGameSocketDriver(rid).connectState = E_ConnectState.PacketGame;
+        LocalGame.Connect(rid);
         _world.Receive(other, new Role_RoleLogin.request { loginRid = rid }, null);
         return other;
     }
@@ -223,15 +213,7 @@ internal sealed class FightTool
 
     private void Step()
     {
-        _world.Pass(Frame);
-        foreach (var (rid, driver) in Singleton<ThreadPoolMgr>.Instance.GetAllGameSocketDriver())
-        {
-            driver.m_SendList.ForEach(sent => _world.Receive(rid, sent.msg));
-            driver.m_SendList.Clear();
-            while (_world.Players[rid].Packets.TryDequeue(out var packet))
-                driver.m_RecvList.Add(packet);
-        }
-
+        _game.Step(Frame);
         // Others have no client of their own.
         if (!HasOthers && Me.Requests.Exists(r => r is Battle_BattlePlayOver.request))
         {
@@ -240,6 +222,5 @@ internal sealed class FightTool
         }
 
         Me.Requests.Clear();
-        App.Step(Frame);
     }
 }

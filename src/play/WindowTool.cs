@@ -15,7 +15,6 @@ internal static class WindowTool
     private const int Columns = 6, Settle = 45;
     private const float Small = 0.25f, LongestOpening = 30;
 
-    private static SocketDriver s_role;
     private static World s_world;
 
     public static bool IsAsked(string[] args) => args.Contains("--tool") || args.Contains("--sheet");
@@ -58,8 +57,7 @@ internal static class WindowTool
         GameUIManager.CreateInstance();
         WindowSheet.MakeRole();
         MessageDispatch.CreateInstance();
-        s_role = Singleton<ThreadPoolMgr>.Instance.GetGameSocketDriver(1);
-        s_role.connectState = E_ConnectState.PacketGame;
+        LocalGame.Connect(1);
         s_world = new() { Tables = Common.m_Configs };
         s_world.Players[1].Online = true;
         s_world.Families.Enrol(s_world.Players[1], 1, SprotoType.GuildJob.LEADER);
@@ -68,10 +66,7 @@ internal static class WindowTool
     /// <summary>A frame, with what the server answers to the windows.</summary>
     private static bool Step()
     {
-        s_role.m_SendList.ForEach(sent => s_world.Receive(1, sent.msg));
-        s_role.m_SendList.Clear();
-        while (s_world.Players[1].Packets.TryDequeue(out var packet))
-            s_role.m_RecvList.Add(packet);
+        LocalGame.Carry(s_world);
         return App.Step();
     }
 

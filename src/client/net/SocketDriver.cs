@@ -3,6 +3,8 @@ using System.Threading;
 
 namespace Client;
 
+public enum E_ConnectState { ConnectNone, ConnectFail, PacketGame, DisconnectGame, ReConnectGameFail, ReConnectAutoFail }
+
 public enum ProtocolTypeEnum { RAWMSG, SPROTOMSG }
 
 /// <summary>

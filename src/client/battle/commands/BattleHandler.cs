@@ -1,10 +1,12 @@
 namespace Client;
 
+public enum EBattleCmdType { None, Attack, Skill, Capture, Bag, Defense, ChangeRide, Escape }
+
 /// <summary>The pseudo skills of the skill lists.</summary>
 public enum BattleCmdIcon { ESCAPE = 7000, ATTACK = 8000, DEFENSE = 9000 }
 
 /// <summary>Takes the commands of the player: first for a character, then for its pet, and perhaps for others of the player's roles in the battle.</summary>
-public partial class BattleHandler
+public partial class BattleHandler : SingletonTemplate<BattleHandler>
 {
     private static readonly BattleCmd[] _buttons =
         [BattleCmd.STANDBY, BattleCmd.ATTACK, BattleCmd.MAGIC, BattleCmd.CAPTURE, BattleCmd.ITEM, BattleCmd.DEFENSE, BattleCmd.CALL, BattleCmd.ESCAPE];

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The little pictures over fighters that tell of their states.</summary>
-public partial class BattleJinglingManager
+public class BattleJinglingManager : SingletonTemplate<BattleJinglingManager>
 {
     private const string BundleName = "battlejingling.assetbundle";
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Keeps the effects that stick to something, on the map as in battle, moves them along and ends them.</summary>
-public partial class BattleEffectMgr
+public class BattleEffectMgr : SingletonMono<BattleEffectMgr>
 {
     public static readonly float OutLineAuraEffectParam = 1;
 

@@ -4,7 +4,7 @@ namespace Client;
 /// A fighter's figure. Every move, pose and number reports its end to the callback that it was given, once, and never from within
 /// the call that hands the callback over.
 /// </summary>
-public partial class RoleBattleEvent
+public partial class RoleBattleEvent : RoleFigure
 {
     private const float EntrySpeed = 0.5f, LongestLoading = 5;
 

@@ -3,7 +3,7 @@ using static SprotoType.Battle_BattleCmdSeq.request;
 namespace Client;
 
 /// <summary>Turns what the server says of a turn, a tree in which one action triggers others, into steps in the order in which they are shown.</summary>
-public partial class BattleSeqDispatch
+public class BattleSeqDispatch : SingletonTemplate<BattleSeqDispatch>
 {
     public void Dispatch(List<BattleSequence> list)
     {

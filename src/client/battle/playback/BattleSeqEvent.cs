@@ -4,7 +4,7 @@ namespace Client;
 /// Plays a turn, one step after the other. A step goes on through the callbacks of the figures and is over with <see cref="NextSeq"/>;
 /// one that no figure reports back to is given up, so that a battle never stands still.
 /// </summary>
-public partial class BattleSeqEvent
+public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
 {
     private const float Pause = 0.5f, LongestFlight = 10, LongestEntry = 10;
 

@@ -3,7 +3,7 @@ using static SprotoType.Battle_BattleCmdSeq.request;
 namespace Client;
 
 // What a turn is made of.
-public partial class BattleScene
+public partial class BattleScene : SingletonTemplate<BattleScene>
 {
     /// <summary>One step of a turn: who does what to whom.</summary>
     public class AttackSeqInfo

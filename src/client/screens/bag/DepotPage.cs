@@ -1,5 +1,7 @@
 namespace Client;
 
+public enum EUIBagRespotiMode { Private, Public, Traing }
+
 public class UIBagRespotiScreenParam(EUIBagRespotiMode mode, Role role) : ScreenParameter
 {
     public EUIBagRespotiMode mode = mode;

@@ -1,5 +1,7 @@
 namespace Client;
 
+public enum EBagMode { None, Editor, Delete }
+
 public class UIBagBoxCtrl : UISubCtrlBase
 {
     public ReuseLayout reuseLayout;

@@ -1,5 +1,7 @@
 namespace Client;
 
+public enum ChatMode { System, World, Family, Team, Local, All }
+
 /// <summary>What the inputs of the chat have in common.</summary>
 public static class ChatInput
 {

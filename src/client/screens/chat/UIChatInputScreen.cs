@@ -1,5 +1,7 @@
 namespace Client;
 
+public enum EUIChatInputMode { Emoji, Item, Pet }
+
 public class UIChatInputParam(Vector3 _pos, string _biaozhi) : ScreenParameter
 {
     public Vector3 pos = _pos;

@@ -2,6 +2,8 @@ using System.Globalization;
 
 namespace Client;
 
+public enum UIPayPlatformType { ATM = 2, OKMART, ELEVEN, FLAMY, MILIFE, HKPAY, TWPAY, WeiXin, ZFB }
+
 public abstract class PaymentCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnRecharge, btnKims, btnBuyInfo, btn;

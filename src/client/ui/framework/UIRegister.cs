@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Remembers which windows were opened in each group, so that leaving a game state can close them together.</summary>
-public partial class UIRegister : SingletonTemplate<UIRegister>
+public class UIRegister : SingletonTemplate<UIRegister>
 {
     public readonly Dictionary<EUIType, List<string>> list = [];
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Lets a burst of icons pop up at a point, bounce, and fly to another.</summary>
-public partial class CurrencyFlyHelper : SingletonTemplate<CurrencyFlyHelper>
+public class CurrencyFlyHelper : SingletonTemplate<CurrencyFlyHelper>
 {
     public const int maxCount = 30;
 

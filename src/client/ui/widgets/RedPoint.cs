@@ -67,7 +67,7 @@ public class RedPoint(Node? point, Action<bool>? onResult)
 }
 
 /// <summary>The roots of the red dots, by name. Paths join names with "/".</summary>
-public partial class RedPointManager : SingletonMono<RedPointManager>
+public class RedPointManager : SingletonMono<RedPointManager>
 {
     public Dictionary<string, RedPoint> allRedPoint { get; } = [];
 

@@ -79,7 +79,7 @@ public class UIParticleFxManager : SingletonMono<UIParticleFxManager>
 }
 
 /// <summary>A figure shown in the interface, with what draws it.</summary>
-public partial class UIRoleResult
+public class UIRoleResult
 {
     public UIRoleCameraModule? m_Module { get; set; }
     public UIRoleNormalEvent? m_UIRole { get; set; }

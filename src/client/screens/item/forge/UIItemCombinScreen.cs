@@ -1,5 +1,7 @@
 namespace Client;
 
+public enum EUIItemCombinMode { None, Combin, Refining, Pet, Item }
+
 public enum EUIItemCombinType { None, Equip, Item, Gem, Pet }
 public class UIItemCombinScreenParameter(EUIItemCombinType combinType) : ScreenParameter { public EUIItemCombinType combinType = combinType; }
 

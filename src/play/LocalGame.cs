@@ -1,0 +1,56 @@
+using Client;
+using Engine;
+using Server;
+
+namespace Play;
+
+/// <summary>
+/// The client and the world of its server in one process, without sockets: so tests, tools and benchmarks run the game.
+/// The tables lie in <see cref="Common.m_Configs"/> before it starts.
+/// </summary>
+public sealed class LocalGame
+{
+    public readonly World World;
+
+    public LocalGame(Backend backend, World world, bool hasFonts = true)
+    {
+        World = world;
+        Client.Setup.Register();
+        App.Start(backend, SceneSwitchMgr.GameScene);
+        GameFrame.CreateInstance();
+        LocalStore.SetStringValue(LocalName.Language, "tcn");
+        Preload.InitAssetBundle();
+        Preload.InitGame();
+        if (hasFonts)
+            AssetsBundleManager.Instance.LoadFontAssetBundle();
+        CameraMgr.Instance.LoadSceenCallBack(SceneSwitchMgr.GameScene);
+        Singleton<ItemLogic>.Instance.Init();
+        MessageDispatch.CreateInstance();
+        (Role.realCurLoginRid, Role.pcId, Role.pcIp) = (1, "device", "127.0.0.1");
+        Connect(1);
+    }
+
+    /// <summary>Role 1 goes into the game; some frames later it stands there.</summary>
+    public static void Enter() => StateMachine.Instance.ChangeState<LoginGame>();
+
+    public static void Connect(long rid) => Singleton<ThreadPoolMgr>.Instance.GetGameSocketDriver(rid).connectState = E_ConnectState.PacketGame;
+
+    public void Step(double seconds)
+    {
+        World.Pass(seconds);
+        Carry(World);
+        App.Step(seconds);
+    }
+
+    /// <summary>Brings to the world what the roles have sent, and back what it answers.</summary>
+    public static void Carry(World world)
+    {
+        foreach (var (rid, driver) in Singleton<ThreadPoolMgr>.Instance.GetAllGameSocketDriver())
+        {
+            driver.m_SendList.ForEach(sent => world.Receive(rid, sent.msg));
+            driver.m_SendList.Clear();
+            while (world.Players[rid].Packets.TryDequeue(out var packet))
+                driver.m_RecvList.Add(packet);
+        }
+    }
+}
