@@ -33,18 +33,7 @@ public partial class BattleLogic
 
     public DirEnum GetDirWithPos(Vector3 from, Vector3 to, bool onlyFight)
     {
-        var dir = (Math.Sign((int)to.X - (int)from.X), Math.Sign((int)to.Y - (int)from.Y)) switch
-        {
-            (-1, 1) => DirEnum.DOWN,
-            (-1, 0) => DirEnum.LEFT_DOWN,
-            (-1, -1) => DirEnum.LEFT,
-            (0, -1) => DirEnum.LEFT_UP,
-            (1, -1) => DirEnum.UP,
-            (1, 0) => DirEnum.RIGHT_UP,
-            (1, 1) => DirEnum.RIGHT,
-            (0, 1) => DirEnum.RIGHT_DOWN,
-            _ => DirEnum.MAX,
-        };
+        var dir = Directions.Of((int)to.X - (int)from.X, (int)to.Y - (int)from.Y, DirEnum.MAX);
         return !onlyFight ? dir : (DirEnum)(dir is >= DirEnum.LEFT_DOWN and <= DirEnum.UP ? DownFacing : UpFacing);
     }
 

@@ -19,21 +19,7 @@ public partial class DataManager
     public List<ItemInfo> GetBagNewItemData(ItemStorge storge, long rid) => [.. MultiDataMgr<Role>.GetEx(rid).itemInfos.Values.Where(i => i.itemStorge == (long)storge)];
 
     /// <summary>Whether the role has that much; false for what is no money.</summary>
-    public bool GetCurrency(ECurrecyType type, long amount, long rid)
-    {
-        var role = MultiDataMgr<Role>.GetEx(rid).roleAttr;
-        long? owned = type switch
-        {
-            ECurrecyType.Diamond => role.denar,
-            ECurrecyType.OnLine => role.gold,
-            ECurrecyType.Stone => role.stone,
-            ECurrecyType.Medal => role.lockDenar,
-            ECurrecyType.Active => NetDataManager.Instance.GetRoleActiveTime(role),
-            ECurrecyType.Score => role.springCount,
-            _ => null,
-        };
-        return owned >= amount;
-    }
+    public bool GetCurrency(ECurrecyType type, long amount, long rid) => MultiDataMgr<Role>.GetEx(rid).roleAttr.Owned(type) >= amount;
 
     /// <summary>What an item costs when it is bought on the spot, by currency.</summary>
     public Dictionary<int, int> GetOneKeyBuyInfo(long itemId)

@@ -5,7 +5,6 @@ namespace Client;
 
 public partial class DataManager
 {
-    /// <summary>f stands twice.</summary>
     private const string Signs = "abcdefghifkjlmn1234567890";
 
     /// <summary>Keeps lines from breaking at blanks: an invisible comma takes the place of each, except in the tag of a picture.</summary>

@@ -26,14 +26,8 @@ public partial class NetDataManager
     public bool IsHasTile(long id, long rid) => Attr(rid).tileIds.OrEmpty().Exists(t => t.tileId == id);
 
     /// <summary>Kinds that are no money are never short.</summary>
-    public bool IsEnoughCurrency(int type, long amount) => (ECurrecyType)type switch
-    {
-        ECurrecyType.Diamond => Attr(0).denar,
-        ECurrecyType.OnLine => Attr(0).gold,
-        ECurrecyType.Stone => Attr(0).stone,
-        ECurrecyType.Medal => Attr(0).lockDenar,
-        _ => long.MaxValue,
-    } >= amount;
+    public bool IsEnoughCurrency(int type, long amount) =>
+        (ECurrecyType)type is not (ECurrecyType.Diamond or ECurrecyType.OnLine or ECurrecyType.Stone or ECurrecyType.Medal) || Attr(0).Owned((ECurrecyType)type) >= amount;
 
     public bool IsMaxLev(long rid) => Attr(rid) is { trans: >= 5, level: > 139 };
 

@@ -36,16 +36,12 @@ public partial class RoleLogic
     public bool CheckCurrencyEnough(RewardType rewardType, long value, long rid)
     {
         var role = MultiDataMgr<Role>.GetEx(rid).roleAttr;
-        long? owned = rewardType switch
+        return rewardType switch
         {
-            RewardType.DENAR => role.denar,
-            RewardType.GOLD => role.gold,
-            RewardType.STONE => role.stone,
-            RewardType.LOCK_DENAR => role.lockDenar,
+            RewardType.DENAR or RewardType.GOLD or RewardType.STONE or RewardType.LOCK_DENAR => role.Owned((ECurrecyType)rewardType),
             RewardType.GUILD_DEDICATION => role.guildDedicationPoint,
             _ => null,
-        };
-        return owned >= value;
+        } >= value;
     }
 
     public string GetJobIcon(JobType job) => job switch { JobType.HUNTER => "hunter", JobType.MAGIC => "mage", JobType.WARRIOR => "warrior", _ => "mask" };

@@ -68,16 +68,7 @@ public class CurrecyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page
     public void SetRole(Role shown)
     {
         role = shown;
-        var attr = role.roleAttr;
-        m_Ctrl.txtNum.Text = StringUtil.ConvetCurrency(m_Ctrl.type switch
-        {
-            ECurrecyType.Diamond => attr.denar,
-            ECurrecyType.OnLine => attr.gold,
-            ECurrecyType.Stone => attr.stone,
-            ECurrecyType.Medal => attr.lockDenar,
-            ECurrecyType.Active => NetDataManager.Instance.GetRoleActiveTime(attr),
-            _ => attr.springCount,
-        });
+        m_Ctrl.txtNum.Text = StringUtil.ConvetCurrency(role.roleAttr.Owned(m_Ctrl.type) ?? 0);
     }
 
     private void TopUp()

@@ -91,14 +91,8 @@ public class UITipsItemSynthesisItemScreen(UISubCtrlBase control, ScreenParamete
         m_Ctrl.txtNum.Text = $"<color={(Currency(Singleton<Role>.Instance, Row) ? "#2bff00" : "#d20607")}>{Row.currencyValue}</color>";
     }
 
-    internal static bool Currency(Role role, ItemBookInfo need) => need.currencyType switch
-    {
-        ItemBookInfoEnumA.denar => role.roleAttr.denar,
-        ItemBookInfoEnumA.gold => role.roleAttr.gold,
-        ItemBookInfoEnumA.stone => role.roleAttr.stone,
-        ItemBookInfoEnumA.lockdenar => role.roleAttr.lockDenar,
-        _ => long.MaxValue,
-    } >= need.currencyValue;
+    internal static bool Currency(Role role, ItemBookInfo need) =>
+        need.currencyType == ItemBookInfoEnumA.none || role.roleAttr.Owned((ECurrecyType)need.currencyType) >= need.currencyValue;
 }
 
 public class UITipsItemSynthesis_qe : Component { public UIImgHuanPi_qe huanPi_Qe; public Node up, down; }

@@ -55,14 +55,7 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
 
     protected abstract void Describe(ItemDefine item);
 
-    private long Owned() => (ECurrecyType)(shop?.group ?? 0) switch
-    {
-        ECurrecyType.Diamond => role.roleAttr.denar,
-        ECurrecyType.OnLine => role.roleAttr.gold,
-        ECurrecyType.Medal => role.roleAttr.lockDenar,
-        ECurrecyType.Stone => role.roleAttr.stone,
-        _ => 0,
-    };
+    private long Owned() => role.roleAttr.Owned((ECurrecyType)(shop?.group ?? 0)) ?? 0;
 
     /// <summary>A full bag is worth a word, the end of the scale isn't.</summary>
     private void Choose(long wanted)

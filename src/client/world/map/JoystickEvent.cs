@@ -7,19 +7,6 @@ public class JoystickEvent : Component
 
     private static DirEnum m_curDir = DirEnum.NONE;
 
-    private static readonly Dictionary<DirEnum, (int X, int Y)> _steps = new()
-    {
-        [DirEnum.NONE] = (0, 0),
-        [DirEnum.DOWN] = (-1, 1),
-        [DirEnum.LEFT_DOWN] = (-1, 0),
-        [DirEnum.LEFT] = (-1, -1),
-        [DirEnum.LEFT_UP] = (0, -1),
-        [DirEnum.UP] = (1, -1),
-        [DirEnum.RIGHT_UP] = (1, 0),
-        [DirEnum.RIGHT] = (1, 1),
-        [DirEnum.RIGHT_DOWN] = (0, 1),
-    };
-
     private DirEnum m_lastDir = DirEnum.NONE;
     private bool m_MoveFlag;
 
@@ -69,7 +56,7 @@ public class JoystickEvent : Component
 
         var from = Singleton<Role>.Instance.roleAttr.nowPos;
         var (x, y) = ((int)from.x, (int)from.y);
-        var (dx, dy) = _steps[m_lastDir];
+        var (dx, dy) = Directions.Step(m_lastDir);
         var steps = 0;
         while (steps < Reach && CheckCanMove(x + dx, y + dy))
         {

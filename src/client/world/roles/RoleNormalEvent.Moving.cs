@@ -131,18 +131,7 @@ public partial class RoleNormalEvent
         ChangeDir();
     }
 
-    public DirEnum GetRoleMoveDir(float fx, float fy, float tx, float ty) => (Math.Sign(tx - fx), Math.Sign(ty - fy)) switch
-    {
-        (-1, 1) => DirEnum.DOWN,
-        (-1, 0) => DirEnum.LEFT_DOWN,
-        (-1, -1) => DirEnum.LEFT,
-        (0, -1) => DirEnum.LEFT_UP,
-        (1, -1) => DirEnum.UP,
-        (1, 0) => DirEnum.RIGHT_UP,
-        (1, 1) => DirEnum.RIGHT,
-        (0, 1) => DirEnum.RIGHT_DOWN,
-        _ => DirEnum.NONE,
-    };
+    public DirEnum GetRoleMoveDir(float fx, float fy, float tx, float ty) => Directions.Of(tx - fx, ty - fy, DirEnum.NONE);
 
     private bool IsHeldByBattle => m_Role.isMainRole && m_Role.roleAttr.status == (long)RoleStatus.BATTLE;
 
