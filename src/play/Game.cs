@@ -20,7 +20,7 @@ internal static class Game
           --small                       makes only the pictures that tests need
           --install SERVER KEY          replaces the whole game by the one that a server offers, if KEY (a PEM file) has signed it
           --until-login                 ends as soon as the login stands, and tells how long that took
-          --tool SCREEN [--shot FILE]   opens one window with sample data
+          --tool SCREEN [--shot FILE]   opens one window with sample data; --click NAME,NAME comes before the picture
           --sheet FILE                  draws all windows on one sheet, or each into a file of its own if FILE is a folder
         """;
 

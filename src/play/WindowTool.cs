@@ -8,7 +8,7 @@ namespace Play;
 
 /// <summary>
 /// Opens single windows with sample data: "--tool SCREEN" shows one and reads its layout again whenever the file changes,
-/// "--shot FILE" saves its picture instead, "--sheet FILE" one picture of all windows, "--sheet FOLDER" a picture of each.
+/// "--shot FILE" saves its picture instead, "--click NAME,NAME" after some clicks, "--sheet FILE" one picture of all windows, "--sheet FOLDER" a picture of each.
 /// </summary>
 internal static class WindowTool
 {
@@ -31,7 +31,7 @@ internal static class WindowTool
 
         Start(source);
         if (Option(args, "--shot") is { } shot)
-            File.WriteAllBytes(shot, Picture(screens[0]).ToPng());
+            File.WriteAllBytes(shot, Picture(screens[0], Option(args, "--click")?.Split(',')).ToPng());
         else if (Option(args, "--sheet") is { } folder && Directory.Exists(folder))
             screens.ForEach(screen => File.WriteAllBytes(Path.Combine(folder, screen.Name + ".png"), Picture(screen).ToPng()));
         else if (Option(args, "--sheet") is { } sheet)
@@ -83,7 +83,7 @@ internal static class WindowTool
         }
     }
 
-    private static Bitmap Picture(Type screen)
+    private static Bitmap Picture(Type screen, string[]? clicks = null)
     {
         WindowSheet.Open(screen);
         // A busy machine takes long to read the window and its pictures, however many frames pass.
@@ -91,6 +91,15 @@ internal static class WindowTool
             Step();
         for (var i = 0; i < Settle || (Bundle.IsDecoding && i < Settle * 10); i++)
             Step();
+        foreach (var name in clicks ?? [])
+        {
+            var widget = GameUIManager.Instance.uiRoot.AllDown<IPointerClick>(hidden: false).OfType<Component>().LastOrDefault(c => c.Node.Name == name && c.Node.ActiveInTree)
+                ?? throw new InvalidOperationException($"There is no {name} to click.");
+            ((IPointerClick)widget).PointerClick(new());
+            for (var i = 0; i < Settle; i++)
+                Step();
+        }
+
         Bitmap? taken = null;
         CoroutineMgr.Instance.Run(UITool.ScreenShotTex(texture => taken = texture.Read()));
         Step();

@@ -8,29 +8,32 @@ internal sealed partial class Character
     internal IEnumerable<SprotoTypeBase> Heal(Player player, NewRole_HealBySkill.request q)
     {
         var role = player.Role;
-        var cost = Tables?.GetSkillBattleByID(q.skillId * 1000 + q.skillLevel, null)?.costNum?.max ?? 0;
-        var life = (long)(Fight.HealingOf(q.skillId) * role.physicalAttack);
         var friend = q.targetRid == role.rid ? player : player.Near().FirstOrDefault(p => p.Role.rid == q.targetRid && p.Role.teamIndex > 0 && p.Role.teamIndex == role.teamIndex);
-        var pet = q.targetRid == 0 ? player.Pets.GetValueOrDefault(q.targetRidPetIndex) : null;
-        var isAble = life > 0 && IsFree(player) && role.mp >= cost && role.skills.OrEmpty().Exists(s => s.skillId == q.skillId && s.skillLevel >= q.skillLevel) && (friend ?? (object?)pet) != null;
-        if (isAble)
+        yield return new NewRole_HealBySkill.response { isOK = Heal(player, q.skillId, q.skillLevel, friend, q.targetRid == 0 ? player.Pets.GetValueOrDefault(q.targetRidPetIndex) : null) };
+    }
+
+    /// <summary>Heals whichever of the two is given.</summary>
+    internal bool Heal(Player player, long skill, long level, Player? friend, PetInfo? pet)
+    {
+        var role = player.Role;
+        var cost = Tables?.GetSkillBattleByID(skill * 1000 + level, null)?.costNum?.max ?? 0;
+        var life = (long)(Fight.HealingOf(skill) * role.physicalAttack);
+        if (life <= 0 || !IsFree(player) || role.mp < cost || !role.skills.OrEmpty().Exists(s => s.skillId == skill && s.skillLevel >= level) || (friend ?? (object?)pet) == null)
+            return false;
+        role.mp -= cost;
+        if (friend != null)
         {
-            role.mp -= cost;
-            if (friend != null)
-            {
-                friend.Role.hp = Math.Min(friend.Role.hpMax, friend.Role.hp + life);
-                friend.Send(new Role_RoleInfo.request { roleAttr = new() { rid = friend.Role.rid, hp = friend.Role.hp } });
-            }
-
-            if (pet != null)
-            {
-                pet.hp = Math.Min(pet.hpMax, pet.hp + life);
-                yield return new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } };
-            }
-
-            yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, mp = role.mp } };
+            friend.Role.hp = Math.Min(friend.Role.hpMax, friend.Role.hp + life);
+            friend.Send(new Role_RoleInfo.request { roleAttr = new() { rid = friend.Role.rid, hp = friend.Role.hp } });
         }
 
-        yield return new NewRole_HealBySkill.response { isOK = isAble };
+        if (pet != null)
+        {
+            pet.hp = Math.Min(pet.hpMax, pet.hp + life);
+            Pets.Tell(player, pet);
+        }
+
+        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, mp = role.mp } });
+        return true;
     }
 }

@@ -159,7 +159,7 @@ internal sealed partial class Character(World world) : Topic(world)
     }
 
     /// <summary>Spreads all the points that the role has anew; what is left over is free.</summary>
-    private bool SetPoints(Player player, long vitality, long strength, long stamina, long speed)
+    internal bool SetPoints(Player player, long vitality, long strength, long stamina, long speed)
     {
         var role = player.Role;
         var free = role.potentialPoint + role.vitality + role.strength + role.stamina + role.speed - vitality - strength - stamina - speed;

@@ -43,6 +43,13 @@ public sealed partial class Player(World world, RoleAttr role)
     {
         if (!Online)
             return;
+        if (Role.isAfk)
+        {
+            // What it is told now nobody hears.
+            Wire = _ => { };
+            return;
+        }
+
         Online = false;
         HasLostBattle = Role.status != (long)RoleStatus.NORMAL;
         Fight?.Abandon(this);

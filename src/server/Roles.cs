@@ -137,6 +137,7 @@ internal sealed class Roles(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Login(Player player, Role_RoleLogin.request q)
     {
+        Away.Return(player);
         player.Online = true;
         player.LastLogin = Now;
         player.Role.uid = World.Friends.UidOf(player);

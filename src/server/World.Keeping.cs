@@ -45,17 +45,28 @@ public sealed partial class World
                 Fill(owner, kept["world"]);
             Players.Clear();
             foreach (var player in players)
+            {
                 Players[player.Role.rid] = player;
+                if (player.PetsSoFar == 0)
+                    NumberPets(player);
+            }
+
             Accounts.Replace(accounts);
             foreach (var role in players.Select(player => player.Role))
             {
-                (role.status, role.teamIndex, role.teamStatus, role.teamRids) = ((long)RoleStatus.NORMAL, 0, (long)TeamStatus.NONE, []);
+                (role.status, role.isAfk, role.teamIndex, role.teamStatus, role.teamRids) = ((long)RoleStatus.NORMAL, false, 0, (long)TeamStatus.NONE, []);
                 // The map may have changed since.
                 if (Tables != null && GroundOf(role.map)?.IsOpen(role.nowPos.x, role.nowPos.y) != true)
                     (role.map, role.nowPos) = (StartMap, Cell(StartX, StartY));
                 role.targetPos = role.nowPos;
             }
         }
+    }
+
+    private static void NumberPets(Player player)
+    {
+        foreach (var pet in player.Pets.Values)
+            pet.uniqueIndex = ++player.PetsSoFar;
     }
 
     private static IEnumerable<(string Name, FieldInfo Field)> FieldsOf(object owner) =>

@@ -41,6 +41,7 @@ public sealed partial class World
             return;
         Families.Forsake(player);
         Players.Remove(rid);
+        player.Role.isAfk = false;
         player.Leave();
         player.Wire?.Invoke(null);
     }

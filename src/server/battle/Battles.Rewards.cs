@@ -37,7 +37,7 @@ public sealed partial class Battles
         CountVictory(player, isWon);
         role.hp = Math.Min(role.hpMax, Math.Max(1, role.hp) + role.hpMax / share);
         role.mp = Math.Min(role.mpMax, role.mp + role.mpMax / share);
-        foreach (var pet in player.Pets.Values.Where(p => p.status == (long)PetStatus.BATTLE))
+        foreach (var pet in player.Pets.Values.Where(p => p.status is (long)PetStatus.BATTLE or (long)PetStatus.RIDE))
         {
             pet.hp = Math.Min(pet.hpMax, Math.Max(1, pet.hp) + pet.hpMax / share);
             pet.mp = Math.Min(pet.mpMax, pet.mp + pet.mpMax / share);

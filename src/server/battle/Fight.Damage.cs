@@ -5,7 +5,7 @@ namespace Server;
 // How much a blow hurts, and the states that last.
 internal sealed partial class Fight
 {
-    private const long PlainSkill = 1;
+    private const long PlainSkill = 1, PartOfMount = 4;
     private const long PoisonState = 1001, SleepState = 1002, SlowState = 1005, GuardState = 1006;
 
     private static double SpeedOf(Fighter f) => f.Speed * (f.States.Values.Any(s => Is(s, SlowState)) ? 0.7 : 1);
@@ -53,6 +53,14 @@ internal sealed partial class Fight
         {
             hit.flag |= (long)BattleFlag.CRIT;
             damage = damage * 3 / 2;
+        }
+
+        if (target.Mount is { hp: > 0 } mount)
+        {
+            hit.rideDamage = Math.Min(mount.hp, damage / PartOfMount);
+            mount.hp -= hit.rideDamage;
+            damage -= hit.rideDamage;
+            hit.rideFlag = mount.hp == 0 ? (long)BattleFlag.ROLE_DIE : 0;
         }
 
         hit.damage = damage;

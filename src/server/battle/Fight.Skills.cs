@@ -101,6 +101,11 @@ internal sealed partial class Fight
         {
             hit.heal = Math.Max(1, Math.Min(target.Attr.hpMax - target.Attr.hp, (long)(power * actor.Attack)));
             target.Attr.hp = Math.Min(target.Attr.hpMax, target.Attr.hp + hit.heal);
+            if (target.Mount is { hp: > 0 } mount)
+            {
+                hit.rideHeal = Math.Min(mount.hpMax - mount.hp, (long)(power * actor.Attack));
+                mount.hp += hit.rideHeal;
+            }
         }
 
         if (magic.State != 0)
@@ -141,7 +146,7 @@ internal sealed partial class Fight
     {
         var own = _fighters.Where(f => f.IsBelow == actor.IsBelow && !f.IsGone && f.IsUp != magic.Revives).OrderBy(f => (double)f.Attr.hp / f.Attr.hpMax).ToList();
         if (magic.IsMeditation)
-            return [actor];
+            return [own.Find(f => f.Place == place && f.Player != null && f.Player == actor.Player) ?? actor];
         var first = own.Find(f => f.Place == place) ?? own.FirstOrDefault();
         return first == null ? [] : magic.IsWide ? own : [first];
     }

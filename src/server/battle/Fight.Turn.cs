@@ -51,7 +51,7 @@ internal sealed partial class Fight
                 UseItem(actor, order);
                 break;
             case BattleCmd.CAPTURE:
-                Capture(actor, order.Target);
+                Capture(actor, order);
                 break;
             case BattleCmd.CALL:
                 CallPet(actor, order.Arg);
@@ -114,14 +114,17 @@ internal sealed partial class Fight
         hit.beatBackDie = actor.Attr.hp == 0;
     }
 
-    private void Capture(Fighter actor, long place)
+    private void Capture(Fighter actor, Order order)
     {
-        if (Enemy(actor, place) is not { } target || actor.Player is not { } player)
+        if (Enemy(actor, order.Target) is not { } target || actor.Player is not { } player)
             return;
-        var chance = 0.2 + 0.7 * (1 - (double)target.Attr.hp / target.Attr.hpMax) - 0.1 * (target.Kind?.quality ?? 0);
+        var hasNet = order.Arg == $"{Catching.Net}" && Bag.CountOf(player, Catching.Net) > 0;
+        if (hasNet)
+            world.Bag.Take(player, Catching.Net, 1);
+        var chance = (hasNet ? 0.4 : 0.2) + 0.7 * (1 - (double)target.Attr.hp / target.Attr.hpMax) - 0.1 * (target.Kind?.quality ?? 0);
         var result = target.Kind == null ? SkillResult.CAPTURE_NOT_MONSTER
             : target.IsBoss ? SkillResult.CAPTURE_NOT_ALLOW
-            : player.Pets.Count + _caught.Count(c => c.By == player) >= Pets.Most ? SkillResult.CAPTURE_PET_FULL
+            : !world.Catching.HasRoom(player, _caught.Count(c => c.By == player)) ? SkillResult.CAPTURE_PET_FULL
             : Dice.NextDouble() < chance ? SkillResult.SUCCESS : SkillResult.CAPTURE_FAIL;
         Step(BattleCmd.CAPTURE, [actor], [new() { battleNo = target.Place }], result: result);
         if (result != SkillResult.SUCCESS)

@@ -7,7 +7,7 @@ namespace Server;
 internal sealed partial class Fight(World world, long map, long kind)
 {
     private const int CommandSeconds = 30;
-    private const double Grace = 3, LongestPlay = 120, AutoPause = 1.5, ShownPerStep = 3;
+    private const double Grace = 3, LongestPlay = 120, AutoPause = 1.5, ShownPerStep = 3, Unseen = 1;
 
     public const long Wild = 1, Duel = 3;
 
@@ -110,7 +110,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         if (!_isPlaying)
             return;
         _reported.Add(player);
-        if (_players.TrueForAll(_reported.Contains))
+        if (HaveAllSeen)
             EndTurn();
     }
 
@@ -134,9 +134,14 @@ internal sealed partial class Fight(World world, long map, long kind)
         _fighters.Where(f => f.Player == player).ToList().ForEach(f => f.IsGone = true);
         if (_players.Count == 0 && !IsExhibition)
             Finish();
-        else if (_isPlaying && _players.Count > 0 && _players.TrueForAll(_reported.Contains))
+        else if (_isPlaying && _players.Exists(IsShown) && HaveAllSeen)
             EndTurn();
     }
+
+    /// <summary>Nobody waits for those who don't watch their battles.</summary>
+    private bool HaveAllSeen => _players.TrueForAll(player => _reported.Contains(player) || !IsShown(player));
+
+    private static bool IsShown(Player player) => player is { Online: true, Role: { fastBattleFlg: false, isAfk: false } };
 
     private bool IsExhibition => _fighters.TrueForAll(f => f.Player == null);
     private IEnumerable<Fighter> Commanded => _fighters.Where(f => f is { Player: not null, IsUp: true });
@@ -159,7 +164,7 @@ internal sealed partial class Fight(World world, long map, long kind)
             _left = AutoPause;
     }
 
-    private static bool FightsByItself(Player player) => player.Role.isAuto >= 1 || !player.Online;
+    private static bool FightsByItself(Player player) => player.Role.isAuto >= 1 || !IsShown(player);
 
     /// <summary>Which commands of a player are still to come, and until when.</summary>
     private Battle_BattleCmdBegin.request Awaited(Player player)
@@ -174,15 +179,11 @@ internal sealed partial class Fight(World world, long map, long kind)
         };
     }
 
-    /// <summary>Gives the standing commands of a role that fights by itself.</summary>
+    /// <summary>Commands a role that fights by itself, and its pet.</summary>
     public void CommandByItself(Player player)
     {
-        var role = player.Role;
         foreach (var fighter in Commanded.Where(f => f.Player == player && f.Order == null))
-        {
-            var (command, arg, argEx) = fighter.IsCharacter ? (role.autoCmd, role.autoCmdArg, role.autoCmdArgEx) : (role.petAutoCmdType, role.petAutoCmdArg, role.petAutoCmdArgEx);
-            fighter.Order = new(command > 0 ? (BattleCmd)command : BattleCmd.ATTACK, Battles.AnyTarget, arg ?? "", argEx ?? "");
-        }
+            fighter.Order = ByItself(fighter);
 
         if (!_isPlaying && Commanded.All(f => f.Order != null))
             _left = Math.Min(_left, AutoPause);
@@ -198,7 +199,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         var known = _fighters.Where(f => f is { IsGone: false, IsNew: false }).ToDictionary(f => f.Place, f => f.Change());
         Record.Add(turn, [.. known.Values]);
         Tell(new Battle_BattleRoleInfo.request { battleRoleInfo = known });
-        _left = _players.Count > 0 ? LongestPlay : 2 + ShownPerStep * steps.Count;
+        _left = _players.Exists(IsShown) ? LongestPlay : _players.Count > 0 && _watchers.Count == 0 ? Unseen : 2 + ShownPerStep * steps.Count;
         foreach (var fled in _players.Where(p => _fighters.Exists(f => f.Player == p && f.IsCharacter && f.IsGone)).ToList())
             LetGo(fled);
     }
@@ -208,7 +209,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     {
         foreach (var (_, pet) in _caught.Where(c => c.By == player).ToList())
         {
-            world.Pets.Give(player, pet.Kind!, pet.Attr.level);
+            world.Catching.Bring(player, pet.Kind!, pet.Attr.level);
             world.Days.Achieve(player, Feat.Catches);
         }
 
@@ -277,6 +278,8 @@ internal sealed partial class Fight(World world, long map, long kind)
                 (pet.hp, pet.mp) = (Math.Max(1, fighter.Attr.hp), fighter.Attr.mp);
             else
                 (player.Role.hp, player.Role.mp) = (Math.Clamp(fighter.Attr.hp, 1, Math.Max(1, player.Role.hpMax)), fighter.Attr.mp);
+            if (fighter.Ridden is { } ridden)
+                ridden.hp = Math.Max(1, fighter.Mount!.hp);
         }
     }
 

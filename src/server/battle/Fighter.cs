@@ -17,7 +17,11 @@ internal sealed class Fighter
     public readonly RoleAttr Attr;
 
     public Player? Player;
-    public PetInfo? Pet;
+    public PetInfo? Pet, Ridden;
+
+    /// <summary>The life of what the role rides, which takes a part of each blow.</summary>
+    public RoleAttr? Mount;
+
     public MonsterDefine? Kind;
     public long Attack, Defense, Speed;
     public Order? Order;
@@ -63,7 +67,16 @@ internal sealed class Fighter
             guildName = role.guildName,
             teamIndex = role.teamIndex,
         };
-        return new(place, attr) { Player = player, Attack = role.physicalAttack + strength[1], Defense = role.physicalDefense + strength[2], Speed = role.agile + strength[3] };
+        var ridden = role.ridePetImage > 0 ? player.Pets.Values.FirstOrDefault(pet => pet.status == (long)PetStatus.RIDE) : null;
+        return new(place, attr)
+        {
+            Player = player,
+            Attack = role.physicalAttack + strength[1],
+            Defense = role.physicalDefense + strength[2],
+            Speed = role.agile + strength[3],
+            Ridden = ridden,
+            Mount = ridden == null ? null : new() { hp = Math.Max(1, ridden.hp), hpMax = Math.Max(1, ridden.hpMax) },
+        };
     }
 
     public static Fighter Of(Player owner, PetInfo pet, long rolePlace)
@@ -165,6 +178,7 @@ internal sealed class Fighter
         roleBuffs = [.. States.Values],
         canSendCmd = canCommand,
         readyStatus = canCommand ? 2 : 1,
+        rideAttr = Mount,
     };
 
     /// <summary>What changes from turn to turn.</summary>

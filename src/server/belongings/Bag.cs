@@ -140,7 +140,7 @@ public sealed partial class Bag(World world) : Topic(world)
         player.Send(new Item_ItemInfo.request { itemInfo = new() { [item.itemIndex] = new() { itemIndex = item.itemIndex, itemId = item.itemId, overlay = 0 } }, rid = player.Role.rid });
     }
 
-    private void Consume(Player player, ItemInfo item, long number)
+    internal void Consume(Player player, ItemInfo item, long number)
     {
         const long meal = 31, drink = 34;
         if (Tables?.GetItemByID(item.itemId, null) is not { } kind || !IsFree(player))

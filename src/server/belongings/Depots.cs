@@ -190,10 +190,15 @@ internal sealed class Depots(World world) : Topic(world)
         if (!player.Pets.TryGetValue(index, out var pet) || !IsFree(player) || isPublic && (pet.petBanPubDepot || Tables?.GetMonsterByID(pet.petId, null)?.banPubDepot == true)
             || page > PagesOf(player, isPublic, ofPets: true) || Depot.Free(pets, page, page) is not (> 0 and var place))
             return 0;
+        Put(player, pet, pets, place);
+        return place;
+    }
+
+    internal void Put(Player player, PetInfo pet, Dictionary<long, PetInfo> pets, long place)
+    {
         World.Pets.Release(player, pet);
         (pet.uniqueIndex, pet.status) = (place, (long)PetStatus.REST);
         pets[place] = pet;
-        return place;
     }
 
     /// <summary>A pet that somebody leaves for the player to fetch; one that is there already is enough.</summary>
@@ -216,7 +221,7 @@ internal sealed class Depots(World world) : Topic(world)
         return pet.petIndex;
     }
 
-    private static long PagesOf(Player player, bool isPublic, bool ofPets)
+    internal static long PagesOf(Player player, bool isPublic, bool ofPets)
     {
         var role = player.Role;
         return Math.Max(1, (isPublic, ofPets) switch { (false, false) => role.itemDepotPlace, (true, false) => role.pItemDepotPlace, (false, true) => role.petDepotPlace, _ => role.pPetDepotPlace });

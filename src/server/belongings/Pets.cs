@@ -25,7 +25,7 @@ public sealed class Pets(World world) : Topic(world)
     /// <summary>Gives a pet the first place that is free, so that all stand where the player sees them.</summary>
     internal static void Welcome(Player player, PetInfo pet)
     {
-        pet.petIndex = Enumerable.Range(1, Most + 1).First(place => !player.Pets.ContainsKey(place));
+        (pet.petIndex, pet.uniqueIndex) = (Enumerable.Range(1, Most + 1).First(place => !player.Pets.ContainsKey(place)), ++player.PetsSoFar);
         player.Pets[pet.petIndex] = pet;
         Tell(player, pet);
     }
@@ -179,4 +179,7 @@ public sealed partial class Player
 {
     /// <summary>Pets that the role has set free, the last first.</summary>
     [Kept] public readonly List<PetInfo> SetFree = [];
+
+    /// <summary>Numbers each pet that comes into the bag, so that settings can name it wherever it stands.</summary>
+    [Kept] internal long PetsSoFar;
 }

@@ -23,7 +23,7 @@ internal sealed partial class Uses
         return 1;
     }
 
-    private long FeedWithBread(Player player, ItemDefine kind, long number, long index)
+    internal long FeedWithBread(Player player, ItemDefine kind, long number, long index)
     {
         if (player.Pets.GetValueOrDefault(index) is not { } pet)
             return NotUsed;

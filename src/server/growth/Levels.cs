@@ -39,7 +39,7 @@ internal sealed class Levels(World world) : Topic(world)
 
     private void GainExperience(Player player, long exp)
     {
-        var role = player.Role;
+        var (role, before) = (player.Role, player.Role.level);
         role.exp += exp;
         for (; role.exp >= NextLevel(role.level); role.level++)
         {
@@ -50,6 +50,8 @@ internal sealed class Levels(World world) : Topic(world)
 
         role.nextExp = NextLevel(role.level);
         World.Equipment.Strengthen(player);
+        if (role.level > before)
+            World.Points.Spend(player);
     }
 
     internal void GainExperience(PetInfo pet, long exp)
@@ -64,7 +66,7 @@ internal sealed class Levels(World world) : Topic(world)
         }
     }
 
-    private static bool WaitsForWatch(PetInfo pet) => pet.levelUpLimit is [var limit, ..] && pet.level == limit;
+    internal static bool WaitsForWatch(PetInfo pet) => pet.levelUpLimit is [var limit, ..] && pet.level == limit;
 
     /// <summary>Keeps the levels that are still to come. Without any there is a level that no pet has, as an empty list wouldn't reach the player.</summary>
     private void SetWatches(PetInfo pet)

@@ -14,12 +14,23 @@ public sealed record StandingCommand(BattleCmd Command, long SkillId = 0, long S
         _ => "skill no found",
     };
 
-    /// <summary>The first are always there; whoever fights for somebody else can't run away alone.</summary>
+    /// <summary>The first are always there, also where they stand among the skills; whoever fights for somebody else can't run away alone.</summary>
     public static List<StandingCommand> Of(RoleSwitchInfo role, bool isPet)
     {
-        var skills = (isPet ? role.petSkills : role.roleSkills).OrEmpty().Select(skill => new StandingCommand(BattleCmd.MAGIC, skill.skillId, skill.skillLevel));
-        return [new(BattleCmd.ATTACK), new(BattleCmd.DEFENSE), .. isPet ? [] : new StandingCommand[] { new(BattleCmd.ESCAPE) }, .. skills];
+        var skills = (isPet ? role.petSkills.OrEmpty().OrderBy(skill => skill.skillPos) : role.roleSkills.OrEmpty().AsEnumerable()).Select(Of);
+        return [.. new StandingCommand[] { new(BattleCmd.ATTACK), new(BattleCmd.DEFENSE) }, .. isPet ? [] : new StandingCommand[] { new(BattleCmd.ESCAPE) }, .. skills.Where(command => command.Command == BattleCmd.MAGIC)];
     }
+
+    /// <summary>Whether a role's record means this command.</summary>
+    public bool Is(long command, string? skillId, string? skillLevel) =>
+        (long)Command == Math.Max(1, command) && (Command != BattleCmd.MAGIC || $"{SkillId}" == skillId && $"{SkillLevel}" == skillLevel);
+
+    private static StandingCommand Of(SkillInfo skill) => (skill.skillId, skill.skillLevel) switch
+    {
+        ((long)BattleCmdIcon.ATTACK, 1) => new(BattleCmd.ATTACK),
+        ((long)BattleCmdIcon.DEFENSE, 1) => new(BattleCmd.DEFENSE),
+        _ => new(BattleCmd.MAGIC, skill.skillId, skill.skillLevel),
+    };
 
     private static SkillBattleDefine? SkillOf(string? id, string? level) => Common.m_Configs?.GetSkillBattleByID(Common.tonum64(id ?? "") * 1000 + Common.tonum64(level ?? ""), null);
 }
@@ -45,8 +56,8 @@ public class UISwitchSelectSkillScreen(ScreenParameter? p) : Screen<UISwitchSele
         var commands = StandingCommand.Of(role, isPet);
         var rows = new Rows<StandingCommand>(Now, m_Ctrl.reuseLayout, typeof(UISwitchSelectSkillItemScreen), command => command);
         rows.Show(commands);
-        var (type, skill) = isPet ? (role.petAutoCmdType, role.petAutoCmdArg) : (role.autoCmd, role.autoCmdArg);
-        if (commands.FindIndex(c => (long)c.Command == Math.Max(1, type) && (c.Command != BattleCmd.MAGIC || $"{c.SkillId}" == skill)) is >= 0 and var now)
+        var (type, skill, level) = isPet ? (role.petAutoCmdType, role.petAutoCmdArg, role.petAutoCmdArgEx) : (role.autoCmd, role.autoCmdArg, role.autoCmdArgEx);
+        if (commands.FindIndex(c => c.Is(type, skill, level)) is >= 0 and var now)
             rows.Pick(now);
         rows.Picked += (command, _) =>
         {

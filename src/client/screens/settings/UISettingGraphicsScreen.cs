@@ -16,10 +16,8 @@ public class UISettingGraphicsScreen(UISubCtrlBase control, ScreenParameter? p) 
         {
             Now.On(tab.onValueChanged, on =>
             {
-                if (!on)
-                    return;
-                LocalStore.SetIntValue(LocalName.NowSpeed, speed);
-                App.FrameRate = rate;
+                if (on)
+                    Run(speed, rate);
             });
         }
 
@@ -39,7 +37,13 @@ public class UISettingGraphicsScreen(UISubCtrlBase control, ScreenParameter? p) 
         m_Ctrl.sliderBattle.Value = LocalStore.GetFloatValue(LocalName.BattleVision);
     }
 
-    private static void See(string setting, float distance)
+    internal static void Run(int speed, int rate)
+    {
+        LocalStore.SetIntValue(LocalName.NowSpeed, speed);
+        App.FrameRate = rate;
+    }
+
+    internal static void See(string setting, float distance)
     {
         LocalStore.SetFloatValue(setting, distance);
         CameraMgr.Instance.ResetCameraOrthographicSize(0, -1, 0);

@@ -34,7 +34,7 @@ public class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter? p) : S
         _ => null,
     };
 
-    private static void HideOthers(bool hide)
+    internal static void HideOthers(bool hide)
     {
         if (Singleton<Role>.Instance.roleAttr.status == (long)RoleStatus.BATTLE)
         {
@@ -46,7 +46,7 @@ public class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter? p) : S
         Singleton<MainLogic>.Instance.ClientRestoreRoleImage();
     }
 
-    private static void ShowNames(bool show)
+    internal static void ShowNames(bool show)
     {
         var main = Singleton<MainLogic>.Instance;
         foreach (var other in main.m_OtherRoleScriptMaps.Values.Where(o => o.m_Role.roleAttr.roleType != (long)RoleType.NPC))
@@ -56,7 +56,7 @@ public class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter? p) : S
     }
 
     /// <summary>Windows are written when they open, so all of them begin anew.</summary>
-    private static void Speak(bool isTraditional)
+    internal static void Speak(bool isTraditional)
     {
         LocalStore.SetStringValue(LocalName.Language, isTraditional ? "tcn" : "scn");
         Singleton<ItemLogic>.Instance.Init();

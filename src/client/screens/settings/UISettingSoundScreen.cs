@@ -6,16 +6,16 @@ public class UISettingSoundScreen(UISubCtrlBase control, ScreenParameter? p) : S
 {
     protected override void Open()
     {
-        Volume(m_Ctrl.sliderMusic, LocalName.BgMusice, _ => GameMusicMgr.Instance.ChangeBgVolume());
-        Volume(m_Ctrl.sliderSound, LocalName.EffectMusice, null);
-        Volume(m_Ctrl.sliderVoice, LocalName.TalkMusice, VoiceManager.Instance.SetVolume);
+        Volume(Now, m_Ctrl.sliderMusic, LocalName.BgMusice, _ => GameMusicMgr.Instance.ChangeBgVolume());
+        Volume(Now, m_Ctrl.sliderSound, LocalName.EffectMusice, null);
+        Volume(Now, m_Ctrl.sliderVoice, LocalName.TalkMusice, VoiceManager.Instance.SetVolume);
         Switch(m_Ctrl.togSound, LocalName.AllSoundCloseFlg, silent => EventManager.OnHandleAllSond.BroadcastMessage(!silent));
     }
 
-    private void Volume(Slider slider, string name, Action<float>? changed)
+    internal static void Volume(Scope scope, Slider slider, string name, Action<float>? changed)
     {
         slider.Value = LocalStore.GetFloatValue(name);
-        Now.On(slider.Changed, volume =>
+        scope.On(slider.Changed, volume =>
         {
             LocalStore.SetFloatValue(name, volume);
             changed?.Invoke(volume);

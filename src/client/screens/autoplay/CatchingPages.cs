@@ -1,0 +1,185 @@
+using static Client.ClientSendProtocolMsg;
+using Discarded = SprotoType.WaiGua_CatchPetSettingDelInfo.response.CatchPetDelInfo;
+
+namespace Client;
+
+public class UIModifierRightAtcZhuoChongZiDongCtrl : UISubCtrlBase
+{
+    public ButtonBase btnZhuaChong, btnChangku, btnSet, btnAddGuantou;
+    public Image imgZhuaChong, imgChangku;
+    public CommonNewDropDown dropDownZhu, dropDownXiao;
+    public TextField txtXue;
+    public Node trans;
+    public Label txtGuantou;
+}
+
+/// <summary>Which pet is caught, when, and where it goes.</summary>
+public class UIModifierRightAtcZhuoChongZiDongScreen(UISubCtrlBase control, ScreenParameter? p) : HelperPage<UIModifierRightAtcZhuoChongZiDongCtrl>(control, p)
+{
+    private const long NoPet = 999999;
+    private const int Net = 70653;
+
+    private readonly List<PetDataDefine> _groups = GroupsOf(Common.m_Configs?.PetData ?? []);
+    private Choice<PetDataDefine> _group;
+    private Choice<long> _pet;
+
+    private RoleAttr.catchPetSettingInfo? Settings => role?.roleAttr.catchPetSetting;
+
+    protected override void Bind()
+    {
+        var c = m_Ctrl;
+        _pet = new(Now, c.dropDownXiao, XiaLaType.ChangDu3, "dropDownXiao", DataManager.Instance.GetPetNameById, Catch);
+        _group = new(Now, c.dropDownZhu, XiaLaType.ChangDu3, "dropDownZhu", group => Text(group.GroupName), group =>
+        {
+            ShowPets(group);
+            Catch(_pet.Chosen);
+        });
+        Switch(c.btnZhuaChong, c.imgZhuaChong, () => Settings?.catchPetSettingFlg == true, on => SendCatchPetSetting(on, 0, -1, null, Rid));
+        Switch(c.btnChangku, c.imgChangku, () => Settings?.autoSaveDepot == true, on => SendCatchPetSetting(null, 0, -1, on, Rid));
+        Number(c.txtXue, c.btnSet, c.trans, NumberKind.Value, () => Settings?.hp ?? 0, life => SendCatchPetSetting(null, 0, life, null, Rid));
+        Shows(ShowChoice);
+        Press(c.btnAddGuantou, () => PetCatching.Buy(Net, role!));
+        Now.On(EventManager.OnItemInfo, rid =>
+        {
+            if (role != null && rid == Rid)
+                ShowNets();
+        });
+        Follow<WaiGua_CatchPetSetting.response>();
+    }
+
+    /// <summary>Whoever has no pet chosen gets the first one. This must not hang on an answer, or a refusal would be asked for again for ever.</summary>
+    protected override void Begin()
+    {
+        ShowNets();
+        if (Settings?.petId is null or 0 or NoPet && _pet.Entries.Count > 0)
+            SendCatchPetSetting(null, _pet.Chosen, -1, null, Rid);
+    }
+
+    /// <summary>The groups in their order, each with those of its pets that can be caught.</summary>
+    private static List<PetDataDefine> GroupsOf(List<PetDataDefine> rows) =>
+    [
+        .. from order in Enumerable.Range(1, rows.Count)
+           let row = rows.Find(row => row.order == order)
+           where row != null
+           let pets = row.CatchInfo.OrEmpty().Where(entry => entry.itemId != 0).Select(entry => (long)entry.petId).ToList()
+           where pets.Count > 0
+           select new PetDataDefine { ID = row.ID, GroupName = row.GroupName, PetId = pets },
+    ];
+
+    private void ShowNets() => m_Ctrl.txtGuantou.Text = $"{Singleton<ItemLogic>.Instance.GetItemCount(Net, Rid)}";
+
+    private void ShowChoice()
+    {
+        _group.Fill(_groups, group => group.PetId.Contains(Settings?.petId ?? 0));
+        ShowPets(_group.Chosen);
+    }
+
+    private void ShowPets(PetDataDefine? group)
+    {
+        _pet.Fill((group?.PetId).OrEmpty(), pet => pet == Settings?.petId);
+        if (role != null && _pet.Entries.Count > 0)
+            EventManager.OnDiuQiChongWu.BroadcastMessage(_pet.Chosen);
+    }
+
+    private void Catch(long pet)
+    {
+        if (role == null || pet == 0)
+            return;
+        SendCatchPetSetting(null, pet, -1, null, Rid);
+        EventManager.OnDiuQiChongWu.BroadcastMessage(pet);
+    }
+}
+
+public class UIModifierRightAtcZhuoChongZuoChongCtrl : UISubCtrlBase
+{
+    public ButtonBase btnDiuqi, btnGong, btnFang, btnMing, btnJian, btnAdd, btnDel;
+    public Image imgDiuqi;
+    public TextField txtGong, txtFang, txtMing;
+    public Node transGong, transFang, transMing;
+    public ReuseLayout reuseLayout;
+    public Label txtNum;
+}
+
+public class UIModifierRightAtcZhuoChongZuoChongItemCtrl : UISubCtrlBase { public List<Label> txts = []; }
+
+/// <summary>Which caught pets are let go again, and the log of those that were.</summary>
+public class UIModifierRightAtcZhuoChongZuoChongScreen(UISubCtrlBase control, ScreenParameter? p) : HelperPage<UIModifierRightAtcZhuoChongZuoChongCtrl>(control, p)
+{
+    private const int PageSize = 10;
+
+    private Rows<(long Pet, Discarded Values)> _log;
+    private long petId;
+    private int page, maxPage = 1;
+
+    private RoleAttr.catchPetSettingInfo? Settings => role?.roleAttr.catchPetSetting;
+
+    protected override void Bind()
+    {
+        var c = m_Ctrl;
+        Switch(c.btnDiuqi, c.imgDiuqi, () => Settings?.autoDelete == true, on => SendCatchPetSettingDQ(on, 0, 0, 0, Rid));
+        Number(c.txtGong, c.btnGong, c.transGong, NumberKind.Value, () => Settings?.gj ?? 0, value => SendCatchPetSettingDQ(null, value, 0, 0, Rid));
+        Number(c.txtFang, c.btnFang, c.transFang, NumberKind.Value, () => Settings?.fy ?? 0, value => SendCatchPetSettingDQ(null, 0, value, 0, Rid));
+        Number(c.txtMing, c.btnMing, c.transMing, NumberKind.Value, () => Settings?.mj ?? 0, value => SendCatchPetSettingDQ(null, 0, 0, value, Rid));
+        Follow<WaiGua_CatchPetSetting.response>();
+
+        _log = new(Now, c.reuseLayout, typeof(UIModifierRightAtcZhuoChongZuoChongItemScreen), key: row => row.Values);
+        ShowLog([]);
+        Now.On(EventManager.OnDiuQiChongWu, pet =>
+        {
+            petId = pet;
+            Ask(page);
+        });
+        Now.Answer<WaiGua_CatchPetSettingDelInfo.response>(answer =>
+        {
+            if (answer.petId != petId)
+                return;
+            maxPage = (int)Math.Max(1, (answer.bigIndex + PageSize - 1) / PageSize);
+            ShowLog(answer.list.OrEmpty());
+        });
+        Now.Answer<WaiGua_CatchPetSettingCleanDelInfo.response>(_ => Ask(0));
+        Now.On(EventManager.OnCatchPetFreshDelInfo, (pet, rid) =>
+        {
+            if (role != null && (pet, rid) == (petId, Rid))
+                Ask(0);
+        });
+        Press(c.btnJian, () => Turn(-1));
+        Press(c.btnAdd, () => Turn(1));
+        Press(c.btnDel, () =>
+        {
+            if (petId > 0 && _log.All.Count > 0)
+                SendNomalSettingEatExpItem(petId, Rid);
+        });
+    }
+
+    private void Turn(int by)
+    {
+        if (petId > 0 && page + by >= 0 && page + by < maxPage)
+            Ask(page + by);
+    }
+
+    private void Ask(int wanted)
+    {
+        page = wanted;
+        ShowPage();
+        SendCatchPetSettingDelInfo(petId, page * PageSize + 1, (page + 1) * PageSize, Rid);
+    }
+
+    private void ShowLog(List<Discarded> discarded)
+    {
+        _log.Show(discarded.ConvertAll(values => (petId, values)));
+        ShowPage();
+    }
+
+    private void ShowPage() => m_Ctrl.txtNum.Text = $"{page + 1}/{maxPage}";
+}
+
+public class UIModifierRightAtcZhuoChongZuoChongItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIModifierRightAtcZhuoChongZuoChongItemCtrl, (long Pet, Discarded Values)>(control, p)
+{
+    protected override void Fill()
+    {
+        var (pet, of) = Row;
+        string[] texts = [DataManager.Instance.GetPetNameById(pet), $"{of.hp}|{of.gj}|{of.fy}|{of.mj}", TimeUtil.ConvertUnixTimeToString(of.date)];
+        foreach (var (label, text) in m_Ctrl.txts.Zip(texts))
+            label.Text = text;
+    }
+}

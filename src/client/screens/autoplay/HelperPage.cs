@@ -1,0 +1,169 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>How a number is typed and shown. What is typed beyond the limit becomes the most that the pad gives.</summary>
+public sealed record NumberKind(int Most, int MostTyped, string Sign = "", bool TakesPercent = false)
+{
+    public static readonly NumberKind Share = new(99, 99, "%", true), BareShare = new(99, 99, "", true), Places = new(15, 15, "", true);
+    public static readonly NumberKind Magic = new(1000, 1000), Value = new(999, 1000);
+
+    public string Show(long number) => number.ToString(CultureInfo.InvariantCulture) + Sign;
+
+    public long? Read(string text) => int.TryParse(TakesPercent ? text.Replace("%", "") : text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number)
+        ? number > MostTyped ? Most : Math.Max(0, number)
+        : null;
+}
+
+/// <summary>A page of the helper. It shows what the record of one role says, sends each change at once, and turns to another role as soon as one is chosen.</summary>
+public abstract class HelperPage<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p) where C : UISubCtrlBase
+{
+    private readonly List<Action> _written = [], _learnt = [];
+
+    /// <summary>Whether the role has been given what it needs to begin with, which happens once for each choice of a role.</summary>
+    private bool _hasBegun;
+
+    public Role? role;
+    public RoleSwitchInfo? roleSwitchInfo;
+
+    protected long Rid => role?.roleAttr.rid ?? 0;
+    protected RoleAttr.battleSettingInfo? Rules => role?.roleAttr.battleSetting;
+
+    protected sealed override void Open()
+    {
+        _written.Clear();
+        _learnt.Clear();
+        Now.On(EventManager.OnWaiGuaRole, Turn);
+        Now.AnswerOfAnyRole<Role_SwitchRoleGetInfo.response>(answer => Learn(answer.cmdInfo));
+        Bind();
+        Turn((parentScreen as UIModifierScreen)?.role);
+    }
+
+    protected abstract void Bind();
+
+    /// <summary>The role is another one.</summary>
+    protected virtual void Begin() { }
+
+    /// <summary>Adds to what is done whenever the role's record is shown.</summary>
+    protected void Shows(Action show) => _written.Add(show);
+
+    /// <summary>Adds to what is done once the skills and standing commands are known, and before, for a role that has just been chosen.</summary>
+    protected void Learns(Action show) => _learnt.Add(show);
+
+    protected void ShowRecord() => _written.ForEach(show => show());
+
+    /// <summary>Shows the record again after an answer.</summary>
+    protected void Follow<T>() where T : SprotoTypeBase => Now.Answer<T>(_ => ShowRecord());
+
+    protected void Press(ButtonBase? button, Action pressed) => Now.On(button?.Clicked, () =>
+    {
+        if (role != null)
+            pressed();
+    });
+
+    /// <summary>A switch, which turns at once unless it has to wait for the server. What it returns turns it without a press.</summary>
+    protected Action<bool> Switch(ButtonBase? button, Image? mark, Func<bool> stored, Action<bool> send, Func<bool>? may = null, bool waits = false)
+    {
+        var isOn = false;
+        void Set(bool on) => mark.SetActiveEx(isOn = on);
+        Shows(() => Set(role != null && stored()));
+        Press(button, () =>
+        {
+            if (may?.Invoke() == false)
+                return;
+            var on = !isOn;
+            if (!waits)
+                Set(on);
+            send(on);
+        });
+        return Set;
+    }
+
+    /// <summary>A number that is typed into a field or on the pad beside it.</summary>
+    protected void Number(TextField field, ButtonBase pad, Node place, NumberKind kind, Func<long> stored, Action<long> send)
+    {
+        Shows(() => field.Text = kind.Show(role == null ? 0 : stored()));
+        void Take(long number)
+        {
+            field.Text = kind.Show(number);
+            send(number);
+        }
+
+        Now.On(field.EditEnded, typed =>
+        {
+            if (role != null && kind.Read(typed) is { } number)
+                Take(number);
+        });
+        Press(pad, () => GameUIManager.Instance.OpenUI<UIJiSuanQiScreen>(new UIJiSuanQiScreenParameter(kind.Most, stored(), place, Take), isAsycLoad: true));
+    }
+
+    /// <summary>Opens the choice of whom a command is for.</summary>
+    protected void Target(ButtonBase? button, TextId title, Func<RoleAttr.battleSettingInfo, long> stored, Action<long> send) => Press(button, () =>
+        GameUIManager.Instance.OpenUI<UIModifierduixiangScreen>(
+            new UIModifierduixiangScreenParameter(Text(title), Rules is { } rules ? (CmdArgTargetRule)stored(rules) : CmdArgTargetRule.SELF_ROLE, rule => send((long)rule)), isAsycLoad: true));
+
+    /// <summary>Sends what a role without a choice of its own begins with, once.</summary>
+    protected void Settle(bool isNeeded, Action send)
+    {
+        if (isNeeded && !_hasBegun)
+            send();
+    }
+
+    private void Turn(Role? chosen)
+    {
+        (role, roleSwitchInfo, _hasBegun) = (chosen, null, false);
+        ShowRecord();
+        _learnt.ForEach(show => show());
+        if (role != null)
+            Begin();
+    }
+
+    private void Learn(Dictionary<long, RoleSwitchInfo>? roles)
+    {
+        if (role == null || roles?.GetValueOrDefault(Rid) is not { } info)
+            return;
+        roleSwitchInfo = info;
+        _learnt.ForEach(show => show());
+        _hasBegun = true;
+    }
+}
+
+/// <summary>A drop-down of a page. Its list can be written anew without anybody hearing of it; only what the player picks is told.</summary>
+public sealed class Choice<T>
+{
+    private readonly UISubCtrlBase _widget;
+    private readonly XiaLaType _kind;
+    private readonly string _sign;
+    private readonly bool _down;
+    private readonly Func<T, string> _name;
+
+    public Choice(Scope scope, UISubCtrlBase widget, XiaLaType kind, string sign, Func<T, string> name, Action<T> picked, bool down = true)
+    {
+        (_widget, _kind, _sign, _name, _down) = (widget, kind, sign, name, down);
+        scope.On(EventManager.OnClickDropDownItem, (_, index, _, its) =>
+        {
+            if (its != sign)
+                return;
+            Index = index;
+            if (index < Entries.Count)
+                picked(Entries[index]);
+        });
+    }
+
+    public IReadOnlyList<T> Entries { get; private set; } = [];
+    public int Index { get; private set; }
+    public T? Chosen => Entries.ElementAtOrDefault(Index);
+
+    /// <summary>The last entry that fits is shown, or else the first.</summary>
+    public void Fill(IEnumerable<T> entries, Predicate<T> isShown, TextId nothing = TextId.NothingToChoose)
+    {
+        List<T> all = [.. entries];
+        (Entries, Index) = (all, Math.Max(0, all.FindLastIndex(isShown)));
+        List<string> names = all.Count > 0 ? all.ConvertAll(entry => _name(entry)) : [Text(nothing)];
+        var list = new CommonNewDropDownScreenParam(names, Index, _down, _kind, _sign);
+        if (_widget is CommonNewDuoDropDown)
+            _widget.Use<CommonNewDuoDropDownScreen>(list);
+        else
+            _widget.Use<CommonNewDropDownScreen>(list);
+    }
+}

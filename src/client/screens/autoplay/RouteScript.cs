@@ -1,0 +1,126 @@
+using System.Globalization;
+
+namespace Client;
+
+public sealed record WaiGuaMoveTo(int x, int y);
+public sealed record WaiGuaTransfer(int leftId, int rightId);
+public sealed record WaiGuaBuy(int currency, int index, int count);
+
+public class UIWaiGua : UICtrlBase { public ButtonBase moveTo, transfer, btnBuy, btn, btnClose; public TextField input; }
+
+/// <summary>A text box for a short script, one step a line.</summary>
+public class UIWaiGuaScreen(ScreenParameter? p) : Screen<UIWaiGua>(UIConst.UIWaiGua, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.moveTo.Clicked, () => Begin("MoveTo:"));
+        Now.On(m_Ctrl.transfer.Clicked, () => Begin("Transfer:"));
+        Now.On(m_Ctrl.btnBuy.Clicked, () => Begin("Buy:"));
+        Now.On(m_Ctrl.btn.Clicked, OnImplement);
+    }
+
+    private void Begin(string step) => m_Ctrl.input.Text += m_Ctrl.input.Text.Length == 0 ? step : "\n" + step;
+
+    private void OnImplement()
+    {
+        if (m_Ctrl.input.Text.Length == 0 || Parse(m_Ctrl.input.Text) is not { } steps)
+            return;
+        WaiGuaJiaoBen.Instance.SetData(steps);
+        CloseSelf();
+    }
+
+    /// <summary>Lines that are no steps are skipped. None at all when a number of a step can't be read.</summary>
+    private static List<object>? Parse(string text)
+    {
+        var steps = new List<object>();
+        foreach (var line in text.Split('\n'))
+        {
+            if (line.Split(':') is not [var word, var rest, ..] || word switch { "MoveTo" or "Transfer" => 2, "Buy" => 3, _ => 0 } is not (> 0 and var needed) || rest.Split(',') is not { } parts || parts.Length < needed)
+                continue;
+            var n = new int[needed];
+            for (var i = 0; i < needed; i++)
+            {
+                if (!int.TryParse(parts[i], NumberStyles.Integer, CultureInfo.InvariantCulture, out n[i]))
+                    return null;
+            }
+
+            steps.Add(word switch { "MoveTo" => new WaiGuaMoveTo(n[0], n[1]), "Transfer" => new WaiGuaTransfer(n[0], n[1]), _ => new WaiGuaBuy(n[0], n[1], n[2]) });
+        }
+
+        return steps;
+    }
+}
+
+/// <summary>Plays a script step by step for the role that began it, whatever windows are open. It ends when another role is played.</summary>
+public class WaiGuaJiaoBen : SingletonMono<WaiGuaJiaoBen>
+{
+    private const int Groups = 9999;
+
+    private readonly Scope _heard = new();
+    private Routine? runTask;
+    private bool TransferTo;
+
+    public bool IsRunning => runTask is { Running: true };
+
+    public override void Init() => _heard.Answer<Transfer_TransferTo.response>(_ => TransferTo = false);
+
+    public override void UnInit() => _heard.End();
+
+    /// <summary>A new script takes the place of the one that is being played.</summary>
+    public void SetData(List<object> steps)
+    {
+        runTask?.Stop();
+        runTask = steps.Count > 0 ? Run(StarJaoBen(steps, Role.realCurLoginRid)) : null;
+    }
+
+    private IEnumerator StarJaoBen(List<object> steps, long rid)
+    {
+        foreach (var step in steps)
+        {
+            if (!Begin(step))
+                yield break;
+            while (!IsDone(step))
+            {
+                yield return null;
+                if (Role.realCurLoginRid != rid)
+                    yield break;
+            }
+        }
+    }
+
+    /// <summary>False for a place or a thing that there is not.</summary>
+    private bool Begin(object step)
+    {
+        switch (step)
+        {
+            case WaiGuaMoveTo(var x, var y) when Singleton<Role>.Instance.roleAttr.targetPos is { } target && Singleton<MainLogic>.Instance.m_MainRoleScript is { } figure:
+                (target.x, target.y) = (x, y);
+                figure.MoveTo(ERoleMoveMode.Local);
+                return true;
+            case WaiGuaTransfer(var left, var right) when PlacesOf(left).ElementAtOrDefault(right) is { } place:
+                TransferTo = true;
+                ClientSendProtocolMsg.SendMapTransferTo(place.ID);
+                return true;
+            case WaiGuaBuy(var currency, var index, var count) when DataManager.Instance.GetShopMallByGroup(currency).ElementAtOrDefault(index) is { } good:
+                ClientSendProtocolMsg.SendBuyShopMallItem(good.ID, count, 0, 0);
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    private bool IsDone(object step) => step switch
+    {
+        WaiGuaMoveTo(var x, var y) => Singleton<MainLogic>.Instance.m_MainRoleScript?.m_curPos is { } at && at.X == x && at.Y == y,
+        WaiGuaTransfer => !TransferTo,
+        _ => true,
+    };
+
+    private static IEnumerable<TransferDefine> PlacesOf(int group)
+    {
+        var tables = Common.m_Configs!;
+        var chosen = (tables.GetTransferByID(Groups)?.condtion).OrEmpty().ElementAtOrDefault(group);
+        return tables.Transfer.Where(row => row.group == chosen?.groupId);
+    }
+}

@@ -1,0 +1,149 @@
+using static Client.ClientSendProtocolMsg;
+
+namespace Client;
+
+public class UIModifierRightBianJieTeSeKanFJCtrl : UISubCtrlBase
+{
+    public List<CommonNewDuoDropDown> dropDowns = [];
+    public List<Label> txtName = [], txtLevels = [];
+    public ButtonBase btn;
+}
+
+/// <summary>Pays somebody to keep watch with the pets that eat spirit stones.</summary>
+public class UIModifierRightBianJieTeSeKanFJScreen(UISubCtrlBase control, ScreenParameter? p) : HelperPage<UIModifierRightBianJieTeSeKanFJCtrl>(control, p)
+{
+    private const long UnknownPet = 1479;
+
+    private readonly List<familyBattleReward> rewards = Common.m_Configs?.GetConfig()?.MMWatchOneKeyCost ?? [];
+    private readonly List<Choice<familyBattleReward>> _costs = [];
+    private readonly Dictionary<long, PetInfo> MM = [];
+
+    protected override void Bind()
+    {
+        _costs.Clear();
+        foreach (var (i, widget) in m_Ctrl.dropDowns.Index())
+            _costs.Add(new(Now, widget, XiaLaType.DuoKuang1, $"dropDownMM{i + 1}", cost => $"{StringUtil.CurrecyToName((ECurrecyType)cost.currencyType)}_{cost.currencyValue}", _ => { }));
+        Shows(ShowMM);
+        Press(m_Ctrl.btn, () =>
+        {
+            foreach (var place in MM.Keys)
+                SendOneKeyMMWatch(place, _costs[(int)place - 1].Index + 1, Rid);
+        });
+    }
+
+    private void ShowMM()
+    {
+        MM.Clear();
+        foreach (var pet in (role?.petInfos).OrEmpty().Values)
+        {
+            if (pet.petIndex >= 1 && pet.petIndex <= _costs.Count && Common.m_Configs?.GetConfig().eatSpriteStonePet.Contains((int)pet.petId) == true)
+                MM[pet.petIndex] = pet;
+        }
+
+        foreach (var (i, cost) in _costs.Index())
+        {
+            var pet = MM.GetValueOrDefault(i + 1);
+            m_Ctrl.txtName[i].Text = pet == null ? DataManager.Instance.GetPetNameById(UnknownPet) : PetLogic.GetBareName(pet);
+            m_Ctrl.txtLevels[i].Text = pet == null ? Text(TextId.NothingHere) : Text(TextId.LevelAfterRebirths, 0, pet.level);
+            cost.Fill(rewards, _ => false);
+        }
+    }
+}
+
+public class UIModifierRightBianJieTeSeJiaDianCtrl : UISubCtrlBase { public ButtonBase btnZDY, btnTJ, btnTB, btnSet; public Image imgZDY, imgTJ, imgTB; }
+
+/// <summary>Whether the server spends a role's points, and by whose plan.</summary>
+public class UIModifierRightBianJieTeSeJiaDianScreen(UISubCtrlBase control, ScreenParameter? p) : HelperPage<UIModifierRightBianJieTeSeJiaDianCtrl>(control, p)
+{
+    private const long Off = 0, Own = 1, Recommended = 2;
+
+    protected override void Bind()
+    {
+        var c = m_Ctrl;
+        Action<bool>? own = null, recommended = null;
+        own = Switch(c.btnZDY, c.imgZDY, () => role!.roleAttr.autoSetPointType == Own, on => Choose(on, Own, recommended));
+        recommended = Switch(c.btnTJ, c.imgTJ, () => role!.roleAttr.autoSetPointType == Recommended, on => Choose(on, Recommended, own));
+        Switch(c.btnTB, c.imgTB, () => role!.roleAttr.allRoleSetFlg, on => SendAutoRolePointSet(null, -1, on, Rid));
+        Press(c.btnSet, () => GameUIManager.Instance.OpenUI<UIZiDongJiaDianScreen>(new UIZiDongJiaDianScreenParameter(role!.roleAttr.autoPointDiyList, role), isAsycLoad: true));
+        Follow<WaiGua_AutoRolePointSet.response>();
+    }
+
+    private void Choose(bool on, long plan, Action<bool>? other)
+    {
+        if (on)
+            other!(false);
+        SendAutoRolePointSet(null, on ? plan : Off, null, Rid);
+    }
+}
+
+public class UIZiDongJiaDianScreenParameter(Dictionary<long, diyPointListInfo>? diyPointListInfos, Role role) : RoleParameter(role)
+{
+    public Dictionary<long, diyPointListInfo>? diyPointListInfos = diyPointListInfos;
+}
+
+public class UIZiDongJiaDianCtrl : UICtrlBase { public ButtonBase btnClose, btnUp, btnDown, btnOK, btnNo; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+
+public class UIZiDongJiaDianItemCtrl : UISubCtrlBase
+{
+    public Label txtName, txtDangQian, txtSet;
+    public ButtonBase btnSet, btn;
+    public Node trans;
+    public List<Image> imgSelect = [];
+}
+
+/// <summary>The player's own plan: what each attribute is to reach, the upper ones first. The role's plan stays as it is until it is confirmed.</summary>
+public class UIZiDongJiaDianScreen(ScreenParameter? p) : Screen<UIZiDongJiaDianCtrl, UIZiDongJiaDianScreenParameter>(UIConst.UIZiDongJiaDian, p)
+{
+    private const int Attributes = 4;
+
+    private List<diyPointListInfo> listInfos = [];
+    private Rows<diyPointListInfo> _rows;
+
+    protected override void Open()
+    {
+        var plan = m_Param?.diyPointListInfos is { Count: Attributes } written ? written.Values.AsEnumerable() : Enumerable.Range(1, Attributes).Select(type => new diyPointListInfo { type = type, sort = type });
+        listInfos = [.. plan.OrderBy(row => row.sort).Select(row => new diyPointListInfo { type = row.type, sort = row.sort, value = row.value })];
+        _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIZiDongJiaDianItemScreen), key: row => row.type);
+        _rows.Picked += (row, _) => EventManager.OnSelectJD.BroadcastMessage(row);
+        _rows.Show(listInfos);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnUp.Clicked, () => Move(-1));
+        Now.On(m_Ctrl.btnDown.Clicked, () => Move(1));
+        Now.On(m_Ctrl.btnOK.Clicked, () =>
+        {
+            if (m_Param != null)
+                SendAutoRolePointSet(listInfos.ToDictionary(row => row.type), -1, null, m_Param.role.roleAttr.rid);
+            CloseSelf();
+        });
+    }
+
+    private void Move(int by)
+    {
+        if (_rows.Chosen.FirstOrDefault() is not { } row || listInfos.Find(other => other.sort == row.sort + by) is not { } other)
+            return;
+        (row.sort, other.sort) = (other.sort, row.sort);
+        listInfos = [.. listInfos.OrderBy(one => one.sort)];
+        _rows.Show(listInfos, stay: true);
+    }
+}
+
+public class UIZiDongJiaDianItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIZiDongJiaDianItemCtrl, diyPointListInfo>(control, p)
+{
+    private const int Most = 999;
+
+    protected override void Fill()
+    {
+        var of = (ctrl!.parentScreen?.param as UIZiDongJiaDianScreenParameter)?.role.roleAttr ?? new();
+        var (name, now) = Row.type switch { 1 => (TextId.AttributeVitality, of.vitality), 2 => (TextId.AttributeStrength, of.strength), 3 => (TextId.AttributeStamina, of.stamina), _ => (TextId.AttributeSpeed, of.speed) };
+        (m_Ctrl.txtName.Text, m_Ctrl.txtDangQian.Text, m_Ctrl.txtSet.Text) = ($"{Row.sort}:{Text(name)}", $"{now}", $"{Row.value}");
+        Now.On(m_Ctrl.btn.Clicked, Pick);
+        Now.On(m_Ctrl.btnSet.Clicked, () => GameUIManager.Instance.OpenUI<UIJiSuanQiScreen>(new UIJiSuanQiScreenParameter(Most, Row.value, m_Ctrl.trans, value =>
+        {
+            Row.value = value;
+            m_Ctrl.txtSet.Text = $"{value}";
+        }), isAsycLoad: true));
+    }
+
+    public override void Mark(bool chosen) => m_Ctrl.imgSelect.ForEach(image => image.SetActiveEx(chosen));
+}

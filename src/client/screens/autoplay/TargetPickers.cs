@@ -1,0 +1,76 @@
+namespace Client;
+
+/// <summary>Whom a command of the helper is for.</summary>
+public enum CmdArgTargetRule { NONE, SELF_ROLE, SELF_PET, RANDOM_ENEMY, RANDOM_TEAMER }
+
+public abstract class TargetParameter(string title, CmdArgTargetRule duiXiang, Action<CmdArgTargetRule>? action) : ScreenParameter
+{
+    public string title = title;
+    public CmdArgTargetRule duiXiang = duiXiang;
+    public Action<CmdArgTargetRule>? action = action;
+}
+
+public abstract class TargetCtrl : UICtrlBase
+{
+    public Label txtTittle;
+    public ButtonBase btnClose, btnZJ, btnZC, btnRY, btnDR, btnOk, btnNo;
+    public Image imgZJ, imgZC, imgRY, imgDR;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>One rule of several. Whoever asked hears it once, when the player agrees.</summary>
+public abstract class TargetScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p) where C : TargetCtrl where P : TargetParameter
+{
+    private CmdArgTargetRule duiXiang;
+
+    protected virtual (ButtonBase Button, Image Mark, CmdArgTargetRule Rule)[] Rules =>
+    [
+        (m_Ctrl.btnZJ, m_Ctrl.imgZJ, CmdArgTargetRule.SELF_ROLE), (m_Ctrl.btnZC, m_Ctrl.imgZC, CmdArgTargetRule.SELF_PET),
+        (m_Ctrl.btnDR, m_Ctrl.imgDR, CmdArgTargetRule.RANDOM_ENEMY), (m_Ctrl.btnRY, m_Ctrl.imgRY, CmdArgTargetRule.RANDOM_TEAMER),
+    ];
+
+    protected override void Open()
+    {
+        m_Ctrl.txtTittle.Text = m_Param?.title ?? "";
+        Choose(m_Param?.duiXiang ?? CmdArgTargetRule.NONE);
+        foreach (var (button, _, rule) in Rules)
+            Now.On(button.Clicked, () => Choose(rule));
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnOk.Clicked, () =>
+        {
+            m_Param?.action?.Invoke(duiXiang);
+            CloseSelf();
+        });
+    }
+
+    private void Choose(CmdArgTargetRule chosen)
+    {
+        duiXiang = chosen;
+        foreach (var (_, mark, rule) in Rules)
+            mark.SetActiveEx(rule == chosen);
+    }
+}
+
+public class UIModifierduixiangScreenParameter(string title, CmdArgTargetRule duiXiang, Action<CmdArgTargetRule>? action) : TargetParameter(title, duiXiang, action);
+public class UIModifierduixiangCtrl : TargetCtrl { public ButtonBase btnMR; public Image imgMR; }
+
+public class UIModifierduixiangScreen(ScreenParameter? p) : TargetScreen<UIModifierduixiangCtrl, UIModifierduixiangScreenParameter>(UIConst.UIModifierduixiang, p)
+{
+    protected override (ButtonBase, Image, CmdArgTargetRule)[] Rules => [(m_Ctrl.btnMR, m_Ctrl.imgMR, CmdArgTargetRule.NONE), .. base.Rules];
+}
+
+public class UIModifierTanChuangScreenParameter(string title, CmdArgTargetRule duiXiang, Action<CmdArgTargetRule>? action) : TargetParameter(title, duiXiang, action);
+
+public class UIModifierTanChuangCtrl : TargetCtrl
+{
+    public ButtonBase btnXZ;
+    public Image imgXZ;
+    public ReuseLayout reuseDY, reuseZC;
+}
+
+/// <summary>The same choice beside two lists of members.</summary>
+public class UIModifierTanChuangScreen(ScreenParameter? p) : TargetScreen<UIModifierTanChuangCtrl, UIModifierTanChuangScreenParameter>(UIConst.UIModifierTanChuang, p);
+
+/// <summary>A member in one of the lists.</summary>
+public class UIModifierTanChuangDuiYuanCtrl : UISubCtrlBase;

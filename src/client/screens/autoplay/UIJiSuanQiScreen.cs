@@ -1,0 +1,47 @@
+using System.Globalization;
+
+namespace Client;
+
+public class UIJiSuanQiScreenParameter(int max, long nowNum, Node? trans, Action<long>? action) : ScreenParameter
+{
+    public int max = max;
+    public long nowNum = nowNum;
+    public Node? trans = trans;
+    public Action<long>? action = action;
+}
+
+public class UIJiSuanQiCtrl : UICtrlBase
+{
+    public Label txtShow;
+    public List<ButtonBase> btnNum = [];
+    public ButtonBase txtZreo, txtOk;
+    public Node trans;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>A number pad beside the field that it is for. It tells the number once, when the player agrees to it.</summary>
+public class UIJiSuanQiScreen(ScreenParameter? p) : Screen<UIJiSuanQiCtrl, UIJiSuanQiScreenParameter>(UIConst.UIJiSuanQi, p)
+{
+    private long showNum;
+
+    protected override void Open()
+    {
+        if (m_Param?.trans is { } place && place.Alive())
+            m_Ctrl.trans.Position = place.Position;
+        Show(0);
+        foreach (var (digit, key) in m_Ctrl.btnNum.Index())
+            Now.On(key.Clicked, () => Show(Math.Min(10 * showNum + digit, m_Param?.max ?? 0)));
+        Now.On(m_Ctrl.txtZreo.Clicked, () => Show(0));
+        Now.On(m_Ctrl.txtOk.Clicked, () =>
+        {
+            m_Param?.action?.Invoke(showNum);
+            CloseSelf();
+        });
+    }
+
+    private void Show(long number)
+    {
+        showNum = number;
+        m_Ctrl.txtShow.Text = number.ToString(CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,182 @@
+namespace Client;
+
+public class UIModifierCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public UIModifierLeftCtrl leftCtrl;
+    public UIModifierRightCtrl rightCtrl;
+    public UIImgHuanPi huanPi;
+}
+
+public class UIModifier_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }
+public class UIModifier_dlm : Component { public UIImgHuanPi_dlm huanPi_Dlm; }
+
+/// <summary>The helper: what each of the player's roles does by itself. Its pages turn to the role that is chosen on the left.</summary>
+public class UIModifierScreen(ScreenParameter? p) : Screen<UIModifierCtrl>(UIConst.UIModifier, p)
+{
+    public Role? role;
+
+    public override long ShownRid => role?.roleAttr.rid ?? base.ShownRid;
+
+    protected override void Open()
+    {
+        role = null;
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(EventManager.OnWaiGuaRole, chosen => role = chosen);
+        CreateSubScreen<UIModifierLeftScreen>(m_Ctrl.leftCtrl, null);
+        CreateSubScreen<UIModifierRightScreen>(m_Ctrl.rightCtrl, null);
+    }
+}
+
+/// <summary>Tabs without a page may be missing.</summary>
+public class UIModifierRightCtrl : UISubCtrlBase
+{
+    [Optional] public ToggleBase? tog1, tog3;
+    public ToggleBase tog2, tog4;
+    public UIModifierRightAtcCtrl rightAtcCtrl;
+    public UIModifierRightBianJieCtrl rightBianJieCtrl;
+}
+
+public class UIModifierRightAtcCtrl : UISubCtrlBase
+{
+    public NewTab tog1, tog2, tog3;
+    public UIModifierRightAtcAtcCtrl atcCtrl;
+    public UIModifierRightAtcYiBanCtrl yibanCtrl;
+    public UIModifierRightAtcZhuoChongCtrl ZhuoChongCtrl;
+}
+
+public class UIModifierRightBianJieCtrl : UISubCtrlBase
+{
+    public NewTab tog1, tog2;
+    [Optional] public NewTab? tog3;
+    public UIModifierRightBianJieShuoHuaCtrl jieShuoHuaCtrl;
+    public UIModifierRightBianJieTeSeCtrl teSeCtrl;
+}
+
+public class UIModifierRightAtcAtcCtrl : UISubCtrlBase
+{
+    public UIModifierRightAtcAtcRenWuCtrl renWuCtrl;
+    public UIModifierRightAtcAtcChongWuCtrl chongWuCtrl;
+    public UIModifierRightAtcAtcBuXueCtrl buXueCtrl;
+    public UIModifierRightAtcAtcFuHuoCtrl fuHuoCtrl;
+    public UIModifierRightAtcAtcBuMoCtrl buMoCtrl;
+}
+
+public class UIModifierRightAtcYiBanCtrl : UISubCtrlBase { public UIModifierRightAtcYiBanPingShiCtrl shiCtrl; }
+
+public class UIModifierRightAtcZhuoChongCtrl : UISubCtrlBase
+{
+    public UIModifierRightAtcZhuoChongZiDongCtrl chongZiDongCtrl;
+    public UIModifierRightAtcZhuoChongZuoChongCtrl zhuoChongZuoChongCtrl;
+}
+
+public class UIModifierRightBianJieShuoHuaCtrl : UISubCtrlBase { public UIModifierRightBianJieShuoHuaShuoHuaCtrl huaCtrl; }
+
+public class UIModifierRightBianJieTeSeCtrl : UISubCtrlBase
+{
+    public UIModifierRightBianJieTeSeKanFJCtrl kanFJCtrl;
+    public UIModifierRightBianJieTeSeJiaDianCtrl jiaDianCtrl;
+    [Optional] public ButtonBase? btnScript;
+}
+
+public class UIModifierRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIModifierRightCtrl, ScreenParameter>(control, p)
+{
+    protected override void Open()
+    {
+        var pages = new Pages(parentScreen!, Now);
+        if (m_Ctrl.tog1 is { } first)
+            pages.Add(first);
+        pages.Add<UIModifierRightAtcScreen>(m_Ctrl.tog2, m_Ctrl.rightAtcCtrl);
+        if (m_Ctrl.tog3 is { } third)
+            pages.Add(third);
+        pages.Add<UIModifierRightBianJieScreen>(m_Ctrl.tog4, m_Ctrl.rightBianJieCtrl);
+        m_Ctrl.tog2.NewIsOn = true;
+    }
+}
+
+public class UIModifierRightAtcScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIModifierRightAtcCtrl, ScreenParameter>(control, p)
+{
+    protected override void Open()
+    {
+        var pages = new Pages(parentScreen!, Now);
+        pages.Add<UIModifierRightAtcAtcScreen>(m_Ctrl.tog1.toggle, m_Ctrl.atcCtrl);
+        pages.Add<UIModifierRightAtcYiBanScreen>(m_Ctrl.tog2.toggle, m_Ctrl.yibanCtrl);
+        pages.Add<UIModifierRightAtcZhuoChongScreen>(m_Ctrl.tog3.toggle, m_Ctrl.ZhuoChongCtrl);
+        m_Ctrl.tog1.isOn = true;
+    }
+}
+
+public class UIModifierRightBianJieScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIModifierRightBianJieCtrl, ScreenParameter>(control, p)
+{
+    protected override void Open()
+    {
+        var pages = new Pages(parentScreen!, Now);
+        pages.Add<UIModifierRightBianJieShuoHuaScreen>(m_Ctrl.tog1.toggle, m_Ctrl.jieShuoHuaCtrl);
+        pages.Add<UIModifierRightBianJieTeSeScreen>(m_Ctrl.tog2.toggle, m_Ctrl.teSeCtrl);
+        if (m_Ctrl.tog3 is { } third)
+            pages.Add(third.toggle);
+        m_Ctrl.tog1.isOn = true;
+    }
+}
+
+/// <summary>Pages that stand side by side. Those that offer skills need to know what the role and its pet can do.</summary>
+public abstract class HelperGroup<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p) where C : UISubCtrlBase
+{
+    protected void Add<S>(UISubCtrlBase area) where S : SubScreenBase => parentScreen!.CreateSubScreen<S>(area, null);
+
+    protected void AskForSkills()
+    {
+        Now.On(EventManager.OnWaiGuaRole, Ask);
+        if (parentScreen is UIModifierScreen { role: { } role })
+            Ask(role);
+    }
+
+    private static void Ask(Role role) => ClientSendProtocolMsg.SendSwitchRoleGetInfo(false, role.roleAttr.rid);
+}
+
+public class UIModifierRightAtcAtcScreen(UISubCtrlBase control, ScreenParameter? p) : HelperGroup<UIModifierRightAtcAtcCtrl>(control, p)
+{
+    protected override void Open()
+    {
+        Add<UIModifierRightAtcAtcRenWuScreen>(m_Ctrl.renWuCtrl);
+        Add<UIModifierRightAtcAtcChongWuScreen>(m_Ctrl.chongWuCtrl);
+        Add<UIModifierRightAtcAtcBuXueScreen>(m_Ctrl.buXueCtrl);
+        Add<UIModifierRightAtcAtcFuHuoScreen>(m_Ctrl.fuHuoCtrl);
+        Add<UIModifierRightAtcAtcBuMoScreen>(m_Ctrl.buMoCtrl);
+        AskForSkills();
+    }
+}
+
+public class UIModifierRightAtcYiBanScreen(UISubCtrlBase control, ScreenParameter? p) : HelperGroup<UIModifierRightAtcYiBanCtrl>(control, p)
+{
+    protected override void Open()
+    {
+        Add<UIModifierRightAtcYiBanPingShiScreen>(m_Ctrl.shiCtrl);
+        AskForSkills();
+    }
+}
+
+/// <summary>The log stands there first: it hears which pet the other page has chosen.</summary>
+public class UIModifierRightAtcZhuoChongScreen(UISubCtrlBase control, ScreenParameter? p) : HelperGroup<UIModifierRightAtcZhuoChongCtrl>(control, p)
+{
+    protected override void Open()
+    {
+        Add<UIModifierRightAtcZhuoChongZuoChongScreen>(m_Ctrl.zhuoChongZuoChongCtrl);
+        Add<UIModifierRightAtcZhuoChongZiDongScreen>(m_Ctrl.chongZiDongCtrl);
+    }
+}
+
+public class UIModifierRightBianJieShuoHuaScreen(UISubCtrlBase control, ScreenParameter? p) : HelperGroup<UIModifierRightBianJieShuoHuaCtrl>(control, p)
+{
+    protected override void Open() => Add<UIModifierRightBianJieShuoHuaShuoHuaScreen>(m_Ctrl.huaCtrl);
+}
+
+public class UIModifierRightBianJieTeSeScreen(UISubCtrlBase control, ScreenParameter? p) : HelperGroup<UIModifierRightBianJieTeSeCtrl>(control, p)
+{
+    protected override void Open()
+    {
+        Add<UIModifierRightBianJieTeSeKanFJScreen>(m_Ctrl.kanFJCtrl);
+        Add<UIModifierRightBianJieTeSeJiaDianScreen>(m_Ctrl.jiaDianCtrl);
+        Now.Opens<UIWaiGuaScreen>(m_Ctrl.btnScript);
+    }
+}

@@ -1,0 +1,104 @@
+namespace Server;
+
+// What a role and its pet do without their player: the first of their rules that has something to do, or their standing command.
+internal sealed partial class Fight
+{
+    private const long OwnRole = 1, OwnPet = 2, AnyEnemy = 3, AnyFriend = 4;
+    private const long Meals = 31, Drinks = 34;
+
+    private Order ByItself(Fighter f)
+    {
+        var (player, rules) = (f.Player!, f.Player!.Role.battleSetting ?? new());
+        var prey = PreyOf(player);
+        var isWeak = prey != null && player.Role.catchPetSetting!.hp is var life && (life == 0 || prey.Attr.hp <= life);
+        return (f.IsCharacter, isWeak) switch
+        {
+            (true, true) => new(BattleCmd.CAPTURE, prey!.Place, $"{Catching.Net}"),
+            (false, true) => new(BattleCmd.DEFENSE, 0),
+            (true, false) => OfRole(f, rules, prey) ?? Standing(f, player.Role.autoCmd, player.Role.autoCmdArg, player.Role.autoCmdArgEx, rules.roleCmdArgTargetRule, prey),
+            (false, false) => OfPet(f, rules) ?? Standing(f, player.Role.petAutoCmdType, player.Role.petAutoCmdArg, player.Role.petAutoCmdArgEx, rules.petCmdArgTargetRule, prey),
+        };
+    }
+
+    private Order? OfRole(Fighter f, RoleAttr.battleSettingInfo rules, Fighter? prey)
+    {
+        if (rules.isAutoEscape && prey == null)
+            return new(BattleCmd.ESCAPE, 0);
+        if (_turn == 1 && rules.firstRoleCmdFlg)
+            return Standing(f, rules.firstRoleCmd, rules.firstRoleCmdArg, rules.firstRoleCmdArgEx, rules.firstRoleCmdArgTargetRule, prey);
+        var player = f.Player!;
+        return (rules.reviveRoleFlg ? ToFallen(f, rules.reviveTargetRule, place => Skill(f, rules.reviveRoleCmdArg, rules.reviveRoleCmdArgEx, place)) : null)
+            ?? (rules.reviveItemFlg ? ToFallen(f, rules.reviveItemTargetRule, place => Thing(player, skill => Magics[skill].Revives, place)) : null)
+            ?? (rules.hpRoleCmdFlg && Patient(player, rules.hpRoleHpRolePer, rules.hpRoleHpPetPer, rules.hpRoleHpRidePer) is { } hurt ? Skill(f, rules.hpRoleCmdArg, rules.hpRoleCmdArgEx, hurt.Place) : null)
+            ?? (rules.hpItemCmdFlg && Patient(player, rules.hpItemHpRolePer, rules.hpItemHpPetPer, rules.hpItemHpRidePer) is { } weak ? Thing(player, skill => skill == Meals, weak.Place) : null)
+            ?? (rules.mpRoleCmdFlg && f.Attr.mp < rules.mpRoleMpRolePer ? Skill(f, rules.mpRoleCmdArg, rules.mpRoleCmdArgEx, f.Place) : null)
+            ?? (rules.MpRoleItemFlg && f.Attr.mp < rules.MpRoleItemPer ? Thing(player, skill => skill == Drinks, f.Place) : null);
+    }
+
+    private Order? OfPet(Fighter f, RoleAttr.battleSettingInfo rules)
+    {
+        if (_turn == 1 && rules.firstPetCmdFlg)
+            return Standing(f, rules.firstPetCmd, rules.firstPetCmdArg, rules.firstPetCmdArgEx, rules.firstPetCmdArgTargetRule, null);
+        var owner = Own(f.Player!, isCharacter: true);
+        return (rules.hpPetCmdFlg && Patient(f.Player!, rules.hpPetHpRolePer, rules.hpPetHpPetPer, rules.hpPetHpRidePer) is { } hurt ? Skill(f, rules.hpPetCmdArg, rules.hpPetCmdArgEx, hurt.Place) : null)
+            ?? (rules.mpPetCmdFlg && owner?.Attr.mp < rules.mpPetMpRolePer ? Skill(f, rules.mpPetCmdArg, rules.mpPetCmdArgEx, owner.Place) : null);
+    }
+
+    /// <summary>Without the magic for its skill a fighter strikes. What is to be caught is struck first, unless the player wants it otherwise.</summary>
+    private Order Standing(Fighter f, long command, string? skill, string? level, long rule, Fighter? prey)
+    {
+        var place = rule switch
+        {
+            OwnRole => Own(f.Player!, isCharacter: true)?.Place,
+            OwnPet => Own(f.Player!, isCharacter: false)?.Place,
+            AnyEnemy => Enemy(f, Battles.AnyTarget)?.Place,
+            AnyFriend => Any(_fighters.Where(other => other.IsBelow == f.IsBelow && other.IsUp && other.Player != f.Player))?.Place,
+            _ => prey?.Place,
+        } ?? Battles.AnyTarget;
+        return command switch
+        {
+            (long)BattleCmd.DEFENSE or (long)BattleCmd.ESCAPE => new((BattleCmd)command, 0),
+            (long)BattleCmd.MAGIC when Skill(f, skill, level, place) is { } cast => cast,
+            _ => new(BattleCmd.ATTACK, place),
+        };
+    }
+
+    /// <summary>The wild pet that a role is to catch, as long as it has room for it.</summary>
+    private Fighter? PreyOf(Player player) => player.Role.catchPetSetting is { catchPetSettingFlg: true } rule && world.Catching.HasRoom(player, _caught.Count(c => c.By == player))
+        ? _fighters.Find(f => f is { IsBelow: false, IsUp: true, IsBoss: false } && f.Kind?.ID == rule.petId) : null;
+
+    private Fighter? Own(Player player, bool isCharacter) => _fighters.Find(f => f.Player == player && f.IsCharacter == isCharacter && f.IsUp);
+
+    private Fighter? Any(IEnumerable<Fighter> fighters) => fighters.ToList() is { Count: > 0 } all ? all[Dice.Next(all.Count)] : null;
+
+    /// <summary>The role or its pet, if one of them or the mount has less life than it should.</summary>
+    private Fighter? Patient(Player player, long ofRole, long ofPet, long ofMount)
+    {
+        var (role, pet) = (Own(player, isCharacter: true), Own(player, isCharacter: false));
+        if (role != null && (IsBelow(role.Attr, ofRole) || role.Mount is { hp: > 0 } mount && IsBelow(mount, ofMount)))
+            return role;
+        return pet != null && IsBelow(pet.Attr, ofPet) ? pet : null;
+    }
+
+    private static bool IsBelow(RoleAttr of, long share) => of.hp * 100 < of.hpMax * share;
+
+    private Order? ToFallen(Fighter f, long rule, Func<long, Order?> help) => Any(_fighters.Where(other => other.IsBelow == f.IsBelow && other is { IsGone: false, IsUp: false } && rule switch
+    {
+        OwnRole => other.Player == f.Player && other.IsCharacter,
+        OwnPet => other.Player == f.Player && !other.IsCharacter,
+        AnyEnemy => false,
+        AnyFriend => other.Player != f.Player,
+        _ => true,
+    })) is { } fallen ? help(fallen.Place) : null;
+
+    private Order? Skill(Fighter f, string? skill, string? level, long place)
+    {
+        var (id, rank) = (Parse(skill ?? ""), Math.Max(1, Parse(level ?? "")));
+        return Magics.ContainsKey(id) && f.Attr.skills?.Exists(s => s.skillId == id && s.skillLevel >= rank) == true && CostOf(id, rank) <= f.Attr.mp ? new(BattleCmd.MAGIC, place, $"{id}", $"{rank}") : null;
+    }
+
+    /// <summary>Something from the bag that works like one of these skills.</summary>
+    private Order? Thing(Player player, Func<long, bool> does, long place) =>
+        player.Items.Values.FirstOrDefault(i => i.itemStorge == (long)ItemStorge.BAG && world.Tables?.GetItemByID(i.itemId, null) is { skillBattleId: > 0 } kind && Magics.ContainsKey(kind.skillBattleId / 1000) && does(kind.skillBattleId / 1000)) is { } item
+            ? new(BattleCmd.ITEM, place, $"{item.itemIndex}") : null;
+}

@@ -1,0 +1,77 @@
+namespace Server;
+
+/// <summary>Roles that stay in the world while nobody plays them, and go on by their rules as long as they have time for it.</summary>
+internal sealed class Away(World world) : Topic(world)
+{
+    /// <summary>What a thing that gives more time is used with.</summary>
+    internal const long Hourglass = 1085;
+
+    private const double Step = 5;
+    private const long Daily = 2 * 3600;
+
+    private double _passed;
+
+    /// <summary>The client then leaves with all roles, so all of them stay.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Stay(Player player, NewRole_RoleAfk.request q)
+    {
+        foreach (var one in World.Roles.Of(player).Where(p => p.Online && HasTime(p)).ToList())
+        {
+            one.Role.isAfk = true;
+            one.Show(new() { rid = one.Role.rid, isAfk = true });
+        }
+
+        yield return new NewRole_RoleAfk.response { isOK = player.Role.isAfk };
+    }
+
+    internal override void Pass(double seconds)
+    {
+        _passed += seconds;
+        if (_passed < Step)
+            return;
+        var whole = (long)_passed;
+        _passed -= whole;
+        foreach (var player in Players.Values.Where(p => p.Role.isAfk).ToList())
+        {
+            player.Role.offLineTime -= Math.Min(whole, player.Role.offLineTime);
+            if (HasTime(player))
+                World.Wild.Attend(player);
+            else
+                Return(player);
+        }
+    }
+
+    /// <summary>Whoever comes back, or has no more time, was away until now.</summary>
+    internal static void Return(Player player)
+    {
+        if (!player.Role.isAfk)
+            return;
+        player.Role.isAfk = false;
+        player.Leave();
+    }
+
+    /// <summary>Everybody gets some time each day.</summary>
+    internal static void BeginDay(Player player) => Extend(player, Daily - player.Role.offLineTime);
+
+    internal static long Extend(Player player, long seconds)
+    {
+        if (seconds <= 0)
+            return Uses.NotUsed;
+        player.Role.offLineTime += seconds;
+        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, offLineTime = player.Role.offLineTime } });
+        return 1;
+    }
+
+    /// <summary>A role that may uses up an hourglass when its time is over.</summary>
+    private bool HasTime(Player player)
+    {
+        if (player.Role.offLineTime <= 0 && player.Role.autoEatOffLineItem
+            && player.Items.Values.FirstOrDefault(i => i.itemStorge == (long)ItemStorge.BAG && Tables?.GetItemByID(i.itemId, null)?.scripts.Contains((int)Hourglass) == true) is { } item)
+        {
+            Extend(player, Uses.NumberIn(Tables!.GetItemByID(item.itemId, null)!.arg, 0));
+            World.Bag.Take(player, item, 1);
+        }
+
+        return player.Role.offLineTime > 0;
+    }
+}

@@ -1,0 +1,69 @@
+using Discarded = SprotoType.WaiGua_CatchPetSettingDelInfo.response.CatchPetDelInfo;
+
+namespace Server;
+
+/// <summary>Which wild pets roles catch by themselves, and what becomes of those that were caught.</summary>
+internal sealed class Catching(World world) : Topic(world)
+{
+    /// <summary>A strong net, which is used up.</summary>
+    internal const long Net = 70653;
+
+    private const int LongestLog = 200, LongestPage = 50;
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_CatchPetSetting.request q)
+    {
+        var rule = player.Role.catchPetSetting = (player.Role.catchPetSetting ?? new()).Take(q);
+        return [new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, catchPetSetting = rule } }, new WaiGua_CatchPetSetting.response { isOK = true }];
+    }
+
+    /// <summary>The newest come first; both numbers count from 1.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Log(Player player, WaiGua_CatchPetSettingDelInfo.request q)
+    {
+        var log = player.LetGo.GetValueOrDefault(q.petId) ?? [];
+        var (skipped, count) = ((int)Math.Clamp(q.beginIndex - 1, 0, log.Count), (int)Math.Clamp(q.lastIndex - q.beginIndex + 1, 0, LongestPage));
+        return [new WaiGua_CatchPetSettingDelInfo.response { isOK = true, petId = q.petId, bigIndex = log.Count, list = [.. log.Skip(skipped).Take(count)] }];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Clear(Player player, WaiGua_CatchPetSettingCleanDelInfo.request q)
+    {
+        player.LetGo.Remove(q.petId);
+        return [new WaiGua_CatchPetSettingCleanDelInfo.response { isOK = true, petId = q.petId }];
+    }
+
+    /// <summary>Whether one more can be caught besides those that are on their way.</summary>
+    internal bool HasRoom(Player player, int caught) => player.Pets.Count + caught < Pets.Most || player.Role.catchPetSetting is { catchPetSettingFlg: true, autoSaveDepot: true } && FreeInDepot(player) > 0;
+
+    /// <summary>Hands a caught pet over, and does with it what the role was told.</summary>
+    internal void Bring(Player player, MonsterDefine kind, long level)
+    {
+        var pet = World.Pets.Give(player, kind, level);
+        if (player.Role.catchPetSetting is not { catchPetSettingFlg: true } rule || rule.petId != kind.ID)
+            return;
+        if (rule.autoDelete && (pet.physicalAttack < rule.gj || pet.physicalDefense < rule.fy || pet.agile < rule.mj))
+            Discard(player, pet);
+        else if (rule.autoSaveDepot && FreeInDepot(player) is > 0 and var place)
+            World.Depots.Put(player, pet, player.Depot.Pets, place);
+    }
+
+    private void Discard(Player player, PetInfo pet)
+    {
+        World.Pets.Release(player, pet);
+        if (!player.LetGo.TryGetValue(pet.petId, out var log))
+            player.LetGo[pet.petId] = log = [];
+        log.Insert(0, new() { hp = pet.hpMax, gj = pet.physicalAttack, fy = pet.physicalDefense, mj = pet.agile, date = Now });
+        if (log.Count > LongestLog)
+            log.RemoveAt(LongestLog);
+        player.Send(new WaiGua_CatchPetFreshDelInfo.request { petId = pet.petId });
+    }
+
+    private long FreeInDepot(Player player) => Depot.Free(player.Depot.Pets, 1, Depots.PagesOf(player, isPublic: false, ofPets: true));
+}
+
+public sealed partial class Player
+{
+    /// <summary>The caught pets that were let go again, by their kind.</summary>
+    [Kept] internal readonly Dictionary<long, List<Discarded>> LetGo = [];
+}

@@ -1,0 +1,108 @@
+namespace Server;
+
+/// <summary>What is done for roles between battles.</summary>
+internal sealed class Resting(World world) : Topic(world)
+{
+    private const double Pause = 1;
+    private const long Drink = 34;
+
+    private double _left;
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_NomalSettingHandlePet.request q)
+    {
+        if (q.HasAutoChangeFightPetSet)
+            (player.Role.wgNomalSetting ??= new()).autoChangeFightPetSet = q.autoChangeFightPetSet?.ToDictionary(pet => pet.Key, pet => new RoleAttr.autoChangeFightPetSetInfo { petIndex = pet.Value.petIndex, level = pet.Value.level });
+        return [Keep(player, q), new WaiGua_NomalSettingHandlePet.response { isOK = true }];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_NomalSettingEatExpItem.request q) => [Keep(player, q), new WaiGua_NomalSettingEatExpItem.response { isOK = true }];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_NomalSettingHandleHeal.request q) => [Keep(player, q), new WaiGua_NomalSettingHandleHeal.response { isOK = true }];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_AutoEatOffLineItem.request q)
+    {
+        player.Role.autoEatOffLineItem = q.flg;
+        return [new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, autoEatOffLineItem = q.flg } }, new WaiGua_AutoEatOffLineItem.response { isOK = true }];
+    }
+
+    internal override void Pass(double seconds)
+    {
+        _left -= seconds;
+        if (_left > 0)
+            return;
+        _left = Pause;
+        foreach (var player in Players.Values.Where(p => p.Online && p.Role.wgNomalSetting != null).ToList())
+            Care(player);
+    }
+
+    /// <summary>Everything that the role's settings ask for and that can be done now.</summary>
+    internal void Care(Player player)
+    {
+        if (player.Role.wgNomalSetting is not { } settings || !IsFree(player))
+            return;
+        Call(player, ByNumber(player, settings.ridePetIndex), PetStatus.RIDE);
+        Call(player, settings.autoChangeFightPetFlg && NextFighter(player, settings) is { } next ? next : ByNumber(player, settings.fightPetIndex), PetStatus.BATTLE);
+        if (settings.autoEatExpItemFlg)
+            Feed(player, settings.eatTypeList.OrEmpty());
+        if (settings.autoRoleSkillHealFlg)
+            Heal(player, settings);
+        if (settings.autoItemMpFlg)
+            DrinkWhile(player, () => IsBelow(player.Role.mp, player.Role.mpMax, settings.autoItemMpPer));
+        if (settings.autoUseMpItemBagFullFlg)
+            DrinkWhile(player, () => player.Role.bagNum - player.Items.Values.Count(i => i.itemStorge == (long)ItemStorge.BAG) <= settings.autoUseMpItemBagFullNum);
+    }
+
+    private static PetInfo? ByNumber(Player player, long number) => number > 0 ? player.Pets.Values.FirstOrDefault(pet => pet.uniqueIndex == number) : null;
+
+    /// <summary>The one that fights goes on until it has its level; then comes the first that hasn't.</summary>
+    private static PetInfo? NextFighter(Player player, RoleAttr.wgNomalSettingInfo settings)
+    {
+        List<PetInfo> growing = [.. player.Pets.Values.Where(pet => settings.autoChangeFightPetSet.OrEmpty().GetValueOrDefault(pet.petIndex)?.level > pet.level).OrderBy(pet => pet.petIndex)];
+        return growing.Find(pet => pet.status == (long)PetStatus.BATTLE) ?? growing.FirstOrDefault();
+    }
+
+    private void Call(Player player, PetInfo? pet, PetStatus status)
+    {
+        if (pet == null || pet.status == (long)status)
+            return;
+        foreach (var message in World.Pets.ChangeStatus(player, new() { petIndex = pet.petIndex, status = (long)status }))
+            player.Send(message);
+    }
+
+    /// <summary>A pet that waits for its watch learns nothing that it could use.</summary>
+    private void Feed(Player player, List<long> food)
+    {
+        foreach (var item in player.Items.Values.Where(i => i.itemStorge == (long)ItemStorge.BAG && food.Contains(i.itemId)).ToList())
+        {
+            if (Battles.PetOf(player) is { } pet && !Levels.WaitsForWatch(pet) && Tables?.GetItemByID(item.itemId, null) is { } kind && World.Uses.FeedWithBread(player, kind, item.overlay, pet.petIndex) > 0)
+                World.Bag.Take(player, item, item.overlay);
+        }
+    }
+
+    private void Heal(Player player, RoleAttr.wgNomalSettingInfo settings)
+    {
+        var (role, skill, level) = (player.Role, settings.autoRoleSkillHealSkillId, settings.autoRoleSkillHealSkillLevel);
+        while (IsBelow(role.hp, role.hpMax, settings.autoRoleSkillHealRolePer) && World.Character.Heal(player, skill, level, player, null))
+        {
+        }
+
+        while (Battles.PetOf(player) is { } pet && IsBelow(pet.hp, pet.hpMax, settings.autoRoleSkillHealPetPer) && World.Character.Heal(player, skill, level, null, pet))
+        {
+        }
+    }
+
+    private void DrinkWhile(Player player, Func<bool> isNeeded)
+    {
+        while (isNeeded() && player.Items.Values.FirstOrDefault(i => i.itemStorge == (long)ItemStorge.BAG && Tables?.GetItemByID(i.itemId, null)?.skillBattleId / 1000 == Drink) is { } item)
+            World.Bag.Consume(player, item, 1);
+    }
+
+    private static bool IsBelow(long now, long most, long share) => now * 100 < most * share;
+
+    private static Role_RoleInfo.request Keep(Player player, SprotoTypeBase q) =>
+        new() { roleAttr = new() { rid = player.Role.rid, wgNomalSetting = player.Role.wgNomalSetting = (player.Role.wgNomalSetting ?? new()).Take(q) } };
+}

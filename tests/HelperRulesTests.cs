@@ -1,0 +1,231 @@
+using Server;
+using static SprotoType.Battle_BattleCmdSeq.request;
+
+namespace Tests;
+
+/// <summary>Each switch of the helper, sent as its window sends it, changes the next fight. Role and pet stand at 0 and 5, wild pets from 25.</summary>
+public sealed class HelperRulesTests : IDisposable
+{
+    private const long Role = 0, Pet = 5, Heal = 31, Revive = 33, Meditate = 34, Fox = 1001, Rabbit = 1003;
+
+    private readonly World _world = new();
+    private readonly Folder _folder = new();
+    private readonly string _shippedBefore = Device.ProgramFolder;
+
+    public HelperRulesTests()
+    {
+        SampleWorld.Ship();
+        _world.Tables = Common.m_Configs;
+    }
+
+    public void Dispose()
+    {
+        Device.ProgramFolder = _shippedBefore;
+        _folder.Dispose();
+    }
+
+    /// <summary>What a client sees of a fight.</summary>
+    private sealed record Seen(Player Me, Dictionary<long, BattleRoleInfo> Start, List<BattleSequence> Steps)
+    {
+        public A Answer<A>(SprotoTypeBase request) where A : SprotoTypeBase
+        {
+            var client = new RpcEnd();
+            client.Encode(request, 1);
+            Me.World.Receive(Me, request, 1);
+            return Me.Packets.SelectMany(packet => ((GateMessage.request)new RpcEnd().Decode(packet).Message!).content!).Select(entry => client.Decode(entry.networkMessage).Message).OfType<A>().Last();
+        }
+
+        public List<WaiGua_CatchPetSettingDelInfo.response.CatchPetDelInfo> LetGo => Answer<WaiGua_CatchPetSettingDelInfo.response>(new WaiGua_CatchPetSettingDelInfo.request { petId = Fox, beginIndex = 1, lastIndex = 10 }).list.OrEmpty();
+        public Dictionary<long, PetInfo> Depot => Answer<NewPet_GetNewPetDepotInfo.response>(new NewPet_GetNewPetDepotInfo.request { page = 1 }).petInfoList.OrEmpty();
+
+        public bool Does(long who, BattleCmd what, long skill = 0, long? on = null) => Steps.Exists(s =>
+            s.attackNos!.Contains(who) && s.skillInfo!.skillType == (long)what && (skill == 0 || s.skillInfo.skillId == skill)
+            && (on == null || s.damageInfos.OrEmpty().Exists(d => d.defenseDamages!.Exists(hit => hit.battleNo == on))));
+
+        /// <summary>Nothing is shown of somebody who stands on guard.</summary>
+        public bool Guards(long who) => !Steps.Exists(s => s.attackNos!.Contains(who));
+    }
+
+    /// <summary>How things stand, what the player sets, what is then seen, and for how many turns one has to look.</summary>
+    private sealed record Case(Func<Seen, bool> Sees, SprotoTypeBase[] Set, Action<Player>? Given = null, int Turns = 1, long Enemy = Fox);
+
+    private static readonly Dictionary<string, Case> s_cases = new()
+    {
+        ["the role's first command"] = new(f => f.Guards(Role), [new WaiGua_FastBattleSettingChange.request { firstRoleCmdFlg = true, firstRoleCmd = (long)BattleCmd.DEFENSE }]),
+        ["the pet's first command"] = new(f => f.Does(Pet, BattleCmd.MAGIC, 13), [new WaiGua_FastBattleSettingChange.request { firstPetCmdFlg = true, firstPetCmd = (long)BattleCmd.MAGIC, firstPetCmdArg = "13", firstPetCmdArgEx = "1" }]),
+        ["the target of the role's first command"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Pet), [new WaiGua_FastBattleSettingChange.request { firstRoleCmdArgTargetRule = 2 }],
+            p => p.Role.battleSetting = new() { firstRoleCmdFlg = true, firstRoleCmd = (long)BattleCmd.MAGIC, firstRoleCmdArg = "31", firstRoleCmdArgEx = "1", firstRoleCmdArgTargetRule = 1 }),
+        ["the target of the pet's first command"] = new(f => f.Does(Pet, BattleCmd.MAGIC, Heal, Role), [new WaiGua_FastBattleSettingChange.request { firstPetCmdArgTargetRule = 1 }],
+            p => p.Role.battleSetting = new() { firstPetCmdFlg = true, firstPetCmd = (long)BattleCmd.MAGIC, firstPetCmdArg = "31", firstPetCmdArgEx = "1", firstPetCmdArgTargetRule = 2 }),
+        ["the role's standing command"] = new(f => f.Guards(Role), [new Role_SwitchRoleMange.request { action = 2, changeCmdType = (long)BattleCmd.DEFENSE }]),
+        ["the pet's standing command"] = new(f => f.Guards(Pet), [new Role_SwitchRoleMange.request { action = 3, changeCmdType = (long)BattleCmd.DEFENSE }]),
+        ["the target of the role's standing command"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Pet), [new WaiGua_FastBattleSettingChange.request { roleCmdArgTargetRule = 2 }],
+            p => (p.Role.autoCmd, p.Role.autoCmdArg, p.Role.autoCmdArgEx, p.Role.battleSetting) = (3, "31", "1", new() { roleCmdArgTargetRule = 1 })),
+        ["the target of the pet's standing command"] = new(f => f.Does(Pet, BattleCmd.MAGIC, Heal, Role), [new WaiGua_FastBattleSettingChange.request { petCmdArgTargetRule = 1 }],
+            p => (p.Role.petAutoCmdType, p.Role.petAutoCmdArg, p.Role.petAutoCmdArgEx, p.Role.battleSetting) = (3, "31", "1", new() { petCmdArgTargetRule = 2 })),
+        ["running away"] = new(f => f.Does(Role, BattleCmd.ESCAPE), [new WaiGua_FastBattleSettingChange.request { isAutoEscape = true }]),
+
+        ["healing the role by its skill"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Role), [new WaiGua_FastBattleSettingHpChange.request { hpRoleCmdFlg = true, hpRoleCmdArg = "31", hpRoleCmdArgEx = "1", hpRoleHpRolePer = 50 }], HurtRole),
+        ["healing the pet by the role's skill"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Pet), [new WaiGua_FastBattleSettingHpChange.request { hpRoleCmdFlg = true, hpRoleCmdArg = "31", hpRoleCmdArgEx = "1", hpRoleHpPetPer = 50 }], HurtPet),
+        ["healing the mount by the role's skill"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Role), [new WaiGua_FastBattleSettingHpChange.request { hpRoleCmdFlg = true, hpRoleCmdArg = "31", hpRoleCmdArgEx = "1", hpRoleHpRidePer = 50 }], HurtMount),
+        ["healing the role by the pet's skill"] = new(f => f.Does(Pet, BattleCmd.MAGIC, Heal, Role), [new WaiGua_FastBattleSettingHpChange.request { hpPetCmdFlg = true, hpPetCmdArg = "31", hpPetCmdArgEx = "1", hpPetHpRolePer = 50 }], HurtRole),
+        ["healing the pet by its own skill"] = new(f => f.Does(Pet, BattleCmd.MAGIC, Heal, Pet), [new WaiGua_FastBattleSettingHpChange.request { hpPetCmdFlg = true, hpPetCmdArg = "31", hpPetCmdArgEx = "1", hpPetHpPetPer = 50 }], HurtPet),
+        ["healing the mount by the pet's skill"] = new(f => f.Does(Pet, BattleCmd.MAGIC, Heal, Role), [new WaiGua_FastBattleSettingHpChange.request { hpPetCmdFlg = true, hpPetCmdArg = "31", hpPetCmdArgEx = "1", hpPetHpRidePer = 50 }], HurtMount),
+        ["feeding the role"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Role), [new WaiGua_FastBattleSettingHpChange.request { hpItemCmdFlg = true, hpItemHpRolePer = 50 }], HurtRole),
+        ["feeding the pet"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Pet), [new WaiGua_FastBattleSettingHpChange.request { hpItemCmdFlg = true, hpItemHpPetPer = 50 }], HurtPet),
+        ["feeding the mount"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Role), [new WaiGua_FastBattleSettingHpChange.request { hpItemCmdFlg = true, hpItemHpRidePer = 50 }], HurtMount),
+
+        ["magic by the role's skill"] = new(f => f.Does(Role, BattleCmd.MAGIC, Meditate, Role), [new WaiGua_FastBattleSettingMpSkillChange.request { mpRoleCmdFlg = true, mpRoleCmdArg = "34", mpRoleCmdArgEx = "1", mpRoleMpRolePer = 50 }], Tire),
+        ["magic by the pet's skill"] = new(f => f.Does(Pet, BattleCmd.MAGIC, Meditate, Role), [new WaiGua_FastBattleSettingMpSkillChange.request { mpPetCmdFlg = true, mpPetCmdArg = "34", mpPetCmdArgEx = "1", mpPetMpRolePer = 50 }], Tire),
+        ["magic by drinks"] = new(f => f.Does(Role, BattleCmd.MAGIC, Meditate, Role), [new WaiGua_FastBattleSettingMpChange.request { MpRoleItemFlg = true, MpRoleItemPer = 50 }], Tire),
+
+        ["reviving by skill"] = new(f => f.Does(Role, BattleCmd.MAGIC, Revive, Pet), [new WaiGua_FastBattleSettingReviveSkillChange.request { reviveRoleFlg = true, reviveRoleCmdArg = "33", reviveRoleCmdArgEx = "1", reviveTargetRule = 2 }], Doom, 12),
+        ["reviving by herbs"] = new(f => f.Does(Role, BattleCmd.MAGIC, Revive, Pet), [new WaiGua_FastBattleSettingReviveSkillChange.request { reviveItemFlg = true, reviveItemTargetRule = 2 }], Doom, 12),
+        ["whom herbs revive"] = new(f => f.Does(Role, BattleCmd.MAGIC, Revive, Pet), [new WaiGua_FastBattleSettingReviveSkillChange.request { reviveItemTargetRule = 2 }], p =>
+        {
+            Doom(p);
+            p.Role.battleSetting = new() { reviveItemFlg = true, reviveItemTargetRule = 4 };
+        }, 12),
+
+        ["catching"] = new(f => f.Does(Role, BattleCmd.CAPTURE) && f.Guards(Pet), [new WaiGua_CatchPetSetting.request { catchPetSettingFlg = true, petId = Fox }]),
+        ["which pet is caught"] = new(f => f.Does(Role, BattleCmd.CAPTURE), [new WaiGua_CatchPetSetting.request { petId = Rabbit }], p => p.Role.catchPetSetting = new() { catchPetSettingFlg = true, petId = Fox }, Enemy: Rabbit),
+        ["when it is caught"] = new(f => !f.Does(Role, BattleCmd.CAPTURE), [new WaiGua_CatchPetSetting.request { hp = 1 }], p => p.Role.catchPetSetting = new() { catchPetSettingFlg = true, petId = Fox }),
+        ["the depot for what was caught"] = new(f => f.Me.Pets.Count == 2 && f.Depot.Values.Any(pet => pet.petId == Fox), [new WaiGua_CatchPetSetting.request { autoSaveDepot = true }], p => p.Role.catchPetSetting = new() { catchPetSettingFlg = true, petId = Fox }, 40),
+        ["letting weak ones go"] = new(f => f.Me.Pets.Count == 2 && f.LetGo is [{ gj: > 0 and < 900 }], [new WaiGua_CatchPetSetting.request { autoDelete = true }],
+            p => p.Role.catchPetSetting = new() { catchPetSettingFlg = true, petId = Fox, gj = 900 }, 40),
+        ["how weak they must be"] = new(f => f.Me.Pets.Count == 2, [new WaiGua_CatchPetSetting.request { mj = 900 }], p => p.Role.catchPetSetting = new() { catchPetSettingFlg = true, petId = Fox, autoDelete = true }, 40),
+
+        ["the pet to ride"] = new(f => f.Start[Role].rideAttr != null, [new WaiGua_NomalSettingHandlePet.request { ridePetIndex = 2 }]),
+        ["the pet that fights"] = new(f => f.Start[Pet].roleAttr!.sroleId == Fox, [new WaiGua_NomalSettingHandlePet.request { fightPetIndex = 2 }]),
+        ["changing the pet by its level"] = new(f => f.Start[Pet].roleAttr!.sroleId == Fox, [new WaiGua_NomalSettingHandlePet.request { autoChangeFightPetFlg = true }],
+            p => p.Role.wgNomalSetting = new() { autoChangeFightPetSet = new() { [1] = new() { petIndex = 1, level = 10 }, [2] = new() { petIndex = 2, level = 30 } } }),
+        ["the levels for that"] = new(f => f.Start[Pet].roleAttr!.sroleId == Fox, [new WaiGua_NomalSettingHandlePet.request { autoChangeFightPetSet = new() { [2] = new() { petIndex = 2, level = 30 } } }], p => p.Role.wgNomalSetting = new() { autoChangeFightPetFlg = true }),
+        ["eating experience"] = new(f => f.Start[Pet].roleAttr!.level > 10, [new WaiGua_NomalSettingEatExpItem.request { autoEatExpItemFlg = true }], p => p.Role.wgNomalSetting = new() { eatTypeList = [2023] }),
+        ["what is eaten"] = new(f => f.Start[Pet].roleAttr!.level > 10, [new WaiGua_NomalSettingEatExpItem.request { eatTypeList = [2023] }], p => p.Role.wgNomalSetting = new() { autoEatExpItemFlg = true }),
+        ["healing the role before"] = new(f => f.Start[Role].roleAttr!.hp * 2 > f.Start[Role].roleAttr!.hpMax, [new WaiGua_NomalSettingHandleHeal.request { autoRoleSkillHealFlg = true, autoRoleSkillHealSkillId = 31, autoRoleSkillHealSkillLevel = 1, autoRoleSkillHealRolePer = 60 }], HurtRole),
+        ["healing the pet before"] = new(f => f.Start[Pet].roleAttr!.hp * 2 > f.Start[Pet].roleAttr!.hpMax, [new WaiGua_NomalSettingHandleHeal.request { autoRoleSkillHealFlg = true, autoRoleSkillHealSkillId = 31, autoRoleSkillHealSkillLevel = 1, autoRoleSkillHealPetPer = 60 }], HurtPet),
+        ["drinking before"] = new(f => f.Start[Role].roleAttr!.mp > 50, [new WaiGua_NomalSettingHandleHeal.request { autoItemMpFlg = true, autoItemMpPer = 50 }], Tire),
+        ["drinking when the bag is full"] = new(f => f.Start[Role].roleAttr!.mp > 50, [new WaiGua_NomalSettingHandleHeal.request { autoUseMpItemBagFullFlg = true, autoUseMpItemBagFullNum = 15 }], p =>
+        {
+            Tire(p);
+            p.Role.bagNum = 18;
+        }),
+        ["spending points by the own plan"] = new(f => f.Start[Role].roleAttr!.hpMax >= 1040, [new WaiGua_AutoRolePointSet.request { autoSetPointType = 1, autoPointDiyList = Plan(vitality: 10) }], p => p.Role.potentialPoint = 10),
+        ["spending points as recommended"] = new(f => f.Start[Role].roleAttr!.hpMax > 1000, [new WaiGua_AutoRolePointSet.request { autoSetPointType = 2 }], p => p.Role.potentialPoint = 10),
+    };
+
+    public static TheoryData<string> Cases => [.. s_cases.Keys];
+
+    [Theory]
+    [MemberData(nameof(Cases))]
+    public void ChangesTheNextFight(string name)
+    {
+        var it = s_cases[name];
+        Assert.False(it.Sees(Fight(it, isSet: false)), "without the switch too");
+        Assert.True(it.Sees(Fight(it, isSet: true)));
+    }
+
+    [Fact]
+    public void NobodyFightsByItselfBeforeItIsTold()
+    {
+        var me = Newcomer();
+        me.Role.isAuto = 0;
+        _world.Wild.Start(me, [_world.Tables!.GetMonsterByID(Fox, null)!]);
+        _world.Pass(5);
+        Assert.Empty(Heard(me).OfType<Battle_BattleCmdSeq.request>());
+        _world.Receive(me, new Role_SwitchRoleMange.request { action = 1 }, null);
+        _world.Pass(5);
+        Assert.Single(Heard(me).OfType<Battle_BattleCmdSeq.request>());
+    }
+
+    /// <summary>Neither the commands nor the showing are waited for.</summary>
+    [Fact]
+    public void AFastBattleIsOverSoon()
+    {
+        var me = Newcomer();
+        me.Role.isAuto = 0;
+        _world.Receive(me, new WaiGua_FastBattleHandle.request { flg = true }, null);
+        _world.Wild.Start(me, [_world.Tables!.GetMonsterByID(Fox, null)!]);
+        for (var i = 0; i < 60; i++)
+            _world.Pass(1);
+        Assert.Equal((long)EBattleEnd.Win, Assert.Single(Heard(me).OfType<Battle_BattleEnd.request>()).win);
+    }
+
+    [Fact]
+    public void LinesAreSaidInTurnAndPaidFor()
+    {
+        var now = 1_000_000L;
+        _world.Now = () => now;
+        var me = Newcomer();
+        me.Role.stone = 2500;
+        foreach (var (text, isUsed) in new[] { ("one", true), ("two", true), ("three", false) })
+            _world.Receive(me, new WaiGua_AddAutoTalkToWorldInfo.request { autoTalkInfo = new() { str = text, color = 2, flg = isUsed } }, null);
+        _world.Receive(me, new WaiGua_AutoTalkToWorldInfoChangeIndex.request { beginIndex = 2, toIndex = 1 }, null);
+        _world.Receive(me, new WaiGua_AddAutoTalkToWorldInfo.request { talkFlg = true }, null);
+        _world.Receive(me, new WaiGua_AddAutoTalkToWorldInfo.request { delayTime = 5 }, null);
+        for (var minute = 0; minute < 20; minute++, now += 60)
+            _world.Pass(60);
+
+        Assert.Equal(["two", "one"], Heard(me).OfType<Chat_PushMsg.request>().Select(line => line.msg));
+        Assert.Equal(500, me.Role.stone);
+    }
+
+    private static Dictionary<long, diyPointListInfo> Plan(long vitality) =>
+        new long[] { 1, 2, 3, 4 }.ToDictionary(type => type, type => new diyPointListInfo { type = type, sort = type, value = type == 1 ? vitality : 0 });
+
+    private static void HurtRole(Player p) => p.Role.hp = 300;
+    private static void HurtPet(Player p) => p.Pets[1].hp = p.Pets[1].hpMax / 4;
+    private static void Tire(Player p) => p.Role.mp = 30;
+
+    private static void HurtMount(Player p)
+    {
+        (p.Role.ridePetImage, p.Pets[2].status) = (103001, (long)PetStatus.RIDE);
+        p.Pets[2].hp = 1 + p.Pets[2].hpMax / 10;
+    }
+
+    private static void Doom(Player p) => (p.Pets[1].hp, p.Pets[1].physicalDefense) = (1, 0);
+
+    /// <summary>Strong enough for any of the fights, with a rabbit that fights, a fox beside it, and food and drinks in the bag.</summary>
+    private Player Newcomer()
+    {
+        var me = _world.Create(new() { name = "ann", imageId = 100000 });
+        (me.Online, me.Role.isAuto, me.Role.level) = (true, 1, 10);
+        (me.Role.hp, me.Role.hpMax, me.Role.mp, me.Role.mpMax) = (1000, 1000, 200, 200);
+        me.Role.skills!.Add(new() { skillId = Revive, skillLevel = 1 });
+        me.Role.rideRule = [2];
+        foreach (var kind in new[] { Rabbit, Fox })
+            _world.Pets.Give(me, _world.Tables!.GetMonsterByID(kind, null)!, 10);
+        me.Pets[1].skills!.Add(new() { skillId = Meditate, skillLevel = 1 });
+        foreach (var item in new[] { 2001, 2004, 2006, 2023 })
+            _world.Bag.Give(me, item, 9);
+        return me;
+    }
+
+    private Seen Fight(Case it, bool isSet)
+    {
+        var me = Newcomer();
+        it.Given?.Invoke(me);
+        foreach (var request in isSet ? it.Set : [])
+            _world.Receive(me, request, null);
+        _world.Pass(2);
+        Heard(me);
+        _world.Wild.Start(me, [_world.Tables!.GetMonsterByID(it.Enemy, null)!]);
+        var (start, steps) = (Heard(me).OfType<Battle_BattleRoleInfo.request>().First().battleRoleInfo!, new List<BattleSequence>());
+        for (var turn = 0; turn < it.Turns && me.Role.status != 0; turn++)
+        {
+            _world.Pass(40);
+            steps.AddRange(Heard(me).OfType<Battle_BattleCmdSeq.request>().SelectMany(message => message.battleSeq.OrEmpty()));
+            _world.Receive(me, new Battle_BattlePlayOver.request(), null);
+        }
+
+        return new(me, start, steps);
+    }
+
+    /// <summary>What the server has sent since it was asked last.</summary>
+    private static List<SprotoTypeBase> Heard(Player player)
+    {
+        List<SprotoTypeBase> heard = [.. player.Packets.SelectMany(packet => ((GateMessage.request)new RpcEnd().Decode(packet).Message!).content!).Select(entry => new RpcEnd().Decode(entry.networkMessage).Message).OfType<SprotoTypeBase>()];
+        player.Packets.Clear();
+        return heard;
+    }
+}
