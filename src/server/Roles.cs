@@ -138,6 +138,7 @@ internal sealed class Roles(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Login(Player player, Role_RoleLogin.request q)
     {
         Away.Return(player);
+        Pets.Number(player);
         player.Online = true;
         player.LastLogin = Now;
         player.Role.uid = World.Friends.UidOf(player);

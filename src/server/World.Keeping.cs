@@ -45,12 +45,7 @@ public sealed partial class World
                 Fill(owner, kept["world"]);
             Players.Clear();
             foreach (var player in players)
-            {
                 Players[player.Role.rid] = player;
-                if (player.PetsSoFar == 0)
-                    NumberPets(player);
-            }
-
             Accounts.Replace(accounts);
             foreach (var role in players.Select(player => player.Role))
             {
@@ -61,12 +56,6 @@ public sealed partial class World
                 role.targetPos = role.nowPos;
             }
         }
-    }
-
-    private static void NumberPets(Player player)
-    {
-        foreach (var pet in player.Pets.Values)
-            pet.uniqueIndex = ++player.PetsSoFar;
     }
 
     private static IEnumerable<(string Name, FieldInfo Field)> FieldsOf(object owner) =>

@@ -34,6 +34,13 @@ public sealed class Pets(World world) : Topic(world)
     internal bool CanLearn(PetInfo pet, long skillId) =>
         pet.skills.OrEmpty().Count(skill => skill.skillType == PetMaker.Taught && skill.skillId != skillId) < (Tables?.GetConfig().petSkillMax ?? 0) + pet.extraSkillNum;
 
+    /// <summary>For pets that were there before each had a number.</summary>
+    internal static void Number(Player player)
+    {
+        foreach (var pet in player.PetsSoFar == 0 ? player.Pets.Values.ToList() : [])
+            pet.uniqueIndex = ++player.PetsSoFar;
+    }
+
     internal void Lose(Player player, long index)
     {
         if (player.Pets.Remove(index))

@@ -80,7 +80,7 @@ internal sealed class Speaking(World world) : Topic(world)
         if (FeeOf(speech.Minutes) is not { } fee || !World.Bag.Pay(player, ((ECurrecyType)fee.currencyType, fee.currencyValue)))
         {
             speech.IsOn = false;
-            player.Send(Tell(TextId.TooPoor));
+            player.Send(Tell(TextId.TooLittleMoney));
             return;
         }
 
