@@ -2,7 +2,7 @@ namespace Client;
 
 public static partial class ClientSendProtocolMsg
 {
-    public static void SendFastBattleHandle(bool flg, long rid) => Ask(new WaiGua_FastBattleHandle.request { flg = flg }, rid);
+    public static void SendFastBattleHandle(bool flg, long rid) => AskServer(new WaiGua_FastBattleHandle.request { flg = flg }, rid);
 
     public static void SendFastBattleRoleSettingChange(
         bool? firstRoleCmdFlg, long firstRoleCmd, string? skillID, string? skillLevel, long firstRoleCmdArgTargetRule, long rid, string? firstRoleCmdArgTarget,
@@ -17,14 +17,14 @@ public static partial class ClientSendProtocolMsg
         if (firstRoleCmdArgTargetRule != -1) q.firstRoleCmdArgTargetRule = firstRoleCmdArgTargetRule;
         if (roleCmdArgTargetRule != -1) q.roleCmdArgTargetRule = roleCmdArgTargetRule;
         if (petCmdArgTargetRule != -1) q.petCmdArgTargetRule = petCmdArgTargetRule;
-        Ask(q, rid);
+        AskServer(q, rid);
     }
 
     public static void SendFastBattleRoleSettingTPChange(bool? isAutoEscape, long rid)
     {
         var q = new WaiGua_FastBattleSettingChange.request();
         if (isAutoEscape.HasValue) q.isAutoEscape = isAutoEscape.Value;
-        Ask(q, rid);
+        AskServer(q, rid);
     }
 
     public static void SendFastBattlePetSettingChange(
@@ -37,7 +37,7 @@ public static partial class ClientSendProtocolMsg
         if (!string.IsNullOrEmpty(skillLevel)) q.firstPetCmdArgEx = skillLevel;
         if (!string.IsNullOrEmpty(firstPetCmdArgTarget)) q.firstPetCmdArgTarget = firstPetCmdArgTarget;
         if (firstPetCmdArgTargetRule != -1) q.firstPetCmdArgTargetRule = firstPetCmdArgTargetRule;
-        Ask(q, rid);
+        AskServer(q, rid);
     }
 
     public static void SendFastBattleRoleSettingHpChange(
@@ -50,7 +50,7 @@ public static partial class ClientSendProtocolMsg
         if (hpRoleHpRolePer > 0) q.hpRoleHpRolePer = hpRoleHpRolePer;
         if (hpRoleHpPetPer > 0) q.hpRoleHpPetPer = hpRoleHpPetPer;
         if (hpRoleHpRidePer > 0) q.hpRoleHpRidePer = hpRoleHpRidePer;
-        Ask(q, rid);
+        AskServer(q, rid);
     }
 
     public static void SendFastBattlePetSettingHpChange(
@@ -63,7 +63,7 @@ public static partial class ClientSendProtocolMsg
         if (hpPetHpRolePer > 0) q.hpPetHpRolePer = hpPetHpRolePer;
         if (hpPetHpPetPer > 0) q.hpPetHpPetPer = hpPetHpPetPer;
         if (hpPetHpRidePer > 0) q.hpPetHpRidePer = hpPetHpRidePer;
-        Ask(q, rid);
+        AskServer(q, rid);
     }
 
     public static void SendFastBattleWPSettingHpChange(bool? hpItemCmdFlg, long hpItemHpRolePer, long hpItemHpPetPer, long hpItemHpRidePer, long rid)
@@ -73,7 +73,7 @@ public static partial class ClientSendProtocolMsg
         if (hpItemHpRolePer > 0) q.hpItemHpRolePer = hpItemHpRolePer;
         if (hpItemHpPetPer > 0) q.hpItemHpPetPer = hpItemHpPetPer;
         if (hpItemHpRidePer > 0) q.hpItemHpRidePer = hpItemHpRidePer;
-        Ask(q, rid);
+        AskServer(q, rid);
     }
 
     public static void SendFastBattleSettingMpChange(bool? MpRoleItemFlg, long MpRoleItemPer, long rid)
@@ -81,7 +81,7 @@ public static partial class ClientSendProtocolMsg
         var q = new WaiGua_FastBattleSettingMpChange.request();
         if (MpRoleItemFlg.HasValue) q.MpRoleItemFlg = MpRoleItemFlg.Value;
         if (MpRoleItemPer >= 0) q.MpRoleItemPer = MpRoleItemPer;
-        Ask(q, rid);
+        AskServer(q, rid);
     }
 
     public static void SendFastBattleSettingRoleMpChange(bool? mpRoleCmdFlg, string? mpRoleCmdArg, string? mpRoleCmdArgEx, long mpRoleMpRolePer, long rid)
@@ -91,7 +91,7 @@ public static partial class ClientSendProtocolMsg
         if (!string.IsNullOrEmpty(mpRoleCmdArg)) q.mpRoleCmdArg = mpRoleCmdArg;
         if (!string.IsNullOrEmpty(mpRoleCmdArgEx)) q.mpRoleCmdArgEx = mpRoleCmdArgEx;
         if (mpRoleMpRolePer != -1) q.mpRoleMpRolePer = mpRoleMpRolePer;
-        Ask(q, rid);
+        AskServer(q, rid);
     }
 
     public static void SendFastBattleSettingPetMpChange(bool? mpPetCmdFlg, string? mpPetCmdArg, string? mpPetCmdArgEx, long mpPetMpRolePer, long rid)
@@ -101,7 +101,7 @@ public static partial class ClientSendProtocolMsg
         if (!string.IsNullOrEmpty(mpPetCmdArg)) q.mpPetCmdArg = mpPetCmdArg;
         if (!string.IsNullOrEmpty(mpPetCmdArgEx)) q.mpPetCmdArgEx = mpPetCmdArgEx;
         if (mpPetMpRolePer != -1) q.mpPetMpRolePer = mpPetMpRolePer;
-        Ask(q, rid);
+        AskServer(q, rid);
     }
 
     public static void SendFastBattleSettingReviveSkillChange(bool? reviveRoleFlg, string? reviveRoleCmdArg, string? reviveRoleCmdArgEx, long reviveTargetRule, long rid)
@@ -111,7 +111,7 @@ public static partial class ClientSendProtocolMsg
         if (!string.IsNullOrEmpty(reviveRoleCmdArg)) q.reviveRoleCmdArg = reviveRoleCmdArg;
         if (!string.IsNullOrEmpty(reviveRoleCmdArgEx)) q.reviveRoleCmdArgEx = reviveRoleCmdArgEx;
         if (reviveTargetRule > 0) q.reviveTargetRule = reviveTargetRule;
-        Ask(q, rid);
+        AskServer(q, rid);
     }
 
     public static void SendFastBattleSettingReviveWPlChange(bool? reviveItemFlg, long reviveItemTargetRule, long rid)
@@ -119,7 +119,7 @@ public static partial class ClientSendProtocolMsg
         var q = new WaiGua_FastBattleSettingReviveSkillChange.request();
         if (reviveItemFlg.HasValue) q.reviveItemFlg = reviveItemFlg.Value;
         if (reviveItemTargetRule > 0) q.reviveItemTargetRule = reviveItemTargetRule;
-        Ask(q, rid);
+        AskServer(q, rid);
     }
 
     public static void SendCatchPetSetting(bool? catchPetSettingFlg, long petId, long hp, bool? autoSaveDepot, long rid)
@@ -129,7 +129,7 @@ public static partial class ClientSendProtocolMsg
         if (petId > 0) q.petId = petId;
         if (hp >= 0) q.hp = hp;
         if (autoSaveDepot.HasValue) q.autoSaveDepot = autoSaveDepot.Value;
-        Ask(q, rid);
+        AskServer(q, rid);
     }
 
     public static void SendCatchPetSettingDQ(bool? autoDelete, long gj, long fy, long mj, long rid)
@@ -139,11 +139,11 @@ public static partial class ClientSendProtocolMsg
         if (gj > 0) q.gj = gj;
         if (fy > 0) q.fy = fy;
         if (mj > 0) q.mj = mj;
-        Ask(q, rid);
+        AskServer(q, rid);
     }
 
     public static void SendCatchPetSettingDelInfo(long petId, long beginIndex, long lastIndex, long rid) =>
-        Ask(new WaiGua_CatchPetSettingDelInfo.request { petId = petId, beginIndex = beginIndex, lastIndex = lastIndex }, rid);
+        AskServer(new WaiGua_CatchPetSettingDelInfo.request { petId = petId, beginIndex = beginIndex, lastIndex = lastIndex }, rid);
 
     public static void SendNomalSettingHandlePet(
         long fightPetIndex, long ridePetIndex, bool? autoChangeFightPetFlg, Dictionary<long,
@@ -154,7 +154,7 @@ public static partial class ClientSendProtocolMsg
         if (ridePetIndex != -1) q.ridePetIndex = ridePetIndex;
         if (autoChangeFightPetFlg.HasValue) q.autoChangeFightPetFlg = autoChangeFightPetFlg.Value;
         if (autoChangeFightPetSet != null) q.autoChangeFightPetSet = autoChangeFightPetSet;
-        Ask(q, rid);
+        AskServer(q, rid);
     }
 
     public static void SendNomalSettingEatExpItem(bool? autoEatExpItemFlg, List<long>? eatTypeList, long rid)
@@ -162,10 +162,10 @@ public static partial class ClientSendProtocolMsg
         var q = new WaiGua_NomalSettingEatExpItem.request();
         if (autoEatExpItemFlg.HasValue) q.autoEatExpItemFlg = autoEatExpItemFlg.Value;
         if (eatTypeList != null) q.eatTypeList = eatTypeList;
-        Ask(q, rid);
+        AskServer(q, rid);
     }
 
-    public static void SendAutoEatOffLineItem(bool flg, long rid) => Ask(new WaiGua_AutoEatOffLineItem.request { flg = flg }, rid);
+    public static void SendAutoEatOffLineItem(bool flg, long rid) => AskServer(new WaiGua_AutoEatOffLineItem.request { flg = flg }, rid);
 
     public static void SendNomalSettingHandleHeal(
         bool? autoRoleSkillHealFlg, long autoRoleSkillHealSkillId, long autoRoleSkillHealSkillLevel, long autoRoleSkillHealRolePer,
@@ -181,17 +181,17 @@ public static partial class ClientSendProtocolMsg
         if (autoItemMpPer > 0) q.autoItemMpPer = autoItemMpPer;
         if (autoUseMpItemBagFullFlg.HasValue) q.autoUseMpItemBagFullFlg = autoUseMpItemBagFullFlg.Value;
         if (autoUseMpItemBagFullNum > 0) q.autoUseMpItemBagFullNum = autoUseMpItemBagFullNum;
-        Ask(q, rid);
+        AskServer(q, rid);
     }
 
     public static void SendNomalSettingEatExpItem(long petId, long rid)
     {
         var q = new WaiGua_CatchPetSettingCleanDelInfo.request();
         if (petId > 0) q.petId = petId;
-        Ask(q, rid);
+        AskServer(q, rid);
     }
 
-    public static void SendGetAutoTalkToWorldInfo(long rid) => Ask(new WaiGua_GetAutoTalkToWorldInfo.request(), rid);
+    public static void SendGetAutoTalkToWorldInfo(long rid) => AskServer(new WaiGua_GetAutoTalkToWorldInfo.request(), rid);
 
     public static void SendAddAutoTalkToWorldInfo(AutoTalkInfo? autoTalkInfo, bool? talkFlg, bool? colorTalkFlg, long delayTime, long delTalkIndex, long rid)
     {
@@ -201,14 +201,14 @@ public static partial class ClientSendProtocolMsg
         if (colorTalkFlg.HasValue) q.colorTalkFlg = colorTalkFlg.Value;
         if (delayTime > 0) q.delayTime = delayTime;
         if (delTalkIndex > 0) q.delTalkIndex = delTalkIndex;
-        Ask(q, rid);
+        AskServer(q, rid);
     }
 
     public static void SendAutoTalkToWorldInfoChangeIndex(long beginIndex, long toIndex, long rid) =>
-        Ask(new WaiGua_AutoTalkToWorldInfoChangeIndex.request { beginIndex = beginIndex, toIndex = toIndex }, rid);
+        AskServer(new WaiGua_AutoTalkToWorldInfoChangeIndex.request { beginIndex = beginIndex, toIndex = toIndex }, rid);
 
-    public static void SendAutoTalkToWorldInfoOpenOrClose(long index, long rid) => Ask(new WaiGua_AutoTalkToWorldInfoOpenOrClose.request { index = index }, rid);
-    public static void SendAutoTalkToDelWorldInfo(long index, long rid) => Ask(new WaiGua_AutoTalkToDelWorldInfo.request { index = index }, rid);
+    public static void SendAutoTalkToWorldInfoOpenOrClose(long index, long rid) => AskServer(new WaiGua_AutoTalkToWorldInfoOpenOrClose.request { index = index }, rid);
+    public static void SendAutoTalkToDelWorldInfo(long index, long rid) => AskServer(new WaiGua_AutoTalkToDelWorldInfo.request { index = index }, rid);
 
     public static void SendAutoRolePointSet(Dictionary<long, diyPointListInfo>? autoPointDiyList, long autoSetPointType, bool? allRoleSetFlg, long rid)
     {
@@ -216,6 +216,6 @@ public static partial class ClientSendProtocolMsg
         if (autoPointDiyList != null) q.autoPointDiyList = autoPointDiyList;
         if (autoSetPointType != -1) q.autoSetPointType = autoSetPointType;
         if (allRoleSetFlg.HasValue) q.allRoleSetFlg = allRoleSetFlg.Value;
-        Ask(q, rid);
+        AskServer(q, rid);
     }
 }

@@ -43,12 +43,10 @@ public static partial class ClientSendProtocolMsg
     private static void SwitchAutoBattle(string changeCmd) =>
         SendBattleBattleRoleCmd(RoleType.ROLE, BattleCmd.ESCAPE, 0, "", "", null, changeCmd, BattleCmd.ATTACK, "", "", 0, 99999, 0);
 
-    public static void SendBattlePvPResponse(long targetRid) => Ask(new Battle_BattlePvPResponse.request { targetRid = targetRid });
+    public static void SendBattlePvPResponse(long targetRid) => AskServer(new Battle_BattlePvPResponse.request { targetRid = targetRid });
     public static void SendBattleAllInfo(long rid) => Tell(new Battle_BattleAllInfo.request { Rid = rid });
-    public static void SendChangePartnerStatus(long id, bool isBattle) => Ask(new Partner_ChangePartnerStatus.request { partnerId = id, isBattle = isBattle });
+    public static void SendMustExistBattle(long rid) => Tell(new Battle_MustExistBattle.request(), rid);
     public static void SendBattleCreatePvP(long rid) => Tell(new Battle_BattleCreatePvP.request { targetRid = rid });
     public static void SendBattleWatch(long rid) => Tell(new Battle_BattleWatch.request { targetRid = rid });
-    public static void SendGetVideos(long type, long page) => Ask(new Other_GetVideos.request { type = type, page = page });
-    public static void SendGetPartnerInfo() => Ask(new NewPet_GetPartnerInfo.request());
-    public static void SendMustExistBattle(long rid) => Tell(new Battle_MustExistBattle.request(), rid);
+    public static void SendGetVideos(long type, long page) => AskServer(new Other_GetVideos.request { type = type, page = page });
 }

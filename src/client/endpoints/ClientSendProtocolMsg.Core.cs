@@ -21,20 +21,20 @@ public static partial class ClientSendProtocolMsg
             Log.Error("Role.pcIp == null");
         else
             q.pcIp = Role.pcIp;
-        Ask(q, rid);
+        AskServer(q, rid);
     }
 
     public static void SendSystemServerList(long language, string? token, string? pcId, string? phone, string? passWord, string? tRid, string? cdKey) =>
-        Now(ServerList(language, token, pcId, phone, passWord, tRid, cdKey));
+        AskServerAtOnce(ServerList(language, token, pcId, phone, passWord, tRid, cdKey));
 
     public static void SendSystemServerList(long language, string? tRid, string? cdKey) =>
-        Now(ServerList(language, Role.account, Role.pcId, Role.phone, Role.password, tRid, cdKey));
+        AskServerAtOnce(ServerList(language, Role.account, Role.pcId, Role.phone, Role.password, tRid, cdKey));
 
     public static void SendSystemServerListByPhoneCode(long language, string? tRid, string? cdKey)
     {
         var q = ServerList(language, Role.account, Role.pcId, Role.phone, Role.password, tRid, cdKey);
         if (!string.IsNullOrEmpty(Role.qnum)) q.qnum = int.Parse(Role.qnum, CultureInfo.InvariantCulture);
-        Now(q);
+        AskServerAtOnce(q);
     }
 
     private static System_ServerList.request ServerList(long language, string? token, string? pcId, string? phone, string? passWord, string? tRid, string? cdKey)
@@ -50,18 +50,18 @@ public static partial class ClientSendProtocolMsg
     public static void SendSystemDeleteRole(long rid) =>
         SendProtocolMsg(new System_DeleteRole.request { rid = rid, account = Role.account, gameNode = Role.gameServerNode }, session: true, send: true);
 
-    public static void SendSystemHeart(long rid) => Ask(new System_Heart.request { clientTime = (long)((float)Clock.Now * 1000f) }, rid);
+    public static void SendSystemHeart(long rid) => AskServer(new System_Heart.request { clientTime = (long)((float)Clock.Now * 1000f) }, rid);
     public static void SendPMCmd(string[] args) => Tell(new PM_Cmd.request { cmdArgs = [.. args] });
 
     public static void SendGMCmd(EGMType type, string args1, string args2, string args3, string args4) =>
-        Ask(new Other_GmCommand.request { type = (long)type, password = GMSettings.Get("password"), para1 = args1, para2 = args2, para3 = args3, para4 = args4 });
+        AskServer(new Other_GmCommand.request { type = (long)type, password = GMSettings.Get("password"), para1 = args1, para2 = args2, para3 = args3, para4 = args4 });
 
-    public static void SendMapTransferTo(long point) => Ask(new Transfer_TransferTo.request { point = point });
-    public static void SendOtherTransfer(long point) => Ask(new Transfer_OtherTransfer.request { point = point });
-    public static void SendRoleWarp(int map, int x, int y) => Ask(new Role_RoleWarp.request { map = map, x = x, y = y });
+    public static void SendMapTransferTo(long point) => AskServer(new Transfer_TransferTo.request { point = point });
+    public static void SendOtherTransfer(long point) => AskServer(new Transfer_OtherTransfer.request { point = point });
+    public static void SendRoleWarp(int map, int x, int y) => AskServer(new Role_RoleWarp.request { map = map, x = x, y = y });
     public static void SendRoleDirChange(long dir) => Tell(new Role_RoleDirChange.request { dir = dir });
 
-    public static void SendCreateRole(RoleEditData roleEditData) => Ask(new Role_RoleCreate.request
+    public static void SendCreateRole(RoleEditData roleEditData) => AskServer(new Role_RoleCreate.request
     {
         name = roleEditData.name,
         imageId = roleEditData.imageId,
@@ -76,25 +76,25 @@ public static partial class ClientSendProtocolMsg
         speed = roleEditData.speed,
     });
 
-    public static void SendUnlockCreateRoleNum() => Ask(new NewRole_UnlockCreateRoleNum.request());
+    public static void SendUnlockCreateRoleNum() => AskServer(new NewRole_UnlockCreateRoleNum.request());
 
     public static void SendNpcInteract(long id, long scriptId, long index, long itemCount) =>
-        Ask(new Npc_NpcInteract.request { npcId = id, npcArg = new() { scriptId = scriptId, itemShopIndex = index, itemBuyCount = itemCount } });
+        AskServer(new Npc_NpcInteract.request { npcId = id, npcArg = new() { scriptId = scriptId, itemShopIndex = index, itemBuyCount = itemCount } });
 
     public static void SendNpcInteract(long id, NpcInteractArgInfo npcInteractArgInfo) =>
-        Ask(new Npc_NpcInteract.request { npcId = id, npcArg = npcInteractArgInfo });
+        AskServer(new Npc_NpcInteract.request { npcId = id, npcArg = npcInteractArgInfo });
 
     public static void SendNpcInteractPet(long npcId, long scriptId, long taskId, long petIndex) =>
-        Ask(new Npc_NpcInteract.request { npcId = npcId, npcArg = new() { scriptId = scriptId, taskId = taskId, petIndex = petIndex } });
+        AskServer(new Npc_NpcInteract.request { npcId = npcId, npcArg = new() { scriptId = scriptId, taskId = taskId, petIndex = petIndex } });
 
     public static void SendBusAirGo(long npcId) => Tell(new Role_BusAirGo.request { busNpc = npcId });
 
     public static void SendTaskRequestNavigate(long taskId, long map, long x, long y) =>
-        Ask(new Task_RequestNavigate.request { taskId = taskId, map = map, x = x, y = y });
+        AskServer(new Task_RequestNavigate.request { taskId = taskId, map = map, x = x, y = y });
 
     public static void SendTaskTransfer(long taskId) => Common.SendProtocolMsg(new Task_Transfer.request { taskId = taskId }, session: false);
-    public static void SendTaskGiveUp(long taskId) => Ask(new Task_TaskGiveUp.request { taskId = taskId });
-    public static void SendTaskReset(long groudId) => Ask(new Task_NewTaskGiveUp.request { taskGroup = groudId });
+    public static void SendTaskGiveUp(long taskId) => AskServer(new Task_TaskGiveUp.request { taskId = taskId });
+    public static void SendTaskReset(long groudId) => AskServer(new Task_NewTaskGiveUp.request { taskGroup = groudId });
 
     public static void SendRoleModifyFlag(long taskwaitThing, long type) =>
         Tell(new Role_RoleModifyFlag.request { taskwaitThing = taskwaitThing, taskwaitType = type });
@@ -102,7 +102,7 @@ public static partial class ClientSendProtocolMsg
     public static void SendTaskwaitThingCheck(long taskwaitThing, long taskwaitType) =>
         Tell(new Task_TaskwaitThingCheck.request { taskwaitThing = taskwaitThing, taskwaitType = taskwaitType });
 
-    public static void SendDungeoRequestReward() => Ask(new Dungeo_RequestReward.request());
+    public static void SendDungeoRequestReward() => AskServer(new Dungeo_RequestReward.request());
     public static void SendDungeoRequestFinishFlag() => Tell(new Dungeo_RequestFinishFlag.request());
 
     public static void SendRoleWalk(long map, List<Role_RoleWalk.request.WalkPos>? newWalkPath, long dir) =>

@@ -2,7 +2,7 @@ namespace Client;
 
 public static partial class ClientSendProtocolMsg
 {
-    public static void SendCatchPetByBook(long petId, long rid) => Ask(new NewPet_CatchPetByBook.request { petId = petId }, rid);
+    public static void SendCatchPetByBook(long petId, long rid) => AskServer(new NewPet_CatchPetByBook.request { petId = petId }, rid);
 
     public static void SendRoleGetPetBoxInfo(int action, string? extra, bool isReturn)
     {
@@ -11,7 +11,7 @@ public static partial class ClientSendProtocolMsg
         Common.SendProtocolMsg(q, session: isReturn);
     }
 
-    public static void SendPetCaptureTrans(long id) => Ask(new Pet_CaptureTrans.request { petBabyId = id });
+    public static void SendPetCaptureTrans(long id) => AskServer(new Pet_CaptureTrans.request { petBabyId = id });
 
     public static void SendForgetPetSkill(long petIndex, long skillPos, long rid) =>
         Tell(new Pet_ForgetPetSkill.request { petIndex = petIndex, skillId = skillPos }, rid);
@@ -23,17 +23,17 @@ public static partial class ClientSendProtocolMsg
         Tell(new NewPet_NewPetOneKeyLevelUp.request { level = level, petIndex = petIndex }, rid);
 
     public static void SendNewPetLock(long petIndex, long rid) => Tell(new NewPet_NewPetLock.request { petIndex = petIndex }, rid);
-    public static void ChangePetName(long petIndex, string petName, long rid) => Ask(new Pet_ChangePetName.request { petIndex = petIndex, petName = petName }, rid);
+    public static void ChangePetName(long petIndex, string petName, long rid) => AskServer(new Pet_ChangePetName.request { petIndex = petIndex, petName = petName }, rid);
     public static void SendDropPet(long petIndex, long rid) => Tell(new Pet_DropPet.request { petIndex = petIndex }, rid);
 
     public static void SendHandlePet(long petIndex, long action, long extra, long rid) =>
         Tell(new Pet_HandlePet.request { petIndex = petIndex, action = action, extra = extra }, rid);
 
-    public static void SendGetPetDepotByPage(long page, long rid, bool isAll) => Ask(new Pet_GetPetDepotByPage.request { page = page, isAll = isAll }, rid);
-    public static void SendGetPetPublicDepotByPage(long page, long rid) => Ask(new Pet_GetPetPublicDepotByPage.request { page = page }, rid);
+    public static void SendGetPetDepotByPage(long page, long rid, bool isAll) => AskServer(new Pet_GetPetDepotByPage.request { page = page, isAll = isAll }, rid);
+    public static void SendGetPetPublicDepotByPage(long page, long rid) => AskServer(new Pet_GetPetPublicDepotByPage.request { page = page }, rid);
 
     public static void SendGetNewPetDepotInfo(long page, bool isPublic, long rid, bool isAll) =>
-        Ask(new NewPet_GetNewPetDepotInfo.request { page = page, isPublic = isPublic, isAll = isAll }, rid);
+        AskServer(new NewPet_GetNewPetDepotInfo.request { page = page, isPublic = isPublic, isAll = isAll }, rid);
 
     public static void SendSaveToPetDepot(long petIndex, bool isPublic, long toPage, long rid) =>
         Tell(new Pet_SaveToPetDepot.request { petIndex = petIndex, isPublic = isPublic, curPetDepotPage = toPage }, rid);
@@ -44,17 +44,17 @@ public static partial class ClientSendProtocolMsg
     public static void SendChangePetName(long petIndex, string n, bool isTrue, long rid) =>
         SendProtocolMsg(new Pet_ChangePetName.request { petIndex = petIndex, petName = n }, session: isTrue, rid: rid);
 
-    public static void SendPetReHeating(long petIndex, long times, long rid) => Ask(new Pet_PetReHeating.request { petIndex = petIndex, times = times }, rid);
+    public static void SendPetReHeating(long petIndex, long times, long rid) => AskServer(new Pet_PetReHeating.request { petIndex = petIndex, times = times }, rid);
     public static void SendPetUnLockDepot(long clean, long rid) => Tell(new Pet_UnLockDepot.request { clean = clean }, rid);
     public static void SendPetDelTranInfo(long petIndex, long rid) => Tell(new Pet_DelTranInfo.request { petIndex = petIndex }, rid);
 
     public static void SendUpPetStar(long petIndexA, long petIndexB, long bfType, long rid) =>
-        Ask(new Pet_UpPetStar.request { petIndexA = petIndexA, petIndexB = petIndexB, bfType = bfType }, rid);
+        AskServer(new Pet_UpPetStar.request { petIndexA = petIndexA, petIndexB = petIndexB, bfType = bfType }, rid);
 
     public static void SendPetSaveInfo(long type, long petIndex, long extra, long rid) =>
         Tell(new Pet_SaveInfo.request { extra = extra, type = type, petIndex = petIndex }, rid);
 
-    public static void SendPetUpStar(long petIndex, long rid) => Ask(new Pet_petUpStar.request { petIndex = petIndex }, rid);
+    public static void SendPetUpStar(long petIndex, long rid) => AskServer(new Pet_petUpStar.request { petIndex = petIndex }, rid);
 
     public static void SendNewPetReHeating(
         long petIndex, long times, long action, long reHeatingSaveIndex, long fullReheatPayMode, long rid, bool isSaveAruaFlg, List<long>? delPetList)
@@ -69,98 +69,98 @@ public static partial class ClientSendProtocolMsg
             isSaveAruaFlg = isSaveAruaFlg,
         };
         if (delPetList != null) q.delPetList = delPetList;
-        Ask(q, rid);
+        AskServer(q, rid);
     }
 
     public static void SendNewPetStudySkill(long petIndex, long skillId, long skillLevel, long npcId, long rid) =>
-        Ask(new Pet_NewPetStudySkill.request { petIndex = petIndex, skillId = skillId, skillLevel = skillLevel, npcId = npcId }, rid);
+        AskServer(new Pet_NewPetStudySkill.request { petIndex = petIndex, skillId = skillId, skillLevel = skillLevel, npcId = npcId }, rid);
 
     public static void SendNewPetDepotGet(long petDepotIndex, bool isPublic, long rid) =>
-        Ask(new Pet_NewPetDepotGet.request { depotPetIndex = petDepotIndex, isPublic = isPublic }, rid);
+        AskServer(new Pet_NewPetDepotGet.request { depotPetIndex = petDepotIndex, isPublic = isPublic }, rid);
 
     public static void SendGetPetFromNewDepot(long page, bool isPublic, long uniqueIndex, long rid) =>
-        Ask(new NewPet_GetPetFromNewDepot.request { page = page, isPublic = isPublic, uniqueIndex = uniqueIndex }, rid);
+        AskServer(new NewPet_GetPetFromNewDepot.request { page = page, isPublic = isPublic, uniqueIndex = uniqueIndex }, rid);
 
     public static void SendNewPetAllegiance(long petIndex, long action, long rid) =>
-        Ask(new Pet_NewPetAllegiance.request { petIndex = petIndex, action = action }, rid);
+        AskServer(new Pet_NewPetAllegiance.request { petIndex = petIndex, action = action }, rid);
 
-    public static void SendNewPetDepotUnlock(bool isPublic, long rid) => Ask(new Pet_NewPetDepotUnlock.request { isPublic = isPublic }, rid);
+    public static void SendNewPetDepotUnlock(bool isPublic, long rid) => AskServer(new Pet_NewPetDepotUnlock.request { isPublic = isPublic }, rid);
 
     public static void SendNewPetDepotSave(long petIndex, long page, bool isPublic, long rid) =>
-        Ask(new Pet_NewPetDepotSave.request { petIndex = petIndex, page = page, isPublic = isPublic }, rid);
+        AskServer(new Pet_NewPetDepotSave.request { petIndex = petIndex, page = page, isPublic = isPublic }, rid);
 
     public static void SendSavePetToNewDepot(long petIndex, long page, bool isPublic, long rid) =>
-        Ask(new NewPet_SavePetToNewDepot.request { page = page, isPublic = isPublic, petIndex = petIndex }, rid);
+        AskServer(new NewPet_SavePetToNewDepot.request { page = page, isPublic = isPublic, petIndex = petIndex }, rid);
 
     public static void SendFastTransPet(long petIndex, long mmIndex, long rid) =>
-        Ask(new Other_FastTransPet.request { petIndex = petIndex, mmIndex = mmIndex }, rid);
+        AskServer(new Other_FastTransPet.request { petIndex = petIndex, mmIndex = mmIndex }, rid);
 
     public static void SendGetPetSkillFromItem(long petIndex, long itemIndex, long skillBattleId, long rid) =>
-        Ask(new Other_GetPetSkillFromItem.request { petIndex = petIndex, itemIndex = itemIndex, skillBattleId = skillBattleId }, rid);
+        AskServer(new Other_GetPetSkillFromItem.request { petIndex = petIndex, itemIndex = itemIndex, skillBattleId = skillBattleId }, rid);
 
     public static void SendUsePetNewZf(long petIndex, long itemIndex, long rid) =>
-        Ask(new NewPet_UsePetNewZf.request { petIndex = petIndex, itemIndex = itemIndex }, rid);
+        AskServer(new NewPet_UsePetNewZf.request { petIndex = petIndex, itemIndex = itemIndex }, rid);
 
     public static void SendDelPetNewZf(long petIndex, long uniqueIndex, long rid) =>
-        Ask(new NewPet_DelPetNewZf.request { petIndex = petIndex, uniqueIndex = uniqueIndex }, rid);
+        AskServer(new NewPet_DelPetNewZf.request { petIndex = petIndex, uniqueIndex = uniqueIndex }, rid);
 
     public static void SendChangePetSkillPos(long toPos, long skillIndex, long petIndex, long rid) =>
-        Ask(new NewPet_ChangePetSkillPos.request { toPos = toPos, skillIndex = skillIndex, petIndex = petIndex }, rid);
+        AskServer(new NewPet_ChangePetSkillPos.request { toPos = toPos, skillIndex = skillIndex, petIndex = petIndex }, rid);
 
-    public static void SendUnlockPetSkillPos(long petIndex, long rid) => Ask(new NewPet_UnlockPetSkillPos.request { petIndex = petIndex }, rid);
-    public static void SendMMWatchSceneFly(long petIndex, long rid) => Ask(new NewPet_MMWatchSceneFly.request { petIndex = petIndex }, rid);
-    public static void SendMMWatchSceneFlyOver(long petIndex, long rid) => Ask(new NewPet_MMWatchSceneFlyOver.request { petIndex = petIndex }, rid);
-    public static void SendpetRandAttrGetRecord(long petIndex, long rid) => Ask(new NewPet_petRandAttrGetRecord.request { petIndex = petIndex }, rid);
-    public static void SendpetRandAttrCale(long petIndex, long rid) => Ask(new NewPet_petRandAttrCale.request { petIndex = petIndex }, rid);
+    public static void SendUnlockPetSkillPos(long petIndex, long rid) => AskServer(new NewPet_UnlockPetSkillPos.request { petIndex = petIndex }, rid);
+    public static void SendMMWatchSceneFly(long petIndex, long rid) => AskServer(new NewPet_MMWatchSceneFly.request { petIndex = petIndex }, rid);
+    public static void SendMMWatchSceneFlyOver(long petIndex, long rid) => AskServer(new NewPet_MMWatchSceneFlyOver.request { petIndex = petIndex }, rid);
+    public static void SendpetRandAttrGetRecord(long petIndex, long rid) => AskServer(new NewPet_petRandAttrGetRecord.request { petIndex = petIndex }, rid);
+    public static void SendpetRandAttrCale(long petIndex, long rid) => AskServer(new NewPet_petRandAttrCale.request { petIndex = petIndex }, rid);
 
     public static void SendpetRandAttrSet(long petIndex, long recordIndex, long rid, bool _freeSave) =>
-        Ask(new NewPet_petRandAttrSet.request { petIndex = petIndex, recordIndex = recordIndex, freeSave = _freeSave }, rid);
+        AskServer(new NewPet_petRandAttrSet.request { petIndex = petIndex, recordIndex = recordIndex, freeSave = _freeSave }, rid);
 
-    public static void SendGetPetCollectList() => Ask(new PetCollect_GetPetCollectList.request());
-    public static void SendUploadPetCollect(long petIndex) => Ask(new PetCollect_UploadPetCollect.request { petIndex = petIndex });
-    public static void SendUploadPetCollectFromDepot(long uniqueIndex) => Ask(new PetCollect_UploadPetCollectFromDepot.request { uniqueIndex = uniqueIndex });
-    public static void SendGetPetPhotoList() => Ask(new PetCollect_GetPetPhotoList.request());
-    public static void SendGetPetPhotoList(long petIndex, long pos) => Ask(new PetCollect_UploadPetPhotoFromBag.request { petIndex = petIndex, pos = pos });
+    public static void SendGetPetCollectList() => AskServer(new PetCollect_GetPetCollectList.request());
+    public static void SendUploadPetCollect(long petIndex) => AskServer(new PetCollect_UploadPetCollect.request { petIndex = petIndex });
+    public static void SendUploadPetCollectFromDepot(long uniqueIndex) => AskServer(new PetCollect_UploadPetCollectFromDepot.request { uniqueIndex = uniqueIndex });
+    public static void SendGetPetPhotoList() => AskServer(new PetCollect_GetPetPhotoList.request());
+    public static void SendGetPetPhotoList(long petIndex, long pos) => AskServer(new PetCollect_UploadPetPhotoFromBag.request { petIndex = petIndex, pos = pos });
 
     public static void SendUploadPetPhotoFromDepot(long uniqueIndex, long pos) =>
-        Ask(new PetCollect_UploadPetPhotoFromDepot.request { uniqueIndex = uniqueIndex, pos = pos });
+        AskServer(new PetCollect_UploadPetPhotoFromDepot.request { uniqueIndex = uniqueIndex, pos = pos });
 
-    public static void SendUploadPetPhotoFromCollect(long petId) => Ask(new PetCollect_UploadPetPhotoFromCollect.request { petId = petId });
-    public static void SendChangePetPhotoPos(long rePos, long toPos) => Ask(new PetCollect_ChangePetPhotoPos.request { rePos = rePos, toPos = toPos });
-    public static void SendDeletePetPhoto(long pos) => Ask(new PetCollect_DeletePetPhoto.request { pos = pos });
-    public static void SendGetPetCollectReward(long type, long scId) => Ask(new PetCollect_GetPetCollectReward.request { type = type, scId = scId });
-    public static void SendGetPetCollectRewardList(long type) => Ask(new PetCollect_GetPetCollectRewardList.request { type = type });
-    public static void SendCleanPetCollectInfo(long petId, bool isAll) => Ask(new PetCollect_CleanPetCollectInfo.request { petId = petId, isAll = isAll });
-    public static void SendAddPhotoName(string name) => Ask(new PetCollect_AddPhotoName.request { name = name });
+    public static void SendUploadPetPhotoFromCollect(long petId) => AskServer(new PetCollect_UploadPetPhotoFromCollect.request { petId = petId });
+    public static void SendChangePetPhotoPos(long rePos, long toPos) => AskServer(new PetCollect_ChangePetPhotoPos.request { rePos = rePos, toPos = toPos });
+    public static void SendDeletePetPhoto(long pos) => AskServer(new PetCollect_DeletePetPhoto.request { pos = pos });
+    public static void SendGetPetCollectReward(long type, long scId) => AskServer(new PetCollect_GetPetCollectReward.request { type = type, scId = scId });
+    public static void SendGetPetCollectRewardList(long type) => AskServer(new PetCollect_GetPetCollectRewardList.request { type = type });
+    public static void SendCleanPetCollectInfo(long petId, bool isAll) => AskServer(new PetCollect_CleanPetCollectInfo.request { petId = petId, isAll = isAll });
+    public static void SendAddPhotoName(string name) => AskServer(new PetCollect_AddPhotoName.request { name = name });
 
     public static void SendExChangeMMItem(long earthNum, long warterNum, long fireNum, long windNum) =>
-        Ask(new Other_ExChangeMMItem.request { earthNum = earthNum, warterNum = warterNum, fireNum = fireNum, windNum = windNum });
+        AskServer(new Other_ExChangeMMItem.request { earthNum = earthNum, warterNum = warterNum, fireNum = fireNum, windNum = windNum });
 
     public static void SendeatMMItem(List<Other_eatMMItem.request.mmitemIndex>? itemIndexList, long petIndex, long eatType) =>
-        Ask(new Other_eatMMItem.request { itemIndexList = itemIndexList, petIndex = petIndex, eatType = eatType });
+        AskServer(new Other_eatMMItem.request { itemIndexList = itemIndexList, petIndex = petIndex, eatType = eatType });
 
-    public static void SendWarpToExChangeMMItem() => Ask(new Other_WarpToExChangeMMItem.request());
+    public static void SendWarpToExChangeMMItem() => AskServer(new Other_WarpToExChangeMMItem.request());
 
     public static void SendPetFusion(long mainPetIndex, long subPetIndex, long subExPetIndex) =>
-        Ask(new Pet_PetFusion.request { mainPetIndex = mainPetIndex, subPetIndex = subPetIndex, subExPetIndex = subExPetIndex });
+        AskServer(new Pet_PetFusion.request { mainPetIndex = mainPetIndex, subPetIndex = subPetIndex, subExPetIndex = subExPetIndex });
 
     public static void SendOneKeyMMWatch(long petIndex, long costIndex, long rid) =>
-        Ask(new NewPet_OneKeyMMWatch.request { petIndex = petIndex, costIndex = costIndex }, rid);
+        AskServer(new NewPet_OneKeyMMWatch.request { petIndex = petIndex, costIndex = costIndex }, rid);
 
     public static void SendGetPetRecycleInfo(long beginIndex, long lastIndex) =>
-        Ask(new NewPet_GetPetRecycleInfo.request { beginIndex = beginIndex, lastIndex = lastIndex });
+        AskServer(new NewPet_GetPetRecycleInfo.request { beginIndex = beginIndex, lastIndex = lastIndex });
 
-    public static void SendGetPetFromRecycle(long uniqueIndex) => Ask(new NewPet_GetPetFromRecycle.request { uniqueIndex = uniqueIndex });
-    public static void SendAddEggGrow(long petIndex, long mItemId, long rid) => Ask(new NewPet_AddEggGrow.request { petIndex = petIndex, mItemId = mItemId }, rid);
-    public static void SendAddEggTime(long petIndex, long rid) => Ask(new NewPet_AddEggTime.request { petIndex = petIndex }, rid);
-    public static void SendHandleRandArua(long petIndex, bool cancle) => Ask(new NewPet_HandleRandArua.request { petIndex = petIndex, cancle = cancle });
+    public static void SendGetPetFromRecycle(long uniqueIndex) => AskServer(new NewPet_GetPetFromRecycle.request { uniqueIndex = uniqueIndex });
+    public static void SendAddEggGrow(long petIndex, long mItemId, long rid) => AskServer(new NewPet_AddEggGrow.request { petIndex = petIndex, mItemId = mItemId }, rid);
+    public static void SendAddEggTime(long petIndex, long rid) => AskServer(new NewPet_AddEggTime.request { petIndex = petIndex }, rid);
+    public static void SendHandleRandArua(long petIndex, bool cancle) => AskServer(new NewPet_HandleRandArua.request { petIndex = petIndex, cancle = cancle });
 
     public static void SendUsePetSkin(long petID, long skinID, long pcRid) =>
-        Ask(new PetSkin_GetUsePetSkinInfo.request { petID = petID, skinIndex = skinID, pcRid = pcRid });
+        AskServer(new PetSkin_GetUsePetSkinInfo.request { petID = petID, skinIndex = skinID, pcRid = pcRid });
 
     public static void SendRemovePetSkin(long petID, long skinID, long pcRid) =>
-        Ask(new PetSkin_RemovePetSkin.request { petID = petID, skinIndex = skinID, pcRid = pcRid });
+        AskServer(new PetSkin_RemovePetSkin.request { petID = petID, skinIndex = skinID, pcRid = pcRid });
 
     public static void SendExtractPetSkin(long petID, long skinID, long pcRid) =>
-        Ask(new PetSkin_ExtractPetSkin.request { petID = petID, skinIndex = skinID, pcRid = pcRid });
+        AskServer(new PetSkin_ExtractPetSkin.request { petID = petID, skinIndex = skinID, pcRid = pcRid });
 }

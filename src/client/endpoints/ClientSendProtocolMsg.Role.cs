@@ -2,15 +2,15 @@ namespace Client;
 
 public static partial class ClientSendProtocolMsg
 {
-    public static void SendGetRoleItemInfo(long rid, long itemIndex) => Ask(new NewRole_GetRoleItem.request { targetRid = rid, index = itemIndex });
+    public static void SendGetRoleItemInfo(long rid, long itemIndex) => AskServer(new NewRole_GetRoleItem.request { targetRid = rid, index = itemIndex });
 
     public static void SendRoleMakeCheck(long checkType, long checkValue) =>
         Common.SendProtocolMsg(new NewRole_MakeCheck.request { checktType = checkType, checktValue = checkValue }, session: false);
 
-    public static void SendRoleEveryDayQuestion(long id, long answer) => Ask(new Role_EveryDayQuestion.request { ID = id, answer = answer });
+    public static void SendRoleEveryDayQuestion(long id, long answer) => AskServer(new Role_EveryDayQuestion.request { ID = id, answer = answer });
     public static void SendRoleLoopBattle(long rid) => Tell(new Role_LoopBattle.request(), rid);
     public static void SendRoleUnLoopBattle(long _rid) => Tell(new Role_UnLoopBattle.request(), _rid);
-    public static void SendRoleBackRecord() => Ask(new Role_BackRecord.request());
+    public static void SendRoleBackRecord() => AskServer(new Role_BackRecord.request());
 
     public static void SendRoleNomalHandle(long type, long extra, string? str, bool isTrue, long _rid)
     {
@@ -19,10 +19,10 @@ public static partial class ClientSendProtocolMsg
         SendProtocolMsg(q, session: isTrue, rid: _rid);
     }
 
-    public static void SendRoleRandTask(long type, long extra, long rid) => Ask(new Role_RandTask.request { type = type, extra = extra }, rid);
+    public static void SendRoleRandTask(long type, long extra, long rid) => AskServer(new Role_RandTask.request { type = type, extra = extra }, rid);
     public static void SendRoleEveryDayQuestion(long id) => Tell(new Role_EveryDayQuestion.request { ID = id });
     public static void SendRoleEveryDayReward(long day, long extra) => Tell(new Role_EveryDayReward.request { day = day, extra = extra });
-    public static void SendRoleActive(long type) => Ask(new Role_Active.request { type = type });
+    public static void SendRoleActive(long type) => AskServer(new Role_Active.request { type = type });
     public static void SendRoleTeamJoin(bool flag) => Tell(new Role_RoleModifyFlag.request { teamJoinFlag = flag });
 
     public static void SendRoleModifyFlag(RoleModifyType type, bool flag)
@@ -43,29 +43,29 @@ public static partial class ClientSendProtocolMsg
         Tell(q);
     }
 
-    public static void SendRoleChangeSkin(long skinId, int action, long rid) => Ask(new Role_SwitchSkin.request { skinId = skinId, action = action }, rid);
+    public static void SendRoleChangeSkin(long skinId, int action, long rid) => AskServer(new Role_SwitchSkin.request { skinId = skinId, action = action }, rid);
     public static void SendRoleChangeArua(long aruaId, long other, long rid) => Tell(new Role_SwitchArua.request { aruaId = aruaId, other = other }, rid);
     public static void SendRoleChangeImage(long img, RewardType rewardType, long rid) => Tell(new Role_NomalHandle.request { type = 49, extra = img, str = $"{(int)rewardType}" }, rid);
 
     public static void SendRoleSwitchSkin(long skinId, ERoleMakeupType action, long rid) =>
-        Ask(new Role_SwitchSkin.request { skinId = skinId, action = (long)action }, rid);
+        AskServer(new Role_SwitchSkin.request { skinId = skinId, action = (long)action }, rid);
 
     public static void SendRoleSwitchWing(long wingId, ERoleMakeupType action, long rid) =>
-        Ask(new NewRole_NewSwitchWing.request { Id = wingId, action = (long)action }, rid);
+        AskServer(new NewRole_NewSwitchWing.request { Id = wingId, action = (long)action }, rid);
 
     public static void SendRoleSwitchArua(long aruaId, ERoleMakeupType action, long rid) =>
-        Ask(new NewRole_NewSwitchArua.request { Id = aruaId, action = (long)action }, rid);
+        AskServer(new NewRole_NewSwitchArua.request { Id = aruaId, action = (long)action }, rid);
 
     public static void SendRoleSwitchTile(long aruaId, ERoleMakeupType action, long rid) =>
-        Ask(new NewRole_NewSwitchTile.request { Id = aruaId, action = (long)action }, rid);
+        AskServer(new NewRole_NewSwitchTile.request { Id = aruaId, action = (long)action }, rid);
 
     public static void SendRoleSwitchTrail(long aruaId, ERoleMakeupType action, long rid) =>
-        Ask(new NewRole_NewSwitchTrail.request { Id = aruaId, action = (long)action }, rid);
+        AskServer(new NewRole_NewSwitchTrail.request { Id = aruaId, action = (long)action }, rid);
 
     public static void SendChangeRoleName(string? name, long rid)
     {
         if (!string.IsNullOrEmpty(name))
-            Ask(new Role_NewChangeRoleName.request { newName = name }, rid);
+            AskServer(new Role_NewChangeRoleName.request { newName = name }, rid);
     }
 
     public static void SendRoleCDKEY(string key) => Tell(new Role_NomalHandle.request { type = 10, str = key });
@@ -74,32 +74,32 @@ public static partial class ClientSendProtocolMsg
         Tell(new Role_RoleAddBasePoint.request { addVit = addVit, addStam = addStam, addStr = addStr, addSpeed = addSpeed }, rid);
 
     public static void SendRolePointSave(EPointSaveAction action, long addIndex, long rid) =>
-        Ask(new Role_RolePointSave.request { action = (long)action, addIndex = addIndex }, rid);
+        AskServer(new Role_RolePointSave.request { action = (long)action, addIndex = addIndex }, rid);
 
-    public static void SendGetRolePointSave(long rid) => Ask(new Role_GetRolePointSave.request(), rid);
+    public static void SendGetRolePointSave(long rid) => AskServer(new Role_GetRolePointSave.request(), rid);
 
     public static void SendChangeRoleAttribute(long currency, long earth, long water, long fire, long wind, long rid) =>
-        Ask(new Role_changeRoleAttribute.request { currency = currency, earth = earth, water = water, fire = fire, wind = wind }, rid);
+        AskServer(new Role_changeRoleAttribute.request { currency = currency, earth = earth, water = water, fire = fire, wind = wind }, rid);
 
-    public static void SendGetRoleAttributePlan(long rid) => Ask(new Role_GetRoleAttributePlan.request(), rid);
+    public static void SendGetRoleAttributePlan(long rid) => AskServer(new Role_GetRoleAttributePlan.request(), rid);
 
     public static void SendRoleAttributePlanSave(EPointSaveAction action, long addIndex, long rid) =>
-        Ask(new Role_RoleAttributePlanSave.request { action = (long)action, addIndex = addIndex }, rid);
+        AskServer(new Role_RoleAttributePlanSave.request { action = (long)action, addIndex = addIndex }, rid);
 
     public static void SendSwitchRoleMange(long rid, ERoleAction action, long changeSkillId, long changeSkillLevel, long changeCmdType, long protoclRid) =>
-        Ask(new Role_SwitchRoleMange.request { changeRid = rid, action = (long)action, changeSkillId = changeSkillId, changeSkillLevel = changeSkillLevel, changeCmdType = changeCmdType }, protoclRid);
+        AskServer(new Role_SwitchRoleMange.request { changeRid = rid, action = (long)action, changeSkillId = changeSkillId, changeSkillLevel = changeSkillLevel, changeCmdType = changeCmdType }, protoclRid);
 
-    public static void SendSwitchRoleGetInfo(bool isGetAll, long rid) => Ask(new Role_SwitchRoleGetInfo.request { getAll = isGetAll, getRid = rid });
-    public static void SendGetRoleDetail(long rid) => Ask(new Role_GetRoleDetail.request { showRid = rid });
-    public static void SendRoleDigTreasure(long id, long map, long x, long y) => Ask(new Role_DigTreasure.request { ID = id, map = map, x = x, y = y });
+    public static void SendSwitchRoleGetInfo(bool isGetAll, long rid) => AskServer(new Role_SwitchRoleGetInfo.request { getAll = isGetAll, getRid = rid });
+    public static void SendGetRoleDetail(long rid) => AskServer(new Role_GetRoleDetail.request { showRid = rid });
+    public static void SendRoleDigTreasure(long id, long map, long x, long y) => AskServer(new Role_DigTreasure.request { ID = id, map = map, x = x, y = y });
     public static void ForgetRoleSkill(long skillId, long rid) => Tell(new Role_ForgetRoleSkill.request { skillId = skillId }, rid);
-    public static void SendGetRolePetInfo(long rid, long itemIndex) => Ask(new NewRole_GetRolePet.request { targetRid = rid, index = itemIndex });
-    public static void SendRealHideMode() => Ask(new NewRole_RealHideMode.request());
-    public static void SendChangeTalkColor(long index, long rid) => Ask(new NewRole_ChangeTalkColor.request { index = index }, rid);
+    public static void SendGetRolePetInfo(long rid, long itemIndex) => AskServer(new NewRole_GetRolePet.request { targetRid = rid, index = itemIndex });
+    public static void SendRealHideMode() => AskServer(new NewRole_RealHideMode.request());
+    public static void SendChangeTalkColor(long index, long rid) => AskServer(new NewRole_ChangeTalkColor.request { index = index }, rid);
 
     public static void SendHealBySkill(long skillId, long skillLevel, long targetRid, long targetRidPetIndex, long rid) =>
-        Ask(new NewRole_HealBySkill.request { skillId = skillId, skillLevel = skillLevel, targetRid = targetRid, targetRidPetIndex = targetRidPetIndex }, rid);
+        AskServer(new NewRole_HealBySkill.request { skillId = skillId, skillLevel = skillLevel, targetRid = targetRid, targetRidPetIndex = targetRidPetIndex }, rid);
 
-    public static void SendRoleOffLine() => Ask(new NewRole_RoleAfk.request());
-    public static void SendGetRoleMagicInfo() => Ask(new NewRole_GetRoleMagicInfo.request());
+    public static void SendRoleOffLine() => AskServer(new NewRole_RoleAfk.request());
+    public static void SendGetRoleMagicInfo() => AskServer(new NewRole_GetRoleMagicInfo.request());
 }

@@ -3,12 +3,12 @@ namespace Client;
 public static partial class ClientSendProtocolMsg
 {
     public static void SendTradeResponse(bool result, long rid) => Tell(new RoleTrade_TradeResponse.request { result = result, targetRid = rid });
-    public static void SendGetVipReward() => Ask(new Role_Vip.request { extra = 1 });
+    public static void SendGetVipReward() => AskServer(new Role_Vip.request { extra = 1 });
     public static void SendRoleCancleTrans() => Tell(new Role_CancleTrans.request());
     public static void SendRoleTransRequest(long rid) => Common.SendProtocolMsg(new Role_TransRequest.request { targetRid = rid }, session: false);
 
     public static void SendGetNewShopBoothGoodType(long shopBoothNameId, long m_typePage, long groupIndex, long petImage, long priceType) =>
-        Ask(new Other_GetNewShopBoothGoodType.request { shopBoothNameId = shopBoothNameId, page = m_typePage, groupIndex = groupIndex, petImage = petImage, priceType = priceType });
+        AskServer(new Other_GetNewShopBoothGoodType.request { shopBoothNameId = shopBoothNameId, page = m_typePage, groupIndex = groupIndex, petImage = petImage, priceType = priceType });
 
     public static void SendGetNewShopBoothGoodInfo(long type, long goodId, long page, long extra) =>
         Common.SendProtocolMsg(new Other_GetNewShopBoothGoodInfo.request { type = type, goodId = goodId, page = page, extra = extra.ToString() }, session: true);
@@ -54,7 +54,7 @@ public static partial class ClientSendProtocolMsg
         var q = new Role_PostTransItemPet.request { itemCount = count };
         if (selectUpItemIndex > 0) q.itemIndex = selectUpItemIndex;
         if (selectUpPetIndex > 0) q.petIndex = selectUpPetIndex;
-        Ask(q);
+        AskServer(q);
     }
 
     public static void SendRolePullTransItemPet(long m_selectDownItemIndex, long m_selectDownPetIndex)
@@ -71,14 +71,14 @@ public static partial class ClientSendProtocolMsg
     public static void SendTradeRequest(long rid) => Tell(new RoleTrade_TradeRequest.request { targetRid = rid });
 
     public static void SendTradeUploadThing(long type, long index, long count) =>
-        Ask(new RoleTrade_TradeUploadThing.request { type = type, index = index, count = count });
+        AskServer(new RoleTrade_TradeUploadThing.request { type = type, index = index, count = count });
 
-    public static void SendTradeGetItemInfo(long index) => Ask(new RoleTrade_TradeGetItemInfo.request { index = index });
-    public static void SendTradeGetPetInfo(long index) => Ask(new RoleTrade_TradeGetPetInfo.request { index = index });
-    public static void SendTradeSure(bool sure) => Ask(new RoleTrade_TradeSure.request { sure = sure });
+    public static void SendTradeGetItemInfo(long index) => AskServer(new RoleTrade_TradeGetItemInfo.request { index = index });
+    public static void SendTradeGetPetInfo(long index) => AskServer(new RoleTrade_TradeGetPetInfo.request { index = index });
+    public static void SendTradeSure(bool sure) => AskServer(new RoleTrade_TradeSure.request { sure = sure });
     public static void SendTradeStop() => Tell(new RoleTrade_TradeStop.request());
-    public static void SendGetTradeSaveList() => Ask(new RoleTrade_GetTradeSaveList.request());
-    public static void SendGetTradeSaveItemPet(long type, long index) => Ask(new RoleTrade_GetTradeSaveItemPet.request { type = type, index = index });
+    public static void SendGetTradeSaveList() => AskServer(new RoleTrade_GetTradeSaveList.request());
+    public static void SendGetTradeSaveItemPet(long type, long index) => AskServer(new RoleTrade_GetTradeSaveItemPet.request { type = type, index = index });
 
     public static void SendReCharge(int m_payMode, int m_tradeId, int m_discount, int m_bigDis)
     {
@@ -86,56 +86,56 @@ public static partial class ClientSendProtocolMsg
         string[] buyer = [LocalName.BuyName, LocalName.Buymobile, LocalName.Buyemail];
         if (m_payMode == 0 || (m_payMode >= 1000 && buyer.Any(name => LocalStore.GetStringValue(name).Length == 0)))
             return;
-        Ask(new Role_NomalHandle.request { type = 3, str = $"{m_discount}|{m_bigDis}|{m_payMode}|{m_tradeId}" });
+        AskServer(new Role_NomalHandle.request { type = 3, str = $"{m_discount}|{m_bigDis}|{m_payMode}|{m_tradeId}" });
     }
 
-    public static void SendSimReCharge(int rechargeId) => Ask(new Other_simRecharge.request { rechargeId = rechargeId });
+    public static void SendSimReCharge(int rechargeId) => AskServer(new Other_simRecharge.request { rechargeId = rechargeId });
 
     public static void SendBuyShopMallItem(long shopMallId, long num, long rid, long itemId) =>
-        Ask(new ShopMall_BuyShopMallItem.request { shopMallId = shopMallId, itemNum = num, pcRid = Role.realCurLoginRid, itemId = itemId }, rid);
+        AskServer(new ShopMall_BuyShopMallItem.request { shopMallId = shopMallId, itemNum = num, pcRid = Role.realCurLoginRid, itemId = itemId }, rid);
 
-    public static void SendBuyRechargeItem(long tradeId, long rid) => Ask(new Other_BuyRechargeItem.request { tradeId = tradeId }, rid);
-    public static void SendRechargeAction(long rechargeId, long rid) => Ask(new ReCharge_rechargeAction.request { rechargeId = rechargeId }, rid);
+    public static void SendBuyRechargeItem(long tradeId, long rid) => AskServer(new Other_BuyRechargeItem.request { tradeId = tradeId }, rid);
+    public static void SendRechargeAction(long rechargeId, long rid) => AskServer(new ReCharge_rechargeAction.request { rechargeId = rechargeId }, rid);
 
     public static void SendGetBankInfo(int page, int type, string extra, bool isResponse) =>
         SendProtocolMsg(new Other_Bank.request { page = page, type = type, extra = extra }, session: isResponse);
 
-    public static void SendLotteryBegin(long times) => Ask(new Lottery_LotteryBegin.request { times = times });
-    public static void SendLotteryBigOrSmall(long action) => Ask(new Lottery_LotteryBigOrSmall.request { action = action });
-    public static void SendLotteryDepotInfo() => Ask(new Lottery_LotteryDepotInfo.request());
-    public static void SendLotteryDepotGet(long itemId, long itemNum) => Ask(new Lottery_LotteryDepotGet.request { itemId = itemId, itemNum = itemNum });
+    public static void SendLotteryBegin(long times) => AskServer(new Lottery_LotteryBegin.request { times = times });
+    public static void SendLotteryBigOrSmall(long action) => AskServer(new Lottery_LotteryBigOrSmall.request { action = action });
+    public static void SendLotteryDepotInfo() => AskServer(new Lottery_LotteryDepotInfo.request());
+    public static void SendLotteryDepotGet(long itemId, long itemNum) => AskServer(new Lottery_LotteryDepotGet.request { itemId = itemId, itemNum = itemNum });
 
     public static void SendLotteryInfoGet(long type, long firstIndex, long lastIndex) =>
-        Ask(new Lottery_LotteryInfoGet.request { type = type, firstIndex = firstIndex, lastIndex = lastIndex });
+        AskServer(new Lottery_LotteryInfoGet.request { type = type, firstIndex = firstIndex, lastIndex = lastIndex });
 
-    public static void SendRechargeCard(string cdkeyStr) => Ask(new NewRole_RechargeCard.request { cdkeyStr = cdkeyStr });
-    public static void SendGetMonthCardReward(long rid) => Ask(new ReCharge_GetMonthCardReward.request(), rid);
-    public static void SendGetJiCardReward(long rid) => Ask(new ReCharge_GetJiCardReward.request(), rid);
-    public static void SendGetFirstReChargeReward(long rid) => Ask(new ReCharge_GetFirstReChargeReward.request(), rid);
-    public static void SendMonthJiCardExtraGift(long type, long rid) => Ask(new NewRole_MonthJiCardExtraGift.request { type = type }, rid);
-    public static void SendGetAddChargeReward(long getId, long rid) => Ask(new ReCharge_GetAddChargeReward.request { getId = getId }, rid);
+    public static void SendRechargeCard(string cdkeyStr) => AskServer(new NewRole_RechargeCard.request { cdkeyStr = cdkeyStr });
+    public static void SendGetMonthCardReward(long rid) => AskServer(new ReCharge_GetMonthCardReward.request(), rid);
+    public static void SendGetJiCardReward(long rid) => AskServer(new ReCharge_GetJiCardReward.request(), rid);
+    public static void SendGetFirstReChargeReward(long rid) => AskServer(new ReCharge_GetFirstReChargeReward.request(), rid);
+    public static void SendMonthJiCardExtraGift(long type, long rid) => AskServer(new NewRole_MonthJiCardExtraGift.request { type = type }, rid);
+    public static void SendGetAddChargeReward(long getId, long rid) => AskServer(new ReCharge_GetAddChargeReward.request { getId = getId }, rid);
 
     public static void SendRechargeEveryGetReward(long action, long Id, long rid) =>
-        Ask(new ReCharge_rechargeEveryGetReward.request { action = action, Id = Id }, rid);
+        AskServer(new ReCharge_rechargeEveryGetReward.request { action = action, Id = Id }, rid);
 
     public static void SendGetRechargeUrl(long tradeId, long payMode, long itemIndex) =>
-        Ask(new Other_GetRechargeUrl.request { tradeId = tradeId, payMode = payMode, itemIndex = itemIndex });
+        AskServer(new Other_GetRechargeUrl.request { tradeId = tradeId, payMode = payMode, itemIndex = itemIndex });
 
-    public static void SendSetPayPalPay(long tradeId) => Ask(new ReCharge_SetPayPalPay.request { id = tradeId });
-    public static void SendMobaiRechargeNpc(long npcRid) => Ask(new RechargeRankProtocl_MobaiRechargeNpc.request { trid = npcRid });
+    public static void SendSetPayPalPay(long tradeId) => AskServer(new ReCharge_SetPayPalPay.request { id = tradeId });
+    public static void SendMobaiRechargeNpc(long npcRid) => AskServer(new RechargeRankProtocl_MobaiRechargeNpc.request { trid = npcRid });
 
     public static void SendSetPayerMaxPay(long tradeId, string currency, string goodName, int nPlatform) =>
-        Ask(new ReCharge_SetPayerMax.request { id = tradeId, currency = currency, goodName = goodName, platform = nPlatform });
+        AskServer(new ReCharge_SetPayerMax.request { id = tradeId, currency = currency, goodName = goodName, platform = nPlatform });
 
     public static void SendGetRechargeCashUrl(long num, long payMode, long itemIndex) =>
-        Ask(new Other_RechargeCashUrl.request { num = num, payMode = payMode, itemIndex = itemIndex });
+        AskServer(new Other_RechargeCashUrl.request { num = num, payMode = payMode, itemIndex = itemIndex });
 
-    public static void SendLotteryEveryRechargeDate() => Ask(new Lottery_LotteryEveryRechargeDate.request());
-    public static void SendLotteryEveryRechargeInfo(long date, long rid) => Ask(new Lottery_LotteryEveryRechargeInfo.request { date = date }, rid);
-    public static void SendLotteryEveryRechargeBuy(long date, long rid) => Ask(new Lottery_LotteryEveryRechargeBuy.request { date = date }, rid);
+    public static void SendLotteryEveryRechargeDate() => AskServer(new Lottery_LotteryEveryRechargeDate.request());
+    public static void SendLotteryEveryRechargeInfo(long date, long rid) => AskServer(new Lottery_LotteryEveryRechargeInfo.request { date = date }, rid);
+    public static void SendLotteryEveryRechargeBuy(long date, long rid) => AskServer(new Lottery_LotteryEveryRechargeBuy.request { date = date }, rid);
 
     public static void SendSetXollaPay(string invoicId, string code, string token, long tradeId) =>
-        Ask(new ReCharge_SetXollaPay.request { invoicId = invoicId, code = code, token = token, tradeId = tradeId });
+        AskServer(new ReCharge_SetXollaPay.request { invoicId = invoicId, code = code, token = token, tradeId = tradeId });
 
-    public static void SendGetRechargeCritList() => Ask(new ReCharge_GetRechargeCritList.request());
+    public static void SendGetRechargeCritList() => AskServer(new ReCharge_GetRechargeCritList.request());
 }

@@ -28,12 +28,12 @@ public static partial class ClientSendProtocolMsg
             NetHepler.RegisterSproto(Protocol.Instance[req.MessageTag].Name);
     }
 
-    private static void Ask(SprotoTypeBase req, long rid = 0) => SendProtocolMsg(req, session: true, rid: rid);
+    private static void AskServer(SprotoTypeBase req, long rid = 0) => SendProtocolMsg(req, session: true, rid: rid);
 
     private static void Tell(SprotoTypeBase req, long rid = 0) => SendProtocolMsg(req, session: false, rid: rid);
 
     /// <summary>Written before the builder returns: the account's questions come before the connection has a thread.</summary>
-    private static void Now(SprotoTypeBase req) => SendProtocolMsg(req, session: true, send: true);
+    private static void AskServerAtOnce(SprotoTypeBase req) => SendProtocolMsg(req, session: true, send: true);
 }
 
 public static partial class Common

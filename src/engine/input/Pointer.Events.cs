@@ -5,13 +5,13 @@ public static partial class Pointer
     private const float DragStart = 10;                                    // canvas units
 
     /// <summary>What one finger, or the mouse, is doing.</summary>
-    private sealed class Hand(int finger)
+    private sealed class Contact(int finger)
     {
         public readonly PointerEvent Event = new() { Finger = finger };
         public Node? Under, Pressed, Clicked, Dragged;
     }
 
-    private static readonly Dictionary<int, Hand> Hands = [];
+    private static readonly Dictionary<int, Contact> Contacts = [];
     private static readonly PointerEvent Hover = new();
     private static List<Touch> _touches = [];
     private static Node? _hovered;
@@ -25,7 +25,7 @@ public static partial class Pointer
 
     internal static void Clear()
     {
-        Hands.Clear();
+        Contacts.Clear();
         _touches = [];
         _hovered = null;
         Hover.Position = default;
@@ -34,20 +34,20 @@ public static partial class Pointer
     /// <summary>First everything is looked up, then everybody hears of it.</summary>
     internal static void Dispatch(Vector2 wheel)
     {
-        foreach (var finger in Hands.Keys)
+        foreach (var finger in Contacts.Keys)
             if (!IsDown(finger))
-                Hands.Remove(finger);
+                Contacts.Remove(finger);
         foreach (var touch in _touches)
         {
-            if (touch.Phase == TouchPhase.Began || !Hands.TryGetValue(touch.Finger, out var hand))
-                Hands[touch.Finger] = hand = new(touch.Finger) { Event = { Start = touch.Position, Position = touch.Position } };
+            if (touch.Phase == TouchPhase.Began || !Contacts.TryGetValue(touch.Finger, out var hand))
+                Contacts[touch.Finger] = hand = new(touch.Finger) { Event = { Start = touch.Position, Position = touch.Position } };
             hand.Under = Top(touch.Position);
         }
 
-        var below = _touches.Count > 0 ? Hands[_touches[0].Finger].Under : Top(Hover.Position);
+        var below = _touches.Count > 0 ? Contacts[_touches[0].Finger].Under : Top(Hover.Position);
         MoveHover(below);
         foreach (var touch in _touches)
-            Handle(Hands[touch.Finger], touch);
+            Handle(Contacts[touch.Finger], touch);
         if (wheel != default && below != null)
             Roll(below, wheel);
     }
@@ -74,7 +74,7 @@ public static partial class Pointer
             Send<IPointerHover>(now, h => h.PointerEnter(Hover));
     }
 
-    private static void Handle(Hand hand, Touch touch)
+    private static void Handle(Contact hand, Touch touch)
     {
         var e = hand.Event;
         e.Delta = touch.Position - e.Position;
@@ -88,7 +88,7 @@ public static partial class Pointer
             Release(hand, touch.Phase == TouchPhase.Ended);
     }
 
-    private static void Press(Hand hand)
+    private static void Press(Contact hand)
     {
         TextField.PressedOn(hand.Under);
         hand.Pressed = Handler<IPointerPress>(hand.Under);
@@ -97,7 +97,7 @@ public static partial class Pointer
             Send<IPointerPress>(hand.Pressed, h => h.PointerDown(hand.Event));
     }
 
-    private static void Move(Hand hand)
+    private static void Move(Contact hand)
     {
         var e = hand.Event;
         if (!e.Dragging && (e.Position - e.Start).Length() > DragStart * UnitPixels(hand) && Dragger(hand, e.Position - e.Start) is { } dragged)
@@ -111,10 +111,10 @@ public static partial class Pointer
             Send<IPointerDrag>(hand.Dragged, h => h.Drag(e));
     }
 
-    private static float UnitPixels(Hand hand) => hand.Under?.Up<Canvas>()?.Factor ?? 1;
+    private static float UnitPixels(Contact hand) => hand.Under?.Up<Canvas>()?.Factor ?? 1;
 
     /// <summary>The nearest node that can be dragged this way; a list that runs across lets the one around it move.</summary>
-    private static Node? Dragger(Hand hand, Vector2 way)
+    private static Node? Dragger(Contact hand, Vector2 way)
     {
         var from = hand.Pressed ?? hand.Clicked ?? hand.Under;
         for (var node = Handler<IPointerDrag>(from); node != null; node = Handler<IPointerDrag>(node.Parent))
@@ -123,7 +123,7 @@ public static partial class Pointer
         return null;
     }
 
-    private static void Release(Hand hand, bool clicks)
+    private static void Release(Contact hand, bool clicks)
     {
         var e = hand.Event;
         Lift(hand);
@@ -134,7 +134,7 @@ public static partial class Pointer
         (hand.Clicked, hand.Dragged) = (null, null);
     }
 
-    private static void Lift(Hand hand)
+    private static void Lift(Contact hand)
     {
         var pressed = hand.Pressed;
         hand.Pressed = null;

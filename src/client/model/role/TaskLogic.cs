@@ -72,7 +72,7 @@ public class TaskLogic
     }
 
     private bool HasWhatItWaitsFor(TaskDefine row) =>
-        row.waitItem.TrueForAll(i => m_ItemLogic.GetItemCount(i.itemId, 0, null) >= Math.Max(1, i.itemNum))
+        row.waitItem.TrueForAll(i => i.itemId <= 0 || m_ItemLogic.GetItemCount(i.itemId, 0, null) >= Math.Max(1, i.itemNum))
         && (row.waitPet is not { petId: > 0 } pet || m_PetLogic.GetPetCount(pet.petId, pet.petLevel, pet.petTrans, 0, 0, 0, 0) > 0);
 
     private bool IsMet(taskCondition c, TaskInfo task) =>

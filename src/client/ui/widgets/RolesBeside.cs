@@ -1,0 +1,48 @@
+using TipInfo = SprotoType.Other_GetRoleMessageTip.response.roleMessageTipInfo;
+
+namespace Client;
+
+/// <summary>Lets windows that show one role of several share the panel: it serves the one opened last, and goes with the last of them.</summary>
+public static class RolesBeside
+{
+    /// <summary>For a window's Life. The choice comes as OnMessageHead with this type. Asking again renews the tips.</summary>
+    public static void Roles(this Scope life, HeadType type, Dictionary<long, TipInfo>? tips = null)
+    {
+        var (windows, asked) = (GameUIManager.Instance, new UIWuKaiScreenParameter(type, tips));
+        if (Panel() is not { } panel)
+        {
+            windows.OpenUI<UIWuKaiScreen>(asked, isAsycLoad: true);
+            Panel()?.Users.Add(asked);
+        }
+        else
+        {
+            asked.Shown = panel.Users.Find(user => user.headType == type)?.Shown ?? 0;
+            panel.Users.RemoveAll(user => user.headType == type);
+            panel.Users.Add(asked);
+            Serve(panel, asked);
+        }
+
+        life.Own(() => Leave(type));
+    }
+
+    private static UIWuKaiScreen? Panel() =>
+        GameUIManager.Instance.GetUI<UIWuKaiScreen>() ?? GameUIManager.Instance.loadingList.GetValueOrDefault(nameof(UIWuKaiScreen)) as UIWuKaiScreen;
+
+    private static void Leave(HeadType type)
+    {
+        if (Panel() is not { } panel || panel.Users.RemoveAll(user => user.headType == type) == 0)
+            return;
+        if (panel.Users.Count == 0)
+            GameUIManager.Instance.CloseUI<UIWuKaiScreen>();
+        else if (panel.param != panel.Users[^1])
+            Serve(panel, panel.Users[^1]);
+    }
+
+    private static void Serve(UIWuKaiScreen panel, UIWuKaiScreenParameter user)
+    {
+        if (panel.isLoadSuccessed)
+            panel.ReInit(user);
+        else
+            panel.param = user;
+    }
+}
