@@ -1,0 +1,129 @@
+using System.Reflection;
+using System.Reflection.Emit;
+
+namespace Tests;
+
+/// <summary>Every window has a way in: from the main screen, the people of the world, or whatever those lead to.</summary>
+public class WayToWindowsTests
+{
+    private static readonly Dictionary<int, OpCode> s_codes = typeof(OpCodes).GetFields().Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value & 0xffff);
+
+    private static readonly Assembly s_game = typeof(ScreenBase).Assembly;
+
+    /// <summary>Trials of the framework, and windows that were given a look but no caller.</summary>
+    private const string Callerless = "TestUIScreen TestUIScreen1 TestUIScreen2 UIActivityRemineScreen UIItemBreakUpMsgBoxScreen UINewGrowthScreen UIPetGemScreen UISelectLanguageScreen UISheLongMenFangScreen UISheLongMenLogScreen UISheLongMenZuTuanLogScreen UITestPetBagScreen";
+
+    [Theory]
+    [InlineData(false, "UIChatEasyScreen UINewMapTransferScreen UIQieHuanRoleScreen UITaskInfoScreen")]
+    [InlineData(true, "")]
+    public void EveryWindowIsReached(bool withEditions, string onlyInEditions)
+    {
+        using var stage = new Stage();
+        var named = Common.m_Configs!.Npc.Select(npc => npc.openUIName).Where(name => !string.IsNullOrEmpty(name)).ToHashSet();
+        var reached = new HashSet<Type>();
+        var open = new Queue<Type>();
+        void Reach(Type type)
+        {
+            for (var outer = type; outer != null; outer = outer.DeclaringType)
+                type = outer;
+            type = type.IsGenericType ? type.GetGenericTypeDefinition() : type;
+            if (type.Assembly == s_game && reached.Add(type))
+                open.Enqueue(type);
+        }
+
+        Reach(typeof(GameFrame));
+        Reach(typeof(ClientReceiveProtocolMsg));
+        foreach (var window in WindowSheet.Screens.Where(screen => named.Contains(screen.Name)))
+            Reach(window);
+        while (open.TryDequeue(out var type))
+        {
+            foreach (var used in UsedBy(type).Concat(InLayout(type.Name.Replace("Screen", ""), withEditions)).Where(used => !IsTool(used)))
+                Reach(used);
+        }
+
+        var without = WindowSheet.Screens.Where(screen => !reached.Contains(screen)).Select(screen => screen.Name).Except(Callerless.Split(' ')).Order();
+        Assert.Equal(onlyInEditions, string.Join(' ', without));
+    }
+
+    /// <summary>Components that stand only in the layout of a window, or in parts that it takes in.</summary>
+    private static IEnumerable<Type> InLayout(string name, bool withEditions)
+    {
+        var files = Directory.EnumerateFiles(UITemplates.Folder!, withEditions ? $"{name}*.ui" : $"{name}.ui").Where(file => Path.GetFileNameWithoutExtension(file) is var found && (found == name || found[name.Length] == '_'));
+        foreach (var words in files.SelectMany(File.ReadLines).Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries)))
+        {
+            if (words is ["+", var component, ..] && s_game.GetType($"Client.{component}") is { } type)
+                yield return type;
+            if (words is ["use", var part, ..] && part != name)
+            {
+                foreach (var inner in InLayout(part, withEditions))
+                    yield return inner;
+            }
+        }
+    }
+
+    private static bool IsTool(Type type) => type == typeof(WindowSheet) || type == typeof(Samples);
+
+    /// <summary>Types that the code of a type opens, makes or calls. A window counts only where it is opened.</summary>
+    private static IEnumerable<Type> UsedBy(Type type)
+    {
+        const BindingFlags all = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        foreach (var nested in type.GetNestedTypes(BindingFlags.Public | BindingFlags.NonPublic))
+        {
+            foreach (var used in UsedBy(nested))
+                yield return used;
+        }
+
+        if (type.BaseType is { } parent)
+        {
+            yield return parent;
+            foreach (var argument in parent.GetGenericArguments())
+                yield return argument;
+        }
+
+        foreach (var field in type.GetFields(all))
+            yield return field.FieldType.IsGenericType ? field.FieldType.GetGenericArguments()[0] : field.FieldType.GetElementType() ?? field.FieldType;
+        foreach (var method in type.GetMethods(all).Cast<MethodBase>().Concat(type.GetConstructors(all)))
+        {
+            foreach (var member in MembersIn(method))
+            {
+                if (member is Type token && !token.IsGenericParameter)
+                    yield return token;
+                if (member is not MethodBase called)
+                    continue;
+                if (called.IsGenericMethod)
+                {
+                    foreach (var argument in called.GetGenericArguments())
+                        yield return argument;
+                }
+
+                if (called.DeclaringType is { } owner && !owner.IsSubclassOf(typeof(ScreenBase)))
+                    yield return owner;
+            }
+        }
+    }
+
+    private static IEnumerable<MemberInfo> MembersIn(MethodBase method)
+    {
+        if (method.GetMethodBody()?.GetILAsByteArray() is not { } code)
+            yield break;
+        var (types, methods) = (method.DeclaringType!.GetGenericArguments(), method.IsGenericMethod ? method.GetGenericArguments() : []);
+        for (var at = 0; at < code.Length;)
+        {
+            var op = code[at] == 0xfe ? s_codes[0xfe00 | code[at + 1]] : s_codes[code[at]];
+            at += op.Size;
+            if (op.OperandType == OperandType.InlineString && s_game.GetType("Client." + method.Module.ResolveString(BitConverter.ToInt32(code, at))) is { } named)
+                yield return named;
+            if (op.OperandType is OperandType.InlineMethod or OperandType.InlineTok or OperandType.InlineType && method.Module.ResolveMember(BitConverter.ToInt32(code, at), types, methods) is { } member)
+                yield return member;
+            at += op.OperandType switch
+            {
+                OperandType.InlineNone => 0,
+                OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
+                OperandType.InlineVar => 2,
+                OperandType.InlineI8 or OperandType.InlineR => 8,
+                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(code, at),
+                _ => 4,
+            };
+        }
+    }
+}
