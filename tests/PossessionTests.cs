@@ -262,4 +262,55 @@ public sealed class PossessionTests
         Assert.False(Ask<NewRoleWTask_GetWtaskMarket.response>(_ann, new NewRoleWTask_GetWtaskMarket.request { uniqueIndex = offer.uniqueIndex }).isOK);
         Assert.DoesNotContain(Offers(), listed => listed.selfDate <= now);
     }
+
+    [Fact]
+    public void EveryLookCanBeBoughtAndWorn()
+    {
+        var tables = Common.m_Configs!;
+        foreach (var good in tables.ShopMall.Where(good => tables.GetItemByID(good.goodsId)!.scripts.Exists(script => script is 1041 or 1052 or 1091 or 1092 or 1093)).ToList())
+        {
+            _world.Bag.Earn(_ann, ((ECurrecyType)good.group, good.priceDefaultInit));
+            Assert.True(Ask<ShopMall_BuyShopMallItem.response>(_ann, new ShopMall_BuyShopMallItem.request { shopMallId = good.ID, itemNum = 1 }).result);
+            Say(_ann, new Item_ItemUse.request { itemIndex = _ann.Items.Keys.Single(), itemNum = 1, itemScriptId = tables.GetItemByID(good.goodsId)!.scripts[0] });
+            Assert.Empty(_ann.Items);
+        }
+
+        var role = _ann.Role;
+        Assert.Equal(tables.Tile.Select(row => (long)row.ID).Order(), role.tileIds!.Select(owned => owned.tileId).Order());
+        Assert.Equal(tables.Trail.Select(row => (long)row.ID).Order(), role.trailIds!.Select(owned => owned.id).Order());
+        Assert.Equal(tables.Wing.Select(row => (long)row.ID).Order(), role.wingIds!.Select(owned => owned.wingId).Order());
+        Assert.True(Ask<NewRole_NewSwitchWing.response>(_ann, new NewRole_NewSwitchWing.request { Id = 1, action = 1 }).isOK);
+        Assert.Equal(1, role.useWingId);
+    }
+
+    [Fact]
+    public void PeopleAskForFiveThingsAndAskAgainLater()
+    {
+        var now = 1_800_000_000L;
+        _world.Now = () => now;
+        List<long> Asked() => [.. _ann.Asked.Values.Where(notice => notice.overDate > now).Select(notice => notice.type).Order()];
+        void Wait(int minutes)
+        {
+            for (var i = 0; i < 60 * minutes; i++, now++)
+                _world.Pass(1);
+        }
+
+        Say(_ann, new Role_RoleLogin.request { loginRid = _ann.Role.rid });
+        Wait(40);
+        Assert.Equal([1, 2, 3, 4, 5], Asked());
+        now += 4000;
+        Assert.Empty(Asked());
+        Wait(10);
+        Assert.NotEmpty(Asked());
+
+        var duel = _ann.Asked.Values.FirstOrDefault(notice => notice.type == 2);
+        if (duel == null)
+        {
+            Wait(40);
+            duel = _ann.Asked.Values.First(notice => notice.type == 2);
+        }
+
+        Assert.True(Ask<Other_HandleRoleMessage.response>(_ann, new Other_HandleRoleMessage.request { type = 2, uniqueIndex = duel.uniqueIndex, targetRid = _ann.Role.rid, result = true }).isOK);
+        Assert.NotNull(_ann.Fight);
+    }
 }

@@ -43,6 +43,13 @@ public sealed partial class Families
         };
     }
 
+    /// <summary>Who speaks for a family that takes whoever comes.</summary>
+    internal RoleAttr Recruiter()
+    {
+        var open = All.Values.Where(family => family.TakesAll && Kin(family.Leader) != null).ToList();
+        return Kin(open.Count > 0 ? open[World.Townsfolk.Whim.Next(open.Count)].Leader : FirstKin)!;
+    }
+
     /// <summary>A role as its family knows it, whether or not it is in the game.</summary>
     internal RoleAttr? RoleOf(long rid) => Players.GetValueOrDefault(rid)?.Role ?? Kin(rid);
 

@@ -10,7 +10,7 @@ internal enum Notice { Family = 1, Duel = 2, Team = 3, Friend = 4, Trade = 5 }
 internal sealed partial class News(World world) : Topic(world)
 {
     private const int NewsPerPage = 6;
-    internal const long InvitesToTeam = 1, JoinsTeam = 2;
+    internal const long InvitesToTeam = 1, JoinsTeam = 2, InvitesToFamily = 1;
     private const long SecondsToAnswer = 3 * Days.SecondsOfDay, ItemGift = 1, PetGift = 2;
 
     /// <summary>Tells an account something, with a thing or a pet as a gift.</summary>
@@ -60,8 +60,10 @@ internal sealed partial class News(World world) : Topic(world)
     }
 
     /// <summary>Asks a role for something; its player answers when he likes.</summary>
-    internal void Notify(Player asked, Notice kind, RoleAttr by, long detail = 0)
+    internal void Notify(Player asked, Notice kind, RoleAttr by, long detail = 0, long seconds = SecondsToAnswer)
     {
+        foreach (var old in asked.Asked.Values.Where(n => n.overDate <= Now).ToList())
+            asked.Asked.Remove(old.uniqueIndex);
         if (asked.Asked.Values.Any(n => n.type == (long)kind && n.sendRid == by.rid && n.overDate > Now))
             return;
         var notice = new Notice_
@@ -70,7 +72,7 @@ internal sealed partial class News(World world) : Topic(world)
             rid = asked.Role.rid,
             type = (long)kind,
             date = Now,
-            overDate = Now + SecondsToAnswer,
+            overDate = Now + seconds,
             sendRid = by.rid,
             senderName = by.name,
             senderHeadId = by.headId,
@@ -86,7 +88,7 @@ internal sealed partial class News(World world) : Topic(world)
 
     private Player? OwnRole(Player player, long rid) => World.Roles.Of(player).FirstOrDefault(role => role.Role.rid == rid);
 
-    private IEnumerable<Notice_> Waiting(Player role, Notice kind) => role.Asked.Values.Where(n => n.type == (long)kind && n.overDate > Now);
+    internal IEnumerable<Notice_> Waiting(Player role, Notice kind) => role.Asked.Values.Where(n => n.type == (long)kind && n.overDate > Now);
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Notices(Player player, Other_GetRoleMessage.request q)
@@ -142,6 +144,16 @@ internal sealed partial class News(World world) : Topic(world)
                 return true;
             case Notice.Team when notice.teamType is InvitesToTeam or JoinsTeam && World.People.Someone(notice.sendRid) is { } by:
                 return World.Teams.Answer(role, by, notice.teamType, says);
+            case Notice.Family when says && role.Role.guildId == 0 && World.Families.All.Values.FirstOrDefault(family => family.Members.ContainsKey(notice.sendRid)) is { } family:
+                World.Families.Enrol(role, family.Id);
+                return true;
+            case Notice.Duel when says && IsFree(role):
+                World.Battles.Challenge(role, new() { nameTn = notice.senderName, imageId = (int)notice.senderImageId });
+                return true;
+            case Notice.Trade when says:
+                foreach (var message in World.Barters.Ask(role, new() { targetRid = notice.sendRid }))
+                    role.Send(message);
+                return role.Trade != null;
             default:
                 return false;
         }

@@ -4,6 +4,7 @@ namespace Server;
 internal sealed class Townsfolk(World world) : Topic(world)
 {
     private const long BreadItem = 2001, HoneyItem = 2002;
+    private const long SecondsOfVisit = 3600;
     private const double SecondsBetweenLines = 24, SecondsBetweenVisitors = 420, FirstVisitor = 45;
 
     internal static readonly string[] Answers =
@@ -21,6 +22,8 @@ internal sealed class Townsfolk(World world) : Topic(world)
         (ChannelType.WORLD, "請問水晶洞窟怎麼走？"), (ChannelType.MAP, "有人看到我的小狐狸嗎？"), (ChannelType.WORLD, "新手想找人一起練功 <sprite=9>"), (ChannelType.MAP, "雜貨店的飯糰剛出爐！"),
         (ChannelType.WORLD, "恭喜自己，終於抓到稀有寵物了 <sprite=24>"), (ChannelType.MAP, "天氣真好，適合散步。"),
     ];
+
+    private static readonly Notice[] s_visits = [Notice.Friend, Notice.Team, Notice.Trade, Notice.Duel, Notice.Family];
 
     /// <summary>Apart from the world's dice, so that talk changes nobody's way.</summary>
     internal readonly Random Whim = new(1);
@@ -67,14 +70,19 @@ internal sealed class Townsfolk(World world) : Topic(world)
         }
     }
 
-    /// <summary>Somebody of the map would like to make friends, or to come along.</summary>
+    /// <summary>Somebody of the map would like to make friends, to come along, to trade or to spar; a family looks for members. One question of each kind waits at a time.</summary>
     private void Visit()
     {
-        foreach (var player in Players.Values.Where(p => p.Online && p.Asked.Count < 3))
+        foreach (var player in Players.Values.Where(p => p.Online))
         {
             var friends = World.Friends.PostOf(World.Friends.UidOf(player)).Friends;
-            if (World.People.Travellers.Where(t => t.Role.map == player.Role.map && t.Self.Team == null && !friends.Contains(t.Role.rid)).ToList() is { Count: > 0 } near)
-                World.News.Notify(player, player.Asked.Count == 0 ? Notice.Friend : Notice.Team, near[Whim.Next(near.Count)].Role, News.JoinsTeam);
+            var near = World.People.Travellers.Where(t => t.Role.map == player.Role.map && t.Self.Team == null && !friends.Contains(t.Role.rid)).ToList();
+            if (near.Count == 0 || s_visits.FirstOrDefault(kind => !World.News.Waiting(player, kind).Any() && (kind != Notice.Family || player.Role.guildId == 0)) is not (> 0 and var next))
+                continue;
+            if (next == Notice.Family)
+                World.News.Notify(player, next, World.Families.Recruiter(), News.InvitesToFamily, SecondsOfVisit);
+            else
+                World.News.Notify(player, next, near[Whim.Next(near.Count)].Role, News.JoinsTeam, SecondsOfVisit);
         }
     }
 
