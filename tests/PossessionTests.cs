@@ -313,4 +313,25 @@ public sealed class PossessionTests
         Assert.True(Ask<Other_HandleRoleMessage.response>(_ann, new Other_HandleRoleMessage.request { type = 2, uniqueIndex = duel.uniqueIndex, targetRid = _ann.Role.rid, result = true }).isOK);
         Assert.NotNull(_ann.Fight);
     }
+
+    [Fact]
+    public void APetContestIsOverOnTheSameEvening()
+    {
+        var now = new DateTimeOffset(2026, 12, 23, 20, 0, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
+        _world.Now = () => now;
+        Other_GetActivityRank.response Go(int action, long pet = 0) => Ask<Other_GetActivityRank.response>(_ann, new Other_GetActivityRank.request { action = action, petIndex = pet });
+        Assert.True(Go(2).getPetFlg);
+        var pet = _ann.Pets.Values.Single();
+        pet.trans = 1;
+        _ann.Role.denar = 1000;
+        Assert.True(Ask<NewPet_NewPetOneKeyLevelUp.response>(_ann, new NewPet_NewPetOneKeyLevelUp.request { petIndex = pet.petIndex, level = 140 }).isOK);
+        Assert.True(Go(3, pet.petIndex).sendPetFlg);
+        Assert.Empty(_ann.Items);
+
+        now += 2 * 3600;
+        Assert.True(Go(4) is { isOpen: false, getRewardFlg: true });
+        Assert.NotEmpty(_ann.Items);
+        now += 12 * 3600;
+        Assert.True(Go(1) is { isOpen: true, sendPetFlg: false });
+    }
 }

@@ -24,8 +24,12 @@ internal sealed class Contests(World world) : Topic(world)
             yield break;
         }
 
-        var over = new DateTimeOffset(contest.year, contest.month, contest.day, contest.hour, contest.min, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
+        // A round each day until the season is over; from then to midnight its prizes are given out.
+        var season = new DateTimeOffset(contest.year, contest.month, contest.day, contest.hour, contest.min, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
+        var over = Math.Min(season, World.Days.Today * Days.SecondsOfDay - Days.ZoneOfServer + contest.hour * 3600 + contest.min * 60);
         var isOpen = Now < over;
+        foreach (var old in _contest.Where(entry => Days.DayOf(entry.Value.time) != World.Days.Today).Select(entry => entry.Key).ToList())
+            _contest.Remove(old);
         if (q.action == getPet && isOpen && !player.HasContestPet && player.Pets.Count < Pets.Most && Tables.GetMonsterByID(contest.petId, null) is { } kind)
         {
             player.HasContestPet = true;
@@ -34,6 +38,7 @@ internal sealed class Contests(World world) : Topic(world)
         }
         else if (q.action == enter && isOpen && !_contest.ContainsKey(rid) && player.Pets.TryGetValue(q.petIndex, out var pet) && pet.petId == contest.petId && pet.level >= LeastLevel && pet.trans > 0)
         {
+            player.HasContestReward = false;
             _contest[rid] = new() { point = PetMaker.Score(pet), name = player.Role.name, time = Now };
         }
 
