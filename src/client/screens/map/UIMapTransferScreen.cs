@@ -39,7 +39,7 @@ public class UIMapTransferScreen(ScreenParameter? p) : Screen<UIMapTransferCtrl>
             if (places == null)
                 continue;
             tab.txtName.Text = Text(transrequireInfos[i].lanId);
-            tab.Node.Name = transrequireInfos[i].lanId.ToString();
+            tab.Node.Name = $"{(long)transrequireInfos[i].lanId}";
             Now.On(tab.toggle.Changed, on => { if (on) rows.Show(places); });
         }
 
@@ -57,7 +57,7 @@ public class MapItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<Map
     protected override void Fill()
     {
         m_Ctrl.txtContent.Text = Text(Row.nameId);
-        m_Ctrl.btn.Node.Name = Row.nameId.ToString();
+        m_Ctrl.btn.Node.Name = $"{(long)Row.nameId}";
         Now.On(m_Ctrl.btn.Clicked, Go);
     }
 

@@ -13,13 +13,23 @@ internal static class TaskJournal
     public static List<taskexinfo> RewardsOf(long group) => Common.m_Configs?.GetTaskExplanByID(group)?.reward ?? [];
     public static bool IsUnderWay(long group) => Logic.CheckTaskDoing(group) || Logic.CheckTaskWaiting(group);
 
-    /// <summary>Asks before a line is given up, as that can't be taken back.</summary>
-    public static void AskToGiveUp(string? price, Action yes) => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(
-        new UIConfirmMsgBoxScreenParam(Text(TextId.AskToFinishTask, price ?? ""), result =>
+    /// <summary>Asks before a line is given up for its price, as that can't be taken back.</summary>
+    public static void GiveUp(long group)
+    {
+        if (Common.m_Configs?.GetTaskExplanByID(group)?.needinfo is not [var price, ..])
+            return;
+        if (!DataManager.Instance.GetCurrency((ECurrecyType)price.currencyType, price.currencyValue, 0))
+        {
+            Tip(TextId.TooPoor);
+            return;
+        }
+
+        GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.AskToGiveUpTask, StringUtil.CurrecyToString((int)price.currencyType, $"{price.currencyValue}") ?? ""), result =>
         {
             if (result == EResult.Yes)
-                yes();
+                ClientSendProtocolMsg.SendTaskReset(group);
         }, true), true);
+    }
 }
 
 /// <summary>One reward: a pet, an item or a sum.</summary>

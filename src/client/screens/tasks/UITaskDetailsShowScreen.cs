@@ -13,8 +13,6 @@ public class UITaskDetailsRightItemScreen(UISubCtrlBase control, ScreenParameter
 /// <summary>The story and the rewards of one line, and the way out of it.</summary>
 public class UITaskDetailsShowScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UITaskDetailsShowCtrl, ScreenParameter>(control, p)
 {
-    private const int Price = 100_000;
-
     public long taskId;
     public List<taskexinfo> reward = [];
 
@@ -39,15 +37,5 @@ public class UITaskDetailsShowScreen(UISubCtrlBase control, ScreenParameter? p) 
         m_Ctrl.btnReset.SetActiveEx(logic.CheckTaskDoing(group) && logic.isCanResetTask(group));
     }
 
-    public void OnClickReset()
-    {
-        var group = Singleton<TaskLogic>.Instance.GetTaskGroup(taskId);
-        TaskJournal.AskToGiveUp(StringUtil.CurrecyToString(ECurrecyType.Stone, Price), () =>
-        {
-            if (Singleton<Role>.Instance.roleAttr.stone >= Price)
-                ClientSendProtocolMsg.SendTaskReset(group);
-            else
-                Tip(TextId.CurrencyLacking, Common.GetCurrencyTypeImage(RewardType.STONE), Price);
-        });
-    }
+    public void OnClickReset() => TaskJournal.GiveUp(Singleton<TaskLogic>.Instance.GetTaskGroup(taskId));
 }

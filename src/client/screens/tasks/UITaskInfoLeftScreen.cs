@@ -99,15 +99,8 @@ public class UITaskInfoLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
 
     private void GiveUp()
     {
-        if (leftItemScreen?.m_taskGroupId is not { } group || Common.m_Configs?.GetTaskExplanByID(group)?.needinfo is not [var price, ..])
-            return;
-        if (!DataManager.Instance.GetCurrency((ECurrecyType)price.currencyType, price.currencyValue, 0))
-        {
-            Tip(TextId.TooPoor);
-            return;
-        }
-
-        TaskJournal.AskToGiveUp(StringUtil.CurrecyToString((int)price.currencyType, $"{price.currencyValue}"), () => ClientSendProtocolMsg.SendTaskReset(group));
+        if (leftItemScreen?.m_taskGroupId is { } group)
+            TaskJournal.GiveUp(group);
     }
 
     private void GoThere()
