@@ -121,7 +121,12 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.NotEqual(duel.leftRoleGuildName, duel.rightRoleGuildName);
         Pass(400);
         Assert.DoesNotContain(Answer<NewGuild_NewGuildWarInfo.response>(ClientSendProtocolMsg.SendNewGuildWarInfo).warList!.Values, w => w.status > 1);
-        Assert.Contains(Answer<NewGuild_NewGuildManorInfo.response>(ClientSendProtocolMsg.SendNewGuildManorInfo).manorList!.Values, m => m.manorId == war.manorId && _now - m.holdTime < 500);
+        var holder = Answer<NewGuild_NewGuildManorInfo.response>(ClientSendProtocolMsg.SendNewGuildManorInfo).manorList!.Values.Single(m => m.manorId == war.manorId);
+        var last = Answer<Other_GetManorFightNewspaperManorList.response>(ClientSendProtocolMsg.SendGetManorFightNewspaperManorList);
+        var paper = Answer<Other_GetManorFightNewspaper.response>(() => ClientSendProtocolMsg.SendGetManorFightNewspaper(last.newBeginDate, war.manorId));
+        Assert.Equal(paper.winGuildInfo!.winGuildName, holder.fmName);
+        Assert.True(paper.winGuildInfo.winGuildWinNum > 0);
+        Assert.All(paper.roleFightInfoList!, fighter => Assert.True(fighter.useTime > 0));
     }
 
     [Fact]

@@ -64,7 +64,8 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<Activity_RoleLevelActivityInfo.response>]
     public static MessageRouteArg? SendRoleLevelActivityInfo(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<Activity_RoleLevelActivityInfo.response>(msg, m => m.isOK) : null;
+        // An activity that is over has its own look.
+        IsCurrent(rid) ? Raise<Activity_RoleLevelActivityInfo.response>(msg) : null;
 
     [Handles<Activity_RoleLevelActivityGetReward.response>]
     public static MessageRouteArg? SendRoleLevelActivityGetReward(SprotoTypeBase msg, long rid) =>

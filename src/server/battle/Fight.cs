@@ -31,6 +31,9 @@ internal sealed partial class Fight(World world, long map, long kind)
     /// <summary>Called at the end, with whether the side below has won.</summary>
     public Action<bool>? Ended;
 
+    /// <summary>Seconds of the world since it began.</summary>
+    internal double Lasted { get; private set; }
+
     /// <summary>How much life one side has lost.</summary>
     public long Harm(bool toBelow) => _fighters.Where(f => f.IsBelow == toBelow).Sum(f => f.Attr.hpMax - Math.Clamp(f.Attr.hp, 0, f.Attr.hpMax));
 
@@ -116,6 +119,7 @@ internal sealed partial class Fight(World world, long map, long kind)
 
     public void Pass(double seconds)
     {
+        Lasted += seconds;
         if (IsOver || (_left -= seconds) > 0)
             return;
         if (_isPlaying)

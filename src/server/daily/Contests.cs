@@ -75,7 +75,7 @@ internal sealed class Contests(World world) : Topic(world)
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> TellNewcomer(Player player, Activity_RoleLevelActivityInfo.request q) =>
-        [new Activity_RoleLevelActivityInfo.response { isOK = true, isGet = player.HasNewcomersGift, overDate = player.Since + DaysForNewcomers * Days.SecondsOfDay }];
+        [new Activity_RoleLevelActivityInfo.response { isOK = Now < player.Since + DaysForNewcomers * Days.SecondsOfDay, isGet = player.HasNewcomersGift, overDate = player.Since + DaysForNewcomers * Days.SecondsOfDay }];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> WelcomeNewcomer(Player player, Activity_RoleLevelActivityGetReward.request q)

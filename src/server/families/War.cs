@@ -16,7 +16,9 @@ internal sealed class War(long manor, long begins, IEnumerable<WarSide> sides, b
     public double Left, UntilDuel;
 
     public bool Concerns(Family family) => Sides.Exists(side => side.Family == family);
-    public WarSide Winner => Sides.MaxBy(side => side.Left)!;
+
+    /// <summary>Nobody wins without a fight won.</summary>
+    public WarSide? Winner => Sides.Where(side => side.Wins.Count > 0).OrderByDescending(side => side.Left).ThenByDescending(side => side.Wins.Values.Sum()).FirstOrDefault();
     public IEnumerable<WarSide> Standing => Sides.Where(side => side.Left > 0);
 }
 
@@ -25,6 +27,9 @@ internal sealed class WarSide(Family family)
     public readonly Family Family = family;
     public long All = Math.Max(3, family.Members.Count), Left = Math.Max(3, family.Members.Count);
     public readonly Dictionary<long, long> Wins = [];
+
+    /// <summary>How long its fighters have fought, by their numbers.</summary>
+    public readonly Dictionary<long, double> Seconds = [];
 }
 
 /// <summary>Two who fight for their families: the second stands below.</summary>

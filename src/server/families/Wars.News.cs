@@ -39,13 +39,13 @@ internal sealed partial class Wars
     internal IEnumerable<SprotoTypeBase> Report(Player player, Other_GetManorFightNewspaper.request q)
     {
         FightOld(q.manorId);
-        if (_former.Find(war => war.Manor == q.manorId && war.Begins == q.beginDate) is not { } war)
+        if (_former.Find(war => war.Manor == q.manorId && war.Begins == q.beginDate) is not { Winner: { } winner } war)
         {
             yield return new Paper { manorId = q.manorId, beginDate = q.beginDate };
             yield break;
         }
 
-        var (winner, heroes) = (war.Winner, war.Sides.SelectMany(side => side.Wins.Select(hero => (Side: side, Role: World.Families.RoleOf(hero.Key), Wins: hero.Value))).Where(hero => hero.Role != null).OrderByDescending(hero => hero.Wins).ToList());
+        var heroes = war.Sides.SelectMany(side => side.Wins.Select(hero => (Side: side, Role: World.Families.RoleOf(hero.Key), Wins: hero.Value))).Where(hero => hero.Role != null).OrderByDescending(hero => hero.Wins).ToList();
         var paper = new Paper
         {
             isOK = true,
@@ -60,7 +60,7 @@ internal sealed partial class Wars
                 winGuildDiyIcon = winner.Family.Badge,
                 winGuildRoleNum = winner.All,
             },
-            roleFightInfoList = [.. heroes.Take(Praised).Select(hero => new Paper.roleFightInfo { rid = hero.Role!.rid, roleName = hero.Role.name, roleGuildName = hero.Side.Family.Name, roleWinNum = hero.Wins })],
+            roleFightInfoList = [.. heroes.Take(Praised).Select(hero => new Paper.roleFightInfo { rid = hero.Role!.rid, roleName = hero.Role.name, roleGuildName = hero.Side.Family.Name, roleWinNum = hero.Wins, useTime = (long)hero.Side.Seconds.GetValueOrDefault(hero.Role.rid) })],
         };
         if (heroes is [var best, ..])
             paper.mvpInfo = new() { mvpName = best.Role!.name, mvpGuildName = best.Side.Family.Name, mvpWinNum = best.Wins, mvpImageId = best.Role.imageId, mvpRideImageId = best.Role.ridePetImage };

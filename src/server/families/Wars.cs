@@ -134,8 +134,7 @@ internal sealed partial class Wars(World world) : Topic(world)
     private void End(War war)
     {
         (Current, war.Stage) = (null, War.Over);
-        var winner = war.Winner.Family;
-        if (!war.IsTraining)
+        if (war is { IsTraining: false, Winner.Family: var winner })
         {
             _former.Add(war);
             World.Manors.Holdings[war.Manor] = World.Manors.HolderOf(war.Manor) == winner ? World.Manors.Holdings[war.Manor] : new() { Family = winner.Id, Since = Now };
@@ -195,6 +194,8 @@ internal sealed partial class Wars(World world) : Topic(world)
             loser.Left = Math.Max(0, loser.Left - 1);
             var best = isRightWinner ? duel.Right.rid : duel.Left.rid;
             winner.Wins[best] = winner.Wins.GetValueOrDefault(best) + 1;
+            foreach (var (side, who) in new[] { (duel.LeftSide, duel.Left.rid), (duel.RightSide, duel.Right.rid) })
+                side.Seconds[who] = side.Seconds.GetValueOrDefault(who) + fight.Lasted;
         };
         war.Duels.Add(duel);
         World.Battles.Begin(fight);

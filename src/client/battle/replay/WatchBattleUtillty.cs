@@ -30,6 +30,10 @@ public class WatchBattleUtillty : SingletonTemplate<WatchBattleUtillty>
         catch (Exception e) when (e is FormatException or System.Text.Json.JsonException or NotSupportedException or IOException or ArgumentException)
         {
             Log.Error(e.Message + e.StackTrace);
+            // The next look at it fetches it anew.
+            if (e is not IOException)
+                File.Delete(path);
+            Tip(TextId.RecordingDamaged);
             return null;
         }
     }

@@ -31,8 +31,8 @@ public class UIHuoDongScreen(ScreenParameter? p) : Screen<UIHuoDongCtrl>(UIConst
         Now.On(m_Ctrl.btnLinQu.Clicked, () => ClientSendProtocolMsg.SendRoleLevelActivityGetReward(Reward));
         Now.Answer<Activity_RoleLevelActivityInfo.response>(answer =>
         {
-            m_Ctrl.btnLinQu.SetActiveEx(!answer.isGet);
-            m_Ctrl.effect.ForEach(light => light.SetActiveEx(!answer.isGet));
+            m_Ctrl.btnLinQu.SetActiveEx(answer.isOK && !answer.isGet);
+            m_Ctrl.effect.ForEach(light => light.SetActiveEx(answer.isOK && !answer.isGet));
         });
         Now.Answer<Activity_RoleLevelActivityGetReward.response>(_ => ClientSendProtocolMsg.SendRoleLevelActivityInfo());
         m_Ctrl.effect.ForEach(light => light.SetActiveEx(false));

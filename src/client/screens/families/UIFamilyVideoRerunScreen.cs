@@ -94,14 +94,12 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
 
     private void OnVideos(Other_GetManorFightVideos.response answer)
     {
-        if (answer.manorId != manor)
-            return;
         if (answer.getTimeList)
         {
             timesInfos = [.. answer.timeList.OrEmpty().OrderByDescending(day => (day.year, day.month, day.day))];
             OfferDays();
         }
-        else if (timesInfos.ElementAtOrDefault(OnClickItem) is { } day && (answer.year, answer.month, answer.day) == (day.year, day.month, day.day))
+        else if (answer.manorId == manor && timesInfos.ElementAtOrDefault(OnClickItem) is { } day && (answer.year, answer.month, answer.day) == (day.year, day.month, day.day))
         {
             videosInfos = [.. answer.videosInfos.OrEmpty().OrderByDescending(video => video.time)];
             (page, MaxPage) = (1, Math.Max(1, (videosInfos.Count + PerPage - 1) / PerPage));
