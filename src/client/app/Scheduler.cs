@@ -3,6 +3,7 @@ namespace Client;
 /// <summary>A delayed, repeating callback, hosted on a component and ended with it.</summary>
 public sealed class Scheduler
 {
+    /// <summary>Those that run: a timer that has been stopped must not keep its window.</summary>
     private static readonly List<Scheduler> s_container = [];
 
     private readonly Component? _go;
@@ -18,19 +19,13 @@ public sealed class Scheduler
     public bool isStart { get; private set; }
 
     /// <summary>Ticks <paramref name="time"/> times (-1: for ever), <paramref name="duration"/> real seconds apart.</summary>
-    public static Scheduler Get(Component? go, int time, float duration, Action? cb)
-    {
-        var made = new Scheduler(go, time, duration * Clock.Scale, cb);
-        s_container.Add(made);
-        return made;
-    }
+    public static Scheduler Get(Component? go, int time, float duration, Action? cb) => new(go, time, duration * Clock.Scale, cb);
 
     public static Scheduler DaleyScheduler(float daley, Action? cb) => Get(CoroutineMgr.Instance, 1, 0, cb).SetDaley(daley).StartScheduler();
 
     public static void StopAllCoroutine()
     {
-        s_container.ForEach(s => s.StopScheduler());
-        s_container.Clear();
+        s_container.ToList().ForEach(s => s.StopScheduler());
     }
 
     public Scheduler SetDaley(float d)
@@ -56,12 +51,14 @@ public sealed class Scheduler
         }
 
         isStart = true;
+        s_container.Add(this);
         _co = _go.Run(UpdateScheduler());
         return this;
     }
 
     public Scheduler StopScheduler()
     {
+        s_container.Remove(this);
         if (isStart && _go.Alive())
         {
             _co?.Stop();
