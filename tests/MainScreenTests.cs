@@ -122,7 +122,7 @@ public sealed class MainScreenTests : IDisposable
     public void ChangesAnAuraOnlyWhenItIsWanted(string button, bool isChanged)
     {
         _game.World.Pets.Give(_game.Player, Common.m_Configs!.Monster[0], 5);
-        _game.Player.Victories = 99;
+        (_game.Player.Victories, _game.Player.LastLogin) = (99, 0);
         _game.World.Receive(_game.Player, new System_Heart.request(), null);
         _game.Until(GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>);
         _game.Frames(5);

@@ -127,6 +127,7 @@ public sealed class RolesApartTests : IDisposable
 
     private void Fight(long rid)
     {
+        _game.World.Receive(_game.World.Players[rid], new Battle_BattleCreatePvP.request { targetRid = _strangers[rid].Role.rid }, null);
         _game.World.Receive(_strangers[rid], new Battle_BattlePvPResponse.request { targetRid = rid }, null);
         _game.Frames(3);
         Assert.Equal((long)RoleStatus.BATTLE, MultiDataMgr<Role>.GetEx(rid).roleAttr.status);

@@ -100,8 +100,9 @@ internal sealed class StoryPlayer(Rig game)
         for (var i = 0; !isSettled(); i++)
         {
             Assert.True(i < 20, $"The player can't settle task {task}\n{Situation()}");
-            WaitFor(() => isSettled() || !IsFighting, "for the end of a fight");
-            if (!isSettled())
+            // Whoever the last click led to may be listening only now.
+            WaitFor(() => isSettled() || !IsFighting && (Line("【") != null || Seen($"taskPanelTaskCtrl/{task}") != null), "for the end of a fight");
+            if (!isSettled() && Line("【") == null)
                 ClickTask(task);
             for (var f = 0; f < 400 && !isSettled(); f++)
             {

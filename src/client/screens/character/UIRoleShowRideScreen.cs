@@ -31,7 +31,7 @@ public class UIRoleShowRideItemScreen(UISubCtrlBase control, ScreenParameter? p)
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
 }
 
-public class UIRoleShowRideItemDetailCtrl : RideCellCtrl { public UIGrey grey; public ButtonBase imgBg; public Image select; }
+public class UIRoleShowRideItemDetailCtrl : RideCellCtrl { public CommonPetCtrl petCtrl; public UIGrey grey; public ButtonBase imgBg; public Image select; }
 
 public class UIRoleShowRideItemDetailScreen(UISubCtrlBase control, ScreenParameter? p) : RideCell<UIRoleShowRideItemDetailCtrl>(control, p)
 {
@@ -39,6 +39,7 @@ public class UIRoleShowRideItemDetailScreen(UISubCtrlBase control, ScreenParamet
     {
         base.Fill();
         Now.On(m_Ctrl.imgBg.Clicked, Pick);
+        m_Ctrl.petCtrl.Use<CommonPetScreen>().PetHeadImage(Row.Ride.ID);
         if (DataManager.Instance.CanRide(Row.Ride.ID, Row.Role.roleAttr.rid))
             m_Ctrl.grey.UnApply();
         else

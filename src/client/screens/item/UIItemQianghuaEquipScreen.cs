@@ -43,7 +43,12 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
                 GameUIManager.Instance.OpenUI<UIStoreScreen>(null, true);
         });
         Now.On(m_Ctrl.btn.Clicked, Strengthen);
-        Now.Answer<Item_itemUpAndRand.response>(answer => GameUIManager.Instance.OpenUI<UIItemQianghuaJieGuoScreen>(new UIItemQianghuaJieGuoParameter(answer.success), true));
+        Now.Answer<Item_itemUpAndRand.response>(answer =>
+        {
+            // Of a refused attempt nothing else tells.
+            ShowItem(itemIndex);
+            GameUIManager.Instance.OpenUI<UIItemQianghuaJieGuoScreen>(new UIItemQianghuaJieGuoParameter(answer.success), true);
+        });
         Now.On(EventManager.OnItemInfo, rid =>
         {
             if (rid == Role.realCurLoginRid)

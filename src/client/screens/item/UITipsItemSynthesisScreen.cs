@@ -22,6 +22,8 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p) : Screen<UITipsItemSy
 {
     private const long ForMaterials = 0, ForMoney = 999;
 
+    internal Role Maker => m_Param?.role ?? Singleton<Role>.Instance;
+
     protected override void Loaded() => Life.Atlas("uispr_uipetsynthesis");
 
     protected override void Open()
@@ -29,7 +31,7 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p) : Screen<UITipsItemSy
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param is not { } asked)
             return;
-        var role = asked.role ?? Singleton<Role>.Instance;
+        var role = Maker;
         var recipe = GetItemBook(asked);
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(asked.itemId, 1, -1);
         m_Ctrl.noRecipe.SetActiveEx(recipe == null);
@@ -54,7 +56,7 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p) : Screen<UITipsItemSy
             if (role.roleAttr.stone < recipe.okprice.currencyValue)
                 Tip(TextId.TooPoorToFinish);
             else
-                Make(recipe, ForMoney, 0);
+                Make(recipe, ForMoney, role.roleAttr.rid);
         }, null, EBoxStyle.Yes, isCanClose: true), true));
     }
 
@@ -70,7 +72,7 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p) : Screen<UITipsItemSy
     }
 
     private static bool IsMet(ItemBookInfo need, Role role) =>
-        need.itemId >= 1 ? Singleton<ItemLogic>.Instance.GetItemCount(need.itemId, 0) >= need.itemNum : UITipsItemSynthesisItemScreen.Currency(role, need);
+        need.itemId >= 1 ? Singleton<ItemLogic>.Instance.GetItemCount(need.itemId, role.roleAttr.rid) >= need.itemNum : UITipsItemSynthesisItemScreen.Currency(role, need);
 }
 
 public class UITipsItemSynthesisItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txtNum; }
@@ -80,15 +82,16 @@ public class UITipsItemSynthesisItemScreen(UISubCtrlBase control, ScreenParamete
     protected override void Fill()
     {
         var cell = m_Ctrl.itemCtrl.Use<UICommonItemScreen>();
+        var role = (parentScreen as UITipsItemSynthesisScreen)?.Maker ?? Singleton<Role>.Instance;
         if (Row.itemId >= 1)
         {
             cell.UpdateItemById(Row.itemId, Row.itemNum, -1);
-            m_Ctrl.txtNum.Text = StringUtil.GetItemCountAndNum(Row.itemId, Row.itemNum);
+            m_Ctrl.txtNum.Text = StringUtil.GetItemCountAndNum(Row.itemId, Row.itemNum, role.roleAttr.rid);
             return;
         }
 
         cell.UpdateItemByType((int)Row.currencyType, Row.currencyValue);
-        m_Ctrl.txtNum.Text = $"<color={(Currency(Singleton<Role>.Instance, Row) ? "#2bff00" : "#d20607")}>{Row.currencyValue}</color>";
+        m_Ctrl.txtNum.Text = $"<color={(Currency(role, Row) ? "#2bff00" : "#d20607")}>{Row.currencyValue}</color>";
     }
 
     internal static bool Currency(Role role, ItemBookInfo need) =>
