@@ -1,0 +1,57 @@
+namespace Tests;
+
+/// <summary>What the helper's pages send for what the player types and presses.</summary>
+public sealed class HelperWindowTests : IDisposable
+{
+    private readonly Rig _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData("txtJLRenWu", "150%", "hpRoleHpRolePer 99")]
+    [InlineData("txtJLRenWu", "-5", "")]                                     // the server keeps its value
+    [InlineData("txtJLRenWu", "abc", null)]
+    [InlineData("buMoCtrl/txtRWRenWu", "5000", "mpRoleMpRolePer 1000")]
+    [InlineData("buMoCtrl/txtRWRenWu", "-3", "mpRoleMpRolePer 0")]
+    [InlineData("buMoCtrl/txtRWRenWu", "50%", null)]
+    [InlineData("txtXue", "1000", "hp 1000")]
+    [InlineData("txtXue", "1001", "hp 999")]
+    public void NumbersAreKeptWithinTheirLimits(string field, string typed, string? sent)
+    {
+        Open();
+        if (field == "txtXue")
+            _game.Click("rightAtcCtrl/tog3");
+        var before = Sent().Count;
+        _game.Find(field).Get<TextField>()!.EditEnded.Raise(typed);
+        _game.Frames(3);
+        Assert.Equal(sent == null ? [] : [sent], Sent().Skip(before));
+    }
+
+    [Fact]
+    public void AScriptIsPlayedOnlyWhenItsNumbersCanBeRead()
+    {
+        var box = (UIWaiGua)_game.Open<UIWaiGuaScreen>().ctrl;
+        box.input.Text = "Buy:3,x,1";
+        _game.Click("UIWaiGua/btn");
+        Assert.True(GameUIManager.Instance.IsHasUI<UIWaiGuaScreen>());
+
+        box.input.Text = "buy:3,0,9\nBuy:3,0,2\r\nMoveTo:1\nBuy:3,1,4";
+        _game.Click("UIWaiGua/btn");
+        Assert.False(GameUIManager.Instance.IsHasUI<UIWaiGuaScreen>());
+        var goods = DataManager.Instance.GetShopMallByGroup(3);
+        Assert.Equal([(goods[0].ID, 2), (goods[1].ID, 4)], _game.Player.Requests.OfType<ShopMall_BuyShopMallItem.request>().Select(q => (q.shopMallId, q.itemNum)));
+    }
+
+    private void Open()
+    {
+        _game.Open<UIModifierScreen>();
+        _game.Frames(10);
+    }
+
+    /// <summary>The fields of each change that was sent.</summary>
+    private List<string> Sent() =>
+    [
+        .. _game.Player.Requests.Where(q => q is WaiGua_FastBattleSettingHpChange.request or WaiGua_FastBattleSettingMpSkillChange.request or WaiGua_CatchPetSetting.request)
+            .Select(q => string.Join(", ", q.GetType().GetProperties().Where(p => p.CanWrite && q.GetType().GetProperty("Has" + char.ToUpperInvariant(p.Name[0]) + p.Name[1..])?.GetValue(q) is true).Select(p => $"{p.Name} {p.GetValue(q)}"))),
+    ];
+}
