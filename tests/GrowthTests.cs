@@ -269,6 +269,9 @@ public sealed class GrowthTests : IDisposable
         _game.Frames(10);
         foreach (var details in GameUIManager.Instance.uiContainer.Values.Where(window => window.GetType().Name.StartsWith("UIItem", StringComparison.Ordinal)).ToList())
             details.CloseSelf();
+        Assert.Empty(Me.ClaimedTiers);
+        _game.Click("UIConfirmMsgBox/mBtnYes");
+        _game.Frames(10);
         Assert.Single(Me.ClaimedTiers);
         Assert.Single(Role.itemInfos);
 

@@ -334,4 +334,22 @@ public sealed class PossessionTests
         now += 12 * 3600;
         Assert.True(Go(1) is { isOpen: true, sendPetFlg: false });
     }
+
+    [Fact]
+    public void ACollectionGrowsOnAfterItsFirstReward()
+    {
+        var series = Common.m_Configs!.PetData.Find(row => row.collectInfo.Count > 1 && row.allCollectInfo.Select(tier => tier.scId).Distinct().Count() > 1)!;
+        var tiers = series.allCollectInfo.GroupBy(tier => tier.scId).OrderBy(tier => tier.Key).Select(tier => (Number: tier.Key, Points: tier.Min(entry => entry.point))).ToList();
+        bool Claim(int tier) => Ask<PetCollect_GetPetCollectReward.response>(_ann, new PetCollect_GetPetCollectReward.request { type = series.ID, scId = tier }).isOK;
+        var first = PetMaker.Make(Common.m_Configs.GetMonsterByID(series.collectInfo[0].petId)!, 1);
+        first.score = tiers[0].Points;
+        _ann.Given[series.ID] = new() { [first.petId] = first };
+        Assert.True(Claim(tiers[0].Number));
+        Assert.False(Claim(tiers[0].Number));
+
+        var second = Pet(series.collectInfo[1].petId, 1);
+        (second.score, second.status) = (tiers[1].Points, (long)PetStatus.REST);
+        Assert.True(Ask<PetCollect_UploadPetCollect.response>(_ann, new PetCollect_UploadPetCollect.request { petIndex = second.petIndex }).isOK);
+        Assert.True(Claim(_ann.Given[series.ID].Values.Sum(pet => pet.score) is var points ? tiers.Last(tier => tier.Points <= points).Number : 0));
+    }
 }

@@ -32,11 +32,11 @@ internal sealed class Collection(World world) : Topic(world)
         yield return new PetCollect_UploadPetCollectFromDepot.response { isOK = isOK, uniqueIndex = q.uniqueIndex };
     }
 
-    /// <summary>A series takes one pet of each of its kinds, if it is worth enough, until its reward has been claimed.</summary>
+    /// <summary>A series takes one pet of each of its kinds, if it is worth enough, until its highest reward has been claimed.</summary>
     private bool Collect(Player player, PetInfo pet)
     {
         var series = Tables?.PetData.Find(row => row.collectInfo.Exists(entry => entry.petId == pet.petId && pet.score >= entry.point));
-        if (series == null || player.ClaimedTiers.ContainsKey(series.ID))
+        if (series == null || series.allCollectInfo.Count > 0 && player.ClaimedTiers.GetValueOrDefault(series.ID) >= series.allCollectInfo.Max(entry => entry.scId))
             return false;
         if (!player.Given.TryGetValue(series.ID, out var given))
             player.Given[series.ID] = given = [];
@@ -70,7 +70,7 @@ internal sealed class Collection(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> TellClaimed(Player player, PetCollect_GetPetCollectRewardList.request q) =>
         [new PetCollect_GetPetCollectRewardList.response { isOK = true, type = q.type, scIdList = player.ClaimedTiers.TryGetValue(q.type, out var tier) ? [tier] : [] }];
 
-    /// <summary>Only the highest tier that the points have reached, and only once.</summary>
+    /// <summary>Only the highest tier that the points have reached, each once.</summary>
     [Rule]
     internal IEnumerable<SprotoTypeBase> ClaimTier(Player player, PetCollect_GetPetCollectReward.request q)
     {
@@ -78,7 +78,7 @@ internal sealed class Collection(World world) : Topic(world)
         var tiers = Tables?.GetPetDataByID((int)q.type, null)?.allCollectInfo ?? [];
         var highest = tiers.Where(entry => entry.point <= points).OrderBy(entry => entry.point).LastOrDefault()?.scId;
         var gifts = tiers.Where(entry => entry.scId == q.scId).ToList();
-        var isOK = highest == q.scId && !player.ClaimedTiers.ContainsKey(q.type) && gifts.TrueForAll(gift => World.Bag.HasRoom(player, gift.itemId, gift.itemNum));
+        var isOK = highest == q.scId && player.ClaimedTiers.GetValueOrDefault(q.type) < q.scId && gifts.TrueForAll(gift => World.Bag.HasRoom(player, gift.itemId, gift.itemNum));
         if (isOK)
         {
             player.ClaimedTiers[q.type] = q.scId;

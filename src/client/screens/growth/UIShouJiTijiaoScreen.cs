@@ -96,14 +96,14 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
         ShowButtons();
     }
 
-    /// <summary>A series whose reward has been taken can only begin anew as a whole.</summary>
+    /// <summary>A series whose reward has been taken gives no pet back, but grows on until its highest reward.</summary>
     private void ShowButtons()
     {
-        var (isGiven, isClaimed) = (smallPetInfos.ContainsKey(petId), lingqu >= 1);
-        m_Ctrl.btnTiJiao.SetActiveEx(!isGiven && !isClaimed);
+        var (isGiven, isClaimed, isOver) = (smallPetInfos.ContainsKey(petId), lingqu >= 1, lingqu >= petDataDefine?.allCollectInfo.Select(entry => entry.scId).DefaultIfEmpty().Max());
+        m_Ctrl.btnTiJiao.SetActiveEx(!isGiven && !isOver);
         m_Ctrl.btnQingChu.SetActiveEx(isGiven && !isClaimed);
-        m_Ctrl.btnChongZi.SetActiveEx(isClaimed);
-        m_Ctrl.txtTiJiao.SetActiveEx(isClaimed);
+        m_Ctrl.btnChongZi.SetActiveEx(isClaimed && (isGiven || isOver));
+        m_Ctrl.txtTiJiao.SetActiveEx(isClaimed && (isGiven || isOver));
     }
 
     private void Clean(TextId question, string name, familyBattleReward price, bool isAll)
@@ -200,7 +200,12 @@ public class UIShouJiTijiaoLiWuScreen(UISubCtrlBase control, ScreenParameter? p)
 
     private void Claim()
     {
-        if (Row is { IsReached: true, IsClaimed: false })
-            ClientSendProtocolMsg.SendGetPetCollectReward(Row.Series, Row.Number);
+        // The click shows what the gift is, too: taking it is another matter.
+        if (Row is { IsReached: true, IsClaimed: false } tier)
+            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.AskToTakeCollectionReward, tier.Number), answer =>
+            {
+                if (answer == EResult.Yes)
+                    ClientSendProtocolMsg.SendGetPetCollectReward(tier.Series, tier.Number);
+            }, null, EBoxStyle.YesNo, isCanClose: true), isAsycLoad: true);
     }
 }
