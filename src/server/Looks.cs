@@ -18,6 +18,14 @@ internal sealed class Looks(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Dress(Player player, NewRole_NewSwitchArua.request q) =>
         [new NewRole_NewSwitchArua.response { isOK = Dress(player, player.Role.aruaIds?.Exists(a => a.aruaId == q.Id) == true, q.Id, q.action, (r, id) => r.useAruaId = id, r => r.aruaAttrIdList, (r, all) => r.aruaAttrIdList = all) }];
 
+    /// <summary>Aura 0 is none.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Dress(Player player, Role_SwitchArua.request q)
+    {
+        var action = q.action > 0 ? q.action : q.aruaId > 0 ? ShowLook : HideLook;
+        return Dress(player, new NewRole_NewSwitchArua.request { Id = q.aruaId, action = action }).Where(said => !said.IsAnswer);
+    }
+
     [Rule]
     internal IEnumerable<SprotoTypeBase> Dress(Player player, NewRole_NewSwitchTile.request q) =>
         [new NewRole_NewSwitchTile.response { isOK = Dress(player, player.Role.tileIds?.Exists(t => t.tileId == q.Id) == true, q.Id, q.action, (r, id) => r.useTileId = id, r => r.titleAttrIdList, (r, all) => r.titleAttrIdList = all) }];

@@ -1,7 +1,7 @@
 namespace Server;
 
 /// <summary>Roles of an account: how they enter the game, what they do by themselves, and how many there may be.</summary>
-internal sealed class Roles(World world) : Topic(world)
+internal sealed partial class Roles(World world) : Topic(world)
 {
     private const int CommandOfSkill = 3, GiftCode = 10, FastTeam = 12, TakeOffer = 13, SecondsToArrive = 8;
 
@@ -159,6 +159,8 @@ internal sealed class Roles(World world) : Topic(world)
         yield return new Role_LoginComplete.request();
         yield return World.People.Around(player);
         player.Show(player.Role);
+        foreach (var own in Of(player).Where(own => own.Online))
+            own.Send(new Role_SwitchRoleInfo.request { cmdInfo = [.. Of(player).Select(Summary)] });
     }
 
     [Rule]

@@ -52,7 +52,11 @@ internal sealed class Settings(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Hide(Player player, NewRole_RealHideMode.request q)
     {
         player.Role.hideMode = player.Role.hideMode == 1 ? 0 : 1;
-        return [new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, hideMode = player.Role.hideMode } }, new NewRole_RealHideMode.response { isOK = true }];
+        yield return new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, hideMode = player.Role.hideMode } };
+        // Those in view go at once; they come back by themselves.
+        if (player.Role.hideMode == 1)
+            yield return new Role_HideMode.request { hideMode = 1 };
+        yield return new NewRole_RealHideMode.response { isOK = true };
     }
 
     [Rule]

@@ -76,7 +76,10 @@ public sealed partial class Teams
         if (leader != null && player.Team == null)
         {
             if (leader.Role.teamJoinFlag && IsAnothers(leader, player))
+            {
                 World.News.Notify(leader, Notice.Team, player.Role, News.JoinsTeam);
+                leader.Send(new Team_ApplyListInfo.request { applyInfos = [player.Role] });
+            }
             else if (!leader.Role.teamJoinFlag || !Admit(leader, player))
                 Tell([player], TeamNews.Refused, leader);
         }

@@ -8,7 +8,7 @@ public sealed partial class Teams(World world) : Topic(world)
     private long _lastTeam;
 
     /// <summary>What clients tell the player in words, with the name of whom it is about.</summary>
-    private enum TeamNews { Invited = 2, Removed = 3, Left = 4, Dissolved = 5, Leads = 7, Joined = 8, Refused = 10, IsFull = 11, Returned = 23, WontLead = 25 }
+    private enum TeamNews { Invited = 2, Removed = 3, Left = 4, Dissolved = 5, Leads = 7, Joined = 8, Refused = 10, IsFull = 11, Missed = 16, HasNoTeam = 21, LeadsOn = 22, Returned = 23, WontLead = 25 }
 
     /// <summary>Whoever is elsewhere comes to the leader.</summary>
     public void Form(List<Player> members)

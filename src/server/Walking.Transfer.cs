@@ -12,6 +12,14 @@ public sealed partial class Walking
         yield return new Transfer_TransferTo.response { isOK = refusal == 0 };
     }
 
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> TransferTo(Player player, Transfer_OtherTransfer.request q)
+    {
+        if (Transfer(player, q.point) is not 0 and var refusal)
+            yield return Tell(refusal);
+        yield return new Transfer_OtherTransfer.response();
+    }
+
     /// <summary>The number of the text that says why not; 0 if the role is there.</summary>
     private TextId Transfer(Player player, long place)
     {

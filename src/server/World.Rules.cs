@@ -10,6 +10,9 @@ public sealed partial class World
     /// <summary>A later rule replaces an earlier one.</summary>
     public void On<Q>(Func<Player, Q, IEnumerable<SprotoTypeBase>> rule) where Q : SprotoTypeBase => _rules[typeof(Q)] = (player, q) => rule(player, (Q)q);
 
+    /// <summary>Whether somebody has decided what becomes of such a request.</summary>
+    internal bool Knows(Type request) => _rules.ContainsKey(request) || Refusals.Know(request);
+
     /// <summary>Takes over what a topic marks as a rule. One that could never be called, or a second one for the same request, ends the start.</summary>
     private void Heed(Topic topic)
     {

@@ -40,6 +40,9 @@ internal sealed partial class Fight(World world, long map, long kind)
     public string Left => _fighters.Find(f => !f.IsBelow)?.Attr.name ?? "";
     public string Right => _fighters.Find(f => f.IsBelow)?.Attr.name ?? "";
     public IReadOnlyList<Player> Players => _players;
+
+    /// <summary>Everybody who sees the battle.</summary>
+    public IEnumerable<Player> Audience => _players.Concat(_watchers);
     public Recording Record { get; } = new();
 
     public void Add(Fighter fighter)
@@ -86,6 +89,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         watcher.Send(new Battle_BattleInit.request { battleScene = scene });
         watcher.Send(Everybody(null));
         watcher.Send(new Battle_BattleCmdBegin.request { cmdTimeOut = world.Now() + (long)_left, turn = _turn });
+        CountWatchers();
     }
 
     public void StopWatching(Player watcher)
@@ -94,7 +98,11 @@ internal sealed partial class Fight(World world, long map, long kind)
             return;
         watcher.Watched = null;
         SetStatus(watcher, RoleStatus.NORMAL);
+        if (!IsOver)
+            CountWatchers();
     }
+
+    private void CountWatchers() => Tell(new Battle_BattleWatchCount.request { watchCount = _watchers.Count });
 
     public void Command(Player player, Battle_BattleRoleCmd.request q)
     {
@@ -263,7 +271,8 @@ internal sealed partial class Fight(World world, long map, long kind)
         foreach (var watcher in _watchers.ToList())
         {
             StopWatching(watcher);
-            watcher.Send(new Battle_BattleEnd.request { win = (long)EBattleEnd.Win });
+            // Without anybody left to fight there is no end to be shown.
+            watcher.Send(_players.Count == 0 && !IsExhibition ? new Battle_BattleWatchInterrupt.request() : new Battle_BattleEnd.request { win = (long)EBattleEnd.Win });
         }
 
         Record.End(_fighters, _turn, isWon, Title);
@@ -289,7 +298,7 @@ internal sealed partial class Fight(World world, long map, long kind)
 
     private void Tell(SprotoTypeBase message)
     {
-        foreach (var player in _players.Concat(_watchers))
+        foreach (var player in Audience)
             player.Send(message);
     }
 

@@ -32,6 +32,23 @@ public sealed class Recordings(World world) : Topic(world)
         yield return new Other_GetVideos.response { page = q.page, maxPage = (all.Count + PerPage - 1) / PerPage, videosInfos = [.. all.Skip((page - 1) * PerPage).Take(PerPage).Select(r => r.Info)] };
     }
 
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Videos(Player player, Activity_VideosMgr.request q)
+    {
+        var list = Videos(player, new Other_GetVideos.request { page = q.page }).OfType<Other_GetVideos.response>().Single();
+        yield return new Activity_VideosMgr.response
+        {
+            page = list.page,
+            maxPage = list.maxPage,
+            videosInfos = [.. list.videosInfos.OrEmpty().Select(video => new Activity_VideosMgr.response.videosInfo
+            {
+                vId = video.fname, url = VideoFolder + video.fname, time = video.time, turn = video.turn, isPve = video.isPve, isLeftWin = video.isLeftWin,
+                leftName = video.leftRoleName, leftRoleImg = video.leftRoleImage, leftRideImg = video.leftRoleRideImage, leftRoleNum = video.leftRoleNum,
+                rightName = video.rightRoleName, rightRoleImg = video.rightRoleImage, rightRideImg = video.rightRoleRideImage, rightRoleNum = video.rightRoleNum,
+            })],
+        };
+    }
+
     /// <summary>Travellers who fight for the fun of it, when nobody else does.</summary>
     [Rule]
     internal IEnumerable<SprotoTypeBase> LiveBattles(Player player, Guild_GetFamilyBattleList.request q)

@@ -1,7 +1,7 @@
 namespace Server;
 
 /// <summary>What a role keeps elsewhere, in pages that are bought one by one. All roles of an account share the public depot.</summary>
-internal sealed class Depots(World world) : Topic(world)
+internal sealed partial class Depots(World world) : Topic(world)
 {
     internal const long FirstPages = 2;
     private const long NoMoney = 1, NoMorePages = 2;
@@ -82,6 +82,9 @@ internal sealed class Depots(World world) : Topic(world)
             return true;
         }
     }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> MayShare(Player player, Item_PublicDepotSafeFlg.request q) => [new Item_PublicDepotSafeFlg.response { isOK = World.Accounts.Of(player) != null }];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> OpenPage(Player player, Item_NewItemDepotUnlock.request q)

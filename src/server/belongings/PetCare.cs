@@ -182,7 +182,7 @@ internal sealed partial class PetCare(World world) : Topic(world)
         if (isOK)
         {
             World.Bag.Take(player, needed!.itemId, needed.itemNum);
-            World.Pets.Give(player, Tables!.GetMonsterByID(q.petId, null)!, 1);
+            Pets.Present(player, World.Pets.Give(player, Tables!.GetMonsterByID(q.petId, null)!, 1));
         }
 
         yield return new NewPet_CatchPetByBook.response { isOK = isOK };

@@ -30,6 +30,9 @@ public sealed class Pets(World world) : Topic(world)
         Tell(player, pet);
     }
 
+    /// <summary>Its client shows a pet that came outside of battles as a gift.</summary>
+    internal static void Present(Player player, PetInfo pet) => player.Send(new Other_PetEffects.request { petIndex = pet.petIndex });
+
     /// <summary>Whether a pet has a place for one more lesson; a better form of what it knows takes none.</summary>
     internal bool CanLearn(PetInfo pet, long skillId) =>
         pet.skills.OrEmpty().Count(skill => skill.skillType == PetMaker.Taught && skill.skillId != skillId) < (Tables?.GetConfig().petSkillMax ?? 0) + pet.extraSkillNum;

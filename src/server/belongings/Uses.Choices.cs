@@ -30,12 +30,15 @@ internal sealed partial class Uses
     private void GivePetWithStars(Player player, MonsterDefine kind, long stars)
     {
         var pet = World.Pets.Give(player, kind, 1);
-        if (stars <= 1)
-            return;
-        pet.petStar = Math.Min(Growth.MostStars, stars);
-        var (vit, atk, def, dex) = World.Furnace.GrowthOf(pet);
-        World.Furnace.Remake(pet, vit, atk, def, dex);
-        Pets.Tell(player, pet);
+        if (stars > 1)
+        {
+            pet.petStar = Math.Min(Growth.MostStars, stars);
+            var (vit, atk, def, dex) = World.Furnace.GrowthOf(pet);
+            World.Furnace.Remake(pet, vit, atk, def, dex);
+            Pets.Tell(player, pet);
+        }
+
+        Pets.Present(player, pet);
     }
 
     [Rule]

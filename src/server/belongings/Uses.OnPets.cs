@@ -59,6 +59,7 @@ internal sealed partial class Uses
         PetMaker.Bear(pet, breed.growArg?.initArg ?? 0);
         PetMaker.Grow(pet, FirstLevel);
         Pets.Welcome(player, pet);
+        Pets.Present(player, pet);
         return 1;
 
         long Value(int at) => Math.Clamp(NumberIn(values, at), 0, MostTold);

@@ -125,6 +125,8 @@ internal sealed partial class Uses(World world) : Topic(world)
                 World.Bag.Give(player, id, count);
         }
 
+        if (gifts.Exists(gift => !gift.Money))
+            player.Send(new Other_ItemEffects.request { itemIndexList = gifts.Where(gift => !gift.Money).ToDictionary(gift => gift.Id, gift => new Other_ItemEffects.request.itemEffectInfo { itemId = gift.Id, itemNum = gift.Number }) });
         return number;
     }
 

@@ -89,9 +89,10 @@ public sealed partial class Families
         {
             foreach (var rid in isAll ? family!.Applicants.Keys.ToList() : [q.tRid])
             {
-                family!.Applicants.Remove(rid);
                 if (decision is Decision.Accept or Decision.AcceptAll)
-                    Accept(family, rid);
+                    Accept(family!, rid);
+                else if (family!.Applicants.Remove(rid))
+                    TellOfApplicant(family, rid, isNew: false);
             }
 
             TellApplicants(family!);
@@ -140,6 +141,9 @@ public sealed partial class Families
                 Appoint(player, family.Members.ContainsKey(rid) ? family : null);
         }
 
+        TellOf(family, whom, change switch { PostChange.Expel => Event.Expelled, PostChange.Demote => Event.Demoted, _ => Event.Promoted });
+        if (change == PostChange.HandOver)
+            TellOf(family, by, Event.Demoted);
         return true;
     }
 }

@@ -31,7 +31,12 @@ public sealed partial class Families(World world) : Topic(world)
     public void Enrol(Player player, long family, GuildJob job = GuildJob.NORMAL)
     {
         var role = player.Role;
-        Of(player)?.Members.Remove(role.rid);
+        if (Of(player) is { } left && left.Members.Remove(role.rid))
+        {
+            TellOf(left, role.rid, Event.Left);
+            player.Send(Notice(FamilyNews.Left, left.Name));
+        }
+
         foreach (var other in All.Values)
             other.Applicants.Remove(role.rid);
         var joined = All.GetValueOrDefault(family);
@@ -44,6 +49,10 @@ public sealed partial class Families(World world) : Topic(world)
         }
 
         Appoint(player, joined);
+        if (joined == null)
+            return;
+        player.Send(Notice(FamilyNews.Joined, joined.Name));
+        TellOf(joined, role.rid, Event.Joined);
     }
 
     [Rule]
@@ -170,7 +179,10 @@ public sealed partial class Families(World world) : Topic(world)
         foreach (var rid in family.Members.Keys)
         {
             if (Players.TryGetValue(rid, out var member))
+            {
                 Appoint(member, null);
+                member.Send(Notice(FamilyNews.Disbanded, family.Name));
+            }
         }
     }
 
@@ -183,7 +195,8 @@ public sealed partial class Families(World world) : Topic(world)
             Accept(family, rid);
         else
         {
-            family.Applicants.TryAdd(rid, Now);
+            if (family.Applicants.TryAdd(rid, Now))
+                TellOfApplicant(family, rid, isNew: true);
             TellApplicants(family);
         }
 
@@ -192,7 +205,8 @@ public sealed partial class Families(World world) : Topic(world)
 
     private void Accept(Family family, long rid)
     {
-        family.Applicants.Remove(rid);
+        if (family.Applicants.Remove(rid))
+            TellOfApplicant(family, rid, isNew: false);
         if (family.Members.Count >= Largest)
             return;
         if (Players.TryGetValue(rid, out var player))
@@ -204,6 +218,7 @@ public sealed partial class Families(World world) : Topic(world)
         else
         {
             family.Members[rid] = new() { Joined = Now };
+            TellOf(family, rid, Event.Joined);
         }
 
         family.Fame += 10;

@@ -259,7 +259,9 @@ internal sealed partial class Wars(World world) : Topic(world)
 
     private void TellWar(Player player)
     {
-        if (Current is { IsTraining: false } war && IsField(player.Role.map))
-            player.Send(new NewManor_SendManorFightStatus.request { status = war.Stage, leftTime = (long)Math.Ceiling(Math.Max(0, war.Left)) });
+        if (Current is not { IsTraining: false } war || !IsField(player.Role.map))
+            return;
+        player.Send(new NewManor_SendManorFightStatus.request { status = war.Stage, leftTime = (long)Math.Ceiling(Math.Max(0, war.Left)) });
+        TellSides(player, war);
     }
 }

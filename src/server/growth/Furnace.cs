@@ -32,6 +32,15 @@ internal sealed partial class Furnace(World world) : Topic(world)
         };
     }
 
+    /// <summary>As many throws as the request says; the player then keeps the best.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Reheat(Player player, Pet_PetReHeating.request q)
+    {
+        if (!Reheat(player, new Pet_newPetReHeating.request { petIndex = q.petIndex, times = q.times, action = (long)Heating.Sample }).OfType<Pet_newPetReHeating.response>().Single().isOK)
+            yield return Tell(TextId.ItemsMissing);
+        yield return new Pet_PetReHeating.response { petIndex = q.petIndex, times = q.times };
+    }
+
     private bool Heat(Player player, PetInfo pet, Pet_newPetReHeating.request q)
     {
         var settings = Tables!.GetConfig();

@@ -77,6 +77,23 @@ internal sealed class Growth(World world) : Topic(world)
         yield return new NewPet_DelPetNewZf.response { isOK = isOK };
     }
 
+    /// <summary>Orders about what a pet carries, by the thing's place in the bag or on the pet.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Equip(Player player, Pet_HandlePet.request q)
+    {
+        const long install = 3, takeOff = 4;
+        var isDone = q.action switch
+        {
+            install => Bless(player, new NewPet_UsePetNewZf.request { petIndex = q.petIndex, itemIndex = q.extra }).OfType<NewPet_UsePetNewZf.response>().Single().isOK,
+            takeOff when player.Pets.GetValueOrDefault(q.petIndex)?.petNewZfSave.OrEmpty().Values.FirstOrDefault(item => item.itemIndex == q.extra) is { } worn =>
+                Unbless(player, new NewPet_DelPetNewZf.request { petIndex = q.petIndex, uniqueIndex = worn.uniqueIndex }).OfType<NewPet_DelPetNewZf.response>().Single().isOK,
+            _ => false,
+        };
+        if (!isDone)
+            yield return Tell(TextId.PetCannotCarryThat);
+        yield return new Pet_HandlePet.response();
+    }
+
     /// <summary>All blessings of a pet at once, or without them with a minus.</summary>
     internal static void Bless(PetInfo pet, int sign)
     {

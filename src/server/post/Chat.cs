@@ -45,6 +45,16 @@ internal sealed class Chat(World world) : Topic(world)
         return [line];
     }
 
+    /// <summary>A face over the role's own figure, for those who see it on the map or fight beside or against it.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ShowFace(Player player, Role_SliceChat.request q)
+    {
+        var face = new Role_SyncSliceChat.request { rid = player.Role.rid, sliceChatId = q.sliceChatId };
+        foreach (var other in player.Fight?.Audience.Where(one => one != player) ?? player.Near())
+            other.Send(face);
+        return [];
+    }
+
     /// <summary>Who is behind a name in the chat.</summary>
     [Rule]
     internal IEnumerable<SprotoTypeBase> Card(Player player, Role_GetRoleDetail.request q)

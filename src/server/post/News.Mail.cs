@@ -44,6 +44,16 @@ internal sealed partial class News
         yield return new Email_NewEmailInfo.response { isOK = true, page = page, allPage = pages, allNum = mails.Count, emailInfo = [.. mails.Skip((int)(page - 1) * MailsPerPage).Take(MailsPerPage)] };
     }
 
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> TakeGifts(Player player, Email_FetchAttach.request q)
+    {
+        if (player.Mails.Find(mail => mail.emailIndex == q.emailIndex && mail.emailExpire > Now) is not { } opened)
+            return [Tell(TextId.NothingToFetch)];
+        var isEmpty = Unpack(player, opened);
+        player.Send(new Email_EmailInfo.request { emailInfo = new() { [opened.emailIndex] = opened } });
+        return isEmpty ? [] : [Tell(TextId.BagIsFull)];
+    }
+
     /// <summary>False when something finds no room and stays in the letter.</summary>
     private bool Unpack(Player player, EmailInfo mail)
     {

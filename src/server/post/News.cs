@@ -83,6 +83,8 @@ internal sealed partial class News(World world) : Topic(world)
             guildType = kind == Notice.Family ? detail : 0,
         };
         asked.Asked[notice.uniqueIndex] = notice;
+        if (kind == Notice.Friend)
+            asked.Send(new Friend_FriendAddApply.request { friendApplys = new() { [by.rid] = by } });
         World.Friends.SendTo(World.Friends.UidOf(asked), new Other_SendRoleMessageToClient.request { type = notice.type, uniqueIndex = notice.uniqueIndex, sendRid = by.rid, targetRid = asked.Role.rid });
     }
 
@@ -132,8 +134,17 @@ internal sealed partial class News(World world) : Topic(world)
         yield return new Other_HandleRoleMessage.response { isOK = isOK };
     }
 
+    /// <summary>The answer to somebody's invitation to a team, given without the list of notices.</summary>
+    internal void AnswerInvitation(Player role, long by, bool says)
+    {
+        if (Waiting(role, Notice.Team).FirstOrDefault(n => n.sendRid == by && n.teamType == InvitesToTeam) is { } notice && role.Asked.Remove(notice.uniqueIndex))
+            Grant(role, notice, says);
+    }
+
     private bool Grant(Player role, Notice_ notice, bool says)
     {
+        if (notice.type == (long)Notice.Friend)
+            role.Send(new Friend_FriendAddApply.request { friendApplys = new() { [notice.sendRid] = new() { rid = notice.sendRid } }, isDelete = true });
         switch ((Notice)notice.type)
         {
             case Notice.Friend when says && World.Friends.UidOf(notice.sendRid) is not 0 and var friend:

@@ -11,7 +11,10 @@ internal sealed class Barter
     {
         first.Trade = second.Trade = new(first, second);
         foreach (var (one, other) in new[] { (first, second), (second, first) })
+        {
             one.Send(new RoleTrade_TradeBegin.request { targetRid = other.Role.rid, targetName = other.Role.name });
+            one.Send(new Role_TransBeginNotify.request { rid = other.Role.rid, name = other.Role.name });
+        }
     }
 
     public sealed class Side(Player player)
@@ -51,9 +54,21 @@ internal sealed class Barter
             side.Pets.Add(index);
         else
             return;
+        TellOfPiece(player, type == item ? player.Items[index] : null, type == pet ? player.Pets[index] : null, isLaid: number > 0);
         Agree(player, false);
         Agree(Against(player).Player, false);
         Against(player).Player.Send(new RoleTrade_TradeChangeThing.request { targetRid = player.Role.rid, itemList = side.ItemList, petList = side.PetList });
+    }
+
+    private void TellOfPiece(Player by, ItemInfo? item, PetInfo? pet, bool isLaid)
+    {
+        SprotoTypeBase change = isLaid ? new Role_NewUpload.request { uploadRid = by.Role.rid } : new Role_NewDownload.request { downloadRid = by.Role.rid };
+        var thing = item == null ? null : new ItemInfo(item.encode());
+        if (change is Role_NewUpload.request up)
+            (up.itemInfo, up.petInfo) = (thing, pet);
+        else if (change is Role_NewDownload.request down)
+            (down.itemInfo, down.petInfo) = (thing, pet);
+        Against(by).Player.Send(change);
     }
 
     public void Agree(Player player, bool isSure)
@@ -63,6 +78,7 @@ internal sealed class Barter
             return;
         side.IsSure = isSure;
         other.Player.Send(new RoleTrade_TradeSureSend.request { sure = isSure, targetRid = player.Role.rid });
+        other.Player.Send(new Role_LockTrans.request { transLock = isSure });
         if (!side.IsSure || !other.IsSure)
             return;
         if (!side.IsWhole || !other.IsWhole)
@@ -76,6 +92,8 @@ internal sealed class Barter
         player.World.Barters.Swap(side, other);
         (side.Player.Trade, other.Player.Trade) = (null, null);
         Tell(2);
+        foreach (var (one, partner) in new[] { (side, other), (other, side) })
+            one.Player.Send(new Role_TransOverNotify.request { name = partner.Player.Role.name });
     }
 
     public void Stop(Player player)
@@ -83,6 +101,7 @@ internal sealed class Barter
         var other = Against(player).Player;
         (player.Trade, other.Trade) = (null, null);
         other.Send(new RoleTrade_TradeStopSend.request { targetRid = player.Role.rid });
+        other.Send(new Role_SuspendTrans.request());
     }
 
     private static bool IsTradeable(ItemInfo? item, long number) => item is { bind: 0, itemLock: false, itemStorge: (long)ItemStorge.BAG } && number >= 1 && number <= item.overlay;

@@ -1,7 +1,7 @@
 namespace Server;
 
 /// <summary>Trades face to face: with other players, with travellers, and between the roles of one account.</summary>
-internal sealed class Barters(World world) : Topic(world)
+internal sealed partial class Barters(World world) : Topic(world)
 {
     [Rule]
     internal IEnumerable<SprotoTypeBase> Ask(Player player, RoleTrade_TradeRequest.request q)

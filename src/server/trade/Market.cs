@@ -179,6 +179,7 @@ public sealed partial class Market(World world) : Topic(world)
 
         good.IsSold = true;
         seller.Send(HasSold(seller));
+        seller.Send(new ShopBooth_GoodsSelledNotify.request { shopBoothId = good.Kind, shopBoothNum = good.Number, currencyType = good.Currency, currencyValue = good.Price, buyerName = Players.GetValueOrDefault(buyer)?.Role.name ?? MerchantOf(buyer) ?? "", goodsType = good.IsPet ? 2 : 1 });
     }
 
     private Other_NewShopSendRedTip.request HasSold(Player player) => new() { hasTip = Goods.Exists(good => good.IsSold && good.Seller == player.Role.rid) };

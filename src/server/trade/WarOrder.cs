@@ -116,21 +116,28 @@ internal sealed class WarOrder(World world) : Topic(world)
         yield return new WarOrder_RemoteSweepNpc.response { isOK = true };
     }
 
-    private void GivePrizes(Player player, List<dungeoReward>? prizes)
+    /// <summary>Not everything comes each time.</summary>
+    internal List<dungeoReward> GivePrizes(Player player, List<dungeoReward>? prizes)
     {
-        foreach (var prize in prizes.OrEmpty().Where(prize => Dice.Next(100) < prize.rate))
+        var won = prizes.OrEmpty().FindAll(prize => Dice.Next(100) < prize.rate);
+        foreach (var prize in won)
         {
             if (prize.type == dungeoRewardType.item && World.Bag.HasRoom(player, prize.id, prize.num))
                 World.Bag.Give(player, prize.id, prize.num);
             else if (prize.type == dungeoRewardType.stone)
                 World.Bag.Earn(player, (ECurrecyType.Stone, prize.num));
         }
+
+        return won;
     }
 
     /// <summary>Whoever has beaten the master of a cave may sweep it from then on.</summary>
     internal void Master(Player player, NpcDefine beaten)
     {
-        if (Tables?.RemoteSweeping.Find(row => row.npcImage == beaten.imageId) is not { } row || player.Role.dareBarrierPass.OrEmpty().Contains(row.sweepID))
+        if (Tables?.RemoteSweeping.Find(row => row.npcImage == beaten.imageId) is not { } row)
+            return;
+        World.Dungeons.Finish(player);
+        if (player.Role.dareBarrierPass.OrEmpty().Contains(row.sweepID))
             return;
         player.Role.dareBarrierPass = [.. player.Role.dareBarrierPass.OrEmpty(), row.sweepID];
         Tell(player);

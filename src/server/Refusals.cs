@@ -1,0 +1,59 @@
+namespace Server;
+
+/// <summary>What clients can ask for and nobody gets here. The player reads why, and the client hears that it isn't done.</summary>
+internal static class Refusals
+{
+    private static readonly Dictionary<Type, TextId> s_words = new()
+    {
+        // Commands for the makers of the game.
+        [typeof(Other_GmCommand.request)] = TextId.OnlyForMakers,
+        [typeof(PM_Cmd.request)] = TextId.OnlyForMakers,
+        [typeof(Other_simRecharge.request)] = TextId.OnlyForMakers,
+
+        // Families have no grounds of their own, so nothing stands there.
+        [typeof(Guild_WarpGuildMap.request)] = TextId.FamilyHasNoGrounds,
+        [typeof(Guild_LevelUpBuild.request)] = TextId.FamilyHasNoGrounds,
+        [typeof(Guild_DeleteBuild.request)] = TextId.FamilyHasNoGrounds,
+        [typeof(Guild_GetBuildTask.request)] = TextId.FamilyHasNoGrounds,
+        [typeof(Guild_PlaceBuild.request)] = TextId.FamilyHasNoGrounds,
+        [typeof(Guild_MoveBuild.request)] = TextId.FamilyHasNoGrounds,
+        [typeof(Guild_BuyGuildShop.request)] = TextId.FamilyHasNoGrounds,
+        [typeof(Guild_MakeRideInvite.request)] = TextId.FamilyHasNoGrounds,
+
+        // Accounts log in before a role does.
+        [typeof(System_LoginAuth.request)] = TextId.LoggedInAlready,
+
+        // Events, travellers and payments that this world doesn't know.
+        [typeof(Activity_RandFb.request)] = TextId.NotOpenYet,
+        [typeof(Guild_PkGameList.request)] = TextId.NotOpenYet,
+        [typeof(Item_LuckDraw.request)] = TextId.NotOpenYet,
+        [typeof(Other_Bank.request)] = TextId.NotOpenYet,
+        [typeof(PeakPK_GetMyPeakPKInfo.request)] = TextId.NotOpenYet,
+        [typeof(PeakPK_GetPeakPKData.request)] = TextId.NotOpenYet,
+        [typeof(PeakPK_ReceiveJCReward.request)] = TextId.NotOpenYet,
+        [typeof(PeakPK_SubmitMyResJC.request)] = TextId.NotOpenYet,
+        [typeof(Other_GetPeakPKVideos.request)] = TextId.NotOpenYet,
+        [typeof(Pet_CaptureTrans.request)] = TextId.NotOpenYet,
+        [typeof(Pet_DelTranInfo.request)] = TextId.NotOpenYet,
+        [typeof(Pet_UpPetStar.request)] = TextId.NotOpenYet,
+        [typeof(Rank_GetActivityRank.request)] = TextId.NotOpenYet,
+        [typeof(RechargeRankProtocl_MobaiRechargeNpc.request)] = TextId.NotOpenYet,
+        [typeof(ReCharge_SetPayPalPay.request)] = TextId.NotOpenYet,
+        [typeof(ReCharge_SetXollaPay.request)] = TextId.NotOpenYet,
+        [typeof(Role_BusAirGo.request)] = TextId.NotOpenYet,
+        [typeof(Role_PetBoxInfoHandle.request)] = TextId.NotOpenYet,
+    };
+
+    /// <summary>Clients tell of these, and nothing follows from them.</summary>
+    private static readonly HashSet<Type> s_idle = [typeof(Task_TaskwaitThingCheck.request)];
+
+    public static bool Know(Type request) => s_words.ContainsKey(request) || s_idle.Contains(request);
+
+    public static IEnumerable<SprotoTypeBase> Refuse(Player player, SprotoTypeBase request)
+    {
+        if (!s_idle.Contains(request.GetType()))
+            yield return Topic.Tell(s_words.GetValueOrDefault(request.GetType(), TextId.NotOpenYet));
+        if (Protocol.Instance[request.MessageTag].NewResponse?.Invoke() is { } answer)
+            yield return answer;
+    }
+}

@@ -1,0 +1,175 @@
+using Simple = SprotoType.GuildSimpleInfo;
+
+namespace Server;
+
+// The same deeds under the names of the first family messages, and what these push to clients.
+public sealed partial class Families
+{
+    private enum Event { Joined = 1, Left, Expelled, Promoted, Demoted }
+    private enum FamilyNews { Disbanded = 1, Joined, Invited, Refused, Left }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Found(Player player, Guild_CreateGuild.request q)
+    {
+        var founded = Found(player, new NewGuild_NewCreateGuild.request { guildName = q.guildName, guildSprite = q.guildSprite, guildDeclar = q.guildDeclar, guildDiyIcon = Badges.Draw((int)Math.Abs(q.guildIcon)) });
+        yield return new Guild_CreateGuild.response { result = founded.OfType<NewGuild_NewCreateGuild.response>().Single().isOK };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> List(Player player, Guild_GuildList.request q)
+    {
+        var list = List(player, new NewGuild_NewGuildList.request { page = q.page }).OfType<NewGuild_NewGuildList.response>().Single();
+        yield return new Guild_GuildList.response
+        {
+            curPage = list.page,
+            allPage = list.allPage,
+            guildLists = [.. list.guildList.OrEmpty().Select(row => new Simple { guildId = row.guildId, guildName = row.guildName, guildMemberCount = row.guildMemberCount, guildMaxMember = row.guildMaxMember, guildLeader = row.guildLeaderName, guildDeclare = row.guildDeclar, guildSprite = All[row.guildId].Side })],
+        };
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Join(Player player, Guild_ApplyGuild.request q) =>
+        [new Guild_ApplyGuild.response { result = Join(player, new NewGuild_NewGuildJoinGuild.request { guildId = q.guildId }).OfType<NewGuild_NewGuildJoinGuild.response>().Single().isOK }];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Accept(Player player, Guild_AgreeApplyGuild.request q) => [Decided(player, Decision.Accept, q.applyRid), new Guild_AgreeApplyGuild.response()];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Refuse(Player player, Guild_RefuseApplyGuild.request q) => [Decided(player, Decision.Refuse, q.applyRid)];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> RefuseAll(Player player, Guild_CleanApplyList.request q) => [Decided(player, Decision.RefuseAll, 0)];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ListApplicants(Player player, Guild_RefreshApplyList.request q) => [Portrait(player)];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Describe(Player player, Guild_GetGuildInfo.request q) => [Portrait(player)];
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> OpenDoors(Player player, Guild_AutoReciveModify.request q)
+    {
+        if (LedBy(player) is not { } family)
+            return [Tell(TextId.OnlyElders)];
+        family.TakesAll = q.autoFlag;
+        return [Portrait(player)];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Declare(Player player, Guild_ModifyDeclare.request q)
+    {
+        var isOK = Declare(player, new NewGuild_NewGuildChangeDeclar.request { newDecla = q.declare }).OfType<NewGuild_NewGuildChangeDeclar.response>().Single().isOK;
+        return [isOK ? Portrait(player) : Tell(TextId.OnlyElders)];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Expel(Player player, Guild_GuildKick.request q) => ChangePost(player, q.guildMemberRid, PostChange.Expel);
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ChangePost(Player player, Guild_GuildPromotion.request q) =>
+        ChangePost(player, q.guildMemberRid, q.isChangeZz ? PostChange.HandOver : q.isPromotion ? PostChange.Promote : PostChange.Demote).Append(new Guild_GuildPromotion.response());
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Exit(Player player, Guild_GuildExit.request q)
+    {
+        Forsake(player);
+        return [];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Disband(Player player, Guild_DisbandGuild.request q)
+    {
+        if (LedBy(player) is not { } family)
+            return [Tell(TextId.OnlyElders)];
+        Disband(family);
+        return [];
+    }
+
+    /// <summary>Another player decides for himself, for as long as he is in the game.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Invite(Player player, Guild_InviteGuild.request q)
+    {
+        if (GovernedBy(player) is not { } family)
+            return [Tell(TextId.OnlyElders)];
+        if (Players.GetValueOrDefault(q.inviteRid) is not { Online: true, Role: { guildInviteFlag: true, guildId: 0 } } guest)
+            return [Notice(FamilyNews.Refused, RoleOf(q.inviteRid)?.name)];
+        guest.InvitedToFamily = player.Role.rid;
+        guest.Send(Notice(FamilyNews.Invited, player.Role.name, family.Name));
+        return [];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Answer(Player player, Guild_InviteGuildResponse.request q)
+    {
+        if (player.InvitedToFamily != q.inviteRid || Players.GetValueOrDefault(q.inviteRid) is not { } host || GovernedBy(host) is not { } family)
+            return [];
+        player.InvitedToFamily = 0;
+        if (q.result && Of(player) == null && family.Members.Count < Largest)
+            Accept(family, player.Role.rid);
+        else
+            host.Send(Notice(FamilyNews.Refused, player.Role.name));
+        return [];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> ListManors(Player player, Guild_GetAllManorGuild.request q) =>
+        [new Guild_GetAllManorGuild.response { manorGuildInfos = World.Manors.Holdings.Keys.Where(manor => World.Manors.HolderOf(manor) != null).ToDictionary(manor => manor, manor => new ManorGuildInfo { manorId = manor, guildName = World.Manors.HolderOf(manor)!.Name }) }];
+
+    private SprotoTypeBase Decided(Player player, Decision decision, long rid)
+    {
+        var isOK = Decide(player, new NewGuild_NewGuildApplyInGuild.request { type = (long)decision, tRid = rid }).OfType<NewGuild_NewGuildApplyInGuild.response>().Single().isOK;
+        return isOK ? Portrait(player) : Tell(TextId.OnlyElders);
+    }
+
+    private IEnumerable<SprotoTypeBase> ChangePost(Player player, long rid, PostChange change) =>
+        Of(player) is { } family && rid != player.Role.rid && Change(family, player.Role.rid, rid, change) ? [] : [Tell(TextId.OnlyElders)];
+
+    /// <summary>Everything about a role's family, with its applicants for those who decide about them.</summary>
+    private Guild_GuildInfo.request Portrait(Player player) => Of(player) is not { } family ? new() { guildId = 0 } : new()
+    {
+        guildId = family.Id,
+        guildName = family.Name,
+        guildLeader = RoleOf(family.Leader)?.name ?? "",
+        guildCreateTime = family.Founded,
+        guildSprite = family.Side,
+        guildMemberCount = family.Members.Count,
+        guildMaxMember = Largest,
+        guildDeclar = family.Declaration,
+        guildAutoRecive = family.TakesAll,
+        guildApplyList = (family.IsGovernedBy(player.Role.rid) ? family.Applicants.Keys : Enumerable.Empty<long>()).Select(Applicant).ToDictionary(one => one.applyRid),
+    };
+
+    private GuildApplyInfo Applicant(long rid) => new() { applyRid = rid, applyAttr = RoleOf(rid) ?? new() { rid = rid } };
+
+    private static Guild_GuildNotify.request Notice(FamilyNews news, params string?[] names) => new() { operate = (long)news, args = [.. names.Select(name => name ?? "")] };
+
+    private IEnumerable<Player> Online(Family family) => family.Members.Keys.Select(rid => Players.GetValueOrDefault(rid)).OfType<Player>().Where(member => member.Online);
+
+    /// <summary>Clients keep who belongs to the family, and what has happened there.</summary>
+    private void TellOf(Family family, long rid, Event what)
+    {
+        var (role, member) = (RoleOf(rid), family.Members.GetValueOrDefault(rid));
+        var change = new SprotoType.GuildMemberInfo { memberRid = rid, memberGuildJob = (long)(member?.Job ?? GuildJob.NONE) };
+        if (member != null)
+            (change.memberOnline, change.memberAttr, change.memberJoinTime) = (IsAround(rid), role, member.Joined);
+        foreach (var one in Online(family))
+        {
+            one.Send(new Guild_UpdateGuildMember.request { guildMemberInfo = change });
+            one.Send(new Guild_UpdateGuildEvent.request { guildEventInfo = new() { guildEvent = (long)what, guildEventArgs = [role?.name ?? ""], guildEventTimeStamp = Now } });
+        }
+    }
+
+    /// <summary>Somebody has applied, or waits no more.</summary>
+    private void TellOfApplicant(Family family, long rid, bool isNew)
+    {
+        const long add = 1, delete = 2;
+        foreach (var one in Online(family).Where(one => family.IsGovernedBy(one.Role.rid)))
+            one.Send(new Guild_UpdateGuildApply.request { opType = isNew ? add : delete, guildApplyInfo = Applicant(rid) });
+    }
+}
+
+public sealed partial class Player
+{
+    /// <summary>Who has asked last.</summary>
+    internal long InvitedToFamily;
+}
