@@ -17,21 +17,66 @@ public sealed class RuleTests
         Assert.Empty(sent.Where(request => !world.Knows(request) && world.Accounts.Answer((SprotoTypeBase)Activator.CreateInstance(request)!) == null).Select(request => request.FullName));
     }
 
-    private readonly World _world = new() { Tables = SampleWorld.Tables };
-
-    private Player Join(string name)
+    /// <summary>One role asks, another hears or has it: each row says what must be so afterwards.</summary>
+    public static TheoryData<string, Func<World, Player, Player, SprotoTypeBase>, Func<World, Player, Player, bool>> Effects => new()
     {
-        var player = _world.Create(new() { name = name, imageId = 100060 });
+        { "a face is seen", (_, _, _) => new Role_SliceChat.request { sliceChatId = 3 }, (_, one, other) => Heard<Role_SyncSliceChat.request>(other) is [{ sliceChatId: 3 } face] && face.rid == one.Role.rid },
+        { "a family is founded", (_, _, _) => new Guild_CreateGuild.request { guildName = "Oak", guildSprite = 1, guildDeclar = "Grow." }, (world, one, _) => world.Families.LedBy(one)?.Name == "Oak" },
+        { "a family is left", (world, one, _) => Join(world, one, new Guild_GuildExit.request()), (world, one, _) => world.Families.Of(one) == null && Heard<Guild_GuildNotify.request>(one) is [.., { operate: 5 }] },
+        { "the others of a family hear who has left", (world, one, other) => Join(world, one, Join(world, other, new Guild_GuildExit.request())), (_, one, other) => Heard<Guild_UpdateGuildMember.request>(other) is [.., { guildMemberInfo.memberGuildJob: 0 } left] && left.guildMemberInfo.memberRid == one.Role.rid },
+        { "a trade begins", (_, one, other) => new Role_TransRequest.request { targetRid = other.Role.rid }, (_, one, other) => other.AskedToTrade == one.Role.rid },
+        { "another role is made", (world, one, _) => OwnAccount(world, one, new Role_RoleCreate.request { name = "Second" }), (world, one, _) => world.Roles.Of(one).Count() == 2 },
+        { "makers' commands are refused in words", (_, _, _) => new PM_Cmd.request { cmdArgs = ["setlevel", "50"] }, (_, one, _) => one.Role.level == 1 && Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.OnlyForMakers }] },
+        { "what there is no rule for is refused in words", (_, _, _) => new Role_Exit.request(), (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.NotOpenYet }] },
+    };
+
+    [Theory, MemberData(nameof(Effects), DisableDiscoveryEnumeration = true)]
+    public void ARequestDoesWhatItSays(string what, Func<World, Player, Player, SprotoTypeBase> ask, Func<World, Player, Player, bool> isSo)
+    {
+        var world = new World();
+        var (one, other) = (Enter(world, "One"), Enter(world, "Other"));
+        world.Receive(one, ask(world, one, other), null);
+        Assert.True(isSo(world, one, other), what);
+    }
+
+    [Fact]
+    public void WatchersAreCountedAndHearWhenABattleBreaksOff()
+    {
+        var world = new World();
+        var (one, other, watcher) = (Enter(world, "One"), Enter(world, "Other"), Enter(world, "Third"));
+        world.Battles.StartDuel(one, other);
+        world.Receive(watcher, new Battle_BattleWatch.request { targetRid = one.Role.rid }, null);
+        Assert.Equal(1, Assert.Single(Heard<Battle_BattleWatchCount.request>(one)).watchCount);
+
+        one.Leave();
+        other.Leave();
+        Assert.Single(Heard<Battle_BattleWatchInterrupt.request>(watcher));
+        Assert.Equal((long)RoleStatus.NORMAL, watcher.Role.status);
+    }
+
+    private static Player Enter(World world, string name)
+    {
+        var player = world.Create(new() { name = name });
         player.Online = true;
         return player;
     }
 
-    /// <summary>What a role hears when somebody sends a request.</summary>
-    private List<SprotoTypeBase> Heard(Player by, SprotoTypeBase request, Player listener)
+    private static SprotoTypeBase Join(World world, Player player, SprotoTypeBase next)
     {
-        listener.Packets.Clear();
-        _world.Receive(by, request, null);
-        return [.. listener.Packets.SelectMany(packet => ((GateMessage.request)listener.Line.Decode(packet).Message!).content!).Select(part => listener.Line.Decode(part.networkMessage).Message!)];
+        world.Families.Enrol(player, 1);
+        return next;
+    }
+
+    private static SprotoTypeBase OwnAccount(World world, Player player, SprotoTypeBase next)
+    {
+        world.Accounts.Add(new() { Name = "owner", Roles = [player.Role.rid] });
+        return next;
+    }
+
+    private static List<T> Heard<T>(Player player) where T : SprotoTypeBase
+    {
+        var client = new RpcEnd();
+        return [.. player.Packets.SelectMany(packet => ((GateMessage.request)new RpcEnd().Decode(packet).Message!).content!).Select(entry => client.Decode(entry.networkMessage).Message).OfType<T>()];
     }
 
     /// <summary>Every request that some line of the client makes.</summary>
