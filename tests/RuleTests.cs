@@ -24,6 +24,7 @@ public sealed class RuleTests
         { "a family is founded", (_, _, _) => new Guild_CreateGuild.request { guildName = "Oak", guildSprite = 1, guildDeclar = "Grow." }, (world, one, _) => world.Families.LedBy(one)?.Name == "Oak" },
         { "a family is left", (world, one, _) => Join(world, one, new Guild_GuildExit.request()), (world, one, _) => world.Families.Of(one) == null && Heard<Guild_GuildNotify.request>(one) is [.., { operate: 5 }] },
         { "the others of a family hear who has left", (world, one, other) => Join(world, one, Join(world, other, new Guild_GuildExit.request())), (_, one, other) => Heard<Guild_UpdateGuildMember.request>(other) is [.., { guildMemberInfo.memberGuildJob: 0 } left] && left.guildMemberInfo.memberRid == one.Role.rid },
+        { "an invitation to a family is accepted", Invited, (world, one, other) => world.Families.Of(other) is { } family && family == world.Families.LedBy(one) },
         { "a trade begins", (_, one, other) => new Role_TransRequest.request { targetRid = other.Role.rid }, (_, one, other) => other.AskedToTrade == one.Role.rid },
         { "another role is made", (world, one, _) => OwnAccount(world, one, new Role_RoleCreate.request { name = "Second" }), (world, one, _) => world.Roles.Of(one).Count() == 2 },
         { "makers' commands are refused in words", (_, _, _) => new PM_Cmd.request { cmdArgs = ["setlevel", "50"] }, (_, one, _) => one.Role.level == 1 && Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.OnlyForMakers }] },
@@ -67,6 +68,14 @@ public sealed class RuleTests
         return next;
     }
 
+    private static SprotoTypeBase Invited(World world, Player host, Player guest)
+    {
+        world.Families.Enrol(host, 1, GuildJob.LEADER);
+        world.Receive(host, new Guild_InviteGuild.request { inviteRid = guest.Role.rid }, null);
+        world.Receive(guest, new Guild_InviteGuildResponse.request { inviteRid = host.Role.rid, result = true }, null);
+        return new Guild_GetGuildInfo.request();
+    }
+
     private static SprotoTypeBase OwnAccount(World world, Player player, SprotoTypeBase next)
     {
         world.Accounts.Add(new() { Name = "owner", Roles = [player.Role.rid] });
@@ -92,8 +101,8 @@ public sealed class RuleTests
                 .Where(type => names.GetString(type.Name) == "request" && type.ResolutionScope.Kind == HandleKind.TypeReference)
                 .Select(type => names.GetTypeReference((TypeReferenceHandle)type.ResolutionScope))
                 .Select(message => typeof(Protocol).Assembly.GetType($"{names.GetString(message.Namespace)}.{names.GetString(message.Name)}+request", throwOnError: true)!)
-                // Recordings begin as battles do.
-                .Where(request => request != typeof(Battle_BattleInit.request))
+                // Recordings begin as battles do, and every request travels in an envelope.
+                .Where(request => request != typeof(Battle_BattleInit.request) && request != typeof(GateMessage.request))
                 .Distinct(),
         ];
     }

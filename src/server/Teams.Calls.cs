@@ -32,7 +32,7 @@ public sealed partial class Teams
     [Rule]
     internal IEnumerable<SprotoTypeBase> Answer(Player player, Team_InviteResponse.request q)
     {
-        World.News.AnswerInvitation(player, q.inviteRid, q.result);
+        World.News.AnswerInvitation(player, Notice.Team, q.inviteRid, q.result);
         yield return new Team_InviteResponse.response();
     }
 }

@@ -85,15 +85,15 @@ public sealed partial class Families
         return [];
     }
 
-    /// <summary>Another player decides for himself, for as long as he is in the game.</summary>
+    /// <summary>Another player decides for himself when he likes.</summary>
     [Rule]
     internal IEnumerable<SprotoTypeBase> Invite(Player player, Guild_InviteGuild.request q)
     {
         if (GovernedBy(player) is not { } family)
             return [Tell(TextId.OnlyElders)];
-        if (Players.GetValueOrDefault(q.inviteRid) is not { Online: true, Role: { guildInviteFlag: true, guildId: 0 } } guest)
+        if (family.Members.Count >= Largest || Players.GetValueOrDefault(q.inviteRid) is not { Online: true, Role: { guildInviteFlag: true, guildId: 0 } } guest)
             return [Notice(FamilyNews.Refused, RoleOf(q.inviteRid)?.name)];
-        guest.InvitedToFamily = player.Role.rid;
+        World.News.Notify(guest, Server.Notice.Family, player.Role);
         guest.Send(Notice(FamilyNews.Invited, player.Role.name, family.Name));
         return [];
     }
@@ -101,13 +101,8 @@ public sealed partial class Families
     [Rule]
     internal IEnumerable<SprotoTypeBase> Answer(Player player, Guild_InviteGuildResponse.request q)
     {
-        if (player.InvitedToFamily != q.inviteRid || Players.GetValueOrDefault(q.inviteRid) is not { } host || GovernedBy(host) is not { } family)
-            return [];
-        player.InvitedToFamily = 0;
-        if (q.result && Of(player) == null && family.Members.Count < Largest)
-            Accept(family, player.Role.rid);
-        else
-            host.Send(Notice(FamilyNews.Refused, player.Role.name));
+        if (World.News.AnswerInvitation(player, Server.Notice.Family, q.inviteRid, q.result) == false)
+            Players.GetValueOrDefault(q.inviteRid)?.Send(Notice(FamilyNews.Refused, player.Role.name));
         return [];
     }
 
@@ -166,10 +161,4 @@ public sealed partial class Families
         foreach (var one in Online(family).Where(one => family.IsGovernedBy(one.Role.rid)))
             one.Send(new Guild_UpdateGuildApply.request { opType = isNew ? add : delete, guildApplyInfo = Applicant(rid) });
     }
-}
-
-public sealed partial class Player
-{
-    /// <summary>Who has asked last.</summary>
-    internal long InvitedToFamily;
 }

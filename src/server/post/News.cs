@@ -134,12 +134,9 @@ internal sealed partial class News(World world) : Topic(world)
         yield return new Other_HandleRoleMessage.response { isOK = isOK };
     }
 
-    /// <summary>The answer to somebody's invitation to a team, given without the list of notices.</summary>
-    internal void AnswerInvitation(Player role, long by, bool says)
-    {
-        if (Waiting(role, Notice.Team).FirstOrDefault(n => n.sendRid == by && n.teamType == InvitesToTeam) is { } notice && role.Asked.Remove(notice.uniqueIndex))
-            Grant(role, notice, says);
-    }
+    /// <summary>The answer to somebody's invitation, given without the list of notices: whether it led to anything, or none if nobody had asked.</summary>
+    internal bool? AnswerInvitation(Player role, Notice kind, long by, bool says) =>
+        Waiting(role, kind).FirstOrDefault(n => n.sendRid == by && n.teamType != JoinsTeam) is { } notice && role.Asked.Remove(notice.uniqueIndex) ? Grant(role, notice, says) : null;
 
     private bool Grant(Player role, Notice_ notice, bool says)
     {

@@ -6,7 +6,7 @@ internal sealed partial class Barters
     private const long AnItem = 1, APet = 2;
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> Ask(Player player, Role_TransRequest.request q) => Ask(player, new RoleTrade_TradeRequest.request { targetRid = q.targetRid });
+    internal IEnumerable<SprotoTypeBase> Propose(Player player, Role_TransRequest.request q) => Ask(player, new RoleTrade_TradeRequest.request { targetRid = q.targetRid });
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Lay(Player player, Role_PostTransItemPet.request q) => [.. Lay(player, q.itemIndex, q.petIndex, Math.Max(1, q.itemCount)), new Role_PostTransItemPet.response()];
