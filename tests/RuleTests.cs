@@ -27,6 +27,7 @@ public sealed class RuleTests
         { "an invitation to a family is accepted", Invited, (world, one, other) => world.Families.Of(other) is { } family && family == world.Families.LedBy(one) },
         { "a trade begins", (_, one, other) => new Role_TransRequest.request { targetRid = other.Role.rid }, (_, one, other) => other.AskedToTrade == one.Role.rid },
         { "another role is made", (world, one, _) => OwnAccount(world, one, new Role_RoleCreate.request { name = "Second" }), (world, one, _) => world.Roles.Of(one).Count() == 2 },
+        { "the servers are listed with the account's roles", (world, one, _) => OwnAccount(world, one, new System_ServerList.request()), (world, one, _) => Answer<System_ServerList.response>(world, one, new System_ServerList.request()).areaList is [{ serverList: [{ roleList: [{ name: "One" }] }] }] },
         { "makers' commands are refused in words", (_, _, _) => new PM_Cmd.request { cmdArgs = ["setlevel", "50"] }, (_, one, _) => one.Role.level == 1 && Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.OnlyForMakers }] },
         { "what there is no rule for is refused in words", (_, _, _) => new Role_Exit.request(), (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.NotOpenYet }] },
     };
@@ -80,6 +81,15 @@ public sealed class RuleTests
     {
         world.Accounts.Add(new() { Name = "owner", Roles = [player.Role.rid] });
         return next;
+    }
+
+    private static T Answer<T>(World world, Player player, SprotoTypeBase request) where T : SprotoTypeBase
+    {
+        player.Packets.Clear();
+        var client = new RpcEnd();
+        client.Encode(request, 7);
+        world.Receive(player, request, 7);
+        return player.Packets.SelectMany(packet => ((GateMessage.request)new RpcEnd().Decode(packet).Message!).content!).Select(entry => client.Decode(entry.networkMessage).Message).OfType<T>().Single();
     }
 
     private static List<T> Heard<T>(Player player) where T : SprotoTypeBase

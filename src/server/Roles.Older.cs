@@ -11,11 +11,7 @@ internal sealed partial class Roles
     internal IEnumerable<SprotoTypeBase> Create(Player player, Role_RoleCreate.request q)
     {
         const int done = 1, noPlace = 4;
-        var (result, rid) = World.Accounts.Of(player) is not { } account ? (noPlace, 0) : World.Accounts.CreateRole(account, new()
-        {
-            name = q.name, imageId = q.imageId, headId = q.headId, earth = q.earth, water = q.water, fire = q.fire, wind = q.wind,
-            vitality = q.vitality, strength = q.strength, stamina = q.stamina, speed = q.speed,
-        });
+        var (result, rid) = World.Accounts.Of(player) is not { } account ? (noPlace, 0) : World.Accounts.CreateRole(account, new RoleAttr().Take(q));
         if (result != done)
             yield return Tell(result == noPlace ? TextId.NoFreeRolePlace : TextId.NameTakenOrForbidden);
         yield return new Role_RoleCreate.response { rid = rid };
@@ -40,10 +36,11 @@ internal sealed partial class Roles
             areaList = [.. areas.Select(area => new Area
             {
                 areaName = area.areaName,
-                serverList = [.. area.serverList.OrEmpty().Select(server => new Server_
+                serverList = [.. area.serverList.OrEmpty().Select(server =>
                 {
-                    gameName = server.gameName, gameNode = server.gameNode, isMaintain = server.isMaintain, online = server.online, openTime = server.openTime, maxRole = server.maxRole,
-                    roleList = [.. server.roleList.OrEmpty().Select(role => new Listed { rid = role.rid, name = role.name, headId = role.headId, level = role.level, trans = role.trans, lastLoginTime = role.lastLoginTime })],
+                    var listed = new Server_().Take(server);
+                    listed.roleList = [.. server.roleList.OrEmpty().Select(role => new Listed().Take(role))];
+                    return listed;
                 })],
             })],
         };
