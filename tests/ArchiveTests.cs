@@ -53,6 +53,8 @@ public sealed class ArchiveTests : IDisposable
     [InlineData("{\"accounts\":[{\"Name\":\"ann\"")]
     [InlineData("{}")]
     [InlineData("{\"accounts\":[],\"roles\":[{}],\"world\":{}}")]
+    [InlineData("{\"accounts\":[null],\"roles\":[],\"world\":{}}")]
+    [InlineData("{\"accounts\":[],\"roles\":[{\"role\":null}],\"world\":{}}")]
     public void ADamagedFileIsKeptAsideAndStopsNothing(string text)
     {
         Directory.CreateDirectory(_folder["server"]);
@@ -62,6 +64,26 @@ public sealed class ArchiveTests : IDisposable
             world.Accounts.Register("ann", "secret");
         Assert.NotNull(Again().Accounts.Find("ann", "secret"));
         Assert.Equal(text, System.IO.File.ReadAllText(Directory.GetFiles(_folder["server"], "*.damaged").Single()));
+    }
+
+    [Fact]
+    public void WhoeverLacksSomethingStillHasTheRest()
+    {
+        var world = new World();
+        world.Read("""{"accounts":[{"Uid":1},{"Name":"ann","Roles":[2,9]}],"roles":[{"role":{"rid":2,"name":"晨星","stone":7}}],"world":{}}""");
+        var role = world.Players[2].Role;
+        Assert.Equal((101, 10, 7), (role.map, role.nowPos.x, role.stone));
+        Assert.Equal([2], world.Accounts.All.Single().Roles);
+    }
+
+    [Fact]
+    public void AFolderThatTakesNoFilesStopsNothing()
+    {
+        System.IO.File.WriteAllText(_folder["server"], "");                // a file where the folder should be
+        var world = new World();
+        using (new Archive(world, File))
+            world.Accounts.Register("ann", "secret");
+        Assert.NotNull(world.Accounts.Find("ann", "secret"));
     }
 
     /// <summary>A server of December 2026 wrote the file. Whatever is kept had a value.</summary>

@@ -115,6 +115,17 @@ public class EngineStoreTests
         Assert.Equal((1, 2, 3, 4), (Preferences.GetInt("a", 0), Preferences.GetInt("b", 0), Preferences.GetInt("c", 0), Preferences.GetInt("d", 0)));
     }
 
+    [Fact]
+    public void AFolderThatTakesNoFilesStopsNothing()
+    {
+        using var folder = new Folder();
+        File.WriteAllText(folder["user"], "");
+        Device.UserFolder = folder["user"];
+        Preferences.Set("a", 1);
+        Secrets.Set("b", "密碼");
+        Assert.Equal((1, "密碼", Device.Id), (Preferences.GetInt("a", 0), Secrets.Get("b"), Device.Id));
+    }
+
     private static void Restart(Folder folder)
     {
         Device.UserFolder = folder["elsewhere"];

@@ -51,6 +51,41 @@ public class NetworkTests
     }
 
     [Fact]
+    public void WhoeverReadsNothingIsDropped()
+    {
+        using var client = new Online();
+        var rid = client.NewRole("Ann");
+        using var deaf = new Peer(client.Server.GamePort, Role.account, Role.password, rid);
+        deaf.Wait<Role_LoginComplete.request>();
+        var player = client.World.Players[rid];
+        var line = new Chat_PushMsg.request { msg = new('x', 10_000) };
+        client.Until(() =>
+        {
+            lock (client.World)
+                player.Send(line);
+            return !player.Online;
+        });
+    }
+
+    [Fact]
+    public void ACrowdThatOutgrowsAFrameComesInParts()
+    {
+        const int crowd = 900;
+        using var client = new Online();
+        lock (client.World)
+        {
+            for (var i = 0; i < crowd; i++)
+                client.World.Create(new() { name = $"旅人{i}", imageId = 100000 }).Online = true;
+        }
+
+        using var peer = new Peer(client.Server.GamePort, Role.account, Role.password, client.NewRole("Ann"));
+        peer.Wait<Role_LoginComplete.request>();
+        var seen = new HashSet<long>();
+        while (seen.Count < crowd)
+            seen.UnionWith(peer.Wait<Role_RoleInfoList.request>().roleAttr!.Select(role => role.rid));
+    }
+
+    [Fact]
     public void NobodyPlaysAnothersRole()
     {
         using var client = new Online();

@@ -49,15 +49,16 @@ internal static class Game
         var isInstaller = Option(args, "--install") != null;
         var serving = Task.Run(() =>                                       // while the window opens
         {
-            var server = isInstaller ? null : Serve(isAlone);
+            var served = isInstaller ? default : Serve(isAlone);
             AssetsBundleManager.Instance.LoadFontAssetBundle();
-            return server;
+            return served;
         });
         var window = new WindowBackend("Quorvane Arena");
         if (!args.Any(arg => arg is "--shot" or "--tour"))
             window.FitScreen();
-        using var server = serving.GetAwaiter().GetResult();
-        using var archive = server == null ? null : new Archive(server.World, Path.Combine(Device.UserFolder, "server", "world.json"));
+        var (running, kept) = serving.GetAwaiter().GetResult();
+        using var archive = kept;                                          // the last to close, with all that the server has promised
+        using var server = running;
         if (isInstaller)
             (UIUpdate.mainDomain, UIPcUpdate.PublisherKey) = (Option(args, "--install")!, File.ReadAllText(args[Array.IndexOf(args, "--install") + 2]));
         Setup.Register();
@@ -83,17 +84,24 @@ internal static class Game
     /// <summary>The client takes trails only from among its updates.</summary>
     public static void BringTrails()
     {
-        foreach (var trail in Directory.EnumerateFiles(Path.Combine(Device.ProgramFolder, "AssetBundles"), "particletrail_*"))
+        try
         {
-            var target = Common.GetAssetBundleUpdatePath(Path.GetFileName(trail));
-            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-            File.Copy(trail, target, overwrite: true);
+            foreach (var trail in Directory.EnumerateFiles(Path.Combine(Device.ProgramFolder, "AssetBundles"), "particletrail_*"))
+            {
+                var target = Common.GetAssetBundleUpdatePath(Path.GetFileName(trail));
+                Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+                File.Copy(trail, target, overwrite: true);
+            }
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"There will be no trails behind walkers: {e.Message}");
         }
     }
 
     public static string? Option(string[] args, string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
-    private static LoopbackServer? Serve(bool isAlone)
+    private static (LoopbackServer?, Archive?) Serve(bool isAlone)
     {
         Common.InitConfigsData(shipped: true);
         var road = NetDataManager.Instance.GetGameIpInfo() ?? throw new InvalidDataException("The table NetRoad names no server.");
@@ -102,9 +110,16 @@ internal static class Game
 
         var world = new World { Tables = Common.m_Configs, MapFile = Maps().GetValueOrDefault };
         LoopbackServer? server = null;
+        Archive? archive = null;
         try
         {
-            server = isAlone ? new(world, updates) : new(world, updates, road.netPort, road.gamePort, road.accountPort);
+            // The ports tell whether this is the only server. Whoever asks already waits until all accounts are there.
+            lock (world)
+            {
+                server = isAlone ? new(world, updates) : new(world, updates, road.netPort, road.gamePort, road.accountPort);
+                archive = new(world, Path.Combine(Device.UserFolder, "server", "world.json"));
+            }
+
             NetDataManager.Road = new() { ip = road.ip, netPort = server.HttpPort, gamePort = server.GamePort, accountPort = server.AccountPort, downPort = server.HttpPort };
         }
         catch (SocketException)
@@ -114,7 +129,7 @@ internal static class Game
 
         UIUpdate.mainDomain = $"http://{road.ip}:{server?.HttpPort ?? road.netPort}/";
         NetDataManager.Instance.accountServerPort = server?.AccountPort ?? road.accountPort;
-        return server;
+        return (server, archive);
     }
 
     public static Dictionary<long, byte[]> Maps()

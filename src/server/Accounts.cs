@@ -72,6 +72,8 @@ public sealed partial class Accounts(World world)
         _byName[account.Name] = account;
     }
 
+    public Account? Find(string name) => _byName.GetValueOrDefault(name);
+
     public Account? Find(string name, string password) => _byName.GetValueOrDefault(name) is { } account && account.Knows(password) ? account : null;
 
     /// <summary>1 when it is done.</summary>

@@ -1,5 +1,4 @@
 using System.Text;
-using System.Text.Json;
 
 namespace Server;
 
@@ -13,32 +12,49 @@ public sealed class Archive : IDisposable
     private readonly CancellationTokenSource _stop = new();
     private readonly Task _keeping;
     private string _last = "", _trouble = "";
+    private bool _isOpen;
 
-    /// <summary>Goes on with what the file holds, if there is one.</summary>
+    /// <summary>Goes on with what the file holds, if there is one. Whatever it holds, the world begins.</summary>
     public Archive(World world, string file)
     {
         (_world, _file) = (world, file);
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-        if (File.Exists(file))
-            Open();
-        _keeping = Task.Run(Keep);
+        _keeping = Open() ? Task.Run(Keep) : Task.CompletedTask;
     }
 
     public void Dispose()
     {
         _stop.Cancel();
         _keeping.Wait();
-        Save();
+        if (_isOpen)
+            Save();
         _stop.Dispose();
     }
 
-    private void Open()
+    /// <summary>A file that can't even be laid aside stays as it is, and then nothing is kept.</summary>
+    private bool Open()
     {
         try
         {
-            _world.Read(_last = File.ReadAllText(_file));
+            if (File.Exists(_file))
+                Read();
+            return _isOpen = true;
         }
-        catch (Exception e) when (e is JsonException or KeyNotFoundException or InvalidOperationException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"Accounts and roles of {_file} can't be read, and new ones are not kept: {e.Message}");
+            return false;
+        }
+    }
+
+    private void Read()
+    {
+        var text = File.ReadAllText(_file);
+        try
+        {
+            _world.Read(text);
+            _last = text;
+        }
+        catch (Exception e)
         {
             var aside = $"{_file}.{DateTime.UtcNow:yyyyMMddHHmmss}.damaged";
             File.Move(_file, aside);
@@ -67,6 +83,7 @@ public sealed class Archive : IDisposable
             return;
         try
         {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(_file))!);
             var next = _file + ".new";
             var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
             if (!OperatingSystem.IsWindows())

@@ -1,7 +1,6 @@
 using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Text;
-using System.Threading.Channels;
 
 namespace Server;
 
@@ -15,29 +14,29 @@ internal sealed class Gateway(World world)
 
     public async Task Serve(Socket socket, CancellationToken stop)
     {
-        var wire = new Wire(socket, stop);
+        using var end = CancellationTokenSource.CreateLinkedTokenSource(stop);
+        var wire = new Wire(socket, end.Token);
         if (await Greet(wire).ConfigureAwait(false) is not var (account, key))
             return;
 
-        var packets = Channel.CreateUnbounded<byte[]?>();
-        var writing = WriteAndClose(socket, wire, packets.Reader, key);
+        var outbox = new Outbox(wire, key, end);
+        var writing = WriteAndClose(socket, outbox);
         Player? player = null;
-        void Send(byte[]? packet) => packets.Writer.TryWrite(packet);
         try
         {
             while (await wire.ReadFrame().ConfigureAwait(false) is { } frame)
             {
                 // The last four bytes only count the frames.
                 if (frame.Length > 4)
-                    Receive(account, Crypt.desdecode(key, frame.AsSpan(0, frame.Length - 4)), ref player, Send);
+                    Receive(account, Crypt.desdecode(key, frame.AsSpan(0, frame.Length - 4)), ref player, outbox.Add);
             }
         }
         finally
         {
-            Send(null);
+            outbox.Add(null);
             lock (world)
             {
-                if (player?.Wire == Send)
+                if (player?.Wire == outbox.Add)
                 {
                     player.Wire = null;
                     player.Leave();
@@ -94,7 +93,10 @@ internal sealed class Gateway(World world)
         Account? account;
         bool isFull;
         lock (world)
-            (account, isFull) = (world.Accounts.Find(Decode(name), Decode(password)), world.IsFull);
+            (account, isFull) = (world.Accounts.Find(Decode(name)), world.IsFull);
+        // A password takes its time, and nobody waits for that of another.
+        if (account?.Knows(Decode(password)) != true)
+            account = null;
         if (account == null || isFull || Decode(node) != Accounts.Node)
         {
             await wire.WriteLine(account == null ? "401 Unauthorized"u8.ToArray() : isFull ? "503 Full"u8.ToArray() : "404 Not Found"u8.ToArray()).ConfigureAwait(false);
@@ -123,29 +125,15 @@ internal sealed class Gateway(World world)
     }
 
     /// <summary>Closing ends the reading side too, so a role that was kicked is heard no more.</summary>
-    private static async Task WriteAndClose(Socket socket, Wire wire, ChannelReader<byte[]?> packets, byte[] key)
+    private static async Task WriteAndClose(Socket socket, Outbox outbox)
     {
         try
         {
-            await Write(wire, packets, key).ConfigureAwait(false);
+            await outbox.Write().ConfigureAwait(false);
         }
         finally
         {
             socket.Shutdown(SocketShutdown.Both);
-        }
-    }
-
-    private static async Task Write(Wire wire, ChannelReader<byte[]?> packets, byte[] key)
-    {
-        var number = 0;
-        await foreach (var packet in packets.ReadAllAsync().ConfigureAwait(false))
-        {
-            if (packet == null)
-                break;
-            if (Frame.Pack(Crypt.desencode(key, packet), ++number) is { } frame)
-                await wire.Write(frame).ConfigureAwait(false);
-            else
-                Console.Error.WriteLine($"A message of {packet.Length} bytes is too long for a frame");
         }
     }
 

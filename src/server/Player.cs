@@ -3,13 +3,14 @@ namespace Server;
 /// <summary>A role and what it owns. Messages go to its wire, or wait in <see cref="Packets"/> where there is none.</summary>
 public sealed partial class Player(World world, RoleAttr role)
 {
-    public const int Remembered = 10_000;
-
     public readonly World World = world;
     public readonly RpcEnd Line = new();
     public readonly RoleAttr Role = role;
     [Kept] public readonly Dictionary<long, PetInfo> Pets = [];
+
+    /// <summary>Empty unless the world keeps them.</summary>
     public readonly List<SprotoTypeBase> Requests = [];
+
     public readonly Queue<byte[]> Packets = [];
 
     /// <summary>The connection; none as a packet closes it.</summary>
@@ -20,24 +21,34 @@ public sealed partial class Player(World world, RoleAttr role)
     /// <summary>Nothing is kept for a role that isn't there.</summary>
     public void Send(SprotoTypeBase message, long? session = null)
     {
-        if (!Online)
-            return;
-        var packet = Line.Encode(new GateMessage.request { content = [new() { networkMessage = Line.Encode(message, session) }] }, null);
-        if (Wire != null)
-            Wire(packet);
-        else
-            Packets.Enqueue(packet);
+        if (Online)
+            Deliver(Parcels.Pack(message, session));
+    }
+
+    private void Deliver(List<byte[]> packets)
+    {
+        foreach (var packet in packets)
+        {
+            if (Wire != null)
+                Wire(packet);
+            else
+                Packets.Enqueue(packet);
+        }
+    }
+
+    /// <summary>The same for all of them, so it is packed once.</summary>
+    public static void Send(IEnumerable<Player> listeners, SprotoTypeBase message)
+    {
+        List<byte[]>? packets = null;
+        foreach (var listener in listeners.Where(listener => listener.Online))
+            listener.Deliver(packets ??= Parcels.Pack(message, null));
     }
 
     /// <summary>The others on the same map.</summary>
     public IEnumerable<Player> Near() => World.Players.Values.Where(p => p != this && p.Online && p.Role.map == Role.map);
 
     /// <summary>Tells those around of a change.</summary>
-    public void Show(RoleAttr change)
-    {
-        foreach (var other in Near())
-            other.Send(new Role_RoleInfoList.request { roleAttr = [change] });
-    }
+    public void Show(RoleAttr change) => Send(Near(), new Role_RoleInfoList.request { roleAttr = [change] });
 
     public void Leave()
     {

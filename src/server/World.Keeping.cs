@@ -30,28 +30,30 @@ public sealed partial class World
     public void Read(string text)
     {
         var kept = SprotoJson.Read<Dictionary<string, JsonElement>>(text);
-        var accounts = SprotoJson.Read<List<Account>>(kept["accounts"].GetRawText());
+        var accounts = SprotoJson.Read<List<Account>>(kept["accounts"].GetRawText()).FindAll(account => !string.IsNullOrEmpty(account.Name));
         var players = new List<Player>();
         foreach (var values in kept["roles"].EnumerateArray())
         {
             var player = new Player(this, SprotoJson.Read<RoleAttr>(values.GetProperty("role").GetRawText()));
-            Fill(player, values);
+            ValuesFor(player, values).ForEach(value => value.Field.SetValue(player, value.Value));
             players.Add(player);
         }
 
+        var topics = _topics.SelectMany(topic => ValuesFor(topic, kept["world"]).Select(value => (Topic: topic, value.Field, value.Value))).ToList();
+
         lock (this)
         {
-            foreach (var owner in _topics)
-                Fill(owner, kept["world"]);
+            topics.ForEach(value => value.Field.SetValue(value.Topic, value.Value));
             Players.Clear();
             foreach (var player in players)
                 Players[player.Role.rid] = player;
+            accounts.ForEach(account => account.Roles.RemoveAll(rid => !Players.ContainsKey(rid)));
             Accounts.Replace(accounts);
             foreach (var role in players.Select(player => player.Role))
             {
                 (role.status, role.isAfk, role.teamIndex, role.teamStatus, role.teamRids) = ((long)RoleStatus.NORMAL, false, 0, (long)TeamStatus.NONE, []);
                 // The map may have changed since.
-                if (Tables != null && GroundOf(role.map)?.IsOpen(role.nowPos.x, role.nowPos.y) != true)
+                if (role.nowPos == null || Tables != null && GroundOf(role.map)?.IsOpen(role.nowPos.x, role.nowPos.y) != true)
                     (role.map, role.nowPos) = (StartMap, Cell(StartX, StartY));
                 role.targetPos = role.nowPos;
             }
@@ -66,12 +68,10 @@ public sealed partial class World
 
     private static Dictionary<string, object?> ValuesOf(object owner) => FieldsOf(owner).ToDictionary(kept => kept.Name, kept => kept.Field.GetValue(owner));
 
-    private static void Fill(object owner, JsonElement values)
-    {
-        foreach (var (name, field) in FieldsOf(owner))
-        {
-            if (values.TryGetProperty(name, out var value) && value.ValueKind != JsonValueKind.Null)
-                field.SetValue(owner, SprotoJson.Read(value.GetRawText(), field.FieldType));
-        }
-    }
+    private static List<(FieldInfo Field, object Value)> ValuesFor(object owner, JsonElement values) =>
+    [
+        .. from kept in FieldsOf(owner)
+           where values.TryGetProperty(kept.Name, out var value) && value.ValueKind != JsonValueKind.Null
+           select (kept.Field, SprotoJson.Read(values.GetProperty(kept.Name).GetRawText(), kept.Field.FieldType)),
+    ];
 }

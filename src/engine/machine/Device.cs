@@ -52,7 +52,7 @@ public static class Device
         : Own(Environment.SpecialFolder.ApplicationData);
 
     private static string Own(Environment.SpecialFolder place) =>
-        Path.Combine(Environment.GetFolderPath(place, Environment.SpecialFolderOption.Create), Program.GetName().Name!);
+        Path.Combine(Environment.GetFolderPath(place, Environment.SpecialFolderOption.DoNotVerify), Program.GetName().Name!);
 
     private static string FindModel()
     {

@@ -20,6 +20,9 @@ internal static class Private
         File.Move(temp, path, overwrite: true);
     }
 
+    /// <summary>What is made where the folder takes no files. It lasts as long as the program.</summary>
+    private static readonly Dictionary<string, string> Unsaved = [];
+
     /// <summary>What the file holds; if that is not valid, what is made now.</summary>
     public static string Once(string path, Func<string, bool> isValid, Func<string> make)
     {
@@ -29,10 +32,26 @@ internal static class Private
         if (Known() is { } others)
             return others;
         var text = make();
-        Write(path, text);
+        try
+        {
+            Write(path, text);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{path} could not be saved: {e.Message}");
+            lock (Unsaved)
+                Unsaved[path] = text;
+        }
+
         return text;
 
-        string? Known() => File.Exists(path) && File.ReadAllText(path).Trim() is var known && isValid(known) ? known : null;
+        string? Known()
+        {
+            lock (Unsaved)
+                if (Unsaved.TryGetValue(path, out var made) && isValid(made))
+                    return made;
+            return File.Exists(path) && File.ReadAllText(path).Trim() is var known && isValid(known) ? known : null;
+        }
     }
 
     /// <summary>Until it is disposed, other programs wait that ask for the same. None where the folder takes no files.</summary>

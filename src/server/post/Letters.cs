@@ -4,7 +4,7 @@ namespace Server;
 public sealed class Letters(World world) : Topic(world)
 {
     internal const long SecondsKept = 30 * Days.SecondsOfDay;
-    private const int Recent = 60, LongestLetter = 2000, MostLetters = 500;
+    private const int Recent = 60, LongestLetter = 2000, MostLetters = 500, LettersInAnswer = 15_000;
 
     [Kept("Letters")] public readonly Dictionary<string, List<Letter>> All = [];
     [Kept("_lastLetter")] internal long LastNumber;
@@ -19,7 +19,12 @@ public sealed class Letters(World world) : Topic(world)
 
     internal long UnreadOf(long reader, long writer) => Between(reader, writer).Count(l => l.Text.senderRid == writer && !l.Text.readFlg);
 
-    private Dictionary<long, NewEmailfMsgInfo> Conversation(long one, long other) => Between(one, other).TakeLast(Recent).ToDictionary(l => l.Text.msgUniqueIndex, l => l.Text);
+    /// <summary>The last letters, as many as one answer can carry.</summary>
+    private Dictionary<long, NewEmailfMsgInfo> Conversation(long one, long other)
+    {
+        var left = LettersInAnswer;
+        return Between(one, other).TakeLast(Recent).Reverse().TakeWhile(l => (left -= l.Text.msg?.Length ?? 0) > 0).Reverse().ToDictionary(l => l.Text.msgUniqueIndex, l => l.Text);
+    }
 
     /// <summary>Adds a letter to a conversation and brings it to the reader.</summary>
     internal Letter Write(long writer, long reader, string text, bool asStranger = false, Dictionary<long, ItemInfo>? items = null, Dictionary<long, PetInfo>? pets = null)

@@ -1,0 +1,64 @@
+using System.Collections;
+using System.Reflection;
+
+namespace Server;
+
+/// <summary>Messages as they travel. A list that outgrows a frame goes in parts.</summary>
+internal static class Parcels
+{
+    /// <summary>The encryption fills up its last block, and a number follows.</summary>
+    private const int Longest = Frame.Longest - 16;
+
+    private static readonly RpcEnd s_line = new();
+
+    public static List<byte[]> Pack(SprotoTypeBase message, long? session)
+    {
+        var packet = s_line.Encode(new GateMessage.request { content = [new() { networkMessage = s_line.Encode(message, session) }] }, null);
+        if (packet.Length <= Longest || Halve(message) is not var (first, second))
+            return [packet];
+        // Clients add what they are told to what they know; but an answer comes once, so its list ends early.
+        return message.IsAnswer ? Pack(first, session) : [.. Pack(first, session), .. Pack(second, session)];
+    }
+
+    /// <summary>The same record twice, each time with one half of its longest list, which may lie in a record inside; none without such a list.</summary>
+    private static (SprotoTypeBase, SprotoTypeBase)? Halve(SprotoTypeBase message)
+    {
+        var fields = message.GetType().GetProperties(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly).Where(field => field.CanWrite)
+            .Select(field => (Field: field, Value: field.GetValue(message))).ToList();
+        var (longest, list) = fields.Where(field => field.Value is ICollection { Count: > 1 } and not byte[]).MaxBy(field => ((ICollection)field.Value!).Count);
+        if (list != null)
+            return (With(longest, Part((ICollection)list, isFirst: true)), With(longest, Part((ICollection)list, isFirst: false)));
+        foreach (var (field, value) in fields)
+        {
+            if (value is SprotoTypeBase inner && Halve(inner) is var (first, second))
+                return (With(field, first), With(field, second));
+        }
+
+        return null;
+
+        SprotoTypeBase With(PropertyInfo field, object value)
+        {
+            var copy = ((SprotoTypeBase)Activator.CreateInstance(message.GetType())!).Take(message);
+            field.SetValue(copy, value);
+            return copy;
+        }
+    }
+
+    private static object Part(ICollection whole, bool isFirst)
+    {
+        var half = whole.Count / 2;
+        var places = isFirst ? ..half : half..;
+        if (whole is not IDictionary map)
+        {
+            var list = (IList)Activator.CreateInstance(whole.GetType())!;
+            foreach (var entry in whole.Cast<object>().Take(places))
+                list.Add(entry);
+            return list;
+        }
+
+        var part = (IDictionary)Activator.CreateInstance(whole.GetType())!;
+        foreach (var key in map.Keys.Cast<object>().Take(places))
+            part.Add(key, map[key]);
+        return part;
+    }
+}
