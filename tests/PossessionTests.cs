@@ -94,6 +94,8 @@ public sealed class PossessionTests
         var first = Create("第一");
         Assert.True(Ask<NewRole_RechargeCard.response>(first, new NewRole_RechargeCard.request { cdkeyStr = "STAR-CARD-0300" }).isOK);
         _world.Accounts.DeleteRole(account, first.Role.rid);
+        _world.Read(_world.Write());
+        account = _world.Accounts.Find("ann", "secret")!;
         var second = Create("第二");
 
         Assert.NotEqual(first.Role.rid, second.Role.rid);

@@ -3,6 +3,9 @@ namespace Server;
 /// <summary>Roles of an account: how they enter the game, what they do by themselves, and how many there may be.</summary>
 internal sealed partial class Roles(World world) : Topic(world)
 {
+    /// <summary>Numbers are never given again: others may still owe something to a role that is gone.</summary>
+    [Kept("lastRole")] internal long LastNumber;
+
     private const int CommandOfSkill = 3, GiftCode = 10, FastTeam = 12, TakeOffer = 13, SecondsToArrive = 8;
 
     [Rule]

@@ -4,17 +4,14 @@ public sealed partial class World
 {
     internal const long StartMap = 101, StartX = 10, StartY = 10, BagPlaces = 60;
 
-    /// <summary>Numbers are never given again: others may still owe something to a role that is gone.</summary>
-    [Kept("lastRole")] private long _lastRole;
-
     private static readonly long[] _firstSkills = [2, 21, 31, 15, 13, 34];
 
     /// <summary>Fills in what a new role begins with.</summary>
     public Player Create(RoleAttr role)
     {
         if (!role.HasRid)
-            role.rid = Math.Max(_lastRole, Players.Keys.DefaultIfEmpty().Max()) + 1;
-        _lastRole = Math.Max(_lastRole, role.rid);
+            role.rid = Math.Max(Roles.LastNumber, Players.Keys.DefaultIfEmpty().Max()) + 1;
+        Roles.LastNumber = Math.Max(Roles.LastNumber, role.rid);
         role.roleType = 1;
         role.level = 1;
         role.action = 3;
