@@ -1,33 +1,142 @@
+using System.Globalization;
+
 namespace Server;
 
-/// <summary>Caves: whoever beats the master of one has finished it, and may take its prizes once.</summary>
+/// <summary>Caves that a party fights its way through: each floor has its guards and its prizes, and the last one the master.</summary>
 internal sealed class Dungeons(World world) : Topic(world)
 {
-    internal void Finish(Player player)
+    /// <summary>Players see that a floor is won before the next one begins.</summary>
+    private const double Breath = 4;
+    private const int GuardsAtFirst = 3;
+
+    private readonly List<Descent> _descents = [];
+
+    /// <summary>A party on its way down. The floor it comes to next is counted from 0.</summary>
+    private sealed class Descent(Player leader, DungeoDefine cave, List<DungeoDefine> floors, NpcDefine? master)
     {
-        if (Tables?.Dungeo.Find(row => row.mapsID.Contains((int)player.Role.map)) is not { } dungeon)
+        public readonly Player Leader = leader;
+        public readonly DungeoDefine Cave = cave;
+        public readonly List<DungeoDefine> Floors = floors;
+        public readonly NpcDefine? Master = master;
+        public int Next;
+        public double Rest = Breath / 2;
+        public bool IsFighting;
+    }
+
+    [Word("enterDungeo")]
+    internal IEnumerable<SprotoTypeBase> Enter(Player player, Talk talk)
+    {
+        if (Tables!.GetDungeoByID(talk.Line.script!.dungeoId, null) is not { enterPosition.mapID: > 0 } cave)
+            return [Tell(TextId.NotOpenYet)];
+        if (player.Team is [var leader, ..] && leader != player)
+            return [Tell(TextId.LeaderGoesFirst)];
+        if (Tables.MowangFuben.Find(row => row.actionNpc?.npcId == talk.Npc.ID)?.condiction is { } needs && Lacks(player, needs) is { } refusal)
+            return [refusal];
+
+        var image = Tables.RemoteSweeping.Find(row => row.sweepScriptID == talk.Line.ID)?.npcImage;
+        var master = Tables.Npc.Find(npc => npc.imageId == image && cave.mapsID.Contains(npc.map));
+        _descents.RemoveAll(descent => descent.Leader == player);
+        _descents.Add(new(player, cave, Tables.Dungeo.FindAll(row => row.group == cave.ID), master));
+        Lead(player, cave.enterPosition);
+        return [];
+    }
+
+    /// <summary>Companions count as well: they fight beside their owner and are as strong.</summary>
+    private static SprotoTypeBase? Lacks(Player player, mowangFubenInfo needs)
+    {
+        List<Player> party = [player, .. player.Followers];
+        if (party.Count + player.Partners.Values.Count(partner => partner.isBattle) < needs.roleNum)
+            return Tell(TextId.PartyTooSmall, needs.roleNum.ToString(CultureInfo.InvariantCulture));
+        return party.Find(member => (member.Role.trans, member.Role.level).CompareTo((needs.trans, needs.level)) < 0) is { } weak
+            ? Tell(TextId.TooWeakForCave, weak.Role.name ?? "", needs.level.ToString(CultureInfo.InvariantCulture))
+            : null;
+    }
+
+    internal override void Pass(double seconds)
+    {
+        foreach (var descent in _descents.Where(descent => !descent.IsFighting).ToList())
+        {
+            var leader = descent.Leader;
+            if (!leader.Online || !descent.Cave.mapsID.Contains((int)leader.Role.map))
+                _descents.Remove(descent);
+            else if (IsFree(leader) && (descent.Rest -= seconds) <= 0)
+                FightOn(descent);
+        }
+    }
+
+    private void FightOn(Descent descent)
+    {
+        var (leader, number) = (descent.Leader, descent.Next);
+        if (number >= descent.Floors.Count)
+        {
+            _descents.Remove(descent);
+            Lead(leader, descent.Cave.leavePosition);
             return;
-        player.FinishedDungeon = dungeon.ID;
-        player.Send(new Dungeo_FinishDungeo.request { dungeoId = dungeon.ID });
+        }
+
+        Lead(leader, descent.Floors[number].enterPosition);
+        leader.Send(Tell(TextId.FloorBegins, $"{number + 1}"));
+        if (descent.Master is { } master && number == descent.Floors.Count - 1)
+            World.Battles.Challenge(leader, master);
+        else
+            World.Wild.Start(leader, World.Wild.Pick(leader, GuardsAtFirst + number));
+        var fight = leader.Fight!;
+        fight.Ended = isWon => End(descent, fight, isWon);
+        descent.IsFighting = true;
     }
 
-    [Rule]
-    internal IEnumerable<SprotoTypeBase> IsFinished(Player player, Dungeo_RequestFinishFlag.request q) =>
-        player.FinishedDungeon > 0 ? [new Dungeo_FinishDungeo.request { dungeoId = player.FinishedDungeon }] : [Tell(TextId.NothingToFetch)];
-
-    [Rule]
-    internal IEnumerable<SprotoTypeBase> TakePrizes(Player player, Dungeo_RequestReward.request q)
+    private void End(Descent descent, Fight fight, bool isWon)
     {
-        var prizes = World.WarOrder.GivePrizes(player, Tables?.GetDungeoByID((int)player.FinishedDungeon, null)?.reward);
-        player.FinishedDungeon = 0;
-        if (prizes is not [var first, ..])
-            return [Tell(TextId.NothingToFetch), new Dungeo_RequestReward.response()];
-        return [new Dungeo_RequestReward.response { rewardType = (long)first.type, rewardId = first.id, rewardNum = first.num }];
-    }
-}
+        (descent.IsFighting, descent.Rest) = (false, Breath);
+        if (!isWon)
+        {
+            descent.Leader.Send(Tell(TextId.DrivenOutOfCave));
+            descent.Next = descent.Floors.Count;
+            return;
+        }
 
-public sealed partial class Player
-{
-    /// <summary>Whose prizes it has not taken yet; 0 for none.</summary>
-    [Kept] internal long FinishedDungeon;
+        var floor = descent.Floors[descent.Next++];
+        foreach (var player in fight.Players)
+        {
+            GivePrizes(player, floor);
+            if (descent.Next < descent.Floors.Count)
+                continue;
+            GivePrizes(player, descent.Cave);
+            player.Send(new Dungeo_FinishDungeo.request { dungeoId = descent.Cave.ID });
+        }
+    }
+
+    /// <summary>Not everything comes each time. What finds no room comes as a letter.</summary>
+    internal void GivePrizes(Player player, DungeoDefine? place)
+    {
+        foreach (var prize in (place?.reward).OrEmpty().Where(prize => Dice.Next(100) < prize.rate))
+        {
+            switch (prize.type)
+            {
+                case dungeoRewardType.item when World.Bag.HasRoom(player, prize.id, prize.num):
+                    World.Bag.Give(player, prize.id, prize.num);
+                    break;
+                case dungeoRewardType.item:
+                    SendOn(player, new() { itemId = prize.id, itemNum = prize.num });
+                    break;
+                case dungeoRewardType.pet when player.Pets.Count < Pets.Most && Tables?.GetMonsterByID(prize.id, null) is { } kind:
+                    Pets.Present(player, World.Pets.Give(player, kind, 1));
+                    break;
+                case dungeoRewardType.pet:
+                    SendOn(player, new() { petId = prize.id });
+                    break;
+                default:
+                    World.Bag.Earn(player, ((ECurrecyType)prize.type, prize.num));
+                    break;
+            }
+        }
+    }
+
+    private void SendOn(Player player, EmailAttach prize) => World.News.Mail(player, "洞窟的戰利品", "您的行囊裝不下了，我們替您保管了這份戰利品。", prize);
+
+    private void Lead(Player leader, vec2map? to)
+    {
+        if (to is { mapID: > 0 })
+            World.Walking.Travel(leader, to.mapID, (long)to.X, (long)to.Y);
+    }
 }

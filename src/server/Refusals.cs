@@ -20,6 +20,10 @@ internal static class Refusals
         [typeof(Guild_BuyGuildShop.request)] = TextId.FamilyHasNoGrounds,
         [typeof(Guild_MakeRideInvite.request)] = TextId.FamilyHasNoGrounds,
 
+        // Caves give their prizes by themselves.
+        [typeof(Dungeo_RequestFinishFlag.request)] = TextId.NothingToFetch,
+        [typeof(Dungeo_RequestReward.request)] = TextId.NothingToFetch,
+
         // Accounts log in before a role does.
         [typeof(System_LoginAuth.request)] = TextId.LoggedInAlready,
 

@@ -29,15 +29,6 @@ internal sealed partial class Talks
         return [];
     }
 
-    [Word("enterDungeo")]
-    internal IEnumerable<SprotoTypeBase> EnterDungeon(Player player, Talk talk)
-    {
-        if (Tables!.GetDungeoByID(talk.Line.script!.dungeoId, null)?.enterPosition is not { mapID: > 0 } gate)
-            return [Tell(TextId.NotOpenYet)];
-        World.Walking.Travel(player, gate.mapID, (long)gate.X, (long)gate.Y);
-        return [];
-    }
-
     /// <summary>Carriages and airships go where the last stop of their way is.</summary>
     [Word("joinBus", "joinAirPlan")]
     internal IEnumerable<SprotoTypeBase> Ride(Player player, Talk talk)

@@ -18,7 +18,8 @@ public sealed partial class Battles(World world) : Topic(world)
         var fight = Gather(player, Fight.Wild);
         fight.Won = () =>
         {
-            World.WarOrder.Master(player, npc);
+            foreach (var winner in fight.Players)
+                World.WarOrder.Master(winner, npc);
             won?.Invoke();
         };
         fight.Title = npc.nameTn;

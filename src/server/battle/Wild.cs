@@ -68,14 +68,22 @@ public sealed class Wild(World world) : Topic(world)
     /// <summary>Beginners and those without a pet meet fewer at once, teams more.</summary>
     private List<MonsterDefine> Pick(EncountDefine area, Player player)
     {
+        var most = Math.Min(area.countMax, (player.Pets.Values.Any(p => p.status == (long)PetStatus.BATTLE) ? 3 : 2) + (int)player.Role.level / 8 + 2 * Math.Max(0, (player.Team?.Count ?? 0) - 1));
+        return Pick(area, player, Dice.Next(1, Math.Clamp(most, 1, MostAtOnce) + 1));
+    }
+
+    /// <summary>Some of those who live where the player stands.</summary>
+    internal List<MonsterDefine> Pick(Player player, int number) => AreaAt(player) is { } area ? Pick(area, player, number) : [];
+
+    private List<MonsterDefine> Pick(EncountDefine area, Player player, int number)
+    {
         long[][] groups = [[area.group1, area.groupRate1], [area.group2, area.groupRate2], [area.group3, area.groupRate3], [area.group4, area.groupRate4]];
         if (Tables!.GetGroupByID((int)Draw(groups), null) is not { } group)
             return [];
         (List<long>? Ids, int Rate)[] kinds = [(group.petId1, group.rate1), (group.petId2, group.rate2), (group.petId3, group.rate3), (group.petId4, group.rate4)];
         long[][] pets = [.. kinds.Where(k => k.Ids is { Count: > 0 }).Select(k => new[] { k.Ids![0], k.Rate })];
         MonsterDefine? Meet() => World.Tasks.Wanted(player, area) ?? Tables.GetMonsterByID(Draw(pets), null);
-        var most = Math.Min(area.countMax, (player.Pets.Values.Any(p => p.status == (long)PetStatus.BATTLE) ? 3 : 2) + (int)player.Role.level / 8 + 2 * Math.Max(0, (player.Team?.Count ?? 0) - 1));
-        return [.. Enumerable.Range(0, Dice.Next(1, Math.Clamp(most, 1, MostAtOnce) + 1)).Select(_ => Meet()).OfType<MonsterDefine>()];
+        return [.. Enumerable.Range(0, number).Select(_ => Meet()).OfType<MonsterDefine>()];
     }
 
     /// <summary>One of several things, each with its weight behind it.</summary>

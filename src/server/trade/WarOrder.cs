@@ -111,24 +111,9 @@ internal sealed class WarOrder(World world) : Topic(world)
         }
 
         owner.Role.mopUpCount--;
-        GivePrizes(owner, Tables?.GetDungeoByID((int)q.dungeoId, null)?.reward);
+        World.Dungeons.GivePrizes(owner, Tables?.GetDungeoByID((int)q.dungeoId, null));
         Tell(owner);
         yield return new WarOrder_RemoteSweepNpc.response { isOK = true };
-    }
-
-    /// <summary>Not everything comes each time.</summary>
-    internal List<dungeoReward> GivePrizes(Player player, List<dungeoReward>? prizes)
-    {
-        var won = prizes.OrEmpty().FindAll(prize => Dice.Next(100) < prize.rate);
-        foreach (var prize in won)
-        {
-            if (prize.type == dungeoRewardType.item && World.Bag.HasRoom(player, prize.id, prize.num))
-                World.Bag.Give(player, prize.id, prize.num);
-            else if (prize.type == dungeoRewardType.stone)
-                World.Bag.Earn(player, (ECurrecyType.Stone, prize.num));
-        }
-
-        return won;
     }
 
     /// <summary>Whoever has beaten the master of a cave may sweep it from then on.</summary>
@@ -136,7 +121,6 @@ internal sealed class WarOrder(World world) : Topic(world)
     {
         if (Tables?.RemoteSweeping.Find(row => row.npcImage == beaten.imageId) is not { } row)
             return;
-        World.Dungeons.Finish(player);
         if (player.Role.dareBarrierPass.OrEmpty().Contains(row.sweepID))
             return;
         player.Role.dareBarrierPass = [.. player.Role.dareBarrierPass.OrEmpty(), row.sweepID];

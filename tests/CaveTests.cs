@@ -1,0 +1,92 @@
+using Server;
+
+namespace Tests;
+
+/// <summary>The cave that a party goes into by the window of its keeper.</summary>
+public sealed class CaveTests : IDisposable
+{
+    private const long Cave = 103, SilverChest = 2013, Crystal = 3013;
+    private const int Floors = 3;
+
+    private readonly Rig _game = new();
+
+    private Player Me => _game.Player;
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(20, 1, false)]
+    [InlineData(19, 2, false)]
+    [InlineData(20, 2, true)]
+    public void OnlyAsManyAndAsStrongAsTheWindowSaysGoIn(int level, int companions, bool mayEnter)
+    {
+        Enter(level, companions);
+        _game.World.Pass(5);
+        Assert.Equal(mayEnter, Me.Fight != null);
+    }
+
+    [Fact]
+    public void APartyFightsFloorByFloorAndBringsHomeWhatEachGives()
+    {
+        Enter(level: 20, companions: 2);
+        var stones = Me.Role.stone;
+        HashSet<(long, long)> places = [];
+        List<string> masters = [];
+        while (NextFight() is { } fight)
+        {
+            Assert.True(_game.World.GroundOf(Cave)!.IsOpen(Me.Role.nowPos.x, Me.Role.nowPos.y));
+            places.Add((Me.Role.nowPos.x, Me.Role.nowPos.y));
+            masters.Add(fight.Left);
+            FightToTheEnd();
+        }
+
+        Assert.Equal(Floors, places.Count);
+        Assert.Equal(Floors - 1, masters.IndexOf("水晶魔王"));
+        Assert.True(Me.Role.stone >= stones + 1600 && Bag.CountOf(Me, SilverChest) >= 1 && Bag.CountOf(Me, Crystal) >= 2);
+        Assert.Equal((9, 10), (Me.Role.nowPos.x, Me.Role.nowPos.y));
+    }
+
+    [Fact]
+    public void WhoeverLosesIsLedOutWithoutPrizes()
+    {
+        Enter(level: 20, companions: 2);
+        (Me.Role.physicalAttack, Me.Role.hp, Me.Role.hpMax, Me.Role.physicalDefense) = (0, 1, 1, 0);
+        foreach (var companion in Me.Partners.Values)
+            companion.isBattle = false;
+        Me.Pets.Clear();
+        Assert.NotNull(NextFight());
+        FightToTheEnd();
+        Assert.Null(NextFight());
+        Assert.Equal((9, 10, 0), (Me.Role.nowPos.x, Me.Role.nowPos.y, Bag.CountOf(Me, SilverChest)));
+    }
+
+    /// <summary>Before the keeper, with as many companions, in battles that nobody watches.</summary>
+    private void Enter(int level, int companions)
+    {
+        _game.World.Walking.Travel(Me, Cave, 10, 13);
+        var role = Me.Role;
+        (role.level, role.fastBattleFlg, role.physicalAttack, role.hp, role.hpMax) = (level, true, 100_000, 1_000_000, 1_000_000);
+        foreach (var row in _game.World.Tables!.Partner.Take(companions))
+            Me.Partners[row.ID] = new() { partnerId = row.ID, partnerLevel = 1, isBattle = true };
+        _game.Frames(5);
+        _game.Open<UIFuBenScreen>(new UIFuBenScreenParameter(1));
+        _game.Click("UIFuBen/btn");
+        _game.Sent<Npc_NpcInteract.request>();
+    }
+
+    private Fight? NextFight()
+    {
+        for (var second = 0; second < 10 && Me.Fight == null; second++)
+            _game.World.Pass(1);
+        return Me.Fight;
+    }
+
+    private void FightToTheEnd()
+    {
+        for (var second = 0; Me.Fight != null; second++)
+        {
+            Assert.True(second < 1000, "the battle has no end");
+            _game.World.Pass(1);
+        }
+    }
+}
