@@ -42,6 +42,14 @@ public sealed class LocalGame
         App.Step(seconds);
     }
 
+    /// <summary>By the real clock; false once the window is closed.</summary>
+    public bool Step()
+    {
+        World.Pass(Clock.RealDelta);
+        Carry(World);
+        return App.Step();
+    }
+
     /// <summary>Brings to the world what the roles have sent, and back what it answers.</summary>
     public static void Carry(World world)
     {

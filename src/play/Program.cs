@@ -11,4 +11,7 @@ if (args.Contains("--help"))
 if (args.Contains("--fight"))
     return FightTool.Run(args);
 
+if (MakersTool.IsAsked(args))
+    return MakersTool.Run(args);
+
 return WindowTool.IsAsked(args) ? WindowTool.Run(args, Source.Content) : Game.Run(args);

@@ -111,14 +111,21 @@ internal sealed partial class Character(World world) : Topic(world)
             return [Tell(TextId.NoMoreLives, $"{needs.trans}")];
         if (role.level < needs.level)
             return [Tell(TextId.TaskNeedsLevel, $"{needs.level}")];
+        Renew(player);
+        talk.Line.anwserinfo.OrEmpty().FindAll(gift => gift.itemId > 0).ForEach(gift => World.Bag.Give(player, gift.itemId, Math.Max(1, gift.itemNum)));
+        return [Tell(TextId.FirstDayAgain)];
+    }
+
+    internal void Renew(Player player)
+    {
+        var role = player.Role;
         (role.trans, role.level, role.exp, role.nextExp) = (role.trans + 1, 1, 0, World.Levels.NextLevel(1));
         (role.vitality, role.strength, role.stamina, role.speed, role.potentialPoint) = (0, 0, 0, 0, role.trans * PointsPerLife);
         (role.hpMax, role.mpMax) = (FirstLife + player.WornLife, FirstLife + player.WornMagic);
         World.Equipment.Strengthen(player);
         (role.hp, role.mp) = (role.hpMax, role.mpMax);
         player.Show(new() { rid = role.rid, level = role.level, trans = role.trans });
-        talk.Line.anwserinfo.OrEmpty().FindAll(gift => gift.itemId > 0).ForEach(gift => World.Bag.Give(player, gift.itemId, Math.Max(1, gift.itemNum)));
-        return [new Role_RoleInfo.request { roleAttr = role }, Tell(TextId.FirstDayAgain)];
+        player.Send(new Role_RoleInfo.request { roleAttr = role });
     }
 
     private static List<long> StatesOf(List<long> states, int count)

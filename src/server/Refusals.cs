@@ -5,11 +5,6 @@ internal static class Refusals
 {
     private static readonly Dictionary<Type, TextId> s_words = new()
     {
-        // Commands for the makers of the game.
-        [typeof(Other_GmCommand.request)] = TextId.OnlyForMakers,
-        [typeof(PM_Cmd.request)] = TextId.OnlyForMakers,
-        [typeof(Other_simRecharge.request)] = TextId.OnlyForMakers,
-
         // Families have no grounds of their own, so nothing stands there.
         [typeof(Guild_WarpGuildMap.request)] = TextId.FamilyHasNoGrounds,
         [typeof(Guild_LevelUpBuild.request)] = TextId.FamilyHasNoGrounds,

@@ -48,6 +48,13 @@ internal sealed partial class Days(World world) : Topic(world)
         TellPoints(player);
     }
 
+    internal void SetActive(Player player, long points)
+    {
+        Begin(player);
+        (player.Role.active ??= new() { day = DayOfMonth, extra = [] }).times = points;
+        TellPoints(player);
+    }
+
     [Rule]
     internal IEnumerable<SprotoTypeBase> TellPoints(Player player, NewRole_RoleActiveRefresh.request q)
     {

@@ -86,6 +86,13 @@ internal sealed class Manors(World world) : Topic(world)
 
     internal Family? HolderOf(long manor) => Holdings.TryGetValue(manor, out var holding) ? World.Families.All.GetValueOrDefault(holding.Family) : null;
 
+    /// <summary>Who holds it already keeps the day since when.</summary>
+    internal void Hand(long manor, Family family)
+    {
+        if (HolderOf(manor) != family)
+            Holdings[manor] = new() { Family = family.Id, Since = Now };
+    }
+
     internal void Vacate(Family family)
     {
         foreach (var manor in Holdings.Where(holding => holding.Value.Family == family.Id).Select(holding => holding.Key).ToList())

@@ -96,6 +96,27 @@ internal sealed partial class Wars(World world) : Topic(world)
             Pass(0);
     }
 
+    /// <summary>Lets a war for a manor begin, go on to a stage, or end. There is one war at a time.</summary>
+    internal bool Set(long manor, long stage)
+    {
+        if (Tables?.ManorSet.Exists(row => row.ID == manor) != true || stage is not (War.Over or War.Gathering or War.Fighting))
+            return false;
+        if (stage == War.Over)
+        {
+            if (Current?.Manor == manor)
+                End(Current);
+            return true;
+        }
+
+        if (Current is not { IsTraining: false })
+            Begin(manor, [.. World.Families.All.Values.Where(TakesPart)], isTraining: false);
+        if (Current!.Manor != manor)
+            return false;
+        (Current.Stage, Current.Left) = (stage, stage == War.Gathering ? GatheringSeconds : Seconds);
+        TellWar();
+        return true;
+    }
+
     internal override void Pass(double seconds)
     {
         // Who wants to fight by the calendar is asked once in a while only.
@@ -137,7 +158,7 @@ internal sealed partial class Wars(World world) : Topic(world)
         if (war is { IsTraining: false, Winner.Family: var winner })
         {
             _former.Add(war);
-            World.Manors.Holdings[war.Manor] = World.Manors.HolderOf(war.Manor) == winner ? World.Manors.Holdings[war.Manor] : new() { Family = winner.Id, Since = Now };
+            World.Manors.Hand(war.Manor, winner);
             winner.Fame += 300;
             foreach (var player in Players.Values.Where(p => p.Online))
             {

@@ -41,17 +41,37 @@ internal sealed class Levels(World world) : Topic(world)
     {
         var (role, before) = (player.Role, player.Role.level);
         role.exp += exp;
-        for (; role.exp >= NextLevel(role.level); role.level++)
-        {
+        for (; role.exp >= NextLevel(role.level); Rise(role, 1))
             role.exp -= NextLevel(role.level);
-            (role.hpMax, role.mpMax, role.potentialPoint) = (role.hpMax + LifePerLevel, role.mpMax + MagicPerLevel, role.potentialPoint + PointsPerLevel);
-            (role.hp, role.mp) = (role.hpMax, role.mpMax);
-        }
 
         role.nextExp = NextLevel(role.level);
         World.Equipment.Strengthen(player);
         if (role.level > before)
             World.Points.Spend(player);
+    }
+
+    private static void Rise(RoleAttr role, long levels)
+    {
+        role.level += levels;
+        (role.hpMax, role.mpMax) = (role.hpMax + levels * LifePerLevel, role.mpMax + levels * MagicPerLevel);
+        (role.hp, role.mp, role.potentialPoint) = (role.hpMax, role.mpMax, Math.Max(0, role.potentialPoint + levels * PointsPerLevel));
+    }
+
+    /// <summary>As if the role had learned, or forgotten, all that lies between two levels.</summary>
+    internal bool Set(Player player, long level)
+    {
+        if (Tables?.GetExpByID((int)level, null) == null)
+            return false;
+        var role = player.Role;
+        var levels = level - role.level;
+        role.exp = 0;
+        Rise(role, levels);
+        if (levels > 0)
+            World.Points.Spend(player);
+        Learn(player, 0, []);
+        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, hp = role.hp, mp = role.mp } });
+        player.Show(new() { rid = role.rid, level = role.level });
+        return true;
     }
 
     internal void GainExperience(PetInfo pet, long exp)

@@ -91,6 +91,15 @@ internal sealed partial class Tasks
             World.Pets.Lose(player, chosen.petIndex);
     }
 
+    /// <summary>Whatever it still asks for.</summary>
+    internal bool Finish(Player player, long taskId)
+    {
+        if (!player.Tasks.ContainsKey(taskId) || Tables?.GetTaskByID(taskId, null) is not { } row)
+            return false;
+        Complete(player, row);
+        return true;
+    }
+
     /// <summary>On to the next step of the line; after the last one the line is over for good.</summary>
     private void Complete(Player player, TaskDefine row)
     {

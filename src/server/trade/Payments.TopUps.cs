@@ -157,6 +157,18 @@ public sealed partial class Payments
         return true;
     }
 
+    /// <summary>Brings what an offer of either shop holds, as if it had been paid for.</summary>
+    internal bool Simulate(Player player, long id)
+    {
+        if (Tables?.GetTradeReChargeByID(id, null) is { } offer)
+            Deliver(player, offer);
+        else if (Tables?.GetNewReChargeNomalByID(id, null) is { } sponsored)
+            Deliver(player, sponsored);
+        else
+            return false;
+        return true;
+    }
+
     private void Deliver(Player player, TradeReChargeDefine offer)
     {
         if (offer.isMonthCard || offer.isJiCard)

@@ -1,0 +1,25 @@
+using System.Globalization;
+
+namespace Client;
+
+public class UITransferCtrl : UICtrlBase { public TextField inputFieldMap, inputFieldX, inputFieldY; public ButtonBase btn, btnClose; }
+
+/// <summary>Shows the current role elsewhere, on this client alone.</summary>
+public class UITransferScreen(ScreenParameter? p) : Screen<UITransferCtrl>(UIConst.UITransfer, p)
+{
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btn.Clicked, Transfer);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+    }
+
+    private void Transfer()
+    {
+        bool Read(TextField field, out long number) => long.TryParse(field.Text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out number);
+        if (!Read(m_Ctrl.inputFieldMap, out var map) || !Read(m_Ctrl.inputFieldX, out var x) || !Read(m_Ctrl.inputFieldY, out var y))
+            return;
+        var role = Singleton<Role>.Instance.roleAttr;
+        (role.map, role.nowPos.x, role.nowPos.y) = (map, x, y);
+        CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, Singleton<MapLogic>.Instance.MapCreateByTool(cleanSameMapRoleObj: false));
+    }
+}
