@@ -17,6 +17,7 @@ internal static class Game
           --enter [--open SCREEN]       goes onto the map at once, with a role of its own on a server of its own, and opens a window there
           --shot FILE [--after SECONDS] saves a picture after some seconds, with --enter counted from the first sight of the map, and ends
           --tour DIR                    plays from the registration to the logout by itself, with a picture at each station
+          --edition qe                  starts in another edition, with its own windows (dlm, qe, aoqv); goes with all others here
           --small                       makes only the pictures that tests need
           --install SERVER KEY          replaces the whole game by the one that a server offers, if KEY (a PEM file) has signed it
           --until-login                 ends as soon as the login stands, and tells how long that took

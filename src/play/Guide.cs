@@ -104,6 +104,6 @@ internal sealed class Guide(WindowBackend window, double end)
     private static Node? Below(Node? node, string name)
     {
         var shown = node?.Children.Where(c => c.ActiveInTree).ToList() ?? [];
-        return shown.Find(c => c.Name == name) ?? shown.Select(c => Below(c, name)).FirstOrDefault(n => n != null);
+        return shown.Find(c => c.Name == name || c.Name == UIAtlasManager.GetABName(name)) ?? shown.Select(c => Below(c, name)).FirstOrDefault(n => n != null);
     }
 }

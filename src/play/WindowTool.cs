@@ -51,6 +51,7 @@ internal static class WindowTool
         Setup.Register();
         UITemplates.Folder = Path.Combine(source, "layouts");
         Common.m_Configs = Configs.Read(TableText.Build(Path.Combine(source, "tables")).Bytes);
+        Edition.ChooseIn(Common.m_Configs);
         App.Start(new WindowBackend("Quorvane Arena"), SceneSwitchMgr.LoginScene);
         LocalStore.SetStringValue(LocalName.Language, "tcn");
         AssetsBundleManager.Instance.LoadFontAssetBundle();

@@ -39,6 +39,7 @@ public static partial class Common
                 if (reader.ReadHeader(null))
                 {
                     Configs.Deserialize(m_Configs, reader);
+                    Edition.ChooseIn(m_Configs);
                     return true;
                 }
             }

@@ -1,0 +1,14 @@
+namespace Client;
+
+/// <summary>Which edition of the game a developer wants to see, whatever the tables say.</summary>
+public static class Edition
+{
+    /// <summary>What the names of its windows and pictures end with, "_qe"; none leaves the choice to the tables.</summary>
+    public static string? Ending { get; set; }
+
+    public static void ChooseIn(Configs tables)
+    {
+        if (Ending != null && tables.GetUiManagerByID("UIVersionName", null) is { } row)
+            row.abname = Ending;
+    }
+}
