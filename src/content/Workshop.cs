@@ -29,7 +29,7 @@ internal sealed class Workshop
         var objects = new ObjectBundles(Path.Combine(_source, "art", "objects.txt"));
         List<BundleJob> jobs = [tables.Configs(), maps.Data(), BadgeBundle.Job(Path.Combine(_source, "art", "badges.txt")), .. LayoutBundles.Jobs(layouts), .. objects.Jobs()];
         if (_set == ContentSet.Data)
-            return [.. jobs, .. EditionBundles.Jobs(jobs, layouts)];
+            return jobs;
 
         UseLibrary();
         var figures = tables.Figures().Concat(listed).DistinctBy(f => f.Image).ToList();
@@ -42,7 +42,6 @@ internal sealed class Workshop
         jobs.Add(LoginPicture.Job(maps));
         jobs.AddRange(EffectTemplates.Jobs(Path.Combine(_source, "effects")));
         var moving = FigureBundles.Players().Concat(FigureBundles.Others(figures)).Concat(MountBundles.Jobs(figures));
-        jobs.AddRange(EditionBundles.Jobs([.. jobs], layouts));
         if (_set == ContentSet.Small)
             return [.. jobs, .. moving.Where(j => j.Name is "char100000" or "chardata100000" or "char101001" or "char101002" or "char160000")];
 

@@ -34,11 +34,11 @@ internal sealed class Guide(WindowBackend window, double end)
         return true;
     }
 
-    /// <summary>By names of widgets from the outside in, as soon as nothing lies over the last of them.</summary>
-    public Node Find(string path)
+    /// <summary>By names of widgets from the outside in, as soon as nothing lies over the last of them. Editions have some things elsewhere: then the first that there is.</summary>
+    public Node Find(params string[] paths)
     {
         Node? found = null;
-        Until(path, () => (found = Seen(path)) != null && Hand.Reaches(found));
+        Until(paths[0], () => (found = paths.Select(Seen).FirstOrDefault(node => node != null)) != null && Hand.Reaches(found));
         return found!;
     }
 

@@ -42,7 +42,10 @@ internal sealed partial class Tour
 
     private void WalkTo(int x, int y)
     {
-        const int tries = 5;
+        const int tries = 5, low = 200;
+        // Where players write from the main screen itself, the panel begins so tall that it covers the way.
+        if (Guide.Seen("UIChatPanel/simpleChatRectTrans")?.Box!.Rect.Height > low)
+            _guide.Click("UIChatPanel/btnUp");
         for (var i = 0; i < tries; i++)
         {
             ClickCell(x, y);
@@ -59,7 +62,7 @@ internal sealed partial class Tour
     private void Warp()
     {
         _guide.Press(Key.Escape);
-        WalkTo(17, 10);
+        WalkTo(16, 10);
         WalkTo(20, 10);
         Arrive(Meadow);
     }

@@ -79,10 +79,15 @@ internal sealed partial class Tour(WindowBackend window, string folder)
         _guide.Click("UICreateRole/btnSuggest");
     }
 
+    private void OpenRoles() => _guide.Click(_guide.Find("UIHome/btnSwitchRole", "UIHome/btnQieHuan", "UIFunctions/btnSwitch"));
+
+    /// <summary>A button of the window with all roles.</summary>
+    private Node OfRoles(string button) => _guide.Find($"UINewSwitchRole/{button}", $"UISwitchRole/{button}", $"UIQieHuanRole/{button}");
+
     private void CreateSecond()
     {
-        _guide.Click("UIHome/btnSwitchRole");
-        _guide.Click("UINewSwitchRole/btnCreate");
+        OpenRoles();
+        _guide.Click(OfRoles("btnCreate"));
         _guide.Type("UICreateRole/inputName", "月見草");
         _guide.Click("UICreateRole/btnSuggest");
     }
@@ -90,16 +95,16 @@ internal sealed partial class Tour(WindowBackend window, string folder)
     private void LogSecondIn()
     {
         _guide.Click("UICreateRole/btnCreate");
-        _guide.Click("UINewSwitchRole/btnSwitch");
+        _guide.Click(OfRoles("btnSwitch"));
         Arrive(StartMap);
-        _guide.Click("UIHome/btnSwitchRole");
-        _guide.Find("UINewSwitchRole/btnSwitch");
+        OpenRoles();
+        OfRoles("btnSwitch");
     }
 
     /// <summary>The first role comes from the meadow and walks behind the second.</summary>
     private void FormTeam()
     {
-        _guide.Click("UINewSwitchRole/btnFastTeam");
+        _guide.Click(OfRoles("btnFastTeam"));
         _guide.ClickText("UIFastTeam", "月見草");
         _guide.ClickText("UIFastTeam", "晨星旅人");
         _guide.Click("UIFastTeam/btnCreate");
@@ -111,8 +116,8 @@ internal sealed partial class Tour(WindowBackend window, string folder)
 
     private void SwitchBack()
     {
-        _guide.Click("UIHome/btnSwitchRole");
-        _guide.Click("UINewSwitchRole/btnSwitch");
+        OpenRoles();
+        _guide.Click(OfRoles("btnSwitch"));
         Arrive(StartMap);
     }
 

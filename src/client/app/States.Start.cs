@@ -78,7 +78,7 @@ public class Preload() : GameState(EStateConst.Preload)
     {
         Common.m_AssetBundleMgr.Init();
         Common.m_AssetBundleMgr.LoadNewAtlasPrefab();
-        if (UIAtlasManager.LoadRichTextSpAssetFromAbAssetBundle(UIAtlasManager.GetABName("uispr_emoji"), UIAtlasManager.GetABName("emoji")) != null)
+        if (UIAtlasManager.Emoji != null)
             Log.Info("emoji sprites loaded");
         RoleUIMgr.Instance.GetWarpPointObjFromAb();
     }

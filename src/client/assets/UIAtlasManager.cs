@@ -14,8 +14,14 @@ public class UIAtlasManager : SingletonTemplate<UIAtlasManager>
         m_uiversion = Common.m_Configs?.GetUiManagerByID("UIVersionName", null)?.abname ?? "";
     }
 
-    /// <summary>The name of a bundle in the edition that runs.</summary>
-    public static string GetABName(string name) => name + Instance.m_uiversion;
+    /// <summary>The name of a window or of pictures in the edition that runs, which shares with the plain game what it has no bundle for.</summary>
+    public static string GetABName(string name)
+    {
+        var own = name + Instance.m_uiversion;
+        return own == name || IsThere(own) || IsThere("ui" + own) ? own : name;
+
+        static bool IsThere(string bundle) => File.Exists(Common.GetAssetBundleRealPath(bundle.ToLowerInvariant() + ".assetbundle"));
+    }
 
     public Sprite? LoadUISpriteFromAbAssetBundle(string bundle, string name)
     {
@@ -41,6 +47,18 @@ public class UIAtlasManager : SingletonTemplate<UIAtlasManager>
 
     public Sprite? GetUICowSprite(string name) => LoadUISpriteFromAbAssetBundle(GetABName("uispr_cow"), name);
     public Sprite? GetUIFriendHeadSprite(string name) => LoadUISpriteFromAbAssetBundle(GetABName("uispr_mail"), name);
+
+    /// <summary>The emoji and numbers in texts, whose sheet an edition names like its bundle.</summary>
+    public static SpriteSheet? Emoji
+    {
+        get
+        {
+            if (Instance.m_RichTextSpriteAsset is { } loaded)
+                return loaded;
+            var bundle = GetABName("uispr_emoji");
+            return LoadRichTextSpAssetFromAbAssetBundle(bundle, bundle["uispr_".Length..]);
+        }
+    }
 
     /// <summary>The one sheet of emoji and numbers in texts, whatever names are given once it is loaded.</summary>
     public static SpriteSheet? LoadRichTextSpAssetFromAbAssetBundle(string bundle, string name)

@@ -40,7 +40,7 @@ public partial class UIUpdate : Component
             Common.InitConfigsData(shipped: true);
         AssetsBundleManager.Instance.LoadFontAssetBundle();
         SpriteSlots.Bind(this);
-        background.Sprite = MapBgAtlasManager.Instance.GetMapBgSprite(UIAtlasManager.GetABName("login_bg")) ?? MapBgAtlasManager.Instance.GetMapBgSprite("login_bg");
+        background.Sprite = MapBgAtlasManager.Instance.GetMapBgSprite(UIAtlasManager.GetABName("login_bg"));
         m_lineObj.Active = false;
         LocalStore.InitAll();
         EventManager.OnChangeLanguage.BroadcastMessage();                  // there may have been none until now

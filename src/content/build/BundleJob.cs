@@ -5,9 +5,6 @@ internal sealed record BundleJob(string Name, string Key, Func<Parcel> Make, int
 {
     public const ulong Filler = 783;
 
-    /// <summary>The bundle whose finished file serves under this name too.</summary>
-    public string? Like { get; init; }
-
     /// <summary>Bytes in front of the archive: figures add twice the last digit of their number.</summary>
     public ulong Offset => Name.StartsWith("char", StringComparison.Ordinal) && long.TryParse(Name[4..], out long image) ? Filler + 2 * (ulong)(image % 10) : Filler;
 

@@ -28,21 +28,19 @@ internal sealed class Store(string cache, string output, Action<string> say)
             File.Delete(Path.Combine(output, old + Ending));
         var watch = Stopwatch.StartNew();
         var failures = new List<Exception>();
-        // What only repeats another bundle waits until that one is made.
-        foreach (var some in due.GroupBy(j => j.Like != null).OrderBy(g => g.Key))
-            Parallel.ForEach(some, job =>
+        Parallel.ForEach(due, job =>
+        {
+            try
             {
-                try
-                {
-                    Deliver(job);
-                    Note($"{Interlocked.Increment(ref _done)}/{due.Count} {job.Name}");
-                }
-                catch (Exception e)
-                {
-                    lock (_lock)
-                        failures.Add(new InvalidDataException($"{job.Name}: {e.Message}", e));
-                }
-            });
+                Deliver(job);
+                Note($"{Interlocked.Increment(ref _done)}/{due.Count} {job.Name}");
+            }
+            catch (Exception e)
+            {
+                lock (_lock)
+                    failures.Add(new InvalidDataException($"{job.Name}: {e.Message}", e));
+            }
+        });
         var failed = failures.Select(f => f.Message.Split(':')[0]).ToHashSet();
         File.WriteAllLines(Path.Combine(output, List), jobs.Where(j => !failed.Contains(j.Name)).Select(j => $"{j.Key} {j.Name}").Prepend(failures.Count > 0 ? "" : state));
         if (failures.Count > 0)
@@ -59,7 +57,7 @@ internal sealed class Store(string cache, string output, Action<string> say)
 
     private void Deliver(BundleJob job)
     {
-        string kept = Path.Combine(_shelf, $"{(job.Like ?? job.Name).Trim()}-{job.Key}"), target = Path.Combine(output, job.File);
+        string kept = Path.Combine(_shelf, $"{job.Name.Trim()}-{job.Key}"), target = Path.Combine(output, job.File);
         if (!File.Exists(kept))
             Replace(kept, part =>
             {

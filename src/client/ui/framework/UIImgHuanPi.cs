@@ -63,7 +63,8 @@ public static class SpriteSlots
 
     private static void Decorate(Component controller, SpriteRow row)
     {
-        if (Below(controller.Node, row.Parent!) is { } parent && Decorate(parent, row.Name, row.Bundle) is { } copy)
+        // An edition may hide a widget of the plain game and bring one of the same name.
+        if ((Below(controller.Node, row.Parent!, hidden: false) ?? Below(controller.Node, row.Parent!, hidden: true)) is { } parent && Decorate(parent, row.Name, row.Bundle) is { } copy)
             (copy.LocalScale, copy.Index) = (new(1, row.Flip ? -1 : 1, 1), row.First ? 0 : copy.Index);
     }
 
@@ -79,5 +80,6 @@ public static class SpriteSlots
         return copy;
     }
 
-    private static Node? Below(Node node, string name) => node.Name == name ? node : node.Children.Select(c => Below(c, name)).FirstOrDefault(n => n != null);
+    private static Node? Below(Node node, string name, bool hidden) =>
+        node.Name == name ? node : node.Children.Where(c => hidden || c.Active).Select(c => Below(c, name, hidden)).FirstOrDefault(n => n != null);
 }

@@ -150,8 +150,7 @@ public class RichTextSpriteAssetMgr : Component
 {
     public Label? TextComponent;
 
-    public static SpriteSheet? Emoji =>
-        UIAtlasManager.LoadRichTextSpAssetFromAbAssetBundle(UIAtlasManager.GetABName("uispr_emoji"), UIAtlasManager.GetABName("emoji"));
+    public static SpriteSheet? Emoji => UIAtlasManager.Emoji;
 
     protected override void OnCreated()
     {

@@ -1,0 +1,37 @@
+namespace Tests;
+
+/// <summary>The game in its other editions, whose windows lie about the same screens.</summary>
+public class EditionTests
+{
+    /// <summary>From the town into a fight, where no bar of the edition lies over the commands.</summary>
+    [Theory]
+    [InlineData("_qe", typeof(UIHome_qe), typeof(UIFunctions_qe), typeof(TopCenter_qe), typeof(UIChatPanel_qe))]
+    [InlineData("_dlm", typeof(UIHome_dlm), typeof(UIFunctions_dlm), typeof(TopCenter_dlm))]
+    [InlineData("_aoqv")]
+    public void LeadsFromTheTownIntoAFight(string ending, params Type[] skins)
+    {
+        SampleWorld.Ship();
+        var version = Common.m_Configs!.GetUiManagerByID("UIVersionName", null)!;
+        version.abname = ending;
+        try
+        {
+            using var game = new Rig();
+            var faults = new List<string>();
+            Log.Written.Add(line => faults.AddRange(line.Type == LogType.Exception ? [line.Text] : []));
+            foreach (var skin in skins)
+                game.Until(() => GameUIManager.Instance.uiRoot.AllDown<Component>(hidden: false).Find(skin.IsInstanceOfType));
+
+            game.World.Wild.Start(game.Player, [Common.m_Configs.Monster[0]]);
+            game.Until(() => GameUIManager.Instance.GetUI<UIBattleHomeScreen>() is { IsChoosing: true } home ? home : null);
+            game.Frames(10);
+            var commands = game.Find("UIBattleHome/cmdPanel").AllDown<FuncToggle>(hidden: false);
+            Assert.NotEmpty(commands);
+            Assert.All(commands, command => Assert.True(Hand.Reaches(command.bg.Node), $"{command.cmdType} lies under something"));
+            Assert.Empty(faults);
+        }
+        finally
+        {
+            version.abname = "";
+        }
+    }
+}
