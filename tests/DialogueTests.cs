@@ -118,7 +118,6 @@ public sealed class DialogueTests : IDisposable
     /// <summary>A service is paid for, or not given.</summary>
     [Theory]
     [InlineData(7031, 300007, 49, 101, 49, 0)]
-    [InlineData(7031, 300007, 60, 102, 10, 0)]
     [InlineData(7033, 300010, 99, 101, 99, 0)]
     [InlineData(7034, 300015, 100, 101, 0, 2)]
     [InlineData(7035, 300011, 100, 101, 100, 0)]
@@ -130,6 +129,50 @@ public sealed class DialogueTests : IDisposable
         _game.Frames(5);
         var role = Singleton<Role>.Instance.roleAttr;
         Assert.Equal((map, left, blessing), (role.map, role.stone, role.newRolebuffs.OrEmpty().Keys.SingleOrDefault()));
+    }
+
+    /// <summary>Until then the driver sits in the team, and leaves it where the ride begins.</summary>
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 20)]
+    public void RidesWhenToldOrWhenTheTimeIsUp(bool isTold, int seconds)
+    {
+        const long driver = 7031;
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 60));
+        TalkTo(driver);
+        _game.Click("300007");
+        var role = Singleton<Role>.Instance;
+        var seated = _game.Until(() => role.teamInfos.OrEmpty().GetValueOrDefault(2)?.roleAttr);
+        Assert.Equal((driver, 101), (seated.rid, role.roleAttr.map));
+        if (isTold)
+        {
+            _game.Open<UITeamMenuScreen>(new UITeamMenuScreenParam(seated, default));
+            _game.Click("btnGo");
+        }
+
+        _game.World.Pass(seconds);
+        _game.Frames(5);
+        Assert.Equal((102, 10, 0, 0), (role.roleAttr.map, role.roleAttr.stone, role.teamInfos.OrEmpty().Count, role.roleAttr.teamStatus));
+    }
+
+    /// <summary>The statue shows whoever has topped up the most, and brings luck once a day.</summary>
+    [Fact]
+    public void PaysHomageOnceADay()
+    {
+        const long statue = 7113;
+        (_game.Player.Role.name, _game.Player.Role.rechargeDenar) = ("ann", 1_000_000);
+        _game.World.Walking.Travel(_game.Player, 101, 8, 11);
+        var role = Singleton<Role>.Instance;
+        var figure = _game.Until(() => role.otherRoles.GetValueOrDefault(statue)?.roleAttr is { npcExtraId: 1 } mine ? mine : null);
+        for (var visit = 0; visit < 2; visit++)
+        {
+            GameUIManager.Instance.OpenUI<UINPCDialogScreen>(new UINPCDialogScreenParam(figure));
+            Assert.Equal($"[ann]{Text(TextId.TopPayer)}", _game.Until(GameUIManager.Instance.GetUI<UINPCDialogScreen>).getNpcName());
+            _game.Click("5305");
+            _game.Frames(5);
+        }
+
+        Assert.Equal(500, role.roleAttr.stone);
     }
 
     /// <summary>A client may ask for whatever it likes.</summary>

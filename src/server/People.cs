@@ -61,6 +61,7 @@ internal sealed class People(World world) : Topic(world)
                 .. player.Near().Select(p => p.Role),
                 .. (Tables?.Npc ?? []).Where(npc => npc.map == map && npc.visable).Select(Person),
                 .. World.Treasures.KeepersFor(player),
+                .. World.Rankings.StatueFor(player),
                 .. World.Strays.All.Where(s => s.map == map),
                 .. Travellers.Where(t => t.Role.map == map).Select(t => t.Role),
             ],

@@ -36,10 +36,8 @@ internal static class Refusals
         [typeof(Pet_DelTranInfo.request)] = TextId.NotOpenYet,
         [typeof(Pet_UpPetStar.request)] = TextId.NotOpenYet,
         [typeof(Rank_GetActivityRank.request)] = TextId.NotOpenYet,
-        [typeof(RechargeRankProtocl_MobaiRechargeNpc.request)] = TextId.NotOpenYet,
         [typeof(ReCharge_SetPayPalPay.request)] = TextId.NotOpenYet,
         [typeof(ReCharge_SetXollaPay.request)] = TextId.NotOpenYet,
-        [typeof(Role_BusAirGo.request)] = TextId.NotOpenYet,
         [typeof(Role_PetBoxInfoHandle.request)] = TextId.NotOpenYet,
     };
 

@@ -29,19 +29,6 @@ internal sealed partial class Talks
         return [];
     }
 
-    /// <summary>Carriages and airships go where the last stop of their way is.</summary>
-    [Word("joinBus", "joinAirPlan")]
-    internal IEnumerable<SprotoTypeBase> Ride(Player player, Talk talk)
-    {
-        if (talk.Npc.airBusWay is not [.., var end])
-            return [Tell(TextId.NotOpenYet)];
-        var fare = talk.Npc.airBusArg ?? new();
-        if (!World.Bag.Pay(player, (ECurrecyType.Stone, fare.needstone), (ECurrecyType.OnLine, fare.needgold), (ECurrecyType.Diamond, fare.needdenar)))
-            return [Tell(TextId.TooLittleMoney)];
-        World.Walking.Travel(player, end.map, end.x, end.y);
-        return [];
-    }
-
     [Word("savePoint")]
     internal IEnumerable<SprotoTypeBase> SavePoint(Player player, Talk talk)
     {

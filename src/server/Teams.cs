@@ -107,6 +107,20 @@ public sealed partial class Teams(World world) : Topic(world)
         return true;
     }
 
+    /// <summary>Takes in somebody who stays where he is; false if no place is left.</summary>
+    internal bool Seat(Player leader, Player newcomer)
+    {
+        if (leader.Team == null)
+            Form([leader]);
+        if (leader.Team is not { Count: < Largest } team)
+            return false;
+        team.Add(newcomer);
+        Enter(newcomer, team, leader.Role.teamIndex);
+        newcomer.Role.teamStatus = (long)TeamStatus.AFK;
+        Tell(team);
+        return true;
+    }
+
     /// <summary>The leader has made a step.</summary>
     internal static void Follow(Player leader, RoleAttr.RolePos left)
     {

@@ -11,7 +11,7 @@ public sealed class RankedPet
 }
 
 /// <summary>The best pets of each species, and who has topped up the most.</summary>
-internal sealed class Rankings(World world) : Topic(world)
+internal sealed partial class Rankings(World world) : Topic(world)
 {
     private const int RankedPeople = 9, LongestRanking = 100;
     private const int Months = 3, MostPayers = 20;
@@ -86,9 +86,14 @@ internal sealed class Rankings(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> RankPayers(Player player, RechargeRankProtocl_GetRechargeRankInfo.request q)
     {
         var month = Enumerable.Range(0, Months).FirstOrDefault(ago => Month(ago).overDate == q.overDate, Months);
+        yield return new RechargeRankProtocl_GetRechargeRankInfo.response { isOK = month < Months, list = month < Months ? PayersOf(month) : [] };
+    }
+
+    private List<Payer> PayersOf(int month)
+    {
         var people = People.Faces.Select((someone, i) => new Payer { rid = People.FirstTraveller + i, price = 60 + (i * 7 + month * 5) % People.Faces.Length * 330, name = someone.Name, imageId = someone.Image });
         var players = month > 0 ? [] : Players.Values.Where(p => p.Role.rechargeDenar > 0).Select(p => new Payer { rid = p.Role.rid, price = p.Role.rechargeDenar, name = p.Role.name, imageId = p.Role.imageId, ridePetImage = p.Role.ridePetImage });
-        yield return new RechargeRankProtocl_GetRechargeRankInfo.response { isOK = month < Months, list = month < Months ? [.. people.Concat(players).OrderByDescending(payer => payer.price).Take(MostPayers)] : [] };
+        return [.. people.Concat(players).OrderByDescending(payer => payer.price).Take(MostPayers)];
     }
 
     private Period Month(int ago)

@@ -1,0 +1,74 @@
+using System.Globalization;
+
+namespace Server;
+
+/// <summary>Carriages and airships. Whoever drives one waits in the team of his passengers until the time is up, or somebody tells him to go.</summary>
+internal sealed class Rides(World world) : Topic(world)
+{
+    private readonly List<Ride> _waiting = [];
+
+    private sealed class Ride(NpcDefine row, Player driver, Player passenger, bool isTeamForRide)
+    {
+        public readonly NpcDefine Row = row;
+        public readonly Player Driver = driver, Passenger = passenger;
+        public readonly bool IsTeamForRide = isTeamForRide;
+        public double Left = row.airBusArg?.waittime ?? 0;
+    }
+
+    [Word("joinBus", "joinAirPlan")]
+    internal IEnumerable<SprotoTypeBase> Board(Player player, Talk talk)
+    {
+        if (talk.Npc.airBusWay.OrEmpty().Count == 0)
+            return [Tell(TextId.NotOpenYet)];
+        if (player.Team is [var leader, ..] && leader != player)
+            return [Tell(TextId.LeaderGoesFirst)];
+        if (Array.Exists(FareOf(talk.Npc), part => Bag.PurseOf(player.Role, part.Kind) < part.Amount))
+            return [Tell(TextId.TooLittleMoney)];
+
+        var ride = new Ride(talk.Npc, new(World, People.Person(talk.Npc)) { IsScripted = true }, player, player.Team == null);
+        if (_waiting.Exists(other => other.Passenger == player) || ride.Left <= 0 || !World.Teams.Seat(player, ride.Driver))
+            return SetOff(player, talk.Npc);
+        _waiting.Add(ride);
+        return [Tell(TextId.RideBeginsSoon, ride.Left.ToString(CultureInfo.InvariantCulture))];
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Go(Player player, Role_BusAirGo.request q)
+    {
+        if (_waiting.Find(ride => ride.Driver.Role.rid == q.busNpc && player.Team?.Contains(ride.Driver) == true) is { } ride)
+            ride.Left = 0;
+        return [];
+    }
+
+    internal override void Pass(double seconds)
+    {
+        foreach (var ride in _waiting.ToList())
+        {
+            ride.Left -= seconds;
+            var isOff = ride.Driver.Team?[0] != ride.Passenger;
+            if (!isOff && (ride.Left > 0 || !IsFree(ride.Passenger)))
+                continue;
+            _waiting.Remove(ride);
+            World.Teams.Leave(ride.Driver);
+            if (isOff)
+                continue;
+            if (ride.IsTeamForRide && ride.Passenger.Team is [_])
+                World.Teams.Leave(ride.Passenger);
+            foreach (var message in SetOff(ride.Passenger, ride.Row))
+                ride.Passenger.Send(message);
+        }
+    }
+
+    /// <summary>To the last stop of the way.</summary>
+    private SprotoTypeBase[] SetOff(Player player, NpcDefine row)
+    {
+        if (!World.Bag.Pay(player, FareOf(row)))
+            return [Tell(TextId.TooLittleMoney)];
+        var end = row.airBusWay[^1];
+        World.Walking.Travel(player, end.map, end.x, end.y);
+        return [];
+    }
+
+    private static (ECurrecyType Kind, long Amount)[] FareOf(NpcDefine row) =>
+        row.airBusArg is { } fare ? [(ECurrecyType.Stone, fare.needstone), (ECurrecyType.OnLine, fare.needgold), (ECurrecyType.Diamond, fare.needdenar)] : [];
+}
