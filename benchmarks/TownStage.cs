@@ -41,6 +41,8 @@ internal sealed class TownStage : IDisposable
         Run(10);
     }
 
+    public World World => _world;
+
     /// <summary>People round the role, all on their feet.</summary>
     public void Crowd(int people)
     {
@@ -63,7 +65,7 @@ internal sealed class TownStage : IDisposable
         }
     }
 
-    public void Run(int frames)
+    public void Run(int frames, double seconds = 1 / 60.0)
     {
         for (var i = 0; i < frames; i++, _frame++)
         {
@@ -75,7 +77,7 @@ internal sealed class TownStage : IDisposable
                 figure.RefreshPos(false);
             }
 
-            _game.Step(1 / 60.0);
+            _game.Step(seconds);
         }
     }
 

@@ -86,6 +86,25 @@ public sealed class FigurePictureTests : IDisposable
     }
 
     [Fact]
+    public void WhatNobodyHasShownForAMinuteClosesWhenAnotherOpens()
+    {
+        FigureStage.Ship(Pet, "1:10x20", ("Anima", "0,0,3,100,1"));
+        FigureStage.Ship(Pet + 1, "1:10x20", ("Anima", "0,0,3,100,1"));
+        FigureStage.Ship(Pet + 2, "1:10x20", ("Anima", "0,0,3,100,1"));
+        var (images, who) = (RoleCharImageMgr.Instance, new Node("who"));
+        void Open(long image) => _stage.Until(() => images.GetRoleCharSprite(image, 1, RoleImageType.ROLE, 3, who) != null);
+
+        Open(Pet);
+        images.UnLoadAsset(Pet, RoleImageType.ROLE, 3, who);
+        Open(Pet + 1);
+        Assert.True(images.ImageIsLoaded(Pet));
+        for (var i = 0; i < 70; i++)
+            _stage.Step(1);
+        Open(Pet + 2);
+        Assert.Equal((false, true), (images.ImageIsLoaded(Pet), images.ImageIsLoaded(Pet + 1)));
+    }
+
+    [Fact]
     public void ADamagedDownloadIsThrownAwayAndFetchedAnew()
     {
         using var server = new FileServer();

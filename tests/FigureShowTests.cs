@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Tests;
 
 /// <summary>What is put together from figures: windows, plates, effects, rows of sprites.</summary>
@@ -30,6 +32,27 @@ public sealed class FigureShowTests : IDisposable
         Assert.False(shown.m_UIRole.Node.Alive());
         Assert.Null(figures.FindModule("pet"));
         Assert.NotNull(figures.FindModule("other"));
+    }
+
+    [Fact]
+    public void NothingOfAHiddenFigureStaysInMemory()
+    {
+        FigureStage.Ship(Pet, "1:10x20", ("Anima", "0,1,3,100,1"));
+        var image = NewRawImage();
+        var hidden = Enumerable.Range(0, 5).Select(_ => Show()).ToList();
+        UIRoleAgenter.Instance.HideUIRole("pet");
+        _stage.Step();
+        Common.m_GoManager.getUiRoleNomalGo();
+        GC.Collect();
+        Assert.Equal(0, hidden.Count(figure => figure.IsAlive));
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference Show()
+        {
+            var shown = UIRoleAgenter.Instance.ShowUIRoleToRawImage("pet", image, new RoleAttr { imageId = Pet }, 1, ERenderLayer.NewUiRole);
+            _stage.Until(shown.m_UIRole!.imageIsLoadOk);
+            return new(shown.m_UIRole);
+        }
     }
 
     [Theory]

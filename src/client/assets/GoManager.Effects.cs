@@ -62,6 +62,8 @@ public partial class GoManager
         if (template == null)
             return null;
         var made = Node.Copy(template);
+        // Most go by themselves, with their window, say, and whoever notes them still would keep all that they hold.
+        into.RemoveAll(static go => !go.Alive());
         into.Add(made);
         return made;
     }

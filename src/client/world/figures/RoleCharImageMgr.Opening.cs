@@ -95,7 +95,11 @@ public partial class RoleCharImageMgr
         // Unpacked beside the frames, or everybody who comes into view would make them falter.
         yield return bundle.LoadLater<Texture>(FirstPage);
         m_RoleCharImageAssetLoadingList.Remove(imageId);
+        UnloadCharAsset(noTime: false);                                    // whoever stays on a map for hours would open them all
         LoadCharImage(imageId, bundle);
+        // Whoever asked may have gone meanwhile.
+        if (!_expected.Contains(imageId))
+            m_UnloadList[imageId] = (float)Clock.Now + KeptFor;
         if (imageId <= LastWithTables && !AssetBundleMgr.CharImageIdInterval(imageId))
             LoadCharConfig(imageId, bundle);
     }

@@ -17,6 +17,9 @@ public partial class RoleCharImageMgr : SingletonTemplate<RoleCharImageMgr>
 {
     private const long LastWithTables = 999999;
 
+    /// <summary>A window that is opened again soon finds its figures as they were.</summary>
+    private const float KeptFor = 60;
+
     private readonly HashSet<long> m_RoleCharImageAssetLoadingList = [];
     private readonly Dictionary<long, RoleCharImageSprtieInfo> m_RoleCharImageSpriteList = [];
     private readonly Dictionary<long, float> m_UnloadList = [];
@@ -44,7 +47,7 @@ public partial class RoleCharImageMgr : SingletonTemplate<RoleCharImageMgr>
     {
         imageId = BundleOf(imageId, type, action);
         if (m_RoleCharImageSpriteList.TryGetValue(imageId, out var open) && open.useGoList.Remove(go) && open.useGoList.Count == 0)
-            m_UnloadList[imageId] = 0;
+            m_UnloadList[imageId] = (float)Clock.Now + KeptFor;
     }
 
     /// <summary>The part of a mount that lies before its rider, on one frame.</summary>
@@ -57,10 +60,10 @@ public partial class RoleCharImageMgr : SingletonTemplate<RoleCharImageMgr>
         return mask;
     }
 
-    /// <summary>Closes what nobody has shown since it was given back.</summary>
+    /// <summary>Closes what nobody has shown since it was given back, or only what has waited for its time and is not expected either.</summary>
     public void UnloadCharAsset(bool noTime)
     {
-        foreach (var imageId in m_UnloadList.Where(due => noTime || due.Value <= Clock.Now).Select(due => due.Key).ToList())
+        foreach (var imageId in m_UnloadList.Where(due => noTime || due.Value <= Clock.Now && !_expected.Contains(due.Key)).Select(due => due.Key).ToList())
         {
             m_UnloadList.Remove(imageId);
             if (!m_RoleCharImageSpriteList.Remove(imageId, out var open))
