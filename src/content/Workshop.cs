@@ -47,8 +47,7 @@ internal sealed class Workshop
 
         jobs.AddRange(moving);
         jobs.AddRange(BackdropBundles.Jobs(figures));
-        if (_packages.Music() is { } music)
-            jobs.AddRange(SoundBundles.Jobs(_source, music));
+        jobs.AddRange(SoundBundles.Jobs(_source, Packages.Music()));
         return jobs;
     }
 

@@ -32,13 +32,11 @@ internal sealed class Packages(string cache, Action<string> say)
         return font != null ? (null, font) : throw new FileNotFoundException($"No icons. Install npm, which brings {IconPackage}, or the Debian package fonts-noto-color-emoji.");
     }
 
-    public string? Music()
+    /// <summary>Debian's flare-game; other systems have none.</summary>
+    public static string? Music()
     {
         const string folder = "/usr/share/games/flare/mods/fantasycore";
-        if (Directory.Exists(folder))
-            return folder;
-        say("No music and sounds: the Debian package flare-game is missing.");
-        return null;
+        return Directory.Exists(folder) ? folder : null;
     }
 
     private static string? FirstFile(params string[] files) => files.FirstOrDefault(File.Exists);

@@ -1,0 +1,85 @@
+using System.Buffers.Binary;
+
+namespace Content;
+
+/// <summary>Sound as it is made, one channel. What rings beyond the end goes on at the beginning, so that music can go round.</summary>
+internal sealed class Wave(double seconds)
+{
+    private const int Rate = 22050, HeaderLength = 44;
+
+    private readonly float[] _samples = new float[(int)(seconds * Rate)];
+    private readonly Random _dice = new(1);
+
+    /// <summary>A string is a short noise that goes round and softens.</summary>
+    public void Pluck(double at, double note, double loudness, double lasts)
+    {
+        var length = Rate / (440 * Math.Pow(2, (note - 69) / 12));
+        var (ring, soft) = (new double[(int)length], 0.0);
+        for (var i = 0; i < ring.Length; i++)
+            ring[i] = soft = 0.5 * (soft + _dice.NextDouble() * 2 - 1);
+        var middle = ring.Average();
+        ring = Array.ConvertAll(ring, value => value - middle);
+
+        // The string has whole steps, and softening takes half a one; the rest of its pitch comes from reading between them.
+        var (place, part, last, now, pace) = (0, 1.0, 0.0, 0.0, (ring.Length + 0.5) / length);
+        Add(at, lasts, (_, left) =>
+        {
+            for (; part >= 1; part--, place = (place + 1) % ring.Length)
+                (last, now) = (now, ring[place] = 0.996 * 0.5 * (ring[place] + ring[(place + 1) % ring.Length]));
+            var heard = last + part * (now - last);
+            part += pace;
+            return heard * 2 * loudness * Math.Min(1, left * 4);
+        });
+    }
+
+    /// <summary>A dull blow: a tone that falls, with some noise.</summary>
+    public void Thump(double at, double loudness, double lasts) => Add(at, lasts, (i, left) =>
+    {
+        var time = i / (double)Rate;
+        return loudness * left * left * (Math.Sin(2 * Math.PI * (60 * time + 4 * (1 - Math.Exp(-30 * time)))) + 0.3 * (_dice.NextDouble() * 2 - 1));
+    });
+
+    /// <summary>Metal and glass ring in tones that don't fit each other.</summary>
+    public void Ring(double at, double note, double loudness, double lasts)
+    {
+        var pitch = 440 * Math.Pow(2, (note - 69) / 12);
+        Add(at, lasts, (i, left) => loudness * left * left * left * new[] { 1, 2.76, 5.4 }.Select((part, n) => Math.Sin(2 * Math.PI * pitch * part * i / Rate) / (n + 1)).Sum());
+    }
+
+    /// <summary>Wind, water and fire.</summary>
+    public void Rush(double at, double loudness, double lasts)
+    {
+        var soft = 0.0;
+        Add(at, lasts, (_, left) => loudness * 4 * Math.Sin(Math.PI * left) * (soft += 0.12 * (_dice.NextDouble() * 2 - 1 - soft)));
+    }
+
+    /// <summary>As a file of the usual kind.</summary>
+    public byte[] Write()
+    {
+        var loudest = Math.Max(1e-6f, _samples.Max(Math.Abs));
+        var file = new byte[HeaderLength + 2 * _samples.Length];
+        void Word(int at, string text) => System.Text.Encoding.ASCII.GetBytes(text, file.AsSpan(at));
+        void Number(int at, int value) => BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(at), value);
+        Word(0, "RIFF");
+        Number(4, file.Length - 8);
+        Word(8, "WAVEfmt ");
+        Number(16, 16);
+        Number(20, 1 | 1 << 16);
+        Number(24, Rate);
+        Number(28, 2 * Rate);
+        Number(32, 2 | 16 << 16);
+        Word(36, "data");
+        Number(40, 2 * _samples.Length);
+        for (var i = 0; i < _samples.Length; i++)
+            BinaryPrimitives.WriteInt16LittleEndian(file.AsSpan(HeaderLength + 2 * i), (short)(0.8f * short.MaxValue * _samples[i] / loudest));
+        return file;
+    }
+
+    /// <summary>The maker of the samples takes the number of each, and how much of the sound is left, from 1 to 0.</summary>
+    private void Add(double at, double lasts, Func<int, double, double> sample)
+    {
+        var (from, count) = ((int)(at * Rate), (int)(lasts * Rate));
+        for (var i = 0; i < count; i++)
+            _samples[(from + i) % _samples.Length] += (float)sample(i, 1 - i / (double)count);
+    }
+}
