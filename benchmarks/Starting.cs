@@ -10,7 +10,8 @@ public sealed partial class Starting : IBenchmark
     {
         if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")))
             yield break;
-        Start();                                                           // makes content that is missing
+        Content.ContentBuild.Run(Content.Source.Content, Path.Combine(AppContext.BaseDirectory, "AssetBundles"));
+        Start();
         yield return new("start to login, besides the pauses", Enumerable.Range(0, 5).Min(_ => Start()), 1, "s");
     }
 

@@ -25,6 +25,35 @@ public class ContentBuildTests
         Assert.Equal(1, Build());
     }
 
+    [Fact]
+    public void WhatIsNotNeededNowFollowsLaterAndIsNeverOutOfDate()
+    {
+        using var folder = new Folder();
+        var made = new List<string>();
+        var isShopSound = false;
+        int Fill(string version, Func<string, bool>? isNow = null) => new Store(folder["cache"], folder["out"], _ => { })
+            .Fill([.. new[] { "town", "battle", "shop" }.Select(n => new BundleJob(n, version + n, () => Make(n)))], version, isNow);
+
+        Assert.Equal(1, Fill("1", name => name == "town"));
+        Assert.Equal(["town"], made);
+        Assert.Throws<AggregateException>(() => Fill("1"));
+        isShopSound = true;
+        Assert.Equal(1, Fill("1"));
+        Assert.Equal(["battle", "shop", "town"], made.Order());
+
+        Fill("2", name => name == "town");
+        Assert.Equal(["built.txt", "town.assetbundle"], Directory.EnumerateFiles(folder["out"]).Select(Path.GetFileName).Order());
+
+        Parcel Make(string name)
+        {
+            if (name == "shop" && !isShopSound)
+                throw new InvalidDataException("no shop");
+            lock (made)
+                made.Add(name);
+            return new Parcel().Text("a.txt", name);
+        }
+    }
+
     [Theory]
     [InlineData("warp 20,10 102", "101.txt:1: ")]
     [InlineData("weather rain", "101.txt:1: a map has no setting \"weather\"")]

@@ -1,4 +1,5 @@
 using System.Text;
+using System.Threading.Tasks;
 
 namespace Tests;
 
@@ -49,6 +50,47 @@ public class EngineBundleTests
         bundle = Bundle.Open(folder["uispr_reward "], Offset)!;
         bundle.Close(true);
         Assert.Empty(folder.Lines);
+    }
+
+    [Theory]
+    [InlineData("late", true)]
+    [InlineData("failed", false)]
+    [InlineData("unknown", false)]
+    public void WaitsForABundleThatIsStillBeingMade(string name, bool comes)
+    {
+        using var folder = new Folder();
+        Frames.Start();
+        try
+        {
+            Device.BundleMaker = new Maker(folder[name]);
+            Assert.Equal(name != "unknown", Bundle.Exists(folder[name]));
+            var opened = Bundle.Open(folder[name], Offset);
+            Assert.Equal(comes, opened != null);
+            opened?.Close(true);
+
+            File.Delete(folder[name]);
+            Device.BundleMaker = new Maker(folder[name]);
+            var opening = Bundle.OpenLater(folder[name], Offset);
+            Frames.Until(opening);
+            Assert.Equal(comes, opening.Bundle != null);
+        }
+        finally
+        {
+            Device.BundleMaker = null;
+        }
+    }
+
+    /// <summary>Takes a moment for "late", fails at "failed" and knows of no other.</summary>
+    private sealed class Maker(string file) : IBundleMaker
+    {
+        private readonly Task _making = Task.Run(async () =>
+        {
+            await Task.Delay(20);
+            if (Path.GetFileName(file) == "late")
+                Bundle.Write(file, Offset, [("a.txt", [65])]);
+        });
+
+        public Task? Coming(string path) => Path.GetFileName(path) is "late" or "failed" ? _making : null;
     }
 
     [Fact]

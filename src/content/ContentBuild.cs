@@ -7,6 +7,8 @@ public enum ContentSet
     /// <summary>Data and the pictures of the interface and of the few figures and maps that most tests show.</summary>
     Small,
     All,
+    /// <summary>Of all bundles those that the way to the town opens. The others follow with <see cref="All"/>.</summary>
+    Town,
 }
 
 /// <summary>Turns the sources of the sample world into the bundles that the client ships.</summary>
@@ -16,18 +18,21 @@ public static class ContentBuild
     /// <param name="output">The client's folder of shipped bundles.</param>
     /// <param name="progress">Hears one line for each step and for everything that is missing.</param>
     /// <param name="set">How much of it; tests are content with less.</param>
+    /// <param name="orders">Whoever uses the folder already, and may need some bundles before others.</param>
     /// <returns>How many bundles had to be made or taken from the cache.</returns>
-    public static int Run(string source, string output, Action<string>? progress = null, ContentSet set = ContentSet.All)
+    public static int Run(string source, string output, Action<string>? progress = null, ContentSet set = ContentSet.All, Orders? orders = null)
     {
         var say = progress ?? (_ => { });
         source = Path.GetFullPath(source);
-        string state = State(source, set);
-        if (Store.Holds(output, state))
+        if (Stands(source, output, set))
             return 0;
         var workshop = new Workshop(source, set, say);
-        var store = new Store(workshop.Cache, output, say);
-        return store.Fill(workshop.Jobs(), state);
+        var store = new Store(workshop.Cache, output, say, orders);
+        return store.Fill(workshop.Jobs(), State(source, set), set == ContentSet.Town ? workshop.IsOnTheWay : null);
     }
+
+    /// <summary>Whether the folder was filled from these sources and is complete.</summary>
+    public static bool Stands(string source, string output, ContentSet set = ContentSet.All) => Store.Holds(output, State(Path.GetFullPath(source), set));
 
     /// <summary>Changes with every source file and with this program; while it stands, nothing need be read.</summary>
     private static string State(string source, ContentSet set) =>

@@ -1,15 +1,22 @@
+using System.Diagnostics;
 using Content;
 
 if (args is ["look", ..])
     return Viewer.Show(args[1..]);
-if (args is not [var source, var output])
+if (args is not [var source, var output, ..])
 {
-    Console.Error.WriteLine("usage: Content SOURCE-FOLDER BUNDLES-FOLDER\n       Content look SOURCE-FOLDER map ID X,Y ZOOM PICTURE\n       Content look SOURCE-FOLDER figures|sprites|place NAME PICTURE");
+    Console.Error.WriteLine("usage: Content SOURCE-FOLDER BUNDLES-FOLDER [town|rest]\n       Content look SOURCE-FOLDER map ID X,Y ZOOM PICTURE\n       Content look SOURCE-FOLDER figures|sprites|place NAME PICTURE");
     return 2;
 }
 try
 {
-    ContentBuild.Run(source, output, Console.WriteLine);
+    if (args is [_, _, "rest"])
+    {
+        Process.GetCurrentProcess().PriorityClass = ProcessPriorityClass.Idle;
+        ContentBuild.Run(source, output, orders: new Orders());
+    }
+    else
+        ContentBuild.Run(source, output, Console.WriteLine, args is [_, _, "town"] ? ContentSet.Town : ContentSet.All);
     return 0;
 }
 catch (Exception e) when (e is AggregateException or IOException or InvalidDataException)

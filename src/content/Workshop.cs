@@ -1,3 +1,4 @@
+using System.IO.Enumeration;
 using Art;
 
 namespace Content;
@@ -8,6 +9,7 @@ internal sealed class Workshop
     private readonly string _source;
     private readonly ContentSet _set;
     private readonly Packages _packages;
+    private readonly Lazy<string[]> _way;
     private readonly Action<string> _say;
 
     public Workshop(string source, ContentSet set, Action<string> say)
@@ -15,9 +17,13 @@ internal sealed class Workshop
         (_source, _set, _say) = (source, set, say);
         Cache = Environment.GetEnvironmentVariable("QUORVANE_CONTENT") is { Length: > 0 } named ? named : Path.Combine(Path.GetDirectoryName(source)!, "build", "content");
         _packages = new(Cache, say);
+        _way = new(() => File.ReadAllText(Path.Combine(source, "art", "way.txt")).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
     }
 
     public string Cache { get; }
+
+    /// <summary>Whether the client opens a bundle before the player stands in the town.</summary>
+    public bool IsOnTheWay(string bundle) => _way.Value.Any(name => FileSystemName.MatchesSimpleExpression(name, bundle));
 
     public IReadOnlyList<BundleJob> Jobs()
     {

@@ -30,7 +30,11 @@ internal static class Game
 
     public static int Run(string[] args)
     {
-        ContentBuild.Run(Source.Content, Path.Combine(Device.ProgramFolder, "AssetBundles"), Console.WriteLine, args.Contains("--small") ? ContentSet.Small : ContentSet.All);
+        var bundles = Path.Combine(Device.ProgramFolder, "AssetBundles");
+        var isSmall = args.Contains("--small");
+        if (isSmall)
+            ContentBuild.Run(Source.Content, bundles, Console.WriteLine, ContentSet.Small);
+        using var painter = isSmall ? null : Painter.Begin(bundles);
         if (!args.Any(arg => arg is "--alone" or "--enter" or "--tour"))
             return Run(args, isAlone: false);
 

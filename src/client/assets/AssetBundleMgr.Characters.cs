@@ -46,7 +46,7 @@ public partial class AssetBundleMgr
     private void OpenCharacter(long imageId)
     {
         var name = $"char{imageId}.assetbundle";
-        if (!File.Exists(Common.GetAssetBundleRealPath(name)))
+        if (!Bundle.Exists(Common.GetAssetBundleRealPath(name)))
         {
             if (_missing.Add(imageId))
                 Log.Error($"downloadCharAb error:{name} is not exsit");

@@ -103,7 +103,7 @@ public partial class MapAtlasManager : SingletonTemplate<MapAtlasManager>
         if (!atlases.TryGetValue(key, out var atlas))
         {
             var name = $"{(m_IsUseNewMap ? "new" : "")}{kind}_{key}";
-            if (atlases == m_buildSpriteAtlasList && !File.Exists(Common.GetAssetBundleRealPath(name + ".assetbundle")))
+            if (atlases == m_buildSpriteAtlasList && !Bundle.Exists(Common.GetAssetBundleRealPath(name + ".assetbundle")))
                 return Miss("mapbuild ab is not exsit");
 
             var bundle = Common.OpenBundle(name);

@@ -4,9 +4,9 @@ using Engine;
 namespace Content;
 
 /// <summary>Keeps every finished bundle under its key and fills the output folder from there.</summary>
-internal sealed class Store(string cache, string output, Action<string> say)
+internal sealed class Store(string cache, string output, Action<string> say, Orders? orders = null)
 {
-    private const string List = "built.txt", Ending = ".assetbundle";
+    private const string List = "built.txt", Ending = ".assetbundle", Part = ".part";
     private readonly string _shelf = Path.Combine(cache, "bundles");
     private readonly Lock _lock = new();
     private int _done;
@@ -15,44 +15,83 @@ internal sealed class Store(string cache, string output, Action<string> say)
     public static bool Holds(string output, string state) =>
         File.Exists(Path.Combine(output, List)) && File.ReadAllLines(Path.Combine(output, List)) is [var first, .. var bundles] && first == state && bundles.All(b => File.Exists(Path.Combine(output, b.Split(' ', 2)[1] + Ending)));
 
-    public int Fill(IReadOnlyList<BundleJob> jobs, string state)
+    /// <param name="jobs">Everything that belongs into the folder.</param>
+    /// <param name="state">What it is made from.</param>
+    /// <param name="isNow">Which bundles to make now; those of the others that are out of date go.</param>
+    public int Fill(IReadOnlyList<BundleJob> jobs, string state, Func<string, bool>? isNow = null)
     {
         // Layouts may name sprites of bundles that have makers of their own, which come later in the list.
         jobs = [.. jobs.GroupBy(j => j.Name).Select(g => g.Last())];
         Directory.CreateDirectory(output);
         Directory.CreateDirectory(_shelf);
-        var before = Built();
-        var due = jobs.Where(j => before.GetValueOrDefault(j.Name) != j.Key || !File.Exists(Path.Combine(output, j.File))).OrderByDescending(j => j.Weight).ToList();
+        Sweep(_shelf);
+        Sweep(output);
+        var built = Built();
+        var due = jobs.Where(j => built.GetValueOrDefault(j.Name) != j.Key || !File.Exists(Path.Combine(output, j.File))).OrderByDescending(j => j.Weight).ToList();
         var names = jobs.Select(j => j.Name).ToHashSet();
-        foreach (string old in before.Keys.Where(n => !names.Contains(n)))
+        foreach (string old in built.Keys.Where(n => !names.Contains(n)).Concat(due.Select(j => j.Name).Where(n => isNow?.Invoke(n) == false)).ToList())
+        {
             File.Delete(Path.Combine(output, old + Ending));
+            built.Remove(old);
+        }
+        due.RemoveAll(j => isNow?.Invoke(j.Name) == false);
+        int all = due.Count;
+        orders?.List(due.Select(j => j.Name));
         var watch = Stopwatch.StartNew();
         var failures = new List<Exception>();
-        Parallel.ForEach(due, job =>
+        Parallel.For(0, all, _ =>
         {
+            var job = Next(due);
             try
             {
                 Deliver(job);
-                Note($"{Interlocked.Increment(ref _done)}/{due.Count} {job.Name}");
+                lock (_lock)
+                {
+                    built[job.Name] = job.Key;
+                    File.AppendAllText(Path.Combine(output, List), $"{job.Key} {job.Name}\n");   // holds if this is broken off
+                }
+                Note($"{Interlocked.Increment(ref _done)}/{all} {job.Name}");
             }
             catch (Exception e)
             {
                 lock (_lock)
+                {
+                    built.Remove(job.Name);
                     failures.Add(new InvalidDataException($"{job.Name}: {e.Message}", e));
+                }
             }
+            orders?.Tell(job.Name);
         });
-        var failed = failures.Select(f => f.Message.Split(':')[0]).ToHashSet();
-        File.WriteAllLines(Path.Combine(output, List), jobs.Where(j => !failed.Contains(j.Name)).Select(j => $"{j.Key} {j.Name}").Prepend(failures.Count > 0 ? "" : state));
+        File.WriteAllLines(Path.Combine(output, List), built.Select(b => $"{b.Value} {b.Key}").Prepend(failures.Count > 0 ? "" : state));
         if (failures.Count > 0)
             throw new AggregateException(failures);
-        Note($"{due.Count} of {jobs.Count} bundles in {watch.Elapsed.TotalSeconds:0.0} s");
-        return due.Count;
+        Note($"{all} of {jobs.Count} bundles in {watch.Elapsed.TotalSeconds:0.0} s");
+        return all;
     }
 
+    /// <summary>The next that somebody waits for, or the heaviest.</summary>
+    private BundleJob Next(List<BundleJob> due)
+    {
+        lock (due)
+        {
+            var next = due.Find(j => orders?.Wants(j.Name) == true) ?? due[0];
+            due.Remove(next);
+            return next;
+        }
+    }
+
+    /// <summary>What builds that were broken off have left.</summary>
+    private static void Sweep(string folder)
+    {
+        foreach (var part in new DirectoryInfo(folder).EnumerateFiles("*" + Part).Where(f => DateTime.UtcNow - f.LastWriteTimeUtc > TimeSpan.FromHours(1)))
+            part.Delete();
+    }
+
+    /// <summary>The keys by name; of a bundle that was made twice the last.</summary>
     private Dictionary<string, string> Built()
     {
         string list = Path.Combine(output, List);
-        return File.Exists(list) ? File.ReadLines(list).Skip(1).Select(l => l.Split(' ', 2)).ToDictionary(l => l[1], l => l[0]) : [];
+        return File.Exists(list) ? File.ReadLines(list).Skip(1).Select(l => l.Split(' ', 2)).Where(l => l.Length == 2).GroupBy(l => l[1], l => l[0]).ToDictionary(l => l.Key, l => l.Last()) : [];
     }
 
     private void Deliver(BundleJob job)
@@ -70,7 +109,7 @@ internal sealed class Store(string cache, string output, Action<string> say)
     /// <summary>Other builds may read or make the same file: it appears whole or not at all.</summary>
     private static void Replace(string file, Action<string> write)
     {
-        string part = $"{file}.{Environment.ProcessId}.{Environment.CurrentManagedThreadId}.part";
+        string part = $"{file}.{Environment.ProcessId}.{Environment.CurrentManagedThreadId}{Part}";
         try
         {
             write(part);

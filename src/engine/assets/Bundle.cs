@@ -19,7 +19,10 @@ public sealed class Bundle
 
     public IReadOnlyList<string> Names => _file?.Names ?? [];
 
-    /// <summary>A file that is open gives none until it is closed.</summary>
+    /// <summary>Whether a file is there or still being made.</summary>
+    public static bool Exists(string path) => File.Exists(path) || Device.BundleMaker?.Coming(path) != null;
+
+    /// <summary>A file that is open gives none until it is closed. One that is still being made is waited for.</summary>
     public static Bundle? Open(string path, ulong offset)
     {
         path = Path.GetFullPath(path);
@@ -30,16 +33,21 @@ public sealed class Bundle
     {
         path = Path.GetFullPath(path);
         var opening = new Opening();
-        Action<Action> post = Runtime.Current.Arrivals.Enqueue;
-        if (Taken.TryAdd(path, null))
-            Runtime.Current.Aside(() =>
-            {
-                var file = BundleFile.Read(path, offset);
-                post(() => opening.End(Taken.ContainsKey(path) ? Opened(path, file) : null));
-            });
-        else
+        var runtime = Runtime.Current;
+        Action<Action> post = runtime.Arrivals.Enqueue;
+        if (!Taken.TryAdd(path, null))
             post(() => opening.End(null));
+        else if (!File.Exists(path) && Device.BundleMaker?.Coming(path) is { } coming)
+            coming.ContinueWith(_ => Read(), TaskScheduler.Default);       // holds no thread that decodes pictures
+        else
+            Read();
         return opening;
+
+        void Read() => runtime.Aside(() =>
+        {
+            var file = BundleFile.Read(path, offset);
+            post(() => opening.End(Taken.ContainsKey(path) ? Opened(path, file) : null));
+        });
     }
 
     private static Bundle? Opened(string path, BundleFile? file)

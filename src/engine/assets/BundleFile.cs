@@ -35,6 +35,8 @@ internal sealed partial class BundleFile
     public static BundleFile? Read(string path, ulong offset)
     {
         if (!File.Exists(path))
+            Device.BundleMaker?.Coming(path)?.Wait();
+        if (!File.Exists(path))
             return null;
         try
         {

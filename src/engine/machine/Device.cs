@@ -17,6 +17,7 @@ public static class Device
     public static long UsedMemory => Environment.WorkingSet;
 
     public static string ProgramFolder { get; set; } = AppContext.BaseDirectory;                            // shipped bundles; read only
+    public static IBundleMaker? BundleMaker { get; set; }                                                   // makes shipped bundles while the program runs
     public static string UserFolder                                                                         // downloads, settings, logs
     {
         get => _userFolder ??= Own(Environment.SpecialFolder.LocalApplicationData);

@@ -72,7 +72,7 @@ public partial class RoleCharImageMgr
 
         var file = FileOf(imageId);
         var path = Common.GetAssetBundleRealPath(file);
-        if (!File.Exists(path))
+        if (!Bundle.Exists(path))
         {
             if (!m_DownloadingList.Add(file))
                 yield break;

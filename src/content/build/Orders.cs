@@ -1,0 +1,33 @@
+namespace Content;
+
+/// <summary>
+/// Another program that uses the bundles while they are made. It reads on the standard output which are due and which one has
+/// just been made or has failed, and writes on the standard input which it waits for. When it ends, so does this one.
+/// </summary>
+public sealed class Orders
+{
+    public const string Due = "due ", Made = "made ";
+    public const char Between = '|';
+
+    private readonly HashSet<string> _wanted = [];
+
+    public Orders() => new Thread(Read) { IsBackground = true }.Start();
+
+    internal void List(IEnumerable<string> names) => Console.WriteLine(Due + string.Join(Between, names));
+
+    internal void Tell(string name) => Console.WriteLine(Made + name);
+
+    internal bool Wants(string name)
+    {
+        lock (_wanted)
+            return _wanted.Contains(name);
+    }
+
+    private void Read()
+    {
+        while (Console.ReadLine() is { } name)
+            lock (_wanted)
+                _wanted.Add(name);
+        Environment.Exit(0);
+    }
+}

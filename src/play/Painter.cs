@@ -1,0 +1,111 @@
+using System.Diagnostics;
+using Content;
+using Engine;
+
+namespace Play;
+
+/// <summary>
+/// Brings the pictures: those on the way to the town before the game opens, the others from a program beside it, which
+/// leaves the processor and the memory to the game.
+/// </summary>
+internal sealed class Painter : IBundleMaker, IDisposable
+{
+    private readonly string _output;
+    private readonly Process _program;
+    private readonly Dictionary<string, TaskCompletionSource> _due = new(StringComparer.OrdinalIgnoreCase);
+    private readonly ManualResetEventSlim _isListed = new();
+    private int _all;
+
+    private Painter(string output)
+    {
+        _output = Path.GetFullPath(output);
+        _program = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Content.dll"), Source.Content, output, "rest"]) { RedirectStandardInput = true, RedirectStandardOutput = true })!;
+        new Thread(Listen) { IsBackground = true }.Start();
+    }
+
+    /// <summary>None if everything is there.</summary>
+    public static Painter? Begin(string output)
+    {
+        if (ContentBuild.Stands(Source.Content, output))
+            return null;
+        ContentBuild.Run(Source.Content, output, Console.WriteLine, ContentSet.Town);
+        var painter = new Painter(output);
+        Device.BundleMaker = painter;
+        return painter;
+    }
+
+    public Task? Coming(string path)
+    {
+        if (Path.GetDirectoryName(Path.GetFullPath(path)) != _output)
+            return null;
+        _isListed.Wait();
+        var name = Path.GetFileNameWithoutExtension(path);
+        lock (_due)
+        {
+            if (!_due.TryGetValue(name, out var made))
+                return null;
+            Ask(name);
+            return made.Task;
+        }
+    }
+
+    public void Dispose()
+    {
+        Device.BundleMaker = null;
+        _program.StandardInput.Close();
+        _program.Dispose();
+    }
+
+    private void Ask(string name)
+    {
+        try
+        {
+            _program.StandardInput.WriteLine(name);
+            _program.StandardInput.Flush();
+        }
+        catch (IOException)
+        {
+            // It has just ended, which its output tells too.
+        }
+    }
+
+    private void Listen()
+    {
+        while (_program.StandardOutput.ReadLine() is { } line)
+        {
+            if (line.StartsWith(Orders.Due, StringComparison.Ordinal))
+                List(line[Orders.Due.Length..].Split(Orders.Between, StringSplitOptions.RemoveEmptyEntries));
+            else if (line.StartsWith(Orders.Made, StringComparison.Ordinal))
+                End(line[Orders.Made.Length..]);
+        }
+
+        List<string> left;
+        lock (_due)
+            left = [.. _due.Keys];
+        left.ForEach(End);
+        _isListed.Set();
+    }
+
+    private void List(string[] names)
+    {
+        lock (_due)
+            foreach (var name in names)
+                _due[name] = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        _all = names.Length;
+        _isListed.Set();
+    }
+
+    private void End(string name)
+    {
+        int left;
+        lock (_due)
+        {
+            if (_due.Remove(name, out var made))
+                made.SetResult();
+            left = _due.Count;
+        }
+
+        if (!Console.IsOutputRedirected)
+            Console.Write($"\rThe other pictures: {_all - left} of {_all}{(left == 0 ? "\n" : "")}");
+    }
+}
