@@ -37,7 +37,9 @@ public class WindowTests
         {
             try
             {
-                Layouts.Read(Path.GetFileName(file), File.ReadAllText(file), name => File.ReadAllText(UITemplates.PathOf(name)));
+                var window = Layouts.Read(Path.GetFileName(file), File.ReadAllText(file), name => File.ReadAllText(UITemplates.PathOf(name)));
+                foreach (var owner in window.AllDown<SpriteRows>())
+                    faults.AddRange(SpriteSlots.Missing(owner.Node).Select(slot => $"{Path.GetFileName(file)}: {slot}"));
             }
             catch (LayoutErrors e)
             {

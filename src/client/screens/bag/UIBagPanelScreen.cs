@@ -97,3 +97,6 @@ public class UIBagPanelScreen(ScreenParameter? p) : Screen<UIBagPanelCtrl, UIBag
         oldRespotiScreen?.SetRole(role);
     }
 }
+
+/// <summary>What one edition adds: marks of its own, and arrows at both ends of the things.</summary>
+public class UIBagPanel_qe : Component { public UIImgHuanPi_qe huanPi_Qe; public Node up, down; }

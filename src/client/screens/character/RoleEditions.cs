@@ -32,3 +32,4 @@ public abstract class NewRoleEdition : HomeEdition
 
 public class UINewRole_qe : NewRoleEdition { public UIImgHuanPi_qe huanPi_Qe; }
 public class UINewRole_dlm : NewRoleEdition { public UIImgHuanPi_dlm huanPi_Dlm; }
+public class UIRoleMakeup_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }
