@@ -154,6 +154,15 @@ public sealed partial class Battles(World world) : Topic(world)
         fight.Start();
     }
 
+    /// <summary>A battle that no player is in, from the beginning to the end at once.</summary>
+    internal void PlayOut(Fight fight)
+    {
+        Begin(fight);
+        while (!fight.IsOver)
+            fight.Pass(1);
+        Fights.Remove(fight);
+    }
+
     internal override void Pass(double seconds)
     {
         foreach (var fight in Fights.ToList())

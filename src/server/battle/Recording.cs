@@ -17,6 +17,9 @@ internal sealed class Recording
     /// <summary>The manor for which it was fought; 0 for all other battles.</summary>
     public long Manor;
 
+    /// <summary>The pairing of the peak that it decided; nothing for all other battles.</summary>
+    public string Group = "";
+
     public long LeftStanding, RightStanding;
 
     public Other_GetVideos.response.videosInfo Info { get; } = new();

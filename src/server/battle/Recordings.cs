@@ -7,16 +7,23 @@ public sealed class Recordings(World world) : Topic(world)
     private const string VideoFolder = "videos/";
 
     internal readonly List<Recording> All = [];
-    private int _lastRecording;
+
+    /// <summary>Clients keep what they have fetched by its name, so none is given twice.</summary>
+    [Kept("lastRecording")] private long _lastRecording;
 
     /// <summary>The file of a recorded battle, by the address it is asked for.</summary>
     public string? Video(string address) =>
-        address.StartsWith(VideoFolder, StringComparison.Ordinal) ? All.Concat(World.Wars.Records).FirstOrDefault(r => r.Name == address[VideoFolder.Length..])?.File() : null;
+        address.StartsWith(VideoFolder, StringComparison.Ordinal) ? All.Concat(World.Wars.Records).Concat(World.Peak.Records).FirstOrDefault(r => r.Name == address[VideoFolder.Length..])?.File() : null;
 
     internal void Keep(Recording recording)
     {
-        recording.Name = recording.Info.fname = $"battle{++_lastRecording}.video";
-        var (list, kept) = recording.Manor > 0 ? (World.Wars.Records, Wars.MostRecords) : (All, Kept);
+        recording.Name = recording.Info.fname = $"{recording.Group}battle{++_lastRecording}.video";
+        var (list, kept) = recording switch
+        {
+            { Group.Length: > 0 } => (World.Peak.Records, Peak.MostRecords),
+            { Manor: > 0 } => (World.Wars.Records, Wars.MostRecords),
+            _ => (All, Kept),
+        };
         list.Insert(0, recording);
         if (list.Count > kept)
             list.RemoveAt(kept);
@@ -54,7 +61,7 @@ public sealed class Recordings(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> LiveBattles(Player player, Guild_GetFamilyBattleList.request q)
     {
         if (!World.Battles.Fights.Exists(f => f.Players.Count == 0))
-            StartExhibition(player.Role.map);
+            World.Battles.Begin(Exhibition(player.Role.map));
         yield return new Guild_GetFamilyBattleList.response
         {
             familyBattleLists = [.. World.Battles.Fights.Where(f => !f.Players.Contains(player)).Select(f => new Guild_GetFamilyBattleList.response.FamilyBattleList
@@ -85,16 +92,10 @@ public sealed class Recordings(World world) : Topic(world)
     internal void FightOldMatches()
     {
         for (var i = 0; i < OldMatches; i++)
-        {
-            StartExhibition(World.StartMap);
-            for (var fight = World.Battles.Fights[^1]; !fight.IsOver;)
-                fight.Pass(1);
-        }
-
-        World.Battles.Fights.RemoveAll(fight => fight.IsOver);
+            World.Battles.PlayOut(Exhibition(World.StartMap));
     }
 
-    private void StartExhibition(long map)
+    private Fight Exhibition(long map)
     {
         var fight = new Fight(World, map, Fight.Duel);
         foreach (var (i, place) in new[] { 0, 1, 20, 21 }.Index())
@@ -105,6 +106,6 @@ public sealed class Recordings(World world) : Topic(world)
                 fight.Add(Fighter.Of(pet, 20, place + 5));
         }
 
-        World.Battles.Begin(fight);
+        return fight;
     }
 }

@@ -170,13 +170,19 @@ internal sealed class WarOrder(World world) : Topic(world)
     }
 
     /// <summary>Each text names a kind, a number and how many: 1 things, 2 pets, 3 money or experience. All of it or nothing.</summary>
-    private bool GiveGifts(Player player, List<string>? gifts)
+    internal bool GiveGifts(Player player, List<string>? gifts)
     {
         const long thing = 1, pet = 2, money = 3, experience = 12;
         var parts = gifts.OrEmpty().Select(gift => gift.Split(',').Select(long.Parse).ToArray()).Where(gift => gift.Length >= 3).ToList();
         if (parts.Exists(gift => gift[0] == thing && !World.Bag.HasRoom(player, gift[1], gift[2])))
         {
             player.Send(Topic.Tell(TextId.BagIsFull));
+            return false;
+        }
+
+        if (player.Pets.Count + parts.Count(gift => gift[0] == pet) > Pets.Most)
+        {
+            player.Send(Topic.Tell(TextId.PetPlacesAreFull));
             return false;
         }
 

@@ -23,6 +23,27 @@ public static class BattleVideo
                 }));
     }
 
+    /// <summary>Lets a button fetch a record and later play it. Its caption tells which, for as long as the scope lasts.</summary>
+    public static void Offer(Scope scope, ButtonBase button, Label caption, string name)
+    {
+        var isShown = true;
+        scope.Own(() => isShown = false);
+        void Tell(string text)
+        {
+            if (isShown)
+                caption.Text = text;
+        }
+
+        Tell(Text(IsHere(name) ? TextId.Play : TextId.Download));
+        scope.On(button.Clicked, () =>
+        {
+            if (IsHere(name))
+                Play(name);
+            else
+                Fetch(name, progress => Tell($"{progress:P1}"), ok => Tell(Text(ok ? TextId.Play : TextId.DownloadFailed)));
+        });
+    }
+
     /// <summary>Not while the role is busy, nor on maps that forbid it.</summary>
     public static void Play(string name)
     {

@@ -15,11 +15,8 @@ public abstract class VideoCell<C, T>(UISubCtrlBase control, ScreenParameter? p)
 {
     private const float FigureScale = 1.3f;
 
-    private string? _file;
-
     protected void ShowVideo(VideoInfo video, string leftName)
     {
-        _file = video.fname;
         m_Ctrl.txtTime.Text = $"{Timer.ConvertUnixTimeToString(video.time)}({Text(TextId.Rounds, video.turn)})";
         (m_Ctrl.txtLeftName.Text, m_Ctrl.txtRightName.Text) = (leftName, video.rightRoleName);
         (m_Ctrl.txtLeftNum.Text, m_Ctrl.txtRightNum.Text) = (Text(TextId.People, video.leftRoleNum), Text(TextId.People, video.rightRoleNum));
@@ -27,26 +24,7 @@ public abstract class VideoCell<C, T>(UISubCtrlBase control, ScreenParameter? p)
         m_Ctrl.imgRightWin.SetActiveEx(!video.isLeftWin);
         Figure(m_Ctrl.rawLeft, "left" + video.fname, video.leftRoleImage, video.leftRoleRideImage);
         Figure(m_Ctrl.rawRight, "right" + video.fname, video.rightRoleImage, video.rightRoleRideImage);
-        m_Ctrl.txtContent.Text = Text(BattleVideo.IsHere(video.fname) ? TextId.Play : TextId.Download);
-        Now.On(m_Ctrl.btnOpen.Clicked, () => Open(video.fname));
-    }
-
-    private void Open(string name)
-    {
-        if (BattleVideo.IsHere(name))
-        {
-            BattleVideo.Play(name);
-            return;
-        }
-
-        // The cell may show another record by the time the file comes.
-        void Tell(string text)
-        {
-            if (ctrl.Alive() && _file == name)
-                m_Ctrl.txtContent.Text = text;
-        }
-
-        BattleVideo.Fetch(name, progress => Tell($"{progress:P1}"), ok => Tell(Text(ok ? TextId.Play : TextId.DownloadFailed)));
+        BattleVideo.Offer(Now, m_Ctrl.btnOpen, m_Ctrl.txtContent, video.fname);
     }
 
     private void Figure(RawImage into, string key, long image, long ride)

@@ -1,0 +1,170 @@
+using VideoInfo = SprotoType.Other_GetPeakPKVideos.response.videosInfo;
+
+namespace Client;
+
+public class UIPeakGroupInfoCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btn16jin8, btn8jin4, btnbanjuesai, btnguanjunsai, btnJCconfirm;
+    public Node panel16jin8, panel8jin4, panelbanjuesai, panelguanjunsai;
+    public Image JCIcon;
+    public UIImgHuanPi huanPi;
+}
+
+/// <summary>The bracket of the peak, a tab for each stage: who meets whom, who has won, and guesses about the stage that is to come.</summary>
+public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoCtrl>(UIConst.UIPeakGroupInfo, p)
+{
+    private static readonly Color s_shown = new(1, 1, 1, 1), s_other = new(0.5f, 0.5f, 0.5f, 1);
+
+    private readonly List<peakPKJCInfo> mJCInfoList = [];
+    private List<(ButtonBase Tab, Node Panel, List<UIPeakPKGroupItemScreen> Cells)> _stages = [];
+    private PeakPK_GetPeakPKData.response _data = new();
+    private List<VideoInfo> videosInfos = [];
+    private int m_selcetIdx;
+
+    private int Stage => m_selcetIdx + 1;
+
+    protected override void Open()
+    {
+        mJCInfoList.Clear();
+        _stages =
+        [
+            (m_Ctrl.btn16jin8, m_Ctrl.panel16jin8, CellsOf(m_Ctrl.panel16jin8)),
+            (m_Ctrl.btn8jin4, m_Ctrl.panel8jin4, CellsOf(m_Ctrl.panel8jin4)),
+            (m_Ctrl.btnbanjuesai, m_Ctrl.panelbanjuesai, CellsOf(m_Ctrl.panelbanjuesai)),
+            (m_Ctrl.btnguanjunsai, m_Ctrl.panelguanjunsai, CellsOf(m_Ctrl.panelguanjunsai)),
+        ];
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnJCconfirm.Clicked, Submit);
+        foreach (var (i, stage) in _stages.Index())
+        {
+            stage.Tab.Interactable = i == 0;
+            Now.On(stage.Tab.Clicked, () => Choose(i));
+        }
+
+        Now.On(EventManager.OnPeakPKSelectJC, PickPlayer);
+        Now.Answer<PeakPK_GetPeakPKData.response>(data =>
+        {
+            _data = data;
+            UpdateUI();
+        });
+        Now.Answer<Other_GetPeakPKVideos.response>(answer => videosInfos = answer.videosInfos ?? videosInfos);
+        PeakGuesses.Heed(Now, Ask);
+        Choose(0);
+        Ask();
+    }
+
+    private static List<UIPeakPKGroupItemScreen> CellsOf(Node panel) =>
+        [.. panel.Children.Select(child => child.Get<UIPeakPKGroupItemCtrl>()).OfType<UIPeakPKGroupItemCtrl>().Select(cell => cell.Use<UIPeakPKGroupItemScreen>())];
+
+    /// <summary>The replays first: cells look for theirs when the pairings come.</summary>
+    private static void Ask()
+    {
+        ClientSendProtocolMsg.SendGetPeakPKVideos();
+        ClientSendProtocolMsg.SendPeakPKAllData();
+    }
+
+    private void Choose(int tab)
+    {
+        m_selcetIdx = tab;
+        UpdateUI();
+    }
+
+    private void UpdateUI()
+    {
+        foreach (var (i, stage) in _stages.Index())
+        {
+            stage.Tab.Interactable |= _data.PairsOf(i + 1).Count > 0;
+            stage.Tab.Node.Get<Image>()!.Color = i == m_selcetIdx ? s_shown : s_other;
+            stage.Panel.Active = i == m_selcetIdx;
+        }
+
+        foreach (var (cell, group) in _stages[m_selcetIdx].Cells.Zip(PeakDuels.Groups[m_selcetIdx]))
+        {
+            var pair = GetPeakPKGroupInfo(_data.PairsOf(Stage), group);
+            cell.ctrl.SetActiveEx(pair != null);
+            if (pair != null)
+                cell.setData(pair, GetJCInfo(Stage, group), mJCInfoList.Find(pick => pick.groupName == group), Stage == _data.stage && _data.jcStage == 1, GetPeakPKGroupUrl(group));
+        }
+
+        ShowJCBtn();
+    }
+
+    private static peakPKGroupInfo? GetPeakPKGroupInfo(List<peakPKGroupInfo> pairs, string group) => pairs.Find(pair => pair.groupName == group);
+    private static peakPKJCInfo? GetJCInfo(int stage, string group) => Singleton<Role>.Instance.roleAttr.GuessesOf(stage).Find(guess => guess.groupName == group);
+    private string GetPeakPKGroupUrl(string group) => videosInfos.Find(video => video.fname?.Contains(group, StringComparison.Ordinal) == true)?.fname ?? "";
+
+    /// <summary>Of the stage that is shown only: others are not asked for.</summary>
+    private List<peakPKJCInfo> Picks => mJCInfoList.FindAll(pick => PeakDuels.Groups[m_selcetIdx].Contains(pick.groupName));
+
+    private void ShowJCBtn()
+    {
+        var isSubmitted = Stage == _data.stage && _data.jcStage == 1 && Singleton<Role>.Instance.roleAttr.GuessesOf(Stage).Count > 0;
+        m_Ctrl.JCIcon.SetActiveEx(isSubmitted);
+        m_Ctrl.btnJCconfirm.SetActiveEx(!isSubmitted && Picks.Count > 0);
+    }
+
+    private void PickPlayer(string group, long rid, string name)
+    {
+        mJCInfoList.RemoveAll(pick => pick.groupName == group);
+        mJCInfoList.Add(new() { groupName = group, jcPlayerRid = rid, jcPlayerName = name });
+        ShowJCBtn();
+        Log.Info($"{group} {rid} {name}");
+    }
+
+    private void Submit()
+    {
+        if (Picks.Count < PeakDuels.Groups[m_selcetIdx].Length)
+            Tip(TextId.PeakGuessAll);
+        else
+            ClientSendProtocolMsg.SendPeakPKJCInfo(Stage, Picks);
+    }
+}
+
+public class UIPeakPKGroupItemCtrl : UISubCtrlBase
+{
+    public Label mtopName, mdownName, mwinName, mGroupName, mSelectName, txtWatch;
+    public ButtonBase mBtnWatch, mJCBtn;
+    public Node mSelectNameObj, top, down;
+    public Image mBingoIcon;
+    [Optional] public Image? topWinTiao, downWinTiao;
+}
+
+/// <summary>Two who meet: the winner, the role's guess, and the battle to be watched again.</summary>
+public class UIPeakPKGroupItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPeakPKGroupItemCtrl>(control, p)
+{
+    public void setData(peakPKGroupInfo pair, peakPKJCInfo? guess, peakPKJCInfo? pick, bool isOpen, string url)
+    {
+        Now.End();
+        var isDecided = pair.winRID > 0;
+        (m_Ctrl.mtopName.Text, m_Ctrl.mdownName.Text) = (StringUtil.TypedName(pair.player1Name), StringUtil.TypedName(pair.player2Name));
+        m_Ctrl.mwinName.Text = isDecided ? StringUtil.TypedName(pair.winName) : "";
+        m_Ctrl.mGroupName.Text = pair.groupName switch { "Guan" => Text(TextId.PeakFinal), "Ji" => Text(TextId.PeakThirdPlace), var group => Text(TextId.PeakGroup, group) };
+        (m_Ctrl.top.Active, m_Ctrl.down.Active) = (isDecided && pair.winRID == pair.player1RID, isDecided && pair.winRID == pair.player2RID);
+
+        m_Ctrl.mSelectName.Text = StringUtil.TypedName((guess ?? pick)?.jcPlayerName);
+        m_Ctrl.mBingoIcon.SetActiveEx(isDecided && guess != null);
+        m_Ctrl.mBingoIcon.Sprite = UITool.FromAtlas("uispr_uipeakpk", guess?.jcPlayerRid == pair.winRID ? "gougou" : "chacha");
+        m_Ctrl.mSelectNameObj.Active = false;
+        m_Ctrl.mJCBtn.SetActiveEx(isOpen && guess == null);
+        Now.On(m_Ctrl.mJCBtn.Clicked, () => m_Ctrl.mSelectNameObj.Active = true);
+        Offer("Button", "选中1号", pair.groupName, pair.player1RID, pair.player1Name);
+        Offer("Button (1)", "选中2号", pair.groupName, pair.player2RID, pair.player2Name);
+
+        m_Ctrl.mBtnWatch.SetActiveEx(isDecided && url.Length > 0);
+        if (isDecided && url.Length > 0)
+            BattleVideo.Offer(Now, m_Ctrl.mBtnWatch, m_Ctrl.txtWatch, url);
+    }
+
+    private void Offer(string button, string logged, string group, long rid, string name)
+    {
+        var choice = m_Ctrl.mSelectNameObj.Find("Image/" + button)!;
+        choice.Children[0].Get<Label>()!.Text = StringUtil.TypedName(name);
+        Now.On(choice.Get<ButtonBase>()!.Clicked, () =>
+        {
+            Log.Info(logged);
+            EventManager.OnPeakPKSelectJC.BroadcastMessage(group, rid, name);
+            m_Ctrl.mSelectName.Text = StringUtil.TypedName(name);
+            m_Ctrl.mSelectNameObj.Active = false;
+        });
+    }
+}

@@ -1,0 +1,163 @@
+namespace Client;
+
+public class UIPeakPKCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnEnterPeakPK, btnPeakPKInfoView, leftBtn, rightBtn;
+    public Label mJCTitleText;
+    [Optional] public Label? stageText, stageInfoText, stageOpenTimeText, myInfoText;
+    [Optional] public ButtonBase? btnInfo;
+    public Node scrollhxRank, scrolljcReward;
+    public UIPeakPKPlayerItemCtrl ItemClone;
+    public UIPeakPKJCRewardItemCtrl JCItemClone;
+    public UIImgHuanPi huanPi;
+
+    /// <summary>Whose rewards are shown.</summary>
+    public int curStage;
+}
+
+/// <summary>The duels of the peak: who has made it into them, and what right guesses bring.</summary>
+public class UIPeakPKScreen(ScreenParameter? p) : Screen<UIPeakPKCtrl>(UIConst.UIPeakPK, p)
+{
+    private const long Arena = 59;
+
+    private readonly Scope _ranking = new(), _rewards = new();
+    private PeakPK_GetPeakPKData.response _data = new();
+
+    protected override void Open()
+    {
+        Now.Own(_ranking.End);
+        Now.Own(_rewards.End);
+        m_Ctrl.curStage = 1;
+        m_Ctrl.ItemClone.SetActiveEx(false);
+        m_Ctrl.JCItemClone.SetActiveEx(false);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnEnterPeakPK.Clicked, () => ClientSendProtocolMsg.SendOtherTransfer(Arena));
+        Now.Opens<UIPeakGroupInfoScreen>(m_Ctrl.btnPeakPKInfoView, () => new());
+        Now.On(m_Ctrl.leftBtn.Clicked, () => Turn(-1));
+        Now.On(m_Ctrl.rightBtn.Clicked, () => Turn(1));
+        Now.Answer<PeakPK_GetPeakPKData.response>(data =>
+        {
+            _data = data;
+            ShowAll();
+        });
+        Now.Answer<PeakPK_GetMyPeakPKInfo.response>(_ => ShowAll());
+        PeakGuesses.Heed(Now, ClientSendProtocolMsg.SendPeakPKAllData);
+        ClientSendProtocolMsg.SendPeakPKAllData();
+        ShowAll();
+    }
+
+    private void Turn(int step)
+    {
+        m_Ctrl.curStage = Math.Clamp(m_Ctrl.curStage + step, 1, PeakDuels.Final);
+        ShowRewards();
+    }
+
+    private void ShowAll()
+    {
+        _ranking.End();
+        foreach (var (place, fighter) in _data.peakHXList.OrEmpty().Index())
+        {
+            var cell = _ranking.Copy(m_Ctrl.ItemClone, m_Ctrl.scrollhxRank);
+            cell.Use<UIPeakPKPlayerItemScreen>().setData(fighter.showName, fighter.peakScore, fighter.allDamage, place);
+            cell.SetActiveEx(true);
+        }
+
+        ShowRewards();
+    }
+
+    private void ShowRewards()
+    {
+        _rewards.End();
+        var stage = m_Ctrl.curStage;
+        var rows = Common.m_Configs?.PeakPKRewardJC.FindAll(row => row.stage == stage) ?? [];
+        m_Ctrl.mJCTitleText.Text = rows is [var first, ..] ? PassGifts.IsTraditional ? first.titleNameTw : first.titleNameCn : "";
+        foreach (var row in rows)
+        {
+            var cell = _rewards.Copy(m_Ctrl.JCItemClone, m_Ctrl.scrolljcReward);
+            cell.Use<UIPeakPKJCRewardItemScreen>().setData(row, stage, GetZhongJiangCount(stage));
+            cell.SetActiveEx(true);
+        }
+    }
+
+    /// <summary>How often the role has guessed right.</summary>
+    public int GetZhongJiangCount(int stage) => PeakDuels.CountRight(_data.PairsOf(stage), Singleton<Role>.Instance.roleAttr.GuessesOf(stage));
+}
+
+/// <summary>What the role has guessed and taken comes with its record, which changes for many other reasons as well.</summary>
+internal static class PeakGuesses
+{
+    public static void Heed(Scope scope, Action changed)
+    {
+        var before = Kept();
+        scope.On(EventManager.OnRoleInfo, rid =>
+        {
+            if (rid != Role.realCurLoginRid || Kept() == before)
+                return;
+            before = Kept();
+            changed();
+        });
+    }
+
+    private static (object?, object?, object?, object?, object?) Kept()
+    {
+        var role = Singleton<Role>.Instance.roleAttr;
+        return (role.peakPKJCGroup1List, role.peakPKJCGroup2List, role.peakPKJCGroup3List, role.peakPKJCGroup4List, role.peakPKJCReceiveList);
+    }
+}
+
+public class UIPeakPKPlayerItemCtrl : UISubCtrlBase
+{
+    public Label mNameTmp, mScoreTmp, mHurtTmp, mRankTmp;
+    public Image rankImg;
+    [Optional] public Image? headImg;
+}
+
+public class UIPeakPKPlayerItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPeakPKPlayerItemCtrl>(control, p)
+{
+    private const int Medals = 5;
+
+    public void setData(string name, long score, long hurt, long rank)
+    {
+        m_Ctrl.mNameTmp.Text = StringUtil.TypedName(name);
+        (m_Ctrl.mScoreTmp.Text, m_Ctrl.mHurtTmp.Text) = (Text(TextId.PeakScore, score), Text(TextId.PeakDamage, hurt));
+        m_Ctrl.rankImg.SetActiveEx(rank < Medals);
+        m_Ctrl.mRankTmp.SetActiveEx(rank >= Medals);
+        if (rank < Medals)
+            m_Ctrl.rankImg.Sprite = UITool.FromAtlas("uispr_billboard", $"paiming{rank + 1}");
+        else
+            m_Ctrl.mRankTmp.Text = Text(TextId.PeakRank, rank + 1);
+    }
+}
+
+public class UIPeakPKJCRewardItemCtrl : UISubCtrlBase
+{
+    public Label mTitle;
+    public Node scrollRewardList;
+    public ButtonBase mReceive;
+    public Image mYiLingQu;
+    public UICommonItemCtrl ItemClone;
+    public CommonPetCtrl PetClone;
+}
+
+public class UIPeakPKJCRewardItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPeakPKJCRewardItemCtrl>(control, p)
+{
+    private const int PartsOfGift = 3;
+
+    public void setData(PeakPKRewardJCDefine row, int stage, int count)
+    {
+        Now.End();
+        m_Ctrl.ItemClone.SetActiveEx(false);
+        m_Ctrl.PetClone.SetActiveEx(false);
+        var isWon = count >= row.countJC;
+        var isTaken = Singleton<Role>.Instance.roleAttr.peakPKJCReceiveList.OrEmpty().Exists(taken => taken.stage == stage && taken.rewardID == row.ID);
+        m_Ctrl.mTitle.Text = Text(TextId.PeakGuessedTimes, row.countJC) + $"<color={(isWon ? "green" : "red")}>({count}/{row.countJC})</color>";
+        m_Ctrl.mReceive.SetActiveEx(isWon && !isTaken);
+        m_Ctrl.mYiLingQu.SetActiveEx(isTaken);
+        Now.On(m_Ctrl.mReceive.Clicked, () =>
+        {
+            Log.Info("发送领奖协议给服务器");
+            ClientSendProtocolMsg.SendPeakPKReceiveJCReward(stage, row.ID);
+        });
+        PassGifts.Fill(Now, [.. row.reward.OrEmpty().TakeWhile(gift => gift.Split(',').Length >= PartsOfGift)], m_Ctrl.scrollRewardList, m_Ctrl.ItemClone, m_Ctrl.PetClone);
+    }
+}
