@@ -48,6 +48,127 @@ public sealed class PeakTests : IDisposable
         var final = Season.PairsOf(Final);
         Assert.Equal(Season.PairsOf(3).Select(pair => pair.winRID).Order(), new[] { final[0].player1RID, final[0].player2RID }.Order());
         Assert.Equal(Season.PairsOf(3).Select(pair => pair.failRID).Order(), new[] { final[1].player1RID, final[1].player2RID }.Order());
+        Watch(final[0]);
+    }
+
+    /// <summary>Fetches the record from the server as any client does.</summary>
+    private void Watch(peakPKGroupInfo pair)
+    {
+        var world = _game.World;
+        var settings = Common.m_Configs!.GetConfig();
+        var usual = settings.videosUrl;
+        using var server = new Server.LoopbackServer(world);
+        settings.videosUrl = $"http://127.0.0.1:{server.HttpPort}/videos/";
+        try
+        {
+            lock (world)
+                _game.Click("peakGroupItem0/mBtnWatch");
+            var caption = _game.Find("peakGroupItem0/txtWatch").Get<Label>()!;
+            for (var i = 0; i < 1000 && caption.Text != Text(TextId.Play); i++)
+            {
+                System.Threading.Thread.Sleep(5);
+                lock (world)
+                    _game.Frames(1);
+            }
+
+            lock (world)
+                _game.Click("peakGroupItem0/mBtnWatch");
+            lock (world)
+                _game.Until(() => StateMachine.Instance.CurrentState as WatchBattle);
+            Assert.Equal(new[] { pair.player1Name, pair.player2Name }.Order(), BattleScene.Instance.m_roleInfos.Values.Where(fighter => fighter.roleAttr.sroleId == 0).Select(fighter => fighter.roleAttr.name).Order());
+        }
+        finally
+        {
+            settings.videosUrl = usual;
+        }
+    }
+
+    [Fact]
+    public void EachRewardIsGivenOnceAndWhatWasForgottenAtTheNextDraw()
+    {
+        var won = new List<PeakPKRewardJCDefine>();
+        while (won.Count < 2)
+        {
+            _now += Server.Peak.SecondsToCelebrate;
+            _game.World.Pass(0.1);
+            for (var stage = 1; stage <= Final; stage++)
+            {
+                Guess(stage, [.. Season.PairsOf(stage).Select(pair => (pair.groupName, pair.player1RID))]);
+                FightStage();
+            }
+
+            won = Common.m_Configs!.PeakPKRewardJC.FindAll(row => CountRight(Season.PairsOf(row.stage), _game.Player.Role.GuessesOf(row.stage)) >= row.countJC);
+        }
+
+        var before = Owned(won);
+        _game.Open<UIPeakPKScreen>();
+        for (var stage = 1; stage < won[0].stage; stage++)
+            _game.Click("rightBtn");
+        _game.Click("mReceive");
+        _game.Find("mYiLingQu");
+        var first = won.Take(1).ToList();
+        Assert.Equal(Worth(first), Owned(won).Zip(before, (now, then) => now - then));
+
+        ClientSendProtocolMsg.SendPeakPKReceiveJCReward(won[0].stage, won[0].ID);
+        _game.Frames(3);
+        _now += Server.Peak.SecondsToCelebrate;
+        _game.World.Pass(0.1);
+        _game.Frames(3);
+        Assert.Equal(Worth(won), Owned(won).Zip(before, (now, then) => now - then));
+        Assert.All(Enumerable.Range(1, Final), stage => Assert.Empty(Me.GuessesOf(stage)));
+    }
+
+    [Fact]
+    public void OnlyAGuessAboutEveryPairingOfTheStageCounts()
+    {
+        var pairs = Season.PairsOf(1);
+        List<(string, long)> all = [.. pairs.Select(pair => (pair.groupName, pair.player2RID))];
+        Guess(1, all[1..]);
+        Guess(1, [.. all[1..], (pairs[0].groupName, pairs[1].player1RID)]);
+        Guess(2, all);
+        Assert.Empty(Me.GuessesOf(1));
+        Guess(1, all);
+        Assert.Equal(pairs.Select(pair => pair.player2Name), Me.GuessesOf(1).Select(guess => guess.jcPlayerName));
+
+        Guess(1, [.. pairs.Select(pair => (pair.groupName, pair.player1RID))]);
+        Assert.Equal(all.Select(guess => guess.Item2), Me.GuessesOf(1).Select(guess => guess.jcPlayerRid));
+    }
+
+    [Fact]
+    public void ASeasonGoesOnAfterARestartWithoutReplaysThatWouldBeMistaken()
+    {
+        Guess(1, [.. Season.PairsOf(1).Select(pair => (pair.groupName, pair.player1RID))]);
+        FightStage();
+        Assert.Equal(Groups[0], Videos(_game.World).Select(name => name[..1]));
+
+        var later = new Server.World { Now = () => _now, Tables = Common.m_Configs, MapFile = SampleWorld.Map };
+        later.Read(_game.World.Write());
+        _now += Server.Peak.SecondsToGuess;
+        for (var i = 0; i < Groups[1].Length; i++)
+            later.Pass(0.1);
+        var season = later.Peak.TellSeason(later.Players[Me.rid], new()).OfType<PeakPK_GetPeakPKData.response>().Single();
+        Assert.Equal(Season.PairsOf(1).Select(pair => pair.winRID), season.PairsOf(1).Select(pair => pair.winRID));
+        Assert.Equal(3, season.stage);
+        Assert.Empty(Videos(later));
+
+        IEnumerable<string> Videos(Server.World world) => world.Peak.ListVideos(world.Players[Me.rid], new()).OfType<Other_GetPeakPKVideos.response>().Single().videosInfos.OrEmpty().Select(video => video.fname);
+    }
+
+    private void Guess(long stage, List<(string Group, long Rid)> guesses)
+    {
+        ClientSendProtocolMsg.SendPeakPKJCInfo(stage, [.. guesses.Select(guess => new peakPKJCInfo { groupName = guess.Group, jcPlayerRid = guess.Rid })]);
+        _game.Frames(3);
+    }
+
+    private static IEnumerable<long[]> Gifts(List<PeakPKRewardJCDefine> rows) => rows.SelectMany(row => row.reward).Select(gift => gift.Split(',').Select(long.Parse).ToArray());
+
+    /// <summary>Things, pets and money of all kinds that the rows give.</summary>
+    private static List<long> Worth(List<PeakPKRewardJCDefine> rows) => [.. new[] { 1, 2, 3 }.Select(kind => Gifts(rows).Where(gift => gift[0] == kind).Sum(gift => gift[2]))];
+
+    private List<long> Owned(List<PeakPKRewardJCDefine> rows)
+    {
+        var (player, role) = (_game.Player, _game.Player.Role);
+        return [Gifts(rows).Where(gift => gift[0] == 1).Select(gift => gift[1]).Distinct().Sum(item => Server.Bag.CountOf(player, item)), player.Pets.Count, role.stone + role.denar + role.gold + role.lockDenar];
     }
 
     private void FightStage()
