@@ -119,7 +119,7 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.True(families.Count >= 4);
         var duel = Answer<Other_GetManorFightBattleList.response>(() => ClientSendProtocolMsg.SendGetManorFightBattleList(0)).videosInfos![0];
         Assert.NotEqual(duel.leftRoleGuildName, duel.rightRoleGuildName);
-        Pass(400);
+        Pass(1000);
         Assert.DoesNotContain(Answer<NewGuild_NewGuildWarInfo.response>(ClientSendProtocolMsg.SendNewGuildWarInfo).warList!.Values, w => w.status > 1);
         var holder = Answer<NewGuild_NewGuildManorInfo.response>(ClientSendProtocolMsg.SendNewGuildManorInfo).manorList!.Values.Single(m => m.manorId == war.manorId);
         var last = Answer<Other_GetManorFightNewspaperManorList.response>(ClientSendProtocolMsg.SendGetManorFightNewspaperManorList);

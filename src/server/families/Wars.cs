@@ -141,9 +141,10 @@ internal sealed partial class Wars(World world) : Topic(world)
 
         if (war.Stage != War.Fighting)
             return;
-        if (war.Left <= 0 || war.Standing.Count() < 2)
+        // What has begun when the time is over still counts, or slow fighters would never win anything.
+        if (war.Left <= 0 && war.Duels.Count == 0 || war.Standing.Count() < 2)
             End(war);
-        else if (war.UntilDuel <= 0)
+        else if (war.Left > 0 && war.UntilDuel <= 0)
         {
             war.UntilDuel = BetweenDuels;
             AttackPlayers(war);
@@ -211,6 +212,9 @@ internal sealed partial class Wars(World world) : Topic(world)
         (fight.Record.Manor, fight.Record.LeftFamily, fight.Record.RightFamily) = (war.Manor, duel.LeftSide.Family.Name, duel.RightSide.Family.Name);
         fight.Ended = isRightWinner =>
         {
+            // The manor has been handed over by then.
+            if (war.Stage == War.Over)
+                return;
             var (winner, loser) = isRightWinner ? (duel.RightSide, duel.LeftSide) : (duel.LeftSide, duel.RightSide);
             loser.Left = Math.Max(0, loser.Left - 1);
             var best = isRightWinner ? duel.Right.rid : duel.Left.rid;
