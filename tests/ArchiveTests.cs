@@ -8,7 +8,7 @@ public sealed class ArchiveTests : IDisposable
 {
     private readonly Folder _folder = new();
 
-    private string File => _folder["server/world.json"];
+    private string File => _folder["server/world.db"];
 
     public void Dispose() => _folder.Dispose();
 
@@ -49,21 +49,73 @@ public sealed class ArchiveTests : IDisposable
     }
 
     [Theory]
-    [InlineData("")]
-    [InlineData("{\"accounts\":[{\"Name\":\"ann\"")]
-    [InlineData("{}")]
-    [InlineData("{\"accounts\":[],\"roles\":[{}],\"world\":{}}")]
-    [InlineData("{\"accounts\":[null],\"roles\":[],\"world\":{}}")]
-    [InlineData("{\"accounts\":[],\"roles\":[{\"role\":null}],\"world\":{}}")]
-    public void ADamagedFileIsKeptAsideAndStopsNothing(string text)
+    [InlineData("json", "")]
+    [InlineData("json", "{\"accounts\":[{\"Name\":\"ann\"")]
+    [InlineData("json", "{}")]
+    [InlineData("json", "{\"accounts\":[],\"roles\":[{}],\"world\":{}}")]
+    [InlineData("json", "{\"accounts\":[null],\"roles\":[],\"world\":{}}")]
+    [InlineData("json", "{\"accounts\":[],\"roles\":[{\"role\":null}],\"world\":{}}")]
+    [InlineData("db", "This is no database.")]
+    public void ADamagedFileIsKeptAsideAndStopsNothing(string kind, string text)
     {
         Directory.CreateDirectory(_folder["server"]);
-        System.IO.File.WriteAllText(File, text);
+        System.IO.File.WriteAllText(Path.ChangeExtension(File, kind), text);
         var world = new World();
         using (new Archive(world, File))
             world.Accounts.Register("ann", "secret");
         Assert.NotNull(Again().Accounts.Find("ann", "secret"));
         Assert.Equal(text, System.IO.File.ReadAllText(Directory.GetFiles(_folder["server"], "*.damaged").Single()));
+    }
+
+    [Theory]
+    [InlineData("role", "{\"rid\":")]
+    [InlineData("Pets", "7")]
+    public void ADatabaseWithADamagedValueIsKeptAsideToo(string name, string text)
+    {
+        using (new Archive(new World(), File))
+        {
+        }
+
+        using (var store = new Store(File))
+            store.Write([(new(Place.OfRole, 1, name), text)]);
+        var world = new World();
+        using (new Archive(world, File))
+            world.Accounts.Register("ann", "secret");
+        Assert.NotNull(Again().Accounts.Find("ann", "secret"));
+        Assert.Single(Directory.GetFiles(_folder["server"], "*.damaged"));
+    }
+
+    [Fact]
+    public void WhatIsGoneComesNotBack()
+    {
+        var world = new World();
+        using (new Archive(world, File))
+        {
+            world.Accounts.Register("ann", "secret");
+            world.Accounts.CreateRole(world.Accounts.Find("ann", "secret")!, new() { name = "晨星" });
+        }
+
+        using (new Archive(world = new(), File))
+            Assert.Equal(0, world.Accounts.DeleteRole(world.Accounts.Find("ann", "secret")!, 2));
+        Assert.Equal([1], Again().Players.Keys);
+    }
+
+    /// <summary>They are written while the game goes on.</summary>
+    [Fact]
+    public void CopiesDontChangeWithTheWorld()
+    {
+        var world = new World();
+        world.Read(Earlier);
+        var (before, kept) = (world.Write(), new List<(Place Place, object Value)>());
+        world.Copy(kept);
+        var texts = kept.ConvertAll(value => SprotoJson.Write(value.Value));
+        var player = world.Players.Values.Single();
+        (player.Role.nowPos.x, player.Pets.Values.First().name, player.Items.Values.First().overlay) = (77, "changed", 78);
+        (player.Given.Values.First().Values.First().petId, player.Draws.Values.First()[0].hp) = (79, 80);
+        player.Depot.Items[1] = new() { itemId = 81 };
+        player.Codes.Add("changed");
+        Assert.NotEqual(before, world.Write());
+        Assert.Equal(texts, kept.ConvertAll(value => SprotoJson.Write(value.Value)));
     }
 
     [Fact]
@@ -86,14 +138,21 @@ public sealed class ArchiveTests : IDisposable
         Assert.NotNull(world.Accounts.Find("ann", "secret"));
     }
 
-    /// <summary>A server of December 2026 wrote the file. Whatever is kept had a value.</summary>
+    /// <summary>A server of December 2026 wrote this text. Whatever is kept had a value.</summary>
+    private static string Earlier => System.IO.File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "data", "kept.json"));
+
     [Fact]
-    public void AFileOfAnEarlierServerOpensUnchanged()
+    public void AWorldOfAnEarlierServerIsTakenOverUnchanged()
     {
-        var text = System.IO.File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "data", "kept.json"));
-        var world = new World();
-        world.Read(text);
-        var (then, now) = (JsonNode.Parse(text)!, JsonNode.Parse(world.Write())!);
+        Directory.CreateDirectory(_folder["server"]);
+        System.IO.File.WriteAllText(_folder["server/world.json"], Earlier);
+        using (new Archive(new World(), File))
+        {
+        }
+
+        Assert.Equal([File, _folder["server/world.json.old"]], Directory.GetFiles(_folder["server"]).Order());
+        var world = Again();
+        var (then, now) = (JsonNode.Parse(Earlier)!, JsonNode.Parse(world.Write())!);
         Assert.All(then["world"]!.AsObject(), kept => Assert.Equal($"{kept.Value}", $"{now["world"]![kept.Key]}"));
         Assert.All(then["roles"]![0]!.AsObject().Where(kept => kept.Key != "role"), kept => Assert.Equal($"{kept.Value}", $"{now["roles"]![0]![kept.Key]}"));
         Assert.Equal("晨星", world.Players.Values.Single().Role.name);
@@ -102,7 +161,8 @@ public sealed class ArchiveTests : IDisposable
     private World Again()
     {
         var world = new World();
-        world.Read(System.IO.File.ReadAllText(File));
+        using var store = new Store(File);
+        world.Read(store.Read());
         return world;
     }
 }

@@ -123,7 +123,7 @@ internal static class Game
             lock (world)
             {
                 server = isAlone ? new(world, updates) : new(world, updates, road.netPort, road.gamePort, road.accountPort);
-                archive = new(world, Path.Combine(Device.UserFolder, "server", "world.json"));
+                archive = new(world, Path.Combine(Device.UserFolder, "server", "world.db"));
             }
 
             NetDataManager.Road = new() { ip = road.ip, netPort = server.HttpPort, gamePort = server.GamePort, accountPort = server.AccountPort, downPort = server.HttpPort };

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Reflection;
 using System.Text.Encodings.Web;
 using System.Text.Json;
@@ -23,6 +24,12 @@ public static class SprotoJson
     public static object Read(string json, Type type) => JsonSerializer.Deserialize(json, type, _options) ?? throw new JsonException("null is no record");
 
     public static string Write<T>(T value) => JsonSerializer.Serialize(value, _options);
+
+    public static void Write(object value, IBufferWriter<byte> into)
+    {
+        using var writer = new Utf8JsonWriter(into, new() { Encoder = _options.Encoder, MaxDepth = _options.MaxDepth });
+        JsonSerializer.Serialize(writer, value, value.GetType(), _options);
+    }
 
     private static void KeepFields(JsonTypeInfo type)
     {

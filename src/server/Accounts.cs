@@ -54,7 +54,14 @@ public sealed partial class Accounts(World world)
 
     public long PlacesOf(Account? account) => account?.Places is > 0 and var bought ? bought : world.Tables?.GetConfig()?.initRoleNum is > 0 and var first ? first : 3;
 
-    public Account? Of(Player player) => _byName.Values.FirstOrDefault(account => account.Roles.Contains(player.Role.rid));
+    /// <summary>The one that it was found with last time is most often still right.</summary>
+    public Account? Of(Player player)
+    {
+        bool Owns(Account account) => account.Roles.Contains(player.Role.rid);
+        if (player.Account is not { } last || !Owns(last) || _byName.GetValueOrDefault(last.Name) != last)
+            player.Account = _byName.Values.FirstOrDefault(Owns);
+        return player.Account;
+    }
 
     public IReadOnlyCollection<Account> All => _byName.Values;
 

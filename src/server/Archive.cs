@@ -1,18 +1,28 @@
+using System.Buffers;
 using System.Text;
+using Microsoft.Data.Sqlite;
 
 namespace Server;
 
-/// <summary>Keeps a world in one file. The file is replaced as a whole, so after a crash it is the last one or the one before.</summary>
+/// <summary>Keeps a world in a database: every other second whatever has changed, all of the same moment, so after a crash it is the last state or the one before.</summary>
 public sealed class Archive : IDisposable
 {
+    private const int Damaged = 11, NoDatabase = 26;
+
     private static readonly TimeSpan s_pause = TimeSpan.FromSeconds(2);
 
     private readonly World _world;
     private readonly string _file;
     private readonly CancellationTokenSource _stop = new();
     private readonly Task _keeping;
-    private string _last = "", _trouble = "";
-    private bool _isOpen;
+
+    /// <summary>What the database holds.</summary>
+    private readonly Dictionary<Place, byte[]> _last = [];
+
+    private readonly List<(Place Place, object Value)> _now = [];
+    private readonly ArrayBufferWriter<byte> _text = new();
+    private Store? _store;
+    private string _trouble = "";
 
     /// <summary>Goes on with what the file holds, if there is one. Whatever it holds, the world begins.</summary>
     public Archive(World world, string file)
@@ -21,12 +31,16 @@ public sealed class Archive : IDisposable
         _keeping = Open() ? Task.Run(Keep) : Task.CompletedTask;
     }
 
+    /// <summary>Up to 2026 a world was one text in a file beside the database.</summary>
+    private string OlderFile => Path.ChangeExtension(_file, ".json");
+
     public void Dispose()
     {
         _stop.Cancel();
         _keeping.Wait();
-        if (_isOpen)
+        if (_store != null)
             Save();
+        _store?.Dispose();
         _stop.Dispose();
     }
 
@@ -35,12 +49,23 @@ public sealed class Archive : IDisposable
     {
         try
         {
-            if (File.Exists(_file))
+            try
+            {
                 Read();
-            return _isOpen = true;
+            }
+            catch (Exception e) when (e is not (IOException or UnauthorizedAccessException or SqliteException { SqliteErrorCode: not (Damaged or NoDatabase) }))
+            {
+                _store?.Dispose();
+                LayAside(_file, e);
+                _store = new(_file);
+            }
+
+            return true;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or SqliteException)
         {
+            _store?.Dispose();
+            _store = null;
             Console.Error.WriteLine($"Accounts and roles of {_file} can't be read, and new ones are not kept: {e.Message}");
             return false;
         }
@@ -48,18 +73,45 @@ public sealed class Archive : IDisposable
 
     private void Read()
     {
-        var text = File.ReadAllText(_file);
+        _store = new(_file);
+        var kept = _store.Read();
+        if (kept.Count == 0)
+        {
+            TakeOver();
+            return;
+        }
+
+        _world.Read(kept);
+        foreach (var (place, text) in kept)
+            _last[place] = Encoding.UTF8.GetBytes(text);
+    }
+
+    private void TakeOver()
+    {
+        if (!File.Exists(OlderFile))
+            return;
         try
         {
-            _world.Read(text);
-            _last = text;
+            _world.Read(File.ReadAllText(OlderFile));
         }
-        catch (Exception e)
+        catch (Exception e) when (e is not (IOException or UnauthorizedAccessException))
         {
-            var aside = $"{_file}.{DateTime.UtcNow:yyyyMMddHHmmss}.damaged";
-            File.Move(_file, aside);
-            Console.Error.WriteLine($"The accounts and roles of {_file} can't be read: {e.Message} The file is now {aside}, and the server begins anew.");
+            LayAside(OlderFile, e);
+            return;
         }
+
+        if (Save())
+            File.Move(OlderFile, OlderFile + ".old", overwrite: true);
+    }
+
+    private static void LayAside(string file, Exception fault)
+    {
+        var aside = $"{file}.{DateTime.UtcNow:yyyyMMddHHmmss}.damaged";
+        File.Move(file, aside);
+        // Half a change belongs to its own database alone.
+        if (File.Exists(file + "-journal"))
+            File.Move(file + "-journal", aside + "-journal");
+        Console.Error.WriteLine($"The accounts and roles of {file} can't be read: {fault.Message} The file is now {aside}, and the server begins anew.");
     }
 
     private async Task Keep()
@@ -76,32 +128,48 @@ public sealed class Archive : IDisposable
         }
     }
 
-    private void Save()
+    private bool Save()
     {
-        var text = _world.Write();
-        if (text == _last)
-            return;
+        _world.Copy(_now);
+        var changes = new List<(Place Place, byte[]? Text)>();
+        var known = 0;
+        foreach (var (place, value) in _now)
+        {
+            _text.ResetWrittenCount();
+            SprotoJson.Write(value, _text);
+            var isKnown = _last.TryGetValue(place, out var last);
+            known += isKnown ? 1 : 0;
+            if (!isKnown || !_text.WrittenSpan.SequenceEqual(last))
+                changes.Add((place, _text.WrittenSpan.ToArray()));
+        }
+
+        if (known < _last.Count)
+            changes.AddRange(_last.Keys.Except(_now.Select(value => value.Place)).Select(gone => (gone, (byte[]?)null)));
+        _now.Clear();
+        if (changes.Count == 0)
+            return true;
+
         try
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(_file))!);
-            var next = _file + ".new";
-            var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-            if (!OperatingSystem.IsWindows())
-                options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-            using (var stream = new FileStream(next, options))
-            {
-                stream.Write(Encoding.UTF8.GetBytes(text));
-                stream.Flush(flushToDisk: true);
-            }
-
-            File.Move(next, _file, overwrite: true);
-            (_last, _trouble) = (text, "");
+            _store!.Write(changes.Select(change => (change.Place, change.Text == null ? null : Encoding.UTF8.GetString(change.Text))));
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (SqliteException e)
         {
             if (e.Message != _trouble)
                 Console.Error.WriteLine($"Accounts and roles are not kept: {e.Message}");
             _trouble = e.Message;
+            return false;
         }
+
+        foreach (var (place, text) in changes)
+        {
+            if (text == null)
+                _last.Remove(place);
+            else
+                _last[place] = text;
+        }
+
+        _trouble = "";
+        return true;
     }
 }

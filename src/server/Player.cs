@@ -8,6 +8,9 @@ public sealed partial class Player(World world, RoleAttr role)
     public readonly RoleAttr Role = role;
     [Kept] public readonly Dictionary<long, PetInfo> Pets = [];
 
+    /// <summary>Ask <see cref="Accounts.Of"/>.</summary>
+    internal Account? Account;
+
     /// <summary>Empty unless the world keeps them.</summary>
     public readonly List<SprotoTypeBase> Requests = [];
 

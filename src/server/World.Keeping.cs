@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 using System.Text.Json;
 
@@ -10,36 +11,82 @@ internal sealed class KeptAttribute(string? name = null) : Attribute
     public string NameOf(FieldInfo field) => name ?? field.Name;
 }
 
+/// <summary>Where a kept value belongs: an account by its name, a field of a role, or one of a topic.</summary>
+internal readonly record struct Place(string Kind, long Role, string Name)
+{
+    public const string Account = "account", OfRole = "role", OfWorld = "world";
+}
+
 public sealed partial class World
 {
-    /// <summary>Accounts, roles and whatever else is marked as kept, as one text.</summary>
-    public string Write()
+    /// <summary>The field that holds the record of a role itself.</summary>
+    private const string Itself = "role";
+
+    private static readonly ConcurrentDictionary<Type, (string Name, FieldInfo Field)[]> s_kept = [];
+
+    /// <summary>Accounts, roles and whatever else is marked as kept, all of the same moment. Nobody changes these values any more.</summary>
+    internal void Copy(List<(Place Place, object Value)> into)
     {
+        into.Clear();
         lock (this)
         {
-            return SprotoJson.Write(new Dictionary<string, object?>
+            foreach (var account in Accounts.All)
+                into.Add((new(Place.Account, 0, account.Name), Copies.Of(account)));
+            foreach (var player in Players.Values)
             {
-                ["accounts"] = Accounts.All,
-                ["roles"] = Players.Values.Select(player => new Dictionary<string, object?>(ValuesOf(player)) { ["role"] = player.Role }),
-                ["world"] = new Dictionary<string, object?>(_topics.SelectMany(ValuesOf)),
-            });
+                into.Add((new(Place.OfRole, player.Role.rid, Itself), Copies.Of(player.Role)));
+                Copy(player, Place.OfRole, player.Role.rid, into);
+            }
+
+            foreach (var topic in _topics)
+                Copy(topic, Place.OfWorld, 0, into);
         }
+    }
+
+    /// <summary>The same as one text.</summary>
+    public string Write()
+    {
+        var kept = new List<(Place Place, object Value)>();
+        Copy(kept);
+        var kinds = kept.ToLookup(value => value.Place.Kind);
+        return SprotoJson.Write(new Dictionary<string, object>
+        {
+            ["accounts"] = kinds[Place.Account].Select(value => value.Value),
+            ["roles"] = kinds[Place.OfRole].GroupBy(value => value.Place.Role).Select(role => role.ToDictionary(value => value.Place.Name, value => value.Value)),
+            ["world"] = kinds[Place.OfWorld].ToDictionary(value => value.Place.Name, value => value.Value),
+        });
     }
 
     /// <summary>Takes the place of all accounts and roles that there are.</summary>
     public void Read(string text)
     {
         var kept = SprotoJson.Read<Dictionary<string, JsonElement>>(text);
-        var accounts = SprotoJson.Read<List<Account>>(kept["accounts"].GetRawText()).FindAll(account => !string.IsNullOrEmpty(account.Name));
+        Read(
+        [
+            .. kept["accounts"].EnumerateArray().Select((account, i) => (new Place(Place.Account, i, ""), account.GetRawText())),
+            .. kept["roles"].EnumerateArray().SelectMany((role, i) => TextsOf(role, Place.OfRole, i)),
+            .. TextsOf(kept["world"], Place.OfWorld, 0),
+        ]);
+
+        static IEnumerable<(Place, string)> TextsOf(JsonElement owner, string kind, long number) =>
+            owner.EnumerateObject().Select(value => (new Place(kind, number, value.Name), value.Value.GetRawText())).DefaultIfEmpty((new(kind, number, ""), ""));
+    }
+
+    internal void Read(List<(Place Place, string Text)> kept)
+    {
+        var kinds = kept.ToLookup(value => value.Place.Kind);
+        var accounts = kinds[Place.Account].Select(value => SprotoJson.Read<Account>(value.Text)).Where(account => !string.IsNullOrEmpty(account.Name)).OrderBy(account => account.Uid).ToList();
         var players = new List<Player>();
-        foreach (var values in kept["roles"].EnumerateArray())
+        foreach (var values in kinds[Place.OfRole].GroupBy(value => value.Place.Role, value => (value.Place.Name, value.Text)))
         {
-            var player = new Player(this, SprotoJson.Read<RoleAttr>(values.GetProperty("role").GetRawText()));
-            ValuesFor(player, values).ForEach(value => value.Field.SetValue(player, value.Value));
+            var texts = values.ToDictionary();
+            var player = new Player(this, SprotoJson.Read<RoleAttr>(texts[Itself]));
+            ValuesFor(player, texts).ForEach(value => value.Field.SetValue(player, value.Value));
             players.Add(player);
         }
 
-        var topics = _topics.SelectMany(topic => ValuesFor(topic, kept["world"]).Select(value => (Topic: topic, value.Field, value.Value))).ToList();
+        var ofWorld = kinds[Place.OfWorld].ToDictionary(value => value.Place.Name, value => value.Text);
+        var topics = _topics.SelectMany(topic => ValuesFor(topic, ofWorld).Select(value => (Topic: topic, value.Field, value.Value))).ToList();
 
         lock (this)
         {
@@ -60,18 +107,28 @@ public sealed partial class World
         }
     }
 
-    private static IEnumerable<(string Name, FieldInfo Field)> FieldsOf(object owner) =>
-        from field in owner.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
-        let kept = field.GetCustomAttribute<KeptAttribute>()
-        where kept != null
-        select (kept.NameOf(field), field);
+    private static (string Name, FieldInfo Field)[] FieldsOf(object owner) => s_kept.GetOrAdd(owner.GetType(), type =>
+    [
+        .. from field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
+           let kept = field.GetCustomAttribute<KeptAttribute>()
+           where kept != null
+           select (kept.NameOf(field), field),
+    ]);
 
-    private static Dictionary<string, object?> ValuesOf(object owner) => FieldsOf(owner).ToDictionary(kept => kept.Name, kept => kept.Field.GetValue(owner));
+    private static void Copy(object owner, string kind, long role, List<(Place, object)> into)
+    {
+        foreach (var (name, field) in FieldsOf(owner))
+        {
+            if (field.GetValue(owner) is { } value)
+                into.Add((new(kind, role, name), Copies.Of(value)));
+        }
+    }
 
-    private static List<(FieldInfo Field, object Value)> ValuesFor(object owner, JsonElement values) =>
+    private static List<(FieldInfo Field, object Value)> ValuesFor(object owner, Dictionary<string, string> texts) =>
     [
         .. from kept in FieldsOf(owner)
-           where values.TryGetProperty(kept.Name, out var value) && value.ValueKind != JsonValueKind.Null
-           select (kept.Field, SprotoJson.Read(values.GetProperty(kept.Name).GetRawText(), kept.Field.FieldType)),
+           let text = texts.GetValueOrDefault(kept.Name, "null")
+           where text != "null"
+           select (kept.Field, SprotoJson.Read(text, kept.Field.FieldType)),
     ];
 }
