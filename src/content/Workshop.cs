@@ -33,7 +33,7 @@ internal sealed class Workshop
         var listed = Listed();
         var tables = new TableBundles(Path.Combine(_source, "tables"), [.. maps.Tables(listed)], _say);
         var objects = new ObjectBundles(Path.Combine(_source, "art", "objects.txt"));
-        List<BundleJob> jobs = [tables.Configs(), maps.Data(), BadgeBundle.Job(Path.Combine(_source, "art", "badges.txt")), .. LayoutBundles.Jobs(layouts), .. objects.Jobs()];
+        List<BundleJob> jobs = [tables.Configs(), maps.Data(), BadgeBundle.Job(Path.Combine(_source, "art", "badges.txt")), EffectFiles.Job(Path.Combine(_source, "CharFx")), .. LayoutBundles.Jobs(layouts), .. objects.Jobs()];
         if (_set == ContentSet.Data)
             return jobs;
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Client;
 using Content;
 using Engine;
@@ -7,83 +8,129 @@ namespace Play;
 
 /// <summary>
 /// The tools of those who make the game. Some lie over the town, with a server that takes their commands; others have a scene of their own.
-/// "--shot FILE" saves a picture, "--click NAME,TEXT" after some clicks on widgets, by their names or by what stands on them.
+/// "--shot FILE" saves a picture, "--click NAME,TEXT" after some clicks on widgets, by their names or by what stands on them; "NAME=TEXT" types, and "NAME#2" is the second of a name.
 /// The key F12 opens the console again.
 /// </summary>
-internal static class MakersTool
+internal sealed class MakersTool
 {
     private const double Frame = 1 / 30.0;
     private const int Settle = 45;
 
-    private static readonly Dictionary<string, Action> s_inTown = new()
+    private static readonly Dictionary<string, Action<string[]>> s_inTown = new()
     {
-        [nameof(GMGUI)] = GMGUI.CreateInstance,
-        [UIConst.UITransfer] = () => GameUIManager.Instance.OpenUI<UITransferScreen>(isAsycLoad: true),
+        [nameof(GMGUI)] = _ => GMGUI.CreateInstance(),
+        [UIConst.UITransfer] = _ => GameUIManager.Instance.OpenUI<UITransferScreen>(isAsycLoad: true),
+        [nameof(SpriteFxHelper)] = ShowEffect,
     };
 
-    public static bool IsAsked(string[] args) => Game.Option(args, "--tool") is { } name && s_inTown.ContainsKey(name.Replace("Screen", ""));
+    private static readonly string[] s_scenes = [nameof(SpriteFxEditor)];
+
+    private readonly WindowBackend _window = new("Quorvane Arena");
+    private readonly LocalGame? _game;
+
+    private MakersTool(string name, string[] args)
+    {
+        _window.HasUser = Game.Option(args, "--shot") == null;
+        if (s_inTown.TryGetValue(name, out var open))
+        {
+            _game = GoToTown();
+            open(args);
+            return;
+        }
+
+        Client.Setup.Register();
+        App.Start(_window, SceneSwitchMgr.LoginScene);
+        AssetsBundleManager.Instance.LoadFontAssetBundle();
+        GameFrame.CreateInstance();
+        LocalStore.SetStringValue(LocalName.Language, "tcn");
+        Client.Setup.BuildWindow(name);
+    }
+
+    public static bool IsAsked(string[] args) => Game.Option(args, "--tool") is { } tool && NameOf(tool) is var name && (s_inTown.ContainsKey(name) || s_scenes.Contains(name));
 
     public static int Run(string[] args)
     {
-        var name = Game.Option(args, "--tool")!.Replace("Screen", "");
         ContentBuild.Run(Source.Content, Path.Combine(Device.ProgramFolder, "AssetBundles"), Console.WriteLine);
         Device.UserFolder = Directory.CreateTempSubdirectory("quorvane-makers").FullName;
-        var window = new WindowBackend("Quorvane Arena");
-        var game = GoToTown(window);
-        s_inTown[name]();
+        Device.ToolFolder = Source.Content;
+        Common.InitConfigsData(shipped: true);
+        var tool = new MakersTool(NameOf(Game.Option(args, "--tool")!), args);
         if (Game.Option(args, "--shot") is { } shot)
-        {
-            Settled(game);
-            foreach (var wanted in Game.Option(args, "--click")?.Split(',') ?? [])
-            {
-                Click(wanted);
-                Settled(game);
-            }
-
-            Picture.Save(shot, () => game.Step(Frame));
-        }
+            tool.Picture(shot, Game.Option(args, "--click")?.Split(',') ?? []);
         else
-        {
-            window.FitScreen();
-            while (game.Step())
-            {
-                if (name == nameof(GMGUI) && Keys.Down(Key.F12))
-                    GMGUI.CreateInstance();
-            }
-        }
-
+            tool.Watch();
         App.Quit();
         return 0;
     }
 
-    private static LocalGame GoToTown(WindowBackend window)
+    private static string NameOf(string tool) => tool.Replace("Screen", "");
+
+    private static void ShowEffect(string[] args)
+    {
+        var id = int.Parse(Game.Option(args, "--fx") ?? "1001", CultureInfo.InvariantCulture);
+        if (!SpriteFxHelper.Instance.AddSpriteFx(Singleton<MainLogic>.Instance.m_MainRoleScript, id))
+            Console.Error.WriteLine($"There is no effect {id} for this figure.");
+    }
+
+    private void Watch()
+    {
+        _window.FitScreen();
+        while (_game?.Step() ?? App.Step())
+        {
+            if (GMManager.InstanceExsit() && Keys.Down(Key.F12))
+                GMGUI.CreateInstance();
+        }
+    }
+
+    private void Picture(string file, string[] clicks)
+    {
+        Settled();
+        foreach (var wanted in clicks)
+        {
+            if (wanted.Split('=') is [var name, var text])
+                Find<TextField>(name).Text = text;
+            else
+                ((IPointerClick)Find<IPointerClick>(wanted)).PointerClick(new());
+            Settled();
+        }
+
+        Play.Picture.Save(file, Step);
+    }
+
+    private LocalGame GoToTown()
     {
         Game.BringTrails();
-        Common.InitConfigsData(shipped: true);
         var world = new World { Tables = Common.m_Configs, MapFile = Game.Maps().GetValueOrDefault, Wild = { IsOn = false } };
         var role = world.Players[1].Role;
         (role.name, role.imageId, role.headId) = ("晨星旅人", 100000, 1);
         world.Accounts.Add(new() { Name = "maker", Roles = [1] });
         world.Makers.Accounts.Add("maker");
-        var game = new LocalGame(window, world);
+        var game = new LocalGame(_window, world);
         GMManager.CreateInstance();
         LocalGame.Enter();
-        while (StateMachine.Instance.CurrentState is not Gaming)
+        for (var settled = 0; settled < Settle; settled += StateMachine.Instance.CurrentState is Gaming ? 1 : 0)
             game.Step(Frame);
-        Settled(game);
         return game;
     }
 
-    private static void Settled(LocalGame game)
+    private void Step()
     {
-        for (var i = 0; i < Settle || Bundle.IsDecoding && i < Settle * 10; i++)
-            game.Step(Frame);
+        if (_game != null)
+            _game.Step(Frame);
+        else
+            App.Step(Frame);
     }
 
-    private static void Click(string wanted)
+    private void Settled()
     {
-        var widget = Scenes.All<Component>().LastOrDefault(c => c is IPointerClick && c.Node.ActiveInTree && (c.Node.Name == wanted || c.Node.AllDown<Label>(hidden: false).Exists(label => label.Text == wanted)))
-            ?? throw new InvalidOperationException($"There is no {wanted} to click.");
-        ((IPointerClick)widget).PointerClick(new());
+        for (var i = 0; i < Settle || Bundle.IsDecoding && i < Settle * 10; i++)
+            Step();
+    }
+
+    private static T Find<T>(string wanted) where T : class
+    {
+        var (name, number) = wanted.Split('#') is [var first, var which] ? (first, int.Parse(which, CultureInfo.InvariantCulture)) : (wanted, 1);
+        return Scenes.All<T>().Where(found => found is Component { Node: { ActiveInTree: true } node } && (node.Name == name || node.AllDown<Label>(hidden: false).Exists(label => label.Text == name && label.Node.Up<T>() == found))).ElementAtOrDefault(number - 1)
+            ?? throw new InvalidOperationException($"There is no {wanted} to use.");
     }
 }

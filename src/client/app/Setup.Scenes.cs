@@ -11,14 +11,14 @@ public static partial class Setup
         {
             BuildCameras();
             GameFrame.CreateInstance();
-            BuildUpdater(nameof(UIUpdate));
+            BuildWindow(nameof(UIUpdate));
         });
         Scenes.Define(SceneSwitchMgr.LoginScene, BuildCameras);
         Scenes.Define(SceneSwitchMgr.GameScene, BuildCameras);
         Scenes.Define(SceneSwitchMgr.InstallScene, () =>
         {
             BuildCameras();
-            BuildUpdater(nameof(UIPcUpdate));
+            BuildWindow(nameof(UIPcUpdate));
         });
     }
 
@@ -59,9 +59,10 @@ public static partial class Setup
         }
     }
 
-    private static void BuildUpdater(string layout)
+    /// <summary>Puts a window into the scene that the managers of windows don't know of.</summary>
+    public static void BuildWindow(string layout)
     {
-        var canvas = AddCanvas("UpdateCanvas", Scenes.Find("MainCamera")!.Get<Camera>()!, "UI");
+        var canvas = AddCanvas($"{layout}Canvas", Scenes.Find("MainCamera")!.Get<Camera>()!, "UI");
         canvas.SortOrder = -1;
         if (AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, layout) is not { } template)
         {

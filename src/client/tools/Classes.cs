@@ -4,5 +4,4 @@ namespace Client;
 public class BattleDispther : SingletonTemplate<BattleDispther>;
 public class BattleSceneManager : SingletonTemplate<BattleSceneManager>;
 public class BattleSystem : SingletonTemplate<BattleSystem>;
-public class SpriteFxHelper : SingletonTemplate<SpriteFxHelper>;
 public class WingTool : SingletonTemplate<WingTool>;

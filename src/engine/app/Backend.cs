@@ -13,6 +13,9 @@ public abstract class Backend
     public virtual double Now => Stopwatch.GetElapsedTime(Begun).TotalSeconds;
     public virtual string Clipboard { get; set; } = "";
 
+    /// <summary>Somebody sits there who can answer.</summary>
+    public bool HasUser { get; set; } = true;
+
     public virtual void Poll(InputState into) { }
 
     /// <summary>In pixels of the window or of the target, from the lower left.</summary>

@@ -10,6 +10,8 @@ public sealed class TestBackend : Backend
 
     private double _now = 10;
 
+    public TestBackend() => HasUser = false;
+
     public override double Now => _now;
 
     public void Press(Vector2 at) => Hand.Press(at);

@@ -2,11 +2,11 @@ namespace Engine;
 
 public static class Question
 {
-    /// <summary>Asks and waits for the answer, while the game stands still. Without a window the answer is yes.</summary>
+    /// <summary>Asks and waits for the answer, while the game stands still. Where nobody can answer it is yes.</summary>
     public static bool Ask(string text, string title, bool withCancel)
     {
         var run = Runtime.Current;
-        if (run.Backend is TestBackend)
+        if (!run.Backend.HasUser)
             return true;
 
         var pen = new PanelPen(title);

@@ -64,6 +64,7 @@ public abstract partial class RoleFigure : Component
         m_AllShowImageInfos.ForEach(info => info.Clear());
         m_AllShowImageInfos.Clear();
         ClearRideSprites();
+        SpriteFxHelper.Instance.DelAnySpriteFx(this);
     }
 
     public void ClearRideSprites() => (m_RideRoleSpriteRender.Sprite, m_RideBackSpriteRender.Sprite, m_RideFrontSpriteRender.Sprite) = (null, null, null);
