@@ -69,6 +69,11 @@ public sealed class GameNoticeTests : IDisposable
         Assert.DoesNotContain(Text(TextId.LargestLifeChanged, -2L), Shown);
     }
 
+    /// <summary>Players report what they see, and only the number says which text it was in every version.</summary>
+    [Fact]
+    public void NamesASentenceThatFailsByItsNumber() =>
+        Assert.Equal("error lanid:70675", StringUtil.PareSystemTip(TextId.BagIsFull, [new() { type = 4, para = "-1" }]));
+
     [Fact]
     public void HearsNothingAfterItsEnd()
     {

@@ -23,7 +23,7 @@ internal sealed class Treasures(World world) : Topic(world)
             if (place?.pos is not { } at || at.map != player.Role.map)
                 continue;
             var person = People.Person(keeper);
-            (person.nowPos, person.targetPos, person.npcExtraType, person.npcExtraId, person.name) = (World.Cell(at.x, at.y), World.Cell(at.x, at.y), KeepsTreasure, place.ID, $"{place.name}");
+            (person.nowPos, person.targetPos, person.npcExtraType, person.npcExtraId, person.name) = (World.Cell(at.x, at.y), World.Cell(at.x, at.y), KeepsTreasure, place.ID, $"{(long)place.name}");
             yield return person;
         }
     }

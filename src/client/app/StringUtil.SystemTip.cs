@@ -12,8 +12,8 @@ public partial class StringUtil
         }
         catch (Exception e) when (e is FormatException or OverflowException or NullReferenceException or KeyNotFoundException or IndexOutOfRangeException or ArgumentException)
         {
-            Log.Error($"lanId:{lanId}");
-            return $"error lanid:{lanId}";
+            Log.Error($"lanId:{(long)lanId}");
+            return $"error lanid:{(long)lanId}";
         }
     }
 

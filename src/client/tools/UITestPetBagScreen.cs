@@ -97,7 +97,7 @@ public class UITestPetBagScreen(ScreenParameter? p) : Screen<UITestPetBagCtrl>("
             (m_Ctrl.tabMaterial, item => UICommonItemScreen.GetItemType(item) == EItemType.Material), (m_Ctrl.tabGem, item => big.GetItemBig((int)item.ID) == DataManager.EItemBigType.Gem),
         ];
         foreach (var (tab, kind) in tabs)
-            Now.On(tab.toggle.Changed, on => { if (on) Fill(kind); });
+            Now.WhenOn(tab.toggle.Changed, () => Fill(kind));
         m_Ctrl.order.Use<CommonNewDropDownScreen>(new CommonNewDropDownScreenParam([.. s_orders.Select(o => o.Name)], _order, true, XiaLaType.ChangDu1, Order));
         Now.On(EventManager.OnClickDropDownItem, (_, index, _, sign) =>
         {

@@ -56,8 +56,8 @@ public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p)
         Now.On(EventManager.OnRoleInfo, rid => { if (rid == Rid) ShowDepotPlace(); });
         Now.Answer<Item_NewItemDepotUnlock.response>(_ => ShowDepotPlace());
         Now.Answer<Item_PublicDepotSafeFlg.response>(answer => m_Ctrl.tabPublic.interactable = answer.isOK);
-        Now.On(m_Ctrl.tabPrivate.onValueChanged, on => { if (on) SetMode(EUIBagRespotiMode.Private); });
-        Now.On(m_Ctrl.tabPublic.onValueChanged, on => { if (on) SetMode(EUIBagRespotiMode.Public); });
+        Now.WhenOn(m_Ctrl.tabPrivate.onValueChanged, () => SetMode(EUIBagRespotiMode.Private));
+        Now.WhenOn(m_Ctrl.tabPublic.onValueChanged, () => SetMode(EUIBagRespotiMode.Public));
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
         Now.On(m_Ctrl.btnExpansion.Clicked, OnLock);

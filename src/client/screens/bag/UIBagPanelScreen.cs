@@ -46,7 +46,7 @@ public class UIBagPanelScreen(ScreenParameter? p) : Screen<UIBagPanelCtrl, UIBag
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(EventManager.OnMessageHead, OnMessageHead);
         foreach (var (opened, tab) in tabs)
-            Now.On(tab.onValueChanged, on => { if (on) SetScreenMode(opened); });
+            Now.WhenOn(tab.onValueChanged, () => SetScreenMode(opened));
 
         m_Ctrl.tabRepository.SetActiveEx(settings.newItemDepotOpen);
         m_Ctrl.tabOldfRepository.SetActiveEx(settings.oldItemDepotOpen);

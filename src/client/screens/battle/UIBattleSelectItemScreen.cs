@@ -19,8 +19,8 @@ public class UIBattleSelectItemScreen(ScreenParameter? p) : Screen<UIBattleSelec
         var rows = new Rows<ItemInfo>(Now, m_Ctrl.reuseLayout, typeof(BattleItemCellScreen), item => item.itemIndex);
         rows.Picked += (item, _) => Use(item);
         Now.On(m_Ctrl.btnClose.Clicked, OnClickMask);
-        Now.On(m_Ctrl.togItem.Changed, on => { if (on) Show(rows, IsUsable); });
-        Now.On(m_Ctrl.togEquip.Changed, on => { if (on) Show(rows, IsEquipment); });
+        Now.WhenOn(m_Ctrl.togItem.Changed, () => Show(rows, IsUsable));
+        Now.WhenOn(m_Ctrl.togEquip.Changed, () => Show(rows, IsEquipment));
         m_Ctrl.togItem.NewIsOn = true;
     }
 

@@ -34,7 +34,7 @@ public class UIVideoScreen(ScreenParameter? p) : Screen<UIVideoCtrl, UIVideoScre
 
         (ToggleBase Tab, EVideoMode Mode)[] tabs = [(m_Ctrl.togFamly, EVideoMode.Famly), (m_Ctrl.togTurbulence, EVideoMode.Turbulence), (m_Ctrl.togLive, EVideoMode.Live)];
         foreach (var (tab, mode) in tabs)
-            Now.On(tab.Changed, on => { if (on) Choose(mode); });
+            Now.WhenOn(tab.Changed, () => Choose(mode));
         tabs.First(t => t.Mode == (m_Param?.videoMode ?? EVideoMode.Famly)).Tab.NewIsOn = true;
     }
 

@@ -26,13 +26,7 @@ internal sealed class BountyPrice
     {
         (_ctrl, _changed) = (ctrl, changed);
         foreach (var (i, toggle) in new[] { ctrl.tog1, ctrl.tog2, ctrl.tog3, ctrl.tog4 }.Index())
-        {
-            scope.On(toggle.Changed, on =>
-            {
-                if (on)
-                    SetMode(i);
-            });
-        }
+            scope.WhenOn(toggle.Changed, () => SetMode(i));
 
         scope.On(ctrl.btnJiaGeLeft.Clicked, () => Set(Math.Max(0, Price - 1)));
         scope.On(ctrl.btnJiaGeRight.Clicked, () => Set(Price < Highest ? Price + 1 : Price));

@@ -39,13 +39,7 @@ public class UIXuanShangGuangChangScreen(UISubCtrlBase control, ScreenParameter?
         Now.On(m_Ctrl.btnBC.Clicked, SortByReward);
         Now.On(m_Ctrl.btnSX.Clicked, SortByTime);
         foreach (var (i, tog) in m_Ctrl.togs.Index())
-        {
-            Now.On(tog.Changed, on =>
-            {
-                if (on)
-                    SetMode(i);
-            });
-        }
+            Now.WhenOn(tog.Changed, () => SetMode(i));
 
         m_Ctrl.togs[0].NewIsOn = true;
     }

@@ -27,15 +27,13 @@ public class UIXuanShangLogScreen(UISubCtrlBase control, ScreenParameter? p) : P
         Now.On(m_Ctrl.btnFabu.Clicked, ClientSendProtocolMsg.SendGetTaskInfo);
         Now.Answer<NewRoleWTask_GetMyHelpWtaskUpRecord.response>(answer => Take(Published, answer.list));
         Now.Answer<NewRoleWTask_GetMyHelpWtaskDoRecord.response>(answer => Take(Taken, answer.list));
-        Now.On(m_Ctrl.tog1.Changed, on => SetMode(on, Published));
-        Now.On(m_Ctrl.tog2.Changed, on => SetMode(on, Taken));
+        Now.WhenOn(m_Ctrl.tog1.Changed, () => SetMode(Published));
+        Now.WhenOn(m_Ctrl.tog2.Changed, () => SetMode(Taken));
         m_Ctrl.tog1.NewIsOn = true;
     }
 
-    private void SetMode(bool on, int mode)
+    private void SetMode(int mode)
     {
-        if (!on)
-            return;
         type = mode;
         _page.Begin();
         m_Ctrl.txts[0].SetActiveEx(mode == Published);

@@ -45,8 +45,8 @@ public class UIXuanShangMyScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         Now.Answer<NewRoleWTask_GetGiveUpMarketWtask.response>(_ => ClientSendProtocolMsg.SendGetMyHelpWtask());
         Now.Answer<NewRoleWTask_RestoreMarketWtask.response>(_ => AskPublished());
         Now.Answer<RoleTaskWTask_downloadWTRoleTaskToMarket.response>(_ => AskPublished());
-        Now.On(m_Ctrl.tog1.Changed, on => Begin(on, Published));
-        Now.On(m_Ctrl.tog2.Changed, on => Begin(on, Taken));
+        Now.WhenOn(m_Ctrl.tog1.Changed, () => Begin(Published));
+        Now.WhenOn(m_Ctrl.tog2.Changed, () => Begin(Taken));
         m_Ctrl.tog1.NewIsOn = true;
     }
 
@@ -69,10 +69,8 @@ public class UIXuanShangMyScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         ClientSendProtocolMsg.SendGetTaskUploadInfo();
     }
 
-    private void Begin(bool on, int mode)
+    private void Begin(int mode)
     {
-        if (!on)
-            return;
         _page.Begin();
         wtasks = [];
         SetMode(mode);

@@ -43,8 +43,8 @@ public abstract class RidesPage<C, P>(UISubCtrlBase control, ScreenParameter? p,
         _kinds.Picked += (kind, _) => ShowRides(kind);
         _rides = new(Now, m_Ctrl.Rides, rideCell, row => row.Ride.ID);
         _rides.Picked += (row, _) => Choose(row.Ride);
-        Now.On(m_Ctrl.togAll.Changed, on => { if (on) _kinds.Show(DataManager.Instance.GetRideAllType()); });
-        Now.On(m_Ctrl.Own.Changed, on => { if (on) _kinds.Show(DataManager.Instance.GetRideHasType(role.roleAttr.rid)); });
+        Now.WhenOn(m_Ctrl.togAll.Changed, () => _kinds.Show(DataManager.Instance.GetRideAllType()));
+        Now.WhenOn(m_Ctrl.Own.Changed, () => _kinds.Show(DataManager.Instance.GetRideHasType(role.roleAttr.rid)));
     }
 
     public void SetRole(Role shown)

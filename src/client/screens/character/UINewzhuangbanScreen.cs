@@ -54,7 +54,7 @@ public class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtr
         FoldingPanel.Bind(Now, m_Ctrl.btnShou, m_Ctrl.transShou, m_Ctrl.transZi.Box!.Rect.Width);
         ShowRole(Wearer.roleAttr.ridePetImage);
         foreach (var (tab, mode) in new[] { (m_Ctrl.tabPif, 1), (m_Ctrl.tabGuanH, 2), (m_Ctrl.tabChengH, 3), (m_Ctrl.tabQiQ, RidePage), (m_Ctrl.tabZhengR, CharacterPage), (m_Ctrl.tabWings, 6) })
-            Now.On(tab.onValueChanged, on => { if (on) SetMode(mode); });
+            Now.WhenOn(tab.onValueChanged, () => SetMode(mode));
         m_Ctrl.tabPif.isOn = true;
     }
 

@@ -64,7 +64,7 @@ public class UIRoleMakeupScreen(ScreenParameter? p) : Screen<UIRoleMakeupCtrl, U
 
         var tabs = new[] { (m_Ctrl.togChangeRide, EUIRoleShowDressMode.ChangeRide), (m_Ctrl.togAura, EUIRoleShowDressMode.Aura), (m_Ctrl.togTria, EUIRoleShowDressMode.Trail), (m_Ctrl.togTile, EUIRoleShowDressMode.Appellation) };
         foreach (var (tab, mode) in tabs)
-            Now.On(tab.Changed, on => { if (on) SetShowMode(mode); });
+            Now.WhenOn(tab.Changed, () => SetShowMode(mode));
         tabs.First(tab => tab.Item2 == asked.showMode || asked.showMode is EUIRoleShowDressMode.none or EUIRoleShowDressMode.Wing).Item1.NewIsOn = true;
     }
 

@@ -66,10 +66,8 @@ public class UIRoleShowChangeScreen(UISubCtrlBase control, ScreenParameter? p) :
         {
             var price = prices.ElementAtOrDefault(at);
             toggle.SetActiveEx(price > 0);
-            Now.On(toggle.Changed, on =>
+            Now.WhenOn(toggle.Changed, () =>
             {
-                if (!on)
-                    return;
                 _price = (kind, price);
                 m_Ctrl.txtContent.Text = Text(TextId.Costs, price, Text(label));
             });

@@ -43,7 +43,7 @@ public class UIRoleShowScreen(ScreenParameter? p) : Screen<UIRoleShowCtrl, UIRol
         var values = DataManager.Instance.NewRoleInfo() ? ERoleInfoMode.newBase : ERoleInfoMode.Base;
         var tabs = new Dictionary<ERoleInfoMode, Tab> { [values] = m_Ctrl.tabBase, [ERoleInfoMode.Skill] = m_Ctrl.tabSkill, [ERoleInfoMode.Ride] = m_Ctrl.tabRide, [ERoleInfoMode.Change] = m_Ctrl.tabChange };
         foreach (var (mode, tab) in tabs)
-            Now.On(tab.onValueChanged, on => { if (on) SetSubScreen(mode); });
+            Now.WhenOn(tab.onValueChanged, () => SetSubScreen(mode));
         tabs.GetValueOrDefault(m_Param?.roleInfoMode ?? values, m_Ctrl.tabBase).isOn = true;
     }
 

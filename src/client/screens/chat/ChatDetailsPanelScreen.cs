@@ -33,7 +33,6 @@ public class ChatDetailsPanelScreen(ScreenParameter? p) : Screen<ChatDetailsPane
     private MessageList<UIChatDetailsItemScreen> _channel;
     private MessageList<ChatItemCtrlScreen> _all;
     private ChatMode curChatMode;
-    private int _unread;
     private bool _isHiding;
 
     private static ChannelType ChannelOf(ChatMode tab) => tab switch
@@ -59,16 +58,9 @@ public class ChatDetailsPanelScreen(ScreenParameter? p) : Screen<ChatDetailsPane
         _all = new(Now, m_Ctrl.allScrollRect, m_Ctrl.allListItemTemplate, Lines,
             line => ChatItemCtrlScreen.HeightOf(m_Ctrl.allListItemTemplate, line) is > 0 and var height ? height + LineGap : 0, (cell, line) => cell.SetShowData(line));
         _channel = new(Now, m_Ctrl.scrollRect, m_Ctrl.listItemTemplate, Bubbles, line => UIChatDetailsItemScreen.HeightOf(m_Ctrl.listItemTemplate, line), (cell, line) => cell.OnUpdateItem(line));
-        _channel.CaughtUp += () => Count(0);
 
         foreach (var (toggle, tab) in Tabs)
-        {
-            Now.On(toggle.Changed, on =>
-            {
-                if (on)
-                    SwicthMode(tab);
-            });
-        }
+            Now.WhenOn(toggle.Changed, () => SwicthMode(tab));
 
         Now.On(m_Ctrl.btnHide.Clicked, OnHideAnim);
         Now.On(m_Ctrl.btnSend.Clicked, Send);
@@ -80,7 +72,7 @@ public class ChatDetailsPanelScreen(ScreenParameter? p) : Screen<ChatDetailsPane
         Now.On(EventManager.OnGetChatRecyle, OnGetChatRecyle);
         Now.On(EventManager.OnClickChatInputItem, (mode, id, _) => ChatInput.Add(m_Ctrl.inputField, mode, id));
         Now.On(EventManager.OnSendVoice, voice => ChatInput.Add(m_Ctrl.inputField, voice));
-        Now.On(EventManager.OnChatCount, OnChatCount);
+        Now.On(EventManager.OnChatCount, _channel.OnChatCount);
         ChatInput.Preview(m_Ctrl.inputPreview, m_Ctrl.txtPreview, m_Ctrl.inputField.Text);
         Tabs.First(tab => tab.Mode == (m_Param?.chatMode ?? ChatMode.World)).Toggle.NewIsOn = true;
         m_Ctrl.inputField.Focused = m_Param?.isTyping == true;
@@ -100,7 +92,7 @@ public class ChatDetailsPanelScreen(ScreenParameter? p) : Screen<ChatDetailsPane
         m_ChatList.Clear();
         if (mode == ChatMode.All)
             m_ChatList.AddRange(NetDataManager.Instance.m_ChatList.Where(line => line.channelType != ChannelType.Local || !ChatPanelScreen.IsLogHidden));
-        _unread = 0;
+        _channel.Miss(0);
         Show(toBottom: true);
         EventManager.onLiaoTian.BroadcastMessage(mode);
     }
@@ -121,7 +113,7 @@ public class ChatDetailsPanelScreen(ScreenParameter? p) : Screen<ChatDetailsPane
             m_ChatList.Add(line);
         Show(toBottom: false);
         if (line.channelType == ChannelType.WORLD && curChatMode == ChatMode.World && !_channel.isAutoBottom)
-            Count(_unread + 1);
+            _channel.Miss(_channel.Missed + 1);
     }
 
     /// <summary>The oldest messages of a channel have gone.</summary>
@@ -129,22 +121,6 @@ public class ChatDetailsPanelScreen(ScreenParameter? p) : Screen<ChatDetailsPane
     {
         if (curChatMode != ChatMode.All && channel == (int)ChannelOf(curChatMode))
             Show(toBottom: false);
-    }
-
-    private void Count(int unread)
-    {
-        if (unread == _unread)
-            return;
-        _unread = unread;
-        EventManager.OnChatCount.BroadcastMessage(unread);
-    }
-
-    private void OnChatCount(int num)
-    {
-        if (num != -1)
-            return;
-        _unread = 0;
-        _channel.ScrollToBottom();
     }
 
     private void Send() => ChatInput.Send(curChatMode, m_Ctrl.inputField, m_Ctrl.inputField.Text);

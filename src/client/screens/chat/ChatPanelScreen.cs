@@ -29,7 +29,6 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
     private Node? _bell;
     private Tween? _ringing;
     private Scheduler? newMailSch;
-    private int _unread;
     private bool isLonger;
 
     public void SetBoolMessage(bool b) { }
@@ -53,7 +52,6 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
     {
         m_Ctrl.panelWeiToCtrl.Use<UIChatPanelWeiToScreen>();
         _lines = new(Now, m_Ctrl.scrollRect, m_Ctrl.listItemTemplate, Cells, line => ChatItemCtrlScreen.HeightOf(m_Ctrl.listItemTemplate, line), (cell, line) => cell.SetShowData(line));
-        _lines.CaughtUp += () => Count(0);
         Refill();
 
         Now.On(m_Ctrl.btnUp.Clicked, SetChatScrollSize);
@@ -66,8 +64,8 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
         Now.On(m_Ctrl.btnNewEmail.Clicked, OpenFriendMail);
 
         Now.On(EventManager.OnGetChatMsg, OnGetChatMsg);
-        Now.On(EventManager.OnChatCtrl, _ => EventManager.OnChatCount.BroadcastMessage(_unread));
-        Now.On(EventManager.OnChatCount, OnChatCount);
+        Now.On(EventManager.OnChatCtrl, _ => EventManager.OnChatCount.BroadcastMessage(_lines.Missed));
+        Now.On(EventManager.OnChatCount, _lines.OnChatCount);
         Now.On(EventManager.onCloseRz, _ => Refill());
         Now.On(EventManager.OnAnnounceRand, OnAnnounceRand);
         HearNotices();
@@ -89,24 +87,7 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
         chatNewMsgInfos.Add(line);
         _lines.Show(chatNewMsgInfos);
         if (!_lines.isAutoBottom)
-            Count(_unread + 1);
-    }
-
-    private void Count(int unread)
-    {
-        if (unread == _unread)
-            return;
-        _unread = unread;
-        EventManager.OnChatCount.BroadcastMessage(unread);
-    }
-
-    /// <summary>-1: the player has asked for the newest message.</summary>
-    private void OnChatCount(int num)
-    {
-        if (num != -1)
-            return;
-        _unread = 0;
-        _lines.ScrollToBottom();
+            _lines.Miss(_lines.Missed + 1);
     }
 
     private static void OnAnnounceRand(string text)

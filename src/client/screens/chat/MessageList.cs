@@ -34,8 +34,8 @@ public sealed class MessageList<C> where C : SubScreenBase
     /// <summary>Whether the newest message stays in view when one is added.</summary>
     public bool isAutoBottom { get; private set; } = true;
 
-    /// <summary>Raised when the reader comes to the newest message.</summary>
-    public event Action? CaughtUp;
+    /// <summary>What has come while the reader was further up. A button that leads down to it shows the number.</summary>
+    public int Missed { get; private set; }
 
     public int startIndex { get; private set; }
     public int totalCount => _messages.Count;
@@ -103,6 +103,23 @@ public sealed class MessageList<C> where C : SubScreenBase
         var was = isAutoBottom;
         isAutoBottom = Content.Position.Y >= Content.SizeDelta.Y - _view.Node.Box!.Rect.Height - NearBottom;
         if (isAutoBottom && !was)
-            CaughtUp?.Invoke();
+            Miss(0);
+    }
+
+    public void Miss(int number)
+    {
+        if (number == Missed)
+            return;
+        Missed = number;
+        EventManager.OnChatCount.BroadcastMessage(number);
+    }
+
+    /// <summary>-1: the player has asked for the newest message.</summary>
+    public void OnChatCount(int number)
+    {
+        if (number != -1)
+            return;
+        Missed = 0;
+        ScrollToBottom();
     }
 }

@@ -42,7 +42,7 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
         Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
         Now.Opens<UINewspaperScreen>(m_Ctrl.btnNewspaper);
         foreach (var (i, tab) in m_Ctrl.togs.Index())
-            Now.On(tab.Changed, on => { if (on) SetMode(i + 1); });
+            Now.WhenOn(tab.Changed, () => SetMode(i + 1));
         m_Ctrl.btnNewspaper.SetActiveEx(false);
         m_Ctrl.dropdown.SetActiveEx(false);
         ClientSendProtocolMsg.SendGetManorFightNewspaperManorList();

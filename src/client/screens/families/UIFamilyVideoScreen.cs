@@ -36,8 +36,8 @@ public class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVideoCtrl,
     {
         (videoLiveScreen, videoRerunScreen) = (null, null);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.On(m_Ctrl.togLive.Changed, on => SetMode(on, Live));
-        Now.On(m_Ctrl.togRerun.Changed, on => SetMode(on, Replays));
+        Now.WhenOn(m_Ctrl.togLive.Changed, () => SetMode(Live));
+        Now.WhenOn(m_Ctrl.togRerun.Changed, () => SetMode(Replays));
         Now.On(m_Ctrl.btnManor.Clicked, () => m_Ctrl.panle.Active = !m_Ctrl.panle.Active);
         Now.Answer<Other_GetManorFightGuildInfoList.response>(war => m_Ctrl.ManorName.Text = war.manorId < 1 ? NoFight : $"{NameOf(war.manorId)} {war.vsMode}V{war.vsMode}");
         m_Ctrl.panle.Active = false;
@@ -52,10 +52,8 @@ public class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVideoCtrl,
         ClientSendProtocolMsg.SendGetManorFightBattleList(manor);
     }
 
-    private void SetMode(bool on, int num)
+    private void SetMode(int num)
     {
-        if (!on)
-            return;
         if (num == Live)
             videoLiveScreen ??= CreateSubScreen<UIFamilyVideoLiveScreen>(m_Ctrl.videoLiveCtrl, null);
         else

@@ -39,8 +39,8 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
         Now.On(m_Ctrl.btnCreate.Clicked, Finish);
         Now.On(m_Ctrl.btnRandom.Clicked, badgeEditorScreen.RandomData);
         Now.On(m_Ctrl.btnClear.Clicked, badgeEditorScreen.ClearAll);
-        Now.On(m_Ctrl.togSelectColor.Changed, on => { if (on) EventManager.OnSelectColor.BroadcastMessage(curColor); });
-        Now.On(m_Ctrl.togClearColor.Changed, on => { if (on) badgeEditorScreen.ClearColor(); });
+        Now.WhenOn(m_Ctrl.togSelectColor.Changed, () => EventManager.OnSelectColor.BroadcastMessage(curColor));
+        Now.WhenOn(m_Ctrl.togClearColor.Changed, () => badgeEditorScreen.ClearColor());
         Now.On(EventManager.OnSelectColor, OnSelectColor);
         Now.Answer<NewGuild_NewGuildChangeDiyIcon.response>(_ =>
         {

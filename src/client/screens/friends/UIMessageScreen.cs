@@ -58,13 +58,7 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
         Now.Answer<Other_GetRoleMessage.response>(GetRoleMessageResponse);
         Now.AnswerOfAnyRole<Other_SendRoleMessageToClient.request>(SendRoleMessageToClientResponse);
         foreach (var kind in Enum.GetValues<MessageTogType>())
-        {
-            Now.On(m_Ctrl.toggles[(int)kind - 1].Changed, on =>
-            {
-                if (on)
-                    SetMode(kind);
-            });
-        }
+            Now.WhenOn(m_Ctrl.toggles[(int)kind - 1].Changed, () => SetMode(kind));
 
         Life.Roles(HeadType.message, m_Param?.roleMessageTips);
         ShowPoints();

@@ -26,7 +26,7 @@ public class UIHuiLuScreen(ScreenParameter? p) : Screen<UIHuiLuCtrl, UIHuiLuScre
         if (m_Param is not { } shown)
             return;
         foreach (var (toggle, times) in new[] { (m_Ctrl.tog1, 1), (m_Ctrl.tog2, 5), (m_Ctrl.tog3, 10) })
-            Now.On(toggle.Changed, on => { if (on) SetMode(times); });
+            Now.WhenOn(toggle.Changed, () => SetMode(times));
         m_Ctrl.leftCtrl.Use<UIHuiLuLeftScreen>(new UIHuiLuLeftScreenParameter(shown.Pet, shown.role));
         m_Ctrl.rightCtrl.Use<UIHuiLuRightScreen>(new UIHuiLuRightScreenParameter(shown.Pet, shown.role));
         m_Ctrl.tog1.NewIsOn = true;

@@ -14,8 +14,8 @@ public class UIPetSuicideScreen(ScreenParameter? p) : Screen<UIPetSuicideCtrl, U
         m_Ctrl.helperCtrl.Use<UIPetSuicideItemScreen>().Updata(MultiDataMgr<Role>.GetEx(m_Param?.rid ?? 0).petInfos.GetValueOrDefault(m_Param?.index ?? 0));
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, Confirm);
-        Now.On(m_Ctrl.toggle1.Changed, on => { if (on) SetImg(1); });
-        Now.On(m_Ctrl.toggle2.Changed, on => { if (on) SetImg(2); });
+        Now.WhenOn(m_Ctrl.toggle1.Changed, () => SetImg(1));
+        Now.WhenOn(m_Ctrl.toggle2.Changed, () => SetImg(2));
         m_Ctrl.toggle1.NewIsOn = m_Param?.petInfo?.trans == 0;
         m_Ctrl.toggle2.NewIsOn = m_Param?.petInfo?.trans == 1;
     }

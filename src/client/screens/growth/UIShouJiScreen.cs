@@ -19,9 +19,9 @@ public class UIShouJiScreen(ScreenParameter? p) : Screen<UIShouJiCtrl>(UIConst.U
         m_Ctrl.JiTijiaoCtrl.Use<UIShouJiTijiaoScreen>();
         m_Ctrl.JiPetCtrl.Use<UIShouJiPetScreen>();
         m_Ctrl.ShouJiMyCtrl.Use<UIShouJiMyScreen>();
-        Now.On(m_Ctrl.toggle1.Changed, on => { if (on) SetMode(1); });
-        Now.On(m_Ctrl.toggle2.Changed, on => { if (on) SetMode(2); });
-        Now.On(m_Ctrl.toggle3.Changed, on => { if (on) SetMode(3); });
+        Now.WhenOn(m_Ctrl.toggle1.Changed, () => SetMode(1));
+        Now.WhenOn(m_Ctrl.toggle2.Changed, () => SetMode(2));
+        Now.WhenOn(m_Ctrl.toggle3.Changed, () => SetMode(3));
         m_Ctrl.toggle1.NewIsOn = true;
     }
 

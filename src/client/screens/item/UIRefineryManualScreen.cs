@@ -18,7 +18,7 @@ public class UIRefineryManualScreen(ScreenParameter? p) : Screen<UIRefineryManua
         Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(Explanation()));
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIRefineryManualItemScreen), row => row.Place);
         foreach (var (tab, grade) in new[] { (m_Ctrl.tabA, RefineryManualType.A), (m_Ctrl.tabB, RefineryManualType.B), (m_Ctrl.tabC, RefineryManualType.C) })
-            Now.On(tab.onValueChanged, on => { if (on) SetMode(grade); });
+            Now.WhenOn(tab.onValueChanged, () => SetMode(grade));
         m_Ctrl.tabA.isOn = true;
     }
 

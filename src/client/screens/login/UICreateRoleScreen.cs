@@ -55,11 +55,7 @@ public class UICreateRoleScreen(ScreenParameter? p) : Screen<UICreateRoleCtrl>(U
         for (var i = 0; i < m_Ctrl.togColors.Count; i++)
         {
             var color = i;
-            Now.On(m_Ctrl.togColors[i].Changed, on =>
-            {
-                if (on)
-                    Dress(_look, color);
-            });
+            Now.WhenOn(m_Ctrl.togColors[i].Changed, () => Dress(_look, color));
         }
 
         m_Ctrl.inputName.Text = StringUtil.RandomName();

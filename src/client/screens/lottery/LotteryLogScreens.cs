@@ -25,8 +25,8 @@ public abstract class LotteryLogScreen(string template, ScreenParameter? p, Type
         guesses.Show([]);
         draws.Show([]);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.On(m_Ctrl.tog1.Changed, on => SetMode(on, Guesses));
-        Now.On(m_Ctrl.tog2.Changed, on => SetMode(on, Draws));
+        Now.WhenOn(m_Ctrl.tog1.Changed, () => SetMode(Guesses));
+        Now.WhenOn(m_Ctrl.tog2.Changed, () => SetMode(Draws));
         Now.Answer<Lottery_LotteryInfoGet.response>(answer =>
         {
             if (answer.type == Guesses)
@@ -37,10 +37,8 @@ public abstract class LotteryLogScreen(string template, ScreenParameter? p, Type
         m_Ctrl.tog1.NewIsOn = true;
     }
 
-    private void SetMode(bool on, int type)
+    private void SetMode(int type)
     {
-        if (!on)
-            return;
         m_Ctrl.bigSmall.SetActiveEx(type == Guesses);
         m_Ctrl.choujiang.SetActiveEx(type == Draws);
         ClientSendProtocolMsg.SendLotteryInfoGet(type, 1, Most);

@@ -40,7 +40,7 @@ public class UIMapTransferScreen(ScreenParameter? p) : Screen<UIMapTransferCtrl>
                 continue;
             tab.txtName.Text = Text(transrequireInfos[i].lanId);
             tab.Node.Name = $"{(long)transrequireInfos[i].lanId}";
-            Now.On(tab.toggle.Changed, on => { if (on) rows.Show(places); });
+            Now.WhenOn(tab.toggle.Changed, () => rows.Show(places));
         }
 
         if (m_Ctrl.toggleMaps.Find(tab => tab.Node.Active) is { } first)

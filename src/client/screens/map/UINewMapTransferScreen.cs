@@ -19,9 +19,9 @@ public class UINewMapTransferScreen(ScreenParameter? p) : Screen<UINewMapTransfe
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.On(m_Ctrl.tog1.Changed, on => { if (on) SetMode(1); });
-        Now.On(m_Ctrl.tog2.Changed, on => { if (on) SetMode(2); });
-        Now.On(m_Ctrl.tog3.Changed, on => { if (on) SetMode(3); });
+        Now.WhenOn(m_Ctrl.tog1.Changed, () => SetMode(1));
+        Now.WhenOn(m_Ctrl.tog2.Changed, () => SetMode(2));
+        Now.WhenOn(m_Ctrl.tog3.Changed, () => SetMode(3));
         CreateSubScreen<UINewMapTransferItem1Screen>(m_Ctrl.item1Ctrl, null);
         CreateSubScreen<UINewMapTransferItem2Screen>(m_Ctrl.item2Ctrl, null);
         CreateSubScreen<UINewMapTransferItem3Screen>(m_Ctrl.item3Ctrl, null);

@@ -79,10 +79,8 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
             if (tax < 1)
                 continue;
             toggle.Node.AllDown<UISetCurrecy>().FirstOrDefault()?.Use<UISetCurrecyScreen>().SetCurrecy(currency, $"{tax}%");
-            Now.On(toggle.Changed, on =>
+            Now.WhenOn(toggle.Changed, () =>
             {
-                if (!on)
-                    return;
                 Curreny = (int)currency;
                 m_Ctrl.pices.ForEach(icon => icon.Sprite = UITool.GetCurrencyImage(Curreny));
                 AskPrice();

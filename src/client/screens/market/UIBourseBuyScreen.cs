@@ -14,13 +14,7 @@ public class UIBourseBuyScreen(UISubCtrlBase control, ScreenParameter? p) : Page
     {
         var kinds = new[] { (m_Ctrl.toggle1, 0), (m_Ctrl.toggle2, 1), (m_Ctrl.toggle3, 8), (m_Ctrl.toggle4, 2), (m_Ctrl.toggle5, 3) };
         foreach (var (toggle, currency) in kinds)
-        {
-            Now.On(toggle.Changed, on =>
-            {
-                if (on)
-                    EventManager.OnBoursePriceType.BroadcastMessage(currency);
-            });
-        }
+            Now.WhenOn(toggle.Changed, () => EventManager.OnBoursePriceType.BroadcastMessage(currency));
 
         m_Ctrl.bourseRightCtrl.Use<UIBourseRightScreen>();
         var booths = new Rows<ShopBoothNameDefine>(Now, m_Ctrl.reuseLayout, typeof(UIBourseTabItemScreen), booth => booth);

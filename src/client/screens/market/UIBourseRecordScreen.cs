@@ -22,15 +22,13 @@ public class UIBourseRecordScreen(UISubCtrlBase control, ScreenParameter? p) : P
             if (sign == Sign)
                 ShowDays(month);
         });
-        Now.On(m_Ctrl.togPet.Changed, on => Choose(on, BourseGoods.Pets));
-        Now.On(m_Ctrl.togItem.Changed, on => Choose(on, BourseGoods.Items));
+        Now.WhenOn(m_Ctrl.togPet.Changed, () => Choose(BourseGoods.Pets));
+        Now.WhenOn(m_Ctrl.togItem.Changed, () => Choose(BourseGoods.Items));
         m_Ctrl.togPet.NewIsOn = true;
     }
 
-    private void Choose(bool on, int kind)
+    private void Choose(int kind)
     {
-        if (!on)
-            return;
         type = kind;
         m_Ctrl.reuseLayout.SetActiveEx(false);
         ClientSendProtocolMsg.SendNewShopGetRecordDate(kind);

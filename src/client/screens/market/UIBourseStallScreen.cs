@@ -20,15 +20,13 @@ public class UIBourseStallScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         Now.Route<Other_MyItemShopGoods.response>(answer => Show(answer, arePets: false));
         Now.Route<Other_MyPetShopGoods.response>(answer => Show(answer, arePets: true));
         Now.Route<Other_NewUploadPetDepotToAh.response>(_ => ClientSendProtocolMsg.SendMyPetShopGoods(1, 0));
-        Now.On(m_Ctrl.togItem.Changed, on => Choose(on, arePets: false));
-        Now.On(m_Ctrl.togPet.Changed, on => Choose(on, arePets: true));
+        Now.WhenOn(m_Ctrl.togItem.Changed, () => Choose(arePets: false));
+        Now.WhenOn(m_Ctrl.togPet.Changed, () => Choose(arePets: true));
         m_Ctrl.togItem.NewIsOn = true;
     }
 
-    private void Choose(bool on, bool arePets)
+    private void Choose(bool arePets)
     {
-        if (!on)
-            return;
         // The goods of the other kind must not be taken back as goods of this one.
         if (_arePets != arePets)
             _places.Show([]);

@@ -24,14 +24,14 @@ public class UIRecordScreen(ScreenParameter? p) : Screen<UIRecordCtrl, UIRecordS
         trades.Show([]);
         Now.Answer<Other_NewShopGetRecord.response>(answer =>
             trades.Show([.. answer.newshopRecordInfoList.OrEmpty().Select(record => new Trade(record, m_Param?.type == BourseGoods.Pets, good == Bought))]));
-        Now.On(m_Ctrl.togBuy.Changed, on => Choose(on, Bought));
-        Now.On(m_Ctrl.togSell.Changed, on => Choose(on, Sold));
+        Now.WhenOn(m_Ctrl.togBuy.Changed, () => Choose(Bought));
+        Now.WhenOn(m_Ctrl.togSell.Changed, () => Choose(Sold));
         m_Ctrl.togBuy.NewIsOn = true;
     }
 
-    private void Choose(bool on, int side)
+    private void Choose(int side)
     {
-        if (!on || m_Param == null)
+        if (m_Param == null)
             return;
         good = side;
         ClientSendProtocolMsg.SendNewShopGetRecord(m_Param.type == BourseGoods.Items ? side : side + 2, m_Param.date);

@@ -60,8 +60,8 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
         Now.On(m_Ctrl.btnOk.Clicked, () => Sure(true));
         Now.On(m_Ctrl.btnCancel.Clicked, () => Sure(false));
         Listen();
-        Now.On(m_Ctrl.Item.onValueChanged, on => Turn(on, Items));
-        Now.On(m_Ctrl.pet.onValueChanged, on => Turn(on, Pets));
+        Now.WhenOn(m_Ctrl.Item.onValueChanged, () => Turn(Items));
+        Now.WhenOn(m_Ctrl.pet.onValueChanged, () => Turn(Pets));
         m_Ctrl.Item.isOn = true;
     }
 
@@ -93,10 +93,8 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
         Now.Route<Pet_PetInfo.request>(_ => ShowBag());
     }
 
-    private void Turn(bool on, int page)
+    private void Turn(int page)
     {
-        if (!on)
-            return;
         bagAndPet = page;
         ShowBag();
     }

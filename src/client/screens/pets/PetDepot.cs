@@ -53,8 +53,8 @@ public abstract class PetDepotScreen(UISubCtrlBase control, ScreenParameter? p) 
                 SetMode(Mode);
         });
         Listen();
-        Now.On(m_Ctrl.tabPrivate.onValueChanged, on => { if (on) SetMode(EUIBagRespotiMode.Private); });
-        Now.On(m_Ctrl.tabPublic.onValueChanged, on => { if (on) SetMode(EUIBagRespotiMode.Public); });
+        Now.WhenOn(m_Ctrl.tabPrivate.onValueChanged, () => SetMode(EUIBagRespotiMode.Private));
+        Now.WhenOn(m_Ctrl.tabPublic.onValueChanged, () => SetMode(EUIBagRespotiMode.Public));
         Now.On(m_Ctrl.btnExpansion.Clicked, Expand);
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));

@@ -22,8 +22,8 @@ public class UIMaeltTipsScreen(ScreenParameter? p) : Screen<UIMaeltTipsCtrl, UIM
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnCancel.Clicked, CloseSelf);
-        Now.On(m_Ctrl.togDener.Changed, on => Choose(on, Diamonds));
-        Now.On(m_Ctrl.togLock.Changed, on => Choose(on, BoundDiamonds));
+        Now.WhenOn(m_Ctrl.togDener.Changed, () => Choose(Diamonds));
+        Now.WhenOn(m_Ctrl.togLock.Changed, () => Choose(BoundDiamonds));
         if (m_Param is not { petInfo: var pet, role: var role })
             return;
         Now.On(m_Ctrl.btnOK.Clicked, () =>
@@ -42,10 +42,8 @@ public class UIMaeltTipsScreen(ScreenParameter? p) : Screen<UIMaeltTipsCtrl, UIM
         string PriceIn(List<int> stars) => stars.Count == 0 ? "" : $"{stars[(int)Math.Clamp(pet.petStar - 1, 0, stars.Count - 1)]}";
     }
 
-    private void Choose(bool on, int way)
+    private void Choose(int way)
     {
-        if (!on)
-            return;
         index = way;
         m_Ctrl.select1.Active = way == Diamonds;
         m_Ctrl.select2.Active = way == BoundDiamonds;

@@ -38,10 +38,8 @@ public class UIPetMapInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         {
             var star = i + 1;
             m_Ctrl.level[i].SetActiveEx(false);
-            Now.On(m_Ctrl.level[i].onValueChanged, on =>
+            Now.WhenOn(m_Ctrl.level[i].onValueChanged, () =>
             {
-                if (!on)
-                    return;
                 m_star = star;
                 EventManager.OnClickLevel.BroadcastMessage(star);
                 ShowPetStar();

@@ -27,9 +27,9 @@ public class UIPetNewBoxInfoScreen(UISubCtrlBase control, ScreenParameter? p) : 
         BindSkills(m_Ctrl.reuseLayout, m_Ctrl.imgSkill, m_Ctrl.btnJiaoHuan, m_Ctrl.btnQuXiao);
         newBoxInfoXQScreen = m_Ctrl.xQCtrl.Use<UIPetNewBoxInfoXQScreen>();
         _inscriptions = m_Ctrl.admCtrl?.Use<UIPetAdmScreen>();
-        Now.On(m_Ctrl.tog1.Changed, on => { if (on) SetMode(Skills); });
-        Now.On(m_Ctrl.tog2.Changed, on => { if (on) SetMode(Details); });
-        Now.On(m_Ctrl.tog3?.Changed, on => { if (on) SetMode(Inscriptions); });
+        Now.WhenOn(m_Ctrl.tog1.Changed, () => SetMode(Skills));
+        Now.WhenOn(m_Ctrl.tog2.Changed, () => SetMode(Details));
+        Now.WhenOn(m_Ctrl.tog3?.Changed, () => SetMode(Inscriptions));
         m_Ctrl.tog1.NewIsOn = true;
     }
 

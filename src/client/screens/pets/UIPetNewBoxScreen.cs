@@ -33,11 +33,9 @@ public partial class UIPetNewBoxScreen(UISubCtrlBase control, ScreenParameter? p
         PetBox.BindLoyalty(Now, m_Ctrl.add, m_Ctrl.minus, () => (Pet, role));
         BindSkins();
         Now.On(EventManager.OnClickPetHead, ShowInfo);
-        Now.On(m_Ctrl.petInfoTog?.Changed, on => { if (on) ShowPetInfoSkin(Info); });
-        Now.On(m_Ctrl.petSkinTog?.Changed, on =>
+        Now.WhenOn(m_Ctrl.petInfoTog?.Changed, () => ShowPetInfoSkin(Info));
+        Now.WhenOn(m_Ctrl.petSkinTog?.Changed, () =>
         {
-            if (!on)
-                return;
             ShowPetInfoSkin(Skin);
             ShowInfo(Pet, null, PetIndex);
         });

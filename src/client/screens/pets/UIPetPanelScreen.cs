@@ -126,11 +126,7 @@ public class UIPetPanelScreen(ScreenParameter? p) : Screen<UIPetPanelCtrl, UIPet
         }
     }
 
-    private void Bind(Tab? tab, Func<EUIPetMode> mode) => Now.On(tab?.onValueChanged, on =>
-    {
-        if (on)
-            SetScreenMode(mode());
-    });
+    private void Bind(Tab? tab, Func<EUIPetMode> mode) => Now.WhenOn(tab?.onValueChanged, () => SetScreenMode(mode()));
 
     private void EnterDepot(bool isNew)
     {

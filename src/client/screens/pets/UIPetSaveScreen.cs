@@ -48,11 +48,7 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
         for (var i = 0; i < Tabs.Length; i++)
         {
             var slot = i;
-            Now.On(Tabs[i].onValueChanged, on =>
-            {
-                if (on)
-                    SetSave(slot);
-            });
+            Now.WhenOn(Tabs[i].onValueChanged, () => SetSave(slot));
             Now.On(m_Ctrl.btnTabs[i].Clicked, () => Save(shown, slot));
         }
 

@@ -30,13 +30,7 @@ public class UIBillboardScreen(ScreenParameter? p) : Screen<UIBillboardCtrl>(UIC
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(TextId.RankingHelp));
         foreach (var (i, toggle) in m_Ctrl.toggles.Index())
-        {
-            Now.On(toggle.Changed, on =>
-            {
-                if (on)
-                    SetMode(i);
-            });
-        }
+            Now.WhenOn(toggle.Changed, () => SetMode(i));
 
         m_Ctrl.toggles[Pets].NewIsOn = true;
     }

@@ -13,16 +13,10 @@ public class UISettingGraphicsScreen(UISubCtrlBase control, ScreenParameter? p) 
         Now.On(m_Ctrl.sliderMap.Changed, distance => See(LocalName.Vision, distance));
         Now.On(m_Ctrl.sliderBattle.Changed, distance => See(LocalName.BattleVision, distance));
         foreach (var (tab, speed, rate) in Rates)
-        {
-            Now.On(tab.onValueChanged, on =>
-            {
-                if (on)
-                    Run(speed, rate);
-            });
-        }
+            Now.WhenOn(tab.onValueChanged, () => Run(speed, rate));
 
         foreach (var (tab, light) in Lights)
-            Now.On(tab.onValueChanged, on => { if (on) LocalStore.SetIntValue(LocalName.SunType, light); });
+            Now.WhenOn(tab.onValueChanged, () => LocalStore.SetIntValue(LocalName.SunType, light));
         OnInitScreen();
     }
 

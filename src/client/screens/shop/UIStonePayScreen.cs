@@ -66,11 +66,7 @@ public class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtrl>(UICon
         void Add<S>(ToggleBase tab, UISubCtrlBase area) where S : SubScreenBase, IOfRole
         {
             pages.Add<S>(tab, area);
-            Now.On(tab.Changed, on =>
-            {
-                if (on)
-                    GetSubScreen<S>()?.SetRole(role);
-            });
+            Now.WhenOn(tab.Changed, () => GetSubScreen<S>()?.SetRole(role));
         }
     }
 

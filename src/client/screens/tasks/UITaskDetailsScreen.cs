@@ -31,8 +31,8 @@ public class UITaskDetailsScreen(ScreenParameter? p) : Screen<UITaskDetailsCtrl>
         _lines.Picked += (group, _) => EventManager.OnSelectTaskDetails.BroadcastMessage(TaskJournal.FirstOf(group));
         taskDetailsShowScreen = m_Ctrl.taskDetailsShowCtrl.Use<UITaskDetailsShowScreen>();
         Now.On(EventManager.OnSelectTaskDetails, taskDetailsShowScreen.UpdateSubScreen);
-        Now.On(m_Ctrl.tabDoing.onValueChanged, on => SetTaskList(on, ETaskDetatilsMode.Doing));
-        Now.On(m_Ctrl.tabComplate.onValueChanged, on => SetTaskList(on, ETaskDetatilsMode.Complate));
+        Now.WhenOn(m_Ctrl.tabDoing.onValueChanged, () => SetTaskList(ETaskDetatilsMode.Doing));
+        Now.WhenOn(m_Ctrl.tabComplate.onValueChanged, () => SetTaskList(ETaskDetatilsMode.Complate));
         m_Ctrl.tabDoing.isOn = true;
     }
 
@@ -52,12 +52,6 @@ public class UITaskDetailsScreen(ScreenParameter? p) : Screen<UITaskDetailsCtrl>
     {
         var logic = Singleton<TaskLogic>.Instance;
         return [.. (Common.m_Configs?.TaskExplan ?? []).Select(row => (long)row.ID).Where(group => !logic.CheckTaskFinish(group)).Distinct().OrderBy(group => logic.CheckTaskDoing(group) ? 0 : 1)];
-    }
-
-    private void SetTaskList(bool on, ETaskDetatilsMode mode)
-    {
-        if (on)
-            SetTaskList(mode);
     }
 }
 

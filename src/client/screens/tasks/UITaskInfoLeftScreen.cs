@@ -32,8 +32,8 @@ public class UITaskInfoLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
         _gifts = new(Now, m_Ctrl.reuseGift, typeof(UITaskInfoLeftGiftScreen), gift => gift);
         Now.On(EventManager.onCliCkTaskId, OnCliCkTaskId);
         Now.Route<Task_TaskInfo.request>(TaskInfoResponse);
-        Now.On(m_Ctrl.togZhu.Changed, on => SetMode(on, 1));
-        Now.On(m_Ctrl.togZhi.Changed, on => SetMode(on, 2));
+        Now.WhenOn(m_Ctrl.togZhu.Changed, () => SetMode(1));
+        Now.WhenOn(m_Ctrl.togZhi.Changed, () => SetMode(2));
         Now.On(m_Ctrl.btnChongZhi.Clicked, GiveUp);
         Now.On(m_Ctrl.btnCS.Clicked, GoThere);
 
@@ -51,12 +51,6 @@ public class UITaskInfoLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
         _lines.Show(tasks);
         if (tasks.Count > 0)
             _lines.PickFirst();
-    }
-
-    private void SetMode(bool on, int mode)
-    {
-        if (on)
-            SetMode(mode);
     }
 
     /// <summary>What is under way, then what could be, then what is over.</summary>

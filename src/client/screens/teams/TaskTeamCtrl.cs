@@ -41,8 +41,8 @@ public abstract class TaskTeamPanel : HomeEdition
         Heard.On(EventManager.OnUpdateTeamInfo, TeamInfoResponse);
         Heard.On(Own(btnShouChu).Clicked, OnShouChu);
         Heard.On(Own(btnInfo).Clicked, OnInfoShow);
-        Heard.On(togTask.Changed, on => SetMode(on, Tasks));
-        Heard.On(togTeam.Changed, on => SetMode(on, Team));
+        Heard.WhenOn(togTask.Changed, () => SetMode(Tasks));
+        Heard.WhenOn(togTeam.Changed, () => SetMode(Team));
         Heard.On(Own(btnCreate).Clicked, ClientSendProtocolMsg.SendTeamCreate);
         Heard.Opens<UITeamScreen>(Own(btnJoin), () => new UITeamScreenParam(ETeamMode.Find));
         reuseTask.cellScreenBase = typeof(TaskItemScreen);
@@ -85,10 +85,8 @@ public abstract class TaskTeamPanel : HomeEdition
         _team.Show(TeamRow.Of(teamInfos));
     }
 
-    private void SetMode(bool on, int num)
+    private void SetMode(int num)
     {
-        if (!on)
-            return;
         mode = num;
         TaskObj.Active = num == Tasks;
         TeamObj.Active = num == Team;

@@ -38,17 +38,15 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
         Now.On(m_Ctrl.btnInvita.Clicked, OnClickInvita);
         Now.Answer<Friend_GetFriendList.response>(GetFriendList);
         Now.Route<Guild_GuildMemberInfo.response>(_ => ShowFamily());
-        Now.On(m_Ctrl.tabFriend.toggle.Changed, on => SetMode(on, ETeamInvitaMode.Friend));
-        Now.On(m_Ctrl.tabFamly.toggle.Changed, on => SetMode(on, ETeamInvitaMode.Famly));
+        Now.WhenOn(m_Ctrl.tabFriend.toggle.Changed, () => SetMode(ETeamInvitaMode.Friend));
+        Now.WhenOn(m_Ctrl.tabFamly.toggle.Changed, () => SetMode(ETeamInvitaMode.Famly));
         (m_Param?.mode == ETeamInvitaMode.Famly ? m_Ctrl.tabFamly : m_Ctrl.tabFriend).isOn = true;
     }
 
     public bool isInvita(long rid) => m_Param?.teamInfos.Exists(member => member.roleAttr?.rid == rid) != true;
 
-    private void SetMode(bool on, ETeamInvitaMode mode)
+    private void SetMode(ETeamInvitaMode mode)
     {
-        if (!on)
-            return;
         _mode = mode;
         if (mode == ETeamInvitaMode.Famly)
         {
@@ -97,11 +95,7 @@ public class UITeamInvitaItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         (m_Ctrl.txtName.Text, m_Ctrl.txtLev.Text) = (StringUtil.TypedName(Row.name), StringUtil.GetRoleLevel(Row));
         m_Ctrl.headCtrl.Use<UICommonHeadScreen>(new UICommonHeadScreenParam(Row.rid, Row.headId, ""));
-        Now.On(m_Ctrl.togBg.Changed, on =>
-        {
-            if (on)
-                Pick();
-        });
+        Now.WhenOn(m_Ctrl.togBg.Changed, () => Pick());
     }
 
     public override void Mark(bool chosen)

@@ -38,10 +38,6 @@ public class UISelectLanguageItemScreen(UISubCtrlBase control, ScreenParameter? 
     protected override void Fill()
     {
         m_Ctrl.txt.Text = Text(Row == "scn" ? TextId.LanguageSimplified : TextId.LanguageTraditional);
-        Now.On(m_Ctrl.tog.Changed, on =>
-        {
-            if (on)
-                EventManager.OnSelectLanguage.BroadcastMessage(Row);
-        });
+        Now.WhenOn(m_Ctrl.tog.Changed, () => EventManager.OnSelectLanguage.BroadcastMessage(Row));
     }
 }

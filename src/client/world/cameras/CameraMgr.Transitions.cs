@@ -43,8 +43,40 @@ public partial class CameraMgr
         }
     }
 
+    /// <summary>The picture of the old place leaves in pieces, and that of the new one comes.</summary>
+    public abstract class ExcessivePieces(CameraMgr cameras) : ExcessiveData(cameras)
+    {
+        /// <summary>Both say how many seconds go by before the next step.</summary>
+        protected abstract IEnumerable<float> Leave(Texture picture);
+        protected abstract IEnumerable<float> Come(Texture picture);
+
+        public override void Excessive(int step) => Start(Change());
+
+        private IEnumerator Change()
+        {
+            Camera?[] all = [Cameras.MapBgCamera, Cameras.TileCamera, Cameras.ObjCamera];
+            Cameras.DrawInto(null, all);
+            yield return Wait.EndOfFrame;
+            CaptureScreen();
+            yield return null;
+
+            transform.Active = true;
+            GameUIManager.Instance.ExcessiveGradualUI(true, false);
+            foreach (var pause in Leave(texture2D!))
+                yield return Seconds(pause);
+            Cameras.DrawInto(Cameras.ExcessiveRenderTexture, all);
+            foreach (var pause in Come(Cameras.ExcessiveRenderTexture!))
+                yield return Seconds(pause);
+            yield return Seconds(1);
+            GameUIManager.Instance.ExcessiveGradualUI(false, true);
+            yield return Seconds(0.5f);
+            transform.Active = false;
+            Cameras.DrawInto(null, all);
+        }
+    }
+
     /// <summary>The old picture falls away in tiles, row by row, and the new one drops in.</summary>
-    public sealed class ExcessiveEntryData : ExcessiveData
+    public sealed class ExcessiveEntryData : ExcessivePieces
     {
         private const int w = 8, h = 8;
         private static readonly Vector2 deviation = new(0, screenY);
@@ -62,37 +94,24 @@ public partial class CameraMgr
             }
         }
 
-        public override void Excessive(int step) => Start(Enter());
-
-        private IEnumerator Enter()
+        protected override IEnumerable<float> Leave(Texture picture)
         {
-            Camera?[] all = [Cameras.MapBgCamera, Cameras.TileCamera, Cameras.ObjCamera];
-            Cameras.DrawInto(null, all);
-            yield return Wait.EndOfFrame;
-            CaptureScreen();
-            yield return null;
-
-            transform.Active = true;
-            GameUIManager.Instance.ExcessiveGradualUI(true, false);
             for (var row = h - 1; row >= 0; row--)
             {
-                Drop(row, texture2D!, default, -deviation);
-                yield return Seconds(Rng.Float(0.02f, 0.05f));
+                Drop(row, picture, default, -deviation);
+                yield return Rng.Float(0.02f, 0.05f);
             }
 
-            yield return Seconds(1.5f);
-            Cameras.DrawInto(Cameras.ExcessiveRenderTexture, all);
+            yield return 1.5f;
+        }
+
+        protected override IEnumerable<float> Come(Texture picture)
+        {
             for (var row = 0; row < h; row++)
             {
-                yield return Seconds(Rng.Float(0.02f, 0.05f));
-                Drop(row, Cameras.ExcessiveRenderTexture!, deviation, default);
+                yield return Rng.Float(0.02f, 0.05f);
+                Drop(row, picture, deviation, default);
             }
-
-            yield return Seconds(1);
-            GameUIManager.Instance.ExcessiveGradualUI(false, true);
-            yield return Seconds(0.5f);
-            transform.Active = false;
-            Cameras.DrawInto(null, all);
         }
 
         private void Drop(int row, Texture picture, Vector2 from, Vector2 to)
@@ -107,7 +126,7 @@ public partial class CameraMgr
     }
 
     /// <summary>The picture bursts into quarters, and the new one flies together from outside.</summary>
-    public sealed class ExcessiveQuitData : ExcessiveData
+    public sealed class ExcessiveQuitData : ExcessivePieces
     {
         private const float Outside = 3;
 
@@ -120,27 +139,16 @@ public partial class CameraMgr
             }
         }
 
-        public override void Excessive(int step) => Start(Quit());
-
-        private IEnumerator Quit()
+        protected override IEnumerable<float> Leave(Texture picture)
         {
-            Camera?[] all = [Cameras.MapBgCamera, Cameras.TileCamera, Cameras.ObjCamera];
-            Cameras.DrawInto(null, all);
-            yield return Wait.EndOfFrame;
-            CaptureScreen();
-            yield return null;
+            Burst(picture, 1, Outside, 1);
+            yield return 1.2f;
+        }
 
-            transform.Active = true;
-            GameUIManager.Instance.ExcessiveGradualUI(true, false);
-            Burst(texture2D!, 1, Outside, 1);
-            yield return Seconds(1.2f);
-            Cameras.DrawInto(Cameras.ExcessiveRenderTexture, all);
-            Burst(Cameras.ExcessiveRenderTexture!, Outside, 1, 1.5f);
-            yield return Seconds(1);
-            GameUIManager.Instance.ExcessiveGradualUI(false, true);
-            yield return Seconds(0.5f);
-            transform.Active = false;
-            Cameras.DrawInto(null, all);
+        protected override IEnumerable<float> Come(Texture picture)
+        {
+            Burst(picture, Outside, 1, 1.5f);
+            yield break;
         }
 
         private void Burst(Texture picture, float from, float to, float seconds)

@@ -35,12 +35,12 @@ public class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p) :
         foreach (var (tab, mode) in new[] { (m_Ctrl.togCombin, EUIItemCombinMode.Combin), (m_Ctrl.togItem, EUIItemCombinMode.Item), (m_Ctrl.togPet, EUIItemCombinMode.Pet), (m_Ctrl.togRefining, EUIItemCombinMode.Refining) })
         {
             tab.isOn = mode == curMode;
-            Now.On(tab.onValueChanged, on => { if (on) SetMode(mode); });
+            Now.WhenOn(tab.onValueChanged, () => SetMode(mode));
         }
 
         foreach (var (tab, type) in new[] { (m_Ctrl.tabEquip, EUIItemCombinType.Equip), (m_Ctrl.tabGem, EUIItemCombinType.Gem), (m_Ctrl.tabItem, EUIItemCombinType.Item), (m_Ctrl.tabPet, EUIItemCombinType.Pet) })
         {
-            Now.On(tab.onValueChanged, on => { if (on) SetType(type); });
+            Now.WhenOn(tab.onValueChanged, () => SetType(type));
             tab.isOn = m_Param?.combinType == type;
         }
     }
