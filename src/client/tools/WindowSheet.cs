@@ -40,7 +40,7 @@ public static partial class WindowSheet
     {
         Samples.Of(MakeFighter);
         Samples.Of(MakeBattle);
-        Samples.Of(() => new UIRoleSelectorParam([.. new[] { 7001L, 7002 }.Select(npc => new RoleDetailInfo { role = new() { roleAttr = new() { rid = npc, roleType = (long)RoleType.NPC, imageId = 102001 } } })]));
+        Samples.Of(() => new UIRoleSelectorParam([.. new[] { "青禾", "月見草" }.Select((name, i) => new RoleDetailInfo { role = new() { roleAttr = new() { rid = 20 + i, name = name, roleType = (long)RoleType.ROLE, headId = 2 + i } } })]));
         Samples.Of(() => new UIXiaLaParam(new Node("sample"), ["依品質", "依種類", "依價格"], true, 1, XiaLaType.ChangDu1, ""));
         Samples.Of(() => new UISettingScreenParam(ESettingMode.Other));
         MakeTrade();
