@@ -11,7 +11,7 @@ public class WayToWindowsTests
     private static readonly Assembly s_game = typeof(ScreenBase).Assembly;
 
     /// <summary>Trials of the framework, and windows that were given a look but no caller.</summary>
-    private const string Callerless = "TestUIScreen TestUIScreen1 TestUIScreen2 UIActivityRemineScreen UIItemBreakUpMsgBoxScreen UIModifierTanChuangScreen UINewGrowthScreen UIPetGemScreen UISelectLanguageScreen UISheLongMenFangScreen UISheLongMenLogScreen UISheLongMenZuTuanLogScreen UITestPetBagScreen UITransferScreen";
+    private const string Callerless = "TestUIScreen TestUIScreen1 TestUIScreen2 UIActivityRemineScreen UIItemBreakUpMsgBoxScreen UIModifierTanChuangScreen UINewGrowthScreen UIPetGemScreen UISelectLanguageScreen UISheLongMenFangScreen UISheLongMenLogScreen UISheLongMenZuTuanLogScreen UITestPetBagScreen UITestRoleScreen UITransferScreen";
 
     [Theory]
     [InlineData(false, "UIChatEasyScreen UINewMapTransferScreen UIQieHuanRoleScreen UITaskInfoScreen")]

@@ -22,7 +22,7 @@ internal static class Game
           --install SERVER KEY          replaces the whole game by the one that a server offers, if KEY (a PEM file) has signed it
           --until-login                 ends as soon as the login stands, and tells how long that took
           --tool SCREEN [--shot FILE]   opens one window with sample data; --click NAME,NAME comes before the picture
-          --tool TOOL [--shot FILE]     opens a tool for the makers of the game: GMGUI, UITransfer, SpriteFxEditor; --click takes what stands on buttons, and NAME=TEXT types
+          --tool TOOL [--shot FILE]     opens a tool for the makers of the game: GMGUI, UITransfer, UITestRole, SpriteFxEditor, BattleTest, ChatTest; --click takes what stands on buttons, and NAME=TEXT types
           --tool SpriteFxHelper --fx ID shows an effect of the editor on the role in the town
           --sheet FILE                  draws all windows on one sheet, or each into a file of its own if FILE is a folder
         """;

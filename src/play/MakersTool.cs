@@ -19,11 +19,12 @@ internal sealed class MakersTool
     private static readonly Dictionary<string, Action<string[]>> s_inTown = new()
     {
         [nameof(GMGUI)] = _ => GMGUI.CreateInstance(),
+        [UIConst.UITestRole] = _ => GameUIManager.Instance.OpenUI<UITestRoleScreen>(new UITestRoleScreenParameter(null), isAsycLoad: true),
         [UIConst.UITransfer] = _ => GameUIManager.Instance.OpenUI<UITransferScreen>(isAsycLoad: true),
         [nameof(SpriteFxHelper)] = ShowEffect,
     };
 
-    private static readonly string[] s_scenes = [nameof(SpriteFxEditor)];
+    private static readonly string[] s_scenes = [nameof(SpriteFxEditor), nameof(BattleTest), nameof(ChatTest)];
 
     private readonly WindowBackend _window = new("Quorvane Arena");
     private readonly LocalGame? _game;
@@ -33,7 +34,7 @@ internal sealed class MakersTool
         _window.HasUser = Game.Option(args, "--shot") == null;
         if (s_inTown.TryGetValue(name, out var open))
         {
-            _game = GoToTown();
+            _game = Enter(name == UIConst.UITestRole);
             open(args);
             return;
         }
@@ -97,12 +98,15 @@ internal sealed class MakersTool
         Play.Picture.Save(file, Step);
     }
 
-    private LocalGame GoToTown()
+    /// <summary>Into the town, or among the figures that wear wings.</summary>
+    private LocalGame Enter(bool amongFigures)
     {
         Game.BringTrails();
         var world = new World { Tables = Common.m_Configs, MapFile = Game.Maps().GetValueOrDefault, Wild = { IsOn = false } };
         var role = world.Players[1].Role;
         (role.name, role.imageId, role.headId) = ("晨星旅人", 100000, 1);
+        if (amongFigures)
+            (role.map, role.nowPos, role.targetPos) = (WingTool.TestMap, new() { x = 52, y = 74 }, new() { x = 52, y = 74 });
         world.Accounts.Add(new() { Name = "maker", Roles = [1] });
         world.Makers.Accounts.Add("maker");
         var game = new LocalGame(_window, world);

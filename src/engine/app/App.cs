@@ -16,6 +16,8 @@ public static class App
     /// <summary>In pixels.</summary>
     public static Vector2 WindowSize => Runtime.Current.Window;
 
+    public static string Clipboard { get => Runtime.Current.Backend.Clipboard; set => Runtime.Current.Backend.Clipboard = value; }
+
     public static void Resize(int width, int height, bool fullScreen)
     {
         var backend = Runtime.Current.Backend;

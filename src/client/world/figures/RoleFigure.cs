@@ -85,7 +85,7 @@ public abstract partial class RoleFigure : Component
         var at = Node.Position;
         if (m_WingX is Unknown)
         {
-            var anchor = WingAnchor(body, sprite.Bounds, at) + WingCorrection(body.m_ImageId);
+            var anchor = WingAnchor(body, sprite.Bounds, at) + WingCorrection(body.m_ImageId) + WingTool.ExtraOf(m_Role.roleAttr);
             (m_WingX, m_WingY) = (anchor.X - at.X, anchor.Y - at.Y);
         }
 

@@ -1,0 +1,87 @@
+namespace Tests;
+
+/// <summary>Scenes in which parts of the game are tried by themselves.</summary>
+public sealed class ToolSceneTests : IDisposable
+{
+    private readonly Folder _folder = new();
+    private readonly string _shippedBefore = Device.ProgramFolder;
+
+    public void Dispose()
+    {
+        App.Quit();
+        Setup.Clear();
+        Device.ProgramFolder = _shippedBefore;
+        _folder.Dispose();
+    }
+
+    [Fact]
+    public void TwoAttackOneAfterTheOtherAndAreStruckBack()
+    {
+        var scene = Open<BattleTest>();
+        Pass(1.6);
+        Assert.Equal(1, Lines("发动 反击"));
+        Assert.NotEqual("2.5 1.5", At(scene.self));
+
+        // Nothing goes on in a pause, not even the time that a skill may take.
+        scene.btn.Clicked.Raise();
+        var there = scene.rival.Position;
+        Pass(15);
+        Assert.Equal((there, 0), (scene.rival.Position, Lines("攻击技能结束")));
+        scene.btn.Clicked.Raise();
+
+        // Skills that don't end by themselves would take ten seconds each.
+        Pass(9);
+        Assert.Equal((2, 2, 0), (Lines("攻击技能结束"), Lines("发动 反击"), BattleDispther.Instance.Count));
+        Assert.Equal(("2.5 1.5", "2.5 -1.5"), (At(scene.self), At(scene.self1)));
+        Assert.All([BattleSystem.Instance.self, BattleSystem.Instance.self1, BattleSystem.Instance.rival], one => Assert.Null(BattleSystem.Instance.GetActionController(one).currentAction));
+    }
+
+    [Fact]
+    public void AnAttackThatNeverEndsIsGivenUp()
+    {
+        var scene = Open<BattleTest>();
+        Pass(0.2);
+        Tween.KillAll(scene.self);
+        Pass(9);
+        Assert.Equal(0, Lines("攻击技能结束"));
+        Pass(1.5);
+        Assert.Equal(1, Lines("攻击技能结束"));
+    }
+
+    [Fact]
+    public void TheChatListIsFilledRebuiltAndGrows()
+    {
+        var scene = Open<ChatTest>();
+        Pass(0.5);
+        Assert.Equal(2, scene.reuseLayout.chatcellScreens.Count);
+        scene.btn.Clicked.Raise();
+        Pass(0.5);
+        Assert.Equal((11, 13), (scene.reuseLayout.chatcellScreens.Count, scene.content.Count));
+        scene.btnAdd.Clicked.Raise();
+        scene.inputField.EditEnded.Raise("");
+        Pass(0.5);
+        Assert.Equal((13, 28), (scene.reuseLayout.chatcellScreens.Count, scene.content.Count));
+        Assert.Equal(scene.content[10], Assert.IsType<ChatTestCell>(scene.reuseLayout.chatcellScreens[10].chatCell).txt.Text);
+    }
+
+    private static string At(Node node) => $"{node.Position.X:0.##} {node.Position.Y:0.##}";
+
+    private int Lines(string part) => _folder.Lines.Count(line => line.Contains(part));
+
+    private static T Open<T>() where T : class
+    {
+        SampleWorld.Ship();
+        Setup.Register();
+        App.Start(new TestBackend(), SceneSwitchMgr.LoginScene);
+        GameFrame.CreateInstance();
+        Setup.BuildWindow(typeof(T).Name);
+        Pass(0.03);
+        return Scenes.All<T>().Single();
+    }
+
+    private static void Pass(double seconds)
+    {
+        for (var i = 0; i < seconds * 60; i++)
+            App.Step(1 / 60.0);
+    }
+}
