@@ -34,7 +34,6 @@ internal sealed class Contests(World world) : Topic(world)
         {
             player.HasContestPet = true;
             World.Pets.Give(player, kind, 1);
-            player.Send(new System_CommonNotify.request { notifyType = Tasks.GotPet, notifyArg = new() { petId = kind.ID } });
         }
         else if (q.action == enter && isOpen && !_contest.ContainsKey(rid) && player.Pets.TryGetValue(q.petIndex, out var pet) && pet.petId == contest.petId && pet.level >= LeastLevel && pet.trans > 0)
         {
@@ -86,7 +85,6 @@ internal sealed class Contests(World world) : Topic(world)
         {
             player.HasNewcomersGift = true;
             World.Pets.Give(player, Tables!.GetMonsterByID(NewcomersPet, null)!, 1);
-            player.Send(new System_CommonNotify.request { notifyType = Tasks.GotPet, notifyArg = new() { petId = NewcomersPet } });
             _newcomers.Insert(0, new() { name = player.Role.name, timer = Now });
         }
 

@@ -3,7 +3,6 @@ namespace Server;
 // What tasks ask for, and what they give.
 internal sealed partial class Tasks
 {
-    internal const int GotPet = 27;
     private const int TaskIsOver = 42;
     private const int HandsInPet = 7, AsksQuestion = 9;
 
@@ -131,10 +130,7 @@ internal sealed partial class Tasks
             World.Bag.Give(player, reward.itemId, Math.Max(1, reward.itemNum));
 
         if (reward.petId > 0 && Tables!.GetMonsterByID(reward.petId, null) is { } kind)
-        {
             World.Pets.Give(player, kind, 1);
-            player.Send(new System_CommonNotify.request { notifyType = GotPet, notifyArg = new() { petId = kind.ID } });
-        }
 
         foreach (var (money, sum) in new[] { (ECurrecyType.Stone, reward.stone), (ECurrecyType.OnLine, reward.gold), (ECurrecyType.Diamond, reward.denar), (ECurrecyType.Medal, reward.lockDenar) })
         {
