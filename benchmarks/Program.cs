@@ -23,6 +23,8 @@ public static partial class Program
 
     public static int Main(string[] names)
     {
+        if (FullWorld.IsServer(names))
+            return 0;
         var all = typeof(Program).Assembly.GetTypes().Where(t => t.IsClass && t.IsAssignableTo(typeof(IBenchmark)));
         var chosen = all.Where(t => names.Length == 0 || names.Any(n => t.Name.Contains(n, StringComparison.OrdinalIgnoreCase))).OrderBy(t => t.Name, StringComparer.Ordinal);
         var isHeld = true;

@@ -22,13 +22,8 @@ internal sealed class TownStage : IDisposable
 
     public TownStage(Backend backend, int side = 0)
     {
-        Device.ProgramFolder = Path.Combine(AppContext.BaseDirectory, "shipped");
         Device.UserFolder = _user;
-        ContentBuild.Run(Source.Content, Path.Combine(Device.ProgramFolder, "AssetBundles"));
-        Common.InitConfigsData(shipped: true);
-        var bundle = Bundle.Open(Common.GetAssetBundlePath("mapdata.assetbundle"), AssetBundleMgr.offsetValue)!;
-        var town = bundle.Load<TextAsset>($"{Town}.txt")!.Bytes;
-        bundle.Close(dropLoaded: true);
+        var town = Ship();
         if (side > 0)
             Bundle.Write(Made("mapdata.assetbundle"), AssetBundleMgr.offsetValue, [($"{Large}.txt", Repeat(town, side))]);
 
@@ -42,6 +37,18 @@ internal sealed class TownStage : IDisposable
     }
 
     public World World => _world;
+
+    /// <summary>Builds the sample world, if need be, and reads its tables. Answers with the file of the town.</summary>
+    public static byte[] Ship()
+    {
+        Device.ProgramFolder = Path.Combine(AppContext.BaseDirectory, "shipped");
+        ContentBuild.Run(Source.Content, Path.Combine(Device.ProgramFolder, "AssetBundles"));
+        Common.InitConfigsData(shipped: true);
+        var bundle = Bundle.Open(Common.GetAssetBundlePath("mapdata.assetbundle"), AssetBundleMgr.offsetValue)!;
+        var town = bundle.Load<TextAsset>($"{Town}.txt")!.Bytes;
+        bundle.Close(dropLoaded: true);
+        return town;
+    }
 
     /// <summary>People round the role, all on their feet.</summary>
     public void Crowd(int people)

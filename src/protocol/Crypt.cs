@@ -54,7 +54,7 @@ public static class Crypt
     /// <summary>Pads with 0x80 and zeros, always by at least one byte.</summary>
     public static byte[] desencode(byte[] key, ReadOnlySpan<byte> text)
     {
-        var des = new Des(key);
+        var des = CipherOf(key);
         var result = new byte[(text.Length + 8) & ~7];
         text.CopyTo(result);
         result[text.Length] = 0x80;
@@ -69,7 +69,7 @@ public static class Crypt
         if (text.Length == 0 || text.Length % 8 != 0)
             return [0];
 
-        var des = new Des(key);
+        var des = CipherOf(key);
         var result = new byte[text.Length];
         for (var at = 0; at < result.Length; at += 8)
             des.Decrypt(text.Slice(at, 8), result.AsSpan(at, 8));
@@ -77,6 +77,17 @@ public static class Crypt
         var padding = result.AsSpan(result.Length - 8).LastIndexOfAnyExcept((byte)0);
         return padding >= 0 && result[result.Length - 8 + padding] == 0x80 ? result[..(result.Length - 8 + padding)] : result;
     }
+
+    /// <summary>Making one takes as long as using it on a short message, and most often the last key comes again.</summary>
+    private static Des CipherOf(byte[] key)
+    {
+        if (t_last is not var (known, cipher) || !key.AsSpan().SequenceEqual(known))
+            t_last = ([.. key], cipher = new Des(key));
+        return cipher;
+    }
+
+    [ThreadStatic]
+    private static (byte[] Key, Des Cipher)? t_last;
 
     /// <summary>The steps of MD5 over one block of the two keys, without its final sum.</summary>
     private static ulong hmac(ulong x, ulong y)

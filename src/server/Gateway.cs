@@ -33,7 +33,7 @@ internal sealed class Gateway(World world)
         }
         finally
         {
-            outbox.Add(null);
+            outbox.Add(null, isUrgent: true);
             lock (world)
             {
                 if (player?.Wire == outbox.Add)
@@ -47,7 +47,7 @@ internal sealed class Gateway(World world)
         }
     }
 
-    private void Receive(Account account, byte[] packet, ref Player? player, Action<byte[]?> send)
+    private void Receive(Account account, byte[] packet, ref Player? player, Action<byte[]?, bool> send)
     {
         var line = player?.Line ?? new RpcEnd();
         if (line.Decode(packet).Message is not GateMessage.request { content: { } content })
@@ -68,7 +68,7 @@ internal sealed class Gateway(World world)
     }
 
     /// <summary>A role is played over one connection; a later one takes it from the earlier.</summary>
-    private Player TakeSeat(Account account, long rid, Player? last, Action<byte[]?> send)
+    private Player TakeSeat(Account account, long rid, Player? last, Action<byte[]?, bool> send)
     {
         if (!account.Roles.Contains(rid) || !world.Players.TryGetValue(rid, out var player))
             throw new SprotoException($"Role {rid} belongs to another account");
@@ -77,7 +77,7 @@ internal sealed class Gateway(World world)
         if (player.Wire is { } other)
         {
             player.Send(new System_KickConnect.request { reason = KickedByOther });
-            other(null);
+            other(null, true);
         }
 
         player.Wire = send;

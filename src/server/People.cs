@@ -150,8 +150,7 @@ internal sealed class People(World world) : Topic(world)
             someone.Walk.Set(way);
             someone.Role.targetPos = World.Cell(to.X, to.Y);
             var change = new Role_RoleInfoList.request { roleAttr = [new() { rid = someone.Role.rid, targetPos = someone.Role.targetPos }] };
-            foreach (var player in Players.Values.Where(p => p.Online && p.Role.map == someone.Role.map))
-                player.Send(change);
+            Player.Send(Players.Values.Where(p => p.Role.map == someone.Role.map), change);
         }
     }
 

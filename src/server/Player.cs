@@ -16,8 +16,8 @@ public sealed partial class Player(World world, RoleAttr role)
 
     public readonly Queue<byte[]> Packets = [];
 
-    /// <summary>The connection; none as a packet closes it.</summary>
-    public Action<byte[]?>? Wire;
+    /// <summary>The connection, which is also told whether a packet is urgent; none as a packet closes it.</summary>
+    public Action<byte[]?, bool>? Wire;
     public bool Online;
     [Kept] public long LastLogin;
 
@@ -25,15 +25,15 @@ public sealed partial class Player(World world, RoleAttr role)
     public void Send(SprotoTypeBase message, long? session = null)
     {
         if (Online)
-            Deliver(Parcels.Pack(message, session));
+            Deliver(Parcels.Pack(message, session), isUrgent: true);
     }
 
-    private void Deliver(List<byte[]> packets)
+    private void Deliver(List<byte[]> packets, bool isUrgent)
     {
         foreach (var packet in packets)
         {
             if (Wire != null)
-                Wire(packet);
+                Wire(packet, isUrgent);
             else
                 Packets.Enqueue(packet);
         }
@@ -44,7 +44,7 @@ public sealed partial class Player(World world, RoleAttr role)
     {
         List<byte[]>? packets = null;
         foreach (var listener in listeners.Where(listener => listener.Online))
-            listener.Deliver(packets ??= Parcels.Pack(message, null));
+            listener.Deliver(packets ??= Parcels.Pack(message, null), isUrgent: false);
     }
 
     /// <summary>The others on the same map.</summary>
@@ -60,7 +60,7 @@ public sealed partial class Player(World world, RoleAttr role)
         if (Role.isAfk)
         {
             // What it is told now nobody hears.
-            Wire = _ => { };
+            Wire = (_, _) => { };
             return;
         }
 

@@ -40,6 +40,6 @@ public sealed partial class World
         Players.Remove(rid);
         player.Role.isAfk = false;
         player.Leave();
-        player.Wire?.Invoke(null);
+        player.Wire?.Invoke(null, true);
     }
 }

@@ -40,8 +40,7 @@ internal sealed class Chat(World world) : Topic(world)
 
         if (listeners == null)
             return [];
-        foreach (var listener in listeners)
-            listener.Send(line);
+        Player.Send(listeners, line);
         return [line];
     }
 
@@ -50,8 +49,7 @@ internal sealed class Chat(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> ShowFace(Player player, Role_SliceChat.request q)
     {
         var face = new Role_SyncSliceChat.request { rid = player.Role.rid, sliceChatId = q.sliceChatId };
-        foreach (var other in player.Fight?.Audience.Where(one => one != player) ?? player.Near())
-            other.Send(face);
+        Player.Send(player.Fight?.Audience.Where(one => one != player) ?? player.Near(), face);
         return [];
     }
 

@@ -1,0 +1,111 @@
+using System.Diagnostics;
+using Client;
+using Engine;
+using Server;
+using SprotoType;
+
+namespace Benchmarks;
+
+/// <summary>
+/// Three thousand players at once, each with a connection of its own to a server in another process, which keeps its world as always.
+/// They walk and talk on seven maps; some on each map ask for signs of life.
+/// </summary>
+public sealed class FullWorld : IBenchmark
+{
+    private const int Roles = 3000, Maps = 7, FirstMap = 801, Listeners = 10 * Maps;
+    private const int Settling = 15, Seconds = 60, BetweenWays = 8, BetweenLines = 60, Cells = 10;
+    private const string Option = "--full-world", Password = "secret";
+
+    /// <summary>Whether this process was only started to be the server.</summary>
+    public static bool IsServer(string[] options)
+    {
+        if (options is not [Option, var folder])
+            return false;
+        Device.UserFolder = folder;
+        var town = TownStage.Ship();
+        var world = new World { Tables = Common.m_Configs, MapFile = _ => town, Wild = { IsOn = false } };
+        // One password for all, since each new one takes its time.
+        var first = new Account();
+        first.SetPassword(Password);
+        for (var i = 0; i < Roles; i++)
+        {
+            var role = world.Create(new() { name = $"旅人{i}", imageId = 100000, headId = 1 }).Role;
+            role.map = FirstMap + i % Maps;
+            world.Accounts.Add(new() { Name = $"{i}", Salt = first.Salt, Hash = first.Hash, Roles = [role.rid] });
+        }
+
+        using var archive = new Archive(world, Path.Combine(folder, "world.db"));
+        using var server = new LoopbackServer(world);
+        Console.WriteLine(server.GamePort);
+        Console.In.ReadLine();
+        return true;
+    }
+
+    public IEnumerable<Figure> Measure()
+    {
+        var folder = Directory.CreateTempSubdirectory("quorvane-world").FullName;
+        using var server = Process.Start(new ProcessStartInfo("dotnet", [typeof(FullWorld).Assembly.Location, Option, folder]) { RedirectStandardInput = true, RedirectStandardOutput = true })!;
+        var port = int.Parse(server.StandardOutput.ReadLine() ?? throw new InvalidOperationException("the server did not start"));
+        var peers = Enumerable.Range(0, Roles).Select(_ => new ScriptedPeer()).ToList();
+        var held = 0L;
+        Parallel.ForEachAsync(peers.Index(), new ParallelOptions { MaxDegreeOfParallelism = 16 }, async (peer, stop) =>
+        {
+            // Role 1 is there from the beginning.
+            await peer.Item.Enter(port, $"{peer.Index}", Password, peer.Index + 2).ConfigureAwait(false);
+            var hearing = peer.Item.Hear(listens: peer.Index < Listeners);
+        }).Wait();
+
+        Live(peers, Settling);
+        peers.ForEach(peer => peer.Hearts.Clear());
+        var before = server.TotalProcessorTime;
+        Live(peers, Seconds, () =>
+        {
+            server.Refresh();
+            held = Math.Max(held, server.WorkingSet64);
+        });
+        var busy = (server.TotalProcessorTime - before).TotalSeconds / Seconds;
+        var hearts = peers.SelectMany(peer => peer.Hearts).Order().ToList();
+        var dropped = peers.Count(peer => !peer.IsOpen);
+        peers.ForEach(peer => peer.Dispose());
+        server.StandardInput.WriteLine();
+        server.WaitForExit();
+        Directory.Delete(folder, recursive: true);
+
+        var name = $"{Roles} roles on {Maps} maps";
+        yield return new($"{name}, dropped ({busy:0.0} processors for the server)", dropped, 0, "");
+        yield return new($"{name}, 95 of 100 signs of life ({hearts.Count}) within", hearts[hearts.Count * 95 / 100], 50, "ms");
+        yield return new($"{name}, resident memory of the server", held / 1e6, 1000, "MB");
+    }
+
+    /// <summary>Everybody does in turn what it does every few seconds.</summary>
+    private static void Live(List<ScriptedPeer> peers, int seconds, Action? eachSecond = null)
+    {
+        const int steps = 20;
+        var (dice, watch) = (new Random(1), Stopwatch.StartNew());
+        for (var step = 0; step < seconds * steps; step++)
+        {
+            for (var i = 0; i < peers.Count; i++)
+            {
+                var (peer, turn) = (peers[i], step + i);
+                if (turn % (BetweenWays * steps) == 0)
+                    _ = peer.Send(new Role_RoleWalk.request { map = FirstMap + i % Maps, dir = dice.Next(8), walkPath = Way(dice) });
+                if (turn % (BetweenLines * steps) == 0)
+                    _ = peer.Send(new Chat_SendMsg.request { type = (long)ChannelType.MAP, msg = "有人要一起去草原嗎？" });
+                if (i < Listeners && turn % steps == 0)
+                    _ = peer.Beat();
+            }
+
+            if (step % steps == 0)
+                eachSecond?.Invoke();
+            var early = TimeSpan.FromSeconds((step + 1) / (double)steps) - watch.Elapsed;
+            if (early > TimeSpan.Zero)
+                Thread.Sleep(early);
+        }
+    }
+
+    private static List<Role_RoleWalk.request.WalkPos> Way(Random dice)
+    {
+        var (x, y) = (dice.Next(5, 15), dice.Next(5, 15));
+        return [.. Enumerable.Range(0, Cells).Select(i => new Role_RoleWalk.request.WalkPos { x = x + i, y = y })];
+    }
+}
