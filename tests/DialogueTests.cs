@@ -28,6 +28,23 @@ public sealed class DialogueTests : IDisposable
     }
 
     [Fact]
+    public void SaysThatAnotherPetIsAwaited()
+    {
+        const long shepherdess = 7102, lostPet = 100700001;
+        var kind = Common.m_Configs!.Monster.First(monster => DataManager.Instance.GetTaskPetList(lostPet).TrueForAll(wanted => wanted.petId != monster.ID));
+        _game.World.Pets.Give(_game.Player, kind, 1);
+        _game.World.Pets.Give(_game.Player, kind, 1);
+        _game.Frames(5);
+
+        var window = _game.Open<UIPutInPetScreen>(new UIPutInPetScreenParameter(PutInType.Radio, shepherdess, new() { taskId = lostPet }));
+        _game.Until(() => window.ctrl.Node.AllDown<UIPutInPetItemCtrl>().Find(cell => cell.Node.ActiveInTree)).btn.Clicked.Raise();
+        _game.Click("putIn");
+
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.TaskAsksForAnotherPet)));
+        Assert.Empty(_game.Player.Requests.OfType<Npc_NpcInteract.request>());
+    }
+
+    [Fact]
     public void TellsAndThenAsksBeforeItActs()
     {
         TalkTo(7101);

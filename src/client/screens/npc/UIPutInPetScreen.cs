@@ -36,7 +36,11 @@ public class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtrl, UIPut
         }
 
         if (DataManager.Instance.GetTaskPetList(asked.arg.taskId).Find(wanted => wanted.petId == pet.petId) is not { } condition)
+        {
+            Tip(TextId.TaskAsksForAnotherPet);
             return;
+        }
+
         var refusal = pet.level < condition.petLevel ? TextId.PetLevelTooLow : pet.trans < condition.petTrun ? TextId.PetRebirthsTooFew : pet.reheatTimes < condition.reheatTimes ? TextId.PetRerollsTooFew : 0;
         if (refusal != 0)
         {
