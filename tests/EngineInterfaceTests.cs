@@ -86,7 +86,7 @@ public sealed class EngineInterfaceTests
         var grid = sheet.Add<Grid>("grid", 0, 0, 330, 300);
         (grid.Cell, grid.Gap) = (new(100, 40), 10);
         var cells = Enumerable.Range(0, 5).Select(i => sheet.Add<Image>($"c{i}", 0, 0, 7, 7, grid.Node).Node).ToList();
-        Layout.Now(grid.Node);
+        Layout.Settle(grid.Node);
         Assert.Equal([new(-115, 130), new(-5, 130), new(105, 130), new(-115, 80), new(-5, 80)], cells.Select(c => new Vector2(c.LocalPosition.X, c.LocalPosition.Y)));
         grid.Columns = 2;
         sheet.Frames();

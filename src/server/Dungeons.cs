@@ -106,33 +106,19 @@ internal sealed class Dungeons(World world) : Topic(world)
         }
     }
 
-    /// <summary>Not everything comes each time. What finds no room comes as a letter.</summary>
+    /// <summary>Not everything comes each time.</summary>
     internal void GivePrizes(Player player, DungeoDefine? place)
     {
         foreach (var prize in (place?.reward).OrEmpty().Where(prize => Dice.Next(100) < prize.rate))
         {
-            switch (prize.type)
+            World.Gifts.GiveOrSend(player, prize.type switch
             {
-                case dungeoRewardType.item when World.Bag.HasRoom(player, prize.id, prize.num):
-                    World.Bag.Give(player, prize.id, prize.num);
-                    break;
-                case dungeoRewardType.item:
-                    SendOn(player, new() { itemId = prize.id, itemNum = prize.num });
-                    break;
-                case dungeoRewardType.pet when player.Pets.Count < Pets.Most && Tables?.GetMonsterByID(prize.id, null) is { } kind:
-                    Pets.Present(player, World.Pets.Give(player, kind, 1));
-                    break;
-                case dungeoRewardType.pet:
-                    SendOn(player, new() { petId = prize.id });
-                    break;
-                default:
-                    World.Bag.Earn(player, ((ECurrecyType)prize.type, prize.num));
-                    break;
-            }
+                dungeoRewardType.item => new(prize.id, prize.num),
+                dungeoRewardType.pet => new(Pet: prize.id),
+                _ => new(Currency: (long)prize.type, Amount: prize.num),
+            });
         }
     }
-
-    private void SendOn(Player player, EmailAttach prize) => World.News.Mail(player, "洞窟的戰利品", "您的行囊裝不下了，我們替您保管了這份戰利品。", prize);
 
     private void Lead(Player leader, vec2map? to)
     {

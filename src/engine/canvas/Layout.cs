@@ -9,7 +9,7 @@ public static class Layout
     private static bool _busy, _changed;
 
     /// <summary>Arranges a node and all below it; sizes are valid on return.</summary>
-    public static void Now(Node node)
+    public static void Settle(Node node)
     {
         if (_busy || node.Gone)
             return;
@@ -52,7 +52,7 @@ public static class Layout
             if (Pending.Contains(n))
                 top = n;
         if (top != null)
-            Now(top);
+            Settle(top);
     }
 
     /// <summary>Arranges everything once more, since margins, gaps and the like are plain fields; true while something moves.</summary>
@@ -62,7 +62,7 @@ public static class Layout
         for (var i = 0; i < canvases.Count; i++)
             if (!canvases[i].Nested)
             {
-                Now(canvases[i].Node);
+                Settle(canvases[i].Node);
                 moved |= _changed;
             }
         Pending.Clear();

@@ -43,7 +43,7 @@ public sealed partial class Bounties(World world) : Topic(world)
             allIndex = rows.Count,
             beginIndex = q.beginIndex,
             lastIndex = q.lastIndex,
-            wtaskMarketInfo = [.. PageOf(rows, q.beginIndex, q.lastIndex).Select(b => b.Now)],
+            wtaskMarketInfo = [.. PageOf(rows, q.beginIndex, q.lastIndex).Select(b => b.Current)],
         };
     }
 
@@ -66,7 +66,7 @@ public sealed partial class Bounties(World world) : Topic(world)
         var isOK = bounty != null && GiveNeeded(player, bounty.Info.needList.OrEmpty(), q.petIndex);
         if (isOK)
         {
-            World.Days.Award(player, 0, 0, ((ECurrecyType)bounty!.Info.rewardCurrency, bounty.Info.taxReward));
+            World.Bag.Earn(player, ((ECurrecyType)bounty!.Info.rewardCurrency, bounty.Info.taxReward));
             World.Bag.Earn(player, ((ECurrecyType)bounty.Info.MarginCurrecy, bounty.Info.MarginValue));
             Complete(bounty);
             World.Days.Achieve(player, Feat.Bounties);
@@ -114,7 +114,7 @@ public sealed partial class Bounties(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> ListPublished(Player player, NewRoleWTask_GetMyHelpWtask.request q)
     {
         Tend();
-        yield return new NewRoleWTask_GetMyHelpWtask.response { isOK = true, list = [.. All.Where(b => b.Info.rid == player.Role.rid && b.IsLive).Select(b => b.Now)] };
+        yield return new NewRoleWTask_GetMyHelpWtask.response { isOK = true, list = [.. All.Where(b => b.Info.rid == player.Role.rid && b.IsLive).Select(b => b.Current)] };
     }
 
     /// <summary>What was not finished in time stays to be seen for a while.</summary>

@@ -20,7 +20,7 @@ public sealed class Bounty
     public bool HasFailed(long now) => State == BountyState.GivenUp || State == BountyState.Taken && now >= Info.overDate;
 
     /// <summary>As its owner sees it among what is under way.</summary>
-    public WtaskMarketInfo Now => As(State switch { BountyState.Listed => 0, BountyState.Taken => 1, _ => 2 });
+    public WtaskMarketInfo Current => As(State switch { BountyState.Listed => 0, BountyState.Taken => 1, _ => 2 });
 
     /// <summary>As its owner finds it in the records, where 2 is a withdrawal.</summary>
     public WtaskMarketInfo OfOwner => As(State switch { BountyState.Listed => 0, BountyState.Withdrawn => 2, BountyState.Settled => 3, _ => 1 });

@@ -78,7 +78,7 @@ public sealed class Errands(World world) : Topic(world)
         var isOK = errand != null && Give(player, errand.Info.taskGroupId, q.petIndexList.OrEmpty());
         if (isOK)
         {
-            World.Days.Award(player, 0, 0, ((ECurrecyType)errand!.Info.rewardCurrency, errand.Info.taxReward));
+            World.Bag.Earn(player, ((ECurrecyType)errand!.Info.rewardCurrency, errand.Info.taxReward));
             Complete(errand);
             World.Days.Achieve(player, Feat.Bounties);
         }

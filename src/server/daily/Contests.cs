@@ -30,10 +30,9 @@ internal sealed class Contests(World world) : Topic(world)
         var isOpen = Now < over;
         foreach (var old in _contest.Where(entry => Days.DayOf(entry.Value.time) != World.Days.Today).Select(entry => entry.Key).ToList())
             _contest.Remove(old);
-        if (q.action == getPet && isOpen && !player.HasContestPet && player.Pets.Count < Pets.Most && Tables.GetMonsterByID(contest.petId, null) is { } kind)
+        if (q.action == getPet && isOpen && !player.HasContestPet)
         {
-            player.HasContestPet = true;
-            World.Pets.Give(player, kind, 1);
+            player.HasContestPet = World.Gifts.GiveAll(player, [new(Pet: contest.petId)]);
         }
         else if (q.action == enter && isOpen && !_contest.ContainsKey(rid) && player.Pets.TryGetValue(q.petIndex, out var pet) && pet.petId == contest.petId && pet.level >= LeastLevel && pet.trans > 0)
         {
@@ -46,11 +45,7 @@ internal sealed class Contests(World world) : Topic(world)
         {
             var place = ranking.IndexOf(entry) + 1;
             var gifts = table.reward.FindAll(gift => gift.rankNum == place) is { Count: > 0 } own ? own : table.reward.FindAll(gift => gift.rankNum > ranking.Count);
-            player.HasContestReward = gifts.TrueForAll(gift => gift.itemId < 1 || World.Bag.HasRoom(player, gift.itemId, gift.itemNum));
-            if (player.HasContestReward)
-                gifts.ForEach(gift => World.Days.Award(player, gift));
-            else
-                player.Send(Tell(TextId.BagIsFull));
+            player.HasContestReward = World.Days.Award(player, gifts);
         }
 
         yield return new Other_GetActivityRank.response
@@ -80,11 +75,10 @@ internal sealed class Contests(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> WelcomeNewcomer(Player player, Activity_RoleLevelActivityGetReward.request q)
     {
         var isOK = q.rewardId == NewcomersReward && !player.HasNewcomersGift && Now < player.Since + DaysForNewcomers * Days.SecondsOfDay
-            && player.Pets.Count < Pets.Most && Tables?.GetMonsterByID(NewcomersPet, null) != null && World.Days.Award(player, NewcomersBag, 1);
+            && World.Gifts.GiveAll(player, [new(NewcomersBag), new(Pet: NewcomersPet)]);
         if (isOK)
         {
             player.HasNewcomersGift = true;
-            World.Pets.Give(player, Tables!.GetMonsterByID(NewcomersPet, null)!, 1);
             _newcomers.Insert(0, new() { name = player.Role.name, timer = Now });
         }
 

@@ -82,24 +82,11 @@ internal sealed partial class Days(World world) : Topic(world)
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, active = player.Role.active ?? new(), allActive = player.Role.allActive } });
 
     /// <summary>The thing or the money that an activity gives; nothing if the bag is full.</summary>
-    internal bool Award(Player player, activityrequireInfo gift) => gift.itemId > 0
-        ? Award(player, gift.itemId, gift.itemNum)
-        : Award(player, 0, 0, ((ECurrecyType)gift.currencyType, gift.currencyValue));
+    internal bool Award(Player player, params IEnumerable<activityrequireInfo> gifts) =>
+        World.Gifts.GiveAll(player, gifts.Select(gift => gift.itemId > 0 ? new Gift(gift.itemId, Math.Max(1, gift.itemNum)) : new(Currency: (long)gift.currencyType, Amount: gift.currencyValue)));
 
-    internal bool Award(Player player, long item, long number, params (ECurrecyType Kind, long Amount)[] money)
-    {
-        if (item > 0 && !World.Bag.HasRoom(player, item, Math.Max(1, number)))
-        {
-            player.Send(Tell(TextId.BagIsFull));
-            return false;
-        }
-
-        if (item > 0)
-            World.Bag.Give(player, item, Math.Max(1, number));
-        foreach (var (kind, amount) in money.Where(sum => sum.Amount > 0))
-            World.Bag.Earn(player, (kind, amount));
-        return true;
-    }
+    internal bool Award(Player player, long item, long number, params (ECurrecyType Kind, long Amount)[] money) =>
+        World.Gifts.GiveAll(player, [new(item, Math.Max(1, number)), .. money.Select(sum => new Gift(Currency: (long)sum.Kind, Amount: sum.Amount))]);
 
     internal static (long Year, long Month, long Day) DateOf(long time)
     {

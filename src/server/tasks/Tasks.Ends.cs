@@ -127,10 +127,9 @@ internal sealed partial class Tasks
     private void Reward(Player player, taskReward reward)
     {
         if (reward.itemId > 0)
-            World.Bag.Give(player, reward.itemId, Math.Max(1, reward.itemNum));
-
-        if (reward.petId > 0 && Tables!.GetMonsterByID(reward.petId, null) is { } kind)
-            World.Pets.Give(player, kind, 1);
+            World.Gifts.GiveOrSend(player, new(reward.itemId, Math.Max(1, reward.itemNum)));
+        if (reward.petId > 0)
+            World.Gifts.GiveOrSend(player, new(Pet: reward.petId));
 
         foreach (var (money, sum) in new[] { (ECurrecyType.Stone, reward.stone), (ECurrecyType.OnLine, reward.gold), (ECurrecyType.Diamond, reward.denar), (ECurrecyType.Medal, reward.lockDenar) })
         {

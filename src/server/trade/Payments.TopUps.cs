@@ -38,11 +38,9 @@ public sealed partial class Payments
     internal IEnumerable<SprotoTypeBase> TakeFirst(Player player, ReCharge_GetFirstReChargeReward.request q)
     {
         var (role, config) = (player.Role, Tables?.GetConfig());
-        if (role.firstReChargeReward || config == null || role is { rechargeDenar: <= 0, monthCardTime: <= 0, jiCardTime: <= 0 } || !GiveAll(player, config.firstRechargeItem.Select(GiftOf)))
+        if (role.firstReChargeReward || config == null || role is { rechargeDenar: <= 0, monthCardTime: <= 0, jiCardTime: <= 0 } || !World.Gifts.GiveAll(player, config.firstRechargeItem.Select(GiftOf).Append(new(Pet: config.firstRechargePet))))
             return [];
         role.firstReChargeReward = true;
-        if (Tables!.GetMonsterByID(config.firstRechargePet, null) is { } pet && player.Pets.Count < Pets.Most)
-            World.Pets.Give(player, pet, 1);
         return [new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, firstReChargeReward = true } }];
     }
 
@@ -50,7 +48,7 @@ public sealed partial class Payments
     internal IEnumerable<SprotoTypeBase> TakeWage(Player player, ReCharge_GetMonthCardReward.request q)
     {
         var role = player.Role;
-        if (role.monthCardTime > Now && Days.DayOf(role.lastMonthCardGet) != World.Days.Today && GiveAll(player, Tables!.GetConfig().monthCard.Select(GiftOf)))
+        if (role.monthCardTime > Now && Days.DayOf(role.lastMonthCardGet) != World.Days.Today && World.Gifts.GiveAll(player, Tables!.GetConfig().monthCard.Select(GiftOf)))
             role.lastMonthCardGet = Now;
         TellCards(player);
         return [];
@@ -60,7 +58,7 @@ public sealed partial class Payments
     internal IEnumerable<SprotoTypeBase> TakeWage(Player player, ReCharge_GetJiCardReward.request q)
     {
         var role = player.Role;
-        if (role.jiCardTime > Now && Days.DayOf(role.lastJiCardGet) != World.Days.Today && GiveAll(player, Tables!.GetConfig().jiCard.Select(GiftOf)))
+        if (role.jiCardTime > Now && Days.DayOf(role.lastJiCardGet) != World.Days.Today && World.Gifts.GiveAll(player, Tables!.GetConfig().jiCard.Select(GiftOf)))
             role.lastJiCardGet = Now;
         TellCards(player);
         return [];
@@ -73,7 +71,7 @@ public sealed partial class Payments
         const long take = 2, open = 1, taken = 2, lacking = 3;
         var role = player.Role;
         var hasBoth = role.monthCardTime > Now && role.jiCardTime > Now;
-        if (q.type == take && hasBoth && player.ExtraGiftFor != role.jiCardTime && GiveAll(player, Tables!.GetConfig().yearMonthCardExtra.Select(GiftOf)))
+        if (q.type == take && hasBoth && player.ExtraGiftFor != role.jiCardTime && World.Gifts.GiveAll(player, Tables!.GetConfig().yearMonthCardExtra.Select(GiftOf)))
             player.ExtraGiftFor = role.jiCardTime;
         yield return new NewRole_MonthJiCardExtraGift.response { isOK = true, type = q.type, status = !hasBoth ? lacking : player.ExtraGiftFor == role.jiCardTime ? taken : open };
     }
@@ -88,7 +86,7 @@ public sealed partial class Payments
         if (q.action == take)
         {
             isOK = Tables?.GetReChargeEveryDayByID((int)q.Id, null) is { } step && role.everyDayRecharge >= step.ID && !role.everyDayRechargeList.OrEmpty().Contains(step.ID)
-                && GiveAll(player, step.items.Select(gift => new Gift(gift.itemId, gift.num, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp)));
+                && World.Gifts.GiveAll(player, step.items.Select(gift => new Gift(gift.itemId, gift.num, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp)));
             if (isOK)
                 role.everyDayRechargeList = [.. role.everyDayRechargeList.OrEmpty(), q.Id];
         }
@@ -101,7 +99,7 @@ public sealed partial class Payments
     {
         var role = player.Role;
         var isOK = Tables?.GetReChargeByID((int)q.getId, null) is { } step && role.rechargeDenar >= step.needRechargeDenar && !role.addRechargeGetList.OrEmpty().Contains(step.ID)
-            && GiveAll(player, step.items.Select(gift => new Gift(gift.itemId, gift.num, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp)));
+            && World.Gifts.GiveAll(player, step.items.Select(gift => new Gift(gift.itemId, gift.num, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp)));
         if (isOK)
         {
             role.addRechargeGetList = [.. role.addRechargeGetList.OrEmpty(), q.getId];
@@ -132,7 +130,7 @@ public sealed partial class Payments
     {
         var role = player.Role;
         if (role.vip is { level: > 0 } vip && vip.date != World.Days.DayOfMonth && Tables?.GetVipByID(vip.level, null) is { } row
-            && GiveAll(player, row.reward.Select(gift => new Gift(gift.itemId, gift.itemNum, (long)gift.currencyType, gift.currencyValue, gift.petId))))
+            && World.Gifts.GiveAll(player, row.reward.Select(gift => new Gift(gift.itemId, gift.itemNum, (long)gift.currencyType, gift.currencyValue, gift.petId))))
         {
             vip.date = World.Days.DayOfMonth;
             yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, vip = vip } };
@@ -206,9 +204,6 @@ public sealed partial class Payments
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, rechargeDenar = role.rechargeDenar, everyDayRecharge = role.everyDayRecharge } });
     }
 
-    /// <summary>Whatever of these a row of a table names.</summary>
-    private readonly record struct Gift(long Item, long Number, long Currency, long Amount, long Pet = 0, long VipExp = 0);
-
     private static Gift GiftOf(familyBattleReward gift) => new(gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp);
     private static Gift GiftOf(cardReward gift) => new(gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue);
 
@@ -221,40 +216,9 @@ public sealed partial class Payments
         AddExperience(player, all.Sum(good => good.VipExp));
     }
 
-    /// <summary>All of it, or nothing while the bag is too full.</summary>
-    private bool GiveAll(Player player, IEnumerable<Gift> gifts)
-    {
-        var all = gifts.ToList();
-        var free = player.Role.bagNum - player.Items.Values.Count(item => item.itemStorge == (long)ItemStorge.BAG);
-        if (all.Exists(gift => gift.Item > 0 && !World.Bag.HasRoom(player, gift.Item, gift.Number)) || all.Count(gift => gift.Item > 0 && Bag.CountOf(player, gift.Item) == 0) > free)
-        {
-            player.Send(Tell(TextId.BagIsFull));
-            return false;
-        }
-
-        var pets = all.Select(PetOf).OfType<PetInfo>().ToList();
-        if (player.Pets.Count + pets.Count > Pets.Most)
-        {
-            player.Send(Tell(TextId.TooManyPets));
-            return false;
-        }
-
-        foreach (var gift in all)
-        {
-            if (gift.Item > 0)
-                World.Bag.Give(player, gift.Item, Math.Max(1, gift.Number));
-            if (gift is { Currency: > 0, Amount: > 0 })
-                World.Bag.Earn(player, ((ECurrecyType)gift.Currency, gift.Amount));
-        }
-
-        pets.ForEach(pet => Pets.Welcome(player, pet));
-        AddExperience(player, all.Sum(gift => gift.VipExp));
-        return true;
-    }
-
     private PetInfo? PetOf(Gift gift) => gift.Pet > 0 && Tables?.GetMonsterByID(gift.Pet, null) is { } kind ? PetMaker.Make(kind, 1) : null;
 
-    private void AddExperience(Player player, long gained)
+    internal void AddExperience(Player player, long gained)
     {
         if (gained <= 0)
             return;

@@ -174,31 +174,11 @@ internal sealed class WarOrder(World world) : Topic(world)
     {
         const long thing = 1, pet = 2, money = 3, experience = 12;
         var parts = gifts.OrEmpty().Select(gift => gift.Split(',').Select(long.Parse).ToArray()).Where(gift => gift.Length >= 3).ToList();
-        if (parts.Exists(gift => gift[0] == thing && !World.Bag.HasRoom(player, gift[1], gift[2])))
-        {
-            player.Send(Topic.Tell(TextId.BagIsFull));
+        if (parts.Count == 0 || !World.Gifts.GiveAll(player, parts.Select(gift => gift[0] switch { thing => new Gift(gift[1], gift[2]), pet => new(Pet: gift[1]), _ => new(Currency: gift[1], Amount: gift[2]) })))
             return false;
-        }
-
-        if (player.Pets.Count + parts.Count(gift => gift[0] == pet) > Pets.Most)
-        {
-            player.Send(Topic.Tell(TextId.PetPlacesAreFull));
-            return false;
-        }
-
-        foreach (var gift in parts)
-        {
-            if (gift[0] == thing)
-                World.Bag.Give(player, gift[1], gift[2]);
-            else if (gift[0] == pet && Tables?.GetMonsterByID(gift[1], null) is { } kind)
-                World.Pets.Give(player, kind, 1);
-            else if (gift[0] == money && gift[1] == experience)
-                Raise(player, gift[2]);
-            else if (gift[0] == money)
-                World.Bag.Earn(player, ((ECurrecyType)gift[1], gift[2]));
-        }
-
-        return parts.Count > 0;
+        foreach (var gift in parts.Where(gift => gift is [money, experience, ..]))
+            Raise(player, gift[2]);
+        return true;
     }
 
     private void Raise(Player player, long exp)

@@ -35,7 +35,7 @@ public static class ChatInput
     {
         preview.SetActiveEx(content.Length > ShortText);
         text.Text = content;
-        Layout.Now(text.Node.Parent!);
+        Layout.Settle(text.Node.Parent!);
     }
 
     /// <summary>Says a text in the channel of a tab, and empties the input.</summary>

@@ -142,7 +142,7 @@ public class ChatReuseLayout : Component
     {
         (row.chatCell, cell.screenBase) = (cell, row);
         onUpdateCell?.Invoke(row, row.index);
-        Layout.Now(cell.Node);
+        Layout.Settle(cell.Node);
     }
 
     private void TakeBack(ChatCellScreen row)

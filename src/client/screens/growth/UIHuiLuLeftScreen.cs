@@ -57,7 +57,7 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         _figure.Show(Pet);
         (m_Ctrl.txtHulu.Text, m_Ctrl.txtZhuanS.Text, m_Ctrl.txtDji.Text) = ($"{Pet.reheatTimes}", $"{Pet.trans}", $"{Pet.level}");
         var values = new PetValues(Pet);
-        var own = values.Now - values.Inscribed;
+        var own = values.Current - values.Inscribed;
         (m_Ctrl.txtHp.Text, m_Ctrl.txtAtc.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgi.Text) = ($"{own.Life}", $"{own.Attack}", $"{own.Defence}", $"{own.Agile}");
     }
 

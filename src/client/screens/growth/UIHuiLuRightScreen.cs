@@ -44,7 +44,7 @@ public class UIHuiLuRightScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         var first = times switch { 1 => TextId.RerollOnceGives, 5 => TextId.RerollFiveTimesGives, _ => TextId.RerollTenTimesGives };
         Write(m_Ctrl.txtJieS, Text(first));
         Write(m_Ctrl.txtJieTs, Text(first + 1));
-        Layout.Now(m_Ctrl.Node);
+        Layout.Settle(m_Ctrl.Node);
     }
 
     private static void Write(Label label, string text)

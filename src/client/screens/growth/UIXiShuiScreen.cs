@@ -77,7 +77,7 @@ public class UIXiShuiLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
     private void ForEachValue(Action<UIXiShuiLeftItemScreen, long, string, int> show)
     {
         var (values, ranges) = (new PetValues(petInfo), petAttr.RangesFor(petInfo.trans));
-        var own = (values.Now - values.Inscribed).All;
+        var own = (values.Current - values.Inscribed).All;
         for (var i = 0; i < itemScreens.Count && i < ranges.Count; i++)
             show(itemScreens[i], own[i], ranges[i], i);
     }

@@ -33,11 +33,11 @@ public abstract class ItemPanel<C>(UISubCtrlBase control, ScreenParameter? p) : 
     {
         const float highest = 440;
         var (view, content) = (m_Ctrl.scrollRect.Node.Parent!.Box!, m_Ctrl.scrollRect.Content!);
-        Layout.Now(content);
+        Layout.Settle(content);
         var height = content.Box!.Rect.Height;
         view.SizeDelta = view.SizeDelta with { Y = Math.Min(height, highest) };
         m_Ctrl.scrollRect.Bar.SetActiveEx(height > highest);
-        Layout.Now(m_Ctrl.Node);
+        Layout.Settle(m_Ctrl.Node);
     }
 
     protected void ShowSkills(IEnumerable<(long Id, long Level)> skills, Action<UICommonSkillCtrl, long, long>? describe = null)

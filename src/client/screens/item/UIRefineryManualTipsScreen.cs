@@ -17,6 +17,6 @@ public class UIRefineryManualTipsScreen(ScreenParameter? p) : Screen<UIRefineryM
     protected override void Open()
     {
         m_Ctrl.symbolText.Text = m_Param is { id: > TextId.None } ? Text(m_Param.id) : m_Param?.str ?? "";
-        Layout.Now(m_Ctrl.rect);
+        Layout.Settle(m_Ctrl.rect);
     }
 }

@@ -110,7 +110,7 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
         m_Ctrl.info.Text = DataManager.Instance.GetItemDesByInfo(item, item is { exp: <= 0, checktType: < 1 });
         m_Ctrl.type.Text = Singleton<ItemLogic>.Instance.GetItemTypeName((ItemType)(Common.m_Configs!.GetItemByID(item.itemId, null)?.type ?? -1));
         if (m_Ctrl.info.Node.Parent is { } text)
-            Layout.Now(text);
+            Layout.Settle(text);
         (sell, sellNum) = (FirstPrice, 1);
         Typed(FirstPrice);
         AskPrice();

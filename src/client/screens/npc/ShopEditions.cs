@@ -47,7 +47,7 @@ public class UINpcCommonStore_qe : Component
         }
 
         trans.Box!.SizeDelta = trans.Box.SizeDelta with { Y = lines.Count * LineHeight };
-        Layout.Now(trans);
+        Layout.Settle(trans);
     }
 }
 

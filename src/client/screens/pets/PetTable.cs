@@ -10,7 +10,7 @@ public static class PetTable
     {
         var (values, isFed) = (new PetValues(pet), Singleton<PetLogic>.Instance.isMM(pet.petId));
         Write(born, values.BornLevel, values.Born);
-        Write(now, pet.level, values.Now);
+        Write(now, pet.level, values.Current);
         if (isFed)
             Write(forecast, pet.level, new(pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg));
         else

@@ -19,7 +19,7 @@ public sealed class PetValues(PetInfo pet)
 
     public long BornLevel => _born.level;
     public PetFour Born => new(_born.hp, _born.physicalAttack, _born.physicalDefense, _born.agile);
-    public PetFour Now => new(pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile);
+    public PetFour Current => new(pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile);
 
     /// <summary>What each level brings.</summary>
     public float[] Growth => [Pets.CaclePetHpGrow(pet), Pets.CaclePetPhysicalAttackGrow(pet), Pets.CaclePetPhysicalDefenseGrow(pet), Pets.CaclePetAgileGrow(pet)];

@@ -62,7 +62,7 @@ public class UIPetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? p) : P
     public void ShowInfo(PetInfo pet)
     {
         var values = new PetValues(pet);
-        var (all, added) = (values.Now.All, values.Inscribed.All);
+        var (all, added) = (values.Current.All, values.Inscribed.All);
         Label[] texts = [m_Ctrl.hp, m_Ctrl.atc, m_Ctrl.def, m_Ctrl.aig];
         for (var i = 0; i < texts.Length; i++)
             texts[i].Text = $"{all[i] - added[i]} + (<color={s_inks[i]}>{added[i]}</color>)";

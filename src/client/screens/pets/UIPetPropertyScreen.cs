@@ -47,7 +47,7 @@ public class UIPetPropertyScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
 
         var values = new PetValues(pet);
         PetTable.Write(m_Ctrl.initial, values.BornLevel, values.Born);
-        PetTable.Write(m_Ctrl.now, pet.level, values.Now);
+        PetTable.Write(m_Ctrl.now, pet.level, values.Current);
         if (pet.HasPetNewZfSave && Common.m_Configs!.GetMonsterByID(pet.petId) is { showZf: true })
             ShowInscribed(values);
         PetTable.Write(m_Ctrl.forecast, values.TopLevel, values.Forecast);
@@ -60,7 +60,7 @@ public class UIPetPropertyScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     private void ShowInscribed(PetValues values)
     {
         for (var i = 1; i < m_Ctrl.now.Count; i++)
-            m_Ctrl.now[i].Text = PetValues.WithAdded(i - 1, values.Now.All[i - 1], values.Inscribed.All[i - 1]);
+            m_Ctrl.now[i].Text = PetValues.WithAdded(i - 1, values.Current.All[i - 1], values.Inscribed.All[i - 1]);
     }
 
     private static void Write(Label? label, string text)

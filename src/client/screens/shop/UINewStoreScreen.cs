@@ -71,7 +71,7 @@ public class UINewStoreRightItem3Screen(UISubCtrlBase control, ScreenParameter? 
         Now.End();
         m_Ctrl.txt.Text = text;
         AttributeLines.Fill(Now, m_Ctrl.img, m_Ctrl.trans, lines);
-        Layout.Now(m_Ctrl.Node);
+        Layout.Settle(m_Ctrl.Node);
     }
 }
 

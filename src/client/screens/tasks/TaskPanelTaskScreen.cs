@@ -35,7 +35,7 @@ public class TaskPanelTaskScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
             control.SetActiveEx(true);
             var row = control.Use<TaskPanelItemScreen>();
             row.UpdateItem(task, this);
-            Layout.Now(control.Node);
+            Layout.Settle(control.Node);
             list.Add(row);
         }
 

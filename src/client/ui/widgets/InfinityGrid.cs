@@ -61,7 +61,7 @@ public class InfinityGrid : Component
     {
         _grid = Node.Get<Grid>()!;
         _view = Node.Up<ScrollView>()!;
-        Layout.Now(Node);
+        Layout.Settle(Node);
         (_position, _size) = (Content.Position, Content.SizeDelta);
         var columns = _grid.Columns > 0 ? _grid.Columns : (Node.Children.Count + _grid.Rows - 1) / Math.Max(1, _grid.Rows);
         for (var i = 0; i < Node.Children.Count; i++)

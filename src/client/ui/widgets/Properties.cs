@@ -22,7 +22,7 @@ public class UIProperty : Component
         };
         if (sprite != null)
             icon.Sprite = UITool.Public(sprite);
-        Layout.Now(Node);
+        Layout.Settle(Node);
     }
 }
 
@@ -50,7 +50,7 @@ public class UISetProperty : Component
 
         if (values?.All(v => v == 0) == true)
             Fill(property1, propertyType.None, 0);
-        Layout.Now(Node);
+        Layout.Settle(Node);
     }
 
     private static void Fill(UIProperty slot, propertyType kind, long value)

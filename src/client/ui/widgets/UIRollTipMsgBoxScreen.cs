@@ -60,7 +60,7 @@ public class UIRollTipMsgBoxScreen(ScreenParameter? p) : Screen<UIRollTipMsgBoxC
             var label = txts[row];
             label.Text = strs[^(row + 1)];
             FitText(label.Node, label.SignCount >= ShortText, new(370, 60));
-            Layout.Now(image);
+            Layout.Settle(image);
         }
     }
 

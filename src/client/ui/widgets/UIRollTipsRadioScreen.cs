@@ -28,7 +28,7 @@ public class UIFlapScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIFla
     {
         m_Ctrl.txtContent.Text = text;
         UIRollTipMsgBoxScreen.FitText(m_Ctrl.Node, text.Length > 19, new(600, 60));
-        Layout.Now(m_Ctrl.Node);
+        Layout.Settle(m_Ctrl.Node);
     }
 
     public override void OnDestroy()

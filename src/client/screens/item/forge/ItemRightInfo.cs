@@ -74,7 +74,7 @@ public class ItemRightInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
             m_Ctrl.setPetCtrl.Use<ItemRightInfoSetPetScreen>().Updata(row.petEquipLimit);
         Section(m_Ctrl.infoCtrl, true);
         m_Ctrl.infoCtrl.Use<ItemRightInfoInfoScreen>().Updata(row.ID);
-        Layout.Now(m_Ctrl.Node);
+        Layout.Settle(m_Ctrl.Node);
         m_Ctrl.scrollRect.Position = new(0, 1);
         ShowArrows(m_Ctrl.scrollRect.Position);
 
