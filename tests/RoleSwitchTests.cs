@@ -56,6 +56,7 @@ public sealed class RoleSwitchTests : IDisposable
 
         var role = _game.Player.Role;
         _game.Until(() => button == "btnCmd" && role.autoCmd == command || button != "btnCmd" && role.petAutoCmdType == command ? role : null);
+        Assert.True(role is { autoCmd: > 0, petAutoCmdType: > 0 }, "who has been told nothing strikes");
     }
 
     [Fact]

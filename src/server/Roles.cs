@@ -25,7 +25,7 @@ internal sealed partial class Roles(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Switch(Player player, Role_SwitchRoleMange.request q)
     {
-        const int auto = 1, ofRole = 2, ofPet = 3;
+        const int auto = 1, ofRole = 2, ofPet = 3, strike = 1;
         var changed = q.changeRid == 0 ? player : Of(player).FirstOrDefault(p => p.Role.rid == q.changeRid);
         if (changed == null || q.action is < auto or > ofPet || q.action != auto && !Knows(q, changed))
         {
@@ -40,16 +40,17 @@ internal sealed partial class Roles(World world) : Topic(world)
             (role.autoCmd, role.autoCmdArg, role.autoCmdArgEx) = (q.changeCmdType, id, level);
         else
             (role.petAutoCmdType, role.petAutoCmdArg, role.petAutoCmdArgEx) = (q.changeCmdType, id, level);
+        (role.autoCmd, role.petAutoCmdType) = (Math.Max(strike, role.autoCmd), Math.Max(strike, role.petAutoCmdType));
         changed.Send(new Role_RoleInfo.request
         {
             roleAttr = new()
             {
                 rid = role.rid,
                 isAuto = role.isAuto,
-                autoCmd = Math.Max(1, role.autoCmd),
+                autoCmd = role.autoCmd,
                 autoCmdArg = role.autoCmdArg ?? "",
                 autoCmdArgEx = role.autoCmdArgEx ?? "",
-                petAutoCmdType = Math.Max(1, role.petAutoCmdType),
+                petAutoCmdType = role.petAutoCmdType,
                 petAutoCmdArg = role.petAutoCmdArg ?? "",
                 petAutoCmdArgEx = role.petAutoCmdArgEx ?? "",
             },
