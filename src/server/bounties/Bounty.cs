@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Server;
 
 public enum BountyState { Listed, Taken, GivenUp, Done, Withdrawn, Settled }
@@ -20,6 +22,7 @@ public sealed class Bounty
     public bool HasFailed(long now) => State == BountyState.GivenUp || State == BountyState.Taken && now >= Info.overDate;
 
     /// <summary>As its owner sees it among what is under way.</summary>
+    [JsonPropertyName("Now")]                                              // as stored worlds call it
     public WtaskMarketInfo Current => As(State switch { BountyState.Listed => 0, BountyState.Taken => 1, _ => 2 });
 
     /// <summary>As its owner finds it in the records, where 2 is a withdrawal.</summary>
