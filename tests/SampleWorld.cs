@@ -23,10 +23,33 @@ public static class SampleWorld
     public static void Ship()
     {
         if (s_configs == null)
-            ContentBuild.Run(Path.Combine(Stage.Source, "content"), Path.Combine(Folder, "AssetBundles"), set: ContentSet.Data);
+            Build();
         Device.ProgramFolder = Folder;
         if (s_configs == null)
             Common.InitConfigsData(shipped: true);
         Common.m_Configs = s_configs ??= Common.m_Configs;
+    }
+
+    /// <summary>Other processes with tests may come to it at the same moment.</summary>
+    private static void Build()
+    {
+        Directory.CreateDirectory(Folder);
+        using var turn = Turn(Path.Combine(Folder, "turn"));
+        ContentBuild.Run(Path.Combine(Stage.Source, "content"), Path.Combine(Folder, "AssetBundles"), set: ContentSet.Data);
+    }
+
+    private static FileStream Turn(string file)
+    {
+        while (true)
+        {
+            try
+            {
+                return new(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException)
+            {
+                System.Threading.Thread.Sleep(20);
+            }
+        }
     }
 }
