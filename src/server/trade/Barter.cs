@@ -54,7 +54,7 @@ internal sealed class Barter
             side.Pets.Add(index);
         else
             return;
-        TellOfPiece(player, type == item ? player.Items[index] : null, type == pet ? player.Pets[index] : null, isLaid: number > 0);
+        TellOfPiece(player, type == item ? player.Items.GetValueOrDefault(index) : null, type == pet ? player.Pets.GetValueOrDefault(index) : null, isLaid: number > 0);
         Agree(player, false);
         Agree(Against(player).Player, false);
         Against(player).Player.Send(new RoleTrade_TradeChangeThing.request { targetRid = player.Role.rid, itemList = side.ItemList, petList = side.PetList });
@@ -62,6 +62,8 @@ internal sealed class Barter
 
     private void TellOfPiece(Player by, ItemInfo? item, PetInfo? pet, bool isLaid)
     {
+        if (item == null && pet == null)
+            return;
         SprotoTypeBase change = isLaid ? new Role_NewUpload.request { uploadRid = by.Role.rid } : new Role_NewDownload.request { downloadRid = by.Role.rid };
         var thing = item == null ? null : new ItemInfo(item.encode());
         if (change is Role_NewUpload.request up)
