@@ -277,6 +277,20 @@ public class NetworkTests
     }
 
     [Fact]
+    public void TimeGoesOnAfterAFault()
+    {
+        using var client = new Online();
+        var isLater = false;
+        lock (client.World)
+        {
+            client.World.Townsfolk.After(0.1, () => throw new InvalidOperationException("a fault that a test wants"));
+            client.World.Townsfolk.After(0.5, () => isLater = true);
+        }
+
+        client.Until(() => isLater);
+    }
+
+    [Fact]
     public void TwentyRolesCostLittle()
     {
         using var client = new Online();

@@ -3,7 +3,7 @@ using Server;
 namespace Tests;
 
 /// <summary>What roles own stays theirs, whatever others or a changed client send.</summary>
-public sealed class PossessionTests
+public sealed partial class PossessionTests
 {
     private const long Honey = 2002, Armour = 1307;
 

@@ -26,6 +26,9 @@ public sealed class Account
     /// <summary>Gift codes of its former roles.</summary>
     public List<string> Codes { get; set; } = [];
 
+    /// <summary>How many roles it has ever made.</summary>
+    public long Made { get; set; }
+
     /// <summary>How many roles it may have; 0 as long as it has bought none.</summary>
     public long Places { get; set; }
 
@@ -133,7 +136,10 @@ public sealed partial class Accounts(World world)
         if (account.Roles.Count >= PlacesOf(account))
             return (noSlot, 0);
 
+        // Newcomers are given things once for each place, not again whenever a role is made anew.
         var player = world.Create(wanted);
+        account.Made = Math.Max(account.Made, account.Roles.Count) + 1;
+        player.IsMadeAnew = player.HasNewcomersGift = account.Made > PlacesOf(account);
         account.Roles.Add(player.Role.rid);
         return (1, player.Role.rid);
     }

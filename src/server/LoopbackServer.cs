@@ -8,6 +8,7 @@ public sealed class LoopbackServer : IDisposable
 {
     private readonly CancellationTokenSource _stop = new();
     private readonly List<TcpListener> _doors = [];
+    private string _trouble = "";
 
     /// <summary>Port 0 takes a free one. Whoever touches the world while the server runs locks it.</summary>
     public LoopbackServer(World world, string? files = null, int httpPort = 0, int gamePort = 0, int accountPort = 0)
@@ -49,14 +50,27 @@ public sealed class LoopbackServer : IDisposable
         try
         {
             while (await clock.WaitForNextTickAsync(_stop.Token).ConfigureAwait(false))
-            {
-                lock (World)
-                    World.Pass(step);
-            }
+                Pass(step);
         }
         catch (OperationCanceledException)
         {
             // The server is to stop.
+        }
+    }
+
+    /// <summary>One step that fails doesn't end the time of everybody.</summary>
+    private void Pass(double seconds)
+    {
+        try
+        {
+            lock (World)
+                World.Pass(seconds);
+        }
+        catch (Exception e)
+        {
+            if (e.Message != _trouble)
+                Console.Error.WriteLine($"time stumbled: {e}");
+            _trouble = e.Message;
         }
     }
 

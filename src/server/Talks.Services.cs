@@ -81,6 +81,10 @@ internal sealed partial class Talks
     {
         if (!talk.Npc.topicArg.OrEmpty().Contains(talk.Chosen.answerId) || !IsRight(talk.Chosen))
             return [Tell(TextId.WrongAnswer)];
+        World.Days.Begin(player);
+        if (player.Answered.Contains(talk.Chosen.answerId))
+            return [Tell(TextId.AnsweredToday)];
+        player.Answered.Add(talk.Chosen.answerId);
         World.Bag.Earn(player, (ECurrecyType.Stone, QuizPrize));
         return [Tell(TextId.RightAnswer, QuizPrize.ToString(CultureInfo.InvariantCulture))];
     }
@@ -103,4 +107,10 @@ internal sealed partial class Talks
         fare.ForEach(f => World.Bag.Take(player, f.Id, f.Number));
         return null;
     }
+}
+
+public sealed partial class Player
+{
+    /// <summary>The questions that people have paid for today.</summary>
+    [Kept] internal readonly List<long> Answered = [];
 }

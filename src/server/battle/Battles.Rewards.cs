@@ -21,7 +21,7 @@ public sealed partial class Battles
             battleStone = new() { [0] = new() { number = stones } },
         };
         var find = World.Tasks.Find(player) ?? (Dice.Next(100) < 30 ? _finds[Dice.Next(_finds.Length)] : 0);
-        if (Tables?.GetItemByID(find, null) != null)
+        if (Tables?.GetItemByID(find, null) != null && World.Bag.HasRoom(player, find, 1))
         {
             World.Bag.Give(player, find, 1);
             reward.battleItems = [new() { itemId = find, itemNum = 1 }];

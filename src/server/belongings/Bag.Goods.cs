@@ -82,7 +82,7 @@ public sealed partial class Bag
     /// <summary>All of it or nothing.</summary>
     internal bool Pay(Player player, params (ECurrecyType Kind, long Amount)[] price)
     {
-        if (price.Any(p => p.Amount < 0 || PurseOf(player.Role, p.Kind) < p.Amount))
+        if (price.Any(p => p.Amount < 0) || price.GroupBy(p => p.Kind).Any(sum => PurseOf(player.Role, sum.Key) < sum.Sum(p => p.Amount)))
             return false;
         Earn(player, [.. price.Select(p => (p.Kind, -p.Amount))]);
         return true;

@@ -25,7 +25,7 @@ public sealed class Pets(World world) : Topic(world)
     /// <summary>Gives a pet the first place that is free, so that all stand where the player sees them.</summary>
     internal static void Welcome(Player player, PetInfo pet)
     {
-        (pet.petIndex, pet.uniqueIndex) = (Enumerable.Range(1, Most + 1).First(place => !player.Pets.ContainsKey(place)), ++player.PetsSoFar);
+        (pet.petIndex, pet.uniqueIndex) = (Enumerable.Range(1, player.Pets.Count + 1).First(place => !player.Pets.ContainsKey(place)), ++player.PetsSoFar);
         player.Pets[pet.petIndex] = pet;
         Tell(player, pet);
     }

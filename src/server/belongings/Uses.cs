@@ -6,6 +6,7 @@ namespace Server;
 internal sealed partial class Uses(World world) : Topic(world)
 {
     internal const long NotUsed = 0;
+    internal const int FeedPet = 1081;
     private const long SkillBook = 2024, Forever = -1, BreadExp = 100;
 
     /// <summary>As many of a pile as have served their purpose go.</summary>
@@ -31,7 +32,7 @@ internal sealed partial class Uses(World world) : Topic(world)
         1072 => HatchToOrder(player, kind, data),
         1076 => ConvertPet(player, kind, NumberIn(data, 0)),
         Treasures.FollowsMap => World.Treasures.Follow(player),
-        1081 => FeedWithBread(player, kind, number, NumberIn(data, 0)),
+        FeedPet => FeedWithBread(player, kind, number, NumberIn(data, 0)),
         1082 => Unpack(player, kind, number),
         Away.Hourglass => Away.Extend(player, NumberIn(kind.arg, 0) * number) > 0 ? number : NotUsed,
         5017 => DressPet(player, NumberIn(kind.arg, 0), NumberIn(data, 0)),

@@ -43,8 +43,10 @@ public sealed partial class Bounties
             return;
         (task.isDone, task.isMarketing) = (true, false);
         World.Days.Achieve(player, Feat.Bounties);
-        if (Tables?.GetActivityByID(row, null)?.reward is [_, var thing, var money, ..] && !World.Days.Award(player, thing.extraItemId, thing.extraItemNum, ((ECurrecyType)money.currencyType, money.currencyValue)))
-            World.Bag.Earn(player, ((ECurrecyType)money.currencyType, money.currencyValue));
+        if (Tables?.GetActivityByID(row, null)?.reward is not [_, var thing, var money, ..])
+            return;
+        World.Gifts.GiveOrSend(player, new(thing.extraItemId, Math.Max(1, thing.extraItemNum)));
+        World.Bag.Earn(player, ((ECurrecyType)money.currencyType, money.currencyValue));
     }
 
     /// <summary>Some things from the shops, or a pet from the wild.</summary>

@@ -95,7 +95,7 @@ internal sealed class Contests(World world) : Topic(world)
 
 public sealed partial class Player
 {
-    [Kept] internal bool HasContestPet, HasContestReward, HasNewcomersGift;
+    [Kept] internal bool HasContestPet, HasContestReward, HasNewcomersGift, IsMadeAnew;
 
     /// <summary>When the role was made, or was first seen.</summary>
     [Kept] internal long Since = world.Now();

@@ -24,6 +24,7 @@ internal sealed partial class Days(World world) : Topic(world)
         var role = player.Role;
         player.Day = Today;
         player.Feats.Clear();
+        player.Answered.Clear();
         (role.randTaskTimes, role.randTaskId, role.randTaskType) = (0, [], 0);
         role.questionTimes = new() { day = DayOfMonth };
         role.active = new() { day = DayOfMonth, extra = [] };

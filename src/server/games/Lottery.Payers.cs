@@ -55,6 +55,8 @@ internal sealed partial class Lottery
     {
         if (!DrawnOn.TryGetValue(day, out var rids))
         {
+            if (day <= World.Days.Today - DaysOfDraw)
+                return [];
             var people = People.Faces.Select((_, i) => People.FirstTraveller + i).Concat(Players.Values.Where(p => p.Tickets.Contains(day)).Select(p => p.Role.rid)).OrderBy(_ => Dice.Next());
             DrawnOn[day] = rids = [.. people.Take(3)];
         }

@@ -40,12 +40,18 @@ internal sealed class Catching(World world) : Topic(world)
     internal void Bring(Player player, MonsterDefine kind, long level)
     {
         var pet = World.Pets.Give(player, kind, level);
-        if (player.Role.catchPetSetting is not { catchPetSettingFlg: true } rule || rule.petId != kind.ID)
-            return;
+        var rule = player.Role.catchPetSetting is { catchPetSettingFlg: true } set && set.petId == kind.ID ? set : new();
+        // Others may have come during the battle.
+        var isOneTooMany = player.Pets.Count > Pets.Most;
         if (rule.autoDelete && (pet.physicalAttack < rule.gj || pet.physicalDefense < rule.fy || pet.agile < rule.mj))
             Discard(player, pet);
-        else if (rule.autoSaveDepot && FreeInDepot(player) is > 0 and var place)
+        else if ((rule.autoSaveDepot || isOneTooMany) && FreeInDepot(player) is > 0 and var place)
             World.Depots.Put(player, pet, player.Depot.Pets, place);
+        else if (isOneTooMany)
+        {
+            World.Pets.Release(player, pet);
+            World.Barters.HandOver(player, ([], [pet]));
+        }
     }
 
     private void Discard(Player player, PetInfo pet)

@@ -58,7 +58,7 @@ public sealed class Friends(World world) : Topic(world)
     private void Part(long one, long other)
     {
         PostOf(one).Friends.Remove(other);
-        PostOf(other).Friends.Remove(one);
+        Posts.GetValueOrDefault(other)?.Friends.Remove(one);
     }
 
     /// <summary>The roles behind an account's friends, as others see them.</summary>

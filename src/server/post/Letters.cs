@@ -11,11 +11,9 @@ public sealed class Letters(World world) : Topic(world)
 
     private readonly Dictionary<string, (long One, long Other)> _records = [];
 
-    private List<Letter> Between(long one, long other)
-    {
-        var key = $"{Math.Min(one, other)}-{Math.Max(one, other)}";
-        return All.TryGetValue(key, out var letters) ? letters : All[key] = [];
-    }
+    private static string KeyOf(long one, long other) => $"{Math.Min(one, other)}-{Math.Max(one, other)}";
+
+    private List<Letter> Between(long one, long other) => All.GetValueOrDefault(KeyOf(one, other)) ?? [];
 
     internal long UnreadOf(long reader, long writer) => Between(reader, writer).Count(l => l.Text.senderRid == writer && !l.Text.readFlg);
 
@@ -32,7 +30,7 @@ public sealed class Letters(World world) : Topic(world)
         var letter = new Letter { Items = items ?? [], Pets = pets ?? [] };
         var hasThing = letter.Items.Count + letter.Pets.Count > 0;
         letter.Text = new() { msg = text, msgUniqueIndex = ++LastNumber, date = Now, senderRid = writer, readFlg = false, hasThing = hasThing, thingIsEmpty = !hasThing, thingDate = hasThing ? Now + SecondsKept : 0 };
-        var letters = Between(writer, reader);
+        var letters = All[KeyOf(writer, reader)] = Between(writer, reader);
         letters.Add(letter);
         if (letters.Count > MostLetters && letters.Find(l => l.Items.Count + l.Pets.Count == 0) is { } oldest)
             letters.Remove(oldest);
@@ -161,7 +159,7 @@ public sealed class Letters(World world) : Topic(world)
         List<string> addresses = [];
         if (World.Address != null && World.Friends.PostOf(me).Friends.Contains(q.tuid) && Between(me, q.tuid).Count > Recent)
         {
-            var name = $"talk-{Guid.NewGuid():N}.txt";
+            var name = _records.FirstOrDefault(record => record.Value == (me, q.tuid)).Key ?? $"talk-{Guid.NewGuid():N}.txt";
             _records[name] = (me, q.tuid);
             addresses.Add(World.Address + name);
         }
@@ -235,7 +233,7 @@ public sealed class Letters(World world) : Topic(world)
     {
         var me = World.Friends.UidOf(player);
         if (World.Friends.PostOf(me).Strangers.Remove(q.suid))
-            Between(me, q.suid).Clear();
+            Between(me, q.suid).RemoveAll(letter => letter.Items.Count + letter.Pets.Count == 0);
         yield return new StrangerEmail_DelStanger.response { isOK = true, suid = q.suid };
     }
 

@@ -109,6 +109,8 @@ internal sealed class Townsfolk(World world) : Topic(world)
             return;
         World.News.Mail(player, "新手指南", "先到旅店問問老闆娘今早的鐘聲，再去草原找一隻投緣的寵物吧！\n體力不夠時，記得吃點東西。");
         World.News.Mail(player, "一位新夥伴", "有人在鎮門口撿到一隻迷路的寵物，牠好像很喜歡您。請好好照顧牠！", new EmailAttach { petId = youngster });
+        if (player.IsMadeAnew)
+            return;
         World.News.Mail(player, "歡迎來到晨光鎮", "親愛的旅人：\n\n歡迎您！鎮公所準備了一點心意，請收下。\n\n祝您旅途愉快。", new EmailAttach { itemId = BreadItem, itemNum = 10 }, new EmailAttach { itemId = HoneyItem, itemNum = 5 }, new EmailAttach { currencyType = (long)ECurrecyType.Stone, currencyNum = 1000 });
     }
 

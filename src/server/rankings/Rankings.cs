@@ -55,8 +55,8 @@ internal sealed partial class Rankings(World world) : Topic(world)
 
     private IEnumerable<RankedPet> PetsOf(long image)
     {
-        if (!_petsOfPeople.TryGetValue(image, out var people))
-            people = _petsOfPeople[image] = [.. EnterPeople(image)];
+        if (!_petsOfPeople.TryGetValue(image, out var people) && (people = [.. EnterPeople(image)]).Count > 0)
+            _petsOfPeople[image] = people;
         return _rankedPets.Where(ranked => ranked.Pet.imageId == image).Concat(people).OrderByDescending(ranked => ranked.Info.score).ThenBy(ranked => ranked.Info.date);
     }
 

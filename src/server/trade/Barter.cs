@@ -26,6 +26,9 @@ internal sealed class Barter
         public readonly HashSet<long> Pets = [];
         public bool IsSure;
 
+        /// <summary>What each piece was like when it was laid down: another may have come to its place since, or something been taken out of it.</summary>
+        private readonly Dictionary<(bool IsPet, long Index), byte[]> _shown = [];
+
         public Dictionary<long, RoleTradeUploadInfo> ItemList => Items.Where(part => Player.Items.ContainsKey(part.Key))
             .ToDictionary(part => part.Key, part => new RoleTradeUploadInfo { id = Player.Items[part.Key].itemId, count = part.Value, index = part.Key });
 
@@ -33,7 +36,27 @@ internal sealed class Barter
             .ToDictionary(pet => pet.petIndex, pet => new RoleTradeUploadInfo { id = pet.petId, count = 1, index = pet.petIndex, level = pet.level, trans = pet.trans });
 
         /// <summary>What lies there may have been used up or given away meanwhile.</summary>
-        public bool IsWhole => Items.All(part => IsTradeable(Player.Items.GetValueOrDefault(part.Key), part.Value)) && Pets.All(index => IsTradeable(Player.Pets.GetValueOrDefault(index)));
+        public bool IsWhole => Items.All(part => IsTradeable(Player.Items.GetValueOrDefault(part.Key), part.Value) && IsAsShown(isPet: false, part.Key))
+            && Pets.All(index => IsTradeable(Player.Pets.GetValueOrDefault(index)) && IsAsShown(isPet: true, index));
+
+        public void Add(long item, long number)
+        {
+            Items[item] = number;
+            _shown[(false, item)] = LookOf(isPet: false, item);
+        }
+
+        public void Add(long pet)
+        {
+            Pets.Add(pet);
+            _shown[(true, pet)] = LookOf(isPet: true, pet);
+        }
+
+        private bool IsAsShown(bool isPet, long index) => _shown[(isPet, index)].AsSpan().SequenceEqual(LookOf(isPet, index));
+
+        /// <summary>Places in the bag, the size of a pile and the health of a pet may change meanwhile.</summary>
+        private byte[] LookOf(bool isPet, long index) => isPet
+            ? new PetInfo(Player.Pets[index].encode()) { hp = 0, mp = 0 }.encode()
+            : new ItemInfo(Player.Items[index].encode()) { itemPos = 0, overlay = 0 }.encode();
     }
 
     public Side Of(Player player) => _first.Player == player ? _first : _second;
@@ -47,11 +70,11 @@ internal sealed class Barter
         if (type == item && number <= 0)
             side.Items.Remove(index);
         else if (type == item && IsTradeable(player.Items.GetValueOrDefault(index), number))
-            side.Items[index] = number;
+            side.Add(index, number);
         else if (type == pet && number <= 0)
             side.Pets.Remove(index);
         else if (type == pet && IsTradeable(player.Pets.GetValueOrDefault(index)))
-            side.Pets.Add(index);
+            side.Add(index);
         else
             return;
         TellOfPiece(player, type == item ? player.Items.GetValueOrDefault(index) : null, type == pet ? player.Pets.GetValueOrDefault(index) : null, isLaid: number > 0);

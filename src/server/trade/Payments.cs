@@ -6,7 +6,11 @@ namespace Server;
 /// <summary>Payments. They are made on a page outside the game; nothing is credited before that page has been confirmed, and each order counts once.</summary>
 public sealed partial class Payments(World world) : Topic(world)
 {
-    private readonly Dictionary<string, (string What, Func<bool> Paid)> _orders = [];
+    private const int MostOrders = 20;
+
+    /// <summary>The latest of each player, as only paying takes one away.</summary>
+    private readonly Dictionary<string, (Player By, long Number, string What, Func<bool> Paid)> _orders = [];
+    private long _lastOrder;
 
     /// <summary>Where players pay.</summary>
     internal string Address = "http://127.0.0.1/pay";
@@ -58,7 +62,9 @@ public sealed partial class Payments(World world) : Topic(world)
     {
         var token = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
         var discount = ValueOf(player, price, coupon);
-        _orders[token] = ($"{what}：{Math.Max(0, price - discount)} 元", Confirm);
+        if (_orders.Where(order => order.Value.By == player).ToList() is { Count: >= MostOrders } open)
+            _orders.Remove(open.MinBy(order => order.Value.Number).Key);
+        _orders[token] = (player, ++_lastOrder, $"{what}：{Math.Max(0, price - discount)} 元", Confirm);
         return $"{Address}?order={token}";
 
         bool Confirm()

@@ -104,7 +104,8 @@ internal sealed class WarOrder(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Sweep(Player player, WarOrder_RemoteSweepNpc.request q)
     {
         var owner = Named(player, q.pcRid);
-        if (owner.Role.mopUpCount < 1 || !owner.Role.dareBarrierPass.OrEmpty().Contains(q.npcId))
+        var cave = Tables?.RemoteSweeping.Find(row => row.sweepID == q.npcId);
+        if (owner.Role.mopUpCount < 1 || cave == null || !owner.Role.dareBarrierPass.OrEmpty().Contains(q.npcId) || Tables!.GetNpcScriptByID(cave.sweepScriptID, null)?.script?.dungeoId != q.dungeoId)
         {
             yield return Topic.Tell(TextId.NoSweepsLeft);
             yield break;

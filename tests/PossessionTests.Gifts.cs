@@ -1,0 +1,122 @@
+using Server;
+
+namespace Tests;
+
+// Rules give what they promise, and not more.
+public sealed partial class PossessionTests
+{
+    [Fact]
+    public void EachQuestionOfTheScholarPaysOnceADay()
+    {
+        const long scholar = 7010, test = 3098;
+        var now = 1_800_000_000L;
+        _world.Now = () => now;
+        var (row, question) = (Common.m_Configs!.GetNpcByID(scholar)!, Common.m_Configs.GetAnswerByID(4)!);
+        (_ann.Role.map, _ann.Role.nowPos) = (row.map, new() { x = row.x, y = row.y + 1 });
+        void Answer() => Say(_ann, new Npc_NpcInteract.request { npcId = scholar, npcArg = new() { scriptId = test, answerId = question.ID, result = question.answerInfo[0].img > 0 ? question.answerInfo[0].img : (long)question.answerInfo[0].txt } });
+        Answer();
+        Answer();
+        Assert.Equal(200, _ann.Role.stone);
+        now += 86400;
+        Answer();
+        Assert.Equal(400, _ann.Role.stone);
+    }
+
+    [Fact]
+    public void ACaveIsSweptByWhoHasMasteredIt()
+    {
+        _world.Days.Begin(_ann);
+        (_ann.Role.mopUpCount, _ann.Role.dareBarrierPass) = (3, [1]);
+        foreach (var cave in new[] { 1, 101, 102 })
+            Say(_ann, new WarOrder_RemoteSweepNpc.request { pcRid = _ann.Role.rid, npcId = 1, dungeoId = cave });
+        Assert.Equal(2, _ann.Role.mopUpCount);
+    }
+
+    [Fact]
+    public void PetsLearnFromBreadAlone()
+    {
+        const long reins = 4001;
+        var pet = Pet(1001, 5);
+        pet.status = (long)PetStatus.BATTLE;
+        _world.Bag.Give(_ann, reins, 1);
+        Say(_ann, new WaiGua_NomalSettingEatExpItem.request { autoEatExpItemFlg = true, eatTypeList = [reins] });
+        _world.Pass(1);
+        Assert.Equal((5, 1), (pet.level, Bag.CountOf(_ann, reins)));
+    }
+
+    [Fact]
+    public void PrizesWaitWhileTheBagIsFull()
+    {
+        var now = 1_800_000_000L;
+        _world.Now = () => now;
+        _ann.Role.bagNum = 1;
+        _world.Bag.Give(_ann, Armour, 1);
+        _world.Days.Begin(_ann);
+        Say(_ann, new Role_EveryDayQuestion.request { ID = -1 });
+        while (_ann.Role.questionTimes!.times <= 8)
+            Say(_ann, new Role_EveryDayQuestion.request { ID = _ann.Role.questionTimes.no });
+        Assert.Equal(2021, _ann.Mails.Single().emailAttach!.Single().itemId);
+    }
+
+    /// <summary>Others may have come while the battle went on.</summary>
+    [Fact]
+    public void CaughtPetsFindAPlaceOrWait()
+    {
+        var kind = Common.m_Configs!.GetMonsterByID(1001)!;
+        for (var i = 0; i < Pets.Most; i++)
+            _world.Pets.Give(_ann, kind, 1);
+        var places = (int)Depots.FirstPages * Depot.PageSize;
+        for (var i = 0; i < places + 2; i++)
+            _world.Catching.Bring(_ann, kind, 7);
+        Assert.Equal((Pets.Most, places, 2), (_ann.Pets.Count, _ann.Depot.Pets.Count, _ann.SavedPets.Count(pet => pet.level == 7)));
+        Assert.True(_ann.Role.tradeDepotFlg);
+    }
+
+    [Fact]
+    public void APriceInTwoPartsIsPaidAsAWhole()
+    {
+        _world.Bag.Earn(_ann, (ECurrecyType.Stone, 100));
+        Assert.False(_world.Bag.Pay(_ann, (ECurrecyType.Stone, 60), (ECurrecyType.Stone, 60)));
+        Assert.Equal(100, _ann.Role.stone);
+    }
+
+    [Fact]
+    public void ARoleMadeAnewIsNoNewcomer()
+    {
+        _world.Accounts.Register("ann", "secret");
+        var account = _world.Accounts.Find("ann", "secret")!;
+        var gifts = 0;
+        for (var i = 0; i < 6; i++)
+        {
+            var player = _world.Players[_world.Accounts.CreateRole(account, new() { name = $"第{i}" }).Rid];
+            Say(player, new Role_RoleLogin.request { loginRid = player.Role.rid });
+            gifts += player.Mails.Count(mail => mail.emailAttach!.Exists(gift => gift.currencyNum > 0));
+            gifts += Ask<Activity_RoleLevelActivityGetReward.response>(player, new Activity_RoleLevelActivityGetReward.request { rewardId = 1 }).isOK ? 1 : 0;
+            _world.Accounts.DeleteRole(account, player.Role.rid);
+        }
+
+        Assert.Equal(2 * _world.Accounts.PlacesOf(account), gifts);
+    }
+
+    /// <summary>Whoever asks for what doesn't exist leaves nothing in the world for good.</summary>
+    [Fact]
+    public void ForgedNumbersAreNotKept()
+    {
+        Say(_ann, new NewEmail_GetNewEmailFriendList.request());
+        Say(_ann, new StrangerEmail_GetStangerList.request());
+        var before = _world.Write().Length;
+        for (var n = 1_000_000; n < 1_000_100; n++)
+        {
+            foreach (var request in new SprotoTypeBase[]
+            {
+                new NewEmail_DelFriendByProtocal.request { fuid = n }, new NewEmail_GetNewFrendThingsInfo.request { fRid = n }, new NewEmail_GetNewFrendThings.request { fRid = n, msgUniqueIndex = 1 },
+                new NewEmail_GetNewFrendThingsListByRid.request { fRid = n }, new NewEmail_SendNewEmailHasRead.request { senderRid = n, msgUniqueIndex = 1 },
+                new StrangerEmail_GetStangerMessageInfo.request { suid = n }, new StrangerEmail_SendStrangerEmailHasRead.request { senderUid = n, msgUniqueIndex = 1 },
+                new Lottery_LotteryEveryRechargeInfo.request { date = 86400L * (n - 1_000_000) }, new NewEmail_GetRoleInfoListByUid.request { tuid = n }, new NewEmail_GetNewFriendRoleInfo.request { tarGetRid = n },
+            })
+                Say(_ann, request);
+        }
+
+        Assert.Equal(before, _world.Write().Length);
+    }
+}

@@ -1,0 +1,88 @@
+using Server;
+
+namespace Tests;
+
+// What changes hands is what was shown.
+public sealed partial class PossessionTests
+{
+    private const long SpiritStone = 19629;
+
+    private static long Gem => Common.m_Configs!.Item.Find(row => row.type == (int)ItemType.GEM)!.ID;
+
+    private void Meet()
+    {
+        Say(_ann, new RoleTrade_TradeRequest.request { targetRid = _bob.Role.rid });
+        Say(_bob, new RoleTrade_TradeResponse.request { targetRid = _ann.Role.rid, result = true });
+    }
+
+    private void Agree()
+    {
+        Say(_bob, new RoleTrade_TradeSure.request { sure = true });
+        Say(_ann, new RoleTrade_TradeSure.request { sure = true });
+    }
+
+    /// <summary>Numbers of things and pets are given again.</summary>
+    [Fact]
+    public void NothingTakesThePlaceOfWhatLiesInATrade()
+    {
+        _world.Bag.Give(_ann, Armour, 1);
+        var (armour, wolf) = (_ann.Items.Keys.Single(), Pet(1001, 50));
+        wolf.status = (long)PetStatus.REST;
+        Meet();
+        Say(_ann, new RoleTrade_TradeUploadThing.request { type = 1, index = armour, count = 1 });
+        Say(_ann, new RoleTrade_TradeUploadThing.request { type = 2, index = wolf.petIndex, count = 1 });
+
+        Say(_ann, new ItemHandle_SaveItemToNewDepot.request { itemIndex = armour, page = 1 });
+        Say(_ann, new NewPet_SavePetToNewDepot.request { petIndex = wolf.petIndex, page = 1 });
+        _world.Bag.Give(_ann, Honey, 1);
+        Pet(1002, 1).status = (long)PetStatus.REST;
+        Assert.Equal((armour, 1L), (_ann.Items.Keys.Single(), _ann.Pets.Keys.Single()));
+        Agree();
+        Assert.Equal((0, 0, 1, 1), (_bob.Items.Count, _bob.Pets.Count, _ann.Items.Count, _ann.Pets.Count));
+    }
+
+    [Fact]
+    public void NothingIsTakenOutOfWhatLiesInATrade()
+    {
+        _world.Bag.Give(_ann, Armour, 1);
+        var armour = _ann.Items.Values.Single();
+        (armour.inslayNum, armour.inslaySave) = (1, [new() { itemId = Gem, itemIndex = 9, overlay = 1 }]);
+        _world.Bag.Earn(_ann, (ECurrecyType.Stone, 1_000_000), (ECurrecyType.Diamond, 100_000), (ECurrecyType.OnLine, 100_000), (ECurrecyType.Medal, 100_000));
+        Meet();
+        Say(_ann, new RoleTrade_TradeUploadThing.request { type = 1, index = armour.itemIndex, count = 1 });
+        Say(_ann, new Item_ItemChangePos.request { itemIndex = armour.itemIndex, targetPos = 5 });
+        Say(_ann, new Item_RemoveGem.request { itemIndex = armour.itemIndex, gemPos = 1 });
+        Agree();
+        Assert.Empty(_bob.Items);
+
+        Meet();
+        Say(_ann, new RoleTrade_TradeUploadThing.request { type = 1, index = armour.itemIndex, count = 1 });
+        Say(_ann, new Item_ItemChangePos.request { itemIndex = armour.itemIndex, targetPos = 6 });
+        Agree();
+        Assert.Equal(Armour, _bob.Items.Values.Single().itemId);
+    }
+
+    [Fact]
+    public void SpiritStonesKeepTheirOwnValues()
+    {
+        foreach (var strength in new[] { 5, 1 })
+            Assert.True(_world.Barters.Receive(_ann, new() { itemId = SpiritStone, overlay = 1, physicalDefenseFix = strength }, null));
+        var (good, bad) = (_ann.Items.Values.First(), _ann.Items.Values.Last());
+        Say(_ann, new Item_ItemChangePos.request { itemIndex = good.itemIndex, targetPos = bad.itemPos, isMerge = true });
+        Say(_ann, new Other_MyItemShopGoods.request { action = 2, itemIndex = good.itemIndex, itemNum = 1, currency = (long)ECurrecyType.Stone, price = 100 });
+        Say(_ann, new Other_MyItemShopGoods.request { action = 3, itemIndex = _world.Market.Goods.Single(listing => listing.Seller == _ann.Role.rid).Index });
+        Assert.Equal([1, 5], _ann.Items.Values.Select(stone => stone.physicalDefenseFix).Order());
+    }
+
+    [Fact]
+    public void AForgottenStrangerLeavesWhatHeHasSent()
+    {
+        var (ann, bob) = (_world.Friends.UidOf(_ann), _world.Friends.UidOf(_bob));
+        _world.Letters.Write(bob, ann, "給你的", items: new() { [1] = new() { itemId = Honey, overlay = 3, uniqueIndex = 1 } });
+        Say(_ann, new StrangerEmail_CreateStangerChat.request { toRid = bob });
+        Say(_ann, new StrangerEmail_DelStanger.request { suid = bob });
+        var parcel = Ask<NewEmail_GetNewFrendThingsListByRid.response>(_ann, new NewEmail_GetNewFrendThingsListByRid.request { fRid = bob }).msgInfoList!.Keys.Single();
+        Assert.True(Ask<NewEmail_GetNewFrendThings.response>(_ann, new NewEmail_GetNewFrendThings.request { fRid = bob, msgUniqueIndex = parcel, itemUniqueIndex = 1 }).isOK);
+        Assert.Equal(3, Bag.CountOf(_ann, Honey));
+    }
+}
