@@ -92,8 +92,11 @@ public sealed class ActivityTests : IDisposable
         {
             var right = Common.m_Configs!.GetAnswerByID((int)Me.questionTimes.no)!.answerInfo[0];
             var cells = GameUIManager.Instance.GetUI<UIActivityScreen>()!.ctrl.Node.AllDown<UICommonQuestion>(hidden: false);
-            _game.Window.Click(cells.First(c => ((UICommonQuestionParam)c.screenBase!.param!).index == Math.Max((long)right.txt, right.img)).btn.Node);
+            var cell = cells.First(c => ((UICommonQuestionParam)c.screenBase!.param!).index == Math.Max((long)right.txt, right.img));
+            var before = cell.txtContent.Color;
+            _game.Window.Click(cell.btn.Node);
             _game.Frames(3);
+            Assert.NotEqual(before, cell.txtContent.Color);
             _game.Click("btnNext");
         }
 
@@ -102,6 +105,20 @@ public sealed class ActivityTests : IDisposable
         Assert.Equal(3, Held(2021));
         Pass(Day);
         Assert.Equal((1, 0), (Me.questionTimes.times, Me.questionTimes.rightTimes));
+    }
+
+    [Theory]
+    [InlineData(29, true)]
+    [InlineData(31, false)]
+    public void NewcomersHaveAMonthForTheirGift(int days, bool isOffered)
+    {
+        _game.Player.Since = _now;
+        Pass(days * Day);
+        var window = (UIHuoDongCtrl)_game.Open<UIHuoDongScreen>().ctrl;
+        _game.Frames(10);
+        Assert.Equal(isOffered, window.btnLinQu.GetActiveEx());
+        Send(() => ClientSendProtocolMsg.SendRoleLevelActivityGetReward(1));
+        Assert.Equal(isOffered ? 1 : 0, Held(71255));
     }
 
     [Fact]

@@ -127,6 +127,23 @@ public sealed class CharacterTests : IDisposable
         Assert.Equal((0, own), (Role.skinUse, Role.imageId));
     }
 
+    [Theory]
+    [InlineData("tabPif", "piFuCtrl")]
+    [InlineData("tabQiQ", "zhengCtrl")]
+    public void APageOfTheWardrobeFoldsAwayAndBack(string tab, string page)
+    {
+        _game.Open<UINewzhuangbanScreen>(new UINewzhuangbanScreenParameter(Singleton<Client.Role>.Instance));
+        _game.Click(tab);
+        var panel = _game.Find($"{page}/transShou");
+        var open = panel.LocalPosition.X;
+        foreach (var isFolded in new[] { true, false })
+        {
+            _game.Click($"{page}/btnShou");
+            _game.Frames(70);
+            Assert.Equal(isFolded ? panel.Box!.Rect.Width : 0, panel.LocalPosition.X - open, 0.5f);
+        }
+    }
+
     /// <summary>A cloud sheep carries anybody; a fox only who has learned to ride one.</summary>
     [Theory]
     [InlineData(1015, 0, 103001)]

@@ -137,6 +137,13 @@ public sealed class FamilyLifeTests : IDisposable
         var shown = ((UIFamilyVideoRerunItemScreen)cell.screenBase!).Row;
         Assert.NotEqual("", shown.leftRoleGuildName);
         Assert.NotNull(_game.World.Recordings.Video("videos/" + shown.fname));
+
+        // One that came damaged is fetched anew.
+        var file = Common.GetAssetBundleUpdatePath(shown.fname);
+        File.WriteAllText(file, "no recording");
+        _game.Window.Click(cell.btn.Node);
+        _game.Until(() => File.Exists(file) ? null : "gone");
+        Assert.IsType<Gaming>(StateMachine.Instance.CurrentState);
     }
 
     [Fact]

@@ -103,6 +103,26 @@ public sealed class FightTests : IDisposable
         }
     }
 
+    [Fact]
+    public void SponsorsHurtMoreAndAreHurtLess()
+    {
+        var plain = Harm(0, 0);
+        Assert.True(Harm(13, 0) > plain);
+        Assert.True(Harm(0, 13) < plain);
+
+        long Harm(long levelOfOne, long levelOfOther)
+        {
+            var world = new World { Tables = _world.Tables };
+            var (one, other) = (world.Create(new() { name = "ann" }), world.Create(new() { name = "bo" }));
+            (one.Role.physicalAttack, one.Role.vip) = (1000, new() { level = levelOfOne });
+            (other.Role.hp, other.Role.hpMax, other.Role.vip) = (50_000, 50_000, new() { level = levelOfOther });
+            world.Battles.StartDuel(one, other);
+            var fight = one.Fight!;
+            world.Pass(40);
+            return fight.Harm(true) + fight.Harm(false);
+        }
+    }
+
     private Player Newcomer(string name)
     {
         var player = _world.Create(new() { name = name, imageId = 100000 });

@@ -86,6 +86,12 @@ public sealed class ForgeTests : IDisposable
         _game.Frames(3);
         Assert.Equal((2, "+1", "+2"), (Owned(stone), page.txtNowQiangHua.Text, page.txtNextQiangHua.Text));
         Assert.Equal([10, 2, 2, 1], hat.itemUpPvPAttr!);
+
+        // The server knows that the money is gone.
+        _game.Player.Role.stone = 0;
+        _game.Click("equipCtrl/btn");
+        _game.Until(GameUIManager.Instance.GetUI<UIItemQianghuaJieGuoScreen>);
+        Assert.Equal((1, "+1"), (hat.itemUpLevel, page.txtNowQiangHua.Text));
     }
 
     [Fact]

@@ -48,6 +48,13 @@ public sealed class GiftTests : IDisposable
         Assert.Equal([(0L, 1001L), (2002, 0)], _me.Mails.Select(mail => (mail.emailAttach![0].itemId, mail.emailAttach[0].petId)));
     }
 
+    [Fact]
+    public void BringsPetsAndExperienceOfSponsors()
+    {
+        Assert.True(_world.Gifts.GiveAll(_me, [new(Pet: 1001), new(VipExp: 300)]));
+        Assert.Equal((1001, 2), (_me.Pets.Values.Single().petId, _me.Role.vip.level));
+    }
+
     private void FillPets()
     {
         for (var i = 0; i < Places; i++)

@@ -54,6 +54,7 @@ public class ItemTests
         Assert.Equal((8, 3, 5, 100), (Items.GetItemCount(70, 0, null), Items.GetItemCount(70, 1, 0, null), Items.GetItemCount(70, 0, [2]), Items.GetItemCount(70, Other, null)));
         Assert.Equal((2, 0), (Items.GetBagNum(0), Items.GetBagNum(Other)));
         Assert.Equal((1, -1), (Items.GetItemNum(70, 3), Items.GetItemNum(71, 3)));
+        Assert.Equal((true, false), (Net.IsHasItem(70, 1), Net.IsHasItem(70, 3)));
         Assert.Equal((2, 3), (Net.GetBagItemsByItemId(70, 0).Count, Net.GetItemInfo(70, NetDataManager.EItemForm.Bag).Count));
         Assert.Equal((1, -1), (Net.GetItemIndex(Me.itemInfos[1]), Net.GetItemIndex(new ItemInfo { itemIndex = 1, itemId = 70, overlay = 5 })));
     }

@@ -125,6 +125,20 @@ public sealed class RolesApartTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(First, 1)]
+    [InlineData(Second, 0)]
+    public void ThingsAreMadeOfWhatTheRoleHasThatWasAsked(long owner, int made)
+    {
+        const long chest = 2012, wood = 3011, wool = 3014;
+        _game.World.Bag.Give(_game.World.Players[owner], wood, 5);
+        _game.World.Bag.Give(_game.World.Players[owner], wool, 2);
+        _game.Frames(3);
+        _game.Open<UITipsItemSynthesisScreen>(new UITipsItemSynthesisScreenParameter((int)chest, true, MultiDataMgr<Role>.GetEx(First), 0));
+        _game.Click("btnSynthesis");
+        Assert.Equal(made, Bag.CountOf(_game.World.Players[First], chest));
+    }
+
     private void Fight(long rid)
     {
         _game.World.Receive(_game.World.Players[rid], new Battle_BattleCreatePvP.request { targetRid = _strangers[rid].Role.rid }, null);

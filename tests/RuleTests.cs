@@ -42,6 +42,27 @@ public sealed class RuleTests
     }
 
     [Fact]
+    public void AFullFamilyTakesNobody()
+    {
+        const int largest = 60;
+        var world = new World();
+        var (host, guest, applicant) = (Enter(world, "Host"), Enter(world, "Guest"), Enter(world, "Third"));
+        world.Families.Enrol(host, 1, GuildJob.LEADER);
+        world.Receive(host, new Guild_InviteGuild.request { inviteRid = guest.Role.rid }, null);
+        world.Receive(applicant, new NewGuild_NewGuildJoinGuild.request { guildId = 1 }, null);
+        var family = world.Families.LedBy(host)!;
+        for (var i = 1; family.Members.Count < largest; i++)
+            family.Members[-i] = new();
+
+        var notice = Assert.Single(guest.Asked.Values);
+        Assert.False(Answer<Other_HandleRoleMessage.response>(world, guest, new Other_HandleRoleMessage.request { type = notice.type, uniqueIndex = notice.uniqueIndex, targetRid = guest.Role.rid, result = true }).isOK);
+        Assert.False(Answer<NewGuild_NewGuildApplyInGuild.response>(world, host, new NewGuild_NewGuildApplyInGuild.request { type = 1, tRid = applicant.Role.rid }).isOK);
+        Assert.Equal((largest, 0, 0), (family.Members.Count, guest.Role.guildId, applicant.Role.guildId));
+        // There may be room tomorrow.
+        Assert.Contains(applicant.Role.rid, family.Applicants.Keys);
+    }
+
+    [Fact]
     public void WatchersAreCountedAndHearWhenABattleBreaksOff()
     {
         var world = new World();

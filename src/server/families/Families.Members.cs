@@ -90,7 +90,7 @@ public sealed partial class Families
             foreach (var rid in isAll ? family!.Applicants.Keys.ToList() : [q.tRid])
             {
                 if (decision is Decision.Accept or Decision.AcceptAll)
-                    Accept(family!, rid);
+                    isOK = Accept(family!, rid) || isAll;
                 else if (family!.Applicants.Remove(rid))
                     TellOfApplicant(family, rid, isNew: false);
             }

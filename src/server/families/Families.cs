@@ -192,28 +192,25 @@ public sealed partial class Families(World world) : Topic(world)
         if (family.Members.Count >= Largest)
             return false;
         if (family.TakesAll)
-            Accept(family, rid);
-        else
-        {
-            if (family.Applicants.TryAdd(rid, Now))
-                TellOfApplicant(family, rid, isNew: true);
-            TellApplicants(family);
-        }
-
+            return Accept(family, rid);
+        if (family.Applicants.TryAdd(rid, Now))
+            TellOfApplicant(family, rid, isNew: true);
+        TellApplicants(family);
         return true;
     }
 
-    private void Accept(Family family, long rid)
+    /// <summary>False if there is no place, or another family has been quicker.</summary>
+    internal bool Accept(Family family, long rid)
     {
+        if (family.Members.Count >= Largest)
+            return false;
         if (family.Applicants.Remove(rid))
             TellOfApplicant(family, rid, isNew: false);
-        if (family.Members.Count >= Largest)
-            return;
         if (Players.TryGetValue(rid, out var player))
         {
-            // Another family may have been quicker.
-            if (Of(player) == null)
-                Enrol(player, family.Id);
+            if (Of(player) != null)
+                return false;
+            Enrol(player, family.Id);
         }
         else
         {
@@ -222,6 +219,7 @@ public sealed partial class Families(World world) : Topic(world)
         }
 
         family.Fame += 10;
+        return true;
     }
 
     private void TellApplicants(Family family)

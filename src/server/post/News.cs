@@ -153,8 +153,10 @@ internal sealed partial class News(World world) : Topic(world)
             case Notice.Team when notice.teamType is InvitesToTeam or JoinsTeam && World.People.Someone(notice.sendRid) is { } by:
                 return World.Teams.Answer(role, by, notice.teamType, says);
             case Notice.Family when says && role.Role.guildId == 0 && World.Families.All.Values.FirstOrDefault(family => family.Members.ContainsKey(notice.sendRid)) is { } family:
-                World.Families.Enrol(role, family.Id);
-                return true;
+                if (World.Families.Accept(family, role.Role.rid))
+                    return true;
+                role.Send(Tell(TextId.FamilyIsFull));
+                return false;
             case Notice.Duel when says && IsFree(role):
                 World.Battles.Challenge(role, new() { nameTn = notice.senderName, imageId = (int)notice.senderImageId });
                 return true;

@@ -9,8 +9,9 @@ public class UIPiFuScreenParameter(int num, Role role) : ScreenParameter
 public class UIPiFuCtrl : UISubCtrlBase
 {
     public ReuseLayout reuse;
-    public ButtonBase btnZX, btnJC;
+    public ButtonBase btnZX, btnJC, btnShou;
     public Image imgZXOn, imgZXOff, imgJCOn, imgJCOff;
+    public Node transShou;
 }
 
 /// <summary>Skins, auras, titles or wings, and whether the chosen one is worn and gives its bonus.</summary>
@@ -27,6 +28,7 @@ public class UIPiFuScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPi
         _outfits = new(Now, m_Ctrl.reuse, typeof(UIPiFuItemScreen), row => (row.Outfit.Kind, row.Outfit.Id));
         _outfits.Picked += (_, _) => SetOnOff();
         Now.On(EventManager.OnRoleInfo, rid => { if (rid == Wearer.rid) ShowAll(stay: true); });
+        FoldingPanel.Bind(Now, m_Ctrl.btnShou, m_Ctrl.transShou, m_Ctrl.transShou.Box!.Rect.Width);
         Now.On(m_Ctrl.btnZX.Clicked, () =>
         {
             if (Chosen is { } outfit)

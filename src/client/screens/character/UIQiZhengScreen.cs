@@ -6,6 +6,8 @@ public class UIQiZhengCtrl : RidesCtrl
 {
     public ToggleBase togKe;
     public ReuseLayout reuseLie, reuse;
+    public ButtonBase btnShou;
+    public Node transShou;
 
     public override ToggleBase Own => togKe;
     public override ReuseLayout Kinds => reuseLie;
@@ -16,6 +18,12 @@ public class UIQiZhengCtrl : RidesCtrl
 public class UIQiZhengScreen(UISubCtrlBase control, ScreenParameter? p)
     : RidesPage<UIQiZhengCtrl, UIQiZhengScreenParameter>(control, p, typeof(UIQiZhengLeiBieScreen), typeof(UIQiZhengItemScreen))
 {
+    protected override void Open()
+    {
+        base.Open();
+        FoldingPanel.Bind(Now, m_Ctrl.btnShou, m_Ctrl.transShou, m_Ctrl.transShou.Box!.Rect.Width);
+    }
+
     protected override void Choose(RideDefine ride) => EventManager.OnNewSelectShowRide.BroadcastMessage(ride);
 }
 
