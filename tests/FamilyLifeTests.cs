@@ -31,6 +31,16 @@ public sealed class FamilyLifeTests : IDisposable
     }
 
     [Fact]
+    public void TheLastOfManyMembersIsListedToo()
+    {
+        _game.World.Families.Enrol(_game.Player, Thinks);
+        var list = _game.Open<UIFamilyPanelScreen>(new UIFamilyPanelScreenParameter(false)).GetSubScreen<UIFamilyBaseScreen>()!;
+        _game.Frames(5);
+        Assert.Equal(11, list.newGuilds.Count);
+        Assert.Contains(list.newGuilds, member => member.rid == Me.rid);
+    }
+
+    [Fact]
     public void SomeFamiliesThinkAnApplicationOver()
     {
         ClientSendProtocolMsg.SendNewGuildJoinGuild(Thinks);

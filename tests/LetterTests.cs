@@ -108,6 +108,51 @@ public class LetterTests
     }
 
     [Fact]
+    public void WhatIsDeletedLeavesItsPage()
+    {
+        const int perPage = 7;
+        using var game = Start();
+        game.Player.Mails.Clear();
+        for (var i = 1; i <= 2 * perPage + 1; i++)
+            game.World.News.Mail(game.Player, $"{i}", "...");
+        var window = (UIMailCtrl)game.Open<UIMailScreen>().ctrl;
+        game.Frames(10);
+        game.Click("right");
+        Assert.Equal(("2/3", "8"), (window.page.Text, First()._name.Text));
+        game.Window.Click(First().btn.Node);
+        game.Frames(3);
+        game.Click("btnDel");
+        game.Click("mBtnYes");
+        game.Frames(10);
+        Assert.Equal(("2/2", "7", perPage), (window.page.Text, First()._name.Text, window.reuseLayout.cellCount));
+
+        UIMailItemCtrl First() => window.reuseLayout.Node.AllDown<UIMailItemCtrl>(hidden: false).Where(row => row.Node.ActiveInTree).MaxBy(row => row.Node.Position.Y)!;
+    }
+
+    /// <summary>Only what is in view counts as read.</summary>
+    [Fact]
+    public void LettersOfOthersCountBesideTheirNames()
+    {
+        const long other = Neighbour + 1;
+        using var game = Start();
+        game.World.Friends.Befriend(1, other);
+        game.Open<UINewMailScreen>();
+        game.Frames(10);
+        var rows = Hub.reuseLayout.Node.AllDown<UINewMailItemCtrl>(hidden: false).Where(row => row.Node.ActiveInTree).ToDictionary(row => ((UINewMailItemScreen)row.screenBase!).Row.uid);
+        game.Window.Click(rows[Neighbour].btn.Node);
+        game.Frames(10);
+        var letters = new[] { other, Neighbour }.Select(writer => game.World.Letters.Write(writer, 1, "早")).ToList();
+        game.Frames(10);
+        Assert.Equal([false, true], letters.Select(letter => letter.Text.readFlg));
+        Assert.Equal((true, "1", false), (rows[other].imgPoint.Active, rows[other].txtPoint.Text, rows[Neighbour].imgPoint.Active));
+
+        game.Click("mailItemXTCtrl/btn");
+        var unseen = game.World.Letters.Write(Neighbour, 1, "在嗎？");
+        game.Frames(10);
+        Assert.Equal((false, true), (unseen.Text.readFlg, rows[Neighbour].imgPoint.Active));
+    }
+
+    [Fact]
     public void ARequestMakesFriendsWhenItIsGranted()
     {
         using var game = Start();

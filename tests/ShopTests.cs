@@ -104,6 +104,20 @@ public sealed class ShopTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(0, "0", "0/100", 10, 1)]
+    [InlineData(150, "1", "150/300", 15, 2)]
+    [InlineData(300_000, "13", "300000/300000", null, 0)]
+    public void TellsHowFarTheNextVipLevelIs(long experience, string level, string progress, int? missing, int next)
+    {
+        var window = (UIVIPCtrl)_game.Open<UIVIPScreen>().ctrl;
+        _game.World.Payments.AddExperience(_game.Player, experience);
+        _game.Frames(5);
+        Assert.Equal((level, progress), ($"{_game.Player.Role.vip?.level ?? 0}", window.progress.Text));
+        Assert.Equal(missing == null ? null : Text(TextId.UntilNextVip, missing, next), window.tips.GetActiveEx() ? window.tips.Text : null);
+        Assert.Equal(experience > 0, window.get.GetActiveEx());
+    }
+
     [Fact]
     public void LetsACouponServeOneOrder()
     {

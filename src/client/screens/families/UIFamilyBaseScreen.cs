@@ -13,12 +13,15 @@ public class UIFamilyBaseCtrl : UISubCtrlBase
 /// <summary>The members of the own family.</summary>
 public class UIFamilyBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyBaseCtrl, ScreenParameter>(control, p)
 {
-    private const int PerPage = 10;
+    private const int AtFirst = 10;
 
-    private readonly Dictionary<int, List<NewGuildMemberInfo>> guilds = [];
+    private List<NewGuildMemberInfo> _members = [];
+
+    /// <summary>How many have been asked for.</summary>
+    private long _asked = AtFirst;
 
     public List<NewGuildMemberInfo> newGuilds = [];
-    public int allNum, index = 1;
+    public long allNum;
     public bool sort = true;
 
     protected override void Open()
@@ -43,20 +46,23 @@ public class UIFamilyBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
 
     private void Request()
     {
-        ClientSendProtocolMsg.SendNewGuildMemberList(index * PerPage - PerPage + 1, index * PerPage);
+        ClientSendProtocolMsg.SendNewGuildMemberList(1, _asked);
         ClientSendProtocolMsg.SendNewGuildGetOnlineCount();
     }
 
     private void OnMembers(NewGuild_NewGuildMemberList.response members)
     {
-        (allNum, guilds[index]) = ((int)members.allNum, members.memberList.OrEmpty());
+        (allNum, _members) = (members.allNum, members.memberList.OrEmpty());
         ShowMembers();
+        if (allNum <= _asked)
+            return;
+        _asked = allNum;
+        Request();
     }
 
     private void ShowMembers()
     {
-        var members = guilds.Values.SelectMany(page => page);
-        newGuilds = [.. sort ? members.OrderBy(member => member.activeDay) : members.OrderByDescending(member => member.activeDay)];
+        newGuilds = [.. sort ? _members.OrderBy(member => member.activeDay) : _members.OrderByDescending(member => member.activeDay)];
         foreach (var (i, mark) in m_Ctrl.imgSort.Index())
             mark.SetActiveEx(sort == (i == 0));
         m_Ctrl.reuseLayout.cellCount = newGuilds.Count;

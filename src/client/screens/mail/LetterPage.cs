@@ -101,8 +101,11 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
         Cover(Covered);
     }
 
+    /// <summary>A page behind another one has not been read. It asks for everything when it is chosen again.</summary>
     protected void Add(NewEmailfMsgInfo letter)
     {
+        if (!m_Ctrl.GetActiveEx())
+            return;
         SavemsgInfos.Add(letter);
         Show(stay: true);
         m_Ctrl.reuseLayout.Rebuild(isMandatory: false, Shuaxing: true);

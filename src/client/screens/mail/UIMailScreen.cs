@@ -73,11 +73,19 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
         m_allPage = (int)answer.allPage;
         var mails = info[number] = answer.emailInfo.OrEmpty();
         CountDots(number, mails.Count);
-        if (number != 1)
+        foreach (var gone in info.Keys.Where(page => page > m_allPage).ToList())
+        {
+            info.Remove(gone);
+            RedPointManager.Instance.OnRemoveAll($"Mail/{gone}");
+        }
+
+        if (number != 1 && number != Math.Min(m_page, m_allPage))
             return;
-        ShowEmail(1);
-        m_Ctrl.tips.Text = Text(mails.Exists(mail => !mail.emailReadFlag) ? TextId.SomeLettersUnread : TextId.AllLettersRead);
-        for (var next = 2; next <= m_allPage; next++)
+        ShowEmail(number);
+        if (number == 1)
+            m_Ctrl.tips.Text = Text(mails.Exists(mail => !mail.emailReadFlag) ? TextId.SomeLettersUnread : TextId.AllLettersRead);
+        // What is taken off a page moves those on the next ones up.
+        for (var next = number + 1; next <= m_allPage; next++)
             ClientSendProtocolMsg.SendNewEmailInfo(next, Rid);
     }
 

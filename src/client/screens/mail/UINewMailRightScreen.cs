@@ -19,6 +19,9 @@ public class UINewMailRightScreen(UISubCtrlBase control, ScreenParameter? p) : S
 
     public bool IsSystem => m_Ctrl.MailXiTongCtrl.GetActiveEx();
 
+    /// <summary>Whose letters are being read; 0 for nobody's.</summary>
+    public long Reads => new LetterPageCtrl[] { m_Ctrl.HaoYouCtrl, m_Ctrl.stangerCtrl }.FirstOrDefault(page => page.GetActiveEx())?.screenBase is LetterPage page ? page.targetRid : 0;
+
     public override void OnInit()
     {
         base.OnInit();

@@ -64,6 +64,19 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
         Now.Opens<UIGoodFriendBlacklistScreen>(m_Ctrl.btnBlack);
         Now.Answer<NewEmail_GetNewEmailFriendList.response>(OnGetNewEmailFriendList);
         Now.Answer<StrangerEmail_GetStangerList.response>(OnGetStangerList);
+        Now.Answer<NewEmail_SendNewEmailMsgToClient.request>(letter =>
+        {
+            if (letter.senderRid == mailRightScreen.Reads)
+                return;
+            if (friendInfos.Find(friend => friend.uid == letter.senderRid) is { } writer)
+                writer.unReadMsgNum++;
+            _friends.Show(friendInfos, stay: true);
+        });
+        Now.Answer<StrangerEmail_SendStrangerEmailMsgToRole.request>(letter =>
+        {
+            if (letter.senderRid != mailRightScreen.Reads)
+                ClientSendProtocolMsg.SendGetStangerList();
+        });
         Now.Answer<NewEmail_GetNewFriendRoleInfo.response>(card =>
         {
             if (card.tarGetRid == 0 || card.tarGetRid == Role.realCurLoginRid)

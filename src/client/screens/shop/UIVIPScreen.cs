@@ -15,12 +15,15 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
 {
     private readonly RoleAttr role = Singleton<Role>.Instance.roleAttr;
 
-    /// <summary>The level of the role when the window opened, and the one that is shown.</summary>
+    /// <summary>The level of the role, and the one that is shown.</summary>
     private long m_NowVipLevel, showVIP;
 
     private static int Today => TimeUtil.UnixTimeToDateTime(Role.serverTime).Day;
 
-    private long Needed => Row(showVIP)?.need.needExp ?? 99_999_999;
+    /// <summary>The shown level while the role has yet to reach it, or else the one after its own. The last one stays.</summary>
+    private long Aim => Math.Clamp(Math.Max(showVIP, m_NowVipLevel + 1), 1, Math.Max(1, Common.m_Configs!.Vip.Count));
+
+    private long Needed => Row(Aim)?.need.needExp ?? 99_999_999;
     private long Exp => role.vip?.exp ?? 0;
 
     protected override void Open()
@@ -39,8 +42,7 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
 
         if (role.active is { day: > 0 } day && day.day != Today)
             ClientSendProtocolMsg.SendRoleActive(Today);
-        m_NowVipLevel = role.vip?.level ?? 0;
-        showVIP = Math.Max(1, m_NowVipLevel);
+        showVIP = Math.Max(1, role.vip?.level ?? 0);
         m_Ctrl.award.cellScreenBase = typeof(UICommonItemScreen);
         ShowRole();
     }
@@ -56,6 +58,8 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
 
     private void ShowRole()
     {
+        m_NowVipLevel = role.vip?.level ?? 0;
+        showVIP = Math.Max(showVIP, m_NowVipLevel);
         ShowLevel();
         var digits = $"{m_NowVipLevel}";
         foreach (var (i, place) in new[] { m_Ctrl.next1, m_Ctrl.next2 }.Index())
@@ -75,7 +79,8 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
     private void ShowLevel()
     {
         var level = Math.Max(1, showVIP);
-        m_Ctrl.tips.Text = Text(TextId.UntilNextVip, Missing(), level);
+        m_Ctrl.tips.Text = Text(TextId.UntilNextVip, Missing(), Aim);
+        m_Ctrl.tips.SetActiveEx(m_NowVipLevel < Aim);
         m_Ctrl.nextVIP.SetActiveEx(showVIP < Common.m_Configs!.Vip.Count);
         m_Ctrl.UPVIP.SetActiveEx(m_NowVipLevel < showVIP);
         m_Ctrl.privilege.Text = Text(TextId.VipPrivileges, level);
@@ -92,6 +97,6 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
         m_Ctrl.award.Rebuild();
     }
 
-    /// <summary>What must be topped up for the level that is shown.</summary>
+    /// <summary>What must be topped up for the next level.</summary>
     private long Missing() => Common.m_Configs!.GetVipByID(1, null) is not { } first ? 999_999_999 : first.setup.rmb == 0 ? 0 : (Needed - Exp) / first.setup.rmb;
 }
