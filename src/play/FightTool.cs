@@ -88,7 +88,7 @@ internal sealed class FightTool
 
     private Player AddRole(string name, int number)
     {
-        var other = _world.Create(new() { name = name, imageId = 100060 + 40 * number, headId = 4 + number });
+        var other = _world.Create(new() { name = name, imageId = 100060 + 40 * number, headId = 4 + 2 * number });
         (other.Role.map, other.Role.nowPos, other.Role.hp, other.Role.hpMax) = (Me.Role.map, Me.Role.nowPos, 300, 300);
         if (IsFull)
         {

@@ -8,7 +8,7 @@ namespace Engine;
 internal static unsafe partial class Typing
 {
     private const string User = "user32";
-    private const int Procedure = -4, KeyDown = 0x100, Sign = 0x102, Control = 0x11, Alt = 0x12;
+    private const int Procedure = -4, KeyDown = 0x100, Sign = 0x102, Control = 0x11, Alt = 0x12, LeftDown = 0x201, RightDown = 0x204, MiddleDown = 0x207;
 
     private static nint _next;
 
@@ -27,6 +27,8 @@ internal static unsafe partial class Typing
             Text.Append((char)value);
         else if (message == KeyDown && GetKeyState(Control) < 0 && GetKeyState(Alt) >= 0)
             Commands.Add((KeyboardKey)value);                              // letters have the same numbers here and there
+        else if (message switch { LeftDown => MouseButton.Left, RightDown => MouseButton.Right, MiddleDown => MouseButton.Middle, _ => default(MouseButton?) } is { } button)
+            Clicked.Add(button);
         return CallNext(_next, window, message, value, more);
     }
 

@@ -7,7 +7,8 @@ namespace Engine;
 
 /// <summary>
 /// Hears each letter and stroke from the window itself. Raylib keeps sixteen letters of a frame, less than an input method
-/// may bring at once, and doesn't know whether the control key was held when another one was struck.
+/// may bring at once, doesn't know whether the control key was held when another one was struck, and forgets a button
+/// that is down for less than a frame.
 /// </summary>
 internal static unsafe partial class Typing
 {
@@ -15,14 +16,17 @@ internal static unsafe partial class Typing
 
     private static readonly StringBuilder Text = new();
     private static readonly List<KeyboardKey> Commands = [];
+    private static readonly HashSet<MouseButton> Clicked = [];
     private static delegate* unmanaged[Cdecl]<nint, uint, void> _nextLetter;
     private static delegate* unmanaged[Cdecl]<nint, int, int, int, int, void> _nextKey;
+    private static delegate* unmanaged[Cdecl]<nint, int, int, int, void> _nextButton;
 
     /// <summary>Of the window just opened. False where there is no way to it.</summary>
     public static bool Begin()
     {
         Text.Clear();
         Commands.Clear();
+        Clicked.Clear();
         return OperatingSystem.IsWindows() ? BeginWindows() : BeginGlfw();
     }
 
@@ -37,6 +41,9 @@ internal static unsafe partial class Typing
         return taken;
     }
 
+    /// <summary>Whether a button has gone down since the last time.</summary>
+    public static bool TakeClick(MouseButton button) => Clicked.Remove(button);
+
     private static bool BeginGlfw()
     {
         var file = ((string?)AppContext.GetData("NATIVE_DLL_SEARCH_DIRECTORIES") ?? AppContext.BaseDirectory).Split(Path.PathSeparator)
@@ -49,10 +56,12 @@ internal static unsafe partial class Typing
         var window = (delegate* unmanaged[Cdecl]<nint>)Find("glfwGetCurrentContext");
         var onLetter = (delegate* unmanaged[Cdecl]<nint, delegate* unmanaged[Cdecl]<nint, uint, void>, delegate* unmanaged[Cdecl]<nint, uint, void>>)Find("glfwSetCharCallback");
         var onKey = (delegate* unmanaged[Cdecl]<nint, delegate* unmanaged[Cdecl]<nint, int, int, int, int, void>, delegate* unmanaged[Cdecl]<nint, int, int, int, int, void>>)Find("glfwSetKeyCallback");
-        if (window == null || onLetter == null || onKey == null)
+        var onButton = (delegate* unmanaged[Cdecl]<nint, delegate* unmanaged[Cdecl]<nint, int, int, int, void>, delegate* unmanaged[Cdecl]<nint, int, int, int, void>>)Find("glfwSetMouseButtonCallback");
+        if (window == null || onLetter == null || onKey == null || onButton == null)
             return false;
         _nextLetter = onLetter(window(), &Letter);
         _nextKey = onKey(window(), &Stroke);
+        _nextButton = onButton(window(), &Button);
         return true;
 
         nint Find(string name) => symbols.Find(library, nameof(Raylib.InitWindow), name);
@@ -74,5 +83,14 @@ internal static unsafe partial class Typing
             Commands.Add((KeyboardKey)key);
         if (_nextKey != null)
             _nextKey(window, key, code, action, held);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Button(nint window, int button, int action, int held)
+    {
+        if (action == Pressed)
+            Clicked.Add((MouseButton)button);
+        if (_nextButton != null)
+            _nextButton(window, button, action, held);
     }
 }

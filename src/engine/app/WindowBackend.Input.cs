@@ -40,14 +40,14 @@ public sealed partial class WindowBackend
         into.Wheel = Raylib.GetMouseWheelMoveV();
         var mouse = Raylib.GetMousePosition();
         into.Mouse = new(mouse.X, Height - 1 - mouse.Y);
-        Touch(into);
 
         foreach (var (from, to) in Board)
             if (Raylib.IsKeyDown(from))
                 into.Held.Add(to);
         foreach (var (from, to) in Buttons)
-            if (Raylib.IsMouseButtonDown(from))
+            if (Raylib.IsMouseButtonDown(from) | Typing.TakeClick(from))   // also one that is up again since
                 into.Held.Add(to);
+        Touch(into);
         while (Raylib.GetKeyPressed() is not 0 and var struck)             // pressed and released between two frames
             foreach (var (from, to) in Board)
                 if ((int)from == struck)
@@ -67,7 +67,7 @@ public sealed partial class WindowBackend
     /// <summary>The left button is the first finger, only while it is down.</summary>
     private void Touch(InputState into)
     {
-        var down = Raylib.IsMouseButtonDown(MouseButton.Left);
+        var down = into.Held.Contains(Key.MouseLeft);
         if (down || _touching)
             into.Touches.Add(new(0, !down ? TouchPhase.Ended : !_touching ? TouchPhase.Began : into.Mouse == _touched ? TouchPhase.Still : TouchPhase.Moved, into.Mouse));
         (_touching, _touched) = (down, into.Mouse);

@@ -61,7 +61,7 @@ public sealed class Wild(World world) : Topic(world)
     {
         var fight = World.Battles.Gather(player, Fight.Wild);
         foreach (var (i, pet) in pets.Index())
-            fight.Add(Fighter.Of(pet, Math.Max(1, player.Role.level + Dice.Next(-2, 2)), FirstPlace + i - (i < 5 ? 0 : 10)));
+            fight.Add(Fighter.Of(pet, World.Tasks.WaitedLevel(player, pet.ID) ?? Math.Max(1, player.Role.level + Dice.Next(-2, 2)), FirstPlace + i - (i < 5 ? 0 : 10)));
         World.Battles.Begin(fight);
     }
 

@@ -75,8 +75,9 @@ internal sealed class Townsfolk(World world) : Topic(world)
     {
         foreach (var player in Players.Values.Where(p => p.Online))
         {
-            var friends = World.Friends.PostOf(World.Friends.UidOf(player)).Friends;
-            var near = World.People.Travellers.Where(t => t.Role.map == player.Role.map && t.Self.Team == null && !friends.Contains(t.Role.rid)).ToList();
+            // Travellers of other maps bear the same names.
+            var friends = World.Friends.PostOf(World.Friends.UidOf(player)).Friends.Select(World.Friends.NameOf).ToHashSet();
+            var near = World.People.Travellers.Where(t => t.Role.map == player.Role.map && t.Self.Team == null && !friends.Contains(t.Role.name)).ToList();
             if (near.Count == 0 || s_visits.FirstOrDefault(kind => !World.News.Waiting(player, kind).Any() && (kind != Notice.Family || player.Role.guildId == 0)) is not (> 0 and var next))
                 continue;
             if (next == Notice.Family)

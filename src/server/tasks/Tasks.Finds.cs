@@ -34,6 +34,10 @@ internal sealed partial class Tasks
         return missing.Count > 0 && Dice.Next(100) < FindsOfHundred ? missing[Dice.Next(missing.Count)].itemId : null;
     }
 
+    /// <summary>Whoever a task waits for comes young, and has yet to grow up with the role.</summary>
+    internal long? WaitedLevel(Player player, long kind) =>
+        UnderWay(player).Select(t => t.Row.waitPet).FirstOrDefault(pet => pet?.petId == kind && player.Pets.Values.All(p => p.petId != kind)) is { } waited ? Math.Max(1, waited.petLevel) : null;
+
     private IEnumerable<long> KindsOf(taskCondition c) => c.petId <= 0 && Tables!.GetMonsterDNAByID(c.petDna, null) is { } family ? family.petID.Select(kind => (long)kind) : [c.petId];
 
     /// <summary>One of the kinds here that the role has to beat or to catch; none as often as not.</summary>
