@@ -3,6 +3,13 @@ namespace Tests;
 /// <summary>The game in its other editions, whose windows lie about the same screens.</summary>
 public class EditionTests
 {
+    /// <summary>What the bars of an edition must lead to, whatever they look like.</summary>
+    private static readonly (string Button, Type Window)[] s_ways =
+    [
+        ("btnMore", typeof(UIConvenientTnScreen)), ("btnShouJi", typeof(UIShouJiScreen)), ("btnQinghua", typeof(UIItemQianghuaScreen)),
+        ("btnMeiriRw", typeof(UIMeiRiRenWuScreen)), ("luanDou", typeof(UIMeleeScreen)), ("btnSound", typeof(ChatDetailsPanelScreen)),
+    ];
+
     /// <summary>From the town into a fight, where no bar of the edition lies over the commands.</summary>
     [Theory]
     [InlineData("_qe", typeof(UIHome_qe), typeof(UIFunctions_qe), typeof(TopCenter_qe), typeof(UIChatPanel_qe))]
@@ -20,6 +27,11 @@ public class EditionTests
             Log.Written.Add(line => faults.AddRange(line.Type == LogType.Exception ? [line.Text] : []));
             foreach (var skin in skins)
                 game.Until(() => GameUIManager.Instance.uiRoot.AllDown<Component>(hidden: false).Find(skin.IsInstanceOfType));
+            foreach (var (button, window) in s_ways)
+            {
+                game.Click(button);
+                GameUIManager.Instance.CloseUI(game.Until(() => GameUIManager.Instance.uiContainer.Values.FirstOrDefault(window.IsInstanceOfType)));
+            }
 
             game.World.Wild.Start(game.Player, [Common.m_Configs.Monster[0]]);
             game.Until(() => GameUIManager.Instance.GetUI<UIBattleHomeScreen>() is { IsChoosing: true } home ? home : null);

@@ -43,6 +43,7 @@ public sealed class PeakTests : IDisposable
             var decided = Season.PairsOf(stage);
             Assert.All(decided, pair => Assert.Contains(pair.winRID, new[] { pair.player1RID, pair.player2RID }));
             Assert.Equal(decided[0].winName, _game.Find("peakGroupItem0/mwinName").Get<Label>()!.Text);
+            Assert.False(((UIPeakGroupInfoCtrl)GameUIManager.Instance.GetUI<UIPeakGroupInfoScreen>()!.ctrl).btnJCconfirm.Node.Active);
         }
 
         var final = Season.PairsOf(Final);

@@ -110,7 +110,7 @@ internal sealed partial class Tour(WindowBackend window, string folder)
         _guide.Click("UIFastTeam/btnCreate");
         _guide.Press(Key.Escape);
         WalkTo(12, 12);
-        WalkTo(9, 9);
+        WalkTo(10, 10);
         _guide.Wait(1);
     }
 

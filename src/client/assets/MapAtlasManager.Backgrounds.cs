@@ -31,6 +31,13 @@ public partial class MapAtlasManager
         ShowEffect(EffectName());
     }
 
+    /// <summary>Lets the picture be ready when a battle begins.</summary>
+    public void ExpectFightBg(int picture)
+    {
+        if (picture > 0 && CameraMgr.Instance.m_fightBg is { } image && image.Alive())
+            image.Sprite = Common.m_AssetBundleMgr.GetMapFightBg(picture);
+    }
+
     public void ShowMapBg(int picture, bool show)
     {
         var cameras = CameraMgr.Instance;

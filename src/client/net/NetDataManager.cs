@@ -33,7 +33,9 @@ public partial class NetDataManager : SingletonTemplate<NetDataManager>
     public int GetGamePort() => GetGameIpInfo()?.gamePort ?? 11000;
     public int GetNetPort() => GetGameIpInfo()?.netPort ?? 80;
     public int GetDownPort() => GetGameIpInfo()?.downPort ?? 20000;
-    public string GetDownLoadVideosUrl() => Settings?.videosUrl ?? "";
+
+    public string GetDownLoadVideosUrl() =>
+        Road is { } server && Uri.TryCreate(Settings?.videosUrl, UriKind.Absolute, out var usual) ? new UriBuilder(usual) { Host = server.ip, Port = server.downPort }.ToString() : Settings?.videosUrl ?? "";
 
     public IEnumerator httpGet(string getName, OrderedDictionary<string, string?> str, Action<string> action, Action<bool> errorcb) =>
         Get(getName, str, 10, action, errorcb);

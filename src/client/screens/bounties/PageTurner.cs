@@ -32,9 +32,9 @@ internal sealed class PageTurner
     public void Open(int page) => Page = page;
 
     /// <summary>A page beyond the end stays until the player turns back.</summary>
-    public void Count(long rows)
+    public void Count(long rows, int fewest = 1)
     {
-        Pages = (int)Math.Max(1, (rows + _size - 1) / _size);
+        Pages = (int)Math.Max(fewest, (rows + _size - 1) / _size);
         _shown.Text = $"{Page + 1}/{Pages}";
     }
 

@@ -72,7 +72,7 @@ internal sealed class PagedReplays
             if (answer.isGetTimeList)
                 _replays.ShowDays(answer.timeList.OrEmpty().Select(day => new ReplayDay(day.year, day.month, day.day)));
             else if (_replays.Show(new(answer.year, answer.month, answer.day), answer.videosInfos))
-                _page.Count(answer.allNum);
+                _page.Count(answer.allNum, fewest: 0);
         });
         ClientSendProtocolMsg.SendNewGetRandomPkVideos(0, 0, 0, 1, PerPage, true);
     }

@@ -5,7 +5,7 @@ public class UIMelee_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }
 public class UIBillboard_qe : BillboardEdition { public UIImgHuanPi_qe huanPi_Qe; }
 public class UIBillboard_dlm : BillboardEdition { public UIImgHuanPi_dlm huanPi_Dlm; }
 
-/// <summary>Arrows beside the title; half of them point aside.</summary>
+/// <summary>Arrows above and below lists, and others that point at titles from both sides.</summary>
 public abstract class BillboardEdition : Component
 {
     public Node up, down, up1, down1, up2, down2, up3, down3;

@@ -13,6 +13,9 @@ public class UIPeakGroupInfoCtrl : UICtrlBase
 /// <summary>The bracket of the peak, a tab for each stage: who meets whom, who has won, and guesses about the stage that is to come.</summary>
 public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoCtrl>(UIConst.UIPeakGroupInfo, p)
 {
+    /// <summary>From this stage on the pairings are told apart by their order, whatever they are called.</summary>
+    private const int FirstByOrder = 3;
+
     private static readonly Color s_shown = new(1, 1, 1, 1), s_other = new(0.5f, 0.5f, 0.5f, 1);
 
     private readonly List<peakPKJCInfo> mJCInfoList = [];
@@ -22,6 +25,7 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoC
     private int m_selcetIdx;
 
     private int Stage => m_selcetIdx + 1;
+    private bool IsOpen => Stage == _data.stage && _data.jcStage == 1;
 
     protected override void Open()
     {
@@ -49,6 +53,7 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoC
         });
         Now.Answer<Other_GetPeakPKVideos.response>(answer => videosInfos = answer.videosInfos ?? videosInfos);
         PeakGuesses.Heed(Now, Ask);
+        Now.Own(GameUIManager.Instance.CloseUI<UIWuKaiScreen>);
         Choose(0);
         Ask();
     }
@@ -78,12 +83,13 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoC
             stage.Panel.Active = i == m_selcetIdx;
         }
 
-        foreach (var (cell, group) in _stages[m_selcetIdx].Cells.Zip(PeakDuels.Groups[m_selcetIdx]))
+        var pairs = _data.PairsOf(Stage);
+        foreach (var (i, (cell, group)) in _stages[m_selcetIdx].Cells.Zip(PeakDuels.Groups[m_selcetIdx]).Index())
         {
-            var pair = GetPeakPKGroupInfo(_data.PairsOf(Stage), group);
+            var pair = Stage < FirstByOrder ? GetPeakPKGroupInfo(pairs, group) : pairs.ElementAtOrDefault(i);
             cell.ctrl.SetActiveEx(pair != null);
             if (pair != null)
-                cell.setData(pair, GetJCInfo(Stage, group), mJCInfoList.Find(pick => pick.groupName == group), Stage == _data.stage && _data.jcStage == 1, GetPeakPKGroupUrl(group));
+                cell.setData(pair, GetJCInfo(Stage, pair.groupName), mJCInfoList.Find(pick => pick.groupName == pair.groupName), IsOpen, GetPeakPKGroupUrl(group));
         }
 
         ShowJCBtn();
@@ -94,13 +100,13 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoC
     private string GetPeakPKGroupUrl(string group) => videosInfos.Find(video => video.fname?.Contains(group, StringComparison.Ordinal) == true)?.fname ?? "";
 
     /// <summary>Of the stage that is shown only: others are not asked for.</summary>
-    private List<peakPKJCInfo> Picks => mJCInfoList.FindAll(pick => PeakDuels.Groups[m_selcetIdx].Contains(pick.groupName));
+    private List<peakPKJCInfo> Picks => mJCInfoList.FindAll(pick => GetPeakPKGroupInfo(_data.PairsOf(Stage), pick.groupName) != null);
 
     private void ShowJCBtn()
     {
-        var isSubmitted = Stage == _data.stage && _data.jcStage == 1 && Singleton<Role>.Instance.roleAttr.GuessesOf(Stage).Count > 0;
-        m_Ctrl.JCIcon.SetActiveEx(isSubmitted);
-        m_Ctrl.btnJCconfirm.SetActiveEx(!isSubmitted && Picks.Count > 0);
+        var isSubmitted = Singleton<Role>.Instance.roleAttr.GuessesOf(Stage).Count > 0;
+        m_Ctrl.JCIcon.SetActiveEx(IsOpen && isSubmitted);
+        m_Ctrl.btnJCconfirm.SetActiveEx(IsOpen && !isSubmitted && Picks.Count > 0);
     }
 
     private void PickPlayer(string group, long rid, string name)

@@ -132,6 +132,7 @@ public partial class MapLogic
         FindVertex(x, y);
         InitMapMesh();
         CameraMgr.Instance.ShowMapBg(info.mapBg, true);
+        MapAtlasManager.Instance.ExpectFightBg(info.fightBg);
         RoleCharImageMgr.Instance.Expect(OfBattles(info.mapId));
         m_readMapOk = true;
         EventManager.OnMapDrawOk.BroadcastMessage(m_LastMap);
