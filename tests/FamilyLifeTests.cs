@@ -172,7 +172,9 @@ public sealed class FamilyLifeTests : IDisposable
     [Fact]
     public void BattlesCanBeWatchedWhileTheyLast()
     {
-        _game.Open<UIFamilyVideoScreen>(new UIFamilyVideoScreenParameter(UIFamilyVideoScreen.Live));
+        _game.Open<UIFamilyVideoScreen>();
+        _game.Frames(5);
+        _game.Click("togLive");
         var cell = _game.Until(() => GameUIManager.Instance.uiRoot.AllDown<UIFamilyVideoLiveItemCtrl>(hidden: false).FirstOrDefault());
         _game.Window.Click(cell.btn.Node);
         _game.Until(() => StateMachine.Instance.CurrentState as Battle);

@@ -26,6 +26,9 @@ public sealed class RuleTests
         { "the others of a family hear who has left", (world, one, other) => Join(world, one, Join(world, other, new Guild_GuildExit.request())), (_, one, other) => Heard<Guild_UpdateGuildMember.request>(other) is [.., { guildMemberInfo.memberGuildJob: 0 } left] && left.guildMemberInfo.memberRid == one.Role.rid },
         { "an invitation to a family is accepted", Invited, (world, one, other) => world.Families.Of(other) is { } family && family == world.Families.LedBy(one) },
         { "a trade begins", (_, one, other) => new Role_TransRequest.request { targetRid = other.Role.rid }, (_, one, other) => other.AskedToTrade == one.Role.rid },
+        { "whoever asks another player hears that he has to wait", (_, _, other) => new NewEmail_SendNewFrendRequest.request { targetRid = other.Role.rid }, (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.RequestSent }] },
+        { "a letter to somebody who is no friend comes back", (_, _, other) => new NewEmail_SendNewEmailMsg.request { toRid = other.Role.rid, msg = "Hello" }, (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.LetterCameBack }] },
+        { "only the leader dismisses a team", (world, one, other) => Follow(world, one, other, new Team_TeamDismiss.request()), (_, one, _) => one.Team != null && Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.OnlyTheTeamLeader }] },
         { "another role is made", (world, one, _) => OwnAccount(world, one, new Role_RoleCreate.request { name = "Second" }), (world, one, _) => world.Roles.Of(one).Count() == 2 },
         { "the servers are listed with the account's roles", (world, one, _) => OwnAccount(world, one, new System_ServerList.request()), (world, one, _) => Answer<System_ServerList.response>(world, one, new System_ServerList.request()).areaList is [{ serverList: [{ roleList: [{ name: "One" }] }] }] },
         { "makers' commands are refused in words", (_, _, _) => new PM_Cmd.request { cmdArgs = ["setlevel", "50"] }, (_, one, _) => one.Role.level == 1 && Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.OnlyForMakers }] },
@@ -111,6 +114,12 @@ public sealed class RuleTests
         client.Encode(request, 7);
         world.Receive(player, request, 7);
         return player.Packets.SelectMany(packet => ((GateMessage.request)new RpcEnd().Decode(packet).Message!).content!).Select(entry => client.Decode(entry.networkMessage).Message).OfType<T>().Single();
+    }
+
+    private static SprotoTypeBase Follow(World world, Player one, Player leader, SprotoTypeBase request)
+    {
+        world.Teams.Form([leader, one]);
+        return request;
     }
 
     private static List<T> Heard<T>(Player player) where T : SprotoTypeBase

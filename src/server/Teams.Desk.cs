@@ -23,7 +23,7 @@ public sealed partial class Teams
     }
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> Dismiss(Player player, Team_TeamDismiss.request q) => Leads(player) ? Leave(player, new()) : [];
+    internal IEnumerable<SprotoTypeBase> Dismiss(Player player, Team_TeamDismiss.request q) => Leads(player) ? Leave(player, new()) : [Tell(TextId.OnlyTheTeamLeader)];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Kick(Player player, Team_TeamKick.request q)
@@ -56,7 +56,9 @@ public sealed partial class Teams
     [Rule]
     internal IEnumerable<SprotoTypeBase> Invite(Player player, Team_TeamInvite.request q)
     {
-        if (player.Team != null && !Leads(player) || World.People.Someone(q.memberRid) is not { } guest)
+        if (player.Team != null && !Leads(player))
+            return [Tell(TextId.OnlyTheTeamLeader)];
+        if (World.People.Someone(q.memberRid) is not { } guest)
             return [];
         if (guest.Team == null && guest.Role.teamInviteFlag && IsAnothers(guest, player))
         {
@@ -139,7 +141,12 @@ public sealed partial class Teams
     }
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> Join(Player player, NewRole_JoinFarTeam.request q) => [new NewRole_JoinFarTeam.response { isOK = JoinAt(player, q.mapId, q.learderRid) }];
+    internal IEnumerable<SprotoTypeBase> Join(Player player, NewRole_JoinFarTeam.request q)
+    {
+        if (player.Team != null)
+            yield return Tell(TextId.LeaveTeamFirst);
+        yield return new NewRole_JoinFarTeam.response { isOK = JoinAt(player, q.mapId, q.learderRid) };
+    }
 
     /// <summary>Type 0 asks for the list, any other number for a place in that role's team.</summary>
     [Rule]

@@ -120,7 +120,10 @@ public sealed class Friends(World world) : Topic(world)
         if (him == 0 || him == me || PostOf(me).Friends.Contains(him) || PostOf(him).Blocked.Contains(me))
             return false;
         if (IsScripted(him))
+        {
             World.Townsfolk.After(3, () => World.Townsfolk.Greet(him, me));
+            player.Send(Tell(TextId.RequestSent));
+        }
         else if (Players.GetValueOrDefault(rid) is { } other)
             World.News.Notify(other, Notice.Friend, player.Role);
         return true;

@@ -60,6 +60,7 @@ public sealed class Letters(World world) : Topic(world)
             && (things.Count + pets.Count == 0 || PayForParcel(player));
         if (!isOK)
         {
+            yield return Tell(TextId.LetterCameBack);
             yield return new NewEmail_SendNewEmailMsgIsOk.request { isOK = false };
             yield break;
         }
@@ -209,6 +210,7 @@ public sealed class Letters(World world) : Topic(world)
         var (me, text) = (World.Friends.UidOf(player), q.msg ?? "");
         if (!World.Friends.PostOf(me).Strangers.Contains(q.toRid) || text.Length is 0 or > LongestLetter || World.Friends.PostOf(q.toRid).Blocked.Contains(me))
         {
+            yield return Tell(TextId.LetterCameBack);
             yield return new StrangerEmail_SendStrangerEmailMsg.response { isOK = false };
             yield break;
         }

@@ -17,6 +17,7 @@ internal sealed partial class Barters(World world) : Topic(world)
         {
             other.AskedToTrade = player.Role.rid;
             other.Send(new RoleTrade_TradeRequestGet.request { requestRid = player.Role.rid, requestName = player.Role.name });
+            return [Tell(TextId.RequestSent)];
         }
 
         return [];

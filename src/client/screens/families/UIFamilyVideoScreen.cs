@@ -24,6 +24,7 @@ public class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVideoCtrl,
 
     private UIFamilyVideoLiveScreen? videoLiveScreen;
     private UIFamilyVideoRerunScreen? videoRerunScreen;
+    private int _manor;
 
     /// <summary>Whether the player has come to look around, not for one of the pages.</summary>
     public bool IsPlain => m_Param == null;
@@ -34,7 +35,7 @@ public class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVideoCtrl,
 
     protected override void Open()
     {
-        (videoLiveScreen, videoRerunScreen) = (null, null);
+        (videoLiveScreen, videoRerunScreen, _manor) = (null, null, 0);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.WhenOn(m_Ctrl.togLive.Changed, () => SetMode(Live));
         Now.WhenOn(m_Ctrl.togRerun.Changed, () => SetMode(Replays));
@@ -43,20 +44,25 @@ public class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVideoCtrl,
         m_Ctrl.panle.Active = false;
         AddManors();
         (m_Param?.num == Live ? m_Ctrl.togLive : m_Ctrl.togRerun).NewIsOn = true;
-        Request(0);
+        if (videoLiveScreen == null)
+            Request(0);
     }
 
-    private static void Request(int manor)
+    private void Request(int manor)
     {
+        _manor = manor;
         ClientSendProtocolMsg.SendGetManorFightGuildInfoList(manor);
         ClientSendProtocolMsg.SendGetManorFightBattleList(manor);
     }
 
     private void SetMode(int num)
     {
-        if (num == Live)
-            videoLiveScreen ??= CreateSubScreen<UIFamilyVideoLiveScreen>(m_Ctrl.videoLiveCtrl, null);
-        else
+        if (num == Live && videoLiveScreen == null)
+        {
+            videoLiveScreen = CreateSubScreen<UIFamilyVideoLiveScreen>(m_Ctrl.videoLiveCtrl, null);
+            Request(_manor);
+        }
+        else if (num == Replays)
             videoRerunScreen ??= CreateSubScreen<UIFamilyVideoRerunScreen>(m_Ctrl.videoRerunCtrl, null);
         m_Ctrl.videoLiveCtrl.SetActiveEx(num == Live);
         m_Ctrl.videoRerunCtrl.SetActiveEx(num == Replays);
