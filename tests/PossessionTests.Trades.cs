@@ -85,4 +85,34 @@ public sealed partial class PossessionTests
         Assert.True(Ask<NewEmail_GetNewFrendThings.response>(_ann, new NewEmail_GetNewFrendThings.request { fRid = bob, msgUniqueIndex = parcel, itemUniqueIndex = 1 }).isOK);
         Assert.Equal(3, Bag.CountOf(_ann, Honey));
     }
+
+    [Fact]
+    public void MerchantsSellThingsThatWork()
+    {
+        Say(_ann, new Other_GetNewShopBoothGoodInfo.request { type = 1, goodId = Armour });
+        var things = _world.Market.Goods.Select(good => good.Item).OfType<ItemInfo>().ToList();
+        Assert.All(things.Where(item => Common.m_Configs!.GetItemByID(item.itemId)!.physicalDefenseMin > 0), armour => Assert.True(armour.physicalDefenseFix > 0));
+        Assert.All(things.Where(item => item.itemId == 2019), map => Assert.True(map.digTreasure > 0));
+        Assert.DoesNotContain(things, item => item.itemId is 2024 or 2090);
+    }
+
+    /// <summary>Whoever trades with people of the sample world gets no more for money than it is.</summary>
+    [Fact]
+    public void MoneyIsWorthWhatItIs()
+    {
+        double WorthOf(ItemInfo item) => _world.Market.WorthOf(new() { Item = item });
+        Assert.Equal(40, WorthOf(new() { itemId = 2090, overlay = 1, checktType = (long)ECurrecyType.Diamond, checktValue = 4 }));
+        var chest = Common.m_Configs!.GetItemByID(2013)!;
+        var stones = chest.arg.Where(part => part.StartsWith("$3x", StringComparison.Ordinal)).Sum(part => double.Parse(part[3..]));
+        Assert.True(WorthOf(new() { itemId = chest.ID, overlay = 1 }) > stones / chest.arg.Count);
+    }
+
+    [Fact]
+    public void ThingsFromLettersAreWhole()
+    {
+        _world.News.Mail(_ann, "", "", new EmailAttach { itemId = Armour, itemNum = 2 });
+        Say(_ann, new Email_FetchAttach.request { emailIndex = _ann.Mails[0].emailIndex });
+        Assert.Equal([1, 1], _ann.Items.Values.Select(item => item.overlay));
+        Assert.All(_ann.Items.Values, armour => Assert.True(armour.physicalDefenseFix > 0));
+    }
 }

@@ -3,7 +3,7 @@ namespace Server;
 /// <summary>Codes that bring gifts, and money that is written down to be handed on.</summary>
 internal sealed class Cheques(World world) : Topic(world)
 {
-    private const int ChequeItem = 2090;
+    internal const int ChequeItem = 2090;
 
     private static readonly ECurrecyType[] s_cheques = [ECurrecyType.Diamond, ECurrecyType.OnLine, ECurrecyType.Stone, ECurrecyType.Medal];
 

@@ -31,6 +31,13 @@ public sealed partial class Bag
         }
     }
 
+    /// <summary>New things that belong to nobody yet, in as many piles as they need.</summary>
+    internal IEnumerable<ItemInfo> Make(long itemId, long number)
+    {
+        for (var size = SizeOfPile(itemId); number > 0; number -= size)
+            yield return World.Equipment.Forge(new() { itemId = itemId, overlay = Math.Min(size, number), itemStorge = (long)ItemStorge.BAG });
+    }
+
     /// <summary>An index that no thing of the player has, nor a gem in one.</summary>
     internal static long NextIndex(Player player) =>
         player.Items.Values.SelectMany(i => i.inslaySave.OrEmpty().Prepend(i)).Select(i => i.itemIndex).DefaultIfEmpty().Max() + 1;

@@ -7,7 +7,8 @@ internal sealed partial class Uses(World world) : Topic(world)
 {
     internal const long NotUsed = 0;
     internal const int FeedPet = 1081;
-    private const long SkillBook = 2024, Forever = -1, BreadExp = 100;
+    internal const int SkillBook = 2024;
+    private const long Forever = -1, BreadExp = 100;
 
     /// <summary>As many of a pile as have served their purpose go.</summary>
     internal void Apply(Player player, ItemInfo item, long number, Item_ItemUse.request q)
@@ -108,7 +109,7 @@ internal sealed partial class Uses(World world) : Topic(world)
     /// <summary>What is in it stands behind it in the table: things and money with their number, one of them or all.</summary>
     internal long Unpack(Player player, ItemDefine kind, long number)
     {
-        var (isAll, contents) = (kind.arg is ["all", ..], kind.arg.Select(ContentOf).Where(c => c.Number > 0).ToList());
+        var (isAll, contents) = ContentsOf(kind);
         if (contents.Count == 0)
             return NotUsed;
         var gifts = Enumerable.Range(0, (int)number).SelectMany(_ => isAll ? contents : [contents[Dice.Next(contents.Count)]]).GroupBy(c => (c.Money, c.Id)).Select(g => (g.Key.Money, g.Key.Id, Number: g.Sum(c => c.Number))).ToList();
@@ -130,6 +131,9 @@ internal sealed partial class Uses(World world) : Topic(world)
             player.Send(new Other_ItemEffects.request { itemIndexList = gifts.Where(gift => !gift.Money).ToDictionary(gift => gift.Id, gift => new Other_ItemEffects.request.itemEffectInfo { itemId = gift.Id, itemNum = gift.Number }) });
         return number;
     }
+
+    /// <summary>Whether all of it comes at once, or only one part.</summary>
+    internal static (bool IsAll, List<(bool Money, long Id, long Number)> Contents) ContentsOf(ItemDefine kind) => (kind.arg is ["all", ..], [.. kind.arg.Select(ContentOf).Where(c => c.Number > 0)]);
 
     /// <summary>"2001x5" are five things, "$3x500" is money.</summary>
     private static (bool Money, long Id, long Number) ContentOf(string text) =>

@@ -23,7 +23,7 @@ internal sealed partial class Lottery
         var winners = isOver ? WinnersOf(day) : [];
         var prize = winners.FindIndex(winner => winner.Rid == player.Role.rid) + 1;
         if (prize > 0 && player.Tickets.Remove(day))
-            World.Barters.HandOver(player, ([.. s_prizes.Where(p => p.Prize == prize).Select(p => new ItemInfo { itemId = p.Item, overlay = p.Number })], []));
+            World.Barters.HandOver(player, ([.. s_prizes.Where(p => p.Prize == prize).SelectMany(p => World.Bag.Make(p.Item, p.Number))], []));
         yield return new Lottery_LotteryEveryRechargeInfo.response
         {
             isOK = true,

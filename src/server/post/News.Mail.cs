@@ -33,10 +33,8 @@ internal sealed partial class News
         mails.RemoveAll(mail => mail.emailExpire <= Now || q.isDelete != 0 && mail.emailIndex == q.isDelete || q.isDelete == everything && !mail.emailAttach.OrEmpty().Exists(gift => !gift.attachFlag));
         foreach (var mail in mails.Where(mail => q.extra == all || q.extra != 0 && mail.emailIndex == q.extra).ToList())
         {
-            if (Unpack(player, mail))
-                continue;
-            player.Send(Tell(TextId.BagIsFull));
-            break;
+            if (!Unpack(player, mail))
+                break;
         }
 
         var pages = Math.Max(1, (mails.Count + MailsPerPage - 1) / MailsPerPage);
@@ -49,9 +47,9 @@ internal sealed partial class News
     {
         if (player.Mails.Find(mail => mail.emailIndex == q.emailIndex && mail.emailExpire > Now) is not { } opened)
             return [Tell(TextId.NothingToFetch)];
-        var isEmpty = Unpack(player, opened);
+        Unpack(player, opened);
         player.Send(new Email_EmailInfo.request { emailInfo = new() { [opened.emailIndex] = opened } });
-        return isEmpty ? [] : [Tell(TextId.BagIsFull)];
+        return [];
     }
 
     /// <summary>False when something finds no room and stays in the letter.</summary>
@@ -59,10 +57,7 @@ internal sealed partial class News
     {
         foreach (var gift in mail.emailAttach.OrEmpty().Where(gift => !gift.attachFlag))
         {
-            var kind = gift.petId > 0 ? Tables?.GetMonsterByID(gift.petId, null) : null;
-            if (gift.currencyType > 0)
-                World.Bag.Earn(player, ((ECurrecyType)gift.currencyType, gift.currencyNum));
-            else if (!World.Barters.Receive(player, gift.itemId > 0 ? new() { itemId = gift.itemId, overlay = Math.Max(1, gift.itemNum) } : null, kind == null ? null : PetMaker.Make(kind, 1)))
+            if (!World.Gifts.GiveAll(player, [new(gift.itemId, Math.Max(1, gift.itemNum), gift.currencyType, gift.currencyNum, gift.petId)]))
                 return false;
             gift.attachFlag = mail.emailReadFlag = true;
         }

@@ -49,14 +49,7 @@ internal sealed partial class News(World world) : Topic(world)
     {
         if (World.Friends.PostOf(World.Friends.UidOf(player)).News.Find(n => n.msgUniqueIndex == number) is not { thingIsEmpty: false, thingId: > 0 } news)
             return false;
-        var pet = news.thingType == PetGift && Tables?.GetMonsterByID(news.thingId, null) is { } kind ? PetMaker.Make(kind, 1) : null;
-        if (!World.Barters.Receive(player, pet == null ? new() { itemId = news.thingId, overlay = news.thingCount } : null, pet))
-        {
-            player.Send(Tell(TextId.BagIsFull));
-            return false;
-        }
-
-        return news.thingIsEmpty = true;
+        return news.thingIsEmpty = World.Gifts.GiveAll(player, [news.thingType == PetGift ? new(Pet: news.thingId) : new(news.thingId, news.thingCount)]);
     }
 
     /// <summary>Asks a role for something; its player answers when he likes.</summary>

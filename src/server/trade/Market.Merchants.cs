@@ -20,11 +20,23 @@ public sealed partial class Market
     /// <summary>What a good should cost in stone coins.</summary>
     internal double WorthOf(Listing good)
     {
-        double[] byQuality = [20, 30, 80, 250, 900, 3000];
         if (good.Pet is { } pet)
             return 120 + 6 * pet.score + 400 * pet.trans;
-        var row = Tables?.GetItemByID(good.Kind, null);
-        return good.Number * (row?.price > 0 ? row.price : byQuality[Math.Clamp(row?.quality ?? 0, 0, byQuality.Length - 1)]) * (1 + 0.5 * good.Item!.itemUpLevel);
+        var item = good.Item!;
+        return item.checktValue > 0 ? WorthOf((ECurrecyType)item.checktType, item.checktValue) : good.Number * WorthOf(good.Kind) * (1 + 0.5 * item.itemUpLevel);
+    }
+
+    private static double WorthOf(ECurrecyType money, long sum) => s_rates.TryGetValue(money, out var rate) ? sum / rate : 0;
+
+    /// <summary>What is only a wrapping is worth what one finds in it.</summary>
+    private double WorthOf(long thing, int depth = 0)
+    {
+        const int deepest = 3;
+        double[] byQuality = [20, 30, 80, 250, 900, 3000];
+        var row = Tables?.GetItemByID(thing, null);
+        if (row != null && depth < deepest && Uses.ContentsOf(row) is var (isAll, contents) && contents.Count > 0)
+            return contents.Sum(part => part.Money ? WorthOf((ECurrecyType)part.Id, part.Number) : part.Number * WorthOf(part.Id, depth + 1)) / (isAll ? 1 : contents.Count);
+        return row?.price > 0 ? row.price : byQuality[Math.Clamp(row?.quality ?? 0, 0, byQuality.Length - 1)];
     }
 
     internal override void Pass(double seconds)
@@ -43,7 +55,7 @@ public sealed partial class Market
     {
         Goods.RemoveAll(good => good.Until <= Now && MerchantOf(good.Seller) != null);
         var open = GoodsOfMerchants - Goods.Count(good => MerchantOf(good.Seller) != null);
-        var things = Tables?.Item.Where(row => row is { bind: 0, noLimitTrade: false } && row.type != (int)ItemType.TASK).ToList() ?? [];
+        var things = Tables?.Item.Where(row => row is { bind: 0, noLimitTrade: false, ID: not (Cheques.ChequeItem or Uses.SkillBook) } && row.type != (int)ItemType.TASK).ToList() ?? [];
         var pets = Tables?.PetData.SelectMany(group => group.PetId).Select(id => Tables.GetMonsterByID(id, null)).OfType<MonsterDefine>().ToList() ?? [];
         if (open < GoodsOfMerchants / 10 || things.Count == 0 || pets.Count == 0)
             return;
@@ -53,7 +65,7 @@ public sealed partial class Market
             if (i % 4 == 0)
                 good.Pet = PetMaker.Make(pets[i / 4 % pets.Count], 1 + Dice.Next(40));
             else if (things[i % things.Count] is var row)
-                good.Item = new() { itemId = row.ID, overlay = row.overlay == 0 ? 1 : 1 + Dice.Next(20) };
+                good.Item = World.Bag.Make(row.ID, row.overlay == 0 ? 1 : 1 + Dice.Next(20)).Single();
             good.Until -= Dice.Next(86400);
             good.Price = PriceOf(good, (ECurrecyType)good.Currency);
 

@@ -211,7 +211,7 @@ public sealed partial class Payments
     private void Ship(Player player, IEnumerable<Gift> goods)
     {
         var all = goods.ToList();
-        World.Barters.HandOver(player, ([.. all.Where(good => good.Item > 0).Select(good => new ItemInfo { itemId = good.Item, overlay = Math.Max(1, good.Number) })], [.. all.Select(PetOf).OfType<PetInfo>()]));
+        World.Barters.HandOver(player, ([.. all.Where(good => good.Item > 0).SelectMany(good => World.Bag.Make(good.Item, Math.Max(1, good.Number)))], [.. all.Select(PetOf).OfType<PetInfo>()]));
         World.Bag.Earn(player, [.. all.Where(good => good is { Currency: > 0, Amount: > 0 }).Select(good => ((ECurrecyType)good.Currency, good.Amount))]);
         AddExperience(player, all.Sum(good => good.VipExp));
     }
