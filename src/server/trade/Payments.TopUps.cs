@@ -48,7 +48,7 @@ public sealed partial class Payments
     internal IEnumerable<SprotoTypeBase> TakeWage(Player player, ReCharge_GetMonthCardReward.request q)
     {
         var role = player.Role;
-        if (role.monthCardTime > Now && Days.DayOf(role.lastMonthCardGet) != World.Days.Today && World.Gifts.GiveAll(player, Tables!.GetConfig().monthCard.Select(GiftOf)))
+        if (GiveWage(player, role.monthCardTime, role.lastMonthCardGet, Tables!.GetConfig().monthCard))
             role.lastMonthCardGet = Now;
         TellCards(player);
         return [];
@@ -58,11 +58,15 @@ public sealed partial class Payments
     internal IEnumerable<SprotoTypeBase> TakeWage(Player player, ReCharge_GetJiCardReward.request q)
     {
         var role = player.Role;
-        if (role.jiCardTime > Now && Days.DayOf(role.lastJiCardGet) != World.Days.Today && World.Gifts.GiveAll(player, Tables!.GetConfig().jiCard.Select(GiftOf)))
+        if (GiveWage(player, role.jiCardTime, role.lastJiCardGet, Tables!.GetConfig().jiCard))
             role.lastJiCardGet = Now;
         TellCards(player);
         return [];
     }
+
+    /// <summary>Once a day while the card lasts.</summary>
+    private bool GiveWage(Player player, long until, long last, IEnumerable<cardReward> wage) =>
+        until > Now && Days.DayOf(last) != World.Days.Today && World.Gifts.GiveAll(player, wage.Select(GiftOf));
 
     /// <summary>An extra gift for those who hold both cards, once for each pair.</summary>
     [Rule]

@@ -8,6 +8,7 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
 {
     private const float Pause = 0.5f, LongestFlight = 10, LongestEntry = 10;
 
+    private readonly Scope _heard = new();
     private bool? m_PlayFlag;                                              // ready for the next step, playing one, or no turn at all
     private AttackSeqInfo? m_CurAttackSeqInfo;
     private int m_DotHotAllCount;
@@ -23,25 +24,19 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
     public override void Init()
     {
         base.Init();
-        MessageRoute.Reg(typeof(Battle_BattleWatchInterrupt.request), BattleWatchInterrupt);
-        MessageRoute.Reg(typeof(Battle_BattleWatchCount.request), RefreshWatchCount);
-        MessageRoute.Reg(typeof(Battle_BattleCmdSeq.request), BattleSeqResponse);
-        EventManager.OnEscapeTweenFinish.AddEventListener(OnEscapeTweenFinish);
-        EventManager.OnEndBattle.AddEventListener(BattleEnd);
-        EventManager.OnEndWatchBattle.AddEventListener(BattleEnd);
-        EventManager.OnUpdateBattleCmdSeq.AddEventListener(OnUpdateBattleCmdSeq);
+        _heard.Route<Battle_BattleWatchInterrupt.request>(BattleWatchInterrupt);
+        _heard.Route<Battle_BattleWatchCount.request>(RefreshWatchCount);
+        _heard.Route<Battle_BattleCmdSeq.request>(BattleSeqResponse);
+        _heard.On(EventManager.OnEscapeTweenFinish, OnEscapeTweenFinish);
+        _heard.On(EventManager.OnEndBattle, BattleEnd);
+        _heard.On(EventManager.OnEndWatchBattle, BattleEnd);
+        _heard.On(EventManager.OnUpdateBattleCmdSeq, OnUpdateBattleCmdSeq);
     }
 
     public override void UnInit()
     {
         base.UnInit();
-        MessageRoute.UnReg(typeof(Battle_BattleWatchInterrupt.request), BattleWatchInterrupt);
-        MessageRoute.UnReg(typeof(Battle_BattleWatchCount.request), RefreshWatchCount);
-        MessageRoute.UnReg(typeof(Battle_BattleCmdSeq.request), BattleSeqResponse);
-        EventManager.OnEscapeTweenFinish.RemoveListener(OnEscapeTweenFinish);
-        EventManager.OnEndBattle.RemoveListener(BattleEnd);
-        EventManager.OnEndWatchBattle.RemoveListener(BattleEnd);
-        EventManager.OnUpdateBattleCmdSeq.RemoveListener(OnUpdateBattleCmdSeq);
+        _heard.End();
     }
 
     public void OnUpdateBattleCmdSeq(Battle_BattleCmdSeq.request request, int nowTurn, bool isWatchVideo) { }

@@ -1,6 +1,7 @@
 namespace Client;
 
-public class UIXuanShangLogCtrl : UISubCtrlBase
+/// <summary>One tab for what the player has published, one for what the player has taken.</summary>
+public abstract class OwnBountiesCtrl : UISubCtrlBase
 {
     public ToggleBase tog1, tog2;
     public List<Node> txts = [];
@@ -8,7 +9,15 @@ public class UIXuanShangLogCtrl : UISubCtrlBase
     public ButtonBase btnLeft, btnRight;
     public Label txtPage;
     public ButtonBase btnFabu;
+
+    internal void ShowHeader(bool isTaken)
+    {
+        txts[0].SetActiveEx(!isTaken);
+        txts[1].SetActiveEx(isTaken);
+    }
 }
+
+public class UIXuanShangLogCtrl : OwnBountiesCtrl;
 
 /// <summary>What became of the bounties that the player has published and taken.</summary>
 public class UIXuanShangLogScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIXuanShangLogCtrl, ScreenParameter>(control, p)
@@ -36,8 +45,7 @@ public class UIXuanShangLogScreen(UISubCtrlBase control, ScreenParameter? p) : P
     {
         type = mode;
         _page.Begin();
-        m_Ctrl.txts[0].SetActiveEx(mode == Published);
-        m_Ctrl.txts[1].SetActiveEx(mode == Taken);
+        m_Ctrl.ShowHeader(mode == Taken);
         if (mode == Published)
             ClientSendProtocolMsg.SendGetMyHelpWtaskUpRecord();
         else

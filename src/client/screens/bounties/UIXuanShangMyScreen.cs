@@ -1,14 +1,6 @@
 namespace Client;
 
-public class UIXuanShangMyCtrl : UISubCtrlBase
-{
-    public ToggleBase tog1, tog2;
-    public List<Node> txts = [];
-    public ReuseLayout reuseLayout;
-    public ButtonBase btnLeft, btnRight;
-    public Label txtPage;
-    public ButtonBase btnFabu;
-}
+public class UIXuanShangMyCtrl : OwnBountiesCtrl;
 
 /// <summary>A bounty of the player's own or one that the player has taken, or a task that is offered to others.</summary>
 public sealed record MyBounty(WtaskMarketInfo? Bounty, roleTaskMarketInfo? Quest, bool IsTaken)
@@ -55,8 +47,7 @@ public class UIXuanShangMyScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     public void SetMode(int mode)
     {
         type = mode;
-        m_Ctrl.txts[0].SetActiveEx(mode == Published);
-        m_Ctrl.txts[1].SetActiveEx(mode == Taken);
+        m_Ctrl.ShowHeader(mode == Taken);
         if (mode == Published)
             AskPublished();
         else

@@ -19,16 +19,15 @@ public class UIFamilyVideoRerunCtrl : UISubCtrlBase
 public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyVideoRerunCtrl, ScreenParameter>(control, p)
 {
     private const int PerPage = 4;
-    private const string Sign = "familyVedio";
 
     /// <summary>How far each recording has come that is being fetched.</summary>
     private readonly Dictionary<string, string> _coming = [];
 
     private Rows<VideoInfo> _rows;
-    private List<DayInfo> timesInfos = [];
+    private DateChoice<DayInfo> _days;
     private List<VideoInfo> videosInfos = [];
 
-    public int MaxPage = 1, page = 1, manor, OnClickItem;
+    public int MaxPage = 1, page = 1, manor;
 
     protected override void Open()
     {
@@ -37,14 +36,17 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
         WritePage();
         Now.Answer<Other_GetManorFightVideos.response>(OnVideos);
         Now.Answer<Other_GetManorFightNewspaperManorList.response>(OnNews);
-        Now.On(EventManager.OnClickDropDownItem, (_, index, _, sign) => { if (sign == Sign) ChooseDay(index); });
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
         Now.Opens<UINewspaperScreen>(m_Ctrl.btnNewspaper);
         foreach (var (i, tab) in m_Ctrl.togs.Index())
             Now.WhenOn(tab.Changed, () => SetMode(i + 1));
         m_Ctrl.btnNewspaper.SetActiveEx(false);
-        m_Ctrl.dropdown.SetActiveEx(false);
+        _days = new(Now, m_Ctrl.dropdown, "familyVedio", day =>
+        {
+            m_Ctrl.reuseLayout.SetActiveEx(false);
+            ClientSendProtocolMsg.SendGetManorFightVideos(manor, day.year, day.month, day.day, false);
+        });
         ClientSendProtocolMsg.SendGetManorFightNewspaperManorList();
     }
 
@@ -88,7 +90,7 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
     private void SetMode(int number)
     {
         m_Ctrl.reuseLayout.SetActiveEx(false);
-        (manor, timesInfos, videosInfos) = (number, [], []);
+        (manor, videosInfos) = (number, []);
         ClientSendProtocolMsg.SendGetManorFightVideos(number, 0, 0, 0, true);
     }
 
@@ -96,38 +98,19 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
     {
         if (answer.getTimeList)
         {
-            timesInfos = [.. answer.timeList.OrEmpty().OrderByDescending(day => (day.year, day.month, day.day))];
-            OfferDays();
+            var days = answer.timeList.OrEmpty().OrderByDescending(day => (day.year, day.month, day.day)).ToList();
+            m_Ctrl.empty.Active = days.Count == 0;
+            (page, MaxPage) = (1, 1);
+            WritePage();
+            _days.Offer(days, day => $"{day.year}-{day.month}-{day.day}");
         }
-        else if (answer.manorId == manor && timesInfos.ElementAtOrDefault(OnClickItem) is { } day && (answer.year, answer.month, answer.day) == (day.year, day.month, day.day))
+        else if (answer.manorId == manor && _days.Chosen is { } day && (answer.year, answer.month, answer.day) == (day.year, day.month, day.day))
         {
             videosInfos = [.. answer.videosInfos.OrEmpty().OrderByDescending(video => video.time)];
             (page, MaxPage) = (1, Math.Max(1, (videosInfos.Count + PerPage - 1) / PerPage));
             m_Ctrl.reuseLayout.SetActiveEx(true);
             LayOut();
         }
-    }
-
-    private void OfferDays()
-    {
-        m_Ctrl.dropdown.SetActiveEx(timesInfos.Count > 0);
-        m_Ctrl.empty.Active = timesInfos.Count == 0;
-        (page, MaxPage) = (1, 1);
-        WritePage();
-        if (timesInfos.Count == 0)
-            return;
-        m_Ctrl.dropdown.Free();
-        m_Ctrl.dropdown.Use<CommonDropDownScreen>(new CommonDropDownScreenParam([.. timesInfos.Select(day => $"{day.year}-{day.month}-{day.day}")], 0, false, Sign));
-        ChooseDay(0);
-    }
-
-    private void ChooseDay(int index)
-    {
-        if (!m_Ctrl.Node.ActiveInTree || timesInfos.ElementAtOrDefault(index) is not { } day)
-            return;
-        m_Ctrl.reuseLayout.SetActiveEx(false);
-        OnClickItem = index;
-        ClientSendProtocolMsg.SendGetManorFightVideos(manor, day.year, day.month, day.day, false);
     }
 
     private void Turn(int by)

@@ -5,23 +5,16 @@ public class UIBourseRecordCtrl : UISubCtrlBase { public ToggleBase togPet, togI
 /// <summary>On which days the role has traded, month by month.</summary>
 public class UIBourseRecordScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBourseRecordCtrl, ScreenParameter>(control, p)
 {
-    private const string Sign = "BourseRecord";
-
     private Rows<string> _days;
-    private List<IGrouping<string, string>> dateYM = [];
+    private DateChoice<IGrouping<string, string>> _months;
     private int type;
 
     protected override void Open()
     {
         _days = new(Now, m_Ctrl.reuseLayout, typeof(UIBourseRecordItemScreen), day => day);
         _days.Picked += (day, _) => GameUIManager.Instance.OpenUI<UIRecordScreen>(new UIRecordScreenParameter(type, day), isAsycLoad: true);
-        m_Ctrl.dropDown.SetActiveEx(false);
+        _months = new(Now, m_Ctrl.dropDown, "BourseRecord", ShowDays);
         Now.Answer<Other_NewShopGetRecordDate.response>(ShowMonths);
-        Now.On(EventManager.OnClickDropDownItem, (_, month, _, sign) =>
-        {
-            if (sign == Sign)
-                ShowDays(month);
-        });
         Now.WhenOn(m_Ctrl.togPet.Changed, () => Choose(BourseGoods.Pets));
         Now.WhenOn(m_Ctrl.togItem.Changed, () => Choose(BourseGoods.Items));
         m_Ctrl.togPet.NewIsOn = true;
@@ -37,21 +30,16 @@ public class UIBourseRecordScreen(UISubCtrlBase control, ScreenParameter? p) : P
     private void ShowMonths(Other_NewShopGetRecordDate.response answer)
     {
         var days = answer.type == type ? answer.dateList.OrEmpty() : [];
-        dateYM = [.. days.Select(day => (Day: day, Parts: day.Split('-'))).Where(day => day.Parts.Length >= 3)
+        _months.Offer(days.Select(day => (Day: day, Parts: day.Split('-'))).Where(day => day.Parts.Length >= 3)
             .OrderByDescending(day => day.Parts.Aggregate(0L, (sum, part) => sum * 100 + (int.TryParse(part, out var number) ? number : 0)))
-            .GroupBy(day => $"{day.Parts[0]}-{day.Parts[1]}", day => day.Day)];
-        m_Ctrl.dropDown.SetActiveEx(dateYM.Count > 0);
-        if (dateYM.Count == 0)
-            return;
-        m_Ctrl.dropDown.Use<CommonDropDownScreen>(new CommonDropDownScreenParam([.. dateYM.Select(month => month.Key)], 0, false, Sign));
-        ShowDays(0);
+            .GroupBy(day => $"{day.Parts[0]}-{day.Parts[1]}", day => day.Day), month => month.Key);
     }
 
-    private void ShowDays(int month)
+    private void ShowDays(IEnumerable<string> month)
     {
         m_Ctrl.reuseLayout.SetActiveEx(true);
         _days.Forget();
-        _days.Show([.. dateYM[month]]);
+        _days.Show([.. month]);
     }
 }
 

@@ -61,21 +61,6 @@ public class UINewPetGrowScreen(ScreenParameter? p) : PetForecastScreen<UINewPet
     }
 }
 
-public class UINewGrowthScreenParameter(PetInfo info, Node pos) : ScreenParameter { public PetInfo info = info; public Node pos = pos; }
-public class UINewGrowthCtrl : UICtrlBase { public List<Label> symbolTexts = []; public Node pos; public UIImgHuanPi huanPi; }
-
-/// <summary>The growth of a pet in a small panel beside whoever asked for it.</summary>
-public class UINewGrowthScreen(ScreenParameter? p) : Screen<UINewGrowthCtrl, UINewGrowthScreenParameter>(UIConst.UINewGrowth, p)
-{
-    protected override void Open()
-    {
-        if (m_Param == null)
-            return;
-        if (m_Param.pos.Alive())
-            m_Ctrl.pos.LocalPosition = m_Param.pos.LocalPosition;
-        ShowInfo(m_Param.info);
-    }
-
-    /// <summary>The first text is a caption of the layout.</summary>
-    public void ShowInfo(PetInfo pet) => PetTable.Write(m_Ctrl.symbolTexts[1..], [.. PetGrowthTexts.Ranges(pet).Select(PetGrowthTexts.Range), .. PetGrowthTexts.Arguments(pet)]);
-}
+public class UINewGrowthScreenParameter(PetInfo info, Node pos) : UIGrowthScreenParameter(info, pos);
+public class UINewGrowthCtrl : UIGrowthCtrl;
+public class UINewGrowthScreen(ScreenParameter? p) : GrowthPanel(UIConst.UINewGrowth, p);

@@ -14,45 +14,22 @@ public class UIBillboardLuanDouDownCtrl : UISubCtrlBase
 /// <summary>The best of each melee that has been.</summary>
 public class UIBillboardLuanDouDownScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardLuanDouDownCtrl, ScreenParameter>(control, p)
 {
-    private const string Sign = "LuandouTop";
-
-    private List<string> dateList = [];
+    private DateChoice<(string Time, int Place)> _melees;
     private RankTable<MvpInfo> _table;
 
     protected override void Open()
     {
         _table = new(Now, m_Ctrl.reuseLayout, m_Ctrl.txtMe, m_Ctrl.txtTop, (cell, row, place) => cell.UpdateItem(place, StringUtil.TypedName(row.name), $"{row.mvpTimes}", $"{row.allDamge}", "", "", ""));
-        m_Ctrl.dropDown.SetActiveEx(false);
+        _melees = new(Now, m_Ctrl.dropDown, "LuandouTop", melee => Choose(melee.Time));
         Now.Answer<NewRank_GetRandPkMvpRankDateInfo.response>(answer =>
-        {
-            dateList = answer.dateList.OrEmpty();
-            ShowDates();
-        });
+            _melees.Offer(answer.dateList.OrEmpty().Select((time, i) => (time, i + 1)), melee => Text(TextId.RecentMelee, StringUtil.NumberToChinese(melee.Place))));
         Now.Answer<NewRank_GetRandPkMvpRankInfo.response>(answer => _table.Show(answer.rankList.OrEmpty(), row => (row.rid, row.name)));
-        Now.On(EventManager.OnClickDropDownItem, (_, index, _, sign) =>
-        {
-            if (sign == Sign && m_Ctrl.GetActiveEx())
-                Choose(index);
-        });
         ClientSendProtocolMsg.SendGetRandPkMvpRankDateInfo();
     }
 
-    private void ShowDates()
-    {
-        m_Ctrl.dropDown.SetActiveEx(dateList.Count > 0);
-        if (dateList.Count == 0)
-            return;
-        m_Ctrl.dropDown.Free();
-        m_Ctrl.dropDown.Use<CommonDropDownScreen>(new CommonDropDownScreenParam([.. dateList.Select((_, i) => Text(TextId.RecentMelee, StringUtil.NumberToChinese(i + 1)))], 0, false, Sign));
-        if (m_Ctrl.GetActiveEx())
-            Choose(0);
-    }
-
     /// <summary>A date is the begin and the end of the event, joined by a line.</summary>
-    private void Choose(int index)
+    private void Choose(string date)
     {
-        if (dateList.ElementAtOrDefault(index) is not { } date)
-            return;
         _table.Hide();
         ClientSendProtocolMsg.SendGetRandPkMvpRankInfo(date);
         foreach (var (label, time) in new[] { m_Ctrl.txtStart, m_Ctrl.txtEnd }.Zip(date.Split('-')))

@@ -16,47 +16,23 @@ public class UIMeleeNewspaperCtrl : UISubCtrlBase
 /// <summary>How a melee went: its best fighter, and all the others behind.</summary>
 public class UIMeleeNewspaperScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIMeleeNewspaperCtrl, ScreenParameter>(control, p)
 {
-    private const string Sign = "MeleeNews";
-
     private RankFigure _mvp;
     private Rows<(FightInfo Fighter, int Place)> _rows;
-    private List<Date> timesInfos = [];
+    private DateChoice<Date> _dates;
 
     protected override void Open()
     {
         _mvp = new(Now, "LuanDouMVP", m_Ctrl.raw, m_Ctrl.txtName);
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIMeleeNewspaperItemScreen), key: row => row.Place);
-        m_Ctrl.dropdown.SetActiveEx(false);
+        _dates = new(Now, m_Ctrl.dropdown, "MeleeNews", Choose);
         Show(new());
-        Now.Answer<RandomPkRec_GetRandomPkNewspaperDateList.response>(answer =>
-        {
-            timesInfos = [.. answer.timeList.OrEmpty().OrderByDescending(date => date.beginDate)];
-            ShowDepot();
-        });
+        Now.Answer<RandomPkRec_GetRandomPkNewspaperDateList.response>(answer => _dates.Offer(answer.timeList.OrEmpty().OrderByDescending(date => date.beginDate), date => $"{date.year}-{date.month}-{date.day}"));
         Now.Answer<RandomPkRec_RandomPkPaper.response>(Show);
-        Now.On(EventManager.OnClickDropDownItem, (_, index, _, sign) =>
-        {
-            if (sign == Sign && m_Ctrl.GetActiveEx())
-                Choose(index);
-        });
         ClientSendProtocolMsg.SendGetRandomPkNewspaperDateList();
     }
 
-    private void ShowDepot()
+    private void Choose(Date date)
     {
-        m_Ctrl.dropdown.SetActiveEx(timesInfos.Count > 0);
-        if (timesInfos.Count == 0)
-            return;
-        m_Ctrl.dropdown.Free();
-        m_Ctrl.dropdown.Use<CommonDropDownScreen>(new CommonDropDownScreenParam([.. timesInfos.Select(date => $"{date.year}-{date.month}-{date.day}")], 0, false, Sign));
-        if (m_Ctrl.GetActiveEx())
-            Choose(0);
-    }
-
-    private void Choose(int index)
-    {
-        if (timesInfos.ElementAtOrDefault(index) is not { } date)
-            return;
         m_Ctrl.reuseLayout.SetActiveEx(false);
         ClientSendProtocolMsg.SendRandomPkPaper(date.beginDate);
     }

@@ -17,12 +17,10 @@ public class UINewspaperCtrl : UICtrlBase
 /// <summary>Who has fought for a manor, and who holds it since.</summary>
 public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIConst.UINewspaper, p)
 {
-    private const string Sign = "News";
-
     private Scope _manors = new();
     private Rows<(int Place, Paper.roleFightInfo Line)> _fighters;
     private UINewspaperRightScreen rightScreen;
-    private List<WarDay> timesInfos = [];
+    private DateChoice<WarDay> _days;
     private long manorId = 1;
 
     protected override void Loaded() => Life.Atlas("uispr_newspaper");
@@ -31,7 +29,7 @@ public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIC
     {
         m_Ctrl.panle.SetActiveEx(false);
         m_Ctrl.leftManorCtrl.SetActiveEx(false);
-        m_Ctrl.dropDown.SetActiveEx(false);
+        _days = new(Now, m_Ctrl.dropDown, "News", day => ClientSendProtocolMsg.SendGetManorFightNewspaper(day.beginDate, manorId));
         Now.Own(() => _manors.End());
         Now.On(m_Ctrl.brnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnManor.Clicked, () => m_Ctrl.panle.SetActiveEx(!m_Ctrl.panle.Active));
@@ -42,11 +40,6 @@ public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIC
         Now.Answer<Other_GetManorFightNewspaperManorList.response>(ListManors);
         Now.Answer<Other_GetManorFightNewspaperDateList.response>(ListDays);
         Now.Answer<Paper>(Print);
-        Now.On(EventManager.OnClickDropDownItem, (_, index, _, sign) =>
-        {
-            if (sign == Sign)
-                AskFor(index);
-        });
         ClientSendProtocolMsg.SendGetManorFightNewspaperManorList();
     }
 
@@ -76,22 +69,10 @@ public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIC
 
     private void ListDays(Other_GetManorFightNewspaperDateList.response answer)
     {
-        (manorId, timesInfos) = (answer.manorId, [.. answer.timeList.OrEmpty().OrderByDescending(day => day.beginDate)]);
-        m_Ctrl.dropDown.SetActiveEx(timesInfos.Count > 0);
-        if (timesInfos.Count == 0)
-        {
+        manorId = answer.manorId;
+        _days.Offer(answer.timeList.OrEmpty().OrderByDescending(day => day.beginDate), day => $"{day.year}-{day.month}-{day.day}");
+        if (_days.Chosen == null)
             Print(new());
-            return;
-        }
-
-        m_Ctrl.dropDown.Use<CommonDropDownScreen>(new CommonDropDownScreenParam([.. timesInfos.Select(day => $"{day.year}-{day.month}-{day.day}")], 0, false, Sign));
-        AskFor(0);
-    }
-
-    private void AskFor(int day)
-    {
-        if (timesInfos.ElementAtOrDefault(day) is { } chosen)
-            ClientSendProtocolMsg.SendGetManorFightNewspaper(chosen.beginDate, manorId);
     }
 
     private void Print(Paper paper)

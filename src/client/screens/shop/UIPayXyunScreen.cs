@@ -52,59 +52,38 @@ public class UIPayXyunCtrl : UISubCtrlBase
 /// <summary>A draw for each day: its prizes, who has won them, and a ticket for cash points.</summary>
 public class UIPayXyunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPayXyunCtrl, ScreenParameter>(control, p), IOfRole
 {
-    private const string Sign = "Xyun";
-
-    private List<long> dateList = [];
-    private int clickItem;
+    private DateChoice<long> _days;
     private Role? role;
     private long cash;
 
     protected override void Open()
     {
+        _days = new(Now, m_Ctrl.dropDown, "Xyun", day =>
+        {
+            if (role != null)
+                ClientSendProtocolMsg.SendLotteryEveryRechargeInfo(day, role.roleAttr.rid);
+        });
         // The dates are those of the server, and always the role on the screen asks for them.
-        Now.AnswerOfAnyRole<Lottery_LotteryEveryRechargeDate.response>(answer => ShowDates(answer.dateList.OrEmpty()));
+        Now.AnswerOfAnyRole<Lottery_LotteryEveryRechargeDate.response>(answer => _days.Offer(answer.dateList.OrEmpty(), day => TimeUtil.ConvertUnixTimeToString(day, noHour: true)));
         Now.Answer<Lottery_LotteryEveryRechargeInfo.response>(answer =>
         {
             // Late answers may tell of the day that was shown before.
-            if (answer.date == dateList.ElementAtOrDefault(clickItem))
+            if (answer.date == _days.Chosen)
                 ShowDay(answer);
         });
         Now.Answer<Lottery_LotteryEveryRechargeBuy.response>(answer =>
         {
-            if (answer.date == dateList.ElementAtOrDefault(clickItem))
+            if (answer.date == _days.Chosen)
                 ShowTicket(canBuy: false, has: true);
-        });
-        Now.On(EventManager.OnClickDropDownItem, (_, index, _, sign) =>
-        {
-            if (sign == Sign)
-                Pick(index);
         });
         Now.On(m_Ctrl.btn.Clicked, Buy);
         ShowTicket(canBuy: false, has: false);
-        m_Ctrl.dropDown.SetActiveEx(false);
     }
 
     public void SetRole(Role role)
     {
         this.role = role;
         ClientSendProtocolMsg.SendLotteryEveryRechargeDate();
-    }
-
-    private void ShowDates(List<long> dates)
-    {
-        dateList = dates;
-        m_Ctrl.dropDown.SetActiveEx(dates.Count > 0);
-        if (dates.Count == 0)
-            return;
-        m_Ctrl.dropDown.Use<CommonDropDownScreen>(new CommonDropDownScreenParam([.. dates.Select(date => TimeUtil.ConvertUnixTimeToString(date, noHour: true))], 0, false, Sign));
-        Pick(0);
-    }
-
-    private void Pick(int index)
-    {
-        clickItem = index;
-        if (role != null && index < dateList.Count)
-            ClientSendProtocolMsg.SendLotteryEveryRechargeInfo(dateList[index], role.roleAttr.rid);
     }
 
     private void ShowDay(Lottery_LotteryEveryRechargeInfo.response day)
@@ -134,9 +113,9 @@ public class UIPayXyunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
 
     private void Buy()
     {
-        if (role == null || clickItem >= dateList.Count)
+        if (role == null || _days.Chosen == 0)
             return;
-        var (of, date) = (role.roleAttr, dateList[clickItem]);
+        var (of, date) = (role.roleAttr, _days.Chosen);
         Ask(Text(TextId.AskToBuyDailyGift), () =>
         {
             if (of.cashPoint < cash)

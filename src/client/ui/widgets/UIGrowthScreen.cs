@@ -8,8 +8,8 @@ public class UIGrowthScreenParameter(PetInfo info, Node pos) : ScreenParameter
 
 public class UIGrowthCtrl : UICtrlBase { public List<Label> symbolTexts = []; public Node pos; public UIImgHuanPi huanPi; }
 
-/// <summary>How a pet may grow, and how far it has come.</summary>
-public class UIGrowthScreen(ScreenParameter? p) : Screen<UIGrowthCtrl, UIGrowthScreenParameter>(UIConst.UIGrowth, p)
+/// <summary>How a pet may grow, and how far it has come, in a small panel beside whoever asked for it.</summary>
+public abstract class GrowthPanel(string template, ScreenParameter? p) : Screen<UIGrowthCtrl, UIGrowthScreenParameter>(template, p)
 {
     protected override void Open()
     {
@@ -21,3 +21,5 @@ public class UIGrowthScreen(ScreenParameter? p) : Screen<UIGrowthCtrl, UIGrowthS
         PetTable.Write(m_Ctrl.symbolTexts[1..], [.. PetGrowthTexts.Ranges(m_Param.info).Select(PetGrowthTexts.Range), .. PetGrowthTexts.Arguments(m_Param.info)]);
     }
 }
+
+public class UIGrowthScreen(ScreenParameter? p) : GrowthPanel(UIConst.UIGrowth, p);

@@ -1,0 +1,47 @@
+namespace Client;
+
+/// <summary>Which day or event of the past a page tells of: the first on the list until the player picks another. Without any there is nothing to see of it.</summary>
+internal sealed class DateChoice<T>
+{
+    private readonly CommonDropDown _widget;
+    private readonly string _sign;
+    private readonly Action<T> _picked;
+    private List<T> _dates = [];
+
+    /// <param name="scope">Ends it.</param>
+    /// <param name="widget">The drop-down.</param>
+    /// <param name="sign">Tells its entries from those of other drop-downs.</param>
+    /// <param name="picked">Asks for what happened then.</param>
+    public DateChoice(Scope scope, CommonDropDown widget, string sign, Action<T> picked)
+    {
+        (_widget, _sign, _picked) = (widget, sign, picked);
+        widget.SetActiveEx(false);
+        scope.On(EventManager.OnClickDropDownItem, (_, index, _, its) =>
+        {
+            if (its == sign)
+                Pick(index);
+        });
+    }
+
+    public T? Chosen { get; private set; }
+
+    public void Offer(IEnumerable<T> dates, Func<T, string> name)
+    {
+        (_dates, Chosen) = ([.. dates], default);
+        _widget.SetActiveEx(_dates.Count > 0);
+        if (_dates.Count == 0)
+            return;
+        _widget.Free();
+        _widget.Use<CommonDropDownScreen>(new CommonDropDownScreenParam([.. _dates.Select(name)], 0, false, _sign));
+        Pick(0);
+    }
+
+    /// <summary>Not while another page covers this one.</summary>
+    private void Pick(int index)
+    {
+        if (index >= _dates.Count || !_widget.Node.ActiveInTree)
+            return;
+        Chosen = _dates[index];
+        _picked(Chosen);
+    }
+}
