@@ -31,7 +31,4 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<Dungeo_FinishDungeo.request>]
     public static MessageRouteArg? OnFinishDungeoResponse(SprotoTypeBase msg, long rid) => m_DungeoLogic.OnFinishDungeoResponse(msg, rid);
-
-    [Handles<Dungeo_RequestReward.response>]
-    public static MessageRouteArg? OnRequestRewardResponse(SprotoTypeBase msg, long rid) => m_DungeoLogic.OnRequestRewardResponse(msg, rid);
 }

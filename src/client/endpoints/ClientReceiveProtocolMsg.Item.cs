@@ -117,18 +117,10 @@ public static partial class ClientReceiveProtocolMsg
     [Handles<Item_oneKeyBuyItem.response>]
     public static MessageRouteArg? OnOneKeyBuyItemResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Item_oneKeyBuyItem.response>(msg, m => m.isOK, failTip: TextId.BuyingFailed);
 
-    [Handles<Other_ExChangeMMItem.response>]
-    public static MessageRouteArg? OnExChangeMMItem(SprotoTypeBase msg, long rid)
-    {
-        if (IsCurrent(rid))
-            Tip(((Other_ExChangeMMItem.response)msg).isOK ? TextId.ExchangeDone : TextId.ExchangeFailed);
-        return null;
-    }
-
-    [Handles<Other_eatMMItem.response>]
-    public static MessageRouteArg? OneatMMItem(SprotoTypeBase msg, long rid) => IsCurrent(rid) ? RaiseIfOK<Other_eatMMItem.response>(msg, m => m.isOK) : null;
-
     [Handles<ItemHandle_NewItemForNewHandle.response>]
     public static MessageRouteArg? SendNewItemForNewHandle(SprotoTypeBase msg, long rid) =>
         IsCurrent(rid) ? RaiseIfOK<ItemHandle_NewItemForNewHandle.response>(msg, m => m.isOK) : null;
+
+    [Handles<Other_KillPet.response>]
+    public static MessageRouteArg? OnKillPetResponse(SprotoTypeBase msg, long rid) => Raise<Other_KillPet.response>(msg);
 }

@@ -8,9 +8,6 @@ public static partial class ClientReceiveProtocolMsg
     [Handles<Other_PetEffects.request>]
     public static MessageRouteArg? OnPetEffectsResponse(SprotoTypeBase msg, long rid) => Raise<Other_PetEffects.request>(msg);
 
-    [Handles<Other_KillPet.response>]
-    public static MessageRouteArg? OnKillPetResponse(SprotoTypeBase msg, long rid) => Raise<Other_KillPet.response>(msg);
-
     [Handles<Pet_PetInfo.request>]
     public static MessageRouteArg? OnPetInfoResponse(SprotoTypeBase msg, long rid) => m_PetLogic.OnPetInfoResponse(msg, rid);
 
@@ -183,4 +180,15 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<PetSkin_GetUsePetSkinInfo.response>]
     public static MessageRouteArg? OnPetSkinGetUsePetSkinInfo(SprotoTypeBase msg, long rid) => RaiseIfOK<PetSkin_GetUsePetSkinInfo.response>(msg, m => m.isOK);
+
+    [Handles<Other_ExChangeMMItem.response>]
+    public static MessageRouteArg? OnExChangeMMItem(SprotoTypeBase msg, long rid)
+    {
+        if (IsCurrent(rid))
+            Tip(((Other_ExChangeMMItem.response)msg).isOK ? TextId.ExchangeDone : TextId.ExchangeFailed);
+        return null;
+    }
+
+    [Handles<Other_eatMMItem.response>]
+    public static MessageRouteArg? OneatMMItem(SprotoTypeBase msg, long rid) => IsCurrent(rid) ? RaiseIfOK<Other_eatMMItem.response>(msg, m => m.isOK) : null;
 }

@@ -2,51 +2,9 @@ namespace Client;
 
 public static partial class ClientSendProtocolMsg
 {
-    public static void SendGetActivityRank(long type, long petId) => AskServer(new Rank_GetActivityRank.request { rankType = type, petId = petId });
-
-    public static void SendActivityRandFb(long type, string? extra)
-    {
-        var q = new Activity_RandFb.request { type = type };
-        if (!string.IsNullOrEmpty(extra)) q.extra = extra;
-        AskServer(q);
-    }
-
-    public static void SendActivityPK() => Common.SendProtocolMsg(new Guild_PkGameList.request { status = 3 }, session: true);
-
-    public static void SendWatchPK(long Rid, int status) =>
-        Common.SendProtocolMsg(new Guild_PkGameList.request { status = status, type = Me.rid, num = Rid }, session: true);
-
-    public static void SendPutOutPK(long m_PkGame_PkType, long m_PkGame_HbType, long m_PkGame_HbNum) => Common.SendProtocolMsg(
-        new Guild_PkGameList.request { rid = Me.rid, pkType = m_PkGame_PkType, status = 1, type = m_PkGame_HbType, num = m_PkGame_HbNum }, session: true);
-
-    public static void SendNewGetActivityRank(long action, long petIndex) => AskServer(new Other_GetActivityRank.request { action = action, petIndex = petIndex });
     public static void SendfinishWTRoleTaskToMarket() => AskServer(new Activity_EveryDayRewardGetInfo.request());
     public static void SendEveryDayRewardGet(long day) => AskServer(new Activity_EveryDayRewardGet.request { day = day });
     public static void SendEveryDayRewardGetExtra(long extra) => AskServer(new Activity_EveryDayRewardGetExtra.request { extra = extra });
-    public static void SendActivityVideosMgr(long type, long page) => AskServer(new Activity_VideosMgr.request { type = type, page = page });
-    public static void SendGetRandomPkInfo() => AskServer(new RandomPkRec_GetRandomPkInfo.request());
-    public static void SendNewGetRandomPkInfo() => AskServer(new NewRandomPkRec_GetRandomPkInfo.request());
-    public static void SendJoinorLeaveRandomPk(long action) => AskServer(new RandomPkRec_JoinorLeaveRandomPk.request { action = action });
-    public static void SendNewJoinorLeaveRandomPk(long action) => AskServer(new NewRandomPkRec_JoinorLeaveRandomPk.request { action = action });
-    public static void SendGetRandomPkNewspaperDateList() => AskServer(new RandomPkRec_GetRandomPkNewspaperDateList.request());
-    public static void SendRandomPkPaper(long beginDate) => AskServer(new RandomPkRec_RandomPkPaper.request { beginDate = beginDate });
-
-    public static void SendGetRandomPkVideos(long year, long month, long day, bool isGetTimeList) =>
-        AskServer(new RandomPkRec_GetRandomPkVideos.request { month = month, day = day, year = year, isGetTimeList = isGetTimeList });
-
-    public static void SendNewGetRandomPkVideos(long year, long month, long day, long beginIndex, long lastIndex, bool isGetTimeList) =>
-        AskServer(new NewRandomPkRec_GetRandomPkVideos.request { month = month, day = day, year = year, beginIndex = beginIndex, lastIndex = lastIndex, isGetTimeList = isGetTimeList });
-
-    public static void SendGetRandomPkRoleStatus() => AskServer(new RandomPkRec_GetRandomPkRoleStatus.request());
-    public static void SendNewGetRandomPkRoleStatus() => AskServer(new NewRandomPkRec_GetRandomPkRoleStatus.request());
-    public static void SendGetRank(long petIndex, long uploadType) => AskServer(new NewRank_NewRankUploadPet.request { petIndex = petIndex, uploadType = uploadType });
-    public static void SendGetRankDetailInfo(long rankType, long imageId) => AskServer(new NewRank_GetNewRankInfo.request { rankType = rankType, imageId = imageId });
-
-    public static void SendPetInfo(long showRid, long showPetUniqueIndex, long imageID, long trans) =>
-        AskServer(new Rank_GetRankDetailInfo.request { showRid = showRid, showItemUniqueIndex = 0, showPetUniqueIndex = showPetUniqueIndex, imageId = imageID, trans = trans });
-
-    public static void SendGetRandPkMvpRankDateInfo() => AskServer(new NewRank_GetRandPkMvpRankDateInfo.request());
-    public static void SendGetRandPkMvpRankInfo(string dateStr) => AskServer(new NewRank_GetRandPkMvpRankInfo.request { dateStr = dateStr });
     public static void SendRoleActiveRefresh() => AskServer(new NewRole_RoleActiveRefresh.request());
     public static void SendGetTaskInfo() => AskServer(new NewRoleWTask_GetTaskInfo.request());
 
@@ -90,8 +48,6 @@ public static partial class ClientSendProtocolMsg
     public static void SendRoleLevelActivityInfo() => AskServer(new Activity_RoleLevelActivityInfo.request());
     public static void SendRoleLevelActivityGetReward(long rewardId) => AskServer(new Activity_RoleLevelActivityGetReward.request { rewardId = rewardId });
     public static void SendRoleLevelActivityRecord() => AskServer(new Activity_RoleLevelActivityRecord.request());
-    public static void SendGetRankDateList() => AskServer(new RechargeRankProtocl_GetRankDateList.request());
-    public static void SendGetRankDateList(long overDate) => AskServer(new RechargeRankProtocl_GetRechargeRankInfo.request { overDate = overDate });
 
     public static void SendWarOrderHandle(int taskID, int nTypeEx, long ObjIndex, long pcRid) =>
         AskServer(new WarOrder_HandleWarOrderTask.request { nTaskIndex = taskID, nType = nTypeEx, ObjIndex = ObjIndex, pcRid = pcRid });
@@ -100,14 +56,8 @@ public static partial class ClientSendProtocolMsg
         AskServer(new WarOrder_RemoteSweepNpc.request { pcRid = pcRid, npcId = npcID, dungeoId = dungeoId });
 
     public static void SendRefreshWarOrderTask(long pcRid) => AskServer(new WarOrder_RefreshWarOrderTask.request { pcRid = pcRid });
-    public static void SendPeakPKMyData() => AskServer(new PeakPK_GetMyPeakPKInfo.request());
-    public static void SendPeakPKAllData() => AskServer(new PeakPK_GetPeakPKData.request());
     public static void SendReceiveWarOrderDayWages(long pcRid) => AskServer(new WarOrder_ReceiveWarOrderDayWages.request { pcRid = pcRid });
     public static void SendReceiveWarOrderLevelGift(int level, long pcRid) => AskServer(new WarOrder_ReceiveWarOrderLevelGift.request { levelID = level, pcRid = pcRid });
-
-    public static void SendPeakPKJCInfo(long stage, List<peakPKJCInfo>? jcInfoList) =>
-        AskServer(new PeakPK_SubmitMyResJC.request { stage = stage, jcResList = jcInfoList });
-
-    public static void SendPeakPKReceiveJCReward(long stage, long rewardID) => AskServer(new PeakPK_ReceiveJCReward.request { stage = stage, rewardID = rewardID });
-    public static void SendGetPeakPKVideos() => AskServer(new Other_GetPeakPKVideos.request());
+    public static void SendRoleEveryDayQuestion(long id, long answer) => AskServer(new Role_EveryDayQuestion.request { ID = id, answer = answer });
+    public static void SendRoleEveryDayQuestion(long id) => Tell(new Role_EveryDayQuestion.request { ID = id });
 }

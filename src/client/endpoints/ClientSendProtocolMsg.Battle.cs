@@ -37,7 +37,6 @@ public static partial class ClientSendProtocolMsg
     }
 
     public static void SendAutoBattle() => SwitchAutoBattle("S");
-
     public static void SendUnAutoBattle() => SwitchAutoBattle("NC");
 
     private static void SwitchAutoBattle(string changeCmd) =>
@@ -48,5 +47,4 @@ public static partial class ClientSendProtocolMsg
     public static void SendMustExistBattle(long rid) => Tell(new Battle_MustExistBattle.request(), rid);
     public static void SendBattleCreatePvP(long rid) => Tell(new Battle_BattleCreatePvP.request { targetRid = rid });
     public static void SendBattleWatch(long rid) => Tell(new Battle_BattleWatch.request { targetRid = rid });
-    public static void SendGetVideos(long type, long page) => AskServer(new Other_GetVideos.request { type = type, page = page });
 }

@@ -4,6 +4,7 @@ public static partial class ClientSendProtocolMsg
 {
     /// <summary>The data is what the question's box has carried along: the role id of who invites.</summary>
     public static void SendGuildInviteGuild(bool result, object data) => Tell(new Guild_InviteGuildResponse.request { result = result, inviteRid = (long)data });
+
     public static void SendNewGuildWarp(int manorId) => Tell(new NewGuild_NewGuildWarp.request { manorId = manorId });
 
     public static void SendCreateGuild(string declar, string name, long sprite, long icon) =>
@@ -81,4 +82,11 @@ public static partial class ClientSendProtocolMsg
     public static void SendGetManorFightStatus() => Tell(new NewManor_GetManorFightStatus.request());
     public static void SendNewManorFightReg() => AskServer(new NewGuild_NewManorFightReg.request());
     public static void SendGetNewManorFightInfo() => AskServer(new NewGuild_GetNewManorFightInfo.request());
+    public static void SendActivityPK() => Common.SendProtocolMsg(new Guild_PkGameList.request { status = 3 }, session: true);
+
+    public static void SendWatchPK(long Rid, int status) =>
+        Common.SendProtocolMsg(new Guild_PkGameList.request { status = status, type = Me.rid, num = Rid }, session: true);
+
+    public static void SendPutOutPK(long m_PkGame_PkType, long m_PkGame_HbType, long m_PkGame_HbNum) => Common.SendProtocolMsg(
+        new Guild_PkGameList.request { rid = Me.rid, pkType = m_PkGame_PkType, status = 1, type = m_PkGame_HbType, num = m_PkGame_HbNum }, session: true);
 }

@@ -28,7 +28,6 @@ public static partial class ClientSendProtocolMsg
         AskServer(new Item_InslayGem.request { itemIndex = itemIndex, gemItemIndex = gemItemIndex }, _rid);
 
     public static void SendItemRemoveGem(long itemIndex, long gemPos, long _rid) => AskServer(new Item_RemoveGem.request { itemIndex = itemIndex, gemPos = gemPos }, _rid);
-    public static void SendItemLuckDraw(long id, long extra) => AskServer(new Item_LuckDraw.request { ID = id, extra = extra });
     public static void SendItemCompose(long id, long rid) => AskServer(new Item_Compose.request { ID = id }, rid);
     public static void SendItemLock(long itemIndex, long rid) => AskServer(new Item_ItemLock.request { itemIndex = itemIndex }, rid);
 
@@ -77,4 +76,6 @@ public static partial class ClientSendProtocolMsg
     public static void SendNewItemForNewHandle(long targetId, long aItemIndex, long bItemIndex, long cItemIndex, long useRateItemNum) =>
         AskServer(
             new ItemHandle_NewItemForNewHandle.request { targetId = targetId, aItemIndex = aItemIndex, bItemIndex = bItemIndex, cItemIndex = cItemIndex, useRateItemNum = useRateItemNum });
+
+    public static void SendGetRoleItemInfo(long rid, long itemIndex) => AskServer(new NewRole_GetRoleItem.request { targetRid = rid, index = itemIndex });
 }

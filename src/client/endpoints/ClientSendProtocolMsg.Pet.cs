@@ -163,4 +163,6 @@ public static partial class ClientSendProtocolMsg
 
     public static void SendExtractPetSkin(long petID, long skinID, long pcRid) =>
         AskServer(new PetSkin_ExtractPetSkin.request { petID = petID, skinIndex = skinID, pcRid = pcRid });
+
+    public static void SendGetRolePetInfo(long rid, long itemIndex) => AskServer(new NewRole_GetRolePet.request { targetRid = rid, index = itemIndex });
 }

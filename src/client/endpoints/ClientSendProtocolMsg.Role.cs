@@ -2,12 +2,9 @@ namespace Client;
 
 public static partial class ClientSendProtocolMsg
 {
-    public static void SendGetRoleItemInfo(long rid, long itemIndex) => AskServer(new NewRole_GetRoleItem.request { targetRid = rid, index = itemIndex });
-
     public static void SendRoleMakeCheck(long checkType, long checkValue) =>
         Common.SendProtocolMsg(new NewRole_MakeCheck.request { checktType = checkType, checktValue = checkValue }, session: false);
 
-    public static void SendRoleEveryDayQuestion(long id, long answer) => AskServer(new Role_EveryDayQuestion.request { ID = id, answer = answer });
     public static void SendRoleLoopBattle(long rid) => Tell(new Role_LoopBattle.request(), rid);
     public static void SendRoleUnLoopBattle(long _rid) => Tell(new Role_UnLoopBattle.request(), _rid);
     public static void SendRoleBackRecord() => AskServer(new Role_BackRecord.request());
@@ -20,7 +17,6 @@ public static partial class ClientSendProtocolMsg
     }
 
     public static void SendRoleRandTask(long type, long extra, long rid) => AskServer(new Role_RandTask.request { type = type, extra = extra }, rid);
-    public static void SendRoleEveryDayQuestion(long id) => Tell(new Role_EveryDayQuestion.request { ID = id });
     public static void SendRoleEveryDayReward(long day, long extra) => Tell(new Role_EveryDayReward.request { day = day, extra = extra });
     public static void SendRoleActive(long type) => AskServer(new Role_Active.request { type = type });
     public static void SendRoleTeamJoin(bool flag) => Tell(new Role_RoleModifyFlag.request { teamJoinFlag = flag });
@@ -93,9 +89,7 @@ public static partial class ClientSendProtocolMsg
     public static void SendGetRoleDetail(long rid) => AskServer(new Role_GetRoleDetail.request { showRid = rid });
     public static void SendRoleDigTreasure(long id, long map, long x, long y) => AskServer(new Role_DigTreasure.request { ID = id, map = map, x = x, y = y });
     public static void ForgetRoleSkill(long skillId, long rid) => Tell(new Role_ForgetRoleSkill.request { skillId = skillId }, rid);
-    public static void SendGetRolePetInfo(long rid, long itemIndex) => AskServer(new NewRole_GetRolePet.request { targetRid = rid, index = itemIndex });
     public static void SendRealHideMode() => AskServer(new NewRole_RealHideMode.request());
-    public static void SendChangeTalkColor(long index, long rid) => AskServer(new NewRole_ChangeTalkColor.request { index = index }, rid);
 
     public static void SendHealBySkill(long skillId, long skillLevel, long targetRid, long targetRidPetIndex, long rid) =>
         AskServer(new NewRole_HealBySkill.request { skillId = skillId, skillLevel = skillLevel, targetRid = targetRid, targetRidPetIndex = targetRidPetIndex }, rid);

@@ -86,4 +86,5 @@ public static partial class ClientSendProtocolMsg
 
     public static void SendGetRoleMessageTip() => AskServer(new Other_GetRoleMessageTip.request());
     public static void SendGetFriendMessageTip() => AskServer(new NewEmail_NewFriendRedTip.request());
+    public static void SendChangeTalkColor(long index, long rid) => AskServer(new NewRole_ChangeTalkColor.request { index = index }, rid);
 }

@@ -42,7 +42,7 @@ public sealed partial class Families(World world) : Topic(world)
         var joined = All.GetValueOrDefault(family);
         if (joined != null)
         {
-            // There is one head.
+            // A family has one leader, so the former one steps back.
             if (job == GuildJob.LEADER && joined.Members.TryGetValue(joined.Leader, out var former))
                 former.Job = GuildJob.ELDER;
             joined.Members[role.rid] = new() { Job = job, Joined = Now };

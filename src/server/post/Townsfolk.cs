@@ -130,7 +130,7 @@ internal sealed class Townsfolk(World world) : Topic(world)
         var text = letter.Text.hasThing ? "哇，謝謝你寄來的東西！我會好好珍惜的 <sprite=5>" : lines[letter.Text.msgUniqueIndex % lines.Length];
         After(4, () =>
         {
-            // The things are put away.
+            // Whoever answers has taken out what came with the letter.
             letter.Items.Clear();
             letter.Pets.Clear();
             letter.Text.thingIsEmpty = true;

@@ -127,7 +127,7 @@ public class UIModifierRightAtcZhuoChongZuoChongScreen(UISubCtrlBase control, Sc
         Now.On(EventManager.OnDiuQiChongWu, pet =>
         {
             petId = pet;
-            Ask(page);
+            Fetch(page);
         });
         Now.Answer<WaiGua_CatchPetSettingDelInfo.response>(answer =>
         {
@@ -136,11 +136,11 @@ public class UIModifierRightAtcZhuoChongZuoChongScreen(UISubCtrlBase control, Sc
             maxPage = (int)Math.Max(1, (answer.bigIndex + PageSize - 1) / PageSize);
             ShowLog(answer.list.OrEmpty());
         });
-        Now.Answer<WaiGua_CatchPetSettingCleanDelInfo.response>(_ => Ask(0));
+        Now.Answer<WaiGua_CatchPetSettingCleanDelInfo.response>(_ => Fetch(0));
         Now.On(EventManager.OnCatchPetFreshDelInfo, (pet, rid) =>
         {
             if (role != null && (pet, rid) == (petId, Rid))
-                Ask(0);
+                Fetch(0);
         });
         Press(c.btnJian, () => Turn(-1));
         Press(c.btnAdd, () => Turn(1));
@@ -154,10 +154,10 @@ public class UIModifierRightAtcZhuoChongZuoChongScreen(UISubCtrlBase control, Sc
     private void Turn(int by)
     {
         if (petId > 0 && page + by >= 0 && page + by < maxPage)
-            Ask(page + by);
+            Fetch(page + by);
     }
 
-    private void Ask(int wanted)
+    private void Fetch(int wanted)
     {
         page = wanted;
         ShowPage();

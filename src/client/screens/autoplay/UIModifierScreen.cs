@@ -126,12 +126,12 @@ public abstract class HelperGroup<C>(UISubCtrlBase control, ScreenParameter? p) 
 
     protected void AskForSkills()
     {
-        Now.On(EventManager.OnWaiGuaRole, Ask);
+        Now.On(EventManager.OnWaiGuaRole, Fetch);
         if (parentScreen is UIModifierScreen { role: { } role })
-            Ask(role);
+            Fetch(role);
     }
 
-    private static void Ask(Role role) => ClientSendProtocolMsg.SendSwitchRoleGetInfo(false, role.roleAttr.rid);
+    private static void Fetch(Role role) => ClientSendProtocolMsg.SendSwitchRoleGetInfo(false, role.roleAttr.rid);
 }
 
 public class UIModifierRightAtcAtcScreen(UISubCtrlBase control, ScreenParameter? p) : HelperGroup<UIModifierRightAtcAtcCtrl>(control, p)

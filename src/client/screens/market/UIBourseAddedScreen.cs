@@ -34,8 +34,8 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
         Now.On(m_Ctrl.add.Clicked, () => SetNumber(sellNum + 1));
         Now.On(m_Ctrl.subtractsell.Clicked, () => SetPrice(sell - 1));
         Now.On(m_Ctrl.addsell.Clicked, () => SetPrice(sell + 1));
-        Now.On(m_Ctrl.btnNum.Clicked, () => Ask(number: true));
-        Now.On(m_Ctrl.input.Clicked, () => Ask(number: false));
+        Now.On(m_Ctrl.btnNum.Clicked, () => OpenPad(number: true));
+        Now.On(m_Ctrl.input.Clicked, () => OpenPad(number: false));
     }
 
     protected override void Clear()
@@ -117,7 +117,7 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
         ShowBargaining();
     }
 
-    private void Ask(bool number)
+    private void OpenPad(bool number)
     {
         if (itemInfo == null)
             return;

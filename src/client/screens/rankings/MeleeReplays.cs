@@ -60,12 +60,12 @@ internal sealed class PagedReplays
 
     public PagedReplays(Scope scope, ReuseLayout days, ReuseLayout videos, ButtonBase left, ButtonBase right, Label shown)
     {
-        _page = new(scope, left, right, shown, PerPage, () => Ask(_replays!.Chosen));
+        _page = new(scope, left, right, shown, PerPage, () => Fetch(_replays!.Chosen));
         _page.Count(0);
         _replays = new(scope, days, videos, day =>
         {
             _page.Begin();
-            Ask(day);
+            Fetch(day);
         });
         scope.Answer<NewRandomPkRec_GetRandomPkVideos.response>(answer =>
         {
@@ -77,7 +77,7 @@ internal sealed class PagedReplays
         ClientSendProtocolMsg.SendNewGetRandomPkVideos(0, 0, 0, 1, PerPage, true);
     }
 
-    private void Ask(ReplayDay? day)
+    private void Fetch(ReplayDay? day)
     {
         if (day != null)
             ClientSendProtocolMsg.SendNewGetRandomPkVideos(day.Year, day.Month, day.Day, _page.First, _page.Last, false);

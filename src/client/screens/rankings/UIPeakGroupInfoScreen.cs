@@ -52,17 +52,17 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoC
             UpdateUI();
         });
         Now.Answer<Other_GetPeakPKVideos.response>(answer => videosInfos = answer.videosInfos ?? videosInfos);
-        PeakGuesses.Heed(Now, Ask);
+        PeakGuesses.Heed(Now, Fetch);
         Now.Own(GameUIManager.Instance.CloseUI<UIWuKaiScreen>);
         Choose(0);
-        Ask();
+        Fetch();
     }
 
     private static List<UIPeakPKGroupItemScreen> CellsOf(Node panel) =>
         [.. panel.Children.Select(child => child.Get<UIPeakPKGroupItemCtrl>()).OfType<UIPeakPKGroupItemCtrl>().Select(cell => cell.Use<UIPeakPKGroupItemScreen>())];
 
     /// <summary>The replays first: cells look for theirs when the pairings come.</summary>
-    private static void Ask()
+    private static void Fetch()
     {
         ClientSendProtocolMsg.SendGetPeakPKVideos();
         ClientSendProtocolMsg.SendPeakPKAllData();

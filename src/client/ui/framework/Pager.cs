@@ -9,13 +9,13 @@ public sealed class Pager(Label shown, Action<int> request)
     public void Turn(int by)
     {
         if (Pages > 1)
-            Ask((Page - 1 + by + Pages) % Pages + 1);
+            Fetch((Page - 1 + by + Pages) % Pages + 1);
     }
 
     public void Begin()
     {
         Pages = 1;
-        Ask(1);
+        Fetch(1);
     }
 
     /// <summary>Whether an answer is for the page asked for.</summary>
@@ -29,7 +29,7 @@ public sealed class Pager(Label shown, Action<int> request)
         return true;
     }
 
-    private void Ask(int page)
+    private void Fetch(int page)
     {
         Page = page;
         Write();

@@ -22,13 +22,13 @@ public class WeatherSystem : SingletonMono<WeatherSystem>
     public readonly WeatherController weatherController = new();
     public WeatherType weatherType;
 
-    private static float Now => (float)DateTime.Now.TimeOfDay.TotalSeconds;
+    private static float SecondsToday => (float)DateTime.Now.TimeOfDay.TotalSeconds;
 
     public bool isEnable { get; set; }
 
     public override void Init()
     {
-        (weatherController.ChangeSeconds, weatherController.TimeOfDay) = (10, Now);
+        (weatherController.ChangeSeconds, weatherController.TimeOfDay) = (10, SecondsToday);
         SetEnable(false);
         EventManager.OnSceneTransfer.AddEventListener(OnSceneTransfer);
     }
@@ -40,7 +40,7 @@ public class WeatherSystem : SingletonMono<WeatherSystem>
         isEnable = weatherController.DayAndNight = b;
         Shine(b ? Shining : 1);
         if (b)
-            weatherController.TimeOfDay = Now;
+            weatherController.TimeOfDay = SecondsToday;
         else
             CloseWeather();
     }
@@ -89,7 +89,7 @@ public class WeatherSystem : SingletonMono<WeatherSystem>
         Shine(Shining);
         (weatherController.TimeOfDay, weatherController.DayAndNight) = type switch
         {
-            SunType.Normal => (Now, true),
+            SunType.Normal => (SecondsToday, true),
             SunType.Sun => (Noon, false),
             SunType.Night => (Midnight, false),
             _ => (weatherController.TimeOfDay, weatherController.DayAndNight),
