@@ -125,6 +125,11 @@ public sealed class CharacterTests : IDisposable
         _game.Click("btnZX");
         _game.Frames(5);
         Assert.Equal((0, own), (Role.skinUse, Role.imageId));
+
+        _game.Click("btnJC");
+        _game.Frames(5);
+        Assert.Equal(agility, Role.agile);
+        Assert.DoesNotContain(Hunter, Singleton<Client.Role>.Instance.roleAttr.skinAttrIdList!);
     }
 
     [Theory]
@@ -158,6 +163,7 @@ public sealed class CharacterTests : IDisposable
         ClientSendProtocolMsg.SendPetChangeStatus((long)PetStatus.RIDE, pet, 1);
         _game.Frames(5);
         Assert.Equal(mount, Singleton<Client.Role>.Instance.roleAttr.ridePetImage);
+        Assert.Equal(mount > 0, _game.Player.Pets[pet].status == (long)PetStatus.RIDE);
         ClientSendProtocolMsg.SendPetChangeStatus((long)PetStatus.REST, pet, 1);
         _game.Frames(5);
         Assert.Equal(0, Singleton<Client.Role>.Instance.roleAttr.ridePetImage);

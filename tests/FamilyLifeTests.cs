@@ -89,6 +89,26 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.DoesNotContain("晨光小隊", next.Write());
     }
 
+    /// <summary>Two manors of the sample world have a mount for those who hold them.</summary>
+    [Fact]
+    public void AManorBringsItsMount()
+    {
+        const long pig = 1013, mount = 103004, manor = 2;
+        var families = _game.World.Families;
+        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(pig)!, 1);
+        families.Enrol(_game.Player, TakesEverybody);
+        _game.Frames(5);
+        Assert.Contains(manor, Me.manorIdList!);
+        Assert.True(DataManager.Instance.CanRide(mount, Me.rid));
+        ClientSendProtocolMsg.SendPetChangeStatus((long)PetStatus.RIDE, _game.Player.Pets.Keys.Last(), Me.rid);
+        _game.Frames(5);
+        Assert.Equal(mount, Me.ridePetImage);
+
+        _game.World.Manors.Hand(manor, families.All[Thinks]);
+        _game.Frames(5);
+        Assert.False(DataManager.Instance.CanRide(mount, Me.rid));
+    }
+
     /// <summary>What a client may not do is refused by the server too.</summary>
     [Fact]
     public void OnlyTheHeadDecides()

@@ -44,6 +44,26 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal(need, settings.ReheatNeed(times, each, heated));
     }
 
+    /// <summary>The question names all that it costs; the look changes nothing of what such a pet can have in it.</summary>
+    [Fact]
+    public void ReheatsAPetInAnotherLook()
+    {
+        var pet = Own(1001);
+        var mine = Me.Pets[pet.petIndex];
+        (mine.petStar, mine.petSkinArr) = (3, [1]);
+        ClientSendProtocolMsg.SendUsePetSkin(pet.petIndex, 1, Role.roleAttr.rid);
+        pet = _game.Until(() => Role.petInfos[pet.petIndex] is { usePetSkin: 1 } dressed ? dressed : null);
+        _game.World.Bag.Give(Me, Coal, 1);
+        _game.World.Bag.Earn(Me, (ECurrecyType.Stone, 200));
+        _game.Open<UIPetNewHuiLuScreen>(new UIPetNewHuiLuScreenParameter(pet, (int)pet.petIndex, Role));
+        _game.Click("UIPetNewHuiLu/btn1");
+        Assert.Contains("200", _game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!.Text);
+        Yes();
+        var result = _game.Until(() => mine.reHeatingSave is [var one] ? one : null);
+        Assert.InRange(result.vitArg, _game.World.Tables!.GetUpStarByID(101001)!.upStarArg3.vitArg - 2, _game.World.Tables.GetUpStarByID(101001)!.upStarArg3.vitArg + 2);
+        Assert.Equal(0, Me.Role.stone);
+    }
+
     [Fact]
     public void KeepsTheChosenResultOfAReheating()
     {

@@ -55,7 +55,7 @@ internal sealed class Looks(World world) : Topic(world)
             if (action == UseBonus)
                 active.Add(id);
             strengthen(player.Role, active);
-            strengthen(change, active);
+            strengthen(change, Left(active));
         }
 
         player.Send(new Role_RoleInfo.request { roleAttr = change });
@@ -75,10 +75,16 @@ internal sealed class Looks(World world) : Topic(world)
     }
 
     /// <summary>Mounts have pictures of their own; the pet's kind has the same name.</summary>
-    private long MountOf(Player player) =>
-        player.Pets.Values.FirstOrDefault(pet => pet.status == (long)PetStatus.RIDE) is { } pet && Tables?.GetMonsterByID(pet.petId, null) is { } kind
-        && Tables.Ride.Find(ride => ride.ID == pet.imageId || ride.nameTn == kind.nameTn) is { } mount && MayRide(player.Role, mount) ? mount.ID : 0;
+    private long MountOf(Player player) => player.Pets.Values.FirstOrDefault(pet => pet.status == (long)PetStatus.RIDE) is { } pet ? MountFor(player, pet) : 0;
 
-    private bool MayRide(RoleAttr role, RideDefine mount) =>
-        !mount.needlearn || role.allRideTime > Now || mount.vipLevel > 0 && role.vip?.level >= mount.vipLevel || role.rideRule?.Contains(mount.rule) == true;
+    /// <summary>0 if the pet carries nobody, or not this role.</summary>
+    internal long MountFor(Player player, PetInfo pet) =>
+        Tables?.GetMonsterByID(pet.petId, null) is { } kind && Tables.Ride.Find(ride => ride.ID == pet.imageId || ride.nameTn == kind.nameTn) is { } mount && MayRide(player.Role, mount) ? mount.ID : 0;
+
+    private bool MayRide(RoleAttr role, RideDefine mount)
+    {
+        const int forLeaders = 9999;
+        return !mount.needlearn || role.allRideTime > Now || mount.vipLevel > 0 && role.vip?.level >= mount.vipLevel || role.rideRule?.Contains(mount.rule) == true
+            || (!mount.manorRide.Contains(forLeaders) || role.manorPost == (long)GuildJob.LEADER) && mount.manorRide.Exists(manor => role.manorIdList.OrEmpty().Contains(manor));
+    }
 }

@@ -36,7 +36,7 @@ public partial class GameMainHandler
         Rose(now.springCount - old.springCount, TextId.GainedSpringVisits);
         Rose(isActive - wasActive, TextId.GainedActivePoints, RewardType.ACTIVE);
         Rose(now.guildDedicationPoint - old.guildDedicationPoint, TextId.GainedContribution);
-        Rose(now.offLineTime - old.offLineTime, TextId.GainedIdleMinutes);
+        Rose(now.offLineTime - old.offLineTime, TextId.GainedIdleTime);
 
         Rose(old.stone - now.stone, TextId.SpentStones);
         Rose(old.gold - now.gold, TextId.SpentGold);
@@ -44,7 +44,7 @@ public partial class GameMainHandler
         Rose(old.lockDenar - now.lockDenar, TextId.SpentBoundDiamonds);
         Rose(old.cashPoint - now.cashPoint, TextId.SpentPoints);
         Rose(old.guildDedicationPoint - now.guildDedicationPoint, TextId.LostContribution);
-        Rose(old.offLineTime - now.offLineTime, TextId.LostIdleMinutes);
+        Rose(old.offLineTime - now.offLineTime, TextId.LostIdleTime);
         Rose(wasActive - isActive, TextId.SpentActivePoints);
 
         Rose(now.exp - old.exp, now.level != old.level ? TextId.GainedLevel : TextId.GainedExperience);

@@ -151,7 +151,11 @@ public sealed partial class Bag(World world) : Topic(world)
         else if (kind.skillBattleId / 1000 == drink)
             role.mp = Math.Min(role.mpMax, role.mp + number * _drinks[Math.Clamp(level - 1, 0, _drinks.Length - 1)]);
         else
+        {
+            player.Send(Tell(TextId.ItemUselessNow));
             return;
+        }
+
         Take(player, item, number);
         World.Days.Achieve(player, Feat.Meals, (int)number);
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, hp = role.hp, mp = role.mp } });

@@ -99,6 +99,8 @@ public sealed class Pets(World world) : Topic(world)
     {
         if (!player.Pets.TryGetValue(q.petIndex, out var pet) || !IsFree(player) || q.status is <= (long)PetStatus.MIN or >= (long)PetStatus.MAX)
             return [];
+        if (q.status == (long)PetStatus.RIDE && World.Looks.MountFor(player, pet) == 0)
+            return [Tell(TextId.PetCannotBeRidden, pet.name)];
         var changed = new Dictionary<long, PetInfo> { [pet.petIndex] = pet };
         foreach (var other in player.Pets.Values.Where(p => p != pet && p.status == q.status && q.status != (long)PetStatus.REST))
         {

@@ -50,7 +50,7 @@ internal sealed partial class Uses
         if (player.Pets.Count >= Pets.Most)
         {
             player.Send(Tell(TextId.PetPlacesAreFull));
-            return NotUsed;
+            return Kept;
         }
 
         var pet = PetMaker.Make(breed, FirstLevel);

@@ -5,7 +5,9 @@ namespace Server;
 /// <summary>What becomes of things that are used, by the number of their function.</summary>
 internal sealed partial class Uses(World world) : Topic(world)
 {
-    internal const long NotUsed = 0;
+    /// <summary>How many pieces of a pile were used: none, or none for a reason that the player knows.</summary>
+    internal const long NotUsed = 0, Kept = -1;
+
     internal const int FeedPet = 1081;
     internal const int SkillBook = 2024;
     private const long Forever = -1, BreadExp = 100;
@@ -18,6 +20,8 @@ internal sealed partial class Uses(World world) : Topic(world)
         var used = q.itemScriptId == TeachSkill ? ReadBook(player, item, NumberIn(q.data, 0)) : Use(player, kind, q.itemScriptId, number, q.data.OrEmpty());
         if (used > 0)
             World.Bag.Take(player, item, used);
+        else if (used == NotUsed)
+            player.Send(Tell(TextId.ItemUselessNow));
     }
 
     /// <summary>How many pieces of a pile have served their purpose.</summary>
@@ -116,7 +120,7 @@ internal sealed partial class Uses(World world) : Topic(world)
         if (!gifts.TrueForAll(gift => gift.Money || World.Bag.HasRoom(player, gift.Id, gift.Number)))
         {
             player.Send(Tell(TextId.BagIsFull));
-            return NotUsed;
+            return Kept;
         }
 
         foreach (var (isMoney, id, count) in gifts)

@@ -28,7 +28,7 @@ internal sealed partial class Days(World world) : Topic(world)
         (role.randTaskTimes, role.randTaskId, role.randTaskType) = (0, [], 0);
         role.questionTimes = new() { day = DayOfMonth };
         role.active = new() { day = DayOfMonth, extra = [] };
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, randTaskTimes = 0, randTaskId = [], randTaskType = 0, questionTimes = role.questionTimes, active = role.active } });
+        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, randTaskTimes = 0, randTaskId = Left([]), randTaskType = 0, questionTimes = role.questionTimes, active = role.active } });
         (role.everyDayRecharge, role.everyDayRechargeList) = (0, []);
         World.WarOrder.Renew(player);
         Away.BeginDay(player);

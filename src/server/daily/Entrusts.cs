@@ -24,7 +24,7 @@ internal sealed class Entrusts(World world) : Topic(world)
                 End(player, left, () => World.Bag.Pay(player, (ECurrecyType.Diamond, Tables.GetConfig().randTaskCost)), thing, money);
         }
 
-        yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, randTaskTimes = role.randTaskTimes, randTaskId = role.randTaskId ?? [], randTaskType = role.randTaskType } };
+        yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, randTaskTimes = role.randTaskTimes, randTaskId = Left(role.randTaskId), randTaskType = role.randTaskType } };
         yield return new Role_RandTask.response { randTaskTimes = role.randTaskTimes, randTaskId = role.randTaskId ?? [], randTaskType = role.randTaskType, type = q.type };
     }
 

@@ -155,13 +155,21 @@ public sealed partial class Families(World world) : Topic(world)
     private static bool IsName(string? name) => name != null && name.Sum(sign => sign is >= '\u4e00' and <= '\u9fff' ? 2 : 1) is >= ShortestName and <= LongestName && name.EnumerateRunes().Any(rune => !Rune.IsWhiteSpace(rune) && !Rune.IsControl(rune));
 
     /// <summary>Tells a role, and those around it, where it belongs and what it is there.</summary>
-    private static void Appoint(Player player, Family? family)
+    private void Appoint(Player player, Family? family)
     {
         var role = player.Role;
         (role.guildId, role.guildName, role.manorPost) = (family?.Id ?? 0, family?.Name ?? "", (long)(family?.JobOf(role.rid) ?? GuildJob.NONE));
-        var change = new RoleAttr { rid = role.rid, guildId = role.guildId, guildName = role.guildName, manorPost = role.manorPost };
+        role.manorIdList = World.Manors.HeldBy(family);
+        var change = new RoleAttr { rid = role.rid, guildId = role.guildId, guildName = role.guildName, manorPost = role.manorPost, manorIdList = Left(role.manorIdList) };
         player.Send(new Role_RoleInfo.request { roleAttr = change });
         player.Show(change);
+    }
+
+    /// <summary>After a manor has come or gone.</summary>
+    internal void TellMembers(Family family)
+    {
+        foreach (var member in family.Members.Keys.Select(rid => Players.GetValueOrDefault(rid)).OfType<Player>())
+            Appoint(member, family);
     }
 
     internal void Forsake(Player player)

@@ -86,16 +86,23 @@ internal sealed class Manors(World world) : Topic(world)
 
     internal Family? HolderOf(long manor) => Holdings.TryGetValue(manor, out var holding) ? World.Families.All.GetValueOrDefault(holding.Family) : null;
 
+    internal List<long> HeldBy(Family? family) => family == null ? [] : [.. Holdings.Where(holding => holding.Value.Family == family.Id).Select(holding => holding.Key)];
+
     /// <summary>Who holds it already keeps the day since when.</summary>
     internal void Hand(long manor, Family family)
     {
-        if (HolderOf(manor) != family)
-            Holdings[manor] = new() { Family = family.Id, Since = Now };
+        var before = HolderOf(manor);
+        if (before == family)
+            return;
+        Holdings[manor] = new() { Family = family.Id, Since = Now };
+        World.Families.TellMembers(family);
+        if (before != null)
+            World.Families.TellMembers(before);
     }
 
     internal void Vacate(Family family)
     {
-        foreach (var manor in Holdings.Where(holding => holding.Value.Family == family.Id).Select(holding => holding.Key).ToList())
+        foreach (var manor in HeldBy(family))
             Holdings[manor].Family = 0;
     }
 

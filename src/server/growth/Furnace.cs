@@ -11,7 +11,7 @@ internal sealed partial class Furnace(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Reheat(Player player, Pet_newPetReHeating.request q)
     {
         var pet = player.Pets.GetValueOrDefault(q.petIndex);
-        var isOK = pet is { petLock: 0, usePetSkin: 0 } && IsFree(player) && (Heating)q.action switch
+        var isOK = pet is { petLock: 0 } && IsFree(player) && (Heating)q.action switch
         {
             Heating.Sample => Heat(player, pet, q),
             Heating.Keep => KeepResult(pet, (int)q.reHeatingSaveIndex),
@@ -97,8 +97,9 @@ internal sealed partial class Furnace(World world) : Topic(world)
     /// <summary>The middle of what such a pet can have in it, with its stars and rebirths.</summary>
     internal (long Vit, long Atk, long Def, long Dex) GrowthOf(PetInfo pet)
     {
-        var born = Tables!.GetMonsterByID(pet.petId, null)?.growArg ?? new();
-        var stars = Tables.GetUpStarByID(pet.imageId, null);
+        // A pet in another look grows as it did.
+        var kind = Tables!.GetMonsterByID(pet.petId, null);
+        var (born, stars) = (kind?.growArg ?? new(), Tables.GetUpStarByID(kind?.imageId ?? pet.imageId, null));
         var star = pet.petStar switch { 2 => stars?.upStarArg2, 3 => stars?.upStarArg3, 4 => stars?.upStarArg4, >= 5 => stars?.upStarArg5, _ => null };
         var more = PerRebirth * pet.trans;
         return star == null

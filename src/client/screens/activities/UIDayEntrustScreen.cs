@@ -37,20 +37,21 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         _wishes = new(Now, m_Ctrl.Content, typeof(UIActivityDayEntrustScreen), key: wish => (wish.IsPet, wish.Id));
         ShowReward();
         Now.Route<Item_ItemInfo.request>(_ => _wishes.Show(_wanted, stay: true));
-        Now.Answer<Role_RandTask.response>(answer => InitScreen(answer.randTaskTimes, answer.randTaskId, answer.randTaskType, false));
+        Now.On(EventManager.OnFiveOpen, _ => _wishes.Show(_wanted, stay: true));
+        Now.Answer<Role_RandTask.response>(answer => InitScreen(answer.randTaskTimes, answer.randTaskId, answer.randTaskType));
         Now.On(m_Ctrl.btnJoin.Clicked, OnClickJoin);
         Now.On(m_Ctrl.btnExit.Clicked, OnClickExit);
         Now.On(m_Ctrl.btnAccept.Clicked, () => ClientSendProtocolMsg.SendRoleRandTask(Accept, 0, 0));
         Now.Own(DropIcons);
-        InitScreen(role.roleAttr.randTaskTimes, role.roleAttr.randTaskId, role.roleAttr.randTaskType, true);
+        InitScreen(role.roleAttr.randTaskTimes, role.roleAttr.randTaskId, role.roleAttr.randTaskType);
     }
 
     /// <summary>How many errands a day brings.</summary>
     public int RandTaskGetMaxNum() => activityData?.reward.Find(reward => reward.maxRoleNum >= 1)?.maxRoleNum ?? 0;
 
-    public void InitScreen(long done, List<long>? wanted, long kind, bool isShow)
+    public void InitScreen(long done, List<long>? wanted, long kind)
     {
-        var (most, ids) = (RandTaskGetMaxNum(), wanted.OrEmpty());
+        var (most, ids) = (RandTaskGetMaxNum(), wanted.OrEmpty().FindAll(id => id > 0));
         if (done != -1 && done < role.roleAttr.randTaskTimes)
             TellIfSeen(TextId.EntrustDone);
         m_Ctrl.btnExit.SetActiveEx(done < most && Common.m_Configs?.GetUiManagerByID("WTaskOneKeyBtn")?.showFlg == true);
@@ -62,7 +63,7 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         {
             // Only the day's first errand waits for a click, and one that the server had none for.
             var asks = ids.Count == 0 && done > 0 && !_hasAsked;
-            m_Ctrl.Start.SetActiveEx(ids.Count == 0 && !asks && (isShow || done > 0));
+            m_Ctrl.Start.SetActiveEx(ids.Count == 0 && !asks);
             m_Ctrl.Run.SetActiveEx(ids.Count > 0);
             m_Ctrl.txtProgress.Text = $"<color=#d20607>{done:00}</color>/{most}";
             ShowWishes(ids, kind);

@@ -20,6 +20,8 @@ public sealed record ReheatResult(PetInitReHeatInfo Found, PetInfo Pet);
 /// <summary>Heats the pet of the pet window again, and keeps one of the results. Editions have one window or the other.</summary>
 public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p) where C : ReheatCtrl where P : ReheatParameter
 {
+    private const int MoneySize = 24;
+
     private int selectIndex;
     private Rows<ReheatResult> _results;
 
@@ -60,6 +62,9 @@ public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : 
         var question = Text(TextId.AskToReroll, StringUtil.GetPetNameById(pet.petId)) + "\n" + Text(TextId.RerollsInARow, select) + "\n";
         if (Price(m_Param) is var (item, number))
             question += Text(TextId.UsesItems, DataManager.Instance.GetItemNameById(item), Common.m_Configs!.GetConfig().ReheatNeed(select, number, pet.reheatTimes));
+        var row = Common.m_Configs!.GetHuiluByID(pet.imageId) ?? Common.m_Configs.GetHuiluByID(0);
+        foreach (var money in (row?.cost).OrEmpty().Where(part => part.currencyType != 0))
+            question += Text(TextId.And) + StringUtil.CurrecyToString((ECurrecyType)money.currencyType, money.currencyValue, MoneySize);
         Ask(question, () =>
         {
             if (pet.petLock == 1)

@@ -33,7 +33,10 @@ public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenPar
             return;
         var rows = new Rows<object>(Now, m_Ctrl.reuseLayout, cell, one => one);
         rows.Picked += (one, _) => ShowDetails(KindOf(asked, one), one);
-        rows.Show([.. Candidates(asked)]);
+        List<object> candidates = [.. Candidates(asked)];
+        rows.Show(candidates);
+        if (candidates.Count == 0 && m_Ctrl.hint?.Get<Label>() is { } hint)
+            hint.Text = Text(TextId.NothingFits);
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
             if (rows.Chosen.FirstOrDefault() is not { } chosen)
