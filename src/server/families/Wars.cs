@@ -28,7 +28,10 @@ internal sealed partial class Wars(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> SignUp(Player player, NewGuild_NewManorFightReg.request q)
     {
-        yield return new NewGuild_NewManorFightReg.response { isOK = SignUp(player) is null };
+        var refusal = SignUp(player);
+        if (refusal != null)
+            yield return refusal;
+        yield return new NewGuild_NewManorFightReg.response { isOK = refusal == null };
     }
 
     [Word("joinFamilyBattle")]

@@ -127,10 +127,12 @@ internal sealed class Levels(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> PayForWatch(Player player, NewPet_OneKeyMMWatch.request q)
     {
-        var isOK = player.Pets.GetValueOrDefault(q.petIndex) is { } pet && WaitsForWatch(pet)
-            && Tables?.GetConfig().MMWatchOneKeyCost.ElementAtOrDefault((int)q.costIndex - 1) is { } price && World.Bag.Pay(player, [price]);
+        var waits = player.Pets.GetValueOrDefault(q.petIndex) is { } pet && WaitsForWatch(pet);
+        var isOK = waits && Tables?.GetConfig().MMWatchOneKeyCost.ElementAtOrDefault((int)q.costIndex - 1) is { } price && World.Bag.Pay(player, [price]);
         if (isOK)
             HaveWatched(player, player.Pets[q.petIndex]);
+        else if (waits)
+            yield return Tell(TextId.TooLittleMoney);
         yield return new NewPet_OneKeyMMWatch.response { isOK = isOK, petIndex = q.petIndex };
     }
 

@@ -26,6 +26,8 @@ internal sealed class Speaking(World world) : Topic(world)
             speech.IsColourful = q.colorTalkFlg;
         if (isOK && q.HasDelayTime)
             speech.Minutes = q.delayTime;
+        if (!isOK)
+            yield return Tell(TextId.SpokenLinesRules, $"{MostLines}", $"{LongestLine}");
         yield return new WaiGua_AddAutoTalkToWorldInfo.response { isOK = isOK };
     }
 

@@ -209,6 +209,8 @@ public sealed class Friends(World world) : Topic(world)
         var isOK = Accounts.IsName(name) && q.headId is >= 1 and <= MailHeads && (!isNew || post.Name.Length == 0 || fee == null || World.Bag.Pay(player, ((ECurrecyType)fee.currencyType, fee.currencyValue)));
         if (isOK)
             (post.Name, post.Head) = (isNew ? name : post.Name, q.headId);
+        else if (!Accounts.IsName(name))
+            yield return Tell(TextId.LetterNameRules);
         yield return new NewEmail_ChangeNewFriendRoleInfo.response { isOK = isOK, headId = post.Head, name = NameOf(uid) };
     }
 

@@ -179,6 +179,8 @@ public sealed class Letters(World world) : Topic(world)
         var isOK = him != 0 && him != me && !World.Friends.PostOf(him).Blocked.Contains(me);
         if (isOK && !World.Friends.PostOf(me).Strangers.Contains(him))
             World.Friends.PostOf(me).Strangers.Add(him);
+        if (!isOK)
+            yield return Tell(him == me ? TextId.OwnGood : TextId.LetterCameBack);
         yield return new StrangerEmail_CreateStangerChat.response { isOK = isOK, strangerName = isOK ? World.Friends.NameOf(him) : "", strangerUid = him, isOnline = isOK && World.Friends.IsOnline(him) };
     }
 

@@ -84,17 +84,20 @@ internal sealed class WarOrder(World world) : Topic(world)
         const long go = 1, giveThing = 2, givePet = 3, claim = 4, finish = 5;
         var owner = Named(player, q.pcRid);
         var task = owner.Role.warOrderTaskList.OrEmpty().ElementAtOrDefault((int)q.nTaskIndex);
+        var isOpen = task?.taskStatus == Open;
         var isOK = task != null && Tables?.GetWarOrderTaskByID(task.taskID, null) is { } row && q.nType switch
         {
-            go => task.taskStatus == Open && CarryTo(owner, row.callGoto),
-            giveThing => task.taskStatus == Open && row.type == (long)PassTask.Thing && HandIn(owner, q.ObjIndex, row),
-            givePet => task.taskStatus == Open && row.type == (long)PassTask.Pet && owner.Pets.GetValueOrDefault(q.ObjIndex) is { petLock: 0 } pet && $"{pet.petId}" == row.condition && HandIn(owner, pet),
+            go => isOpen && CarryTo(owner, row.callGoto),
+            giveThing => isOpen && row.type == (long)PassTask.Thing && HandIn(owner, q.ObjIndex, row),
+            givePet => isOpen && row.type == (long)PassTask.Pet && owner.Pets.GetValueOrDefault(q.ObjIndex) is { petLock: 0 } pet && $"{pet.petId}" == row.condition && HandIn(owner, pet),
             claim => task.taskStatus == Done && GiveGifts(owner, row.reward),
-            finish => task.taskStatus == Open && World.Bag.Pay(owner, (ECurrecyType.Diamond, Tables.GetConfig().warOrderOneKeyPrice)),
+            finish => isOpen && World.Bag.Pay(owner, (ECurrecyType.Diamond, Tables.GetConfig().warOrderOneKeyPrice)),
             _ => false,
         };
         if (isOK && q.nType != go)
             task!.taskStatus = q.nType == claim ? Claimed : Done;
+        else if (isOpen && q.nType is giveThing or finish)
+            yield return Topic.Tell(q.nType == finish ? TextId.TooLittleMoney : TextId.TooFewItems);
         Tell(owner);
         yield return new WarOrder_HandleWarOrderTask.response { isOK = isOK };
     }
