@@ -54,21 +54,22 @@ internal static class Game
     {
         BringTrails();
         var isInstaller = Option(args, "--install") != null;
-        var serving = Task.Run(() =>                                       // while the window opens
+        Setup.Register();
+        var reading = Task.Run(() =>                                       // while the window opens
         {
-            var served = isInstaller ? default : Serve(isAlone);
             AssetsBundleManager.Instance.LoadFontAssetBundle();
-            return served;
+            AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, isInstaller ? nameof(UIPcUpdate) : nameof(UIUpdate));
         });
+        var serving = Task.Run(() => isInstaller ? default : Serve(isAlone));
         var window = new WindowBackend("Quorvane Arena");
         if (!args.Any(arg => arg is "--shot" or "--tour"))
             window.FitScreen();
+        reading.GetAwaiter().GetResult();
         var (running, kept) = serving.GetAwaiter().GetResult();
         using var archive = kept;                                          // the last to close, with all that the server has promised
         using var server = running;
         if (isInstaller)
             (UIUpdate.mainDomain, UIPcUpdate.PublisherKey) = (Option(args, "--install")!, File.ReadAllText(args[Array.IndexOf(args, "--install") + 2]));
-        Setup.Register();
         App.Start(window, isInstaller ? SceneSwitchMgr.InstallScene : SceneSwitchMgr.StartScene);
         if (Option(args, "--tour") is { } tour)
             return new Tour(window, tour).Run();

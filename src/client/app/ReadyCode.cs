@@ -5,7 +5,7 @@ using System.Threading.Tasks;
 
 namespace Client;
 
-/// <summary>Compiles the client beside the login, since the first opening of a window would otherwise wait for its code.</summary>
+/// <summary>Compiles the client beside the title, since the first opening of a window would otherwise wait for its code.</summary>
 public static class ReadyCode
 {
     private const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;

@@ -21,9 +21,23 @@ public class Splash() : GameState(EStateConst.Splash)
     {
         Log.Info("Splash OnEnter");
         Scheduler.DaleyScheduler(0.5f, () => StateMachine.Instance.ChangeState<Preload>());
+        ReadyCode.Begin();
+        CoroutineMgr.Instance.StartCoroutine(EWorkType.Waiter, Prepare());
     }
 
     public override void OnExit(StateEvent? data) => Log.Info("Splash OnExit");
+
+    /// <summary>Reads what the next steps will ask for while the title is looked at.</summary>
+    private static IEnumerator Prepare()
+    {
+        yield return null;
+        RoleCharImageMgr.Instance.LoadAllRoleCharConfig();
+        foreach (var screen in (ScreenBase[])[new UIVersionUpdaterScreen(null), new UIRollTipMsgBoxScreen(null), new NewLoginScreen(null)])
+        {
+            yield return null;
+            UITemplates.Load(screen);
+        }
+    }
 }
 
 /// <summary>Loads what every screen needs, behind a bar, then goes to the login.</summary>
@@ -64,7 +78,6 @@ public class Preload() : GameState(EStateConst.Preload)
             yield return null;
         yield return null;
 
-        ReadyCode.Begin();
         Compalte();
     }
 

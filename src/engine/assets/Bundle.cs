@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Engine;
 
 /// <summary>
@@ -7,12 +9,12 @@ namespace Engine;
 public sealed class Bundle
 {
     private readonly string _path;
-    private readonly Dictionary<string, Bundle?> _taken = Taken;
+    private readonly ConcurrentDictionary<string, Bundle?> _taken = Taken;
     private BundleFile? _file;
 
     private Bundle(string path, BundleFile file) => (_path, _file) = (path, file);
 
-    private static Dictionary<string, Bundle?> Taken => Runtime.Current.Bundles;
+    private static ConcurrentDictionary<string, Bundle?> Taken => Runtime.Current.Bundles;
 
     /// <summary>Pictures of any bundle are still being decoded: they are missing in this frame.</summary>
     public static bool IsDecoding => Runtime.Current.IsDecoding;
@@ -54,7 +56,7 @@ public sealed class Bundle
     {
         if (file != null)
             return Taken[path] = new(path, file);
-        Taken.Remove(path);
+        Taken.TryRemove(path, out _);
         return null;
     }
 
@@ -81,7 +83,7 @@ public sealed class Bundle
         if (_file == null)
             return;
         _file = null;
-        _taken.Remove(_path);
+        _taken.TryRemove(_path, out _);
     }
 
     public static void CloseAll()
@@ -127,7 +129,7 @@ public sealed class Loading<T> : Pending
 
 internal sealed partial class Runtime
 {
-    public readonly Dictionary<string, Bundle?> Bundles = [];                                               // by path; none: still being opened
+    public readonly ConcurrentDictionary<string, Bundle?> Bundles = new();                                  // by path; none: still being opened
     private int _decoding;
 
     public bool IsDecoding => Volatile.Read(ref _decoding) > 0;

@@ -73,7 +73,7 @@ internal sealed partial class BundleFile
         var name = Path.GetFileNameWithoutExtension(entry.FullName);
         return type == typeof(TextAsset) ? Asset(entry, data => new TextAsset(name, data))
             : type == typeof(AudioClip) ? Asset(entry, data => new AudioClip(name, data))
-            : Asset(entry, data => Face(entry, data));
+            : Face(entry);
     }
 
     /// <summary>Callers ask for "RoleNormal.prefab" where the file is "rolenormal.ui".</summary>

@@ -8,6 +8,9 @@ namespace Engine;
 /// <summary>The file under an open bundle. It stays readable as long as an atlas refers to it, which loads its sprites when they are asked for.</summary>
 internal sealed partial class BundleFile
 {
+    private const int Piece = 1 << 16;
+    private const string WrongSum = "its check sum is wrong";
+
     private static readonly DateTimeOffset Dated = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     private readonly string _name;
@@ -94,7 +97,7 @@ internal sealed partial class BundleFile
                 using var from = entry.Open();
                 var data = new byte[entry.Length];
                 from.ReadExactly(data);
-                return Checksum.Of(data) == entry.Crc32 ? data : throw new InvalidDataException("its check sum is wrong");
+                return Checksum.Of(data) == entry.Crc32 ? data : throw new InvalidDataException(WrongSum);
             }
         }
         catch (Exception e) when (e is InvalidDataException or IOException)
@@ -108,12 +111,37 @@ internal sealed partial class BundleFile
     /// A font is large and little of it is ever read: the system brings only that into memory. Not on Windows, where nobody
     /// could replace the file meanwhile.
     /// </summary>
-    private Typeface Face(ZipArchiveEntry entry, byte[] checkedData)
+    private Typeface? Face(ZipArchiveEntry entry)
     {
         if (OperatingSystem.IsWindows() || entry.CompressedLength != entry.Length)
-            return Typeface.FromBytes(checkedData);
-        using var data = _file.Map(StartOf(entry), checkedData.Length);
-        return Typeface.FromData(data);
+            return Asset(entry, Typeface.FromBytes);
+        try
+        {
+            Check(entry);
+            using var data = _file.Map(StartOf(entry), (int)entry.Length);
+            return Typeface.FromData(data);
+        }
+        catch (Exception e)
+        {
+            Report(entry.FullName, e);
+            return null;
+        }
+    }
+
+    /// <summary>Reads a large entry in pieces that are forgotten at once.</summary>
+    private void Check(ZipArchiveEntry entry)
+    {
+        var piece = new byte[Piece];
+        var sum = 0u;
+        lock (_archive)
+        {
+            using var from = entry.Open();
+            for (int length; (length = from.Read(piece)) > 0;)
+                sum = Checksum.Of(piece.AsSpan(0, length), sum);
+        }
+
+        if (sum != entry.Crc32)
+            throw new InvalidDataException(WrongSum);
     }
 
     private long StartOf(ZipArchiveEntry entry)

@@ -3,35 +3,42 @@ namespace Engine;
 /// <summary>The sum that a zip archive keeps for each file and leaves to its reader to compare.</summary>
 internal static class Checksum
 {
-    private static readonly uint[,] Table = Build();
+    private const int Row = 256;
 
-    public static uint Of(ReadOnlySpan<byte> data)
+    // One flat table without checks of its bounds: fonts are large, and the start waits for them.
+    private static readonly uint[] Table = Build();
+
+    /// <summary>Of what follows on data whose sum was <paramref name="before"/>.</summary>
+    public static unsafe uint Of(ReadOnlySpan<byte> data, uint before = 0)
     {
-        var sum = uint.MaxValue;
-        for (; data.Length >= 8; data = data[8..])
+        var sum = ~before;
+        fixed (uint* table = Table)
         {
-            var low = BitConverter.ToUInt32(data) ^ sum;
-            sum = Table[7, (byte)low] ^ Table[6, (byte)(low >> 8)] ^ Table[5, (byte)(low >> 16)] ^ Table[4, low >> 24]
-                ^ Table[3, data[4]] ^ Table[2, data[5]] ^ Table[1, data[6]] ^ Table[0, data[7]];
+            for (; data.Length >= 8; data = data[8..])
+            {
+                var next = BitConverter.ToUInt64(data) ^ sum;
+                sum = table[7 * Row + (byte)next] ^ table[6 * Row + (byte)(next >> 8)] ^ table[5 * Row + (byte)(next >> 16)] ^ table[4 * Row + (byte)(next >> 24)]
+                    ^ table[3 * Row + (byte)(next >> 32)] ^ table[2 * Row + (byte)(next >> 40)] ^ table[Row + (byte)(next >> 48)] ^ table[next >> 56];
+            }
+            foreach (var value in data)
+                sum = (sum >> 8) ^ table[(byte)sum ^ value];
         }
-        foreach (var value in data)
-            sum = (sum >> 8) ^ Table[0, (byte)sum ^ value];
+
         return ~sum;
     }
 
-    private static uint[,] Build()
+    private static uint[] Build()
     {
-        var table = new uint[8, 256];
-        for (uint i = 0; i < 256; i++)
+        var table = new uint[8 * Row];
+        for (uint i = 0; i < Row; i++)
         {
             var sum = i;
             for (var bit = 0; bit < 8; bit++)
                 sum = (sum >> 1) ^ (0xEDB88320 & (0 - (sum & 1)));
-            table[0, i] = sum;
+            table[i] = sum;
         }
-        for (var row = 1; row < 8; row++)
-            for (var i = 0; i < 256; i++)
-                table[row, i] = (table[row - 1, i] >> 8) ^ table[0, (byte)table[row - 1, i]];
+        for (var i = Row; i < table.Length; i++)
+            table[i] = (table[i - Row] >> 8) ^ table[(byte)table[i - Row]];
         return table;
     }
 }
