@@ -8,7 +8,7 @@ public sealed partial class Player(World world, RoleAttr role)
     public readonly RoleAttr Role = role;
     [Kept] public readonly Dictionary<long, PetInfo> Pets = [];
 
-    /// <summary>Ask <see cref="Accounts.Of"/>.</summary>
+    /// <summary>As found last by <see cref="Accounts.Of"/>, which checks it each time.</summary>
     internal Account? Account;
 
     /// <summary>Empty unless the world keeps them.</summary>
