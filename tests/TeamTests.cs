@@ -90,6 +90,15 @@ public sealed class TeamTests : IDisposable
     }
 
     [Fact]
+    public void PeopleOfTheTownSparWithThePlayer()
+    {
+        var someone = _game.Until(() => Me.otherRoles.Values.FirstOrDefault(other => _game.World.People.TravellerOf(other.roleAttr.rid) != null));
+        _game.Open<UIRoleInfoScreen>(new UIRoleInfoScreenParam(someone.roleAttr, default, true));
+        _game.Click("btnPk");
+        _game.Until(() => StateMachine.Instance.CurrentState as Battle);
+    }
+
+    [Fact]
     public void PeopleOfTheFamilyComeWhenInvited()
     {
         const int family = 2;

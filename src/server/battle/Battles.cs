@@ -99,11 +99,19 @@ public sealed partial class Battles(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> AskForDuel(Player player, Battle_BattleCreatePvP.request q)
     {
-        if (Players.GetValueOrDefault(q.targetRid) is not { Online: true } other || other == player || !other.Role.pvpInviteFlag)
+        if (World.People.Someone(q.targetRid) is not { } other || other == player || !IsFree(player))
             return [];
+        if (other.IsScripted)
+        {
+            Challenge(player, new() { nameTn = other.Role.name, imageId = (int)other.Role.imageId });
+            return [];
+        }
+
+        if (!other.Role.pvpInviteFlag || !IsFree(other))
+            return [Tell(TextId.RefusedYourRequest, other.Role.name)];
         other.Challenger = player.Role.rid;
         other.Send(new Battle_BattlePvPRequest.request { requestRid = player.Role.rid, name = player.Role.name });
-        return [];
+        return [Tell(TextId.RequestSent)];
     }
 
     [Rule]

@@ -161,6 +161,8 @@ public sealed class Friends(World world) : Topic(world)
                 PostOf(me).Strangers.Remove(him);
             }
 
+            yield return Tell(q.acion == block ? TextId.IsBlockedNow : TextId.IsBlockedNoMore, NameOf(him));
+
             foreach (var card in CardsOf(him))
                 SendTo(me, new Role_SendBlackList.request { blackone = new() { rid = card.rid, headId = q.acion == block ? card.headId : -1, name = card.name } });
         }
