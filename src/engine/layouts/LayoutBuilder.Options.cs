@@ -154,10 +154,30 @@ internal sealed partial class LayoutBuilder
         return "";
     }
 
+    /// <summary>Parts that several windows share may give their nodes the same names.</summary>
+    private Made? Nearest(Node from, string name)
+    {
+        var named = _made.FindAll(m => m.Line.Plain == name);
+        for (var around = from.Parent; around != null && named.Count > 1; around = around.Parent)
+        {
+            if (named.Find(m => IsIn(m.Node, around)) is { } near)
+                return near;
+        }
+
+        return named.FirstOrDefault();
+
+        static bool IsIn(Node? node, Node around)
+        {
+            while (node != null && node != around)
+                node = node.Parent;
+            return node != null;
+        }
+    }
+
     private string? Refer(Made made, string field, string path)
     {
         var named = path.Split('/')[0];
-        var start = _made.Find(m => m.Node == made.Node.Find(named)) ?? _made.Find(m => m.Line.Plain == named);
+        var start = _made.Find(m => m.Node == made.Node.Find(named)) ?? Nearest(made.Node, named);
         var node = path.Contains('/') ? start?.Node.Find(path[(named.Length + 1)..]) : start?.Node;
         if (node == null)
             return $"there is no node {path}";
