@@ -7,7 +7,6 @@ public sealed class AssetTests : IDisposable
 {
     private readonly Folder _folder = new();
     private readonly FileServer _server = new();
-    private readonly string _shippedBefore = Device.ProgramFolder;
 
     public AssetTests()
     {
@@ -22,7 +21,6 @@ public sealed class AssetTests : IDisposable
         App.Quit();
         Setup.Clear();
         Common.m_Configs = null;
-        Device.ProgramFolder = _shippedBefore;
         _server.Dispose();
         _folder.Dispose();
     }

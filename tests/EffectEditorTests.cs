@@ -4,7 +4,6 @@ namespace Tests;
 public sealed class EffectEditorTests : IDisposable
 {
     private readonly Folder _folder = new();
-    private readonly string _shippedBefore = Device.ProgramFolder;
     private readonly SpriteFxEditor _editor;
 
     public EffectEditorTests()
@@ -24,7 +23,6 @@ public sealed class EffectEditorTests : IDisposable
     {
         App.Quit();
         Setup.Clear();
-        Device.ProgramFolder = _shippedBefore;
         _folder.Dispose();
     }
 

@@ -177,6 +177,15 @@ public sealed class FamilyLifeTests : IDisposable
     }
 
     [Fact]
+    public void DaysAreOfferedAlsoWithoutTheManorThatWasAskedAbout()
+    {
+        _game.Open<UIFamilyVideoScreen>();
+        _game.Find("dropdown/txtContent");
+        TwoRoles.Push(new Other_GetManorFightVideos.response { getTimeList = true, timeList = [new() { year = 2026, month = 5, day = 4 }] }, Me.rid);
+        Assert.Equal("2026-5-4", _game.Find("dropdown/txtContent").Get<Label>()!.Text);
+    }
+
+    [Fact]
     public void TheHeraldCallsTheFamily()
     {
         const long herald = 7035, call = 300011, goToWar = 300013;

@@ -8,7 +8,6 @@ public sealed class FightTests : IDisposable
     private readonly World _world = new();
     private readonly Player _me;
     private readonly Folder _folder = new();
-    private readonly string _shippedBefore = Device.ProgramFolder;
 
     public FightTests()
     {
@@ -19,7 +18,6 @@ public sealed class FightTests : IDisposable
 
     public void Dispose()
     {
-        Device.ProgramFolder = _shippedBefore;
         _folder.Dispose();
     }
 

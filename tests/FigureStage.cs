@@ -6,7 +6,6 @@ public sealed class FigureStage : IDisposable
     private const int Empty = 94;
 
     private readonly Folder _folder = new();
-    private readonly string _shippedBefore = Device.ProgramFolder;
 
     public FigureStage()
     {
@@ -52,7 +51,6 @@ public sealed class FigureStage : IDisposable
         App.Quit();
         Setup.Clear();
         Common.m_Configs = null;
-        Device.ProgramFolder = _shippedBefore;
         _folder.Dispose();
     }
 }

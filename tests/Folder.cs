@@ -1,9 +1,9 @@
 namespace Tests;
 
-/// <summary>A user folder of its own for one test, and the log lines written meanwhile.</summary>
+/// <summary>A user folder of its own for one test, and the log lines written meanwhile. Whatever the test has shipped is gone with it.</summary>
 public sealed class Folder : IDisposable, ILogHandler
 {
-    private readonly string _path = Directory.CreateTempSubdirectory("engine-test").FullName, _before = Device.UserFolder;
+    private readonly string _path = Directory.CreateTempSubdirectory("engine-test").FullName, _before = Device.UserFolder, _shippedBefore = Device.ProgramFolder;
     private readonly ILogHandler? _handler = Log.Handler;
 
     /// <summary>Other threads write too: a new line makes a new list, and nobody's loop is disturbed.</summary>
@@ -18,7 +18,7 @@ public sealed class Folder : IDisposable, ILogHandler
 
     public void Dispose()
     {
-        (Device.UserFolder, Log.Handler) = (_before, _handler);
+        (Device.UserFolder, Device.ProgramFolder, Log.Handler) = (_before, _shippedBefore, _handler);
         Directory.Delete(_path, recursive: true);
     }
 }

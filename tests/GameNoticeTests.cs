@@ -3,7 +3,6 @@ namespace Tests;
 public sealed class GameNoticeTests : IDisposable
 {
     private readonly Folder _folder = new();
-    private readonly string _shippedBefore = Device.ProgramFolder;
 
     public GameNoticeTests()
     {
@@ -22,7 +21,6 @@ public sealed class GameNoticeTests : IDisposable
     {
         App.Quit();
         Setup.Clear();
-        Device.ProgramFolder = _shippedBefore;
         _folder.Dispose();
     }
 

@@ -10,7 +10,6 @@ public sealed class GiftTests : IDisposable
     private readonly World _world = new();
     private readonly Player _me;
     private readonly Folder _folder = new();
-    private readonly string _shippedBefore = Device.ProgramFolder;
 
     public GiftTests()
     {
@@ -22,7 +21,6 @@ public sealed class GiftTests : IDisposable
 
     public void Dispose()
     {
-        Device.ProgramFolder = _shippedBefore;
         _folder.Dispose();
     }
 

@@ -10,7 +10,6 @@ public sealed class HelperRulesTests : IDisposable
 
     private readonly World _world = new();
     private readonly Folder _folder = new();
-    private readonly string _shippedBefore = Device.ProgramFolder;
 
     public HelperRulesTests()
     {
@@ -20,7 +19,6 @@ public sealed class HelperRulesTests : IDisposable
 
     public void Dispose()
     {
-        Device.ProgramFolder = _shippedBefore;
         _folder.Dispose();
     }
 

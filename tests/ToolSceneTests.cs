@@ -4,13 +4,11 @@ namespace Tests;
 public sealed class ToolSceneTests : IDisposable
 {
     private readonly Folder _folder = new();
-    private readonly string _shippedBefore = Device.ProgramFolder;
 
     public void Dispose()
     {
         App.Quit();
         Setup.Clear();
-        Device.ProgramFolder = _shippedBefore;
         _folder.Dispose();
     }
 

@@ -6,7 +6,6 @@ public sealed class TwoRoles : IDisposable
     public const long Shown = 1, Other = 2;
 
     private readonly Folder _folder = new();
-    private readonly string _shippedBefore = Device.ProgramFolder;
 
     public readonly Configs Rows = new();
     public readonly TestBackend Window = new();
@@ -72,7 +71,6 @@ public sealed class TwoRoles : IDisposable
         App.Quit();
         Setup.Clear();
         Common.m_Configs = null;
-        Device.ProgramFolder = _shippedBefore;
         _folder.Dispose();
     }
 

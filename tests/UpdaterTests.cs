@@ -11,7 +11,6 @@ public sealed class UpdaterTests : IDisposable
     private readonly Folder _folder = new();
     private readonly FileServer _server = new();
     private readonly TestBackend _window = new();
-    private readonly string _shippedBefore = Device.ProgramFolder;
     private UIUpdate _updater;
 
     public UpdaterTests()
@@ -32,7 +31,6 @@ public sealed class UpdaterTests : IDisposable
     {
         App.Quit();
         Setup.Clear();
-        Device.ProgramFolder = _shippedBefore;
         _server.Dispose();
         _folder.Dispose();
     }
