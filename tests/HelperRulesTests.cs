@@ -149,23 +149,27 @@ public sealed class HelperRulesTests : IDisposable
         Assert.Equal((long)EBattleEnd.Win, Assert.Single(Heard(me).OfType<Battle_BattleEnd.request>()).win);
     }
 
-    [Fact]
-    public void LinesAreSaidInTurnAndPaidFor()
+    /// <summary>Whoever chooses no interval speaks at the first, as the window shows.</summary>
+    [Theory]
+    [InlineData(5, 2500, new[] { "two", "one" }, 500)]
+    [InlineData(0, 9000, new[] { "two", "one", "two" }, 6000)]
+    public void LinesAreSaidInTurnAndPaidFor(long minutes, long stones, string[] said, long left)
     {
         var now = 1_000_000L;
         _world.Now = () => now;
         var me = Newcomer();
-        me.Role.stone = 2500;
+        me.Role.stone = stones;
         foreach (var (text, isUsed) in new[] { ("one", true), ("two", true), ("three", false) })
             _world.Receive(me, new WaiGua_AddAutoTalkToWorldInfo.request { autoTalkInfo = new() { str = text, color = 2, flg = isUsed } }, null);
         _world.Receive(me, new WaiGua_AutoTalkToWorldInfoChangeIndex.request { beginIndex = 2, toIndex = 1 }, null);
         _world.Receive(me, new WaiGua_AddAutoTalkToWorldInfo.request { talkFlg = true }, null);
-        _world.Receive(me, new WaiGua_AddAutoTalkToWorldInfo.request { delayTime = 5 }, null);
+        if (minutes > 0)
+            _world.Receive(me, new WaiGua_AddAutoTalkToWorldInfo.request { delayTime = minutes }, null);
         for (var minute = 0; minute < 20; minute++, now += 60)
             _world.Pass(60);
 
-        Assert.Equal(["two", "one"], Heard(me).OfType<Chat_PushMsg.request>().Select(line => line.msg));
-        Assert.Equal(500, me.Role.stone);
+        Assert.Equal(said, Heard(me).OfType<Chat_PushMsg.request>().Select(line => line.msg));
+        Assert.Equal(left, me.Role.stone);
     }
 
     private static Dictionary<long, diyPointListInfo> Plan(long vitality) =>

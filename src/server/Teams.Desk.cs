@@ -23,7 +23,7 @@ public sealed partial class Teams
     }
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> Dismiss(Player player, Team_TeamDismiss.request q) => Leads(player) ? Leave(player, new()) : [Tell(TextId.OnlyTheTeamLeader)];
+    internal IEnumerable<SprotoTypeBase> Dismiss(Player player, Team_TeamDismiss.request q) => Leads(player) ? Leave(player, new()) : [Tell(player.Team == null ? TextId.YouHaveNoTeam : TextId.OnlyTheTeamLeader)];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Kick(Player player, Team_TeamKick.request q)
@@ -59,7 +59,7 @@ public sealed partial class Teams
         if (player.Team != null && !Leads(player))
             return [Tell(TextId.OnlyTheTeamLeader)];
         if (World.People.Someone(q.memberRid) is not { } guest)
-            return [];
+            return [Tell(q.memberRid == 0 ? TextId.ChooseRoleFirst : TextId.NotOnline)];
         if (guest.Team == null && guest.Role.teamInviteFlag && IsAnothers(guest, player))
         {
             World.News.Notify(guest, Notice.Team, player.Role, News.InvitesToTeam);

@@ -68,7 +68,7 @@ internal sealed class Speaking(World world) : Topic(world)
 
     internal override void Pass(double seconds)
     {
-        foreach (var player in Players.Values.Where(p => p is { Online: true, Speech.IsOn: true } && p.Speech.Last + 60 * Math.Max(1, p.Speech.Minutes) <= Now).ToList())
+        foreach (var player in Players.Values.Where(p => p is { Online: true, Speech.IsOn: true } && p.Speech.Last + 60 * (FeeOf(p.Speech.Minutes)?.serverTime ?? 1) <= Now).ToList())
             Speak(player);
     }
 

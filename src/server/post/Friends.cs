@@ -121,7 +121,11 @@ public sealed class Friends(World world) : Topic(world)
             return false;
         if (IsScripted(him))
         {
-            World.Townsfolk.After(3, () => World.Townsfolk.Greet(him, me));
+            World.Townsfolk.After(3, () =>
+            {
+                if (!PostOf(me).Blocked.Contains(him))
+                    World.Townsfolk.Greet(him, me);
+            });
             player.Send(Tell(TextId.RequestSent));
         }
         else if (Players.GetValueOrDefault(rid) is { } other)
