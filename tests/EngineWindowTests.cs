@@ -59,7 +59,7 @@ public sealed class EngineWindowTests
     }
 
     [Fact]
-    public void NothingTypedIsLostInASlowFrame() => InWindow((camera, _) =>
+    public void NothingTypedOrClickedIsLostInASlowFrame() => InWindow((camera, _) =>
     {
         var canvas = new Node("canvas").Add<Canvas>();
         canvas.Camera = camera;
@@ -75,6 +75,9 @@ public sealed class EngineWindowTests
         InOneFrame("key", "a", "keyup", "ctrl");
         InOneFrame("type", "c");
         Assert.Equal("c", field.Text);
+        field.Focused = false;
+        InOneFrame("click", "1");
+        Assert.True(Keys.Down(Key.MouseLeft));
 
         static void InOneFrame(params string[] acts)
         {

@@ -36,6 +36,7 @@ public sealed class StoryTests : IDisposable
         HandIn(100400001);
 
         Take(100500001);
+        Assert.False(Singleton<TaskLogic>.Instance.CheckTaskFinishCondition(100500001), "The rabbit has already grown up");
         _me.Wander(() => Role.petInfos.Values.Any(pet => pet is { petId: 1003, level: >= 3 }), "to raise the rabbit");
         HandIn(100500001);
 

@@ -82,6 +82,11 @@ public partial class UIBattleHomeScreen
     {
         HideCmdScreen();
         Darken(null);
+        CloseChoices();
+    }
+
+    private static void CloseChoices()
+    {
         var windows = GameUIManager.Instance;
         windows.CloseUI<UIBattleCmdSelectPromptScreen>();
         windows.CloseUI<UIBattleSelectSkillScreen>();
@@ -100,6 +105,7 @@ public partial class UIBattleHomeScreen
         }
 
         Darken(button);
+        CloseChoices();
         var (rid, handler) = (Rid, BattleHandler.Instance);
         switch (button.cmdType)
         {
