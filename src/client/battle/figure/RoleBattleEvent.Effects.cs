@@ -3,7 +3,7 @@ namespace Client;
 // Effects that are laid over the figure, and the words that flash up beside it.
 public partial class RoleBattleEvent
 {
-    private const float LongestEffect = 3, IconSeconds = 1, IconGap = 0.55f, OverNumber = 1.42f;
+    private const float LongestEffect = 3, IconSeconds = 1, IconGap = 0.55f, OverNumber = 1.32f;
     private const int ShieldEffect = 200053, CriticalEffect = 200221;
     private static readonly Vector3 s_overFeet = new(0, 0.1f, 0);
 

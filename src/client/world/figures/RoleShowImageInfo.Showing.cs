@@ -21,7 +21,7 @@ public partial class RoleShowImageInfo
         m_Action = Shown;
         if (m_Dir is DirEnum.MAX or DirEnum.NONE)
             m_Dir = DirEnum.DOWN;
-        if (!IsReady() || FramesNow() is not { Count: > 0 } frames)
+        if (!IsReady(m_PrivotRolePos) || FramesNow() is not { Count: > 0 } frames)
             return;
 
         m_RoleFrameIndex = m_roleNoShake && m_Action != ActionEnum.DEAD ? 0 : (m_RoleFrameIndex % frames.Count + frames.Count) % frames.Count;
@@ -37,13 +37,18 @@ public partial class RoleShowImageInfo
             EndPass(frames.Count, playComplate);
     }
 
-    /// <summary>While its bundle is on the way from the server, a figure is an egg.</summary>
-    private bool IsReady()
+    /// <summary>While its bundle is on the way from the server, a figure is an egg that stands where it will stand itself.</summary>
+    private bool IsReady(Vector3 feet)
     {
         if (m_txtFlg || (m_txtFlg = RoleCharImageMgr.Instance.GetTxtInfo(m_ImageId, m_isInBattle)))
             return true;
-        if (m_SpriteRenderer.Node.ActiveInTree && RoleCharImageMgr.Instance.CheckImageIdIsDownloading(m_ImageId))
-            m_SpriteRenderer.Sprite = UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName("uispr_public"), "icon_wh_egg");
+        if (m_ImageType == RoleImageType.ROLE && m_SpriteRenderer.Node.ActiveInTree && RoleCharImageMgr.Instance.CheckImageIdIsDownloading(m_ImageId)
+            && UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName("uispr_public"), "icon_wh_egg") is { } egg)
+        {
+            m_SpriteRenderer.Sprite = egg;
+            m_SpriteRenderer.Node.Position = feet + new Vector3(-egg.Bounds.Width / 2, egg.Bounds.Height, 0);
+        }
+
         return false;
     }
 
