@@ -18,7 +18,7 @@ public static class ReadyCode
     private static void Compile()
     {
         Thread.CurrentThread.Priority = ThreadPriority.BelowNormal;
-        foreach (var type in typeof(ReadyCode).Assembly.GetTypes().Concat(typeof(App).Assembly.GetTypes()))
+        foreach (var type in typeof(ReadyCode).Assembly.GetTypes())
             if (!type.ContainsGenericParameters && !type.IsInterface && !type.IsSubclassOf(typeof(Delegate)))
                 foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own & ~BindingFlags.Static)))
                     if (!method.IsAbstract && !method.ContainsGenericParameters && !method.Attributes.HasFlag(MethodAttributes.PinvokeImpl))

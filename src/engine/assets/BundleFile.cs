@@ -206,8 +206,11 @@ internal sealed partial class BundleFile
             var view = mapped.CreateViewAccessor(start + from, length, MemoryMappedFileAccess.Read);
             byte* data = null;
             view.SafeMemoryMappedViewHandle.AcquirePointer(ref data);
+            // Pages begin where the system began the view.
+            SystemMemory.Keep((nint)data, (int)(view.PointerOffset + length));
             return SKData.Create((nint)(data + view.PointerOffset), length, (_, _) =>
             {
+                SystemMemory.Forget((nint)data);
                 view.SafeMemoryMappedViewHandle.ReleasePointer();
                 view.Dispose();
             });

@@ -3,8 +3,11 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>A picture from a file, kept without its transparent pixels: they are more than half of most sheets.</summary>
-internal sealed class StoredPicture
+/// <summary>
+/// A picture from a file, kept without its transparent pixels: they are more than half of most sheets. What else a sheet has stays
+/// packed, since its parts are shown one by one; a ground without gaps is soon shown whole, and then forgotten.
+/// </summary>
+internal sealed class StoredPicture : IKeptPixels
 {
     private const int Gap = 8;                                             // narrower ones are kept: a run of its own costs as much
 
@@ -12,7 +15,8 @@ internal sealed class StoredPicture
 
     private readonly int[] _rows;                                          // the first run of each row from the lowest on, then the number of runs
     private readonly Run[] _runs;
-    private readonly uint[] _pixels;
+    private readonly uint[]? _pixels;
+    private readonly byte[] _packed = [];
 
     private StoredPicture(SKBitmap image)
     {
@@ -39,10 +43,22 @@ internal sealed class StoredPicture
         }
 
         _runs = [.. runs];
-        _pixels = GC.AllocateUninitializedArray<uint>(count);
+        if (_runs.Length == Height && count == Width * Height)
+        {
+            _pixels = GC.AllocateUninitializedArray<uint>(count);
+            for (var y = 0; y < Height; y++)
+                Row(image, y).CopyTo(_pixels.AsSpan(y * Width));
+            return;
+        }
+
+        var packed = new List<byte>(count);
         for (var y = 0; y < Height; y++)
-            foreach (var run in _runs.AsSpan(_rows[y].._rows[y + 1]))
-                Row(image, y).Slice(run.X, run.Length).CopyTo(_pixels.AsSpan(run.At));
+            foreach (ref var run in _runs.AsSpan(_rows[y].._rows[y + 1]))
+            {
+                run = run with { At = packed.Count };
+                PackedPixels.Pack(Row(image, y).Slice(run.X, run.Length), packed);
+            }
+        _packed = [.. packed];
     }
 
     public int Width { get; }
@@ -55,9 +71,6 @@ internal sealed class StoredPicture
         return new(image);
     }
 
-    public Bitmap Whole() => Cut(0, 0, Width, Height);
-
-    /// <summary>A part that lies within the picture.</summary>
     public Bitmap Cut(int x, int y, int width, int height)
     {
         var cut = new Bitmap(width, height);
@@ -67,8 +80,12 @@ internal sealed class StoredPicture
             foreach (var run in _runs.AsSpan(_rows[y + row].._rows[y + row + 1]))
             {
                 var (left, right) = (Math.Max(x, run.X), Math.Min(x + width, run.X + run.Length));
-                if (left < right)
+                if (left >= right)
+                    continue;
+                if (_pixels != null)
                     _pixels.AsSpan(run.At + left - run.X, right - left).CopyTo(to[(left - x)..]);
+                else
+                    PackedPixels.Unpack(_packed.AsSpan(run.At), left - run.X, to[(left - x)..(right - x)]);
             }
         }
         return cut;

@@ -10,7 +10,7 @@ public class Texture
     internal IDisposable? Held { get; set; }                                            // the backend's part
     internal (int Left, int Bottom, int Right, int Top) Changed;
 
-    private StoredPicture? _stored;
+    private IKeptPixels? _stored;
     private Task<StoredPicture>? _coming;
 
     public Texture(int width, int height)
@@ -32,7 +32,7 @@ public class Texture
     internal bool IsComing => _coming is { IsCompleted: false };
 
     /// <summary>In place of pixels: as it came from its file. Waits for what is still coming.</summary>
-    internal StoredPicture? Stored
+    internal IKeptPixels? Stored
     {
         get
         {
@@ -65,26 +65,23 @@ public class Texture
         Touch(0, 0, width, height);
     }
 
-    public Bitmap Read() => Stored?.Whole() ?? (Pixels ?? Runtime.Current.Backend.Read(this)).Cut(0, 0, Width, Height);
+    public Bitmap Read() => Stored?.Cut(0, 0, Width, Height) ?? (Pixels ?? Runtime.Current.Backend.Read(this)).Cut(0, 0, Width, Height);
 
     /// <summary>White with the given coverage; rows from the top, the lower left corner at x, y.</summary>
     internal void PutCoverage(int x, int y, int width, int height, ReadOnlySpan<byte> coverage, int rowBytes)
     {
-        var own = Own();
+        Edited = true;
+        if (Stored is not Coverage own)
+            Stored = own = new(Width, Height);
         for (var row = 0; row < height; row++)
-        {
-            var to = own.Row(y + height - 1 - row).Slice(x * 4, width * 4);
-            to.Fill(255);
-            for (var i = 0; i < width; i++)
-                to[i * 4 + 3] = coverage[row * rowBytes + i];
-        }
+            coverage.Slice(row * rowBytes, width).CopyTo(own.Row(y + height - 1 - row)[x..]);
         Touch(x, y, width, height);
     }
 
     private Bitmap Own()
     {
         Edited = true;
-        Pixels ??= Stored?.Whole();
+        Pixels ??= Stored?.Cut(0, 0, Width, Height);
         Stored = null;
         return Pixels ??= Held == null ? new(Width, Height) : Runtime.Current.Backend.Read(this);
     }

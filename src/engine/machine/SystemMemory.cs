@@ -7,6 +7,9 @@ internal static partial class SystemMemory
 {
     private const string Library = "libc";
     private const int OwnPagesFrom = -3, LargeBlock = 1 << 18;             // M_MMAP_THRESHOLD
+    private const int NotNeeded = 4;                                       // MADV_DONTNEED
+
+    private static readonly Dictionary<nint, nint> Mapped = [];
 
     /// <summary>Pictures get pages of their own and leave no gaps.</summary>
     public static void Begin()
@@ -17,12 +20,32 @@ internal static partial class SystemMemory
 
     public static void Trim()
     {
-        if (OperatingSystem.IsLinux())
-            _ = Trim(0);
+        if (!OperatingSystem.IsLinux())
+            return;
+        _ = Trim(0);
+        lock (Mapped)
+            foreach (var (start, length) in Mapped)
+                _ = Advise(start, length, NotNeeded);
+    }
+
+    /// <summary>A file that stays in memory as long as the program runs; what has been read of it can be read again.</summary>
+    public static void Keep(nint start, int length)
+    {
+        lock (Mapped)
+            Mapped[start] = length;
+    }
+
+    public static void Forget(nint start)
+    {
+        lock (Mapped)
+            Mapped.Remove(start);
     }
 
     [LibraryImport(Library, EntryPoint = "mallopt")]
     private static partial int SetOption(int option, int value);
+
+    [LibraryImport(Library, EntryPoint = "madvise")]
+    private static partial int Advise(nint start, nint length, int advice);
 
     [LibraryImport(Library, EntryPoint = "malloc_trim")]
     private static partial int Trim(nint kept);

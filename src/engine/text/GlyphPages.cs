@@ -8,8 +8,8 @@ internal readonly record struct GlyphSpot(int Page, Rect Area, Vector2 Offset);
 /// <summary>Glyphs drawn at their size in the window, packed into pages. The page unused for longest makes room for new signs.</summary>
 internal static class GlyphPages
 {
-    public const int Side = 1024, Phases = 4;
-    private const int Most = 16, Gap = 1, Largest = 256;
+    public const int Side = 512, Phases = 4;
+    private const int Most = 64, Gap = 1, Largest = 256;
 
     private readonly record struct Key(Typeface Face, ushort Glyph, int Size, int Rim, int Phase);
 

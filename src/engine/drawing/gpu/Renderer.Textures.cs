@@ -90,11 +90,10 @@ internal sealed unsafe partial class Renderer
         {
             texture.Held = upload = new(this) { Id = Load(texture) };
             texture.Changed = default;
-            texture.Stored = null;
             if (!texture.Edited)
-                texture.Pixels = null;
+                (texture.Stored, texture.Pixels) = (null, null);
         }
-        else if (texture is { Changed.Right: > 0, Pixels: { } pixels })
+        else if (texture.Changed.Right > 0 && (texture.Pixels ?? texture.Stored?.Cut(0, 0, texture.Width, texture.Height)) is { } pixels)
         {
             var (left, bottom, right, top) = texture.Changed;
             texture.Changed = default;
