@@ -41,6 +41,22 @@ public sealed class FamilyLifeTests : IDisposable
     }
 
     [Fact]
+    public void TheCardFollowsWhoBelongsAndWhoLeads()
+    {
+        _game.World.Families.Enrol(_game.Player, TakesEverybody, GuildJob.LEADER);
+        _game.Frames(3);
+        var card = ((UIFamilyPanelCtrl)_game.Open<UIFamilyPanelScreen>(new UIFamilyPanelScreenParameter(false)).ctrl).affairsCtrl;
+        var others = Members().Where(member => member.rid != Me.rid).ToList();
+        ClientSendProtocolMsg.SendNewGuildChangePost(others[0].rid, 0);
+        _game.Frames(10);
+        Assert.Equal(($"{others.Count}", true), (card.population.Text, card.gift.GetActiveEx()));
+
+        ClientSendProtocolMsg.SendNewGuildChangePost(others[1].rid, 3);
+        _game.Frames(10);
+        Assert.Equal((others[1].name, false, Text(TextId.LeaveFamily)), (card.patriarchName.Text, card.gift.GetActiveEx(), card.exitText.Text));
+    }
+
+    [Fact]
     public void SomeFamiliesThinkAnApplicationOver()
     {
         ClientSendProtocolMsg.SendNewGuildJoinGuild(Thinks);

@@ -21,12 +21,14 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
 
     protected override void Open()
     {
-        var leads = Leads;
-        m_Ctrl.apply.SetActiveEx(Post is GuildJob.LEADER or GuildJob.ELDER);
-        m_Ctrl.edit.SetActiveEx(leads);
-        m_Ctrl.gift.SetActiveEx(leads);
-        m_Ctrl.tenetImg.Active = leads;
-        m_Ctrl.exitText.Text = Text(leads ? TextId.DissolveFamily : TextId.LeaveFamily);
+        ShowPost();
+        Now.On(EventManager.OnRoleInfo, rid =>
+        {
+            if (rid == Role.realCurLoginRid)
+                ShowPost();
+        });
+        Now.Answer<NewGuild_NewGuildChangePost.response>(_ => ClientSendProtocolMsg.SendNewGuildInfo());
+        Now.Answer<NewGuild_NewGuildApplyInGuild.response>(_ => ClientSendProtocolMsg.SendNewGuildInfo());
         Now.Answer<NewGuild_NewGuildInfo.response>(NewGuildInfo);
         Now.Answer<NewGuild_NewGuildChangeDeclar.response>(_ => ClientSendProtocolMsg.SendNewGuildInfo());
         Now.Answer<NewGuild_NewGuildChangeDiyIcon.response>(_ => UIFamilyHelper.Instance.SetFamlyBadgeTexture(m_Ctrl.icon, UIFamilyHelper.Instance.famlyBadgeColor));
@@ -36,10 +38,23 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
         Now.Opens<UIFamilyApplyScreen>(m_Ctrl.apply, () => new UIFamilyApplyScreenParameter(guildAutoRecive, (int)Post));
         Now.Opens<UIFamlyBadgeScreen>(m_Ctrl.edit);
         Now.Opens<UIFamilyGiftScreen>(m_Ctrl.gift);
-        if (leads)
-            Now.Opens<UIFamilyManifestoScreen>(m_Ctrl.tenet);
+        Now.On(m_Ctrl.tenet.Clicked, () =>
+        {
+            if (Leads)
+                GameUIManager.Instance.OpenUI<UIFamilyManifestoScreen>(null, isAsycLoad: true);
+        });
         Now.On(m_Ctrl.exit.Clicked, () => Ask(Text(Leads ? TextId.AskToDissolveFamily : TextId.AskToLeaveFamily), ClientSendProtocolMsg.SendNewGuildExitGuild));
         ClientSendProtocolMsg.SendNewGuildInfo();
+    }
+
+    /// <summary>Posts change while the page is open.</summary>
+    private void ShowPost()
+    {
+        m_Ctrl.apply.SetActiveEx(Post is GuildJob.LEADER or GuildJob.ELDER);
+        m_Ctrl.edit.SetActiveEx(Leads);
+        m_Ctrl.gift.SetActiveEx(Leads);
+        m_Ctrl.tenetImg.Active = Leads;
+        m_Ctrl.exitText.Text = Text(Leads ? TextId.DissolveFamily : TextId.LeaveFamily);
     }
 
     private void NewGuildInfo(NewGuild_NewGuildInfo.response family)
