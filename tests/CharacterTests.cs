@@ -169,6 +169,20 @@ public sealed class CharacterTests : IDisposable
         Assert.Equal(0, Singleton<Client.Role>.Instance.roleAttr.ridePetImage);
     }
 
+    /// <summary>The page of mounts adds up what they give, and so much stronger is the role.</summary>
+    [Fact]
+    public void MountsGiveWhatTheirPageSays()
+    {
+        const long reins = 4002, learn = 1021;
+        _game.World.Bag.Give(_game.Player, reins, 1);
+        var (attack, agility) = (Role.physicalAttack, Role.agile);
+        ClientSendProtocolMsg.SendItemUse(_game.Player.Items.Values.Single(item => item.itemId == reins).itemIndex, 1, learn, 0, null, false);
+        _game.Frames(5);
+        Open(ERoleInfoMode.Ride);
+        Assert.Equal(("10", "20"), (Shown("rideCtrl/txtAtc"), Shown("rideCtrl/txtAgi")));
+        Assert.Equal((attack + 10, agility + 20), (Role.physicalAttack, Role.agile));
+    }
+
     [Theory]
     [InlineData("新名字", 100_000, "新名字")]
     [InlineData("新名字", 0, "旅人")]

@@ -75,6 +75,57 @@ public sealed class EquipmentTests : IDisposable
         Assert.Equal(life + 200, Me.roleAttr.hpMax);
     }
 
+    /// <summary>A bow shoots, and only as long as it is worn.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhatAPieceCanDoIsOfferedInBattle(bool isWorn)
+    {
+        const long bow = 1105, shot = 24;
+        var piece = Gain(bow);
+        if (isWorn)
+            ClientSendProtocolMsg.SendItemEquipOn(piece.itemIndex, 0);
+        _game.Frames(5);
+        _game.World.Wild.Start(_game.Player, [_game.World.Tables!.Monster[0]]);
+        var me = _game.Until(() => BattleScene.Instance.m_roleInfos.Values.FirstOrDefault(fighter => fighter.roleAttr is { roleType: (long)RoleType.ROLE } attr && attr.rid == Role.realCurLoginRid));
+        Assert.Equal(isWorn, me.roleAttr.skills!.Exists(skill => skill.skillId == shot));
+        var place = BattleScene.Instance.m_roleInfos.First(fighter => fighter.Value == me).Key;
+        _game.Until(() => BattleScene.Instance.m_battleRoleGo.GetValueOrDefault(place));
+        Assert.Equal(isWorn, NetDataManager.Instance.IsSkillCanLaunch(shot, 1, Role.realCurLoginRid, place, RoleType.ROLE));
+    }
+
+    public static TheoryData<TextId, Func<Server.Player, SprotoTypeBase>> Refused => new()
+    {
+        { TextId.WearingNeedsLevel, me => new ItemHandle_itemEquipOn.request { itemIndex = Given(me, 1201) } },
+        { TextId.TakesNoGems, me => new Item_InslayGem.request { itemIndex = Given(me, 1101), gemItemIndex = Given(me, Gem) } },
+        { TextId.ItemsMissing, _ => new ItemHandle_NewItemForNewHandle.request { targetId = 2013 } },
+        { TextId.ItemsMissing, _ => new Item_ItemBook.request { ID = 11 } },
+        { TextId.BagIsFull, WinWithoutRoom },
+    };
+
+    [Theory, MemberData(nameof(Refused), DisableDiscoveryEnumeration = true)]
+    public void NothingIsRefusedWithoutAWord(TextId why, Func<Server.Player, SprotoTypeBase> ask)
+    {
+        var other = _game.World.Create(new() { name = "Other" });
+        other.Online = true;
+        var request = ask(other);
+        other.Packets.Clear();
+        _game.World.Receive(other, request, null);
+        Assert.Equal([(long)why], RuleTests.Heard<Other_SystemTip.request>(other).Select(said => said.lanID));
+    }
+
+    private static long Given(Server.Player player, long id)
+    {
+        player.World.Bag.Give(player, id, 1);
+        return player.Items.Values.Last(item => item.itemId == id).itemIndex;
+    }
+
+    private static Lottery_LotteryDepotGet.request WinWithoutRoom(Server.Player player)
+    {
+        (player.Role.bagNum, player.Won[Honey]) = (0, new() { itemId = Honey, itemNum = 1 });
+        return new() { itemId = Honey, itemNum = 1 };
+    }
+
     /// <summary>The lock follows the server, not the click.</summary>
     [Theory]
     [InlineData(true)]

@@ -125,7 +125,7 @@ public sealed class RuleTests
         return request;
     }
 
-    private static List<T> Heard<T>(Player player) where T : SprotoTypeBase
+    internal static List<T> Heard<T>(Player player) where T : SprotoTypeBase
     {
         var client = new RpcEnd();
         return [.. player.Packets.SelectMany(packet => ((GateMessage.request)new RpcEnd().Decode(packet).Message!).content!).Select(entry => client.Decode(entry.networkMessage).Message).OfType<T>()];

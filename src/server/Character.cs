@@ -71,7 +71,10 @@ internal sealed partial class Character(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Rename(Player player, Role_NewChangeRoleName.request q)
     {
         var (role, name) = (player.Role, q.newName?.Trim() ?? "");
-        var isOK = Accounts.IsName(name) && !Players.Values.Any(p => p.Role.name == name) && World.Bag.Pay(player, (ECurrecyType.Diamond, Tables?.GetConfig().changeName ?? 0));
+        var isFree = Accounts.IsName(name) && !Players.Values.Any(p => p.Role.name == name);
+        if (!isFree)
+            yield return Tell(TextId.NameTakenOrForbidden);
+        var isOK = isFree && World.Bag.Pay(player, (ECurrecyType.Diamond, Tables?.GetConfig().changeName ?? 0));
         if (isOK)
         {
             role.name = name;

@@ -81,7 +81,7 @@ internal sealed class Looks(World world) : Topic(world)
     internal long MountFor(Player player, PetInfo pet) =>
         Tables?.GetMonsterByID(pet.petId, null) is { } kind && Tables.Ride.Find(ride => ride.ID == pet.imageId || ride.nameTn == kind.nameTn) is { } mount && MayRide(player.Role, mount) ? mount.ID : 0;
 
-    private bool MayRide(RoleAttr role, RideDefine mount)
+    internal bool MayRide(RoleAttr role, RideDefine mount)
     {
         const int forLeaders = 9999;
         return !mount.needlearn || role.allRideTime > Now || mount.vipLevel > 0 && role.vip?.level >= mount.vipLevel || role.rideRule?.Contains(mount.rule) == true

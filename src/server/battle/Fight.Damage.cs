@@ -41,7 +41,7 @@ internal sealed partial class Fight
     private BattleDamageInfo Hurt(Fighter actor, Fighter target, long damage, BattleDamage type, bool mayMiss)
     {
         var hit = new BattleDamageInfo { battleNo = target.Place, damageType = (long)type };
-        if (mayMiss && !target.IsGuarding && Dice.Next(100) < 5)
+        if (mayMiss && !target.IsGuarding && Dice.Next(100) < 5 + target.Attr.physicalDodge)
         {
             hit.flag = (long)(type == BattleDamage.PHYSICAL ? BattleFlag.DODGE : BattleFlag.MAGIC_DODGE);
             return hit;
@@ -49,7 +49,7 @@ internal sealed partial class Fight
 
         if (target.IsGuarding)
             hit.flag |= (long)BattleFlag.DEFENSE;
-        if (Dice.Next(100) < 10)
+        if (Dice.Next(100) < 10 + actor.Attr.physicalCrit)
         {
             hit.flag |= (long)BattleFlag.CRIT;
             damage = damage * 3 / 2;

@@ -62,8 +62,10 @@ internal sealed class Fighter
             useTrailId = role.useTrailId,
             lightEffectId = role.lightEffectId,
             itemAruaUseId = role.itemAruaUseId,
-            isRemoteWeapon = role.isRemoteWeapon,
-            skills = role.skills,
+            isRemoteWeapon = Equipment.ShootsFromAfar(player),
+            physicalDodge = role.physicalDodge,
+            physicalCrit = role.physicalCrit,
+            skills = Equipment.SkillsOf(player),
             guildName = role.guildName,
             teamIndex = role.teamIndex,
         };

@@ -35,8 +35,13 @@ public sealed partial class Bag(World world) : Topic(world)
     }
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> PutOn(Player player, ItemHandle_itemEquipOn.request q) =>
-        [new ItemHandle_itemEquipOn.response { isOK = Wear(player, q.itemIndex), itemIndex = q.itemIndex }];
+    internal IEnumerable<SprotoTypeBase> PutOn(Player player, ItemHandle_itemEquipOn.request q)
+    {
+        var isOK = Wear(player, q.itemIndex);
+        if (!isOK && player.Items.TryGetValue(q.itemIndex, out var item) && Tables?.GetItemByID(item.itemId, null) is { } kind)
+            yield return kind.level > player.Role.level ? Tell(TextId.WearingNeedsLevel, $"{kind.level}") : Tell(TextId.ItemUselessNow);
+        yield return new ItemHandle_itemEquipOn.response { isOK = isOK, itemIndex = q.itemIndex };
+    }
 
     /// <summary>Puts a thing from the bag on, in place of what was worn there.</summary>
     internal bool Wear(Player player, long index)
@@ -58,6 +63,10 @@ public sealed partial class Bag(World world) : Topic(world)
         {
             (item!.itemStorge, item.itemPos) = ((long)ItemStorge.BAG, FreePlace(player));
             TellWorn(player);
+        }
+        else if (item != null)
+        {
+            yield return Tell(TextId.BagIsFull);
         }
 
         yield return new ItemHandle_itemEquipOff.response { isOK = isOK, itemIndex = q.itemIndex };

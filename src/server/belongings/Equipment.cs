@@ -52,26 +52,12 @@ internal sealed partial class Equipment(World world) : Topic(world)
             25 + 4 * role.level + role.strength + things.Sum(i => i.physicalAttackFix) + sets.Sum(s => s.physicalAttackFix),
             10 + 2 * role.level + role.stamina + things.Sum(i => i.physicalDefenseFix) + sets.Sum(s => s.physicalDefenseFix),
             12 + 2 * role.level + role.speed + things.Sum(i => i.agileFix) + sets.Sum(s => s.agileFix));
+        (role.physicalDodge, role.physicalCrit) = (things.Sum(i => i.physicalDodgeFix) + sets.Sum(s => s.physicalDodgeFix), things.Sum(i => i.physicalCritFix) + sets.Sum(s => s.physicalCritFix));
 
         var (life, magic) = (things.Sum(i => i.hpMaxFix) + sets.Sum(s => s.hpMaxFix), things.Sum(i => i.mpMaxFix) + sets.Sum(s => s.mpMaxFix));
         (role.hpMax, role.mpMax) = (role.hpMax + life - player.WornLife, role.mpMax + magic - player.WornMagic);
         (player.WornLife, player.WornMagic) = (life, magic);
         (role.hp, role.mp) = (Math.Min(role.hp, role.hpMax), Math.Min(role.mp, role.mpMax));
-    }
-
-    /// <summary>Attributes that come with looks, and with enough pieces of one suit.</summary>
-    private List<SkillAttrDefine> SetsOf(RoleAttr role, List<ItemInfo> worn)
-    {
-        if (Tables is not { } rows)
-            return [];
-        var suits = worn.Select(i => i.itemId).Distinct().GroupBy(id => rows.GetItemByID(id, null)?.suitCode ?? 0).Where(suit => suit.Key > 0)
-            .SelectMany(suit => (rows.GetSuitByID(suit.Key, null)?.effect).OrEmpty().Where(effect => effect.suitCount <= suit.Count())).Select(effect => (long)effect.skillId);
-        var looks = role.skinAttrIdList.OrEmpty().Select(id => rows.GetSkinByID(id, null)?.attrId)
-            .Concat(role.aruaAttrIdList.OrEmpty().Select(id => rows.GetAruaByID(id, null)?.attrId))
-            .Concat(role.titleAttrIdList.OrEmpty().Select(id => rows.GetTileByID(id, null)?.attrId))
-            .Concat(role.trailAttrIdList.OrEmpty().Select(id => rows.GetTrailByID(id, null)?.attrId))
-            .Concat(role.wingAttrIdList.OrEmpty().Select(id => rows.GetWingByID(id, null)?.attrId));
-        return [.. suits.Concat(looks.OfType<long>()).Where(id => id > 0).Select(id => rows.GetSkillAttrByID((int)id, null)).OfType<SkillAttrDefine>()];
     }
 
     /// <summary>The values that change with what a role wears.</summary>
@@ -92,13 +78,18 @@ internal sealed partial class Equipment(World world) : Topic(world)
         yield return isSet ? new Item_InslayGem.response { itemIndex = q.itemIndex, gemItemId = gem!.itemId, rid = player.Role.rid } : new Item_InslayGem.response { itemIndex = q.itemIndex };
     }
 
-    /// <summary>A gem leaves the bag and fills the first free hole.</summary>
+    /// <summary>A gem leaves the bag and fills the first free hole. What stands against it is told.</summary>
     internal bool SetGem(Player player, long itemIndex, long gemIndex, out ItemInfo? gem)
     {
         gem = player.Items.GetValueOrDefault(gemIndex);
-        if (gem is not { itemStorge: (long)ItemStorge.BAG, itemLock: false } || Tables?.GetItemByID(gem.itemId, null)?.type != (int)ItemType.GEM
-            || !player.Items.TryGetValue(itemIndex, out var item) || item.inslaySave.OrEmpty().Count >= item.inslayNum || !Fits(item, gem))
+        if (gem is not { itemStorge: (long)ItemStorge.BAG } || Tables?.GetItemByID(gem.itemId, null)?.type != (int)ItemType.GEM || !player.Items.TryGetValue(itemIndex, out var item))
             return false;
+        if (gem.itemLock || item.inslaySave.OrEmpty().Count >= item.inslayNum || !Fits(item, gem))
+        {
+            player.Send(Tell(gem.itemLock ? TextId.UnlockItemFirst : item.inslayNum > 0 && Fits(item, gem) ? TextId.NoFreeSocket : TextId.TakesNoGems));
+            return false;
+        }
+
         Bag.Drop(player, gem);
         item.inslaySave = [.. item.inslaySave.OrEmpty(), gem];
         TellChanged(player, item);
@@ -132,7 +123,9 @@ internal sealed partial class Equipment(World world) : Topic(world)
         if (!player.Items.TryGetValue(itemIndex, out var item) || Tables?.GetItemByID(item.itemId, null)?.maxInslay is not { } rates || item.inslayNum >= rates.Count)
             return;
         World.Bag.Take(player, tool, 1);
-        if (Dice.Next(AllRates) >= rates[(int)item.inslayNum])
+        var isOpen = Dice.Next(AllRates) < rates[(int)item.inslayNum];
+        player.Send(Tell(isOpen ? TextId.SocketOpened : TextId.SocketNotOpened));
+        if (!isOpen)
             return;
         item.inslayNum++;
         TellChanged(player, item);

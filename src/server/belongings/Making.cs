@@ -93,6 +93,8 @@ internal sealed class Making(World world) : Topic(world)
                 World.Bag.Give(player, q.targetId, 1);
         }
 
+        if (recipe != null && !answer.isOK)
+            yield return Tell(World.Bag.HasRoom(player, q.targetId, 1) ? TextId.ItemsMissing : TextId.BagIsFull);
         yield return answer;
     }
 
@@ -110,6 +112,8 @@ internal sealed class Making(World world) : Topic(world)
             recipe!.needItem.FindAll(need => need.itemId >= 1).ForEach(need => World.Bag.Take(player, need.itemId, need.itemNum));
         if (isDone)
             World.Bag.Give(player, recipe!.itemId, 1);
+        else if (recipe != null)
+            yield return Tell(World.Bag.HasRoom(player, recipe.itemId, 1) ? TextId.ItemsMissing : TextId.BagIsFull);
         yield return new Item_ItemBook.response { success = isDone, itemId = recipe?.itemId ?? 0 };
     }
 

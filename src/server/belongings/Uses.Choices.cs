@@ -54,6 +54,10 @@ internal sealed partial class Uses
             isOK = true;
             yield return new Item_ItemInfo.request { itemInfo = new() { [chosen.itemIndex] = chosen }, rid = player.Role.rid };
         }
+        else
+        {
+            yield return Tell(TextId.ItemUselessNow);
+        }
 
         yield return new Other_SelectItemUpEquip.response { isOK = isOK };
     }

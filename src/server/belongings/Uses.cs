@@ -107,6 +107,7 @@ internal sealed partial class Uses(World world) : Topic(world)
             return NotUsed;
         rules.Add(row.rule);
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, rideRule = rules } });
+        World.Equipment.TellStrength(player);
         return 1;
     }
 

@@ -79,6 +79,10 @@ internal sealed partial class Lottery(World world) : Topic(world)
                 player.Won.Remove(q.itemId);
             World.Bag.Give(player, q.itemId, q.itemNum);
         }
+        else if (prize != null)
+        {
+            yield return Tell(TextId.BagIsFull);
+        }
 
         yield return new Lottery_LotteryDepotGet.response { isOK = isOK, itemId = q.itemId, itemNum = q.itemNum };
     }

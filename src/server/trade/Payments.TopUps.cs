@@ -230,6 +230,7 @@ public sealed partial class Payments
         vip.exp += gained;
         vip.level = Tables?.Vip.Where(row => row.need.needExp <= vip.exp).Select(row => row.ID).DefaultIfEmpty().Max() ?? 0;
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, vip = vip } });
+        World.Equipment.TellStrength(player);
     }
 
     private static void TellCards(Player player)

@@ -1,0 +1,57 @@
+namespace Server;
+
+// What comes on top of the values of worn things.
+internal sealed partial class Equipment
+{
+    private const long HardyBody = 41, NimbleHands = 42;
+
+    /// <summary>Attributes that come with looks, with mounts, and with enough pieces of one suit.</summary>
+    private List<SkillAttrDefine> SetsOf(RoleAttr role, List<ItemInfo> worn)
+    {
+        if (Tables is not { } rows)
+            return [];
+        var suits = worn.Select(i => i.itemId).Distinct().GroupBy(id => rows.GetItemByID(id, null)?.suitCode ?? 0).Where(suit => suit.Key > 0)
+            .SelectMany(suit => (rows.GetSuitByID(suit.Key, null)?.effect).OrEmpty().Where(effect => effect.suitCount <= suit.Count())).Select(effect => (long)effect.skillId);
+        var titles = role.titleAttrIdList.OrEmpty().Select(id => rows.GetTileByID(id, null)).OfType<TileDefine>().ToList();
+        var looks = role.skinAttrIdList.OrEmpty().Select(id => rows.GetSkinByID(id, null)?.attrId)
+            .Concat(role.aruaAttrIdList.OrEmpty().Select(id => rows.GetAruaByID(id, null)?.attrId))
+            .Concat(role.trailAttrIdList.OrEmpty().Select(id => rows.GetTrailByID(id, null)?.attrId))
+            .Concat(role.wingAttrIdList.OrEmpty().Select(id => rows.GetWingByID(id, null)?.attrId));
+        return
+        [
+            .. suits.Concat(looks.OfType<long>()).Concat(titles.Select(title => title.attrId)).Where(id => id > 0).Select(id => rows.GetSkillAttrByID((int)id, null)).OfType<SkillAttrDefine>(),
+            .. titles.SelectMany(title => title.tileSkill.OrEmpty()).Select(skill => OfTalent(skill.skillId, skill.skillLevel)),
+            .. rows.Ride.Where(mount => World.Looks.MayRide(role, mount)).SelectMany(mount => mount.rideAttrList.OrEmpty()).Select(OfMount),
+        ];
+    }
+
+    private static SkillAttrDefine OfTalent(long skill, int level) => skill switch
+    {
+        HardyBody => new() { hpMaxFix = 60 * level },
+        NimbleHands => new() { agileFix = 10 * level, physicalDodgeFix = 2 * level },
+        _ => new(),
+    };
+
+    private static SkillAttrDefine OfMount(rideInfo bonus) => bonus.attrName switch
+    {
+        "hpMaxFix" => new() { hpMaxFix = bonus.attrValue },
+        "physicalAttackFix" => new() { physicalAttackFix = bonus.attrValue },
+        "physicalDefenseFix" => new() { physicalDefenseFix = bonus.attrValue },
+        "agileFix" => new() { agileFix = bonus.attrValue },
+        _ => new(),
+    };
+
+    /// <summary>What a role knows, and what the things it wears can do.</summary>
+    internal static List<SkillInfo> SkillsOf(Player player) =>
+    [
+        .. player.Role.skills.OrEmpty(),
+        .. KindsWorn(player).SelectMany(kind => kind.skill.OrEmpty()).Where(skill => player.Role.skills?.Exists(known => known.skillId == skill.skillId) != true)
+            .Select(skill => new SkillInfo { skillId = skill.skillId, skillLevel = skill.skillLevel }),
+    ];
+
+    internal static bool ShootsFromAfar(Player player) =>
+        KindsWorn(player).Any(kind => (ItemType)kind.type is ItemType.BOW or ItemType.BOOMERANG or ItemType.BREAKTHROW or ItemType.STONETHROW);
+
+    private static IEnumerable<ItemDefine> KindsWorn(Player player) =>
+        player.Items.Values.Where(i => i.itemStorge >= (long)ItemStorge.WEAPON).Select(i => player.World.Tables?.GetItemByID(i.itemId, null)).OfType<ItemDefine>();
+}
