@@ -1,6 +1,3 @@
-using System.Collections;
-using System.Reflection;
-using System.Runtime.InteropServices;
 using Client;
 using Server;
 using SprotoType;
@@ -8,168 +5,201 @@ using SprotoType;
 namespace Benchmarks;
 
 /// <summary>
-/// A million requests of all kinds, filled with whatever a forger may think of, while the clock stands still. What roles own may grow
-/// only at a price, or by gifts that everybody gets a few times at most.
+/// A million forged requests while the clock stands still, after each of which all money, things and pets of the players are counted.
+/// They may only become more where a rule gives something: so often, or for a price.
 /// </summary>
 public sealed class Economy : IBenchmark
 {
-    private const int Roles = 12, Requests = 1_000_000, BetweenCares = 1000;
-    private const long Thing = 1_000_000, Beast = 1_000_000_000;
+    private const int Roles = 8, Requests = 1_000_000, BetweenCares = 400, Stretch = 60;
 
-    private readonly Random _dice = new(7);
+    /// <summary>Where players get something new, but give something for it at once.</summary>
+    private static readonly HashSet<string> s_sold =
+    [
+        "ShopMall_BuyShopMallItem", "Other_NewShopBuyGood", "Item_oneKeyBuyItem", "Npc_NpcInteract itemShopSell", "Other_BuyRechargeItem",
+        "ReCharge_rechargeAction", "Role_SureTrans", "RoleTrade_TradeSure", "Item_Compose", "Item_NewExchangeItem", "Item_ItemBook",
+        "ItemHandle_NewItemForNewHandle", "Other_NewItemMake", "Other_KillItem", "Other_KillPet", "Other_ExChangeMMItem", "Other_GetPetSkillFromItem",
+        "PetSkin_ExtractPetSkin", "Item_ItemUse", "ItemHandle_oneKeyOpenPic", "Lottery_LotteryBegin", "NewPet_CatchPetByBook", "Pet_PetFusion",
+        "NewPet_AddEggGrow", "Npc_NpcInteract petRecycle", "Npc_NpcInteract digTreasure", "NewRoleWTask_UploadWTask",
+        "NewRoleWTask_FinishMarketWtask", "RoleTaskWTask_finishWTRoleTaskToMarket", "Role_RandTask",
+    ];
+
+    /// <summary>Where something comes that was staked, paid or fought for before. Who has lost what a story needs gets it again with the task, which costs more than the thing would bring.</summary>
+    private static readonly HashSet<string> s_earned =
+    [
+        "WarOrder_HandleWarOrderTask", "NewRole_MonthJiCardExtraGift", "PetCollect_GetPetCollectReward", "Lottery_LotteryBigOrSmall",
+        "Battle_BattleRoleCmd", "Battle_BattlePlayOver", "Battle_BattleAllInfo", "Battle_MustExistBattle", "Npc_NpcInteract taskAccept",
+    ];
+
+    /// <summary>How often each role may have something for nothing.</summary>
+    private static readonly Dictionary<string, int> s_gifts = new()
+    {
+        ["Role_NomalHandle"] = 2,
+        ["Activity_EveryDayRewardGet"] = 1,
+        ["Role_EveryDayReward"] = 1,
+        ["Activity_RoleLevelActivityGetReward"] = 1,
+        ["Other_GetActivityRank"] = 1,
+        ["Role_Active"] = 5,
+        ["Role_EveryDayQuestion"] = 1,
+        ["NewRole_RechargeCard"] = 2,
+        ["ReCharge_GetFirstReChargeReward"] = 1,
+        ["ReCharge_GetMonthCardReward"] = 1,
+        ["ReCharge_GetJiCardReward"] = 1,
+        ["Role_Vip"] = 1,
+        ["ReCharge_GetAddChargeReward"] = 6,
+        ["ReCharge_rechargeEveryGetReward"] = 6,
+        ["RechargeRankProtocl_MobaiRechargeNpc"] = 1,
+        ["Npc_NpcInteract NpcAnwser"] = 6,
+        ["Npc_NpcInteract trans"] = 1,
+        ["Npc_NpcInteract taskFinish"] = 30,
+        ["WarOrder_ReceiveWarOrderDayWages"] = 1,
+        ["WarOrder_ReceiveWarOrderLevelGift"] = 10,
+    };
+
     private readonly List<Player> _players = [];
     private readonly World _world;
-    private readonly long[] _numbers;
+    private readonly Holdings _holdings;
+    private readonly Forger _forger;
+    private readonly Random _dice = new(3);
+
+    /// <summary>What each kind of request has been answered with so far. Whatever is new is worth trying again.</summary>
+    private readonly HashSet<(Type, int)> _answers = [];
+    private int _heard;
+
+    /// <summary>What went wrong, and how often.</summary>
+    private readonly Dictionary<string, int> _escapes = [], _faults = [];
+
+    private readonly Dictionary<(string Source, long Role), int> _gifts = [];
+    private readonly Dictionary<string, (double Got, double Given)> _prices = [];
 
     public Economy()
     {
-        var town = TownStage.Ship();
-        var (tables, now) = (Common.m_Configs!, DateTimeOffset.UtcNow.ToUnixTimeSeconds());
-        _world = new() { Tables = tables, MapFile = map => map == World.StartMap ? town : null, Wild = { IsOn = false }, Now = () => now };
-        _numbers = [.. tables.Item.Select(row => row.ID).Concat(tables.ExchangeItem.Select(row => row.ID)).Concat(tables.Npc.Select(row => row.ID)).Concat(tables.Monster.Select(row => row.ID)).Concat(tables.Skill.Select(row => row.ID)).Concat(tables.Task.Select(row => row.ID)).Select(id => (long)id)];
+        var (town, now) = (TownStage.Ship(), DateTimeOffset.UtcNow.ToUnixTimeSeconds());
+        var maps = Common.m_Configs!.Npc.Select(npc => (long)npc.map).ToHashSet();
+        _world = new() { Tables = Common.m_Configs, MapFile = map => maps.Contains(map) ? town : null, Wild = { IsOn = false }, Now = () => now };
+        for (var i = 0; i < Roles; i++)
+            Settle($"旅人{i}");
+        // Everybody has had the first letters.
+        foreach (var player in _world.Players.Values)
+            _world.Friends.PostOf(_world.Friends.UidOf(player));
+        (_holdings, _forger) = (new(_world), new(_world, _players));
     }
 
     public IEnumerable<Figure> Measure()
     {
-        for (var i = 0; i < Roles; i++)
-            Settle($"旅人{i}");
         var kinds = typeof(Protocol).Assembly.GetTypes().Where(type => type.Name == "request" && _world.Knows(type) && !Refusals.Know(type)).ToList();
-        var gifts = new Dictionary<(Type, long), int>();
-        var (escapes, errors, before) = (0, Console.Error, Owned());
+        // Many deeds take several requests about one thing, so these come together for a while.
+        var topics = kinds.GroupBy(kind => kind.DeclaringType!.Name.Split('_')[0]).Select(topic => topic.ToList()).ToList();
+        string[] trades = ["RoleTrade_", "NewEmail_", "Shop", "WTask", "Item", "Depot", "Recycle", "Gem", "Zf", "Npc_"];
+        topics.AddRange(trades.SelectMany(word => Enumerable.Repeat(kinds.FindAll(kind => kind.DeclaringType!.Name.Contains(word, StringComparison.Ordinal)), topics.Count / trades.Length)));
+
+        var (errors, topic) = (Console.Error, kinds);
+        Dictionary<long, long> before = [], after = [];
         Console.SetError(TextWriter.Null);                                 // numbers out of bounds are told there, one by one
         for (var n = 0; n < Requests; n++)
         {
-            var (kind, player) = (Any(kinds), Any(_players));
-            try
-            {
-                _world.Receive(player, Make(kind, player, 0), n);
-            }
-            catch (Exception e)
-            {
-                escapes++;
-                errors.WriteLine($"{kind}: {e}");
-            }
-
-            var after = Owned();
-            if (after.Any(thing => thing.Value > before.GetValueOrDefault(thing.Key)) && before.All(thing => after.GetValueOrDefault(thing.Key) >= thing.Value))
-                CollectionsMarshal.GetValueRefOrAddDefault(gifts, (kind, player.Role.rid), out _)++;
-            before = after;
             if (n % BetweenCares == 0)
             {
                 _players.ForEach(Care);
-                before = Owned();
+                Try("time", () => _world.Pass(1));
+                _holdings.Count(before);
             }
+
+            if (_dice.Next(Stretch) == 0)
+            {
+                topic = _dice.Next(3) == 0 ? kinds : _forger.Any(topics);
+                _forger.Company = _dice.Next(2) == 0 ? _players : [_forger.Any(_players), _forger.Any(_players)];
+            }
+
+            var (kind, player) = (_forger.Any(topic), _forger.Any(_forger.Company));
+            var request = _forger.Make(kind, player);
+            _heard = 0;
+            Try(kind.DeclaringType!.Name, () => _world.Receive(player, request, 1));
+            if (Compare(before, _holdings.Count(after), SourceOf(request), player) | _answers.Add((kind, _heard)))
+                _forger.Remember(request);
+            (before, after) = (after, before);
         }
 
         Console.SetError(errors);
-        var most = gifts.MaxBy(gift => gift.Value);
-        yield return new($"{Requests} forged requests of {kinds.Count} kinds, not answered", escapes, 0, "");
-        yield return new($"the same, gifts for one role by one kind ({most.Key.Item1.DeclaringType!.Name})", most.Value, 3, "");
+        foreach (var (what, times) in _escapes.Concat(_faults))
+            errors.WriteLine($"{times} times {what}");
+        var (best, (got, given)) = _prices.MaxBy(price => price.Value.Got / price.Value.Given);
+        yield return new($"{Requests} forged requests of {kinds.Count} kinds, not answered", _escapes.Values.Sum(), 0, "");
+        yield return new("the same, money, things or pets that no rule gives", _faults.Values.Sum(), 0, "");
+        yield return new($"the same, worth for its price ({best})", got / given, 12, "fold");
+        yield return new("the same, what the world keeps afterwards", _world.Write().Length / 1e6, 5, "MB");
     }
+
+    /// <summary>People do many things, by the word of the line that was chosen.</summary>
+    private string SourceOf(SprotoTypeBase request) => request.GetType().DeclaringType!.Name
+        + (request is Npc_NpcInteract.request talk ? $" {_world.Tables!.GetNpcScriptByID(talk.npcArg?.scriptId ?? 0, null)?.script?.func}" : "");
+
+    /// <summary>Whether anything has become more or less.</summary>
+    private bool Compare(Dictionary<long, long> before, Dictionary<long, long> after, string source, Player player)
+    {
+        var changes = after.Keys.Union(before.Keys).Select(kind => (Kind: kind, By: after.GetValueOrDefault(kind) - before.GetValueOrDefault(kind))).Where(change => change.By != 0).ToList();
+        var (more, less) = (changes.FindAll(change => change.By > 0), changes.FindAll(change => change.By < 0));
+        var isFree = more.Count > 0 && less.Count == 0;
+        var times = isFree ? _gifts[(source, player.Role.rid)] = _gifts.GetValueOrDefault((source, player.Role.rid)) + 1 : 0;
+        var isRight = more.Count == 0 || s_earned.Contains(source) || (isFree ? times <= s_gifts.GetValueOrDefault(source) : s_sold.Contains(source) || s_gifts.ContainsKey(source));
+        if (!isRight || _players.Exists(IsInDebt))
+            Count(_faults, $"{source}: {string.Join(", ", changes)}");
+        if (more.Count > 0 && less.Count > 0)
+        {
+            var (got, given) = _prices.GetValueOrDefault(source);
+            _prices[source] = (got + more.Sum(change => _holdings.WorthOf(change.Kind, change.By)), given - less.Sum(change => _holdings.WorthOf(change.Kind, change.By)));
+        }
+
+        return changes.Count > 0;
+    }
+
+    private static bool IsInDebt(Player player) => player.Role is { denar: < 0 } or { gold: < 0 } or { stone: < 0 } or { lockDenar: < 0 } or { cashPoint: < 0 };
+
+    private void Try(string what, Action act)
+    {
+        try
+        {
+            act();
+        }
+        catch (Exception e)
+        {
+            Count(_escapes, $"{what}: {e}");
+        }
+    }
+
+    private static void Count(Dictionary<string, int> all, string what) => all[what] = all.GetValueOrDefault(what) + 1;
 
     private void Settle(string name)
     {
         var player = _world.Create(new() { name = name, imageId = 100000, headId = 1 });
-        _world.Accounts.Add(new() { Name = name, Roles = [player.Role.rid] });
-        player.Wire = (_, _) => { };
-        var role = player.Role;
-        (role.level, role.denar, role.gold, role.stone, role.lockDenar) = (60, 100_000, 100_000, 100_000, 100_000);
-        for (var i = 0; i < 30; i++)
-            _world.Bag.Give(player, Any(_world.Tables!.Item).ID, 5);
+        // The first two belong to one account.
+        if (_players.Count == 1)
+            _world.Accounts.Of(_players[0])!.Roles.Add(player.Role.rid);
+        else
+            _world.Accounts.Add(new() { Name = name, Roles = [player.Role.rid] });
+        player.Wire = (packet, _) => _heard = 31 * _heard + (packet?.Length ?? 0);
+        player.Role.level = 60;
+        _world.Receive(player, new Role_RoleLogin.request { loginRid = player.Role.rid }, null);
         _players.Add(player);
-        Care(player);
     }
 
-    /// <summary>Nobody stays without a pet, or out of the game.</summary>
+    /// <summary>Nobody stays poor, without things or pets, in a battle or out of the game, and everybody stands beside somebody to talk to.</summary>
     private void Care(Player player)
     {
-        (player.Online, player.Role.hp) = (true, 500);
-        for (var i = 0; i < 8 && player.Pets.Count < 4; i++)
-            _world.Pets.Give(player, Any(_world.Tables!.Monster), 10);
+        var (role, tables) = (player.Role, _world.Tables!);
+        player.Fight?.Abandon(player);
+        player.Watched?.StopWatching(player);
+        (player.Online, role.status, role.hp, role.cashPoint) = (true, (long)RoleStatus.NORMAL, 500, Math.Max(role.cashPoint, 2000));
+        foreach (var money in new[] { ECurrecyType.Diamond, ECurrecyType.OnLine, ECurrecyType.Stone, ECurrecyType.Medal })
+            _world.Bag.Earn(player, (money, Math.Max(0, 100_000 - Bag.PurseOf(role, money))));
+        while (player.Items.Count > 45)
+            Bag.Drop(player, _forger.Any([.. player.Items.Values]));
+        while (player.Items.Count < 35)
+            _world.Bag.Give(player, _forger.Any(tables.Item).ID, _dice.Next(1, 10));
+        while (player.Pets.Count > 14)
+            _world.Pets.Lose(player, _forger.Any([.. player.Pets.Keys]));
+        while (player.Pets.Count < 8)
+            _world.Pets.Give(player, _forger.Any(tables.Monster), _dice.Next(10, 150));
+        var npc = _forger.Any(tables.Npc);
+        (role.map, role.nowPos) = (npc.map, new() { x = npc.x, y = npc.y });
     }
-
-    private Dictionary<long, long> Owned()
-    {
-        var sums = new Dictionary<long, long>();
-        foreach (var player in _players)
-        {
-            var role = player.Role;
-            Add((long)ECurrecyType.Diamond, role.denar);
-            Add((long)ECurrecyType.OnLine, role.gold);
-            Add((long)ECurrecyType.Stone, role.stone);
-            Add((long)ECurrecyType.Medal, role.lockDenar);
-            Count(player.Items.Values, player.Pets.Values);
-            Count(player.Depot.Items.Values, player.Depot.Pets.Values);
-            Count([], player.SetFree);
-        }
-
-        foreach (var account in _world.Accounts.All)
-            Count(account.Depot.Items.Values, account.Depot.Pets.Values);
-        return sums;
-
-        void Add(long kind, long number) => CollectionsMarshal.GetValueRefOrAddDefault(sums, kind, out _) += number;
-
-        void Count(IEnumerable<ItemInfo> items, IEnumerable<PetInfo> pets)
-        {
-            foreach (var item in items)
-            {
-                Add(item.checktValue > 0 ? item.checktType : Thing + item.itemId, Math.Max(item.checktValue, item.overlay));
-                foreach (var gem in item.inslaySave.OrEmpty())
-                    Add(Thing + gem.itemId, 1);
-            }
-
-            foreach (var pet in pets)
-                Add(Beast + pet.petId, 1);
-        }
-    }
-
-    private SprotoTypeBase Make(Type kind, Player player, int depth)
-    {
-        var made = (SprotoTypeBase)Activator.CreateInstance(kind)!;
-        foreach (var field in kind.GetProperties(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly).Where(field => field.CanWrite && _dice.Next(12) > 0))
-            field.SetValue(made, Value(field.PropertyType, field.Name, player, depth));
-        return made;
-    }
-
-    private object? Value(Type type, string name, Player player, int depth)
-    {
-        if (type == typeof(long))
-            return Number(name, player);
-        if (type == typeof(bool))
-            return _dice.Next(2) == 0;
-        if (type == typeof(string))
-            return _dice.Next(2) == 0 ? $"{Number(name, player)}" : Any(_players).Role.name;
-        if (type.IsAssignableTo(typeof(SprotoTypeBase)))
-            return depth > 3 ? null : Make(type, player, depth + 1);
-        if (!type.IsGenericType || type.GetGenericTypeDefinition() != typeof(List<>))
-            return null;
-        var list = (IList)Activator.CreateInstance(type)!;
-        for (var i = _dice.Next(4); i > 0; i--)
-        {
-            if (Value(type.GenericTypeArguments[0], name, player, depth + 1) is { } entry)
-                list.Add(entry);
-        }
-
-        return list;
-    }
-
-    /// <summary>Mostly of something that there is, so that requests get past the first question.</summary>
-    private long Number(string name, Player player)
-    {
-        var owner = _dice.Next(8) == 0 ? Any(_players) : player;
-        bool Speaks(string of) => name.Contains(of, StringComparison.OrdinalIgnoreCase);
-        return _dice.Next(10) switch
-        {
-            0 => Any<long>([-_dice.Next(1, 100), int.MaxValue - _dice.Next(3), -int.MaxValue]),
-            1 => Any(_numbers),
-            2 => _dice.Next(1000),
-            < 7 when Speaks("rid") => Any(_players).Role.rid,
-            < 7 when Speaks("pet") && owner.Pets.Count > 0 => Any([.. owner.Pets.Keys]),
-            < 7 when Speaks("index") && owner.Items.Count > 0 => Any([.. owner.Items.Keys]),
-            < 9 when name.EndsWith("id", StringComparison.OrdinalIgnoreCase) => Any(_numbers),
-            _ => _dice.Next(12),
-        };
-    }
-
-    private T Any<T>(IReadOnlyList<T> all) => all[_dice.Next(all.Count)];
 }

@@ -1,0 +1,110 @@
+using System.Runtime.InteropServices;
+using Server;
+using SprotoType;
+
+namespace Benchmarks;
+
+/// <summary>Everything of worth that players have anywhere in a world: in bags and depots, on the market, in letters, and what is owed to them.</summary>
+internal sealed class Holdings(World world)
+{
+    /// <summary>Money has the numbers of its currencies, things and pets those of their kinds from here on.</summary>
+    public const long Cash = 900_000, Things = 1_000_000, Pets = 1_000_000_000_000;
+
+    private Dictionary<long, long> _sums = [];
+
+    public Dictionary<long, long> Count(Dictionary<long, long> into)
+    {
+        into.Clear();
+        _sums = into;
+        foreach (var player in world.Players.Values)
+            Add(player);
+        foreach (var account in world.Accounts.All)
+            Add(account.Depot.Items.Values, account.Depot.Pets.Values);
+        foreach (var letter in world.Letters.All.Values.SelectMany(letters => letters))
+            Add(letter.Items.Values, letter.Pets.Values);
+        foreach (var gift in world.Friends.Posts.Values.SelectMany(post => post.News).Where(news => news is { hasThing: true, thingIsEmpty: false }))
+            Add(gift.thingType == 2 ? Pets + gift.thingId : Things + gift.thingId, gift.thingCount);
+
+        // What people of the sample world offer belongs to no player yet.
+        foreach (var good in world.Market.Goods.Where(good => world.Players.ContainsKey(good.Seller)))
+        {
+            if (good.IsSold)
+                Add(good.Currency, good.Price);
+            else
+                Add(good.Item, good.Pet);
+        }
+
+        foreach (var bounty in world.Bounties.All.Where(bounty => bounty.IsLive))
+            Add(bounty.Info.rewardCurrency, (world.Players.ContainsKey(bounty.Info.rid) ? bounty.Info.realPrice : 0) + (world.Players.ContainsKey(bounty.Taker) ? bounty.Info.MarginValue : 0));
+        foreach (var errand in world.Errands.All.Where(errand => world.Players.ContainsKey(errand.Info.rid)))
+            Add(errand.Info.rewardCurrency, errand.Info.realPrice);
+        return into;
+    }
+
+    private void Add(Player player)
+    {
+        var role = player.Role;
+        Add((long)ECurrecyType.Diamond, role.denar);
+        Add((long)ECurrecyType.OnLine, role.gold);
+        Add((long)ECurrecyType.Stone, role.stone);
+        Add((long)ECurrecyType.Medal, role.lockDenar);
+        Add(Cash, role.cashPoint);
+        Add(player.Items.Values, player.Pets.Values);
+        Add(player.Depot.Items.Values, player.Depot.Pets.Values);
+        Add(player.SavedItems, player.SavedPets);
+        Add([], player.SetFree);
+        foreach (var series in player.Given.Values)
+            Add([], series.Values);
+        foreach (var prize in player.Stake.Concat(player.Won.Values))
+            Add(Things + prize.itemId, prize.itemNum);
+        foreach (var gift in player.Mails.SelectMany(mail => mail.emailAttach ?? []).Where(gift => !gift.attachFlag))
+        {
+            if (gift.currencyType > 0)
+                Add(gift.currencyType, gift.currencyNum);
+            else if (gift.itemId > 0)
+                Add(Things + gift.itemId, Math.Max(1, gift.itemNum));
+            if (gift.petId > 0)
+                Add(Pets + gift.petId, 1);
+        }
+    }
+
+    private void Add(IEnumerable<ItemInfo> items, IEnumerable<PetInfo> pets)
+    {
+        foreach (var item in items)
+            Add(item, null);
+        foreach (var pet in pets)
+            Add(null, pet);
+    }
+
+    private void Add(ItemInfo? item, PetInfo? pet)
+    {
+        if (item != null)
+        {
+            // A cheque is worth what is written on it, each time it is there.
+            Add(item.checktValue > 0 ? item.checktType : Things + item.itemId, Math.Max(1, item.checktValue) * item.overlay);
+            foreach (var gem in item.inslaySave ?? [])
+                Add(Things + gem.itemId, 1);
+        }
+
+        if (pet != null)
+        {
+            Add(Pets + pet.petId, 1);
+            foreach (var blessing in pet.petNewZfSave?.Values ?? Enumerable.Empty<ItemInfo>())
+                Add(Things + blessing.itemId, 1);
+        }
+    }
+
+    /// <summary>In stone coins, roughly.</summary>
+    public double WorthOf(long kind, long number) => number * kind switch
+    {
+        (long)ECurrecyType.Stone => 1,
+        (long)ECurrecyType.OnLine => 4,
+        (long)ECurrecyType.Medal => 5,
+        (long)ECurrecyType.Diamond => 10,
+        Cash => 20,
+        > Pets => 500,
+        _ => world.Market.WorthOf(new() { Item = new() { itemId = kind - Things, overlay = 1 } }),
+    };
+
+    private void Add(long kind, long number) => CollectionsMarshal.GetValueRefOrAddDefault(_sums, kind, out _) += number;
+}
