@@ -5,7 +5,7 @@ namespace Tests;
 /// <summary>Bounties from being published to being paid, between the real client and others.</summary>
 public sealed class BountyTests : IDisposable
 {
-    private const long Stones = 3, Price = 1000, Fee = 50, Deposit = 2 * Fee;
+    private const long Stones = 3, Price = 1000, Reward = 500, Fee = 50, Deposit = 2 * Fee;
 
     private readonly Rig _game = new();
     private readonly Player _other;
@@ -67,6 +67,31 @@ public sealed class BountyTests : IDisposable
         _game.Click("btnBZJ");
         Ask(Me, new NewRoleWTask_GetGiveUpMarketWtask.request { uniqueIndex = bounty.uniqueIndex });
         Assert.Equal((5000 + Deposit, 5000 - Deposit), (Me.Role.stone, _other.Role.stone));
+    }
+
+    [Fact]
+    public void PeopleTakeABountyAndDealWithItWhileNobodyLooks()
+    {
+        Publish();
+        var bounty = _game.World.Bounties.All.Single(b => b.Info.rid == Me.Role.rid);
+        foreach (var state in new[] { BountyState.Listed, BountyState.Taken })
+        {
+            Assert.Equal(state, bounty.State);
+            _now += 100;
+            _game.World.Pass(1);
+        }
+
+        Assert.True(bounty.State is BountyState.Done or BountyState.GivenUp);
+    }
+
+    [Fact]
+    public void ATaskThatIsDoneAfterMidnightIsRewardedToo()
+    {
+        var bounty = Publish();
+        Ask(_other, new NewRoleWTask_GetWtaskMarket.request { uniqueIndex = bounty.uniqueIndex });
+        Me.DayTasks.Clear();
+        Ask(_other, new NewRoleWTask_FinishMarketWtask.request { uniqueIndex = bounty.uniqueIndex, petIndex = Supply(_other, bounty) });
+        Assert.Equal(5000 - Price + Reward, Me.Role.stone);
     }
 
     [Fact]

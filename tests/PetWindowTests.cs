@@ -57,13 +57,12 @@ public sealed class PetWindowTests : IDisposable
     }
 
     [Theory]
-    [InlineData(EUIPetMode.Warehouse, "petRespotiCtrl", false)]
-    [InlineData(EUIPetMode.Pet, "petNewRespotiCtrl", true)]
-    public void StoresAPetAndTakesItOut(EUIPetMode mode, string depot, bool isPublic)
+    [InlineData(false, "petRespotiCtrl", false)]
+    [InlineData(true, "petNewRespotiCtrl", true)]
+    public void StoresAPetAndTakesItOut(bool isNew, string depot, bool isPublic)
     {
-        _game.Open<UIPetPanelScreen>(new UIPetPanelScreenParam(mode, -1));
-        if (mode == EUIPetMode.Pet)
-            _game.Click("UIPetPanel/tabNewWarehouse");
+        Common.m_Configs!.GetConfig().openNewPetDepot = isNew;
+        _game.Open<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Warehouse, -1));
         if (isPublic)
             _game.Click($"UIPetPanel/{depot}/tabPublic");
         _game.Click($"UIPetPanel/{Fox}/btn");

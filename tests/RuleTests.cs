@@ -35,6 +35,8 @@ public sealed class RuleTests
         { "another role is made", (world, one, _) => OwnAccount(world, one, new Role_RoleCreate.request { name = "Second" }), (world, one, _) => world.Roles.Of(one).Count() == 2 },
         { "the servers are listed with the account's roles", (world, one, _) => OwnAccount(world, one, new System_ServerList.request()), (world, one, _) => Answer<System_ServerList.response>(world, one, new System_ServerList.request()).areaList is [{ serverList: [{ roleList: [{ name: "One" }] }] }] },
         { "makers' commands are refused in words", (_, _, _) => new PM_Cmd.request { cmdArgs = ["setlevel", "50"] }, (_, one, _) => one.Role.level == 1 && Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.OnlyForMakers }] },
+        { "names of pets have their rules", (_, _, _) => new Pet_ChangePetName.request { petIndex = 1, petName = "<b>" }, (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.LetterNameRules }] },
+        { "an egg isn't hurried without the medicine", (_, _, _) => new NewPet_AddEggTime.request { petIndex = 1 }, (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.ItemsMissing }] },
         { "what there is no rule for is refused in words", (_, _, _) => new Role_Exit.request(), (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.NotOpenYet }] },
     };
 

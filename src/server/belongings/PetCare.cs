@@ -121,12 +121,22 @@ internal sealed partial class PetCare(World world) : Topic(world)
     }
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> ThrowAway(Player player, PetSkin_RemovePetSkin.request q) =>
-        [new PetSkin_RemovePetSkin.response { isOK = Undress(player, q.petID, q.skinIndex, look => (look.removeNeedItem, [])) }];
+    internal IEnumerable<SprotoTypeBase> ThrowAway(Player player, PetSkin_RemovePetSkin.request q)
+    {
+        var fault = Undress(player, q.petID, q.skinIndex, look => (look.removeNeedItem, []));
+        if (fault != 0)
+            yield return Tell(fault);
+        yield return new PetSkin_RemovePetSkin.response { isOK = fault == 0 };
+    }
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> Extract(Player player, PetSkin_ExtractPetSkin.request q) =>
-        [new PetSkin_ExtractPetSkin.response { isOK = Undress(player, q.petID, q.skinIndex, look => (look.extractNeedItem, look.extractGiveItem)) }];
+    internal IEnumerable<SprotoTypeBase> Extract(Player player, PetSkin_ExtractPetSkin.request q)
+    {
+        var fault = Undress(player, q.petID, q.skinIndex, look => (look.extractNeedItem, look.extractGiveItem));
+        if (fault != 0)
+            yield return Tell(fault);
+        yield return new PetSkin_ExtractPetSkin.response { isOK = fault == 0 };
+    }
 
     /// <summary>A pet looks like its skin and has its elements; 0 is how it was born.</summary>
     private void Dress(Player player, PetInfo pet, long look)
@@ -140,21 +150,23 @@ internal sealed partial class PetCare(World world) : Topic(world)
         Pets.Tell(player, pet);
     }
 
-    /// <summary>Takes a look away for its price, and gives what remains of it.</summary>
-    private bool Undress(Player player, long index, long look, Func<PetSkinConfigDefine, (List<int> Price, List<int> Gain)> terms)
+    /// <summary>Takes a look away for its price, and gives what remains of it. Says why not, or 0.</summary>
+    private TextId Undress(Player player, long index, long look, Func<PetSkinConfigDefine, (List<int> Price, List<int> Gain)> terms)
     {
         if (!player.Pets.TryGetValue(index, out var pet) || pet.petSkinArr?.Contains(look) != true || Tables?.GetPetSkinConfigByID((int)look, null) is not { } skin)
-            return false;
+            return TextId.ItemsMissing;
         var (price, gain) = terms(skin);
-        if (price is not [var item, var number, ..] || Bag.CountOf(player, item) < number || gain is [var given, var count, ..] && !World.Bag.HasRoom(player, given, count))
-            return false;
+        if (price is not [var item, var number, ..] || Bag.CountOf(player, item) < number)
+            return TextId.ItemsMissing;
+        if (gain is [var given, var count, ..] && !World.Bag.HasRoom(player, given, count))
+            return TextId.BagIsFull;
         World.Bag.Take(player, item, number);
         if (gain is [var shard, var shards, ..])
             World.Bag.Give(player, shard, shards);
         // An emptied list would not travel, and the client would keep the old one.
         ChangeLooks(pet, pet.petSkinArr.Count == 1 ? [0] : [.. pet.petSkinArr.Where(owned => owned != look)]);
         Dress(player, pet, pet.usePetSkin == look ? 0 : pet.usePetSkin);
-        return true;
+        return 0;
     }
 
     /// <summary>Each look that a pet owns makes it stronger, and so does the full set.</summary>
@@ -180,14 +192,17 @@ internal sealed partial class PetCare(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Call(Player player, NewPet_CatchPetByBook.request q)
     {
         var needed = Tables?.PetData.SelectMany(group => group.CatchInfo.OrEmpty()).FirstOrDefault(entry => entry.petId == q.petId && entry.itemId > 0);
-        var isOK = needed != null && IsFree(player) && player.Role.teamIndex < 1 && player.Pets.Count < Pets.Most && Bag.CountOf(player, needed.itemId) >= needed.itemNum;
-        if (isOK)
+        var fault = !IsFree(player) ? TextId.ForbiddenInBattle : player.Role.teamIndex >= 1 ? TextId.LeaveTeamFirst : player.Pets.Count >= Pets.Most ? TextId.PetPlacesAreFull
+            : needed == null || Bag.CountOf(player, needed.itemId) < needed.itemNum ? TextId.ItemsMissing : 0;
+        if (fault == 0)
         {
             World.Bag.Take(player, needed!.itemId, needed.itemNum);
             Pets.Present(player, World.Pets.Give(player, Tables!.GetMonsterByID(q.petId, null)!, 1));
         }
+        else
+            yield return Tell(fault);
 
-        yield return new NewPet_CatchPetByBook.response { isOK = isOK };
+        yield return new NewPet_CatchPetByBook.response { isOK = fault == 0 };
     }
 
     [Rule]

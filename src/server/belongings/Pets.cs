@@ -118,13 +118,16 @@ public sealed class Pets(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Rename(Player player, Pet_ChangePetName.request q)
     {
-        if (player.Pets.TryGetValue(q.petIndex, out var pet) && q.petName?.Trim() is { Length: > 0 and <= LongestName } name && !name.Any(c => char.IsControl(c) || c is '<' or '>'))
+        var name = q.petName?.Trim() ?? "";
+        if (name.Length > LongestName || name.Any(c => char.IsControl(c) || c is '<' or '>'))
+            yield return Tell(TextId.LetterNameRules);
+        else if (player.Pets.TryGetValue(q.petIndex, out var pet))
         {
-            pet.name = name;
+            pet.name = name.Length > 0 ? name : Tables?.GetMonsterByID(pet.petId, null)?.nameTn ?? pet.name;
             Tell(player, pet);
         }
 
-        return [new Pet_ChangePetName.response()];
+        yield return new Pet_ChangePetName.response();
     }
 
     [Rule]

@@ -59,6 +59,8 @@ internal sealed partial class Uses
             yield return Tell(TextId.ItemUselessNow);
         }
 
+        if (!isOK)
+            yield return Tell(TextId.NothingToStrengthen);
         yield return new Other_SelectItemUpEquip.response { isOK = isOK };
     }
 

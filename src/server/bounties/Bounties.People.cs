@@ -7,6 +7,7 @@ public sealed partial class Bounties
     private const long RestBetweenOffers = 600, TakenAfter = 60, DoneAfter = 90;
 
     [Kept] private long _marketDay, _offeredAt;
+    private long _tendedAt;
 
     internal void Tend()
     {
@@ -29,9 +30,24 @@ public sealed partial class Bounties
                 OfferErrand(i);
         }
 
-        foreach (var bounty in All.Where(b => Players.ContainsKey(b.Info.rid)).ToList())
+        TendThoseOfPlayers(now);
+    }
+
+    /// <summary>People take and do what players have published, also while nobody looks at the market.</summary>
+    internal override void Pass(double seconds)
+    {
+        const int pause = 10;
+        if (Now < _tendedAt + pause)
+            return;
+        _tendedAt = Now;
+        TendThoseOfPlayers(_tendedAt);
+    }
+
+    private void TendThoseOfPlayers(long now)
+    {
+        foreach (var bounty in All.FindAll(b => b.State is BountyState.Listed or BountyState.Taken && Players.ContainsKey(b.Info.rid)))
             Tend(bounty, now);
-        foreach (var errand in World.Errands.All.Where(e => Players.ContainsKey(e.Info.rid) && now >= e.Since + TakenAfter + DoneAfter).ToList())
+        foreach (var errand in World.Errands.All.FindAll(e => Players.ContainsKey(e.Info.rid) && now >= e.Since + TakenAfter + DoneAfter))
             World.Errands.Complete(errand);
     }
 

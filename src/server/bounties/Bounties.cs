@@ -180,15 +180,14 @@ public sealed partial class Bounties(World world) : Topic(world)
 
     private void Take(Bounty bounty, long taker) => (bounty.State, bounty.Taker, bounty.Since, bounty.Info.overDate) = (BountyState.Taken, taker, Now, Now + bounty.Info.finishTime * 60);
 
-    /// <summary>The owner's task counts as done.</summary>
+    /// <summary>The owner's task counts as done, even if its day is over by now.</summary>
     private void Complete(Bounty bounty)
     {
         bounty.State = BountyState.Done;
         if (!Players.TryGetValue(bounty.Info.rid, out var owner))
             return;
         owner.Send(Tell(TextId.BountyFulfilled));
-        if (owner.DayTasks.TryGetValue(bounty.Task, out var task))
-            EndDayTask(owner, task);
+        EndDayTask(owner, owner.DayTasks.GetValueOrDefault(bounty.Task) ?? new());
     }
 
     private void Return(Player owner, Bounty bounty, BountyState state, long sum)

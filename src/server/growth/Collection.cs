@@ -62,6 +62,8 @@ internal sealed class Collection(World world) : Topic(world)
             pet.status = (long)PetStatus.REST;
             Pets.Welcome(player, pet);
         }
+        else if (!q.isAll && player.Pets.Count >= Pets.Most)
+            yield return Tell(TextId.PetPlacesAreFull);
 
         yield return new PetCollect_CleanPetCollectInfo.response { isOK = isOK, petId = q.petId, isAll = q.isAll };
     }
@@ -78,12 +80,15 @@ internal sealed class Collection(World world) : Topic(world)
         var tiers = Tables?.GetPetDataByID((int)q.type, null)?.allCollectInfo ?? [];
         var highest = tiers.Where(entry => entry.point <= points).OrderBy(entry => entry.point).LastOrDefault()?.scId;
         var gifts = tiers.Where(entry => entry.scId == q.scId).ToList();
-        var isOK = highest == q.scId && player.ClaimedTiers.GetValueOrDefault(q.type) < q.scId && gifts.TrueForAll(gift => World.Bag.HasRoom(player, gift.itemId, gift.itemNum));
+        var isDue = highest == q.scId && player.ClaimedTiers.GetValueOrDefault(q.type) < q.scId;
+        var isOK = isDue && gifts.TrueForAll(gift => World.Bag.HasRoom(player, gift.itemId, gift.itemNum));
         if (isOK)
         {
             player.ClaimedTiers[q.type] = q.scId;
             gifts.ForEach(gift => World.Bag.Give(player, gift.itemId, gift.itemNum));
         }
+        else if (isDue)
+            yield return Tell(TextId.BagIsFull);
 
         yield return new PetCollect_GetPetCollectReward.response { isOK = isOK, type = q.type, scId = q.scId };
     }

@@ -9,7 +9,10 @@ internal sealed class Eggs(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Fuse(Player player, Pet_PetFusion.request q)
     {
-        yield return new Pet_PetFusion.response { isOK = Make(player, q) };
+        var isOK = Make(player, q);
+        if (!isOK)
+            yield return Tell(IsFree(player) ? TextId.PetNotFusible : TextId.ForbiddenInBattle);
+        yield return new Pet_PetFusion.response { isOK = isOK };
     }
 
     private bool Make(Player player, Pet_PetFusion.request q)
@@ -99,6 +102,8 @@ internal sealed class Eggs(World world) : Topic(world)
             player.Pets[q.petIndex].fusionNextEatTime = Now;
             Pets.Tell(player, player.Pets[q.petIndex]);
         }
+        else if (Bag.CountOf(player, HatchingMedicine) == 0)
+            yield return Tell(TextId.ItemsMissing);
 
         yield return new NewPet_AddEggTime.response { isOK = isOK };
     }

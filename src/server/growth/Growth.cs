@@ -73,6 +73,8 @@ internal sealed class Growth(World world) : Topic(world)
             Pets.Tell(player, pet);
             Bag.Put(player, blessing);
         }
+        else if (Bag.FreePlace(player) == 0)
+            yield return Tell(TextId.BagIsFull);
 
         yield return new NewPet_DelPetNewZf.response { isOK = isOK };
     }
@@ -170,6 +172,8 @@ internal sealed class Growth(World world) : Topic(world)
             stones.ForEach(stone => Bag.Drop(player, stone!));
             Pets.Tell(player, pet!);
         }
+        else if (stones.Exists(stone => stone is { itemLock: true }))
+            yield return Tell(TextId.ItemIsLocked);
 
         yield return new Other_eatMMItem.response { isOK = isOK, petIndex = q.petIndex, eatType = q.eatType };
     }

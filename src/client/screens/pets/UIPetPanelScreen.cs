@@ -64,7 +64,8 @@ public class UIPetPanelScreen(ScreenParameter? p) : Screen<UIPetPanelCtrl, UIPet
 
         var mode = m_Param?.mode ?? EUIPetMode.Pet;
         m_Ctrl.tabPet.isOn = mode == EUIPetMode.Pet;
-        m_Ctrl.tabWarehouse.isOn = mode == EUIPetMode.Warehouse;
+        m_Ctrl.tabWarehouse.isOn = mode == EUIPetMode.Warehouse && !isNewDepot;
+        m_Ctrl.tabNewWarehouse.isOn = mode == EUIPetMode.Warehouse && isNewDepot;
         m_Ctrl.tabManual.isOn = mode == EUIPetMode.Manual;
         Life.Roles(HeadType.pet);
     }
