@@ -167,6 +167,12 @@ public sealed class CharacterTests : IDisposable
         ClientSendProtocolMsg.SendPetChangeStatus((long)PetStatus.REST, pet, 1);
         _game.Frames(5);
         Assert.Equal(0, Singleton<Client.Role>.Instance.roleAttr.ridePetImage);
+
+        ClientSendProtocolMsg.SendPetChangeStatus((long)PetStatus.RIDE, pet, 1);
+        _game.Frames(5);
+        _game.World.Pets.Lose(_game.Player, pet);
+        _game.Frames(5);
+        Assert.Equal(0, Singleton<Client.Role>.Instance.roleAttr.ridePetImage);
     }
 
     /// <summary>The page of mounts adds up what they give, and so much stronger is the role.</summary>

@@ -46,8 +46,8 @@ public sealed class Pets(World world) : Topic(world)
 
     internal void Lose(Player player, long index)
     {
-        if (player.Pets.Remove(index))
-            player.Send(new Pet_PetInfo.request { petInfo = new() { [index] = new() { petIndex = index, petId = Strays.Gone } } });
+        if (player.Pets.TryGetValue(index, out var pet))
+            Release(player, pet);
     }
 
     /// <summary>Pets that were set free can be called back for a while.</summary>
@@ -184,7 +184,7 @@ public sealed class Pets(World world) : Topic(world)
     internal void Release(Player player, PetInfo pet)
     {
         player.Pets.Remove(pet.petIndex);
-        player.Send(new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = new() { petIndex = pet.petIndex, petId = -1 } } });
+        player.Send(new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = new() { petIndex = pet.petIndex, petId = Strays.Gone } } });
         if (pet.status == (long)PetStatus.RIDE)
             World.Looks.ShowBody(player);
     }

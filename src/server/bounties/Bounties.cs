@@ -82,6 +82,8 @@ public sealed partial class Bounties(World world) : Topic(world)
         var bounty = TakenBy(player, q.uniqueIndex);
         if (bounty != null)
             (bounty.State, bounty.HasGivenUp, bounty.Info.overDate) = (BountyState.GivenUp, true, Now);
+        else
+            yield return Tell(TextId.BountyGone);
         yield return new NewRoleWTask_GiveUpMarketWtask.response { isOK = bounty != null, uniqueIndex = q.uniqueIndex };
     }
 
@@ -95,6 +97,8 @@ public sealed partial class Bounties(World world) : Topic(world)
             bounty.Info.lastGetPrice = bounty.Info.MarginValue;
             Return(player, bounty, BountyState.Settled, bounty.Info.realPrice + bounty.Info.MarginValue);
         }
+        else
+            yield return Tell(TextId.BountyGone);
 
         yield return new NewRoleWTask_GetGiveUpMarketWtask.response { isOK = bounty != null, uniqueIndex = q.uniqueIndex };
     }

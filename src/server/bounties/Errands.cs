@@ -68,6 +68,8 @@ public sealed class Errands(World world) : Topic(world)
                 yield return new Task_TaskInfo.request { taskInfo = new() { [task.taskId] = task } };
             }
         }
+        else
+            yield return Tell(TextId.BountyGone);
 
         yield return new RoleTaskWTask_downloadWTRoleTaskToMarket.response { isOK = errand != null, taskId = q.taskId };
     }

@@ -120,6 +120,8 @@ internal sealed class Collection(World world) : Topic(world)
         var pet = player.Given.Values.Select(series => series.GetValueOrDefault(q.petId)).FirstOrDefault(given => given != null);
         var free = Enumerable.Range(1, AlbumPlaces).FirstOrDefault(place => !player.Album.ContainsKey(place));
         var isOK = !player.Album.Values.Any(photo => photo.uploadType == FromCollection && photo.petId == q.petId) && Hang(player, pet, free, FromCollection);
+        if (free == 0)
+            yield return Tell(TextId.AlbumIsFull);
         yield return new PetCollect_UploadPetPhotoFromCollect.response { isOK = isOK, petId = q.petId };
     }
 
