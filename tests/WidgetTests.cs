@@ -168,19 +168,25 @@ public class WidgetTests
         Assert.Equal((expected, expected == ""), (answer, stage.Windows.IsHasUI<UIConfirmMsgBoxScreen>()));
     }
 
-    [Fact]
-    public void ATypedNumberReachesThePad()
+    [Theory]
+    [InlineData(false, 402)]
+    [InlineData(true, 2)]                                                    // its only way back is to begin anew
+    public void ATypedNumberReachesThePad(bool isHelpers, long expected)
     {
         using var stage = new Stage();
         long number = -1;
-        stage.Open<UIInputNumberPopupScreen>(new UIInputNumberPopupParameter(true) { typed = typed => number = typed });
+        void Hear(long typed) => number = typed;
+        if (isHelpers)
+            stage.Open<UIJiSuanQiScreen>(new UIJiSuanQiScreenParameter(999, 0, null, Hear));
+        else
+            stage.Open<UIInputNumberPopupScreen>(new UIInputNumberPopupParameter(true) { typed = Hear });
         foreach (var key in new[] { Key.D4, Key.D0, Key.D7, Key.Back, Key.D2, Key.Enter })
         {
             stage.Window.Tap(key);
             stage.Frames(2);
         }
 
-        Assert.Equal((402, false), (number, stage.Windows.IsHasUI<UIInputNumberPopupScreen>()));
+        Assert.Equal((expected, false, false), (number, stage.Windows.IsHasUI<UIInputNumberPopupScreen>(), stage.Windows.IsHasUI<UIJiSuanQiScreen>()));
     }
 
     [Fact]

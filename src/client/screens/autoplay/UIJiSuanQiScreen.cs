@@ -24,6 +24,8 @@ public class UIJiSuanQiScreen(ScreenParameter? p) : Screen<UIJiSuanQiCtrl, UIJiS
 {
     private long showNum;
 
+    public override void OnKeys() => UIInputNumberPopupScreen.Press(m_Ctrl.btnNum, m_Ctrl.txtZreo, m_Ctrl.txtOk);
+
     protected override void Open()
     {
         if (m_Param?.trans is { } place && place.Alive())

@@ -16,19 +16,7 @@ public class UIInputNumberPopupScreen(ScreenParameter? p) : Screen<UIInputNumber
     private const int MaxDigits = 10;
     private string _input = "";
 
-    public override void OnKeys()
-    {
-        for (var digit = 0; digit < m_Ctrl.btnList.Count; digit++)
-        {
-            if (Keys.Down(Key.D0 + digit))
-                m_Ctrl.btnList[digit].Clicked.Raise();
-        }
-
-        if (Keys.Down(Key.Back))
-            m_Ctrl.btnEsc.Clicked.Raise();
-        if (Keys.Down(Key.Enter))
-            m_Ctrl.btnEnter.Clicked.Raise();
-    }
+    public override void OnKeys() => Press(m_Ctrl.btnList, m_Ctrl.btnEsc, m_Ctrl.btnEnter);
 
     protected override void Loaded() => Life.Atlas("uispr_uiinputnumberpopup");
 
@@ -63,5 +51,20 @@ public class UIInputNumberPopupScreen(ScreenParameter? p) : Screen<UIInputNumber
             typed(number);
         else
             EventManager.OnInputNumber.BroadcastMessage(number);
+    }
+
+    /// <summary>The keyboard presses the buttons of a keypad.</summary>
+    internal static void Press(List<ButtonBase> digits, ButtonBase back, ButtonBase enter)
+    {
+        foreach (var (digit, button) in digits.Index())
+        {
+            if (Keys.Down(Key.D0 + digit))
+                button.Clicked.Raise();
+        }
+
+        if (Keys.Down(Key.Back))
+            back.Clicked.Raise();
+        if (Keys.Down(Key.Enter))
+            enter.Clicked.Raise();
     }
 }
