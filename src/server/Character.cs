@@ -100,9 +100,13 @@ internal sealed partial class Character(World world) : Topic(world)
     /// <summary>The mount at this place of those that a thing offers.</summary>
     internal void TakeRide(Player player, long place, string? itemIndex)
     {
-        if (long.TryParse(itemIndex, CultureInfo.InvariantCulture, out var index) && player.Items.TryGetValue(index, out var item) && item.itemStorge == (long)ItemStorge.BAG
-            && Tables?.GetItemByID(item.itemId, null) is { } kind && kind.scripts.Contains(1071) && World.Uses.LearnToRide(player, Uses.NumberIn(kind.arg, (int)place - 1)) > 0)
+        if (!long.TryParse(itemIndex, CultureInfo.InvariantCulture, out var index) || !player.Items.TryGetValue(index, out var item) || item.itemStorge != (long)ItemStorge.BAG
+            || Tables?.GetItemByID(item.itemId, null) is not { } kind || !kind.scripts.Contains(1071))
+            return;
+        if (World.Uses.LearnToRide(player, Uses.NumberIn(kind.arg, (int)place - 1)) > 0)
             World.Bag.Take(player, item, 1);
+        else
+            player.Send(Tell(TextId.ItemUselessNow));
     }
 
     /// <summary>Back to the first level, with more points to spend than the last time.</summary>
