@@ -92,6 +92,14 @@ public sealed class EquipmentTests : IDisposable
         var place = BattleScene.Instance.m_roleInfos.First(fighter => fighter.Value == me).Key;
         _game.Until(() => BattleScene.Instance.m_battleRoleGo.GetValueOrDefault(place));
         Assert.Equal(isWorn, NetDataManager.Instance.IsSkillCanLaunch(shot, 1, Role.realCurLoginRid, place, RoleType.ROLE));
+
+        // An arrow flies to its end like a blow.
+        _game.Until(() => BattleScene.Instance.initFinishFlag ? me : null);
+        _game.World.Pass(40);
+        for (var i = 0; i < 600 && !_game.Player.Requests.OfType<Battle_BattlePlayOver.request>().Any(); i++)
+            _game.Frames(1, 0.1);
+        Assert.Single(_game.Player.Requests.OfType<Battle_BattlePlayOver.request>());
+        Assert.Equal(isWorn, _game.Log.Exists(line => line.Contains("isRemoteWapon", StringComparison.Ordinal)));
     }
 
     public static TheoryData<TextId, Func<Server.Player, SprotoTypeBase>> Refused => new()

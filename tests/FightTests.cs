@@ -101,6 +101,30 @@ public sealed class FightTests : IDisposable
         }
     }
 
+    /// <summary>Poison always works on who has nothing against it.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(2000, false)]
+    public void VitalityKeepsStatesOff(long vitality, bool isPoisoned)
+    {
+        const long poison = 17;
+        var other = Newcomer("bo");
+        (other.Role.vitality, other.Role.hp, other.Role.hpMax) = (vitality, 50_000, 50_000);
+        _me.Role.skills = [new() { skillId = poison, skillLevel = 1 }];
+        _world.Battles.StartDuel(_me, other);
+        for (var turn = 0; turn < 4; turn++)
+        {
+            Say(BattleCmd.MAGIC, Battles.AnyTarget, $"{poison}");
+            _world.Pass(40);
+            _world.Receive(_me, new Battle_BattlePlayOver.request(), null);
+            _world.Receive(other, new Battle_BattlePlayOver.request(), null);
+        }
+
+        var casts = RuleTests.Heard<Battle_BattleCmdSeq.request>(_me).SelectMany(turn => turn.battleSeq!).Where(step => step.skillInfo!.skillId == poison).ToList();
+        Assert.NotEmpty(casts);
+        Assert.Equal(isPoisoned, casts.SelectMany(step => step.damageInfos!).SelectMany(damage => damage.defenseDamages!).Any(hit => hit.afterBuff != null));
+    }
+
     [Fact]
     public void SponsorsHurtMoreAndAreHurtLess()
     {

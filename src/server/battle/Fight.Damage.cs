@@ -128,6 +128,9 @@ internal sealed partial class Fight
         }
     }
 
+    /// <summary>How many states in a hundred a role's vitality keeps off, as its window shows.</summary>
+    private static long ResistanceOf(Fighter target) => target is { IsCharacter: true, Player.Role.vitality: var vitality } ? Math.Min(100, vitality * 40 / 627) : 0;
+
     private static void Put(Fighter target, long state, BattleDamageInfo hit)
     {
         var buff = new BuffInfo { index = state, type = state, level = 1, turn = 3, overlay = 1, battleNo = target.Place, opType = 1 };

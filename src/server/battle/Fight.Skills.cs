@@ -84,7 +84,7 @@ internal sealed partial class Fight
     private BattleDamageInfo Harm(Fighter actor, Fighter target, Magic magic, double power)
     {
         var hit = Hurt(actor, target, Damage(actor, target, power, magic.Element), magic.IsPhysical ? BattleDamage.PHYSICAL : BattleDamage.MAGIC, mayMiss: true);
-        if (magic.State != 0 && target is { IsUp: true, IsBoss: false } && hit.damage > 0 && Dice.Next(100) < magic.StateChance)
+        if (magic.State != 0 && target is { IsUp: true, IsBoss: false } && hit.damage > 0 && Dice.Next(100) < magic.StateChance * (100 - ResistanceOf(target)) / 100)
             Put(target, magic.State, hit);
         return hit;
     }

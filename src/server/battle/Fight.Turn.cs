@@ -90,7 +90,7 @@ internal sealed partial class Fight
 
         // Companions who are about to strike the same one sometimes join in.
         List<Fighter> together = [actor];
-        while (together.Count < MostStrikingTogether && queue.Count > 0 && queue[0] is { IsUp: true, Order.Command: BattleCmd.ATTACK } next
+        while (actor.Missile == 0 && together.Count < MostStrikingTogether && queue.Count > 0 && queue[0] is { IsUp: true, Missile: 0, Order.Command: BattleCmd.ATTACK } next
             && next.IsBelow == actor.IsBelow && Enemy(next, next.Order.Target) == target && Dice.Next(100) < 35)
         {
             together.Add(next);
@@ -99,9 +99,11 @@ internal sealed partial class Fight
 
         var damage = together.Sum(f => Damage(f, target, 1, null));
         var hit = Hurt(actor, target, together.Count > 1 ? damage * 11 / 10 : damage, BattleDamage.PHYSICAL, mayMiss: together.Count == 1);
-        if (together.Count == 1 && target.IsUp && hit.damage > 0 && !target.IsBoss && Dice.Next(100) < 8)
+        if (together.Count == 1 && actor.Missile == 0 && target.IsUp && hit.damage > 0 && !target.IsBoss && Dice.Next(100) < 8)
             StrikeBack(actor, target, hit);
         var step = Step(BattleCmd.ATTACK, together, [hit], PlainSkill, 1);
+        if (actor.Missile > 0)
+            (step.skillInfo!.isRemoteWapon, step.skillInfo.weaponType) = (true, actor.Missile);
         if (actor.Kind != null && Dice.Next(100) < 6)
             step.skillInfo!.aiId = Dice.Next(1, 4);
     }

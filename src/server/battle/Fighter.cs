@@ -24,6 +24,9 @@ internal sealed class Fighter
 
     public MonsterDefine? Kind;
     public long Attack, Defense, Speed;
+
+    /// <summary>The kind of weapon that it shoots or throws; 0 for those who strike.</summary>
+    public int Missile;
     public Order? Order;
     public bool IsGone, IsGuarding, HasCried, HasCalled, IsBoss;
 
@@ -62,7 +65,7 @@ internal sealed class Fighter
             useTrailId = role.useTrailId,
             lightEffectId = role.lightEffectId,
             itemAruaUseId = role.itemAruaUseId,
-            isRemoteWeapon = Equipment.ShootsFromAfar(player),
+            isRemoteWeapon = Equipment.MissileOf(player) > 0,
             physicalDodge = role.physicalDodge,
             physicalCrit = role.physicalCrit,
             skills = Equipment.SkillsOf(player),
@@ -73,6 +76,7 @@ internal sealed class Fighter
         return new(place, attr)
         {
             Player = player,
+            Missile = Equipment.MissileOf(player),
             Attack = role.physicalAttack + strength[1],
             Defense = role.physicalDefense + strength[2],
             Speed = role.agile + strength[3],

@@ -49,8 +49,9 @@ internal sealed partial class Equipment
             .Select(skill => new SkillInfo { skillId = skill.skillId, skillLevel = skill.skillLevel }),
     ];
 
-    internal static bool ShootsFromAfar(Player player) =>
-        KindsWorn(player).Any(kind => (ItemType)kind.type is ItemType.BOW or ItemType.BOOMERANG or ItemType.BREAKTHROW or ItemType.STONETHROW);
+    /// <summary>The kind of weapon that flies at its target; 0 if the role has none.</summary>
+    internal static int MissileOf(Player player) =>
+        KindsWorn(player).Select(kind => kind.type).FirstOrDefault(type => (ItemType)type is ItemType.BOW or ItemType.BOOMERANG or ItemType.BREAKTHROW or ItemType.STONETHROW);
 
     private static IEnumerable<ItemDefine> KindsWorn(Player player) =>
         player.Items.Values.Where(i => i.itemStorge >= (long)ItemStorge.WEAPON).Select(i => player.World.Tables?.GetItemByID(i.itemId, null)).OfType<ItemDefine>();

@@ -46,8 +46,8 @@ internal sealed partial class Uses
     {
         var isOK = false;
         if (InBag(player, q.itemIndex, ChoiceOfEquipment) is var (scroll, kind) && q.selectIndex >= 1 && q.selectIndex < kind.arg.Count
-            && player.Items.Values.FirstOrDefault(i => $"{i.itemId}" == kind.arg[(int)q.selectIndex]) is { } chosen
-            && Tables!.GetItemUpByID(chosen.itemId, null) is { } steps && steps.upNeedInfo.Exists(step => step.upLevel > chosen.itemUpLevel))
+            && Tables!.GetItemUpByID(NumberIn(kind.arg, (int)q.selectIndex), null) is { } steps
+            && player.Items.Values.FirstOrDefault(i => i.itemId == steps.ID && steps.upNeedInfo.Exists(step => step.upLevel > i.itemUpLevel)) is { } chosen)
         {
             Equipment.SetLevel(chosen, steps, Math.Min(steps.upNeedInfo.Max(step => step.upLevel), chosen.itemUpLevel + NumberIn(kind.arg, 0)));
             World.Bag.Take(player, scroll, 1);
