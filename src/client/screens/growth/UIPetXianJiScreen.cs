@@ -13,7 +13,7 @@ public class UIPetXianJiCtrl : UICtrlBase
 /// <summary>Offers up to three pets, carried or stored, for a thing.</summary>
 public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIConst.UIPetXianJi, p)
 {
-    private const int BagPlaces = 5, DepotPlaces = 20, DepotPages = 5;
+    private const int BagPlaces = 5, DepotPlaces = 20, LeastDepotPages = 5;
 
     private readonly Dictionary<int, ItemCombinRightDownPet> petInfos = []; // those offered, by slot
     private readonly List<ItemCombinRightDownPet> _chosen = [];             // the same for the lists
@@ -81,7 +81,8 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
 
     private void Turn(int by)
     {
-        m_curPage = (m_curPage - 1 + by + DepotPages) % DepotPages + 1;
+        var pages = (int)Math.Max(LeastDepotPages, Singleton<Role>.Instance.roleAttr.petDepotPlace);
+        m_curPage = (m_curPage - 1 + by + pages) % pages + 1;
         AskForDepot();
     }
 
