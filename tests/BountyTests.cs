@@ -30,6 +30,8 @@ public sealed class BountyTests : IDisposable
         _game.Open<UIMeiRiRenWuScreen>();
         _game.Click("wuRightCtrl/btnXuanShang");
         _game.Frames(5);
+        _game.Click("btnFB");
+        Assert.Null(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>());
         _game.Click("reuseLayout/txtName");
         _game.Click("tog4");
         _game.Click("btnInputJG");

@@ -79,12 +79,12 @@ internal sealed class BountyTerms
 {
     private readonly BountyPrice _price;
     private readonly Rows<int> _durations;
-    private readonly Action<BountyPrice, int> _publish;
+    private readonly OpenTasks _tasks;
     private int _minutes;
 
-    public BountyTerms(Scope scope, UIFaBuXuanShangRightCtrl ctrl, Action<BountyPrice, int> publish)
+    public BountyTerms(Scope scope, UIFaBuXuanShangRightCtrl ctrl, OpenTasks tasks)
     {
-        _publish = publish;
+        _tasks = tasks;
         _price = new(scope, ctrl, () => ctrl.txtBaoZheng.Text = $"{_price!.Deposit}");
         _durations = new(scope, ctrl.reuseLayout, typeof(UIFaBuXuanShangRightItemScreen), key: minutes => minutes);
         _durations.Picked += (minutes, _) => _minutes = minutes;
@@ -103,11 +103,17 @@ internal sealed class BountyTerms
 
     private void AskToPublish()
     {
+        if (!_tasks.IsAnyTicked)
+        {
+            Tip(TextId.ChooseTaskFirst);
+            return;
+        }
+
         var (deposit, price, minutes) = (_price.Deposit, _price.Price, _minutes);
         Ask(Text(TextId.AskToPostBounty, _price.Money(price - deposit / 2), _price.Money(deposit), _price.Money(price), $"<color=#FFFF00>{StringUtil.SetTime(minutes)}</color>"), () =>
         {
             if (_price.IsCovered())
-                _publish(_price, minutes);
+                _tasks.Publish(_price, minutes);
         });
     }
 }

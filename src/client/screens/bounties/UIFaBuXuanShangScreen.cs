@@ -11,7 +11,7 @@ public class UIFaBuXuanShangScreen(ScreenParameter? p) : Screen<UIFaBuXuanShangC
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var tasks = new OpenTasks(Now, m_Ctrl.reuseLayout);
         var all = m_Param?.wtLists ?? [];
-        var terms = new BountyTerms(Now, m_Ctrl.rightCtrl, tasks.Publish);
+        var terms = new BountyTerms(Now, m_Ctrl.rightCtrl, tasks);
         terms.Offer(tasks.Show(all.Values));
         Now.Answer<NewRoleWTask_UploadWtaskMarket.response>(answer =>
         {
@@ -27,6 +27,8 @@ public class UIFaBuXuanShangScreen(ScreenParameter? p) : Screen<UIFaBuXuanShangC
 internal sealed class OpenTasks(Scope scope, ReuseLayout list)
 {
     private readonly Rows<(int Place, newWtTaskInfo Task)> _rows = new(scope, list, typeof(UIFaBuXuanShangItemScreen), key: row => row.Task.uniqueIndex) { Many = true };
+
+    public bool IsAnyTicked => _rows.Chosen.Any();
 
     /// <summary>Says how many minutes the first of them lasts.</summary>
     public long Show(IEnumerable<newWtTaskInfo> all)

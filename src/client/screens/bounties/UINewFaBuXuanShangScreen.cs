@@ -45,7 +45,7 @@ public class UINewFaBuXuanShangXSScreen(UISubCtrlBase control, ScreenParameter? 
     protected override void Open()
     {
         var tasks = new OpenTasks(Now, m_Ctrl.reuse);
-        var terms = new BountyTerms(Now, m_Ctrl, tasks.Publish);
+        var terms = new BountyTerms(Now, m_Ctrl, tasks);
         terms.Offer(tasks.Show([]));
         Now.Answer<NewRoleWTask_GetTaskInfo.response>(answer => terms.Offer(tasks.Show(answer.wtList.OrEmpty().Values)));
         Now.Answer<NewRoleWTask_UploadWtaskMarket.response>(_ => ClientSendProtocolMsg.SendGetTaskInfo());
@@ -106,6 +106,12 @@ public class UINewFaBuXuanShangRWScreen(UISubCtrlBase control, ScreenParameter? 
     private void AskToPublish()
     {
         List<long> chosen = [.. _rows.Chosen];
+        if (chosen.Count == 0)
+        {
+            Tip(TextId.ChooseTaskFirst);
+            return;
+        }
+
         Ask(Text(TextId.AskToPostAllBounties, _price.Money(_price.Price)), () =>
         {
             if (_price.IsCovered())
