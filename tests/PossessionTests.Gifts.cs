@@ -32,6 +32,23 @@ public sealed partial class PossessionTests
         Assert.Equal(2, _ann.Role.mopUpCount);
     }
 
+    /// <summary>A lesson goes from one pet to another by way of a book. What every pet can do stays with it.</summary>
+    [Theory]
+    [InlineData(10, 0, 1)]
+    [InlineData(8000, 1, 0)]
+    public void ALessonCanBePassedOn(long skill, int left, int learnt)
+    {
+        const long extractor = 2018, teach = 1083;
+        var (teacher, pupil) = (Pet(1001, 5), Pet(1003, 5));
+        (teacher.skills, pupil.skills) = ([new() { skillId = skill, skillLevel = 1, skillType = PetMaker.Taught }], []);
+        _world.Bag.Give(_ann, extractor, 1);
+        Say(_ann, new Other_GetPetSkillFromItem.request { petIndex = teacher.petIndex, itemIndex = _ann.Items.Values.Last().itemIndex, skillBattleId = skill * 1000 + 1 });
+        foreach (var book in _ann.Items.Values.Where(item => item.itemId == Uses.SkillBook).ToList())
+            Say(_ann, new Item_ItemUse.request { itemIndex = book.itemIndex, itemNum = 1, itemScriptId = teach, data = [$"{pupil.petIndex}"] });
+        Assert.Equal((left, learnt), (teacher.skills.Count, pupil.skills.Count));
+        Assert.Equal(left == 0, teacher.score == PetMaker.Score(teacher) && pupil.score == PetMaker.Score(pupil) && Bag.CountOf(_ann, extractor) == 0);
+    }
+
     [Fact]
     public void PetsLearnFromBreadAlone()
     {

@@ -6,6 +6,9 @@ internal sealed partial class Uses
     private const long TeachSkill = 1083;
     private const int MostTold = 50, FirstLevel = 1;
 
+    /// <summary>To strike and to guard: all pets can, and none may lose it.</summary>
+    private static readonly long[] _common = [8000, 9000];
+
     /// <summary>Any of the kinds that the thing names, but with elements that the pet doesn't have yet.</summary>
     private long ConvertPet(Player player, ItemDefine kind, long index)
     {
@@ -71,10 +74,11 @@ internal sealed partial class Uses
     {
         var (pet, item) = (player.Pets.GetValueOrDefault(q.petIndex), player.Items.GetValueOrDefault(q.itemIndex));
         var skill = pet?.skills?.Find(s => s.skillId * 1000 + s.skillLevel == q.skillBattleId);
-        var isOK = skill != null && item is { itemStorge: (long)ItemStorge.BAG } && Tables?.GetItemByID(item.itemId, null)?.scripts.Contains(1077) == true && (item.overlay == 1 || Bag.FreePlace(player) > 0);
+        var isOK = skill != null && !_common.Contains(skill.skillId) && item is { itemStorge: (long)ItemStorge.BAG } && Tables?.GetItemByID(item.itemId, null)?.scripts.Contains(1077) == true && (item.overlay == 1 || Bag.FreePlace(player) > 0);
         if (isOK)
         {
             pet!.skills!.Remove(skill!);
+            pet.score = PetMaker.Score(pet);
             Pets.Tell(player, pet);
             World.Bag.Take(player, item!, 1);
             Bag.Put(player, new() { itemId = SkillBook, overlay = 1, skillSave = [new() { skillId = skill!.skillId, skillLevel = skill.skillLevel }] });
@@ -88,6 +92,7 @@ internal sealed partial class Uses
         if (player.Pets.GetValueOrDefault(index) is not { } pet || book.skillSave is not [var taught, ..] || pet.skills.OrEmpty().Exists(s => s.skillId == taught.skillId) || !World.Pets.CanLearn(pet, taught.skillId))
             return NotUsed;
         (pet.skills ??= []).Add(new() { skillId = taught.skillId, skillLevel = taught.skillLevel, skillType = PetMaker.Taught });
+        pet.score = PetMaker.Score(pet);
         Pets.Tell(player, pet);
         return 1;
     }
