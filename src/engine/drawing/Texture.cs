@@ -29,7 +29,7 @@ public class Texture
     public int Width { get; }
     public int Height { get; }
 
-    internal bool IsComing => _coming is { IsCompleted: false };
+    public bool IsComing => _coming is { IsCompleted: false };
 
     /// <summary>In place of pixels: as it came from its file. Waits for what is still coming.</summary>
     internal IKeptPixels? Stored

@@ -87,7 +87,7 @@ public partial class RoleBattleEvent
     private void PlacePlate()
     {
         // The figure's height standing; it must not jump with every blow.
-        if (GetRoleShowImageByType(RoleImageType.ROLE) is { m_loadingOk: true } body && (GetAction() == ActionEnum.STAND || !m_battleDamgeCanva.Active))
+        if (GetRoleShowImageByType(RoleImageType.ROLE) is { m_loadingOk: true, m_SpriteRenderer.Sprite.Texture.IsComing: false } body && (GetAction() == ActionEnum.STAND || !m_battleDamgeCanva.Active))
         {
             m_battleDamgeCanva.Active = true;
             var head = body.m_IsBaseRidePet ? body.m_RideRoleShow!.m_SpriteRenderer : body.m_SpriteRenderer;
