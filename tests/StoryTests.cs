@@ -75,7 +75,7 @@ public sealed class StoryTests : IDisposable
     [InlineData(1100001, 1003, 3, 0, "person 7007; say 學習寵物技能; click UIPetSkillStore/btnLearn; choose 雪絨兔; click UIPetSkillStore/btnClose")]
     [InlineData(1200001, 1003, 81, 0, "person 7007; say 寵物轉生; say 開始轉生; choose 雪絨兔; confirm")]
     [InlineData(1300001, 1015, 5, 0, "person 7071; say 商店; buy 爐心炭; click UIHome/btnPet; click UIPetPanel/petMelted; click UIPetNewHuiLu/btn1; confirm; click UIPetNewHuiLu/reuseLayout/btn; click UIPetPanel/btnClose")]
-    [InlineData(1400001, 0, 0, 0, "person 7006; say 寵物倉庫; click UIPetPanel/petRespotiCtrl/cellClone0/btn; click UIPetPanel/takeOut; click UIPetPanel/btnClose")]
+    [InlineData(1400001, 0, 0, 0, "person 7006; say 寵物倉庫; click UIPetPanel/petNewRespotiCtrl/cellClone0/btn; click UIPetPanel/takeOut; click UIPetPanel/btnClose")]
     [InlineData(1500001, 0, 0, 0, "person 7006; say 道具倉庫; fetch 5004; click UIBagPanel/btnClose")]
     [InlineData(1600001, 0, 0, 0, "person 7034; say 我想再過一次第一天。; say 開始轉生")]
     public void TellsSideStories(long task, long pet, long level, long heated, string steps)
