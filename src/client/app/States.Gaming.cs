@@ -24,15 +24,15 @@ public class Gaming() : GameState(EStateConst.Gaming)
         Singleton<MainLogic>.Instance.CheckNavigate();
     }
 
-    /// <summary>The login's windows and what reading left behind go while the loading screen still hides the pause.</summary>
+    /// <summary>The login's windows and what reading left behind go: at once, and again when the map's surroundings have come. Each takes a frame or two.</summary>
     private static void EndLoading()
     {
-        if (GameUIManager.Instance.GetUI<UILoadingScreen>() == null)
+        if (StateMachine.Instance.PreviousState is not LoginGame && GameUIManager.Instance.GetUI<UILoadingScreen>() == null)
             return;
         MapBgAtlasManager.Instance.ClearAllSpriteAtlas();
         Bundle.FreeUnused();
         GameUIManager.Instance.CloseUI<UILoadingScreen>();
-        Scheduler.DaleyScheduler(ReleaseAfter, () => Bundle.FreeUnused(atOnce: false));
+        Scheduler.DaleyScheduler(ReleaseAfter, () => Bundle.FreeUnused());
     }
 
     public override void OnExecute(StateEvent? data)
