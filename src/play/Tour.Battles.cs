@@ -23,7 +23,7 @@ internal sealed partial class Tour
         for (var i = 0; !IsInBattle; i++)
             WalkTo(turns[i % turns.Length].X, turns[i % turns.Length].Y);
         _guide.Until("the first command", () => Guide.Seen("UIBattleHome/cmdPanel") != null);
-        _guide.Wait(1);                                                    // until the view has come near
+        _guide.Wait(2);                                                    // until everybody has walked in
     }
 
     private void Win()
