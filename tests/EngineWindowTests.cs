@@ -97,6 +97,16 @@ public sealed class EngineWindowTests
     });
 
     [Fact]
+    public void TheRealClockTakesOverFromFramesOfAGivenLength() => InWindow((_, _) =>
+    {
+        App.Step(100);
+        var reached = Clock.Now;
+        for (var i = 0; i < 5; i++)
+            App.Step();
+        Assert.InRange(Clock.Now - reached, 0.02, 50);
+    });
+
+    [Fact]
     public void PicturesOfAllSizesAreDrawnWithOneCall() => InWindow((_, take) =>
     {
         for (var height = 20; height < 500; height += 3)

@@ -13,6 +13,7 @@ public sealed partial class WindowBackend : Backend
     private readonly SoundCard _sound;
     private double _next;
     private double? _given;
+    private double _ahead;
 
     /// <summary>Stays open as long as the process lives: a virtual screen starts anew when its last client leaves, and refuses the next window meanwhile.</summary>
     private static nint Display { get; } = OpenDisplay();
@@ -68,7 +69,7 @@ public sealed partial class WindowBackend : Backend
     /// <summary>Of the last frame.</summary>
     public int DrawCalls => _renderer.LastCalls;
 
-    public override double Now => _given ?? Measured;
+    public override double Now => _given ?? Measured + _ahead;
 
     /// <summary>Goes on while the machine sleeps, which the runtime's own clock does not do everywhere.</summary>
     private double Measured => OperatingSystem.IsLinux() && GetTime(ClockWithSleep, out var time) == 0 ? time.Seconds + time.Nanoseconds * 1e-9 - Begun : base.Now;
@@ -105,11 +106,13 @@ public sealed partial class WindowBackend : Backend
         return _renderer.Read(texture);
     }
 
-    /// <summary>Frames of a given length make up the time from then on.</summary>
+    /// <summary>Frames of a given length make up the time, until the real clock takes over from there.</summary>
     internal override void Advance(double seconds)
     {
         if (seconds > 0)
             _given = Now + seconds;
+        else if (_given is { } reached)
+            (_ahead, _given) = (reached - Measured, null);
     }
 
     internal override void Close()
