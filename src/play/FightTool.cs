@@ -9,12 +9,12 @@ namespace Play;
 
 /// <summary>
 /// A battle without sockets and in even steps of time, so that its pictures are the same on a slow machine:
-/// "--fight FOLDER" saves one every so often, "--say" names what the player commands, turn by turn.
+/// "--fight FOLDER" saves one every so often, "--say" names what the player commands, turn by turn. Without a folder it is played by hand.
 /// </summary>
 internal sealed class FightTool
 {
     public const string Help = """
-          --fight FOLDER                saves pictures of a battle, one every so often
+          --fight [FOLDER]              a battle to play by hand, or pictures of one, one every so often
             --against WHOM                           wild, boss, person or duel; or live and replay, to watch others
             --auto                                   the role fights by itself
             --team                                   another role of the player fights too
@@ -28,6 +28,7 @@ internal sealed class FightTool
 
     private readonly string[] _args;
     private readonly World _world = new() { KeepsRequests = true, Wild = { IsOn = false } };
+    private readonly WindowBackend _window;
     private readonly LocalGame _game;
     private readonly Queue<string> _words;
     private double _saidAt;
@@ -41,10 +42,12 @@ internal sealed class FightTool
         Game.BringTrails();
         Common.InitConfigsData(shipped: true);
         (_world.Tables, _world.MapFile, _world.Now) = (Common.m_Configs, Game.Maps().GetValueOrDefault, () => _begin + (long)Clock.Now);
-        _game = new(new WindowBackend("Quorvane Arena"), _world);
+        _window = new("Quorvane Arena") { HasUser = Folder == null };
+        _game = new(_window, _world);
     }
 
     private Player Me => _world.Players[1];
+    private string? Folder => Game.Option(_args, "--fight") is { } folder && !folder.StartsWith("--", StringComparison.Ordinal) ? folder : null;
 
     public static int Run(string[] args)
     {
@@ -52,7 +55,10 @@ internal sealed class FightTool
         var tool = new FightTool(args);
         tool.Prepare();
         tool.Fight();
-        tool.Film(Directory.CreateDirectory(Game.Option(args, "--fight")!).FullName);
+        if (tool.Folder is { } folder)
+            tool.Film(Directory.CreateDirectory(folder).FullName);
+        else
+            tool.Play();
         App.Quit();
         return 0;
     }
@@ -94,7 +100,7 @@ internal sealed class FightTool
         {
             other.Pets[1] = PetMaker.Make(Common.m_Configs!.GetMonsterByID(1003 + number)!, 12);
             (other.Pets[1].petIndex, other.Pets[1].status) = (1, (long)PetStatus.BATTLE);
-            other.Role.isAuto = other.Role.autoCmd = other.Role.petAutoCmdType = 1;
+            other.Role.isAuto = other.Role.autoCmd = other.Role.petAutoCmdType = Folder != null || _args.Contains("--auto") ? 1 : 0;
         }
 
         var rid = other.Role.rid;
@@ -152,6 +158,18 @@ internal sealed class FightTool
         File.WriteAllText(file, _world.Recordings.Video("videos/battle1.video"));
         StateMachine.Instance.ChangeState<WatchBattle>(new WatchBattleStateData(file, ""));
         Until(() => StateMachine.Instance.CurrentState is WatchBattle);
+    }
+
+    /// <summary>Once it is over, the next one begins.</summary>
+    private void Play()
+    {
+        _window.FitScreen();
+        while (_game.Step())
+        {
+            LetOthersFinish();
+            if (StateMachine.Instance.CurrentState is Gaming)
+                Fight();
+        }
     }
 
     private void Film(string folder)
@@ -214,7 +232,12 @@ internal sealed class FightTool
     private void Step()
     {
         _game.Step(Frame);
-        // Others have no client of their own.
+        LetOthersFinish();
+    }
+
+    /// <summary>They have no client of their own.</summary>
+    private void LetOthersFinish()
+    {
         if (!HasOthers && Me.Requests.Exists(r => r is Battle_BattlePlayOver.request))
         {
             foreach (var other in _world.Players.Values.Where(p => p != Me && p.Online).ToList())
