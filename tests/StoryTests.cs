@@ -48,6 +48,7 @@ public sealed class StoryTests : IDisposable
 
         Take(100700001);
         _me.ClickTask(100700001);
+        _me.Say("完成任務");
         _me.Click(_me.SeeText("UIPutInPet", "莓果團子"));
         _me.Click("UIPutInPet/putIn");
         WaitForEnd(100700001);

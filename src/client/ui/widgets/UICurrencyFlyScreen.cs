@@ -46,6 +46,6 @@ public class UICurrencyFlyScreen(ScreenParameter? p) : Screen<UICurrencyFlyCtrl>
         var image = unit.Node.Get<Image>()!;
         image.Sprite = sprite;
         image.NativeSize();
-        CurrencyFlyHelper.Instance.RunFly(count, unit, m_Ctrl.Node, m_Ctrl.startPoint.Position, target.Node.Position);
+        CurrencyFlyHelper.Instance.RunFly(count, unit, m_Ctrl.Node, m_Ctrl.startPoint.Position, UITool.RectTransformPoint(target.Node, new(0.5f)));
     }
 }
