@@ -25,6 +25,22 @@ public sealed class GrowthTests : IDisposable
 
     private void Yes() => _game.Click("UIConfirmMsgBox/mBtnYes");
 
+    [Fact]
+    public void NamesAllThatWasLearnedWhenItWasEnoughForALevel()
+    {
+        var pet = Own(1001, level: 1);
+        var enough = _game.World.Levels.NextLevel(1) + 3;
+
+        _game.World.Levels.Learn(Me, enough, [Me.Pets[pet.petIndex]]);
+
+        SeeTip(Text(TextId.GainedLevel, enough));
+        SeeTip(Text(TextId.PetGainedLevel, pet.name, enough));
+        Assert.Equal((2, 3, 2, 3), (Role.roleAttr.level, Role.roleAttr.exp, pet.level, pet.exp));
+    }
+
+    private void SeeTip(string text) =>
+        _game.Until(() => GameUIManager.Instance.uiRoot.AllDown<Label>(hidden: false).Find(label => label.Text == text));
+
     [Theory]
     [InlineData(10, 0.9f, 5, 12, 6, 27)]
     [InlineData(10, 0.9f, 3, 12, 9, 25)]

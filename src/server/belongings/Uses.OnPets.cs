@@ -30,8 +30,7 @@ internal sealed partial class Uses
     {
         if (player.Pets.GetValueOrDefault(index) is not { } pet)
             return NotUsed;
-        World.Levels.GainExperience(pet, BreadExp * NumberIn(kind.arg, 0) * number);
-        Pets.Tell(player, pet);
+        World.Levels.Teach(player, pet, BreadExp * NumberIn(kind.arg, 0) * number);
         return number;
     }
 

@@ -8,14 +8,15 @@ internal sealed class Levels(World world) : Topic(world)
     /// <summary>Experience for a role and those of its pets that were there.</summary>
     internal void Learn(Player player, long exp, IEnumerable<PetInfo> pets)
     {
+        var role = player.Role;
+        var (had, level) = (role.exp, role.level);
         GainExperience(player, exp);
         foreach (var pet in pets)
-        {
-            GainExperience(pet, exp);
-            player.Send(new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } });
-        }
+            Teach(player, pet, exp);
 
-        var role = player.Role;
+        // As for pets, the sum before it has turned into levels.
+        if (role.level > level)
+            player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, exp = had + exp, level = role.level } });
         player.Send(new Role_RoleInfo.request
         {
             roleAttr = new()
@@ -74,7 +75,17 @@ internal sealed class Levels(World world) : Topic(world)
         return true;
     }
 
-    internal void GainExperience(PetInfo pet, long exp)
+    /// <summary>Clients tell what was learned from how far the experience has risen, so they hear the sum before it has turned into levels.</summary>
+    internal void Teach(Player player, PetInfo pet, long exp)
+    {
+        var (had, level) = (pet.exp, pet.level);
+        GainExperience(pet, exp);
+        if (pet.level > level)
+            Pets.Tell(player, new() { petIndex = pet.petIndex, exp = had + exp, level = pet.level });
+        Pets.Tell(player, pet);
+    }
+
+    private void GainExperience(PetInfo pet, long exp)
     {
         pet.exp += exp;
         World.Growth.LearnAsStar(pet, exp);
