@@ -15,6 +15,34 @@ public sealed class GateGameTests
         Assert.Equal((coins, pot, score), GateGame.Settle(result, ante: 100, stake: 300, pot: 1800));
     }
 
+    /// <summary>As the last of the round, after whom the table's clock begins anew at once.</summary>
+    [Fact]
+    public void WhoeverThinksTooLongCanNoLongerChooseAStake()
+    {
+        using var game = new Rig();
+        var ctrl = (UISheLongMenCtrl)game.Open<UISheLongMenScreen>().ctrl;
+        void Pass(Func<bool> isDone)
+        {
+            for (var i = 0; i < 3000 && !isDone(); i++)
+                game.Frames(1, 0.1);
+            Assert.True(isDone());
+        }
+
+        game.Click("btnZuoXia");
+        for (Pass(ctrl.btnKanPai.GetActiveEx); !ctrl.playerctrls[UISheLongMenPlayerScreen.Mine + 1].imgXian.GetActiveEx(); Pass(ctrl.btnKanPai.GetActiveEx))
+        {
+            game.Click("btnBuYao");
+            Pass(ctrl.btnNext.GetActiveEx);
+            game.Click("btnNext");
+        }
+
+        game.Click("btnKanPai");
+        game.Find("UISheLongMenKanPai/btn");
+        Pass(ctrl.btnNext.GetActiveEx);
+        game.Frames(1, 1);
+        Assert.False(GameUIManager.Instance.IsHasUI<UISheLongMenKanPaiScreen>());
+    }
+
     [Fact]
     public void ARoundEndsAlsoWhenThePlayerOnlyWatches()
     {

@@ -123,6 +123,24 @@ public sealed class HelperRulesTests : IDisposable
         Assert.True(it.Sees(Fight(it, isSet: true)));
     }
 
+    /// <summary>What can't be done is said when it is set, and then left alone.</summary>
+    [Theory]
+    [InlineData(false, 0, 1)]
+    [InlineData(true, 2, 0)]
+    public void APetThatCannotBeRiddenOrFightsIsNotCalledEachSecond(bool canRide, long fighter, int told)
+    {
+        var me = Newcomer();
+        me.Role.rideRule = canRide ? [2] : [];
+        Heard(me);
+        _world.Receive(me, new WaiGua_NomalSettingHandlePet.request { ridePetIndex = 2, fightPetIndex = fighter }, null);
+        for (var second = 0; second < 10; second++)
+            _world.Pass(1);
+        var heard = Heard(me);
+        Assert.Equal(told, heard.OfType<Other_SystemTip.request>().Count());
+        Assert.InRange(heard.OfType<Pet_PetInfo.request>().Count(), 0, 1);
+        Assert.Equal(fighter == 2 ? (long)PetStatus.BATTLE : (long)PetStatus.REST, me.Pets[2].status);
+    }
+
     [Fact]
     public void NobodyFightsByItselfBeforeItIsTold()
     {

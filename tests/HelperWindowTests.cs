@@ -28,6 +28,32 @@ public sealed class HelperWindowTests : IDisposable
     }
 
     [Fact]
+    public void ThePetsCommandsAreThoseOfTheOneThatFightsNow()
+    {
+        foreach (var kind in new[] { 1001, 1003 })
+            _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(kind, null)!, 5);
+        _game.Frames(5);
+        Open();
+        Assert.Equal(["攻擊", "防禦", "火球術", "連斬"], Offered());
+        _game.World.Receive(_game.Player, new Pet_PetChangeStatus.request { petIndex = 2, status = (long)PetStatus.BATTLE }, null);
+        _game.Frames(10);
+        Assert.Equal(["攻擊", "防禦", "風刃", "治癒術"], Offered());
+    }
+
+    [Fact]
+    public void AnEmptiedLevelMeansNone()
+    {
+        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1001, null)!, 5);
+        _game.Frames(5);
+        Dictionary<long, long> chosen = [];
+        var window = _game.Open<UIZhuanHuanZhanCongScreen>(new UIZhuanHuanZhanCongScreenParameter(Singleton<Role>.Instance, new() { [1] = new() { petIndex = 1, level = 30 } },
+            levels => chosen = levels.ToDictionary(pet => pet.Key, pet => pet.Value.level)));
+        _game.Find("txtZhuanHuan").Get<TextField>()!.EditEnded.Raise("");
+        _game.Click("UIZhuanHuanZhanCong/btnOk");
+        Assert.Equal(new() { [1] = 0 }, chosen);
+    }
+
+    [Fact]
     public void AScriptIsPlayedOnlyWhenItsNumbersCanBeRead()
     {
         var box = (UIWaiGua)_game.Open<UIWaiGuaScreen>().ctrl;
@@ -40,6 +66,16 @@ public sealed class HelperWindowTests : IDisposable
         Assert.False(GameUIManager.Instance.IsHasUI<UIWaiGuaScreen>());
         var goods = DataManager.Instance.GetShopMallByGroup(3);
         Assert.Equal([(goods[0].ID, 2), (goods[1].ID, 4)], _game.Player.Requests.OfType<ShopMall_BuyShopMallItem.request>().Select(q => (q.shopMallId, q.itemNum)));
+    }
+
+    private List<string> Offered()
+    {
+        _game.Click("chongWuCtrl/dropDownShouci/btn");
+        var list = _game.Until(GameUIManager.Instance.GetUI<UIXiaLaScreen>);
+        _game.Frames(3);
+        List<string> names = [.. list.ctrl.Node.AllDown<Label>(hidden: false).Select(label => label.Text)];
+        GameUIManager.Instance.CloseUI<UIXiaLaScreen>();
+        return names;
     }
 
     private void Open()

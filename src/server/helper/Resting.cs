@@ -13,7 +13,10 @@ internal sealed class Resting(World world) : Topic(world)
     {
         if (q.HasAutoChangeFightPetSet)
             (player.Role.wgNomalSetting ??= new()).autoChangeFightPetSet = q.autoChangeFightPetSet?.ToDictionary(pet => pet.Key, pet => new RoleAttr.autoChangeFightPetSetInfo { petIndex = pet.Value.petIndex, level = pet.Value.level });
-        return [Keep(player, q), new WaiGua_NomalSettingHandlePet.response { isOK = true }];
+        if (q.HasRidePetIndex && ByNumber(player, q.ridePetIndex) is { } mount && World.Looks.MountFor(player, mount) == 0)
+            yield return Tell(TextId.PetCannotBeRidden, mount.name);
+        yield return Keep(player, q);
+        yield return new WaiGua_NomalSettingHandlePet.response { isOK = true };
     }
 
     [Rule]
@@ -44,8 +47,10 @@ internal sealed class Resting(World world) : Topic(world)
     {
         if (player.Role.wgNomalSetting is not { } settings || !IsFree(player))
             return;
-        Call(player, ByNumber(player, settings.ridePetIndex), PetStatus.RIDE);
-        Call(player, settings.autoChangeFightPetFlg && NextFighter(player, settings) is { } next ? next : ByNumber(player, settings.fightPetIndex), PetStatus.BATTLE);
+        var fighter = settings.autoChangeFightPetFlg && NextFighter(player, settings) is { } next ? next : ByNumber(player, settings.fightPetIndex);
+        if (ByNumber(player, settings.ridePetIndex) is { } mount && mount != fighter && World.Looks.MountFor(player, mount) != 0)
+            Call(player, mount, PetStatus.RIDE);
+        Call(player, fighter, PetStatus.BATTLE);
         if (settings.autoEatExpItemFlg)
             Feed(player, settings.eatTypeList.OrEmpty());
         if (settings.autoRoleSkillHealFlg)

@@ -119,19 +119,34 @@ public class UIModifierRightBianJieScreen(UISubCtrlBase control, ScreenParameter
     }
 }
 
-/// <summary>Pages that stand side by side. Those that offer skills need to know what the role and its pet can do.</summary>
+/// <summary>Pages that stand side by side. Those that offer skills need to know what the role and its pet can do, also after another pet has come or fights now.</summary>
 public abstract class HelperGroup<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p) where C : UISubCtrlBase
 {
+    private List<(long, long, int?)> _pets = [];
+
+    private Role? Shown => (parentScreen as UIModifierScreen)?.role;
+
     protected void Add<S>(UISubCtrlBase area) where S : SubScreenBase => parentScreen!.CreateSubScreen<S>(area, null);
 
     protected void AskForSkills()
     {
         Now.On(EventManager.OnWaiGuaRole, Fetch);
-        if (parentScreen is UIModifierScreen { role: { } role })
+        Now.On(EventManager.OnFiveOpen, rid =>
+        {
+            if (Shown is { } role && rid == role.roleAttr.rid && !_pets.SequenceEqual(PetsOf(role)))
+                Fetch(role);
+        });
+        if (Shown is { } role)
             Fetch(role);
     }
 
-    private static void Fetch(Role role) => ClientSendProtocolMsg.SendSwitchRoleGetInfo(false, role.roleAttr.rid);
+    private void Fetch(Role role)
+    {
+        _pets = PetsOf(role);
+        ClientSendProtocolMsg.SendSwitchRoleGetInfo(false, role.roleAttr.rid);
+    }
+
+    private static List<(long, long, int?)> PetsOf(Role role) => [.. role.petInfos.Values.Select(pet => (pet.uniqueIndex, pet.status, pet.skills?.Count))];
 }
 
 public class UIModifierRightAtcAtcScreen(UISubCtrlBase control, ScreenParameter? p) : HelperGroup<UIModifierRightAtcAtcCtrl>(control, p)

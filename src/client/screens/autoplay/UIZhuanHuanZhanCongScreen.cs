@@ -56,8 +56,7 @@ public class UIZhuanHuanZhanCongItemScreen(UISubCtrlBase control, ScreenParamete
         m_Ctrl.txtZhuanHuan.Text = $"{Row.Level}";
         Now.On(m_Ctrl.txtZhuanHuan.EditEnded, typed =>
         {
-            if (int.TryParse(typed, CultureInfo.InvariantCulture, out var level))
-                Take(level);
+            Take(typed.Length == 0 ? 0 : int.TryParse(typed, CultureInfo.InvariantCulture, out var level) ? level : Row.Level);
         });
         Now.On(m_Ctrl.btnSet.Clicked, () => GameUIManager.Instance.OpenUI<UIJiSuanQiScreen>(new UIJiSuanQiScreenParameter(ChangeLevel.Highest, 0, m_Ctrl.trans, Take), isAsycLoad: true));
     }

@@ -68,18 +68,23 @@ public static class CardFace
 /// <summary>Coins between the seats of a table and its pot.</summary>
 public static class TableCoins
 {
-    private const int Most = 10;
+    private const int Most = 10, Hops = 5;
 
-    /// <summary>They hop, then fly. Coins that have arrived are used again.</summary>
-    public static void Fly(Scope scope, Image coin, Node pot, Vector3 from, Vector3 to, int amount)
+    public static bool AreFlying(Node pot) => pot.Children.Any(coin => coin.Active);
+
+    /// <summary>One after the other, at some tables after a dance. Coins that have arrived are used again.</summary>
+    public static void Fly(Scope scope, Image coin, Node pot, Vector3 from, Vector3 to, int amount, bool dances = false)
     {
         for (var i = 0; i < Math.Min(amount, Most); i++)
         {
             var flying = pot.Children.FirstOrDefault(idle => !idle.Active) ?? scope.Copy(coin, pot).Node;
-            var start = from + new Vector3(0.12f * i - 0.6f, 0, 0);
-            flying.Position = start;
-            flying.Active = true;
-            Tween.Jump(flying, start, 0.3f, 2, 0.3f + 0.05f * i).OnDone(() => Tween.Move(flying, to, 0.4f).OnDone(() => flying.Active = false));
+            var start = dances ? from + new Vector3(0.12f * i - 0.6f, 0, 0) : from;
+            (flying.Position, flying.Active) = (start, true);
+            void Leave(float seconds) => Tween.Move(flying, to, seconds).OnDone(() => flying.Active = false);
+            if (dances)
+                Tween.Jump(flying, start, 0.3f, Hops, 0.5f + 0.2f * i).OnDone(() => Leave(0.4f + 0.1f * i));
+            else
+                Leave(0.3f + 0.2f * i);
         }
     }
 }

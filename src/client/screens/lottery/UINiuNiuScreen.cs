@@ -90,14 +90,14 @@ public class UINiuNiuScreen(ScreenParameter? p) : Screen<UINiuNiuCtrl>(UIConst.U
 
     private IEnumerator TakeBets()
     {
-        const float lastCoin = 1.2f;
         Arrange(NiuNiuType.Touzhu, m_Ctrl.btnTouzhu);
         foreach (var seat in niuniuFapai.Where(seat => seat != _me))
             Stake(seat, BetOfOthers);
         Count(() => Bet(XiaXian));
         while (niuType == NiuNiuType.Touzhu)
             yield return null;
-        yield return Wait.Seconds(lastCoin);
+        while (TableCoins.AreFlying(m_Ctrl.huobiTrans))
+            yield return null;
     }
 
     /// <summary>The player bets once, whether by hand or because the time is over.</summary>

@@ -214,7 +214,7 @@ public class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParameter? p)
     {
         _turn.End();
         m_Ctrl.daoJiShi.SetActiveEx(true);
-        var clock = new CountDown(left => m_Ctrl.daoJiShi.Text = $"{left}");
+        var clock = new CountDown(left => m_Ctrl.daoJiShi.Text = $"{left:00}");
         _turn.Own(clock.Stop);
         clock.Start(m_Ctrl, Seconds, () =>
         {

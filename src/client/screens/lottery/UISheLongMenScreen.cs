@@ -40,7 +40,7 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
     protected override void Open()
     {
         _clock = new(ShowTime);
-        Now.Own(_clock.Stop);
+        Now.Own(StopClock);
         Now.Own(_cards.End);
         (ZhongZhu, DiPai, numChaoZuo) = (FirstPot, [], 0);
         longMenScreens = [.. m_Ctrl.playerctrls.Select(seat => seat.Use<UISheLongMenPlayerScreen>())];
@@ -143,7 +143,7 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
         yield return Wait.Seconds(0.8f);
         for (var turn = CardFace.Turn(cards, OrderCard, (card, i) => CardFace.Open(card, $"d-{i + lowest}")); turn.MoveNext();)
             yield return turn.Current;
-        yield return Wait.Seconds(1.5f);
+        yield return Wait.Seconds(2);
         for (var turn = CardFace.Turn(cards, OrderCard, (card, _) => CardFace.Close(card)); turn.MoveNext();)
             yield return turn.Current;
         cards.ForEach(card => Tween.MoveLocal(card.Node, default, CardFace.Flight));
@@ -305,7 +305,7 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
         ZhongZhu += num;
         ShowPot();
         var (seat, pot) = (longMenScreens[index].HuoBiTr.Position, m_Ctrl.transhuoBi.Position);
-        TableCoins.Fly(Now, m_Ctrl.imghuoBi, m_Ctrl.transhuoBi, num >= 1 ? seat : pot, num >= 1 ? pot : seat, Math.Abs(num));
+        TableCoins.Fly(Now, m_Ctrl.imghuoBi, m_Ctrl.transhuoBi, num >= 1 ? seat : pot, num >= 1 ? pot : seat, Math.Abs(num), dances: true);
     }
 
     private void ShowPot()
@@ -350,10 +350,13 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
 
     private void ShowTime(int left) => (daojis, m_Ctrl.txtJishi.Text, m_Ctrl.imgJishi.Fill) = (left, $"{left}", (float)left / ZongJishi);
 
+    /// <summary>What was to be chosen in time goes with it.</summary>
     private void StopClock()
     {
         _clock.Stop();
         daojis = 0;
+        GameUIManager.Instance.CloseUI<UISheLongMenDiZhuScreen>();
+        GameUIManager.Instance.CloseUI<UISheLongMenKanPaiScreen>();
         m_Ctrl.imgJishi.Node.Parent.SetActiveEx(false);
     }
 
@@ -363,7 +366,7 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
         {
             if (!seat.isMe)
                 act(seat);
-            yield return Wait.Seconds(Rng.Float(0.1f, 1.2f));
+            yield return Wait.Seconds(Rng.Float(0.1f, 3));
         }
     }
 

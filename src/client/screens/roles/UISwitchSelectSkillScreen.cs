@@ -14,11 +14,12 @@ public sealed record StandingCommand(BattleCmd Command, long SkillId = 0, long S
         _ => "skill no found",
     };
 
-    /// <summary>The first are always there, also where they stand among the skills; whoever fights for somebody else can't run away alone.</summary>
+    /// <summary>What isn't among the skills comes first; whoever fights for somebody else can't run away alone.</summary>
     public static List<StandingCommand> Of(RoleSwitchInfo role, bool isPet)
     {
-        var skills = (isPet ? role.petSkills.OrEmpty().OrderBy(skill => skill.skillPos) : role.roleSkills.OrEmpty().AsEnumerable()).Select(Of);
-        return [.. new StandingCommand[] { new(BattleCmd.ATTACK), new(BattleCmd.DEFENSE) }, .. isPet ? [] : new StandingCommand[] { new(BattleCmd.ESCAPE) }, .. skills.Where(command => command.Command == BattleCmd.MAGIC)];
+        List<StandingCommand> skills = [.. (isPet ? role.petSkills.OrEmpty().OrderBy(skill => skill.skillPos) : role.roleSkills.OrEmpty().AsEnumerable()).Select(Of)];
+        StandingCommand[] common = [new(BattleCmd.ATTACK), new(BattleCmd.DEFENSE), .. isPet ? [] : new StandingCommand[] { new(BattleCmd.ESCAPE) }];
+        return [.. common.Except(skills), .. skills];
     }
 
     /// <summary>Whether a role's record means this command.</summary>
