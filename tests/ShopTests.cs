@@ -130,6 +130,33 @@ public sealed class ShopTests : IDisposable
         Assert.Equal((600L, 0), (Me.cashPoint, _game.Player.Items.Count));
     }
 
+    [Theory]
+    [InlineData(100, 100, TextId.CouponAsksForMore, 150)]
+    [InlineData(200, 150, TextId.CouponTakesOff, 50)]
+    public void ShowsWhatACouponTakesOffUntilItIsSpent(int price, int left, TextId says, int about)
+    {
+        const int month = 8;
+        Give(0, (72574, 1));
+        var window = (UIPayCtrl)_game.Open<UIPayScreen>(new UIPayScreenParameter(month, price, TextId.None)).ctrl;
+        _game.Frames(5);
+        EventManager.OnClickCoupon.BroadcastMessage(Singleton<Role>.Instance.itemInfos.Values.Single());
+        Assert.Equal((Text(TextId.About, $"NT＄{left}"), Text(says, $"NT＄{about}")), (window.txtExplain.Text, window.txtKims.Text));
+
+        _game.Click("btnRecharge");
+        _game.Frames(5);
+        _game.World.Payments.Pay(_game.Window.Opened.Last().AbsoluteUri);
+        _game.Frames(5);
+        Assert.Equal((Text(TextId.About, $"NT＄{price}"), Text(TextId.NoCouponUsed)), (window.txtExplain.Text, window.txtKims.Text));
+    }
+
+    [Fact]
+    public void HasAPageBehindEveryLink()
+    {
+        var tables = Common.m_Configs!;
+        string[] links = [.. tables.TradeReCharge.SelectMany(offer => offer.buyUrlList.OrEmpty()), tables.GetConfig().GongLueURL, tables.GetConfig().LineURL];
+        Assert.All(links, link => Assert.NotNull(Website.Of(new Uri(link).AbsolutePath[1..])));
+    }
+
     [Fact]
     public void RewardsTopUpsOnceForEachAmount()
     {

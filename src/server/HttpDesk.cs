@@ -26,7 +26,7 @@ internal sealed class HttpDesk(World world, string? files)
         var name = Uri.UnescapeDataString(uri.AbsolutePath[1..]);
         string? answer;
         lock (world)
-            answer = world.Accounts.Answer(name, Query(uri.Query)) ?? world.Recordings.Video(name) ?? world.Letters.Record(name) ?? world.Payments.PayPage(name, Query(uri.Query));
+            answer = world.Accounts.Answer(name, Query(uri.Query)) ?? world.Recordings.Video(name) ?? world.Letters.Record(name) ?? world.Payments.PayPage(name, Query(uri.Query)) ?? Website.Of(name);
         if (answer != null)
         {
             var bytes = Encoding.UTF8.GetBytes(answer);

@@ -34,8 +34,11 @@ public partial class NetDataManager : SingletonTemplate<NetDataManager>
     public int GetNetPort() => GetGameIpInfo()?.netPort ?? 80;
     public int GetDownPort() => GetGameIpInfo()?.downPort ?? 20000;
 
-    public string GetDownLoadVideosUrl() =>
-        Road is { } server && Uri.TryCreate(Settings?.videosUrl, UriKind.Absolute, out var usual) ? new UriBuilder(usual) { Host = server.ip, Port = server.downPort }.ToString() : Settings?.videosUrl ?? "";
+    public string GetDownLoadVideosUrl() => AddressOf(Settings?.videosUrl);
+
+    /// <summary>Where an address of the tables leads: what the usual server has on this machine, a server that stands in for it has too.</summary>
+    public static string AddressOf(string? usual) =>
+        Road is { } server && Uri.TryCreate(usual, UriKind.Absolute, out var address) && address.IsLoopback ? new UriBuilder(address) { Host = server.ip, Port = server.downPort }.ToString() : usual ?? "";
 
     public IEnumerator httpGet(string getName, OrderedDictionary<string, string?> str, Action<string> action, Action<bool> errorcb) =>
         Get(getName, str, 10, action, errorcb);

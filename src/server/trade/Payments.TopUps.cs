@@ -5,7 +5,7 @@ public sealed partial class Payments
 {
     private const long MonthOfCard = 30 * Days.SecondsOfDay, SeasonOfCard = 90 * Days.SecondsOfDay;
 
-    private static readonly Dictionary<string, long> s_cards = new(StringComparer.OrdinalIgnoreCase) { ["STAR-CARD-0300"] = 300, ["STAR-CARD-1000"] = 1000 };
+    internal static readonly Dictionary<string, long> Cards = new(StringComparer.OrdinalIgnoreCase) { ["STAR-CARD-0300"] = 300, ["STAR-CARD-1000"] = 1000 };
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Buy(Player player, Other_BuyRechargeItem.request q)
@@ -23,14 +23,14 @@ public sealed partial class Payments
     internal IEnumerable<SprotoTypeBase> Redeem(Player player, NewRole_RechargeCard.request q)
     {
         var code = (q.cdkeyStr ?? "").Trim().ToUpperInvariant();
-        var isOK = s_cards.TryGetValue(code, out var points) && !World.Cheques.IsSpent(player, code);
+        var isOK = Cards.TryGetValue(code, out var points) && !World.Cheques.IsSpent(player, code);
         if (isOK)
         {
             player.Codes.Add(code);
             AddCash(player, points);
         }
         else
-            yield return Tell(TextId.GiftCodeUnknown);
+            yield return Tell(Cards.ContainsKey(code) ? TextId.GiftCodeUsed : TextId.GiftCodeUnknown);
         yield return new NewRole_RechargeCard.response { isOK = isOK };
     }
 

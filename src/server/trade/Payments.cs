@@ -7,6 +7,7 @@ namespace Server;
 public sealed partial class Payments(World world) : Topic(world)
 {
     private const int MostOrders = 20;
+    private const string Title = "付款";
 
     /// <summary>The latest of each player, as only paying takes one away.</summary>
     private readonly Dictionary<string, (Player By, long Number, string What, Func<bool> Paid)> _orders = [];
@@ -45,13 +46,11 @@ public sealed partial class Payments(World world) : Topic(world)
             return null;
         var token = values.GetValueOrDefault("order", "");
         if (!_orders.TryGetValue(token, out var order))
-            return Page("找不到這筆訂單，或者已經付款了。");
+            return Website.Page(Title, "找不到這筆訂單，或者已經付款了。");
         if (values.GetValueOrDefault("paid") != "1")
-            return Page($"{WebUtility.HtmlEncode(order.What)}</p><p><a href=\"/pay?order={token}&amp;paid=1\">確認付款</a>（示範世界，不會真的收費）");
+            return Website.Page(Title, WebUtility.HtmlEncode(order.What), $"<a href=\"/pay?order={token}&amp;paid=1\">確認付款</a>（示範世界，不會真的收費）");
         _orders.Remove(token);
-        return Page(order.Paid() ? "付款完成，請回到遊戲。" : "這筆訂單的折扣券已經用掉了，請重新下單。");
-
-        static string Page(string text) => $"<!doctype html><meta charset=\"utf-8\"><title>付款</title><body style=\"font:20px sans-serif;text-align:center;margin-top:20vh\"><p>{text}</p>";
+        return Website.Page(Title, order.Paid() ? "付款完成，請回到遊戲。" : "這筆訂單的折扣券已經用掉了，請重新下單。");
     }
 
     /// <summary>Confirms an order as the page does.</summary>

@@ -11,6 +11,8 @@ public static class ChatInput
     public static void Add(TextField input, EUIChatInputMode mode, string id)
     {
         var role = Singleton<Role>.Instance;
+        if (input.Label is { } label)
+            Bubbles.StyleOf(label);
         switch (mode)
         {
             case EUIChatInputMode.Emoji:

@@ -49,7 +49,7 @@ public class UIConvenientTnScreen(ScreenParameter? p) : Screen<UIConvenientTn>(U
         Now.On(m_Ctrl.btnLine.Clicked, () => Browse(Common.m_Configs?.GetConfig()?.LineURL));
     }
 
-    private static void Browse(string? address) => Browser.Open(address ?? "");
+    private static void Browse(string? address) => Browser.Open(NetDataManager.AddressOf(address));
 }
 
 /// <summary>One edition adds a way to the newer journal.</summary>

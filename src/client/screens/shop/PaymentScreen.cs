@@ -15,6 +15,9 @@ public abstract class PaymentCtrl : UICtrlBase
 /// <summary>A payment on a page outside the game: which way to pay, with a coupon or without, and who buys.</summary>
 public abstract class PaymentScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p) where C : PaymentCtrl where P : ScreenParameter
 {
+    /// <summary>What a coupon takes off, and the amount from which on it does.</summary>
+    private const int Value = 0, Least = 1;
+
     protected UIPayPlatformType type { get; private set; }
     protected ItemInfo? couponInfo { get; private set; }
 
@@ -36,16 +39,15 @@ public abstract class PaymentScreen<C, P>(string template, ScreenParameter? p) :
         Now.On(EventManager.OnClickCoupon, coupon =>
         {
             couponInfo = coupon;
-            m_Ctrl.txtHas.Text = Text(TextId.CouponChosen);
-            m_Ctrl.txtKims.Text = Text(TextId.CouponTakesOff, StringUtil.CurrecyUnitToString(EWorldCurrency.TWD, ValueOf(coupon)) ?? "");
             ShowPrice();
         });
+        // A coupon goes with the order that was paid with it.
+        Now.On(EventManager.OnItemInfo, _ => ShowPrice());
         Now.On(EventManager.OnPayInfo, (name, email, phone) =>
         {
             LocalStoreUtil.SavePaymentInfo(name, email, phone);
             ShowBuyer();
         });
-        m_Ctrl.txtKims.Text = Text(TextId.NoCouponUsed);
         ShowBuyer();
 
         var ways = new Rows<UIPayPlatformType>(Now, m_Ctrl.reuseLayout, typeof(UIPayItemScreen), way => way);
@@ -70,18 +72,21 @@ public abstract class PaymentScreen<C, P>(string template, ScreenParameter? p) :
             UIPayPlatformType.HKPAY => EWorldCurrency.HKD,
             _ => EWorldCurrency.TWD,
         };
+        if (couponInfo != null && !NetDataManager.Instance.GetItemInfosByType((int)ItemType.RECHARGEDIS).Exists(coupon => coupon.itemIndex == couponInfo.itemIndex))
+            couponInfo = null;
         var coupons = NetDataManager.Instance.GetCouponInfos((int)Amount);
-        // A coupon that asks for a larger amount isn't taken.
-        var price = coupons.Exists(coupon => coupon.itemIndex == CouponIndex) ? Math.Max(0, Amount - ValueOf(couponInfo)) : Amount;
-        if (couponInfo == null)
-            m_Ctrl.txtHas.Text = Text(TextId.CouponsUsable, coupons.Count);
+        var isTaken = coupons.Exists(coupon => coupon.itemIndex == CouponIndex);
+        var price = isTaken ? Math.Max(0, Amount - ArgumentOf(couponInfo, Value)) : Amount;
+        m_Ctrl.txtHas.Text = couponInfo == null ? Text(TextId.CouponsUsable, coupons.Count) : Text(TextId.CouponChosen);
+        m_Ctrl.txtKims.Text = couponInfo == null ? Text(TextId.NoCouponUsed)
+            : Text(isTaken ? TextId.CouponTakesOff : TextId.CouponAsksForMore, StringUtil.CurrecyUnitToString(EWorldCurrency.TWD, ArgumentOf(couponInfo, isTaken ? Value : Least)) ?? "");
         m_Ctrl.txtExplain.Text = Text(TextId.About, StringUtil.CurrecyUnitToString(currency, MathUtil.TWToWorldCurrency(currency, price)) ?? "");
     }
 
     private void ShowBuyer() => m_Ctrl.txtInfo.Text = Text(HasBuyer ? TextId.BuyerFilledIn : TextId.BuyerMissing);
 
-    private static float ValueOf(ItemInfo? coupon) =>
-        coupon != null && float.TryParse(Common.m_Configs?.GetItemByID(coupon.itemId, null)?.arg.FirstOrDefault(), CultureInfo.InvariantCulture, out var value) ? value : 0;
+    private static float ArgumentOf(ItemInfo? coupon, int which) =>
+        coupon != null && float.TryParse(Common.m_Configs?.GetItemByID(coupon.itemId, null)?.arg.ElementAtOrDefault(which), CultureInfo.InvariantCulture, out var value) ? value : 0;
 }
 
 public class UIPayItemCtrl : UISubCtrlBase { public ButtonBase togSelect; public Image select, imgIcon; public Label txtName, txtContent; }
