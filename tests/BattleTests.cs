@@ -88,6 +88,46 @@ public sealed class BattleTests : IDisposable
         Assert.Equal((long)BattleCmd.ATTACK, _game.Sent<Battle_BattleRoleCmd.request>().cmdType);
     }
 
+    /// <summary>The first click on a skill tells what it does, with the button that uses it.</summary>
+    [Fact]
+    public void ASkillCanBeUsedFromWhatItTells()
+    {
+        _game.Player.Role.skills = [new() { skillId = 1, skillLevel = 1 }, new() { skillId = 2, skillLevel = 1 }, new() { skillId = 10, skillLevel = 1 }];
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        var home = _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
+        _game.Until(() => home.IsChoosing && Scene.initFinishFlag ? home : null);
+        home.Press(EBattleCmdType.Skill);
+        _game.Click("UIBattleSelectSkll/btnHead");
+        _game.Click("UIBattleSelectSkll/btnUse");
+        Assert.True(GameUIManager.Instance.IsHasUI<UIBattleCmdSelectPromptScreen>());
+        Assert.Equal(BattleCmd.MAGIC, BattleHandler.Instance.m_CurBattleCmdType);
+    }
+
+    /// <summary>One click on an enemy for each: the role, its pet, then the player's next role.</summary>
+    [Fact]
+    public void AllWhoAwaitACommandGetItOneAfterTheOther()
+    {
+        const int enemy = 25;
+        var pet = Server.PetMaker.Make(Common.m_Configs!.Monster[0], 5);
+        (pet.petIndex, pet.status) = (1, (long)PetStatus.BATTLE);
+        _game.Player.Pets[1] = pet;
+        _other.Role.map = _game.Player.Role.map;
+        _game.World.Teams.Form([_game.Player, _other]);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
+        var home = _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
+        _game.Until(() => home.IsChoosing && Scene.initFinishFlag ? home : null);
+        for (var i = 0; i < 3; i++)
+        {
+            _game.Frames(10);
+            Assert.True(BattleHandler.Instance.CmdTargetRoleCallBack(enemy), $"command {i}");
+        }
+
+        _game.Frames(10);
+        static List<long> Commanded(Server.Player player) => [.. player.Requests.OfType<Battle_BattleRoleCmd.request>().Select(q => q.roleType)];
+        Assert.Equal([(long)RoleType.ROLE, (long)RoleType.PET], Commanded(_game.Player));
+        Assert.Equal([(long)RoleType.ROLE], Commanded(_other));
+    }
+
     /// <summary>What others of its side bring to a fighter stays when the server tells of its own states.</summary>
     [Fact]
     public void KeepsStatesThatOthersBring()

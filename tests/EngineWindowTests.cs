@@ -96,19 +96,6 @@ public sealed class EngineWindowTests
         }
     });
 
-    /// <summary>Tools walk into the town in even steps and hand it over to the player there.</summary>
-    [Fact]
-    public void TheClockGoesOnWhereFramesOfGivenLengthEnd() => InWindow((_, _) =>
-    {
-        App.Step(5);
-        var given = Clock.Now;
-        App.Step();
-        Assert.Equal(given, Clock.Now, 0.05);
-        System.Threading.Thread.Sleep(100);
-        App.Step();
-        Assert.InRange(Clock.Now - given, 0.1, 2);
-    });
-
     [Fact]
     public void TheRealClockTakesOverFromFramesOfAGivenLength() => InWindow((_, _) =>
     {

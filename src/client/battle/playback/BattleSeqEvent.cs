@@ -195,7 +195,10 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
 
     private static void SetReady(BattleReady ready)
     {
-        foreach (var role in BattleScene.Instance.m_roleInfos.Values)
+        foreach (var (place, role) in BattleScene.Instance.m_roleInfos)
+        {
             role.readyStatus = (long)ready;
+            EventManager.BattleReadyStatusChange.BroadcastMessage((int)place);
+        }
     }
 }

@@ -6,7 +6,7 @@ public enum BattleSidePos { SIDE_NONE = -1, SIDE_DOWN, SIDE_UP, SIDE_DOWN_BEGIN 
 // Where everybody stands.
 public partial class BattleLogic
 {
-    private const int EntryDistance = 10, LastDownEntry = 13, RowLength = 5, FirstEnd = 3;
+    private const int EntryDistance = 10, LastDownEntry = 13, RowLength = 5, FirstEnd = 3, HighestWild = 28;
     private const int DownFacing = (int)DirEnum.LEFT_UP, UpFacing = (int)DirEnum.RIGHT_DOWN;
 
     /// <summary>Tiles between the main role's place on the map and each fighter.</summary>
@@ -71,8 +71,8 @@ public partial class BattleLogic
         };
     }
 
-    /// <summary>Whether somebody stands at the end of a row where the windows of the battle would cover him. The wild pets of the front row have room.</summary>
-    public bool IsWide => BattleScene.Instance.m_roleInfos.Keys.Any(place => place % RowLength >= FirstEnd && place is not (>= 25 and < 30));
+    /// <summary>How far away the camera stands at least, so that no window covers those at the ends of a row. Wild pets alone in the front row have more room.</summary>
+    public float LeastDistance => BattleScene.Instance.m_roleInfos.Keys.Select(DistanceFor).DefaultIfEmpty().Max();
 
     public BattleSide ThisSide(long position) => position is < 0 or >= BattleNum.SIDE_MAX ? BattleSide.SIDE_UP : BattleSide.SIDE_DOWN;
     public BattleSide FilpSide(long position) => position is >= 0 and < BattleNum.SIDE_MAX ? BattleSide.SIDE_UP : BattleSide.SIDE_DOWN;
@@ -92,6 +92,13 @@ public partial class BattleLogic
     public void SetNowPos(BattleScene scene) => scene.m_OffsetPos = new(Middle, 0);
 
     private static Vector2 Middle => Singleton<MainLogic>.Instance.m_MainRoleScript is { } figure && figure.Alive() ? figure.m_curPos : default;
+
+    private static float DistanceFor(long place) => place switch
+    {
+        HighestWild => 0.55f,
+        >= 25 and < 30 => 0,
+        _ => place % RowLength >= FirstEnd ? 0.65f : 0,
+    };
 
     private static Role? Fighter(long position) => BattleScene.Instance.m_roleInfos.GetValueOrDefault(position);
 

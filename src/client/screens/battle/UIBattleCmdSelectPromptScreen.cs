@@ -14,7 +14,7 @@ public class UIBattleCmdSelectPromptScreen(ScreenParameter? p) : Screen<UIBattle
 
     protected override void Open()
     {
-        m_Ctrl.txtTip.Text = m_Param is { name.Length: > 0 } ? Text(TextId.ChooseTargetOf, m_Param.name) : Text(TextId.ChooseTarget);
+        m_Ctrl.txtTip.Text = $"{m_Param?.name}\n{Text(TextId.ChooseTarget)}".Trim();
         Now.On(m_Ctrl.btnCancel.Clicked, () => BattleCmdScreens.GiveUp(m_Param?.button ?? EBattleCmdType.Attack));
     }
 }

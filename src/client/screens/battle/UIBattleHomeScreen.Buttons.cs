@@ -15,15 +15,16 @@ public partial class UIBattleHomeScreen
     private void ShowButtons()
     {
         var isFighting = Mode == EUIBattleMode.Battle;
-        var (rid, pet) = (Rid, Logic.GetBattleNoByRid(Rid, RoleType.PET));
-        var attr = MultiDataMgr<Role>.GetEx(rid).roleAttr;
+        var attr = MultiDataMgr<Role>.GetEx(Rid).roleAttr;
         m_Ctrl.btnAuto.SetActiveEx(isFighting);
         m_Ctrl.btnLoop.SetActiveEx(isFighting && attr.autoEncountFlag);
-        m_Ctrl.btnPetSkill.SetActiveEx(isFighting && !_isChoosing && !_isTimeHidden && Scene.mode == BattleMode.CMD && attr.isAuto < 1 && Logic.GetRoleCanSendCmd(pet) && !Logic.CheckPetSendCmd(rid));
+        m_Ctrl.btnPetSkill.SetActiveEx(IsPetAwaited && !GameUIManager.Instance.IsHasUI<UIBattleSelectSkillScreen>());
         m_Ctrl.btnTeam.SetActiveEx(isFighting && UIBattleTeamScreen.OwnRoles().Skip(1).Any());
         m_Ctrl.btnLeave.SetActiveEx(isFighting && !Scene.isWatchBattle && Common.m_Configs?.GetConfig()?.mustOutBattleMap?.Contains(Scene.m_battleMap) == true);
         m_Ctrl.standing.Active = isFighting && attr.isAuto >= 1;
     }
+
+    private bool IsPetAwaited => IsCommanding && !_isChoosing && IsAwaited(Rid, RoleType.PET);
 
     private void ShowStandingCommands()
     {

@@ -31,7 +31,16 @@ public partial class UIBattleHomeScreen
             Now.On(button.onValueChanged, on => Press(button, on));
         Now.On(EventManager.BattleCmdBeginResponse, Begin);
         Now.On(EventManager.OnEnterBattleSceneComplate, _ => HighlightSoon());
-        Now.On(EventManager.OnSendBattleCmdComplateForUI, (_, role) => { if (role == RoleType.ROLE) HideCmdScreen(); });
+        Now.On(EventManager.OnSendBattleCmdComplateForUI, (_, role) =>
+        {
+            CloseChoices();
+            if (role != RoleType.ROLE)
+                return;
+            HideCmdScreen();
+            Darken(null);
+            HighlightSoon();
+        });
+        Now.On(EventManager.BattleReadyStatusChange, place => { if (place == Logic.GetBattleNoByRid(Rid, RoleType.ROLE) || place == Logic.GetBattleNoByRid(Rid, RoleType.PET)) Soon(GoOnWithNextRole); });
         Now.On(EventManager.HideBattleCmdUI, _ => EndPhase());
         Now.On(EventManager.HideBattleRoleCmdUI, _ => EndPhase());
         Now.On(EventManager.HideBattleSelcetTip, _ => GameUIManager.Instance.CloseUI<UIBattleCmdSelectPromptScreen>());
@@ -75,8 +84,26 @@ public partial class UIBattleHomeScreen
         else if (phase.canSendPet)
         {
             OpenPetSkills(phase.rid);
+            HighlightSoon();
         }
     }
+
+    /// <summary>Once a role and its pet have their commands, the next of the player's roles gets its own. What the server says of the others may come a moment later.</summary>
+    private void GoOnWithNextRole()
+    {
+        if (!IsCommanding || IsAwaited(Rid))
+            return;
+        BattleHandler.Instance.HideAllTargetEffect();
+        if (UIBattleTeamScreen.OwnRoles().FirstOrDefault(IsAwaited) is > 0 and var next)
+            UIBattleTeamScreen.Command(next);
+    }
+
+    private bool IsCommanding => Mode == EUIBattleMode.Battle && !_isTimeHidden && Scene.mode == BattleMode.CMD;
+
+    private static bool IsAwaited(long rid) => IsAwaited(rid, RoleType.ROLE) || IsAwaited(rid, RoleType.PET);
+
+    private static bool IsAwaited(long rid, RoleType fighter) => MultiDataMgr<Role>.GetEx(rid).roleAttr.isAuto < 1 && Logic.GetRoleCanSendCmd(Logic.GetBattleNoByRid(rid, fighter))
+        && !(fighter == RoleType.ROLE ? Logic.CheckRoleSendCmd(rid) : Logic.CheckPetSendCmd(rid));
 
     private void EndPhase()
     {
@@ -106,6 +133,7 @@ public partial class UIBattleHomeScreen
 
         Darken(button);
         CloseChoices();
+        OfferAttack();
         var (rid, handler) = (Rid, BattleHandler.Instance);
         switch (button.cmdType)
         {
@@ -154,22 +182,37 @@ public partial class UIBattleHomeScreen
     }
 
     /// <summary>One click on an enemy attacks, without a button before it; a choice that has begun goes on. Others take all highlights away at the same moment, so it comes a frame later.</summary>
-    private void HighlightSoon() => Now.Own(CoroutineMgr.Instance.StartCoroutine(EWorkType.Battle, Highlight()).Stop);
+    private void HighlightSoon() => Soon(Highlight);
 
-    private IEnumerator Highlight()
+    private void Soon(Action act)
     {
-        yield return null;
+        Now.Own(CoroutineMgr.Instance.StartCoroutine(EWorkType.Battle, NextFrame()).Stop);
+
+        IEnumerator NextFrame()
+        {
+            yield return null;
+            act();
+        }
+    }
+
+    private void Highlight()
+    {
         var handler = BattleHandler.Instance;
         if (GameUIManager.Instance.IsHasUI<UIBattleCmdSelectPromptScreen>())
         {
             handler.ShowBattleCmdTip(handler.m_CurBattleCmdType, handler.m_CurBattleRoleType, Rid);
-            yield break;
+            return;
         }
 
-        if (!_isChoosing || m_Ctrl.cmds.Exists(b => b.isOn))
-            yield break;
+        if ((_isChoosing || IsPetAwaited) && !m_Ctrl.cmds.Exists(b => b.isOn))
+            OfferAttack();
+    }
+
+    /// <summary>Whatever else is looked at meanwhile, a click on an enemy attacks.</summary>
+    private void OfferAttack()
+    {
         EventManager.OnSelectBattleCmd.BroadcastMessage(EBattleCmdType.Attack);
-        handler.ShowBattleCmdTip(BattleCmd.ATTACK, RoleType.ROLE, Rid);
+        BattleHandler.Instance.ShowBattleCmdTip(BattleCmd.ATTACK, _isChoosing ? RoleType.ROLE : RoleType.PET, Rid);
     }
 
     private void ShowQuickSkills(long rid)

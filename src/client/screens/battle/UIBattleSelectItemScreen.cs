@@ -59,13 +59,15 @@ public class UIBattleSelectItemScreen(ScreenParameter? p) : Screen<UIBattleSelec
     }
 }
 
-public class BattleItemCellCtrl : UISubCtrlBase { public UICommonItemCtrl item; public ButtonBase btn; }
+public class BattleItemCellCtrl : UISubCtrlBase { public UICommonItemCtrl item; public ButtonBase btn; public Label txtName, txtDes; }
 
 public class BattleItemCellScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<BattleItemCellCtrl, ItemInfo>(control, p)
 {
     protected override void Fill()
     {
         m_Ctrl.item.Use<UICommonItemScreen>().UpdateItemById(Row.itemId, (int)Row.overlay, -1);
+        m_Ctrl.txtName.Text = DataManager.Instance.GetItemNameById(Row.itemId);
+        m_Ctrl.txtDes.Text = DataManager.Instance.GetItemDescriptionById(Row.itemId);
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }
 }

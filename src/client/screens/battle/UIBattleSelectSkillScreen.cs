@@ -21,7 +21,11 @@ public class UIBattleSelectSkllCtrl : UICtrlBase
 /// <summary>The skills that a character or its pet can use now, the one used last on top.</summary>
 public class UIBattleSelectSkillScreen(ScreenParameter? p) : Screen<UIBattleSelectSkllCtrl, UIBattleSelectSkillScreenParam>(UIConst.UIBattleSelectSkll, p)
 {
-    private static bool IsFast => !DataManager.Instance.isNewBattleSkillSelcet() || LocalStore.GetIntValue(LocalName.BattleSkillFastSelect) != 0;
+    private Rows<SkillInfo> _rows;
+    private long _opened;
+
+    /// <summary>One click uses a skill; otherwise the first one tells what it does.</summary>
+    internal static bool IsFast => !DataManager.Instance.isNewBattleSkillSelcet() || LocalStore.GetIntValue(LocalName.BattleSkillFastSelect) != 0;
 
     protected override void Open()
     {
@@ -30,13 +34,31 @@ public class UIBattleSelectSkillScreen(ScreenParameter? p) : Screen<UIBattleSele
         Now.On(m_Ctrl.btnClose.Clicked, OnClickMask);
         m_Ctrl.togFast.SetActiveEx(DataManager.Instance.isNewBattleSkillSelcet());
         m_Ctrl.togFast.IsOn = IsFast;
-        Now.On(m_Ctrl.togFast.Changed, on => LocalStore.SetIntValue(LocalName.BattleSkillFastSelect, on ? 1 : 0));
+        Now.On(m_Ctrl.togFast.Changed, on =>
+        {
+            LocalStore.SetIntValue(LocalName.BattleSkillFastSelect, on ? 1 : 0);
+            Unfold(0);
+        });
 
-        var rows = new Rows<SkillInfo>(Now, m_Ctrl.reuseLayout, typeof(BattleSkillRowScreen), skill => skill.skillId);
+        _opened = 0;
+        _rows = new(Now, m_Ctrl.reuseLayout, typeof(BattleSkillRowScreen), skill => skill.skillId);
         var skills = Offered(type, rid);
         m_Ctrl.txtNone.SetActiveEx(skills.Count == 0);
-        rows.Picked += (skill, _) => BattleCmdScreens.PickSkill(skill.skillId, skill.skillLevel, type, rid);
-        rows.Show(skills);
+        _rows.Picked += (skill, _) => BattleCmdScreens.PickSkill(skill.skillId, skill.skillLevel, type, rid);
+        var row = ((BattleSkillRowCtrl)m_Ctrl.reuseLayout.cell).item;
+        m_Ctrl.reuseLayout.RowLength = i => m_Ctrl.reuseLayout.cellSize.Y + (IsUnfolded(_rows.All[i].skillId) ? row.details.Box!.SizeDelta.Y : 0);
+        _rows.Show(skills);
+    }
+
+    internal bool IsUnfolded(long skillId) => skillId == _opened;
+
+    /// <summary>Shows what a skill does, and moves the others out of the way; 0 folds all.</summary>
+    internal void Unfold(long skillId)
+    {
+        _opened = skillId;
+        _rows.Show(_rows.All, stay: true);
+        if (_rows.All.ToList().FindIndex(s => s.skillId == skillId) is >= 0 and var at)
+            m_Ctrl.reuseLayout.Reveal(at);
     }
 
     /// <summary>Closing without a choice is giving it up.</summary>
@@ -78,10 +100,16 @@ public class BattleSkillRowScreen(UISubCtrlBase control, ScreenParameter? p) : C
         var window = (UIBattleSelectSkillScreen)parentScreen!;
         var type = (window.param as UIBattleSelectSkillScreenParam)?.type ?? RoleType.ROLE;
         var cell = m_Ctrl.item.Use<BattleSelectSkillItemScreen>();
-        cell.isCanShow = DataManager.Instance.isNewBattleSkillSelcet() && LocalStore.GetIntValue(LocalName.BattleSkillFastSelect) == 0;
+        cell.isCanShow = !UIBattleSelectSkillScreen.IsFast;
         cell.UpdateItem(Row.skillId, Row.skillLevel, window.UsedOf(Row.skillId).Used, type);
-        cell.SetState(false);
-        Now.On(m_Ctrl.item.btnHead.Clicked, () => { if (!cell.isCanShow) Pick(); });
+        cell.SetState(window.IsUnfolded(Row.skillId));
+        Now.On(m_Ctrl.item.btnHead.Clicked, () =>
+        {
+            if (cell.isCanShow)
+                window.Unfold(cell.isShow ? Row.skillId : 0);
+            else
+                Pick();
+        });
         Now.On(m_Ctrl.item.btnUse.Clicked, Pick);
     }
 }

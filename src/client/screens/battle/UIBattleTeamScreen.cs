@@ -9,6 +9,19 @@ public class UIBattleTeamScreen(ScreenParameter? p) : Screen<UIBattleTeamCtrl>(U
 
     public static IEnumerable<long> OwnRoles() => Role.hadLoginRid.Keys.Where(rid => Singleton<BattleLogic>.Instance.GetBattleNoByRid(rid, RoleType.ROLE) >= 0);
 
+    /// <summary>Asks for what a role, or its pet, has not been told yet.</summary>
+    public static void Command(long rid)
+    {
+        var logic = Singleton<BattleLogic>.Instance;
+        BattleHandler.Instance.m_NowConTrolRid = rid;
+        EventManager.BattleCmdBeginResponse.BroadcastMessage(new()
+        {
+            rid = rid,
+            canSendRole = logic.GetRoleCanSendCmd(logic.GetBattleNoByRid(rid, RoleType.ROLE)) && !logic.CheckRoleSendCmd(rid),
+            canSendPet = logic.GetRoleCanSendCmd(logic.GetBattleNoByRid(rid, RoleType.PET)) && !logic.CheckPetSendCmd(rid),
+        });
+    }
+
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
@@ -36,7 +49,7 @@ public class UIBattleTeamScreen(ScreenParameter? p) : Screen<UIBattleTeamCtrl>(U
     }
 }
 
-public class BattleTeamCellCtrl : UISubCtrlBase { public UICommonHeadCtrl head; public Label txtName, txtState; public ButtonBase btn; public Image imgReady; }
+public class BattleTeamCellCtrl : UISubCtrlBase { public UICommonHeadCtrl head; public Label txtName, txtState; public ButtonBase btn; public Image imgReady, imgNow; }
 
 public class BattleTeamCellScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<BattleTeamCellCtrl>(control, p)
 {
@@ -52,7 +65,9 @@ public class BattleTeamCellScreen(UISubCtrlBase control, ScreenParameter? p) : S
         var attr = MultiDataMgr<Role>.GetEx(rid).roleAttr;
         m_Ctrl.head.Use<UICommonHeadScreen>().UpdateScreen(attr.headId, "");
         m_Ctrl.txtName.Text = attr.name ?? "";
-        Now.On(m_Ctrl.btn.Clicked, Command);
+        Now.On(m_Ctrl.btn.Clicked, () => UIBattleTeamScreen.Command(rid));
+        Now.On(EventManager.BattleCmdBeginResponse, phase => m_Ctrl.imgNow.SetActiveEx(phase.rid == _rid));
+        m_Ctrl.imgNow.SetActiveEx(Logic.GetBattleControlRid() == _rid);
         Now.On(EventManager.BattleReadyStatusChange, _ => ShowReady());
         Now.On(EventManager.OnSendBattleCmdComplateForUI, (_, _) => ShowReady());
         ShowReady();
@@ -63,16 +78,5 @@ public class BattleTeamCellScreen(UISubCtrlBase control, ScreenParameter? p) : S
         var isReady = Logic.checkRolePetHasSendCmd(Place);
         m_Ctrl.imgReady.SetActiveEx(isReady);
         m_Ctrl.txtState.Text = Text(isReady ? TextId.CommandGiven : TextId.AwaitingCommand);
-    }
-
-    private void Command()
-    {
-        BattleHandler.Instance.m_NowConTrolRid = _rid;
-        EventManager.BattleCmdBeginResponse.BroadcastMessage(new()
-        {
-            rid = _rid,
-            canSendRole = Logic.GetRoleCanSendCmd(Place) && !Logic.CheckRoleSendCmd(_rid),
-            canSendPet = Logic.GetRoleCanSendCmd(Logic.GetBattleNoByRid(_rid, RoleType.PET)) && !Logic.CheckPetSendCmd(_rid),
-        });
     }
 }

@@ -18,6 +18,16 @@ public partial class ReuseLayout
         }
     }
 
+    /// <summary>Scrolls no further than it takes to see all of a row.</summary>
+    public void Reveal(int index)
+    {
+        var (line, hidden) = (index / ColOrRowCount, _lines[^1] - ViewLength);
+        if (hidden <= 0)
+            return;
+        var part = Math.Min(Math.Max(Scrolled, _lines[line] + LineLength(line) - ViewLength), _lines[line]) / hidden;
+        Along = IsVertical ? 1 - part : part;
+    }
+
     /// <summary>Brings a row into view and reports its cell as selected.</summary>
     public IEnumerator SelectCell(int index, bool isImmediately)
     {
