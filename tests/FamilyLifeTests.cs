@@ -56,14 +56,30 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.Equal((others[1].name, false, Text(TextId.LeaveFamily)), (card.patriarchName.Text, card.gift.GetActiveEx(), card.exitText.Text));
     }
 
+    /// <summary>Whoever waits for the answer, or looks at the family, sees at once what others decide.</summary>
     [Fact]
     public void SomeFamiliesThinkAnApplicationOver()
     {
+        _game.Open<UIFamilyScreen>(new UIFamilyScreenParameter(true, false));
         ClientSendProtocolMsg.SendNewGuildJoinGuild(Thinks);
         _game.Frames(5);
         Assert.Equal(0, Me.guildId);
         Pass(20);
         Assert.Equal(Thinks, Me.guildId);
+        AssertTold(TextId.YouJoinedFamilyOf, _game.World.Families.All[Thinks].Name);
+        Assert.False(GameUIManager.Instance.IsHasUI<UIFamilyScreen>());
+        var members = _game.Until(GameUIManager.Instance.GetUI<UIFamilyPanelScreen>).GetSubScreen<UIFamilyBaseScreen>()!;
+        _game.Frames(5);
+
+        var guest = _game.World.Create(new() { name = "Ann" });
+        _game.World.Families.Enrol(guest, Thinks);
+        _game.Frames(5);
+        Assert.Contains(members.newGuilds, member => member.rid == guest.Role.rid);
+        AssertTold(TextId.JoinedFamily, "Ann");
+
+        _game.World.Families.Enrol(_game.Player, 0);
+        _game.Frames(5);
+        Assert.False(GameUIManager.Instance.IsHasUI<UIFamilyPanelScreen>());
     }
 
     [Fact]
@@ -226,6 +242,8 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.Equal((long)RoleStatus.WATCH, _game.Player.Role.status);
         Assert.Equal(0, Answer<NewGuild_NewGuildWarInfo.response>(ClientSendProtocolMsg.SendNewGuildWarInfo).warList!.Values.Count(war => war.status > 1));
     }
+
+    private void AssertTold(TextId text, string name) => Assert.Contains(_game.Log, line => line.Contains(Text(text, name)));
 
     private List<NewGuildMemberInfo> Members() => Answer<NewGuild_NewGuildMemberList.response>(() => ClientSendProtocolMsg.SendNewGuildMemberList(1, 100)).memberList.OrEmpty();
 

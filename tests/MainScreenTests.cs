@@ -26,6 +26,31 @@ public sealed class MainScreenTests : IDisposable
         Assert.Equal((true, false, false), (bar.btnBag.Node.Active, bar.btnRank.Node.Active, bar.btnMore.Node.Active));
     }
 
+    [Fact]
+    public void OffersAFeatureAsSoonAsItsLevelIsReached()
+    {
+        _game.World.Levels.Set(_game.Player, 1);
+        _game.Frames(3);
+        var bar = _game.Until(GameUIManager.Instance.GetUI<UIFunctionsScreen>).GetUiFunctionCtrl();
+        Assert.False(bar.btnFamly.Node.Active);
+        _game.World.Levels.Set(_game.Player, 30);
+        _game.Frames(3);
+        Assert.True(bar.btnFamly.Node.Active);
+    }
+
+    [Fact]
+    public void ShowsPlayersInFrontOfWhoeverStandsOnTheirCell()
+    {
+        var own = Singleton<MainLogic>.Instance.m_MainRoleScript!;
+        var other = _game.World.Create(new() { rid = 31, name = "Ann", imageId = 100005, map = Role.roleAttr.map, nowPos = Role.roleAttr.nowPos, targetPos = Role.roleAttr.nowPos });
+        other.Online = true;
+        other.Show(other.Role);
+        var figure = _game.Until(() => Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(31));
+        _game.Frames(20);
+        Assert.True(own.m_SortingGroup.SortOrder > figure.m_SortingGroup.SortOrder);
+        Assert.Equal(["Ann", Role.roleAttr.name], RoleUIMgr.Instance.m_Canvas.Node.Children.Where(plate => plate.Name == "Name").Select(plate => plate.Down<Label>()!.Text).Intersect(["Ann", Role.roleAttr.name]));
+    }
+
     /// <summary>Each change of the role, also of its life, passes by the countdown; and a map that is left can't end the next visit.</summary>
     [Fact]
     public void CountsAVisitDownOnce()

@@ -18,13 +18,21 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? OnGuildUpdateEventResponse(SprotoTypeBase msg, long rid) => m_GuildLogic.OnGuildUpdateEventResponse(msg, rid);
 
     [Handles<Guild_UpdateGuildApply.request>]
-    public static MessageRouteArg? OnGuildUpdateApplyListResponse(SprotoTypeBase msg, long rid) => m_GuildLogic.OnGuildUpdateApplyListResponse(msg, rid);
+    public static MessageRouteArg? OnGuildUpdateApplyListResponse(SprotoTypeBase msg, long rid)
+    {
+        m_GuildLogic.OnGuildUpdateApplyListResponse(msg, rid);
+        return Raise<Guild_UpdateGuildApply.request>(msg);
+    }
 
     [Handles<Guild_GuildNotify.request>]
     public static MessageRouteArg? OnGuildNotifyResponse(SprotoTypeBase msg, long rid) => m_GuildLogic.OnGuildNotifyResponse(msg, rid);
 
     [Handles<Guild_UpdateGuildMember.request>]
-    public static MessageRouteArg? OnGuildUpdateGuildMemberResponse(SprotoTypeBase msg, long rid) => m_GuildLogic.OnGuildUpdateGuildMemberResponse(msg, rid);
+    public static MessageRouteArg? OnGuildUpdateGuildMemberResponse(SprotoTypeBase msg, long rid)
+    {
+        m_GuildLogic.OnGuildUpdateGuildMemberResponse(msg, rid);
+        return Raise<Guild_UpdateGuildMember.request>(msg);
+    }
 
     [Handles<Guild_ManorFightGuildList.request>]
     public static MessageRouteArg? OnManorFightGuildListResponse(SprotoTypeBase msg, long rid) => m_GuildLogic.OnManorFightGuildListResponse(msg, rid);

@@ -76,7 +76,7 @@ public sealed partial class Families
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> CountApplicants(Player player, NewGuild_GetGuildApplyRoleNum.request q) =>
-        GovernedBy(player) is { } family ? [new NewGuild_SendGuildApplyRoleNum.request { num = family.Applicants.Count }] : [];
+        GovernedBy(player) is { } family ? [ApplicantsFor(family, player.Role.rid)] : [];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Decide(Player player, NewGuild_NewGuildApplyInGuild.request q)
@@ -92,7 +92,10 @@ public sealed partial class Families
                 if (decision is Decision.Accept or Decision.AcceptAll)
                     isOK = Accept(family!, rid) || isAll;
                 else if (family!.Applicants.Remove(rid))
+                {
                     TellOfApplicant(family, rid, isNew: false);
+                    Players.GetValueOrDefault(rid)?.Send(Tell(TextId.FamilyDeclinedYou, family.Name));
+                }
             }
 
             TellApplicants(family!);
@@ -121,6 +124,7 @@ public sealed partial class Families
         {
             case PostChange.Expel when family.IsGovernedBy(by) && member.Job != GuildJob.LEADER:
                 family.Members.Remove(whom);
+                Players.GetValueOrDefault(whom)?.Send(Tell(TextId.SentOutOfFamily));
                 break;
             case PostChange.Promote when isLeader:
                 member.Job = GuildJob.ELDER;

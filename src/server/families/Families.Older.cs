@@ -140,15 +140,25 @@ public sealed partial class Families
 
     private IEnumerable<Player> Online(Family family) => family.Members.Keys.Select(rid => Players.GetValueOrDefault(rid)).OfType<Player>().Where(member => member.Online);
 
-    /// <summary>Clients keep who belongs to the family, and what has happened there.</summary>
+    /// <summary>Clients keep who belongs to the family, and what has happened there; its members read it.</summary>
     private void TellOf(Family family, long rid, Event what)
     {
         var (role, member) = (RoleOf(rid), family.Members.GetValueOrDefault(rid));
         var change = new SprotoType.GuildMemberInfo { memberRid = rid, memberGuildJob = (long)(member?.Job ?? GuildJob.NONE) };
         if (member != null)
             (change.memberOnline, change.memberAttr, change.memberJoinTime) = (IsAround(rid), role, member.Joined);
+        var text = what switch
+        {
+            Event.Joined => TextId.JoinedFamily,
+            Event.Promoted when family.Leader == rid => TextId.NewFamilyLeader,
+            Event.Promoted => TextId.NewFamilyElder,
+            Event.Demoted => TextId.NoFamilyPostAnyMore,
+            _ => TextId.LeftFamily,
+        };
         foreach (var one in Online(family))
         {
+            if (what != Event.Joined || one.Role.rid != rid)
+                one.Send(Tell(text, role?.name ?? ""));
             one.Send(new Guild_UpdateGuildMember.request { guildMemberInfo = change });
             one.Send(new Guild_UpdateGuildEvent.request { guildEventInfo = new() { guildEvent = (long)what, guildEventArgs = [role?.name ?? ""], guildEventTimeStamp = Now } });
         }

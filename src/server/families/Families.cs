@@ -52,6 +52,8 @@ public sealed partial class Families(World world) : Topic(world)
         if (joined == null)
             return;
         player.Send(Notice(FamilyNews.Joined, joined.Name));
+        if (job != GuildJob.LEADER)
+            player.Send(Tell(TextId.YouJoinedFamilyOf, joined.Name));
         TellOf(joined, role.rid, Event.Joined);
     }
 
@@ -162,6 +164,7 @@ public sealed partial class Families(World world) : Topic(world)
         role.manorIdList = World.Manors.HeldBy(family);
         var change = new RoleAttr { rid = role.rid, guildId = role.guildId, guildName = role.guildName, manorPost = role.manorPost, manorIdList = Left(role.manorIdList) };
         player.Send(new Role_RoleInfo.request { roleAttr = change });
+        player.Send(ApplicantsFor(family, role.rid));
         player.Show(change);
     }
 
@@ -190,6 +193,8 @@ public sealed partial class Families(World world) : Topic(world)
             {
                 Appoint(member, null);
                 member.Send(Notice(FamilyNews.Disbanded, family.Name));
+                if (rid != family.Leader)
+                    member.Send(Tell(TextId.FamilyIsDissolved));
             }
         }
     }
@@ -233,8 +238,11 @@ public sealed partial class Families(World world) : Topic(world)
     private void TellApplicants(Family family)
     {
         foreach (var member in family.Members.Keys.Where(family.IsGovernedBy))
-            Players.GetValueOrDefault(member)?.Send(new NewGuild_SendGuildApplyRoleNum.request { num = family.Applicants.Count });
+            Players.GetValueOrDefault(member)?.Send(ApplicantsFor(family, member));
     }
+
+    /// <summary>How many wait for this role's decision.</summary>
+    private static NewGuild_SendGuildApplyRoleNum.request ApplicantsFor(Family? family, long rid) => new() { num = family?.IsGovernedBy(rid) == true ? family.Applicants.Count : 0 };
 
     /// <summary>Families of the sample world think an application over; people of the sample world apply to those of players.</summary>
     internal override void Pass(double seconds)

@@ -224,6 +224,10 @@ internal sealed partial class Wars(World world) : Topic(world)
             winner.Wins[best] = winner.Wins.GetValueOrDefault(best) + 1;
             foreach (var (side, who) in new[] { (duel.LeftSide, duel.Left.rid), (duel.RightSide, duel.Right.rid) })
                 side.Seconds[who] = side.Seconds.GetValueOrDefault(who) + fight.Lasted;
+            if (!Players.TryGetValue(duel.Left.rid, out var player))
+                return;
+            foreach (var one in player.Team ?? [player])
+                one.Send(duel.LeftSide.Left == 0 ? Tell(TextId.FamilyIsBeaten) : Tell(isRightWinner ? TextId.ManorDuelLost : TextId.ManorDuelWon, $"{duel.LeftSide.Left}"));
         };
         war.Duels.Add(duel);
         World.Battles.Begin(fight);

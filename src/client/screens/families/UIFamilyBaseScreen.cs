@@ -32,6 +32,7 @@ public class UIFamilyBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         Now.Answer<NewGuild_NewGuildGetOnlineCount.response>(answer => m_Ctrl.onLine.Text = Text(TextId.OnlineCount, answer.num));
         Now.Answer<NewGuild_NewGuildChangePost.response>(_ => Request());
         Now.Answer<NewGuild_NewGuildApplyInGuild.response>(_ => Request());
+        Now.Answer<Guild_UpdateGuildMember.request>(_ => Request());
         Now.On(EventManager.OnFamilyBaseClickItem, OnClickMember);
         Now.Opens<UIFamilyScreen>(m_Ctrl.top, () => new UIFamilyScreenParameter(noFamily: false, zhuZhan: false));
         Now.Opens<UIFamilyVideoScreen>(m_Ctrl.btnvideo);

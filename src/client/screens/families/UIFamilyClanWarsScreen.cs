@@ -12,6 +12,7 @@ public class UIFamilyClanWarsScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.Opens<UIFamilyVideoScreen>(m_Ctrl.btnZhiBo, () => new UIFamilyVideoScreenParameter(UIFamilyVideoScreen.Live));
         Now.Opens<UIFamilyVideoScreen>(m_Ctrl.btnChongBo, () => new UIFamilyVideoScreenParameter(UIFamilyVideoScreen.Replays));
         Now.Opens<UINewspaperScreen>(m_Ctrl.btnZhanBao);
+        Now.On(EventManager.SendManorFightIsOpen, _ => ClientSendProtocolMsg.SendNewGuildWarInfo());
         wars.Show([]);
         ClientSendProtocolMsg.SendNewGuildWarInfo();
     }

@@ -85,6 +85,8 @@ public class UIFamilyGiftSubItemScreen(UISubCtrlBase control, ScreenParameter? p
     {
         Now.End();
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(gift.itemId, (int)gift.itemNum, -1);
+        m_Ctrl.select.Active = false;
         Now.On(m_Ctrl.btn.Clicked, () => EventManager.OnClickGiftItem.BroadcastMessage(gift, manor));
+        Now.On(EventManager.OnClickGiftItem, (chosen, of) => m_Ctrl.select.Active = chosen == gift && of == manor);
     }
 }

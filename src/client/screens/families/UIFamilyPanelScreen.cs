@@ -35,6 +35,11 @@ public class UIFamilyPanelScreen(ScreenParameter? p) : Screen<UIFamilyPanelCtrl,
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         foreach (var (i, tab) in m_Ctrl.tab.Index())
             Now.On(tab.onValueChanged, _ => SetMode((UIFamilyPanelType)i));
+        Now.Route<Role_RoleInfo.request>(_ =>
+        {
+            if (Singleton<Role>.Instance.roleAttr.guildId < 1)
+                CloseSelf();
+        });
         m_Ctrl.tab[0].isOn = true;
     }
 

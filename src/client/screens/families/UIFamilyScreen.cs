@@ -52,6 +52,7 @@ public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyS
         Now.Answer<NewGuild_NewGuildList.response>(OnList);
         Now.Answer<NewGuild_NewCreateGuild.response>(_ => GoHome());
         Now.Answer<NewGuild_NewGuildJoinGuild.response>(_ => OnJoined());
+        Now.Route<Role_RoleInfo.request>(_ => OnJoined());
         Now.On(EventManager.OnClickFamilyItem, OnClickFamilyItem);
         Now.On(EventManager.SendManorFightIsOpen, ShowFight);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
@@ -120,7 +121,7 @@ public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyS
     /// <summary>Some families think an application over.</summary>
     private void OnJoined()
     {
-        if (Singleton<Role>.Instance.roleAttr.guildId > 0)
+        if (m_Param?.noFamily == true && Singleton<Role>.Instance.roleAttr.guildId > 0)
             GoHome();
     }
 

@@ -49,6 +49,7 @@ public class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsCtrl>(UIC
         Now.On(EventManager.OnManorFightNewsPaper, () => m_Ctrl.zhanBao.SetActiveEx(true));
         Now.On(EventManager.SendManorFightIsOpen, isOpen => Zuzhan.SetActiveEx(zhuzhan = isOpen));
         Now.On(EventManager.OnChangeStateMachine, (_, _) => UpdateScreen());
+        Now.Route<Role_RoleInfo.request>(_ => ShowButtons());              // a new level opens features
         ClientSendProtocolMsg.SendGetManorFightIsOpent();
         Now.Answer<RandomPkRec_RandomPkSendStatus.request>(melee => luanDouEffect.SetActiveEx(melee.status == 1));
         Now.Answer<RandomPkRec_GetRandomPkInfo.response>(melee => luanDouEffect.SetActiveEx(melee.isBegin));
@@ -88,13 +89,16 @@ public class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsCtrl>(UIC
 
     private void UpdateScreen()
     {
+        ShowButtons();
         if (ModeNow() is { } mode)
-            SetMode(mode);
+            Place(mode == EShowMode.Game);
         m_Ctrl.btnWaigua.SetActiveEx(HasHelper());
     }
 
-    private void SetMode(EShowMode mode)
+    private void ShowButtons()
     {
+        if (ModeNow() is not { } mode)
+            return;
         var (modules, config) = (ModuleManager.Instance, Common.m_Configs?.GetConfig());
         var (isWatching, isOnMap) = (mode == EShowMode.WatchBattle, mode == EShowMode.Game);
         foreach (var (button, isShown) in new[]
@@ -113,7 +117,6 @@ public class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsCtrl>(UIC
             (m_Ctrl.btnQinghua, config?.openItemlevelUpBtn == true),
         })
             button.SetActiveEx(isShown);
-        Place(isOnMap);
     }
 
     /// <summary>In a battle the commands lie where the bar is on the map: it moves to the left, below the lasting effects, is smaller there, and folded, as fighters stand behind it.</summary>

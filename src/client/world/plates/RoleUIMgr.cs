@@ -45,7 +45,14 @@ public partial class RoleUIMgr : SingletonMono<RoleUIMgr>
         return isNpc ? InitNpcName(roleGo, rid, name, trans) : InitRoleName(roleGo, rid, name, trans);
     }
 
-    public Node InitRoleName(Node roleGo, long rid, string name, int trans) => Write(Of(m_nameList, roleGo, NewName), name, trans);
+    /// <summary>The player's own name lies over those of whoever stands close by.</summary>
+    public Node InitRoleName(Node roleGo, long rid, string name, int trans)
+    {
+        var plate = Write(Of(m_nameList, roleGo, NewName), name, trans);
+        if (rid != Role.realCurLoginRid)
+            plate.Index = 0;
+        return plate;
+    }
 
     public Node InitNpcName(Node roleGo, long rid, string name, int trans)
     {

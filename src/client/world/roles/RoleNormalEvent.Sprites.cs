@@ -69,7 +69,7 @@ public partial class RoleNormalEvent
 
     public void UpdateOrderLayer()
     {
-        order = m_MapLogic.GetSortingOrder(this);
+        order = m_MapLogic.GetSortingOrder(this) + (m_Role.isMainRole ? 1 : 0);   // players see themselves among those on the same cell
         SetOrderLayer();
         foreach (var building in _buildings)
             building.Fade();
