@@ -39,7 +39,7 @@ public sealed class MainScreenTests : IDisposable
     }
 
     [Fact]
-    public void ShowsPlayersInFrontOfWhoeverStandsOnTheirCell()
+    public void ShowsPlayersInFrontOfWhoeverStandsOnTheirCellAndNamesWithTheirFamily()
     {
         var own = Singleton<MainLogic>.Instance.m_MainRoleScript!;
         var other = _game.World.Create(new() { rid = 31, name = "Ann", imageId = 100005, map = Role.roleAttr.map, nowPos = Role.roleAttr.nowPos, targetPos = Role.roleAttr.nowPos });
@@ -48,7 +48,13 @@ public sealed class MainScreenTests : IDisposable
         var figure = _game.Until(() => Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(31));
         _game.Frames(20);
         Assert.True(own.m_SortingGroup.SortOrder > figure.m_SortingGroup.SortOrder);
-        Assert.Equal(["Ann", Role.roleAttr.name], RoleUIMgr.Instance.m_Canvas.Node.Children.Where(plate => plate.Name == "Name").Select(plate => plate.Down<Label>()!.Text).Intersect(["Ann", Role.roleAttr.name]));
+        Assert.Equal(["Ann", Role.roleAttr.name], Names());
+
+        _game.World.Families.Enrol(other, 2);
+        _game.Frames(3);
+        Assert.Contains(_game.World.Families.All[2].Name, Names()[0]);
+
+        static List<string> Names() => [.. RoleUIMgr.Instance.m_Canvas.Node.Children.Where(plate => plate.Name == "Name").Select(plate => plate.Down<Label>()!.Text).Where(name => name.EndsWith("Ann", StringComparison.Ordinal) || name == Role.roleAttr.name)];
     }
 
     /// <summary>Each change of the role, also of its life, passes by the countdown; and a map that is left can't end the next visit.</summary>

@@ -42,17 +42,13 @@ public partial class RoleUIMgr : SingletonMono<RoleUIMgr>
     public Node InitName(Node roleGo, long rid, string name, int trans, bool isNpc, out bool isNewNpcName)
     {
         isNewNpcName = isNpc;
-        return isNpc ? InitNpcName(roleGo, rid, name, trans) : InitRoleName(roleGo, rid, name, trans);
-    }
-
-    /// <summary>The player's own name lies over those of whoever stands close by.</summary>
-    public Node InitRoleName(Node roleGo, long rid, string name, int trans)
-    {
-        var plate = Write(Of(m_nameList, roleGo, NewName), name, trans);
-        if (rid != Role.realCurLoginRid)
-            plate.Index = 0;
+        var plate = isNpc ? InitNpcName(roleGo, rid, name, trans) : InitRoleName(roleGo, rid, name, trans);
+        if (isNpc || rid != Role.realCurLoginRid)
+            plate.Index = 0;                                               // the player's own name lies over those of whoever stands close by
         return plate;
     }
+
+    public Node InitRoleName(Node roleGo, long rid, string name, int trans) => Write(Of(m_nameList, roleGo, NewName), name, trans);
 
     public Node InitNpcName(Node roleGo, long rid, string name, int trans)
     {

@@ -28,7 +28,7 @@ public partial class RoleNormalEvent
         }
 
         var shown = (role.trans, role.level, role.guildId, role.roleType, role.npcExtraType, role.isPetNpc);
-        if (!alsoChange && shown == _named || isPlayer && !alsoChange && m_name == role.name || role.roleType == (long)RoleType.NPC && m_npcName.Length > 0 && m_name == m_npcName)
+        if (!alsoChange && shown == _named || isPlayer && !alsoChange && m_name == role.name && role.guildId == _named.Guild || role.roleType == (long)RoleType.NPC && m_npcName.Length > 0 && m_name == m_npcName)
             return;
 
         _named = shown;
