@@ -37,10 +37,12 @@ public sealed class GateGameTests
         }
 
         game.Click("btnKanPai");
-        game.Find("UISheLongMenKanPai/btn");
+        game.Click("UISheLongMenKanPai/btnInput");
+        game.Find("UIInputNumberPopup/btnEnter");
         Pass(ctrl.btnNext.GetActiveEx);
         game.Frames(1, 1);
         Assert.False(GameUIManager.Instance.IsHasUI<UISheLongMenKanPaiScreen>());
+        Assert.False(GameUIManager.Instance.IsHasUI<UIInputNumberPopupScreen>());
     }
 
     [Fact]

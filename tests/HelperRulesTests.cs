@@ -56,6 +56,12 @@ public sealed class HelperRulesTests : IDisposable
         ["the target of the pet's first command"] = new(f => f.Does(Pet, BattleCmd.MAGIC, Heal, Role), [new WaiGua_FastBattleSettingChange.request { firstPetCmdArgTargetRule = 1 }],
             p => p.Role.battleSetting = new() { firstPetCmdFlg = true, firstPetCmd = (long)BattleCmd.MAGIC, firstPetCmdArg = "31", firstPetCmdArgEx = "1", firstPetCmdArgTargetRule = 2 }),
         ["the role's standing command"] = new(f => f.Guards(Role), [new Role_SwitchRoleMange.request { action = 2, changeCmdType = (long)BattleCmd.DEFENSE }]),
+        ["what a worn bow can do"] = new(f => f.Does(Role, BattleCmd.MAGIC, 24), [new Role_SwitchRoleMange.request { action = 2, changeCmdType = (long)BattleCmd.MAGIC, changeSkillId = 24, changeSkillLevel = 1 }],
+            p =>
+            {
+                p.World.Bag.Give(p, 1105, 1);
+                p.Items.Values.Single(item => item.itemId == 1105).itemStorge = (long)ItemStorge.WEAPON;
+            }),
         ["the pet's standing command"] = new(f => f.Guards(Pet), [new Role_SwitchRoleMange.request { action = 3, changeCmdType = (long)BattleCmd.DEFENSE }]),
         ["the target of the role's standing command"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Pet), [new WaiGua_FastBattleSettingChange.request { roleCmdArgTargetRule = 2 }],
             p => (p.Role.autoCmd, p.Role.autoCmdArg, p.Role.autoCmdArgEx, p.Role.battleSetting) = (3, "31", "1", new() { roleCmdArgTargetRule = 1 })),

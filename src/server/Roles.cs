@@ -100,7 +100,7 @@ internal sealed partial class Roles(World world) : Topic(world)
     {
         if (q.changeCmdType != CommandOfSkill)
             return q.changeCmdType is (long)BattleCmd.ATTACK or (long)BattleCmd.DEFENSE or (long)BattleCmd.ESCAPE;
-        var skills = q.action == 2 ? player.Role.skills : Battles.PetOf(player)?.skills;
+        var skills = q.action == 2 ? Equipment.SkillsOf(player) : Battles.PetOf(player)?.skills;
         return skills?.Exists(skill => skill.skillId == q.changeSkillId && skill.skillLevel == q.changeSkillLevel) == true;
     }
 
@@ -126,7 +126,7 @@ internal sealed partial class Roles(World world) : Topic(world)
             teamStatus = role.teamStatus,
             status = role.status,
             isAuto = role.isAuto,
-            roleSkills = role.skills ?? [],
+            roleSkills = Equipment.SkillsOf(player),
             autoCmd = role.autoCmd,
             autoCmdArg = role.autoCmdArg ?? "",
             autoCmdArgEx = role.autoCmdArgEx ?? "",

@@ -54,10 +54,7 @@ public class UIZhuanHuanZhanCongItemScreen(UISubCtrlBase control, ScreenParamete
         m_Ctrl.txtZhuanHuan.SetActiveEx(pet != null);
         m_Ctrl.btnSet.SetActiveEx(pet != null);
         m_Ctrl.txtZhuanHuan.Text = $"{Row.Level}";
-        Now.On(m_Ctrl.txtZhuanHuan.EditEnded, typed =>
-        {
-            Take(typed.Length == 0 ? 0 : int.TryParse(typed, CultureInfo.InvariantCulture, out var level) ? level : Row.Level);
-        });
+        Now.On(m_Ctrl.txtZhuanHuan.EditEnded, typed => Take(typed.Length == 0 ? 0 : int.TryParse(typed, CultureInfo.InvariantCulture, out var level) ? level : Row.Level));
         Now.On(m_Ctrl.btnSet.Clicked, () => GameUIManager.Instance.OpenUI<UIJiSuanQiScreen>(new UIJiSuanQiScreenParameter(ChangeLevel.Highest, 0, m_Ctrl.trans, Take), isAsycLoad: true));
     }
 

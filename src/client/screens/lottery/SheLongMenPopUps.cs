@@ -35,6 +35,7 @@ public abstract class CoinsOfTableScreen<C, P>(string template, ScreenParameter?
         Now.On(m_Ctrl.btnLeft.Clicked, () => Choose(_amount - 1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Choose(_amount + 1));
         Now.On(m_Ctrl.btnInput.Clicked, () => AskNumber(Choose));
+        Now.Own(GameUIManager.Instance.CloseUI<UIInputNumberPopupScreen>);
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             action?.Invoke(_amount);

@@ -305,6 +305,7 @@ public class UITouZhuScreen(ScreenParameter? p) : Screen<UITouZhuCtrl, UITouZhuS
         Now.On(m_Ctrl.btnLeft.Clicked, () => ShouNum(Math.Max(num - 1, table.zuiDi)));
         Now.On(m_Ctrl.btnRight.Clicked, () => ShouNum(Math.Max(num, Math.Min(num + 1, table.myHuobi / Whole))));
         Now.On(m_Ctrl.input.Clicked, () => AskNumber(typed => ShouNum((int)Math.Max(Math.Min(typed, table.myHuobi), table.zuiDi))));
+        Now.Own(GameUIManager.Instance.CloseUI<UIInputNumberPopupScreen>);
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             table.action?.Invoke(num);
