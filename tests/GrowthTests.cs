@@ -91,6 +91,8 @@ public sealed class GrowthTests : IDisposable
         _game.Click("leftCtrl/btn");
         Yes();
         var results = _game.Until(() => Me.Pets[pet.petIndex].reHeatingSave is { Count: 5 } found ? found : null);
+        var totals = results.Select(r => r.vitArg + r.atkArg + r.defArg + r.dexArg).ToList();
+        Assert.Equal(totals.OrderDescending(), totals);
         var third = results[2];
         Assert.Equal((5, 20 - 5, 800), (pet.reheatTimes, Role.itemInfos.Values.Sum(i => i.itemId == Coal ? i.overlay : 0), Role.roleAttr.stone));
 
@@ -202,6 +204,8 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal(before + gain, pet.atkArg);
         Assert.Single(Role.itemInfos.Values, item => item.itemId == fireStone);
         feeding.CloseSelf();
+
+        Assert.InRange(_game.World.Bag.Make(fireStone, 1).Single().physicalAttackFix, 2, 5);
     }
 
     /// <summary>The newest result is free to keep; an older one costs another drawing.</summary>

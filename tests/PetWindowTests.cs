@@ -91,6 +91,31 @@ public sealed class PetWindowTests : IDisposable
     }
 
     [Fact]
+    public void ShowsWhatCanBeLearnedAtAFreePlace()
+    {
+        _game.Open<UIPetPanelScreen>();
+        _game.Click($"UIPetPanel/newboxCtrl/cellClone{Mine[1].skills!.Count}/btnAdd");
+        _game.Find("UILearningSkills");
+        _game.Frames(10);
+        _game.Click("UILearningSkills/btnLearn");
+        _game.Click("UIConfirmMsgBox/mBtnYes");
+        _game.Sent<Pet_NewPetStudySkill.request>();
+    }
+
+    [Fact]
+    public void AsksNobodyToPayForALevelThatThePetHas()
+    {
+        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(Fox)!, 90);
+        _game.Until(() => Mine.GetValueOrDefault(3));
+        _game.Open<UIPetPanelScreen>();
+        _game.Window.Click(_game.Find("UIPetPanel").AllDown<UIPetHeadCtrl>(hidden: false)[2].Node);
+        _game.Frames(3);
+        _game.Click("UIPetPanel/exp1");
+        _game.Frames(20);
+        Assert.Null(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>());
+    }
+
+    [Fact]
     public void PutsALookOnAndOff()
     {
         var pet = _game.Player.Pets[1];

@@ -39,6 +39,7 @@ internal sealed partial class Equipment(World world) : Topic(world)
         if (kind.bind > 0)
             item.bind = kind.bind;
         World.Treasures.Draw(item, kind);
+        World.Growth.Charge(item);
         return item;
     }
 

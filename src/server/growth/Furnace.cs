@@ -65,9 +65,12 @@ internal sealed partial class Furnace(World world) : Topic(world)
         if (!bill.Settle())
             return false;
         pet.reheatTimes += q.times;
-        pet.reHeatingSave = [.. Enumerable.Range(0, (int)q.times).Select(_ => Throw(pet, price, q.isSaveAruaFlg))];
+        // The windows recommend the first.
+        pet.reHeatingSave = [.. Enumerable.Range(0, (int)q.times).Select(_ => Throw(pet, price, q.isSaveAruaFlg)).OrderByDescending(TotalOf)];
         return true;
     }
+
+    private static long TotalOf(PetInitReHeatInfo result) => result.vitArg + result.atkArg + result.defArg + result.dexArg;
 
     private PetInitReHeatInfo Throw(PetInfo pet, HuiluDefine price, bool keepsAura)
     {

@@ -125,26 +125,21 @@ internal sealed class Growth(World world) : Topic(world)
             {
                 World.Bag.Take(player, FirstGem + kind, number);
                 for (var i = 0; i < number; i++)
-                    GiveStone(player, (Stone)(kind + 1));
+                    Bag.Put(player, World.Bag.Make(FirstStone + kind, 1).Single());
             }
         }
 
         yield return new Other_ExChangeMMItem.response { isOK = isOK };
     }
 
-    /// <summary>Every stone has values of its own; the one that it is known for is never bad.</summary>
-    private void GiveStone(Player player, Stone kind)
+    /// <summary>Every spirit stone has values of its own; the one that it is known for is never bad.</summary>
+    internal void Charge(ItemInfo item)
     {
+        var kind = (Stone)(item.itemId - FirstStone + 1);
+        if (!Enum.IsDefined(kind))
+            return;
         long Of(Stone one) => one == kind ? Dice.Next(2, 6) : Dice.Next(-1, 2);
-        Bag.Put(player, new()
-        {
-            itemId = FirstStone + (long)kind - 1,
-            overlay = 1,
-            physicalDefenseFix = Of(Stone.Defence),
-            hpMaxFix = Of(Stone.Life),
-            physicalAttackFix = Of(Stone.Attack),
-            agileFix = Of(Stone.Agility),
-        });
+        (item.physicalDefenseFix, item.hpMaxFix, item.physicalAttackFix, item.agileFix) = (Of(Stone.Defence), Of(Stone.Life), Of(Stone.Attack), Of(Stone.Agility));
     }
 
     /// <summary>To the teacher who exchanges stones.</summary>
@@ -152,9 +147,10 @@ internal sealed class Growth(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> GoAndExchange(Player player, Other_WarpToExChangeMMItem.request q)
     {
         const int town = 101, besideX = 23, besideY = 29;
-        if (IsFree(player))
-            World.Walking.Travel(player, town, besideX, besideY);
-        return [];
+        if (!IsFree(player))
+            return [];
+        World.Walking.Travel(player, town, besideX, besideY);
+        return [Tell(TextId.TeacherIsBesideYou)];
     }
 
     [Rule]

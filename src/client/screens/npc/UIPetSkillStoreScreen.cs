@@ -43,6 +43,12 @@ public abstract class SkillOffersScreen<C, P>(string template, ScreenParameter? 
     {
         if (Common.m_Configs!.GetMonsterByID(pet.petId) is not { } kind)
             return false;
+        if (pet.skills.OrEmpty().Exists(skill => skill.skillId == offer.skillId && skill.skillLevel >= offer.skillLevel))
+        {
+            Tip(TextId.PetKnowsSkill, Singleton<PetLogic>.Instance.GetPetName(pet), NameOf(offer));
+            return false;
+        }
+
         var isFit = offer.skillRequire < 1 || offer.skillRequire == kind.imageId;
         if (isFit && Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)offer.skillCostType, offer.skillCost, payer))
             return true;

@@ -64,6 +64,12 @@ public partial class UIPetBasePetScreen
 
     private void Teach(PetInfo pet, int level, int price)
     {
+        if (level <= pet.level || level > PetValues.TopLevelOf(pet.trans))
+        {
+            Tip(TextId.PetCannotReachLevel, Pets.GetPetName(pet), level);
+            return;
+        }
+
         var (index, attr) = (PetIndex, role.roleAttr);
         Ask(Text(TextId.AskToRaisePet, Pets.GetPetName(pet), level, price), () =>
         {
