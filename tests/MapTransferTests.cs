@@ -31,6 +31,21 @@ public sealed class MapTransferTests : IDisposable
     }
 
     [Fact]
+    public void KeepsTheMarkOfATaskOverAFigureThatIsUsedAgain()
+    {
+        const int miner = 7103;
+        static int Marks() => Scenes.All<Image>().Count(mark => mark.Node is { Name: "Icon", ActiveInTree: true });
+        _game.World.Walking.Travel(_game.Player, 103, 9, 10);
+        var figure = _game.Until(() => Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(miner));
+        _game.Frames(20, 0.1);
+        Assert.Equal(1, Marks());
+
+        figure.Init(figure.m_Role);
+        _game.Frames(20, 0.1);
+        Assert.Equal(1, Marks());
+    }
+
+    [Fact]
     public void ShowsTheRegionOfATab()
     {
         _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 2000));

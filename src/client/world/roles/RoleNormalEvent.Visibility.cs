@@ -203,7 +203,7 @@ public partial class RoleNormalEvent
     private void RecycleStatus()
     {
         RoleUIMgr.Instance.recycleRoleStatus(Node, m_roleUIRoleStatusGo);
-        m_roleUIRoleStatusGo = null;
+        (m_roleUIRoleStatusGo, m_taskEffect) = (null, Effect.NONE);
     }
 
     private void SetSpritesShown(bool shown)
