@@ -102,7 +102,7 @@ internal sealed class MakersTool
     private LocalGame Enter(bool amongFigures)
     {
         Game.BringTrails();
-        var world = new World { Tables = Common.m_Configs, MapFile = Game.Maps().GetValueOrDefault, Wild = { IsOn = false } };
+        var world = new World { Tables = Common.m_Configs, MapFile = Game.Maps().GetValueOrDefault };
         var role = world.Players[1].Role;
         (role.name, role.imageId, role.headId) = ("晨星旅人", 100000, 1);
         if (amongFigures)
