@@ -46,6 +46,24 @@ public sealed class TaskTests : IDisposable
         Assert.True(Me.isNavigate);
     }
 
+    [Fact]
+    public void ListsTheStoryFirstAndThenWhatWasTakenLast()
+    {
+        Hold(700001);
+        var news = new Dictionary<long, TaskInfo>
+        {
+            [800001] = new() { taskId = 800001, taskStatus = -1 },
+            [900001] = new() { taskId = 900001, taskStatus = 1, acceptTime = 20 },
+            [1000001] = new() { taskId = 1000001, taskStatus = 1, acceptTime = 30 },
+            [Rope] = new() { taskId = Rope, taskStatus = -1 },
+        };
+        _game.Player.Send(new Task_TaskInfo.request { taskInfo = news });
+        _game.Frames(5);
+
+        var rows = _game.Find("taskPanelTaskCtrl").AllDown<TaskPanelItemCtrl>(hidden: false).Select(row => row.Node.Name);
+        Assert.Equal(["100800001", "1000001", "900001", "700001", "800001"], rows);
+    }
+
     [Theory]
     [InlineData(0, false)]
     [InlineData(2, false)]

@@ -27,6 +27,8 @@ public class TaskLogic
             arg.updateMode.Add(task.taskStatus);
         }
 
+        // Lists show them in this order: the story, then what was taken last.
+        role.taskInfos = role.taskInfos.OrderByDescending(t => IsOfTheStory(t.Key)).ThenByDescending(t => t.Value.acceptTime).ToDictionary();
         return arg;
     }
 
@@ -52,6 +54,7 @@ public class TaskLogic
 
     public long GetTaskGroup(long taskId) => taskId / Steps;
     public long GetTaskGroupType(long taskId) => taskId / Steps / GroupsOfType;
+    public bool IsOfTheStory(long taskId) => GetTaskGroupType(taskId) is (long)TaskGroupType.MAIN_LINE or (long)TaskGroupType.SIDE_LINE;
     public long GetTaskStep(long taskId) => taskId % Steps;
 
     private static TaskDefine? Row(long taskId) => Common.m_Configs?.GetTaskByID(taskId);

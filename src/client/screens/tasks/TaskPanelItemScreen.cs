@@ -57,7 +57,7 @@ public partial class TaskPanelItemScreen(UISubCtrlBase control, ScreenParameter?
     {
         m_Ctrl.txtTitle.Text = DataManager.Instance.GetTaskName(taskDef.ID);
         m_Ctrl.txtDetail.Text = DataManager.Instance.GetTaskDes(taskDef.ID);
-        m_Ctrl.imgType.Sprite = TaskSteps.Badge(Singleton<TaskLogic>.Instance.GetTaskGroupType(taskInfo.taskId) is (long)TaskGroupType.MAIN_LINE or (long)TaskGroupType.SIDE_LINE);
+        m_Ctrl.imgType.Sprite = TaskSteps.Badge(Singleton<TaskLogic>.Instance.IsOfTheStory(taskInfo.taskId));
     }
 
     private void UpdateConditions()
