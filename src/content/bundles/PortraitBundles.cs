@@ -24,8 +24,8 @@ internal static class PortraitBundles
         var looks = RoleImages.Grid.SelectMany((row, look) => row.Select((id, colour) => (Id: (long)id, Look: Cast.Colour(Cast.Players[look], colour)))).Concat(people.Select(p => (Id: p.Image, p.Look))).ToList();
         string key = Key.Of([Program, .. figures.Select(f => $"{f.Image} {f.Kind} {string.Join(' ', f.Words)}")]);
 
-        yield return new("headicon", key, () => Fill(Enumerable.Range(1, 12).Select(i => ((long)i, Small(Portrait.Head(Cast.Players[i - 1])))).Concat(_speakers.Select(id => (id, Small(Library.Icon("📢")))))), 4);
-        yield return new("headicon1", key, () => Fill(looks.AsParallel().Select(l => (l.Id, Small(Portrait.Head(l.Look)))).Concat(pets.AsParallel().Select(p => (p.Image, Small(Portrait.Pet(p.Breed)))))), 14);
+        yield return new("headicon", key, () => Fill(Enumerable.Range(1, 12).Select(i => ((long)i, Small(Portrait.Head(Cast.Players[i - 1]), Skin.Head))).Concat(_speakers.Select(id => (id, Small(Library.Icon("📢")))))), 4);
+        yield return new("headicon1", key, () => Fill(looks.AsParallel().Select(l => (l.Id, Small(Portrait.Head(l.Look), Skin.Head))).Concat(pets.AsParallel().Select(p => (p.Image, Small(Portrait.Pet(p.Breed)))))), 14);
         yield return new("petstaticpic", key, () => Fill(pets.AsParallel().Select(p => (p.Image, Small(Portrait.Pet(p.Breed))))), 8);
         yield return new("npcstaticpic_18000", key, () => Fill(looks.AsParallel().Select(l => (l.Id, SKBitmap.FromImage(Portrait.Full(l.Look)))).Concat(pets.AsParallel().Select(p => (p.Image, SKBitmap.FromImage(Portrait.Pet(p.Breed)))))), 14);
         foreach (var still in people.Where(p => p.Image < 50190).Append(Nobody).GroupBy(p => Group(p.Image)))
@@ -50,11 +50,11 @@ internal static class PortraitBundles
         return parcel;
     }
 
-    private static SKBitmap Small(SKImage picture)
+    private static SKBitmap Small(SKImage picture, Action<SKCanvas, SKImage, SKRect>? draw = null)
     {
         var small = new SKBitmap(new SKImageInfo(HeadSide, HeadSide, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var c = new SKCanvas(small);
-        Skin.Picture(c, picture, new SKRect(0, 0, HeadSide, HeadSide));
+        (draw ?? Skin.Picture)(c, picture, new SKRect(0, 0, HeadSide, HeadSide));
         return small;
     }
 }

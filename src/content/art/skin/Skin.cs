@@ -57,6 +57,17 @@ public static partial class Skin
         return w;
     }
 
+    /// <summary>A head as it looks out of a round frame: hats, ears and shoulders end at its edge.</summary>
+    public static void Head(SKCanvas c, SKImage head, SKRect r)
+    {
+        float side = Math.Min(r.Width, r.Height);
+        using var round = new SKRoundRect(SKRect.Create(r.MidX - side / 2, r.MidY - side / 2, side, side), side / 2);
+        c.Save();
+        c.ClipRoundRect(round, antialias: true);
+        Picture(c, head, r);
+        c.Restore();
+    }
+
     public static void Picture(SKCanvas c, SKImage img, SKRect r)
     {
         float k = Math.Min(r.Width / img.Width, r.Height / img.Height), w = img.Width * k, h = img.Height * k;

@@ -92,7 +92,7 @@ public static class SpritePainter
                 var hero = n.Split('_');
                 Portrait.Standing(c, r, Cast.Colour(Cast.Players[int.Parse(hero[1]) - 1], int.Parse(hero[2])));
                 break;
-            case "head": Skin.Picture(c, Portrait.Head(Cast.Players[(Digits(n) + 11) % 12]), r); break;
+            case "head": Skin.Head(c, Portrait.Head(Cast.Players[(Digits(n) + 11) % 12]), r); break;
             case "face": Icon(c, Chat[(Digits(n) + 31) % 32], r); break;
             case "digit": Digit(c, n, r); break;
             case "word": Effects.Number(c, arg == "" ? "7" : arg, r.MidX, r.MidY + 14, 38, "#fff0a0", "#ff7a1e", "#7a1c0c"); break;
