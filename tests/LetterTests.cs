@@ -53,6 +53,7 @@ public class LetterTests
             ClientSendProtocolMsg.SendGetNewFrendThings(Neighbour, letter.Text.msgUniqueIndex, 1, 0, false);
         game.Frames(5);
         Assert.Equal((13, true), (game.Player.Items.Values.Where(i => i.itemId == Bread).Sum(i => i.overlay), letter.Text.thingIsEmpty));
+        Assert.False(((UINewMailHaoYouCtrl)Page.ctrl!).redPoint.Active);
     }
 
     [Theory]
@@ -81,9 +82,11 @@ public class LetterTests
         game.Frames(5);
         Assert.Empty(game.Player.Requests.OfType<NewEmail_GetNewFrendThings.request>());
         game.Click("reuseItem/btnBg");
+        Assert.True(game.Until(GameUIManager.Instance.GetUI<UIItemDetailsScreen>).ctrl.priority >= GameUIManager.Instance.GetUI<UIGetMailFujianScreen>()!.ctrl.priority);
         GameUIManager.Instance.CloseUI<UIItemDetailsScreen>();
         game.Window.Click(take);
         game.Frames(10);
+        Assert.True(((UIGetMailFujianCtrl)GameUIManager.Instance.GetUI<UIGetMailFujianScreen>()!.ctrl).noInfo.Active);
         Assert.Single(game.Player.Requests.OfType<NewEmail_GetNewFrendThings.request>());
         Assert.DoesNotContain(GameUIManager.Instance.GetUI<UIGetMailFujianScreen>()!.ctrl.Node.AllDown<UIGetMailFujianItemCtrl>(hidden: false), c => c.Node.ActiveInTree);
     }

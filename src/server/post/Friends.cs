@@ -42,7 +42,7 @@ public sealed class Friends(World world) : Topic(world)
             role.Send(message);
     }
 
-    internal void Befriend(long one, long other)
+    internal void Befriend(long one, long other, bool isTold = true)
     {
         foreach (var (mine, his) in new[] { (one, other), (other, one) })
         {
@@ -52,6 +52,8 @@ public sealed class Friends(World world) : Topic(world)
                 post.Friends.Add(his);
             foreach (var role in RolesOf(mine))
                 role.Send(FriendsOf(role));
+            if (isTold)
+                SendTo(mine, Tell(TextId.NowFriends, NameOf(his)));
         }
     }
 

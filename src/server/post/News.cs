@@ -77,6 +77,7 @@ internal sealed partial class News(World world) : Topic(world)
             guildType = kind == Notice.Family ? detail : 0,
         };
         asked.Asked[notice.uniqueIndex] = notice;
+        asked.Send(Tell(TextId.AskedIntoFamily + (int)kind - 1, by.name));
         if (kind == Notice.Friend)
             asked.Send(new Friend_FriendAddApply.request { friendApplys = new() { [by.rid] = by } });
         World.Friends.SendTo(World.Friends.UidOf(asked), new Other_SendRoleMessageToClient.request { type = notice.type, uniqueIndex = notice.uniqueIndex, sendRid = by.rid, targetRid = asked.Role.rid });

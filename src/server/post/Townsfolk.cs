@@ -95,7 +95,7 @@ internal sealed class Townsfolk(World world) : Topic(world)
         World.News.Announce(post, "晨光鎮的信箱啟用了！往後的活動消息和禮物都會送到這裡。", HoneyItem, 3);
         World.News.Announce(post, "歡迎來到晨光鎮！送您一些點心，祝您旅途愉快。", BreadItem, 5);
         var (neighbour, merchant) = (People.FirstTraveller + People.PerMap * World.StartMap + 1, Market.FirstMerchant);
-        World.Friends.Befriend(neighbour, uid);
+        World.Friends.Befriend(neighbour, uid, isTold: false);
         World.Letters.Write(neighbour, uid, "嗨！我是住在鎮上的鄰居，有什麼不懂的都可以問我 <sprite=1>");
         World.Letters.Write(neighbour, uid, "這是我早上做的飯糰，路上吃。", items: new() { [1] = new() { itemId = BreadItem, overlay = 3, uniqueIndex = 1 } });
         post.Strangers.Add(merchant);

@@ -10,8 +10,8 @@ public partial class ChatPanelScreen
     {
         Now.Answer<Other_GetRoleMessageTip.response>(GetRoleMessageTipResponse);
         Now.AnswerOfAnyRole<Other_SendRoleMessageToClient.request>(SendRoleMessageToClientResponse);
-        Now.Answer<NewEmail_SendNewEmailMsgToClient.request>(mail => OnNewMail(HeadOf(mail.senderRid, mail.senderHeadId)));
-        Now.Answer<StrangerEmail_SendStrangerEmailMsgToRole.request>(_ => OnNewMail(0));
+        Now.Answer<NewEmail_SendNewEmailMsgToClient.request>(mail => OnNewMail(HeadOf(mail.senderRid, mail.senderHeadId), mail.senderName));
+        Now.Answer<StrangerEmail_SendStrangerEmailMsgToRole.request>(mail => OnNewMail(0, mail.senderName));
         Now.Answer<NewEmail_NewFriendRedTip.response>(SendGetFriendMessageTip);
         ClientSendProtocolMsg.SendGetRoleMessageTip();
         ClientSendProtocolMsg.SendGetFriendMessageTip();
@@ -72,10 +72,13 @@ public partial class ChatPanelScreen
             ShowNewMail(answer.isStranger ? 0 : HeadOf(answer.uid, answer.headId));
     }
 
-    private void OnNewMail(int head)
+    private void OnNewMail(int head, string? sender)
     {
-        if (!GameUIManager.Instance.IsHasUI<UINewMailScreen>())
-            ShowNewMail(head);
+        if (GameUIManager.Instance.IsHasUI<UINewMailScreen>())
+            return;
+        ShowNewMail(head);
+        if (!string.IsNullOrEmpty(sender))
+            ChatLogic.SendToChatMsg(Text(TextId.WroteToYou, StringUtil.TypedName(sender)));
     }
 
     private void ShowNewMail(int head)

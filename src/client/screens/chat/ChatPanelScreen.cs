@@ -7,6 +7,7 @@ public class ChatPanelCtrl : UICtrlBase
     public ButtonBase btnSound, btnFirend, btnExpression, btnEmail, btnUp, btnSetting, btnMessage, btnNewEmail;
     public Node simpleChatRectTrans;
     public Node mailPoint;
+    [Optional] public Node? friendPoint;
     public ChatItemCtrl listItemTemplate;
     public ScrollView scrollRect;
     public Image imgTouXiang, imgYoujian;
@@ -44,6 +45,7 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
         redPoint = RedPointManager.Instance.CreateRedPoint("Message", Ring);
         RedPointManager.Instance.CreateRedPoint("Mail", new RedPoint(m_Ctrl.mailPoint, null));
         m_Ctrl.mailPoint.SetActiveEx(false);
+        m_Ctrl.friendPoint.SetActiveEx(false);
         Life.Own(() => newMailSch?.StopScheduler());
         Life.Own(() => _ringing?.Kill());
     }
@@ -60,10 +62,12 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
         Now.Opens<UIMailScreen>(m_Ctrl.btnEmail);
         Now.Opens<UIBigFaceScreen>(m_Ctrl.btnExpression);
         Now.Opens<UIGoodFriendScreen>(m_Ctrl.btnFirend);
+        Now.On(m_Ctrl.btnFirend.Clicked, () => m_Ctrl.friendPoint.SetActiveEx(false));
         Now.On(m_Ctrl.btnMessage.Clicked, OpenMessages);
         Now.On(m_Ctrl.btnNewEmail.Clicked, OpenFriendMail);
 
         Now.On(EventManager.OnGetChatMsg, OnGetChatMsg);
+        Now.On(EventManager.OnGetPrivateChatMsg, OnGetPrivateChatMsg);
         Now.On(EventManager.OnChatCtrl, _ => EventManager.OnChatCount.BroadcastMessage(_lines.Missed));
         Now.On(EventManager.OnChatCount, _lines.OnChatCount);
         Now.On(EventManager.onCloseRz, _ => Refill());
@@ -88,6 +92,15 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
         _lines.Show(chatNewMsgInfos);
         if (!_lines.isAutoBottom)
             _lines.Miss(_lines.Missed + 1);
+    }
+
+    /// <summary>What friends say in private stands in their window, which may be closed or show another friend.</summary>
+    private void OnGetPrivateChatMsg(ChatMsgInfo line)
+    {
+        if (line.roleAttr is not { } friend || friend.rid == Role.realCurLoginRid || GameUIManager.Instance.GetUI<UIGoodFriendScreen>()?.IsTalkingTo(friend.rid) == true)
+            return;
+        m_Ctrl.friendPoint.SetActiveEx(true);
+        ChatLogic.SendToChatMsg(Text(TextId.SaysInPrivate, StringUtil.TypedName(friend.name), line.msg));
     }
 
     private static void OnAnnounceRand(string text)

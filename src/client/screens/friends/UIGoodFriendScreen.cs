@@ -22,6 +22,8 @@ public class UIGoodFriendScreen(ScreenParameter? p) : Screen<UIGoodFriendCtrl>(U
         ClientSendProtocolMsg.SendGetFriendList();
     }
 
+    public bool IsTalkingTo(long rid) => m_Ctrl.chatCtrl.GetActiveEx() && m_Ctrl.chatCtrl.screenBase is UIGoodFriendChatScreen chat && chat.targetRid == rid;
+
     private void InitChatScreen(RoleFriend? friend)
     {
         m_Ctrl.goNoInfo.SetActiveEx(friend == null);
@@ -55,7 +57,7 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
     private RoleFriend? targetRoleAttr;
     private string _sent = "";
 
-    private long targetRid => targetRoleAttr?.rid ?? 0;
+    public long targetRid => targetRoleAttr?.rid ?? 0;
 
     public override void OnInit()
     {

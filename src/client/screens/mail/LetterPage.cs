@@ -91,8 +91,8 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
         foreach (var letter in letters.OrEmpty().Values)
         {
             letter.readFlg |= readmsgUniqueIndex.Remove(letter.msgUniqueIndex);
-            if (!SavemsgInfos.Exists(known => known.msgUniqueIndex == letter.msgUniqueIndex))
-                SavemsgInfos.Add(letter);
+            SavemsgInfos.RemoveAll(known => known.msgUniqueIndex == letter.msgUniqueIndex);
+            SavemsgInfos.Add(letter);
         }
 
         SavemsgInfos.Sort((a, b) => (a.date, a.msgUniqueIndex).CompareTo((b.date, b.msgUniqueIndex)));

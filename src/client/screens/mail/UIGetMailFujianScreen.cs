@@ -38,7 +38,12 @@ public class UIGetMailFujianScreen(ScreenParameter? p) : Screen<UIGetMailFujianC
         Now.On(m_Ctrl.btn.Clicked, Take);
         Now.Answer<NewEmail_GetNewFrendThingsListByRid.response>(ShowLetters);
         Now.Answer<NewEmail_GetNewFrendThingsInfo.response>(ShowThings);
-        Now.Answer<NewEmail_GetNewFrendThings.response>(_ => RequestThings());
+        Now.Answer<NewEmail_GetNewFrendThings.response>(taken =>
+        {
+            RequestThings();
+            if (!taken.hasThing)
+                ClientSendProtocolMsg.SendGetNewFrendThingsListByRid(FRid);
+        });
         ShowThings(new());
         ClientSendProtocolMsg.SendGetNewFrendThingsListByRid(FRid);
     }

@@ -5,6 +5,9 @@ public class UIMailEnclosureScreenParameter : ScreenParameter
 {
     public long rid;
 
+    /// <summary>What the player had begun to write.</summary>
+    public string text = "";
+
     /// <summary>Called when it has been sent.</summary>
     public Action? Sent;
 }
@@ -64,6 +67,7 @@ public class UIMailEnclosureScreen(ScreenParameter? p) : Screen<UIMailEnclosureC
             enclosurePuts.Remove(put);
             ShowLists();
         };
+        m_Ctrl.inputField.Text = m_Param?.text ?? "";
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnAdd.Clicked, () => SetNum(num + 1));
         Now.On(m_Ctrl.btnSubtract.Clicked, () => SetNum(num - 1));

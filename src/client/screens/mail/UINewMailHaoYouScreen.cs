@@ -76,7 +76,7 @@ public class UINewMailHaoYouScreen(UISubCtrlBase control, ScreenParameter? p) : 
     {
         var to = targetRid;
         if (!Singleton<Role>.Instance.roleAttr.banTrade)
-            GameUIManager.Instance.OpenUI<UIMailEnclosureScreen>(new UIMailEnclosureScreenParameter { rid = to, Sent = () => SentTo = to }, isAsycLoad: true);
+            GameUIManager.Instance.OpenUI<UIMailEnclosureScreen>(new UIMailEnclosureScreenParameter { rid = to, text = m_Ctrl.input.Text, Sent = () => (SentTo, m_Ctrl.input.Text) = (to, "") }, isAsycLoad: true);
     }
 
     private void OpenInbox()

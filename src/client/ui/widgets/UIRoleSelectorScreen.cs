@@ -1,15 +1,20 @@
 namespace Client;
 
 public class UIRoleSelectorParam(List<RoleDetailInfo> roleList) : ScreenParameter { public List<RoleDetailInfo> roleList = roleList; }
-public class UIRoleSelectorCtrl : UICtrlBase { public ReuseLayout reuseLayout; public Node roleInfoPoint; public UIImgHuanPi huanPi; }
+public class UIRoleSelectorCtrl : UICtrlBase { public ReuseLayout reuseLayout; public Node roleInfoPoint; [Optional] public Node? panel; public UIImgHuanPi huanPi; }
 
 /// <summary>Those who stand where the player has clicked: NPCs first.</summary>
 public class UIRoleSelectorScreen(string template, ScreenParameter? p) : Screen<UIRoleSelectorCtrl, UIRoleSelectorParam>(template, p)
 {
     public UIRoleSelectorScreen(ScreenParameter? p) : this("UIRoleSelector", p) { }
 
+    private float _tallest;
+
+    protected override void Loaded() => _tallest = m_Ctrl.panel?.Box!.SizeDelta.Y ?? 0;
+
     protected override void Open()
     {
+        FitPanel(m_Param?.roleList.Count ?? 0);
         var rows = new Rows<(RoleDetailInfo Who, Vector3 Place)>(Now, m_Ctrl.reuseLayout, typeof(UIRoleSelectorTwoItemScreen), key: r => r.Who);
         rows.Show([.. (m_Param?.roleList ?? [])
             .Where(r => r.role?.roleAttr != null)
@@ -20,6 +25,15 @@ public class UIRoleSelectorScreen(string template, ScreenParameter? p) : Screen<
             if (opened is UINPCDialogScreen)
                 CloseSelf();
         });
+    }
+
+    /// <summary>No taller than those who stand there need.</summary>
+    private void FitPanel(int roles)
+    {
+        if (m_Ctrl.panel?.Box is not { } box)
+            return;
+        var (list, around) = (m_Ctrl.reuseLayout, -m_Ctrl.reuseLayout.Node.Box!.SizeDelta.Y);
+        box.SizeDelta = box.SizeDelta with { Y = Math.Min(_tallest, around + roles * (list.cellSize.Y + list.space) - list.space) };
     }
 }
 
