@@ -8,6 +8,8 @@ public class UIRoleSelectorScreen(string template, ScreenParameter? p) : Screen<
 {
     public UIRoleSelectorScreen(ScreenParameter? p) : this("UIRoleSelector", p) { }
 
+    private const float Around = 30;
+
     private float _tallest;
 
     protected override void Loaded() => _tallest = m_Ctrl.panel?.Box!.SizeDelta.Y ?? 0;
@@ -30,10 +32,9 @@ public class UIRoleSelectorScreen(string template, ScreenParameter? p) : Screen<
     /// <summary>No taller than those who stand there need.</summary>
     private void FitPanel(int roles)
     {
-        if (m_Ctrl.panel?.Box is not { } box)
-            return;
-        var (list, around) = (m_Ctrl.reuseLayout, -m_Ctrl.reuseLayout.Node.Box!.SizeDelta.Y);
-        box.SizeDelta = box.SizeDelta with { Y = Math.Min(_tallest, around + roles * (list.cellSize.Y + list.space) - list.space) };
+        var list = m_Ctrl.reuseLayout;
+        if (m_Ctrl.panel?.Box is { } box)
+            box.SizeDelta = box.SizeDelta with { Y = Math.Min(_tallest, Around + roles * (list.cellSize.Y + list.space) - list.space) };
     }
 }
 
