@@ -125,6 +125,30 @@ public sealed class FightTests : IDisposable
         Assert.Equal(isPoisoned, casts.SelectMany(step => step.damageInfos!).SelectMany(damage => damage.defenseDamages!).Any(hit => hit.afterBuff != null));
     }
 
+    /// <summary>Whoever asked for the duel stands below.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ADuelHasOneWinner(bool isMeStronger)
+    {
+        var other = Newcomer("bo");
+        foreach (var player in new[] { _me, other })
+            (player.Role.hp, player.Role.hpMax, player.Role.physicalAttack) = (100, 100, player == _me == isMeStronger ? 5000 : 1);
+        _world.Battles.StartDuel(_me, other);
+        var (mine, others) = (0L, 0L);
+        for (var i = 0; i < 100 && mine == 0; i++)
+        {
+            _world.Pass(40);
+            _world.Receive(_me, new Battle_BattlePlayOver.request(), null);
+            _world.Receive(other, new Battle_BattlePlayOver.request(), null);
+            (mine, others) = (End(_me), End(other));
+        }
+
+        Assert.Equal(isMeStronger ? (1, 2) : (2, 1), (mine, others));
+
+        static long End(Player player) => RuleTests.Heard<Battle_BattleEnd.request>(player).LastOrDefault()?.win ?? 0;
+    }
+
     [Fact]
     public void SponsorsHurtMoreAndAreHurtLess()
     {

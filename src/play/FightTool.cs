@@ -160,14 +160,17 @@ internal sealed class FightTool
         Until(() => StateMachine.Instance.CurrentState is WatchBattle);
     }
 
-    /// <summary>Once it is over, the next one begins.</summary>
+    /// <summary>Some time after its end the next one begins.</summary>
     private void Play()
     {
+        const double rest = 8;
         _window.FitScreen();
-        while (_game.Step())
+        for (var fought = Clock.Now; _game.Step();)
         {
             LetOthersFinish();
-            if (StateMachine.Instance.CurrentState is Gaming)
+            if (StateMachine.Instance.CurrentState is not Gaming)
+                fought = Clock.Now;
+            else if (Clock.Now > fought + rest)
                 Fight();
         }
     }

@@ -257,12 +257,15 @@ internal sealed partial class Fight(World world, long map, long kind)
         var isWon = Standing(below: false) == 0;
         foreach (var player in _players.ToList())
         {
+            var hasWon = isWon == _fighters.Exists(f => f.Player == player && f.IsBelow);
             player.Fight = null;
             Keep(player);
-            var reward = isWon ? world.Battles.Reward(player, _fighters.Where(f => f is { IsBelow: false, Kind: not null, Attr.hp: <= 0 }).ToList(), _fighters) : null;
-            world.Battles.Recover(player, isWon);
+            var reward = hasWon && !IsDuel ? world.Battles.Reward(player, _fighters.Where(f => f is { IsBelow: false, Kind: not null, Attr.hp: <= 0 }).ToList(), _fighters) : null;
+            world.Battles.Recover(player, hasWon);
             SetStatus(player, RoleStatus.NORMAL);
-            player.Send(new Battle_BattleEnd.request { win = (long)(isWon ? EBattleEnd.Win : EBattleEnd.Lose), battleReward = reward });
+            player.Send(new Battle_BattleEnd.request { win = (long)(hasWon ? EBattleEnd.Win : EBattleEnd.Lose), battleReward = reward });
+            if (!hasWon || IsDuel)
+                player.Send(Topic.Tell(hasWon ? TextId.BattleWon : TextId.BattleLost));
         }
 
         if (isWon && _players.Count > 0)

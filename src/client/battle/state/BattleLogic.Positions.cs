@@ -7,6 +7,7 @@ public enum BattleSidePos { SIDE_NONE = -1, SIDE_DOWN, SIDE_UP, SIDE_DOWN_BEGIN 
 public partial class BattleLogic
 {
     private const int EntryDistance = 10, LastDownEntry = 13, RowLength = 5, FirstEnd = 3, HighestWild = 28;
+    private const float Far = 0.55f, Farthest = 0.65f;
     private const int DownFacing = (int)DirEnum.LEFT_UP, UpFacing = (int)DirEnum.RIGHT_DOWN;
 
     /// <summary>Tiles between the main role's place on the map and each fighter.</summary>
@@ -71,7 +72,7 @@ public partial class BattleLogic
         };
     }
 
-    /// <summary>How far away the camera stands at least, so that no window covers those at the ends of a row. Wild pets alone in the front row have more room.</summary>
+    /// <summary>How far away the camera stands at least, so that no window covers those at the ends of a row or high up. Wild pets in the front row have more room.</summary>
     public float LeastDistance => BattleScene.Instance.m_roleInfos.Keys.Select(DistanceFor).DefaultIfEmpty().Max();
 
     public BattleSide ThisSide(long position) => position is < 0 or >= BattleNum.SIDE_MAX ? BattleSide.SIDE_UP : BattleSide.SIDE_DOWN;
@@ -95,9 +96,10 @@ public partial class BattleLogic
 
     private static float DistanceFor(long place) => place switch
     {
-        HighestWild => 0.55f,
-        >= 25 and < 30 => 0,
-        _ => place % RowLength >= FirstEnd ? 0.65f : 0,
+        >= 25 and < 30 => place == HighestWild ? Far : 0,
+        _ when place % RowLength >= FirstEnd => Farthest,
+        >= 20 and < 25 => Far,
+        _ => 0,
     };
 
     private static Role? Fighter(long position) => BattleScene.Instance.m_roleInfos.GetValueOrDefault(position);
