@@ -119,6 +119,7 @@ public partial class UIBattleHomeScreen
         windows.CloseUI<UIBattleSelectSkillScreen>();
         windows.CloseUI<UIBattleSelectItemScreen>();
         windows.CloseUI<UIBattleSelectRideScreen>();
+        windows.CloseUI<UIBattleRoleInfoScreen>();                         // it lies over the fighters
     }
 
     private void Press(FuncToggle button, bool on)
