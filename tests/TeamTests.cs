@@ -133,11 +133,21 @@ public sealed class TeamTests : IDisposable
         _game.Frames(5);
         Assert.Equal(0, other.Role.teamIndex);
 
-        _game.Open<UIMessageScreen>(new UIMessageScreenParameter([]));
-        _game.Window.Click(((UIMessageCtrl)GameUIManager.Instance.GetUI<UIMessageScreen>()!.ctrl).toggles[(int)MessageTogType.team - 1].Node);
+        _game.Click("btnMessage");
+        _game.Until(GameUIManager.Instance.GetUI<UIMessageScreen>);
         _game.Click("familyLayout/" + answer);
         _game.Frames(5);
         Assert.Equal(members, Me.teamInfos.OrEmpty().Count);
         Assert.Equal(members == 2, other.Role.teamIndex != 0);
+        if (members == 0)
+            return;
+
+        // Only the head dissolves a team; the others leave it.
+        GameUIManager.Instance.CloseUI<UIMessageScreen>();
+        _game.Open<UITeamScreen>();
+        Assert.Equal(Text(invites ? TextId.LeaveTeam : TextId.DissolveTeam), _game.Find("txtDimoss").Get<Label>()!.Text);
+        _game.Click("btnDimoss");
+        _game.Frames(5);
+        Assert.Empty(Me.teamInfos.OrEmpty());
     }
 }

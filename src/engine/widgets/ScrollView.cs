@@ -13,6 +13,7 @@ public class ScrollView : Component, IPointerDrag, IArranged
 
     private (Rect Content, Rect View)? _seen;
     private ScrollBar? _bar;
+    private bool _barShows = true;
     private Vector2 _speed;
     private bool _held;
 
@@ -141,6 +142,13 @@ public class ScrollView : Component, IPointerDrag, IArranged
             return;
         var (size, view) = Vertical ? (ContentRect.Height, View.Height) : (ContentRect.Width, View.Width);
         _bar.Part = size > view ? view / size : 1;
+        if (_barShows != size > view)
+        {
+            _barShows = size > view;
+            foreach (var picture in _bar.Node.AllDown<Graphic>())
+                picture.Enabled = size > view;                             // where nothing scrolls, a bar says nothing
+        }
+
         var share = Vertical ? Position.Y : Position.X;
         if (Math.Abs(_bar.Value - share) > 0.0001f)
             _bar.Value = Math.Clamp(share, 0, 1);

@@ -33,6 +33,8 @@ public partial class ChatPanelScreen
         if (!IsLoggedIn(push.targetRid))
             return;
         redPoint.OnAdd();
+        if (push.targetRid == Role.realCurLoginRid)
+            _latestNotice = push.type;
         if (roleMessageTips?.GetValueOrDefault(push.targetRid) is not { } tips)
             return;
         switch (push.type)
@@ -50,7 +52,10 @@ public partial class ChatPanelScreen
         if (StateMachine.Instance.CurrentState is Battle or WatchBattle)
             Tip(TextId.ForbiddenInBattle);
         else
-            GameUIManager.Instance.OpenUI<UIMessageScreen>(new UIMessageScreenParameter(roleMessageTips ??= []), isAsycLoad: true);
+        {
+            GameUIManager.Instance.OpenUI<UIMessageScreen>(new UIMessageScreenParameter(roleMessageTips ??= []) { latest = _latestNotice }, isAsycLoad: true);
+            _latestNotice = 0;
+        }
     }
 
     /// <summary>The sign of the notices throbs as long as somebody waits.</summary>

@@ -31,6 +31,7 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
     private Tween? _ringing;
     private Scheduler? newMailSch;
     private bool isLonger;
+    private long _latestNotice;
 
     public void SetBoolMessage(bool b) { }
 

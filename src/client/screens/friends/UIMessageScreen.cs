@@ -6,7 +6,13 @@ namespace Client;
 public enum MessageTogType { family = 1, PVP, friend, exchange, team }
 
 /// <summary>Which roles have notices of which kinds. The window keeps the opener's own list up to date.</summary>
-public class UIMessageScreenParameter(Dictionary<long, TipInfo> roleMessageTips) : ScreenParameter { public Dictionary<long, TipInfo> roleMessageTips = roleMessageTips; }
+public class UIMessageScreenParameter(Dictionary<long, TipInfo> roleMessageTips) : ScreenParameter
+{
+    public Dictionary<long, TipInfo> roleMessageTips = roleMessageTips;
+
+    /// <summary>The server's number for the kind of the latest notice; 0 if none has come since the last look.</summary>
+    public long latest;
+}
 
 public class UIMessageCtrl : UICtrlBase
 {
@@ -65,8 +71,9 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
         m_Ctrl.toggles[(int)FirstKind() - 1].NewIsOn = true;
     }
 
-    /// <summary>Duels, unless something else waits.</summary>
-    private MessageTogType FirstKind() => Tips is not { havePVP: false } tips ? MessageTogType.PVP
+    /// <summary>What the player has just been told of, or else duels, unless something else waits.</summary>
+    private MessageTogType FirstKind() => m_Param is { latest: > 0 and var latest } && Array.IndexOf(s_kinds, (int)latest) is >= 0 and var at ? (MessageTogType)(at + 1)
+        : Tips is not { havePVP: false } tips ? MessageTogType.PVP
         : Enum.GetValues<MessageTogType>().FirstOrDefault(kind => Has(tips, kind), MessageTogType.PVP);
 
     private TipInfo? Tips => m_Param?.roleMessageTips.GetValueOrDefault(rid);

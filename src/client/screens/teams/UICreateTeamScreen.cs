@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UICreateTeamCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public ButtonBase btnCreate, btnDimoss, btnInvite; public ToggleEx togTeamIsOn; }
+public class UICreateTeamCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public ButtonBase btnCreate, btnDimoss, btnInvite; [Optional] public Label? txtDimoss; public ToggleEx togTeamIsOn; }
 
 /// <summary>The role's team: a place for each of five members.</summary>
 public class UICreateTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UICreateTeamCtrl, ScreenParameter>(control, p)
@@ -11,11 +11,19 @@ public class UICreateTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
 
     private static Role Me => Singleton<Role>.Instance;
 
+    private static bool Leads => Me.roleAttr.teamStatus == (long)TeamStatus.LEADER;
+
     protected override void Open()
     {
         Now.On(m_Ctrl.togTeamIsOn.onValueChanged, ClientSendProtocolMsg.SendRoleTeamJoin);
         Now.On(m_Ctrl.btnCreate.Clicked, ClientSendProtocolMsg.SendTeamCreate);
-        Now.On(m_Ctrl.btnDimoss.Clicked, ClientSendProtocolMsg.SendTeamDismiss);
+        Now.On(m_Ctrl.btnDimoss.Clicked, () =>
+        {
+            if (Leads)
+                ClientSendProtocolMsg.SendTeamDismiss();
+            else
+                ClientSendProtocolMsg.SendTeamLeave();
+        });
         Now.Opens<UITeamInvitaScreen>(m_Ctrl.btnInvite, () => new UITeamInvitaScreenParam(ETeamInvitaMode.Friend, teamInfos));
         Now.Route<Role_RoleInfo.request>(arg => Refresh(arg.rid));
         Now.On(EventManager.OnUpdateTeamInfo, Refresh);
@@ -33,7 +41,9 @@ public class UICreateTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         teamInfos = [.. Me.teamInfos.OrEmpty().Values];
         m_Ctrl.btnDimoss.SetActiveEx(teamInfos.Count > 0);
         m_Ctrl.btnCreate.SetActiveEx(teamInfos.Count == 0);
-        m_Ctrl.btnInvite.SetActiveEx(teamInfos.Count is > 0 and < Places);
+        m_Ctrl.btnInvite.SetActiveEx(Leads && teamInfos.Count < Places);
+        if (m_Ctrl.txtDimoss is { } text)
+            text.Text = Text(Leads ? TextId.DissolveTeam : TextId.LeaveTeam);
         m_Ctrl.reuseLayout.Rebuild(isMandatory: false);
     }
 
