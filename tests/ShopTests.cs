@@ -121,7 +121,7 @@ public sealed class ShopTests : IDisposable
     [Fact]
     public void LetsACouponServeOneOrder()
     {
-        Give(0, (72574, 1));
+        Give(0, (72581, 1));
         var coupon = _game.Player.Items.Keys.Single();
         string[] orders = [Order(600, coupon), Order(700, coupon)];
         foreach (var order in orders)
@@ -136,7 +136,7 @@ public sealed class ShopTests : IDisposable
     public void ShowsWhatACouponTakesOffUntilItIsSpent(int price, int left, TextId says, int about)
     {
         const int month = 8;
-        Give(0, (72574, 1));
+        Give(0, (72581, 1));
         var window = (UIPayCtrl)_game.Open<UIPayScreen>(new UIPayScreenParameter(month, price, TextId.None)).ctrl;
         _game.Frames(5);
         EventManager.OnClickCoupon.BroadcastMessage(Singleton<Role>.Instance.itemInfos.Values.Single());
@@ -147,6 +147,19 @@ public sealed class ShopTests : IDisposable
         _game.World.Payments.Pay(_game.Window.Opened.Last().AbsoluteUri);
         _game.Frames(5);
         Assert.Equal((Text(TextId.About, $"NT＄{price}"), Text(TextId.NoCouponUsed)), (window.txtExplain.Text, window.txtKims.Text));
+    }
+
+    [Fact]
+    public void LetsHoldersOfCardsStayAwayLonger()
+    {
+        const int month = 8, season = 9;
+        _game.World.Payments.Pay(Order(1000));
+        foreach (var (card, hours) in new[] { (month, 8), (season, 12) })
+        {
+            ClientSendProtocolMsg.SendRechargeAction(card, 1);
+            _game.Frames(5);
+            Assert.Equal(hours * 3600, Me.offLineTime);
+        }
     }
 
     [Fact]

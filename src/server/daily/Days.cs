@@ -31,7 +31,7 @@ internal sealed partial class Days(World world) : Topic(world)
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, randTaskTimes = 0, randTaskId = Left([]), randTaskType = 0, questionTimes = role.questionTimes, active = role.active } });
         (role.everyDayRecharge, role.everyDayRechargeList) = (0, []);
         World.WarOrder.Renew(player);
-        Away.BeginDay(player);
+        World.Away.BeginDay(player);
         Achieve(player, Feat.Login);
     }
 

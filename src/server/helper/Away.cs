@@ -50,8 +50,14 @@ internal sealed class Away(World world) : Topic(world)
         player.Leave();
     }
 
-    /// <summary>Everybody gets some time each day.</summary>
-    internal static void BeginDay(Player player) => Extend(player, Daily - player.Role.offLineTime);
+    /// <summary>Everybody gets some time each day, and more with a month or season card.</summary>
+    internal void BeginDay(Player player)
+    {
+        const long minute = 60;
+        var (role, config) = (player.Role, Tables?.GetConfig());
+        var daily = role.jiCardTime > Now ? config?.jiCardAfkTime * minute : role.monthCardTime > Now ? config?.monthCardAfkTime * minute : null;
+        Extend(player, (daily ?? Daily) - role.offLineTime);
+    }
 
     internal static long Extend(Player player, long seconds)
     {

@@ -196,6 +196,7 @@ public sealed partial class Payments
         else
             role.jiCardTime = Math.Max(Now, role.jiCardTime) + SeasonOfCard;
         TellCards(player);
+        World.Away.BeginDay(player);
     }
 
     /// <summary>Towards all the rewards, and the VIP level.</summary>
