@@ -9,6 +9,7 @@ public sealed class Pets(World world) : Topic(world)
     private const int DressedOneIn = 4;
     private const int MostRemembered = 100;
     private const int LongestName = 16;
+    private const long LearntSkill = 36;
 
     public PetInfo Give(Player player, MonsterDefine kind, long level)
     {
@@ -179,6 +180,9 @@ public sealed class Pets(World world) : Topic(world)
     }
 
     internal static void Tell(Player player, PetInfo pet) => player.Send(new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } });
+
+    internal static void TellLearnt(Player player, PetInfo pet, long skill, long level) =>
+        player.Send(new System_CommonNotify.request { notifyType = LearntSkill, notifyArg = new() { petIndex = pet.petIndex, skillId = skill, skillLevel = level } });
 
     /// <summary>Out of the role's hands; what becomes of it is the caller's.</summary>
     internal void Release(Player player, PetInfo pet)

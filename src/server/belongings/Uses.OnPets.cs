@@ -82,6 +82,10 @@ internal sealed partial class Uses
             World.Bag.Take(player, item!, 1);
             Bag.Put(player, new() { itemId = SkillBook, overlay = 1, skillSave = [new() { skillId = skill!.skillId, skillLevel = skill.skillLevel }] });
         }
+        else if (skill != null && _common.Contains(skill.skillId))
+        {
+            yield return Tell(TextId.SkillIsInborn);
+        }
 
         yield return new Other_GetPetSkillFromItem.response { isOK = isOK };
     }
@@ -93,6 +97,7 @@ internal sealed partial class Uses
         (pet.skills ??= []).Add(new() { skillId = taught.skillId, skillLevel = taught.skillLevel, skillType = PetMaker.Taught });
         pet.score = PetMaker.Score(pet);
         Pets.Tell(player, pet);
+        Pets.TellLearnt(player, pet, taught.skillId, taught.skillLevel);
         return 1;
     }
 }

@@ -55,7 +55,8 @@ internal sealed class Shops(World world) : Topic(world)
         {
             pet.skills = [.. pet.skills.OrEmpty().Where(s => s.skillId != q.skillId), new() { skillId = q.skillId, skillLevel = q.skillLevel, skillType = PetMaker.Taught }];
             pet.score = PetMaker.Score(pet);
-            yield return new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } };
+            Pets.Tell(player, pet);
+            Pets.TellLearnt(player, pet, q.skillId, q.skillLevel);
         }
 
         yield return new Pet_NewPetStudySkill.response { isOK = fault == 0, ErrorTip = fault };
