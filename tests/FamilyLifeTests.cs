@@ -77,6 +77,13 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.Contains(members.newGuilds, member => member.rid == guest.Role.rid);
         AssertTold(TextId.JoinedFamily, "Ann");
 
+        var card = ((UIFamilyPanelCtrl)GameUIManager.Instance.GetUI<UIFamilyPanelScreen>()!.ctrl).affairsCtrl;
+        _game.World.Families.Enrol(guest, Thinks, GuildJob.LEADER);
+        _game.World.Bag.Earn(guest, (ECurrecyType.Stone, 60_000));
+        _game.World.Receive(guest, new NewGuild_NewGuildChangeDeclar.request { newDecla = "Onwards!" }, 1);
+        _game.Frames(5);
+        Assert.Equal(("Onwards!", "Ann"), (card.tenetText.Text, card.patriarchName.Text));
+
         _game.World.Families.Enrol(_game.Player, 0);
         _game.Frames(5);
         Assert.False(GameUIManager.Instance.IsHasUI<UIFamilyPanelScreen>());

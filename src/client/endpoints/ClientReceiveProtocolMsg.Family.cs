@@ -3,7 +3,11 @@ namespace Client;
 public static partial class ClientReceiveProtocolMsg
 {
     [Handles<Guild_GuildInfo.request>]
-    public static MessageRouteArg? OnGuildInfoResponse(SprotoTypeBase msg, long rid) => m_GuildLogic.OnGuildInfoResponse(msg, rid);
+    public static MessageRouteArg? OnGuildInfoResponse(SprotoTypeBase msg, long rid)
+    {
+        m_GuildLogic.OnGuildInfoResponse(msg, rid);
+        return Raise<Guild_GuildInfo.request>(msg);
+    }
 
     [Handles<Guild_CreateGuild.response>]
     public static MessageRouteArg? OnGuildCreateResponse(SprotoTypeBase msg, long rid) => m_GuildLogic.OnGuildCreateResponse(msg, rid);

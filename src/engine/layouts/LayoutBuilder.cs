@@ -169,6 +169,8 @@ internal sealed partial class LayoutBuilder(List<string> errors, Func<string, st
     {
         var label = Stretched(name, parent, margin: 8).Add<Label>();
         (label.Color, label.Wrap, label.Down) = (color, field.Lines, field.Lines ? Align.Start : Align.Middle);
+        if (field.Lines)
+            label.Node.Box!.SizeDelta = new(-16, -16);
         return label;
     }
 }

@@ -6,6 +6,9 @@ public sealed partial class Families
     private enum PostChange { Expel, Promote, Demote, HandOver }
     private enum Decision { Refuse, Accept, RefuseAll, AcceptAll }
 
+    /// <summary>Many newcomers are told of together.</summary>
+    private bool _takesMany;
+
     [Rule]
     internal IEnumerable<SprotoTypeBase> ListMembers(Player player, NewGuild_NewGuildMemberList.request q)
     {
@@ -87,7 +90,9 @@ public sealed partial class Families
         var isOK = family != null && Enum.IsDefined(decision) && (isAll || family.Applicants.ContainsKey(q.tRid));
         if (isOK)
         {
-            foreach (var rid in isAll ? family!.Applicants.Keys.ToList() : [q.tRid])
+            List<long> decided = isAll ? [.. family!.Applicants.Keys] : [q.tRid];
+            _takesMany = decision == Decision.AcceptAll && decided.Count > 1;
+            foreach (var rid in decided)
             {
                 if (decision is Decision.Accept or Decision.AcceptAll)
                     isOK = Accept(family!, rid) || isAll;
@@ -98,6 +103,9 @@ public sealed partial class Families
                 }
             }
 
+            if (_takesMany)
+                Player.Send(Online(family!), Tell(TextId.ManyJoinedFamily, $"{decided.Count(family!.Members.ContainsKey)}"));
+            _takesMany = false;
             TellApplicants(family!);
         }
 

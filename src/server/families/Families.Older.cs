@@ -134,6 +134,13 @@ public sealed partial class Families
         guildApplyList = (family.IsGovernedBy(player.Role.rid) ? family.Applicants.Keys : Enumerable.Empty<long>()).Select(Applicant).ToDictionary(one => one.applyRid),
     };
 
+    /// <summary>To its members, when its declaration or badge is a new one.</summary>
+    private void ShowPortrait(Family family)
+    {
+        foreach (var one in Online(family))
+            one.Send(Portrait(one));
+    }
+
     private GuildApplyInfo Applicant(long rid) => new() { applyRid = rid, applyAttr = RoleOf(rid) ?? new() { rid = rid } };
 
     private static Guild_GuildNotify.request Notice(FamilyNews news, params string?[] names) => new() { operate = (long)news, args = [.. names.Select(name => name ?? "")] };
@@ -157,7 +164,7 @@ public sealed partial class Families
         };
         foreach (var one in Online(family))
         {
-            if (what != Event.Joined || one.Role.rid != rid)
+            if (what != Event.Joined || one.Role.rid != rid && !_takesMany)
                 one.Send(Tell(text, role?.name ?? ""));
             one.Send(new Guild_UpdateGuildMember.request { guildMemberInfo = change });
             one.Send(new Guild_UpdateGuildEvent.request { guildEventInfo = new() { guildEvent = (long)what, guildEventArgs = [role?.name ?? ""], guildEventTimeStamp = Now } });
@@ -169,6 +176,10 @@ public sealed partial class Families
     {
         const long add = 1, delete = 2;
         foreach (var one in Online(family).Where(one => family.IsGovernedBy(one.Role.rid)))
+        {
+            if (isNew)
+                one.Send(Tell(TextId.WantsIntoFamily, RoleOf(rid)?.name ?? ""));
             one.Send(new Guild_UpdateGuildApply.request { opType = isNew ? add : delete, guildApplyInfo = Applicant(rid) });
+        }
     }
 }

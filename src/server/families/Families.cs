@@ -136,6 +136,8 @@ public sealed partial class Families(World world) : Topic(world)
     {
         var isOK = IsDeclaration(q.newDecla) && LedBy(player) is { } family && PayFor(player, Tables?.GetConfig()?.familyDecDiyCost) && (family.Declaration = q.newDecla) != null;
         yield return new NewGuild_NewGuildChangeDeclar.response { isOK = isOK };
+        if (isOK)
+            ShowPortrait(Of(player)!);
     }
 
     [Rule]
@@ -143,6 +145,8 @@ public sealed partial class Families(World world) : Topic(world)
     {
         var isOK = Badges.IsBadge(q.newDiyIcon) && LedBy(player) is { } family && PayFor(player, Tables?.GetConfig()?.familyIconDiyCost) && (family.Badge = q.newDiyIcon) != null;
         yield return new NewGuild_NewGuildChangeDiyIcon.response { isOK = isOK };
+        if (isOK)
+            ShowPortrait(Of(player)!);
     }
 
     private int Largest => Tables?.GetConfig()?.familyMaxMemberCount is > 0 and var most ? most : 60;

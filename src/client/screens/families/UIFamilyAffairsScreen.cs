@@ -30,6 +30,7 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
         Now.Answer<NewGuild_NewGuildChangePost.response>(_ => ClientSendProtocolMsg.SendNewGuildInfo());
         Now.Answer<NewGuild_NewGuildApplyInGuild.response>(_ => ClientSendProtocolMsg.SendNewGuildInfo());
         Now.Answer<Guild_UpdateGuildMember.request>(_ => ClientSendProtocolMsg.SendNewGuildInfo());
+        Now.Answer<Guild_GuildInfo.request>(_ => ClientSendProtocolMsg.SendNewGuildInfo());
         Now.Answer<NewGuild_NewGuildInfo.response>(NewGuildInfo);
         Now.Answer<NewGuild_NewGuildChangeDeclar.response>(_ => ClientSendProtocolMsg.SendNewGuildInfo());
         Now.Answer<NewGuild_NewGuildChangeDiyIcon.response>(_ => UIFamilyHelper.Instance.SetFamlyBadgeTexture(m_Ctrl.icon, UIFamilyHelper.Instance.famlyBadgeColor));
