@@ -119,10 +119,14 @@ public sealed class TaskTests : IDisposable
         _game.Player.Role.level = 60;
         _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(kind)!, 1);
         Hold(task);
+        Assert.False(Singleton<TaskLogic>.Instance.CheckTaskFinishCondition(task));
         Assert.Equal(1, Say(npc, line, task));
 
         var pet = _game.Player.Pets.Values.Single();
         (pet.score, pet.trans, pet.reheatTimes) = (points, rebirths, heated);
+        _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
+        _game.Frames(2);
+        Assert.True(Singleton<TaskLogic>.Instance.CheckTaskFinishCondition(task));
         Assert.Equal(0, Say(npc, line, task));
     }
 

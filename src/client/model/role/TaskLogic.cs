@@ -83,5 +83,10 @@ public class TaskLogic
         && (c.itemId <= 0 || m_ItemLogic.GetItemCount(c.itemId, 0, null) >= c.itemNum)
         && (c.petId <= 0 || m_PetLogic.GetPetCount(c.petId, c.petLevel, c.petTrans, c.petPoint, 0, 0, 0) >= c.petNum)
         && (c.petImage < 1 || m_PetLogic.GetPetCountByImageId(0, c.petImage, c.petLevel, c.petTrans, c.petPoint, 0, 0) >= c.petNum)
-        && (c.monsterId < 1 || task.taskSchedule >= c.monsterNum);
+        && (c.monsterId < 1 || task.taskSchedule >= c.monsterNum)
+        && Me.roleAttr.stone >= c.stone
+        && (c.petId > 0 || c.petImage > 0 || Common.m_Configs?.GetMonsterDNAByID(c.petDna, null) is not { } family || HasOneOf(family, c));
+
+    private static bool HasOneOf(MonsterDNADefine family, taskCondition c) => Me.petInfos.Values.Count(pet =>
+        family.petID.Contains((int)pet.petId) && pet.level >= c.petLevel && pet.trans >= c.petTrans && pet.score >= c.petPoint && pet.reheatTimes >= c.reheatTimes) >= Math.Max(1, c.petNum);
 }
