@@ -27,6 +27,16 @@ public sealed class MainScreenTests : IDisposable
     }
 
     [Fact]
+    public void ShowsWhatOneOwnsAlsoAfterAJourney()
+    {
+        _game.Until(GameUIManager.Instance.GetUI<UICurrencyScreen>);
+        _game.World.Walking.Travel(_game.Player, Meadow, 9, 9);
+        _game.Until(() => Role.roleAttr.map == Meadow ? "there" : null);
+        _game.Frames(20, 0.1);
+        Assert.NotNull(GameUIManager.Instance.GetUI<UICurrencyScreen>());
+    }
+
+    [Fact]
     public void OffersAFeatureAsSoonAsItsLevelIsReached()
     {
         _game.World.Levels.Set(_game.Player, 1);

@@ -61,6 +61,7 @@ public partial class UIHomeScreen(ScreenParameter? p) : Screen<UIHomeCtrl>(UICon
         else
             GameUIManager.Instance.CloseUI<UILuanDouTimeScreen>();
         Now.On(EventManager.OnMapDrawOk, OnUpdateTimeLimitMap);
+        Now.On(EventManager.OnMapDrawOk, _ => GameUIManager.Instance.SetCurrency(this));    // a journey closes the purses with all other windows
         Now.On(EventManager.OnRoleInfo, OnUseAddTimer);
         OnUpdateTimeLimitMap(Me.map);
     }

@@ -87,7 +87,8 @@ public partial class GameUIManager
         EventManager.OnUIScreenShot.BroadcastMessage(false);
     }
 
-    private void SetCurrency(ScreenBase screen)
+    /// <summary>Shows the purses that a window asks for, or none.</summary>
+    internal void SetCurrency(ScreenBase screen)
     {
         if (screen is UICurrencyScreen || !screen.ctrl.isJoinCurrecy)
             return;
