@@ -62,6 +62,14 @@ public sealed class TaskTests : IDisposable
 
         var rows = _game.Find("taskPanelTaskCtrl").AllDown<TaskPanelItemCtrl>(hidden: false).Select(row => row.Node.Name);
         Assert.Equal(["100800001", "1000001", "900001", "700001", "800001"], rows);
+
+        var tasks = _game.Find("taskPanelTaskCtrl").Down<ScrollView>()!;
+        tasks.Position = default;
+        _game.Frames(2);
+        Assert.Equal(0, tasks.Position.Y, 2);
+        _game.Player.Send(new Task_TaskInfo.request { taskInfo = new() { [Sparring] = new() { taskId = Sparring, taskStatus = 1, acceptTime = 40 } } });
+        _game.Frames(5);
+        Assert.Equal(1, tasks.Position.Y, 2);
     }
 
     [Theory]

@@ -24,6 +24,7 @@ public class TaskPanelTaskScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
 
     public void InitScreen()
     {
+        var first = list.FirstOrDefault()?.taskInfo.taskId;
         _rows.End();
         list.Clear();
         m_Ctrl.taskPanelItem.SetActiveEx(false);
@@ -40,6 +41,9 @@ public class TaskPanelTaskScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         }
 
         SetSelect(itemScreen);
+        // What has come to the top is what the player has just taken, or what the story wants next.
+        if (list.FirstOrDefault()?.taskInfo.taskId != first && m_Ctrl.taskPanelItem.Node.Up<ScrollView>() is { } tasks)
+            tasks.Position = Vector2.One;
     }
 
     public void SetSelect(TaskPanelItemScreen? row)
