@@ -36,6 +36,21 @@ public class WidgetTests
     }
 
     [Fact]
+    public void WhatCanBeDraggedStaysInSight()
+    {
+        using var stage = Boards("\n  image ~part 200x100 0,100\n    + Movable");
+        var part = stage.Open<Board>().Widgets.Node.Find("part")!;
+        stage.Window.Press(new(683, 284));
+        stage.Frames(1);
+        stage.Window.Drag(new(783, 334));
+        stage.Frames(1);
+        Assert.Equal(new Vector2(100, 50), part.Box!.Position);
+        stage.Window.Drag(new(2000, 334));
+        stage.Frames(1);
+        Assert.Equal(part.Parent!.Box!.Corners.UpperRight.X, part.Box.Corners.UpperRight.X, 0.01);
+    }
+
+    [Fact]
     public void ALockEndsTheRepeatedClicks()
     {
         using var stage = Boards();

@@ -37,6 +37,8 @@ public class UIBattleTeamScreen(ScreenParameter? p) : Screen<UIBattleTeamCtrl>(U
             cell.Use<BattleTeamCellScreen>().Show(rid);
             cell.SetActiveEx(true);
         }
+
+        m_Ctrl.window.Get<Movable>()?.Move(default);                       // back into sight after a smaller window or with more roles
     }
 
     public override void OnHide() => Keep();
