@@ -95,6 +95,7 @@ public class LetterTests
     public void AMailGivesItsThingsToItsRole()
     {
         using var game = Start();
+        Assert.True(game.Find("mailPoint").ActiveInTree);
         game.Open<UIMailScreen>();
         game.Click("reuseLayout/btn");
         Assert.True(game.Player.Mails[0].emailReadFlag);

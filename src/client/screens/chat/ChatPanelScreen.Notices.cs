@@ -13,8 +13,24 @@ public partial class ChatPanelScreen
         Now.Answer<NewEmail_SendNewEmailMsgToClient.request>(mail => OnNewMail(HeadOf(mail.senderRid, mail.senderHeadId), mail.senderName));
         Now.Answer<StrangerEmail_SendStrangerEmailMsgToRole.request>(mail => OnNewMail(0, mail.senderName));
         Now.Answer<NewEmail_NewFriendRedTip.response>(SendGetFriendMessageTip);
+        Now.On(EventManager.OnMail, CountMails);
+        Now.Route<Email_EmailInfo.request>(arg =>
+        {
+            if (arg.newEmail)
+                AskForMails();
+        });
+        AskForMails();
         ClientSendProtocolMsg.SendGetRoleMessageTip();
         ClientSendProtocolMsg.SendGetFriendMessageTip();
+    }
+
+    private static void AskForMails() => ClientSendProtocolMsg.SendNewEmailInfo(1, Role.realCurLoginRid);
+
+    /// <summary>The open window counts by itself.</summary>
+    private static void CountMails(Email_NewEmailInfo.response answer, long rid)
+    {
+        if (rid == Role.realCurLoginRid && !GameUIManager.Instance.IsHasUI<UIMailScreen>())
+            UIMailScreen.CountDots((int)answer.page, answer.emailInfo.OrEmpty().Count(mail => !mail.emailReadFlag));
     }
 
     private static bool IsLoggedIn(long rid) => Role.hadLoginRid.GetValueOrDefault(rid);

@@ -116,7 +116,10 @@ public class UIFamlyBadgeEditorCtrl : UISubCtrlBase
 /// <summary>The grid, and beside it the badge as others will see it.</summary>
 public class UIFamlyBadgeEditorScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamlyBadgeEditorCtrl, ScreenParameter>(control, p)
 {
+    private const float Stroke = 8;
     private static readonly Color _white = new(1, 1, 1);
+
+    private Vector2? _brush;
 
     private readonly List<(ButtonBase Button, Image Image)> colorBtns = [];
 
@@ -158,6 +161,7 @@ public class UIFamlyBadgeEditorScreen(UISubCtrlBase control, ScreenParameter? p)
         }
 
         Now.On(EventManager.OnSelectColor, color => curColor = color);
+        Now.On(EventManager.OnMouseDown, (_, position) => _brush = position);
         Now.On(EventManager.OnMouseMove, OnMouseMove);
         LoadColorData(Helper.GetColors() ?? []);
     }
@@ -170,14 +174,18 @@ public class UIFamlyBadgeEditorScreen(UISubCtrlBase control, ScreenParameter? p)
         SetRaw();
     }
 
-    /// <summary>A question that lies over the grid covers it.</summary>
+    /// <summary>A quick stroke leaves no gaps. A question that lies over the grid covers it.</summary>
     private void OnMouseMove(int touch, Vector2 position)
     {
-        if (touch != 0 || Pointer.Hits(position) is not [var top, ..])
+        if (touch != 0)
             return;
-        var cell = colorBtns.FindIndex(c => c.Button.Node == top);
-        if (cell >= 0)
-            Paint(cell);
+        var (from, steps) = (_brush ?? position, 1 + (int)(Vector2.Distance(_brush ?? position, position) / Stroke));
+        _brush = position;
+        for (var i = 0; i <= steps; i++)
+        {
+            if (Pointer.Hits(Vector2.Lerp(from, position, (float)i / steps)) is [var top, ..] && colorBtns.FindIndex(c => c.Button.Node == top) is >= 0 and var cell)
+                Paint(cell);
+        }
     }
 
     private void SetRaw()

@@ -89,7 +89,7 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
             ClientSendProtocolMsg.SendNewEmailInfo(next, Rid);
     }
 
-    private static void CountDots(int number, int mails)
+    internal static void CountDots(int number, int mails)
     {
         if (RedPointManager.Instance.GetRedPoint("Mail") is not { } root)
             return;
