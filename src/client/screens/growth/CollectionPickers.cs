@@ -50,7 +50,11 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             if (_chosen == null)
+            {
+                Tip(TextId.ChoosePetFirst);
                 return;
+            }
+
             Send(_chosen.Pet, _chosen.IsStored);
             CloseSelf();
         });
@@ -153,7 +157,7 @@ public abstract class PickablePetScreen<C>(UISubCtrlBase control, ScreenParamete
 }
 
 public class UIShouJiBiChuTiJiaoScreenParameter(long petId, PetDataDefine petDataDefine) : ScreenParameter { public long petId = petId; public PetDataDefine petDataDefine = petDataDefine; }
-public class UIShouJiBiChuTiJiaoCtrl : CollectionPickerCtrl;
+public class UIShouJiBiChuTiJiaoCtrl : CollectionPickerCtrl { [Optional] public Label? txtNeed; }
 
 /// <summary>Which pet of a kind to give to the collection. It must be worth enough.</summary>
 public class UIShouJiBiChuTiJiaoScreen(ScreenParameter? p) : CollectionPicker<UIShouJiBiChuTiJiaoCtrl, UIShouJiBiChuTiJiaoScreenParameter>(UIConst.UIShouJiBiChuTiJiao, p)
@@ -163,6 +167,13 @@ public class UIShouJiBiChuTiJiaoScreen(ScreenParameter? p) : CollectionPicker<UI
     protected override Type DepotCell => typeof(UIShouJiBiChuTiJiaoCKuItemScreen);
 
     private int score => m_Param?.petDataDefine.collectInfo.Find(entry => entry.petId == m_Param.petId)?.point ?? 0;
+
+    protected override void Open()
+    {
+        base.Open();
+        if (m_Ctrl.txtNeed != null && m_Param != null)
+            m_Ctrl.txtNeed.Text = Text(TextId.CollectionTakes, score, DataManager.Instance.GetPetNameById(m_Param.petId));
+    }
 
     protected override bool Fits(PetInfo pet) => pet.petId == m_Param?.petId && pet.score >= score;
     protected override TextId RefusalOf(PetInfo pet, bool isStored) => pet.petLock == 1 ? TextId.PetIsLocked : !isStored && pet.status != (long)PetStatus.REST ? TextId.OnlyRestingPets : 0;

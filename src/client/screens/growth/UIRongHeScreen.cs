@@ -6,7 +6,7 @@ public class UIRongHeCtrl : UICtrlBase
     public List<UIRongHeItemCtrl> heItemCtrls = [];
     public Image imgIcon;
     public Label txtName;
-    [Optional] public Label? txt;
+    [Optional] public Label? txt, txtHint;
     public UISetProperty SetProperty;
     public UIImgHuanPi huanPi;
 }
@@ -50,6 +50,7 @@ public class UIRongHeScreen(ScreenParameter? p) : Screen<UIRongHeCtrl>(UIConst.U
 
     private void ShowResult(MonsterDefine? kind)
     {
+        m_Ctrl.txtHint?.SetActiveEx(kind == null);
         m_Ctrl.imgIcon.SetActiveEx(kind != null);
         m_Ctrl.txtName.SetActiveEx(kind != null);
         m_Ctrl.SetProperty.SetActiveEx(kind != null);
@@ -64,6 +65,8 @@ public class UIRongHeScreen(ScreenParameter? p) : Screen<UIRongHeCtrl>(UIConst.U
     {
         if (heItemScreens[Main].petInfo is { } main && heItemScreens[Second].petInfo is { } second)
             ClientSendProtocolMsg.SendPetFusion(main.petIndex, second.petIndex, heItemScreens[Extra].petInfo?.petIndex ?? None);
+        else
+            Tip(TextId.ChoosePetFirst);
     }
 }
 

@@ -178,7 +178,7 @@ public class UISelectWeiYangItemScreen(UISubCtrlBase control, ScreenParameter? p
         if (Common.m_Configs?.GetItemByID(Row) is not { } row)
             return;
         m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
-        m_Ctrl.txtName.Text = DataManager.Instance.GetItemNameById(Row);
+        m_Ctrl.txtName.Text = $"{DataManager.Instance.GetItemNameById(Row)}\n× {Singleton<ItemLogic>.Instance.GetItemCount(Row, 0)}";
     }
 
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);

@@ -169,7 +169,7 @@ public class UIItemCombinRightItemScreen(UISubCtrlBase control, ScreenParameter?
             ShowItem(need);
     }
 
-    private static EShowMode ModeOf(CombineMaterial material) => material switch
+    public static EShowMode ModeOf(CombineMaterial material) => material switch
     {
         { Need: null } => EShowMode.Lock,
         { Chosen: not null } => EShowMode.Selected,

@@ -92,9 +92,16 @@ public class ItemRightInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     {
         if (uIItem == null || exchangeItemDefine == null)
             return;
+        var materials = uIItem.reuseLayout.subScreenList.OfType<UIItemCombinRightItemScreen>().Where(cell => cell.ctrl != null).Select(cell => cell.Row).ToList();
+        if (materials.Exists(material => UIItemCombinRightItemScreen.ModeOf(material) == UIItemCombinRightItemScreen.EShowMode.Selectable))
+        {
+            Tip(TextId.PutMaterialsInFirst);
+            return;
+        }
+
         List<itemIndexListInfo> items = [];
         List<petIndexListInfo> pets = [];
-        foreach (var material in uIItem.reuseLayout.subScreenList.OfType<UIItemCombinRightItemScreen>().Where(cell => cell.ctrl != null).Select(cell => cell.Row))
+        foreach (var material in materials)
         {
             if (material.Chosen is PetInfo pet)
                 pets.Add(new() { petIndex = NetDataManager.Instance.GetPetIndex(pet) });
