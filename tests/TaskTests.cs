@@ -132,6 +132,7 @@ public sealed class TaskTests : IDisposable
 
         var pet = _game.Player.Pets.Values.Single();
         (pet.score, pet.trans, pet.reheatTimes) = (points, rebirths, heated);
+        _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, level = 60 } });
         _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
         _game.Frames(2);
         Assert.True(Singleton<TaskLogic>.Instance.CheckTaskFinishCondition(task));
