@@ -97,12 +97,13 @@ internal sealed class StoryPlayer(Rig game)
     /// <summary>Clicks a task and says what there is to say about it, up to these words; begins again when wild pets interrupt the talk.</summary>
     public void Pursue(long task, string words, Func<bool> isSettled)
     {
+        Node? Answer() => Line(words) ?? Line("【");
         for (var i = 0; !isSettled(); i++)
         {
             Assert.True(i < 20, $"The player can't settle task {task}\n{Situation()}");
             // Whoever the last click led to may be listening only now.
-            WaitFor(() => isSettled() || !IsFighting && (Line("【") != null || Seen($"taskPanelTaskCtrl/{task}") != null), "for the end of a fight");
-            if (!isSettled() && Line("【") == null)
+            WaitFor(() => isSettled() || !IsFighting && (Answer() != null || Seen($"taskPanelTaskCtrl/{task}") != null), "for the end of a fight");
+            if (!isSettled() && Answer() == null)
                 ClickTask(task);
             for (var f = 0; f < 400 && !isSettled(); f++)
             {
@@ -110,7 +111,7 @@ internal sealed class StoryPlayer(Rig game)
                     Strike();
                 else if (Seen("UIConfirmMsgBox/mBtn") is { } read)
                     Click(read);
-                else if ((Line(words) ?? Line("【")) is { } line)
+                else if (Answer() is { } line)
                 {
                     Diary.Add($"say {line.Down<Label>()!.Text}");
                     Click(line);
