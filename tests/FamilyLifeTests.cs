@@ -229,7 +229,7 @@ public sealed class FamilyLifeTests : IDisposable
     {
         const long herald = 7035, call = 300011, goToWar = 300013;
         _game.World.Families.Enrol(_game.Player, TakesEverybody);
-        _game.World.Walking.Travel(_game.Player, 101, 22, 29);
+        _game.World.Walking.Travel(_game.Player, 101, 14, 30);
         foreach (var line in new[] { call, goToWar })
             _game.World.Receive(_game.Player, new Npc_NpcInteract.request { npcId = herald, npcArg = new() { scriptId = line } }, 1);
         _game.Until(() => Singleton<Role>.Instance.teamInfos is { Count: > 1 } team ? team : null);

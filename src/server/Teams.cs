@@ -23,6 +23,9 @@ public sealed partial class Teams(World world) : Topic(world)
         Tell(members);
     }
 
+    /// <summary>So many cells away a follower need not be brought.</summary>
+    private const int Beside = 2;
+
     /// <summary>Brings those who follow to their leader, each to a cell of its own where there is room.</summary>
     internal void CallFollowers(Player leader)
     {
@@ -33,6 +36,8 @@ public sealed partial class Teams(World world) : Topic(world)
     private void Call(Player member, Player leader, int place)
     {
         var (map, at) = (leader.Role.map, leader.Role.nowPos);
+        if (member.Role.map == map && Math.Max(Math.Abs(member.Role.nowPos.x - at.x), Math.Abs(member.Role.nowPos.y - at.y)) is > 0 and <= Beside)
+            return;                                                        // a change of maps would close what he looks at
         (long X, long Y)[] beside = [(at.x, at.y + place), (at.x - place, at.y), (at.x + place, at.y), (at.x, at.y - place)];
         var (x, y) = beside.Where(cell => World.GroundOf(map)?.IsOpen(cell.X, cell.Y) == true).FirstOrDefault((at.x, at.y));
         World.Walking.Travel(member, map, x, y);
