@@ -40,14 +40,14 @@ public class WidgetTests
     {
         using var stage = Boards("\n  image ~part 200x100 0,100\n    + Movable");
         var part = stage.Open<Board>().Widgets.Node.Find("part")!;
-        stage.Window.Press(new(683, 284));
+        stage.Window.Press(new(683, 484));
         stage.Frames(1);
-        stage.Window.Drag(new(783, 334));
+        stage.Window.Drag(new(783, 534));
         stage.Frames(1);
-        Assert.Equal(new Vector2(100, 50), part.Box!.Position);
-        stage.Window.Drag(new(2000, 334));
+        Assert.Equal(new Vector2(100, 150), part.Box!.Position);
+        stage.Window.Drag(new(2000, 534));
         stage.Frames(1);
-        Assert.Equal(part.Parent!.Box!.Corners.UpperRight.X, part.Box.Corners.UpperRight.X, 0.01);
+        Assert.Equal(part.Up<Canvas>()!.Node.Box!.Corners.UpperRight.X, part.Box.Corners.UpperRight.X, 0.01);
     }
 
     [Fact]

@@ -8,7 +8,7 @@ public static partial class Pointer
     private sealed class Contact(int finger)
     {
         public readonly PointerEvent Event = new() { Finger = finger };
-        public Node? Under, Pressed, Clicked, Dragged;
+        public Node? Under, First, Pressed, Clicked, Dragged;
     }
 
     private static readonly Dictionary<int, Contact> Contacts = [];
@@ -91,6 +91,7 @@ public static partial class Pointer
     private static void Press(Contact hand)
     {
         TextField.PressedOn(hand.Under);
+        hand.First = hand.Under;
         hand.Pressed = Handler<IPointerPress>(hand.Under);
         hand.Clicked = Handler<IPointerClick>(hand.Under);
         if (hand.Pressed != null)
@@ -116,7 +117,7 @@ public static partial class Pointer
     /// <summary>The nearest node that can be dragged this way; a list that runs across lets the one around it move.</summary>
     private static Node? Dragger(Contact hand, Vector2 way)
     {
-        var from = hand.Pressed ?? hand.Clicked ?? hand.Under;
+        var from = hand.Pressed ?? hand.Clicked ?? (hand.First.Alive() ? hand.First : hand.Under);
         for (var node = Handler<IPointerDrag>(from); node != null; node = Handler<IPointerDrag>(node.Parent))
             if (node.Get<ScrollView>() is not { } view || view.Takes(way))
                 return node;

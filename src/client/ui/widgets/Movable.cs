@@ -9,7 +9,7 @@ public class Movable : Component, IPointerDrag
 
     public void Move(Vector2 way)
     {
-        var (box, room) = (Node.Box!, Node.Parent!.Box!);
+        var (box, room) = (Node.Box!, Node.Up<Canvas>()!.Node.Box!);
         var ((low, high), (from, to)) = (box.Corners, room.Corners);
         var unit = (to.X - from.X) / room.Rect.Width;
         box.Position += Vector2.Clamp(way, (from - low) / unit, (to - high) / unit);
