@@ -36,6 +36,7 @@ public sealed class GrowthTests : IDisposable
         SeeTip(Text(TextId.GainedLevel, enough));
         SeeTip(Text(TextId.PetGainedLevel, pet.name, enough));
         Assert.Equal((2, 3, 2, 3), (Role.roleAttr.level, Role.roleAttr.exp, pet.level, pet.exp));
+        Assert.Equal((Me.Role.hpMax, Me.Role.mpMax), (Role.roleAttr.hp, Role.roleAttr.mp));
     }
 
     private void SeeTip(string text) =>

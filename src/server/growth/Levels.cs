@@ -14,26 +14,28 @@ internal sealed class Levels(World world) : Topic(world)
         foreach (var pet in pets)
             Teach(player, pet, exp);
 
-        // As for pets, the sum before it has turned into levels.
-        if (role.level > level)
-            player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, exp = had + exp, level = role.level } });
-        player.Send(new Role_RoleInfo.request
+        var news = new RoleAttr
         {
-            roleAttr = new()
-            {
-                rid = role.rid,
-                exp = role.exp,
-                nextExp = role.nextExp,
-                level = role.level,
-                stone = role.stone,
-                potentialPoint = role.potentialPoint,
-                hpMax = role.hpMax,
-                mpMax = role.mpMax,
-                physicalAttack = role.physicalAttack,
-                physicalDefense = role.physicalDefense,
-                agile = role.agile,
-            },
-        });
+            rid = role.rid,
+            exp = role.exp,
+            nextExp = role.nextExp,
+            level = role.level,
+            stone = role.stone,
+            potentialPoint = role.potentialPoint,
+            hpMax = role.hpMax,
+            mpMax = role.mpMax,
+            physicalAttack = role.physicalAttack,
+            physicalDefense = role.physicalDefense,
+            agile = role.agile,
+        };
+        if (role.level > level)
+        {
+            // As for pets, the sum before it has turned into levels.
+            player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, exp = had + exp, level = role.level } });
+            (news.hp, news.mp) = (role.hp, role.mp);
+        }
+
+        player.Send(new Role_RoleInfo.request { roleAttr = news });
     }
 
     internal long NextLevel(long level) => Tables?.GetExpByID((int)level, null)?.exp ?? long.MaxValue;
