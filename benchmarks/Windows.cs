@@ -12,7 +12,6 @@ public sealed class Windows : IBenchmark
     {
         using var game = new TownStage(new TestBackend());
         game.Run(60);
-        ReadyCode.Begin().Wait();                                          // a player has passed the login
         WindowSheet.MakeRole();
         game.Halt();
         Clock.Scale = 1;

@@ -21,7 +21,6 @@ public class Splash() : GameState(EStateConst.Splash)
     {
         Log.Info("Splash OnEnter");
         Scheduler.DaleyScheduler(0.5f, () => StateMachine.Instance.ChangeState<Preload>());
-        ReadyCode.Begin();
         CoroutineMgr.Instance.StartCoroutine(EWorkType.Waiter, Prepare());
     }
 

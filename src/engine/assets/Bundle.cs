@@ -100,6 +100,7 @@ public sealed class Bundle
         GC.Collect(GC.MaxGeneration, atOnce ? GCCollectionMode.Aggressive : GCCollectionMode.Forced, blocking: atOnce, compacting: atOnce);
         if (atOnce)
             GC.WaitForPendingFinalizers();
+        SkiaSharp.SKGraphics.PurgeAllCaches();
         SystemMemory.Trim();
     }
 

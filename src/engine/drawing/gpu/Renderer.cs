@@ -10,7 +10,7 @@ namespace Engine;
 /// </summary>
 internal sealed unsafe partial class Renderer
 {
-    private const int MeshQuads = 16000;                                   // indices have 16 bits
+    private const int MeshQuads = 4000;
 
     /// <summary>One draw call.</summary>
     private struct Batch
