@@ -66,7 +66,7 @@ public partial class RoleUIMgr
     public static void FitBubble(Node bubble, string text)
     {
         var label = bubble.Down<Label>()!;
-        label.Text = text;
+        label.Text = text.Replace("#69B0FF", "#2B74CC", StringComparison.Ordinal).Replace("#20FCF9", "#12827F", StringComparison.Ordinal);   // links are bright, for dark ground
         var size = Texts.Measure(text, label.Style, BubbleWidth);
         bubble.Box!.SizeDelta = new Vector2(size.Width + 1, size.Height) + 2 * s_margin;
         label.Node.Box!.SizeDelta = -2 * s_margin;
