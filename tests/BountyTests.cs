@@ -63,9 +63,11 @@ public sealed class BountyTests : IDisposable
         Ask(_other, new NewRoleWTask_GetWtaskMarket.request { uniqueIndex = bounty.uniqueIndex });
         Ask(Me, new NewRoleWTask_RestoreMarketWtask.request { uniqueIndex = bounty.uniqueIndex });
         Assert.Equal(5000 - Price, Me.Role.stone);
+        _game.Open<UIXuanShangScreen>(new UIXuanShangScreenParameter(1));
+        _game.Frames(5);
         Ask(_other, new NewRoleWTask_GiveUpMarketWtask.request { uniqueIndex = bounty.uniqueIndex });
 
-        _game.Open<UIXuanShangScreen>(new UIXuanShangScreenParameter(1));
+        _game.Frames(120, 0.1);
         _game.Click("btnBZJ");
         Ask(Me, new NewRoleWTask_GetGiveUpMarketWtask.request { uniqueIndex = bounty.uniqueIndex });
         Assert.Equal((5000 + Deposit, 5000 - Deposit), (Me.Role.stone, _other.Role.stone));

@@ -32,6 +32,10 @@ public sealed class EngineInterfaceTests
         canvas.Camera!.Size = sheet.Root.Box!.Rect.Height / 200;
         Assert.Equal((wide, high, factor), (sheet.Root.Box.Rect.Width, sheet.Root.Box.Rect.Height, canvas.Factor), Near);
         Assert.Equal(width == 1366 ? 0 : 1, resized);
+
+        canvas.Reference = new(width, height);
+        sheet.Frames(2);
+        Assert.Equal((width, height), (sheet.Root.Box.Rect.Width, sheet.Root.Box.Rect.Height));
     }
 
     private static bool Near((float, float, float) a, (float, float, float) b) =>

@@ -12,7 +12,7 @@ public sealed class Canvas : Component
     public float PixelsPerUnit = 100;
     public readonly Signal Resized = new();
 
-    private Vector2 _window;
+    private Vector2 _window, _reference;
 
     /// <summary>Window pixels of one canvas unit, by the camera that shows the canvas.</summary>
     public float Factor => Camera.Alive() && Camera.Target == null && Camera.Size > 0 ? Surface.Window.Y / (2 * Camera.Size * PixelsPerUnit) : Scale;
@@ -39,13 +39,13 @@ public sealed class Canvas : Component
         Fit();
     }
 
-    /// <summary>Takes the window's size; true when that has changed.</summary>
+    /// <summary>Takes the window's size; true when that or the reference has changed.</summary>
     internal bool Fit()
     {
-        if (Nested || Surface.Window == _window)
+        if (Nested || Surface.Window == _window && Reference == _reference)
             return false;
         var first = _window == default;
-        _window = Surface.Window;
+        (_window, _reference) = (Surface.Window, Reference);
         Node.Box!.SizeDelta = _window / Scale;
         return !first;
     }
