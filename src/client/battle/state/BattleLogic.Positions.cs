@@ -7,7 +7,6 @@ public enum BattleSidePos { SIDE_NONE = -1, SIDE_DOWN, SIDE_UP, SIDE_DOWN_BEGIN 
 public partial class BattleLogic
 {
     private const int EntryDistance = 10, LastDownEntry = 13, RowLength = 5, FirstEnd = 3, HighestWild = 28;
-    private const float Far = 0.55f, Farthest = 0.65f;
     private const int DownFacing = (int)DirEnum.LEFT_UP, UpFacing = (int)DirEnum.RIGHT_DOWN;
 
     /// <summary>Tiles between the main role's place on the map and each fighter.</summary>
@@ -72,8 +71,13 @@ public partial class BattleLogic
         };
     }
 
-    /// <summary>How far away the camera stands at least, so that no window covers those at the ends of a row or high up. Wild pets in the front row have more room.</summary>
-    public float LeastDistance => BattleScene.Instance.m_roleInfos.Keys.Select(DistanceFor).DefaultIfEmpty().Max();
+    /// <summary>Whether somebody stands so high up, or so far at the end of a row, that a near camera would put him under the windows of the battle.</summary>
+    public bool IsWide => BattleScene.Instance.m_roleInfos.Keys.Any(place => place switch
+    {
+        >= 20 and < 25 or HighestWild => true,
+        > 25 and < 30 => false,
+        _ => place % RowLength >= FirstEnd,
+    });
 
     public BattleSide ThisSide(long position) => position is < 0 or >= BattleNum.SIDE_MAX ? BattleSide.SIDE_UP : BattleSide.SIDE_DOWN;
     public BattleSide FilpSide(long position) => position is >= 0 and < BattleNum.SIDE_MAX ? BattleSide.SIDE_UP : BattleSide.SIDE_DOWN;
@@ -93,14 +97,6 @@ public partial class BattleLogic
     public void SetNowPos(BattleScene scene) => scene.m_OffsetPos = new(Middle, 0);
 
     private static Vector2 Middle => Singleton<MainLogic>.Instance.m_MainRoleScript is { } figure && figure.Alive() ? figure.m_curPos : default;
-
-    private static float DistanceFor(long place) => place switch
-    {
-        >= 25 and < 30 => place == HighestWild ? Far : 0,
-        _ when place % RowLength >= FirstEnd => Farthest,
-        >= 20 and < 25 => Far,
-        _ => 0,
-    };
 
     private static Role? Fighter(long position) => BattleScene.Instance.m_roleInfos.GetValueOrDefault(position);
 

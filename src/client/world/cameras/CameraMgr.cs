@@ -5,7 +5,7 @@ public enum CameraMode { Login, Main, Battle, MiniMap, CG }
 /// <summary>The cameras of the present scene, how near they see the map, and what shakes them.</summary>
 public partial class CameraMgr : SingletonMono<CameraMgr>
 {
-    private const float Nearest = 3.5f, UsualDistance = 0.4f, PulseBy = 3, PulseSeconds = 0.3f;
+    private const float Nearest = 3.5f, UsualDistance = 0.4f, WideDistance = 0.65f, PulseBy = 3, PulseSeconds = 0.3f;
 
     public Camera? TileCamera, ObjCamera, UIRoleCamera, MapBgCamera, MiniCamera, HudCamera, MainCamera, TopUICamera;
     public Image? m_mapBg, m_fightBg;
@@ -58,8 +58,8 @@ public partial class CameraMgr : SingletonMono<CameraMgr>
         };
         var stored = setting == null ? LocalName.InvalidFloat : LocalStore.GetFloatValue(setting, Math.Max(rid, 0));
         var away = stored == LocalName.InvalidFloat ? UsualDistance : stored;
-        if (setting == LocalName.BattleVision)
-            away = Math.Max(away, Singleton<BattleLogic>.Instance.LeastDistance);
+        if (setting == LocalName.BattleVision && Singleton<BattleLogic>.Instance.IsWide)
+            away = Math.Max(away, WideDistance);
         var size = near * (away + 0.5f);
         Resize(ObjCamera, size);
         Resize(TileCamera, size);
