@@ -106,6 +106,7 @@ public class DataTests
         Give(Shown, new ItemInfo { itemIndex = 1, itemId = 7, overlay = 1 });
         Give(Shown, new ItemInfo { itemIndex = 2, itemId = 5, overlay = 2 });
         Give(Shown, new PetInfo { petIndex = 1, petId = 9, level = 3 });
+        Give(Shown, new PetInfo { petIndex = 2, petId = 12, level = 1 });
         Me.roleAttr.level = 5;
         Assert.Equal((true, false, false, false), (logic.CheckTaskDoing(60), logic.CheckTaskFinishCondition(6_000_001), logic.CheckTaskAcceptCondition(6_000_001), Of(Other).taskInfos.Count > 0));
         Me.roleAttr.finishTasks = [59];
