@@ -209,6 +209,24 @@ public sealed class GrowthTests : IDisposable
         Assert.InRange(_game.World.Bag.Make(fireStone, 1).Single().physicalAttackFix, 2, 5);
     }
 
+    [Theory]
+    [InlineData(1008)]
+    [InlineData(1025)]
+    [InlineData(1026)]
+    [InlineData(1845)]
+    public void GrownPetsCanDrawBetterValuesThanTheyHave(long kind)
+    {
+        var tables = _game.World.Tables!;
+        var pet = PetMaker.Make(tables.GetMonsterByID(kind)!, 1);
+        foreach (var top in tables.GetConfig().petMaxLevel)
+        {
+            PetMaker.Grow(pet, top);
+            var ranges = tables.GetPetAttrRandByID(pet.imageId)!.RangesFor(pet.trans);
+            Assert.All(PetMaker.NaturalValues(pet).Zip(ranges), value => Assert.InRange(1.2 * value.First, 0, long.Parse(value.Second.Split('-')[1])));
+            _game.World.Strays.Renew(pet);
+        }
+    }
+
     /// <summary>The newest result is free to keep; an older one costs another drawing.</summary>
     [Fact]
     public void KeepsDrawnValues()

@@ -106,7 +106,7 @@ public class UIXiShuiLeftItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         m_Ctrl.imgDown.SetActiveEx(change < 0);
         var box = m_Ctrl.imgFill.Node.Box!;
         if (range.Split('-') is [_, var most] && Common.tonum64(most) is > 0 and var max)
-            box.SizeDelta = box.SizeDelta with { X = value / (float)max * width };
+            box.SizeDelta = box.SizeDelta with { X = Math.Min(1, value / (float)max) * width };
     }
 }
 
