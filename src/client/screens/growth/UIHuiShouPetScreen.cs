@@ -23,6 +23,8 @@ public class UIHuiShouPetScreen(ScreenParameter? p) : Screen<UIHuiShouPetCtrl>(U
         {
             if (_rows.Chosen.FirstOrDefault() is { } pet)
                 ClientSendProtocolMsg.SendGetPetFromRecycle(pet.uniqueIndex);
+            else
+                Tip(TextId.ChoosePetFirst);
         });
         Now.Answer<NewPet_GetPetRecycleInfo.response>(OnGetPetRecycleInfo);
         Now.Answer<NewPet_GetPetFromRecycle.response>(_ =>

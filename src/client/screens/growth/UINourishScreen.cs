@@ -69,6 +69,8 @@ public class UINourishScreen(ScreenParameter? p) : Screen<UINourishCtrl, UINouri
     {
         if (_ticked.Count > 0)
             ClientSendProtocolMsg.SendeatMMItem([.. _ticked.Select(stone => new Other_eatMMItem.request.mmitemIndex { itemIndex = stone.itemIndex })], m_Param!.petInfo.petIndex, m_Param.type);
+        else
+            Tip(TextId.ChooseItemFirst);
     }
 }
 

@@ -134,7 +134,11 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
     private void Sacrifice()
     {
         if (killPet == null || petInfos.Count == 0)
+        {
+            Tip(TextId.ChoosePetFirst);
             return;
+        }
+
         ClientSendProtocolMsg.SendKillPet(killPet.ID, [.. petInfos.Values.Select(pet => pet.petInfo != null
             ? new killPetIndexList { index = pet.petInfo.petIndex, isFromDepot = false }
             : new killPetIndexList { index = pet.depotInfo!.uniqueIndex, isFromDepot = true })]);

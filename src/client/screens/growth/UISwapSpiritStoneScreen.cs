@@ -25,7 +25,11 @@ public class UISwapSpiritStoneScreen(ScreenParameter? p) : Screen<UISwapSpiritSt
     {
         var numbers = stoneItemScreens.Select(cell => cell.num).ToList();
         if (numbers.TrueForAll(number => number <= 0))
+        {
+            Tip(TextId.ChooseItemFirst);
             return;
+        }
+
         ClientSendProtocolMsg.SendExChangeMMItem(numbers[0], numbers[1], numbers[2], numbers[3]);
         CloseSelf();
     }

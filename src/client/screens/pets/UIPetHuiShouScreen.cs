@@ -42,6 +42,8 @@ public class UIPetHuiShouScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         {
             if (uniqueIndex != -1)
                 ClientSendProtocolMsg.SendGetPetFromRecycle(uniqueIndex);
+            else
+                Tip(TextId.ChoosePetFirst);
         });
         Show(new());
         Request();

@@ -139,6 +139,8 @@ public class UIItemCombinRightDownItemPetScreen(UISubCtrlBase control, ScreenPar
         }
         else if (itemDefine != null && itemPets.Count > 0)
             ClientSendProtocolMsg.SendKillItem(itemDefine.ID, [.. itemPets.Values.Select(thing => new killIndexList { index = thing.itemInfo.itemIndex, count = thing.num })]);
+        else
+            Tip(TextId.ChooseItemOrPetFirst);
     }
 
     /// <summary>All pages begin anew with the same recipe.</summary>
