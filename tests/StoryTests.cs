@@ -37,7 +37,7 @@ public sealed class StoryTests : IDisposable
 
         Take(100500001);
         Assert.False(Singleton<TaskLogic>.Instance.CheckTaskFinishCondition(100500001), "The rabbit has already grown up");
-        _me.Wander(() => Role.petInfos.Values.Any(pet => pet is { petId: 1003, level: >= 3 }), "to raise the rabbit");
+        _me.Wander(() => Role.petInfos.Values.Any(pet => pet is { petId: 1003, level: >= 4 }), "to raise the rabbit");
         HandIn(100500001);
 
         Take(100600001);

@@ -74,8 +74,8 @@ public sealed class TaskTests : IDisposable
 
     [Theory]
     [InlineData(0, false)]
-    [InlineData(2, false)]
-    [InlineData(3, true)]
+    [InlineData(3, false)]
+    [InlineData(4, true)]
     public void SetsOutOnlyWithTheRightPet(int level, bool setsOut)
     {
         if (level > 0)
