@@ -43,15 +43,10 @@ public sealed class MarketTests : IDisposable
         _game.Frames(5);
         Assert.Equal((38L, 20L, Stone), (Owned(Oak), _game.Sent<Other_MyItemShopGoods.request>().price, _game.Sent<Other_MyItemShopGoods.request>().currency));
 
-        // Somebody buys at a fair price, and the stall tells.
+        // Somebody buys at a fair price, and the open stall tells.
         _game.World.Pass(30);
         _game.Frames(5);
         Assert.True(market.tishi.GetActiveEx());
-        _game.Click("tog1");
-        _game.Click("tog2");
-        _game.Click("togPet");
-        _game.Click("togItem");
-        _game.Frames(5);
         var before = Me.roleAttr.stone;
         _game.Click("bourseStallCtrl/cellClone0/btnGet");
         _game.Click("mBtnYes");

@@ -20,6 +20,7 @@ public class UIBourseStallScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         Now.Route<Other_MyItemShopGoods.response>(answer => Show(answer, arePets: false));
         Now.Route<Other_MyPetShopGoods.response>(answer => Show(answer, arePets: true));
         Now.Route<Other_NewUploadPetDepotToAh.response>(_ => ClientSendProtocolMsg.SendMyPetShopGoods(1, 0));
+        Now.Answer<Other_NewShopSendRedTip.request>(_ => AskForGoods());
         Now.WhenOn(m_Ctrl.togItem.Changed, () => Choose(arePets: false));
         Now.WhenOn(m_Ctrl.togPet.Changed, () => Choose(arePets: true));
         m_Ctrl.togItem.NewIsOn = true;
@@ -31,19 +32,21 @@ public class UIBourseStallScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         if (_arePets != arePets)
             _places.Show([]);
         _arePets = arePets;
+        AskForGoods();
         if (arePets)
-        {
-            ClientSendProtocolMsg.SendMyPetShopGoods(1, 0);
             _ = m_Ctrl.bourseAddedPetCtrl.screenBase ?? m_Ctrl.bourseAddedPetCtrl.Use<UIBourseAddedPetScreen>();
-        }
         else
-        {
-            ClientSendProtocolMsg.SendMyItemShopGoods(1, 0);
             _ = m_Ctrl.bourseAddedCtrl.screenBase ?? m_Ctrl.bourseAddedCtrl.Use<UIBourseAddedScreen>();
-        }
-
         m_Ctrl.bourseAddedCtrl.SetActiveEx(!arePets);
         m_Ctrl.bourseAddedPetCtrl.SetActiveEx(arePets);
+    }
+
+    private void AskForGoods()
+    {
+        if (_arePets)
+            ClientSendProtocolMsg.SendMyPetShopGoods(1, 0);
+        else
+            ClientSendProtocolMsg.SendMyItemShopGoods(1, 0);
     }
 
     private void Show(MessageRouteArg answer, bool arePets)
