@@ -103,6 +103,24 @@ public sealed class BattleTests : IDisposable
         Assert.Equal(BattleCmd.MAGIC, BattleHandler.Instance.m_CurBattleCmdType);
     }
 
+    [Fact]
+    public void TheFirstPetCanBeCalledInTheBattleThatCaughtIt()
+    {
+        var kind = Common.m_Configs!.Monster[0];
+        _game.World.Wild.Start(_game.Player, [kind]);
+        var home = _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
+        _game.Until(() => home.IsChoosing && Scene.initFinishFlag ? home : null);
+        home.Press(EBattleCmdType.ChangeRide);
+        _game.Find("UIBattleSelectRide/txtNone");
+        _game.Click("UIBattleSelectRide/btnClose");
+        var pet = _game.World.Pets.Give(_game.Player, kind, 1);
+        _game.Frames(3);
+        home.Press(EBattleCmdType.ChangeRide);
+        _game.Click("UIBattleSelectRide/btn");
+        var sent = _game.Sent<Battle_BattleRoleCmd.request>();
+        Assert.Equal(((long)BattleCmd.CALL, $"{pet.petIndex}"), (sent.cmdType, sent.cmdArg));
+    }
+
     /// <summary>One click on an enemy for each: the role, its pet, then the player's next role.</summary>
     [Fact]
     public void AllWhoAwaitACommandGetItOneAfterTheOther()

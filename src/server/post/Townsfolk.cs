@@ -18,7 +18,7 @@ internal sealed class Townsfolk(World world) : Topic(world)
 
     private static readonly (ChannelType Channel, string Text)[] s_lines =
     [
-        (ChannelType.WORLD, "誰要一起打魔王副本?"), (ChannelType.MAP, "羊羊跟我來!"), (ChannelType.WORLD, "收發光的石頭，價錢好談～"), (ChannelType.MAP, "今天的噴水池特別漂亮 <sprite=5>"),
+        (ChannelType.WORLD, "誰要一起打魔王副本？"), (ChannelType.MAP, "羊羊跟我來！"), (ChannelType.WORLD, "收發光的石頭，價錢好談～"), (ChannelType.MAP, "今天的噴水池特別漂亮 <sprite=5>"),
         (ChannelType.WORLD, "請問水晶洞窟怎麼走？"), (ChannelType.MAP, "有人看到我的小狐狸嗎？"), (ChannelType.WORLD, "新手想找人一起練功 <sprite=9>"), (ChannelType.MAP, "雜貨店的飯糰剛出爐！"),
         (ChannelType.WORLD, "恭喜自己，終於抓到稀有寵物了 <sprite=24>"), (ChannelType.MAP, "天氣真好，適合散步。"),
     ];

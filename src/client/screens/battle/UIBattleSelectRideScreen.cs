@@ -1,7 +1,7 @@
 namespace Client;
 
 public class UIBattleSelectRideScreenParam(long rid) : ScreenParameter { public long rid = rid; }
-public class UIBattleSelectRideCtrl : UICtrlBase { public UIImgHuanPi huanPi; public ButtonBase btnClose, btnCallBack; public ReuseLayout reuseLayout; }
+public class UIBattleSelectRideCtrl : UICtrlBase { public UIImgHuanPi huanPi; public ButtonBase btnClose, btnCallBack; public ReuseLayout reuseLayout; public Label txtNone; }
 
 /// <summary>Calls another pet into the battle, or only the present one back.</summary>
 public class UIBattleSelectRideScreen(ScreenParameter? p) : Screen<UIBattleSelectRideCtrl, UIBattleSelectRideScreenParam>(UIConst.UIBattleSelectRide, p)
@@ -11,10 +11,14 @@ public class UIBattleSelectRideScreen(ScreenParameter? p) : Screen<UIBattleSelec
         var rid = m_Param!.rid;
         Now.On(m_Ctrl.btnClose.Clicked, OnClickMask);
         Now.On(m_Ctrl.btnCallBack.Clicked, () => Call(""));
-        m_Ctrl.btnCallBack.SetActiveEx(Singleton<BattleLogic>.Instance.CheckPetLive(true, rid));
+        var isAnyOut = Singleton<BattleLogic>.Instance.CheckPetLive(true, rid);
+        m_Ctrl.btnCallBack.SetActiveEx(isAnyOut);
         var rows = new Rows<PetInfo>(Now, m_Ctrl.reuseLayout, typeof(BattlePetCellScreen), pet => pet.petIndex);
         rows.Picked += (pet, _) => Call($"{pet.petIndex}");
-        rows.Show([.. MultiDataMgr<Role>.GetEx(rid).petInfos.Values.Where(pet => pet.status != (long)PetStatus.BATTLE).OrderBy(pet => pet.petIndex)]);
+        // The first pet that a role catches is its fighting pet at once, but still waits outside.
+        List<PetInfo> pets = [.. MultiDataMgr<Role>.GetEx(rid).petInfos.Values.Where(pet => !isAnyOut || pet.status != (long)PetStatus.BATTLE).OrderBy(pet => pet.petIndex)];
+        m_Ctrl.txtNone.SetActiveEx(pets.Count == 0);
+        rows.Show(pets);
     }
 
     public override void OnClickMask()
