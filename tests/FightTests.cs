@@ -24,9 +24,13 @@ public sealed class FightTests : IDisposable
     [Fact]
     public void BringsACaughtPetHome()
     {
+        const long plainNet = 2031, strongNet = 70653;
         var kind = _world.Tables!.Monster[0];
+        _world.Bag.Give(_me, plainNet, 1);
+        _world.Bag.Give(_me, strongNet, 1);
         for (var i = 0; i < 50 && _me.Pets.Count == 0; i++)
         {
+            Assert.Equal((i == 0 ? 1 : 0, i < 2 ? 1 : 0), (Server.Bag.CountOf(_me, strongNet), Server.Bag.CountOf(_me, plainNet)));
             _world.Wild.Start(_me, [kind]);
             Play(() => Say(BattleCmd.CAPTURE, 25));
             _me.Role.hp = _me.Role.hpMax;

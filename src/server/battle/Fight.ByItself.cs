@@ -13,7 +13,7 @@ internal sealed partial class Fight
         var isWeak = prey != null && player.Role.catchPetSetting!.hp is var life && (life == 0 || prey.Attr.hp <= life);
         return (f.IsCharacter, isWeak) switch
         {
-            (true, true) => new(BattleCmd.CAPTURE, prey!.Place, $"{Catching.Net}"),
+            (true, true) => new(BattleCmd.CAPTURE, prey!.Place),
             (false, true) => new(BattleCmd.DEFENSE, 0),
             (true, false) => OfRole(f, rules, prey) ?? Standing(f, player.Role.autoCmd, player.Role.autoCmdArg, player.Role.autoCmdArgEx, rules.roleCmdArgTargetRule, prey),
             (false, false) => OfPet(f, rules) ?? Standing(f, player.Role.petAutoCmdType, player.Role.petAutoCmdArg, player.Role.petAutoCmdArgEx, rules.petCmdArgTargetRule, prey),

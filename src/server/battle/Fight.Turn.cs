@@ -120,14 +120,10 @@ internal sealed partial class Fight
     {
         if (Enemy(actor, order.Target) is not { } target || actor.Player is not { } player)
             return;
-        var hasNet = order.Arg == $"{Catching.Net}" && Bag.CountOf(player, Catching.Net) > 0;
-        if (hasNet)
-            world.Bag.Take(player, Catching.Net, 1);
-        var chance = (hasNet ? 0.4 : 0.2) + 0.7 * (1 - (double)target.Attr.hp / target.Attr.hpMax) - 0.1 * (target.Kind?.quality ?? 0);
         var result = target.Kind == null ? SkillResult.CAPTURE_NOT_MONSTER
             : target.IsBoss ? SkillResult.CAPTURE_NOT_ALLOW
             : !world.Catching.HasRoom(player, _caught.Count(c => c.By == player)) ? SkillResult.CAPTURE_PET_FULL
-            : Dice.NextDouble() < chance ? SkillResult.SUCCESS : SkillResult.CAPTURE_FAIL;
+            : Dice.NextDouble() < 0.2 + world.Catching.ThrowNet(player) + 0.7 * (1 - (double)target.Attr.hp / target.Attr.hpMax) - 0.1 * target.Kind.quality ? SkillResult.SUCCESS : SkillResult.CAPTURE_FAIL;
         Step(BattleCmd.CAPTURE, [actor], [new() { battleNo = target.Place }], result: result);
         if (result != SkillResult.SUCCESS)
             return;

@@ -5,8 +5,8 @@ namespace Server;
 /// <summary>Which wild pets roles catch by themselves, and what becomes of those that were caught.</summary>
 internal sealed class Catching(World world) : Topic(world)
 {
-    /// <summary>A strong net, which is used up.</summary>
-    internal const long Net = 70653;
+    /// <summary>The strongest first, with what each adds to the chance.</summary>
+    private static readonly (long Item, double Help)[] s_nets = [(70653, 0.2), (2031, 0.1)];
 
     private const int LongestLog = 200, LongestPage = 50;
 
@@ -31,6 +31,15 @@ internal sealed class Catching(World world) : Topic(world)
     {
         player.LetGo.Remove(q.petId);
         return [new WaiGua_CatchPetSettingCleanDelInfo.response { isOK = true, petId = q.petId }];
+    }
+
+    /// <summary>Uses up the best net that a role has. Answers how much it helps.</summary>
+    internal double ThrowNet(Player player)
+    {
+        var net = s_nets.FirstOrDefault(net => Bag.CountOf(player, net.Item) > 0);
+        if (net.Item > 0)
+            World.Bag.Take(player, net.Item, 1);
+        return net.Help;
     }
 
     /// <summary>Whether one more can be caught besides those that are on their way.</summary>
