@@ -112,6 +112,19 @@ public class LetterTests
     }
 
     [Fact]
+    public void SaysWhenTheLastLetterWasRead()
+    {
+        using var game = Start();
+        game.Player.Mails.Clear();
+        game.World.News.Mail(game.Player, "1", "...");
+        var window = (UIMailCtrl)game.Open<UIMailScreen>().ctrl;
+        game.Frames(10);
+        Assert.Equal(Text(TextId.SomeLettersUnread), window.tips.Text);
+        game.Click("reuseLayout/btn");
+        Assert.Equal(Text(TextId.AllLettersRead), window.tips.Text);
+    }
+
+    [Fact]
     public void WhatIsDeletedLeavesItsPage()
     {
         const int perPage = 7;

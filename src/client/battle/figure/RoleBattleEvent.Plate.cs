@@ -3,7 +3,7 @@ namespace Client;
 // The plate over the figure, its marks as a target, and what it says.
 public partial class RoleBattleEvent
 {
-    private const float PlateGap = 0.5f, BubbleGap = 0.1f, NameHeight = 0.04f, ChatSeconds = 2;
+    private const float PlateGap = 0.5f, BubbleGap = 0.1f, NameHeight = -0.04f, ChatSeconds = 2;
 
     public HUDBattleRoleCtrl roleCtrl;
     public BattleSelectEffectMgr m_BattleSelectEffectMgr;

@@ -83,11 +83,13 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
             return;
         ShowEmail(number);
         if (number == 1)
-            m_Ctrl.tips.Text = Text(mails.Exists(mail => !mail.emailReadFlag) ? TextId.SomeLettersUnread : TextId.AllLettersRead);
+            TellUnread();
         // What is taken off a page moves those on the next ones up.
         for (var next = number + 1; next <= m_allPage; next++)
             ClientSendProtocolMsg.SendNewEmailInfo(next, Rid);
     }
+
+    private void TellUnread() => m_Ctrl.tips.Text = Text(info.GetValueOrDefault(1).OrEmpty().Exists(mail => !mail.emailReadFlag) ? TextId.SomeLettersUnread : TextId.AllLettersRead);
 
     internal static void CountDots(int number, int mails)
     {
@@ -120,6 +122,7 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
         mail.emailReadFlag = true;
         ClientSendProtocolMsg.SendReadEmail(mail.emailIndex, Rid);
         _rows.Show(info[m_page], stay: true);
+        TellUnread();
     }
 
     private bool IsFighting()
