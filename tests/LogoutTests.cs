@@ -24,6 +24,18 @@ public class LogoutTests
     }
 
     [Fact]
+    public void WhatTheLoginSaysIsNoTalkOfTheTown()
+    {
+        using var game = new Rig();
+        UITool.ShowRollTipMsgBox("in the town", true);
+        Assert.Contains(NetDataManager.Instance.m_ChatList, line => line.msg == "in the town");
+        StateMachine.Instance.ChangeState<LoginOut>();
+        game.Until(() => StateMachine.Instance.CurrentState as Login);
+        UITool.ShowRollTipMsgBox("at the login", true);
+        Assert.Empty(NetDataManager.Instance.m_ChatList);
+    }
+
+    [Fact]
     public void TheTownsMusicStaysInTheTown()
     {
         using var game = new Rig();

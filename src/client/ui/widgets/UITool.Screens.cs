@@ -25,7 +25,8 @@ public static partial class UITool
         else
             windows.OpenUI<UIRollTipMsgBoxScreen>(new UIRollTipMsgBoxParameter(text), true);
 
-        if (isSendToChat)
+        // What was said about accounts and new roles means nothing in the town.
+        if (isSendToChat && StateMachine.Instance.CurrentState is not Login)
             ChatLogic.SendToChatMsg(text);
     }
 
