@@ -322,6 +322,7 @@ public sealed partial class PossessionTests
         var now = new DateTimeOffset(2026, 12, 23, 20, 0, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
         _world.Now = () => now;
         Other_GetActivityRank.response Go(int action, long pet = 0) => Ask<Other_GetActivityRank.response>(_ann, new Other_GetActivityRank.request { action = action, petIndex = pet });
+        Assert.All(Go(1).rankInfo!.Values, rival => Assert.InRange(rival.time, now - 20 * 3600, now));
         Assert.True(Go(2).getPetFlg);
         var pet = _ann.Pets.Values.Single();
         pet.trans = 1;

@@ -3,7 +3,7 @@ namespace Server;
 /// <summary>The contest round one kind of pet, and the gift for newcomers.</summary>
 internal sealed class Contests(World world) : Topic(world)
 {
-    private const int Rivals = 8, LeastPoints = 320, LeastLevel = 140, NewcomersReward = 1, DaysForNewcomers = 30;
+    private const int Rivals = 8, LeastPoints = 320, LeastLevel = 140, BetweenRivals = 3210, NewcomersReward = 1, DaysForNewcomers = 30;
     internal const long FirstEntry = 1_767_600_000;
     private const long NewcomersPet = 1845, NewcomersBag = 71255;
 
@@ -61,11 +61,15 @@ internal sealed class Contests(World world) : Topic(world)
     }
 
     /// <summary>People of the sample world compete with the players.</summary>
-    private List<ActvityRankInfo> RankContest() =>
-    [
-        .. _contest.Values.Concat(People.Faces.Take(Rivals).Select((rival, i) => new ActvityRankInfo { name = rival.Name, point = LeastPoints + 47 * (Rivals - i) + 13 * (i % 3), time = FirstEntry + i * (9 * Days.SecondsOfDay + 4321) }))
-            .OrderByDescending(row => row.point).ThenBy(row => row.time),
-    ];
+    private List<ActvityRankInfo> RankContest()
+    {
+        var dawn = World.Days.Today * Days.SecondsOfDay - Days.ZoneOfServer;
+        return
+        [
+            .. _contest.Values.Concat(People.Faces.Take(Rivals).Select((rival, i) => new ActvityRankInfo { name = rival.Name, point = LeastPoints + 47 * (Rivals - i) + 13 * (i % 3), time = Math.Min(Now, dawn + (i + 1) * BetweenRivals) }))
+                .OrderByDescending(row => row.point).ThenBy(row => row.time),
+        ];
+    }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> TellNewcomer(Player player, Activity_RoleLevelActivityInfo.request q) =>
