@@ -6,7 +6,7 @@ namespace Benchmarks;
 /// <summary>The real client on the sample town, with a crowd that never rests.</summary>
 public sealed class Town : IBenchmark
 {
-    private const int Warm = 240, Frames = 240, BetweenHeartbeats = 60;
+    private const int Warm = 900, Frames = 240, BetweenHeartbeats = 60;     // warm: by then the crowd has shown nearly all its pictures
 
     public IEnumerable<Figure> Measure()
     {
