@@ -75,7 +75,15 @@ public sealed class Economy : IBenchmark
     {
         var (town, now) = (TownStage.Ship(), DateTimeOffset.UtcNow.ToUnixTimeSeconds());
         var maps = Common.m_Configs!.Npc.Select(npc => (long)npc.map).ToHashSet();
-        _world = new() { Tables = Common.m_Configs, MapFile = map => maps.Contains(map) ? town : null, Wild = { IsOn = false }, Now = () => now };
+        _world = new(seed: 1)
+        {
+            Tables = Common.m_Configs,
+            MapFile = map => maps.Contains(map) ? town : null,
+            Wild = { IsOn = false },
+            Now = () => now,
+            MostPerSecond = int.MaxValue,
+            Stumbled = (where, e) => Count(_escapes, $"{where}: {e}"),
+        };
         for (var i = 0; i < Roles; i++)
             Settle($"旅人{i}");
         // Everybody has had the first letters.
@@ -100,7 +108,7 @@ public sealed class Economy : IBenchmark
             if (n % BetweenCares == 0)
             {
                 _players.ForEach(Care);
-                Try("time", () => _world.Pass(1));
+                _world.Pass(1);
                 _holdings.Count(before);
             }
 
@@ -113,7 +121,7 @@ public sealed class Economy : IBenchmark
             var (kind, player) = (_forger.Any(topic), _forger.Any(_forger.Company));
             var request = _forger.Make(kind, player);
             _heard = 0;
-            Try(kind.DeclaringType!.Name, () => _world.Receive(player, request, 1));
+            _world.Receive(player, request, 1);
             if (Compare(before, _holdings.Count(after), SourceOf(request), player) | _answers.Add((kind, _heard)))
                 _forger.Remember(request);
             (before, after) = (after, before);
@@ -153,18 +161,6 @@ public sealed class Economy : IBenchmark
     }
 
     private static bool IsInDebt(Player player) => player.Role is { denar: < 0 } or { gold: < 0 } or { stone: < 0 } or { lockDenar: < 0 } or { cashPoint: < 0 };
-
-    private void Try(string what, Action act)
-    {
-        try
-        {
-            act();
-        }
-        catch (Exception e)
-        {
-            Count(_escapes, $"{what}: {e}");
-        }
-    }
 
     private static void Count(Dictionary<string, int> all, string what) => all[what] = all.GetValueOrDefault(what) + 1;
 

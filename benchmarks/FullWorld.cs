@@ -23,7 +23,7 @@ public sealed class FullWorld : IBenchmark
             return false;
         Device.UserFolder = folder;
         var town = TownStage.Ship();
-        var world = new World { Tables = Common.m_Configs, MapFile = _ => town, Wild = { IsOn = false } };
+        var world = new World(seed: 1) { Tables = Common.m_Configs, MapFile = _ => town, Wild = { IsOn = false } };
         // One password for all, since each new one takes its time.
         var first = new Account();
         first.SetPassword(Password);

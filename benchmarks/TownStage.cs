@@ -14,7 +14,7 @@ internal sealed class TownStage : IDisposable
     private const long Town = 101, FirstWalker = 1_000_000, Large = 999;
     private const int CellsAt = 44;
 
-    private readonly World _world = new() { Wild = { IsOn = false } };
+    private readonly World _world = new(seed: 1) { Wild = { IsOn = false } };
     private readonly Random _dice = new(1);
     private readonly string _user = Directory.CreateTempSubdirectory("quorvane-bench").FullName;
     private readonly LocalGame _game;

@@ -16,7 +16,7 @@ public sealed class ArchiveTests : IDisposable
     public void ASecondStartGoesOnWhereTheFirstEnded()
     {
         long rid;
-        var first = new World();
+        var first = Worlds.New();
         using (new Archive(first, File))
         {
             first.Accounts.Register("安|n", "secret");
@@ -27,7 +27,7 @@ public sealed class ArchiveTests : IDisposable
             (player.Role.status, player.Role.stone) = ((long)RoleStatus.BATTLE, 12);
         }
 
-        var second = new World();
+        var second = Worlds.New();
         using var archive = new Archive(second, File);
         var account = second.Accounts.Find("安|n", "secret")!;
         Assert.Equal([rid], account.Roles);
@@ -42,7 +42,7 @@ public sealed class ArchiveTests : IDisposable
     [Fact]
     public void ACrashLosesSecondsAtMost()
     {
-        var world = new World();
+        var world = Worlds.New();
         using var archive = new Archive(world, File);
         world.Accounts.Register("ann", "secret");
         Assert.True(System.Threading.SpinWait.SpinUntil(() => System.IO.File.Exists(File) && Again().Accounts.Find("ann", "secret") != null, TimeSpan.FromSeconds(10)));
@@ -60,7 +60,7 @@ public sealed class ArchiveTests : IDisposable
     {
         Directory.CreateDirectory(_folder["server"]);
         System.IO.File.WriteAllText(Path.ChangeExtension(File, kind), text);
-        var world = new World();
+        var world = Worlds.New();
         using (new Archive(world, File))
             world.Accounts.Register("ann", "secret");
         Assert.NotNull(Again().Accounts.Find("ann", "secret"));
@@ -72,13 +72,13 @@ public sealed class ArchiveTests : IDisposable
     [InlineData("Pets", "7")]
     public void ADatabaseWithADamagedValueIsKeptAsideToo(string name, string text)
     {
-        using (new Archive(new World(), File))
+        using (new Archive(Worlds.New(), File))
         {
         }
 
         using (var store = new Store(File))
             store.Write([(new(Place.OfRole, 1, name), text)]);
-        var world = new World();
+        var world = Worlds.New();
         using (new Archive(world, File))
             world.Accounts.Register("ann", "secret");
         Assert.NotNull(Again().Accounts.Find("ann", "secret"));
@@ -88,7 +88,7 @@ public sealed class ArchiveTests : IDisposable
     [Fact]
     public void WhatIsGoneComesNotBack()
     {
-        var world = new World();
+        var world = Worlds.New();
         using (new Archive(world, File))
         {
             world.Accounts.Register("ann", "secret");
@@ -104,7 +104,7 @@ public sealed class ArchiveTests : IDisposable
     [Fact]
     public void CopiesDontChangeWithTheWorld()
     {
-        var world = new World();
+        var world = Worlds.New();
         world.Read(Earlier);
         var (before, kept) = (world.Write(), new List<(Place Place, object Value)>());
         world.Copy(kept);
@@ -121,7 +121,7 @@ public sealed class ArchiveTests : IDisposable
     [Fact]
     public void WhoeverLacksSomethingStillHasTheRest()
     {
-        var world = new World();
+        var world = Worlds.New();
         world.Read("""{"accounts":[{"Uid":1},{"Name":"ann","Roles":[2,9]}],"roles":[{"role":{"rid":2,"name":"晨星","stone":7}}],"world":{}}""");
         var role = world.Players[2].Role;
         Assert.Equal((101, 10, 7), (role.map, role.nowPos.x, role.stone));
@@ -132,7 +132,7 @@ public sealed class ArchiveTests : IDisposable
     public void AFolderThatTakesNoFilesStopsNothing()
     {
         System.IO.File.WriteAllText(_folder["server"], "");                // a file where the folder should be
-        var world = new World();
+        var world = Worlds.New();
         using (new Archive(world, File))
             world.Accounts.Register("ann", "secret");
         Assert.NotNull(world.Accounts.Find("ann", "secret"));
@@ -146,7 +146,7 @@ public sealed class ArchiveTests : IDisposable
     {
         Directory.CreateDirectory(_folder["server"]);
         System.IO.File.WriteAllText(_folder["server/world.json"], Earlier);
-        using (new Archive(new World(), File))
+        using (new Archive(Worlds.New(), File))
         {
         }
 
@@ -160,7 +160,7 @@ public sealed class ArchiveTests : IDisposable
 
     private World Again()
     {
-        var world = new World();
+        var world = Worlds.New();
         using var store = new Store(File);
         world.Read(store.Read());
         return world;

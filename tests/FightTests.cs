@@ -5,7 +5,7 @@ namespace Tests;
 /// <summary>The server's battles, played without a client.</summary>
 public sealed class FightTests : IDisposable
 {
-    private readonly World _world = new();
+    private readonly World _world = Worlds.New();
     private readonly Player _me;
     private readonly Folder _folder = new();
 
@@ -162,7 +162,8 @@ public sealed class FightTests : IDisposable
 
         long Harm(long levelOfOne, long levelOfOther)
         {
-            var world = new World { Tables = _world.Tables };
+            var world = Worlds.New();
+            world.Tables = _world.Tables;
             var (one, other) = (world.Create(new() { name = "ann" }), world.Create(new() { name = "bo" }));
             (one.Role.physicalAttack, one.Role.vip) = (1000, new() { level = levelOfOne });
             (other.Role.hp, other.Role.hpMax, other.Role.vip) = (50_000, 50_000, new() { level = levelOfOther });

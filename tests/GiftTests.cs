@@ -7,7 +7,7 @@ public sealed class GiftTests : IDisposable
 {
     private const int Places = 20;
 
-    private readonly World _world = new();
+    private readonly World _world = Worlds.New();
     private readonly Player _me;
     private readonly Folder _folder = new();
 

@@ -8,7 +8,7 @@ public sealed class HelperRulesTests : IDisposable
 {
     private const long Role = 0, Pet = 5, Heal = 31, Revive = 33, Meditate = 34, Fox = 1001, Rabbit = 1003;
 
-    private readonly World _world = new();
+    private readonly World _world = Worlds.New();
     private readonly Folder _folder = new();
 
     public HelperRulesTests()

@@ -7,13 +7,13 @@ public sealed partial class PossessionTests
 {
     private const long Honey = 2002, Armour = 1307;
 
-    private readonly World _world;
+    private readonly World _world = Worlds.New();
     private readonly Player _ann, _bob;
 
     public PossessionTests()
     {
         SampleWorld.Ship();
-        _world = new() { Tables = Common.m_Configs, MapFile = SampleWorld.Map };
+        (_world.Tables, _world.MapFile) = (Common.m_Configs, SampleWorld.Map);
         (_ann, _bob) = (Enter("安"), Enter("月見草"));
     }
 

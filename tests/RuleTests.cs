@@ -10,7 +10,7 @@ public sealed class RuleTests
     [Fact]
     public void NothingThatTheClientSendsIsWithoutARule()
     {
-        var world = new World();
+        var world = Worlds.New();
         var sent = RequestsOfTheClient();
         Assert.True(sent.Count > 400);
         // What is said before a role is in the game goes to the accounts.
@@ -43,7 +43,7 @@ public sealed class RuleTests
     [Theory, MemberData(nameof(Effects), DisableDiscoveryEnumeration = true)]
     public void ARequestDoesWhatItSays(string what, Func<World, Player, Player, SprotoTypeBase> ask, Func<World, Player, Player, bool> isSo)
     {
-        var world = new World();
+        var world = Worlds.New();
         var (one, other) = (Enter(world, "One"), Enter(world, "Other"));
         world.Receive(one, ask(world, one, other), null);
         Assert.True(isSo(world, one, other), what);
@@ -53,7 +53,7 @@ public sealed class RuleTests
     public void AFullFamilyTakesNobody()
     {
         const int largest = 60;
-        var world = new World();
+        var world = Worlds.New();
         var (host, guest, applicant) = (Enter(world, "Host"), Enter(world, "Guest"), Enter(world, "Third"));
         world.Families.Enrol(host, 1, GuildJob.LEADER);
         world.Receive(host, new Guild_InviteGuild.request { inviteRid = guest.Role.rid }, null);
@@ -73,7 +73,7 @@ public sealed class RuleTests
     [Fact]
     public void WatchersAreCountedAndHearWhenABattleBreaksOff()
     {
-        var world = new World();
+        var world = Worlds.New();
         var (one, other, watcher) = (Enter(world, "One"), Enter(world, "Other"), Enter(world, "Third"));
         world.Battles.StartDuel(one, other);
         world.Receive(watcher, new Battle_BattleWatch.request { targetRid = one.Role.rid }, null);

@@ -20,6 +20,7 @@ public sealed class ServerAnswerTests : IDisposable
     {
         var connection = Common.m_ThreadPoolMgr.GetGameSocketDriver(1);
         var (asked, silent) = (0, new List<string>());
+        World.MostPerSecond = int.MaxValue;
         foreach (var builder in typeof(ClientSendProtocolMsg).GetMethods(BindingFlags.Public | BindingFlags.Static | BindingFlags.DeclaredOnly).Where(EndpointTests.IsOfTheGame))
         {
             connection.m_SendList.Clear();

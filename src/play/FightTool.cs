@@ -27,7 +27,7 @@ internal sealed class FightTool
     private const double Frame = 1 / 30.0;
 
     private readonly string[] _args;
-    private readonly World _world = new() { KeepsRequests = true, Wild = { IsOn = false } };
+    private readonly World _world = new(seed: 1) { KeepsRequests = true, Wild = { IsOn = false } };
     private readonly WindowBackend _window;
     private readonly LocalGame _game;
     private readonly Queue<string> _words;

@@ -8,7 +8,6 @@ public sealed class LoopbackServer : IDisposable
 {
     private readonly CancellationTokenSource _stop = new();
     private readonly List<TcpListener> _doors = [];
-    private string _trouble = "";
 
     /// <summary>Port 0 takes a free one. Whoever touches the world while the server runs locks it.</summary>
     public LoopbackServer(World world, string? files = null, int httpPort = 0, int gamePort = 0, int accountPort = 0)
@@ -58,20 +57,10 @@ public sealed class LoopbackServer : IDisposable
         }
     }
 
-    /// <summary>One step that fails doesn't end the time of everybody.</summary>
     private void Pass(double seconds)
     {
-        try
-        {
-            lock (World)
-                World.Pass(seconds);
-        }
-        catch (Exception e)
-        {
-            if (e.Message != _trouble)
-                Console.Error.WriteLine($"time stumbled: {e}");
-            _trouble = e.Message;
-        }
+        lock (World)
+            World.Pass(seconds);
     }
 
     private int Open(int port, Func<Socket, CancellationToken, Task> serve)

@@ -41,10 +41,14 @@ internal static class Refusals
 
     public static bool Know(Type request) => s_words.ContainsKey(request) || s_idle.Contains(request);
 
-    public static IEnumerable<SprotoTypeBase> Refuse(Player player, SprotoTypeBase request)
+    public static IEnumerable<SprotoTypeBase> Refuse(SprotoTypeBase request) =>
+        Refuse(request, s_idle.Contains(request.GetType()) ? 0 : s_words.GetValueOrDefault(request.GetType(), TextId.NotOpenYet));
+
+    /// <summary>Says why, unless that is 0, and answers with nothing.</summary>
+    public static IEnumerable<SprotoTypeBase> Refuse(SprotoTypeBase request, TextId why)
     {
-        if (!s_idle.Contains(request.GetType()))
-            yield return Topic.Tell(s_words.GetValueOrDefault(request.GetType(), TextId.NotOpenYet));
+        if (why != 0)
+            yield return Topic.Tell(why);
         if (Protocol.Instance[request.MessageTag].NewResponse?.Invoke() is { } answer)
             yield return answer;
     }

@@ -22,13 +22,13 @@ public sealed partial class Teams
         return [];
     }
 
-    [Rule]
-    internal IEnumerable<SprotoTypeBase> Dismiss(Player player, Team_TeamDismiss.request q) => Leads(player) ? Leave(player, new()) : [Tell(player.Team == null ? TextId.YouHaveNoTeam : TextId.OnlyTheTeamLeader)];
+    [Rule(Needs.Lead)]
+    internal IEnumerable<SprotoTypeBase> Dismiss(Player player, Team_TeamDismiss.request q) => Leave(player, new());
 
-    [Rule]
+    [Rule(Needs.Lead)]
     internal IEnumerable<SprotoTypeBase> Kick(Player player, Team_TeamKick.request q)
     {
-        if (!Leads(player) || player.Team!.Find(m => m.Role.rid == q.kickRid) is not { } member || member == player)
+        if (player.Team!.Find(m => m.Role.rid == q.kickRid) is not { } member || member == player)
             return [];
         Tell([.. player.Team], TeamNews.Removed, member);
         Leave(member);

@@ -153,5 +153,8 @@ public sealed partial class Player
     /// <summary>One of the sample world's people, whom no client plays.</summary>
     internal bool IsScripted;
 
+    /// <summary>Goes where its leader goes.</summary>
+    internal bool IsFollowing => Team != null && Role.teamStatus == (long)TeamStatus.MEMBER;
+
     internal IEnumerable<Player> Followers => Team is { } team && team[0] == this ? team.Skip(1).Where(member => member.Role.teamStatus == (long)TeamStatus.MEMBER) : [];
 }

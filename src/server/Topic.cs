@@ -1,9 +1,5 @@
 namespace Server;
 
-/// <summary>What the server does for a request: a method of a topic that takes a player and that request and lists what is sent back, in order.</summary>
-[AttributeUsage(AttributeTargets.Method)]
-internal sealed class RuleAttribute : Attribute;
-
 /// <summary>One subject of the server with its state, its rules and its passing of time. Other topics are reached through the world; what is marked as kept outlasts the server.</summary>
 public abstract class Topic(World world)
 {

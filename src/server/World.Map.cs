@@ -25,8 +25,5 @@ public sealed partial class World
         return ground;
     }
 
-    /// <summary>Lets time go by.</summary>
-    public void Pass(double seconds) => Array.ForEach(_topics, topic => topic.Pass(seconds));
-
     internal static RoleAttr.RolePos Cell(long x, long y) => new() { x = x, y = y, z = 0 };
 }

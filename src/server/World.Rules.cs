@@ -7,6 +7,9 @@ public sealed partial class World
 {
     private readonly Dictionary<Type, Func<Player, SprotoTypeBase, IEnumerable<SprotoTypeBase>>> _rules = [];
 
+    /// <summary>Why a player may not ask for that now; 0 if he may.</summary>
+    private readonly Dictionary<Type, Func<Player, SprotoTypeBase, TextId>> _faults = [];
+
     /// <summary>A later rule replaces an earlier one.</summary>
     public void On<Q>(Func<Player, Q, IEnumerable<SprotoTypeBase>> rule) where Q : SprotoTypeBase => _rules[typeof(Q)] = (player, q) => rule(player, (Q)q);
 
@@ -24,6 +27,7 @@ public sealed partial class World
                 throw new InvalidOperationException($"{topic.GetType().Name}.{method.Name} is no rule: a rule is a method of its topic that takes a player and a request and returns {nameof(IEnumerable<>)}<{nameof(SprotoTypeBase)}>.");
             if (_rules.ContainsKey(second.ParameterType))
                 throw new InvalidOperationException($"{topic.GetType().Name}.{method.Name}: {second.ParameterType} has a rule already.");
+            _faults[second.ParameterType] = method.GetCustomAttribute<RuleAttribute>()!.For(second.ParameterType);
             s_bind.MakeGenericMethod(second.ParameterType).Invoke(this, [topic, method]);
         }
     }

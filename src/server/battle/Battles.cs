@@ -174,7 +174,11 @@ public sealed partial class Battles(World world) : Topic(world)
     internal override void Pass(double seconds)
     {
         foreach (var fight in Fights.ToList())
-            fight.Pass(seconds);
+        {
+            if (!World.Try(nameof(Fight), () => fight.Pass(seconds)))
+                fight.BreakOff();
+        }
+
         Fights.RemoveAll(fight => fight.IsOver);
     }
 }

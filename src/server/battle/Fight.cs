@@ -150,6 +150,24 @@ internal sealed partial class Fight(World world, long map, long kind)
             EndTurn();
     }
 
+    /// <summary>Something went wrong, and everybody returns to the map.</summary>
+    public void BreakOff()
+    {
+        IsOver = true;
+        foreach (var player in _players)
+        {
+            player.Fight = null;
+            player.Send(new Battle_ServerClose.request());
+            SetStatus(player, RoleStatus.NORMAL);
+        }
+
+        foreach (var watcher in _watchers.ToList())
+        {
+            StopWatching(watcher);
+            watcher.Send(new Battle_BattleWatchInterrupt.request());
+        }
+    }
+
     /// <summary>Nobody waits for those who don't watch their battles.</summary>
     private bool HaveAllSeen => _players.TrueForAll(player => _reported.Contains(player) || !IsShown(player));
 

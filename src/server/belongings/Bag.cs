@@ -34,7 +34,7 @@ public sealed partial class Bag(World world) : Topic(world)
         yield return new Item_ItemUse.response();
     }
 
-    [Rule]
+    [Rule(Needs.Peace | Needs.OwnItem)]
     internal IEnumerable<SprotoTypeBase> PutOn(Player player, ItemHandle_itemEquipOn.request q)
     {
         var isOK = Wear(player, q.itemIndex);
@@ -55,7 +55,7 @@ public sealed partial class Bag(World world) : Topic(world)
         return true;
     }
 
-    [Rule]
+    [Rule(Needs.Peace | Needs.OwnItem)]
     internal IEnumerable<SprotoTypeBase> TakeOff(Player player, ItemHandle_itemEquipOff.request q)
     {
         var isOK = player.Items.TryGetValue(q.itemIndex, out var item) && item.itemStorge >= (long)ItemStorge.WEAPON && FreePlace(player) > 0;

@@ -131,13 +131,10 @@ public sealed class Pets(World world) : Topic(world)
         yield return new Pet_ChangePetName.response();
     }
 
-    [Rule]
+    [Rule(Needs.Peace | Needs.FreePet)]
     internal IEnumerable<SprotoTypeBase> SetFree(Player player, Pet_DropPet.request q)
     {
-        if (!player.Pets.TryGetValue(q.petIndex, out var pet) || pet.petLock != 0)
-            return [];
-        if (pet.status != (long)PetStatus.REST)
-            return [Tell(TextId.OnlyRestingPets)];
+        var pet = player.Pets[q.petIndex];
         Release(player, pet);
         Remember(player, pet);
         return [];

@@ -1,0 +1,104 @@
+namespace Server;
+
+// What every request has to pass, and what becomes of faults on the way.
+public sealed partial class World
+{
+    /// <summary>Who sends so many times more than allowed isn't somebody who plays.</summary>
+    private const int Flood = 10;
+
+    private readonly HashSet<string> _troubles = [];
+    private double _age;
+
+    /// <summary>How many requests of one role are heard in a second.</summary>
+    public int MostPerSecond = 100;
+
+    /// <summary>Hears where the server stumbled. Everybody else goes on.</summary>
+    public Action<string, Exception> Stumbled;
+
+    /// <summary>Lets time go by. A topic that fails doesn't stop the others.</summary>
+    public void Pass(double seconds)
+    {
+        _age += seconds;
+        foreach (var topic in _topics)
+            Try(topic.GetType().Name, () => topic.Pass(seconds));
+    }
+
+    /// <summary>False if it failed.</summary>
+    internal bool Try(string what, Action act)
+    {
+        try
+        {
+            act();
+            return true;
+        }
+        catch (Exception e)
+        {
+            Stumbled(what, e);
+            return false;
+        }
+    }
+
+    public void Receive(long rid, byte[] packet)
+    {
+        var player = Players[rid];
+        var (request, session) = player.Line.Decode(packet);
+        Receive(player, request, session);
+    }
+
+    public void Receive(Player player, SprotoTypeBase request, long? session)
+    {
+        if (KeepsRequests)
+            player.Requests.Add(request);
+
+        var isAnswered = false;
+        if (!Try(request.GetType().DeclaringType!.Name, () => Send(Answer(player, request))) && !isAnswered)
+            Send(Refusals.Refuse(request, TextId.ActionFailed));
+
+        void Send(IEnumerable<SprotoTypeBase> messages)
+        {
+            foreach (var message in messages)
+            {
+                var isAnswer = message.IsAnswer && message.MessageTag == request.MessageTag;
+                isAnswered |= isAnswer;
+                if (!isAnswer || session != null)
+                    player.Send(message, isAnswer ? session : null);
+            }
+        }
+    }
+
+    private IEnumerable<SprotoTypeBase> Answer(Player player, SprotoTypeBase request)
+    {
+        if (player.Count((long)_age) is var number && number > MostPerSecond)
+        {
+            if (number == Flood * MostPerSecond)
+                player.Wire?.Invoke(null, true);
+            // One word a second is enough.
+            return Refusals.Refuse(request, number == MostPerSecond + 1 ? TextId.TooManyRequests : 0);
+        }
+
+        if (Numbers.Excess(request) is { } field)
+        {
+            Console.Error.WriteLine($"Role {player.Role.rid} sent a number out of bounds in {field}");
+            return Refusals.Refuse(request, TextId.NumberOutOfBounds);
+        }
+
+        if (!_rules.TryGetValue(request.GetType(), out var rule))
+            return Refusals.Refuse(request);
+        return _faults.TryGetValue(request.GetType(), out var faultOf) && faultOf(player, request) is not 0 and var fault ? Refusals.Refuse(request, fault) : rule(player, request);
+    }
+
+    /// <summary>The same trouble may come back with every step, but is told once.</summary>
+    private void Log(string where, Exception e)
+    {
+        if (_troubles.Add($"{where} {e.GetType()} {e.TargetSite}"))
+            Console.Error.WriteLine($"{where} stumbled: {e}");
+    }
+}
+
+public sealed partial class Player
+{
+    private (long Second, int Number) _requests;
+
+    /// <summary>How many requests this one makes in that second.</summary>
+    internal int Count(long second) => (_requests = (second, _requests.Second == second ? _requests.Number + 1 : 1)).Number;
+}
