@@ -39,11 +39,54 @@ public sealed class GiftTests : IDisposable
     public void WaitsInALetterWhereThereIsNoRoom()
     {
         FillPets();
-        _world.Gifts.GiveOrSend(_me, new(2001, 2));
-        _world.Gifts.GiveOrSend(_me, new(2002, 4));
-        _world.Gifts.GiveOrSend(_me, new(Pet: 1001));
+        _world.Gifts.Give(_me, new Gift(2001, 2));
+        _world.Gifts.Give(_me, new Gift(2002, 4));
+        _world.Gifts.Give(_me, new Gift(Pet: 1001));
         Assert.Equal((2, Places), (Bag.CountOf(_me, 2001), _me.Pets.Count));
         Assert.Equal([(0L, 1001L), (2002, 0)], _me.Mails.Select(mail => (mail.emailAttach![0].itemId, mail.emailAttach[0].petId)));
+    }
+
+    /// <summary>Room is counted for all of it together, and a pile that is begun holds what fits.</summary>
+    [Theory]
+    [InlineData("2001x90", "2001x200", false)]                             // two more piles beside the one there is
+    [InlineData("2001x90", "2001x108", true)]
+    [InlineData("", "2001x1 2002x1", true)]
+    [InlineData("", "2001x1 2002x1 2004x1", false)]
+    [InlineData("2001x5", "2001x60 2001x60", true)]
+    [InlineData("2001x5", "2001x60 2001x60 2002x1", false)]
+    public void RoomIsCountedForAllOfItTogether(string had, string given, bool fits)
+    {
+        _me.Role.bagNum = 2;
+        List<Gift> Read(string text) => [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(part => part.Split('x')).Select(part => new Gift(long.Parse(part[0]), long.Parse(part[1])))];
+        _world.Gifts.Give(_me, Read(had));
+        Assert.Equal(fits, _world.Gifts.GiveAll(_me, Read(given)));
+        _world.Gifts.Give(_me, Read(given));
+        var all = Read(had).Sum(gift => gift.Number) + (fits ? 2 : 1) * Read(given).Sum(gift => gift.Number);
+        Assert.Equal(all, _me.Items.Values.Sum(item => item.overlay) + _me.Mails.Sum(mail => mail.emailAttach!.Sum(gift => gift.itemNum)));
+        Assert.Equal(_me.Items.Count, _me.Items.Values.Select(item => item.itemPos).Where(place => place is 1 or 2).Distinct().Count());
+    }
+
+    /// <summary>Stored worlds hold things where no window shows them.</summary>
+    [Fact]
+    public void WhatLiesNowhereComesBackByLetter()
+    {
+        _world.Bag.Give(_me, 1307, 1);
+        var (armour, pet) = (_me.Items.Values.Single(), _world.Pets.Give(_me, _world.Tables!.Monster[0], 33));
+        (armour.itemPos, armour.itemUpLevel) = (0, 4);
+        _me.Pets.Remove(pet.petIndex);
+        _me.Pets[pet.petIndex = 21] = pet;
+        _world.Read(_world.Write());
+        var me = _world.Players[1];
+        _world.Receive(me, new Role_RoleLogin.request { loginRid = 1 }, null);
+        Assert.Empty(me.Items);
+        Assert.Empty(me.Pets);
+
+        _world.Read(_world.Write());
+        me = _world.Players[1];
+        _world.Receive(me, new Email_NewEmailInfo.request { extra = me.Mails.Single(mail => mail.emailAttach!.Count == 2).emailIndex }, null);
+        Assert.Equal((1L, 4L, 33L), (me.Items.Values.Single().itemPos, me.Items.Values.Single().itemUpLevel, me.Pets.Values.Single().level));
+        Assert.Empty(me.Enclosed.Values.SelectMany(letter => letter.Items));
     }
 
     [Fact]

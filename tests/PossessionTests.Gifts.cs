@@ -85,8 +85,31 @@ public sealed partial class PossessionTests
         var places = (int)Depots.FirstPages * Depot.PageSize;
         for (var i = 0; i < places + 2; i++)
             _world.Catching.Bring(_ann, kind, 7);
-        Assert.Equal((Pets.Most, places, 2), (_ann.Pets.Count, _ann.Depot.Pets.Count, _ann.SavedPets.Count(pet => pet.level == 7)));
-        Assert.True(_ann.Role.tradeDepotFlg);
+        var sent = _ann.Enclosed.Values.SelectMany(letter => letter.Pets.Values).Count(pet => pet.level == 7);
+        Assert.Equal((Pets.Most, places, 2), (_ann.Pets.Count, _ann.Depot.Pets.Count, sent));
+    }
+
+    /// <summary>A draw takes place when its day is over, even if nobody looks for a week, and also when a winner has left the game.</summary>
+    [Fact]
+    public void PrizesOfTheDailyDrawComeByThemselves()
+    {
+        var now = 1_800_000_000L;
+        _world.Now = () => now;
+        var players = Enumerable.Range(0, 60).Select(i => Enter($"客{i}")).ToList();
+        var day = new Lottery_LotteryEveryRechargeInfo.request { date = now };
+        foreach (var player in players)
+        {
+            player.Role.cashPoint = 30;
+            Say(player, new Lottery_LotteryEveryRechargeBuy.request { date = now });
+        }
+
+        now += 7 * Days.SecondsOfDay;
+        _world.Pass(1);
+        var winners = players.FindAll(player => player.Items.Count > 0);
+        Assert.NotEmpty(winners);
+        var before = Ask<Lottery_LotteryEveryRechargeInfo.response>(_ann, day).rewardList!.Count;
+        _world.Remove(winners[0].Role.rid);
+        Assert.Equal(before - 1, Ask<Lottery_LotteryEveryRechargeInfo.response>(_ann, day).rewardList!.Count);
     }
 
     [Fact]

@@ -42,7 +42,7 @@ public sealed partial class PossessionTests
         var gem = Common.m_Configs!.Item.Find(row => row.type == (int)ItemType.GEM)!.ID;
         var sold = new ItemInfo { itemId = Armour, overlay = 1, inslayNum = 1, inslaySave = [new() { itemId = gem, itemIndex = 2, overlay = 1 }] };
         _world.Bag.Give(_ann, Honey, 1);
-        Assert.True(_world.Barters.Receive(_ann, sold, null));
+        Assert.True(_world.Gifts.Receive(_ann, sold, null));
         _world.Bag.Give(_ann, 2001, 1);
         _world.Bag.Earn(_ann, (ECurrecyType.Stone, 1_000_000), (ECurrecyType.Diamond, 100_000), (ECurrecyType.OnLine, 100_000), (ECurrecyType.Medal, 100_000));
 

@@ -119,7 +119,7 @@ internal sealed partial class Character(World world) : Topic(world)
         if (role.level < needs.level)
             return [Tell(TextId.TaskNeedsLevel, $"{needs.level}")];
         Renew(player);
-        talk.Line.anwserinfo.OrEmpty().FindAll(gift => gift.itemId > 0).ForEach(gift => World.Bag.Give(player, gift.itemId, Math.Max(1, gift.itemNum)));
+        World.Gifts.Give(player, talk.Line.anwserinfo.OrEmpty().Select(gift => new Gift(gift.itemId, gift.itemNum)));
         return [Tell(TextId.FirstDayAgain)];
     }
 

@@ -21,10 +21,8 @@ internal sealed class Cheques(World world) : Topic(world)
             return Tell(TextId.GiftCodeUnknown);
         if (IsSpent(player, code))
             return Tell(TextId.GiftCodeUsed);
-        if (!Array.TrueForAll(gifts, gift => World.Bag.HasRoom(player, gift.Item, gift.Number)))
-            return Tell(TextId.BagIsFull);
         player.Codes.Add(code);
-        Array.ForEach(gifts, gift => World.Bag.Give(player, gift.Item, gift.Number));
+        World.Gifts.Give(player, gifts.Select(gift => new Gift(gift.Item, gift.Number)));
         return Tell(TextId.GiftCodeTaken);
     }
 
@@ -40,16 +38,14 @@ internal sealed class Cheques(World world) : Topic(world)
         var isOK = false;
         if (rate <= 0 || q.checktValue is < 1 or > int.MaxValue)
             yield return Tell(TextId.NotOpenYet);
-        else if (!World.Bag.HasRoom(player, ChequeItem, 1))
+        else if (Bag.FreePlace(player) == 0)
             yield return Tell(TextId.BagIsFull);
         else if (!World.Bag.Pay(player, (kind, q.checktValue + (q.checktValue * rate + 99) / 100)))
             yield return Tell(TextId.TooLittleMoney);
         else
         {
-            var cheque = new ItemInfo { itemIndex = Bag.NextIndex(player), itemId = ChequeItem, overlay = 1, itemStorge = (long)ItemStorge.BAG, itemPos = Bag.FreePlace(player), checktType = q.checktType, checktValue = q.checktValue };
-            player.Items[cheque.itemIndex] = cheque;
+            World.Bag.Put(player, new() { itemId = ChequeItem, overlay = 1, checktType = q.checktType, checktValue = q.checktValue });
             isOK = true;
-            yield return new Item_ItemInfo.request { itemInfo = new() { [cheque.itemIndex] = cheque }, rid = player.Role.rid };
             yield return Tell(TextId.ChequeWritten);
         }
 

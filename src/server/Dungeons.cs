@@ -109,15 +109,12 @@ internal sealed class Dungeons(World world) : Topic(world)
     /// <summary>Not everything comes each time.</summary>
     internal void GivePrizes(Player player, DungeoDefine? place)
     {
-        foreach (var prize in (place?.reward).OrEmpty().Where(prize => Dice.Next(100) < prize.rate))
+        World.Gifts.Give(player, (place?.reward).OrEmpty().Where(prize => Dice.Next(100) < prize.rate).Select(prize => prize.type switch
         {
-            World.Gifts.GiveOrSend(player, prize.type switch
-            {
-                dungeoRewardType.item => new(prize.id, prize.num),
-                dungeoRewardType.pet => new(Pet: prize.id),
-                _ => new(Currency: (long)prize.type, Amount: prize.num),
-            });
-        }
+            dungeoRewardType.item => new Gift(prize.id, prize.num),
+            dungeoRewardType.pet => new(Pet: prize.id),
+            _ => new(Currency: (long)prize.type, Amount: prize.num),
+        }));
     }
 
     private void Lead(Player leader, vec2map? to)

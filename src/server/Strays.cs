@@ -39,15 +39,8 @@ internal sealed class Strays(World world) : Topic(world)
         if (pets.Count == 0 || rewards.Exists(reward => reward.Count == 0))
             return [Tell(TextId.SomePetsNotWanted)];
 
-        foreach (var reward in rewards.SelectMany(reward => reward))
-        {
-            if (reward.itemId >= 1)
-                World.Bag.Give(player, reward.itemId, NumberOf(reward));
-            if (reward.currencyValue >= 1)
-                World.Bag.Earn(player, ((ECurrecyType)reward.currencyType, reward.currencyValue));
-        }
-
         indexes.ForEach(index => World.Pets.Lose(player, index));
+        World.Gifts.Give(player, rewards.SelectMany(reward => reward).Select(part => new Gift(part.itemId, NumberOf(part), (long)part.currencyType, part.currencyValue)));
         return [];
     }
 

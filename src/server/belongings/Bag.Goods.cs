@@ -5,20 +5,30 @@ public sealed partial class Bag
 {
     internal const int LargestPile = 99;
 
-    /// <summary>Onto piles of the same, and what is left to places of its own.</summary>
+    /// <summary>What finds no room comes by letter.</summary>
     public void Give(Player player, long itemId, long number)
+    {
+        if (number > 0)
+            World.Gifts.Give(player, new Gift(itemId, number));
+    }
+
+    /// <summary>Onto piles of the same, and then to places of its own. Answers how much finds none.</summary>
+    internal long Fill(Player player, long itemId, long number)
     {
         var changed = new Dictionary<long, ItemInfo>();
         foreach (var pile in PilesOf(player, itemId))
             Add(pile);
-        while (number > 0)
+        while (number > 0 && FreePlace(player) is > 0 and var place)
         {
-            var pile = World.Equipment.Forge(new() { itemIndex = NextIndex(player), itemId = itemId, overlay = 0, itemStorge = (long)ItemStorge.BAG, itemPos = FreePlace(player) });
+            var pile = World.Equipment.Forge(new() { itemIndex = NextIndex(player), itemId = itemId, overlay = 0, itemPos = place });
+            pile.itemStorge = (long)ItemStorge.BAG;
             player.Items[pile.itemIndex] = pile;
             Add(pile);
         }
 
-        player.Send(new Item_ItemInfo.request { itemInfo = changed, rid = player.Role.rid });
+        if (changed.Count > 0)
+            player.Send(new Item_ItemInfo.request { itemInfo = changed, rid = player.Role.rid });
+        return number;
 
         void Add(ItemInfo pile)
         {
@@ -50,21 +60,31 @@ public sealed partial class Bag
             one.itemIndex = next++;
     }
 
-    /// <summary>Puts a thing, with the gems in it, on the first free place of the bag. Its old number may be taken here.</summary>
-    internal static void Put(Player player, ItemInfo item)
+    /// <summary>Puts a thing, with the gems in it, on the first free place of the bag; without one it comes by letter. Its old number may be taken here.</summary>
+    internal void Put(Player player, ItemInfo item)
     {
+        if (FreePlace(player) is not (> 0 and var place))
+        {
+            World.Gifts.Keep(player, [item], []);
+            return;
+        }
+
         Number(player, item);
-        (item.itemStorge, item.itemPos, item.uniqueIndex) = ((long)ItemStorge.BAG, FreePlace(player), 0);
+        (item.itemStorge, item.itemPos, item.uniqueIndex) = ((long)ItemStorge.BAG, place, 0);
         player.Items[item.itemIndex] = item;
         player.Send(new Item_ItemInfo.request { itemInfo = new() { [item.itemIndex] = item }, rid = player.Role.rid });
     }
 
-    internal bool HasRoom(Player player, long itemId, long number)
+    internal bool HasRoom(Player player, long itemId, long number) => PlacesFor(player, itemId, number) <= FreePlaces(player);
+
+    internal static long FreePlaces(Player player) => player.Role.bagNum - player.Items.Values.Count(i => i.itemStorge == (long)ItemStorge.BAG);
+
+    /// <summary>How many free places things take besides the piles that there are.</summary>
+    internal long PlacesFor(Player player, long itemId, long number)
     {
         var size = SizeOfPile(itemId);
         var rest = number - PilesOf(player, itemId).Sum(pile => Math.Max(0, size - pile.overlay));
-        var free = player.Role.bagNum - player.Items.Values.Count(i => i.itemStorge == (long)ItemStorge.BAG);
-        return rest <= free * size;
+        return Math.Max(0, (rest + size - 1) / size);
     }
 
     private static IEnumerable<ItemInfo> PilesOf(Player player, long itemId) =>
@@ -127,8 +147,11 @@ public sealed partial class Bag
         Take(player, item, number);
         if (item.overlay > 0 || item.inslaySave.OrEmpty() is not { Count: > 0 } gems)
             return;
-        gems.ForEach(gem => gem.overlay = 1);
-        World.Barters.HandOver(player, (gems, []));
+        foreach (var gem in gems)
+        {
+            gem.overlay = 1;
+            Put(player, gem);
+        }
     }
 
     internal void Take(Player player, ItemInfo item, long number)

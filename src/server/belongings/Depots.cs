@@ -177,7 +177,7 @@ internal sealed partial class Depots(World world) : Topic(world)
         var items = Of(player, isPublic).Items;
         if (Bag.FreePlace(player) == 0 || !items.Remove(place, out var item))
             return 0;
-        Bag.Put(player, item);
+        World.Bag.Put(player, item);
         return item.itemIndex;
     }
 
@@ -193,13 +193,13 @@ internal sealed partial class Depots(World world) : Topic(world)
         if (!player.Pets.TryGetValue(index, out var pet) || !IsFree(player) || isPublic && (pet.petBanPubDepot || Tables?.GetMonsterByID(pet.petId, null)?.banPubDepot == true)
             || page > PagesOf(player, isPublic, ofPets: true) || Depot.Free(pets, page, page) is not (> 0 and var place))
             return 0;
-        Put(player, pet, pets, place);
+        World.Pets.Release(player, pet);
+        Place(pets, pet, place);
         return place;
     }
 
-    internal void Put(Player player, PetInfo pet, Dictionary<long, PetInfo> pets, long place)
+    internal static void Place(Dictionary<long, PetInfo> pets, PetInfo pet, long place)
     {
-        World.Pets.Release(player, pet);
         (pet.uniqueIndex, pet.status) = (place, (long)PetStatus.REST);
         pets[place] = pet;
     }
@@ -220,7 +220,7 @@ internal sealed partial class Depots(World world) : Topic(world)
         if (player.Pets.Count >= Pets.Most || !pets.Remove(place, out var pet))
             return 0;
         pet.uniqueIndex = 0;
-        Pets.Welcome(player, pet);
+        World.Pets.Welcome(player, pet);
         return pet.petIndex;
     }
 

@@ -109,7 +109,7 @@ internal sealed partial class Equipment(World world) : Topic(world)
         {
             item.inslaySave = [.. item.inslaySave!.Where(one => one != gem)];
             gem.overlay = 1;
-            Bag.Put(player, gem);
+            World.Bag.Put(player, gem);
             TellChanged(player, item);
             yield return new Item_RemoveGem.response { itemIndex = q.itemIndex, gemItemId = gem.itemId, rid = player.Role.rid };
             yield break;

@@ -3,48 +3,116 @@ namespace Server;
 /// <summary>A thing, a pet or money, as rows of many tables name them.</summary>
 internal readonly record struct Gift(long Item = 0, long Number = 1, long Currency = 0, long Amount = 0, long Pet = 0, long VipExp = 0);
 
-/// <summary>How roles come by what they have won or earned.</summary>
+/// <summary>How roles come by whatever they win, buy or are given. Nothing of it is lost for want of room.</summary>
 internal sealed class Gifts(World world) : Topic(world)
 {
-    /// <summary>All of it, or nothing while something finds no room, which the player hears.</summary>
-    internal bool GiveAll(Player player, IEnumerable<Gift> gifts)
+    /// <summary>All of it. What finds no room comes by letter.</summary>
+    internal void Give(Player player, params IEnumerable<Gift> gifts)
+    {
+        var left = new List<EmailAttach>();
+        foreach (var gift in gifts)
+        {
+            if (gift.Item > 0 && World.Bag.Fill(player, gift.Item, Math.Max(1, gift.Number)) is > 0 and var rest)
+                left.Add(new() { itemId = gift.Item, itemNum = rest });
+            if (gift is { Currency: > 0, Amount: > 0 })
+                World.Bag.Earn(player, ((ECurrecyType)gift.Currency, gift.Amount));
+            if (gift.Pet > 0 && Tables?.GetMonsterByID(gift.Pet, null) is { } kind)
+            {
+                if (player.Pets.Count < Pets.Most)
+                    World.Pets.Give(player, kind, 1);
+                else
+                    left.Add(new() { petId = gift.Pet });
+            }
+
+            World.Payments.AddExperience(player, gift.VipExp);
+        }
+
+        if (left.Count > 0)
+            World.News.Keep(player, left);
+    }
+
+    /// <summary>All of it, or nothing while something finds no room, which the player hears. For what can wait where it is.</summary>
+    internal bool GiveAll(Player player, params IEnumerable<Gift> gifts)
     {
         var all = gifts.ToList();
-        var free = player.Role.bagNum - player.Items.Values.Count(item => item.itemStorge == (long)ItemStorge.BAG);
-        if (all.Exists(gift => gift.Item > 0 && !World.Bag.HasRoom(player, gift.Item, gift.Number)) || all.Count(gift => gift.Item > 0 && Bag.CountOf(player, gift.Item) == 0) > free)
+        if (LackOf(player, all) is not 0 and var lack)
         {
-            player.Send(Tell(TextId.BagIsFull));
+            player.Send(Tell(lack));
             return false;
         }
 
-        if (player.Pets.Count + all.Count(gift => gift.Pet > 0) > Pets.Most)
-        {
-            player.Send(Tell(TextId.TooManyPets));
-            return false;
-        }
-
-        all.ForEach(gift => Give(player, gift));
+        Give(player, all);
         return true;
     }
 
-    /// <summary>What finds no room comes as a letter.</summary>
-    internal void GiveOrSend(Player player, Gift gift)
+    /// <summary>The place that all of it together would need and not find; 0 if there is room.</summary>
+    private TextId LackOf(Player player, List<Gift> gifts)
     {
-        var hasRoom = gift.Pet > 0 ? player.Pets.Count < Pets.Most : gift.Item == 0 || World.Bag.HasRoom(player, gift.Item, gift.Number);
-        if (hasRoom)
-            Give(player, gift);
-        else
-            World.News.Mail(player, "替您保管的東西", "您身邊已經放不下了，所以我們先替您保管。", new EmailAttach { itemId = gift.Item, itemNum = gift.Number, petId = gift.Pet });
+        var things = gifts.Where(gift => gift.Item > 0).GroupBy(gift => gift.Item, gift => Math.Max(1, gift.Number));
+        if (things.Sum(kind => World.Bag.PlacesFor(player, kind.Key, kind.Sum())) is > 0 and var places && places > Bag.FreePlaces(player))
+            return TextId.BagIsFull;
+        return player.Pets.Count + gifts.Count(gift => gift.Pet > 0) is > Pets.Most && gifts.Exists(gift => gift.Pet > 0) ? TextId.TooManyPets : 0;
     }
 
-    private void Give(Player player, Gift gift)
+    /// <summary>Puts a thing or a pet that belonged to somebody else into a role's bag; false when there is no room.</summary>
+    internal bool Receive(Player player, ItemInfo? item, PetInfo? pet)
     {
-        if (gift.Item > 0)
-            World.Bag.Give(player, gift.Item, Math.Max(1, gift.Number));
-        if (gift is { Currency: > 0, Amount: > 0 })
-            World.Bag.Earn(player, ((ECurrecyType)gift.Currency, gift.Amount));
-        if (gift.Pet > 0 && Tables?.GetMonsterByID(gift.Pet, null) is { } kind)
-            World.Pets.Give(player, kind, 1);
-        World.Payments.AddExperience(player, gift.VipExp);
+        if (pet != null)
+        {
+            if (player.Pets.Count >= Pets.Most)
+                return false;
+            (pet.uniqueIndex, pet.status) = (0, (long)PetStatus.REST);
+            World.Pets.Welcome(player, pet);
+        }
+
+        if (item == null)
+            return true;
+        if (World.Bag.SizeOfPile(item.itemId) > 1 && item.itemUpLevel == 0)
+        {
+            if (!World.Bag.HasRoom(player, item.itemId, item.overlay))
+                return false;
+            World.Bag.Give(player, item.itemId, item.overlay);
+            return true;
+        }
+
+        if (Bag.FreePlace(player) == 0)
+            return false;
+        World.Bag.Put(player, item);
+        return true;
     }
+
+    /// <summary>Things and pets that are like no others come by letter just as they are.</summary>
+    internal void Keep(Player player, List<ItemInfo> items, List<PetInfo> pets)
+    {
+        List<EmailAttach> kinds =
+        [
+            .. items.Select(item => new EmailAttach { itemId = item.itemId, itemNum = item.overlay }),
+            .. pets.Select(pet => new EmailAttach { petId = pet.petId }),
+        ];
+        player.Enclosed[World.News.Keep(player, kinds)] = new()
+        {
+            Items = items.Index().ToDictionary(item => (long)item.Index, item => item.Item),
+            Pets = pets.Index().ToDictionary(pet => (long)(items.Count + pet.Index), pet => pet.Item),
+        };
+    }
+
+    /// <summary>Up to 2026 what found no room went where no window shows it.</summary>
+    internal void BringBack(Player player)
+    {
+        var taken = new HashSet<long>();
+        var items = player.Items.Values.Where(item => item.itemStorge == (long)ItemStorge.BAG
+            && (item.itemPos < 1 || item.itemPos > player.Role.bagNum || !taken.Add(item.itemPos))).ToList();
+        var pets = player.Pets.Values.Where(pet => pet.petIndex > Pets.Most).ToList();
+        if (items.Count + pets.Count == 0)
+            return;
+        items.ForEach(item => player.Items.Remove(item.itemIndex));
+        pets.ForEach(pet => player.Pets.Remove(pet.petIndex));
+        Keep(player, items, pets);
+    }
+}
+
+public sealed partial class Player
+{
+    /// <summary>Things and pets in letters that are like no others, by the letter and by their place among its gifts.</summary>
+    [Kept] internal readonly Dictionary<long, Depot> Enclosed = [];
 }

@@ -11,21 +11,34 @@ public sealed class Pets(World world) : Topic(world)
     private const int LongestName = 16;
     private const long LearntSkill = 36;
 
-    public PetInfo Give(Player player, MonsterDefine kind, long level)
+    public PetInfo Give(Player player, MonsterDefine kind, long level) => Give(player, Meet(kind, level));
+
+    internal PetInfo Give(Player player, PetInfo pet)
     {
-        var pet = PetMaker.Make(kind, level);
         if (!player.Pets.Values.Any(p => p.status == (long)PetStatus.BATTLE))
             pet.status = (long)PetStatus.BATTLE;
-        if (Tables?.GetPetSkinNumberByID((int)kind.ID, null) is { skinArr: { Count: > 0 } looks } && Dice.Next(DressedOneIn) == 0)
-            World.PetCare.ChangeLooks(pet, [looks[Dice.Next(looks.Count)]]);
-
         Welcome(player, pet);
         return pet;
     }
 
-    /// <summary>Gives a pet the first place that is free, so that all stand where the player sees them.</summary>
-    internal static void Welcome(Player player, PetInfo pet)
+    /// <summary>A new pet that belongs to nobody yet.</summary>
+    internal PetInfo Meet(MonsterDefine kind, long level)
     {
+        var pet = PetMaker.Make(kind, level);
+        if (Tables?.GetPetSkinNumberByID((int)kind.ID, null) is { skinArr: { Count: > 0 } looks } && Dice.Next(DressedOneIn) == 0)
+            World.PetCare.ChangeLooks(pet, [looks[Dice.Next(looks.Count)]]);
+        return pet;
+    }
+
+    /// <summary>Gives a pet the first place that is free, so that all stand where the player sees them; without one it comes by letter.</summary>
+    internal void Welcome(Player player, PetInfo pet)
+    {
+        if (player.Pets.Count >= Most)
+        {
+            World.Gifts.Keep(player, [], [pet]);
+            return;
+        }
+
         (pet.petIndex, pet.uniqueIndex) = (Enumerable.Range(1, player.Pets.Count + 1).First(place => !player.Pets.ContainsKey(place)), ++player.PetsSoFar);
         player.Pets[pet.petIndex] = pet;
         Tell(player, pet);

@@ -14,17 +14,18 @@ internal sealed partial class Uses
             return;
         if (kind.arg.ElementAtOrDefault((int)place - 1)?.Split('-') is not [var what, var id, var number] || !long.TryParse(id, CultureInfo.InvariantCulture, out var wanted) || !long.TryParse(number, CultureInfo.InvariantCulture, out var count))
             return;
-        if (what == "item" ? !World.Bag.HasRoom(player, wanted, count) : player.Pets.Count >= Pets.Most || Tables!.GetMonsterByID(wanted, null) == null)
-        {
-            player.Send(Tell(what == "item" ? TextId.BagIsFull : TextId.PetPlacesAreFull));
-            return;
-        }
-
-        World.Bag.Take(player, item, 1);
         if (what == "item")
-            World.Bag.Give(player, wanted, count);
+        {
+            if (World.Gifts.GiveAll(player, new Gift(wanted, count)))
+                World.Bag.Take(player, item, 1);
+        }
+        else if (player.Pets.Count >= Pets.Most || Tables!.GetMonsterByID(wanted, null) is not { } breed)
+            player.Send(Tell(TextId.PetPlacesAreFull));
         else
-            GivePetWithStars(player, Tables!.GetMonsterByID(wanted, null)!, count);
+        {
+            World.Bag.Take(player, item, 1);
+            GivePetWithStars(player, breed, count);
+        }
     }
 
     private void GivePetWithStars(Player player, MonsterDefine kind, long stars)

@@ -60,7 +60,7 @@ internal sealed partial class Uses
         pet.isMM = true;
         PetMaker.Bear(pet, breed.growArg?.initArg ?? 0);
         PetMaker.Grow(pet, FirstLevel);
-        Pets.Welcome(player, pet);
+        World.Pets.Welcome(player, pet);
         Pets.Present(player, pet);
         return 1;
 
@@ -80,7 +80,7 @@ internal sealed partial class Uses
             pet.score = PetMaker.Score(pet);
             Pets.Tell(player, pet);
             World.Bag.Take(player, item!, 1);
-            Bag.Put(player, new() { itemId = SkillBook, overlay = 1, skillSave = [new() { skillId = skill!.skillId, skillLevel = skill.skillLevel }] });
+            World.Bag.Put(player, new() { itemId = SkillBook, overlay = 1, skillSave = [new() { skillId = skill!.skillId, skillLevel = skill.skillLevel }] });
         }
         else if (skill != null && _common.Contains(skill.skillId))
         {

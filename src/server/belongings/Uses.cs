@@ -118,20 +118,8 @@ internal sealed partial class Uses(World world) : Topic(world)
         if (contents.Count == 0)
             return NotUsed;
         var gifts = Enumerable.Range(0, (int)number).SelectMany(_ => isAll ? contents : [contents[Dice.Next(contents.Count)]]).GroupBy(c => (c.Money, c.Id)).Select(g => (g.Key.Money, g.Key.Id, Number: g.Sum(c => c.Number))).ToList();
-        if (!gifts.TrueForAll(gift => gift.Money || World.Bag.HasRoom(player, gift.Id, gift.Number)))
-        {
-            player.Send(Tell(TextId.BagIsFull));
+        if (!World.Gifts.GiveAll(player, gifts.Select(gift => gift.Money ? new Gift(Currency: gift.Id, Amount: gift.Number) : new(gift.Id, gift.Number))))
             return Kept;
-        }
-
-        foreach (var (isMoney, id, count) in gifts)
-        {
-            if (isMoney)
-                World.Bag.Earn(player, ((ECurrecyType)id, count));
-            else
-                World.Bag.Give(player, id, count);
-        }
-
         if (gifts.Exists(gift => !gift.Money))
             player.Send(new Other_ItemEffects.request { itemIndexList = gifts.Where(gift => !gift.Money).ToDictionary(gift => gift.Id, gift => new Other_ItemEffects.request.itemEffectInfo { itemId = gift.Id, itemNum = gift.Number }) });
         return number;

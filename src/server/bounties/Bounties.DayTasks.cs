@@ -45,8 +45,7 @@ public sealed partial class Bounties
         World.Days.Achieve(player, Feat.Bounties);
         if (Tables?.GetActivityByID(row, null)?.reward is not [_, var thing, var money, ..])
             return;
-        World.Gifts.GiveOrSend(player, new(thing.extraItemId, Math.Max(1, thing.extraItemNum)));
-        World.Bag.Earn(player, ((ECurrecyType)money.currencyType, money.currencyValue));
+        World.Gifts.Give(player, new Gift(thing.extraItemId, thing.extraItemNum, (long)money.currencyType, money.currencyValue));
     }
 
     /// <summary>Some things from the shops, or a pet from the wild.</summary>

@@ -21,7 +21,7 @@ internal sealed partial class Days
             state.no = QuestionOf(state.times);
             if (state.times > most && quiz!.reward is [var prize, ..])
             {
-                World.Gifts.GiveOrSend(player, new(prize.extraItemId, Math.Max(1, prize.extraItemNum)));
+                World.Gifts.Give(player, new Gift(prize.extraItemId, prize.extraItemNum));
                 Achieve(player, Feat.Quiz);
             }
         }

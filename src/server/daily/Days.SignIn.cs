@@ -58,7 +58,7 @@ internal sealed partial class Days
 
     private bool OpenChest(Player player, long days)
     {
-        if (player.Role.everyDayReward is not { } signed || signed.times < days || signed.extra.OrEmpty().Contains(days) || !_chests.TryGetValue(days, out var gift) || !Award(player, gift.Item, gift.Number))
+        if (player.Role.everyDayReward is not { } signed || signed.times < days || signed.extra.OrEmpty().Contains(days) || !_chests.TryGetValue(days, out var gift) || !World.Gifts.GiveAll(player, new Gift(gift.Item, gift.Number)))
             return false;
         signed.extra = [.. signed.extra.OrEmpty(), days];
         return true;

@@ -86,9 +86,6 @@ internal sealed partial class Days(World world) : Topic(world)
     internal bool Award(Player player, params IEnumerable<activityrequireInfo> gifts) =>
         World.Gifts.GiveAll(player, gifts.Select(gift => gift.itemId > 0 ? new Gift(gift.itemId, Math.Max(1, gift.itemNum)) : new(Currency: (long)gift.currencyType, Amount: gift.currencyValue)));
 
-    internal bool Award(Player player, long item, long number, params (ECurrecyType Kind, long Amount)[] money) =>
-        World.Gifts.GiveAll(player, [new(item, Math.Max(1, number)), .. money.Select(sum => new Gift(Currency: (long)sum.Kind, Amount: sum.Amount))]);
-
     internal static (long Year, long Month, long Day) DateOf(long time)
     {
         var date = DateTime.UnixEpoch.AddSeconds(time + ZoneOfServer);

@@ -53,12 +53,6 @@ internal sealed class Entrusts(World world) : Topic(world)
 
     private void End(Player player, long number, Func<bool> pay, activityrequireInfo thing, activityrequireInfo money)
     {
-        if (!World.Bag.HasRoom(player, thing.extraItemId, number * thing.extraItemNum))
-        {
-            player.Send(Tell(TextId.BagIsFull));
-            return;
-        }
-
         if (!pay())
         {
             player.Send(Tell(TextId.ItemsMissing));
@@ -67,7 +61,7 @@ internal sealed class Entrusts(World world) : Topic(world)
 
         var role = player.Role;
         (role.randTaskTimes, role.randTaskId, role.randTaskType) = (role.randTaskTimes + number, [], 0);
-        World.Days.Award(player, thing.extraItemId, number * thing.extraItemNum, ((ECurrecyType)money.currencyType, number * money.currencyValue));
+        World.Gifts.Give(player, new Gift(thing.extraItemId, number * thing.extraItemNum, (long)money.currencyType, number * money.currencyValue));
         World.Days.Achieve(player, Feat.Entrusts, (int)number);
     }
 }

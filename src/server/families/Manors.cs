@@ -81,7 +81,7 @@ internal sealed class Manors(World world) : Topic(world)
         }
 
         family.Gifts[q.manorId] = today;
-        foreach (var member in family.Members.Keys.Select(rid => Players.GetValueOrDefault(rid)).OfType<Player>().Where(member => member.Online && World.Bag.HasRoom(member, gift.itemId, gift.itemNum)))
+        foreach (var member in family.Members.Keys.Select(rid => Players.GetValueOrDefault(rid)).OfType<Player>().Where(member => member.Online))
             World.Bag.Give(member, gift.itemId, gift.itemNum);
         yield return new NewGuild_NewGuildManorGift.response { isOK = true };
     }

@@ -10,6 +10,7 @@ internal sealed partial class Lottery
 
     /// <summary>Who has won on which day.</summary>
     [Kept] private Dictionary<long, List<long>> DrawnOn = [];
+    private long _drawnUntil;
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Draws(Player player, Lottery_LotteryEveryRechargeDate.request q) =>
@@ -21,9 +22,6 @@ internal sealed partial class Lottery
         var day = Days.DayOf(q.date);
         var isOver = day < World.Days.Today;
         var winners = isOver ? WinnersOf(day) : [];
-        var prize = winners.FindIndex(winner => winner.Rid == player.Role.rid) + 1;
-        if (prize > 0 && player.Tickets.Remove(day))
-            World.Barters.HandOver(player, ([.. s_prizes.Where(p => p.Prize == prize).SelectMany(p => World.Bag.Make(p.Item, p.Number))], []));
         yield return new Lottery_LotteryEveryRechargeInfo.response
         {
             isOK = true,
@@ -32,7 +30,7 @@ internal sealed partial class Lottery
             getFlg = player.Tickets.Contains(day),
             cash = PriceOfTicket,
             itemList = [.. s_prizes.Select(p => new EveryRechargeItemList { itemId = p.Item, itemNum = p.Number, index = p.Prize })],
-            rewardList = winners.Select((winner, i) => new rewardLotteryListInfo { uid = i + 1, index = i + 1, name = winner.Name }).ToDictionary(winner => winner.uid),
+            rewardList = winners.ToDictionary(winner => winner.Prize, winner => new rewardLotteryListInfo { uid = winner.Prize, index = winner.Prize, name = winner.Name }),
         };
     }
 
@@ -50,18 +48,40 @@ internal sealed partial class Lottery
         yield return new Lottery_LotteryEveryRechargeBuy.response { isOK = isOK, date = q.date };
     }
 
+    /// <summary>Whoever has won gets his prize when the day is over, whether he looks or not.</summary>
+    private void DrawForPayers()
+    {
+        var today = World.Days.Today;
+        if (_drawnUntil == today)
+            return;
+        _drawnUntil = today;
+        foreach (var (player, day) in Players.Values.SelectMany(player => player.Tickets.Select(day => (player, day))).Where(ticket => ticket.day < today).ToList())
+        {
+            var prize = WinnersAt(day).IndexOf(player.Role.rid) + 1;
+            if (prize > 0 && player.Tickets.Remove(day))
+                World.Gifts.Give(player, s_prizes.Where(p => p.Prize == prize).Select(p => new Gift(p.Item, p.Number)));
+        }
+    }
+
+    /// <summary>Without those who have left the game since.</summary>
+    private IEnumerable<(long Prize, string Name)> WinnersOf(long day) =>
+        from winner in WinnersAt(day).Index()
+        let name = winner.Item < People.FirstTraveller ? Players.GetValueOrDefault(winner.Item)?.Role.name : People.Faces[winner.Item - People.FirstTraveller].Name
+        where name != null
+        select (winner.Index + 1L, name);
+
     /// <summary>The same for everybody who asks, also later.</summary>
-    private List<(long Rid, string Name)> WinnersOf(long day)
+    private List<long> WinnersAt(long day)
     {
         if (!DrawnOn.TryGetValue(day, out var rids))
         {
-            if (day <= World.Days.Today - DaysOfDraw)
+            if (day <= World.Days.Today - DaysOfDraw && !Players.Values.Any(player => player.Tickets.Contains(day)))
                 return [];
             var people = People.Faces.Select((_, i) => People.FirstTraveller + i).Concat(Players.Values.Where(p => p.Tickets.Contains(day)).Select(p => p.Role.rid)).OrderBy(_ => Dice.Next());
             DrawnOn[day] = rids = [.. people.Take(3)];
         }
 
-        return [.. rids.Select(rid => (rid, Players.TryGetValue(rid, out var player) ? player.Role.name : People.Faces[(int)((rid - People.FirstTraveller) % People.Faces.Length)].Name))];
+        return rids;
     }
 }
 

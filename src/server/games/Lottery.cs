@@ -13,6 +13,7 @@ internal sealed partial class Lottery(World world) : Topic(world)
     /// <summary>Whoever left in the middle of a round finds his prizes in the depot.</summary>
     internal override void Pass(double seconds)
     {
+        DrawForPayers();
         foreach (var player in Players.Values.Where(player => player.Stake.Count > 0 && Now - player.StakedAt > LongestRound))
             Bank(player);
     }

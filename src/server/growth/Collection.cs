@@ -60,7 +60,7 @@ internal sealed class Collection(World world) : Topic(world)
         else if (isOK && given!.Remove(q.petId, out var pet))
         {
             pet.status = (long)PetStatus.REST;
-            Pets.Welcome(player, pet);
+            World.Pets.Welcome(player, pet);
         }
         else if (!q.isAll && player.Pets.Count >= Pets.Most)
             yield return Tell(TextId.PetPlacesAreFull);
@@ -81,15 +81,9 @@ internal sealed class Collection(World world) : Topic(world)
         var highest = tiers.Where(entry => entry.point <= points).OrderBy(entry => entry.point).LastOrDefault()?.scId;
         var gifts = tiers.Where(entry => entry.scId == q.scId).ToList();
         var isDue = highest == q.scId && player.ClaimedTiers.GetValueOrDefault(q.type) < q.scId;
-        var isOK = isDue && gifts.TrueForAll(gift => World.Bag.HasRoom(player, gift.itemId, gift.itemNum));
+        var isOK = isDue && World.Gifts.GiveAll(player, gifts.Select(gift => new Gift(gift.itemId, gift.itemNum)));
         if (isOK)
-        {
             player.ClaimedTiers[q.type] = q.scId;
-            gifts.ForEach(gift => World.Bag.Give(player, gift.itemId, gift.itemNum));
-        }
-        else if (isDue)
-            yield return Tell(TextId.BagIsFull);
-
         yield return new PetCollect_GetPetCollectReward.response { isOK = isOK, type = q.type, scId = q.scId };
     }
 

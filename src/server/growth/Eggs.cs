@@ -30,7 +30,7 @@ internal sealed class Eggs(World world) : Topic(world)
         (egg.isFusionEgg, egg.fusionPetId, egg.fusionEatList) = (true, kind.ID, [0, 0, 0, 0]);
         egg.fusionGrows = new() { vitality = strength + luck, strength = strength + luck, stamina = strength + luck, speed = strength + luck };
         (egg.earth, egg.water, egg.fire, egg.wind) = (kind.property.earth, kind.property.water, kind.property.fire, kind.property.wind);
-        Pets.Welcome(player, egg);
+        World.Pets.Welcome(player, egg);
         return true;
     }
 

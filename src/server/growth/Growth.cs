@@ -71,7 +71,7 @@ internal sealed class Growth(World world) : Topic(world)
             pet.petNewZfSave = pet.petNewZfSave.Where(kept => kept.Key != q.uniqueIndex).ToDictionary();
             Strengthen(pet, blessing, -1);
             Pets.Tell(player, pet);
-            Bag.Put(player, blessing);
+            World.Bag.Put(player, blessing);
         }
         else if (Bag.FreePlace(player) == 0)
             yield return Tell(TextId.BagIsFull);
@@ -125,7 +125,7 @@ internal sealed class Growth(World world) : Topic(world)
             {
                 World.Bag.Take(player, FirstGem + kind, number);
                 for (var i = 0; i < number; i++)
-                    Bag.Put(player, World.Bag.Make(FirstStone + kind, 1).Single());
+                    World.Bag.Put(player, World.Bag.Make(FirstStone + kind, 1).Single());
             }
         }
 

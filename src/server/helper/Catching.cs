@@ -48,24 +48,19 @@ internal sealed class Catching(World world) : Topic(world)
     /// <summary>Hands a caught pet over, and does with it what the role was told.</summary>
     internal void Bring(Player player, MonsterDefine kind, long level)
     {
-        var pet = World.Pets.Give(player, kind, level);
+        var pet = World.Pets.Meet(kind, level);
         var rule = player.Role.catchPetSetting is { catchPetSettingFlg: true } set && set.petId == kind.ID ? set : new();
-        // Others may have come during the battle.
-        var isOneTooMany = player.Pets.Count > Pets.Most;
         if (rule.autoDelete && (pet.physicalAttack < rule.gj || pet.physicalDefense < rule.fy || pet.agile < rule.mj))
             Discard(player, pet);
-        else if ((rule.autoSaveDepot || isOneTooMany) && FreeInDepot(player) is > 0 and var place)
-            World.Depots.Put(player, pet, player.Depot.Pets, place);
-        else if (isOneTooMany)
-        {
-            World.Pets.Release(player, pet);
-            World.Barters.HandOver(player, ([], [pet]));
-        }
+        // Others may have come during the battle.
+        else if ((rule.autoSaveDepot || player.Pets.Count >= Pets.Most) && FreeInDepot(player) is > 0 and var place)
+            Depots.Place(player.Depot.Pets, pet, place);
+        else
+            World.Pets.Give(player, pet);
     }
 
     private void Discard(Player player, PetInfo pet)
     {
-        World.Pets.Release(player, pet);
         if (!player.LetGo.TryGetValue(pet.petId, out var log))
             player.LetGo[pet.petId] = log = [];
         log.Insert(0, new() { hp = pet.hpMax, gj = pet.physicalAttack, fy = pet.physicalDefense, mj = pet.agile, date = Now });

@@ -138,7 +138,7 @@ public sealed class Letters(World world) : Topic(world)
         var (item, pet) = (letter.Items.GetValueOrDefault(itemNumber), letter.Pets.GetValueOrDefault(petNumber));
         if (item == null && pet == null)
             return false;
-        if (!World.Barters.Receive(player, pet == null ? item : null, pet))
+        if (!World.Gifts.Receive(player, pet == null ? item : null, pet))
         {
             player.Send(Tell(TextId.BagIsFull));
             return false;

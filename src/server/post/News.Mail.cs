@@ -5,23 +5,32 @@ internal sealed partial class News
 {
     private const int MailsPerPage = 7;
 
+    private const long YearsKept = 10;
+
     /// <summary>Sends a role a letter with whatever it brings.</summary>
-    internal void Mail(Player player, string title, string text, params EmailAttach[] gifts)
+    internal void Mail(Player player, string title, string text, params EmailAttach[] gifts) =>
+        Mail(player, title, text, Letters.SecondsKept, [.. gifts]);
+
+    /// <summary>What belongs to a role and found no room doesn't run out. Answers the number of the letter.</summary>
+    internal long Keep(Player player, List<EmailAttach> gifts) =>
+        Mail(player, "替您保管的東西", "您身邊已經放不下了，所以我們先替您保管。", YearsKept * 365 * Days.SecondsOfDay, gifts);
+
+    private long Mail(Player player, string title, string text, long secondsKept, List<EmailAttach> gifts)
     {
-        foreach (var gift in gifts)
-            gift.attachFlag = false;
+        gifts.ForEach(gift => gift.attachFlag = false);
         player.Mails.Insert(0, new()
         {
             emailIndex = ++player.LastMail,
             emailTime = Now,
-            emailExpire = Now + Letters.SecondsKept,
+            emailExpire = Now + secondsKept,
             emailHeadMsg = title,
             emailMsg = text,
             emailSender = "晨光鎮公所",
             emailReadFlag = false,
-            emailAttach = [.. gifts],
+            emailAttach = gifts,
         });
         player.Send(new Email_EmailInfo.request { emailInfo = new() { [player.LastMail] = player.Mails[0] } });
+        return player.LastMail;
     }
 
     [Rule]
@@ -31,6 +40,8 @@ internal sealed partial class News
         var mails = player.Mails;
         // Whoever clears his box keeps what he has not taken yet.
         mails.RemoveAll(mail => mail.emailExpire <= Now || q.isDelete != 0 && mail.emailIndex == q.isDelete || q.isDelete == everything && !mail.emailAttach.OrEmpty().Exists(gift => !gift.attachFlag));
+        foreach (var gone in player.Enclosed.Keys.Where(letter => !mails.Exists(mail => mail.emailIndex == letter)).ToList())
+            player.Enclosed.Remove(gone);
         foreach (var mail in mails.Where(mail => q.extra == all || q.extra != 0 && mail.emailIndex == q.extra).ToList())
         {
             if (!Unpack(player, mail))
@@ -55,11 +66,17 @@ internal sealed partial class News
     /// <summary>False when something finds no room and stays in the letter.</summary>
     private bool Unpack(Player player, EmailInfo mail)
     {
-        foreach (var gift in mail.emailAttach.OrEmpty().Where(gift => !gift.attachFlag))
+        var enclosed = player.Enclosed.GetValueOrDefault(mail.emailIndex) ?? new();
+        foreach (var (at, gift) in mail.emailAttach.OrEmpty().Index().Where(gift => !gift.Item.attachFlag))
         {
-            if (!World.Gifts.GiveAll(player, [new(gift.itemId, Math.Max(1, gift.itemNum), gift.currencyType, gift.currencyNum, gift.petId)]))
+            var (item, pet) = (enclosed.Items.GetValueOrDefault(at), enclosed.Pets.GetValueOrDefault(at));
+            var isTaken = item == null && pet == null
+                ? World.Gifts.GiveAll(player, new Gift(gift.itemId, Math.Max(1, gift.itemNum), gift.currencyType, gift.currencyNum, gift.petId))
+                : World.Gifts.Receive(player, item, pet);
+            if (!isTaken)
                 return false;
             gift.attachFlag = mail.emailReadFlag = true;
+            _ = enclosed.Items.Remove(at) || enclosed.Pets.Remove(at);
         }
 
         return true;

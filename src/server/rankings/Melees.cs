@@ -155,7 +155,7 @@ public sealed partial class Melees(World world) : Topic(world)
     {
         if (_current?.Fighters.Find(fighter => fighter.Rid == player.Role.rid) is { } fighter)
             Count(fighter, isWon, damage);
-        World.Gifts.GiveOrSend(player, new(Medal, isWon ? 3 : 1));
+        World.Gifts.Give(player, new Gift(Medal, isWon ? 3 : 1));
         World.Days.Achieve(player, Feat.Melee);
     }
 

@@ -72,10 +72,10 @@ public sealed partial class Peak
         [new PeakPK_ReceiveJCReward.response { isOK = Tables?.GetPeakPKRewardJCByID((int)q.rewardID, null) is { } row && row.stage == q.stage && Reward(player, row) }];
 
     /// <summary>What right guesses bring, once in a season.</summary>
-    private bool Reward(Player player, PeakPKRewardJCDefine row)
+    private bool Reward(Player player, PeakPKRewardJCDefine row, bool canWait = true)
     {
         var role = player.Role;
-        if (CountRight(Season.PairsOf(row.stage), role.GuessesOf(row.stage)) < row.countJC || role.peakPKJCReceiveList.OrEmpty().Exists(taken => taken.rewardID == row.ID) || !World.WarOrder.GiveGifts(player, row.reward))
+        if (CountRight(Season.PairsOf(row.stage), role.GuessesOf(row.stage)) < row.countJC || role.peakPKJCReceiveList.OrEmpty().Exists(taken => taken.rewardID == row.ID) || !World.WarOrder.GiveGifts(player, row.reward, canWait))
             return false;
         role.peakPKJCReceiveList = [.. role.peakPKJCReceiveList.OrEmpty(), new() { stage = row.stage, rewardID = row.ID }];
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, peakPKJCReceiveList = role.peakPKJCReceiveList } });
@@ -87,7 +87,7 @@ public sealed partial class Peak
     {
         var role = player.Role;
         if (_season != null)
-            Tables?.PeakPKRewardJC.ForEach(row => Reward(player, row));
+            Tables?.PeakPKRewardJC.ForEach(row => Reward(player, row, canWait: false));
         for (var stage = 1; stage <= Final; stage++)
         {
             if (role.GuessesOf(stage).Count > 0)

@@ -127,9 +127,9 @@ internal sealed partial class Tasks
     private void Reward(Player player, taskReward reward)
     {
         if (reward.itemId > 0)
-            World.Gifts.GiveOrSend(player, new(reward.itemId, Math.Max(1, reward.itemNum)));
+            World.Gifts.Give(player, new Gift(reward.itemId, reward.itemNum));
         if (reward.petId > 0)
-            World.Gifts.GiveOrSend(player, new(Pet: reward.petId));
+            World.Gifts.Give(player, new Gift(Pet: reward.petId));
 
         foreach (var (money, sum) in new[] { (ECurrecyType.Stone, reward.stone), (ECurrecyType.OnLine, reward.gold), (ECurrecyType.Diamond, reward.denar), (ECurrecyType.Medal, reward.lockDenar) })
         {

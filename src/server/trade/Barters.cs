@@ -91,8 +91,8 @@ internal sealed partial class Barters(World world) : Topic(world)
         const long item = 1;
         var at = (int)q.index - 1;
         var isOK = q.type == item
-            ? player.SavedItems.ElementAtOrDefault(at) is { } thing && Receive(player, thing, null)
-            : player.SavedPets.ElementAtOrDefault(at) is { } pet && Receive(player, null, pet);
+            ? player.SavedItems.ElementAtOrDefault(at) is { } thing && World.Gifts.Receive(player, thing, null)
+            : player.SavedPets.ElementAtOrDefault(at) is { } pet && World.Gifts.Receive(player, null, pet);
         if (!isOK)
             yield return Tell(q.type == item ? TextId.BagIsFull : TextId.TooManyPets);
         else if (q.type == item)
@@ -132,8 +132,8 @@ internal sealed partial class Barters(World world) : Topic(world)
     /// <summary>What finds no room waits in the trade warehouse.</summary>
     internal void HandOver(Player player, (List<ItemInfo> Items, List<PetInfo> Pets) things)
     {
-        player.SavedItems.AddRange(things.Items.Where(item => !Receive(player, item, null)).ToList());
-        player.SavedPets.AddRange(things.Pets.Where(pet => !Receive(player, null, pet)).ToList());
+        player.SavedItems.AddRange(things.Items.Where(item => !World.Gifts.Receive(player, item, null)).ToList());
+        player.SavedPets.AddRange(things.Pets.Where(pet => !World.Gifts.Receive(player, null, pet)).ToList());
         player.Send(ShowDepot(player));
     }
 
@@ -179,33 +179,6 @@ internal sealed partial class Barters(World world) : Topic(world)
             trade.Lay(traveller, 1, item.itemIndex, number);
             left -= number * each;
         }
-    }
-
-    /// <summary>Puts a thing or a pet that belonged to somebody else into a role's bag; false when there is no room.</summary>
-    internal bool Receive(Player player, ItemInfo? item, PetInfo? pet)
-    {
-        if (pet != null)
-        {
-            if (player.Pets.Count >= Pets.Most)
-                return false;
-            (pet.uniqueIndex, pet.status) = (0, (long)PetStatus.REST);
-            Pets.Welcome(player, pet);
-        }
-
-        if (item == null)
-            return true;
-        if (World.Bag.SizeOfPile(item.itemId) > 1 && item.itemUpLevel == 0)
-        {
-            if (!World.Bag.HasRoom(player, item.itemId, item.overlay))
-                return false;
-            World.Bag.Give(player, item.itemId, item.overlay);
-            return true;
-        }
-
-        if (Bag.FreePlace(player) == 0)
-            return false;
-        Bag.Put(player, item);
-        return true;
     }
 
     /// <summary>Some pieces of a pile, as a pile of their own.</summary>

@@ -143,7 +143,7 @@ public sealed partial class Market(World world) : Topic(world)
             return TextId.GoodGone;
         if (good.IsSold)
             World.Bag.Earn(player, ((ECurrecyType)good.Currency, good.Price - good.Price * TaxOn(good.Currency) / 100));
-        else if (!World.Barters.Receive(player, good.Item, good.Pet))
+        else if (!World.Gifts.Receive(player, good.Item, good.Pet))
             return isPet ? TextId.TooManyPets : TextId.BagIsFull;
         Goods.Remove(good);
         player.Send(HasSold(player));
@@ -158,7 +158,7 @@ public sealed partial class Market(World world) : Topic(world)
             return TextId.OwnGood;
         if (Bag.PurseOf(player.Role, (ECurrecyType)good.Currency) < good.Price)
             return TextId.TooLittleMoney;
-        if (!World.Barters.Receive(player, good.Item == null ? null : Barters.Part(good.Item, good.Number), good.Pet == null ? null : new(good.Pet.encode())))
+        if (!World.Gifts.Receive(player, good.Item == null ? null : Barters.Part(good.Item, good.Number), good.Pet == null ? null : new(good.Pet.encode())))
             return good.IsPet ? TextId.TooManyPets : TextId.BagIsFull;
         World.Bag.Pay(player, ((ECurrecyType)good.Currency, good.Price));
         Close(good, player.Role.rid);

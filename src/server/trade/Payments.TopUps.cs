@@ -175,7 +175,7 @@ public sealed partial class Payments
     {
         if (offer.isMonthCard || offer.isJiCard)
             Extend(player, offer.isMonthCard);
-        Ship(player, offer.reward.Concat(offer.extraReward.OrEmpty()).Select(gift => new Gift(gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp)));
+        World.Gifts.Give(player, offer.reward.Concat(offer.extraReward.OrEmpty()).Select(gift => new Gift(gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp)));
         Count(player, offer.reward.Where(gift => gift.currencyType == (int)ECurrecyType.Diamond).Sum(gift => gift.currencyValue), (long)offer.price);
     }
 
@@ -184,7 +184,7 @@ public sealed partial class Payments
         const int card = 2;
         if (offer.rechargeType == card)
             Extend(player, isMonth: true);
-        Ship(player, offer.extraReward.OrEmpty().Select(gift => new Gift(gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue)).Append(new(0, 0, (long)ECurrecyType.Diamond, offer.getDenar)));
+        World.Gifts.Give(player, offer.extraReward.OrEmpty().Select(gift => new Gift(gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue)).Append(new(0, 0, (long)ECurrecyType.Diamond, offer.getDenar)));
         Count(player, offer.getDenar, offer.price);
     }
 
@@ -211,17 +211,6 @@ public sealed partial class Payments
 
     private static Gift GiftOf(familyBattleReward gift) => new(gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp);
     private static Gift GiftOf(cardReward gift) => new(gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue);
-
-    /// <summary>What has been paid for always comes; the trade warehouse keeps what finds no room.</summary>
-    private void Ship(Player player, IEnumerable<Gift> goods)
-    {
-        var all = goods.ToList();
-        World.Barters.HandOver(player, ([.. all.Where(good => good.Item > 0).SelectMany(good => World.Bag.Make(good.Item, Math.Max(1, good.Number)))], [.. all.Select(PetOf).OfType<PetInfo>()]));
-        World.Bag.Earn(player, [.. all.Where(good => good is { Currency: > 0, Amount: > 0 }).Select(good => ((ECurrecyType)good.Currency, good.Amount))]);
-        AddExperience(player, all.Sum(good => good.VipExp));
-    }
-
-    private PetInfo? PetOf(Gift gift) => gift.Pet > 0 && Tables?.GetMonsterByID(gift.Pet, null) is { } kind ? PetMaker.Make(kind, 1) : null;
 
     internal void AddExperience(Player player, long gained)
     {

@@ -173,13 +173,16 @@ internal sealed class WarOrder(World world) : Topic(world)
         return isOK;
     }
 
-    /// <summary>Each text names a kind, a number and how many: 1 things, 2 pets, 3 money or experience. All of it or nothing.</summary>
-    internal bool GiveGifts(Player player, List<string>? gifts)
+    /// <summary>Each text names a kind, a number and how many: 1 things, 2 pets, 3 money or experience. All of it or nothing, unless it can't wait.</summary>
+    internal bool GiveGifts(Player player, List<string>? gifts, bool canWait = true)
     {
         const long thing = 1, pet = 2, money = 3, experience = 12;
         var parts = gifts.OrEmpty().Select(gift => gift.Split(',').Select(long.Parse).ToArray()).Where(gift => gift.Length >= 3).ToList();
-        if (parts.Count == 0 || !World.Gifts.GiveAll(player, parts.Select(gift => gift[0] switch { thing => new Gift(gift[1], gift[2]), pet => new(Pet: gift[1]), _ => new(Currency: gift[1], Amount: gift[2]) })))
+        var all = parts.ConvertAll(gift => gift[0] switch { thing => new Gift(gift[1], gift[2]), pet => new(Pet: gift[1]), _ => new(Currency: gift[1], Amount: gift[2]) });
+        if (all.Count == 0 || canWait && !World.Gifts.GiveAll(player, all))
             return false;
+        if (!canWait)
+            World.Gifts.Give(player, all);
         foreach (var gift in parts.Where(gift => gift is [money, experience, ..]))
             Raise(player, gift[2]);
         return true;
