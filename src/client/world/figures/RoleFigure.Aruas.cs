@@ -3,11 +3,11 @@ namespace Client;
 // Auras made of particles: the role's own and those of two items, each behind the figure and before it.
 public abstract partial class RoleFigure
 {
-    protected enum AruaKind { Own, Item, ItemA }
+    internal enum AruaKind { Own, Item, ItemA }
 
     private readonly (AruaOrderMgr? Back, AruaOrderMgr? Front)[] _aruas = new (AruaOrderMgr?, AruaOrderMgr?)[3];
 
-    protected void NewAruaParts(AruaKind kind, long id, ERenderLayer layer)
+    internal void NewAruaParts(AruaKind kind, long id, ERenderLayer layer)
     {
         if (id <= 0 || Common.m_Configs?.GetAruaByID(id, null) is not { } row)
             return;
@@ -31,7 +31,7 @@ public abstract partial class RoleFigure
         }
     }
 
-    protected void ClearAruaParts(AruaKind kind)
+    internal void ClearAruaParts(AruaKind kind)
     {
         var (back, front) = _aruas[(int)kind];
         _aruas[(int)kind] = default;
@@ -43,7 +43,7 @@ public abstract partial class RoleFigure
         clear(Node, back, false);
     }
 
-    protected void OrderAruaParts(AruaKind kind, int back, int front)
+    internal void OrderAruaParts(AruaKind kind, int back, int front)
     {
         _aruas[(int)kind].Back?.SetOrder(back);
         _aruas[(int)kind].Front?.SetOrder(front);

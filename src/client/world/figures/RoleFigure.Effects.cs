@@ -6,7 +6,7 @@ public abstract partial class RoleFigure
     public BattleEffectObject? m_BattleEffectObjectRole, m_BattleEffectObjectRide;
     public RoleTileEffect? m_roleTile;
 
-    protected void ChangeLight(long light, ERenderLayer layer)
+    internal void ChangeLight(long light, ERenderLayer layer)
     {
         ClearLight();
         m_useLightEffectId = light;
@@ -20,13 +20,13 @@ public abstract partial class RoleFigure
             row.stringName, default, -1, follower.Node, layer, new OutLineAuraEffectParam(BattleEffectMgr.OutLineAuraEffectParam));
     }
 
-    protected void ClearLight()
+    internal void ClearLight()
     {
         Destroy(ref m_BattleEffectObjectRole);
         Destroy(ref m_BattleEffectObjectRide);
     }
 
-    protected void ChangeTrailEffect(long trail, ERenderLayer layer, bool reFresh, bool isInBattle)
+    internal void ChangeTrailEffect(long trail, ERenderLayer layer, bool reFresh, bool isInBattle)
     {
         if (!reFresh && trail == m_useTrailId)
             return;
@@ -37,7 +37,7 @@ public abstract partial class RoleFigure
         m_useTrailId = trail;
     }
 
-    protected void ClearTitle() => Destroy(ref m_roleTile);
+    internal void ClearTitle() => Destroy(ref m_roleTile);
 
     private static void Destroy<T>(ref T? effect) where T : BattleEffectObject
     {

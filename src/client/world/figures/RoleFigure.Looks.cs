@@ -4,14 +4,14 @@ namespace Client;
 public abstract partial class RoleFigure
 {
     /// <summary>Shows the pictures of an aura behind the figure and before it.</summary>
-    protected void NewAruaImages(AruaDefine row, bool isBehind = true)
+    internal void NewAruaImages(AruaDefine row, bool isBehind = true)
     {
         if (isBehind)
             Loop(m_AruaEffectSpriteRender, row.imageId, RoleImageType.ARUA, m_AruaEffectGo);
         Loop(m_AruaEffectSpriteRender1, row.frontImageId, RoleImageType.FRONTARUA, m_AruaEffectGo1);
     }
 
-    protected void ClearAruaImages()
+    internal void ClearAruaImages()
     {
         RemoveShowImageInfo(RoleImageType.ARUA);
         RemoveShowImageInfo(RoleImageType.FRONTARUA);
@@ -20,7 +20,7 @@ public abstract partial class RoleFigure
     }
 
     /// <summary>The aura that belongs to a mount or body.</summary>
-    protected void ChangeImageArua(long imageId, long ride, bool reFresh)
+    internal void ChangeImageArua(long imageId, long ride, bool reFresh)
     {
         var row = Common.m_Configs?.GetImageEffectByID(ride, null) ?? Common.m_Configs?.GetImageEffectByID(imageId, null);
         if (row is { bornEffectId: > 0 } && row.bornEffectId == m_UseBornAruaId && !reFresh)
@@ -37,7 +37,7 @@ public abstract partial class RoleFigure
         Loop(m_BornAruaEffectSpriteRender1, arua.frontImageId, RoleImageType.BORNFRONTARUA, m_BornAruaEffectSpriteRender1.Node);
     }
 
-    protected void ChangeWingImage(long wing)
+    internal void ChangeWingImage(long wing)
     {
         RemoveShowImageInfo(RoleImageType.WING);
         m_WingSpriteRender.SetActiveEx(false);

@@ -6,7 +6,7 @@ public abstract partial class RoleFigure
     public static RideDefine? GetRidData(long rideImageId) => rideImageId < 1 ? null : Common.m_Configs?.GetRideByID((int)rideImageId, null) is { ID: not 0 } row ? row : null;
 
     /// <summary>Makes the pictures of a figure that has none yet.</summary>
-    protected void NewBody(long imageId, long ride)
+    internal void NewBody(long imageId, long ride)
     {
         var row = GetRidData(ride);
         var rider = row == null ? null : NewRider(imageId, row);
@@ -18,7 +18,7 @@ public abstract partial class RoleFigure
     }
 
     /// <summary>Mounts, dismounts or changes the picture; an unknown mount leaves the figure as it is.</summary>
-    protected void ChangeBody(long imageId, long ride)
+    internal void ChangeBody(long imageId, long ride)
     {
         ClearRideSprites();
         if (GetRoleShowImageByType(RoleImageType.ROLE) is not { } body)

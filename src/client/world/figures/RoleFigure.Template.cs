@@ -4,7 +4,7 @@ namespace Client;
 public abstract partial class RoleFigure
 {
     /// <summary>Draw order of the body inside its figure. A rider sits between his mount and the part of it that covers him.</summary>
-    protected const int BodyOrder = 2;
+    internal const int BodyOrder = 2;
 
     /// <summary>Adds the pictures to a template, from back to front.</summary>
     protected void AddPictures(Node go)

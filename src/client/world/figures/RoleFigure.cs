@@ -78,7 +78,7 @@ public abstract partial class RoleFigure : Component
     protected DirEnum Dir => (DirEnum)m_Role.roleAttr.dir;
 
     /// <summary>Measures once where the wing hangs on the body, then follows the figure.</summary>
-    protected void PlaceWing(RoleShowImageInfo body)
+    internal void PlaceWing(RoleShowImageInfo body)
     {
         if (m_UseWingId <= 0 || body.m_SpriteRenderer.Sprite is not { } sprite)
             return;

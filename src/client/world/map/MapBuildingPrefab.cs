@@ -70,7 +70,7 @@ public class MapBuildingPrefab : Component
         {
             foreach (var role in part._near)
             {
-                if (role.Order < part.m_SpriteRender.SortOrder)
+                if (role.Depth.Order < part.m_SpriteRender.SortOrder)
                     alpha = Math.Min(alpha, role.m_Role.isMainRole ? OverMe : OverOthers);
             }
         }

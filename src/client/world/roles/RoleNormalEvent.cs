@@ -3,19 +3,35 @@ namespace Client;
 /// <summary>A figure on the map. It comes from a pool, is bound to a role's record, and follows what changes there.</summary>
 public partial class RoleNormalEvent : RoleFigure
 {
-    public long m_RoleImageId, m_RoleRideImageId;
+    internal readonly FigureWalk Walk;
+    internal readonly FigureSteps Steps;
+    internal readonly FigureSearch Search;
+    internal readonly FigureTeam Team;
+    internal readonly FigureJourney Journey;
+    internal readonly FigureName Name;
+    internal readonly FigureMarks Marks;
+    internal readonly FigureTitle Title;
+    internal readonly FigureBubbles Bubbles;
+    internal readonly FigureAnchors Anchors;
+    internal readonly FigureLooks Looks;
+    internal readonly FigureSight Sight;
+    internal readonly FigureDepth Depth;
+
     public bool m_IsInit;
 
-    private readonly TeamLogic m_TeamLogic = Singleton<TeamLogic>.Instance;
-    private readonly MapLogic m_MapLogic = Singleton<MapLogic>.Instance;
-    private readonly MainLogic m_MainLogic = Singleton<MainLogic>.Instance;
+    public RoleNormalEvent()
+    {
+        (Walk, Steps, Search, Team, Journey) = (new(this), new(this), new(this), new(this), new(this));
+        (Name, Marks, Title, Bubbles, Anchors) = (new(this), new(this), new(this), new(this), new(this));
+        (Looks, Sight, Depth) = (new(this), new(this), new(this));
+    }
 
     private static Role Me => Singleton<Role>.Instance;
 
     public void Init(Role role)
     {
-        SetSpritesShown(false);
-        HideUntilLoaded();
+        Sight.Off();
+        Sight.HideUntilLoaded();
         m_refreshPos = true;
         m_RideRoleImageGo.Active = m_RideBackImageGo.Active = true;
         m_RideFrontImageGo.LocalPosition = default;
@@ -24,55 +40,51 @@ public partial class RoleNormalEvent : RoleFigure
         if (role.roleAttr.imageId >= RoleShowImageInfo.FirstAnimated)
             role.isRepeat = true;
         m_Role = role;
-        m_npcName = NpcName();
-        (m_RoleImageId, m_RoleRideImageId) = (role.roleAttr.imageId, role.roleAttr.ridePetImage);
-        ForgetName();
-        (m_Action, m_dir, m_teamStatus, m_status, m_isAfk, m_isNavigate) = (-1, -1, -1, -1, false, false);
+        (m_Action, m_dir) = (-1, -1);
 
-        ChangeAfk(true);
-        GetRoleName(false);
-        ChangeShowStatus(false);
-        InitRolePos();
-        InitRoleImageArgs();
-        ChangeLooks(true);
+        Name.Begin();
+        Marks.Begin();
+        Name.Write(false);
+        Marks.Change(false);
+        Walk.Place();
+        Looks.Begin();
+        Looks.Change(true);
         ChangeDir();
-        SetCollider2D();
+        Depth.SetBody();
         OtherRoleCreateByAOI(role.roleAttr.rid);
         m_IsInit = true;
-        UpdateOrderLayer();
+        Depth.Update();
     }
 
     /// <summary>Gives everything back before the figure returns to its pool.</summary>
     public void UnLoad()
     {
-        m_notUseNpcNameSHow = m_allSprActive = false;
-        m_npcName = "";
+        Name.Forget();
+        Sight.Off();
         ClearAllShowImageInfos();
-        m_FollowRole = null;
-        m_TargetMovePos.Clear();
+        Team.Leave();
+        Walk.Forget();
+        Steps.Stop();
         m_offLineSpriteRender.SetActiveEx(false);
-        m_isAfk = false;
-        m_MoveTweener?.Kill();
-        UnLoadLooks();
-        m_isInitPos = false;
+        Looks.Clear();
         recycleRoleUI();
-        resetHeadPos();
+        Anchors.MeasureAnew();
         m_IsInit = false;
     }
 
     /// <summary>Brings the figure in line with a record that has changed.</summary>
     public void RefreshRole(bool isClientMove)
     {
-        RefreshPos(isClientMove);
+        Walk.Refresh(isClientMove);
         ChangeDir();
         ChangeAction(false, false);
-        GetRoleName(false);
-        ChangeImage();
-        ChangeTeam(false);
-        ChangeLevel();
-        ChangeShowStatus(false);
-        ChangeLooks(false);
-        ChangeAfk(false);
+        Name.Write(false);
+        Looks.ChangeBody();
+        Team.Change(false);
+        Looks.ChangeLevel();
+        Marks.Change(false);
+        Looks.Change(false);
+        Marks.ChangeAway(false);
     }
 
     /// <summary>A task may wait for somebody to come into view.</summary>
@@ -84,33 +96,97 @@ public partial class RoleNormalEvent : RoleFigure
         Me.waitRid = -1;
     }
 
+    /// <summary>The fixed step of everybody but the player's own figure, whose comes from the engine.</summary>
+    public void FixUpdateByMgr()
+    {
+        if (m_IsInit && !m_Role.isMainRole)
+            Move();
+    }
+
+    public void updateByMgr()
+    {
+        if (m_IsInit && !m_Role.isMainRole)
+            Sight.Look();
+    }
+
+    protected override void OnCreated() => Depth.Listen();
+
+    protected override void OnFixedStep()
+    {
+        if (m_IsInit && m_Role.isMainRole)
+            Move();
+    }
+
     protected override void OnFrame()
     {
         if (!m_IsInit)
             return;
         ShowImageInfo(false, false, false);
-        setRoleNamePos();
-        RefreshTaskIcon();
+        Name.Place();
+        Marks.LookAtTasks();
     }
 
-    protected override void OnFixedStep()
+    protected override void OnEnabled()
     {
-        if (m_IsInit && m_Role.isMainRole)
-            Walk();
+        m_refreshPos = true;
+        if (!m_IsInit)
+            return;
+        openRoleUI();
+        Looks.ShowAgain();
     }
 
-    private void ChangeLooks(bool reFresh)
+    protected override void OnDisabled()
     {
-        ChangeArua((int)ERenderLayer.Role, reFresh);
-        ChangeItemArua(reFresh);
-        ChangeItemAruaA(reFresh);
-        if (reFresh)
-            ChangeWing(true);
-        changeBornArua((int)ERenderLayer.Role, reFresh);
-        ChangeTile(reFresh);
-        ChangeTrail(reFresh);
-        ChangeLightEffect(reFresh);
-        if (!reFresh)
-            ChangeWing(false);
+        Looks.Hide();
+        hideRoleUI();
+    }
+
+    protected override void OnDestroyed()
+    {
+        recycleRoleUI();
+        Bubbles.Stop();
+    }
+
+    public void openRoleUI()
+    {
+        Name.Show();
+        Marks.SetShown(true);
+        Title.SetShown(true);
+        m_refreshPos = true;
+    }
+
+    public void hideRoleUI()
+    {
+        resetInitPosFlg(false);
+        Marks.SetShown(false);
+        Title.SetShown(false);
+        Name.Hide();
+        Bubbles.Hide();
+    }
+
+    /// <summary>Marks and title are placed anew.</summary>
+    public void resetInitPosFlg(bool flag)
+    {
+        Marks.Park();
+        Title.Park();
+    }
+
+    public void recycleRoleUI()
+    {
+        if (!RoleUIMgr.InstanceExsit())
+            return;
+        Marks.GiveBack();
+        Name.GiveBack();
+        Bubbles.GiveBack();
+        Title.GiveBack();
+        Looks.ClearAuras();
+    }
+
+    private void Move()
+    {
+        Team.Check();
+        Team.Follow();
+        Steps.Prepare();
+        Steps.Begin();
     }
 }

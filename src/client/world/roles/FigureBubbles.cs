@@ -1,0 +1,71 @@
+namespace Client;
+
+/// <summary>What a figure says: a text or a picture that floats over it for a moment.</summary>
+public class FigureBubbles(RoleNormalEvent figure) : FigurePart(figure)
+{
+    private const float BubbleSeconds = 2;
+
+    private Node? _text;
+    private Image? _picture;
+    private Scheduler? _end;
+
+    public void Say(string text)
+    {
+        if (text.Length == 0)
+            return;
+        if (_end is { isStart: false })
+            _end.StartScheduler();
+        _text = RoleUIMgr.Instance.initGameChat(Node, text);
+        if (_text.Alive())
+            _text.Position = Figure.m_Tile.Position;
+        _end = Scheduler.DaleyScheduler(BubbleSeconds, () => _text.SetActiveEx(false));
+    }
+
+    public void ShowPicture(long id)
+    {
+        _end?.StopScheduler();
+        _picture ??= RoleUIMgr.Instance.getSliceChatImage(Node);
+        if (_picture == null)
+            return;
+        _picture.SetActiveEx(true);
+        _picture.Sprite = AssetsBundleManager.Instance.LoadChatIconAsset("chat_" + id);
+        _picture.NativeSize();
+        _end = Scheduler.DaleyScheduler(BubbleSeconds, GiveBackPicture);
+    }
+
+    public void PlacePicture(Vector3 position)
+    {
+        if (_picture.Alive())
+            _picture.Node.Position = position;
+    }
+
+    public void Place(Vector3 position)
+    {
+        PlacePicture(position);
+        if (_text.Alive())
+            _text.Position = position;
+    }
+
+    public void Hide()
+    {
+        _text.SetActiveEx(false);
+        GiveBackPicture();
+        Stop();
+    }
+
+    public void GiveBack()
+    {
+        GiveBackPicture();
+        RoleUIMgr.Instance.clearGameChat(Node, _text);
+        _text = null;
+    }
+
+    public void Stop() => _end?.StopScheduler();
+
+    private void GiveBackPicture()
+    {
+        if (_picture != null)
+            RoleUIMgr.Instance.recycleSliceChatImage(Node, _picture);
+        _picture = null;
+    }
+}

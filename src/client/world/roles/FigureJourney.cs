@@ -1,0 +1,144 @@
+namespace Client;
+
+/// <summary>A journey of the player's figure: stop by stop, by foot on the map shown and with the server's help to others.</summary>
+public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
+{
+    public List<taskNavigate> Stops { get; private set; } = [];
+    public long TaskId { get; private set; }
+    public long NpcId { get; private set; }
+    public bool IsDig { get; private set; }
+    public int DigId { get; private set; }
+
+    public IEnumerator Begin(List<taskNavigate> stops, long taskId, long npcId)
+    {
+        IsDig = false;
+        if (taskId > 0)
+            TaskId = taskId;
+        (Stops, NpcId) = ([.. stops], npcId);
+        ShowTitle();                                                       // first, as only who is on a journey is helped over long ways
+        if (IsHere(stops[0]))
+            WalkToNext();
+        else
+        {
+            Log.Info("SendTaskRequestNavigate !");
+            AskServerForNext();
+        }
+
+        yield break;
+    }
+
+    public IEnumerator BeginDig(List<taskNavigate> stops, int id, long npcId)
+    {
+        IsDig = true;
+        if (id > 0)
+            DigId = id;
+        (Stops, NpcId) = ([.. stops], npcId);
+
+        var (now, first) = (Record.nowPos, stops[0]);
+        if (first.map == Record.map && Vector2.Distance(new(first.x, first.y), new(now.x, now.y)) <= Figure.Search.Reach)
+            WalkToNext();
+        else
+        {
+            while (Stops.Count > 1 && Map.m_MapMgr.CheckWarpPoint(Stops[0].map, Stops[0].x, Stops[0].y))
+                Stops.RemoveAt(0);
+            var next = TakeNext();
+            ClientSendProtocolMsg.SendRoleDigTreasure(id, next.map, next.x, next.y);
+        }
+
+        ShowTitle();
+        yield break;
+    }
+
+    /// <summary>A walk has ended: on to the next stop, or the journey is over.</summary>
+    public IEnumerator Next(bool wait)
+    {
+        while (Me.isTransfering)
+            yield return null;
+
+        if (Stops.Count == 0)
+            Arrive();
+        else if (IsHere(Stops[0]))
+            WalkToNext();
+        else if (!RoleNavigate.IsForbiddenOn(Record.map))
+        {
+            if (wait)
+                yield return WaitForSecondsCache.GetWaitForSeconds(1);
+            if (Stops.Count == 0)
+                yield break;
+            if (IsDig)
+            {
+                var next = TakeNext();
+                ClientSendProtocolMsg.SendRoleDigTreasure(DigId, next.map, next.x, next.y);
+            }
+            else
+            {
+                Me.isTransfering = true;
+                AskServerForNext();
+            }
+        }
+    }
+
+    /// <summary>The server has moved the figure to the place it was asked for.</summary>
+    public void WasBrought()
+    {
+        if (Stops.Count == 0)
+            Arrive();
+        else
+            WalkToNext();
+    }
+
+    /// <summary>Where no way is known to lead, the server brings the role, as long as it is on a journey.</summary>
+    public void AskForHelp(RoleAttr.RolePos target)
+    {
+        if (!Figure.m_Role.isNavigate)
+            return;
+        Me.isTransfering = true;
+        ClientSendProtocolMsg.SendTaskRequestNavigate(TaskId, Record.map, target.x, target.y);
+    }
+
+    public void ShowTitle()
+    {
+        Figure.m_Role.isNavigate = true;
+        GameUIManager.Instance.OpenUI<UINavigateScreen>();
+    }
+
+    public void End(bool noChangeRoleStatus)
+    {
+        Stops.Clear();
+        if (!noChangeRoleStatus)
+            Figure.m_Role.isNavigate = false;
+        NpcId = 0;
+        GameUIManager.Instance.CloseUI<UINavigateScreen>();
+    }
+
+    private bool IsHere(taskNavigate stop) => stop.map == Record.map && !stop.fly;
+
+    private taskNavigate TakeNext()
+    {
+        var next = Stops[0];
+        Stops.RemoveAt(0);
+        return next;
+    }
+
+    private void WalkToNext()
+    {
+        var next = TakeNext();
+        Record.targetPos = Cell(next.x, next.y);
+        Figure.Walk.To(ERoleMoveMode.Local);
+    }
+
+    private void AskServerForNext()
+    {
+        var next = TakeNext();
+        ClientSendProtocolMsg.SendTaskRequestNavigate(TaskId, next.map, next.x, next.y);
+    }
+
+    private void Arrive()
+    {
+        if (NpcId > 0 && Main.m_OtherRoleScriptMaps.TryGetValue(NpcId, out var waiting))
+            waiting.ClickRole(true);
+        else if (Common.m_Configs?.GetNpcByID(NpcId, null)?.map == Record.map)
+            Me.waitRid = NpcId;                                            // on a map just entered people appear a little later
+        End(false);
+    }
+}

@@ -1,0 +1,160 @@
+namespace Client;
+
+/// <summary>Bodies, auras, wings, trails and lights as the record names them. Nothing is loaded for a hidden figure.</summary>
+public class FigureLooks(RoleNormalEvent figure) : FigurePart(figure)
+{
+    private const long LevelUp = 160005;
+
+    private (long Image, long Ride) _body;
+    private long _itemAura, _itemAuraA;
+
+    private bool IsHidden => Figure.isHideRoleImage();
+
+    public void Begin()
+    {
+        _body = (Record.imageId, Record.ridePetImage);
+        if (!IsHidden)
+            Figure.NewBody(Record.imageId, Record.ridePetImage);
+    }
+
+    public void ChangeBody()
+    {
+        var body = (Record.imageId, Record.ridePetImage);
+        if (IsHidden || body == _body)
+            return;
+        Figure.Sight.HideUntilLoaded();
+        _body = body;
+        Figure.ChangeBody(Record.imageId, Record.ridePetImage);
+        Figure.Anchors.MeasureAnew();
+    }
+
+    public void ForgetBody() => _body = default;
+
+    public void Change(bool alsoSame)
+    {
+        ChangeAura(alsoSame);
+        ChangeItemAura(alsoSame);
+        ChangeItemAuraA(alsoSame);
+        if (alsoSame)
+            ChangeWing(true);
+        ChangeBodyAura(alsoSame);
+        Figure.Title.Change(alsoSame);
+        ChangeTrail(alsoSame);
+        ChangeLight(alsoSame);
+        if (!alsoSame)
+            ChangeWing(false);
+    }
+
+    public void ChangeAura(bool alsoSame)
+    {
+        var aura = Record.useAruaId;
+        if (IsHidden || !alsoSame && aura == Figure.m_UseAruaId)
+            return;
+        Figure.ClearAruaParts(RoleFigure.AruaKind.Own);
+        Figure.ClearAruaImages();
+        if (aura > 0 && Common.m_Configs?.GetAruaByID(aura, null) is { } row)
+            Figure.NewAruaImages(row);
+        Figure.NewAruaParts(RoleFigure.AruaKind.Own, aura, ERenderLayer.Role);
+        Figure.SetOrderLayer();
+        Figure.m_UseAruaId = aura;
+    }
+
+    /// <summary>An aura for people of the map who have none of their own.</summary>
+    public void SetNpcAura(int aura)
+    {
+        if (Record is not { roleType: (long)RoleType.NPC, useAruaId: < 1 } npc)
+            return;
+        npc.useAruaId = aura;
+        ChangeAura(false);
+    }
+
+    public void ChangeItemAura(bool alsoSame) => ChangeItem(RoleFigure.AruaKind.Item, Record.itemAruaUseId, ref _itemAura, alsoSame);
+    public void ChangeItemAuraA(bool alsoSame) => ChangeItem(RoleFigure.AruaKind.ItemA, Record.itemAruaUseIdA, ref _itemAuraA, alsoSame);
+
+    public void ChangeBodyAura(bool alsoSame)
+    {
+        if (!IsHidden)
+            Figure.ChangeImageArua(Record.imageId, Record.ridePetImage, alsoSame);
+    }
+
+    public void ChangeWing(bool alsoSame)
+    {
+        if (IsHidden || !alsoSame && Record.useWingId == Figure.m_UseWingId)
+            return;
+        Figure.ChangeWingImage(Record.useWingId);
+        Figure.SetOrderWing();
+    }
+
+    public void ChangeTrail(bool alsoSame)
+    {
+        if (!IsHidden)
+            Figure.ChangeTrailEffect(Record.useTrailId, ERenderLayer.Role, alsoSame, isInBattle: false);
+    }
+
+    public void ChangeLight(bool alsoSame)
+    {
+        if (alsoSame || Record.lightEffectId != Figure.m_useLightEffectId)
+            Figure.ChangeLight(Record.lightEffectId, ERenderLayer.Role);
+    }
+
+    /// <summary>A ring of light when the level rises.</summary>
+    public void ChangeLevel()
+    {
+        if (Record.level == Figure.Name.Level)
+            return;
+        Figure.NewOneRoleShowImageInfo(
+            Figure.m_BackEffectSpriteRender, LevelUp, false, RoleImageType.NORMAL, (long)DirEnum.DOWN, (long)ActionEnum.ATTACK, true,
+            Figure.m_BackEffectGo);
+        Figure.Name.Level = Record.level;
+    }
+
+    /// <summary>The auras' particles stay between the body and what lies before it.</summary>
+    public void OrderAuras()
+    {
+        Figure.OrderAruaParts(RoleFigure.AruaKind.Own, -2, RoleFigure.BodyOrder + 7);
+        Figure.OrderAruaParts(RoleFigure.AruaKind.Item, -1, RoleFigure.BodyOrder + 9);
+        Figure.OrderAruaParts(RoleFigure.AruaKind.ItemA, 0, RoleFigure.BodyOrder + 10);
+    }
+
+    public void ClearAuras()
+    {
+        Figure.ClearNewArua();
+        Figure.ClearItemArua();
+        Figure.ClearItemAruaA();
+    }
+
+    /// <summary>Takes every look off.</summary>
+    public void Clear()
+    {
+        Hide();
+        Figure.m_UseAruaId = Figure.m_UseBornAruaId = Figure.m_UseWingId = 0;
+        Figure.m_useTileId = Figure.m_useTrailId = Figure.m_useLightEffectId = 0;
+        _itemAura = _itemAuraA = 0;
+        Common.HideRoleTrailEffect(Node);
+    }
+
+    /// <summary>Effects don't wait while the figure is out of sight.</summary>
+    public void Hide()
+    {
+        Figure.ClearLight();
+        Figure.ClearTitle();
+    }
+
+    public void ShowAgain()
+    {
+        if (Figure.m_useTileId > 0)
+            Figure.Title.Change(true);
+        if (Figure.m_useLightEffectId > 0)
+            ChangeLight(true);
+    }
+
+    private void ChangeItem(RoleFigure.AruaKind kind, long aura, ref long worn, bool alsoSame)
+    {
+        if (IsHidden || !alsoSame && aura == worn)
+            return;
+        Figure.ClearAruaParts(kind);
+        Figure.NewAruaParts(kind, aura, ERenderLayer.Role);
+        Figure.SetOrderLayer();
+        worn = aura;
+    }
+}

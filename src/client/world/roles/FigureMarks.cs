@@ -1,0 +1,165 @@
+namespace Client;
+
+/// <summary>Marks over people who have a task to give or to take back. The values are those of the effects they once were.</summary>
+public enum Effect { NONE, TASK_FINISH_NO = 13, TASK_FINISH_YES, TASK_ACCEPT_NO, TASK_ACCEPT_YES }
+
+/// <summary>The flag over a team's leader, and the one mark that tells what a figure does or what it has to give.</summary>
+public class FigureMarks(RoleNormalEvent figure) : FigurePart(figure)
+{
+    private const double LookSeconds = 0.25;
+
+    /// <summary>What can't be done yet stands back behind what can.</summary>
+    private static readonly Vector3 s_notYet = new(0.55f, 0.55f, 1);
+
+    private Node? _leader, _status;
+    private (long Team, long Status) _shown;
+    private Effect _task;
+    private double _nextLook;
+    private bool _isAway;
+
+    public bool IsAny => _leader != null || _status != null;
+
+    public void Begin()
+    {
+        _shown = (-1, -1);
+        _isAway = false;
+        ChangeAway(true);
+    }
+
+    /// <summary>On some maps one sees who is away from the keyboard.</summary>
+    public void ChangeAway(bool alsoSame)
+    {
+        if (!alsoSame && Record.isAfk == _isAway || !DataManager.m_levelMapList.ContainsKey(Record.map))
+            return;
+        Figure.m_offLineSpriteRender.SetActiveEx(Record.isAfk);
+        _isAway = Record.isAfk;
+    }
+
+    public void Change(bool alsoSame)
+    {
+        if (!alsoSame && _shown == (Record.teamStatus, Record.status))
+            return;
+
+        _shown = (Record.teamStatus, Record.status);
+        var plates = RoleUIMgr.Instance;
+        if (Record.teamStatus != (long)TeamStatus.LEADER)
+        {
+            plates.recycleLeaderTip(Node, _leader);
+            _leader = null;
+        }
+        else if (Node.ActiveInTree)
+        {
+            _leader = Shown(_leader ?? Parked(plates.InitLeaderTip(Node, Record.rid)));
+        }
+
+        if (Record.status == (long)RoleStatus.NORMAL)
+            GiveBackStatus();
+        else if (Node.ActiveInTree)
+            plates.setRoleStatusSprite(ShowStatus(), Figure.m_Role);
+        Figure.checkBattleMove();
+    }
+
+    /// <summary>Called every frame; but nobody sees tasks change more than a few times a second.</summary>
+    public void LookAtTasks()
+    {
+        if (Record.roleType != (long)RoleType.NPC || Clock.Time < _nextLook)
+            return;
+        _nextLook = Clock.Time + LookSeconds;
+        var mark = HandInMark() is var taking && taking != Effect.NONE ? taking : OfferMark();
+        if (mark == _task)
+            return;
+
+        if (mark == Effect.NONE)
+            GiveBackStatus();
+        else if (Node.ActiveInTree)
+        {
+            var icon = ShowStatus();
+            RoleUIMgr.Instance.setNpcStatusSprite(icon, mark switch
+            {
+                Effect.TASK_FINISH_NO => "anima_wenhao2",
+                Effect.TASK_FINISH_YES => "anima_wenhao1",
+                Effect.TASK_ACCEPT_NO => "anima_gantanhao2",
+                _ => "anima_gantanhao1",
+            });
+            icon!.LocalScale = mark is Effect.TASK_FINISH_NO or Effect.TASK_ACCEPT_NO ? s_notYet : Vector3.One;
+            Park(icon);
+        }
+
+        _task = mark;
+    }
+
+    public void Follow(Node anchor)
+    {
+        if (_leader != null)
+            RoleUIMgr.Instance.setLeaderTipPos(_leader, anchor);
+        FollowStatus(anchor);
+    }
+
+    public void FollowStatus(Node anchor)
+    {
+        if (_status != null)
+            RoleUIMgr.Instance.setRoleStatusPos(_status, anchor);
+    }
+
+    public void Park()
+    {
+        Park(_leader);
+        Park(_status);
+    }
+
+    public void SetShown(bool shown)
+    {
+        _leader.SetActiveEx(shown);
+        _status.SetActiveEx(shown);
+    }
+
+    public void GiveBack()
+    {
+        RoleUIMgr.Instance.recycleLeaderTip(Node, _leader);
+        _leader = null;
+        GiveBackStatus();
+    }
+
+    private void GiveBackStatus()
+    {
+        RoleUIMgr.Instance.recycleRoleStatus(Node, _status);
+        (_status, _task) = (null, Effect.NONE);
+    }
+
+    private Node? ShowStatus() => _status = Shown(_status ?? Parked(RoleUIMgr.Instance.InitRoleStatus(Node, Record.rid)));
+
+    private Node? Shown(Node? mark)
+    {
+        mark.SetActiveEx(true);
+        Figure.m_refreshPos = true;
+        return mark;
+    }
+
+    private Effect HandInMark()
+    {
+        foreach (var (id, task) in Me.taskInfos)
+        {
+            if (task.taskStatus == (long)TaskStatus.WAIT || Common.m_Configs?.GetTaskByID((int)id, null)?.endNpc != Record.rid)
+                continue;
+            var isDone = task.taskStatus == (long)TaskStatus.FINISH || Singleton<TaskLogic>.Instance.CheckTaskFinishCondition(id);
+            return isDone ? Effect.TASK_FINISH_YES : Effect.TASK_FINISH_NO;
+        }
+
+        return Effect.NONE;
+    }
+
+    private Effect OfferMark()
+    {
+        if (Common.m_Configs?.GetNpcByID(Record.rid, null)?.beginTask is not { } offers)
+            return Effect.NONE;
+        var tasks = Singleton<TaskLogic>.Instance;
+        foreach (var offer in offers)
+        {
+            var group = tasks.GetTaskGroup(offer.taskId);
+            if (!tasks.CheckTaskFinish(group) && !tasks.CheckOnTask(group))
+                return tasks.CheckTaskAcceptCondition(offer.taskId) ? Effect.TASK_ACCEPT_YES : Effect.TASK_ACCEPT_NO;
+        }
+
+        return Effect.NONE;
+    }
+}

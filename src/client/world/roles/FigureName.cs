@@ -1,0 +1,126 @@
+namespace Client;
+
+/// <summary>The name over a figure. The plate is rebuilt only when something that it shows has changed.</summary>
+public class FigureName(RoleNormalEvent figure) : FigurePart(figure)
+{
+    private const string Gold = "<color=#fff000>{0}</color>";
+
+    /// <summary>How the people of the map are called, who have their names from tables and events; empty for others.</summary>
+    public string OfNpc { get; private set; } = "";
+
+    /// <summary>The plate stands over the head and is written like those of people, not like a player's.</summary>
+    public bool IsOverHead { get; private set; }
+
+    public Node? Plate { get; private set; }
+
+    /// <summary>The level last seen: a higher one is worth a ring of light.</summary>
+    public long Level;
+
+    private string _written = "";
+    private bool _isLikePlayer;
+    private (long Trans, long Level, long Guild, long Type, long Extra, bool IsPet) _named;
+
+    /// <summary>Begins with another record.</summary>
+    public void Begin()
+    {
+        OfNpc = NpcName();
+        _written = "";
+        Level = Record.level;
+        _named = (Record.trans, Level, 0, -1, 0, false);
+    }
+
+    public void Forget() => (_isLikePlayer, OfNpc) = (false, "");
+
+    public void Write(bool alsoSame)
+    {
+        var role = Record;
+        var isPlayer = role.roleType == (long)RoleType.ROLE;
+        if (isPlayer && LocalStore.GetIntValue(LocalName.ShowName) == 0)
+        {
+            GiveBack();
+            return;
+        }
+
+        var shown = (role.trans, role.level, role.guildId, role.roleType, role.npcExtraType, role.isPetNpc);
+        if (!alsoSame && (shown == _named || isPlayer && _written == role.name && role.guildId == _named.Guild))
+            return;
+        if (role.roleType == (long)RoleType.NPC && OfNpc.Length > 0 && _written == OfNpc)
+            return;
+
+        _named = shown;
+        Level = role.level;
+        if (Node.ActiveInTree)
+        {
+            var isNpc = !isPlayer && !_isLikePlayer;
+            Plate = RoleUIMgr.Instance.InitName(Node, role.rid, PlateText(role), (int)role.trans, isNpc, out var isOverHead);
+            IsOverHead = isOverHead;
+            Park(Plate);
+        }
+
+        _written = role.name ?? "";
+    }
+
+    public void Place()
+    {
+        if (Record.imageId >= RoleShowImageInfo.FirstAnimated && !IsOverHead && Plate.Alive())
+            RoleUIMgr.Instance.setNamePos(Plate, Node);
+    }
+
+    public void Show() => Plate.SetActiveEx(LocalStore.GetIntValue(LocalName.ShowName) > 0 || Record.roleType == (long)RoleType.NPC);
+
+    public void Hide() => Plate.SetActiveEx(false);
+
+    public void GiveBack()
+    {
+        RoleUIMgr.Instance.recycleRoleName(Node, Plate);
+        Plate = null;
+    }
+
+    /// <summary>Whether a point of the world lies on what is written; the plate may be much wider.</summary>
+    public bool IsAt(Vector2 point)
+    {
+        if (!Plate.Alive())
+            return false;
+        var (low, high) = Plate.Box!.Corners;
+        return Plate.ActiveInTree && point.Y >= low.Y && point.Y <= high.Y
+            && Math.Abs(point.X - (low.X + high.X) / 2) <= Plate.Down<Label>()!.Preferred.X / 2 / RoleUIMgr.Instance.m_Canvas.PixelsPerUnit;
+    }
+
+    private string PlateText(RoleAttr role) => (RoleType)role.roleType switch
+    {
+        RoleType.ROLE => (role.guildId >= 1 ? $"<\u2060{StringUtil.TypedName(role.guildName)}>\n" : "") + StringUtil.TypedName(role.name),
+        RoleType.NPC when role.isPetNpc && OfNpc.Length == 0 => role.headId > 0 ? DataManager.Instance.GetPetNameById(role.headId) : "",
+        RoleType.NPC when role.isPetNpc => string.Format(Gold, OfNpc),
+        RoleType.NPC when role.npcExtraType < 1 => string.Format(Gold, Singleton<NpcLogic>.Instance.GetNpcName((int)role.rid)),
+        RoleType.NPC => OfNpc,
+        _ => "",
+    };
+
+    /// <summary>Events bring people whose names come in other ways than from the table.</summary>
+    private string NpcName()
+    {
+        var role = Record;
+        if (role.roleType != (long)RoleType.NPC || role.isPetNpc)
+            return "";
+
+        var name = role.name ?? "";
+        switch (role.npcExtraType)
+        {
+            case 0:
+                return Common.m_Configs?.GetNpcByID(role.rid, null) == null ? "" : DataManager.Instance.GetNpcNameById(role.rid);
+            case 1:
+                return DataManager.Instance.GetAttackCityNpcNameById(role.npcExtraId);
+            case 2:
+                return Text((TextId)Common.tonum64(name));
+            case 3:
+                return name.Split('_') is [var before, var text, ..]
+                    ? $"[{StringUtil.TypedName(before)}]{Text((TextId)Common.tonum64(text))}"
+                    : Text((TextId)Common.tonum64(name));
+            case 4:
+                _isLikePlayer = true;
+                return StringUtil.TypedName(name);
+            default:
+                return "";
+        }
+    }
+}

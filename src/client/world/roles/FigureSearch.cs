@@ -1,0 +1,40 @@
+using AStar;
+
+namespace Client;
+
+/// <summary>Ways are looked for in a square of cells round the figure, never on the whole map.</summary>
+public class FigureSearch(RoleNormalEvent figure) : FigurePart(figure)
+{
+    public int Size { get; } = 2 * MapLogic.m_SearchSize;
+
+    public AStarPathNode?[,]? Grid { get; private set; }
+
+    /// <summary>From the figure to the edge of the square.</summary>
+    public int Reach => Size / 2;
+
+    private Vector2 At => Figure.Walk.At;
+
+    /// <summary>Lays the square over the map. Its last column and its first and last row stay empty.</summary>
+    public void Lay()
+    {
+        var (nodes, left, low) = (Map.m_TilePoint!, (int)At.X - Reach, (int)At.Y - Reach);
+        Grid = new AStarPathNode[Size, Size];
+        var (lastX, lastY) = (Math.Min(Size - 2, nodes.GetLength(0) - 1 - left), Math.Min(Size - 2, nodes.GetLength(1) - 1 - low));
+        for (var i = Math.Max(0, -left); i <= lastX; i++)
+        {
+            for (var j = Math.Max(1, -low); j <= lastY; j++)
+                Grid[i, j] = nodes[left + i, low + j];
+        }
+    }
+
+    public AStarPoint InGrid(int x, int y) => new(x + Reach - (int)At.X, y + Reach - (int)At.Y);
+
+    /// <summary>The cells from here to there. Who ignores walls jumps where no way leads.</summary>
+    public LinkedList<AStarPathNode>? Way(int toX, int toY)
+    {
+        Lay();
+        var isFree = Figure.Walk.IsFree;
+        var way = new SpatialAStar<AStarPathNode, object>(Grid!).Search(new(Reach, Reach), InGrid(toX, toY), null, isFree);
+        return way ?? (isFree ? new([new(toX, toY, false)]) : null);
+    }
+}

@@ -1,0 +1,96 @@
+namespace Client;
+
+/// <summary>Whether a figure is seen: not before its pictures are there nor off the screen, and strangers only if the player likes.</summary>
+public class FigureSight(RoleNormalEvent figure) : FigurePart(figure)
+{
+    private const double Patience = 3;
+
+    private bool _isOn;
+    private double _patientUntil;
+
+    /// <summary>All pictures were there, so that the figure could be shown.</summary>
+    public bool IsComplete { get; private set; }
+
+    public bool IsHidden
+    {
+        get
+        {
+            if (LocalStore.GetIntValue(LocalName.ClientHideRole) != 1)
+                return false;
+            var mine = Me.roleAttr;
+            return !IsMine && Record.roleType != (long)RoleType.NPC && !Role.hadLoginRid.ContainsKey(Record.rid)
+                && (mine.teamIndex <= 0 || mine.teamIndex != Record.teamIndex);
+        }
+    }
+
+    public bool IsOffScreen
+    {
+        get
+        {
+            var at = Node.Position;
+            if (Record.imageId < RoleShowImageInfo.FirstAnimated)
+            {
+                if (Record.nowPos is not { } now)
+                    return true;
+                at = Map.MapToWorld(now.x, now.y);
+            }
+
+            if (CameraMgr.Instance.ObjCamera is not { } camera || !camera.Alive())
+                return false;
+            var (shown, size) = (camera.ToScreen(at), App.WindowSize);
+            return !(shown.X > 0 && shown.X < size.X && shown.Y > 0 && shown.Y < size.Y);
+        }
+    }
+
+    /// <summary>Nobody is seen half-loaded; but a wing or an aura that doesn't come keeps him waiting for a while only.</summary>
+    public bool IsLoaded
+    {
+        get
+        {
+            foreach (var info in Figure.m_AllShowImageInfos)
+            {
+                if (!info.m_loadingOk && (info.m_ImageType == RoleImageType.ROLE || Clock.Now < _patientUntil))
+                    return false;
+            }
+
+            return Figure.m_AllShowImageInfos.Count > 0;
+        }
+    }
+
+    public void Off() => Figure.m_AllSpriteList.Active = _isOn = false;
+
+    public void HideUntilLoaded()
+    {
+        Set(false);
+        IsComplete = false;
+        _patientUntil = Clock.Now + Patience;
+    }
+
+    public void Complete()
+    {
+        if (IsComplete)
+            return;
+        Set(true);
+        IsComplete = true;
+    }
+
+    public void Set(bool on)
+    {
+        on = on && !IsHidden;
+        if (on == _isOn)
+            return;
+        Figure.m_AllSpriteList.Active = on;
+        _isOn = on;
+    }
+
+    /// <summary>Every frame for every figure but the player's own.</summary>
+    public void Look()
+    {
+        if (IsOffScreen)
+            Node.Active = false;
+        else if (!Node.Active && StateMachine.Instance.CurrentState is Gaming)
+            Node.Active = true;
+        if (_isOn && IsHidden)
+            Set(false);
+    }
+}

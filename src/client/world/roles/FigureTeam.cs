@@ -1,0 +1,99 @@
+namespace Client;
+
+/// <summary>Members of a team walk behind each other: each to the cell that the one before it has left.</summary>
+public class FigureTeam(RoleNormalEvent figure) : FigurePart(figure)
+{
+    private const float FarBehind = 10;
+
+    /// <summary>Whom the figure follows, chosen for its place in the team; 0 lets it choose anew.</summary>
+    public RoleNormalEvent? Ahead { get; private set; }
+    public long Place { get; private set; }
+
+    /// <summary>Follows somebody in view, and so through whatever he walks through.</summary>
+    public bool IsBehindSomebody { get; private set; }
+
+    /// <summary>The role ids of the team, in their order.</summary>
+    public List<long>? Members =>
+        Record.teamRids is not { Count: > 0 } && Me.roleAttr.teamIndex == Record.teamIndex ? Me.roleAttr.teamRids : Record.teamRids;
+
+    public void Check()
+    {
+        if (!Record.IsTeamMember())
+        {
+            IsBehindSomebody = false;
+            Ahead = null;
+            return;
+        }
+
+        var place = Figure.m_Role.TeamPos;
+        if (Place == place || Members is not { } team || place < 1 || place > team.Count)
+            return;
+        var ahead = team[place - 1];
+        if (ahead == Record.rid)
+            return;
+
+        if (ahead == Role.realCurLoginRid)
+            Ahead = Main.m_MainRoleScript;
+        else if (Main.m_OtherRoleScriptMaps.TryGetValue(ahead, out var other))
+        {
+            Ahead = other;
+            IsBehindSomebody = other.m_Role.roleAttr.roleType is (long)RoleType.ROLE or (long)RoleType.NPC;
+        }
+
+        if (Ahead.Alive())
+            Place = place;
+    }
+
+    /// <summary>True when the figure has set out or was put somewhere else.</summary>
+    public bool Follow()
+    {
+        if (!Ahead.Alive() || Ahead is not { m_IsInit: true, Walk: var ahead })
+            return false;
+
+        var (own, left) = (Figure.Walk, ahead.Before);
+        if (left != default && Vector2.Distance(left, own.At) > FarBehind)
+        {
+            Record.nowPos = Cell(left);
+            own.Place();
+            return true;
+        }
+
+        if (own.IsUnderWay || Ahead.m_Role.roleAttr.map != Record.map || Map.m_CurMapInfo?.mapId != Record.map)
+            return false;
+        if (left != ahead.At && left != default && left != own.At)
+        {
+            Record.targetPos = Cell(left);
+            own.To(ERoleMoveMode.Follow);
+            return true;
+        }
+
+        Figure.Face(Singleton<BattleLogic>.Instance.GetDirWithPos(new(own.At, 0), new(ahead.At, 0), false));
+        return false;
+    }
+
+    public void ChooseAnew() => Place = 0;
+
+    public void Leave() => (Ahead, Place) = (null, 0);
+
+    public bool Change(bool isForced)
+    {
+        var isAlone = Record.teamIndex < 1;
+        if (isAlone || isForced)
+            ChooseAnew();
+        if (isAlone && Figure.m_Role == Me)
+        {
+            Singleton<TeamLogic>.Instance.CleanTeamInfo();
+            return true;
+        }
+
+        if (isForced)
+            Check();
+        return false;
+    }
+}
+
+internal static class RoleAttrEx
+{
+    /// <summary>Walks behind the others of its team.</summary>
+    public static bool IsTeamMember(this RoleAttr role) => role is { teamIndex: > 0, teamStatus: (long)TeamStatus.MEMBER };
+}

@@ -1,0 +1,69 @@
+namespace Client;
+
+/// <summary>The title over a figure: a plate of letters or an effect of its own.</summary>
+public class FigureTitle(RoleNormalEvent figure) : FigurePart(figure)
+{
+    private Node? _plate;
+
+    /// <summary>How far the title's effect is moved from its usual place.</summary>
+    public Vector2 Offset { get; private set; }
+
+    public void Change(bool alsoSame)
+    {
+        if (LocalStore.GetIntValue(LocalName.NoTile) == 1)
+        {
+            Clear();
+            return;
+        }
+
+        var title = Record.useTileId;
+        if (Figure.isHideRoleImage() || !alsoSame && title == Figure.m_useTileId)
+            return;
+        if (title < 1)
+        {
+            Offset = default;
+            Clear();
+        }
+        else if (Common.m_Configs?.GetTileByID(title, null) is { } row)
+            Show(row);
+        Figure.m_useTileId = title;
+    }
+
+    public void Place(Vector3 position)
+    {
+        if (_plate != null)
+            RoleTileMgr.Instance.SetNewTilePos(_plate, position);
+    }
+
+    public void Park() => Park(_plate);
+
+    public void SetShown(bool shown) => _plate.SetActiveEx(shown);
+
+    public void GiveBack()
+    {
+        RoleTileMgr.Instance.ClearNewTile(Node, _plate);
+        _plate = null;
+    }
+
+    private void Show(TileDefine row)
+    {
+        if (row.animaId > 0)
+        {
+            Offset = new(row.offsetX, row.offsetY);
+            Figure.ClearTitle();
+            Figure.m_roleTile = BattleEffectMgr.Instance.ShowRoleTile(
+                $"RoleTile_{row.animaId}", default, -1, Figure.m_Tile, ERenderLayer.Role, default);
+        }
+        else if (row.animaName is { Length: > 0 } name)
+            _plate = RoleTileMgr.Instance.InitNewTile(Node, name, Record.rid);
+        Figure.Anchors.MeasureAnew();
+        Figure.m_refreshPos = true;
+    }
+
+    private void Clear()
+    {
+        Figure.ClearTitle();
+        if (_plate != null)
+            GiveBack();
+    }
+}
