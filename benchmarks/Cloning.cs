@@ -2,12 +2,14 @@ using System.Diagnostics;
 
 namespace Benchmarks;
 
-/// <summary>What somebody waits for who has just cloned the project: from ./play to the first sight of the town, with nothing built or drawn before.</summary>
+/// <summary>What somebody waits for who has just cloned the project: from ./play to the
+/// first sight of the town, with nothing built or drawn before.</summary>
 public sealed class Cloning : IBenchmark
 {
     public IEnumerable<Figure> Measure()
     {
-        if (!OperatingSystem.IsLinux() || !Directory.Exists(Path.Combine(Content.Source.Folder, ".git")) && !File.Exists(Path.Combine(Content.Source.Folder, ".git")))
+        if (!OperatingSystem.IsLinux()
+            || !Directory.Exists(Path.Combine(Content.Source.Folder, ".git")) && !File.Exists(Path.Combine(Content.Source.Folder, ".git")))
             yield break;
         var folder = Directory.CreateTempSubdirectory("bench-clone").FullName;
         try
@@ -16,7 +18,8 @@ public sealed class Cloning : IBenchmark
             var watch = Stopwatch.StartNew();
             var picture = Path.Combine(folder, "town.png");
             Run(Path.Combine(folder, "play"), "--enter", "--shot", picture, "--after", "0");
-            yield return new("from a fresh clone to the town", File.Exists(picture) ? watch.Elapsed.TotalSeconds : double.PositiveInfinity, 75, "s");
+            yield return new("from a fresh clone to the town", File.Exists(picture) ? watch.Elapsed.TotalSeconds : double.PositiveInfinity,
+                75, "s");
         }
         finally
         {

@@ -17,13 +17,16 @@ public sealed class Economy : IBenchmark
     [
         "ShopMall_BuyShopMallItem", "Other_NewShopBuyGood", "Item_oneKeyBuyItem", "Npc_NpcInteract itemShopSell", "Other_BuyRechargeItem",
         "ReCharge_rechargeAction", "Role_SureTrans", "RoleTrade_TradeSure", "Item_Compose", "Item_NewExchangeItem", "Item_ItemBook",
-        "ItemHandle_NewItemForNewHandle", "Other_NewItemMake", "Other_KillItem", "Other_KillPet", "Other_ExChangeMMItem", "Other_GetPetSkillFromItem",
-        "PetSkin_ExtractPetSkin", "Item_ItemUse", "ItemHandle_oneKeyOpenPic", "Lottery_LotteryBegin", "NewPet_CatchPetByBook", "Pet_PetFusion",
+        "ItemHandle_NewItemForNewHandle", "Other_NewItemMake", "Other_KillItem", "Other_KillPet", "Other_ExChangeMMItem",
+        "Other_GetPetSkillFromItem",
+        "PetSkin_ExtractPetSkin", "Item_ItemUse", "ItemHandle_oneKeyOpenPic", "Lottery_LotteryBegin",
+        "NewPet_CatchPetByBook", "Pet_PetFusion",
         "NewPet_AddEggGrow", "Npc_NpcInteract petRecycle", "Npc_NpcInteract digTreasure", "NewRoleWTask_UploadWTask",
         "NewRoleWTask_FinishMarketWtask", "RoleTaskWTask_finishWTRoleTaskToMarket", "Role_RandTask",
     ];
 
-    /// <summary>Where something comes that was staked, paid or fought for before. Who has lost what a story needs gets it again with the task, which costs more than the thing would bring.</summary>
+    /// <summary>Where something comes that was staked, paid or fought for before. Who has lost what a story needs
+    /// gets it again with the task, which costs more than the thing would bring.</summary>
     private static readonly HashSet<string> s_earned =
     [
         "WarOrder_HandleWarOrderTask", "NewRole_MonthJiCardExtraGift", "PetCollect_GetPetCollectReward", "Lottery_LotteryBigOrSmall",
@@ -94,11 +97,14 @@ public sealed class Economy : IBenchmark
 
     public IEnumerable<Figure> Measure()
     {
-        var kinds = typeof(Protocol).Assembly.GetTypes().Where(type => type.Name == "request" && _world.Knows(type) && !Refusals.Know(type)).ToList();
+        var kinds = typeof(Protocol).Assembly.GetTypes().Where(type => type.Name == "request" && _world.Knows(type) && !Refusals.Know(type))
+            .ToList();
         // Many deeds take several requests about one thing, so these come together for a while.
         var topics = kinds.GroupBy(kind => kind.DeclaringType!.Name.Split('_')[0]).Select(topic => topic.ToList()).ToList();
         string[] trades = ["RoleTrade_", "NewEmail_", "Shop", "WTask", "Item", "Depot", "Recycle", "Gem", "Zf", "Npc_"];
-        topics.AddRange(trades.SelectMany(word => Enumerable.Repeat(kinds.FindAll(kind => kind.DeclaringType!.Name.Contains(word, StringComparison.Ordinal)), topics.Count / trades.Length)));
+        topics.AddRange(trades.SelectMany(word =>
+            Enumerable.Repeat(kinds.FindAll(kind => kind.DeclaringType!.Name.Contains(word, StringComparison.Ordinal)),
+                topics.Count / trades.Length)));
 
         var (errors, topic) = (Console.Error, kinds);
         Dictionary<long, long> before = [], after = [];
@@ -139,28 +145,34 @@ public sealed class Economy : IBenchmark
 
     /// <summary>People do many things, by the word of the line that was chosen.</summary>
     private string SourceOf(SprotoTypeBase request) => request.GetType().DeclaringType!.Name
-        + (request is Npc_NpcInteract.request talk ? $" {_world.Tables!.GetNpcScriptByID(talk.npcArg?.scriptId ?? 0, null)?.script?.func}" : "");
+        + (request is Npc_NpcInteract.request talk ? $" {_world.Tables!.GetNpcScriptByID(talk.npcArg?.scriptId ?? 0, null)?.script?.func}"
+            : "");
 
     /// <summary>Whether anything has become more or less.</summary>
     private bool Compare(Dictionary<long, long> before, Dictionary<long, long> after, string source, Player player)
     {
-        var changes = after.Keys.Union(before.Keys).Select(kind => (Kind: kind, By: after.GetValueOrDefault(kind) - before.GetValueOrDefault(kind))).Where(change => change.By != 0).ToList();
+        var changes = after.Keys.Union(before.Keys)
+            .Select(kind => (Kind: kind, By: after.GetValueOrDefault(kind) - before.GetValueOrDefault(kind)))
+            .Where(change => change.By != 0).ToList();
         var (more, less) = (changes.FindAll(change => change.By > 0), changes.FindAll(change => change.By < 0));
         var isFree = more.Count > 0 && less.Count == 0;
         var times = isFree ? _gifts[(source, player.Role.rid)] = _gifts.GetValueOrDefault((source, player.Role.rid)) + 1 : 0;
-        var isRight = more.Count == 0 || s_earned.Contains(source) || (isFree ? times <= s_gifts.GetValueOrDefault(source) : s_sold.Contains(source) || s_gifts.ContainsKey(source));
+        var isRight = more.Count == 0 || s_earned.Contains(source)
+            || (isFree ? times <= s_gifts.GetValueOrDefault(source) : s_sold.Contains(source) || s_gifts.ContainsKey(source));
         if (!isRight || _players.Exists(IsInDebt))
             Count(_faults, $"{source}: {string.Join(", ", changes)}");
         if (more.Count > 0 && less.Count > 0)
         {
             var (got, given) = _prices.GetValueOrDefault(source);
-            _prices[source] = (got + more.Sum(change => _holdings.WorthOf(change.Kind, change.By)), given - less.Sum(change => _holdings.WorthOf(change.Kind, change.By)));
+            _prices[source] = (got + more.Sum(change => _holdings.WorthOf(change.Kind, change.By)),
+                given - less.Sum(change => _holdings.WorthOf(change.Kind, change.By)));
         }
 
         return changes.Count > 0;
     }
 
-    private static bool IsInDebt(Player player) => player.Role is { denar: < 0 } or { gold: < 0 } or { stone: < 0 } or { lockDenar: < 0 } or { cashPoint: < 0 };
+    private static bool IsInDebt(Player player) =>
+        player.Role is { denar: < 0 } or { gold: < 0 } or { stone: < 0 } or { lockDenar: < 0 } or { cashPoint: < 0 };
 
     private static void Count(Dictionary<string, int> all, string what) => all[what] = all.GetValueOrDefault(what) + 1;
 
@@ -178,7 +190,8 @@ public sealed class Economy : IBenchmark
         _players.Add(player);
     }
 
-    /// <summary>Nobody stays poor, without things or pets, in a battle or out of the game, and everybody stands beside somebody to talk to.</summary>
+    /// <summary>Nobody stays poor, without things or pets, in a battle or out of the game,
+    /// and everybody stands beside somebody to talk to.</summary>
     private void Care(Player player)
     {
         var (role, tables) = (player.Role, _world.Tables!);

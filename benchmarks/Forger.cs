@@ -6,7 +6,8 @@ using SprotoType;
 
 namespace Benchmarks;
 
-/// <summary>Makes up requests of all kinds: well-formed, with numbers of something that there is, of something else, or of nothing. Those that had an effect come again with other numbers.</summary>
+/// <summary>Makes up requests of all kinds: well-formed, with numbers of something that there is, of something
+/// else, or of nothing. Those that had an effect come again with other numbers.</summary>
 internal sealed class Forger(World world, List<Player> players)
 {
     private const int Remembered = 12;
@@ -52,7 +53,8 @@ internal sealed class Forger(World world, List<Player> players)
         if (request is Npc_NpcInteract.request { npcArg: { } talk } asked)
             Address(asked, talk, NeighbourOf(player));
         // Things serve their own purpose.
-        if (request is Item_ItemUse.request use && player.Items.TryGetValue(use.itemIndex, out var item) && world.Tables!.GetItemByID(item.itemId, null)?.scripts is { Count: > 0 } uses)
+        if (request is Item_ItemUse.request use && player.Items.TryGetValue(use.itemIndex, out var item)
+            && world.Tables!.GetItemByID(item.itemId, null)?.scripts is { Count: > 0 } uses)
             use.itemScriptId = Any(uses);
 
         try
@@ -80,7 +82,8 @@ internal sealed class Forger(World world, List<Player> players)
         ];
         if (lines.Count > 0)
             (talk.scriptId, talk.taskId) = Any(lines);
-        if (npc.topicArg is { Count: > 0 } topics && world.Tables.GetAnswerByID((int)Any(topics), null) is { answerInfo: [var answer, ..] } question)
+        if (npc.topicArg is { Count: > 0 } topics
+            && world.Tables.GetAnswerByID((int)Any(topics), null) is { answerInfo: [var answer, ..] } question)
             (talk.answerId, talk.result) = (question.ID, answer.img > 0 ? answer.img : (long)answer.txt);
     }
 
@@ -89,7 +92,8 @@ internal sealed class Forger(World world, List<Player> players)
     {
         foreach (var field in FieldsOf(record.GetType()))
         {
-            var isReference = field.Name.Contains("index", StringComparison.OrdinalIgnoreCase) || field.Name.EndsWith("rid", StringComparison.OrdinalIgnoreCase);
+            var isReference = field.Name.Contains("index", StringComparison.OrdinalIgnoreCase)
+                || field.Name.EndsWith("rid", StringComparison.OrdinalIgnoreCase);
             if (isReference && field.GetValue(record) is not (null or 0L) || field.PropertyType.IsGenericType)
                 Fill(record, field, player, 0);
             else if (field.GetValue(record) is SprotoTypeBase inner)
@@ -112,7 +116,8 @@ internal sealed class Forger(World world, List<Player> players)
     private static SprotoTypeBase New(Type type) => (SprotoTypeBase)Activator.CreateInstance(type)!;
 
     private PropertyInfo[] FieldsOf(Type kind) => _fields.TryGetValue(kind, out var fields) ? fields
-        : _fields[kind] = [.. kind.GetProperties(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly).Where(field => field.CanWrite)];
+        : _fields[kind] =
+            [.. kind.GetProperties(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly).Where(field => field.CanWrite)];
 
     private SprotoTypeBase Fill(SprotoTypeBase record, Player player, int depth)
     {
@@ -172,10 +177,12 @@ internal sealed class Forger(World world, List<Player> players)
         if (name == "scriptId")
             return NeighbourOf(player).script is { Count: > 0 } lines ? Any(lines) : 0;
         if (name.EndsWith("rid", StringComparison.OrdinalIgnoreCase) || name.EndsWith("uid", StringComparison.OrdinalIgnoreCase))
-            return Any<long>([Any(Company).Role.rid, Any(Company).Role.rid, Any(Company).Role.rid, world.Friends.UidOf(Any(Company)), world.Friends.UidOf(Any(Company)), Market.FirstMerchant, People.FirstTraveller + People.PerMap * player.Role.map]);
+            return Any<long>([Any(Company).Role.rid, Any(Company).Role.rid, Any(Company).Role.rid, world.Friends.UidOf(Any(Company)),
+                world.Friends.UidOf(Any(Company)), Market.FirstMerchant, People.FirstTraveller + People.PerMap * player.Role.map]);
         if (Speaks("unique") || Speaks("email") || name is "depotIndex" or "itemIndex" && _dice.Next(4) == 0)
             return Any(Listed(owner));
-        if ((Speaks("pet") || Speaks("mm") || name is "index" or "ObjIndex" && _dice.Next(2) == 0) && !name.EndsWith("Id", StringComparison.Ordinal) && owner.Pets.Count > 0)
+        if ((Speaks("pet") || Speaks("mm") || name is "index" or "ObjIndex" && _dice.Next(2) == 0)
+            && !name.EndsWith("Id", StringComparison.Ordinal) && owner.Pets.Count > 0)
             return Any([.. owner.Pets.Keys]);
         if (Speaks("index") && owner.Items.Count > 0)
             return Any([.. owner.Items.Keys]);
@@ -186,12 +193,15 @@ internal sealed class Forger(World world, List<Player> players)
         if (Speaks("price"))
             return _dice.Next(10, 2000);
         if (name.EndsWith("id", StringComparison.OrdinalIgnoreCase) && _dice.Next(4) > 0)
-            return Any((_tables.Where(table => name.StartsWith(table.Name, StringComparison.OrdinalIgnoreCase) && _dice.Next(2) == 0).FirstOrDefault() is { Numbers: not null } named ? named : Any(_tables)).Numbers);
+            return Any((_tables.Where(table => name.StartsWith(table.Name, StringComparison.OrdinalIgnoreCase) && _dice.Next(2) == 0)
+                .FirstOrDefault() is { Numbers: not null } named ? named : Any(_tables)).Numbers);
         return _dice.Next(12);
     }
 
     /// <summary>Somebody to talk to.</summary>
-    private NpcDefine NeighbourOf(Player player) => world.Tables!.Npc.Find(npc => npc.map == player.Role.map && npc.x == player.Role.nowPos.x && npc.y == player.Role.nowPos.y) ?? world.Tables.Npc[0];
+    private NpcDefine NeighbourOf(Player player) =>
+        world.Tables!.Npc.Find(npc => npc.map == player.Role.map && npc.x == player.Role.nowPos.x && npc.y == player.Role.nowPos.y)
+            ?? world.Tables.Npc[0];
 
     /// <summary>Numbers under which goods, bounties, letters and places in depots are known.</summary>
     private List<long> Listed(Player player)

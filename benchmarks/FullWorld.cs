@@ -44,7 +44,9 @@ public sealed class FullWorld : IBenchmark
     public IEnumerable<Figure> Measure()
     {
         var folder = Directory.CreateTempSubdirectory("quorvane-world").FullName;
-        using var server = Process.Start(new ProcessStartInfo("dotnet", [typeof(FullWorld).Assembly.Location, Option, folder]) { RedirectStandardInput = true, RedirectStandardOutput = true })!;
+        using var server = Process.Start(new ProcessStartInfo("dotnet",
+            [typeof(FullWorld).Assembly.Location, Option, folder])
+        { RedirectStandardInput = true, RedirectStandardOutput = true })!;
         var port = int.Parse(server.StandardOutput.ReadLine() ?? throw new InvalidOperationException("the server did not start"));
         var peers = Enumerable.Range(0, Roles).Select(_ => new ScriptedPeer()).ToList();
         var held = 0L;

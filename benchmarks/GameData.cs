@@ -30,7 +30,8 @@ public sealed class GameData : IBenchmark
         Say(FirstLines);
         var held = GC.GetTotalMemory(true);
         Say(Lines - FirstLines);
-        yield return new($"memory that {Lines} lines of chat keep beyond the first {FirstLines}", (GC.GetTotalMemory(true) - held) / 1024.0, 16, "KB");
+        yield return new($"memory that {Lines} lines of chat keep beyond the first {FirstLines}",
+            (GC.GetTotalMemory(true) - held) / 1024.0, 16, "KB");
 
         App.Quit();
         Setup.Clear();
@@ -39,7 +40,9 @@ public sealed class GameData : IBenchmark
     }
 
     /// <summary>As characters in full view have them.</summary>
-    private static List<RoleAttr> Push(int seed) => [.. Enumerable.Range(100, People).Select(rid => new RoleAttr(MessageCodec.NewRole(seed * rid).encode()) { rid = rid, imageId = 100000, aoiDelete = false })];
+    private static List<RoleAttr> Push(int seed) =>
+        [.. Enumerable.Range(100, People)
+            .Select(rid => new RoleAttr(MessageCodec.NewRole(seed * rid).encode()) { rid = rid, imageId = 100000, aoiDelete = false })];
 
     private static void Apply(List<RoleAttr> push)
     {
@@ -54,7 +57,13 @@ public sealed class GameData : IBenchmark
     {
         for (var i = 0; i < lines; i++)
         {
-            var line = new Chat_PushMsg.request { channelType = 1 + i % 4, msg = $"這是第 {i} 句話", toRid = Me, roleAttr = new() { rid = 100 + i % People, name = "晨光旅人" } };
+            var line = new Chat_PushMsg.request
+            {
+                channelType = 1 + i % 4,
+                msg = $"這是第 {i} 句話",
+                toRid = Me,
+                roleAttr = new() { rid = 100 + i % People, name = "晨光旅人" },
+            };
             if (i % 5 == 0)
                 (line.channelType, line.roleAttr.rid) = ((long)ChannelType.PRIVATE, 100);
             Singleton<ChatLogic>.Instance.OnChatPushMessageResponse(new Chat_PushMsg.request(line.encode()), Me);

@@ -4,7 +4,8 @@ using SprotoType;
 
 namespace Benchmarks;
 
-/// <summary>Everything of worth that players have anywhere in a world: in bags and depots, on the market, in letters, and what is owed to them.</summary>
+/// <summary>Everything of worth that players have anywhere in a world: in bags and depots,
+/// on the market, in letters, and what is owed to them.</summary>
 internal sealed class Holdings(World world)
 {
     /// <summary>Money has the numbers of its currencies, things and pets those of their kinds from here on.</summary>
@@ -22,7 +23,8 @@ internal sealed class Holdings(World world)
             Add(account.Depot.Items.Values, account.Depot.Pets.Values);
         foreach (var letter in world.Letters.All.Values.SelectMany(letters => letters))
             Add(letter.Items.Values, letter.Pets.Values);
-        foreach (var gift in world.Friends.Posts.Values.SelectMany(post => post.News).Where(news => news is { hasThing: true, thingIsEmpty: false }))
+        foreach (var gift in world.Friends.Posts.Values.SelectMany(post => post.News)
+            .Where(news => news is { hasThing: true, thingIsEmpty: false }))
             Add(gift.thingType == 2 ? Pets + gift.thingId : Things + gift.thingId, gift.thingCount);
 
         // What people of the sample world offer belongs to no player yet.
@@ -35,7 +37,9 @@ internal sealed class Holdings(World world)
         }
 
         foreach (var bounty in world.Bounties.All.Where(bounty => bounty.IsLive))
-            Add(bounty.Info.rewardCurrency, (world.Players.ContainsKey(bounty.Info.rid) ? bounty.Info.realPrice : 0) + (world.Players.ContainsKey(bounty.Taker) ? bounty.Info.MarginValue : 0));
+            Add(bounty.Info.rewardCurrency,
+                (world.Players.ContainsKey(bounty.Info.rid) ? bounty.Info.realPrice : 0)
+                    + (world.Players.ContainsKey(bounty.Taker) ? bounty.Info.MarginValue : 0));
         foreach (var errand in world.Errands.All.Where(errand => world.Players.ContainsKey(errand.Info.rid)))
             Add(errand.Info.rewardCurrency, errand.Info.realPrice);
         return into;

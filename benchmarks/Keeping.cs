@@ -2,7 +2,8 @@ using Server;
 
 namespace Benchmarks;
 
-/// <summary>How long the world stands still while what three thousand players own is copied, and what a change of one of them costs.</summary>
+/// <summary>How long the world stands still while what three thousand players own is
+/// copied, and what a change of one of them costs.</summary>
 public sealed class Keeping : IBenchmark
 {
     private const int Roles = 3000, Items = 30, Pets = 5;
@@ -16,10 +17,12 @@ public sealed class Keeping : IBenchmark
             for (var item = 0; item < Items; item++)
                 player.Items[item] = new() { itemIndex = item, itemId = 2001 + item, overlay = 5 };
             for (var pet = 0; pet < Pets; pet++)
-                player.Pets[pet] = new() { petIndex = pet, petId = 1001, name = "火尾狐", level = 12, skills = [new() { skillId = 2, skillLevel = 1 }] };
+                player.Pets[pet] =
+                    new() { petIndex = pet, petId = 1001, name = "火尾狐", level = 12, skills = [new() { skillId = 2, skillLevel = 1 }] };
         }
 
         var kept = new List<(Place, object)>();
-        yield return new($"copying what {Roles} roles own", Enumerable.Range(0, 20).Min(_ => Program.Busy(() => world.Copy(kept))), 50, "ms");
+        yield return new($"copying what {Roles} roles own", Enumerable.Range(0, 20).Min(_ => Program.Busy(() => world.Copy(kept))),
+            50, "ms");
     }
 }

@@ -14,10 +14,12 @@ public sealed class MessageCodec : IBenchmark
         rival.RoleAttr.AddRange(push.roleAttr.Select(r => (Rival.RoleAttr)Copy(r, new Rival.RoleAttr())));
 
         var (ownBytes, rivalBytes) = (push.encode(), rival.ToByteArray());
-        if (new Role_RoleInfoList.request(ownBytes).roleAttr.OrEmpty().Count != 100 || !Rival.RoleList.Parser.ParseFrom(rivalBytes).Equals(rival))
+        if (new Role_RoleInfoList.request(ownBytes).roleAttr.OrEmpty().Count != 100
+            || !Rival.RoleList.Parser.ParseFrom(rivalBytes).Equals(rival))
             throw new InvalidOperationException("The two codecs don't hold the same");
 
-        var (decode, rivalDecode) = InTurns(() => new Role_RoleInfoList.request(ownBytes), () => Rival.RoleList.Parser.ParseFrom(rivalBytes));
+        var (decode, rivalDecode) =
+            InTurns(() => new Role_RoleInfoList.request(ownBytes), () => Rival.RoleList.Parser.ParseFrom(rivalBytes));
         yield return new("decoding 100 characters (limit: Google.Protobuf)", decode, rivalDecode, "ms");
         var (encode, rivalEncode) = InTurns(() => push.encode(), () => rival.ToByteArray());
         yield return new("encoding 100 characters (limit: Google.Protobuf)", encode, rivalEncode, "ms");
@@ -56,7 +58,8 @@ public sealed class MessageCodec : IBenchmark
                 p.SetValue(record, Enumerable.Range(0, 4).Select(_ => (long)random.Next(100_000)).ToList());
             else if (p.PropertyType.IsSubclassOf(typeof(SprotoTypeBase)) && depth < 2)
                 p.SetValue(record, Fill(Activator.CreateInstance(p.PropertyType)!, random, depth + 1));
-            else if (depth < 1 && p.PropertyType.IsGenericType && p.PropertyType.GetGenericArguments()[^1] is var type && type.IsSubclassOf(typeof(SprotoTypeBase)))
+            else if (depth < 1 && p.PropertyType.IsGenericType && p.PropertyType.GetGenericArguments()[^1] is var type
+                && type.IsSubclassOf(typeof(SprotoTypeBase)))
                 FillList(record, p, type, random, depth);
         }
 
@@ -71,7 +74,8 @@ public sealed class MessageCodec : IBenchmark
             var item = Fill(Activator.CreateInstance(type)!, random, depth + 1);
             if (values is IDictionary map)
             {
-                type.GetProperty(((MapKeyAttribute)p.GetCustomAttributes(typeof(MapKeyAttribute), false)[0]).Field)!.SetValue(item, (long)i);
+                type.GetProperty(((MapKeyAttribute)p.GetCustomAttributes(typeof(MapKeyAttribute), false)[0]).Field)!.SetValue(item,
+                    (long)i);
                 map.Add((long)i, item);
             }
             else
@@ -90,7 +94,9 @@ public sealed class MessageCodec : IBenchmark
             var has = from.GetType().GetProperty("Has" + char.ToUpperInvariant(p.Name[0]) + p.Name[1..])!;
             if (!(bool)has.GetValue(from)!)
                 continue;
-            var target = to.GetType().GetProperties().Single(t => t.Name.Equals(p.Name, StringComparison.OrdinalIgnoreCase) || t.Name.Equals(p.Name + "_", StringComparison.OrdinalIgnoreCase));
+            var target = to.GetType().GetProperties()
+                .Single(t => t.Name.Equals(p.Name, StringComparison.OrdinalIgnoreCase)
+                    || t.Name.Equals(p.Name + "_", StringComparison.OrdinalIgnoreCase));
             var value = p.GetValue(from)!;
             if (value is SprotoTypeBase)
             {
@@ -100,7 +106,8 @@ public sealed class MessageCodec : IBenchmark
             {
                 var list = (IList)target.GetValue(to)!;
                 foreach (var item in value is IDictionary map ? map.Values : many)
-                    list.Add(item is SprotoTypeBase ? Copy(item, Activator.CreateInstance(target.PropertyType.GetGenericArguments()[0])!) : item);
+                    list.Add(item is SprotoTypeBase ? Copy(item, Activator.CreateInstance(target.PropertyType.GetGenericArguments()[0])!)
+                        : item);
             }
             else
             {

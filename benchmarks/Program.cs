@@ -8,7 +8,8 @@ public sealed record Figure(string Name, double Value, double Limit, string Unit
 {
     public bool IsHeld => Value <= Limit;
 
-    public override string ToString() => string.Create(null, $"{Name,-58} {Value,10:0.##} {Unit,-4} limit {Limit,8:0.##}  {(IsHeld ? "held" : "not held")}");
+    public override string ToString() =>
+        string.Create(null, $"{Name,-58} {Value,10:0.##} {Unit,-4} limit {Limit,8:0.##}  {(IsHeld ? "held" : "not held")}");
 }
 
 /// <summary>Measures one thing. Every class of this kind runs; a name on the command line chooses some.</summary>
@@ -26,7 +27,8 @@ public static partial class Program
         if (FullWorld.IsServer(names))
             return 0;
         var all = typeof(Program).Assembly.GetTypes().Where(t => t.IsClass && t.IsAssignableTo(typeof(IBenchmark)));
-        var chosen = all.Where(t => names.Length == 0 || names.Any(n => t.Name.Contains(n, StringComparison.OrdinalIgnoreCase))).OrderBy(t => t.Name, StringComparer.Ordinal);
+        var chosen = all.Where(t => names.Length == 0 || names.Any(n => t.Name.Contains(n, StringComparison.OrdinalIgnoreCase)))
+            .OrderBy(t => t.Name, StringComparer.Ordinal);
         var isHeld = true;
         Engine.Log.Handler = null;                                         // a figure is a line; what the client tells would drown it
         foreach (var type in chosen)
@@ -55,7 +57,8 @@ public static partial class Program
         return best;
     }
 
-    /// <summary>How long this thread itself worked, in milliseconds, for what can run only once: other programs don't count where the system tells them apart.</summary>
+    /// <summary>How long this thread itself worked, in milliseconds, for what can run only once:
+    /// other programs don't count where the system tells them apart.</summary>
     public static double Busy(Action run)
     {
         var start = Worked();
@@ -66,7 +69,12 @@ public static partial class Program
     /// <summary>The whole program as a player starts it.</summary>
     public static Process Play(params IEnumerable<string> options)
     {
-        var game = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "QuorvaneArena.dll"), .. options]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        var game = Process.Start(new ProcessStartInfo("dotnet",
+            [Path.Combine(AppContext.BaseDirectory, "QuorvaneArena.dll"), .. options])
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        })!;
         game.ErrorDataReceived += (_, _) => { };
         game.BeginErrorReadLine();
         return game;

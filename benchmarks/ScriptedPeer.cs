@@ -6,7 +6,8 @@ using SprotoType;
 
 namespace Benchmarks;
 
-/// <summary>A player's connection without a client behind it. Most only throw away what they hear, so that thousands fit beside their server.</summary>
+/// <summary>A player's connection without a client behind it. Most only throw away what
+/// they hear, so that thousands fit beside their server.</summary>
 internal sealed class ScriptedPeer : IDisposable
 {
     private readonly Socket _socket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
@@ -25,11 +26,13 @@ internal sealed class ScriptedPeer : IDisposable
     public async Task Enter(int port, string account, string password, long rid)
     {
         await _socket.ConnectAsync(IPAddress.Loopback, port).ConfigureAwait(false);
-        await Send(Encoding.ASCII.GetBytes($"{Text("1")}|{Text(account)}|{Text(password)}|{Text(Server.Accounts.Node)}|{Text("")}")).ConfigureAwait(false);
+        await Send(Encoding.ASCII.GetBytes($"{Text("1")}|{Text(account)}|{Text(password)}|{Text(Server.Accounts.Node)}|{Text("")}"))
+            .ConfigureAwait(false);
         var token = (await ReadLine().ConfigureAwait(false)).Split('|');
         _key = Encoding.ASCII.GetBytes(token[2]);
         var hand = $"{Text(token[0])}@{Text(Server.Accounts.Node)}#{Text(token[1])}:1";
-        await Send(Encoding.ASCII.GetBytes($"{Text("2")}|{hand}:{Convert.ToBase64String(Crypt.hmac64(Crypt.hashkey(hand), _key))}")).ConfigureAwait(false);
+        await Send(Encoding.ASCII.GetBytes($"{Text("2")}|{hand}:{Convert.ToBase64String(Crypt.hmac64(Crypt.hashkey(hand), _key))}"))
+            .ConfigureAwait(false);
         if (await ReadLine().ConfigureAwait(false) != "200 OK")
             throw new InvalidOperationException($"{account} is not let in");
         await Send(new Role_RoleLogin.request { loginRid = rid }, asks: true).ConfigureAwait(false);
@@ -75,7 +78,8 @@ internal sealed class ScriptedPeer : IDisposable
 
     private void Open(byte[] frame)
     {
-        if (_end.Decode(Crypt.desdecode(_key, frame.AsSpan(0, frame.Length - 4))).Message is not GateMessage.request { content: { } content })
+        if (_end.Decode(Crypt.desdecode(_key, frame.AsSpan(0, frame.Length - 4))).Message
+            is not GateMessage.request { content: { } content })
             return;
         foreach (var entry in content)
         {
@@ -84,7 +88,8 @@ internal sealed class ScriptedPeer : IDisposable
         }
     }
 
-    private async Task Send(byte[] body) => await _socket.SendAsync(Frame.Pack(body, ++_frames > 1 ? _frames : null)!).ConfigureAwait(false);
+    private async Task Send(byte[] body) =>
+        await _socket.SendAsync(Frame.Pack(body, ++_frames > 1 ? _frames : null)!).ConfigureAwait(false);
 
     private async Task<string> ReadLine()
     {

@@ -3,7 +3,8 @@ using Engine;
 
 namespace Benchmarks;
 
-/// <summary>Hours of a client without a window: every window there is again and again, and a hundred battles. By half-time it holds all that it needs.</summary>
+/// <summary>Hours of a client without a window: every window there is again and again, and a
+/// hundred battles. By half-time it holds all that it needs.</summary>
 public sealed class Soak : IBenchmark
 {
     private const int Rounds = 10, Battles = 10;

@@ -23,7 +23,8 @@ public sealed partial class Starting : IBenchmark
         using var game = Program.Play("--alone", "--until-login");
         var told = Told().Match(game.StandardOutput.ReadToEnd());
         game.WaitForExit();
-        return told.Success ? double.Parse(told.Groups[1].Value, CultureInfo.InvariantCulture) : throw new InvalidOperationException($"the game ended with {game.ExitCode} before its login");
+        return told.Success ? double.Parse(told.Groups[1].Value, CultureInfo.InvariantCulture)
+            : throw new InvalidOperationException($"the game ended with {game.ExitCode} before its login");
     }
 }
 
@@ -33,7 +34,8 @@ public sealed class Building : IBenchmark
     public IEnumerable<Figure> Measure()
     {
         var folder = Directory.CreateTempSubdirectory("bench-content").FullName;
-        double Build() => Program.Quickest(1, () => Content.ContentBuild.Run(Content.Source.Content, Path.Combine(folder, "bundles"))) / 1000;
+        double Build() =>
+            Program.Quickest(1, () => Content.ContentBuild.Run(Content.Source.Content, Path.Combine(folder, "bundles"))) / 1000;
         var before = Environment.GetEnvironmentVariable("QUORVANE_CONTENT");
         Environment.SetEnvironmentVariable("QUORVANE_CONTENT", Path.Combine(folder, "cache"));
         try

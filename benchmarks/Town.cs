@@ -17,10 +17,12 @@ public sealed class Town : IBenchmark
             game.Crowd(100);
             game.Run(Warm);
             quads[100] = [.. plain.Drawn];
-            yield return new("town, 100 figures without a window, main thread per frame", Program.Quickest(10, () => game.Run(30)) / 30, 2, "ms");
+            yield return new("town, 100 figures without a window, main thread per frame",
+                Program.Quickest(10, () => game.Run(30)) / 30, 2, "ms");
             game.Halt();
             // Every five seconds the client gives a sign of life: some of these spans lie between two of them.
-            yield return new("town, allocated in a frame in which nothing happens", Enumerable.Range(0, 6).Min(_ => game.Allocated(BetweenHeartbeats)), 0, "B");
+            yield return new("town, allocated in a frame in which nothing happens",
+                Enumerable.Range(0, 6).Min(_ => game.Allocated(BetweenHeartbeats)), 0, "B");
             Clock.Scale = 1;
             game.Crowd(300);
             game.Run(Warm);
@@ -39,7 +41,8 @@ public sealed class Town : IBenchmark
             var own = Program.Quickest(Frames, () => game.Run(1));
             var calls = window.DrawCalls;
             var raylib = PlainRaylib.Measure(quads[people], Frames);
-            yield return new($"town, {people} figures in a window, per frame (plain Raylib {raylib:0.0})", own, Math.Max(limit, raylib / 0.8), "ms");
+            yield return new($"town, {people} figures in a window, per frame (plain Raylib {raylib:0.0})", own,
+                Math.Max(limit, raylib / 0.8), "ms");
             yield return new($"town, {people} figures in a window, draw calls", calls, 100, "");
         }
     }

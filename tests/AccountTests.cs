@@ -17,7 +17,8 @@ public class AccountTests
 
         Ask(() => AccountNetManager.Instance.SendAccountLogin((_, r) => results.Add(r.result), false));
         Ask(() => AccountNetManager.Instance.SendRegAccount((_, r) => results.Add(r.result)));
-        Ask(() => AccountNetManager.Instance.SendAccountLogin((_, r) => results.Add(r.areaList![0].serverList![0].isMaintain ? -1 : r.result), false));
+        Ask(() => AccountNetManager.Instance.SendAccountLogin((_, r) =>
+            results.Add(r.areaList![0].serverList![0].isMaintain ? -1 : r.result), false));
         Ask(() => AccountNetManager.Instance.SendChangeAccount((_, r) => results.Add(r.result)));
         Ask(() => AccountNetManager.Instance.SendAccountLogin((_, r) => results.Add(r.result), false));
 
@@ -106,7 +107,8 @@ public class AccountTests
         using var client = new Online();
         File.WriteAllText(client.Served("replay1.txt"), "moves");
         bool? result = null;
-        CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, NetDataManager.Instance.httpBestDownload($"http://127.0.0.1:{client.Server.HttpPort}/{name}", name, null, ok => result = ok));
+        CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming,
+            NetDataManager.Instance.httpBestDownload($"http://127.0.0.1:{client.Server.HttpPort}/{name}", name, null, ok => result = ok));
         client.Until(() => result != null);
 
         Assert.Equal(loaded, result);

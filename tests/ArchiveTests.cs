@@ -20,7 +20,8 @@ public sealed class ArchiveTests : IDisposable
         using (new Archive(first, File))
         {
             first.Accounts.Register("安|n", "secret");
-            rid = first.Accounts.CreateRole(first.Accounts.Find("安|n", "secret")!, new() { name = "\"晨\"星", imageId = 100005, fire = 70 }).Rid;
+            rid = first.Accounts.CreateRole(first.Accounts.Find("安|n", "secret")!,
+                new() { name = "\"晨\"星", imageId = 100005, fire = 70 }).Rid;
             var player = first.Players[rid];
             player.Pets[3] = new() { petIndex = 3, petId = 9001, name = "火尾狐", skills = [new() { skillId = 2, skillLevel = 1 }] };
             player.Items[7] = new() { itemIndex = 7, itemId = 2001, overlay = 5 };
@@ -33,7 +34,8 @@ public sealed class ArchiveTests : IDisposable
         Assert.Equal([rid], account.Roles);
         Assert.Null(second.Accounts.Find("安|n", "Secret"));
         var kept = second.Players[rid];
-        Assert.Equal(("\"晨\"星", 70, 12, (long)RoleStatus.NORMAL, false), (kept.Role.name, kept.Role.fire, kept.Role.stone, kept.Role.status, kept.Online));
+        Assert.Equal(("\"晨\"星", 70, 12, (long)RoleStatus.NORMAL, false),
+            (kept.Role.name, kept.Role.fire, kept.Role.stone, kept.Role.status, kept.Online));
         Assert.Equal(("火尾狐", 2, 5), (kept.Pets[3].name, kept.Pets[3].skills![0].skillId, kept.Items[7].overlay));
         Assert.True(second.Accounts.CreateRole(account, new() { name = "another" }).Rid > rid);
     }
@@ -45,7 +47,8 @@ public sealed class ArchiveTests : IDisposable
         var world = Worlds.New();
         using var archive = new Archive(world, File);
         world.Accounts.Register("ann", "secret");
-        Assert.True(System.Threading.SpinWait.SpinUntil(() => System.IO.File.Exists(File) && Again().Accounts.Find("ann", "secret") != null, TimeSpan.FromSeconds(10)));
+        Assert.True(System.Threading.SpinWait.SpinUntil(() => System.IO.File.Exists(File) && Again().Accounts.Find("ann", "secret") != null,
+            TimeSpan.FromSeconds(10)));
     }
 
     [Theory]
@@ -154,7 +157,8 @@ public sealed class ArchiveTests : IDisposable
         var world = Again();
         var (then, now) = (JsonNode.Parse(Earlier)!, JsonNode.Parse(world.Write())!);
         Assert.All(then["world"]!.AsObject(), kept => Assert.Equal($"{kept.Value}", $"{now["world"]![kept.Key]}"));
-        Assert.All(then["roles"]![0]!.AsObject().Where(kept => kept.Key != "role"), kept => Assert.Equal($"{kept.Value}", $"{now["roles"]![0]![kept.Key]}"));
+        Assert.All(then["roles"]![0]!.AsObject().Where(kept => kept.Key != "role"),
+            kept => Assert.Equal($"{kept.Value}", $"{now["roles"]![0]![kept.Key]}"));
         Assert.Equal("晨星", world.Players.Values.Single().Role.name);
     }
 

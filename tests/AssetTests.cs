@@ -82,7 +82,8 @@ public sealed class AssetTests : IDisposable
         {
             _server.Files[$"f{i}"] = [1];
             foreach (var _ in new[] { 1, 2 })
-                DownloadManager.Instance.Download($"{_server.Address}f{i}", path => done.Add(Path.GetFileName(path)), null, null, _folder[$"f{i}"]);
+                DownloadManager.Instance.Download($"{_server.Address}f{i}", path => done.Add(Path.GetFileName(path)),
+                    null, null, _folder[$"f{i}"]);
         }
 
         DownloadManager.Instance.Download(_server.Address + "none", null, null, failed.Add, _folder["none"]);
@@ -133,7 +134,8 @@ public sealed class AssetTests : IDisposable
     public void PooledNodesComeBackAndDeadOnesDont()
     {
         Common.m_Configs = new();
-        Bundle.Write(Common.GetAssetBundlePath("rolenormal.assetbundle"), AssetBundleMgr.offsetValue, [("RoleNormal.ui", Encoding.UTF8.GetBytes("node\n"))]);
+        Bundle.Write(Common.GetAssetBundlePath("rolenormal.assetbundle"), AssetBundleMgr.offsetValue,
+            [("RoleNormal.ui", Encoding.UTF8.GetBytes("node\n"))]);
         Common.m_AssetBundleMgr.Init();
         var pools = Common.m_GoManager;
 
@@ -161,7 +163,8 @@ public sealed class AssetTests : IDisposable
         Common.m_Configs = new();
         Common.m_Configs.UiManager.Add(new() { ID = "RoleBattleUI", abname = edition });
         Common.m_Configs.Index();
-        Write(Common.GetAssetBundleUpdatePath("mtile.assetbundle"), ("MapTile.ui", "MapTilePrefab\n  sprite m_SpriteRender SortLayer=Tile SortOrder=7\n"));
+        Write(Common.GetAssetBundleUpdatePath("mtile.assetbundle"),
+            ("MapTile.ui", "MapTilePrefab\n  sprite m_SpriteRender SortLayer=Tile SortOrder=7\n"));
         Write(Common.GetAssetBundleUpdatePath("rolebattle.assetbundle"), ("ROLEBATTLE.ui", "node\n  node ~rolebattle\n"));
         Write(Common.GetAssetBundleUpdatePath("rolebattlex.assetbundle"), ("ROLEBATTLEX.ui", "node\n  node ~rolebattlex\n"));
         Common.m_AssetBundleMgr.Init();

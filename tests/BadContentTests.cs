@@ -23,7 +23,8 @@ public sealed class BadContentTests : IDisposable
         }
         else
         {
-            Bundle.Write(file, AssetBundleMgr.offsetValue, [("UITipMsgBox.ui", "UITipMsgBoxCtrl\n  wheel .\n  button btnClose 10x10 round=yes"u8.ToArray())]);
+            Bundle.Write(file, AssetBundleMgr.offsetValue,
+                [("UITipMsgBox.ui", "UITipMsgBoxCtrl\n  wheel .\n  button btnClose 10x10 round=yes"u8.ToArray())]);
         }
 
         var screen = _game.Open<UITipMsgBoxScreen>(new UITipMsgBoxScreenParam("hello"));
@@ -37,7 +38,8 @@ public sealed class BadContentTests : IDisposable
     public void DamagedTablesLeaveTheLastOnes()
     {
         var before = Common.m_Configs;
-        Bundle.Write(Common.GetAssetBundleUpdatePath("configs.assetbundle"), AssetBundleMgr.offsetValue, [("Configs.txt", Encoding.UTF8.GetBytes("no tables"))]);
+        Bundle.Write(Common.GetAssetBundleUpdatePath("configs.assetbundle"), AssetBundleMgr.offsetValue,
+            [("Configs.txt", Encoding.UTF8.GetBytes("no tables"))]);
 
         Assert.False(Common.InitConfigsData(shipped: false));
         Assert.Same(before, Common.m_Configs);

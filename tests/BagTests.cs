@@ -144,7 +144,8 @@ public sealed class BagTests : IDisposable
         Assert.Equal(Text(TextId.Owned, 2), _game.Find("detailsGo/txtNum").Get<Label>()!.Text);
 
         _game.Click("btnCombin");
-        Assert.Equal(recipe.ID, ((UITipsItemSynthesisScreenParameter)_game.Until(GameUIManager.Instance.GetUI<UITipsItemSynthesisScreen>).param!).itembookIdx);
+        Assert.Equal(recipe.ID,
+            ((UITipsItemSynthesisScreenParameter)_game.Until(GameUIManager.Instance.GetUI<UITipsItemSynthesisScreen>).param!).itembookIdx);
     }
 
     /// <summary>One click shows what it is, and there is the button that opens it.</summary>
@@ -155,7 +156,8 @@ public sealed class BagTests : IDisposable
         Open(EUIBagMode.Bag);
         Click<UIBagBoxCtrl>(1);
         var details = _game.Until(GameUIManager.Instance.GetUI<UIItemDetailsScreen>);
-        _game.Window.Click(_game.Until(() => details.ctrl!.Node.AllDown<Label>(hidden: false).Find(label => Texts.Clean(label.Text) == Text(TextId.Open))).Node);
+        _game.Window.Click(_game.Until(() =>
+            details.ctrl!.Node.AllDown<Label>(hidden: false).Find(label => Texts.Clean(label.Text) == Text(TextId.Open))).Node);
         _game.Frames(10);
         Assert.Equal((500, 1), (_game.Player.Role.stone, Held.Values.Single().overlay));
     }
@@ -189,7 +191,8 @@ public sealed class BagTests : IDisposable
     private long PlaceOf(long itemId) => Held.Values.Single(item => item.itemId == itemId).itemPos;
 
     private static UIBagBaseItemScreen At<C>(int place) where C : UISubCtrlBase =>
-        GameUIManager.Instance.uiRoot.AllDown<C>().Single().Node.AllDown<UIBagBaseItemCtrl>().Select(cell => cell.screenBase).OfType<UIBagBaseItemScreen>().Single(cell => cell.Row.Pos == place);
+        GameUIManager.Instance.uiRoot.AllDown<C>().Single().Node.AllDown<UIBagBaseItemCtrl>().Select(cell => cell.screenBase)
+            .OfType<UIBagBaseItemScreen>().Single(cell => cell.Row.Pos == place);
 
     private void Click<C>(int place, bool twice = false) where C : UISubCtrlBase
     {

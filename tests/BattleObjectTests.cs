@@ -21,5 +21,6 @@ public sealed class BattleObjectTests
         Assert.Equal((rivals, team), (Places(battle.GetAllRivalBattleObject()), Places(battle.GetAllTeamBattleObject())));
     }
 
-    private static string Places(IEnumerable<BattleObject> objects) => string.Join(' ', objects.Where(one => one.go.Name == $"{one.roleBattlePos}").Select(one => one.roleBattlePos));
+    private static string Places(IEnumerable<BattleObject> objects) =>
+        string.Join(' ', objects.Where(one => one.go.Name == $"{one.roleBattlePos}").Select(one => one.roleBattlePos));
 }

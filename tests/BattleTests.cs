@@ -22,7 +22,8 @@ public sealed class BattleTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>Missing pictures, fighters who vanish or come in the middle, callbacks that never come, exceptions: the server hears of every turn, once for each role.</summary>
+    /// <summary>Missing pictures, fighters who vanish or come in the middle, callbacks that never come,
+    /// exceptions: the server hears of every turn, once for each role.</summary>
     [Fact]
     public void ReportsEveryTurnOnceWhateverHappensInIt()
     {
@@ -52,7 +53,8 @@ public sealed class BattleTests : IDisposable
             Assert.Equal((turn, mine + 1, others + 1), (turn, Reports(_game.Player), Reports(_other)));
         }
 
-        Assert.InRange(givenUp, 0, mostGivenUp);                           // of about 2,500 steps, for fighters who vanish in the middle of theirs
+        // of about 2,500 steps, for fighters who vanish in the middle of theirs
+        Assert.InRange(givenUp, 0, mostGivenUp);
     }
 
     /// <summary>A quick player chooses while the fighters still walk in.</summary>
@@ -92,7 +94,8 @@ public sealed class BattleTests : IDisposable
     [Fact]
     public void ASkillCanBeUsedFromWhatItTells()
     {
-        _game.Player.Role.skills = [new() { skillId = 1, skillLevel = 1 }, new() { skillId = 2, skillLevel = 1 }, new() { skillId = 10, skillLevel = 1 }];
+        _game.Player.Role.skills = [new() { skillId = 1, skillLevel = 1 }, new() { skillId = 2, skillLevel = 1 },
+            new() { skillId = 10, skillLevel = 1 }];
         _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
         var home = _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
         _game.Until(() => home.IsChoosing && Scene.initFinishFlag ? home : null);
@@ -141,7 +144,8 @@ public sealed class BattleTests : IDisposable
         }
 
         _game.Frames(10);
-        static List<long> Commanded(Server.Player player) => [.. player.Requests.OfType<Battle_BattleRoleCmd.request>().Select(q => q.roleType)];
+        static List<long> Commanded(Server.Player player) =>
+            [.. player.Requests.OfType<Battle_BattleRoleCmd.request>().Select(q => q.roleType)];
         Assert.Equal([(long)RoleType.ROLE, (long)RoleType.PET], Commanded(_game.Player));
         Assert.Equal([(long)RoleType.ROLE], Commanded(_other));
     }
@@ -153,7 +157,11 @@ public sealed class BattleTests : IDisposable
         _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
         _game.Until(() => StateMachine.Instance.CurrentState is Battle && Scene.initFinishFlag ? Scene : null);
         var figure = Scene.m_battleRoleGo[0].Get<RoleBattleEvent>()!;
-        figure.CacheRoleInfo(new() { roleBuffs = [new() { index = 1, type = 5, turn = 2 }], haloBuffs = [new() { buffInfo = [new() { index = 2, type = 30018, turn = 2 }, new() { index = 3, type = 30017, turn = 2 }] }] });
+        figure.CacheRoleInfo(new()
+        {
+            roleBuffs = [new() { index = 1, type = 5, turn = 2 }],
+            haloBuffs = [new() { buffInfo = [new() { index = 2, type = 30018, turn = 2 }, new() { index = 3, type = 30017, turn = 2 }] }],
+        });
         figure.UpdateCacheRoleInfo();
         Assert.Equal([1, 2], figure.m_Role.buffInfos.Keys.Order());
     }
@@ -167,7 +175,21 @@ public sealed class BattleTests : IDisposable
         _game.Player.Send(new Battle_BattleCmdSeq.request
         {
             battleScene = new() { turn = 1 },
-            battleSeq = [new() { attackNos = [0], skillInfo = new() { skillType = (long)BattleCmd.ATTACK }, damageInfos = [new() { defenseDamages = [new() { battleNo = boss, damage = 5, monsterCallInfo = new() { [called] = new() { rolePos = called, battleRoleInfo = RandomTurns.Fighter(called, 101006) } } }] }] }],
+            battleSeq = [new()
+            {
+                attackNos = [0],
+                skillInfo = new() { skillType = (long)BattleCmd.ATTACK },
+                damageInfos = [new()
+                {
+                    defenseDamages = [new()
+                    {
+                        battleNo = boss,
+                        damage = 5,
+                        monsterCallInfo =
+                            new() { [called] = new() { rolePos = called, battleRoleInfo = RandomTurns.Fighter(called, 101006) } },
+                    }],
+                }],
+            }],
         });
         _game.Until(() => Reports(_game.Player) > 0 ? Scene : null);
         _game.Frames(30);
@@ -189,7 +211,9 @@ public sealed class BattleTests : IDisposable
     private void Refill(RandomTurns made)
     {
         long[] all = [0, 1, 2, 5, 6, 7, 20, 21, 22, 23, 24, 25, 26, 27, 28];
-        var missing = all.Where(place => !Scene.m_roleInfos.ContainsKey(place)).ToDictionary(place => place, place => RandomTurns.Fighter(place, made.Dice.Next(20) == 0 ? 999999 : place < 2 ? 100000 : 101001 + place));
+        var missing = all.Where(place => !Scene.m_roleInfos.ContainsKey(place))
+            .ToDictionary(place => place,
+                place => RandomTurns.Fighter(place, made.Dice.Next(20) == 0 ? 999999 : place < 2 ? 100000 : 101001 + place));
         _game.Player.Send(new Battle_BattleRoleInfo.request { battleRoleInfo = missing });
         foreach (var fighter in Scene.m_roleInfos.Values)
             fighter.roleAttr.hp = Math.Max(fighter.roleAttr.hp, 120);

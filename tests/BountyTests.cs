@@ -135,15 +135,23 @@ public sealed class BountyTests : IDisposable
         HandIn([pets[0], pets[1]]);
         Assert.Empty(Me.Pets);
 
-        void HandIn(List<long> given) => Ask(Me, new RoleTaskWTask_finishWTRoleTaskToMarket.request { uniqueIndex = errand.uniqueIndex, petIndexList = given });
+        void HandIn(List<long> given) =>
+            Ask(Me, new RoleTaskWTask_finishWTRoleTaskToMarket.request { uniqueIndex = errand.uniqueIndex, petIndexList = given });
     }
 
-    private List<WtaskMarketInfo> Published() => [.. _game.World.Bounties.All.Where(b => b.Info.rid == Me.Role.rid && b.IsLive).Select(b => b.Info)];
+    private List<WtaskMarketInfo> Published() =>
+        [.. _game.World.Bounties.All.Where(b => b.Info.rid == Me.Role.rid && b.IsLive).Select(b => b.Info)];
 
     private WtaskMarketInfo Publish()
     {
         Ask(Me, new NewRoleWTask_GetTaskInfo.request());
-        Ask(Me, new NewRoleWTask_UploadWtaskMarket.request { uniqueIndex = Me.DayTasks.Keys.First(), realPrice = Price, rewardCurrency = Stones, finishTime = 60 });
+        Ask(Me, new NewRoleWTask_UploadWtaskMarket.request
+        {
+            uniqueIndex = Me.DayTasks.Keys.First(),
+            realPrice = Price,
+            rewardCurrency = Stones,
+            finishTime = 60,
+        });
         return Assert.Single(Published());
     }
 
@@ -170,5 +178,10 @@ public sealed class BountyTests : IDisposable
         _game.Frames(3);
     }
 
-    private void Type(char digit) => Send(() => _game.Window.Click(((UIInputNumberPopupCtrl)_game.Until(GameUIManager.Instance.GetUI<UIInputNumberPopupScreen>).ctrl).btnList[digit - '0'].Node));
+    private void Type(char digit) =>
+        Send(() =>
+        {
+            var pad = (UIInputNumberPopupCtrl)_game.Until(GameUIManager.Instance.GetUI<UIInputNumberPopupScreen>).ctrl;
+            _game.Window.Click(pad.btnList[digit - '0'].Node);
+        });
 }

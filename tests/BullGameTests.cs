@@ -32,7 +32,8 @@ public sealed class BullGameTests
             if (BullHand.Of(hand).Niu is not (<= 10 and var niu))
                 continue;
             var points = hand.ConvertAll(card => Math.Min(10, GateGame.ValueOf(card)));
-            var threes = Enumerable.Range(0, 32).Where(mask => int.PopCount(mask) == 3).Select(mask => points.Where((_, at) => (mask >> at & 1) == 1).Sum());
+            var threes = Enumerable.Range(0, 32).Where(mask => int.PopCount(mask) == 3)
+                .Select(mask => points.Where((_, at) => (mask >> at & 1) == 1).Sum());
             Assert.Equal(threes.Any(sum => sum % 10 == 0) ? (points.Sum() + 9) % 10 + 1 : 0, niu);
         }
     }

@@ -1,6 +1,7 @@
 namespace Tests;
 
-/// <summary>Cards and miners: two more ways to the prizes of the lottery. Whatever a player closes or skips, his prizes reach the depot.</summary>
+/// <summary>Cards and miners: two more ways to the prizes of the lottery. Whatever a
+/// player closes or skips, his prizes reach the depot.</summary>
 public sealed class CardDrawTests : IDisposable
 {
     private readonly Rig _game = new();
@@ -88,7 +89,8 @@ public sealed class CardDrawTests : IDisposable
         _game.Click("btnDa");
         Pass(() => ctrl.imgBigSmall.GetActiveEx());
         var guess = _game.Player.LotteryGuesses.Single();
-        Assert.Equal((guess.isCorrect ? NewLotteryType.DaXiao : NewLotteryType.Init, guess.isCorrect ? 2 * Drawn : 0), (mine.lotteryType, _game.Player.Stake.Sum(prize => prize.itemNum)));
+        Assert.Equal((guess.isCorrect ? NewLotteryType.DaXiao : NewLotteryType.Init, guess.isCorrect ? 2 * Drawn : 0),
+            (mine.lotteryType, _game.Player.Stake.Sum(prize => prize.itemNum)));
         Assert.Equal(0, Math.IEEERemainder(ctrl.imgZhuan.Node.LocalAngles.Z - 60 * (1 - guess.result), 360), 0.1);
         GameUIManager.Instance.CloseUI<UILotteryNewResultScreen>();
         Pass(() => mine.lotteryType == NewLotteryType.Init);               // nobody presses anything: the prizes are taken
@@ -119,9 +121,13 @@ public sealed class CardDrawTests : IDisposable
     public void SomebodyInTheTownLeadsToEachGame(long npc, Type game)
     {
         Assert.Equal((101, true), Common.m_Configs!.GetNpcByID(npc) is { } person ? (person.map, person.visable) : default);
-        _game.Open<UIRoleSelectorScreen>(new UIRoleSelectorParam([new() { role = new() { roleAttr = new() { rid = npc, roleType = (long)RoleType.NPC, imageId = 102001 } } }]));
+        _game.Open<UIRoleSelectorScreen>(new UIRoleSelectorParam([new()
+        {
+            role = new() { roleAttr = new() { rid = npc, roleType = (long)RoleType.NPC, imageId = 102001 } },
+        }]));
         _game.Frames(5);
-        GameUIManager.Instance.GetUI<UIRoleSelectorScreen>()!.ctrl.Node.AllDown<UIRoleSelectorTwoItemCtrl>().First(c => c.Node.ActiveInTree).thumbCtrl.btn.Clicked.Raise();
+        GameUIManager.Instance.GetUI<UIRoleSelectorScreen>()!.ctrl.Node.AllDown<UIRoleSelectorTwoItemCtrl>()
+            .First(c => c.Node.ActiveInTree).thumbCtrl.btn.Clicked.Raise();
         _game.Until(() => GameUIManager.Instance.GetUI(game));
     }
 

@@ -43,13 +43,24 @@ public sealed class CharacterTests : IDisposable
     public void AnotherRoleBringsItsOwnValues()
     {
         Tell(new() { potentialPoint = Role.potentialPoint = 3 });
-        var other = _game.World.Create(new() { rid = 2, name = "月見草", headId = 2, imageId = 100010, potentialPoint = 7, strength = 40 }).Role;
+        var other = _game.World.Create(new()
+        {
+            rid = 2,
+            name = "月見草",
+            headId = 2,
+            imageId = 100010,
+            potentialPoint = 7,
+            strength = 40,
+        }).Role;
         (Client.Role.hadLoginRid[2], MultiDataMgr<Client.Role>.GetEx(2).roleAttr) = (true, other);
         Open(ERoleInfoMode.newBase);
         _game.Click("baseQLDCtrl/valueStrength/btnAdd");
-        _game.Window.Click(_game.Until(() => GameUIManager.Instance.GetUI<UIWuKaiScreen>()?.GetSubScreens<UIMessageHeadScreen>().FirstOrDefault(head => head.rid == 2)).ctrl!.Node.Down<ToggleBase>()!.Node);
+        _game.Window.Click(_game.Until(() =>
+            GameUIManager.Instance.GetUI<UIWuKaiScreen>()?.GetSubScreens<UIMessageHeadScreen>()
+                .FirstOrDefault(head => head.rid == 2)).ctrl!.Node.Down<ToggleBase>()!.Node);
         _game.Frames(5);
-        Assert.Equal(("月見草", "7", "40"), (Shown("leftCtrl/txtName"), Shown("baseQLDCtrl/txtRemaining"), Shown("baseQLDCtrl/valueStrength/txtNum")));
+        Assert.Equal(("月見草", "7", "40"),
+            (Shown("leftCtrl/txtName"), Shown("baseQLDCtrl/txtRemaining"), Shown("baseQLDCtrl/valueStrength/txtNum")));
     }
 
     /// <summary>Earth and fire shut each other out.</summary>
@@ -59,7 +70,16 @@ public sealed class CharacterTests : IDisposable
     public void AnElementMovesToOneThatGoesWithTheRest(string to, bool isMoved, int earth, int wind)
     {
         (Role.earth, Role.water, Role.fire, Role.wind, Role.gold) = (100, 0, 0, 0, 1_000_000);
-        Tell(new() { earth = 100, water = 0, fire = 0, wind = 0, gold = Role.gold, denar = Role.denar = 100_000, lockDenar = Role.lockDenar = 100_000 });
+        Tell(new()
+        {
+            earth = 100,
+            water = 0,
+            fire = 0,
+            wind = 0,
+            gold = Role.gold,
+            denar = Role.denar = 100_000,
+            lockDenar = Role.lockDenar = 100_000,
+        });
         _game.Open<UIResetElementScreen>(new UIResetElementScreenParameter(Singleton<Client.Role>.Instance));
         _game.Click("earthAttr/btnSub");
         _game.Click($"{to}/btnAdd");
@@ -93,7 +113,8 @@ public sealed class CharacterTests : IDisposable
         (Role.trans, Role.level, Role.denar) = (5, 140, 0);
         Tell(new() { trans = 5, level = 140, denar = 1_000_000 });
         Open(ERoleInfoMode.newBase);
-        var place = _game.Until(() => GameUIManager.Instance.uiRoot.AllDown<UIRoleShowAttrPlanCtrl>().FirstOrDefault(p => p.imgLock.GetActiveEx()));
+        var place = _game.Until(() =>
+            GameUIManager.Instance.uiRoot.AllDown<UIRoleShowAttrPlanCtrl>().FirstOrDefault(p => p.imgLock.GetActiveEx()));
         _game.Window.Click(place.btn.Node);
         _game.Click("mBtn");
         _game.Sent<Role_RolePointSave.request>();
@@ -182,7 +203,8 @@ public sealed class CharacterTests : IDisposable
         const long reins = 4002, learn = 1021;
         _game.World.Bag.Give(_game.Player, reins, 1);
         var (attack, agility) = (Role.physicalAttack, Role.agile);
-        ClientSendProtocolMsg.SendItemUse(_game.Player.Items.Values.Single(item => item.itemId == reins).itemIndex, 1, learn, 0, null, false);
+        ClientSendProtocolMsg.SendItemUse(_game.Player.Items.Values.Single(item => item.itemId == reins).itemIndex,
+            1, learn, 0, null, false);
         _game.Frames(5);
         Open(ERoleInfoMode.Ride);
         Assert.Equal(("10", "20"), (Shown("rideCtrl/txtAtc"), Shown("rideCtrl/txtAgi")));
@@ -230,7 +252,9 @@ public sealed class CharacterTests : IDisposable
 
     private void Choose(long outfit)
     {
-        _game.Window.Click(_game.Until(() => GameUIManager.Instance.uiRoot.AllDown<UIPiFuItemCtrl>().FirstOrDefault(cell => (cell.screenBase as UIPiFuItemScreen)?.Row.Outfit.Id == outfit)).btn.Node);
+        _game.Window.Click(_game.Until(() =>
+            GameUIManager.Instance.uiRoot.AllDown<UIPiFuItemCtrl>()
+                .FirstOrDefault(cell => (cell.screenBase as UIPiFuItemScreen)?.Row.Outfit.Id == outfit)).btn.Node);
         _game.Frames(3);
     }
 

@@ -35,7 +35,8 @@ public class ChatTests
         using var game = new TwoRoles();
         Push(Said(ChannelType.WORLD, written));
         Assert.Equal(said, Assert.Single(Net.m_ChatList).msg);
-        Assert.Contains($"【{name ?? said}】", RichTextUtils.RichTextLinkData(new RichTextLinkSet(500, RichTextLinkSet.RoleLink, -1, 0, written)));
+        Assert.Contains($"【{name ?? said}】",
+            RichTextUtils.RichTextLinkData(new RichTextLinkSet(500, RichTextLinkSet.RoleLink, -1, 0, written)));
     }
 
     [Fact]
@@ -74,7 +75,12 @@ public class ChatTests
         cell.UpdateScreen(new() { channelType = ChannelType.Local, msg = "first" });
         cell.UpdateScreen(new() { channelType = channel, msg = "a b", colorIndex = colour, roleAttr = new() { rid = 5, name = speaker } });
 
-        var badge = channel switch { ChannelType.WORLD => TextId.BadgeWorld, ChannelType.SYSTEM => TextId.BadgeSystem, _ => TextId.BadgeLocal };
+        var badge = channel switch
+        {
+            ChannelType.WORLD => TextId.BadgeWorld,
+            ChannelType.SYSTEM => TextId.BadgeSystem,
+            _ => TextId.BadgeLocal,
+        };
         Assert.Equal((Text(badge), ColorConst.Get(ink)), (board.cell.tmpTag.Text, board.cell.tmp.Color));
         Assert.Equal(".·；·）" + text, Regex.Replace(board.cell.tmp.Text, "<.*?>", ""));
         Assert.Equal(speaker, channel == ChannelType.WORLD ? RichTextUtils.PareLinkID(board.cell.tmp.Links[0].Id)!.name : speaker);

@@ -10,7 +10,8 @@ public class ConfigTests
     [Theory]
     [InlineData(ItemRow)]
     [InlineData(ItemRow + "000102")]
-    [InlineData("21000A00" + "28000000" + "FF000900" + "04000000" + "DEADBEEF" + "FE000700" + "01" + "00000200" + "0500000000000000" + "01000600" + "02000000" + "6162" + "00")]
+    [InlineData("21000A00" + "28000000" + "FF000900" + "04000000" + "DEADBEEF" + "FE000700" + "01" + "00000200" + "0500000000000000"
+        + "01000600" + "02000000" + "6162" + "00")]
     [InlineData("FF000A00" + "02000000" + "0102" + ItemRow)]
     public void RowsAreReadWhateverElseTheFileHolds(string hex)
     {

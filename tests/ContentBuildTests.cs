@@ -108,7 +108,8 @@ public class ContentBuildTests
     {
         SampleWorld.Ship();
         using var stage = new Stage();
-        var objects = File.ReadLines(Path.Combine(Stage.Source, "content", "art", "objects.txt")).Select(l => l.Split(' ', StringSplitOptions.RemoveEmptyEntries)).Where(w => w.Length > 3 && w[0][0] != '#').ToList();
+        var objects = File.ReadLines(Path.Combine(Stage.Source, "content", "art", "objects.txt"))
+            .Select(l => l.Split(' ', StringSplitOptions.RemoveEmptyEntries)).Where(w => w.Length > 3 && w[0][0] != '#').ToList();
 
         foreach (var bundle in objects.GroupBy(o => o[0]))
         {

@@ -10,30 +10,54 @@ public class DataTests
     public void TextsFollowTheLanguage()
     {
         using var game = new TwoRoles(
-            new ItemDefine { ID = 1, nameCn = "石\\n头", nameTn = "石\\n頭" }, new TaskExplanDefine { ID = 5, nameTn = "春" }, new NoticeDefine { ID = 5, NameTN = "a\\nb" },
+            new ItemDefine { ID = 1, nameCn = "石\\n头", nameTn = "石\\n頭" }, new TaskExplanDefine { ID = 5, nameTn = "春" },
+            new NoticeDefine { ID = 5, NameTN = "a\\nb" },
             new SkillBattleDefine { ID = 12003, nameTn = "火" }, new NpcScriptDefine { ID = 5, msgTn = ["a", "b"] });
-        Assert.Equal(["石\n頭", Text(TextId.Nothing), "12345道具不存在", "12345道具不存在"], [Data.GetItemNameById(1), Data.GetItemDescriptionById(1), Data.GetItemNameById(12345), Data.GetItemDescriptionById(12345)]);
-        Assert.Equal(["a\\nb", "火", "技能不存在", "a\nb\n", "不存在"], [Data.GetNoticeName(5), Data.GetSkillName(12, 3), Data.GetSkillName(12, 999), Data.GetNpcScriptMsgById(5), Data.GetExchangeItemMangeGroupName(987)]);
+        Assert.Equal(["石\n頭", Text(TextId.Nothing), "12345道具不存在", "12345道具不存在"],
+            [Data.GetItemNameById(1), Data.GetItemDescriptionById(1), Data.GetItemNameById(12345), Data.GetItemDescriptionById(12345)]);
+        Assert.Equal(["a\\nb", "火", "技能不存在", "a\nb\n", "不存在"],
+            [Data.GetNoticeName(5), Data.GetSkillName(12, 3), Data.GetSkillName(12, 999), Data.GetNpcScriptMsgById(5),
+                Data.GetExchangeItemMangeGroupName(987)]);
 
         LocalStore.SetStringValue(LocalName.Language, "scn");
         Assert.Equal("石\n头", Data.GetItemNameById(1));
         LocalStore.SetStringValue(LocalName.Language, "");
-        Assert.Equal(["当前语言没设置", "no lan set", "12345宠物不存在", ""], [Data.GetItemNameById(1), Data.GetTaskGroupName(5), Data.GetPetNameById(12345), Data.getRanAnnounceStr()]);
+        Assert.Equal(["当前语言没设置", "no lan set", "12345宠物不存在", ""],
+            [Data.GetItemNameById(1), Data.GetTaskGroupName(5), Data.GetPetNameById(12345), Data.getRanAnnounceStr()]);
     }
 
     [Fact]
     public void DescribesItems()
     {
         using var game = new TwoRoles(
-            new ItemDefine { ID = 1, nameTn = "帶", descriptionTn = "D", type = 24, hpMin = 50, hpMax = 50, physicalDefenseMin = 3, physicalDefenseMax = 5, agileMin = -4, agileMax = -4, attackCountMin = 2, attackCountMax = 2, stoneResistMax = 6 },
+            new ItemDefine
+            {
+                ID = 1,
+                nameTn = "帶",
+                descriptionTn = "D",
+                type = 24,
+                hpMin = 50,
+                hpMax = 50,
+                physicalDefenseMin = 3,
+                physicalDefenseMax = 5,
+                agileMin = -4,
+                agileMax = -4,
+                attackCountMin = 2,
+                attackCountMax = 2,
+                stoneResistMax = 6,
+            },
             new ItemDefine { ID = 2, type = 16, arg = ["2"] });
         game.Rows.GetConfig().KxSeeItemTypeList = [25];
-        var (hp, defence, agile, count) = (Text(TextId.LifeValue), Text(TextId.DefenceValue), Text(TextId.AgilityValue), Text(TextId.AttackCount));
+        var (hp, defence, agile, count) = (Text(TextId.LifeValue), Text(TextId.DefenceValue),
+            Text(TextId.AgilityValue), Text(TextId.AttackCount));
 
         Assert.Equal($"帶D {hp}+50 {defence}:(3~5){agile}-4 {count}x2 ", Data.GetItemDes(1, true));
-        Assert.Equal((Text(TextId.Nothing), "", ""), (Data.GetItemDes(2, false), Data.GetItemDes(98765, true), Data.GetItemDesByInfo(new() { itemId = 2 }, true)));
-        Assert.Equal($"{hp}+30 {agile}-4 {count}x-1 {Text(TextId.StoneResistance)}+7 ", Data.GetItemDesByInfo(new() { itemId = 1, hpMaxFix = 30, agileFix = -4, attackCountFix = -1, stoneResistFix = 7 }, false));
-        Assert.Equal(Text(TextId.ExperienceOfLevel, 9L, RoleLogic.CacleLevelExp(1), 1) + " <sprite name=gold>5 ", Data.GetItemDesByInfo(new() { itemId = 2, exp = 9, checktType = 2, checktValue = 5 }, false));
+        Assert.Equal((Text(TextId.Nothing), "", ""),
+            (Data.GetItemDes(2, false), Data.GetItemDes(98765, true), Data.GetItemDesByInfo(new() { itemId = 2 }, true)));
+        Assert.Equal($"{hp}+30 {agile}-4 {count}x-1 {Text(TextId.StoneResistance)}+7 ",
+            Data.GetItemDesByInfo(new() { itemId = 1, hpMaxFix = 30, agileFix = -4, attackCountFix = -1, stoneResistFix = 7 }, false));
+        Assert.Equal(Text(TextId.ExperienceOfLevel, 9L, RoleLogic.CacleLevelExp(1), 1) + " <sprite name=gold>5 ",
+            Data.GetItemDesByInfo(new() { itemId = 2, exp = 9, checktType = 2, checktValue = 5 }, false));
     }
 
     [Theory]
@@ -45,10 +69,12 @@ public class DataTests
     public void Rides(bool mustLearn, int vip, int[] manors, bool can)
     {
         using var game = new TwoRoles(
-            new RideDefine { ID = 5000, needlearn = mustLearn, vipLevel = vip, rule = 77, manorRide = [.. manors] }, new MonsterDefine { ID = 30, imageId = 5000 }, new PetDataDefine { ID = 901, PetId = [30, 31] });
+            new RideDefine { ID = 5000, needlearn = mustLearn, vipLevel = vip, rule = 77, manorRide = [.. manors] },
+            new MonsterDefine { ID = 30, imageId = 5000 }, new PetDataDefine { ID = 901, PetId = [30, 31] });
         var role = Me.roleAttr;
         (role.vip, role.manorIdList, role.manorPost) = (new() { level = 3 }, [4], 2);
-        Assert.Equal((can, can ? 1 : 0, 1), (Data.CanRide(5000, 0), Data.GetRidesByType(901, true, 0).Count, Data.GetRidesByType(901, false, 0).Count));
+        Assert.Equal((can, can ? 1 : 0, 1),
+            (Data.CanRide(5000, 0), Data.GetRidesByType(901, true, 0).Count, Data.GetRidesByType(901, false, 0).Count));
         Assert.Equal(!mustLearn, Data.CanRide(5000, Other));
         (role.manorPost, role.allRideTime) = (1, TimeUtil.Instance.UnifiedStandardTimeSeconds + (manors.Length == 0 ? 9 : 0));
         Assert.True(Data.CanRide(5000, 0));
@@ -62,12 +88,15 @@ public class DataTests
         {
             requireInfos =
             [
-                new() { itemId = 1, itemNum = 3, isSeletItemIndex = true }, new() { itemId = 2, itemNum = 3 }, new() { petDna = 5, petNum = 1, petPoint = 9 },
+                new() { itemId = 1, itemNum = 3, isSeletItemIndex = true }, new() { itemId = 2, itemNum = 3 },
+                new() { petDna = 5, petNum = 1, petPoint = 9 },
                 new() { currencyType = currencyEnum.gold, currencyValue = 40 },
             ],
         };
-        Assert.Equal(["Equip 1x1", "Equip 1x1", "Equip 1x1", "Item 2x3", "PetDna 5x1"], Data.GetCombinItems(recipe).Select(c => $"{c.ctype} {c.id}x{c.num}"));
-        Assert.Equal((40, 0), (Data.GetCombinCurrencyValue(recipe, currencyEnum.gold), Data.GetCombinCurrencyValue(recipe, currencyEnum.denar)));
+        Assert.Equal(["Equip 1x1", "Equip 1x1", "Equip 1x1", "Item 2x3", "PetDna 5x1"],
+            Data.GetCombinItems(recipe).Select(c => $"{c.ctype} {c.id}x{c.num}"));
+        Assert.Equal((40, 0),
+            (Data.GetCombinCurrencyValue(recipe, currencyEnum.gold), Data.GetCombinCurrencyValue(recipe, currencyEnum.denar)));
     }
 
     [Theory]
@@ -79,7 +108,9 @@ public class DataTests
     {
         using var game = new TwoRoles();
         (Me.roleAttr.denar, Me.roleAttr.springCount, Me.roleAttr.lockDenar, Of(Other).roleAttr.lockDenar) = (10, 10, 9, 99);
-        Assert.Equal((holds, isEnough, isEnoughToPay), (Data.GetCurrency(type, 10, 0), NetDataManager.Instance.IsEnoughCurrency(kind, 10), Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)kind, 10, 0)));
+        Assert.Equal((holds, isEnough, isEnoughToPay),
+            (Data.GetCurrency(type, 10, 0), NetDataManager.Instance.IsEnoughCurrency(kind, 10),
+                Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)kind, 10, 0)));
     }
 
     [Fact]
@@ -94,7 +125,8 @@ public class DataTests
                 finishTasks = [59],
                 waitItem = [new() { itemId = 5, itemNum = 2 }, new()],
                 waitPet = new() { petId = 9, petLevel = 3 },
-                condition = [new() { itemId = 7, itemNum = 1, fightCount = 1 }, new() { petDna = 4, petLevel = 1, fightCount = 3 }, new() { monsterId = 6, monsterNum = 2, level = 5 }],
+                condition = [new() { itemId = 7, itemNum = 1, fightCount = 1 }, new() { petDna = 4, petLevel = 1, fightCount = 3 },
+                    new() { monsterId = 6, monsterNum = 2, level = 5 }],
             });
         Assert.Equal([(5, 2), (7, 1)], Data.GetTaskItemList(6_000_001).Select(i => (i.itemId, i.itemNum)));
         Assert.Equal([9, 12], Data.GetTaskPetList(6_000_001).Select(p => p.petId));
@@ -102,16 +134,29 @@ public class DataTests
         Assert.Empty(Data.GetTaskItemList(4_567));
 
         var logic = Singleton<TaskLogic>.Instance;
-        Push(new Task_TaskInfo.request { taskInfo = new() { [6_000_001] = new() { taskId = 6_000_001, taskStatus = 1, taskSchedule = 1 }, [100] = new() { taskId = 100, taskStatus = 2 } } });
+        Push(new Task_TaskInfo.request
+        {
+            taskInfo = new()
+            {
+                [6_000_001] = new() { taskId = 6_000_001, taskStatus = 1, taskSchedule = 1 },
+                [100] = new() { taskId = 100, taskStatus = 2 },
+            },
+        });
         Give(Shown, new ItemInfo { itemIndex = 1, itemId = 7, overlay = 1 });
         Give(Shown, new ItemInfo { itemIndex = 2, itemId = 5, overlay = 2 });
         Give(Shown, new PetInfo { petIndex = 1, petId = 9, level = 3 });
         Give(Shown, new PetInfo { petIndex = 2, petId = 12, level = 1 });
         Me.roleAttr.level = 5;
-        Assert.Equal((true, false, false, false), (logic.CheckTaskDoing(60), logic.CheckTaskFinishCondition(6_000_001), logic.CheckTaskAcceptCondition(6_000_001), Of(Other).taskInfos.Count > 0));
+        Assert.Equal((true, false, false, false),
+            (logic.CheckTaskDoing(60), logic.CheckTaskFinishCondition(6_000_001), logic.CheckTaskAcceptCondition(6_000_001),
+                Of(Other).taskInfos.Count > 0));
         Me.roleAttr.finishTasks = [59];
-        var arg = Push(new Task_TaskInfo.request { taskInfo = new() { [6_000_001] = new() { taskId = 6_000_001, taskStatus = 4, taskSchedule = 2 } } })!;
-        Assert.Equal((true, true, 4), (logic.CheckTaskFinishCondition(6_000_001), logic.CheckTaskAcceptCondition(6_000_001), arg.updateMode![0]));
+        var arg = Push(new Task_TaskInfo.request
+        {
+            taskInfo = new() { [6_000_001] = new() { taskId = 6_000_001, taskStatus = 4, taskSchedule = 2 } },
+        })!;
+        Assert.Equal((true, true, 4),
+            (logic.CheckTaskFinishCondition(6_000_001), logic.CheckTaskAcceptCondition(6_000_001), arg.updateMode![0]));
         Push(new Task_TaskInfo.request { taskInfo = new() { [6_000_001] = new() { taskId = 6_000_001, taskStatus = 2 } } });
         Assert.Empty(Me.taskInfos);
     }
@@ -171,7 +216,8 @@ public class DataTests
         using var game = new TwoRoles(new MMWatchDefine { ID = 60, WatchInfo = new() { map = 9 } });
         (game.Rows.GetConfig().MMWatchSceneFlg, game.Rows.GetConfig().eatSpriteStonePet) = (true, [30]);
         PetInfo At(long level) => new() { petId = 30, level = level, levelUpLimit = [60, 80] };
-        Assert.Equal((true, false, false, false), (Data.GetMMWatchFlg(At(60)), Data.GetMMWatchFlg(At(61)), Data.GetMMWatchFlg(new() { petId = 30 }), Data.GetMMWatchFlg(null)));
+        Assert.Equal((true, false, false, false),
+            (Data.GetMMWatchFlg(At(60)), Data.GetMMWatchFlg(At(61)), Data.GetMMWatchFlg(new() { petId = 30 }), Data.GetMMWatchFlg(null)));
         Singleton<MapLogic>.Instance.m_readMapOk = true;
         Of(Other).roleAttr.map = Me.roleAttr.map = 9;
         Assert.Equal((true, false), (Data.MMCanChat(At(60), Other), Data.MMCanChat(At(60), Shown)));

@@ -23,7 +23,13 @@ public sealed class DialogueTests : IDisposable
             _game.Frames(5);
         }
 
-        _game.Open<UINPCDialogScreen>(new UINPCDialogScreenParam(new() { rid = npc, roleType = (long)RoleType.NPC, map = row.map, nowPos = new() { x = row.x, y = row.y } }));
+        _game.Open<UINPCDialogScreen>(new UINPCDialogScreenParam(new()
+        {
+            rid = npc,
+            roleType = (long)RoleType.NPC,
+            map = row.map,
+            nowPos = new() { x = row.x, y = row.y },
+        }));
         _game.Frames(2);
     }
 
@@ -31,7 +37,8 @@ public sealed class DialogueTests : IDisposable
     public void SaysThatAnotherPetIsAwaited()
     {
         const long shepherdess = 7102, lostPet = 100700001;
-        var kind = Common.m_Configs!.Monster.First(monster => DataManager.Instance.GetTaskPetList(lostPet).TrueForAll(wanted => wanted.petId != monster.ID));
+        var kind = Common.m_Configs!.Monster.First(monster =>
+            DataManager.Instance.GetTaskPetList(lostPet).TrueForAll(wanted => wanted.petId != monster.ID));
         _game.World.Pets.Give(_game.Player, kind, 1);
         _game.World.Pets.Give(_game.Player, kind, 1);
         _game.Frames(5);
@@ -72,7 +79,8 @@ public sealed class DialogueTests : IDisposable
             new RoleDetailInfo { role = new() { roleAttr = new() { rid = npc, roleType = (long)RoleType.NPC, imageId = 102001 } } })]));
         _game.Frames(5);
         if (isChosen)
-            GameUIManager.Instance.GetUI<UIRoleSelectorScreen>()!.ctrl.Node.AllDown<UIRoleSelectorTwoItemCtrl>().First(c => c.Node.ActiveInTree).thumbCtrl.btn.Clicked.Raise();
+            GameUIManager.Instance.GetUI<UIRoleSelectorScreen>()!.ctrl.Node.AllDown<UIRoleSelectorTwoItemCtrl>()
+                .First(c => c.Node.ActiveInTree).thumbCtrl.btn.Clicked.Raise();
         else
             TalkTo(7002);
         Assert.NotNull(Dialogue);
@@ -104,7 +112,13 @@ public sealed class DialogueTests : IDisposable
     {
         _game.Open<UINpcVideoScreen>(new UINpcVideoScreenParameter(7012));
         _game.Frames(5);
-        EventManager.CreateSprotoEvent<Other_GetVideos.response>().BroadcastMessage(new() { page = 1, maxPage = 1, videosInfos = [new() { fname = "record", leftRoleImage = 1, rightRoleImage = 1 }] });
+        EventManager.CreateSprotoEvent<Other_GetVideos.response>()
+            .BroadcastMessage(new()
+            {
+                page = 1,
+                maxPage = 1,
+                videosInfos = [new() { fname = "record", leftRoleImage = 1, rightRoleImage = 1 }],
+            });
         _game.Frames(5);
         Assert.NotNull(UIRoleAgenter.Instance.FindModule("leftrecord"));
 
@@ -119,7 +133,12 @@ public sealed class DialogueTests : IDisposable
     {
         _game.World.Walking.Travel(_game.Player, 102, 40, 40);
         _game.Frames(5);
-        GameUIManager.Instance.OpenUI<UINPCDialogScreen>(new UINPCDialogScreenParam(new() { rid = 7101, roleType = (long)RoleType.NPC, nowPos = new() { x = 8, y = 8 } }));
+        GameUIManager.Instance.OpenUI<UINPCDialogScreen>(new UINPCDialogScreenParam(new()
+        {
+            rid = 7101,
+            roleType = (long)RoleType.NPC,
+            nowPos = new() { x = 8, y = 8 },
+        }));
         Assert.False(IsTalking);
     }
 
@@ -219,8 +238,10 @@ public sealed class DialogueTests : IDisposable
 
         _game.Frames(5);
         TalkTo(keeper);
-        var answer = new DialogButton(GameUIManager.Instance.GetUI<UINPCDialogScreen>()!, Dialogue.btnFunc, new(keeper, line, 0, line, false, 0, 0));
-        Assert.Equal(Text(TextId.RecyclingGives, kinds[0].nameTn, $"[{Singleton<ItemLogic>.Instance.GetItemName(2022)}X2]\n"), answer.GetPetRecycleText(Singleton<Role>.Instance.petInfos[1], Common.m_Configs.GetNpcScriptByID(line)!));
+        var answer = new DialogButton(GameUIManager.Instance.GetUI<UINPCDialogScreen>()!, Dialogue.btnFunc,
+            new(keeper, line, 0, line, false, 0, 0));
+        Assert.Equal(Text(TextId.RecyclingGives, kinds[0].nameTn, $"[{Singleton<ItemLogic>.Instance.GetItemName(2022)}X2]\n"),
+            answer.GetPetRecycleText(Singleton<Role>.Instance.petInfos[1], Common.m_Configs.GetNpcScriptByID(line)!));
 
         answer.OnSelectPet(-1, -1, false, "1,2,3");
         _game.Frames(5);

@@ -30,7 +30,8 @@ public class EditionTests
             foreach (var (button, window) in s_ways)
             {
                 game.Click(button);
-                GameUIManager.Instance.CloseUI(game.Until(() => GameUIManager.Instance.uiContainer.Values.FirstOrDefault(window.IsInstanceOfType)));
+                GameUIManager.Instance.CloseUI(game.Until(() =>
+                    GameUIManager.Instance.uiContainer.Values.FirstOrDefault(window.IsInstanceOfType)));
             }
 
             game.World.Wild.Start(game.Player, [Common.m_Configs.Monster[0]]);

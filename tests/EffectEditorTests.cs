@@ -90,7 +90,13 @@ public sealed class EffectEditorTests : IDisposable
     {
         Directory.CreateDirectory(Path.GetDirectoryName(FileOf(1))!);
         var many = new SpriteFxJsonInfo { fxId = 1, tag = "many" };
-        many.unitRoleFxInfos.AddRange(Enumerable.Range(0, 16).Select(i => new UnitRoleFxInfo { rid = 100000 + i, unitList = [new() { index = 1, fxType = (int)SpriteFXType.Pixel, param = [20, 1] }] }));
+        many.unitRoleFxInfos.AddRange(Enumerable.Range(0, 16)
+            .Select(i =>
+                new UnitRoleFxInfo
+                {
+                    rid = 100000 + i,
+                    unitList = [new() { index = 1, fxType = (int)SpriteFXType.Pixel, param = [20, 1] }],
+                }));
         File.WriteAllText(FileOf(1), many.Write());
         File.WriteAllText(FileOf(2), new SpriteFxJsonInfo { isRidePet = true, unitRoleFxInfos = [new() { rid = 100003 }] }.Write());
         File.WriteAllText(FileOf(3), "damaged");
@@ -106,10 +112,12 @@ public sealed class EffectEditorTests : IDisposable
         Assert.Equal((1, false, true), Shown);
         Press(Widgets.btnPre);
         Assert.Equal((15, true, false), Shown);
-        Assert.All(Scenes.All<UIRoleNormalEvent>(), figure => Assert.Equal(SpriteFXType.Pixel, SpriteFxHelper.FindSpriteFxType(figure.m_RideRoleSpriteRender)));
+        Assert.All(Scenes.All<UIRoleNormalEvent>(),
+            figure => Assert.Equal(SpriteFXType.Pixel, SpriteFxHelper.FindSpriteFxType(figure.m_RideRoleSpriteRender)));
     }
 
-    private (int Figures, bool Next, bool Previous) Shown => (Scenes.All<UIRoleNormalEvent>().Count, Widgets.btnNext.Node.Active, Widgets.btnPre.Node.Active);
+    private (int Figures, bool Next, bool Previous) Shown =>
+        (Scenes.All<UIRoleNormalEvent>().Count, Widgets.btnNext.Node.Active, Widgets.btnPre.Node.Active);
 
     private List<SpriteFxParamItem> Sliders => Widgets.attrObj.AllDown<SpriteFxParamItem>(hidden: false);
 

@@ -31,7 +31,8 @@ public sealed partial class EndpointTests : IDisposable
     public void EveryBuilderSendsAMessageOfTheCatalogue()
     {
         var skipped = new List<string>();
-        foreach (var builder in typeof(ClientSendProtocolMsg).GetMethods(BindingFlags.Public | BindingFlags.Static | BindingFlags.DeclaredOnly).Where(IsOfTheGame))
+        foreach (var builder in typeof(ClientSendProtocolMsg).GetMethods(BindingFlags.Public | BindingFlags.Static
+            | BindingFlags.DeclaredOnly).Where(IsOfTheGame))
         {
             _connection.m_SendList.Clear();
             builder.Invoke(null, [.. builder.GetParameters().Select(Argument)]);
@@ -42,7 +43,8 @@ public sealed partial class EndpointTests : IDisposable
         }
 
         // These look at the role's team, or at what the player has stored.
-        Assert.Equal(["SendReCharge", "SendRecallTeam", "SendReturnTeam", "SendTeamAfkTeam", "SendTeamRequestLeader"], skipped.Order(StringComparer.Ordinal));
+        Assert.Equal(["SendReCharge", "SendRecallTeam", "SendReturnTeam", "SendTeamAfkTeam", "SendTeamRequestLeader"],
+            skipped.Order(StringComparer.Ordinal));
     }
 
     [Fact]
@@ -56,7 +58,8 @@ public sealed partial class EndpointTests : IDisposable
         Assert.True(Sent<Email_NewEmailInfo.request>() is { page: 3, HasExtra: false, HasIsDelete: false, HasGetAllNum: false });
 
         ClientSendProtocolMsg.SendChatSendMsg(null, ChannelType.MAP, new() { text = "a", path = "local" }, 0, null);
-        Assert.True(Sent<Chat_SendMsg.request>() is { msg: "", type: 1, sendRid: 1, HasToRid: false, voiceInfo: { text: "a", HasPath: false } });
+        Assert.True(Sent<Chat_SendMsg.request>()
+            is { msg: "", type: 1, sendRid: 1, HasToRid: false, voiceInfo: { text: "a", HasPath: false } });
     }
 
     [Theory]
@@ -119,7 +122,8 @@ public sealed partial class EndpointTests : IDisposable
         var good = new MessageContent { networkMessage = new RpcEnd().Encode(new Other_NewShopSendRedTip.request(), null) };
         _connection.m_RecvList.Add([0xFF, 1]);
         _connection.m_RecvList.Add(Envelope(
-            good, new() { error = new() { errorCode = 70001, errorMessage = "no" } }, new() { networkMessage = [1, 2, 3] }, new() { error = new() { errorCode = 0 }, networkMessage = good.networkMessage }));
+            good, new() { error = new() { errorCode = 70001, errorMessage = "no" } }, new() { networkMessage = [1, 2, 3] },
+            new() { error = new() { errorCode = 0 }, networkMessage = good.networkMessage }));
 
         MessageDispatch.Instance.DispatchGameSocket();
 
@@ -201,7 +205,10 @@ public sealed partial class EndpointTests : IDisposable
         ClientSendProtocolMsg.SendProtocolMsg(new Pet_ChangePetName.request(), session: true);
         Assert.False(NetHepler.IsThroughedSproto(waits));
 
-        _connection.m_RecvList.Add(Envelope(new MessageContent { networkMessage = new RpcEnd().Encode(new Pet_ChangePetName.response(), 0) }));
+        _connection.m_RecvList.Add(Envelope(new MessageContent
+        {
+            networkMessage = new RpcEnd().Encode(new Pet_ChangePetName.response(), 0),
+        }));
         MessageDispatch.Instance.DispatchGameSocket();
 
         Assert.Equal([true], heard);
@@ -227,7 +234,8 @@ public sealed partial class EndpointTests : IDisposable
         return connection;
     }
 
-    private static byte[] Envelope(params MessageContent[] content) => new RpcEnd().Encode(new GateMessage.request { content = [.. content] }, null);
+    private static byte[] Envelope(params MessageContent[] content) =>
+        new RpcEnd().Encode(new GateMessage.request { content = [.. content] }, null);
 
     private static void Receive(SocketDriver connection, SprotoTypeBase message, SprotoTypeBase? question = null)
     {
@@ -239,7 +247,8 @@ public sealed partial class EndpointTests : IDisposable
 
     /// <summary>The others go to the account server.</summary>
     internal static bool IsOfTheGame(MethodInfo builder) =>
-        builder.Name != nameof(ClientSendProtocolMsg.SendProtocolMsg) && !builder.Name.StartsWith("SendSystemServerList") && builder.Name is not ("SendSystemLoginAuth" or "SendSystemDeleteRole");
+        builder.Name != nameof(ClientSendProtocolMsg.SendProtocolMsg) && !builder.Name.StartsWith("SendSystemServerList")
+            && builder.Name is not ("SendSystemLoginAuth" or "SendSystemDeleteRole");
 
     internal static object? Argument(ParameterInfo parameter) =>
         parameter.ParameterType switch

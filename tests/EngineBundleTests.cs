@@ -32,7 +32,8 @@ public class EngineBundleTests
     {
         using var folder = new Folder();
         Bundle.Write(folder["uispr_reward "], Offset, [("1_2.mask.png", Picture), ("big.png", Draw(64, 64)), ("notes.txt", [65])],
-            [new("left") { Page = "big", Area = new(0, 32, 32, 32), Border = new(1, 2, 3, 4) }, new("1_2.mask") { Pivot = new(0.5f, 0), Point = true }]);
+            [new("left") { Page = "big", Area = new(0, 32, 32, 32), Border = new(1, 2, 3, 4) },
+                new("1_2.mask") { Pivot = new(0.5f, 0), Point = true }]);
         var bundle = Bundle.Open(folder["uispr_reward "], Offset)!;
         Assert.Null(Bundle.Open(folder["uispr_reward "], Offset));
         Assert.Null(Bundle.Open(folder["missing"], Offset));
@@ -116,7 +117,8 @@ public class EngineBundleTests
     {
         using var folder = new Folder();
         Bundle.Write(folder["a"], Offset,
-            [("cut.png", Picture[..45]), ("text.txt", Encoding.UTF8.GetBytes("text")), ("tune.ogg", [1, 2, 3]), ("window.ui", Encoding.UTF8.GetBytes("  nonsense"))]);
+            [("cut.png", Picture[..45]), ("text.txt", Encoding.UTF8.GetBytes("text")), ("tune.ogg", [1, 2, 3]),
+                ("window.ui", Encoding.UTF8.GetBytes("  nonsense"))]);
         var bundle = Bundle.Open(folder["a"], Offset)!;
 
         for (var twice = 0; twice < 2; twice++)
@@ -135,7 +137,8 @@ public class EngineBundleTests
     {
         using var folder = new Folder();
         Bundle.Write(folder["a"], Offset,
-            [("die.ui", "node\n  image ~face 10x10\n  + Animator Clips=dice"u8.ToArray()), ("dice.clips", "roll loop 1\n0 face sprite 5"u8.ToArray()), ("5.png", Picture)]);
+            [("die.ui", "node\n  image ~face 10x10\n  + Animator Clips=dice"u8.ToArray()),
+                ("dice.clips", "roll loop 1\n0 face sprite 5"u8.ToArray()), ("5.png", Picture)]);
         Frames.Start();
         var bundle = Bundle.Open(folder["a"], Offset)!;
 

@@ -9,7 +9,8 @@ public class EngineEffectTests
     {
         var window = Frames.Start();
         See();
-        var sparks = Add<Particles>(new("sparks"), p => (p.Sprite, p.Burst, p.Rate, p.Duration, p.Lifetime, p.Speed) = (Dot, 5, 0, 0.2f, 0.3f, 1));
+        var sparks = Add<Particles>(new("sparks"),
+            p => (p.Sprite, p.Burst, p.Rate, p.Duration, p.Lifetime, p.Speed) = (Dot, 5, 0, 0.2f, 0.3f, 1));
 
         App.Step(0.1);
         Assert.Equal((true, 5), (sparks.Playing, window.Drawn.Count));

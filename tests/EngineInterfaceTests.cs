@@ -50,7 +50,8 @@ public sealed class EngineInterfaceTests
         (child.AnchorMin, child.AnchorMax) = (Vector2.Zero, Vector2.One);
         (child.OffsetMin, child.OffsetMax) = (new(10, 20), new(-30, -5));
         Assert.Equal(new(-80, -37.5f, 160, 75), child.Rect);
-        Assert.Equal((new Vector2(0.1f, 0.2f), new Vector2(1.7f, 0.95f)), (Round(child.Corners.LowerLeft), Round(child.Corners.UpperRight)));
+        Assert.Equal((new Vector2(0.1f, 0.2f), new Vector2(1.7f, 0.95f)),
+            (Round(child.Corners.LowerLeft), Round(child.Corners.UpperRight)));
 
         parent.SizeDelta = new(300, 100);
         Assert.Equal(260, child.Rect.Width);
@@ -91,7 +92,8 @@ public sealed class EngineInterfaceTests
         (grid.Cell, grid.Gap) = (new(100, 40), 10);
         var cells = Enumerable.Range(0, 5).Select(i => sheet.Add<Image>($"c{i}", 0, 0, 7, 7, grid.Node).Node).ToList();
         Layout.Settle(grid.Node);
-        Assert.Equal([new(-115, 130), new(-5, 130), new(105, 130), new(-115, 80), new(-5, 80)], cells.Select(c => new Vector2(c.LocalPosition.X, c.LocalPosition.Y)));
+        Assert.Equal([new(-115, 130), new(-5, 130), new(105, 130), new(-115, 80), new(-5, 80)],
+            cells.Select(c => new Vector2(c.LocalPosition.X, c.LocalPosition.Y)));
         grid.Columns = 2;
         sheet.Frames();
         Assert.Equal(-115, cells[2].LocalPosition.X);

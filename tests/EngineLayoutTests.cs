@@ -46,7 +46,8 @@ public sealed class EngineLayoutTests
     private static Node Read(string text, string name = "Box.ui")
     {
         Setup.Register();
-        return Layouts.Read(name, text, other => other switch { "Cell" => Cell, "Box" => Box, "Self" => "base Self", _ => throw new FileNotFoundException(other) });
+        return Layouts.Read(name, text,
+            other => other switch { "Cell" => Cell, "Box" => Box, "Self" => "base Self", _ => throw new FileNotFoundException(other) });
     }
 
     [Fact]
@@ -55,7 +56,8 @@ public sealed class EngineLayoutTests
         var box = Read(Box).Get<LTBoxCtrl>()!;
         Assert.Equal((UIPriority.Warning, true, 160 / 255f), (box.priority, box.enableMask, box.maskCol.A));
         Assert.Equal(("a # b", 24, 2), (box.title.Text, box.title.Style.Size, box.icons.Count));
-        Assert.Equal((new Vector2(520, 560), new Vector2(-8, -8), Vector2.One), (box.Node.Box!.SizeDelta, box.btnClose.Node.Box!.Position, box.btnClose.Node.Box.Pivot));
+        Assert.Equal((new Vector2(520, 560), new Vector2(-8, -8), Vector2.One),
+            (box.Node.Box!.SizeDelta, box.btnClose.Node.Box!.Position, box.btnClose.Node.Box.Pivot));
         Assert.Equal("spot", box.menu.btnAdd.Node.Parent!.Name);
         Assert.NotNull(box.menu.txtNum);
         Assert.Null(box.extra);
@@ -66,10 +68,12 @@ public sealed class EngineLayoutTests
         Assert.Equal((new Vector2(20, 10), 7.5f), (row.cellCtrl.txtNum.Node.Box!.SizeDelta, row.cellCtrl.txtNum.Style.Size));
         Assert.Same(box.list.Node.Parent!.Parent, box.list.Node.Up<ScrollView>()!.Node);
 
-        Assert.Equal([0, 1, 2, 3, 4, 5, 6, 9, 10], Enumerable.Range(0, box.huanPi.images.Count).Where(i => box.huanPi.images[i].image != null));
+        Assert.Equal([0, 1, 2, 3, 4, 5, 6, 9, 10],
+            Enumerable.Range(0, box.huanPi.images.Count).Where(i => box.huanPi.images[i].image != null));
         Assert.Same(row.cellCtrl.btnBg.Node, box.huanPi.images[4].image.Node);
         Assert.Equal(
-            [new("", 0, "uispr_a", "img bg"), new("", 1, "uispr_a", "icon"), new("", 2, "uispr_a", "icon"), new("", -1, "uispr_b", "spr_sunny", "menu", true), new SpriteRow("huanPi", 10, "uispr_public", "btn_3")],
+            [new("", 0, "uispr_a", "img bg"), new("", 1, "uispr_a", "icon"), new("", 2, "uispr_a", "icon"),
+                new("", -1, "uispr_b", "spr_sunny", "menu", true), new SpriteRow("huanPi", 10, "uispr_public", "btn_3")],
             box.Node.Get<SpriteRows>()!.Rows);
     }
 
@@ -84,7 +88,8 @@ public sealed class EngineLayoutTests
             button menu.btnAdd 30x30 5,5 tl
             image extra 9x9
             """, "Box_qe.ui").Get<LTBoxCtrl>()!;
-        Assert.Equal((UIPriority.Normal, new Vector2(60, 60), new Vector2(-4, -4), Vector2.One), (box.priority, box.btnClose.Node.Box!.SizeDelta, box.btnClose.Node.Box.Position, box.btnClose.Node.Box.Pivot));
+        Assert.Equal((UIPriority.Normal, new Vector2(60, 60), new Vector2(-4, -4), Vector2.One),
+            (box.priority, box.btnClose.Node.Box!.SizeDelta, box.btnClose.Node.Box.Position, box.btnClose.Node.Box.Pivot));
         Assert.Equal(("Box_qe", "extra"), (box.menu.btnAdd.Node.Parent!.Name, box.extra!.Node.Name));
         Assert.Null(box.Node.Find("spot"));
     }
@@ -115,7 +120,8 @@ public sealed class EngineLayoutTests
     public void FaultsAreNamedWithTheirLine(string text, int line, string fault)
     {
         var errors = Assert.Throws<LayoutErrors>(() => Read(text, "Bad.ui"));
-        Assert.Contains(errors.Lines, e => e.Contains($":{line}: ", StringComparison.Ordinal) && e.Contains(fault, StringComparison.Ordinal));
+        Assert.Contains(errors.Lines,
+            e => e.Contains($":{line}: ", StringComparison.Ordinal) && e.Contains(fault, StringComparison.Ordinal));
     }
 
     /// <summary>Whatever a class holds: the draft binds all of it, and its window can be shown and clicked.</summary>
@@ -124,7 +130,8 @@ public sealed class EngineLayoutTests
     {
         Setup.Register();
         var classes = typeof(UICtrlBase).Assembly.GetTypes().Append(typeof(LTBoxCtrl)).Append(typeof(LTRowCtrl))
-            .Where(t => (t.IsSubclassOf(typeof(UICtrlBase)) || t.IsSubclassOf(typeof(UISubCtrlBase))) && !t.IsAbstract && !t.IsGenericType).ToList();
+            .Where(t => (t.IsSubclassOf(typeof(UICtrlBase)) || t.IsSubclassOf(typeof(UISubCtrlBase))) && !t.IsAbstract && !t.IsGenericType)
+            .ToList();
         var faults = new List<string>();
         foreach (var type in classes)
             try

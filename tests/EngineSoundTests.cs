@@ -10,7 +10,9 @@ public sealed class EngineSoundTests
     {
         Assert.SkipWhen(OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is null or "", "no display");
         using var folder = new Folder();
-        Bundle.Write(folder["a"], 0, [("beep.wav", EngineEffectTests.Beep(0.3)), ("music.wav", EngineEffectTests.Beep(12)), ("broken.wav", [.. EngineEffectTests.Beep(1)[..44], 1, 2, 3])]);
+        Bundle.Write(folder["a"], 0,
+            [("beep.wav", EngineEffectTests.Beep(0.3)), ("music.wav", EngineEffectTests.Beep(12)),
+                ("broken.wav", [.. EngineEffectTests.Beep(1)[..44], 1, 2, 3])]);
         Setup.Register();
         Scenes.Define(93, () => { });
         App.Start(new WindowBackend("Test"), 93);

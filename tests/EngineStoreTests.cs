@@ -92,7 +92,8 @@ public class EngineStoreTests
 
         Assert.Equal(1, Preferences.GetInt("shared", -1));
         Assert.All(Enumerable.Range(0, settings), i => Assert.Equal((i, i, i, i),
-            (Preferences.GetInt($"ours{i}", -1), Preferences.GetInt($"theirs{i}", -1), other.Get($"ours{i}", -1), other.Get($"theirs{i}", -1))));
+            (Preferences.GetInt($"ours{i}", -1), Preferences.GetInt($"theirs{i}", -1), other.Get($"ours{i}", -1),
+                other.Get($"theirs{i}", -1))));
         Assert.Equal(("their password", "our password"), (Secrets.Get("theirs"), other.GetSecret("ours")));
         Assert.Equal(Device.Id, other.Id);
         Assert.Empty(folder.Lines);
@@ -112,7 +113,8 @@ public class EngineStoreTests
         new OtherProgram().Set("c", 3);
         Preferences.Set("d", 4);
         Restart(folder);
-        Assert.Equal((1, 2, 3, 4), (Preferences.GetInt("a", 0), Preferences.GetInt("b", 0), Preferences.GetInt("c", 0), Preferences.GetInt("d", 0)));
+        Assert.Equal((1, 2, 3, 4),
+            (Preferences.GetInt("a", 0), Preferences.GetInt("b", 0), Preferences.GetInt("c", 0), Preferences.GetInt("d", 0)));
     }
 
     [Fact]

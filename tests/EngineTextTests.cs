@@ -70,7 +70,8 @@ public sealed class EngineTextTests
         var label = sheet.Text(mark + string.Concat(text.Select((c, i) => $"<link=\"{i}\">{c}</link>")), 20, ems * 20);
         var start = Sheet.Middle + new Vector2(-ems * 10, 200 - 12);
         Assert.Equal(ends.Length, label.Laid.Lines);
-        Assert.Equal(ends, ends.Select((_, line) => 1 + Enumerable.Range(0, 200).Max(x => label.LinkAt(start + new Vector2(x, line * -20 * 1.184f)))));
+        Assert.Equal(ends,
+            ends.Select((_, line) => 1 + Enumerable.Range(0, 200).Max(x => label.LinkAt(start + new Vector2(x, line * -20 * 1.184f)))));
     }
 
     [Theory]

@@ -36,7 +36,8 @@ public sealed class EngineTweenTests : IDisposable
     [Fact]
     public void APathHasOneSpeedAndTellsOfLegsAndPoints()
     {
-        Tween.Path(_node, [new(1, 0, 0), new(1, 3, 0)], 1).OnLeg(i => _said.Add($"to {i}")).OnReached(i => _said.Add($"at {i}")).OnDone(() => _said.Add("done"));
+        Tween.Path(_node, [new(1, 0, 0), new(1, 3, 0)], 1).OnLeg(i => _said.Add($"to {i}")).OnReached(i => _said.Add($"at {i}"))
+            .OnDone(() => _said.Add("done"));
         Run(0.01);
         Assert.Equal(["to 0"], _said);
         Run(0.24);
@@ -140,7 +141,8 @@ public sealed class EngineTweenTests : IDisposable
     [Fact]
     public void LoopsOfSequencesBeginAsTheFirst()
     {
-        var wave = new Sequence().Append(Tween.MoveLocal(_node, new(0, 1, 0), 0.1f)).Append(Tween.MoveLocal(_node, new(0, 0, 0), 0.1f)).Call(() => _said.Add("wave")).Loops(3);
+        var wave = new Sequence().Append(Tween.MoveLocal(_node, new(0, 1, 0), 0.1f)).Append(Tween.MoveLocal(_node, new(0, 0, 0), 0.1f))
+            .Call(() => _said.Add("wave")).Loops(3);
         Run(0.3);
         Assert.Equal(1, _node.Position.Y, 0.05f);
         Run(0.31);
@@ -167,7 +169,8 @@ public sealed class EngineTweenTests : IDisposable
     public void AHiddenTargetMovesOnAndAGoneOneEndsSilently()
     {
         var other = new Node("other") { Active = false };
-        var (hidden, gone) = (Tween.Move(other, new(1, 0, 0), 0.1f), Tween.Move(_node, new(1, 0, 0), 0.1f).OnDone(() => _said.Add("never")));
+        var (hidden, gone) = (Tween.Move(other, new(1, 0, 0), 0.1f),
+            Tween.Move(_node, new(1, 0, 0), 0.1f).OnDone(() => _said.Add("never")));
         Run(0.05);
         _node.Destroy();
         Run(0.1);

@@ -81,7 +81,8 @@ public sealed class EngineWidgetTests
         using var sheet = new Sheet();
         var (view, content) = Scroll(sheet, 5000);
         var clicks = 0;
-        sheet.Add<Image>("row", 0, 0, 100, 5000, content.Rect.Height > 0 ? view.Content : null).Node.Add<Button>().Clicked.Add(() => clicks++);
+        sheet.Add<Image>("row", 0, 0, 100, 5000, content.Rect.Height > 0 ? view.Content : null).Node
+            .Add<Button>().Clicked.Add(() => clicks++);
         sheet.Window.Press(Sheet.Middle);
         for (var i = 1; i <= 5; i++)
             sheet.Window.Drag(Sheet.Middle + new Vector2(0, i * 20));

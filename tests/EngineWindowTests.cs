@@ -146,7 +146,8 @@ public sealed class EngineWindowTests
         File.Delete(path);
 
         foreach (var picture in new[] { take(), take() })
-            Assert.All(Enumerable.Range(0, count), i => Assert.Equal(Of(i).ToHex(), picture[683 - side / 2 + i * (wide + 4) + wide / 2, 384].ToHex()));
+            Assert.All(Enumerable.Range(0, count),
+                i => Assert.Equal(Of(i).ToHex(), picture[683 - side / 2 + i * (wide + 4) + wide / 2, 384].ToHex()));
         Assert.Equal(1, _window.DrawCalls);
     });
 
@@ -180,7 +181,8 @@ public sealed class EngineWindowTests
         var picture = take();
         Assert.Equal(128, picture[683, 384].R * 255, 1.5f);
         var read = eye.Target.Read();
-        Assert.Equal((255, 128), (read[50, 50].R * 255, read[50, 50].A * 255), (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 2);
+        Assert.Equal((255, 128), (read[50, 50].R * 255, read[50, 50].A * 255),
+            (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 2);
     });
 
     [Fact]

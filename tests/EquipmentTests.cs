@@ -87,7 +87,9 @@ public sealed class EquipmentTests : IDisposable
             ClientSendProtocolMsg.SendItemEquipOn(piece.itemIndex, 0);
         _game.Frames(5);
         _game.World.Wild.Start(_game.Player, [_game.World.Tables!.Monster[0]]);
-        var me = _game.Until(() => BattleScene.Instance.m_roleInfos.Values.FirstOrDefault(fighter => fighter.roleAttr is { roleType: (long)RoleType.ROLE } attr && attr.rid == Role.realCurLoginRid));
+        var me = _game.Until(() =>
+            BattleScene.Instance.m_roleInfos.Values.FirstOrDefault(fighter => fighter.roleAttr is { roleType: (long)RoleType.ROLE } attr
+                && attr.rid == Role.realCurLoginRid));
         Assert.Equal(isWorn, me.roleAttr.skills!.Exists(skill => skill.skillId == shot));
         var place = BattleScene.Instance.m_roleInfos.First(fighter => fighter.Value == me).Key;
         _game.Until(() => BattleScene.Instance.m_battleRoleGo.GetValueOrDefault(place));

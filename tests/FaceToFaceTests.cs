@@ -34,7 +34,13 @@ public sealed class FaceToFaceTests : IDisposable
         _game.Frames(5);
     }
 
-    private void Lay(long number) => Partner(new RoleTrade_TradeUploadThing.request { type = 1, index = _partner.Items.Values.First(i => i.itemId == Honey).itemIndex, count = number });
+    private void Lay(long number) =>
+        Partner(new RoleTrade_TradeUploadThing.request
+        {
+            type = 1,
+            index = _partner.Items.Values.First(i => i.itemId == Honey).itemIndex,
+            count = number,
+        });
 
     private void PutUpOak()
     {

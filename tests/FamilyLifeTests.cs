@@ -53,7 +53,8 @@ public sealed class FamilyLifeTests : IDisposable
 
         ClientSendProtocolMsg.SendNewGuildChangePost(others[1].rid, 3);
         _game.Frames(10);
-        Assert.Equal((others[1].name, false, Text(TextId.LeaveFamily)), (card.patriarchName.Text, card.gift.GetActiveEx(), card.exitText.Text));
+        Assert.Equal((others[1].name, false, Text(TextId.LeaveFamily)),
+            (card.patriarchName.Text, card.gift.GetActiveEx(), card.exitText.Text));
     }
 
     /// <summary>Whoever waits for the answer, or looks at the family, sees at once what others decide.</summary>
@@ -174,7 +175,8 @@ public sealed class FamilyLifeTests : IDisposable
         _game.Open<UIFamilyPKScreen>();
         _game.Click("btnBaoMing");
         Assert.True(_game.Find("imgYiBaom").ActiveInTree);
-        var war = Answer<NewGuild_NewGuildWarInfo.response>(ClientSendProtocolMsg.SendNewGuildWarInfo).warList!.Values.Single(w => w.status > 1);
+        var war = Answer<NewGuild_NewGuildWarInfo.response>(ClientSendProtocolMsg.SendNewGuildWarInfo).warList!.Values.Single(w =>
+            w.status > 1);
         GameUIManager.Instance.CloseUI<UIFamilyPKScreen>();
         ClientSendProtocolMsg.SendNewGuildWarp((int)war.manorId);
         _game.Until(() => Me.map == 1006 ? Me : null);
@@ -186,13 +188,17 @@ public sealed class FamilyLifeTests : IDisposable
         Pass(75);
         var families = Answer<Other_getFamilyBattleInfo.response>(ClientSendProtocolMsg.SendGetFamilyBattleInfoList).familyBattleInfo!;
         Assert.True(families.Count >= 4);
-        var duel = Answer<Other_GetManorFightBattleList.response>(() => ClientSendProtocolMsg.SendGetManorFightBattleList(0)).videosInfos![0];
+        var duel = Answer<Other_GetManorFightBattleList.response>(() =>
+            ClientSendProtocolMsg.SendGetManorFightBattleList(0)).videosInfos![0];
         Assert.NotEqual(duel.leftRoleGuildName, duel.rightRoleGuildName);
         Pass(1000);
-        Assert.DoesNotContain(Answer<NewGuild_NewGuildWarInfo.response>(ClientSendProtocolMsg.SendNewGuildWarInfo).warList!.Values, w => w.status > 1);
-        var holder = Answer<NewGuild_NewGuildManorInfo.response>(ClientSendProtocolMsg.SendNewGuildManorInfo).manorList!.Values.Single(m => m.manorId == war.manorId);
+        Assert.DoesNotContain(Answer<NewGuild_NewGuildWarInfo.response>(ClientSendProtocolMsg.SendNewGuildWarInfo).warList!.Values,
+            w => w.status > 1);
+        var holder = Answer<NewGuild_NewGuildManorInfo.response>(ClientSendProtocolMsg.SendNewGuildManorInfo).manorList!.Values.Single(m =>
+            m.manorId == war.manorId);
         var last = Answer<Other_GetManorFightNewspaperManorList.response>(ClientSendProtocolMsg.SendGetManorFightNewspaperManorList);
-        var paper = Answer<Other_GetManorFightNewspaper.response>(() => ClientSendProtocolMsg.SendGetManorFightNewspaper(last.newBeginDate, war.manorId));
+        var paper = Answer<Other_GetManorFightNewspaper.response>(() =>
+            ClientSendProtocolMsg.SendGetManorFightNewspaper(last.newBeginDate, war.manorId));
         Assert.Equal(paper.winGuildInfo!.winGuildName, holder.fmName);
         Assert.True(paper.winGuildInfo.winGuildWinNum > 0);
         Assert.All(paper.roleFightInfoList!, fighter => Assert.True(fighter.useTime > 0));
@@ -220,7 +226,8 @@ public sealed class FamilyLifeTests : IDisposable
     {
         _game.Open<UIFamilyVideoScreen>();
         _game.Find("dropdown/txtContent");
-        TwoRoles.Push(new Other_GetManorFightVideos.response { getTimeList = true, timeList = [new() { year = 2026, month = 5, day = 4 }] }, Me.rid);
+        TwoRoles.Push(new Other_GetManorFightVideos.response { getTimeList = true, timeList = [new() { year = 2026, month = 5, day = 4 }] },
+            Me.rid);
         Assert.Equal("2026-5-4", _game.Find("dropdown/txtContent").Get<Label>()!.Text);
     }
 
@@ -247,12 +254,15 @@ public sealed class FamilyLifeTests : IDisposable
         _game.Window.Click(cell.btn.Node);
         _game.Until(() => StateMachine.Instance.CurrentState as Battle);
         Assert.Equal((long)RoleStatus.WATCH, _game.Player.Role.status);
-        Assert.Equal(0, Answer<NewGuild_NewGuildWarInfo.response>(ClientSendProtocolMsg.SendNewGuildWarInfo).warList!.Values.Count(war => war.status > 1));
+        Assert.Equal(0,
+            Answer<NewGuild_NewGuildWarInfo.response>(ClientSendProtocolMsg.SendNewGuildWarInfo).warList!.Values.Count(war =>
+                war.status > 1));
     }
 
     private void AssertTold(TextId text, string name) => Assert.Contains(_game.Log, line => line.Contains(Text(text, name)));
 
-    private List<NewGuildMemberInfo> Members() => Answer<NewGuild_NewGuildMemberList.response>(() => ClientSendProtocolMsg.SendNewGuildMemberList(1, 100)).memberList.OrEmpty();
+    private List<NewGuildMemberInfo> Members() =>
+        Answer<NewGuild_NewGuildMemberList.response>(() => ClientSendProtocolMsg.SendNewGuildMemberList(1, 100)).memberList.OrEmpty();
 
     private A Answer<A>(Action ask) where A : SprotoTypeBase
     {

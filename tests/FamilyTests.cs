@@ -22,7 +22,8 @@ public class FamilyTests
         using var stage = new Stage();
         var helper = UIFamilyHelper.Instance;
         var raw = new Node("raw").Add<RawImage>();
-        helper.ShowCurrent(raw, string.Concat(Enumerable.Range(0, 300).Select(i => i switch { 14 => "2,", 210 => "15,", 3 => "99,", _ => "-1," })));
+        helper.ShowCurrent(raw,
+            string.Concat(Enumerable.Range(0, 300).Select(i => i switch { 14 => "2,", 210 => "15,", 3 => "99,", _ => "-1," })));
 
         var painted = raw.Texture!.Read();
         Assert.Equal(("#EE3927", "#000000", "#FFFFFF"), (painted[14, 14].ToHex(), painted[0, 0].ToHex(), painted[3, 14].ToHex()));

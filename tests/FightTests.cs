@@ -124,9 +124,11 @@ public sealed class FightTests : IDisposable
             _world.Receive(other, new Battle_BattlePlayOver.request(), null);
         }
 
-        var casts = RuleTests.Heard<Battle_BattleCmdSeq.request>(_me).SelectMany(turn => turn.battleSeq!).Where(step => step.skillInfo!.skillId == poison).ToList();
+        var casts = RuleTests.Heard<Battle_BattleCmdSeq.request>(_me).SelectMany(turn => turn.battleSeq!)
+            .Where(step => step.skillInfo!.skillId == poison).ToList();
         Assert.NotEmpty(casts);
-        Assert.Equal(isPoisoned, casts.SelectMany(step => step.damageInfos!).SelectMany(damage => damage.defenseDamages!).Any(hit => hit.afterBuff != null));
+        Assert.Equal(isPoisoned,
+            casts.SelectMany(step => step.damageInfos!).SelectMany(damage => damage.defenseDamages!).Any(hit => hit.afterBuff != null));
     }
 
     /// <summary>Whoever asked for the duel stands below.</summary>
@@ -182,7 +184,15 @@ public sealed class FightTests : IDisposable
     }
 
     private void Say(BattleCmd command, long target, string arg = "", RoleType who = RoleType.ROLE) =>
-        _world.Receive(_me, new Battle_BattleRoleCmd.request { cmdType = (long)command, cmdTarget = target, cmdArg = arg, cmdArgEx = "1", roleType = (long)who }, null);
+        _world.Receive(_me,
+            new Battle_BattleRoleCmd.request
+            {
+                cmdType = (long)command,
+                cmdTarget = target,
+                cmdArg = arg,
+                cmdArgEx = "1",
+                roleType = (long)who,
+            }, null);
 
     private void Play(Action turn)
     {

@@ -42,11 +42,13 @@ public sealed class FigurePictureTests : IDisposable
     [Fact]
     public void AMountCarriesItsRiderAndCoversHim()
     {
-        FigureStage.Ship(Mount, "1:100x80 1_100705.mask:20x10", ("Offset", "1,0,0,0"), ("Anima", "0,0,3,100,1"), ("Ride", "1,100705,2,-10,5,30,10,40,25"));
+        FigureStage.Ship(Mount, "1:100x80 1_100705.mask:20x10", ("Offset", "1,0,0,0"), ("Anima", "0,0,3,100,1"),
+            ("Ride", "1,100705,2,-10,5,30,10,40,25"));
         var (body, rider, front) = (NewView(), NewView(), NewView());
         var riding = FigureStage.Play(Boy, ActionEnum.STAND, view: rider, type: RoleImageType.RIDE);
         var mount = RoleShowImageInfo.GetRoleShowImageInfo(
-            body, Mount, true, RoleImageType.ROLE, DirEnum.DOWN, ActionEnum.STAND, false, body.Node, spriteMaskGo: front, isBaseRidePet: true, rideRoleShow: riding);
+            body, Mount, true, RoleImageType.ROLE, DirEnum.DOWN, ActionEnum.STAND, false, body.Node, spriteMaskGo: front,
+            isBaseRidePet: true, rideRoleShow: riding);
         _stage.Until(() =>
         {
             mount.NewShowImage(null, Vector3.One, null, false, default);

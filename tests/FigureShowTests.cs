@@ -49,7 +49,8 @@ public sealed class FigureShowTests : IDisposable
         [MethodImpl(MethodImplOptions.NoInlining)]
         WeakReference Show()
         {
-            var shown = UIRoleAgenter.Instance.ShowUIRoleToRawImage("pet", image, new RoleAttr { imageId = Pet }, 1, ERenderLayer.NewUiRole);
+            var shown =
+                UIRoleAgenter.Instance.ShowUIRoleToRawImage("pet", image, new RoleAttr { imageId = Pet }, 1, ERenderLayer.NewUiRole);
             _stage.Until(shown.m_UIRole!.imageIsLoadOk);
             return new(shown.m_UIRole);
         }
@@ -80,7 +81,8 @@ public sealed class FigureShowTests : IDisposable
     public void APlateThatLosesItsLayoutLeavesTheOthersAlone()
     {
         Directory.CreateDirectory(Common.GetAssetBundlePath(""));
-        Bundle.Write(Common.GetAssetBundlePath("hudtaskstatus.assetbundle"), AssetBundleMgr.offsetValue, [("HUDTaskStatus.ui", "node"u8.ToArray())]);
+        Bundle.Write(Common.GetAssetBundlePath("hudtaskstatus.assetbundle"), AssetBundleMgr.offsetValue,
+            [("HUDTaskStatus.ui", "node"u8.ToArray())]);
         var things = Enumerable.Range(0, 3).Select(i => new Node("thing") { Layer = Layers.Index("Role") }).ToList();
         var group = new HUDGroup("marks");
         var plates = things.Select(thing => group.CreateHUD<HUDEntity>(HUDConst.HUDTaskStatus, null, thing, default)!).ToList();
@@ -102,7 +104,12 @@ public sealed class FigureShowTests : IDisposable
     public void RowsOfSpritesRepeatOrStay(PlayMode mode, string shown, int ends)
     {
         var (names, ended) = ("", 0);
-        var clip = new SpriteAnimationClip("clip") { playMode = mode, OnComplate = () => ended++, OnApplyNextFrame = frame => names += frame.frameName };
+        var clip = new SpriteAnimationClip("clip")
+        {
+            playMode = mode,
+            OnComplate = () => ended++,
+            OnApplyNextFrame = frame => names += frame.frameName,
+        };
         foreach (var name in "abc")
             clip.AddSprite(new() { frameName = $"{name}" });
         clip.Play();
@@ -125,7 +132,8 @@ public sealed class FigureShowTests : IDisposable
         var body = follower.Add<SpriteView>();
         body.Sprite = new("frame", new Texture(100, 100), new(0, 0, 100, 100), new(0.5f, 0));
         var effects = BattleEffectMgr.Instance;
-        var light = effects.ShowBattleEffect<OutLineAuraEffect>("light", default, 1, follower, ERenderLayer.Role, new OutLineAuraEffectParam(1.2f))!;
+        var light = effects.ShowBattleEffect<OutLineAuraEffect>("light", default, 1, follower, ERenderLayer.Role,
+            new OutLineAuraEffectParam(1.2f))!;
         _stage.Step();
 
         Assert.Equal(1.9f, light.gameObject.Position.Y, 4);

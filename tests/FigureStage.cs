@@ -36,7 +36,8 @@ public sealed class FigureStage : IDisposable
     public static void Ship(long image, string frames, params (string Name, string Text)[] tables) =>
         Ship(Common.GetAssetBundlePath($"char{image}.assetbundle"), image, frames, tables);
 
-    public static RoleShowImageInfo Play(long image, ActionEnum action, bool repeat = true, SpriteView? view = null, RoleImageType type = RoleImageType.ROLE)
+    public static RoleShowImageInfo Play(long image, ActionEnum action, bool repeat = true, SpriteView? view = null,
+        RoleImageType type = RoleImageType.ROLE)
     {
         view ??= new Node("picture").Add<SpriteView>();
         return RoleShowImageInfo.GetRoleShowImageInfo(view, image, repeat, type, DirEnum.DOWN, action, false, view.Node);

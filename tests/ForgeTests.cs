@@ -23,7 +23,13 @@ public sealed class ForgeTests : IDisposable
     private UIItemCombinRightCtrl Open(EUIItemCombinMode mode, long recipe = 0)
     {
         var forge = (UIItemCombinCtrl)_game.Open<UIItemCombinScreen>(new UIItemCombinScreenParameter(EUIItemCombinType.Equip)).ctrl;
-        (mode switch { EUIItemCombinMode.Refining => forge.leftCtrl.togRefining, EUIItemCombinMode.Pet => forge.leftCtrl.togPet, EUIItemCombinMode.Item => forge.leftCtrl.togItem, _ => forge.leftCtrl.togCombin }).isOn = true;
+        (mode switch
+        {
+            EUIItemCombinMode.Refining => forge.leftCtrl.togRefining,
+            EUIItemCombinMode.Pet => forge.leftCtrl.togPet,
+            EUIItemCombinMode.Item => forge.leftCtrl.togItem,
+            _ => forge.leftCtrl.togCombin,
+        }).isOn = true;
         if (recipe > 0)
             EventManager.OnItemCombinSelect.BroadcastMessage(recipe, mode);
         _game.Frames(5);
@@ -41,7 +47,8 @@ public sealed class ForgeTests : IDisposable
         _game.Click("itemRightInfoCtrl/btn");
         _game.Until(() => Owned(NewHat) == 1 ? "made" : null);
 
-        Assert.Equal((hats[0].itemIndex, 0, 0), (Me.itemInfos.Values.Single(item => item.itemId == Hat).itemIndex, Owned(Ore), Owned(Crystal)));
+        Assert.Equal((hats[0].itemIndex, 0, 0),
+            (Me.itemInfos.Values.Single(item => item.itemId == Hat).itemIndex, Owned(Ore), Owned(Crystal)));
         _game.Until(GameUIManager.Instance.GetUI<UIItemCombinEffectScreen>);
     }
 
@@ -103,7 +110,8 @@ public sealed class ForgeTests : IDisposable
         _game.Frames(5);
         foreach (var (slot, thing) in new[] { ore, Crystal, wool }.Index())
         {
-            var cell = window.desReuseLayout.subScreenList.OfType<UICaiLiaoHeChengPetItemScreen>().First(c => c.ctrl != null && c.Row.Kind == slot);
+            var cell = window.desReuseLayout.subScreenList.OfType<UICaiLiaoHeChengPetItemScreen>()
+                .First(c => c.ctrl != null && c.Row.Kind == slot);
             _game.Window.Click(((UICaiLiaoHeChengPetItemCtrl)cell.ctrl!).btn.Node);
             var choice = (UISelectItemMsgBoxScreenParameter)_game.Until(GameUIManager.Instance.GetUI<UISelectItemMsgBoxScreen>).param!;
             choice.cb!((int)Me.itemInfos.Values.First(item => item.itemId == thing).itemIndex);
@@ -140,7 +148,8 @@ public sealed class ForgeTests : IDisposable
     {
         Gain((NewHat, 1));
         Me.itemInfos.Values.Single(item => item.itemId == NewHat).transCount = promised;
-        var choice = _game.Open<UIRefinerySelecterScreen>(new UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode.Equip, [NewHat, Hat], 2, Me));
+        var choice = _game.Open<UIRefinerySelecterScreen>(new UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode.Equip,
+            [NewHat, Hat], 2, Me));
         Assert.Equal(listed, ((UIRefinerySelecterCtrl)choice.ctrl).reuseLayout.cellCount);
     }
 

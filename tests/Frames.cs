@@ -22,7 +22,8 @@ public static class Frames
     {
         for (var watch = Stopwatch.StartNew(); !holds(); System.Threading.Thread.Sleep(1))
         {
-            Assert.True(watch.Elapsed.TotalSeconds < 60, "no end; the last lines of the log:\n" + string.Join('\n', (log?.Invoke()).OrEmpty().TakeLast(12)));
+            Assert.True(watch.Elapsed.TotalSeconds < 60,
+                "no end; the last lines of the log:\n" + string.Join('\n', (log?.Invoke()).OrEmpty().TakeLast(12)));
             each?.Invoke();
             App.Step(1 / 60.0);
         }

@@ -19,7 +19,8 @@ public class FuzzTests
             var failure = Record.Exception(() => record.decode(bytes));
 
             Assert.True(failure is null or SprotoException, $"{name} {Convert.ToHexString(bytes)}: {failure}");
-            Assert.True(GC.GetAllocatedBytesForCurrentThread() - before < 100_000 + (1000L * bytes.Length), $"{name} {Convert.ToHexString(bytes)}: too much memory");
+            Assert.True(GC.GetAllocatedBytesForCurrentThread() - before
+                < 100_000 + (1000L * bytes.Length), $"{name} {Convert.ToHexString(bytes)}: too much memory");
         }
 
         Assert.True(watch.Elapsed < TimeSpan.FromSeconds(30));
@@ -30,7 +31,8 @@ public class FuzzTests
     {
         var random = new Random(7);
         var end = new RpcEnd();
-        var packet = end.Encode(new Role_RoleInfo.request { roleAttr = new() { rid = 1, name = "x", skills = [new() { skillId = 5 }] } }, null);
+        var packet = end.Encode(new Role_RoleInfo.request { roleAttr = new() { rid = 1, name = "x", skills = [new() { skillId = 5 }] } },
+            null);
         for (var i = 0; i < 10_000; i++)
         {
             var failure = Record.Exception(() => end.Decode(Mutate(packet, random)));

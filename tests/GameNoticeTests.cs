@@ -33,7 +33,12 @@ public sealed class GameNoticeTests : IDisposable
     [InlineData(99, true, TextId.TeamActionFailed, "99")]
     public void TellsOfTheTeam(long operation, bool result, TextId text, string value)
     {
-        GameMainHandler.Instance.TeamNotifyRequest(new() { notifyOperate = operation, result = result, teamInfos = [new() { name = "Ann" }] });
+        GameMainHandler.Instance.TeamNotifyRequest(new()
+        {
+            notifyOperate = operation,
+            result = result,
+            teamInfos = [new() { name = "Ann" }],
+        });
         Assert.Equal(text == 0 ? [] : [Text(text, value)], Shown.Take(1));
     }
 
@@ -59,7 +64,8 @@ public sealed class GameNoticeTests : IDisposable
         role.m_BeforeRole = new() { roleAttr = new() { gold = 5, stone = 9, exp = 1, level = 1, hpMax = 10 } };
         role.roleAttr = new() { gold = 15, stone = 6, exp = 3, level = 2, hpMax = 8 };
         GameMainHandler.Instance.NotifyMessage();
-        Assert.Equal([Text(TextId.GainedGold, 10L), Text(TextId.SpentStones, 3L), Text(TextId.GainedLevel, 2L), Text(TextId.LargestLifeChanged, -2L)], Shown.Take(4));
+        Assert.Equal([Text(TextId.GainedGold, 10L), Text(TextId.SpentStones, 3L), Text(TextId.GainedLevel, 2L),
+            Text(TextId.LargestLifeChanged, -2L)], Shown.Take(4));
 
         _folder.Lines.Clear();
         role.roleAttr.status = 1;

@@ -29,7 +29,8 @@ public sealed class GateGameTests
         }
 
         game.Click("btnZuoXia");
-        for (Pass(ctrl.btnKanPai.GetActiveEx); !ctrl.playerctrls[UISheLongMenPlayerScreen.Mine + 1].imgXian.GetActiveEx(); Pass(ctrl.btnKanPai.GetActiveEx))
+        for (Pass(ctrl.btnKanPai.GetActiveEx); !ctrl.playerctrls[UISheLongMenPlayerScreen.Mine + 1].imgXian
+            .GetActiveEx(); Pass(ctrl.btnKanPai.GetActiveEx))
         {
             game.Click("btnBuYao");
             Pass(ctrl.btnNext.GetActiveEx);

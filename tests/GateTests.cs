@@ -28,13 +28,16 @@ public sealed class GateTests
     public static TheoryData<string, Action<World, Player, Player>, SprotoTypeBase, TextId[]> Marks => new()
     {
         { "at peace", (_, _, _) => { }, new Pet_DropPet.request { petIndex = 1 }, [] },
-        { "in a battle", (world, one, other) => world.Battles.StartDuel(one, other), new Pet_DropPet.request { petIndex = 1 }, [TextId.ForbiddenInBattle] },
+        { "in a battle", (world, one, other) => world.Battles.StartDuel(one, other), new Pet_DropPet.request { petIndex = 1 },
+            [TextId.ForbiddenInBattle] },
         { "a pet of nobody", (_, _, _) => { }, new Pet_DropPet.request { petIndex = 7 }, [TextId.NoSuchPet] },
         { "a locked pet", (_, one, _) => one.Pets[1].petLock = 1, new Pet_DropPet.request { petIndex = 1 }, [TextId.PetIsLocked] },
-        { "a pet that is to fight", (_, one, _) => one.Pets[1].status = (long)PetStatus.BATTLE, new Pet_DropPet.request { petIndex = 1 }, [TextId.OnlyRestingPets] },
+        { "a pet that is to fight", (_, one, _) => one.Pets[1].status = (long)PetStatus.BATTLE,
+            new Pet_DropPet.request { petIndex = 1 }, [TextId.OnlyRestingPets] },
         { "a thing of nobody", (_, _, _) => { }, new ItemHandle_itemEquipOn.request { itemIndex = 7 }, [TextId.NoSuchItem] },
         { "without a team", (_, _, _) => { }, new Team_TeamDismiss.request(), [TextId.YouHaveNoTeam] },
-        { "as a member", (world, one, other) => world.Teams.Form([other, one]), new Team_TeamDismiss.request(), [TextId.OnlyTheTeamLeader] },
+        { "as a member", (world, one, other) => world.Teams.Form([other, one]), new Team_TeamDismiss.request(),
+            [TextId.OnlyTheTeamLeader] },
     };
 
     [Theory, MemberData(nameof(Marks), DisableDiscoveryEnumeration = true)]
@@ -80,6 +83,7 @@ public sealed class GateTests
         _world.Battles.Fights[0].Add(null!);
         for (var i = 0; i < 100; i++)
             _world.Pass(1);
-        Assert.Equal((0, (long)RoleStatus.NORMAL, (long)RoleStatus.NORMAL), (_world.Battles.Fights.Count, _one.Role.status, _other.Role.status));
+        Assert.Equal((0, (long)RoleStatus.NORMAL, (long)RoleStatus.NORMAL),
+            (_world.Battles.Fights.Count, _one.Role.status, _other.Role.status));
     }
 }

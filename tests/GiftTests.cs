@@ -84,8 +84,10 @@ public sealed class GiftTests : IDisposable
 
         _world.Read(_world.Write());
         me = _world.Players[1];
-        _world.Receive(me, new Email_NewEmailInfo.request { extra = me.Mails.Single(mail => mail.emailAttach!.Count == 2).emailIndex }, null);
-        Assert.Equal((1L, 4L, 33L), (me.Items.Values.Single().itemPos, me.Items.Values.Single().itemUpLevel, me.Pets.Values.Single().level));
+        _world.Receive(me, new Email_NewEmailInfo.request { extra = me.Mails.Single(mail => mail.emailAttach!.Count == 2).emailIndex },
+            null);
+        Assert.Equal((1L, 4L, 33L),
+            (me.Items.Values.Single().itemPos, me.Items.Values.Single().itemUpLevel, me.Pets.Values.Single().level));
         Assert.Empty(me.Enclosed.Values.SelectMany(letter => letter.Items));
     }
 

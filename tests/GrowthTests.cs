@@ -77,7 +77,8 @@ public sealed class GrowthTests : IDisposable
         Assert.Contains("200", _game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!.Text);
         Yes();
         var result = _game.Until(() => mine.reHeatingSave is [var one] ? one : null);
-        Assert.InRange(result.vitArg, _game.World.Tables!.GetUpStarByID(101001)!.upStarArg3.vitArg - 2, _game.World.Tables.GetUpStarByID(101001)!.upStarArg3.vitArg + 2);
+        Assert.InRange(result.vitArg, _game.World.Tables!.GetUpStarByID(101001)!.upStarArg3.vitArg - 2,
+            _game.World.Tables.GetUpStarByID(101001)!.upStarArg3.vitArg + 2);
         Assert.Equal(0, Me.Role.stone);
     }
 
@@ -95,7 +96,8 @@ public sealed class GrowthTests : IDisposable
         var totals = results.Select(r => r.vitArg + r.atkArg + r.defArg + r.dexArg).ToList();
         Assert.Equal(totals.OrderDescending(), totals);
         var third = results[2];
-        Assert.Equal((5, 20 - 5, 800), (pet.reheatTimes, Role.itemInfos.Values.Sum(i => i.itemId == Coal ? i.overlay : 0), Role.roleAttr.stone));
+        Assert.Equal((5, 20 - 5, 800),
+            (pet.reheatTimes, Role.itemInfos.Values.Sum(i => i.itemId == Coal ? i.overlay : 0), Role.roleAttr.stone));
 
         _game.Window.Click(_game.Find("reuse1").AllDown<UIHuiLuRightItemCtrl>(hidden: false)[2].btn.Node);
         _game.Find("rightCtrl/obj1");
@@ -130,7 +132,8 @@ public sealed class GrowthTests : IDisposable
         const long pill = 1550;
         var (main, second) = (Own(1001), Own(1009));
         var screen = _game.Open<UIRongHeScreen>();
-        _game.World.Receive(Me, new Pet_PetFusion.request { mainPetIndex = main.petIndex, subPetIndex = main.petIndex, subExPetIndex = -1 }, null);
+        _game.World.Receive(Me, new Pet_PetFusion.request { mainPetIndex = main.petIndex, subPetIndex = main.petIndex, subExPetIndex = -1 },
+            null);
         Assert.Equal(2, Me.Pets.Count);
         ClientSendProtocolMsg.SendPetFusion(main.petIndex, second.petIndex, -1);
         var egg = _game.Until(() => Role.petInfos.Values.FirstOrDefault(pet => pet.isFusionEgg));
@@ -196,7 +199,8 @@ public sealed class GrowthTests : IDisposable
         _game.Until(() => Role.itemInfos.Values.Count(item => item.itemId == fireStone) == 2 ? pet : null);
         Assert.Equal(1, Role.itemInfos.Values.Single(item => item.itemId == fireGem).overlay);
 
-        var (before, gain) = (pet.atkArg, Role.itemInfos.Values.Where(item => item.itemId == fireStone).Max(item => item.physicalAttackFix));
+        var (before, gain) = (pet.atkArg,
+            Role.itemInfos.Values.Where(item => item.itemId == fireStone).Max(item => item.physicalAttackFix));
         var feeding = _game.Open<UINourishScreen>(new UINourishScreenParameter(fireStone, pet, attack));
         _game.Window.Click(_game.Find("reuseLayout").AllDown<UINourishItemCtrl>(hidden: false)[0].btn.Node);
         _game.Frames(3);
@@ -222,7 +226,8 @@ public sealed class GrowthTests : IDisposable
         {
             PetMaker.Grow(pet, top);
             var ranges = tables.GetPetAttrRandByID(pet.imageId)!.RangesFor(pet.trans);
-            Assert.All(PetMaker.NaturalValues(pet).Zip(ranges), value => Assert.InRange(1.2 * value.First, 0, long.Parse(value.Second.Split('-')[1])));
+            Assert.All(PetMaker.NaturalValues(pet).Zip(ranges),
+                value => Assert.InRange(1.2 * value.First, 0, long.Parse(value.Second.Split('-')[1])));
             _game.World.Strays.Renew(pet);
         }
     }
@@ -253,7 +258,8 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal((second.hp, second.gj, 1 * price), (pet.hpMax, pet.physicalAttack, Role.roleAttr.denar));
 
         _game.Click("btnRZ");
-        _game.Window.Click(_game.Until(() => _game.Find("UIXiSuiRZ/reuseLayout").AllDown<UIXiSuiRZItemCtrl>(hidden: false).FirstOrDefault()).btn.Node);
+        _game.Window.Click(_game.Until(() =>
+            _game.Find("UIXiSuiRZ/reuseLayout").AllDown<UIXiSuiRZItemCtrl>(hidden: false).FirstOrDefault()).btn.Node);
         _game.Frames(3);
         _game.Click("UIXiSuiRZ/btnSave");
         _game.Click("UIXiSuiSave/btnOk");
@@ -270,7 +276,8 @@ public sealed class GrowthTests : IDisposable
         _game.Frames(5);
         foreach (var choice in new[] { 1, 2 })
         {
-            _game.Open<UISelectPetScreen>(new UISelectPetScreenParameter((int)Role.itemInfos.Values.First(i => i.itemId == wishCard).itemIndex, Role));
+            _game.Open<UISelectPetScreen>(new UISelectPetScreenParameter((int)Role.itemInfos.Values.First(i =>
+                i.itemId == wishCard).itemIndex, Role));
             _game.Window.Click(_game.Find("UISelectPet/reuseLayout").AllDown<UISelectPetItemCtrl>(hidden: false)[choice].btn.Node);
             _game.Frames(3);
             GameUIManager.Instance.CloseUI<UIItemEquipScreen>();
@@ -289,7 +296,8 @@ public sealed class GrowthTests : IDisposable
         ClientSendProtocolMsg.SendDropPet(leaves.petIndex, 1);
         _game.Until(() => Role.petInfos.Count == 1 ? stays : null);
         _game.Open<UIHuiShouPetScreen>();
-        _game.Window.Click(_game.Until(() => _game.Find("UIHuiShouPet/reuse").AllDown<UIHuiShouPetItemCtrl>(hidden: false).FirstOrDefault()).btn.Node);
+        _game.Window.Click(_game.Until(() =>
+            _game.Find("UIHuiShouPet/reuse").AllDown<UIHuiShouPetItemCtrl>(hidden: false).FirstOrDefault()).btn.Node);
         _game.Frames(3);
         _game.Click("UIHuiShouPet/btn");
         _game.Until(() => Role.petInfos.Values.FirstOrDefault(pet => pet.petId == leaves.petId));
@@ -306,7 +314,8 @@ public sealed class GrowthTests : IDisposable
         Me.Pets[dragon.petIndex].status = dragon.status = (long)PetStatus.REST;
         _game.Open<UIShouJiScreen>();
         _game.Frames(10);
-        _game.Window.Click(_game.Find("JiTijiaoCtrl").AllDown<UIShouJiTijiaoXiItemCtrl>(hidden: false).Find(cell => ((UIShouJiTijiaoXiItemScreen)cell.screenBase!).Row.Row.ID == legends)!.btn.Node);
+        _game.Window.Click(_game.Find("JiTijiaoCtrl").AllDown<UIShouJiTijiaoXiItemCtrl>(hidden: false)
+            .Find(cell => ((UIShouJiTijiaoXiItemScreen)cell.screenBase!).Row.Row.ID == legends)!.btn.Node);
         _game.Frames(10);
         Give(dragon);
         Give(golem);
@@ -323,10 +332,12 @@ public sealed class GrowthTests : IDisposable
         var back = _game.Until(() => Role.petInfos.Values.FirstOrDefault());
         Give(back);
 
-        var tier = _game.Until(() => _game.Find("reuseJiangLi").AllDown<UIShouJiTijiaoGiftCtrl>(hidden: false).Find(gift => gift.open.Active));
+        var tier = _game.Until(() =>
+            _game.Find("reuseJiangLi").AllDown<UIShouJiTijiaoGiftCtrl>(hidden: false).Find(gift => gift.open.Active));
         _game.Window.Click(tier.item.btnBg.Node);
         _game.Frames(10);
-        foreach (var details in GameUIManager.Instance.uiContainer.Values.Where(window => window.GetType().Name.StartsWith("UIItem", StringComparison.Ordinal)).ToList())
+        foreach (var details in GameUIManager.Instance.uiContainer.Values.Where(window =>
+            window.GetType().Name.StartsWith("UIItem", StringComparison.Ordinal)).ToList())
             details.CloseSelf();
         Assert.Empty(Me.ClaimedTiers);
         _game.Click("UIConfirmMsgBox/mBtnYes");
@@ -349,10 +360,13 @@ public sealed class GrowthTests : IDisposable
 
         void Give(PetInfo pet)
         {
-            _game.Window.Click(_game.Find("petReuse").AllDown<UIShouJiTijiaoPetItemCtrl>(hidden: false).Find(cell => ((UIShouJiTijiaoPetItemScreen)cell.screenBase!).Row.PetId == pet.petId)!.btn.Node);
+            _game.Window.Click(_game.Find("petReuse").AllDown<UIShouJiTijiaoPetItemCtrl>(hidden: false)
+                .Find(cell => ((UIShouJiTijiaoPetItemScreen)cell.screenBase!).Row.PetId == pet.petId)!.btn.Node);
             _game.Frames(5);
             _game.Click("btnTiJiao");
-            _game.Window.Click(_game.Until(() => _game.Find("UIShouJiBiChuTiJiao/reuseBag").AllDown<UIShouJiBiChuTiJiaoBagItemCtrl>(hidden: false).FirstOrDefault()).btn.Node);
+            _game.Window.Click(_game.Until(() =>
+                _game.Find("UIShouJiBiChuTiJiao/reuseBag").AllDown<UIShouJiBiChuTiJiaoBagItemCtrl>(hidden: false)
+                    .FirstOrDefault()).btn.Node);
             _game.Frames(3);
             _game.Click("UIShouJiBiChuTiJiao/btn");
             _game.Until(() => Role.petInfos.ContainsKey(pet.petIndex) ? null : pet);
@@ -366,8 +380,10 @@ public sealed class GrowthTests : IDisposable
         var pet = Own(1002);
         _game.Open<UIShouJiScreen>();
         _game.Click("toggle3");
-        _game.Window.Click(_game.Until(() => _game.Find("ShouJiMyCtrl").AllDown<UIShouJiMyItemCtrl>(hidden: false).ElementAtOrDefault(2)).btn.Node);
-        _game.Window.Click(_game.Until(() => _game.Find("UIShouJiMyTiJiao/reuseBag").AllDown<UIShouJiMyTiJiaoBagItemCtrl>(hidden: false).FirstOrDefault()).btn.Node);
+        _game.Window.Click(_game.Until(() =>
+            _game.Find("ShouJiMyCtrl").AllDown<UIShouJiMyItemCtrl>(hidden: false).ElementAtOrDefault(2)).btn.Node);
+        _game.Window.Click(_game.Until(() =>
+            _game.Find("UIShouJiMyTiJiao/reuseBag").AllDown<UIShouJiMyTiJiaoBagItemCtrl>(hidden: false).FirstOrDefault()).btn.Node);
         _game.Frames(3);
         _game.Click("UIShouJiMyTiJiao/btn");
         _game.Frames(10);
@@ -393,7 +409,8 @@ public sealed class GrowthTests : IDisposable
         _game.Open<UIPetXianJiScreen>();
         _game.Frames(10);
         var offered = _game.Find("UIPetXianJi/bagLayout").AllDown<UIItemCombinRightPetRightItemCtrl>(hidden: false);
-        Assert.Equal([given.petIndex], offered.Select(cell => ((UIItemCombinRightPetRightItemScreen)cell.screenBase!).Row.Pet?.petIndex).OfType<long>());
+        Assert.Equal([given.petIndex],
+            offered.Select(cell => ((UIItemCombinRightPetRightItemScreen)cell.screenBase!).Row.Pet?.petIndex).OfType<long>());
 
         EventManager.OnClickRightPetItem.BroadcastMessage(given, true, null, 0);
         EventManager.OnClickRightPetItem.BroadcastMessage(given, true, null, 0);

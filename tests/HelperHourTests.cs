@@ -45,9 +45,12 @@ public sealed class HelperHourTests : IDisposable
         Assert.InRange(late.Megabytes, 0, early.Megabytes + 6);
 
         var players = _game.World.Players;
-        Assert.All(players.Values, player => Assert.True(player.Role is { autoEncountFlag: true, level: > 5 } && player.Victories > 50, $"{player.Role.rid}: {player.Victories} fights"));
+        Assert.All(players.Values,
+            player => Assert.True(player.Role is { autoEncountFlag: true, level: > 5 }
+                && player.Victories > 50, $"{player.Role.rid}: {player.Victories} fights"));
         Assert.Equal((true, 80), (players[Healer].Role.battleSetting.hpRoleCmdFlg, players[Healer].Role.battleSetting.hpRoleHpRolePer));
-        var kept = JsonNode.Parse(_game.World.Write())!["roles"]!.AsArray().ToDictionary(role => (long)role!["role"]!["rid"]!, role => role!);
+        var kept = JsonNode.Parse(_game.World.Write())!["roles"]!.AsArray()
+            .ToDictionary(role => (long)role!["role"]!["rid"]!, role => role!);
         Assert.Equal([Catcher], kept.Where(role => role.Value["Depot"]!["Pets"]!.AsObject().Count > 0).Select(role => role.Key));
         Assert.Equal([Chooser], kept.Where(role => role.Value["LetGo"]!.AsObject().Count > 0).Select(role => role.Key));
         Assert.Equal([Learner], players.Values.Where(player => player.Role.potentialPoint == 0).Select(player => player.Role.rid));
@@ -64,13 +67,15 @@ public sealed class HelperHourTests : IDisposable
         foreach (var player in _game.World.Players.Values)
             player.Requests.Clear();
         _game.Log.Clear();
-        return new(Math.Round(GC.GetTotalMemory(forceFullCollection: true) / 1e6, 1), Stage.Listeners.Count, Scenes.All<Component>().Select(c => c.Node).Distinct().Count(), Stage.Tasks);
+        return new(Math.Round(GC.GetTotalMemory(forceFullCollection: true) / 1e6, 1), Stage.Listeners.Count,
+            Scenes.All<Component>().Select(c => c.Node).Distinct().Count(), Stage.Tasks);
     }
 
     private void Enter(long rid)
     {
         var player = _game.World.Players[rid];
-        (player.Role.map, player.Role.nowPos, player.Role.targetPos) = (Meadow, new() { x = 10 + rid, y = 10 }, new() { x = 10 + rid, y = 10 });
+        (player.Role.map, player.Role.nowPos, player.Role.targetPos) = (Meadow, new() { x = 10 + rid, y = 10 },
+            new() { x = 10 + rid, y = 10 });
         (player.Role.hp, player.Role.hpMax, player.Role.mp, player.Role.mpMax) = (800, 800, 300, 300);
         _game.World.Pets.Give(player, _game.World.Tables!.GetMonsterByID(1003, null)!, 5);
         Singleton<ThreadPoolMgr>.Instance.GetGameSocketDriver(rid).connectState = E_ConnectState.PacketGame;
@@ -84,7 +89,10 @@ public sealed class HelperHourTests : IDisposable
     private void Tell(long rid)
     {
         var window = GameUIManager.Instance.GetUI<UIModifierScreen>()!;
-        var cell = _game.Until(() => window.ctrl.Node.AllDown<UIModifierPlayerItemCtrl>(hidden: false).Find(cell => cell.Node.ActiveInTree && cell.screenBase is UIModifierPlayerItemScreen { Row: { } of } && of.roleAttr.rid == rid));
+        var cell = _game.Until(() =>
+            window.ctrl.Node.AllDown<UIModifierPlayerItemCtrl>(hidden: false)
+                .Find(cell => cell.Node.ActiveInTree && cell.screenBase is UIModifierPlayerItemScreen { Row: { } of }
+                    && of.roleAttr.rid == rid));
         _game.Window.Click(cell.btn.Node);
         _game.Frames(5);
         Assert.Equal(rid, window.role!.roleAttr.rid);

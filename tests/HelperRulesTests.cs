@@ -3,7 +3,8 @@ using static SprotoType.Battle_BattleCmdSeq.request;
 
 namespace Tests;
 
-/// <summary>Each switch of the helper, sent as its window sends it, changes the next fight. Role and pet stand at 0 and 5, wild pets from 25.</summary>
+/// <summary>Each switch of the helper, sent as its window sends it, changes the next
+/// fight. Role and pet stand at 0 and 5, wild pets from 25.</summary>
 public sealed class HelperRulesTests : IDisposable
 {
     private const long Role = 0, Pet = 5, Heal = 31, Revive = 33, Meditate = 34, Fox = 1001, Rabbit = 1003;
@@ -30,11 +31,19 @@ public sealed class HelperRulesTests : IDisposable
             var client = new RpcEnd();
             client.Encode(request, 1);
             Me.World.Receive(Me, request, 1);
-            return Me.Packets.SelectMany(packet => ((GateMessage.request)new RpcEnd().Decode(packet).Message!).content!).Select(entry => client.Decode(entry.networkMessage).Message).OfType<A>().Last();
+            return Me.Packets.SelectMany(packet => ((GateMessage.request)new RpcEnd().Decode(packet).Message!).content!)
+                .Select(entry => client.Decode(entry.networkMessage).Message).OfType<A>().Last();
         }
 
-        public List<WaiGua_CatchPetSettingDelInfo.response.CatchPetDelInfo> LetGo => Answer<WaiGua_CatchPetSettingDelInfo.response>(new WaiGua_CatchPetSettingDelInfo.request { petId = Fox, beginIndex = 1, lastIndex = 10 }).list.OrEmpty();
-        public Dictionary<long, PetInfo> Depot => Answer<NewPet_GetNewPetDepotInfo.response>(new NewPet_GetNewPetDepotInfo.request { page = 1 }).petInfoList.OrEmpty();
+        public List<WaiGua_CatchPetSettingDelInfo.response.CatchPetDelInfo> LetGo =>
+            Answer<WaiGua_CatchPetSettingDelInfo.response>(new WaiGua_CatchPetSettingDelInfo.request
+            {
+                petId = Fox,
+                beginIndex = 1,
+                lastIndex = 10,
+            }).list.OrEmpty();
+        public Dictionary<long, PetInfo> Depot =>
+            Answer<NewPet_GetNewPetDepotInfo.response>(new NewPet_GetNewPetDepotInfo.request { page = 1 }).petInfoList.OrEmpty();
 
         public bool Does(long who, BattleCmd what, long skill = 0, long? on = null) => Steps.Exists(s =>
             s.attackNos!.Contains(who) && s.skillInfo!.skillType == (long)what && (skill == 0 || s.skillInfo.skillId == skill)
@@ -49,73 +58,216 @@ public sealed class HelperRulesTests : IDisposable
 
     private static readonly Dictionary<string, Case> s_cases = new()
     {
-        ["the role's first command"] = new(f => f.Guards(Role), [new WaiGua_FastBattleSettingChange.request { firstRoleCmdFlg = true, firstRoleCmd = (long)BattleCmd.DEFENSE }]),
-        ["the pet's first command"] = new(f => f.Does(Pet, BattleCmd.MAGIC, 13), [new WaiGua_FastBattleSettingChange.request { firstPetCmdFlg = true, firstPetCmd = (long)BattleCmd.MAGIC, firstPetCmdArg = "13", firstPetCmdArgEx = "1" }]),
-        ["the target of the role's first command"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Pet), [new WaiGua_FastBattleSettingChange.request { firstRoleCmdArgTargetRule = 2 }],
-            p => p.Role.battleSetting = new() { firstRoleCmdFlg = true, firstRoleCmd = (long)BattleCmd.MAGIC, firstRoleCmdArg = "31", firstRoleCmdArgEx = "1", firstRoleCmdArgTargetRule = 1 }),
-        ["the target of the pet's first command"] = new(f => f.Does(Pet, BattleCmd.MAGIC, Heal, Role), [new WaiGua_FastBattleSettingChange.request { firstPetCmdArgTargetRule = 1 }],
-            p => p.Role.battleSetting = new() { firstPetCmdFlg = true, firstPetCmd = (long)BattleCmd.MAGIC, firstPetCmdArg = "31", firstPetCmdArgEx = "1", firstPetCmdArgTargetRule = 2 }),
-        ["the role's standing command"] = new(f => f.Guards(Role), [new Role_SwitchRoleMange.request { action = 2, changeCmdType = (long)BattleCmd.DEFENSE }]),
-        ["what a worn bow can do"] = new(f => f.Does(Role, BattleCmd.MAGIC, 24), [new Role_SwitchRoleMange.request { action = 2, changeCmdType = (long)BattleCmd.MAGIC, changeSkillId = 24, changeSkillLevel = 1 }],
+        ["the role's first command"] = new(f => f.Guards(Role),
+            [new WaiGua_FastBattleSettingChange.request { firstRoleCmdFlg = true, firstRoleCmd = (long)BattleCmd.DEFENSE }]),
+        ["the pet's first command"] = new(f => f.Does(Pet, BattleCmd.MAGIC, 13),
+            [new WaiGua_FastBattleSettingChange.request
+            {
+                firstPetCmdFlg = true,
+                firstPetCmd = (long)BattleCmd.MAGIC,
+                firstPetCmdArg = "13",
+                firstPetCmdArgEx = "1",
+            }]),
+        ["the target of the role's first command"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Pet),
+            [new WaiGua_FastBattleSettingChange.request { firstRoleCmdArgTargetRule = 2 }],
+            p => p.Role.battleSetting = new()
+            {
+                firstRoleCmdFlg = true,
+                firstRoleCmd = (long)BattleCmd.MAGIC,
+                firstRoleCmdArg = "31",
+                firstRoleCmdArgEx = "1",
+                firstRoleCmdArgTargetRule = 1,
+            }),
+        ["the target of the pet's first command"] = new(f => f.Does(Pet, BattleCmd.MAGIC, Heal, Role),
+            [new WaiGua_FastBattleSettingChange.request { firstPetCmdArgTargetRule = 1 }],
+            p => p.Role.battleSetting = new()
+            {
+                firstPetCmdFlg = true,
+                firstPetCmd = (long)BattleCmd.MAGIC,
+                firstPetCmdArg = "31",
+                firstPetCmdArgEx = "1",
+                firstPetCmdArgTargetRule = 2,
+            }),
+        ["the role's standing command"] =
+            new(f => f.Guards(Role), [new Role_SwitchRoleMange.request { action = 2, changeCmdType = (long)BattleCmd.DEFENSE }]),
+        ["what a worn bow can do"] = new(f => f.Does(Role, BattleCmd.MAGIC, 24),
+            [new Role_SwitchRoleMange.request
+            {
+                action = 2,
+                changeCmdType = (long)BattleCmd.MAGIC,
+                changeSkillId = 24,
+                changeSkillLevel = 1,
+            }],
             p =>
             {
                 p.World.Bag.Give(p, 1105, 1);
                 p.Items.Values.Single(item => item.itemId == 1105).itemStorge = (long)ItemStorge.WEAPON;
             }),
-        ["the pet's standing command"] = new(f => f.Guards(Pet), [new Role_SwitchRoleMange.request { action = 3, changeCmdType = (long)BattleCmd.DEFENSE }]),
-        ["the target of the role's standing command"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Pet), [new WaiGua_FastBattleSettingChange.request { roleCmdArgTargetRule = 2 }],
-            p => (p.Role.autoCmd, p.Role.autoCmdArg, p.Role.autoCmdArgEx, p.Role.battleSetting) = (3, "31", "1", new() { roleCmdArgTargetRule = 1 })),
-        ["the target of the pet's standing command"] = new(f => f.Does(Pet, BattleCmd.MAGIC, Heal, Role), [new WaiGua_FastBattleSettingChange.request { petCmdArgTargetRule = 1 }],
-            p => (p.Role.petAutoCmdType, p.Role.petAutoCmdArg, p.Role.petAutoCmdArgEx, p.Role.battleSetting) = (3, "31", "1", new() { petCmdArgTargetRule = 2 })),
+        ["the pet's standing command"] =
+            new(f => f.Guards(Pet), [new Role_SwitchRoleMange.request { action = 3, changeCmdType = (long)BattleCmd.DEFENSE }]),
+        ["the target of the role's standing command"] =
+            new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Pet), [new WaiGua_FastBattleSettingChange.request { roleCmdArgTargetRule = 2 }],
+            p => (p.Role.autoCmd, p.Role.autoCmdArg, p.Role.autoCmdArgEx, p.Role.battleSetting) = (3, "31", "1",
+                new() { roleCmdArgTargetRule = 1 })),
+        ["the target of the pet's standing command"] =
+            new(f => f.Does(Pet, BattleCmd.MAGIC, Heal, Role), [new WaiGua_FastBattleSettingChange.request { petCmdArgTargetRule = 1 }],
+            p => (p.Role.petAutoCmdType, p.Role.petAutoCmdArg, p.Role.petAutoCmdArgEx, p.Role.battleSetting) = (3, "31", "1",
+                new() { petCmdArgTargetRule = 2 })),
         ["running away"] = new(f => f.Does(Role, BattleCmd.ESCAPE), [new WaiGua_FastBattleSettingChange.request { isAutoEscape = true }]),
 
-        ["healing the role by its skill"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Role), [new WaiGua_FastBattleSettingHpChange.request { hpRoleCmdFlg = true, hpRoleCmdArg = "31", hpRoleCmdArgEx = "1", hpRoleHpRolePer = 50 }], HurtRole),
-        ["healing the pet by the role's skill"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Pet), [new WaiGua_FastBattleSettingHpChange.request { hpRoleCmdFlg = true, hpRoleCmdArg = "31", hpRoleCmdArgEx = "1", hpRoleHpPetPer = 50 }], HurtPet),
-        ["healing the mount by the role's skill"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Role), [new WaiGua_FastBattleSettingHpChange.request { hpRoleCmdFlg = true, hpRoleCmdArg = "31", hpRoleCmdArgEx = "1", hpRoleHpRidePer = 50 }], HurtMount),
-        ["healing the role by the pet's skill"] = new(f => f.Does(Pet, BattleCmd.MAGIC, Heal, Role), [new WaiGua_FastBattleSettingHpChange.request { hpPetCmdFlg = true, hpPetCmdArg = "31", hpPetCmdArgEx = "1", hpPetHpRolePer = 50 }], HurtRole),
-        ["healing the pet by its own skill"] = new(f => f.Does(Pet, BattleCmd.MAGIC, Heal, Pet), [new WaiGua_FastBattleSettingHpChange.request { hpPetCmdFlg = true, hpPetCmdArg = "31", hpPetCmdArgEx = "1", hpPetHpPetPer = 50 }], HurtPet),
-        ["healing the mount by the pet's skill"] = new(f => f.Does(Pet, BattleCmd.MAGIC, Heal, Role), [new WaiGua_FastBattleSettingHpChange.request { hpPetCmdFlg = true, hpPetCmdArg = "31", hpPetCmdArgEx = "1", hpPetHpRidePer = 50 }], HurtMount),
-        ["feeding the role"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Role), [new WaiGua_FastBattleSettingHpChange.request { hpItemCmdFlg = true, hpItemHpRolePer = 50 }], HurtRole),
-        ["feeding the pet"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Pet), [new WaiGua_FastBattleSettingHpChange.request { hpItemCmdFlg = true, hpItemHpPetPer = 50 }], HurtPet),
-        ["feeding the mount"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Role), [new WaiGua_FastBattleSettingHpChange.request { hpItemCmdFlg = true, hpItemHpRidePer = 50 }], HurtMount),
+        ["healing the role by its skill"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Role),
+            [new WaiGua_FastBattleSettingHpChange.request
+            {
+                hpRoleCmdFlg = true,
+                hpRoleCmdArg = "31",
+                hpRoleCmdArgEx = "1",
+                hpRoleHpRolePer = 50,
+            }], HurtRole),
+        ["healing the pet by the role's skill"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Pet),
+            [new WaiGua_FastBattleSettingHpChange.request
+            {
+                hpRoleCmdFlg = true,
+                hpRoleCmdArg = "31",
+                hpRoleCmdArgEx = "1",
+                hpRoleHpPetPer = 50,
+            }], HurtPet),
+        ["healing the mount by the role's skill"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Role),
+            [new WaiGua_FastBattleSettingHpChange.request
+            {
+                hpRoleCmdFlg = true,
+                hpRoleCmdArg = "31",
+                hpRoleCmdArgEx = "1",
+                hpRoleHpRidePer = 50,
+            }], HurtMount),
+        ["healing the role by the pet's skill"] = new(f => f.Does(Pet, BattleCmd.MAGIC, Heal, Role),
+            [new WaiGua_FastBattleSettingHpChange.request
+            {
+                hpPetCmdFlg = true,
+                hpPetCmdArg = "31",
+                hpPetCmdArgEx = "1",
+                hpPetHpRolePer = 50,
+            }], HurtRole),
+        ["healing the pet by its own skill"] = new(f => f.Does(Pet, BattleCmd.MAGIC, Heal, Pet),
+            [new WaiGua_FastBattleSettingHpChange.request
+            {
+                hpPetCmdFlg = true,
+                hpPetCmdArg = "31",
+                hpPetCmdArgEx = "1",
+                hpPetHpPetPer = 50,
+            }], HurtPet),
+        ["healing the mount by the pet's skill"] = new(f => f.Does(Pet, BattleCmd.MAGIC, Heal, Role),
+            [new WaiGua_FastBattleSettingHpChange.request
+            {
+                hpPetCmdFlg = true,
+                hpPetCmdArg = "31",
+                hpPetCmdArgEx = "1",
+                hpPetHpRidePer = 50,
+            }], HurtMount),
+        ["feeding the role"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Role),
+            [new WaiGua_FastBattleSettingHpChange.request { hpItemCmdFlg = true, hpItemHpRolePer = 50 }], HurtRole),
+        ["feeding the pet"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Pet),
+            [new WaiGua_FastBattleSettingHpChange.request { hpItemCmdFlg = true, hpItemHpPetPer = 50 }], HurtPet),
+        ["feeding the mount"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Role),
+            [new WaiGua_FastBattleSettingHpChange.request { hpItemCmdFlg = true, hpItemHpRidePer = 50 }], HurtMount),
 
-        ["magic by the role's skill"] = new(f => f.Does(Role, BattleCmd.MAGIC, Meditate, Role), [new WaiGua_FastBattleSettingMpSkillChange.request { mpRoleCmdFlg = true, mpRoleCmdArg = "34", mpRoleCmdArgEx = "1", mpRoleMpRolePer = 50 }], Tire),
-        ["magic by the pet's skill"] = new(f => f.Does(Pet, BattleCmd.MAGIC, Meditate, Role), [new WaiGua_FastBattleSettingMpSkillChange.request { mpPetCmdFlg = true, mpPetCmdArg = "34", mpPetCmdArgEx = "1", mpPetMpRolePer = 50 }], Tire),
-        ["magic by drinks"] = new(f => f.Does(Role, BattleCmd.MAGIC, Meditate, Role), [new WaiGua_FastBattleSettingMpChange.request { MpRoleItemFlg = true, MpRoleItemPer = 50 }], Tire),
+        ["magic by the role's skill"] = new(f => f.Does(Role, BattleCmd.MAGIC, Meditate, Role),
+            [new WaiGua_FastBattleSettingMpSkillChange.request
+            {
+                mpRoleCmdFlg = true,
+                mpRoleCmdArg = "34",
+                mpRoleCmdArgEx = "1",
+                mpRoleMpRolePer = 50,
+            }], Tire),
+        ["magic by the pet's skill"] = new(f => f.Does(Pet, BattleCmd.MAGIC, Meditate, Role),
+            [new WaiGua_FastBattleSettingMpSkillChange.request
+            {
+                mpPetCmdFlg = true,
+                mpPetCmdArg = "34",
+                mpPetCmdArgEx = "1",
+                mpPetMpRolePer = 50,
+            }], Tire),
+        ["magic by drinks"] = new(f => f.Does(Role, BattleCmd.MAGIC, Meditate, Role),
+            [new WaiGua_FastBattleSettingMpChange.request { MpRoleItemFlg = true, MpRoleItemPer = 50 }], Tire),
 
-        ["reviving by skill"] = new(f => f.Does(Role, BattleCmd.MAGIC, Revive, Pet), [new WaiGua_FastBattleSettingReviveSkillChange.request { reviveRoleFlg = true, reviveRoleCmdArg = "33", reviveRoleCmdArgEx = "1", reviveTargetRule = 2 }], Doom, 12),
-        ["reviving by herbs"] = new(f => f.Does(Role, BattleCmd.MAGIC, Revive, Pet), [new WaiGua_FastBattleSettingReviveSkillChange.request { reviveItemFlg = true, reviveItemTargetRule = 2 }], Doom, 12),
-        ["whom herbs revive"] = new(f => f.Does(Role, BattleCmd.MAGIC, Revive, Pet), [new WaiGua_FastBattleSettingReviveSkillChange.request { reviveItemTargetRule = 2 }], p =>
+        ["reviving by skill"] = new(f => f.Does(Role, BattleCmd.MAGIC, Revive, Pet),
+            [new WaiGua_FastBattleSettingReviveSkillChange.request
+            {
+                reviveRoleFlg = true,
+                reviveRoleCmdArg = "33",
+                reviveRoleCmdArgEx = "1",
+                reviveTargetRule = 2,
+            }], Doom, 12),
+        ["reviving by herbs"] = new(f => f.Does(Role, BattleCmd.MAGIC, Revive, Pet),
+            [new WaiGua_FastBattleSettingReviveSkillChange.request { reviveItemFlg = true, reviveItemTargetRule = 2 }], Doom, 12),
+        ["whom herbs revive"] = new(f => f.Does(Role, BattleCmd.MAGIC, Revive, Pet),
+            [new WaiGua_FastBattleSettingReviveSkillChange.request { reviveItemTargetRule = 2 }], p =>
         {
             Doom(p);
             p.Role.battleSetting = new() { reviveItemFlg = true, reviveItemTargetRule = 4 };
         }, 12),
 
-        ["catching"] = new(f => f.Does(Role, BattleCmd.CAPTURE) && f.Guards(Pet), [new WaiGua_CatchPetSetting.request { catchPetSettingFlg = true, petId = Fox }]),
-        ["which pet is caught"] = new(f => f.Does(Role, BattleCmd.CAPTURE), [new WaiGua_CatchPetSetting.request { petId = Rabbit }], p => p.Role.catchPetSetting = new() { catchPetSettingFlg = true, petId = Fox }, Enemy: Rabbit),
-        ["when it is caught"] = new(f => !f.Does(Role, BattleCmd.CAPTURE), [new WaiGua_CatchPetSetting.request { hp = 1 }], p => p.Role.catchPetSetting = new() { catchPetSettingFlg = true, petId = Fox }),
-        ["the depot for what was caught"] = new(f => f.Me.Pets.Count == 2 && f.Depot.Values.Any(pet => pet.petId == Fox), [new WaiGua_CatchPetSetting.request { autoSaveDepot = true }], p => p.Role.catchPetSetting = new() { catchPetSettingFlg = true, petId = Fox }, 40),
-        ["letting weak ones go"] = new(f => f.Me.Pets.Count == 2 && f.LetGo is [{ gj: > 0 and < 900 }], [new WaiGua_CatchPetSetting.request { autoDelete = true }],
+        ["catching"] = new(f => f.Does(Role, BattleCmd.CAPTURE) && f.Guards(Pet),
+            [new WaiGua_CatchPetSetting.request { catchPetSettingFlg = true, petId = Fox }]),
+        ["which pet is caught"] = new(f => f.Does(Role, BattleCmd.CAPTURE), [new WaiGua_CatchPetSetting.request { petId = Rabbit }],
+            p => p.Role.catchPetSetting = new() { catchPetSettingFlg = true, petId = Fox }, Enemy: Rabbit),
+        ["when it is caught"] = new(f => !f.Does(Role, BattleCmd.CAPTURE), [new WaiGua_CatchPetSetting.request { hp = 1 }],
+            p => p.Role.catchPetSetting = new() { catchPetSettingFlg = true, petId = Fox }),
+        ["the depot for what was caught"] = new(f => f.Me.Pets.Count == 2 && f.Depot.Values.Any(pet => pet.petId == Fox),
+            [new WaiGua_CatchPetSetting.request { autoSaveDepot = true }],
+            p => p.Role.catchPetSetting = new() { catchPetSettingFlg = true, petId = Fox }, 40),
+        ["letting weak ones go"] =
+            new(f => f.Me.Pets.Count == 2 && f.LetGo is [{ gj: > 0 and < 900 }], [new WaiGua_CatchPetSetting.request { autoDelete = true }],
             p => p.Role.catchPetSetting = new() { catchPetSettingFlg = true, petId = Fox, gj = 900 }, 40),
-        ["how weak they must be"] = new(f => f.Me.Pets.Count == 2, [new WaiGua_CatchPetSetting.request { mj = 900 }], p => p.Role.catchPetSetting = new() { catchPetSettingFlg = true, petId = Fox, autoDelete = true }, 40),
+        ["how weak they must be"] = new(f => f.Me.Pets.Count == 2, [new WaiGua_CatchPetSetting.request { mj = 900 }],
+            p => p.Role.catchPetSetting = new() { catchPetSettingFlg = true, petId = Fox, autoDelete = true }, 40),
 
         ["the pet to ride"] = new(f => f.Start[Role].rideAttr != null, [new WaiGua_NomalSettingHandlePet.request { ridePetIndex = 2 }]),
-        ["the pet that fights"] = new(f => f.Start[Pet].roleAttr!.sroleId == Fox, [new WaiGua_NomalSettingHandlePet.request { fightPetIndex = 2 }]),
-        ["changing the pet by its level"] = new(f => f.Start[Pet].roleAttr!.sroleId == Fox, [new WaiGua_NomalSettingHandlePet.request { autoChangeFightPetFlg = true }],
-            p => p.Role.wgNomalSetting = new() { autoChangeFightPetSet = new() { [1] = new() { petIndex = 1, level = 10 }, [2] = new() { petIndex = 2, level = 30 } } }),
-        ["the levels for that"] = new(f => f.Start[Pet].roleAttr!.sroleId == Fox, [new WaiGua_NomalSettingHandlePet.request { autoChangeFightPetSet = new() { [2] = new() { petIndex = 2, level = 30 } } }], p => p.Role.wgNomalSetting = new() { autoChangeFightPetFlg = true }),
-        ["eating experience"] = new(f => f.Start[Pet].roleAttr!.level > 10, [new WaiGua_NomalSettingEatExpItem.request { autoEatExpItemFlg = true }], p => p.Role.wgNomalSetting = new() { eatTypeList = [2023] }),
-        ["what is eaten"] = new(f => f.Start[Pet].roleAttr!.level > 10, [new WaiGua_NomalSettingEatExpItem.request { eatTypeList = [2023] }], p => p.Role.wgNomalSetting = new() { autoEatExpItemFlg = true }),
-        ["healing the role before"] = new(f => f.Start[Role].roleAttr!.hp * 2 > f.Start[Role].roleAttr!.hpMax, [new WaiGua_NomalSettingHandleHeal.request { autoRoleSkillHealFlg = true, autoRoleSkillHealSkillId = 31, autoRoleSkillHealSkillLevel = 1, autoRoleSkillHealRolePer = 60 }], HurtRole),
-        ["healing the pet before"] = new(f => f.Start[Pet].roleAttr!.hp * 2 > f.Start[Pet].roleAttr!.hpMax, [new WaiGua_NomalSettingHandleHeal.request { autoRoleSkillHealFlg = true, autoRoleSkillHealSkillId = 31, autoRoleSkillHealSkillLevel = 1, autoRoleSkillHealPetPer = 60 }], HurtPet),
-        ["drinking before"] = new(f => f.Start[Role].roleAttr!.mp > 50, [new WaiGua_NomalSettingHandleHeal.request { autoItemMpFlg = true, autoItemMpPer = 50 }], Tire),
-        ["drinking when the bag is full"] = new(f => f.Start[Role].roleAttr!.mp > 50, [new WaiGua_NomalSettingHandleHeal.request { autoUseMpItemBagFullFlg = true, autoUseMpItemBagFullNum = 15 }], p =>
+        ["the pet that fights"] =
+            new(f => f.Start[Pet].roleAttr!.sroleId == Fox, [new WaiGua_NomalSettingHandlePet.request { fightPetIndex = 2 }]),
+        ["changing the pet by its level"] =
+            new(f => f.Start[Pet].roleAttr!.sroleId == Fox, [new WaiGua_NomalSettingHandlePet.request { autoChangeFightPetFlg = true }],
+            p => p.Role.wgNomalSetting = new()
+            {
+                autoChangeFightPetSet = new() { [1] = new() { petIndex = 1, level = 10 }, [2] = new() { petIndex = 2, level = 30 } },
+            }),
+        ["the levels for that"] = new(f => f.Start[Pet].roleAttr!.sroleId == Fox,
+            [new WaiGua_NomalSettingHandlePet.request { autoChangeFightPetSet = new() { [2] = new() { petIndex = 2, level = 30 } } }],
+            p => p.Role.wgNomalSetting = new() { autoChangeFightPetFlg = true }),
+        ["eating experience"] = new(f => f.Start[Pet].roleAttr!.level > 10,
+            [new WaiGua_NomalSettingEatExpItem.request { autoEatExpItemFlg = true }],
+            p => p.Role.wgNomalSetting = new() { eatTypeList = [2023] }),
+        ["what is eaten"] = new(f => f.Start[Pet].roleAttr!.level > 10,
+            [new WaiGua_NomalSettingEatExpItem.request { eatTypeList = [2023] }],
+            p => p.Role.wgNomalSetting = new() { autoEatExpItemFlg = true }),
+        ["healing the role before"] = new(f => f.Start[Role].roleAttr!.hp * 2 > f.Start[Role].roleAttr!.hpMax,
+            [new WaiGua_NomalSettingHandleHeal.request
+            {
+                autoRoleSkillHealFlg = true,
+                autoRoleSkillHealSkillId = 31,
+                autoRoleSkillHealSkillLevel = 1,
+                autoRoleSkillHealRolePer = 60,
+            }], HurtRole),
+        ["healing the pet before"] = new(f => f.Start[Pet].roleAttr!.hp * 2 > f.Start[Pet].roleAttr!.hpMax,
+            [new WaiGua_NomalSettingHandleHeal.request
+            {
+                autoRoleSkillHealFlg = true,
+                autoRoleSkillHealSkillId = 31,
+                autoRoleSkillHealSkillLevel = 1,
+                autoRoleSkillHealPetPer = 60,
+            }], HurtPet),
+        ["drinking before"] = new(f => f.Start[Role].roleAttr!.mp > 50,
+            [new WaiGua_NomalSettingHandleHeal.request { autoItemMpFlg = true, autoItemMpPer = 50 }], Tire),
+        ["drinking when the bag is full"] = new(f => f.Start[Role].roleAttr!.mp > 50,
+            [new WaiGua_NomalSettingHandleHeal.request { autoUseMpItemBagFullFlg = true, autoUseMpItemBagFullNum = 15 }], p =>
         {
             Tire(p);
             p.Role.bagNum = 18;
         }),
-        ["spending points by the own plan"] = new(f => f.Start[Role].roleAttr!.hpMax >= 1040, [new WaiGua_AutoRolePointSet.request { autoSetPointType = 1, autoPointDiyList = Plan(vitality: 10) }], p => p.Role.potentialPoint = 10),
-        ["spending points as recommended"] = new(f => f.Start[Role].roleAttr!.hpMax > 1000, [new WaiGua_AutoRolePointSet.request { autoSetPointType = 2 }], p => p.Role.potentialPoint = 10),
+        ["spending points by the own plan"] = new(f => f.Start[Role].roleAttr!.hpMax >= 1040,
+            [new WaiGua_AutoRolePointSet.request { autoSetPointType = 1, autoPointDiyList = Plan(vitality: 10) }],
+            p => p.Role.potentialPoint = 10),
+        ["spending points as recommended"] = new(f => f.Start[Role].roleAttr!.hpMax > 1000,
+            [new WaiGua_AutoRolePointSet.request { autoSetPointType = 2 }], p => p.Role.potentialPoint = 10),
     };
 
     public static TheoryData<string> Cases => [.. s_cases.Keys];
@@ -184,7 +336,8 @@ public sealed class HelperRulesTests : IDisposable
         var me = Newcomer();
         me.Role.stone = stones;
         foreach (var (text, isUsed) in new[] { ("one", true), ("two", true), ("three", false) })
-            _world.Receive(me, new WaiGua_AddAutoTalkToWorldInfo.request { autoTalkInfo = new() { str = text, color = 2, flg = isUsed } }, null);
+            _world.Receive(me, new WaiGua_AddAutoTalkToWorldInfo.request { autoTalkInfo = new() { str = text, color = 2, flg = isUsed } },
+                null);
         _world.Receive(me, new WaiGua_AutoTalkToWorldInfoChangeIndex.request { beginIndex = 2, toIndex = 1 }, null);
         _world.Receive(me, new WaiGua_AddAutoTalkToWorldInfo.request { talkFlg = true }, null);
         if (minutes > 0)
@@ -197,7 +350,8 @@ public sealed class HelperRulesTests : IDisposable
     }
 
     private static Dictionary<long, diyPointListInfo> Plan(long vitality) =>
-        new long[] { 1, 2, 3, 4 }.ToDictionary(type => type, type => new diyPointListInfo { type = type, sort = type, value = type == 1 ? vitality : 0 });
+        new long[] { 1, 2, 3, 4 }.ToDictionary(type => type,
+            type => new diyPointListInfo { type = type, sort = type, value = type == 1 ? vitality : 0 });
 
     private static void HurtRole(Player p) => p.Role.hp = 300;
     private static void HurtPet(Player p) => p.Pets[1].hp = p.Pets[1].hpMax / 4;
@@ -250,7 +404,9 @@ public sealed class HelperRulesTests : IDisposable
     /// <summary>What the server has sent since it was asked last.</summary>
     private static List<SprotoTypeBase> Heard(Player player)
     {
-        List<SprotoTypeBase> heard = [.. player.Packets.SelectMany(packet => ((GateMessage.request)new RpcEnd().Decode(packet).Message!).content!).Select(entry => new RpcEnd().Decode(entry.networkMessage).Message).OfType<SprotoTypeBase>()];
+        List<SprotoTypeBase> heard = [.. player.Packets.SelectMany(packet =>
+            ((GateMessage.request)new RpcEnd().Decode(packet).Message!).content!)
+                .Select(entry => new RpcEnd().Decode(entry.networkMessage).Message).OfType<SprotoTypeBase>()];
         player.Packets.Clear();
         return heard;
     }

@@ -46,7 +46,8 @@ public sealed class HelperWindowTests : IDisposable
         _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1001, null)!, 5);
         _game.Frames(5);
         Dictionary<long, long> chosen = [];
-        var window = _game.Open<UIZhuanHuanZhanCongScreen>(new UIZhuanHuanZhanCongScreenParameter(Singleton<Role>.Instance, new() { [1] = new() { petIndex = 1, level = 30 } },
+        var window = _game.Open<UIZhuanHuanZhanCongScreen>(new UIZhuanHuanZhanCongScreenParameter(Singleton<Role>.Instance,
+            new() { [1] = new() { petIndex = 1, level = 30 } },
             levels => chosen = levels.ToDictionary(pet => pet.Key, pet => pet.Value.level)));
         _game.Find("txtZhuanHuan").Get<TextField>()!.EditEnded.Raise("");
         _game.Click("UIZhuanHuanZhanCong/btnOk");
@@ -65,7 +66,8 @@ public sealed class HelperWindowTests : IDisposable
         _game.Click("UIWaiGua/btn");
         Assert.False(GameUIManager.Instance.IsHasUI<UIWaiGuaScreen>());
         var goods = DataManager.Instance.GetShopMallByGroup(3);
-        Assert.Equal([(goods[0].ID, 2), (goods[1].ID, 4)], _game.Player.Requests.OfType<ShopMall_BuyShopMallItem.request>().Select(q => (q.shopMallId, q.itemNum)));
+        Assert.Equal([(goods[0].ID, 2), (goods[1].ID, 4)],
+            _game.Player.Requests.OfType<ShopMall_BuyShopMallItem.request>().Select(q => (q.shopMallId, q.itemNum)));
     }
 
     private List<string> Offered()
@@ -87,7 +89,14 @@ public sealed class HelperWindowTests : IDisposable
     /// <summary>The fields of each change that was sent.</summary>
     private List<string> Sent() =>
     [
-        .. _game.Player.Requests.Where(q => q is WaiGua_FastBattleSettingHpChange.request or WaiGua_FastBattleSettingMpSkillChange.request or WaiGua_CatchPetSetting.request)
-            .Select(q => string.Join(", ", q.GetType().GetProperties().Where(p => p.CanWrite && q.GetType().GetProperty("Has" + char.ToUpperInvariant(p.Name[0]) + p.Name[1..])?.GetValue(q) is true).Select(p => $"{p.Name} {p.GetValue(q)}"))),
+        .. _game.Player.Requests.Where(q =>
+            q is WaiGua_FastBattleSettingHpChange.request or WaiGua_FastBattleSettingMpSkillChange.request
+                or WaiGua_CatchPetSetting.request)
+            .Select(q =>
+                string.Join(", ",
+                    q.GetType().GetProperties()
+                        .Where(p => p.CanWrite
+                            && q.GetType().GetProperty("Has" + char.ToUpperInvariant(p.Name[0]) + p.Name[1..])?.GetValue(q) is true)
+                                .Select(p => $"{p.Name} {p.GetValue(q)}"))),
     ];
 }

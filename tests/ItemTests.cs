@@ -17,7 +17,10 @@ public class ItemTests
         EventManager.OnRefreshItemInfo.AddEventListener((gained, lost, rid) =>
             told.Add($"{rid}: {string.Join(",", gained.Select(g => $"{g.itemId}+{g.itemNum}"))} {string.Join(",", lost.Select(l => $"{l.itemId}-{l.itemNum}"))}"));
 
-        Push(new Item_ItemInfo.request { itemInfo = Stacks(new() { itemIndex = 1, itemId = 70, overlay = 5 }, new() { itemIndex = 2, itemId = 71 }) }, Other);
+        Push(new Item_ItemInfo.request
+        {
+            itemInfo = Stacks(new() { itemIndex = 1, itemId = 70, overlay = 5 }, new() { itemIndex = 2, itemId = 71 }),
+        }, Other);
         Push(new Item_ItemInfo.request { itemInfo = Stacks(new ItemInfo { itemIndex = 1, itemId = 70, overlay = 2 }) });
         var held = Me.itemInfos[1];
         Push(new Item_ItemInfo.request { itemInfo = Stacks(new ItemInfo { itemIndex = 1, itemId = 99, overlay = 7, bind = 1 }) });
@@ -37,7 +40,14 @@ public class ItemTests
         using var game = new TwoRoles();
         MessageRouteArg? heard = null;
         EventManager.OnRefreshPublicDepotArg.AddEventListener((rid, arg) => heard = rid == Other ? arg : null);
-        Push(new Item_ItemPublicDepotInfo.request { itemDepotInfo = new() { [3] = new() { itemDepotIndex = 3, itemInfo = new() { itemIndex = -1 } }, [5] = new() { itemDepotIndex = 5, itemInfo = new() { itemIndex = 77 } } } }, Other);
+        Push(new Item_ItemPublicDepotInfo.request
+        {
+            itemDepotInfo = new()
+            {
+                [3] = new() { itemDepotIndex = 3, itemInfo = new() { itemIndex = -1 } },
+                [5] = new() { itemDepotIndex = 5, itemInfo = new() { itemIndex = 77 } },
+            },
+        }, Other);
         Assert.Equal([[5], [3], []], [heard!.addItems!, heard.deleteItems!, heard.updateDepotItems!]);
     }
 
@@ -51,12 +61,15 @@ public class ItemTests
         Give(Other, new ItemInfo { itemIndex = 9, itemId = 70, overlay = 100 });
         (Me.roleAttr.bagNum, Of(Other).roleAttr.bagNum) = (4, 1);
 
-        Assert.Equal((8, 3, 5, 100), (Items.GetItemCount(70, 0, null), Items.GetItemCount(70, 1, 0, null), Items.GetItemCount(70, 0, [2]), Items.GetItemCount(70, Other, null)));
+        Assert.Equal((8, 3, 5, 100),
+            (Items.GetItemCount(70, 0, null), Items.GetItemCount(70, 1, 0, null), Items.GetItemCount(70, 0, [2]),
+                Items.GetItemCount(70, Other, null)));
         Assert.Equal((2, 0), (Items.GetBagNum(0), Items.GetBagNum(Other)));
         Assert.Equal((1, -1), (Items.GetItemNum(70, 3), Items.GetItemNum(71, 3)));
         Assert.Equal((true, false), (Net.IsHasItem(70, 1), Net.IsHasItem(70, 3)));
         Assert.Equal((2, 3), (Net.GetBagItemsByItemId(70, 0).Count, Net.GetItemInfo(70, NetDataManager.EItemForm.Bag).Count));
-        Assert.Equal((1, -1), (Net.GetItemIndex(Me.itemInfos[1]), Net.GetItemIndex(new ItemInfo { itemIndex = 1, itemId = 70, overlay = 5 })));
+        Assert.Equal((1, -1),
+            (Net.GetItemIndex(Me.itemInfos[1]), Net.GetItemIndex(new ItemInfo { itemIndex = 1, itemId = 70, overlay = 5 })));
     }
 
     [Theory]
@@ -114,24 +127,29 @@ public class ItemTests
     public void DrugsAreEatenOrThrownAway()
     {
         using var game = new TwoRoles(
-            new ItemDefine { ID = 1, type = 20, scripts = [5, 1024, 1003] }, new ItemDefine { ID = 2, type = 20 }, new ItemDefine { ID = 3, type = 16, scripts = [1003] });
+            new ItemDefine { ID = 1, type = 20, scripts = [5, 1024, 1003] }, new ItemDefine { ID = 2, type = 20 },
+            new ItemDefine { ID = 3, type = 16, scripts = [1003] });
         for (var i = 1; i <= 3; i++)
             Give(Other, new ItemInfo { itemIndex = 10 + i, itemId = i, overlay = 4 });
         Items.AutoEatAll(Other);
         Items.AutoDropAll(Other);
-        Assert.Equal([(11, 4, 1024), (12, 4, 1000)], Requests(Other).Cast<Item_ItemUse.request>().Select(use => (use.itemIndex, use.itemNum, use.itemScriptId)));
+        Assert.Equal([(11, 4, 1024), (12, 4, 1000)],
+            Requests(Other).Cast<Item_ItemUse.request>().Select(use => (use.itemIndex, use.itemNum, use.itemScriptId)));
         Assert.Empty(Requests(Shown));
     }
 
     [Fact]
     public void SuitPiecesCountOnce()
     {
-        using var game = new TwoRoles(new ItemDefine { ID = 1, suitCode = 4 }, new ItemDefine { ID = 2, suitCode = 4 }, new ItemDefine { ID = 3 });
+        using var game =
+            new TwoRoles(new ItemDefine { ID = 1, suitCode = 4 }, new ItemDefine { ID = 2, suitCode = 4 }, new ItemDefine { ID = 3 });
         foreach (var (index, id) in new[] { (11, 1), (12, 1), (13, 2), (14, 3), (15, 2) })
             Give(Shown, new ItemInfo { itemIndex = index, itemId = id });
         (Me.roleAttr.weaponEquip, Me.roleAttr.shieldEquip, Me.roleAttr.ringEquip, Me.roleAttr.amuletEquip) = (11, 12, 13, 14);
         Assert.Equal([1, 2], Items.GetSuitCount(4, 0).Keys);
-        Assert.Equal((11, 13, 0), (Items.GetEquipIndexByEquipPos(ItemStorge.WEAPON, 0), Items.GetEquipIndexByEquipPos(ItemStorge.RING, 0), Items.GetEquipIndexByEquipPos(ItemStorge.BAG, 0)));
+        Assert.Equal((11, 13, 0),
+            (Items.GetEquipIndexByEquipPos(ItemStorge.WEAPON, 0), Items.GetEquipIndexByEquipPos(ItemStorge.RING, 0),
+                Items.GetEquipIndexByEquipPos(ItemStorge.BAG, 0)));
     }
 
     [Theory]
@@ -154,19 +172,40 @@ public class ItemTests
     [Fact]
     public void AttributesOfAKindAndOfAnItem()
     {
-        var belt = new ItemDefine { ID = 1, type = 24, hpMax = 50, attackCountMin = 1, attackCountMax = 3, spMin = 2, sleepResistMin = 4, physicalHitFix = 9 };
+        var belt = new ItemDefine
+        {
+            ID = 1,
+            type = 24,
+            hpMax = 50,
+            attackCountMin = 1,
+            attackCountMax = 3,
+            spMin = 2,
+            sleepResistMin = 4,
+            physicalHitFix = 9,
+        };
         using var game = new TwoRoles(belt, new ItemDefine { ID = 2, physicalHitFix = 5 });
         var gems = new List<ItemInfo> { new() { itemId = 2, physicalAttackFix = 5 }, new() { itemId = 2, physicalAttackFix = 7 } };
-        var item = Give(Shown, new ItemInfo { itemIndex = 8, itemId = 1, attackCountFix = 2, barrierResistFix = 3, dizzinessResistFix = 1, inslaySave = gems });
+        var item = Give(Shown,
+            new ItemInfo
+            {
+                itemIndex = 8,
+                itemId = 1,
+                attackCountFix = 2,
+                barrierResistFix = 3,
+                dizzinessResistFix = 1,
+                inslaySave = gems,
+            });
 
         string[] Lines(List<ItemAttribute> lines) => [.. lines.Select(l => $"{l.type} {l.min}~{l.max} {l.fix}")];
         game.Rows.GetConfig().KxSeeItemTypeList = [];
         Assert.Equal(["HP 0~50 0", "ATTACKCOUNT 1~3 0", "SP 2~0 0", "SLEEP 4~0 0"], Lines(Net.GetItemAttributes(belt)));
         Assert.Equal(["ATTACKCOUNT 1~3 2", "BARRIER 0~0 3", "DIZZINESS 0~0 1"], Lines(Net.GetItemAttributes(item, false)));
         game.Rows.GetConfig().KxSeeItemTypeList = [25];
-        Assert.Equal((3, 1, 3), (Net.GetItemAttributes(belt).Count, Net.GetItemAttributes(item, false).Count, Net.GetItemAttributes(item, true).Count));
+        Assert.Equal((3, 1, 3),
+            (Net.GetItemAttributes(belt).Count, Net.GetItemAttributes(item, false).Count, Net.GetItemAttributes(item, true).Count));
 
-        Assert.Equal((12, 10, 0), (Items.GetGemAddAttr(8, GemAddType.ATTACK), Items.GetGemAddAttr(8, GemAddType.HIT), Items.GetGemAddAttr(9, GemAddType.ATTACK)));
+        Assert.Equal((12, 10, 0),
+            (Items.GetGemAddAttr(8, GemAddType.ATTACK), Items.GetGemAddAttr(8, GemAddType.HIT), Items.GetGemAddAttr(9, GemAddType.ATTACK)));
         Assert.Equal((19, 5), (Net.GetItemAttr(1, GemAddType.HIT), Net.GetItemAttr(2, GemAddType.HIT)));
     }
 
@@ -175,8 +214,14 @@ public class ItemTests
     {
         List<requireInfo> needs = [new() { itemId = 1, itemNum = 2 }, new() { currencyType = currencyEnum.gold, currencyValue = 50 }];
         using var game = new TwoRoles(
-            new ItemDefine { ID = 1, nameTn = "石頭" }, new MonsterDefine { ID = 30, nameTn = "狐" }, new NpcDefine { ID = 7, composeArg = [100, 101] },
-            new ExchangeItemDefine { ID = 100, requireInfos = needs, requireInfosVip = [new() { vip = 2, limitCount = 1, petId = 30, petNum = 1 }] });
+            new ItemDefine { ID = 1, nameTn = "石頭" }, new MonsterDefine { ID = 30, nameTn = "狐" },
+            new NpcDefine { ID = 7, composeArg = [100, 101] },
+            new ExchangeItemDefine
+            {
+                ID = 100,
+                requireInfos = needs,
+                requireInfosVip = [new() { vip = 2, limitCount = 1, petId = 30, petNum = 1 }],
+            });
         List<string> said = [];
         EventManager.OnGetChatMsg.AddEventListener(line => said.Add(line.msg));
         Give(Shown, new ItemInfo { itemIndex = 1, itemId = 1, overlay = 2 });

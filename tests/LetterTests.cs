@@ -8,7 +8,9 @@ public class LetterTests
     private static UINewMailCtrl Hub => (UINewMailCtrl)GameUIManager.Instance.GetUI<UINewMailScreen>()!.ctrl;
     private static UINewMailHaoYouScreen Page => (UINewMailHaoYouScreen)Hub.rightCtrl.HaoYouCtrl.screenBase!;
 
-    private static List<string> Bubbles() => [.. Hub.rightCtrl.Node.AllDown<Label>(hidden: false).Where(l => l.Node is { Name: "txtContent" or "txtEvent", ActiveInTree: true }).OrderByDescending(l => l.Node.Position.Y).Select(l => l.Text)];
+    private static List<string> Bubbles() =>
+        [.. Hub.rightCtrl.Node.AllDown<Label>(hidden: false).Where(l => l.Node is { Name: "txtContent" or "txtEvent", ActiveInTree: true })
+            .OrderByDescending(l => l.Node.Position.Y).Select(l => l.Text)];
 
     private static Rig Start()
     {
@@ -40,7 +42,8 @@ public class LetterTests
         game.Frames(60 * 6);
         Assert.Equal(Text(TextId.Read), game.Find("HaoYouCtrl/txtYiDu").Get<Label>()!.Text);
         Assert.Equal(4, Bubbles().Count);
-        Assert.All(game.World.Letters.All.Values.SelectMany(l => l), letter => Assert.True(letter.Text.readFlg || letter.Text.senderRid == Merchant));
+        Assert.All(game.World.Letters.All.Values.SelectMany(l => l),
+            letter => Assert.True(letter.Text.readFlg || letter.Text.senderRid == Merchant));
     }
 
     [Fact]
@@ -66,7 +69,8 @@ public class LetterTests
         using var game = Start();
         var bread = game.Player.Items.Values.First(i => i.itemId == Bread);
         bread.itemLock = isLocked;
-        ClientSendProtocolMsg.SendNewEmailMsg(to, "", new() { [bread.itemIndex] = new() { index = bread.itemIndex, num = number } }, [], []);
+        ClientSendProtocolMsg.SendNewEmailMsg(to, "", new() { [bread.itemIndex] = new() { index = bread.itemIndex, num = number } },
+            [], []);
         game.Frames(5);
         Assert.Equal((left, money), (game.Player.Items.Values.Where(i => i.itemId == Bread).Sum(i => i.overlay), game.Player.Role.stone));
     }
@@ -75,20 +79,27 @@ public class LetterTests
     public void OnlyWhatIsTickedIsTakenAndGone()
     {
         using var game = Start();
-        game.Open<UIGetMailFujianScreen>(new UIGetMailFujianScreenParameter { roleAttr = new() { rid = Neighbour, headId = 1, name = "Ann" } });
-        game.Until(() => GameUIManager.Instance.GetUI<UIGetMailFujianScreen>()!.ctrl.Node.AllDown<UIGetMailFujianItemCtrl>(hidden: false).FirstOrDefault());
+        game.Open<UIGetMailFujianScreen>(new UIGetMailFujianScreenParameter
+        {
+            roleAttr = new() { rid = Neighbour, headId = 1, name = "Ann" },
+        });
+        game.Until(() =>
+            GameUIManager.Instance.GetUI<UIGetMailFujianScreen>()!.ctrl.Node.AllDown<UIGetMailFujianItemCtrl>(hidden: false)
+                .FirstOrDefault());
         var take = ((UIGetMailFujianCtrl)GameUIManager.Instance.GetUI<UIGetMailFujianScreen>()!.ctrl).btn.Node;
         game.Window.Click(take);
         game.Frames(5);
         Assert.Empty(game.Player.Requests.OfType<NewEmail_GetNewFrendThings.request>());
         game.Click("reuseItem/btnBg");
-        Assert.True(game.Until(GameUIManager.Instance.GetUI<UIItemDetailsScreen>).ctrl.priority >= GameUIManager.Instance.GetUI<UIGetMailFujianScreen>()!.ctrl.priority);
+        Assert.True(game.Until(GameUIManager.Instance.GetUI<UIItemDetailsScreen>).ctrl.priority
+            >= GameUIManager.Instance.GetUI<UIGetMailFujianScreen>()!.ctrl.priority);
         GameUIManager.Instance.CloseUI<UIItemDetailsScreen>();
         game.Window.Click(take);
         game.Frames(10);
-        Assert.True(((UIGetMailFujianCtrl)GameUIManager.Instance.GetUI<UIGetMailFujianScreen>()!.ctrl).noInfo.Active);
+        var shown = (UIGetMailFujianCtrl)GameUIManager.Instance.GetUI<UIGetMailFujianScreen>()!.ctrl;
+        Assert.True(shown.noInfo.Active);
         Assert.Single(game.Player.Requests.OfType<NewEmail_GetNewFrendThings.request>());
-        Assert.DoesNotContain(GameUIManager.Instance.GetUI<UIGetMailFujianScreen>()!.ctrl.Node.AllDown<UIGetMailFujianItemCtrl>(hidden: false), c => c.Node.ActiveInTree);
+        Assert.DoesNotContain(shown.Node.AllDown<UIGetMailFujianItemCtrl>(hidden: false), c => c.Node.ActiveInTree);
     }
 
     [Fact]
@@ -143,7 +154,9 @@ public class LetterTests
         game.Frames(10);
         Assert.Equal(("2/2", "7", perPage), (window.page.Text, First()._name.Text, window.reuseLayout.cellCount));
 
-        UIMailItemCtrl First() => window.reuseLayout.Node.AllDown<UIMailItemCtrl>(hidden: false).Where(row => row.Node.ActiveInTree).MaxBy(row => row.Node.Position.Y)!;
+        UIMailItemCtrl First() =>
+            window.reuseLayout.Node.AllDown<UIMailItemCtrl>(hidden: false).Where(row => row.Node.ActiveInTree)
+                .MaxBy(row => row.Node.Position.Y)!;
     }
 
     /// <summary>Only what is in view counts as read.</summary>
@@ -155,7 +168,8 @@ public class LetterTests
         game.World.Friends.Befriend(1, other);
         game.Open<UINewMailScreen>();
         game.Frames(10);
-        var rows = Hub.reuseLayout.Node.AllDown<UINewMailItemCtrl>(hidden: false).Where(row => row.Node.ActiveInTree).ToDictionary(row => ((UINewMailItemScreen)row.screenBase!).Row.uid);
+        var rows = Hub.reuseLayout.Node.AllDown<UINewMailItemCtrl>(hidden: false).Where(row => row.Node.ActiveInTree)
+            .ToDictionary(row => ((UINewMailItemScreen)row.screenBase!).Row.uid);
         game.Window.Click(rows[Neighbour].btn.Node);
         game.Frames(10);
         var letters = new[] { other, Neighbour }.Select(writer => game.World.Letters.Write(writer, 1, "早")).ToList();
@@ -193,7 +207,8 @@ public class LetterTests
         for (var i = 0; i < 70; i++)
             ClientSendProtocolMsg.SendNewEmailMsg(Neighbour, $"n{i}", [], [], []);
         List<string> addresses = [];
-        using var heard = new Heard(EventManager.CreateSprotoEvent<NewEmail_GetNewFriendChatRecordUrl.response>().Register(answer => addresses = answer.urlList!));
+        using var heard = new Heard(EventManager.CreateSprotoEvent<NewEmail_GetNewFriendChatRecordUrl.response>()
+            .Register(answer => addresses = answer.urlList!));
         ClientSendProtocolMsg.SendGetNewFriendChatRecordUrl(Neighbour);
         game.Frames(5);
 

@@ -32,6 +32,7 @@ public sealed class LocalStoreTests : IDisposable
         LocalStore.SetStringValue(LocalName.LastPassword, "new and hidden");
 
         Assert.Equal("new and hidden", LocalStore.GetStringValue(LocalName.LastPassword));
-        Assert.All(Directory.GetFiles(_folder[""], "*", SearchOption.AllDirectories), file => Assert.DoesNotMatch("open|hidden", File.ReadAllText(file)));
+        Assert.All(Directory.GetFiles(_folder[""], "*", SearchOption.AllDirectories),
+            file => Assert.DoesNotMatch("open|hidden", File.ReadAllText(file)));
     }
 }

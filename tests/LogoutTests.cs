@@ -40,7 +40,8 @@ public class LogoutTests
     {
         using var game = new Rig();
         foreach (var music in (string[])["bgm_1", "bgm_2"])
-            Bundle.Write(Common.GetAssetBundleUpdatePath(music + ".assetbundle"), AssetBundleMgr.offsetValue, [(music + ".wav", EngineEffectTests.Beep(1))]);
+            Bundle.Write(Common.GetAssetBundleUpdatePath(music + ".assetbundle"), AssetBundleMgr.offsetValue,
+                [(music + ".wav", EngineEffectTests.Beep(1))]);
         var channel = GameMusicMgr.Instance.Node.Get<AudioSource>()!;
         GameMusicMgr.Instance.PlayMapBGM(true, 2);
         Assert.Equal("bgm_2", channel.Clip?.Name);

@@ -65,7 +65,8 @@ public sealed class LotteryTests : IDisposable
         _game.Click("btnBig");
         PassUntil(() => Lottery.lotteyType != lotteyType.shaizi);
         var isRight = _game.Player.LotteryGuesses.Single().isCorrect;
-        Assert.Equal(isRight ? (lotteyType.Double, 20L) : (lotteyType.start, 0L), (Lottery.lotteyType, _game.Player.Stake.Sum(prize => prize.itemNum)));
+        Assert.Equal(isRight ? (lotteyType.Double, 20L) : (lotteyType.start, 0L),
+            (Lottery.lotteyType, _game.Player.Stake.Sum(prize => prize.itemNum)));
     }
 
     [Fact]

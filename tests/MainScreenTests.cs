@@ -52,7 +52,15 @@ public sealed class MainScreenTests : IDisposable
     public void ShowsPlayersInFrontOfWhoeverStandsOnTheirCellAndNamesWithTheirFamily()
     {
         var own = Singleton<MainLogic>.Instance.m_MainRoleScript!;
-        var other = _game.World.Create(new() { rid = 31, name = "Ann", imageId = 100005, map = Role.roleAttr.map, nowPos = Role.roleAttr.nowPos, targetPos = Role.roleAttr.nowPos });
+        var other = _game.World.Create(new()
+        {
+            rid = 31,
+            name = "Ann",
+            imageId = 100005,
+            map = Role.roleAttr.map,
+            nowPos = Role.roleAttr.nowPos,
+            targetPos = Role.roleAttr.nowPos,
+        });
         other.Online = true;
         other.Show(other.Role);
         var figure = _game.Until(() => Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(31));
@@ -64,10 +72,13 @@ public sealed class MainScreenTests : IDisposable
         _game.Frames(3);
         Assert.Contains(_game.World.Families.All[2].Name, Names()[0]);
 
-        static List<string> Names() => [.. RoleUIMgr.Instance.m_Canvas.Node.Children.Where(plate => plate.Name == "Name").Select(plate => plate.Down<Label>()!.Text).Where(name => name.EndsWith("Ann", StringComparison.Ordinal) || name == Role.roleAttr.name)];
+        static List<string> Names() =>
+            [.. RoleUIMgr.Instance.m_Canvas.Node.Children.Where(plate => plate.Name == "Name").Select(plate => plate.Down<Label>()!.Text)
+                .Where(name => name.EndsWith("Ann", StringComparison.Ordinal) || name == Role.roleAttr.name)];
     }
 
-    /// <summary>Each change of the role, also of its life, passes by the countdown; and a map that is left can't end the next visit.</summary>
+    /// <summary>Each change of the role, also of its life, passes by the countdown;
+    /// and a map that is left can't end the next visit.</summary>
     [Fact]
     public void CountsAVisitDownOnce()
     {
@@ -136,10 +147,12 @@ public sealed class MainScreenTests : IDisposable
         EventManager.OnInputNumber.BroadcastMessage(amount);
         _game.Click("exchange");
         _game.Frames(5);
-        Assert.Equal((left, cheques), (_game.Player.Role.stone, _game.Player.Items.Values.Count(i => i.checktValue == amount && amount > 0)));
+        Assert.Equal((left, cheques),
+            (_game.Player.Role.stone, _game.Player.Items.Values.Count(i => i.checktValue == amount && amount > 0)));
 
         foreach (var cheque in _game.Player.Items.Values.Where(i => i.checktValue > 0).ToList())
-            _game.World.Receive(_game.Player, new Item_ItemUse.request { itemIndex = cheque.itemIndex, itemNum = 1, itemScriptId = 1082 }, null);
+            _game.World.Receive(_game.Player, new Item_ItemUse.request { itemIndex = cheque.itemIndex, itemNum = 1, itemScriptId = 1082 },
+                null);
         Assert.Equal(left + amount * cheques, _game.Player.Role.stone);
     }
 
@@ -213,7 +226,8 @@ public sealed class MainScreenTests : IDisposable
         string Text(string file) => File.ReadAllText(Path.Combine(Stage.Source, "content", "layouts", file + ".ui"));
         var bar = Node.Copy(Layouts.Read(name, Text(name), Text), GameUIManager.Instance.uiRoot).Get<FunctionsEdition>()!;
         _game.Frames(2);
-        Assert.Equal((true, hasRanks, hasSwitch), (bar.btnBag.Node.ActiveInTree, bar.btnRank.Node.ActiveInTree, bar.btnSwitch.Node.ActiveInTree));
+        Assert.Equal((true, hasRanks, hasSwitch),
+            (bar.btnBag.Node.ActiveInTree, bar.btnRank.Node.ActiveInTree, bar.btnSwitch.Node.ActiveInTree));
         Assert.False(bar.Node.Get<UIFunctionsCtrl>()!.btnBag.Node.ActiveInTree);
         bar.btnSetting.Clicked.Raise();
         _game.Until(GameUIManager.Instance.GetUI<UISettingScreen>);

@@ -10,17 +10,24 @@ public sealed class MakersTests
     /// <summary>What is typed where, and what must be so afterwards.</summary>
     public static TheoryData<string, string[], Func<Rig, bool>> Commands => new()
     {
-        { "道具/道具属性/获取道具", ["2002", "5"], game => Bag.CountOf(game.Player, 2002) == 5 && Singleton<Role>.Instance.itemInfos.Values.Any(item => item is { itemId: 2002, overlay: 5 }) },
-        { "宠物/获取宠物/获取宠物", ["1001"], game => game.Player.Pets.Values.Count(pet => pet.petId == 1001) == 2 && Singleton<Role>.Instance.petInfos.Count == 2 },
+        { "道具/道具属性/获取道具", ["2002", "5"],
+            game => Bag.CountOf(game.Player, 2002) == 5
+                && Singleton<Role>.Instance.itemInfos.Values.Any(item => item is { itemId: 2002, overlay: 5 }) },
+        { "宠物/获取宠物/获取宠物", ["1001"],
+            game => game.Player.Pets.Values.Count(pet => pet.petId == 1001) == 2 && Singleton<Role>.Instance.petInfos.Count == 2 },
         { "宠物/宠物转生/宠物转生", ["1001"], game => game.Player.Pets.Values.Single() is { trans: 1, level: 1 } },
-        { "人物/地图传送/人物传送", ["102", "15", "16"], game => game.Player.Role is { map: 102, nowPos: { x: 15, y: 16 } } && Singleton<Role>.Instance.roleAttr.map == 102 },
+        { "人物/地图传送/人物传送", ["102", "15", "16"],
+            game => game.Player.Role is { map: 102, nowPos: { x: 15, y: 16 } } && Singleton<Role>.Instance.roleAttr.map == 102 },
         { "人物/等级/设置等级", ["30"], game => game.Player.Role.level == 30 && Singleton<Role>.Instance.roleAttr is { level: 30, hpMax: > 400 } },
         { "人物/人物转生/人物转生", [], game => game.Player.Role.trans == 1 && Singleton<Role>.Instance.roleAttr.trans == 1 },
-        { "用户/设置货币/获取货币:1-钻石 2-活力 3-石币 8-声望 10-活跃度", ["3", "777"], game => game.Player.Role.stone == 777 && Singleton<Role>.Instance.roleAttr.stone == 777 },
-        { "用户/设置货币/获取货币:1-钻石 2-活力 3-石币 8-声望 10-活跃度", ["10", "60"], _ => NetDataManager.Instance.GetRoleActiveTime(Singleton<Role>.Instance.roleAttr) == 60 },
+        { "用户/设置货币/获取货币:1-钻石 2-活力 3-石币 8-声望 10-活跃度", ["3", "777"],
+            game => game.Player.Role.stone == 777 && Singleton<Role>.Instance.roleAttr.stone == 777 },
+        { "用户/设置货币/获取货币:1-钻石 2-活力 3-石币 8-声望 10-活跃度", ["10", "60"],
+            _ => NetDataManager.Instance.GetRoleActiveTime(Singleton<Role>.Instance.roleAttr) == 60 },
         { "任务/完成任务/完成任务", ["100100001"], game => game.Player.Role.finishTasks is [1001] && !game.Player.Tasks.ContainsKey(100100001) },
         { "家族/修改庄园占领/修改庄园占领", ["1"], game => game.World.Manors.HolderOf(1) == game.World.Families.Of(game.Player) },
-        { "家族/修改族战状态/修改族战状态  1休息 2观战 3参加战斗", ["1", "3"], game => game.World.Wars.Current is { Manor: 1, Stage: War.Fighting, IsTraining: false } },
+        { "家族/修改族战状态/修改族战状态  1休息 2观战 3参加战斗", ["1", "3"],
+            game => game.World.Wars.Current is { Manor: 1, Stage: War.Fighting, IsTraining: false } },
     };
 
     [Theory, MemberData(nameof(Commands), DisableDiscoveryEnumeration = true)]
@@ -64,7 +71,16 @@ public sealed class MakersTests
         foreach (var (type, words) in new[] { "2002 5", "1001", "102 15 16", "30", "3 777", "100100001", "1001", "", "1", "1 3" }.Index())
         {
             var para = words.Split(' ');
-            Assert.Equal((false, told), Ask(world, player, new() { type = type + 1, password = password, para1 = para[0], para2 = para.ElementAtOrDefault(1), para3 = para.ElementAtOrDefault(2) }));
+            Assert.Equal((false, told),
+                Ask(world, player,
+                    new()
+                    {
+                        type = type + 1,
+                        password = password,
+                        para1 = para[0],
+                        para2 = para.ElementAtOrDefault(1),
+                        para3 = para.ElementAtOrDefault(2),
+                    }));
         }
 
         world.Receive(player, new PM_Cmd.request { cmdArgs = ["SetRole", "30"] }, null);
@@ -83,7 +99,12 @@ public sealed class MakersTests
         Assert.Equal((true, TextId.MakerSetLevel), Ask(world, player, new() { type = 4, password = "right", para1 = "20" }));
 
         world.Receive(player, new PM_Cmd.request { cmdArgs = ["SetRole", "30"] }, null);
-        world.Receive(player, new Other_simRecharge.request { rechargeId = Common.m_Configs!.TradeReCharge.First(offer => offer.reward.Exists(gift => gift.currencyType == (int)ECurrecyType.Diamond)).ID }, null);
+        world.Receive(player,
+            new Other_simRecharge.request
+            {
+                rechargeId = Common.m_Configs!.TradeReCharge.First(offer =>
+                    offer.reward.Exists(gift => gift.currencyType == (int)ECurrecyType.Diamond)).ID,
+            }, null);
         Assert.Equal(30, player.Role.level);
         Assert.True(player.Role.denar > 0);
 
@@ -108,7 +129,8 @@ public sealed class MakersTests
         Admit(world);
         world.Players[1].Online = true;
         var before = world.Write();
-        Assert.Equal((false, TextId.MakerCommandFailed), Ask(world, world.Players[1], new() { type = type, password = "right", para1 = first, para2 = second, para3 = third }));
+        Assert.Equal((false, TextId.MakerCommandFailed),
+            Ask(world, world.Players[1], new() { type = type, password = "right", para1 = first, para2 = second, para3 = third }));
         Assert.Equal(before, world.Write());
     }
 
@@ -174,7 +196,8 @@ public sealed class MakersTests
     {
         var menu = path[..path.LastIndexOf('/')];
         GMManager.Instance.ChangeMenu(menu);
-        return Assert.IsType<GMUIMenu>(UIDrawer.Instance.currentUI).list.OfType<GMCustom>().Single(form => form.name == path[(menu.Length + 1)..]);
+        return Assert.IsType<GMUIMenu>(UIDrawer.Instance.currentUI).list.OfType<GMCustom>()
+            .Single(form => form.name == path[(menu.Length + 1)..]);
     }
 
     private static World NewWorld()
@@ -195,7 +218,8 @@ public sealed class MakersTests
         var client = new RpcEnd();
         client.Encode(q, 7);
         world.Receive(player, q, 7);
-        var heard = player.Packets.SelectMany(packet => ((GateMessage.request)new RpcEnd().Decode(packet).Message!).content!).Select(entry => client.Decode(entry.networkMessage).Message).ToList();
+        var heard = player.Packets.SelectMany(packet => ((GateMessage.request)new RpcEnd().Decode(packet).Message!).content!)
+            .Select(entry => client.Decode(entry.networkMessage).Message).ToList();
         return (heard.OfType<Other_GmCommand.response>().Single().isOK, (TextId)heard.OfType<Other_SystemTip.request>().Last().lanID);
     }
 }

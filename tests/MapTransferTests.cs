@@ -61,8 +61,10 @@ public sealed class MapTransferTests : IDisposable
     {
         var tables = Common.m_Configs!;
         var ends = tables.Transfer.Where(t => t.point is { map: > 0 }).Select(t => (t.point!.map, t.point.x, t.point.y))
-            .Concat(tables.Npc.Where(n => n.airBusWay is { Count: > 0 }).Select(n => (n.airBusWay[^1].map, n.airBusWay[^1].x, n.airBusWay[^1].y)))
-            .Concat(tables.NpcScript.Where(s => s.script is { func: "transferRole", map: > 0 }).Select(s => (s.script!.map, s.script.x, s.script.y)));
+            .Concat(tables.Npc.Where(n => n.airBusWay is { Count: > 0 })
+                .Select(n => (n.airBusWay[^1].map, n.airBusWay[^1].x, n.airBusWay[^1].y)))
+            .Concat(tables.NpcScript.Where(s => s.script is { func: "transferRole", map: > 0 })
+                .Select(s => (s.script!.map, s.script.x, s.script.y)));
         Assert.DoesNotContain(ends, end => _game.World.GroundOf(end.map)?.IsOpen(end.x, end.y) != true);
     }
 
@@ -71,10 +73,13 @@ public sealed class MapTransferTests : IDisposable
     {
         for (var i = 0; i < 40; i++)
             _game.Frames(1, seconds: 1);
-        var people = Singleton<Role>.Instance.otherRoles.Values.Select(r => r.roleAttr).Where(r => r.map == _game.Player.Role.map).Append(_game.Player.Role).ToList();
+        var people = Singleton<Role>.Instance.otherRoles.Values.Select(r => r.roleAttr).Where(r => r.map == _game.Player.Role.map)
+            .Append(_game.Player.Role).ToList();
         var travellers = people.Where(r => r.rid >= 900_000_001).ToList();
         Assert.NotEmpty(travellers);
-        Assert.DoesNotContain(travellers, t => people.Any(p => p.rid != t.rid && Math.Abs(p.targetPos.x - t.targetPos.x) < 3 && Math.Abs(p.targetPos.y - t.targetPos.y) < 3));
+        Assert.DoesNotContain(travellers,
+            t => people.Any(p => p.rid != t.rid && Math.Abs(p.targetPos.x - t.targetPos.x) < 3
+                && Math.Abs(p.targetPos.y - t.targetPos.y) < 3));
     }
 
     [Fact]

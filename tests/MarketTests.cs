@@ -41,7 +41,8 @@ public sealed class MarketTests : IDisposable
         _game.Click("bourseAddedCtrl/btnSell");
         _game.Click("mBtnYes");
         _game.Frames(5);
-        Assert.Equal((38L, 20L, Stone), (Owned(Oak), _game.Sent<Other_MyItemShopGoods.request>().price, _game.Sent<Other_MyItemShopGoods.request>().currency));
+        Assert.Equal((38L, 20L, Stone),
+            (Owned(Oak), _game.Sent<Other_MyItemShopGoods.request>().price, _game.Sent<Other_MyItemShopGoods.request>().currency));
 
         // Somebody buys at a fair price, and the open stall tells.
         _game.World.Pass(30);
@@ -132,7 +133,15 @@ internal static class MarketOffers
     /// <summary>An offer of somebody who is not in the game.</summary>
     public static newshopTypeListInfo Put(this World world, long item, long number, long price, long currency)
     {
-        var good = new Listing { Index = 1_000_000 + world.Market.Goods.Count, Seller = 77, Until = world.Now() + 1000, Currency = currency, Price = price, Item = new() { itemId = item, overlay = number } };
+        var good = new Listing
+        {
+            Index = 1_000_000 + world.Market.Goods.Count,
+            Seller = 77,
+            Until = world.Now() + 1000,
+            Currency = currency,
+            Price = price,
+            Item = new() { itemId = item, overlay = number },
+        };
         world.Market.Goods.Add(good);
         return good.Offer();
     }

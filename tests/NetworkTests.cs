@@ -17,12 +17,15 @@ public class NetworkTests
         using var other = new Peer(client.Server.GamePort, "bob", "pass", bob);
         other.Wait<Role_LoginComplete.request>();
         client.Login(ann);
-        Assert.Contains(other.Wait<Role_RoleInfoList.request>(m => m.roleAttr.OrEmpty().Any(r => r.rid == ann)).roleAttr!, r => r.name == "Ann");
+        Assert.Contains(other.Wait<Role_RoleInfoList.request>(m => m.roleAttr.OrEmpty().Any(r => r.rid == ann)).roleAttr!,
+            r => r.name == "Ann");
 
         ClientSendProtocolMsg.SendRoleWalk(101, [new() { x = 11, y = 10 }, new() { x = 12, y = 11 }], 3);
         ClientSendProtocolMsg.SendChatSendMsg("你好 | hello", ChannelType.WORLD, null, 0, null);
 
-        Assert.Equal((12L, 11L), other.Wait<Role_RoleInfoList.request>(m => m.roleAttr is [{ HasTargetPos: true, HasName: false }]).roleAttr![0].targetPos is var at ? (at.x, at.y) : default);
+        Assert.Equal((12L, 11L),
+            other.Wait<Role_RoleInfoList.request>(m => m.roleAttr is [{ HasTargetPos: true, HasName: false }]).roleAttr![0].targetPos
+                is var at ? (at.x, at.y) : default);
         Assert.Equal("你好 | hello", other.Wait<Chat_PushMsg.request>().msg);
 
         SprotoTypeBase? answer = null;
@@ -180,7 +183,8 @@ public class NetworkTests
         { "byte by byte", (socket, packet) => { foreach (var b in packet) { socket.Send([b]); Thread.Sleep(1); } } },
         { "two at once", (socket, packet) => socket.Send([.. packet, .. packet]) },
         { "behind an empty frame", (socket, packet) => socket.Send([0, 0, 0, 2, 9, 9, .. packet]) },
-        { "behind garbage in a frame", (socket, packet) => socket.Send([0, 21, .. new byte[21], 0, 12, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, .. packet]) },
+        { "behind garbage in a frame",
+            (socket, packet) => socket.Send([0, 21, .. new byte[21], 0, 12, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, .. packet]) },
         { "as the last thing before closing", (socket, packet) => { socket.Send(packet); socket.Close(); } },
     };
 
@@ -265,9 +269,11 @@ public class NetworkTests
             client.Until(() => client.Heard<Chat_SendMsg.request>(rid).Count > 0);
 
             var log = string.Join('\n', client.Logged) + console;
-            string[] secrets = [Role.account, Role.password, Uri.EscapeDataString(Role.password), Role.pcId, Device.Id, Encoding.ASCII.GetString(connection.des_key!), "between you"];
+            string[] secrets = [Role.account, Role.password, Uri.EscapeDataString(Role.password), Role.pcId, Device.Id,
+                Encoding.ASCII.GetString(connection.des_key!), "between you"];
             Assert.NotEmpty(client.Logged);
-            Assert.DoesNotContain(secrets, secret => log.Contains(secret) || log.Contains(Convert.ToBase64String(Encoding.UTF8.GetBytes(secret))));
+            Assert.DoesNotContain(secrets,
+                secret => log.Contains(secret) || log.Contains(Convert.ToBase64String(Encoding.UTF8.GetBytes(secret))));
         }
         finally
         {
@@ -306,6 +312,7 @@ public class NetworkTests
             return (Process.GetCurrentProcess().TotalProcessorTime - before) / watch.Elapsed;
         });
         Assert.Contains(shares, share => share < 0.05);
-        Assert.All(client.Connections.GetAllGameSocketDriver().Values, driver => Assert.Equal(E_ConnectState.PacketGame, driver.connectState));
+        Assert.All(client.Connections.GetAllGameSocketDriver().Values,
+            driver => Assert.Equal(E_ConnectState.PacketGame, driver.connectState));
     }
 }

@@ -18,7 +18,8 @@ public sealed class Newcomer : IDisposable
         Server = new(World);
         Setup.Register();
         App.Start(_window, SceneSwitchMgr.StartScene);
-        NetDataManager.Road = new() { ip = "127.0.0.1", netPort = Server.HttpPort, gamePort = Server.GamePort, accountPort = Server.AccountPort };
+        NetDataManager.Road =
+            new() { ip = "127.0.0.1", netPort = Server.HttpPort, gamePort = Server.GamePort, accountPort = Server.AccountPort };
         NetDataManager.Instance.accountServerPort = Server.AccountPort;
         Until("the login", () => GameUIManager.Instance.GetUI<NewLoginScreen>() != null);
     }
@@ -30,7 +31,8 @@ public sealed class Newcomer : IDisposable
 
     public void Click(string path) => Click(path, () => Seen(path));
 
-    public void ClickText(string window, string text) => Click(text, () => Seen(window)?.AllDown<Label>(hidden: false).Find(label => label.Text == text)?.Node);
+    public void ClickText(string window, string text) =>
+        Click(text, () => Seen(window)?.AllDown<Label>(hidden: false).Find(label => label.Text == text)?.Node);
 
     private void Click(string awaited, Func<Node?> find)
     {
@@ -62,7 +64,8 @@ public sealed class Newcomer : IDisposable
         for (var end = Environment.TickCount64 + (1000 * seconds); !done(); System.Threading.Thread.Sleep(1))
         {
             if (Environment.TickCount64 > end)
-                throw new TimeoutException($"{awaited} after {seconds} s; the last lines of the log:\n" + string.Join("\n", _folder.Lines.Where(l => !l.Contains("SetInt")).TakeLast(15)));
+                throw new TimeoutException($"{awaited} after {seconds} s; the last lines of the log:\n"
+                    + string.Join("\n", _folder.Lines.Where(l => !l.Contains("SetInt")).TakeLast(15)));
             Frames(1);
         }
     }

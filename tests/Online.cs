@@ -34,7 +34,8 @@ public sealed class Online : IDisposable
     public long NewRole(string name, string? account = null, string? password = null)
     {
         lock (World)
-            return World.Accounts.CreateRole(World.Accounts.Find(account ?? Role.account, password ?? Role.password)!, new() { name = name, imageId = 100000 }).Rid;
+            return World.Accounts.CreateRole(World.Accounts.Find(account ?? Role.account, password ?? Role.password)!,
+                new() { name = name, imageId = 100000 }).Rid;
     }
 
     /// <summary>Through the gateway, until the server has completed the login.</summary>

@@ -27,7 +27,10 @@ public class PagesTests
         }
     }
 
-    public class Row(UISubCtrlBase c, ScreenParameter? p) : Cell<PageRowCtrl, int>(c, p) { protected override void Fill() => m_Ctrl.text.Text = Row.ToString(); }
+    public class Row(UISubCtrlBase c, ScreenParameter? p) : Cell<PageRowCtrl, int>(c, p)
+    {
+        protected override void Fill() => m_Ctrl.text.Text = Row.ToString();
+    }
 
     public class Frame(ScreenParameter? p) : Screen<FrameCtrl>("Frame", p)
     {
@@ -73,7 +76,8 @@ public class PagesTests
         var frame = stage.Open<Frame>();
         Assert.Equal((true, false), (frame.Widgets.pageA.Node.Active, frame.Widgets.pageB.Node.Active));
         Assert.Equal([typeof(A)], frame.subScreenList.Select(s => s.GetType()));
-        Assert.Equal((RichTextConfig.ToColor(ETextColor.C12), RichTextConfig.ToColor(ETextColor.C1)), (frame.Widgets.tabA.txtContent.Color, frame.Widgets.tabB.txtContent.Color));
+        Assert.Equal((RichTextConfig.ToColor(ETextColor.C12), RichTextConfig.ToColor(ETextColor.C1)),
+            (frame.Widgets.tabA.txtContent.Color, frame.Widgets.tabB.txtContent.Color));
 
         stage.Click(frame.Widgets.tabB.toggle);
         Assert.Equal((false, true), (frame.Widgets.pageA.Node.Active, frame.Widgets.pageB.Node.Active));

@@ -14,7 +14,8 @@ public sealed class PeakTests : IDisposable
 
     private static RoleAttr Me => Singleton<Role>.Instance.roleAttr;
 
-    private PeakPK_GetPeakPKData.response Season => _game.World.Peak.TellSeason(_game.Player, new()).OfType<PeakPK_GetPeakPKData.response>().Single();
+    private PeakPK_GetPeakPKData.response Season =>
+        _game.World.Peak.TellSeason(_game.Player, new()).OfType<PeakPK_GetPeakPKData.response>().Single();
 
     [Fact]
     public void ASeasonIsGuessedFoughtAndWatchedFromTheGroupsToTheFinal()
@@ -37,7 +38,8 @@ public sealed class PeakTests : IDisposable
 
             _game.Click("btnJCconfirm");
             _game.Find("JCIcon");
-            Assert.Equal(pairs.Select((pair, i) => i % 2 == 0 ? pair.player1RID : pair.player2RID), Me.GuessesOf(stage).Select(guess => guess.jcPlayerRid));
+            Assert.Equal(pairs.Select((pair, i) => i % 2 == 0 ? pair.player1RID : pair.player2RID),
+                Me.GuessesOf(stage).Select(guess => guess.jcPlayerRid));
             FightStage();
             // The window has heard of the results by itself.
             var decided = Season.PairsOf(stage);
@@ -76,7 +78,9 @@ public sealed class PeakTests : IDisposable
                 _game.Click("peakGroupItem0/mBtnWatch");
             lock (world)
                 _game.Until(() => StateMachine.Instance.CurrentState as WatchBattle);
-            Assert.Equal(new[] { pair.player1Name, pair.player2Name }.Order(), BattleScene.Instance.m_roleInfos.Values.Where(fighter => fighter.roleAttr.sroleId == 0).Select(fighter => fighter.roleAttr.name).Order());
+            Assert.Equal(new[] { pair.player1Name, pair.player2Name }.Order(),
+                BattleScene.Instance.m_roleInfos.Values.Where(fighter => fighter.roleAttr.sroleId == 0)
+                    .Select(fighter => fighter.roleAttr.name).Order());
         }
         finally
         {
@@ -98,7 +102,8 @@ public sealed class PeakTests : IDisposable
                 FightStage();
             }
 
-            won = Common.m_Configs!.PeakPKRewardJC.FindAll(row => CountRight(Season.PairsOf(row.stage), _game.Player.Role.GuessesOf(row.stage)) >= row.countJC);
+            won = Common.m_Configs!.PeakPKRewardJC.FindAll(row =>
+                CountRight(Season.PairsOf(row.stage), _game.Player.Role.GuessesOf(row.stage)) >= row.countJC);
         }
 
         var before = Owned(won);
@@ -152,24 +157,30 @@ public sealed class PeakTests : IDisposable
         Assert.Equal(3, season.stage);
         Assert.Empty(Videos(later));
 
-        IEnumerable<string> Videos(Server.World world) => world.Peak.ListVideos(world.Players[Me.rid], new()).OfType<Other_GetPeakPKVideos.response>().Single().videosInfos.OrEmpty().Select(video => video.fname);
+        IEnumerable<string> Videos(Server.World world) =>
+            world.Peak.ListVideos(world.Players[Me.rid], new()).OfType<Other_GetPeakPKVideos.response>().Single().videosInfos.OrEmpty()
+                .Select(video => video.fname);
     }
 
     private void Guess(long stage, List<(string Group, long Rid)> guesses)
     {
-        ClientSendProtocolMsg.SendPeakPKJCInfo(stage, [.. guesses.Select(guess => new peakPKJCInfo { groupName = guess.Group, jcPlayerRid = guess.Rid })]);
+        ClientSendProtocolMsg.SendPeakPKJCInfo(stage,
+            [.. guesses.Select(guess => new peakPKJCInfo { groupName = guess.Group, jcPlayerRid = guess.Rid })]);
         _game.Frames(3);
     }
 
-    private static IEnumerable<long[]> Gifts(List<PeakPKRewardJCDefine> rows) => rows.SelectMany(row => row.reward).Select(gift => gift.Split(',').Select(long.Parse).ToArray());
+    private static IEnumerable<long[]> Gifts(List<PeakPKRewardJCDefine> rows) =>
+        rows.SelectMany(row => row.reward).Select(gift => gift.Split(',').Select(long.Parse).ToArray());
 
     /// <summary>Things, pets and money of all kinds that the rows give.</summary>
-    private static List<long> Worth(List<PeakPKRewardJCDefine> rows) => [.. new[] { 1, 2, 3 }.Select(kind => Gifts(rows).Where(gift => gift[0] == kind).Sum(gift => gift[2]))];
+    private static List<long> Worth(List<PeakPKRewardJCDefine> rows) =>
+        [.. new[] { 1, 2, 3 }.Select(kind => Gifts(rows).Where(gift => gift[0] == kind).Sum(gift => gift[2]))];
 
     private List<long> Owned(List<PeakPKRewardJCDefine> rows)
     {
         var (player, role) = (_game.Player, _game.Player.Role);
-        return [Gifts(rows).Where(gift => gift[0] == 1).Select(gift => gift[1]).Distinct().Sum(item => Server.Bag.CountOf(player, item)), player.Pets.Count, role.stone + role.denar + role.gold + role.lockDenar];
+        return [Gifts(rows).Where(gift => gift[0] == 1).Select(gift => gift[1]).Distinct().Sum(item => Server.Bag.CountOf(player, item)),
+            player.Pets.Count, role.stone + role.denar + role.gold + role.lockDenar];
     }
 
     private void FightStage()

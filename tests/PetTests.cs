@@ -4,7 +4,13 @@ namespace Tests;
 
 public class PetTests
 {
-    private static readonly MonsterDefine Fox = new() { ID = 30, imageId = 5000, nameTn = "狐", growArg = new() { initArg = 25, vitArg = 20, atkArg = 25, defArg = 22, dexArg = 23 } };
+    private static readonly MonsterDefine Fox = new()
+    {
+        ID = 30,
+        imageId = 5000,
+        nameTn = "狐",
+        growArg = new() { initArg = 25, vitArg = 20, atkArg = 25, defArg = 22, dexArg = 23 },
+    };
 
     private static PetLogic Pets => Singleton<PetLogic>.Instance;
 
@@ -22,8 +28,10 @@ public class PetTests
     {
         using var game = new TwoRoles(Fox);
         List<string> told = [];
-        EventManager.OnPetAddDelMessage.AddEventListener((added, gone) => told.Add($"+{string.Join(",", added.Values.Select(p => p.name))} -{string.Join(",", gone.Values)}"));
-        EventManager.OnPetInfoChange.AddEventListener(changes => told.AddRange(changes.Select(c => $"{c.petIndex} exp{c.addExp} {c.isUp} {c.beforeName} {c.allegiance}")));
+        EventManager.OnPetAddDelMessage.AddEventListener((added, gone) =>
+            told.Add($"+{string.Join(",", added.Values.Select(p => p.name))} -{string.Join(",", gone.Values)}"));
+        EventManager.OnPetInfoChange.AddEventListener(changes =>
+            told.AddRange(changes.Select(c => $"{c.petIndex} exp{c.addExp} {c.isUp} {c.beforeName} {c.allegiance}")));
         EventManager.OnFiveOpen.AddEventListener(rid => told.Add($"done {rid}"));
 
         Push(Pushed((4, new() { petId = 30, exp = 50, level = 3, hp = 9 }), (5, new() { petId = -1 })));
@@ -36,7 +44,8 @@ public class PetTests
         Push(Pushed((4, new() { exp = 0, name = "" })));
         Push(Pushed((4, new() { petId = -1 })));
 
-        Assert.Equal(["+狐 -", "done 1", "done 2", "4 exp120 True  0", "done 1", "4 exp0 False  0", "done 1", "4 exp0 False 狐 0", "4 exp0 False  -2", "done 1", "done 2", "done 1", "+ -", "done 1"], told);
+        Assert.Equal(["+狐 -", "done 1", "done 2", "4 exp120 True  0", "done 1", "4 exp0 False  0", "done 1", "4 exp0 False 狐 0",
+            "4 exp0 False  -2", "done 1", "done 2", "done 1", "+ -", "done 1"], told);
         Assert.Equal((4, 7, ""), (pet.level, pet.hp, pet.name));
         Assert.Equal((0, "Blue"), (Me.petInfos.Count, Pets.GetPetName(4, Other)));
     }
@@ -49,8 +58,11 @@ public class PetTests
         Give(Shown, new PetInfo { petIndex = 2, petId = 30, imageId = 5000, level = 20, trans = 1, score = 80, reheatTimes = 1 });
         Give(Other, new PetInfo { petIndex = 3, petId = 30, imageId = 5000 });
 
-        Assert.Equal((2, 1, 1), (Pets.CheckSamePetNum(30, 0, 0, 0, 0, 0), Pets.CheckSamePetNum(30, 15, 0, 0, 0, 0), Pets.CheckSamePetNum(30, 0, 1, 0, 2, 0)));
-        Assert.Equal((false, true, true), (Pets.CheckPetCount(30, 2, 0, 0, 0, 0, 0), Pets.CheckPetCount(30, 1, 0, 0, 0, 0, 0), Pets.CheckPetCount(30, 1, 0, 0, 0, 0, Other)));
+        Assert.Equal((2, 1, 1),
+            (Pets.CheckSamePetNum(30, 0, 0, 0, 0, 0), Pets.CheckSamePetNum(30, 15, 0, 0, 0, 0), Pets.CheckSamePetNum(30, 0, 1, 0, 2, 0)));
+        Assert.Equal((false, true, true),
+            (Pets.CheckPetCount(30, 2, 0, 0, 0, 0, 0), Pets.CheckPetCount(30, 1, 0, 0, 0, 0, 0),
+                Pets.CheckPetCount(30, 1, 0, 0, 0, 0, Other)));
         Assert.Equal((2, 1), (Pets.GetPetCountByImageId(30, 0, 0, 0, 0, 0, 0), Pets.GetPetCountByImage(5000, 0, 0, 60, 0)));
     }
 
@@ -79,7 +91,13 @@ public class PetTests
     [Fact]
     public void AStarBeginsWhereTheLastOneEnds()
     {
-        using var game = new TwoRoles(Fox, new UpStarDefine { ID = 5000, upStarArg2 = new() { initArg = 30, vitArg = 30, atkArg = 30, defArg = 30, dexArg = 30, point = 400 }, upStarArg3 = new() { vitArg = 40, atkArg = 40, defArg = 40, dexArg = 40 } });
+        using var game = new TwoRoles(Fox,
+            new UpStarDefine
+            {
+                ID = 5000,
+                upStarArg2 = new() { initArg = 30, vitArg = 30, atkArg = 30, defArg = 30, dexArg = 30, point = 400 },
+                upStarArg3 = new() { vitArg = 40, atkArg = 40, defArg = 40, dexArg = 40 },
+            });
         Pets.CaclePetMaxGrow(30, out var end, out _, out _, out _, null, 2);
         Pets.CaclePetMinGrow(30, out var start, out _, out _, out _, null, 3);
         Pets.CaclePetMaxGrow(30, out var own, out _, out _, out _, new() { imageId = 5000, petStar = 2 }, 0);
@@ -95,7 +113,13 @@ public class PetTests
     public void GrowthSoFar(long levels, long first, long now, float growth)
     {
         using var game = new TwoRoles();
-        Assert.Equal(growth, Pets.CaclePetPhysicalAttackGrow(new() { level = 5 + levels, physicalAttack = now, initInfo = new() { level = 5, physicalAttack = first } }));
+        Assert.Equal(growth,
+            Pets.CaclePetPhysicalAttackGrow(new()
+            {
+                level = 5 + levels,
+                physicalAttack = now,
+                initInfo = new() { level = 5, physicalAttack = first },
+            }));
     }
 
     [Theory]
@@ -113,7 +137,8 @@ public class PetTests
     [Fact]
     public void SkillsAndWhatHatchingGivesBack()
     {
-        using var game = new TwoRoles(new HuiluDefine { ID = 777, cost = [new() { currencyValue = 5 }, new() { itemId = 3, itemNum = 10 }] });
+        using var game =
+            new TwoRoles(new HuiluDefine { ID = 777, cost = [new() { currencyValue = 5 }, new() { itemId = 3, itemNum = 10 }] });
         var settings = game.Rows.GetConfig();
         (settings.petSkillMax, settings.extraCanLearnSkillNum, settings.recycleReheatPetSnum) = (4, [new(), new(), new()], 0.1f);
         var pet = new PetInfo { extraSkillNum = 1, skills = [new() { skillType = 1 }, new() { skillType = 1 }, new(), new(), new()] };
@@ -124,11 +149,15 @@ public class PetTests
     [Fact]
     public void Fuses()
     {
-        using var game = new TwoRoles(new MonsterDefine { ID = 1, petType = 0 }, new MonsterDefine { ID = 2, petType = 8 }, new MonsterDefine { ID = 3, petType = 29 });
+        using var game = new TwoRoles(new MonsterDefine { ID = 1, petType = 0 }, new MonsterDefine { ID = 2, petType = 8 },
+            new MonsterDefine { ID = 3, petType = 29 });
         var table = Singleton<PetMixInfo>.Instance;
         Assert.Equal(2008, table.GetPetFusionCode(new() { petId = 1, earth = 10 }, new() { petId = 2, fire = 10 }));
         Assert.Equal(-1, table.GetPetFusionCode(new() { petId = 1 }, new() { petId = 3 }));
-        Assert.Equal([2008, 2011], Enumerable.Range(0, 60).Select(_ => table.GetPetFusionCode(new() { petId = 1, earth = 1, wind = 1 }, new() { petId = 2, water = 1 })).Distinct().Order());
+        Assert.Equal([2008, 2011],
+            Enumerable.Range(0,
+                60).Select(_ => table.GetPetFusionCode(new() { petId = 1, earth = 1, wind = 1 }, new() { petId = 2, water = 1 }))
+                    .Distinct().Order());
         Assert.All(table.PetTable, row => Assert.Equal(PetMixInfo.MAXTABLE_X, row.Length));
     }
 
@@ -146,7 +175,10 @@ public class PetTests
     {
         using var game = new TwoRoles();
         Push(new Partner_PartnerInfo.request { partnerInfo = new() { [9] = new() { partnerId = 9, partnerLevel = 4 } } }, Other);
-        var arg = Push(new Partner_PartnerInfo.request { partnerInfo = new() { [7] = new() { partnerId = 7 }, [9] = new() { partnerId = 9, isBattle = true } } }, Other);
+        var arg = Push(new Partner_PartnerInfo.request
+        {
+            partnerInfo = new() { [7] = new() { partnerId = 7 }, [9] = new() { partnerId = 9, isBattle = true } },
+        }, Other);
         Assert.Equal([7, 9], arg!.partnerIds);
         Assert.Equal((0, 4, true), (Me.partnerInfos.Count, Of(Other).partnerInfos[9].partnerLevel, Of(Other).partnerInfos[9].isBattle));
     }

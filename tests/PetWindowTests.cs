@@ -140,10 +140,20 @@ public sealed class PetWindowTests : IDisposable
         var pet = new PetInfo
         {
             extraSkillNum = bought,
-            skills = [.. skills.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(s => s.Split('@')).Select(s => new SkillInfo { skillId = int.Parse(s[0]), skillLevel = 1, skillType = 1, skillPos = s.Length > 1 ? int.Parse(s[1]) : 0 })],
+            skills = [.. skills.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(s => s.Split('@'))
+                .Select(s =>
+                    new SkillInfo
+                    {
+                        skillId = int.Parse(s[0]),
+                        skillLevel = 1,
+                        skillType = 1,
+                        skillPos = s.Length > 1 ? int.Parse(s[1]) : 0,
+                    })],
         };
         var slots = new PetSkillSlots(pet, hasCommon);
-        Assert.Equal(cells, string.Join(' ', Enumerable.Range(0, slots.Count).Select(i => slots[i] is var slot && slot.IsLocked ? -1 : slot.Skill?.ID ?? 0)));
+        Assert.Equal(cells,
+            string.Join(' ',
+                Enumerable.Range(0, slots.Count).Select(i => slots[i] is var slot && slot.IsLocked ? -1 : slot.Skill?.ID ?? 0)));
     }
 
     [Fact]
@@ -200,10 +210,12 @@ public sealed class PetWindowTests : IDisposable
     {
         Mine[1].petStar = 3;
         _game.Open<UIMaeltTipsScreen>(new UIMaeltTipsScreenParameter(Mine[1], Singleton<Role>.Instance));
-        Assert.Equal(("400", "600"), (_game.Find("UIMaeltTips/textDener").Get<Label>()!.Text, _game.Find("UIMaeltTips/textLock").Get<Label>()!.Text));
+        Assert.Equal(("400", "600"),
+            (_game.Find("UIMaeltTips/textDener").Get<Label>()!.Text, _game.Find("UIMaeltTips/textLock").Get<Label>()!.Text));
         _game.Click($"UIMaeltTips/{clicked}");
         if (clicked != "btnOK")
             _game.Click("UIMaeltTips/btnOK");
-        Assert.Equal((1, 3, way), _game.Sent<Pet_newPetReHeating.request>() is var sent ? (sent.petIndex, sent.action, sent.fullReheatPayMode) : default);
+        Assert.Equal((1, 3, way),
+            _game.Sent<Pet_newPetReHeating.request>() is var sent ? (sent.petIndex, sent.action, sent.fullReheatPayMode) : default);
     }
 }

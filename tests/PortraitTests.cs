@@ -35,7 +35,8 @@ public sealed class PortraitTests : IDisposable
     [InlineData(9, 150, "", true)]
     public void ShowsTheExperienceUntilAPetIsGrown(long trans, long level, string text, bool isFull)
     {
-        Role.petInfos[3] = new() { petIndex = 3, status = (long)PetStatus.BATTLE, trans = trans, level = level, exp = 7, hp = 5, hpMax = 0 };
+        Role.petInfos[3] =
+            new() { petIndex = 3, status = (long)PetStatus.BATTLE, trans = trans, level = level, exp = 7, hp = 5, hpMax = 0 };
         EventManager.OnPetInfoChange.BroadcastMessage([]);
         Assert.Equal((text, isFull, 0f), (_shown.txtPetExp.Text, _shown.imgExp.Fill == 1, _shown.imgPetHp.Fill));
     }

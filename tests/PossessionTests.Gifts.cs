@@ -13,7 +13,17 @@ public sealed partial class PossessionTests
         _world.Now = () => now;
         var (row, question) = (Common.m_Configs!.GetNpcByID(scholar)!, Common.m_Configs.GetAnswerByID(4)!);
         (_ann.Role.map, _ann.Role.nowPos) = (row.map, new() { x = row.x, y = row.y + 1 });
-        void Answer() => Say(_ann, new Npc_NpcInteract.request { npcId = scholar, npcArg = new() { scriptId = test, answerId = question.ID, result = question.answerInfo[0].img > 0 ? question.answerInfo[0].img : (long)question.answerInfo[0].txt } });
+        void Answer() =>
+            Say(_ann, new Npc_NpcInteract.request
+            {
+                npcId = scholar,
+                npcArg = new()
+                {
+                    scriptId = test,
+                    answerId = question.ID,
+                    result = question.answerInfo[0].img > 0 ? question.answerInfo[0].img : (long)question.answerInfo[0].txt,
+                },
+            });
         Answer();
         Answer();
         Assert.Equal(200, _ann.Role.stone);
@@ -42,11 +52,23 @@ public sealed partial class PossessionTests
         var (teacher, pupil) = (Pet(1001, 5), Pet(1003, 5));
         (teacher.skills, pupil.skills) = ([new() { skillId = skill, skillLevel = 1, skillType = PetMaker.Taught }], []);
         _world.Bag.Give(_ann, extractor, 1);
-        Say(_ann, new Other_GetPetSkillFromItem.request { petIndex = teacher.petIndex, itemIndex = _ann.Items.Values.Last().itemIndex, skillBattleId = skill * 1000 + 1 });
+        Say(_ann, new Other_GetPetSkillFromItem.request
+        {
+            petIndex = teacher.petIndex,
+            itemIndex = _ann.Items.Values.Last().itemIndex,
+            skillBattleId = skill * 1000 + 1,
+        });
         foreach (var book in _ann.Items.Values.Where(item => item.itemId == Uses.SkillBook).ToList())
-            Say(_ann, new Item_ItemUse.request { itemIndex = book.itemIndex, itemNum = 1, itemScriptId = teach, data = [$"{pupil.petIndex}"] });
+            Say(_ann, new Item_ItemUse.request
+            {
+                itemIndex = book.itemIndex,
+                itemNum = 1,
+                itemScriptId = teach,
+                data = [$"{pupil.petIndex}"],
+            });
         Assert.Equal((left, learnt), (teacher.skills.Count, pupil.skills.Count));
-        Assert.Equal(left == 0, teacher.score == PetMaker.Score(teacher) && pupil.score == PetMaker.Score(pupil) && Bag.CountOf(_ann, extractor) == 0);
+        Assert.Equal(left == 0,
+            teacher.score == PetMaker.Score(teacher) && pupil.score == PetMaker.Score(pupil) && Bag.CountOf(_ann, extractor) == 0);
     }
 
     [Fact]
@@ -89,7 +111,8 @@ public sealed partial class PossessionTests
         Assert.Equal((Pets.Most, places, 2), (_ann.Pets.Count, _ann.Depot.Pets.Count, sent));
     }
 
-    /// <summary>A draw takes place when its day is over, even if nobody looks for a week, and also when a winner has left the game.</summary>
+    /// <summary>A draw takes place when its day is over, even if nobody looks for a
+    /// week, and also when a winner has left the game.</summary>
     [Fact]
     public void PrizesOfTheDailyDrawComeByThemselves()
     {
@@ -131,7 +154,8 @@ public sealed partial class PossessionTests
             var player = _world.Players[_world.Accounts.CreateRole(account, new() { name = $"第{i}" }).Rid];
             Say(player, new Role_RoleLogin.request { loginRid = player.Role.rid });
             gifts += player.Mails.Count(mail => mail.emailAttach!.Exists(gift => gift.currencyNum > 0));
-            gifts += Ask<Activity_RoleLevelActivityGetReward.response>(player, new Activity_RoleLevelActivityGetReward.request { rewardId = 1 }).isOK ? 1 : 0;
+            gifts += Ask<Activity_RoleLevelActivityGetReward.response>(player,
+                new Activity_RoleLevelActivityGetReward.request { rewardId = 1 }).isOK ? 1 : 0;
             _world.Accounts.DeleteRole(account, player.Role.rid);
         }
 
@@ -149,10 +173,14 @@ public sealed partial class PossessionTests
         {
             foreach (var request in new SprotoTypeBase[]
             {
-                new NewEmail_DelFriendByProtocal.request { fuid = n }, new NewEmail_GetNewFrendThingsInfo.request { fRid = n }, new NewEmail_GetNewFrendThings.request { fRid = n, msgUniqueIndex = 1 },
-                new NewEmail_GetNewFrendThingsListByRid.request { fRid = n }, new NewEmail_SendNewEmailHasRead.request { senderRid = n, msgUniqueIndex = 1 },
-                new StrangerEmail_GetStangerMessageInfo.request { suid = n }, new StrangerEmail_SendStrangerEmailHasRead.request { senderUid = n, msgUniqueIndex = 1 },
-                new Lottery_LotteryEveryRechargeInfo.request { date = 86400L * (n - 1_000_000) }, new NewEmail_GetRoleInfoListByUid.request { tuid = n }, new NewEmail_GetNewFriendRoleInfo.request { tarGetRid = n },
+                new NewEmail_DelFriendByProtocal.request { fuid = n }, new NewEmail_GetNewFrendThingsInfo.request { fRid = n },
+                new NewEmail_GetNewFrendThings.request { fRid = n, msgUniqueIndex = 1 },
+                new NewEmail_GetNewFrendThingsListByRid.request { fRid = n },
+                new NewEmail_SendNewEmailHasRead.request { senderRid = n, msgUniqueIndex = 1 },
+                new StrangerEmail_GetStangerMessageInfo.request { suid = n },
+                new StrangerEmail_SendStrangerEmailHasRead.request { senderUid = n, msgUniqueIndex = 1 },
+                new Lottery_LotteryEveryRechargeInfo.request { date = 86400L * (n - 1_000_000) },
+                new NewEmail_GetRoleInfoListByUid.request { tuid = n }, new NewEmail_GetNewFriendRoleInfo.request { tarGetRid = n },
             })
                 Say(_ann, request);
         }

@@ -47,7 +47,8 @@ public sealed partial class PossessionTests
         _world.Bag.Give(_ann, Armour, 1);
         var armour = _ann.Items.Values.Single();
         (armour.inslayNum, armour.inslaySave) = (1, [new() { itemId = Gem, itemIndex = 9, overlay = 1 }]);
-        _world.Bag.Earn(_ann, (ECurrecyType.Stone, 1_000_000), (ECurrecyType.Diamond, 100_000), (ECurrecyType.OnLine, 100_000), (ECurrecyType.Medal, 100_000));
+        _world.Bag.Earn(_ann, (ECurrecyType.Stone, 1_000_000), (ECurrecyType.Diamond, 100_000), (ECurrecyType.OnLine, 100_000),
+            (ECurrecyType.Medal, 100_000));
         Meet();
         Say(_ann, new RoleTrade_TradeUploadThing.request { type = 1, index = armour.itemIndex, count = 1 });
         Say(_ann, new Item_ItemChangePos.request { itemIndex = armour.itemIndex, targetPos = 5 });
@@ -69,8 +70,19 @@ public sealed partial class PossessionTests
             Assert.True(_world.Gifts.Receive(_ann, new() { itemId = SpiritStone, overlay = 1, physicalDefenseFix = strength }, null));
         var (good, bad) = (_ann.Items.Values.First(), _ann.Items.Values.Last());
         Say(_ann, new Item_ItemChangePos.request { itemIndex = good.itemIndex, targetPos = bad.itemPos, isMerge = true });
-        Say(_ann, new Other_MyItemShopGoods.request { action = 2, itemIndex = good.itemIndex, itemNum = 1, currency = (long)ECurrecyType.Stone, price = 100 });
-        Say(_ann, new Other_MyItemShopGoods.request { action = 3, itemIndex = _world.Market.Goods.Single(listing => listing.Seller == _ann.Role.rid).Index });
+        Say(_ann, new Other_MyItemShopGoods.request
+        {
+            action = 2,
+            itemIndex = good.itemIndex,
+            itemNum = 1,
+            currency = (long)ECurrecyType.Stone,
+            price = 100,
+        });
+        Say(_ann, new Other_MyItemShopGoods.request
+        {
+            action = 3,
+            itemIndex = _world.Market.Goods.Single(listing => listing.Seller == _ann.Role.rid).Index,
+        });
         Assert.Equal([1, 5], _ann.Items.Values.Select(stone => stone.physicalDefenseFix).Order());
     }
 
@@ -81,8 +93,10 @@ public sealed partial class PossessionTests
         _world.Letters.Write(bob, ann, "給你的", items: new() { [1] = new() { itemId = Honey, overlay = 3, uniqueIndex = 1 } });
         Say(_ann, new StrangerEmail_CreateStangerChat.request { toRid = bob });
         Say(_ann, new StrangerEmail_DelStanger.request { suid = bob });
-        var parcel = Ask<NewEmail_GetNewFrendThingsListByRid.response>(_ann, new NewEmail_GetNewFrendThingsListByRid.request { fRid = bob }).msgInfoList!.Keys.Single();
-        Assert.True(Ask<NewEmail_GetNewFrendThings.response>(_ann, new NewEmail_GetNewFrendThings.request { fRid = bob, msgUniqueIndex = parcel, itemUniqueIndex = 1 }).isOK);
+        var parcel = Ask<NewEmail_GetNewFrendThingsListByRid.response>(_ann,
+            new NewEmail_GetNewFrendThingsListByRid.request { fRid = bob }).msgInfoList!.Keys.Single();
+        Assert.True(Ask<NewEmail_GetNewFrendThings.response>(_ann,
+            new NewEmail_GetNewFrendThings.request { fRid = bob, msgUniqueIndex = parcel, itemUniqueIndex = 1 }).isOK);
         Assert.Equal(3, Bag.CountOf(_ann, Honey));
     }
 
@@ -91,7 +105,8 @@ public sealed partial class PossessionTests
     {
         Say(_ann, new Other_GetNewShopBoothGoodInfo.request { type = 1, goodId = Armour });
         var things = _world.Market.Goods.Select(good => good.Item).OfType<ItemInfo>().ToList();
-        Assert.All(things.Where(item => Common.m_Configs!.GetItemByID(item.itemId)!.physicalDefenseMin > 0), armour => Assert.True(armour.physicalDefenseFix > 0));
+        Assert.All(things.Where(item => Common.m_Configs!.GetItemByID(item.itemId)!.physicalDefenseMin > 0),
+            armour => Assert.True(armour.physicalDefenseFix > 0));
         Assert.All(things.Where(item => item.itemId == 2019), map => Assert.True(map.digTreasure > 0));
         Assert.DoesNotContain(things, item => item.itemId is 2024 or 2090);
     }

@@ -40,11 +40,18 @@ public sealed partial class PossessionTests
     public void AGemThatIsTakenOutReplacesNothing()
     {
         var gem = Common.m_Configs!.Item.Find(row => row.type == (int)ItemType.GEM)!.ID;
-        var sold = new ItemInfo { itemId = Armour, overlay = 1, inslayNum = 1, inslaySave = [new() { itemId = gem, itemIndex = 2, overlay = 1 }] };
+        var sold = new ItemInfo
+        {
+            itemId = Armour,
+            overlay = 1,
+            inslayNum = 1,
+            inslaySave = [new() { itemId = gem, itemIndex = 2, overlay = 1 }],
+        };
         _world.Bag.Give(_ann, Honey, 1);
         Assert.True(_world.Gifts.Receive(_ann, sold, null));
         _world.Bag.Give(_ann, 2001, 1);
-        _world.Bag.Earn(_ann, (ECurrecyType.Stone, 1_000_000), (ECurrecyType.Diamond, 100_000), (ECurrecyType.OnLine, 100_000), (ECurrecyType.Medal, 100_000));
+        _world.Bag.Earn(_ann, (ECurrecyType.Stone, 1_000_000), (ECurrecyType.Diamond, 100_000), (ECurrecyType.OnLine, 100_000),
+            (ECurrecyType.Medal, 100_000));
 
         Ask<Item_RemoveGem.response>(_ann, new Item_RemoveGem.request { itemIndex = sold.itemIndex, gemPos = 1 });
 
@@ -57,11 +64,21 @@ public sealed partial class PossessionTests
         var codes = new List<string>();
         _world.Accounts.Texted = (_, code) => codes.Add(code);
         _world.Accounts.Register("ann", "secret");
-        long Login(string phone, string code) => ((System_LoginPhone.response)_world.Accounts.Answer(new System_LoginPhone.request { phone = phone, passWord = code, pcId = "thief" })!).result;
+        long Login(string phone, string code) =>
+            ((System_LoginPhone.response)_world.Accounts.Answer(new System_LoginPhone.request
+            {
+                phone = phone,
+                passWord = code,
+                pcId = "thief",
+            })!).result;
         foreach (var phone in new[] { "ann", "13800000000" })
             _world.Accounts.Answer(new System_GetLoginPhoneCode.request { phone = phone });
 
-        Assert.Equal([8, 8, 1, 8], new[] { ("ann", codes[0]), ("13800000000", "1234"), ("13800000000", codes[1]), ("13800000000", codes[1]) }.Select(way => Login(way.Item1, way.Item2)));
+        Assert.Equal([8, 8, 1, 8],
+            new[]
+            {
+                ("ann", codes[0]), ("13800000000", "1234"), ("13800000000", codes[1]), ("13800000000", codes[1]),
+            }.Select(way => Login(way.Item1, way.Item2)));
         Assert.NotNull(_world.Accounts.Find("ann", "secret"));
     }
 
@@ -107,7 +124,10 @@ public sealed partial class PossessionTests
     {
         _ann.Role.rechargeDenar = 1_000_000;
         var step = Common.m_Configs!.ReCharge[0].ID;
-        var taken = Enumerable.Range(0, 4).Count(i => Ask<ReCharge_GetAddChargeReward.response>(_ann, new ReCharge_GetAddChargeReward.request { getId = step + i * (1L << 32) }).isOK);
+        var taken = Enumerable.Range(0, 4)
+            .Count(i =>
+                Ask<ReCharge_GetAddChargeReward.response>(_ann,
+                    new ReCharge_GetAddChargeReward.request { getId = step + i * (1L << 32) }).isOK);
         Assert.Equal(1, taken);
         Assert.Equal(["ReCharge_GetAddChargeReward.request.getId", null, "Role_RoleWalk.request.walkPath"], new SprotoTypeBase[]
         {
@@ -121,9 +141,11 @@ public sealed partial class PossessionTests
     public void ADepotIsSortedWithinItsPage()
     {
         _world.Bag.Give(_ann, Honey, 5);
-        Ask<ItemHandle_SaveItemToNewDepot.response>(_ann, new ItemHandle_SaveItemToNewDepot.request { itemIndex = _ann.Items.Keys.Single(), page = 1 });
+        Ask<ItemHandle_SaveItemToNewDepot.response>(_ann,
+            new ItemHandle_SaveItemToNewDepot.request { itemIndex = _ann.Items.Keys.Single(), page = 1 });
         foreach (var (page, from, to) in new[] { (1, 1, -3), (1, -3, 1), (99, 1, 2), (2, -19, 1), (1, 1, 1) })
-            Assert.False(Ask<ItemHandle_SortItemToNewDepot.response>(_ann, new ItemHandle_SortItemToNewDepot.request { page = page, beginPos = from, toPos = to, isMerge = true }).isOK);
+            Assert.False(Ask<ItemHandle_SortItemToNewDepot.response>(_ann,
+                new ItemHandle_SortItemToNewDepot.request { page = page, beginPos = from, toPos = to, isMerge = true }).isOK);
         Assert.Equal([(1L, 5L)], _ann.Depot.Items.Select(place => (place.Key, place.Value.overlay)));
     }
 
@@ -132,7 +154,9 @@ public sealed partial class PossessionTests
     {
         _world.Days.Begin(_ann);
         _ann.Role.denar = 45;
-        var drawn = Enumerable.Range(0, 5).Count(_ => Ask<WarOrder_RefreshWarOrderTask.response>(_ann, new WarOrder_RefreshWarOrderTask.request { pcRid = _ann.Role.rid }).isOK);
+        var drawn = Enumerable.Range(0, 5)
+            .Count(_ =>
+                Ask<WarOrder_RefreshWarOrderTask.response>(_ann, new WarOrder_RefreshWarOrderTask.request { pcRid = _ann.Role.rid }).isOK);
         Assert.Equal((2, 5), (drawn, _ann.Role.denar));
     }
 
@@ -166,7 +190,8 @@ public sealed partial class PossessionTests
 
     private PetInfo Pet(long kind, long level)
     {
-        _world.Bag.Earn(_ann, (ECurrecyType.Stone, 10_000_000), (ECurrecyType.Diamond, 100_000), (ECurrecyType.OnLine, 1_000_000), (ECurrecyType.Medal, 100_000));
+        _world.Bag.Earn(_ann, (ECurrecyType.Stone, 10_000_000), (ECurrecyType.Diamond, 100_000), (ECurrecyType.OnLine, 1_000_000),
+            (ECurrecyType.Medal, 100_000));
         return _world.Pets.Give(_ann, Common.m_Configs!.GetMonsterByID(kind)!, level);
     }
 
@@ -177,7 +202,9 @@ public sealed partial class PossessionTests
         Assert.True(Ask<NewPet_petRandAttrCale.response>(_ann, new NewPet_petRandAttrCale.request { petIndex = pet.petIndex }).isOK);
     }
 
-    private bool TakeDraw(PetInfo pet) => Ask<NewPet_petRandAttrSet.response>(_ann, new NewPet_petRandAttrSet.request { petIndex = pet.petIndex, recordIndex = 1, freeSave = true }).isOK;
+    private bool TakeDraw(PetInfo pet) =>
+        Ask<NewPet_petRandAttrSet.response>(_ann,
+            new NewPet_petRandAttrSet.request { petIndex = pet.petIndex, recordIndex = 1, freeSave = true }).isOK;
 
     [Fact]
     public void DrawnValuesAreForOnePetInOneLife()
@@ -237,8 +264,10 @@ public sealed partial class PossessionTests
         _world.Bag.Give(_ann, Honey, second);
         var (one, other) = (_ann.Items.Values.First(), _ann.Items.Values.Last());
         one.overlay = first;
-        Assert.True(Ask<Item_ItemChangePos.response>(_ann, new Item_ItemChangePos.request { itemIndex = one.itemIndex, targetPos = other.itemPos, isMerge = true }).isOK);
-        Assert.Equal(left, string.Join(' ', _ann.Items.Values.OrderBy(item => item.itemPos).Select(item => $"{item.itemPos}:{item.overlay}")));
+        Assert.True(Ask<Item_ItemChangePos.response>(_ann,
+            new Item_ItemChangePos.request { itemIndex = one.itemIndex, targetPos = other.itemPos, isMerge = true }).isOK);
+        Assert.Equal(left,
+            string.Join(' ', _ann.Items.Values.OrderBy(item => item.itemPos).Select(item => $"{item.itemPos}:{item.overlay}")));
     }
 
     [Fact]
@@ -257,11 +286,14 @@ public sealed partial class PossessionTests
     {
         var now = 1_800_000_000L;
         _world.Now = () => now;
-        List<WtaskMarketInfo> Offers() => Ask<NewRoleWTask_GetWtaskMarketInfo.response>(_ann, new NewRoleWTask_GetWtaskMarketInfo.request { beginIndex = 1, lastIndex = 60 }).wtaskMarketInfo.OrEmpty();
+        List<WtaskMarketInfo> Offers() =>
+            Ask<NewRoleWTask_GetWtaskMarketInfo.response>(_ann,
+                new NewRoleWTask_GetWtaskMarketInfo.request { beginIndex = 1, lastIndex = 60 }).wtaskMarketInfo.OrEmpty();
         var offer = Offers()[0];
         _world.Bag.Earn(_ann, ((ECurrecyType)offer.MarginCurrecy, offer.MarginValue));
         now = offer.selfDate;
-        Assert.False(Ask<NewRoleWTask_GetWtaskMarket.response>(_ann, new NewRoleWTask_GetWtaskMarket.request { uniqueIndex = offer.uniqueIndex }).isOK);
+        Assert.False(Ask<NewRoleWTask_GetWtaskMarket.response>(_ann,
+            new NewRoleWTask_GetWtaskMarket.request { uniqueIndex = offer.uniqueIndex }).isOK);
         Assert.DoesNotContain(Offers(), listed => listed.selfDate <= now);
     }
 
@@ -269,11 +301,18 @@ public sealed partial class PossessionTests
     public void EveryLookCanBeBoughtAndWorn()
     {
         var tables = Common.m_Configs!;
-        foreach (var good in tables.ShopMall.Where(good => tables.GetItemByID(good.goodsId)!.scripts.Exists(script => script is 1041 or 1052 or 1091 or 1092 or 1093)).ToList())
+        foreach (var good in tables.ShopMall.Where(good =>
+            tables.GetItemByID(good.goodsId)!.scripts.Exists(script => script is 1041 or 1052 or 1091 or 1092 or 1093)).ToList())
         {
             _world.Bag.Earn(_ann, ((ECurrecyType)good.group, good.priceDefaultInit));
-            Assert.True(Ask<ShopMall_BuyShopMallItem.response>(_ann, new ShopMall_BuyShopMallItem.request { shopMallId = good.ID, itemNum = 1 }).result);
-            Say(_ann, new Item_ItemUse.request { itemIndex = _ann.Items.Keys.Single(), itemNum = 1, itemScriptId = tables.GetItemByID(good.goodsId)!.scripts[0] });
+            Assert.True(Ask<ShopMall_BuyShopMallItem.response>(_ann,
+                new ShopMall_BuyShopMallItem.request { shopMallId = good.ID, itemNum = 1 }).result);
+            Say(_ann, new Item_ItemUse.request
+            {
+                itemIndex = _ann.Items.Keys.Single(),
+                itemNum = 1,
+                itemScriptId = tables.GetItemByID(good.goodsId)!.scripts[0],
+            });
             Assert.Empty(_ann.Items);
         }
 
@@ -312,7 +351,14 @@ public sealed partial class PossessionTests
             duel = _ann.Asked.Values.First(notice => notice.type == 2);
         }
 
-        Assert.True(Ask<Other_HandleRoleMessage.response>(_ann, new Other_HandleRoleMessage.request { type = 2, uniqueIndex = duel.uniqueIndex, targetRid = _ann.Role.rid, result = true }).isOK);
+        Assert.True(Ask<Other_HandleRoleMessage.response>(_ann,
+            new Other_HandleRoleMessage.request
+            {
+                type = 2,
+                uniqueIndex = duel.uniqueIndex,
+                targetRid = _ann.Role.rid,
+                result = true,
+            }).isOK);
         Assert.NotNull(_ann.Fight);
     }
 
@@ -321,13 +367,15 @@ public sealed partial class PossessionTests
     {
         var now = new DateTimeOffset(2026, 12, 23, 20, 0, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
         _world.Now = () => now;
-        Other_GetActivityRank.response Go(int action, long pet = 0) => Ask<Other_GetActivityRank.response>(_ann, new Other_GetActivityRank.request { action = action, petIndex = pet });
+        Other_GetActivityRank.response Go(int action, long pet = 0) =>
+            Ask<Other_GetActivityRank.response>(_ann, new Other_GetActivityRank.request { action = action, petIndex = pet });
         Assert.All(Go(1).rankInfo!.Values, rival => Assert.InRange(rival.time, now - 20 * 3600, now));
         Assert.True(Go(2).getPetFlg);
         var pet = _ann.Pets.Values.Single();
         pet.trans = 1;
         _ann.Role.denar = 1000;
-        Assert.True(Ask<NewPet_NewPetOneKeyLevelUp.response>(_ann, new NewPet_NewPetOneKeyLevelUp.request { petIndex = pet.petIndex, level = 140 }).isOK);
+        Assert.True(Ask<NewPet_NewPetOneKeyLevelUp.response>(_ann,
+            new NewPet_NewPetOneKeyLevelUp.request { petIndex = pet.petIndex, level = 140 }).isOK);
         Assert.True(Go(3, pet.petIndex).sendPetFlg);
         Assert.Empty(_ann.Items);
 
@@ -341,9 +389,13 @@ public sealed partial class PossessionTests
     [Fact]
     public void ACollectionGrowsOnAfterItsFirstReward()
     {
-        var series = Common.m_Configs!.PetData.Find(row => row.collectInfo.Count > 1 && row.allCollectInfo.Select(tier => tier.scId).Distinct().Count() > 1)!;
-        var tiers = series.allCollectInfo.GroupBy(tier => tier.scId).OrderBy(tier => tier.Key).Select(tier => (Number: tier.Key, Points: tier.Min(entry => entry.point))).ToList();
-        bool Claim(int tier) => Ask<PetCollect_GetPetCollectReward.response>(_ann, new PetCollect_GetPetCollectReward.request { type = series.ID, scId = tier }).isOK;
+        var series = Common.m_Configs!.PetData.Find(row => row.collectInfo.Count > 1
+            && row.allCollectInfo.Select(tier => tier.scId).Distinct().Count() > 1)!;
+        var tiers = series.allCollectInfo.GroupBy(tier => tier.scId).OrderBy(tier => tier.Key)
+            .Select(tier => (Number: tier.Key, Points: tier.Min(entry => entry.point))).ToList();
+        bool Claim(int tier) =>
+            Ask<PetCollect_GetPetCollectReward.response>(_ann,
+                new PetCollect_GetPetCollectReward.request { type = series.ID, scId = tier }).isOK;
         var first = PetMaker.Make(Common.m_Configs.GetMonsterByID(series.collectInfo[0].petId)!, 1);
         first.score = tiers[0].Points;
         _ann.Given[series.ID] = new() { [first.petId] = first };
@@ -352,7 +404,9 @@ public sealed partial class PossessionTests
 
         var second = Pet(series.collectInfo[1].petId, 1);
         (second.score, second.status) = (tiers[1].Points, (long)PetStatus.REST);
-        Assert.True(Ask<PetCollect_UploadPetCollect.response>(_ann, new PetCollect_UploadPetCollect.request { petIndex = second.petIndex }).isOK);
-        Assert.True(Claim(_ann.Given[series.ID].Values.Sum(pet => pet.score) is var points ? tiers.Last(tier => tier.Points <= points).Number : 0));
+        Assert.True(Ask<PetCollect_UploadPetCollect.response>(_ann,
+            new PetCollect_UploadPetCollect.request { petIndex = second.petIndex }).isOK);
+        Assert.True(Claim(_ann.Given[series.ID].Values.Sum(pet => pet.score) is var points
+            ? tiers.Last(tier => tier.Points <= points).Number : 0));
     }
 }

@@ -58,7 +58,8 @@ public class ProtocolTests
     [InlineData(7, "NewPet_petRandAttrCale+response")]
     [InlineData(0, "Battle_BattleEscapeOver+request")]
     public void FieldCountsIncludeGaps(int count, string name) =>
-        Assert.Equal(count, typeof(SprotoTypeBase).Assembly.GetType("SprotoType." + name)!.GetField("max_field_count")!.GetRawConstantValue());
+        Assert.Equal(count,
+            typeof(SprotoTypeBase).Assembly.GetType("SprotoType." + name)!.GetField("max_field_count")!.GetRawConstantValue());
 
     [Fact]
     public void MapsAreKeptByTheirFieldAndRefuseASecondRecordOfOneKey()
@@ -81,7 +82,8 @@ public class ProtocolTests
     [Fact]
     public void TheCatalogueKnowsEveryMessageByTagAndByKey()
     {
-        var written = typeof(GateMessage).Assembly.GetTypes().Where(t => t.GetField("Tag") is { IsLiteral: true }).Select(t => t.Name).Order();
+        var written = typeof(GateMessage).Assembly.GetTypes().Where(t => t.GetField("Tag") is { IsLiteral: true })
+            .Select(t => t.Name).Order();
         Assert.Equal(written, Protocol.Instance.Entries.Select(e => e.Key.Name).Order());
         Assert.All(Protocol.Instance.Entries, e =>
         {

@@ -9,13 +9,16 @@ public sealed class RandomTurns(int seed)
 
     private static readonly BattleCmd[] _kinds =
     [
-        BattleCmd.ATTACK, BattleCmd.ATTACK, BattleCmd.ATTACK, BattleCmd.MAGIC, BattleCmd.MAGIC, BattleCmd.MAGIC, BattleCmd.CALL, BattleCmd.ESCAPE, BattleCmd.CAPTURE, BattleCmd.EQUIP,
-        BattleCmd.EVENT, BattleCmd.DOT_HOT, BattleCmd.NONOESCAPE, BattleCmd.SPURT, BattleCmd.REFLEX, BattleCmd.BEATBACK, BattleCmd.TRIP, BattleCmd.DEFENSE, (BattleCmd)77,
+        BattleCmd.ATTACK, BattleCmd.ATTACK, BattleCmd.ATTACK, BattleCmd.MAGIC, BattleCmd.MAGIC, BattleCmd.MAGIC, BattleCmd.CALL,
+        BattleCmd.ESCAPE, BattleCmd.CAPTURE, BattleCmd.EQUIP,
+        BattleCmd.EVENT, BattleCmd.DOT_HOT, BattleCmd.NONOESCAPE, BattleCmd.SPURT, BattleCmd.REFLEX, BattleCmd.BEATBACK, BattleCmd.TRIP,
+        BattleCmd.DEFENSE, (BattleCmd)77,
     ];
 
     private static readonly BattleFlag[] _flags =
     [
-        BattleFlag.DODGE, BattleFlag.CRIT, BattleFlag.DEFENSE, BattleFlag.INVINCIBLE, BattleFlag.BLOCK, BattleFlag.SHIELD, BattleFlag.ROLE_DIE, BattleFlag.PHYSICAL_ABSORB,
+        BattleFlag.DODGE, BattleFlag.CRIT, BattleFlag.DEFENSE, BattleFlag.INVINCIBLE, BattleFlag.BLOCK, BattleFlag.SHIELD,
+        BattleFlag.ROLE_DIE, BattleFlag.PHYSICAL_ABSORB,
         BattleFlag.MISS, BattleFlag.FALLHORSE, BattleFlag.MAGIC_DODGE, BattleFlag.PHYSICAL_REFLEX,
     ];
 
@@ -85,8 +88,13 @@ public sealed class RandomTurns(int seed)
             },
         };
         if (!Often(5))
-            step.damageInfos = [new() { defenseDamages = [.. Enumerable.Range(0, Dice.Next(4)).Select(_ => Hit(depth, mayLeave))], protectDamages = Often(10) ? [Hit(depth, mayLeave)] : null }];
-        if (step.skillInfo is { skillType: (long)BattleCmd.CAPTURE } capture && step.damageInfos?[0].defenseDamages?.Exists(hit => !MayLeave(hit.battleNo)) == true)
+            step.damageInfos = [new()
+            {
+                defenseDamages = [.. Enumerable.Range(0, Dice.Next(4)).Select(_ => Hit(depth, mayLeave))],
+                protectDamages = Often(10) ? [Hit(depth, mayLeave)] : null,
+            }];
+        if (step.skillInfo is { skillType: (long)BattleCmd.CAPTURE } capture
+            && step.damageInfos?[0].defenseDamages?.Exists(hit => !MayLeave(hit.battleNo)) == true)
             capture.skillResult = (long)SkillResult.CAPTURE_FAIL;
         if (step.skillInfo != null && step.damageInfos?[0].defenseDamages is [var first, ..] && !MayLeave(first.battleNo))
             step.skillInfo.tripResult = false;
@@ -114,9 +122,22 @@ public sealed class RandomTurns(int seed)
             newFlag = !Often(15) ? null : MayLeave(place) && Often(50) ? [(long)BattleFlag.ROLE_FLY] : [(long)BattleFlag.ROLE_DIE],
         };
         if (Often(8))
-            hit.afterBuff = [new() { battleNo = place, buffInfo = [new() { index = 1, type = 1001 + Dice.Next(9), turn = 2, level = 1, opType = 1 + Dice.Next(2), battleNo = place }] }];
+            hit.afterBuff = [new()
+            {
+                battleNo = place,
+                buffInfo = [new()
+                {
+                    index = 1,
+                    type = 1001 + Dice.Next(9),
+                    turn = 2,
+                    level = 1,
+                    opType = 1 + Dice.Next(2),
+                    battleNo = place,
+                }],
+            }];
         if (Often(6))
-            hit.allEventInfos = [new() { eventId = Dice.Next(4), triggerNo = Place(), callInfo = Often(50) ? Fighter(Place(), 101003) : null }];
+            hit.allEventInfos =
+                [new() { eventId = Dice.Next(4), triggerNo = Place(), callInfo = Often(50) ? Fighter(Place(), 101003) : null }];
         if (Often(6))
             hit.monsterCallInfo = new() { [29] = new() { rolePos = 29, battleRoleInfo = Fighter(29, 101004) } };
         if (Often(30))

@@ -20,9 +20,11 @@ public class ReuseLayoutTests
 
     private static Stage Lists(string options = "cellSize=100,20 space=5") => new(
         ("List", $"ListCtrl\n  list list 300x100 {options}\n    RowCtrl cell\n      text text fill"),
-        ("Fold", "FoldCtrl\n  foldlist list 300x300 cellSize=300,60 CellAndSubCellSpace=10 subCellSize=300,40 subCellSpace=5\n    RowCtrl cell\n      text text fill\n    RowCtrl subCell\n      text text fill"));
+        ("Fold",
+            "FoldCtrl\n  foldlist list 300x300 cellSize=300,60 CellAndSubCellSpace=10 subCellSize=300,40 subCellSpace=5\n    RowCtrl cell\n      text text fill\n    RowCtrl subCell\n      text text fill"));
 
-    private static string Texts(ReuseLayout list) => string.Join(' ', list.Node.AllDown<RowCtrl>(hidden: false).OrderBy(c => -c.Node.Box!.Position.Y).Select(c => c.text.Text));
+    private static string Texts(ReuseLayout list) =>
+        string.Join(' ', list.Node.AllDown<RowCtrl>(hidden: false).OrderBy(c => -c.Node.Box!.Position.Y).Select(c => c.text.Text));
 
     [Fact]
     public void OnlyRowsInViewHaveCells()

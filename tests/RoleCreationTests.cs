@@ -20,14 +20,23 @@ public sealed class RoleCreationTests : IDisposable
     {
         var (earth, water, fire) = (Bar(EAttrProgressType.Earth), Bar(EAttrProgressType.Water), Bar(EAttrProgressType.Fire));
         var points = _window.attributes[0];
-        Dictionary<char, ButtonBase> buttons = new() { ['E'] = earth.btnAdd, ['e'] = earth.btnSub, ['W'] = water.btnAdd, ['F'] = fire.btnAdd, ['+'] = points.btnAdd, ['-'] = points.btnSub };
+        Dictionary<char, ButtonBase> buttons = new()
+        {
+            ['E'] = earth.btnAdd,
+            ['e'] = earth.btnSub,
+            ['W'] = water.btnAdd,
+            ['F'] = fire.btnAdd,
+            ['+'] = points.btnAdd,
+            ['-'] = points.btnSub,
+        };
         foreach (var click in clicks)
         {
             _game.Window.Click(buttons[click].Node);
             _game.Frames(3);
         }
 
-        string[] shown = [$"{10 * int.Parse(_window.txtElements.Text)}", Percent(earth), Percent(water), Percent(fire), _window.txtAttributes[0].Text];
+        string[] shown =
+            [$"{10 * int.Parse(_window.txtElements.Text)}", Percent(earth), Percent(water), Percent(fire), _window.txtAttributes[0].Text];
         Assert.Equal(expected, string.Join('/', shown));
     }
 

@@ -23,7 +23,8 @@ public sealed class RoleSwitchTests : IDisposable
     {
         _game.Open<UISwitchRoleScreen>();
         _game.Find("reuseLayout/txtName");
-        var cells = GameUIManager.Instance.GetUI<UISwitchRoleScreen>()!.ctrl.Node.AllDown<UISwitchRoleItemCtrl>(hidden: false).Where(c => c.Node.ActiveInTree).ToList();
+        var cells = GameUIManager.Instance.GetUI<UISwitchRoleScreen>()!.ctrl.Node.AllDown<UISwitchRoleItemCtrl>(hidden: false)
+            .Where(c => c.Node.ActiveInTree).ToList();
         Assert.Equal((2, 1, 2), (cells.Count(c => c.role.Active), cells.Count(c => c.create.Active), cells.Count(c => c.locked.Active)));
 
         _game.Click("locked/btnUnlock");
@@ -45,17 +46,21 @@ public sealed class RoleSwitchTests : IDisposable
     [InlineData("btnPetCmd", 2, 3, 15)]
     public void AStandingCommandIsChosenFromAList(string button, int row, int command, int skill)
     {
-        _game.Player.Pets[1] = new() { petIndex = 1, petId = 9001, status = (long)PetStatus.BATTLE, skills = [new() { skillId = 15, skillLevel = 1 }] };
+        _game.Player.Pets[1] =
+            new() { petIndex = 1, petId = 9001, status = (long)PetStatus.BATTLE, skills = [new() { skillId = 15, skillLevel = 1 }] };
         _game.Open<UISwitchRoleScreen>();
         _game.Click($"reuseLayout/{button}");
         var list = _game.Until(() => GameUIManager.Instance.GetUI<UISwitchSelectSkillScreen>());
         _game.Frames(5);
-        _game.Window.Click(list.ctrl.Node.AllDown<UISwitchSelectSkillItemCtrl>(hidden: false).Where(c => c.Node.ActiveInTree).ElementAt(row).btn.Node);
+        _game.Window.Click(list.ctrl.Node.AllDown<UISwitchSelectSkillItemCtrl>(hidden: false)
+            .Where(c => c.Node.ActiveInTree).ElementAt(row).btn.Node);
         var sent = _game.Sent<Role_SwitchRoleMange.request>();
-        Assert.Equal((1, command, skill, skill > 0 ? 1 : 0), (sent.changeRid, sent.changeCmdType, sent.changeSkillId, sent.changeSkillLevel));
+        Assert.Equal((1, command, skill, skill > 0 ? 1 : 0),
+            (sent.changeRid, sent.changeCmdType, sent.changeSkillId, sent.changeSkillLevel));
 
         var role = _game.Player.Role;
-        _game.Until(() => button == "btnCmd" && role.autoCmd == command || button != "btnCmd" && role.petAutoCmdType == command ? role : null);
+        _game.Until(() => button == "btnCmd" && role.autoCmd == command || button != "btnCmd" && role.petAutoCmdType == command
+            ? role : null);
         Assert.True(role is { autoCmd: > 0, petAutoCmdType: > 0 }, "who has been told nothing strikes");
     }
 
@@ -65,7 +70,9 @@ public sealed class RoleSwitchTests : IDisposable
         var second = _account.Roles[1];
         _game.World.Players[second].Role.level = 9;
         _game.Open<UISwitchRoleScreen>();
-        var cell = _game.Until(() => GameUIManager.Instance.GetUI<UISwitchRoleScreen>()!.ctrl.Node.AllDown<UISwitchRoleItemCtrl>(hidden: false).Find(c => c.txtLevel.Text == "Lv:9"));
+        var cell = _game.Until(() =>
+            GameUIManager.Instance.GetUI<UISwitchRoleScreen>()!.ctrl.Node.AllDown<UISwitchRoleItemCtrl>(hidden: false)
+                .Find(c => c.txtLevel.Text == "Lv:9"));
         _game.Window.Click(cell.btnAuto.Node);
         _game.Frames(3);
         Assert.Empty(_game.Player.Requests.OfType<Role_SwitchRoleMange.request>());
@@ -85,14 +92,17 @@ public sealed class RoleSwitchTests : IDisposable
         _game.Open<UIFastTeamScreen>();
         foreach (var name in new[] { "1", "Second" })
         {
-            var cell = _game.Until(() => GameUIManager.Instance.GetUI<UIFastTeamScreen>()!.ctrl.Node.AllDown<UIFastTeamItemCtrl>(hidden: false).Find(c => c.txtName.Text == name));
+            var cell = _game.Until(() =>
+                GameUIManager.Instance.GetUI<UIFastTeamScreen>()!.ctrl.Node.AllDown<UIFastTeamItemCtrl>(hidden: false)
+                    .Find(c => c.txtName.Text == name));
             _game.Window.Click(cell.btn.Node);
             _game.Frames(3);
         }
 
         _game.Click("btnCreate");
         _game.Until(() => member.Role.teamIndex > 0 ? member : null);
-        Assert.Equal((101, (long)TeamStatus.LEADER, (long)TeamStatus.MEMBER), (member.Role.map, leader.Role.teamStatus, member.Role.teamStatus));
+        Assert.Equal((101, (long)TeamStatus.LEADER, (long)TeamStatus.MEMBER),
+            (member.Role.map, leader.Role.teamStatus, member.Role.teamStatus));
 
         var start = leader.Walk.At;
         Singleton<MainLogic>.Instance.MainRoleMove(new(start.X + 3, start.Y, 0));

@@ -48,8 +48,10 @@ public class RoleTests
 
         Singleton<RoleLogic>.Instance.OnRoleLogin();
 
-        Assert.Equal((0, 0, 0, 0, 1), (Me.itemInfos.Count, Me.petInfos.Count, Me.taskInfos.Count, Me.emailInfo.Count, Me.partnerInfos.Count));
-        Assert.Equal((1, 1, 1), (Of(Other).itemInfos.Count, Of(Other).taskInfos.Count, MultiDataMgr<Friend>.GetEx(Other).m_FirendApplyList.Count));
+        Assert.Equal((0, 0, 0, 0, 1),
+            (Me.itemInfos.Count, Me.petInfos.Count, Me.taskInfos.Count, Me.emailInfo.Count, Me.partnerInfos.Count));
+        Assert.Equal((1, 1, 1),
+            (Of(Other).itemInfos.Count, Of(Other).taskInfos.Count, MultiDataMgr<Friend>.GetEx(Other).m_FirendApplyList.Count));
     }
 
     [Fact]
@@ -77,7 +79,8 @@ public class RoleTests
         Assert.Equal((RoleLogic.Challenge, 55), (Of(Other).notifyType, Of(Other).notifyArg!.rid));
 
         new SwitchRole().UpdateSwitchRole(Other);
-        Assert.Equal(Text(TextId.AskToSpar, "Ann"), ((UIConfirmMsgBoxScreenParam)GameUIManager.Instance.loadingList[nameof(UIConfirmMsgBoxScreen)].param!).content);
+        Assert.Equal(Text(TextId.AskToSpar, "Ann"),
+            ((UIConfirmMsgBoxScreenParam)GameUIManager.Instance.loadingList[nameof(UIConfirmMsgBoxScreen)].param!).content);
         Assert.Equal((0, null), (Of(Other).notifyType, Of(Other).notifyArg));
     }
 
@@ -85,8 +88,10 @@ public class RoleTests
     public void HiddenPeopleStandWhereATaskEndsWithThem()
     {
         using var game = new TwoRoles(
-            new NpcDefine { ID = 7001, map = 5, x = 3, y = 4, imageId = 9 }, new NpcDefine { ID = 7002, map = 6 }, new NpcDefine { ID = 7003, map = 5, visable = true },
-            new TaskDefine { ID = 100001, endNpc = 7001 }, new TaskDefine { ID = 100002, endNpc = 7002 }, new TaskDefine { ID = 100003, endNpc = 7003 });
+            new NpcDefine { ID = 7001, map = 5, x = 3, y = 4, imageId = 9 }, new NpcDefine { ID = 7002, map = 6 },
+            new NpcDefine { ID = 7003, map = 5, visable = true },
+            new TaskDefine { ID = 100001, endNpc = 7001 }, new TaskDefine { ID = 100002, endNpc = 7002 },
+            new TaskDefine { ID = 100003, endNpc = 7003 });
         Me.roleAttr.map = 5;
         foreach (var task in new[] { 100001, 100002, 100003, 999999 })
             Me.taskInfos[task] = new();
@@ -119,10 +124,12 @@ public class RoleTests
     [Fact]
     public void MoreTimeToFightAlone()
     {
-        using var game = new TwoRoles(new RoleBuffDefine { ID = 50, buffInfo = new() { isAfkTime = true } }, new RoleBuffDefine { ID = 51 });
+        using var game =
+            new TwoRoles(new RoleBuffDefine { ID = 50, buffInfo = new() { isAfkTime = true } }, new RoleBuffDefine { ID = 51 });
         var (settings, role, logic) = (game.Rows.GetConfig(), Me.roleAttr, Singleton<RoleLogic>.Instance);
         (settings.monthCardAfkTime, settings.jiCardAfkTime) = (8, 12);
-        settings.afkInfo = [new() { level = 1, value = 600 }, new() { level = 20, value = 1200 }, new() { level = 40, value = 2400 }, new() { trans = 1, level = 1, value = 3000 }];
+        settings.afkInfo = [new() { level = 1, value = 600 }, new() { level = 20, value = 1200 }, new() { level = 40, value = 2400 },
+            new() { trans = 1, level = 1, value = 3000 }];
         Role.serverTime = 1000;
         role.newRolebuffs = new() { [50] = new() { buffId = 50, buffOverTime = 1300 }, [51] = new() { buffId = 51, buffOverTime = 9999 } };
 
@@ -175,7 +182,19 @@ public class RoleTests
             areaList =
             [
                 new() { areaName = "A" },
-                new() { areaName = "B", serverList = [new() { gameName = "closed", gameNode = "b1" }, new() { gameName = "open", gameNode = "b2", isMaintain = false, online = 9, roleList = [new() { rid = 3, name = "Cy" }] }] },
+                new()
+                {
+                    areaName = "B",
+                    serverList = [new() { gameName = "closed", gameNode = "b1" },
+                        new()
+                        {
+                            gameName = "open",
+                            gameNode = "b2",
+                            isMaintain = false,
+                            online = 9,
+                            roleList = [new() { rid = 3, name = "Cy" }],
+                        }],
+                },
             ],
         });
 
@@ -201,7 +220,9 @@ public class RoleTests
 
         // Three corners hold the squares by which a camera finds it; the lower right one does not.
         var square = Enumerable.Range(0, right - left).TakeWhile(i => IsDark(left + i, high)).Count();
-        Assert.Equal((true, true, true), (IsDark(left + square / 2, high - square / 2), IsDark(right - square / 2, high - square / 2), IsDark(left + square / 2, low + square / 2)));
+        Assert.Equal((true, true, true),
+            (IsDark(left + square / 2, high - square / 2), IsDark(right - square / 2, high - square / 2),
+                IsDark(left + square / 2, low + square / 2)));
         Assert.Equal(square, Enumerable.Range(0, right - left).TakeWhile(i => IsDark(left, low + i)).Count());
     }
 }

@@ -18,7 +18,8 @@ public sealed class RolesApartTests : IDisposable
     {
         _game.World.Wild.IsOn = false;
         _game.World.Create(new() { rid = Second, name = "二", imageId = 100005, headId = 1 });
-        _strangers = new[] { First, Second }.ToDictionary(rid => rid, rid => _game.World.Create(new() { rid = 30 + rid, name = $"stranger {rid}", imageId = 100005, headId = 1 }));
+        _strangers = new[] { First, Second }.ToDictionary(rid => rid,
+            rid => _game.World.Create(new() { rid = 30 + rid, name = $"stranger {rid}", imageId = 100005, headId = 1 }));
         foreach (var stranger in _strangers.Values)
             stranger.Online = true;
         Singleton<ThreadPoolMgr>.Instance.GetGameSocketDriver(Second).connectState = E_ConnectState.PacketGame;
@@ -42,7 +43,8 @@ public sealed class RolesApartTests : IDisposable
         Assert.IsType<Gaming>(State);
 
         SwitchTo(First);
-        var home = _game.Until(() => GameUIManager.Instance.GetUI<UIBattleHomeScreen>() is { IsChoosing: true } open && Scene.initFinishFlag ? open : null);
+        var home = _game.Until(() => GameUIManager.Instance.GetUI<UIBattleHomeScreen>() is { IsChoosing: true } open && Scene.initFinishFlag
+            ? open : null);
         Assert.Equal([31, First], Scene.m_roleInfos.Values.Select(f => f.roleAttr.rid).OrderDescending());
         _game.Frames(3);
         Assert.True(BattleHandler.Instance.CmdTargetRoleCallBack(Enemy));
@@ -70,7 +72,8 @@ public sealed class RolesApartTests : IDisposable
         Until(20, () => _turn == 3);
     }
 
-    /// <summary>One fights, the other trades with windows open: what the server tells the first shows nowhere, and both things end as they should.</summary>
+    /// <summary>One fights, the other trades with windows open: what the server tells the
+    /// first shows nowhere, and both things end as they should.</summary>
     [Fact]
     public void WhatComesForOneRoleShowsNowhereAtTheOther()
     {
@@ -85,7 +88,8 @@ public sealed class RolesApartTests : IDisposable
 
         var shown = Shown();
         string[] ends = ["System_KickConnect.request"];
-        foreach (var push in VectorTests.Vectors.Where(v => v.Name.EndsWith(".request", StringComparison.Ordinal) && !ends.Contains(v.Name)))
+        foreach (var push in VectorTests.Vectors.Where(v => v.Name.EndsWith(".request", StringComparison.Ordinal)
+            && !ends.Contains(v.Name)))
         {
             var message = VectorTests.New(push.Name);
             if (!MessageDispatch.Handlers.ContainsKey(message.GetType()))
@@ -98,7 +102,13 @@ public sealed class RolesApartTests : IDisposable
 
         Assert.IsType<Gaming>(State);
 
-        _game.World.Receive(_strangers[Second], new RoleTrade_TradeUploadThing.request { type = 1, index = _strangers[Second].Items.Values.First(i => i.itemId == oak).itemIndex, count = 5 }, null);
+        _game.World.Receive(_strangers[Second],
+            new RoleTrade_TradeUploadThing.request
+            {
+                type = 1,
+                index = _strangers[Second].Items.Values.First(i => i.itemId == oak).itemIndex,
+                count = 5,
+            }, null);
         _game.Frames(3);
         GameUIManager.Instance.CloseUI<UIBourseScreen>();
         _game.Click("UITrading/btnOk");
@@ -170,7 +180,8 @@ public sealed class RolesApartTests : IDisposable
                 {
                     case Battle_BattleCmdBegin.request begin:
                         (_turn, _isPlaying) = (begin.turn, false);
-                        _game.World.Receive(stranger, new Battle_BattleRoleCmd.request { cmdType = (long)BattleCmd.DEFENSE, roleType = (long)RoleType.ROLE }, null);
+                        _game.World.Receive(stranger,
+                            new Battle_BattleRoleCmd.request { cmdType = (long)BattleCmd.DEFENSE, roleType = (long)RoleType.ROLE }, null);
                         break;
                     case Battle_BattleCmdSeq.request:
                         _isPlaying = true;

@@ -48,6 +48,8 @@ public sealed class RolesBesideTests : IDisposable
         Assert.False(_stage.Windows.IsHasUI<UIWuKaiScreen>());
     }
 
-    private void Choose(long rid) => _stage.Click(_stage.Windows.GetUI<UIWuKaiScreen>()!.GetSubScreens<UIMessageHeadScreen>().Single(head => head.rid == rid).ctrl!.Node.Down<ToggleBase>()!);
+    private void Choose(long rid) =>
+        _stage.Click(_stage.Windows.GetUI<UIWuKaiScreen>()!.GetSubScreens<UIMessageHeadScreen>()
+            .Single(head => head.rid == rid).ctrl!.Node.Down<ToggleBase>()!);
     private void Hear(long rid, Node point, HeadType type) => _heard.Add((rid, type));
 }

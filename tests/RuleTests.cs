@@ -14,30 +14,56 @@ public sealed class RuleTests
         var sent = RequestsOfTheClient();
         Assert.True(sent.Count > 400);
         // What is said before a role is in the game goes to the accounts.
-        Assert.Empty(sent.Where(request => !world.Knows(request) && world.Accounts.Answer((SprotoTypeBase)Activator.CreateInstance(request)!) == null).Select(request => request.FullName));
+        Assert.Empty(sent.Where(request => !world.Knows(request)
+            && world.Accounts.Answer((SprotoTypeBase)Activator.CreateInstance(request)!) == null).Select(request => request.FullName));
     }
 
     /// <summary>One role asks, another hears or has it: each row says what must be so afterwards.</summary>
     public static TheoryData<string, Func<World, Player, Player, SprotoTypeBase>, Func<World, Player, Player, bool>> Effects => new()
     {
-        { "a face is seen", (_, _, _) => new Role_SliceChat.request { sliceChatId = 3 }, (_, one, other) => Heard<Role_SyncSliceChat.request>(other) is [{ sliceChatId: 3 } face] && face.rid == one.Role.rid },
-        { "a family is founded", (_, _, _) => new Guild_CreateGuild.request { guildName = "Oak", guildSprite = 1, guildDeclar = "Grow." }, (world, one, _) => world.Families.LedBy(one)?.Name == "Oak" },
-        { "a family is left", (world, one, _) => Join(world, one, new Guild_GuildExit.request()), (world, one, _) => world.Families.Of(one) == null && Heard<Guild_GuildNotify.request>(one) is [.., { operate: 5 }] },
-        { "the others of a family hear who has left", (world, one, other) => Join(world, one, Join(world, other, new Guild_GuildExit.request())), (_, one, other) => Heard<Guild_UpdateGuildMember.request>(other) is [.., { guildMemberInfo.memberGuildJob: 0 } left] && left.guildMemberInfo.memberRid == one.Role.rid },
-        { "an invitation to a family is accepted", Invited, (world, one, other) => world.Families.Of(other) is { } family && family == world.Families.LedBy(one) },
-        { "a trade begins", (_, one, other) => new Role_TransRequest.request { targetRid = other.Role.rid }, (_, one, other) => other.AskedToTrade == one.Role.rid },
-        { "whoever asks another player hears that he has to wait", (_, _, other) => new NewEmail_SendNewFrendRequest.request { targetRid = other.Role.rid }, (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.RequestSent }] },
-        { "a letter to somebody who is no friend comes back", (_, _, other) => new NewEmail_SendNewEmailMsg.request { toRid = other.Role.rid, msg = "Hello" }, (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.LetterCameBack }] },
-        { "whoever may not sign his family up for a war hears why", (_, _, _) => new NewGuild_NewManorFightReg.request(), (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.OnlyElders }] },
-        { "nobody bargains with himself", (_, one, _) => new StrangerEmail_CreateStangerChat.request { toRid = one.Role.rid }, (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.OwnGood }] },
-        { "a challenge waits for another player", (_, _, other) => new Battle_BattleCreatePvP.request { targetRid = other.Role.rid }, (_, one, other) => other.Challenger == one.Role.rid && Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.RequestSent }] },
-        { "only the leader dismisses a team", (world, one, other) => Follow(world, one, other, new Team_TeamDismiss.request()), (_, one, _) => one.Team != null && Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.OnlyTheTeamLeader }] },
-        { "another role is made", (world, one, _) => OwnAccount(world, one, new Role_RoleCreate.request { name = "Second" }), (world, one, _) => world.Roles.Of(one).Count() == 2 },
-        { "the servers are listed with the account's roles", (world, one, _) => OwnAccount(world, one, new System_ServerList.request()), (world, one, _) => Answer<System_ServerList.response>(world, one, new System_ServerList.request()).areaList is [{ serverList: [{ roleList: [{ name: "One" }] }] }] },
-        { "makers' commands are refused in words", (_, _, _) => new PM_Cmd.request { cmdArgs = ["setlevel", "50"] }, (_, one, _) => one.Role.level == 1 && Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.OnlyForMakers }] },
-        { "names of pets have their rules", (_, _, _) => new Pet_ChangePetName.request { petIndex = 1, petName = "<b>" }, (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.LetterNameRules }] },
-        { "an egg isn't hurried without the medicine", (_, _, _) => new NewPet_AddEggTime.request { petIndex = 1 }, (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.ItemsMissing }] },
-        { "what there is no rule for is refused in words", (_, _, _) => new Role_Exit.request(), (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.NotOpenYet }] },
+        { "a face is seen", (_, _, _) => new Role_SliceChat.request { sliceChatId = 3 },
+            (_, one, other) => Heard<Role_SyncSliceChat.request>(other) is [{ sliceChatId: 3 } face] && face.rid == one.Role.rid },
+        { "a family is founded", (_, _, _) => new Guild_CreateGuild.request { guildName = "Oak", guildSprite = 1, guildDeclar = "Grow." },
+            (world, one, _) => world.Families.LedBy(one)?.Name == "Oak" },
+        { "a family is left", (world, one, _) => Join(world, one, new Guild_GuildExit.request()),
+            (world, one, _) => world.Families.Of(one) == null && Heard<Guild_GuildNotify.request>(one) is [.., { operate: 5 }] },
+        { "the others of a family hear who has left",
+            (world, one, other) => Join(world, one, Join(world, other, new Guild_GuildExit.request())),
+            (_, one, other) => Heard<Guild_UpdateGuildMember.request>(other) is [.., { guildMemberInfo.memberGuildJob: 0 } left]
+                && left.guildMemberInfo.memberRid == one.Role.rid },
+        { "an invitation to a family is accepted", Invited,
+            (world, one, other) => world.Families.Of(other) is { } family && family == world.Families.LedBy(one) },
+        { "a trade begins", (_, one, other) => new Role_TransRequest.request { targetRid = other.Role.rid },
+            (_, one, other) => other.AskedToTrade == one.Role.rid },
+        { "whoever asks another player hears that he has to wait",
+            (_, _, other) => new NewEmail_SendNewFrendRequest.request { targetRid = other.Role.rid },
+            (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.RequestSent }] },
+        { "a letter to somebody who is no friend comes back",
+            (_, _, other) => new NewEmail_SendNewEmailMsg.request { toRid = other.Role.rid, msg = "Hello" },
+            (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.LetterCameBack }] },
+        { "whoever may not sign his family up for a war hears why", (_, _, _) => new NewGuild_NewManorFightReg.request(),
+            (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.OnlyElders }] },
+        { "nobody bargains with himself", (_, one, _) => new StrangerEmail_CreateStangerChat.request { toRid = one.Role.rid },
+            (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.OwnGood }] },
+        { "a challenge waits for another player", (_, _, other) => new Battle_BattleCreatePvP.request { targetRid = other.Role.rid },
+            (_, one, other) => other.Challenger == one.Role.rid
+                && Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.RequestSent }] },
+        { "only the leader dismisses a team", (world, one, other) => Follow(world, one, other, new Team_TeamDismiss.request()),
+            (_, one, _) => one.Team != null && Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.OnlyTheTeamLeader }] },
+        { "another role is made", (world, one, _) => OwnAccount(world, one, new Role_RoleCreate.request { name = "Second" }),
+            (world, one, _) => world.Roles.Of(one).Count() == 2 },
+        { "the servers are listed with the account's roles", (world, one, _) => OwnAccount(world, one, new System_ServerList.request()),
+            (world, one, _) =>
+                Answer<System_ServerList.response>(world, one, new System_ServerList.request()).areaList
+                    is [{ serverList: [{ roleList: [{ name: "One" }] }] }] },
+        { "makers' commands are refused in words", (_, _, _) => new PM_Cmd.request { cmdArgs = ["setlevel", "50"] },
+            (_, one, _) => one.Role.level == 1 && Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.OnlyForMakers }] },
+        { "names of pets have their rules", (_, _, _) => new Pet_ChangePetName.request { petIndex = 1, petName = "<b>" },
+            (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.LetterNameRules }] },
+        { "an egg isn't hurried without the medicine", (_, _, _) => new NewPet_AddEggTime.request { petIndex = 1 },
+            (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.ItemsMissing }] },
+        { "what there is no rule for is refused in words", (_, _, _) => new Role_Exit.request(),
+            (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.NotOpenYet }] },
     };
 
     [Theory, MemberData(nameof(Effects), DisableDiscoveryEnumeration = true)]
@@ -63,8 +89,16 @@ public sealed class RuleTests
             family.Members[-i] = new();
 
         var notice = Assert.Single(guest.Asked.Values);
-        Assert.False(Answer<Other_HandleRoleMessage.response>(world, guest, new Other_HandleRoleMessage.request { type = notice.type, uniqueIndex = notice.uniqueIndex, targetRid = guest.Role.rid, result = true }).isOK);
-        Assert.False(Answer<NewGuild_NewGuildApplyInGuild.response>(world, host, new NewGuild_NewGuildApplyInGuild.request { type = 1, tRid = applicant.Role.rid }).isOK);
+        Assert.False(Answer<Other_HandleRoleMessage.response>(world, guest,
+            new Other_HandleRoleMessage.request
+            {
+                type = notice.type,
+                uniqueIndex = notice.uniqueIndex,
+                targetRid = guest.Role.rid,
+                result = true,
+            }).isOK);
+        Assert.False(Answer<NewGuild_NewGuildApplyInGuild.response>(world, host,
+            new NewGuild_NewGuildApplyInGuild.request { type = 1, tRid = applicant.Role.rid }).isOK);
         Assert.Equal((largest, 0, 0), (family.Members.Count, guest.Role.guildId, applicant.Role.guildId));
         // There may be room tomorrow.
         Assert.Contains(applicant.Role.rid, family.Applicants.Keys);
@@ -118,7 +152,8 @@ public sealed class RuleTests
         var client = new RpcEnd();
         client.Encode(request, 7);
         world.Receive(player, request, 7);
-        return player.Packets.SelectMany(packet => ((GateMessage.request)new RpcEnd().Decode(packet).Message!).content!).Select(entry => client.Decode(entry.networkMessage).Message).OfType<T>().Single();
+        return player.Packets.SelectMany(packet => ((GateMessage.request)new RpcEnd().Decode(packet).Message!).content!)
+            .Select(entry => client.Decode(entry.networkMessage).Message).OfType<T>().Single();
     }
 
     private static SprotoTypeBase Follow(World world, Player one, Player leader, SprotoTypeBase request)
@@ -130,7 +165,8 @@ public sealed class RuleTests
     internal static List<T> Heard<T>(Player player) where T : SprotoTypeBase
     {
         var client = new RpcEnd();
-        return [.. player.Packets.SelectMany(packet => ((GateMessage.request)new RpcEnd().Decode(packet).Message!).content!).Select(entry => client.Decode(entry.networkMessage).Message).OfType<T>()];
+        return [.. player.Packets.SelectMany(packet => ((GateMessage.request)new RpcEnd().Decode(packet).Message!).content!)
+            .Select(entry => client.Decode(entry.networkMessage).Message).OfType<T>()];
     }
 
     /// <summary>Every request that some line of the client makes.</summary>
@@ -145,7 +181,9 @@ public sealed class RuleTests
                 .Select(member => names.GetTypeReference((TypeReferenceHandle)member.Parent))
                 .Where(type => names.GetString(type.Name) == "request" && type.ResolutionScope.Kind == HandleKind.TypeReference)
                 .Select(type => names.GetTypeReference((TypeReferenceHandle)type.ResolutionScope))
-                .Select(message => typeof(Protocol).Assembly.GetType($"{names.GetString(message.Namespace)}.{names.GetString(message.Name)}+request", throwOnError: true)!)
+                .Select(message =>
+                    typeof(Protocol).Assembly.GetType($"{names.GetString(message.Namespace)}.{names.GetString(message.Name)}+request",
+                        throwOnError: true)!)
                 // Recordings begin as battles do, and every request travels in an envelope.
                 .Where(request => request != typeof(Battle_BattleInit.request) && request != typeof(GateMessage.request))
                 .Distinct(),

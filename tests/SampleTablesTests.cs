@@ -31,7 +31,8 @@ public partial class SampleTablesTests
         foreach (var text in Configs.Read(_tables.Bytes).NewLanguagePublic)
         {
             Assert.True(text.StrTn != "" && text.StrCn != "", $"Text {text.ID} lacks a script");
-            Assert.Equal(Places().Matches(text.StrTn).Select(m => m.Value).Order(), Places().Matches(text.StrCn).Select(m => m.Value).Order());
+            Assert.Equal(Places().Matches(text.StrTn).Select(m => m.Value).Order(),
+                Places().Matches(text.StrCn).Select(m => m.Value).Order());
         }
     }
 
@@ -41,13 +42,15 @@ public partial class SampleTablesTests
     {
         const int mount = 1021, choiceOfMount = 1071, aura = 1041, skin = 1052, title = 1091, trail = 1092, wing = 1093;
         var rows = Configs.Read(_tables.Bytes);
-        List<long> Given(int function) => [.. rows.Item.Where(item => item.scripts.Contains(function)).SelectMany(item => item.arg).Select(long.Parse)];
+        List<long> Given(int function) =>
+            [.. rows.Item.Where(item => item.scripts.Contains(function)).SelectMany(item => item.arg).Select(long.Parse)];
         Assert.Empty(rows.Arua.Where(row => row.useful).Select(row => row.ID).Except(Given(aura)));
         Assert.Empty(rows.Skin.Where(row => row.useful).Select(row => row.ID).Except(Given(skin)));
         Assert.Empty(rows.Tile.Where(row => row.isShow).Select(row => row.ID).Except(Given(title)));
         Assert.Empty(rows.Trail.Where(row => row.useful).Select(row => row.ID).Except(Given(trail)));
         Assert.Empty(rows.Wing.Where(row => row.useful).Select(row => row.ID).Except(Given(wing)));
-        Assert.All(Given(mount).Concat(Given(choiceOfMount)), ride => Assert.True(rows.GetRideByID((int)ride) is { needlearn: true, rule: > 0 }, $"{ride}"));
+        Assert.All(Given(mount).Concat(Given(choiceOfMount)),
+            ride => Assert.True(rows.GetRideByID((int)ride) is { needlearn: true, rule: > 0 }, $"{ride}"));
     }
 
     [GeneratedRegex(@"\{[^}]*\}|<[^>]*>")]

@@ -21,11 +21,13 @@ public sealed class ServerAnswerTests : IDisposable
         var connection = Common.m_ThreadPoolMgr.GetGameSocketDriver(1);
         var (asked, silent) = (0, new List<string>());
         World.MostPerSecond = int.MaxValue;
-        foreach (var builder in typeof(ClientSendProtocolMsg).GetMethods(BindingFlags.Public | BindingFlags.Static | BindingFlags.DeclaredOnly).Where(EndpointTests.IsOfTheGame))
+        foreach (var builder in typeof(ClientSendProtocolMsg).GetMethods(BindingFlags.Public | BindingFlags.Static
+            | BindingFlags.DeclaredOnly).Where(EndpointTests.IsOfTheGame))
         {
             connection.m_SendList.Clear();
             builder.Invoke(null, [.. builder.GetParameters().Select(EndpointTests.Argument)]);
-            foreach (var (request, session) in connection.m_SendList.Select(sent => new RpcEnd().Decode(sent.msg)).Select(q => (q.Message!, q.Session)).ToList())
+            foreach (var (request, session) in connection.m_SendList.Select(sent => new RpcEnd().Decode(sent.msg))
+                .Select(q => (q.Message!, q.Session)).ToList())
             {
                 Player.Packets.Clear();
                 World.Receive(Player, request, session);
@@ -72,7 +74,8 @@ public sealed class ServerAnswerTests : IDisposable
         ClientSendProtocolMsg.SendPetChangeStatus((long)PetStatus.BATTLE, 2, 1);
         ClientSendProtocolMsg.SendDropPet(2, 1);
         _game.Frames(3);
-        Assert.Equal([(1, (long)PetStatus.REST), (2, (long)PetStatus.BATTLE)], Me.petInfos.OrderBy(p => p.Key).Select(p => (p.Key, p.Value.status)));
+        Assert.Equal([(1, (long)PetStatus.REST), (2, (long)PetStatus.BATTLE)],
+            Me.petInfos.OrderBy(p => p.Key).Select(p => (p.Key, p.Value.status)));
 
         ClientSendProtocolMsg.SendNewPetDepotSave(1, 1, false, 1);
         Assert.True(Answer<Pet_NewPetDepotSave.response>().isOK);

@@ -77,7 +77,8 @@ public sealed class SettingTests : IDisposable
         using var _ = new Heard(EventManager.OnChangeLanguage.Register(() => raised++));
         Open(ESettingMode.Other);
         _game.Click("togLanguage/checkmark");
-        Assert.Equal(("scn", 1, false), (LocalStore.GetStringValue(LocalName.Language), raised, GameUIManager.Instance.IsHasUI<UISettingScreen>()));
+        Assert.Equal(("scn", 1, false),
+            (LocalStore.GetStringValue(LocalName.Language), raised, GameUIManager.Instance.IsHasUI<UISettingScreen>()));
         Open(ESettingMode.Graphics);
         Assert.Equal("设置", Shown.txtTitle.Text);
         Assert.Equal("药品", Singleton<ItemLogic>.Instance.GetItemTypeName(ItemType.DRUG));

@@ -31,7 +31,8 @@ public sealed class SeveralRolesTests : IDisposable
         foreach (var rid in new long[] { 1, 2 })
         {
             var role = MultiDataMgr<Role>.GetEx(rid);
-            Assert.Equal((rid, rid, 100 * rid, true), (role.roleAttr.rid, Assert.Single(role.itemInfos).Key, role.roleAttr.gold, role.loginOk));
+            Assert.Equal((rid, rid, 100 * rid, true),
+                (role.roleAttr.rid, Assert.Single(role.itemInfos).Key, role.roleAttr.gold, role.loginOk));
         }
 
         Assert.Equal(["to 2"], NetDataManager.Instance.m_ChatListData[ChannelType.WORLD].Select(line => line.msg));

@@ -114,7 +114,8 @@ public sealed class ShopTests : IDisposable
         _game.World.Payments.AddExperience(_game.Player, experience);
         _game.Frames(5);
         Assert.Equal((level, progress), ($"{_game.Player.Role.vip?.level ?? 0}", window.progress.Text));
-        Assert.Equal(missing == null ? null : Text(TextId.UntilNextVip, missing, next), window.tips.GetActiveEx() ? window.tips.Text : null);
+        Assert.Equal(missing == null ? null : Text(TextId.UntilNextVip, missing, next),
+            window.tips.GetActiveEx() ? window.tips.Text : null);
         Assert.Equal(experience > 0, window.get.GetActiveEx());
     }
 
@@ -166,7 +167,8 @@ public sealed class ShopTests : IDisposable
     public void HasAPageBehindEveryLink()
     {
         var tables = Common.m_Configs!;
-        string[] links = [.. tables.TradeReCharge.SelectMany(offer => offer.buyUrlList.OrEmpty()), tables.GetConfig().GongLueURL, tables.GetConfig().LineURL];
+        string[] links = [.. tables.TradeReCharge.SelectMany(offer => offer.buyUrlList.OrEmpty()), tables.GetConfig().GongLueURL,
+            tables.GetConfig().LineURL];
         Assert.All(links, link => Assert.NotNull(Website.Of(new Uri(link).AbsolutePath[1..])));
     }
 

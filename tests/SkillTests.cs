@@ -18,7 +18,8 @@ public class SkillTests
     [InlineData(0, 0, RoleType.PET, 0, 1, TextId.None)]
     public void WhatForbidsASkillIsTold(int costRule, int cost, RoleType type, int ban, int range, TextId tip)
     {
-        using var game = new TwoRoles(new SkillDefine { ID = 900, skillTypeEx = range }, new SkillBattleDefine { ID = 900_002, costRule = costRule, costNum = new() { max = cost }, banType = ban });
+        using var game = new TwoRoles(new SkillDefine { ID = 900, skillTypeEx = range },
+            new SkillBattleDefine { ID = 900_002, costRule = costRule, costNum = new() { max = cost }, banType = ban });
         Fighter(new() { hp = 30, hpMax = 100, mp = 10, mpMax = 100, isRemoteWeapon = true });
         Assert.Equal(tip == 0, NetDataManager.Instance.IsSkillCanLaunch(900, 2, 0, Place, type));
         Assert.Equal(tip == 0 ? [] : [Text(tip)], game.Tips);
@@ -29,7 +30,12 @@ public class SkillTests
     [InlineData(2, 0, false)]
     public void LimitedSkillsRunOut(long used, long left, bool can)
     {
-        using var game = new TwoRoles(new SkillDefine { ID = 900 }, new SkillBattleDefine { ID = 900_001, useLimitTimes = [new() { para1 = 7, para2 = 0 }, new() { para1 = 0, para2 = 2 }, new() { para1 = 8, para2 = 9 }] });
+        using var game = new TwoRoles(new SkillDefine { ID = 900 },
+            new SkillBattleDefine
+            {
+                ID = 900_001,
+                useLimitTimes = [new() { para1 = 7, para2 = 0 }, new() { para1 = 0, para2 = 2 }, new() { para1 = 8, para2 = 9 }],
+            });
         Fighter(new()).skillRoleUseTimesInfo = [new() { skillBattleId = 900_001, times = used }];
         BattleScene.Instance.m_battleMap = 7;
         Assert.Equal(can, NetDataManager.Instance.IsSkillCanLaunch(900, 1, 0, Place, RoleType.ROLE));
@@ -40,19 +46,24 @@ public class SkillTests
     public void OnlyFightersUseSkills()
     {
         using var game = new TwoRoles();
-        Assert.Equal((true, false), (NetDataManager.Instance.IsSkillCanLaunch(9000, 1, 0, Place, RoleType.ROLE), NetDataManager.Instance.IsSkillCanLaunch(900, 1, 0, Place, RoleType.ROLE)));
+        Assert.Equal((true, false),
+            (NetDataManager.Instance.IsSkillCanLaunch(9000, 1, 0, Place, RoleType.ROLE),
+                NetDataManager.Instance.IsSkillCanLaunch(900, 1, 0, Place, RoleType.ROLE)));
     }
 
     [Fact]
     public void WhichSkillsHelp()
     {
         using var game = new TwoRoles(
-            new SkillBattleDefine { ID = 900_001, healEx = new() { heal = 3 }, costRule = 101, costNum = new() { max = 8 } }, new SkillBattleDefine { ID = 900_002, mpRule = new() { addPro = 1 }, healRule = 2 });
+            new SkillBattleDefine { ID = 900_001, healEx = new() { heal = 3 }, costRule = 101, costNum = new() { max = 8 } },
+            new SkillBattleDefine { ID = 900_002, mpRule = new() { addPro = 1 }, healRule = 2 });
         Assert.Equal((true, false), (SkillLogic.SkillCanHeal(900, 1), SkillLogic.SkillCanHeal(900, 2)));
         Assert.Equal((false, true), (SkillLogic.SkillCanHealMp(900, 1), SkillLogic.SkillCanHealMp(900, 2)));
         Assert.Equal((false, true), (SkillLogic.SkillCanFuHuo(900, 1), SkillLogic.SkillCanFuHuo(900, 2)));
         var logic = Singleton<SkillLogic>.Instance;
-        Assert.Equal((Text(TextId.CostsLife, 8), ""), (logic.GetSkillCostString(game.Rows.GetSkillBattleByID(900_001)!), logic.GetSkillCostString(game.Rows.GetSkillBattleByID(900_002)!)));
+        Assert.Equal((Text(TextId.CostsLife, 8), ""),
+            (logic.GetSkillCostString(game.Rows.GetSkillBattleByID(900_001)!),
+                logic.GetSkillCostString(game.Rows.GetSkillBattleByID(900_002)!)));
     }
 
     private static Role Fighter(RoleAttr attr)

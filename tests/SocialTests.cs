@@ -13,15 +13,29 @@ public class SocialTests
         TeamInfo Member(long place, RoleAttr role) => new() { teamPos = place, roleAttr = role };
         TeamInfo Partner(long place, PartnerInfo partner) => new() { teamPos = place, partnerInfo = partner };
 
-        Push(new Team_TeamInfo.request { teamMembers = new() { [1] = Member(1, new() { rid = 50, hp = 9, name = "Ann" }), [2] = Partner(2, new() { partnerId = 3, partnerLevel = 1 }), [3] = Partner(3, new() { partnerId = 4 }) } }, Other);
+        Push(new Team_TeamInfo.request
+        {
+            teamMembers = new()
+            {
+                [1] = Member(1, new() { rid = 50, hp = 9, name = "Ann" }),
+                [2] = Partner(2, new() { partnerId = 3, partnerLevel = 1 }),
+                [3] = Partner(3, new() { partnerId = 4 }),
+            },
+        }, Other);
         Push(new Team_TeamInfo.request
         {
             syncFlag = true,
-            teamMembers = new() { [1] = Member(1, new() { rid = 50, hp = 7, name = "Bo" }), [2] = Partner(2, new() { partnerId = 4, partnerLevel = 8 }), [9] = Member(9, new() { rid = 77 }) },
+            teamMembers = new()
+            {
+                [1] = Member(1, new() { rid = 50, hp = 7, name = "Bo" }),
+                [2] = Partner(2, new() { partnerId = 4, partnerLevel = 8 }),
+                [9] = Member(9, new() { rid = 77 }),
+            },
         }, Other);
 
         var team = Of(Other).teamInfos!;
-        Assert.Equal((3, 7, "Ann", 1, 8), (team.Count, team[1].roleAttr.hp, team[1].roleAttr.name, team[2].partnerInfo.partnerLevel, team[3].partnerInfo.partnerLevel));
+        Assert.Equal((3, 7, "Ann", 1, 8),
+            (team.Count, team[1].roleAttr.hp, team[1].roleAttr.name, team[2].partnerInfo.partnerLevel, team[3].partnerInfo.partnerLevel));
         Assert.Empty(Me.teamInfos!);
         Assert.Equal([Other, Other], heard);
     }
@@ -47,9 +61,11 @@ public class SocialTests
     public void MailsComeChangeAndGo()
     {
         using var game = new TwoRoles();
-        bool IsNew(params EmailInfo[] mails) => Push(new Email_EmailInfo.request { emailInfo = mails.ToDictionary(m => m.emailIndex) }, Other)!.newEmail;
+        bool IsNew(params EmailInfo[] mails) =>
+            Push(new Email_EmailInfo.request { emailInfo = mails.ToDictionary(m => m.emailIndex) }, Other)!.newEmail;
         Assert.True(IsNew(new() { emailIndex = 1 }, new EmailInfo { emailIndex = 2 }));
-        Assert.False(IsNew(new() { emailIndex = 1, emailTile = "new" }, new EmailInfo { emailIndex = 2, emailDelFlag = true }, new EmailInfo { emailIndex = 3, emailDelFlag = true }));
+        Assert.False(IsNew(new() { emailIndex = 1, emailTile = "new" }, new EmailInfo { emailIndex = 2, emailDelFlag = true },
+            new EmailInfo { emailIndex = 3, emailDelFlag = true }));
         Assert.Equal(("new", 1, 0), (Of(Other).emailInfo[1].emailTile, Of(Other).emailInfo.Count, Me.emailInfo.Count));
         Push(new Email_EmailDeleteAll.response { emailIndexs = [1, 9] }, Other);
         Assert.Empty(Of(Other).emailInfo);
@@ -63,7 +79,8 @@ public class SocialTests
     [InlineData("{0} {1} {2}", "5 6 {2}")]
     public void MailsNameTheirThings(string text, string shown, params string[] args)
     {
-        using var game = new TwoRoles(new NewLanguagePublicDefine { ID = 5_000_001, StrTn = text }, new ItemDefine { ID = 70, nameTn = "石頭" }, new MonsterDefine { ID = 30, nameTn = "狐" });
+        using var game = new TwoRoles(new NewLanguagePublicDefine { ID = 5_000_001, StrTn = text },
+            new ItemDefine { ID = 70, nameTn = "石頭" }, new MonsterDefine { ID = 30, nameTn = "狐" });
         Assert.Equal(shown, Singleton<EmailLogic>.Instance.GetEmailInfo((TextId)5_000_001, [.. args.Length > 0 ? args : ["5", "6"]]));
         Assert.Equal(text, Singleton<EmailLogic>.Instance.GetEmailInfo((TextId)5_000_001, null));
     }
@@ -74,7 +91,8 @@ public class SocialTests
         using var game = new TwoRoles();
         var other = MultiDataMgr<Friend>.GetEx(Other);
         Push(new Friend_FriendInfo.request { friendInfos = new() { [5] = new() { rid = 5 } } }, Other);
-        Push(new Friend_FriendAddApply.request { friendApplys = new() { [7] = new() { rid = 7, name = "Ann" }, [8] = new() { rid = 8 } } }, Other);
+        Push(new Friend_FriendAddApply.request { friendApplys = new() { [7] = new() { rid = 7, name = "Ann" }, [8] = new() { rid = 8 } } },
+            Other);
         Push(new Friend_FriendAddApply.request { friendApplys = new() { [7] = new() { rid = 7, name = "late" } } }, Other);
         Push(new Friend_FriendAddApply.request { isDelete = true, friendApplys = new() { [8] = new() { rid = 8 } } }, Other);
         Assert.Equal((1, "Ann", 1), (other.m_FirendList.Count, other.m_FirendApplyList[7].name, other.m_FirendApplyList.Count));
@@ -93,9 +111,15 @@ public class SocialTests
         Push(new Guild_GuildInfo.request { guildName = "Stars", guildLevel = 4, guildApplyList = [] }, Other);
         Push(new Guild_GuildInfo.request { guildLevel = 5 }, Other);
         Push(new Guild_UpdateGuildApply.request { opType = 1, guildApplyInfo = new() { applyRid = 3 } }, Other);
-        Push(new Guild_GuildMemberInfo.response { maxPage = 2, guildMemberInfos = [Member(10, 3), Member(11, 1), Member(12, 2), Member(13, 3)] }, Other);
-        var (family, members) = (MultiDataMgr<GuildInfo>.GetEx(Other), MultiDataMgr<Client.GuildMemberInfo>.GetEx(Other).m_GuildMemberInfos);
-        Assert.Equal(("Stars", 5, null, false), (family.guildName, family.guildLevel, family.guildApplyList, family.refreshGuildMemberInfoFlag));
+        Push(new Guild_GuildMemberInfo.response
+        {
+            maxPage = 2,
+            guildMemberInfos = [Member(10, 3), Member(11, 1), Member(12, 2), Member(13, 3)],
+        }, Other);
+        var (family, members) = (MultiDataMgr<GuildInfo>.GetEx(Other),
+            MultiDataMgr<Client.GuildMemberInfo>.GetEx(Other).m_GuildMemberInfos);
+        Assert.Equal(("Stars", 5, null, false),
+            (family.guildName, family.guildLevel, family.guildApplyList, family.refreshGuildMemberInfoFlag));
         Assert.Equal([1, 2, 3, 3], members.Values.Select(m => m.memberGuildJob));
 
         Update(new() { memberRid = 10, memberGuildJob = 2, memberOnline = true, memberAttr = new() { name = "Cy", gold = 5 } });
@@ -103,7 +127,9 @@ public class SocialTests
         Update(Member(14, 3));
         Assert.Equal([10, 12, 13, 14], members.Keys.Order());
         Assert.Equal((2, "Cy", 0), (members[10].memberGuildJob, members[10].memberAttr.name, members[10].memberAttr.gold));
-        Assert.Equal((null, true, 0), (Singleton<GuildInfo>.Instance.guildName, Singleton<GuildInfo>.Instance.refreshGuildMemberInfoFlag, Singleton<GuildLogic>.Instance.GetOnlineCount()));
+        Assert.Equal((null, true, 0),
+            (Singleton<GuildInfo>.Instance.guildName, Singleton<GuildInfo>.Instance.refreshGuildMemberInfoFlag,
+                Singleton<GuildLogic>.Instance.GetOnlineCount()));
     }
 
     [Theory]

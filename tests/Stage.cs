@@ -34,12 +34,15 @@ public sealed class Stage : IDisposable
 
     /// <summary>Which windows and their parts hear events of the game now, each as class and method.</summary>
     public static List<string> Listeners => [.. IResease.All
-        .SelectMany(e => (e.GetType().GetField("_action", BindingFlags.NonPublic | BindingFlags.Instance)!.GetValue(e) as Delegate)?.GetInvocationList() ?? [])
+        .SelectMany(e =>
+            (e.GetType().GetField("_action", BindingFlags.NonPublic | BindingFlags.Instance)!.GetValue(e) as Delegate)?.GetInvocationList()
+                ?? [])
         .Select(Heard)
         .Where(l => IsOfWindow(l.Target?.GetType()))
         .Select(l => $"{l.Target?.GetType().Name}.{l.Method.Name}").Order()];
 
-    public static int Tasks => Enum.GetValues<EWorkType>().Sum(type => CoroutineMgr.Instance.GetCoroutineList(type).Count(task => task.Running));
+    public static int Tasks =>
+        Enum.GetValues<EWorkType>().Sum(type => CoroutineMgr.Instance.GetCoroutineList(type).Count(task => task.Running));
 
     public GameUIManager Windows => GameUIManager.Instance;
 
@@ -90,11 +93,13 @@ public sealed class Stage : IDisposable
 
     /// <summary>A scope lets its listeners hear of one role only; behind that stands the window's own.</summary>
     private static Delegate Heard(Delegate listener) =>
-        listener.Target?.GetType() is { DeclaringType: var scope } filter && scope == typeof(Scope) ? (Delegate)filter.GetField("heard")!.GetValue(listener.Target)! : listener;
+        listener.Target?.GetType() is { DeclaringType: var scope } filter && scope == typeof(Scope)
+            ? (Delegate)filter.GetField("heard")!.GetValue(listener.Target)! : listener;
 
     private void Note((string Text, string Trace, LogType Type) line)
     {
         if (line.Type == LogType.Exception || line.Text.StartsWith("open ui error", StringComparison.Ordinal))
-            Faults.Add(string.Join('\n', $"{line.Text}\n{line.Trace}".Split('\n').TakeWhile(l => !l.Contains(" at Engine.") && !l.Contains(" at Tests.")).Distinct()));
+            Faults.Add(string.Join('\n', $"{line.Text}\n{line.Trace}".Split('\n')
+                .TakeWhile(l => !l.Contains(" at Engine.") && !l.Contains(" at Tests.")).Distinct()));
     }
 }

@@ -34,7 +34,8 @@ public sealed class StartTests : IDisposable
                 bar.Add(shown.imgProgress.Fill);
         }
 
-        Assert.True(Scenes.Active == SceneSwitchMgr.LoginScene, string.Join('\n', _folder.Lines.Where(l => !l.Contains("SetInt")).TakeLast(40)));
+        Assert.True(Scenes.Active == SceneSwitchMgr.LoginScene,
+            string.Join('\n', _folder.Lines.Where(l => !l.Contains("SetInt")).TakeLast(40)));
         Assert.Equal(["Splash", "Splash", "Preload", "Login"], states);
         Assert.Equal(bar.Order(), bar);
         Assert.Equal(1, bar[^1]);

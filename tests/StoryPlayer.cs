@@ -71,7 +71,8 @@ internal sealed class StoryPlayer(Rig game)
     /// <summary>Somebody on the map; the role first walks to where the figure can be seen.</summary>
     public void ClickPerson(long npc)
     {
-        Node? Figure() => Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(npc) is { } figure && figure.Alive() ? figure.Node : null;
+        Node? Figure() =>
+            Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(npc) is { } figure && figure.Alive() ? figure.Node : null;
         WaitFor(() => !IsFighting && Figure() != null, $"for {npc} to be there");
         for (var i = 0; Place(Figure()!) is var at && at != Vector2.Clamp(at, _seenFrom, _seenTo); i++)
         {
@@ -94,7 +95,8 @@ internal sealed class StoryPlayer(Rig game)
         Click(Offered()!);
     }
 
-    /// <summary>Clicks a task and says what there is to say about it, up to these words; begins again when wild pets interrupt the talk.</summary>
+    /// <summary>Clicks a task and says what there is to say about it, up to these words;
+    /// begins again when wild pets interrupt the talk.</summary>
     public void Pursue(long task, string words, Func<bool> isSettled)
     {
         Node? Answer() => Line(words) ?? Line("【");
@@ -102,7 +104,8 @@ internal sealed class StoryPlayer(Rig game)
         {
             Assert.True(i < 20, $"The player can't settle task {task}\n{Situation()}");
             // Whoever the last click led to may be listening only now.
-            WaitFor(() => isSettled() || !IsFighting && (Answer() != null || Seen($"taskPanelTaskCtrl/{task}") != null), "for the end of a fight");
+            WaitFor(() => isSettled() || !IsFighting && (Answer() != null || Seen($"taskPanelTaskCtrl/{task}") != null),
+                "for the end of a fight");
             if (!isSettled() && Answer() == null)
                 ClickTask(task);
             for (var f = 0; f < 400 && !isSettled(); f++)
@@ -148,7 +151,8 @@ internal sealed class StoryPlayer(Rig game)
 
     private string Situation()
     {
-        var (role, texts) = (Me.roleAttr, Windows.uiRoot.AllDown<Label>(hidden: false).Select(label => label.Text).Where(text => text.Length > 0));
+        var (role, texts) = (Me.roleAttr,
+            Windows.uiRoot.AllDown<Label>(hidden: false).Select(label => label.Text).Where(text => text.Length > 0));
         return $"""
             {string.Join('\n', Diary.TakeLast(30))}
             on map {role.map} at {role.nowPos.x},{role.nowPos.y}, level {role.level}, {role.hp}/{role.hpMax}, {role.stone} stones, {StateMachine.Instance.CurrentState?.GetType().Name}
@@ -166,7 +170,8 @@ internal sealed class StoryPlayer(Rig game)
         var scene = BattleScene.Instance;
         if (Seen("UIBattleHome/cmdPanel") == null)
             return;
-        var enemies = scene.m_roleInfos.Where(f => f.Key >= 20 && f.Value.roleAttr.hp > 0 && scene.m_battleRoleGo.ContainsKey(f.Key)).OrderBy(f => f.Value.roleAttr.hp).ToList();
+        var enemies = scene.m_roleInfos.Where(f => f.Key >= 20 && f.Value.roleAttr.hp > 0 && scene.m_battleRoleGo.ContainsKey(f.Key))
+            .OrderBy(f => f.Value.roleAttr.hp).ToList();
         if (enemies.Count == 0)
             return;
         var target = enemies[0];
@@ -174,7 +179,8 @@ internal sealed class StoryPlayer(Rig game)
         {
             target = enemies.Find(f => f.Key != found.Key) is { Value: not null } other ? other : found;
             if (target.Key == found.Key && prey.roleAttr.hp * 2 < prey.roleAttr.hpMax)
-                Click(((UIBattleHomeCtrl)Windows.GetUI<UIBattleHomeScreen>()!.ctrl!).cmds.Find(command => command.cmdType == EBattleCmdType.Capture)!.Node);
+                Click(((UIBattleHomeCtrl)Windows.GetUI<UIBattleHomeScreen>()!.ctrl!).cmds
+                    .Find(command => command.cmdType == EBattleCmdType.Capture)!.Node);
         }
 
         Click(scene.m_battleRoleGo[target.Key]);

@@ -67,7 +67,8 @@ public sealed class StoryTests : IDisposable
         Assert.Equal([.. Enumerable.Range(1001, 10)], Role.roleAttr.finishTasks!.Where(group => group is > 1000 and < 2000).Order());
     }
 
-    /// <summary>A side story each: its task, the pet that the player has raised by then (kind, level, how often it was heated again), and what there is to do.</summary>
+    /// <summary>A side story each: its task, the pet that the player has raised by then (kind,
+    /// level, how often it was heated again), and what there is to do.</summary>
     [Theory]
     [InlineData(700001, 0, 0, 0, "catch 1015")]
     [InlineData(800001, 0, 0, 0, "")]
@@ -75,8 +76,10 @@ public sealed class StoryTests : IDisposable
     [InlineData(1000001, 0, 0, 0, "person 7013; say 合成道具; click UINpcCommonCombin/btnCombin; click UINpcCommonCombin/btnClose")]
     [InlineData(1100001, 1003, 3, 0, "person 7007; say 學習寵物技能; click UIPetSkillStore/btnLearn; choose 雪絨兔; click UIPetSkillStore/btnClose")]
     [InlineData(1200001, 1003, 81, 0, "person 7007; say 寵物轉生; say 開始轉生; choose 雪絨兔; confirm")]
-    [InlineData(1300001, 1015, 5, 0, "person 7071; say 商店; buy 爐心炭; click UIHome/btnPet; click UIPetPanel/petMelted; click UIPetNewHuiLu/btn1; confirm; click UIPetNewHuiLu/reuseLayout/btn; click UIPetPanel/btnClose")]
-    [InlineData(1400001, 0, 0, 0, "person 7006; say 寵物倉庫; click UIPetPanel/petNewRespotiCtrl/cellClone0/btn; click UIPetPanel/takeOut; click UIPetPanel/btnClose")]
+    [InlineData(1300001, 1015, 5, 0,
+        "person 7071; say 商店; buy 爐心炭; click UIHome/btnPet; click UIPetPanel/petMelted; click UIPetNewHuiLu/btn1; confirm; click UIPetNewHuiLu/reuseLayout/btn; click UIPetPanel/btnClose")]
+    [InlineData(1400001, 0, 0, 0,
+        "person 7006; say 寵物倉庫; click UIPetPanel/petNewRespotiCtrl/cellClone0/btn; click UIPetPanel/takeOut; click UIPetPanel/btnClose")]
     [InlineData(1500001, 0, 0, 0, "person 7006; say 道具倉庫; fetch 5004; click UIBagPanel/btnClose")]
     [InlineData(1600001, 0, 0, 0, "person 7034; say 我想再過一次第一天。; say 開始轉生")]
     public void TellsSideStories(long task, long pet, long level, long heated, string steps)
@@ -106,7 +109,8 @@ public sealed class StoryTests : IDisposable
         {
             var (goal, person) = (task.taskNavigate[^1], Common.m_Configs.GetNpcByID(task.endNpc)!);
             Assert.True(_game.World.GroundOf(goal.map)!.IsOpen(goal.x, goal.y), $"The goal of task {task.ID} lies under something");
-            Assert.True(goal.map == person.map && Math.Max(Math.Abs(goal.x - person.x), Math.Abs(goal.y - person.y)) <= 2, $"Task {task.ID} leads past {person.nameTn}");
+            Assert.True(goal.map == person.map
+                && Math.Max(Math.Abs(goal.x - person.x), Math.Abs(goal.y - person.y)) <= 2, $"Task {task.ID} leads past {person.nameTn}");
         }
     }
 
@@ -186,7 +190,8 @@ public sealed class StoryTests : IDisposable
     /// <summary>Two quick clicks take a thing out of the depot.</summary>
     private void Fetch(long item)
     {
-        UIBagBaseItemCtrl? Place() => GameUIManager.Instance.uiRoot.AllDown<UIBagRespotiCtrl>().FirstOrDefault()?.Node.AllDown<UIBagBaseItemCtrl>()
+        UIBagBaseItemCtrl? Place() =>
+            GameUIManager.Instance.uiRoot.AllDown<UIBagRespotiCtrl>().FirstOrDefault()?.Node.AllDown<UIBagBaseItemCtrl>()
             .FirstOrDefault(cell => cell.screenBase is UIBagBaseItemScreen { Row.Item: { } held } && held.itemId == item);
         _me.WaitFor(() => Place() != null, $"to see {item} in the depot");
         for (var i = 0; i < 2; i++)

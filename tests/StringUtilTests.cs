@@ -41,12 +41,14 @@ public class StringUtilTests
     [InlineData("-1.5", true, false)]
     [InlineData("12\n", false, false)]
     [InlineData("١٢", false, false)]
-    public void KnowsNumbers(string text, bool isNumeric, bool isInt) => Assert.Equal((isNumeric, isInt), (StringUtil.IsNumeric(text), StringUtil.IsInt(text)));
+    public void KnowsNumbers(string text, bool isNumeric, bool isInt) =>
+        Assert.Equal((isNumeric, isInt), (StringUtil.IsNumeric(text), StringUtil.IsInt(text)));
 
     [Theory]
     [InlineData("a?x=1", "a?x=1&b=2")]
     [InlineData("a", "a?b=2")]
-    public void AddsParametersToAnAddress(string url, string built) => Assert.Equal(built, new StringUtil(url).AddParam("b", "2").AddParam("c", " ").Build());
+    public void AddsParametersToAnAddress(string url, string built) =>
+        Assert.Equal(built, new StringUtil(url).AddParam("b", "2").AddParam("c", " ").Build());
 
     [Fact]
     public void WritesColoursWithoutLeadingZeros() =>
@@ -75,7 +77,8 @@ public class StringUtilTests
     [InlineData(0, 30, 70, 0, "field_12")]
     [InlineData(30, 70, 0, 0, "field_9")]
     [InlineData(0, 0, 0, 0, "transBg")]
-    public void NamesAMixOfElements(long earth, long water, long fire, long wind, string sprite) => Assert.Equal(sprite, Common.GetFieldAttr(earth, water, fire, wind));
+    public void NamesAMixOfElements(long earth, long water, long fire, long wind, string sprite) =>
+        Assert.Equal(sprite, Common.GetFieldAttr(earth, water, fire, wind));
 
     [Theory]
     [InlineData(0, "0.0B")]

@@ -43,7 +43,8 @@ public class TableTextTests
         Assert.Equal((1, 2, 3, 5, 2), (item.type, item.imageId, item.price, item.equipLimit.gj, item.equipLimit.type));
         Assert.Equal([(5, 2, 0), (0, 0, 6)], item.petEquipLimit.Select(l => (l.maxCount, l.petId, l.petStar)));
         Assert.Equal([1, 2], item.levelLimit);
-        Assert.Equal((1.5f, true, "a;b"), (configs.GetConfig().battleSpeed, configs.GetConfig().swapEquipFlag, configs.GetConfig().nameFirst[0]));
+        Assert.Equal((1.5f, true, "a;b"),
+            (configs.GetConfig().battleSpeed, configs.GetConfig().swapEquipFlag, configs.GetConfig().nameFirst[0]));
         Assert.Equal(4, configs.GetFamilyBybuildType(guildBuildType.guildBuildType_Shop)?.buildTaskCount);
 
         var art = Assert.Single(tables.ArtRows);

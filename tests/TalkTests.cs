@@ -8,10 +8,16 @@ public class TalkTests
 
     /// <summary>From the top.</summary>
     private static List<string> Lines(ScrollView view) =>
-        [.. view.Node.AllDown<Label>(hidden: false).Where(l => l.Node.Name is "tmp" or "txtContent" && l.Node.ActiveInTree).OrderByDescending(l => l.Node.Position.Y).Select(l => Texts.Clean(l.Text)).Where(t => t.Length > 0)];
+        [.. view.Node.AllDown<Label>(hidden: false).Where(l => l.Node.Name is "tmp" or "txtContent" && l.Node.ActiveInTree)
+            .OrderByDescending(l => l.Node.Position.Y).Select(l => Texts.Clean(l.Text)).Where(t => t.Length > 0)];
 
     private static void Hear(Rig game, ChannelType channel, string text) =>
-        game.Player.Send(new Chat_PushMsg.request { channelType = (long)channel, msg = text, roleAttr = new() { rid = 500, name = "Ann", headId = 2 } });
+        game.Player.Send(new Chat_PushMsg.request
+        {
+            channelType = (long)channel,
+            msg = text,
+            roleAttr = new() { rid = 500, name = "Ann", headId = 2 },
+        });
 
     [Theory]
     [InlineData("toggleWorld", ChannelType.WORLD)]
@@ -29,7 +35,8 @@ public class TalkTests
         Window.inputField.Text = "你好";
         game.Click("btnSend");
 
-        Assert.Equal(channel is { } sent ? [((long)sent, "你好")] : [], game.Player.Requests.OfType<Chat_SendMsg.request>().Select(q => (q.type, q.msg)));
+        Assert.Equal(channel is { } sent ? [((long)sent, "你好")] : [],
+            game.Player.Requests.OfType<Chat_SendMsg.request>().Select(q => (q.type, q.msg)));
         Assert.Equal(channel == null ? "你好" : "", Window.inputField.Text);
         if (channel != null)
             Assert.Contains("你好", Lines(Window.scrollRect));
@@ -99,7 +106,8 @@ public class TalkTests
         line.inputField.Text = "a b";
         line.btnFaSong.Clicked.Raise();
 
-        Assert.Equal(((long)ChannelType.MAP, DataManager.Instance.changeBreakString("a b")), (game.Sent<Chat_SendMsg.request>().type, game.Sent<Chat_SendMsg.request>().msg));
+        Assert.Equal(((long)ChannelType.MAP, DataManager.Instance.changeBreakString("a b")),
+            (game.Sent<Chat_SendMsg.request>().type, game.Sent<Chat_SendMsg.request>().msg));
         EventManager.OnChatCount.BroadcastMessage(3);
         Assert.True(line.imgWeidu.Node.Active);
     }
@@ -109,11 +117,18 @@ public class TalkTests
     {
         using var game = new Rig();
         game.Frames(20);
-        game.Player.Send(new Chat_PushMsg.request { channelType = (long)ChannelType.WORLD, msg = "n", roleAttr = new() { rid = 900_010_102, name = "Ann" } });
+        game.Player.Send(new Chat_PushMsg.request
+        {
+            channelType = (long)ChannelType.WORLD,
+            msg = "n",
+            roleAttr = new() { rid = 900_010_102, name = "Ann" },
+        });
         game.Frames(5);
-        var line = Corner.scrollRect.Node.AllDown<Label>(hidden: false).Last(l => l.Node is { Name: "tmp", ActiveInTree: true } && l.Links.Count == 1);
+        var line = Corner.scrollRect.Node.AllDown<Label>(hidden: false)
+            .Last(l => l.Node is { Name: "tmp", ActiveInTree: true } && l.Links.Count == 1);
         var (low, high) = line.Node.Box!.Corners;
-        game.Window.Press(GameUIManager.Instance.uiCamera.ToScreen(new(low.X + 0.8f, (low.Y + high.Y) / 2, 0)) is var at ? new(at.X, at.Y) : default);
+        game.Window.Press(GameUIManager.Instance.uiCamera.ToScreen(new(low.X + 0.8f, (low.Y + high.Y) / 2, 0)) is var at
+            ? new(at.X, at.Y) : default);
         game.Frames(2);
         game.Window.Release();
         game.Until(GameUIManager.Instance.GetUI<UIRoleInfoScreen>);
@@ -125,7 +140,9 @@ public class TalkTests
     {
         using var game = new Rig();
         game.Frames(20);
-        List<string> Counts() => [.. Corner.panelWeiToCtrl.trans.AllDown<UIChatPanelWeiToItemCtrl>(hidden: false).Where(c => c.Node.ActiveInTree).Select(c => Texts.Clean(c.txtNum.Text).Split('/')[0][^1..])];
+        List<string> Counts() =>
+            [.. Corner.panelWeiToCtrl.trans.AllDown<UIChatPanelWeiToItemCtrl>(hidden: false).Where(c => c.Node.ActiveInTree)
+                .Select(c => Texts.Clean(c.txtNum.Text).Split('/')[0][^1..])];
         EventManager.OnWeiTuo.BroadcastMessage([2001, 2002], null!);
         game.Frames(60);
         Assert.Empty(Counts());
@@ -148,7 +165,8 @@ public class TalkTests
         game.Click("chatCtrl/btnSend");
         game.Frames(60 * 4);
 
-        var bubbles = game.Find("chatCtrl/reuseLayout").AllDown<UIChatDetailsItemCtrl>(hidden: false).Where(cell => cell.Node.ActiveInTree).ToList();
+        var bubbles = game.Find("chatCtrl/reuseLayout").AllDown<UIChatDetailsItemCtrl>(hidden: false)
+            .Where(cell => cell.Node.ActiveInTree).ToList();
         Assert.Equal([(false, true), (true, false)], bubbles.Select(cell => (cell.leftGo.Active, cell.rightGo.Active)));
         Assert.True(bubbles[0].Node.Position.Y > bubbles[1].Node.Position.Y);
         Assert.Equal("", game.Find("chatCtrl/input").Get<TextField>()!.Text);

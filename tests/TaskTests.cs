@@ -32,7 +32,8 @@ public sealed class TaskTests : IDisposable
     {
         var row = _game.World.Tables!.GetNpcByID(npc)!;
         (_game.Player.Role.map, _game.Player.Role.nowPos) = (row.map, new() { x = row.x, y = row.y });
-        _game.World.Receive(_game.Player, new Npc_NpcInteract.request { npcId = npc, npcArg = new() { scriptId = line, taskId = task } }, null);
+        _game.World.Receive(_game.Player, new Npc_NpcInteract.request { npcId = npc, npcArg = new() { scriptId = line, taskId = task } },
+            null);
         return _game.Player.Tasks.GetValueOrDefault(task)?.taskStatus ?? 0;
     }
 
@@ -67,7 +68,10 @@ public sealed class TaskTests : IDisposable
         tasks.Position = default;
         _game.Frames(2);
         Assert.Equal(0, tasks.Position.Y, 2);
-        _game.Player.Send(new Task_TaskInfo.request { taskInfo = new() { [Sparring] = new() { taskId = Sparring, taskStatus = 1, acceptTime = 40 } } });
+        _game.Player.Send(new Task_TaskInfo.request
+        {
+            taskInfo = new() { [Sparring] = new() { taskId = Sparring, taskStatus = 1, acceptTime = 40 } },
+        });
         _game.Frames(5);
         Assert.Equal(1, tasks.Position.Y, 2);
     }

@@ -34,7 +34,8 @@ public sealed class TeamTests : IDisposable
         EventManager.OnSelectAddress.BroadcastMessage(Meadow);
         ClientSendProtocolMsg.SendTeamFarJoin(Meadow);
         _game.Frames(5);
-        var rows = GameUIManager.Instance.uiRoot.AllDown<UISubCtrlBase>(hidden: false).Where(c => c is FindTeamItemCtrl or UINewFindTeamItemCtrl).ToList();
+        var rows = GameUIManager.Instance.uiRoot.AllDown<UISubCtrlBase>(hidden: false)
+            .Where(c => c is FindTeamItemCtrl or UINewFindTeamItemCtrl).ToList();
         Assert.Equal(3, rows.Count);
 
         _game.Window.Click(rows[1].Node.AllDown<ButtonBase>(hidden: false)[^1].Node);
@@ -92,7 +93,8 @@ public sealed class TeamTests : IDisposable
     [Fact]
     public void PeopleOfTheTownSparWithThePlayer()
     {
-        var someone = _game.Until(() => Me.otherRoles.Values.FirstOrDefault(other => _game.World.People.TravellerOf(other.roleAttr.rid) != null));
+        var someone = _game.Until(() =>
+            Me.otherRoles.Values.FirstOrDefault(other => _game.World.People.TravellerOf(other.roleAttr.rid) != null));
         _game.Open<UIRoleInfoScreen>(new UIRoleInfoScreenParam(someone.roleAttr, default, true));
         _game.Click("btnPk");
         _game.Until(() => StateMachine.Instance.CurrentState as Battle);
@@ -129,7 +131,8 @@ public sealed class TeamTests : IDisposable
         if (!invites)
             ClientSendProtocolMsg.SendTeamCreate();
         _game.Frames(5);
-        _game.World.Receive(other, invites ? new Team_TeamInvite.request { memberRid = 1 } : new Team_ApplyJoinTeam.request { targetRid = 1 }, null);
+        _game.World.Receive(other,
+            invites ? new Team_TeamInvite.request { memberRid = 1 } : new Team_ApplyJoinTeam.request { targetRid = 1 }, null);
         _game.Frames(5);
         Assert.Equal(0, other.Role.teamIndex);
 

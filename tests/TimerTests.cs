@@ -25,7 +25,8 @@ public sealed class TimerTests : IDisposable
     public void TicksAfterTheFirstFrameThenApart()
     {
         double? done = null;
-        Scheduler.Get(_host, 3, 1, () => _ticks.Add(Math.Round(Clock.Time, 1))).SetComplate(() => done = Math.Round(Clock.Time, 1)).StartScheduler();
+        Scheduler.Get(_host, 3, 1, () => _ticks.Add(Math.Round(Clock.Time, 1)))
+            .SetComplate(() => done = Math.Round(Clock.Time, 1)).StartScheduler();
         Assert.Empty(_ticks);
         Steps(40);
 

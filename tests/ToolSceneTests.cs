@@ -31,7 +31,8 @@ public sealed class ToolSceneTests : IDisposable
         Pass(9);
         Assert.Equal((2, 2, 0), (Lines("攻击技能结束"), Lines("发动 反击"), BattleDispther.Instance.Count));
         Assert.Equal(("2.5 1.5", "2.5 -1.5"), (At(scene.self), At(scene.self1)));
-        Assert.All([BattleSystem.Instance.self, BattleSystem.Instance.self1, BattleSystem.Instance.rival], one => Assert.Null(BattleSystem.Instance.GetActionController(one).currentAction));
+        Assert.All([BattleSystem.Instance.self, BattleSystem.Instance.self1, BattleSystem.Instance.rival],
+            one => Assert.Null(BattleSystem.Instance.GetActionController(one).currentAction));
     }
 
     [Fact]

@@ -12,7 +12,9 @@ public sealed class TourTests
         using var folder = new Folder();
         var build = Path.GetRelativePath(Path.Combine(Stage.Source, "tests"), AppContext.BaseDirectory);
         var program = Path.Combine(Stage.Source, "src", "play", build, "QuorvaneArena.dll");
-        using var game = Process.Start(new ProcessStartInfo("dotnet", [program, "--small", "--tour", folder["tour"]]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        using var game = Process.Start(new ProcessStartInfo("dotnet",
+            [program, "--small", "--tour", folder["tour"]])
+        { RedirectStandardOutput = true, RedirectStandardError = true })!;
         var said = new List<string>();
         void Hear(object sender, DataReceivedEventArgs line)
         {

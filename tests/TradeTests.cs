@@ -1,6 +1,7 @@
 namespace Tests;
 
-/// <summary>Buying, swapping, making and learning from people of the sample world, from the button to what the server takes and gives.</summary>
+/// <summary>Buying, swapping, making and learning from people of the sample world,
+/// from the button to what the server takes and gives.</summary>
 public sealed class TradeTests : IDisposable
 {
     private const long Grocer = 7002, Teacher = 7007, OldLady = 7008, Breeder = 7013;
@@ -67,7 +68,8 @@ public sealed class TradeTests : IDisposable
         _game.Click("rightCtrl/btnBuy");
         _game.Click("mBtnYes");
         _game.Until(() => Owned(goods[last].itemId) == 2 ? "bought" : null);
-        Assert.Equal((1000 - 2 * goods[last].price, last + 1L), (Me.roleAttr.stone, _game.Sent<Npc_NpcInteract.request>().npcArg.itemShopIndex));
+        Assert.Equal((1000 - 2 * goods[last].price, last + 1L),
+            (Me.roleAttr.stone, _game.Sent<Npc_NpcInteract.request>().npcArg.itemShopIndex));
 
         // The number is 0 now, and that buys nothing.
         _game.Click("rightCtrl/btnBuy");
@@ -194,7 +196,8 @@ public sealed class TradeTests : IDisposable
 
         Assert.Equal(700, Me.roleAttr.stone);
         Assert.Contains(Me.petInfos[pet.petIndex].skills!, skill => skill.skillId == 10);
-        Assert.Single(GameUIManager.Instance.uiRoot.AllDown<Label>(hidden: false), label => label.Text == Text(TextId.LearntSkill, pet.name, DataManager.Instance.GetSkillName(10, 1)));
+        Assert.Single(GameUIManager.Instance.uiRoot.AllDown<Label>(hidden: false),
+            label => label.Text == Text(TextId.LearntSkill, pet.name, DataManager.Instance.GetSkillName(10, 1)));
     }
 
     [Fact]
@@ -206,11 +209,13 @@ public sealed class TradeTests : IDisposable
         Assert.Empty(_game.Player.Requests.OfType<Npc_NpcInteract.request>());
 
         var window = (UINPCAnswerCtrl)GameUIManager.Instance.GetUI<UINPCAnswerScreen>()!.ctrl;
-        var right = window.parent.Children.Select(c => c.Get<UINPCAnswerItemCtrl>()).First(c => (c?.screenBase as UINPCAnswerItemScreen)?.info == question.answerInfo[0])!;
+        var right = window.parent.Children.Select(c => c.Get<UINPCAnswerItemCtrl>())
+            .First(c => (c?.screenBase as UINPCAnswerItemScreen)?.info == question.answerInfo[0])!;
         _game.Window.Click(right.tog.Node);
         _game.Frames(2);
         _game.Click("UINPCAnswer/btn");
-        Assert.Equal((question.answerInfo[0].img, 4L), (_game.Sent<Npc_NpcInteract.request>().npcArg.result, _game.Sent<Npc_NpcInteract.request>().npcArg.answerId));
+        Assert.Equal((question.answerInfo[0].img, 4L),
+            (_game.Sent<Npc_NpcInteract.request>().npcArg.result, _game.Sent<Npc_NpcInteract.request>().npcArg.answerId));
         _game.Until(() => Me.roleAttr.stone > 0 ? "rewarded" : null);
     }
 }

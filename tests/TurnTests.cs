@@ -12,7 +12,8 @@ public sealed class TurnTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    /// <summary>A step is written as its number; in brackets stands what it triggers: before it "b", follow-up hits "s", the strike back "k", afterwards "a", and "p" for the protector.</summary>
+    /// <summary>A step is written as its number; in brackets stands what it triggers: before it "b", follow-up
+    /// hits "s", the strike back "k", afterwards "a", and "p" for the protector.</summary>
     [Theory]
     [InlineData("", "")]
     [InlineData("1 2", "1 2")]
@@ -38,7 +39,14 @@ public sealed class TurnTests : IDisposable
                 [
                     new()
                     {
-                        defenseDamages = [new() { battleNo = 25, damage = 30, shieldAbsorb = -3, stealInfo = new(), newFlag = [(long)BattleFlag.ROLE_DIE] }, new() { battleNo = 26 }],
+                        defenseDamages = [new()
+                        {
+                            battleNo = 25,
+                            damage = 30,
+                            shieldAbsorb = -3,
+                            stealInfo = new(),
+                            newFlag = [(long)BattleFlag.ROLE_DIE],
+                        }, new() { battleNo = 26 }],
                         protectDamages = [new() { battleNo = 0 }, new() { battleNo = 7 }],
                     },
                 ],
@@ -47,7 +55,8 @@ public sealed class TurnTests : IDisposable
 
         var hits = Scene.m_BattleAttackSeq.Single().m_AttackDamageInfo;
         var first = hits[0].m_DefenseDamageInfo;
-        Assert.Equal((25, 30, 0, true, 0), (first.m_DefenseBattleNo, first.m_Damage, first.m_ShieldAbsorb, first.m_StealFlag, first.m_StealHp));
+        Assert.Equal((25, 30, 0, true, 0),
+            (first.m_DefenseBattleNo, first.m_Damage, first.m_ShieldAbsorb, first.m_StealFlag, first.m_StealHp));
         Assert.True(first.Has(BattleFlag.ROLE_DIE) && !first.Has(BattleFlag.ROLE_FLY));
         Assert.Equal((null, 7L), (hits[0].m_ProtectDamageInfo?.m_DefenseBattleNo, hits[1].m_ProtectDamageInfo?.m_DefenseBattleNo));
     }
@@ -64,7 +73,11 @@ public sealed class TurnTests : IDisposable
     [InlineData(3, BattleTarget.EMEMY_ONE_ROW, null)]
     public void ListsWhomASkillMayHit(int user, BattleTarget rule, string? places)
     {
-        foreach (var (place, hp, type) in new[] { (3, 9, RoleType.ROLE), (8, 9, RoleType.PET), (20, 9, RoleType.MONSTER), (25, 1, RoleType.MONSTER), (26, 0, RoleType.MONSTER), (39, 9, RoleType.MONSTER) })
+        foreach (var (place, hp, type) in new[]
+        {
+            (3, 9, RoleType.ROLE), (8, 9, RoleType.PET), (20, 9, RoleType.MONSTER), (25, 1, RoleType.MONSTER),
+            (26, 0, RoleType.MONSTER), (39, 9, RoleType.MONSTER),
+        })
             Scene.m_roleInfos[place] = new() { roleAttr = new() { hp = hp, roleType = (long)type } };
         Assert.Equal(places, Logic.GetBattleNosByTargetType(user, (int)rule) is { } found ? string.Join(' ', found) : null);
     }
@@ -104,7 +117,12 @@ public sealed class TurnTests : IDisposable
     {
         var hit = new BattleDamageInfo { battleNo = 25 };
         var protector = new BattleDamageInfo { battleNo = 0 };
-        var step = new BattleSequence { attackNos = [0], skillInfo = new() { skillId = text[at++] - '0' }, damageInfos = [new() { defenseDamages = [hit], protectDamages = [protector] }] };
+        var step = new BattleSequence
+        {
+            attackNos = [0],
+            skillInfo = new() { skillId = text[at++] - '0' },
+            damageInfos = [new() { defenseDamages = [hit], protectDamages = [protector] }],
+        };
         if (at >= text.Length || text[at] != '[')
             return step;
         for (at++; text[at] != ']';)

@@ -1,6 +1,7 @@
 namespace Tests;
 
-/// <summary>What the client knows, without a server: two roles of one account are logged in, the first is the one that is shown. Rows given here replace those of the sample tables.</summary>
+/// <summary>What the client knows, without a server: two roles of one account are logged in, the first is
+/// the one that is shown. Rows given here replace those of the sample tables.</summary>
 public sealed class TwoRoles : IDisposable
 {
     public const long Shown = 1, Other = 2;
@@ -74,7 +75,8 @@ public sealed class TwoRoles : IDisposable
         _folder.Dispose();
     }
 
-    private static object Key(object row) => row.GetType().GetFields().FirstOrDefault(f => f.Name is "ID" or "buildType")?.GetValue(row) ?? row;
+    private static object Key(object row) =>
+        row.GetType().GetFields().FirstOrDefault(f => f.Name is "ID" or "buildType")?.GetValue(row) ?? row;
 
     private static T Clone<T>(T row) where T : new()
     {

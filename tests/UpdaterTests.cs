@@ -41,7 +41,8 @@ public sealed class UpdaterTests : IDisposable
         Have("same.assetbundle", "same");
         Have("old.assetbundle", "old");
         Have("char100001.assetbundle", "old figure");
-        Offer("1.2.3", ("same.assetbundle", "same"), ("old.assetbundle", "new"), ("more.assetbundle", "more"), ("char100001.assetbundle", "new figure"));
+        Offer("1.2.3", ("same.assetbundle", "same"), ("old.assetbundle", "new"), ("more.assetbundle", "more"),
+            ("char100001.assetbundle", "new figure"));
 
         Open();
         Until(() => Box.m_comfirmWin.Active);
@@ -50,7 +51,8 @@ public sealed class UpdaterTests : IDisposable
         Until(() => IsInGame);
 
         Assert.Equal(["more.assetbundle", "old.assetbundle"], Fetched.Order());
-        Assert.Equal(("same", "new", "more", ""), (Read("same.assetbundle"), Read("old.assetbundle"), Read("more.assetbundle"), Read("char100001.assetbundle")));
+        Assert.Equal(("same", "new", "more", ""),
+            (Read("same.assetbundle"), Read("old.assetbundle"), Read("more.assetbundle"), Read("char100001.assetbundle")));
         Assert.Equal(77, LocalStore.GetIntValue(LocalName.MD5Version));
     }
 
@@ -173,7 +175,8 @@ public sealed class UpdaterTests : IDisposable
         using (var entry = new StreamWriter(archive.CreateEntry("game.txt").Open()))
             entry.Write("new game");
         _server.Files["lumbo.zip"] = zip.ToArray();
-        _server.Files["lumbo.zip.sig"] = (isSigned ? key : other).SignData(zip.ToArray(), HashAlgorithmName.SHA256, RSASignaturePadding.Pss);
+        _server.Files["lumbo.zip.sig"] = (isSigned ? key : other)
+            .SignData(zip.ToArray(), HashAlgorithmName.SHA256, RSASignaturePadding.Pss);
         if (how == "without a signature")
             _server.Files.Remove("lumbo.zip.sig");
         (UIPcUpdate.PublisherKey, UIPcUpdate.GameFolder) = (key.ExportSubjectPublicKeyInfoPem(), _folder["game"]);
@@ -187,14 +190,17 @@ public sealed class UpdaterTests : IDisposable
         Assert.Equal(isSigned, Directory.Exists(_folder["game"]));
     }
 
-    private IEnumerable<string> Fetched => _server.Asked.Where(a => a.StartsWith(Bundles, StringComparison.Ordinal) && a != Bundles + "MD5").Select(a => a[Bundles.Length..]);
+    private IEnumerable<string> Fetched =>
+        _server.Asked.Where(a => a.StartsWith(Bundles, StringComparison.Ordinal) && a != Bundles + "MD5").Select(a => a[Bundles.Length..]);
 
     private void Offer(string version, params (string Name, string Content)[] bundles)
     {
         _server.Files["Version/Android/app.ver"] = Encoding.UTF8.GetBytes(version);
         foreach (var (name, content) in bundles)
             Put(name, content);
-        Put("MD5", "77\n" + string.Join('\n', bundles.Select(b => $"{b.Name},{Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(b.Content)))},{b.Content.Length}")));
+        Put("MD5", "77\n"
+            + string.Join('\n',
+                bundles.Select(b => $"{b.Name},{Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(b.Content)))},{b.Content.Length}")));
     }
 
     private void Put(string name, string content)
@@ -209,7 +215,8 @@ public sealed class UpdaterTests : IDisposable
         File.WriteAllText(Common.GetAssetBundleUpdatePath(name), content);
     }
 
-    private static string Read(string name) => File.Exists(Common.GetAssetBundleUpdatePath(name)) ? File.ReadAllText(Common.GetAssetBundleUpdatePath(name)) : "";
+    private static string Read(string name) =>
+        File.Exists(Common.GetAssetBundleUpdatePath(name)) ? File.ReadAllText(Common.GetAssetBundleUpdatePath(name)) : "";
 
     private void Open() => _updater = Copy<UIUpdate>();
 
@@ -219,7 +226,8 @@ public sealed class UpdaterTests : IDisposable
         var canvas = new Node("Canvas") { Layer = Layers.Index("UI") }.Add<Canvas>();
         canvas.Camera = new Node("MainCamera").Add<Camera>();
         canvas.Camera.Mask = 1 << Layers.Index("UI");
-        var copy = Node.Copy(Layouts.Read(file, File.ReadAllText(Path.Combine(Stage.Source, "content", "layouts", file)), _ => ""), canvas.Node);
+        var copy = Node.Copy(Layouts.Read(file, File.ReadAllText(Path.Combine(Stage.Source, "content", "layouts", file)), _ => ""),
+            canvas.Node);
         copy.SetLayer(ERenderLayer.UI);
         copy.Active = true;
         return copy.Get<T>()!;

@@ -5,10 +5,12 @@ namespace Tests;
 /// <summary>One example of every record, encoded by another implementation: class, bytes in hexadecimal, fields as JSON.</summary>
 public class VectorTests
 {
-    private static readonly string _file = Environment.GetEnvironmentVariable("VECTORS") is { Length: > 0 } file ? file : Path.Combine(AppContext.BaseDirectory, "data", "vectors.tsv");
+    private static readonly string _file = Environment.GetEnvironmentVariable("VECTORS") is { Length: > 0 } file ? file
+        : Path.Combine(AppContext.BaseDirectory, "data", "vectors.tsv");
 
     internal static List<(string Name, byte[] Bytes, string Json)> Vectors { get; } =
-        [.. File.ReadLines(_file).Where(l => l.Length > 0).Select(l => l.Split('\t')).Select(p => (p[0], Convert.FromHexString(p[1]), p[2]))];
+        [.. File.ReadLines(_file).Where(l => l.Length > 0).Select(l => l.Split('\t'))
+            .Select(p => (p[0], Convert.FromHexString(p[1]), p[2]))];
 
     internal static SprotoTypeBase New(string name)
     {

@@ -71,7 +71,8 @@ public sealed class WayInTests : IDisposable
         // The device is known now.
         _player.Click("SvrPanel/btnBack");
         _player.Click("NewLogin/btnPhone");
-        _player.Until("the days of trust", () => Newcomer.Seen("NewAccountLoginInfo/txtHint")?.Get<Label>()?.Text == Text(TextId.DaysWithoutPhoneCode, 30));
+        _player.Until("the days of trust",
+            () => Newcomer.Seen("NewAccountLoginInfo/txtHint")?.Get<Label>()?.Text == Text(TextId.DaysWithoutPhoneCode, 30));
         Assert.Null(Newcomer.Seen("NewAccountLoginInfo/inputCode"));
         _player.Click("NewAccountLoginInfo/btnLogin");
 
@@ -101,7 +102,9 @@ public sealed class WayInTests : IDisposable
         _player.Until("people", () => inView.Count > 0);
         inView[77] = new() { roleAttr = new() { rid = 77, name = "leaves meanwhile" } };
         _player.StopServer();
-        _player.Until("the message", () => GameUIManager.Instance.GetUI<UINetMsgScreen>()?.ctrl.Node.AllDown<Label>().Exists(l => l.Text == Text(TextId.ServerUnreachable)) == true);
+        _player.Until("the message",
+            () => GameUIManager.Instance.GetUI<UINetMsgScreen>()?.ctrl.Node.AllDown<Label>()
+                .Exists(l => l.Text == Text(TextId.ServerUnreachable)) == true);
         _player.StartServer();
         var player = _player.World.Players[Role.realCurLoginRid];
         _player.Until("the role's return", () => player.Online);
@@ -123,7 +126,9 @@ public sealed class WayInTests : IDisposable
         _player.Click("UIOneKeyLogin/btnStart");
         _player.Until("the map", () => StateMachine.Instance.CurrentState is Gaming);
         Assert.Equal(("second", 2), (Singleton<Role>.Instance.roleAttr.name, Role.hadLoginRid.Count));
-        Assert.All(_player.World.Players.Values, player => Assert.Equal(player.Role.name is "second" or "third" ? 1 : 0, player.Requests.OfType<Role_RoleLogin.request>().Count()));
+        Assert.All(_player.World.Players.Values,
+            player => Assert.Equal(player.Role.name is "second" or "third" ? 1 : 0,
+                player.Requests.OfType<Role_RoleLogin.request>().Count()));
 
         StateMachine.Instance.ChangeState<NewLoginOut>(new LoginOutParam(isLoginOutAll: false));
         _player.ClickText("UISelectRole", "third");

@@ -6,12 +6,14 @@ namespace Tests;
 /// <summary>Every window has a way in: from the main screen, the people of the world, or whatever those lead to.</summary>
 public class WayToWindowsTests
 {
-    private static readonly Dictionary<int, OpCode> s_codes = typeof(OpCodes).GetFields().Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value & 0xffff);
+    private static readonly Dictionary<int, OpCode> s_codes =
+        typeof(OpCodes).GetFields().Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value & 0xffff);
 
     private static readonly Assembly s_game = typeof(ScreenBase).Assembly;
 
     /// <summary>Trials of the framework, and windows that were given a look but no caller.</summary>
-    private const string Callerless = "TestUIScreen TestUIScreen1 TestUIScreen2 UIActivityRemineScreen UIItemBreakUpMsgBoxScreen UIModifierTanChuangScreen UINewGrowthScreen UIPetGemScreen UISelectLanguageScreen UISheLongMenFangScreen UISheLongMenLogScreen UISheLongMenZuTuanLogScreen UITestPetBagScreen UITestRoleScreen UITransferScreen";
+    private const string Callerless =
+        "TestUIScreen TestUIScreen1 TestUIScreen2 UIActivityRemineScreen UIItemBreakUpMsgBoxScreen UIModifierTanChuangScreen UINewGrowthScreen UIPetGemScreen UISelectLanguageScreen UISheLongMenFangScreen UISheLongMenLogScreen UISheLongMenZuTuanLogScreen UITestPetBagScreen UITestRoleScreen UITransferScreen";
 
     [Theory]
     [InlineData(false, "UIChatEasyScreen UINewMapTransferScreen UIQieHuanRoleScreen UITaskInfoScreen")]
@@ -41,14 +43,16 @@ public class WayToWindowsTests
                 Reach(used);
         }
 
-        var without = WindowSheet.Screens.Where(screen => !reached.Contains(screen)).Select(screen => screen.Name).Except(Callerless.Split(' ')).Order();
+        var without = WindowSheet.Screens.Where(screen => !reached.Contains(screen)).Select(screen => screen.Name)
+            .Except(Callerless.Split(' ')).Order();
         Assert.Equal(onlyInEditions, string.Join(' ', without));
     }
 
     /// <summary>Components that stand only in the layout of a window, or in parts that it takes in.</summary>
     private static IEnumerable<Type> InLayout(string name, bool withEditions)
     {
-        var files = Directory.EnumerateFiles(UITemplates.Folder!, withEditions ? $"{name}*.ui" : $"{name}.ui").Where(file => Path.GetFileNameWithoutExtension(file) is var found && (found == name || found[name.Length] == '_'));
+        var files = Directory.EnumerateFiles(UITemplates.Folder!, withEditions ? $"{name}*.ui" : $"{name}.ui")
+            .Where(file => Path.GetFileNameWithoutExtension(file) is var found && (found == name || found[name.Length] == '_'));
         foreach (var words in files.SelectMany(File.ReadLines).Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries)))
         {
             if (words is ["+", var component, ..] && s_game.GetType($"Client.{component}") is { } type)
@@ -66,7 +70,8 @@ public class WayToWindowsTests
     /// <summary>Types that the code of a type opens, makes or calls. A window counts only where it is opened.</summary>
     private static IEnumerable<Type> UsedBy(Type type)
     {
-        const BindingFlags all = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        const BindingFlags all =
+            BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         foreach (var nested in type.GetNestedTypes(BindingFlags.Public | BindingFlags.NonPublic))
         {
             foreach (var used in UsedBy(nested))
@@ -81,7 +86,8 @@ public class WayToWindowsTests
         }
 
         foreach (var field in type.GetFields(all))
-            yield return field.FieldType.IsGenericType ? field.FieldType.GetGenericArguments()[0] : field.FieldType.GetElementType() ?? field.FieldType;
+            yield return field.FieldType.IsGenericType ? field.FieldType.GetGenericArguments()[0]
+                : field.FieldType.GetElementType() ?? field.FieldType;
         foreach (var method in type.GetMethods(all).Cast<MethodBase>().Concat(type.GetConstructors(all)))
         {
             foreach (var member in MembersIn(method))
@@ -111,9 +117,11 @@ public class WayToWindowsTests
         {
             var op = code[at] == 0xfe ? s_codes[0xfe00 | code[at + 1]] : s_codes[code[at]];
             at += op.Size;
-            if (op.OperandType == OperandType.InlineString && s_game.GetType("Client." + method.Module.ResolveString(BitConverter.ToInt32(code, at))) is { } named)
+            if (op.OperandType == OperandType.InlineString
+                && s_game.GetType("Client." + method.Module.ResolveString(BitConverter.ToInt32(code, at))) is { } named)
                 yield return named;
-            if (op.OperandType is OperandType.InlineMethod or OperandType.InlineTok or OperandType.InlineType && method.Module.ResolveMember(BitConverter.ToInt32(code, at), types, methods) is { } member)
+            if (op.OperandType is OperandType.InlineMethod or OperandType.InlineTok or OperandType.InlineType
+                && method.Module.ResolveMember(BitConverter.ToInt32(code, at), types, methods) is { } member)
                 yield return member;
             at += op.OperandType switch
             {

@@ -10,7 +10,8 @@ public class WidgetTests
         public BoardCtrl Widgets => m_Ctrl;
     }
 
-    private const string Stepper = "\n  ValueAddSub stepper 250x48 0,100 max=10\n    button btnSub 44x44 0,0 l\n    text txtNum 100x40\n    button btnAdd 44x44 0,0 r";
+    private const string Stepper =
+        "\n  ValueAddSub stepper 250x48 0,100 max=10\n    button btnSub 44x44 0,0 l\n    text txtNum 100x40\n    button btnAdd 44x44 0,0 r";
 
     static WidgetTests() => Layouts.Scope(typeof(BoardCtrl));
 
@@ -113,7 +114,8 @@ public class WidgetTests
     public void AGridGoesRoundWithFewCells(int amount, string first, string scrolled)
     {
         var cells = string.Concat(Enumerable.Range(0, 10).Select(i => $"\n      text ~cell{i} 100x50"));
-        using var stage = Boards($"\n  scroll ~view 210x210 0,-150\n    + Grid Columns=2 Cell=100,50 Gaps=10,10\n    + FitSize{cells.Replace("      text", "    text")}");
+        using var stage =
+            Boards($"\n  scroll ~view 210x210 0,-150\n    + Grid Columns=2 Cell=100,50 Gaps=10,10\n    + FitSize{cells.Replace("      text", "    text")}");
         var grid = stage.Open<Board>().ctrl.Node.Down<ScrollView>()!.Content!.Add<InfinityGrid>();
         grid.minAmount = 10;
         grid.updateChildrenCallback = (index, cell) => cell.Get<Label>()!.Text = index.ToString();
@@ -162,7 +164,8 @@ public class WidgetTests
     {
         using var stage = new Stage();
         var answers = new List<EResult?>();
-        var box = stage.Open<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam("?", r => answers.Add(r), () => answers.Add(null), style, closes));
+        var box = stage.Open<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam("?", r => answers.Add(r),
+            () => answers.Add(null), style, closes));
         stage.Click((Component)box.ctrl.GetType().GetField(button)!.GetValue(box.ctrl)!);
         Assert.Equal([answer], answers);
         Assert.False(stage.Windows.IsHasUI<UIConfirmMsgBoxScreen>());
@@ -177,7 +180,8 @@ public class WidgetTests
     {
         using var stage = new Stage();
         var answer = "";
-        stage.Open<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam("?", r => answer += r, () => answer += "closed", style, isCanClose: true));
+        stage.Open<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam("?", r => answer += r,
+            () => answer += "closed", style, isCanClose: true));
         stage.Window.Tap(key);
         stage.Frames(2);
         Assert.Equal((expected, expected == ""), (answer, stage.Windows.IsHasUI<UIConfirmMsgBoxScreen>()));
@@ -201,7 +205,8 @@ public class WidgetTests
             stage.Frames(2);
         }
 
-        Assert.Equal((expected, false, false), (number, stage.Windows.IsHasUI<UIInputNumberPopupScreen>(), stage.Windows.IsHasUI<UIJiSuanQiScreen>()));
+        Assert.Equal((expected, false, false),
+            (number, stage.Windows.IsHasUI<UIInputNumberPopupScreen>(), stage.Windows.IsHasUI<UIJiSuanQiScreen>()));
     }
 
     [Fact]
@@ -209,7 +214,8 @@ public class WidgetTests
     {
         using var stage = new Stage();
         string? typed = null;
-        var box = (UIInputMsgBoxCtrl)stage.Open<UIInputMsgBoxScreen>(new UIInputMsgBoxScreenParam("改名", "", text => typed = text, null, "", "")).ctrl;
+        var box = (UIInputMsgBoxCtrl)stage.Open<UIInputMsgBoxScreen>(new UIInputMsgBoxScreenParam("改名", "",
+            text => typed = text, null, "", "")).ctrl;
         stage.Click(box.m_Input);
         stage.Window.Type("晨星");
         stage.Window.Type("旅人");

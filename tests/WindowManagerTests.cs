@@ -49,7 +49,8 @@ public class WindowManagerTests
     [InlineData("None", "ABCD")]
     public void AWindowHidesOthersWhileItIsOpen(string mode, string shown)
     {
-        using var stage = Windows(a: "priority=Normal", b: "priority=Resident", c: "priority=Warning", d: $"priority=MidLevel hideScreen={mode}");
+        using var stage =
+            Windows(a: "priority=Normal", b: "priority=Resident", c: "priority=Warning", d: $"priority=MidLevel hideScreen={mode}");
         stage.Open<A>();
         stage.Open<B>();
         stage.Open<C>();

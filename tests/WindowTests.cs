@@ -33,11 +33,14 @@ public class WindowTests
         using var stage = new Stage();
         var faults = new List<string>();
         // Parts without a controller are read with the windows that use them.
-        foreach (var file in Directory.EnumerateFiles(UITemplates.Folder!, "*.ui").Where(f => File.ReadAllText(f) is var text && (!char.IsLower(text[0]) || text.StartsWith("base ", StringComparison.Ordinal))).Order())
+        foreach (var file in Directory.EnumerateFiles(UITemplates.Folder!, "*.ui")
+            .Where(f => File.ReadAllText(f) is var text && (!char.IsLower(text[0]) || text.StartsWith("base ", StringComparison.Ordinal)))
+            .Order())
         {
             try
             {
-                var window = Layouts.Read(Path.GetFileName(file), File.ReadAllText(file), name => File.ReadAllText(UITemplates.PathOf(name)));
+                var window =
+                    Layouts.Read(Path.GetFileName(file), File.ReadAllText(file), name => File.ReadAllText(UITemplates.PathOf(name)));
                 foreach (var owner in window.AllDown<SpriteRows>())
                     faults.AddRange(SpriteSlots.Missing(owner.Node).Select(slot => $"{Path.GetFileName(file)}: {slot}"));
             }

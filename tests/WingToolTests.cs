@@ -19,7 +19,10 @@ public sealed class WingToolTests : IDisposable
         Assert.Equal(Enumerable.Range(0, 10).Select(dir => (long)dir), Tool.m_wingExraPos.Keys);
         _game.Open<UITestRoleScreen>(new UITestRoleScreenParameter(null));
         _game.Frames(2);
-        Assert.Equal(13, Scenes.All<RoleNormalEvent>().Count(figure => figure.Node.ActiveInTree && figure.m_Role?.roleAttr.rid >= 20000000 && figure.m_Role.roleAttr.map == WingTool.TestMap));
+        Assert.Equal(13,
+            Scenes.All<RoleNormalEvent>()
+                .Count(figure => figure.Node.ActiveInTree && figure.m_Role?.roleAttr.rid >= 20000000
+                    && figure.m_Role.roleAttr.map == WingTool.TestMap));
 
         var rides = Common.m_Configs!.Ride;
         foreach (var ride in rides.Append(rides[0]))
@@ -29,10 +32,12 @@ public sealed class WingToolTests : IDisposable
         }
 
         _game.Click("UITestRole/btn2");
-        Assert.All(Tool.m_testWingRole.Values, figure => Assert.Equal((100005, 0), (figure.m_Role.roleAttr.imageId, figure.m_Role.roleAttr.ridePetImage)));
+        Assert.All(Tool.m_testWingRole.Values,
+            figure => Assert.Equal((100005, 0), (figure.m_Role.roleAttr.imageId, figure.m_Role.roleAttr.ridePetImage)));
         _game.Click("UITestRole/btnLeft");
         _game.Click("UITestRole/changeAction");
-        Assert.All(Tool.m_testWingRole.Values, figure => Assert.Equal((1, (long)ActionEnum.WALK), (figure.m_Role.roleAttr.dir, figure.m_Role.roleAttr.action)));
+        Assert.All(Tool.m_testWingRole.Values,
+            figure => Assert.Equal((1, (long)ActionEnum.WALK), (figure.m_Role.roleAttr.dir, figure.m_Role.roleAttr.action)));
     }
 
     [Fact]

@@ -5,5 +5,6 @@ namespace Tests;
 /// <summary>Worlds whose dice always fall the same, and which throw what they stumble over.</summary>
 public static class Worlds
 {
-    public static World New() => new(seed: 1) { KeepsRequests = true, Stumbled = (where, e) => throw new InvalidOperationException($"{where} stumbled", e) };
+    public static World New() =>
+        new(seed: 1) { KeepsRequests = true, Stumbled = (where, e) => throw new InvalidOperationException($"{where} stumbled", e) };
 }

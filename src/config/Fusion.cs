@@ -18,7 +18,8 @@ public static class Fusion
     };
 
     /// <summary>By the type of the second pet, then of the first: a row of <see cref="Kinds"/>.</summary>
-    public static readonly int[][] Families = [.. Enumerable.Range(0, Types).Select(second => _fixed.GetValueOrDefault(second) ?? InTurn(second))];
+    public static readonly int[][] Families =
+        [.. Enumerable.Range(0, Types).Select(second => _fixed.GetValueOrDefault(second) ?? InTurn(second))];
 
     /// <summary>By the element of the first pet, then of the second: a column of <see cref="Kinds"/>.</summary>
     public static readonly int[][] Elements = [[0, 4, 5, 6], [7, 1, 8, 9], [10, 11, 2, 12], [13, 14, 15, 3]];
@@ -38,9 +39,11 @@ public static class Fusion
         [2008, 2009, 2010, 2011, 2008, 2008, 2011, 2008, 2010, 2009, 2010, 2010, 2010, 2011, 2011, 2011],
     ];
 
-    /// <summary>The kind that comes out; nothing for pets of types that can't be fused. Elements count from earth over water and fire to wind.</summary>
+    /// <summary>The kind that comes out; nothing for pets of types that can't be fused.
+    /// Elements count from earth over water and fire to wind.</summary>
     public static int? KindOf(int mainType, int subType, int mainElement, int subElement) =>
-        mainType is < 0 or >= Types || subType is < 0 or >= Types ? null : Kinds[Families[subType][mainType]][Elements[mainElement][subElement]];
+        mainType is < 0 or >= Types || subType is < 0 or >= Types ? null
+            : Kinds[Families[subType][mainType]][Elements[mainElement][subElement]];
 
     private static int[] InTurn(int second)
     {

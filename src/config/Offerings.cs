@@ -8,7 +8,8 @@ public partial class KillItemDefine
 
 public partial class KillPetDefine
 {
-    /// <summary>Species decide before re-heatings, and these before classes. What re-heatings are worth is asked with the share that the recipe grants.</summary>
+    /// <summary>Species decide before re-heatings, and these before classes. What re-heatings
+    /// are worth is asked with the share that the recipe grants.</summary>
     public int Units(long species, long score, int petClass, Func<float, int> ofReheats)
     {
         if (killInfo.Count > 0)
@@ -24,7 +25,8 @@ public partial class KillPetDefine
         || reheatForAllInfo.Count > 0 && ofReheats(ShareOf(species)) > 0;
 
     private float ShareOf(long species) => reheatForAllInfo.Find(given => given.petId == species)?.snum ?? 0;
-    private static int Best(IEnumerable<KillPetInfo> rows, long score) => rows.Where(given => given.point <= score).MaxBy(given => given.point)?.targetNum ?? 0;
+    private static int Best(IEnumerable<KillPetInfo> rows, long score) =>
+        rows.Where(given => given.point <= score).MaxBy(given => given.point)?.targetNum ?? 0;
 }
 
 public partial class Configs

@@ -17,5 +17,6 @@ public partial class PetAttrRandInfo
 public partial class PetAttrRandDefine
 {
     /// <summary>Life, attack, defence and agility as "from-to", by the rebirths of a pet.</summary>
-    public List<string> RangesFor(long rebirths) => (rebirths switch { 0 => randInfo0, 1 => randInfo1, _ => randInfo2 }) is { } info ? [info.hp, info.gj, info.fy, info.mj] : [];
+    public List<string> RangesFor(long rebirths) =>
+        (rebirths switch { 0 => randInfo0, 1 => randInfo1, _ => randInfo2 }) is { } info ? [info.hp, info.gj, info.fy, info.mj] : [];
 }

@@ -14,5 +14,6 @@ public partial class ItemUpDefine
 {
     /// <summary>Percent of all tries that cost a level.</summary>
     public int LossChance(itemUpInfo step) =>
-        downLevelInfo.Exists(down => down.upLevel == step.upLevel) ? (100 - step.rate) * (delInfo.Find(loss => loss.upLevel == step.upLevel)?.rate ?? 0) / 100 : 0;
+        downLevelInfo.Exists(down => down.upLevel == step.upLevel)
+            ? (100 - step.rate) * (delInfo.Find(loss => loss.upLevel == step.upLevel)?.rate ?? 0) / 100 : 0;
 }

@@ -41,7 +41,8 @@ public sealed partial class TableText
             if (parts.Count > 0 && column.Kind == Kind.Struct)
             {
                 _writer.Tag((int)Kind.Struct, index);
-                _writer.Struct(() => parts.ForEach(p => WriteField(_schema.Records[column.Type], p.Name[(cells.Key.Length + 1)..], p.Text, p.Place)));
+                _writer.Struct(() =>
+                    parts.ForEach(p => WriteField(_schema.Records[column.Type], p.Name[(cells.Key.Length + 1)..], p.Text, p.Place)));
             }
             else if (parts.Count > 0)
             {

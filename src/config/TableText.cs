@@ -33,7 +33,9 @@ public sealed partial class TableText
     public static TableText Build(params string[] folders)
     {
         var text = new TableText();
-        foreach (var file in folders.SelectMany(f => Directory.EnumerateFiles(f, "*.txt", SearchOption.AllDirectories).OrderBy(f => Path.ChangeExtension(f, null), StringComparer.Ordinal)))
+        foreach (var file in folders.SelectMany(f =>
+            Directory.EnumerateFiles(f, "*.txt", SearchOption.AllDirectories)
+                .OrderBy(f => Path.ChangeExtension(f, null), StringComparer.Ordinal)))
             text.ReadFile(file);
         text.CheckKeys();
         text.Write();
@@ -136,7 +138,8 @@ public sealed partial class TableText
                 if (row.Cells.Find(c => c.Name == Art) is not { } art)
                     continue;
                 row.Cells.Remove(art);
-                _art.Add(new(table.Name, key, art.Text, row.Cells.GroupBy(c => c.Name).ToDictionary(c => c.Key, c => c.Last().Text), row.Place));
+                _art.Add(new(table.Name, key, art.Text, row.Cells.GroupBy(c => c.Name).ToDictionary(c => c.Key, c => c.Last().Text),
+                    row.Place));
             }
 
             _keys[table.Name] = [.. seen.Keys];

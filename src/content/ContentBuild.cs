@@ -20,7 +20,8 @@ public static class ContentBuild
     /// <param name="set">How much of it; tests are content with less.</param>
     /// <param name="orders">Whoever uses the folder already, and may need some bundles before others.</param>
     /// <returns>How many bundles had to be made or taken from the cache.</returns>
-    public static int Run(string source, string output, Action<string>? progress = null, ContentSet set = ContentSet.All, Orders? orders = null)
+    public static int Run(string source, string output, Action<string>? progress = null,
+        ContentSet set = ContentSet.All, Orders? orders = null)
     {
         var say = progress ?? (_ => { });
         source = Path.GetFullPath(source);
@@ -32,9 +33,12 @@ public static class ContentBuild
     }
 
     /// <summary>Whether the folder was filled from these sources and is complete.</summary>
-    public static bool Stands(string source, string output, ContentSet set = ContentSet.All) => Store.Holds(output, State(Path.GetFullPath(source), set));
+    public static bool Stands(string source, string output, ContentSet set = ContentSet.All) =>
+        Store.Holds(output, State(Path.GetFullPath(source), set));
 
     /// <summary>Changes with every source file and with this program; while it stands, nothing need be read.</summary>
     private static string State(string source, ContentSet set) =>
-        Key.Of(new DirectoryInfo(source).EnumerateFiles("*", SearchOption.AllDirectories).Select(f => $"{f.FullName} {f.Length} {f.LastWriteTimeUtc.Ticks}").Order(StringComparer.Ordinal).Prepend($"{set} {Key.Program("")}"));
+        Key.Of(new DirectoryInfo(source).EnumerateFiles("*", SearchOption.AllDirectories)
+            .Select(f => $"{f.FullName} {f.Length} {f.LastWriteTimeUtc.Ticks}").Order(StringComparer.Ordinal)
+            .Prepend($"{set} {Key.Program("")}"));
 }

@@ -15,9 +15,11 @@ internal sealed class Workshop
     public Workshop(string source, ContentSet set, Action<string> say)
     {
         (_source, _set, _say) = (source, set, say);
-        Cache = Environment.GetEnvironmentVariable("QUORVANE_CONTENT") is { Length: > 0 } named ? named : Path.Combine(Path.GetDirectoryName(source)!, "build", "content");
+        Cache = Environment.GetEnvironmentVariable("QUORVANE_CONTENT") is { Length: > 0 } named ? named
+            : Path.Combine(Path.GetDirectoryName(source)!, "build", "content");
         _packages = new(Cache, say);
-        _way = new(() => File.ReadAllText(Path.Combine(source, "art", "way.txt")).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
+        _way = new(() =>
+            File.ReadAllText(Path.Combine(source, "art", "way.txt")).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
     }
 
     public string Cache { get; }
@@ -28,12 +30,15 @@ internal sealed class Workshop
     public IReadOnlyList<BundleJob> Jobs()
     {
         var folder = new DirectoryInfo(Path.Combine(_source, "layouts"));
-        var layouts = folder.Exists ? folder.EnumerateFiles("*.ui", SearchOption.AllDirectories).Select(f => f.FullName).Order(StringComparer.Ordinal).ToList() : [];
+        var layouts = folder.Exists
+            ? folder.EnumerateFiles("*.ui", SearchOption.AllDirectories).Select(f => f.FullName).Order(StringComparer.Ordinal).ToList()
+            : [];
         var maps = Maps();
         var listed = Listed();
         var tables = new TableBundles(Path.Combine(_source, "tables"), [.. maps.Tables(listed)], _say);
         var objects = new ObjectBundles(Path.Combine(_source, "art", "objects.txt"));
-        List<BundleJob> jobs = [tables.Configs(), maps.Data(), BadgeBundle.Job(Path.Combine(_source, "art", "badges.txt")), EffectFiles.Job(Path.Combine(_source, "CharFx")), .. LayoutBundles.Jobs(layouts), .. objects.Jobs()];
+        List<BundleJob> jobs = [tables.Configs(), maps.Data(), BadgeBundle.Job(Path.Combine(_source, "art", "badges.txt")),
+            EffectFiles.Job(Path.Combine(_source, "CharFx")), .. LayoutBundles.Jobs(layouts), .. objects.Jobs()];
         if (_set == ContentSet.Data)
             return jobs;
 
@@ -49,7 +54,8 @@ internal sealed class Workshop
         jobs.AddRange(EffectTemplates.Jobs(Path.Combine(_source, "effects")));
         var moving = FigureBundles.Players().Concat(FigureBundles.Others(figures)).Concat(MountBundles.Jobs(figures));
         if (_set == ContentSet.Small)
-            return [.. jobs, .. moving.Where(j => j.Name is "char100000" or "chardata100000" or "char101001" or "char101002" or "char160000")];
+            return [.. jobs,
+                .. moving.Where(j => j.Name is "char100000" or "chardata100000" or "char101001" or "char101002" or "char160000")];
 
         jobs.AddRange(moving);
         jobs.AddRange(BackdropBundles.Jobs(figures));

@@ -47,7 +47,8 @@ internal sealed class FightTool
     }
 
     private Player Me => _world.Players[1];
-    private string? Folder => Game.Option(_args, "--fight") is { } folder && !folder.StartsWith("--", StringComparison.Ordinal) ? folder : null;
+    private string? Folder =>
+        Game.Option(_args, "--fight") is { } folder && !folder.StartsWith("--", StringComparison.Ordinal) ? folder : null;
 
     public static int Run(string[] args)
     {
@@ -73,7 +74,8 @@ internal sealed class FightTool
         (role.nowPos, role.targetPos) = (new() { x = 15, y = 16 }, new() { x = 15, y = 16 });
         if (_args.Contains("--auto"))
             role.isAuto = role.autoCmd = role.petAutoCmdType = 1;
-        role.skills = [.. Common.m_Configs!.Skill.Where(s => s is { isPassive: false, ID: < 7000 }).Select(s => new SkillInfo { skillId = s.ID, skillLevel = 1 })];
+        role.skills = [.. Common.m_Configs!.Skill.Where(s => s is { isPassive: false, ID: < 7000 })
+            .Select(s => new SkillInfo { skillId = s.ID, skillLevel = 1 })];
         var pet = PetMaker.Make(Common.m_Configs.GetMonsterByID(1001)!, 12);
         (pet.petIndex, pet.status) = (1, (long)PetStatus.BATTLE);
         Me.Pets[1] = pet;
@@ -177,7 +179,8 @@ internal sealed class FightTool
 
     private void Film(string folder)
     {
-        double Number(string name, double otherwise) => Game.Option(_args, name) is { } text ? double.Parse(text, CultureInfo.InvariantCulture) : otherwise;
+        double Number(string name, double otherwise) =>
+            Game.Option(_args, name) is { } text ? double.Parse(text, CultureInfo.InvariantCulture) : otherwise;
         var (begin, every) = (Clock.Now, Number("--every", 0.5));
         Steps(Number("--after", 0));
         for (var i = 0; i < (int)Number("--times", 12); i++)
@@ -193,20 +196,28 @@ internal sealed class FightTool
         const double thought = 0.6;
         var (home, logic) = (GameUIManager.Instance.GetUI<UIBattleHomeScreen>(), Singleton<BattleLogic>.Instance);
         var isRole = home?.IsChoosing == true;
-        if (_words.Count == 0 || Clock.Now < _saidAt + thought || !isRole && GameUIManager.Instance.GetUI<UIBattleSelectSkillScreen>() == null)
+        if (_words.Count == 0 || Clock.Now < _saidAt + thought
+            || !isRole && GameUIManager.Instance.GetUI<UIBattleSelectSkillScreen>() == null)
             return;
 
         _saidAt = Clock.Now;
         var parts = _words.Dequeue().Split(':');
-        var place = parts.Length > (parts[0] == "skill" ? 2 : 1) ? int.Parse(parts[^1], CultureInfo.InvariantCulture) : logic.GetAttackDefaultBattleNo(0);
+        var place = parts.Length > (parts[0] == "skill" ? 2 : 1) ? int.Parse(parts[^1], CultureInfo.InvariantCulture)
+            : logic.GetAttackDefaultBattleNo(0);
         if (parts[0] == "skill" || !isRole)
-            BattleCmdScreens.PickSkill(parts[0] switch { "skill" => long.Parse(parts[1], CultureInfo.InvariantCulture), "defense" => 9000, _ => 8000 }, 1, isRole ? RoleType.ROLE : RoleType.PET, 1);
+            BattleCmdScreens.PickSkill(parts[0] switch
+            {
+                "skill" => long.Parse(parts[1], CultureInfo.InvariantCulture),
+                "defense" => 9000,
+                _ => 8000,
+            }, 1, isRole ? RoleType.ROLE : RoleType.PET, 1);
         else
             home!.Press(Enum.Parse<EBattleCmdType>(parts[0], ignoreCase: true));
         Steps(thought / 2, isBusy: true);
         // Of pets and things the first that is offered.
         var offered = GameUIManager.Instance.uiRoot;
-        (offered.AllDown<BattlePetCellCtrl>().Find(c => c.Node.ActiveInTree)?.btn ?? offered.AllDown<BattleItemCellCtrl>().Find(c => c.Node.ActiveInTree)?.btn)?.Clicked.Raise();
+        (offered.AllDown<BattlePetCellCtrl>().Find(c => c.Node.ActiveInTree)?.btn
+            ?? offered.AllDown<BattleItemCellCtrl>().Find(c => c.Node.ActiveInTree)?.btn)?.Clicked.Raise();
         Steps(thought / 2, isBusy: true);
         if (!BattleHandler.Instance.CmdTargetRoleCallBack(place))
             BattleHandler.Instance.CmdTargetRoleCallBack(logic.GetAttackDefaultBattleNo(0));

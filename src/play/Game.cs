@@ -69,7 +69,8 @@ internal static class Game
         using var archive = kept;                                          // the last to close, with all that the server has promised
         using var server = running;
         if (isInstaller)
-            (UIUpdate.mainDomain, UIPcUpdate.PublisherKey) = (Option(args, "--install")!, File.ReadAllText(args[Array.IndexOf(args, "--install") + 2]));
+            (UIUpdate.mainDomain, UIPcUpdate.PublisherKey) = (Option(args, "--install")!,
+                File.ReadAllText(args[Array.IndexOf(args, "--install") + 2]));
         App.Start(window, isInstaller ? SceneSwitchMgr.InstallScene : SceneSwitchMgr.StartScene);
         if (Option(args, "--tour") is { } tour)
             return new Tour(window, tour).Run();
@@ -78,7 +79,8 @@ internal static class Game
         if (isEntering)
             CoroutineMgr.Instance.Run(Enter(server!.World, Option(args, "--open")));
         if (Option(args, "--shot") is { } shot)
-            CoroutineMgr.Instance.Run(Picture(shot, double.Parse(Option(args, "--after") ?? "10", CultureInfo.InvariantCulture), isEntering));
+            CoroutineMgr.Instance.Run(Picture(shot, double.Parse(Option(args, "--after") ?? "10", CultureInfo.InvariantCulture),
+                isEntering));
         if (args.Contains("--until-login"))
             EndAtLogin();
         while (App.Step())
@@ -107,7 +109,8 @@ internal static class Game
         }
     }
 
-    public static string? Option(string[] args, string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
+    public static string? Option(string[] args, string name) =>
+        Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
     private static (LoopbackServer?, Archive?) Serve(bool isAlone)
     {
@@ -128,7 +131,14 @@ internal static class Game
                 archive = new(world, Path.Combine(Device.UserFolder, "server", "world.db"));
             }
 
-            NetDataManager.Road = new() { ip = road.ip, netPort = server.HttpPort, gamePort = server.GamePort, accountPort = server.AccountPort, downPort = server.HttpPort };
+            NetDataManager.Road = new()
+            {
+                ip = road.ip,
+                netPort = server.HttpPort,
+                gamePort = server.GamePort,
+                accountPort = server.AccountPort,
+                downPort = server.HttpPort,
+            };
         }
         catch (SocketException)
         {
@@ -143,7 +153,8 @@ internal static class Game
     public static Dictionary<long, byte[]> Maps()
     {
         var bundle = Bundle.Open(Common.GetAssetBundlePath("mapdata.assetbundle"), AssetBundleMgr.offsetValue);
-        var maps = bundle?.LoadAll<TextAsset>().ToDictionary(file => long.Parse(Path.GetFileNameWithoutExtension(file.Name)), file => file.Bytes);
+        var maps = bundle?.LoadAll<TextAsset>()
+            .ToDictionary(file => long.Parse(Path.GetFileNameWithoutExtension(file.Name)), file => file.Bytes);
         bundle?.Close(dropLoaded: true);
         return maps ?? [];
     }
@@ -158,7 +169,8 @@ internal static class Game
         lock (world)
         {
             world.Accounts.Register(Role.account, Role.password);
-            rid = world.Accounts.CreateRole(world.Accounts.Find(Role.account, Role.password)!, new() { name = "旅人", imageId = 100000, headId = 100000 }).Rid;
+            rid = world.Accounts.CreateRole(world.Accounts.Find(Role.account, Role.password)!,
+                new() { name = "旅人", imageId = 100000, headId = 100000 }).Rid;
         }
 
         Role.realCurLoginRid = rid;
@@ -171,7 +183,8 @@ internal static class Game
             GameUIManager.Instance.OpenUI(window, Samples.ParameterOf(window), true);
     }
 
-    private static bool IsAtLogin => GameUIManager.Instance.GetUI<NewLoginScreen>() != null && !GameUIManager.Instance.IsLoading(typeof(NewLoginScreen));
+    private static bool IsAtLogin =>
+        GameUIManager.Instance.GetUI<NewLoginScreen>() != null && !GameUIManager.Instance.IsLoading(typeof(NewLoginScreen));
 
     /// <summary>The title and the bar take their time by design, so that is told apart.</summary>
     private static void EndAtLogin()

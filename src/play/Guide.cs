@@ -34,7 +34,8 @@ internal sealed class Guide(WindowBackend window, double end)
         return true;
     }
 
-    /// <summary>By names of widgets from the outside in, as soon as nothing lies over the last of them. Editions have some things elsewhere: then the first that there is.</summary>
+    /// <summary>By names of widgets from the outside in, as soon as nothing lies over the last of them.
+    /// Editions have some things elsewhere: then the first that there is.</summary>
     public Node Find(params string[] paths)
     {
         Node? found = null;
@@ -50,7 +51,9 @@ internal sealed class Guide(WindowBackend window, double end)
     public void ClickText(string window, string text)
     {
         Node? found = null;
-        Until(text, () => (found = Seen(window)?.AllDown<Label>(hidden: false).Find(label => label.Text == text)?.Node) != null && Hand.Reaches(found.Parent!));
+        Until(text,
+            () => (found = Seen(window)?.AllDown<Label>(hidden: false).Find(label => label.Text == text)?.Node) != null
+                && Hand.Reaches(found.Parent!));
         Click(found!);
     }
 
@@ -104,6 +107,7 @@ internal sealed class Guide(WindowBackend window, double end)
     private static Node? Below(Node? node, string name)
     {
         var shown = node?.Children.Where(c => c.ActiveInTree).ToList() ?? [];
-        return shown.Find(c => c.Name == name || c.Name == UIAtlasManager.GetABName(name)) ?? shown.Select(c => Below(c, name)).FirstOrDefault(n => n != null);
+        return shown.Find(c => c.Name == name || c.Name == UIAtlasManager.GetABName(name))
+            ?? shown.Select(c => Below(c, name)).FirstOrDefault(n => n != null);
     }
 }

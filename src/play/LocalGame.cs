@@ -33,7 +33,8 @@ public sealed class LocalGame
     /// <summary>Role 1 goes into the game; some frames later it stands there.</summary>
     public static void Enter() => StateMachine.Instance.ChangeState<LoginGame>();
 
-    public static void Connect(long rid) => Singleton<ThreadPoolMgr>.Instance.GetGameSocketDriver(rid).connectState = E_ConnectState.PacketGame;
+    public static void Connect(long rid) =>
+        Singleton<ThreadPoolMgr>.Instance.GetGameSocketDriver(rid).connectState = E_ConnectState.PacketGame;
 
     public void Step(double seconds)
     {

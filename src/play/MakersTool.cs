@@ -8,7 +8,8 @@ namespace Play;
 
 /// <summary>
 /// The tools of those who make the game. Some lie over the town, with a server that takes their commands; others have a scene of their own.
-/// "--shot FILE" saves a picture, "--click NAME,TEXT" after some clicks on widgets, by their names or by what stands on them; "NAME=TEXT" types, and "NAME#2" is the second of a name.
+/// "--shot FILE" saves a picture, "--click NAME,TEXT" after some clicks on widgets, by their names or by
+/// what stands on them; "NAME=TEXT" types, and "NAME#2" is the second of a name.
 /// The key F12 opens the console again.
 /// </summary>
 internal sealed class MakersTool
@@ -47,7 +48,8 @@ internal sealed class MakersTool
         Client.Setup.BuildWindow(name);
     }
 
-    public static bool IsAsked(string[] args) => Game.Option(args, "--tool") is { } tool && NameOf(tool) is var name && (s_inTown.ContainsKey(name) || s_scenes.Contains(name));
+    public static bool IsAsked(string[] args) =>
+        Game.Option(args, "--tool") is { } tool && NameOf(tool) is var name && (s_inTown.ContainsKey(name) || s_scenes.Contains(name));
 
     public static int Run(string[] args)
     {
@@ -133,8 +135,11 @@ internal sealed class MakersTool
 
     private static T Find<T>(string wanted) where T : class
     {
-        var (name, number) = wanted.Split('#') is [var first, var which] ? (first, int.Parse(which, CultureInfo.InvariantCulture)) : (wanted, 1);
-        return Scenes.All<T>().Where(found => found is Component { Node: { ActiveInTree: true } node } && (node.Name == name || node.AllDown<Label>(hidden: false).Exists(label => label.Text == name && label.Node.Up<T>() == found))).ElementAtOrDefault(number - 1)
+        var (name, number) = wanted.Split('#') is [var first, var which]
+            ? (first, int.Parse(which, CultureInfo.InvariantCulture)) : (wanted, 1);
+        return Scenes.All<T>().Where(found => found is Component { Node: { ActiveInTree: true } node }
+            && (node.Name == name || node.AllDown<Label>(hidden: false).Exists(label => label.Text == name && label.Node.Up<T>() == found)))
+                .ElementAtOrDefault(number - 1)
             ?? throw new InvalidOperationException($"There is no {wanted} to use.");
     }
 }

@@ -19,7 +19,12 @@ internal sealed class Painter : IBundleMaker, IDisposable
     private Painter(string output)
     {
         _output = Path.GetFullPath(output);
-        _program = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Content.dll"), Source.Content, output, "rest"]) { RedirectStandardInput = true, RedirectStandardOutput = true })!;
+        _program = Process.Start(new ProcessStartInfo("dotnet",
+            [Path.Combine(AppContext.BaseDirectory, "Content.dll"), Source.Content, output, "rest"])
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+        })!;
         new Thread(Listen) { IsBackground = true }.Start();
     }
 

@@ -10,7 +10,8 @@ if (args.Contains("--help"))
 
 if (Game.Option(args, "--edition") is { } edition)
 {
-    var editions = Directory.EnumerateFiles(Path.Combine(Source.Content, "layouts"), "*_*.ui").Select(file => Path.GetFileNameWithoutExtension(file).Split('_')[^1]).Distinct().Order().ToList();
+    var editions = Directory.EnumerateFiles(Path.Combine(Source.Content, "layouts"), "*_*.ui")
+        .Select(file => Path.GetFileNameWithoutExtension(file).Split('_')[^1]).Distinct().Order().ToList();
     if (!editions.Contains(edition))
     {
         Console.Error.WriteLine($"There is no edition {edition}, but {string.Join(", ", editions)}.");

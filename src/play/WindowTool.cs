@@ -8,7 +8,8 @@ namespace Play;
 
 /// <summary>
 /// Opens single windows with sample data: "--tool SCREEN" shows one and reads its layout again whenever the file changes,
-/// "--shot FILE" saves its picture instead, "--click NAME,NAME" after some clicks, "--sheet FILE" one picture of all windows, "--sheet FOLDER" a picture of each.
+/// "--shot FILE" saves its picture instead, "--click NAME,NAME" after some clicks, "--sheet
+/// FILE" one picture of all windows, "--sheet FOLDER" a picture of each.
 /// </summary>
 internal static class WindowTool
 {
@@ -22,7 +23,8 @@ internal static class WindowTool
     public static int Run(string[] args, string source)
     {
         var wanted = Option(args, "--tool");
-        var screens = WindowSheet.Screens.Where(s => wanted == null || wanted.Split(',').Any(name => s.Name == name || s.Name == name + "Screen")).ToList();
+        var screens = WindowSheet.Screens.Where(s => wanted == null
+            || wanted.Split(',').Any(name => s.Name == name || s.Name == name + "Screen")).ToList();
         if (screens.Count == 0)
         {
             Console.Error.WriteLine($"There is no window {wanted}.");
@@ -42,7 +44,8 @@ internal static class WindowTool
         return 0;
     }
 
-    private static string? Option(string[] args, string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
+    private static string? Option(string[] args, string name) =>
+        Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
     private static void Start(string source)
     {
@@ -94,7 +97,8 @@ internal static class WindowTool
             Step();
         foreach (var name in clicks ?? [])
         {
-            var widget = GameUIManager.Instance.uiRoot.AllDown<IPointerClick>(hidden: false).OfType<Component>().LastOrDefault(c => c.Node.Name == name && c.Node.ActiveInTree)
+            var widget = GameUIManager.Instance.uiRoot.AllDown<IPointerClick>(hidden: false).OfType<Component>()
+                .LastOrDefault(c => c.Node.Name == name && c.Node.ActiveInTree)
                 ?? throw new InvalidOperationException($"There is no {name} to click.");
             ((IPointerClick)widget).PointerClick(new());
             for (var i = 0; i < Settle; i++)

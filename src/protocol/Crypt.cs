@@ -10,7 +10,8 @@ public static class Crypt
     public const ulong P = 0xFFFFFFFFFFFFFFC5;
     private const ulong Generator = 5;
 
-    private static readonly uint[] k = [.. Enumerable.Range(1, 64).Select(i => (uint)(long)Math.Floor(Math.Abs(Math.Sin(i)) * 4294967296.0))];
+    private static readonly uint[] k =
+        [.. Enumerable.Range(1, 64).Select(i => (uint)(long)Math.Floor(Math.Abs(Math.Sin(i)) * 4294967296.0))];
     private static readonly int[] r = [7, 12, 17, 22, 5, 9, 14, 20, 4, 11, 16, 23, 6, 10, 15, 21];
 
     public static byte[] randomkey()

@@ -24,7 +24,8 @@ public sealed partial class Protocol
 
     public IReadOnlyCollection<ProtocolEntry> Entries => _byTag.Values;
 
-    public ProtocolEntry this[int tag] => _byTag.TryGetValue(tag, out var entry) ? entry : throw new SprotoException($"No message has the tag {tag}");
+    public ProtocolEntry this[int tag] =>
+        _byTag.TryGetValue(tag, out var entry) ? entry : throw new SprotoException($"No message has the tag {tag}");
 
     public ProtocolEntry this[Type key] =>
         key.DeclaringType == typeof(Protocol) ? _byName[key.Name] : throw new SprotoException($"{key} names no message");

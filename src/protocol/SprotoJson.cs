@@ -21,7 +21,8 @@ public static class SprotoJson
 
     public static T Read<T>(string json) => (T)Read(json, typeof(T));
 
-    public static object Read(string json, Type type) => JsonSerializer.Deserialize(json, type, _options) ?? throw new JsonException("null is no record");
+    public static object Read(string json, Type type) =>
+        JsonSerializer.Deserialize(json, type, _options) ?? throw new JsonException("null is no record");
 
     public static string Write<T>(T value) => JsonSerializer.Serialize(value, _options);
 
@@ -60,7 +61,8 @@ public static class SprotoJson
     private sealed class BytesAsText : JsonConverter<byte[]>
     {
         public override byte[]? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-            reader.TokenType == JsonTokenType.String ? System.Text.Encoding.UTF8.GetBytes(reader.GetString()!) : [.. JsonSerializer.Deserialize<List<byte>>(ref reader, options)!];
+            reader.TokenType == JsonTokenType.String ? System.Text.Encoding.UTF8.GetBytes(reader.GetString()!)
+                : [.. JsonSerializer.Deserialize<List<byte>>(ref reader, options)!];
 
         public override void Write(Utf8JsonWriter writer, byte[] value, JsonSerializerOptions options) => writer.WriteStringValue(value);
     }

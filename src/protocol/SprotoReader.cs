@@ -132,7 +132,8 @@ public ref struct SprotoReader
         return record;
     }
 
-    private readonly ReadOnlySpan<byte> Value() => _inline < 0 ? _value : throw new SprotoException("A number where text, a list or a record belongs");
+    private readonly ReadOnlySpan<byte> Value() =>
+        _inline < 0 ? _value : throw new SprotoException("A number where text, a list or a record belongs");
 
     private static ReadOnlySpan<byte> Block(ReadOnlySpan<byte> bytes, scoped ref int at)
     {

@@ -25,7 +25,8 @@ public abstract class SprotoTypeBase
         return bytes.Length;
     }
 
-    /// <summary>Fields that the bytes lack keep their values, but no longer count as present. Answers with the number of bytes read.</summary>
+    /// <summary>Fields that the bytes lack keep their values, but no longer count as
+    /// present. Answers with the number of bytes read.</summary>
     public int decode(byte[] bytes, int offset = 0) => decode(bytes.AsSpan(offset));
 
     public int decode(ReadOnlySpan<byte> bytes)

@@ -75,7 +75,8 @@ public enum ItemBind { NO, YES }
 /// <summary>The attributes that a gem adds to.</summary>
 public enum GemAddType
 {
-    HP = 1, MP, SP, ATTACK, DEFENSE, AGILE, DODGE, HIT, CRIT, BLOCK, POSION, CHAOS, PARALYSIS, SLEEP, STONE, DRUNK, DIZZINESS, BARRIER, LUCK, CHARM, ATTACKCOUNT,
+    HP = 1, MP, SP, ATTACK, DEFENSE, AGILE, DODGE, HIT, CRIT, BLOCK, POSION, CHAOS, PARALYSIS, SLEEP, STONE, DRUNK, DIZZINESS,
+    BARRIER, LUCK, CHARM, ATTACKCOUNT,
 }
 
 public enum GuildJob { NONE, LEADER, ELDER, NORMAL }
@@ -120,8 +121,10 @@ public enum ItemStorge { NONE = -1, BAG, ITEM_DEPOT, WEAPON = 41, SHIELD, HEAD, 
 
 public enum ItemType
 {
-    FIST, AXE, CLUB, SPEAR, BOW, HELM = 6, ARMOUR, BRACELET, INSTRU, NECKLACE, RING, EARRING = 13, AMULET = 15, OTHER, BOOMERANG, BREAKTHROW,
-    STONETHROW, DRUG, MATER, GEM, BAGGAGE, BELT, SHIELD, SHOES, GLOVE, PET_HEAD = 31, PET_TOOTH, PET_GLOVE, PET_ARMOUR, PET_BACK, PET_WING, PET_SHOES,
+    FIST, AXE, CLUB, SPEAR, BOW, HELM = 6, ARMOUR, BRACELET, INSTRU, NECKLACE, RING, EARRING = 13, AMULET = 15,
+    OTHER, BOOMERANG, BREAKTHROW,
+    STONETHROW, DRUG, MATER, GEM, BAGGAGE, BELT, SHIELD, SHOES, GLOVE, PET_HEAD = 31, PET_TOOTH, PET_GLOVE, PET_ARMOUR,
+    PET_BACK, PET_WING, PET_SHOES,
     TASK = 100, RECHARGEDIS = 500, PETEQUIP = 600, PETZFDI, PETZFSHUI, PETZFHUO, PETZFFENG, EQUIP = 1000,
 }
 
@@ -174,5 +177,6 @@ public enum ActionEnum
 /// <summary>What the arguments of a system tip stand for.</summary>
 public enum SystemPara
 {
-    None, ItemName, PetName, NpcName, ManorName, CurrencyName, TaskName, MapName, AruaName, TileName, TrailName, SkinName, SkillName, PetNameByIndex, AttackCityMonseterName, TaskGroupName, DateA, PetSkinName,
+    None, ItemName, PetName, NpcName, ManorName, CurrencyName, TaskName, MapName, AruaName, TileName, TrailName, SkinName, SkillName,
+    PetNameByIndex, AttackCityMonseterName, TaskGroupName, DateA, PetSkinName,
 }

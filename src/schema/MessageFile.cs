@@ -35,7 +35,8 @@ internal sealed class Message(string name, int tag, string note)
 
 internal sealed class MessageFile
 {
-    private static readonly Regex _line = new(@"^(?:(?<end>\})|\.(?<record>\w+) \{(?<none>\})?|(?<part>request|response) \{(?<none>\})?|(?<message>\w+) (?<tag>\d+) \{|(?<field>\w+) (?<tag>\d+) : (?<list>\*)?(?<type>\w+)(?:\((?<key>\w+)\))?)$");
+    private static readonly Regex _line =
+        new(@"^(?:(?<end>\})|\.(?<record>\w+) \{(?<none>\})?|(?<part>request|response) \{(?<none>\})?|(?<message>\w+) (?<tag>\d+) \{|(?<field>\w+) (?<tag>\d+) : (?<list>\*)?(?<type>\w+)(?:\((?<key>\w+)\))?)$");
 
     public List<Record> Records { get; } = [];
     public List<Message> Messages { get; } = [];

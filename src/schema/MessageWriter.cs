@@ -111,7 +111,8 @@ internal sealed class MessageWriter
 
     private string KeyType(Field f) => _textKeys.Contains(f.Type + "." + f.Key) ? "string" : "long";
 
-    private string TypeOf(Field f) => f.Key != null ? $"Dictionary<{KeyType(f)}, {f.Type}>?" : f.IsList ? $"List<{Element(f)}>?" : Element(f);
+    private string TypeOf(Field f) =>
+        f.Key != null ? $"Dictionary<{KeyType(f)}, {f.Type}>?" : f.IsList ? $"List<{Element(f)}>?" : Element(f);
 
     private static string Method(Field f) => f.Type switch
     {
@@ -122,5 +123,7 @@ internal sealed class MessageWriter
         _ => f.Key != null ? "Map" : f.IsList ? "Records" : "Record",
     };
 
-    private string Arguments(Field f) => f.Key != null ? $"(static () => new {f.Type}(), static x => x.{f.Key})" : Method(f) switch { "Record" => $"(new {f.Type}())", "Records" => $"(static () => new {f.Type}())", _ => "()" };
+    private string Arguments(Field f) =>
+        f.Key != null ? $"(static () => new {f.Type}(), static x => x.{f.Key})"
+            : Method(f) switch { "Record" => $"(new {f.Type}())", "Records" => $"(static () => new {f.Type}())", _ => "()" };
 }

@@ -40,7 +40,8 @@ public sealed class SchemaGenerator : IIncrementalGenerator
         {
             var line = new LinePosition(e.Line, 0);
             var location = Location.Create(file.Path, text.Lines[e.Line].Span, new LinePositionSpan(line, line));
-            output.ReportDiagnostic(Diagnostic.Create("SCHEMA", "Schema", e.Message, DiagnosticSeverity.Error, DiagnosticSeverity.Error, true, 0, location: location));
+            output.ReportDiagnostic(Diagnostic.Create("SCHEMA", "Schema", e.Message, DiagnosticSeverity.Error, DiagnosticSeverity.Error,
+                true, 0, location: location));
         }
     }
 }

@@ -28,8 +28,10 @@ internal sealed class RowType(string name, int index, string? key)
 
 internal sealed class TableFile
 {
-    private static readonly Regex _line = new(@"^(?:table (?<index>\d+) (?<name>\w+) (?:-|(?<key>\w+))|record (?<name>\w+)|enum (?<enum>\w+)) : *(?<columns>.*)$");
-    private static readonly Regex _column = new(@"^(?<name>\w+) (?<enum>enum )?(?<type>\w+)(?<list>\[\])?(?: = (?<preset>\w+))?(?: @(?<target>\w+))?$");
+    private static readonly Regex _line =
+        new(@"^(?:table (?<index>\d+) (?<name>\w+) (?:-|(?<key>\w+))|record (?<name>\w+)|enum (?<enum>\w+)) : *(?<columns>.*)$");
+    private static readonly Regex _column =
+        new(@"^(?<name>\w+) (?<enum>enum )?(?<type>\w+)(?<list>\[\])?(?: = (?<preset>\w+))?(?: @(?<target>\w+))?$");
     private static readonly Regex _member = new(@"^(?<name>\w+) (?<value>\d+)$");
 
     public List<RowType> Tables { get; } = [];
@@ -52,12 +54,15 @@ internal sealed class TableFile
             var parts = m.Groups["columns"].Value.Split([", "], StringSplitOptions.RemoveEmptyEntries);
             if (m.Groups["enum"].Success)
             {
-                file.Enums.Add(m.Groups["enum"].Value, [.. parts.Select(p => Match(_member, p, i)).Select(g => new KeyValuePair<string, int>(g["name"].Value, int.Parse(g["value"].Value)))]);
+                file.Enums.Add(m.Groups["enum"].Value,
+                    [.. parts.Select(p => Match(_member, p, i))
+                        .Select(g => new KeyValuePair<string, int>(g["name"].Value, int.Parse(g["value"].Value)))]);
                 continue;
             }
 
             var isTable = m.Groups["index"].Success;
-            var row = new RowType(m.Groups["name"].Value, isTable ? int.Parse(m.Groups["index"].Value) : -1, m.Groups["key"].Success ? m.Groups["key"].Value : null);
+            var row = new RowType(m.Groups["name"].Value, isTable ? int.Parse(m.Groups["index"].Value) : -1,
+                m.Groups["key"].Success ? m.Groups["key"].Value : null);
             row.Columns.AddRange(parts.Select(p => ColumnOf(Match(_column, p, i))));
             if (!isTable)
                 file.Records.Add(row.Name, row);
@@ -85,6 +90,7 @@ internal sealed class TableFile
             "bool" => Kind.Bool,
             _ => Kind.Struct,
         };
-        return new Column(g["name"].Value, kind, type, g["list"].Success, g["preset"].Success ? g["preset"].Value : null, g["target"].Success ? g["target"].Value : null);
+        return new Column(g["name"].Value, kind, type, g["list"].Success, g["preset"].Success ? g["preset"].Value : null,
+            g["target"].Success ? g["target"].Value : null);
     }
 }

@@ -25,7 +25,8 @@ internal sealed class TextNames
                 throw new SchemaException(i, $"Another text is called {name} already");
 
             var shown = row.Groups["text"].Value.Replace("&", "&amp;").Replace("<", "&lt;").Replace(">", "&gt;");
-            _members.Append("/// <summary>").Append(shown).Append("</summary>\n").Append(name).Append(" = ").Append(row.Groups["id"].Value).Append(",\n");
+            _members.Append("/// <summary>").Append(shown).Append("</summary>\n").Append(name).Append(" = ")
+                .Append(row.Groups["id"].Value).Append(",\n");
         }
     }
 

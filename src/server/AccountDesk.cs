@@ -18,7 +18,8 @@ internal sealed class AccountDesk(World world)
         var key = Crypt.dhsecret(Convert.FromBase64String(line), own);
         var end = new RpcEnd();
         if (await wire.ReadFrame().ConfigureAwait(false) is not { } frame
-            || end.Decode(Crypt.desdecode(key, frame)).Message is not GateMessage.request { content: [{ networkMessage: { } message }, ..] })
+            || end.Decode(Crypt.desdecode(key, frame)).Message
+                is not GateMessage.request { content: [{ networkMessage: { } message }, ..] })
             return;
 
         var (question, session) = end.Decode(message);

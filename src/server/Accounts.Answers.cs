@@ -19,7 +19,8 @@ public sealed partial class Accounts
     public string? Answer(string operation, IReadOnlyDictionary<string, string> values)
     {
         string Value(string name) => values.GetValueOrDefault(name, "");
-        long Number(string name) => long.TryParse(Value(name), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : 0;
+        long Number(string name) =>
+            long.TryParse(Value(name), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : 0;
 
         switch (operation)
         {
@@ -78,7 +79,12 @@ public sealed partial class Accounts
 
             case System_GetLoginPhoneCodeStatus.request status:
                 return OnDevice(status.phone, status.pcId) is { } known
-                    ? new System_GetLoginPhoneCodeStatus.response { result = 0, passWord = NewPassword(known), phoneCodeTime = known.TrustedUntil - world.Now() }
+                    ? new System_GetLoginPhoneCodeStatus.response
+                    {
+                        result = 0,
+                        passWord = NewPassword(known),
+                        phoneCodeTime = known.TrustedUntil - world.Now(),
+                    }
                     : new System_GetLoginPhoneCodeStatus.response { result = 1 };
 
             case System_LoginPhone.request login:
@@ -106,7 +112,13 @@ public sealed partial class Accounts
 
             case AccountProtocol_NewDeleteRoleByPhoneCode.request delete:
                 return OnDevice(delete.account, delete.pcId) is { } account
-                    ? new AccountProtocol_NewDeleteRoleByPhoneCode.response { errorNo = DeleteRole(account, delete.rid), rid = delete.rid, gameNode = Node, areaList = Areas(account) }
+                    ? new AccountProtocol_NewDeleteRoleByPhoneCode.response
+                    {
+                        errorNo = DeleteRole(account, delete.rid),
+                        rid = delete.rid,
+                        gameNode = Node,
+                        areaList = Areas(account),
+                    }
                     : new AccountProtocol_NewDeleteRoleByPhoneCode.response { errorNo = 3, rid = delete.rid };
 
             default:
@@ -121,7 +133,8 @@ public sealed partial class Accounts
         if (account?.Knows(login.passWord ?? "") != true)
         {
             // An account that was registered by name doesn't belong to whoever holds a phone of that number.
-            if (string.IsNullOrEmpty(login.phone) || _byName.GetValueOrDefault(login.phone) is { } known && known.Phone != login.phone || !IsCode(login.phone, login.passWord))
+            if (string.IsNullOrEmpty(login.phone) || _byName.GetValueOrDefault(login.phone) is { } known && known.Phone != login.phone
+                || !IsCode(login.phone, login.passWord))
                 return new() { result = wrongCode };
             if (!_byName.TryGetValue(login.phone, out account))
                 Add(account = new() { Name = login.phone, Phone = login.phone });
@@ -165,7 +178,8 @@ public sealed partial class Accounts
     }
 
     private Account? OnDevice(string? name, string? device) =>
-        name != null && _byName.GetValueOrDefault(name) is { Device.Length: > 0 } account && account.Device == device && account.TrustedUntil > world.Now() ? account : null;
+        name != null && _byName.GetValueOrDefault(name) is { Device.Length: > 0 } account && account.Device == device
+            && account.TrustedUntil > world.Now() ? account : null;
 
     /// <summary>A bar in a name would cut the answer in two.</summary>
     private static string Json<T>(T value) => SprotoJson.Write(value).Replace("|", "\\u007C");

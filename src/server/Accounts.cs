@@ -40,7 +40,8 @@ public sealed class Account
 
     public bool Knows(string password) => Hash.Length > 0 && CryptographicOperations.FixedTimeEquals(Hash, Digest(password));
 
-    private byte[] Digest(string password) => Rfc2898DeriveBytes.Pbkdf2(Encoding.UTF8.GetBytes(password), Salt, 10_000, HashAlgorithmName.SHA256, 32);
+    private byte[] Digest(string password) =>
+        Rfc2898DeriveBytes.Pbkdf2(Encoding.UTF8.GetBytes(password), Salt, 10_000, HashAlgorithmName.SHA256, 32);
 }
 
 /// <summary>Who may log in, and with which roles. The numbers it answers with are those that the login screens know.</summary>
@@ -55,7 +56,8 @@ public sealed partial class Accounts(World world)
 
     public long MostPlaces => world.Tables?.GetConfig()?.maxRole is > 0 and var most ? most : 5;
 
-    public long PlacesOf(Account? account) => account?.Places is > 0 and var bought ? bought : world.Tables?.GetConfig()?.initRoleNum is > 0 and var first ? first : 3;
+    public long PlacesOf(Account? account) =>
+        account?.Places is > 0 and var bought ? bought : world.Tables?.GetConfig()?.initRoleNum is > 0 and var first ? first : 3;
 
     /// <summary>The one that it was found with last time is most often still right.</summary>
     public Account? Of(Player player)
@@ -84,7 +86,8 @@ public sealed partial class Accounts(World world)
 
     public Account? Find(string name) => _byName.GetValueOrDefault(name);
 
-    public Account? Find(string name, string password) => _byName.GetValueOrDefault(name) is { } account && account.Knows(password) ? account : null;
+    public Account? Find(string name, string password) =>
+        _byName.GetValueOrDefault(name) is { } account && account.Knows(password) ? account : null;
 
     /// <summary>1 when it is done.</summary>
     public int Register(string name, string password, string phone = "", string device = "")
@@ -149,7 +152,8 @@ public sealed partial class Accounts(World world)
     {
         const long elements = 100, points = 20;
         long[] sums = [role.earth, role.water, role.fire, role.wind], attributes = [role.vitality, role.strength, role.stamina, role.speed];
-        return Array.TrueForAll([.. sums, .. attributes], value => value is >= 0 and <= elements) && sums.Sum() <= elements && attributes.Sum() <= points
+        return Array.TrueForAll([.. sums, .. attributes], value => value is >= 0 and <= elements) && sums.Sum() <= elements
+            && attributes.Sum() <= points
             && (role.earth == 0 || role.fire == 0) && (role.wind == 0 || role.water == 0)
             && (role.imageId == 0 || Characters.Images.Any(look => look[..Characters.Colours].Contains((int)role.imageId)));
     }

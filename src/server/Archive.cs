@@ -4,7 +4,8 @@ using Microsoft.Data.Sqlite;
 
 namespace Server;
 
-/// <summary>Keeps a world in a database: every other second whatever has changed, all of the same moment, so after a crash it is the last state or the one before.</summary>
+/// <summary>Keeps a world in a database: every other second whatever has changed, all of the same
+/// moment, so after a crash it is the last state or the one before.</summary>
 public sealed class Archive : IDisposable
 {
     private const int Damaged = 11, NoDatabase = 26;
@@ -53,7 +54,8 @@ public sealed class Archive : IDisposable
             {
                 Read();
             }
-            catch (Exception e) when (e is not (IOException or UnauthorizedAccessException or SqliteException { SqliteErrorCode: not (Damaged or NoDatabase) }))
+            catch (Exception e) when (e
+                is not (IOException or UnauthorizedAccessException or SqliteException { SqliteErrorCode: not (Damaged or NoDatabase) }))
             {
                 _store?.Dispose();
                 LayAside(_file, e);

@@ -12,7 +12,8 @@ internal sealed class Bill(World world, Player player, IEnumerable<long>? chosen
     public static bool Fits(PetInfo pet, requireInfo need, List<long>? family = null)
     {
         const int any = 999999;
-        return (need.petId == any || pet.petId == need.petId || need.petId < 1 && family?.Contains(pet.petId) == true) && pet.petLock == 0 && pet.level >= need.petLevel && pet.trans >= need.petTrans;
+        return (need.petId == any || pet.petId == need.petId || need.petId < 1 && family?.Contains(pet.petId) == true) && pet.petLock == 0
+            && pet.level >= need.petLevel && pet.trans >= need.petTrans;
     }
 
     public void Add(requireInfo need)
@@ -35,7 +36,8 @@ internal sealed class Bill(World world, Player player, IEnumerable<long>? chosen
         foreach (var need in _things.OrderByDescending(need => need.itemLevel))
         {
             long open = Math.Max(1, need.itemNum);
-            foreach (var item in player.Items.Values.Where(i => i.itemId == need.itemId && i.itemStorge == (long)ItemStorge.BAG && i.itemUpLevel >= need.itemLevel && (!need.isSeletItemIndex || !i.itemLock && _chosen.Contains(i.itemIndex))))
+            foreach (var item in player.Items.Values.Where(i => i.itemId == need.itemId && i.itemStorge == (long)ItemStorge.BAG
+                && i.itemUpLevel >= need.itemLevel && (!need.isSeletItemIndex || !i.itemLock && _chosen.Contains(i.itemIndex))))
             {
                 var part = Math.Min(open, item.overlay - taken.GetValueOrDefault(item));
                 taken[item] = taken.GetValueOrDefault(item) + part;

@@ -8,8 +8,13 @@ internal sealed partial class Character
     internal IEnumerable<SprotoTypeBase> Heal(Player player, NewRole_HealBySkill.request q)
     {
         var role = player.Role;
-        var friend = q.targetRid == role.rid ? player : player.Near().FirstOrDefault(p => p.Role.rid == q.targetRid && p.Role.teamIndex > 0 && p.Role.teamIndex == role.teamIndex);
-        yield return new NewRole_HealBySkill.response { isOK = Heal(player, q.skillId, q.skillLevel, friend, q.targetRid == 0 ? player.Pets.GetValueOrDefault(q.targetRidPetIndex) : null) };
+        var friend = q.targetRid == role.rid ? player
+            : player.Near().FirstOrDefault(p => p.Role.rid == q.targetRid && p.Role.teamIndex > 0 && p.Role.teamIndex == role.teamIndex);
+        yield return new NewRole_HealBySkill.response
+        {
+            isOK = Heal(player, q.skillId, q.skillLevel, friend,
+                q.targetRid == 0 ? player.Pets.GetValueOrDefault(q.targetRidPetIndex) : null),
+        };
     }
 
     /// <summary>Heals whichever of the two is given.</summary>
@@ -18,7 +23,8 @@ internal sealed partial class Character
         var role = player.Role;
         var cost = Tables?.GetSkillBattleByID(skill * 1000 + level, null)?.costNum?.max ?? 0;
         var life = (long)(Fight.HealingOf(skill) * role.physicalAttack);
-        if (life <= 0 || !IsFree(player) || role.mp < cost || !role.skills.OrEmpty().Exists(s => s.skillId == skill && s.skillLevel >= level) || (friend ?? (object?)pet) == null)
+        if (life <= 0 || !IsFree(player) || role.mp < cost
+            || !role.skills.OrEmpty().Exists(s => s.skillId == skill && s.skillLevel >= level) || (friend ?? (object?)pet) == null)
             return false;
         role.mp -= cost;
         if (friend != null)

@@ -16,17 +16,20 @@ internal sealed partial class Character(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Spend(Player player, Role_RoleAddBasePoint.request q)
     {
         var (role, added) = (player.Role, new[] { q.addVit, q.addStr, q.addStam, q.addSpeed });
-        if (added.Any(points => points < 0 || points > role.potentialPoint) || added.Sum() is var all && (all == 0 || all > role.potentialPoint))
+        if (added.Any(points => points < 0 || points > role.potentialPoint)
+            || added.Sum() is var all && (all == 0 || all > role.potentialPoint))
             return [];
         SetPoints(player, role.vitality + q.addVit, role.strength + q.addStr, role.stamina + q.addStam, role.speed + q.addSpeed);
         return [];
     }
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> Plans(Player player, Role_GetRolePointSave.request q) => [new Role_GetRolePointSave.response { statusList = StatesOf(player.PointPlans, PointPlans) }];
+    internal IEnumerable<SprotoTypeBase> Plans(Player player, Role_GetRolePointSave.request q) =>
+        [new Role_GetRolePointSave.response { statusList = StatesOf(player.PointPlans, PointPlans) }];
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> Plans(Player player, Role_GetRoleAttributePlan.request q) => [new Role_GetRoleAttributePlan.response { statusList = StatesOf(player.ElementPlans, ElementPlans) }];
+    internal IEnumerable<SprotoTypeBase> Plans(Player player, Role_GetRoleAttributePlan.request q) =>
+        [new Role_GetRoleAttributePlan.response { statusList = StatesOf(player.ElementPlans, ElementPlans) }];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Plan(Player player, Role_RolePointSave.request q)
@@ -62,8 +65,15 @@ internal sealed partial class Character(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Reshape(Player player, Role_changeRoleAttribute.request q)
     {
         var prices = (Tables?.GetConfig().resetSxCost).OrEmpty();
-        var price = prices.ElementAtOrDefault((ECurrecyType)q.currency switch { ECurrecyType.Diamond => 0, ECurrecyType.Medal => 1, ECurrecyType.OnLine => 2, _ => -1 });
-        var isOK = price > 0 && AreElements(player.Role, q.earth, q.water, q.fire, q.wind) && World.Bag.Pay(player, ((ECurrecyType)q.currency, price)) && SetElements(player, q.earth, q.water, q.fire, q.wind);
+        var price = prices.ElementAtOrDefault((ECurrecyType)q.currency switch
+        {
+            ECurrecyType.Diamond => 0,
+            ECurrecyType.Medal => 1,
+            ECurrecyType.OnLine => 2,
+            _ => -1,
+        });
+        var isOK = price > 0 && AreElements(player.Role, q.earth, q.water, q.fire, q.wind)
+            && World.Bag.Pay(player, ((ECurrecyType)q.currency, price)) && SetElements(player, q.earth, q.water, q.fire, q.wind);
         yield return new Role_changeRoleAttribute.response { isOK = isOK };
     }
 
@@ -90,7 +100,13 @@ internal sealed partial class Character(World world) : Topic(world)
     {
         var (role, prices) = (player.Role, (Tables?.GetConfig().metamoHbNum).OrEmpty());
         var kind = long.TryParse(currency, CultureInfo.InvariantCulture, out var number) ? (ECurrecyType)number : default;
-        var price = prices.ElementAtOrDefault(kind switch { ECurrecyType.OnLine => 0, ECurrecyType.Diamond => 1, ECurrecyType.Medal => 2, _ => -1 });
+        var price = prices.ElementAtOrDefault(kind switch
+        {
+            ECurrecyType.OnLine => 0,
+            ECurrecyType.Diamond => 1,
+            ECurrecyType.Medal => 2,
+            _ => -1,
+        });
         if (price < 1 || Characters.HeadOf(image) is not (> 0 and var head) || !World.Bag.Pay(player, (kind, price)))
             return;
         (role.rawImageId, role.headId) = (image, head);
@@ -100,7 +116,8 @@ internal sealed partial class Character(World world) : Topic(world)
     /// <summary>The mount at this place of those that a thing offers.</summary>
     internal void TakeRide(Player player, long place, string? itemIndex)
     {
-        if (!long.TryParse(itemIndex, CultureInfo.InvariantCulture, out var index) || !player.Items.TryGetValue(index, out var item) || item.itemStorge != (long)ItemStorge.BAG
+        if (!long.TryParse(itemIndex, CultureInfo.InvariantCulture, out var index) || !player.Items.TryGetValue(index, out var item)
+            || item.itemStorge != (long)ItemStorge.BAG
             || Tables?.GetItemByID(item.itemId, null) is not { } kind || !kind.scripts.Contains(1071))
             return;
         if (World.Uses.LearnToRide(player, Uses.NumberIn(kind.arg, (int)place - 1)) > 0)
@@ -209,7 +226,8 @@ internal sealed partial class Character(World world) : Topic(world)
     /// <summary>As many points as before, in full steps, and never two that fight each other.</summary>
     private static bool AreElements(RoleAttr role, long earth, long water, long fire, long wind) =>
         new[] { earth, water, fire, wind }.All(e => e is >= 0 and <= FullElement && e % ElementStep == 0)
-        && earth + water + fire + wind == role.earth + role.water + role.fire + role.wind && !(earth > 0 && fire > 0) && !(wind > 0 && water > 0);
+        && earth + water + fire + wind == role.earth + role.water + role.fire + role.wind && !(earth > 0 && fire > 0)
+        && !(wind > 0 && water > 0);
 
     private static bool SetElements(Player player, long earth, long water, long fire, long wind)
     {
@@ -217,7 +235,10 @@ internal sealed partial class Character(World world) : Topic(world)
         if (!AreElements(role, earth, water, fire, wind))
             return false;
         (role.earth, role.water, role.fire, role.wind) = (earth, water, fire, wind);
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, earth = earth, water = water, fire = fire, wind = wind } });
+        player.Send(new Role_RoleInfo.request
+        {
+            roleAttr = new() { rid = role.rid, earth = earth, water = water, fire = fire, wind = wind },
+        });
         return true;
     }
 }

@@ -34,7 +34,8 @@ internal sealed class Cheques(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Make(Player player, NewRole_MakeCheck.request q)
     {
         var kind = (ECurrecyType)q.checktType;
-        var rate = Array.IndexOf(s_cheques, kind) is >= 0 and var slot ? Tables?.GetConfig()?.checkRate.OrEmpty().ElementAtOrDefault(slot) ?? 0 : 0;
+        var rate = Array.IndexOf(s_cheques, kind) is >= 0 and var slot
+            ? Tables?.GetConfig()?.checkRate.OrEmpty().ElementAtOrDefault(slot) ?? 0 : 0;
         var isOK = false;
         if (rate <= 0 || q.checktValue is < 1 or > int.MaxValue)
             yield return Tell(TextId.NotOpenYet);

@@ -9,9 +9,11 @@ namespace Server;
 /// </summary>
 internal static class Copies
 {
-    private const BindingFlags Any = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const BindingFlags Any =
+        BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    private static readonly Func<object, object> s_alike = typeof(object).GetMethod(nameof(MemberwiseClone), Any)!.CreateDelegate<Func<object, object>>();
+    private static readonly Func<object, object> s_alike =
+        typeof(object).GetMethod(nameof(MemberwiseClone), Any)!.CreateDelegate<Func<object, object>>();
     private static readonly ConcurrentDictionary<Type, Func<object, object>> s_copiers = [];
 
     public static object Of(object value) => s_copiers.GetOrAdd(value.GetType(), CopierOf)(value);
@@ -23,7 +25,8 @@ internal static class Copies
         if (type.IsArray)
             return value => ((Array)value).Clone();
         if (type.IsGenericType && type.GetGenericTypeDefinition() is var kind && (kind == typeof(List<>) || kind == typeof(Dictionary<,>)))
-            return typeof(Copies).GetMethod(kind == typeof(List<>) ? nameof(ListOf) : nameof(MapOf), Any)!.MakeGenericMethod(type.GetGenericArguments()).CreateDelegate<Func<object, object>>();
+            return typeof(Copies).GetMethod(kind == typeof(List<>) ? nameof(ListOf) : nameof(MapOf),
+                Any)!.MakeGenericMethod(type.GetGenericArguments()).CreateDelegate<Func<object, object>>();
 
         var inner = FieldsOf(type).Where(field => !IsShared(field.FieldType)).ToArray();
         return value =>

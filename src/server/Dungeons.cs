@@ -30,7 +30,8 @@ internal sealed class Dungeons(World world) : Topic(world)
             return [Tell(TextId.NotOpenYet)];
         if (player.Team is [var leader, ..] && leader != player)
             return [Tell(TextId.LeaderGoesFirst)];
-        if (Tables.MowangFuben.Find(row => row.actionNpc?.npcId == talk.Npc.ID)?.condiction is { } needs && Lacks(player, needs) is { } refusal)
+        if (Tables.MowangFuben.Find(row => row.actionNpc?.npcId == talk.Npc.ID)?.condiction is { } needs
+            && Lacks(player, needs) is { } refusal)
             return [refusal];
 
         var image = Tables.RemoteSweeping.Find(row => row.sweepScriptID == talk.Line.ID)?.npcImage;

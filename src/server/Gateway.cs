@@ -99,7 +99,8 @@ internal sealed class Gateway(World world)
             account = null;
         if (account == null || isFull || Decode(node) != Accounts.Node)
         {
-            await wire.WriteLine(account == null ? "401 Unauthorized"u8.ToArray() : isFull ? "503 Full"u8.ToArray() : "404 Not Found"u8.ToArray()).ConfigureAwait(false);
+            await wire.WriteLine(account == null ? "401 Unauthorized"u8.ToArray() : isFull ? "503 Full"u8.ToArray()
+                : "404 Not Found"u8.ToArray()).ConfigureAwait(false);
             return null;
         }
 

@@ -26,7 +26,8 @@ internal sealed class HttpDesk(World world, string? files)
         var name = Uri.UnescapeDataString(uri.AbsolutePath[1..]);
         string? answer;
         lock (world)
-            answer = world.Accounts.Answer(name, Query(uri.Query)) ?? world.Recordings.Video(name) ?? world.Letters.Record(name) ?? world.Payments.PayPage(name, Query(uri.Query)) ?? Website.Of(name);
+            answer = world.Accounts.Answer(name, Query(uri.Query)) ?? world.Recordings.Video(name) ?? world.Letters.Record(name)
+                ?? world.Payments.PayPage(name, Query(uri.Query)) ?? Website.Of(name);
         if (answer != null)
         {
             var bytes = Encoding.UTF8.GetBytes(answer);
@@ -45,7 +46,8 @@ internal sealed class HttpDesk(World world, string? files)
 
     private static async Task Reply(Wire wire, string status, Stream? body, long length)
     {
-        await wire.Write(Encoding.ASCII.GetBytes($"HTTP/1.1 {status}\r\nContent-Length: {length}\r\nConnection: close\r\n\r\n")).ConfigureAwait(false);
+        await wire.Write(Encoding.ASCII.GetBytes($"HTTP/1.1 {status}\r\nContent-Length: {length}\r\nConnection: close\r\n\r\n"))
+            .ConfigureAwait(false);
         var block = new byte[64 * 1024];
         while (body != null && await body.ReadAsync(block).ConfigureAwait(false) is > 0 and var count)
             await wire.Write(block.AsMemory(0, count)).ConfigureAwait(false);

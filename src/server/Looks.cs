@@ -8,7 +8,8 @@ internal sealed class Looks(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Dress(Player player, Role_SwitchSkin.request q)
     {
-        var isOK = Dress(player, player.Role.skinList?.Exists(s => s.skinId == q.skinId) == true, q.skinId, q.action, (r, id) => r.skinUse = id, r => r.skinAttrIdList, (r, all) => r.skinAttrIdList = all);
+        var isOK = Dress(player, player.Role.skinList?.Exists(s => s.skinId == q.skinId) == true, q.skinId, q.action,
+            (r, id) => r.skinUse = id, r => r.skinAttrIdList, (r, all) => r.skinAttrIdList = all);
         if (isOK && q.action is ShowLook or HideLook)
             ShowBody(player);
         yield return new Role_SwitchSkin.response { isOK = isOK };
@@ -16,7 +17,11 @@ internal sealed class Looks(World world) : Topic(world)
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Dress(Player player, NewRole_NewSwitchArua.request q) =>
-        [new NewRole_NewSwitchArua.response { isOK = Dress(player, player.Role.aruaIds?.Exists(a => a.aruaId == q.Id) == true, q.Id, q.action, (r, id) => r.useAruaId = id, r => r.aruaAttrIdList, (r, all) => r.aruaAttrIdList = all) }];
+        [new NewRole_NewSwitchArua.response
+        {
+            isOK = Dress(player, player.Role.aruaIds?.Exists(a => a.aruaId == q.Id) == true, q.Id, q.action, (r, id) => r.useAruaId = id,
+                r => r.aruaAttrIdList, (r, all) => r.aruaAttrIdList = all),
+        }];
 
     /// <summary>Aura 0 is none.</summary>
     [Rule]
@@ -28,17 +33,30 @@ internal sealed class Looks(World world) : Topic(world)
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Dress(Player player, NewRole_NewSwitchTile.request q) =>
-        [new NewRole_NewSwitchTile.response { isOK = Dress(player, player.Role.tileIds?.Exists(t => t.tileId == q.Id) == true, q.Id, q.action, (r, id) => r.useTileId = id, r => r.titleAttrIdList, (r, all) => r.titleAttrIdList = all) }];
+        [new NewRole_NewSwitchTile.response
+        {
+            isOK = Dress(player, player.Role.tileIds?.Exists(t => t.tileId == q.Id) == true, q.Id, q.action, (r, id) => r.useTileId = id,
+                r => r.titleAttrIdList, (r, all) => r.titleAttrIdList = all),
+        }];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Dress(Player player, NewRole_NewSwitchTrail.request q) =>
-        [new NewRole_NewSwitchTrail.response { isOK = Dress(player, player.Role.trailIds?.Exists(t => t.id == q.Id) == true, q.Id, q.action, (r, id) => r.useTrailId = id, r => r.trailAttrIdList, (r, all) => r.trailAttrIdList = all) }];
+        [new NewRole_NewSwitchTrail.response
+        {
+            isOK = Dress(player, player.Role.trailIds?.Exists(t => t.id == q.Id) == true, q.Id, q.action, (r, id) => r.useTrailId = id,
+                r => r.trailAttrIdList, (r, all) => r.trailAttrIdList = all),
+        }];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Dress(Player player, NewRole_NewSwitchWing.request q) =>
-        [new NewRole_NewSwitchWing.response { isOK = Dress(player, player.Role.wingIds?.Exists(w => w.wingId == q.Id) == true, q.Id, q.action, (r, id) => r.useWingId = id, r => r.wingAttrIdList, (r, all) => r.wingAttrIdList = all) }];
+        [new NewRole_NewSwitchWing.response
+        {
+            isOK = Dress(player, player.Role.wingIds?.Exists(w => w.wingId == q.Id) == true, q.Id, q.action, (r, id) => r.useWingId = id,
+                r => r.wingAttrIdList, (r, all) => r.wingAttrIdList = all),
+        }];
 
-    private bool Dress(Player player, bool isOwned, long id, long action, Action<RoleAttr, long> show, Func<RoleAttr, List<long>?> bonuses, Action<RoleAttr, List<long>> strengthen)
+    private bool Dress(Player player, bool isOwned, long id, long action, Action<RoleAttr, long> show, Func<RoleAttr, List<long>?> bonuses,
+        Action<RoleAttr, List<long>> strengthen)
     {
         if (!isOwned && action is ShowLook or UseBonus || action is < ShowLook or > DropBonus)
             return false;
@@ -63,28 +81,41 @@ internal sealed class Looks(World world) : Topic(world)
         return true;
     }
 
-    /// <summary>The role's own picture, or that of what it has put on; some skins are ridden, and so are pets that can carry somebody.</summary>
+    /// <summary>The role's own picture, or that of what it has put on; some skins are
+    /// ridden, and so are pets that can carry somebody.</summary>
     internal void ShowBody(Player player)
     {
         var (role, skin) = (player.Role, Tables?.GetSkinByID(player.Role.skinUse, null));
         role.imageId = skin is { isRideImage: false } ? skin.ID : role.rawImageId;
         role.ridePetImage = skin is { isRideImage: true } ? skin.ID : MountOf(player);
-        var change = new RoleAttr { rid = role.rid, imageId = role.imageId, rawImageId = role.rawImageId, headId = role.headId, ridePetImage = role.ridePetImage };
+        var change = new RoleAttr
+        {
+            rid = role.rid,
+            imageId = role.imageId,
+            rawImageId = role.rawImageId,
+            headId = role.headId,
+            ridePetImage = role.ridePetImage,
+        };
         player.Send(new Role_RoleInfo.request { roleAttr = change });
         player.Show(change);
     }
 
     /// <summary>Mounts have pictures of their own; the pet's kind has the same name.</summary>
-    private long MountOf(Player player) => player.Pets.Values.FirstOrDefault(pet => pet.status == (long)PetStatus.RIDE) is { } pet ? MountFor(player, pet) : 0;
+    private long MountOf(Player player) =>
+        player.Pets.Values.FirstOrDefault(pet => pet.status == (long)PetStatus.RIDE) is { } pet ? MountFor(player, pet) : 0;
 
     /// <summary>0 if the pet carries nobody, or not this role.</summary>
     internal long MountFor(Player player, PetInfo pet) =>
-        Tables?.GetMonsterByID(pet.petId, null) is { } kind && Tables.Ride.Find(ride => ride.ID == pet.imageId || ride.nameTn == kind.nameTn) is { } mount && MayRide(player.Role, mount) ? mount.ID : 0;
+        Tables?.GetMonsterByID(pet.petId, null) is { } kind
+            && Tables.Ride.Find(ride => ride.ID == pet.imageId || ride.nameTn == kind.nameTn) is { } mount && MayRide(player.Role, mount)
+                ? mount.ID : 0;
 
     internal bool MayRide(RoleAttr role, RideDefine mount)
     {
         const int forLeaders = 9999;
-        return !mount.needlearn || role.allRideTime > Now || mount.vipLevel > 0 && role.vip?.level >= mount.vipLevel || role.rideRule?.Contains(mount.rule) == true
-            || (!mount.manorRide.Contains(forLeaders) || role.manorPost == (long)GuildJob.LEADER) && mount.manorRide.Exists(manor => role.manorIdList.OrEmpty().Contains(manor));
+        return !mount.needlearn || role.allRideTime > Now || mount.vipLevel > 0 && role.vip?.level >= mount.vipLevel
+            || role.rideRule?.Contains(mount.rule) == true
+            || (!mount.manorRide.Contains(forLeaders) || role.manorPost == (long)GuildJob.LEADER)
+                && mount.manorRide.Exists(manor => role.manorIdList.OrEmpty().Contains(manor));
     }
 }

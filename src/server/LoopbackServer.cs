@@ -3,7 +3,8 @@ using System.Net.Sockets;
 
 namespace Server;
 
-/// <summary>The game's server on this machine alone: accounts over HTTP and over one-shot connections, the gateway, and files to download.</summary>
+/// <summary>The game's server on this machine alone: accounts over HTTP and over
+/// one-shot connections, the gateway, and files to download.</summary>
 public sealed class LoopbackServer : IDisposable
 {
     private readonly CancellationTokenSource _stop = new();

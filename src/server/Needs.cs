@@ -1,6 +1,7 @@
 namespace Server;
 
-/// <summary>What must be so before a rule is asked. Otherwise the player reads why, the client is answered, and the rule hears nothing.</summary>
+/// <summary>What must be so before a rule is asked. Otherwise the player reads why,
+/// the client is answered, and the rule hears nothing.</summary>
 [Flags]
 internal enum Needs
 {
@@ -41,11 +42,16 @@ internal sealed class RuleAttribute(Needs needs = Needs.Nothing, params string[]
     /// <summary>Why a player may not ask this now; 0 if he may. A field that the request doesn't have ends the start.</summary>
     internal Func<Player, SprotoTypeBase, TextId> For(Type request)
     {
-        string[] usual = [.. needs.HasFlag(Needs.OwnPet) ? ["petIndex"] : Array.Empty<string>(), .. needs.HasFlag(Needs.OwnItem) ? ["itemIndex"] : Array.Empty<string>()];
+        string[] usual = [.. needs.HasFlag(Needs.OwnPet) ? ["petIndex"] : Array.Empty<string>(),
+            .. needs.HasFlag(Needs.OwnItem) ? ["itemIndex"] : Array.Empty<string>()];
         var named = (fields.Length > 0 ? fields : usual)
-            .Select(name => (Field: request.GetProperty(name) ?? throw new InvalidOperationException($"{request} has no {name}."), IsItem: name.Contains("item", StringComparison.OrdinalIgnoreCase))).ToList();
+            .Select(name => (Field: request.GetProperty(name) ?? throw new InvalidOperationException($"{request} has no {name}."),
+                IsItem: name.Contains("item", StringComparison.OrdinalIgnoreCase))).ToList();
         return (player, q) => FaultOf(player) is not 0 and var fault ? fault
-            : named.SelectMany(of => Numbers(of.Field.GetValue(q)).Select(number => of.IsItem ? FaultOf(player.Items.GetValueOrDefault(number)) : FaultOf(player.Pets.GetValueOrDefault(number))))
+            : named.SelectMany(of =>
+                Numbers(of.Field.GetValue(q))
+                    .Select(number => of.IsItem ? FaultOf(player.Items.GetValueOrDefault(number))
+                        : FaultOf(player.Pets.GetValueOrDefault(number))))
                 .FirstOrDefault(fault => fault != 0);
     }
 

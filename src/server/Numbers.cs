@@ -4,13 +4,15 @@ using System.Reflection;
 
 namespace Server;
 
-/// <summary>What a client may send as a number. Rules multiply, add up and narrow numbers, so none may come near the end of what they count with.</summary>
+/// <summary>What a client may send as a number. Rules multiply, add up and narrow numbers,
+/// so none may come near the end of what they count with.</summary>
 internal static class Numbers
 {
     private const long Most = int.MaxValue, MostMoney = 9_999_999_999;
 
     /// <summary>Prices may be larger, and clocks count in smaller steps.</summary>
-    private static readonly Dictionary<string, long> s_larger = new() { ["realPrice"] = MostMoney, ["price"] = MostMoney, ["goodsPrice"] = MostMoney, ["clientTime"] = long.MaxValue };
+    private static readonly Dictionary<string, long> s_larger =
+        new() { ["realPrice"] = MostMoney, ["price"] = MostMoney, ["goodsPrice"] = MostMoney, ["clientTime"] = long.MaxValue };
 
     private static readonly ConcurrentDictionary<Type, (PropertyInfo Field, long Most)[]> s_fields = [];
 
@@ -39,7 +41,8 @@ internal static class Numbers
     private static (PropertyInfo, long)[] FieldsOf(Type type) =>
     [
         .. type.GetProperties(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
-            .Where(field => field.CanWrite && field.GetIndexParameters().Length == 0 && field.PropertyType != typeof(string) && field.PropertyType != typeof(bool))
+            .Where(field => field.CanWrite && field.GetIndexParameters().Length == 0 && field.PropertyType != typeof(string)
+                && field.PropertyType != typeof(bool))
             .Select(field => (field, s_larger.GetValueOrDefault(field.Name, Most))),
     ];
 }

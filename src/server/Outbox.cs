@@ -7,7 +7,8 @@ internal sealed class Outbox(Wire wire, byte[] key, CancellationTokenSource end)
 {
     private const int MostWaiting = 2_000_000, MostAtOnce = 60_000;
 
-    /// <summary>In a crowd everybody hears of hundreds of steps a second. What is said to many may wait for others, unless something for this client alone takes it along.</summary>
+    /// <summary>In a crowd everybody hears of hundreds of steps a second. What is said to many may wait
+    /// for others, unless something for this client alone takes it along.</summary>
     private static readonly TimeSpan s_together = TimeSpan.FromMilliseconds(50), s_farewell = TimeSpan.FromSeconds(5);
 
     private readonly ConcurrentQueue<byte[]?> _packets = [];

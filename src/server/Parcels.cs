@@ -13,19 +13,23 @@ internal static class Parcels
 
     public static List<byte[]> Pack(SprotoTypeBase message, long? session)
     {
-        var packet = s_line.Encode(new GateMessage.request { content = [new() { networkMessage = s_line.Encode(message, session) }] }, null);
+        var packet = s_line.Encode(new GateMessage.request { content = [new() { networkMessage = s_line.Encode(message, session) }] },
+            null);
         if (packet.Length <= Longest || Halve(message) is not var (first, second))
             return [packet];
         // Clients add what they are told to what they know; but an answer comes once, so its list ends early.
         return message.IsAnswer ? Pack(first, session) : [.. Pack(first, session), .. Pack(second, session)];
     }
 
-    /// <summary>The same record twice, each time with one half of its longest list, which may lie in a record inside; none without such a list.</summary>
+    /// <summary>The same record twice, each time with one half of its longest list, which
+    /// may lie in a record inside; none without such a list.</summary>
     private static (SprotoTypeBase, SprotoTypeBase)? Halve(SprotoTypeBase message)
     {
-        var fields = message.GetType().GetProperties(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly).Where(field => field.CanWrite)
+        var fields = message.GetType().GetProperties(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
+            .Where(field => field.CanWrite)
             .Select(field => (Field: field, Value: field.GetValue(message))).ToList();
-        var (longest, list) = fields.Where(field => field.Value is ICollection { Count: > 1 } and not byte[]).MaxBy(field => ((ICollection)field.Value!).Count);
+        var (longest, list) = fields.Where(field => field.Value is ICollection { Count: > 1 } and not byte[])
+            .MaxBy(field => ((ICollection)field.Value!).Count);
         if (list != null)
             return (With(longest, Part((ICollection)list, isFirst: true)), With(longest, Part((ICollection)list, isFirst: false)));
         foreach (var (field, value) in fields)

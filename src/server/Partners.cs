@@ -39,7 +39,8 @@ internal sealed class Partners(World world) : Topic(world)
 
     /// <summary>They take the places that the leader's team leaves free.</summary>
     internal static IEnumerable<TeamInfo> CompanionsOf(List<Player> team) =>
-        team is [{ Team: not null } leader, ..] ? leader.Partners.Values.Where(p => p.isBattle).Select(p => new TeamInfo { partnerInfo = p }) : [];
+        team is [{ Team: not null } leader, ..]
+            ? leader.Partners.Values.Where(p => p.isBattle).Select(p => new TeamInfo { partnerInfo = p }) : [];
 }
 
 public sealed partial class Player

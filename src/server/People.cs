@@ -1,6 +1,7 @@
 namespace Server;
 
-/// <summary>Those whom a client sees besides other players: people of the sample world, and travellers who walk about on their own.</summary>
+/// <summary>Those whom a client sees besides other players: people of the sample
+/// world, and travellers who walk about on their own.</summary>
 internal sealed class People(World world) : Topic(world)
 {
     private const int OnEachMap = 9;
@@ -145,11 +146,13 @@ internal sealed class People(World world) : Topic(world)
             someone.Rest = 2 + Dice.NextDouble() * 8;
             var from = someone.Walk.At;
             var to = (X: from.X + Dice.Next(-9, 10), Y: from.Y + Dice.Next(-9, 10));
-            if (!ground.IsOpen(to.X, to.Y) || !HasRoom(someone.Role.map, to, someone) || ground.Way(from, to, farthest: 12) is not { Count: > 0 } way)
+            if (!ground.IsOpen(to.X, to.Y) || !HasRoom(someone.Role.map, to, someone)
+                || ground.Way(from, to, farthest: 12) is not { Count: > 0 } way)
                 continue;
             someone.Walk.Set(way);
             someone.Role.targetPos = World.Cell(to.X, to.Y);
-            var change = new Role_RoleInfoList.request { roleAttr = [new() { rid = someone.Role.rid, targetPos = someone.Role.targetPos }] };
+            var change =
+                new Role_RoleInfoList.request { roleAttr = [new() { rid = someone.Role.rid, targetPos = someone.Role.targetPos }] };
             Player.Send(Players.Values.Where(p => p.Role.map == someone.Role.map), change);
         }
     }

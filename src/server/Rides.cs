@@ -2,7 +2,8 @@ using System.Globalization;
 
 namespace Server;
 
-/// <summary>Carriages and airships. Whoever drives one waits in the team of his passengers until the time is up, or somebody tells him to go.</summary>
+/// <summary>Carriages and airships. Whoever drives one waits in the team of his
+/// passengers until the time is up, or somebody tells him to go.</summary>
 internal sealed class Rides(World world) : Topic(world)
 {
     private readonly List<Ride> _waiting = [];
@@ -70,5 +71,6 @@ internal sealed class Rides(World world) : Topic(world)
     }
 
     private static (ECurrecyType Kind, long Amount)[] FareOf(NpcDefine row) =>
-        row.airBusArg is { } fare ? [(ECurrecyType.Stone, fare.needstone), (ECurrecyType.OnLine, fare.needgold), (ECurrecyType.Diamond, fare.needdenar)] : [];
+        row.airBusArg is { } fare
+            ? [(ECurrecyType.Stone, fare.needstone), (ECurrecyType.OnLine, fare.needgold), (ECurrecyType.Diamond, fare.needdenar)] : [];
 }

@@ -11,7 +11,8 @@ internal sealed partial class Roles
     internal IEnumerable<SprotoTypeBase> Create(Player player, Role_RoleCreate.request q)
     {
         const int done = 1, noPlace = 4;
-        var (result, rid) = World.Accounts.Of(player) is not { } account ? (noPlace, 0) : World.Accounts.CreateRole(account, new RoleAttr().Take(q));
+        var (result, rid) = World.Accounts.Of(player) is not { } account ? (noPlace, 0)
+            : World.Accounts.CreateRole(account, new RoleAttr().Take(q));
         if (result != done)
             yield return Tell(result == noPlace ? TextId.NoFreeRolePlace : TextId.NameTakenOrForbidden);
         yield return new Role_RoleCreate.response { rid = rid };
@@ -23,8 +24,15 @@ internal sealed partial class Roles
     {
         const long refused = 1;
         var account = World.Accounts.Of(player);
-        var error = account == null || Players.GetValueOrDefault(q.rid) is not { Online: false } ? refused : World.Accounts.DeleteRole(account, q.rid);
-        yield return new System_DeleteRole.response { gameNode = Accounts.Node, rid = q.rid, errorNo = error, areaList = account == null ? [] : World.Accounts.Areas(account) };
+        var error = account == null || Players.GetValueOrDefault(q.rid) is not { Online: false } ? refused
+            : World.Accounts.DeleteRole(account, q.rid);
+        yield return new System_DeleteRole.response
+        {
+            gameNode = Accounts.Node,
+            rid = q.rid,
+            errorNo = error,
+            areaList = account == null ? [] : World.Accounts.Areas(account),
+        };
     }
 
     [Rule]

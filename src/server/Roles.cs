@@ -57,7 +57,13 @@ internal sealed partial class Roles(World world) : Topic(world)
         });
         if (q.action == auto && role.isAuto >= 1)
             changed.Fight?.CommandByItself(changed);
-        yield return new Role_SwitchRoleMange.response { isOK = true, action = q.action, changeRid = role.rid, cmdInfo = new() { [role.rid] = Summary(changed) } };
+        yield return new Role_SwitchRoleMange.response
+        {
+            isOK = true,
+            action = q.action,
+            changeRid = role.rid,
+            cmdInfo = new() { [role.rid] = Summary(changed) },
+        };
     }
 
     [Rule]
@@ -67,7 +73,8 @@ internal sealed partial class Roles(World world) : Topic(world)
         var account = accounts.Of(player);
         var places = accounts.PlacesOf(account);
         var price = Tables?.GetConfig()?.newUnlockRoleFeed.Find(row => row.itemNum == places + 1);
-        var isOK = account != null && places < accounts.MostPlaces && World.Bag.Pay(player, ((ECurrecyType)(price?.currencyType ?? 0), price?.currencyValue ?? 0));
+        var isOK = account != null && places < accounts.MostPlaces
+            && World.Bag.Pay(player, ((ECurrecyType)(price?.currencyType ?? 0), price?.currencyValue ?? 0));
         if (isOK)
             account!.Places = places + 1;
         yield return new NewRole_UnlockCreateRoleNum.response { isOK = isOK, canCreateNum = accounts.PlacesOf(account) };

@@ -63,6 +63,11 @@ internal sealed class Settings(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> MagicInfo(Player player, NewRole_GetRoleMagicInfo.request q)
     {
         var role = player.Role;
-        return [new NewRole_GetRoleMagicInfo.response { isOK = true, magicKx = [role.earth, role.water, role.fire, role.wind], magicSl = [role.level, role.level, role.level / 2, role.level / 2] }];
+        return [new NewRole_GetRoleMagicInfo.response
+        {
+            isOK = true,
+            magicKx = [role.earth, role.water, role.fire, role.wind],
+            magicSl = [role.level, role.level, role.level / 2, role.level / 2],
+        }];
     }
 }

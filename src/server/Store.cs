@@ -20,7 +20,8 @@ internal sealed class Store : IDisposable
         try
         {
             _base.Open();
-            using var begin = Say("CREATE TABLE IF NOT EXISTS kept (kind TEXT, role INTEGER, name TEXT, value TEXT NOT NULL, PRIMARY KEY (kind, role, name))");
+            using var begin =
+                Say("CREATE TABLE IF NOT EXISTS kept (kind TEXT, role INTEGER, name TEXT, value TEXT NOT NULL, PRIMARY KEY (kind, role, name))");
             begin.ExecuteNonQuery();
         }
         catch

@@ -14,7 +14,8 @@ internal sealed class Strays(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> BeginAnew(Player player, Talk talk)
     {
         var needs = talk.Line.script!;
-        if (player.Pets.GetValueOrDefault(talk.Chosen.petIndex) is not { } pet || pet.trans != needs.trans || pet.level <= needs.needPetLevel)
+        if (player.Pets.GetValueOrDefault(talk.Chosen.petIndex) is not { } pet || pet.trans != needs.trans
+            || pet.level <= needs.needPetLevel)
             return [Tell(TextId.SomePetsNotWanted)];
 
         Renew(pet);
@@ -26,7 +27,8 @@ internal sealed class Strays(World world) : Topic(world)
     {
         const int growth = 3;
         (pet.trans, pet.exp, pet.level) = (pet.trans + 1, 0, 1);
-        (pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg) = (pet.vitArg + growth, pet.atkArg + growth, pet.defArg + growth, pet.dexArg + growth);
+        (pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg) = (pet.vitArg + growth, pet.atkArg + growth,
+            pet.defArg + growth, pet.dexArg + growth);
         PetMaker.Bear(pet, Tables?.GetMonsterByID(pet.petId, null)?.growArg?.initArg ?? 0);
     });
 
@@ -40,7 +42,9 @@ internal sealed class Strays(World world) : Topic(world)
             return [Tell(TextId.SomePetsNotWanted)];
 
         indexes.ForEach(index => World.Pets.Lose(player, index));
-        World.Gifts.Give(player, rewards.SelectMany(reward => reward).Select(part => new Gift(part.itemId, NumberOf(part), (long)part.currencyType, part.currencyValue)));
+        World.Gifts.Give(player,
+            rewards.SelectMany(reward => reward)
+                .Select(part => new Gift(part.itemId, NumberOf(part), (long)part.currencyType, part.currencyValue)));
         return [];
     }
 
@@ -48,12 +52,15 @@ internal sealed class Strays(World world) : Topic(world)
     private static List<anwserScript> RewardsFor(PetInfo pet, NpcScriptDefine line)
     {
         var offers = line.anwserinfo.OrEmpty();
-        var best = offers.Max(o => o.petPoint >= 1 && pet.score >= o.petPoint ? o.petPoint : o.petLevel >= 1 && pet.level >= o.petLevel ? o.petLevel : (int?)null);
+        var best = offers.Max(o => o.petPoint >= 1 && pet.score >= o.petPoint ? o.petPoint
+            : o.petLevel >= 1 && pet.level >= o.petLevel ? o.petLevel : (int?)null);
         return best == null ? [] : [.. offers.Where(o => o.petLevel == best || o.petPoint == best)];
     }
 
     /// <summary>"2-5" is any number between them.</summary>
-    private long NumberOf(anwserScript reward) => (reward.itemRandNum ?? "").Split('-') is [var from, var to] && int.TryParse(from, out var least) && int.TryParse(to, out var most) && most >= least
+    private long NumberOf(anwserScript reward) =>
+        (reward.itemRandNum ?? "").Split('-') is [var from, var to] && int.TryParse(from, out var least)
+            && int.TryParse(to, out var most) && most >= least
         ? Dice.Next(least, most + 1)
         : Math.Max(1, reward.itemNum);
 
@@ -63,7 +70,8 @@ internal sealed class Strays(World world) : Topic(world)
         _untilStray -= seconds;
         if (All.Count > 0 || _untilStray > 0 || !Players.Values.Any(p => p.Online && p.Role.map == StrayMap))
             return;
-        if (Tables?.Monster.Where(kind => kind is { quality: 0, petType: < Fusion.Types }).ToList() is not { Count: > 0 } kinds || World.GroundOf(StrayMap) is not { } ground)
+        if (Tables?.Monster.Where(kind => kind is { quality: 0, petType: < Fusion.Types }).ToList() is not { Count: > 0 } kinds
+            || World.GroundOf(StrayMap) is not { } ground)
             return;
         var (kind, at) = (kinds[Dice.Next(kinds.Count)], World.People.Somewhere(ground));
         All.Add(new()

@@ -34,7 +34,10 @@ internal sealed partial class Talks
     {
         var role = player.Role;
         (role.bornMap, role.bornX, role.bornY) = (role.map, role.nowPos.x, role.nowPos.y);
-        return [new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, bornMap = role.bornMap, bornX = role.bornX, bornY = role.bornY } }, Tell(TextId.RecordSetHere)];
+        return [new Role_RoleInfo.request
+        {
+            roleAttr = new() { rid = role.rid, bornMap = role.bornMap, bornX = role.bornX, bornY = role.bornY },
+        }, Tell(TextId.RecordSetHere)];
     }
 
     [Rule]
@@ -90,12 +93,14 @@ internal sealed partial class Talks
     }
 
     internal bool IsRight(NpcInteractArgInfo chosen) =>
-        Tables!.GetAnswerByID((int)chosen.answerId, null)?.answerInfo is [var right, ..] && chosen.result == (right.img > 0 ? right.img : (long)right.txt);
+        Tables!.GetAnswerByID((int)chosen.answerId, null)?.answerInfo is [var right, ..]
+            && chosen.result == (right.img > 0 ? right.img : (long)right.txt);
 
     /// <summary>Takes the things that a service costs; if some are missing, nothing is taken and the answer says what.</summary>
     private SprotoTypeBase? TakeFare(Player player, NpcScriptDefine line)
     {
-        var fare = line.anwserinfo.OrEmpty().Where(a => a is { needItemId: >= 1, needItemNum: >= 1 }).Select(a => (Id: a.needItemId, Number: (long)a.needItemNum)).ToList();
+        var fare = line.anwserinfo.OrEmpty().Where(a => a is { needItemId: >= 1, needItemNum: >= 1 })
+            .Select(a => (Id: a.needItemId, Number: (long)a.needItemNum)).ToList();
         if (line.script?.itemId >= 1)
             fare.Add((line.script.itemId, 1));
         foreach (var (id, number) in fare.GroupBy(f => f.Id, (id, all) => (id, all.Sum(f => f.Number))))

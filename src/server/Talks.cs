@@ -20,10 +20,12 @@ internal sealed partial class Talks(World world) : Topic(world)
 
     private readonly Dictionary<string, Func<Player, Talk, IEnumerable<SprotoTypeBase>>> _words = [];
 
-    /// <summary>Takes over what a topic does for words. A rule that can't be called, or a second one for the same word, ends the start.</summary>
+    /// <summary>Takes over what a topic does for words. A rule that can't be called, or
+    /// a second one for the same word, ends the start.</summary>
     internal void Heed(Topic topic)
     {
-        foreach (var method in topic.GetType().GetMethods(BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
+        foreach (var method in topic.GetType()
+            .GetMethods(BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
         {
             foreach (var word in method.GetCustomAttribute<WordAttribute>()?.Words ?? [])
                 _words.Add(word, method.CreateDelegate<Func<Player, Talk, IEnumerable<SprotoTypeBase>>>(topic));
@@ -52,7 +54,8 @@ internal sealed partial class Talks(World world) : Topic(world)
 
     /// <summary>Only who stands near is heard, and only about what this person has to say.</summary>
     private Talk? Hears(Player player, long npcId, NpcInteractArgInfo chosen) =>
-        Tables?.GetNpcByID(npcId, null) is { } npc && Tables.GetNpcScriptByID(chosen.scriptId, null) is { } line && IsNear(player, npc.map, npc.x, npc.y) && Offers(npc, chosen)
+        Tables?.GetNpcByID(npcId, null) is { } npc && Tables.GetNpcScriptByID(chosen.scriptId, null) is { } line
+            && IsNear(player, npc.map, npc.x, npc.y) && Offers(npc, chosen)
             ? new(npc, line, chosen)
             : null;
 

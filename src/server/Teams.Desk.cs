@@ -127,7 +127,9 @@ public sealed partial class Teams
             maxIndex = teams.Count,
             beginIndex = q.beginIndex,
             lastIndex = q.lastIndex,
-            teamsInfo = [.. teams.Skip((int)Math.Clamp(q.beginIndex - 1, 0, int.MaxValue)).Take((int)Math.Clamp(q.lastIndex - q.beginIndex + 1, 0, teams.Count)).Select(team => new NewRole_GetFarTeam.response.teamsInfos
+            teamsInfo = [.. teams.Skip((int)Math.Clamp(q.beginIndex - 1, 0, int.MaxValue))
+                .Take((int)Math.Clamp(q.lastIndex - q.beginIndex + 1, 0, teams.Count))
+                .Select(team => new NewRole_GetFarTeam.response.teamsInfos
             {
                 learderRid = team[0].Role.rid,
                 headId = team[0].Role.headId,
@@ -157,7 +159,17 @@ public sealed partial class Teams
         yield return new Team_TeamFarJoin.response
         {
             type = q.type,
-            teamInfo = [.. TeamsAt(q.map).Select((team, i) => new Team_TeamFarJoin.response.TeamFarJoin { id = i + 1, rid = team[0].Role.rid, num = team.Count, imageId = (Battles.PetOf(team[0])?.imageId ?? World.Battles.Companion(team[0].Role.rid)?.imageId) ?? 0, rideImageId = team[0].Role.ridePetImage, name = team[0].Role.name })],
+            teamInfo = [.. TeamsAt(q.map)
+                .Select((team, i) =>
+                    new Team_TeamFarJoin.response.TeamFarJoin
+                    {
+                        id = i + 1,
+                        rid = team[0].Role.rid,
+                        num = team.Count,
+                        imageId = (Battles.PetOf(team[0])?.imageId ?? World.Battles.Companion(team[0].Role.rid)?.imageId) ?? 0,
+                        rideImageId = team[0].Role.ridePetImage,
+                        name = team[0].Role.name,
+                    })],
         };
     }
 
@@ -184,15 +196,18 @@ public sealed partial class Teams
         World.People.Populate(at.map);
         return
         [
-            .. Players.Values.Where(p => p.Online && p.Role.map == at.map && p.Role.teamJoinFlag && Leads(p) && p.Team!.Count < Largest).Select(p => p.Team!),
-            .. World.People.Travellers.Where(t => t.Role.map == at.map && t.Self.Team == null).Select(t => t.Self).Chunk(together).Select((group, i) => group.Take(1 + i % together).ToList()),
+            .. Players.Values.Where(p => p.Online && p.Role.map == at.map && p.Role.teamJoinFlag && Leads(p) && p.Team!.Count < Largest)
+                .Select(p => p.Team!),
+            .. World.People.Travellers.Where(t => t.Role.map == at.map && t.Self.Team == null).Select(t => t.Self).Chunk(together)
+                .Select((group, i) => group.Take(1 + i % together).ToList()),
         ];
     }
 
     /// <summary>Travellers are glad when somebody else leads.</summary>
     private bool JoinAt(Player player, long place, long leader)
     {
-        if (player.Team != null || !IsFree(player) || TeamsAt(place).Find(team => team[0].Role.rid == leader) is not { } team || team[0] == player)
+        if (player.Team != null || !IsFree(player) || TeamsAt(place).Find(team => team[0].Role.rid == leader) is not { } team
+            || team[0] == player)
             return false;
         if (!team[0].IsScripted)
             return Admit(team[0], player);

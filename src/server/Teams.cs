@@ -8,7 +8,11 @@ public sealed partial class Teams(World world) : Topic(world)
     private long _lastTeam;
 
     /// <summary>What clients tell the player in words, with the name of whom it is about.</summary>
-    private enum TeamNews { Invited = 2, Removed = 3, Left = 4, Dissolved = 5, Leads = 7, Joined = 8, Refused = 10, IsFull = 11, Missed = 16, HasNoTeam = 21, LeadsOn = 22, Returned = 23, WontLead = 25 }
+    private enum TeamNews
+    {
+        Invited = 2, Removed = 3, Left = 4, Dissolved = 5, Leads = 7, Joined = 8, Refused = 10, IsFull = 11, Missed = 16, HasNoTeam = 21,
+        LeadsOn = 22, Returned = 23, WontLead = 25,
+    }
 
     /// <summary>Whoever is elsewhere comes to the leader.</summary>
     public void Form(List<Player> members)
@@ -36,7 +40,8 @@ public sealed partial class Teams(World world) : Topic(world)
     private void Call(Player member, Player leader, int place)
     {
         var (map, at) = (leader.Role.map, leader.Role.nowPos);
-        if (member.Role.map == map && Math.Max(Math.Abs(member.Role.nowPos.x - at.x), Math.Abs(member.Role.nowPos.y - at.y)) is > 0 and <= Beside)
+        if (member.Role.map == map
+            && Math.Max(Math.Abs(member.Role.nowPos.x - at.x), Math.Abs(member.Role.nowPos.y - at.y)) is > 0 and <= Beside)
             return;                                                        // a change of maps would close what he looks at
         (long X, long Y)[] beside = [(at.x, at.y + place), (at.x - place, at.y), (at.x + place, at.y), (at.x, at.y - place)];
         var (x, y) = beside.Where(cell => World.GroundOf(map)?.IsOpen(cell.X, cell.Y) == true).FirstOrDefault((at.x, at.y));
@@ -65,13 +70,21 @@ public sealed partial class Teams(World world) : Topic(world)
     {
         foreach (var (i, member) in members.Index().Where(m => m.Item.Team != null))
             (member.Role.teamPos, member.Role.teamRids) = (i + 1, [.. members.Select(m => m.Role.rid)]);
-        var team = members.Select(member => new TeamInfo { roleAttr = member.Role }).Concat(Partners.CompanionsOf(members)).Take(Largest).ToList();
+        var team = members.Select(member => new TeamInfo { roleAttr = member.Role })
+            .Concat(Partners.CompanionsOf(members)).Take(Largest).ToList();
         foreach (var (i, place) in team.Index())
             place.teamPos = i + 1;
         foreach (var member in members)
         {
             var role = member.Role;
-            var change = new RoleAttr { rid = role.rid, teamIndex = role.teamIndex, teamStatus = role.teamStatus, teamPos = role.teamPos, teamRids = role.teamRids };
+            var change = new RoleAttr
+            {
+                rid = role.rid,
+                teamIndex = role.teamIndex,
+                teamStatus = role.teamStatus,
+                teamPos = role.teamPos,
+                teamRids = role.teamRids,
+            };
             member.Send(new Role_RoleInfo.request { roleAttr = change });
             member.Send(new Team_TeamInfo.request { teamMembers = member.Team == null ? [] : team.ToDictionary(place => place.teamPos) });
             member.Show(change);
@@ -81,7 +94,12 @@ public sealed partial class Teams(World world) : Topic(world)
     private static void Tell(IEnumerable<Player> members, TeamNews news, Player about, bool result = false)
     {
         foreach (var member in members)
-            member.Send(new Team_TeamNotify.request { notifyOperate = (long)news, result = result, teamInfos = [new() { rid = about.Role.rid, name = about.Role.name }] });
+            member.Send(new Team_TeamNotify.request
+            {
+                notifyOperate = (long)news,
+                result = result,
+                teamInfos = [new() { rid = about.Role.rid, name = about.Role.name }],
+            });
     }
 
     private static void Enter(Player member, List<Player> team, long number)
@@ -156,5 +174,6 @@ public sealed partial class Player
     /// <summary>Goes where its leader goes.</summary>
     internal bool IsFollowing => Team != null && Role.teamStatus == (long)TeamStatus.MEMBER;
 
-    internal IEnumerable<Player> Followers => Team is { } team && team[0] == this ? team.Skip(1).Where(member => member.Role.teamStatus == (long)TeamStatus.MEMBER) : [];
+    internal IEnumerable<Player> Followers =>
+        Team is { } team && team[0] == this ? team.Skip(1).Where(member => member.Role.teamStatus == (long)TeamStatus.MEMBER) : [];
 }

@@ -1,6 +1,7 @@
 namespace Server;
 
-/// <summary>One subject of the server with its state, its rules and its passing of time. Other topics are reached through the world; what is marked as kept outlasts the server.</summary>
+/// <summary>One subject of the server with its state, its rules and its passing of time. Other topics are
+/// reached through the world; what is marked as kept outlasts the server.</summary>
 public abstract class Topic(World world)
 {
     protected World World { get; } = world;
@@ -17,7 +18,8 @@ public abstract class Topic(World world)
     }
 
     /// <summary>A short text on the player's screen.</summary>
-    internal static Other_SystemTip.request Tell(TextId text, params string[] values) => new() { lanID = (long)text, paraList = [.. values] };
+    internal static Other_SystemTip.request Tell(TextId text, params string[] values) =>
+        new() { lanID = (long)text, paraList = [.. values] };
 
     /// <summary>Empty lists do not travel: a zero tells a client that nothing is left in one that it knows.</summary>
     protected static List<long> Left(List<long>? ids) => ids is { Count: > 0 } ? ids : [0];

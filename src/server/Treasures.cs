@@ -18,12 +18,14 @@ internal sealed class Treasures(World world) : Topic(world)
     {
         if (Tables?.GetNpcByID(Keeper, null) is not { } keeper)
             yield break;
-        foreach (var place in player.Items.Values.Select(item => item.digTreasure).Distinct().Select(id => Tables.GetDigTreasureByID(id, null)))
+        foreach (var place in player.Items.Values.Select(item => item.digTreasure).Distinct()
+            .Select(id => Tables.GetDigTreasureByID(id, null)))
         {
             if (place?.pos is not { } at || at.map != player.Role.map)
                 continue;
             var person = People.Person(keeper);
-            (person.nowPos, person.targetPos, person.npcExtraType, person.npcExtraId, person.name) = (World.Cell(at.x, at.y), World.Cell(at.x, at.y), KeepsTreasure, place.ID, $"{(long)place.name}");
+            (person.nowPos, person.targetPos, person.npcExtraType, person.npcExtraId, person.name) = (World.Cell(at.x, at.y),
+                World.Cell(at.x, at.y), KeepsTreasure, place.ID, $"{(long)place.name}");
             yield return person;
         }
     }
@@ -39,11 +41,13 @@ internal sealed class Treasures(World world) : Topic(world)
     [Word("digTreasure")]
     internal IEnumerable<SprotoTypeBase> Unearth(Player player, Talk talk)
     {
-        if (player.Items.Values.FirstOrDefault(item => item.digTreasure > 0 && item.digTreasure == talk.Chosen.npcExtraId && item.itemStorge == (long)ItemStorge.BAG) is not { } map)
+        if (player.Items.Values.FirstOrDefault(item => item.digTreasure > 0 && item.digTreasure == talk.Chosen.npcExtraId
+            && item.itemStorge == (long)ItemStorge.BAG) is not { } map)
             return [Tell(TextId.NothingBuriedHere)];
         if (World.Uses.Unpack(player, Tables!.GetItemByID(map.itemId, null)!, 1) <= Uses.NotUsed)
             return [];
         World.Bag.Take(player, map, 1);
-        return KeepersFor(player).Any() ? [] : [new Role_RoleInfoList.request { roleAttr = [new() { rid = Keeper, aoiDelete = true, aoiDelMap = player.Role.map }] }];
+        return KeepersFor(player).Any() ? []
+            : [new Role_RoleInfoList.request { roleAttr = [new() { rid = Keeper, aoiDelete = true, aoiDelMap = player.Role.map }] }];
     }
 }

@@ -12,7 +12,8 @@ public static class UpdateFolder
     {
         var bundles = Directory.CreateDirectory(Path.Combine(folder, Bundles)).FullName;
         var list = Path.Combine(bundles, "MD5");
-        var files = new DirectoryInfo(bundles).EnumerateFiles("*.assetbundle").OrderBy(f => f.Name, StringComparer.Ordinal).Select(f => $"{f.Name},{Digest(f)},{f.Length}").ToList();
+        var files = new DirectoryInfo(bundles).EnumerateFiles("*.assetbundle").OrderBy(f => f.Name, StringComparer.Ordinal)
+            .Select(f => $"{f.Name},{Digest(f)},{f.Length}").ToList();
 
         string[] old = File.Exists(list) ? File.ReadAllLines(list) : ["0"];
         if (!files.SequenceEqual(old.Skip(1)) || !File.Exists(list))

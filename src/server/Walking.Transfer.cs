@@ -33,7 +33,8 @@ public sealed partial class Walking
             return TextId.NotAllowedThere;
         if (needs.Exists(n => n.itemId > 0 && Bag.CountOf(player, n.itemId) < Math.Max(1, n.itemNum)))
             return TextId.ItemsMissing;
-        if (!World.Bag.Pay(player, [.. needs.Where(n => n.currencyValue > 0).Select(n => ((ECurrecyType)n.currencyType, (long)n.currencyValue))]))
+        if (!World.Bag.Pay(player,
+            [.. needs.Where(n => n.currencyValue > 0).Select(n => ((ECurrecyType)n.currencyType, (long)n.currencyValue))]))
             return TextId.TooLittleMoney;
         foreach (var need in needs.Where(n => n.itemId > 0))
             World.Bag.Take(player, need.itemId, Math.Max(1, need.itemNum));

@@ -27,7 +27,10 @@ public sealed partial class Walking(World world) : Topic(world)
         player.Show(new() { rid = player.Role.rid, aoiDelete = true, aoiDelMap = player.Role.map });
         player.Walk.Stop();
         (player.Role.map, player.Role.nowPos, player.Role.targetPos) = (map, World.Cell(x, y), World.Cell(x, y));
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, map = map, nowPos = World.Cell(x, y), targetPos = World.Cell(x, y), isWarp = true } });
+        player.Send(new Role_RoleInfo.request
+        {
+            roleAttr = new() { rid = player.Role.rid, map = map, nowPos = World.Cell(x, y), targetPos = World.Cell(x, y), isWarp = true },
+        });
         player.Send(World.People.Around(player));
         player.Show(player.Role);
         World.Teams.CallFollowers(player);
@@ -37,7 +40,8 @@ public sealed partial class Walking(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Walk(Player player, Role_RoleWalk.request q)
     {
         var (role, ground) = (player.Role, World.GroundOf(player.Role.map));
-        if (q.walkPath is not [.., var end] || q.map != role.map || role.status != (long)RoleStatus.NORMAL || q.walkPath.Any(c => ground?.Holds(c.x, c.y) == false))
+        if (q.walkPath is not [.., var end] || q.map != role.map || role.status != (long)RoleStatus.NORMAL
+            || q.walkPath.Any(c => ground?.Holds(c.x, c.y) == false))
             return [];
 
         player.Walk.Set(q.walkPath.Select(c => (c.x, c.y)));
@@ -58,7 +62,8 @@ public sealed partial class Walking(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Warp(Player player, Role_RoleWarp.request q)
     {
         var way = Tables?.GetMapWarpByID(q.map * 1_000_000 + q.x * 1000 + q.y, null);
-        var isOpen = way is { isNotUse: false } && q.map == player.Role.map && player.Role.status == (long)RoleStatus.NORMAL && player.Walk.Reaches((q.x, q.y));
+        var isOpen = way is { isNotUse: false } && q.map == player.Role.map && player.Role.status == (long)RoleStatus.NORMAL
+            && player.Walk.Reaches((q.x, q.y));
         yield return new Role_RoleWarp.response { isOK = isOpen };
         if (isOpen)
             Travel(player, way!.tMap, way.tX, way.tY);

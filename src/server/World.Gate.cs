@@ -84,7 +84,8 @@ public sealed partial class World
 
         if (!_rules.TryGetValue(request.GetType(), out var rule))
             return Refusals.Refuse(request);
-        return _faults.TryGetValue(request.GetType(), out var faultOf) && faultOf(player, request) is not 0 and var fault ? Refusals.Refuse(request, fault) : rule(player, request);
+        return _faults.TryGetValue(request.GetType(), out var faultOf) && faultOf(player, request) is not 0 and var fault
+            ? Refusals.Refuse(request, fault) : rule(player, request);
     }
 
     /// <summary>The same trouble may come back with every step, but is told once.</summary>

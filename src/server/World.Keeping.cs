@@ -4,7 +4,8 @@ using System.Text.Json;
 
 namespace Server;
 
-/// <summary>A field of a player or of a topic that outlasts the server, under its own name or another one. Records, numbers, texts, lists and dictionaries can be kept.</summary>
+/// <summary>A field of a player or of a topic that outlasts the server, under its own name or another
+/// one. Records, numbers, texts, lists and dictionaries can be kept.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 internal sealed class KeptAttribute(string? name = null) : Attribute
 {
@@ -24,7 +25,8 @@ public sealed partial class World
 
     private static readonly ConcurrentDictionary<Type, (string Name, FieldInfo Field)[]> s_kept = [];
 
-    /// <summary>Accounts, roles and whatever else is marked as kept, all of the same moment. Nobody changes these values any more.</summary>
+    /// <summary>Accounts, roles and whatever else is marked as kept, all of the same
+    /// moment. Nobody changes these values any more.</summary>
     internal void Copy(List<(Place Place, object Value)> into)
     {
         into.Clear();
@@ -52,7 +54,8 @@ public sealed partial class World
         return SprotoJson.Write(new Dictionary<string, object>
         {
             ["accounts"] = kinds[Place.Account].Select(value => value.Value),
-            ["roles"] = kinds[Place.OfRole].GroupBy(value => value.Place.Role).Select(role => role.ToDictionary(value => value.Place.Name, value => value.Value)),
+            ["roles"] = kinds[Place.OfRole].GroupBy(value => value.Place.Role)
+                .Select(role => role.ToDictionary(value => value.Place.Name, value => value.Value)),
             ["world"] = kinds[Place.OfWorld].ToDictionary(value => value.Place.Name, value => value.Value),
         });
     }
@@ -69,13 +72,15 @@ public sealed partial class World
         ]);
 
         static IEnumerable<(Place, string)> TextsOf(JsonElement owner, string kind, long number) =>
-            owner.EnumerateObject().Select(value => (new Place(kind, number, value.Name), value.Value.GetRawText())).DefaultIfEmpty((new(kind, number, ""), ""));
+            owner.EnumerateObject().Select(value => (new Place(kind, number, value.Name), value.Value.GetRawText()))
+                .DefaultIfEmpty((new(kind, number, ""), ""));
     }
 
     internal void Read(List<(Place Place, string Text)> kept)
     {
         var kinds = kept.ToLookup(value => value.Place.Kind);
-        var accounts = kinds[Place.Account].Select(value => SprotoJson.Read<Account>(value.Text)).Where(account => !string.IsNullOrEmpty(account.Name)).OrderBy(account => account.Uid).ToList();
+        var accounts = kinds[Place.Account].Select(value => SprotoJson.Read<Account>(value.Text))
+            .Where(account => !string.IsNullOrEmpty(account.Name)).OrderBy(account => account.Uid).ToList();
         var players = new List<Player>();
         foreach (var values in kinds[Place.OfRole].GroupBy(value => value.Place.Role, value => (value.Place.Name, value.Text)))
         {
@@ -86,7 +91,8 @@ public sealed partial class World
         }
 
         var ofWorld = kinds[Place.OfWorld].ToDictionary(value => value.Place.Name, value => value.Text);
-        var topics = _topics.SelectMany(topic => ValuesFor(topic, ofWorld).Select(value => (Topic: topic, value.Field, value.Value))).ToList();
+        var topics = _topics.SelectMany(topic => ValuesFor(topic, ofWorld).Select(value => (Topic: topic, value.Field, value.Value)))
+            .ToList();
 
         lock (this)
         {
@@ -98,7 +104,8 @@ public sealed partial class World
             Accounts.Replace(accounts);
             foreach (var role in players.Select(player => player.Role))
             {
-                (role.status, role.isAfk, role.teamIndex, role.teamStatus, role.teamRids) = ((long)RoleStatus.NORMAL, false, 0, (long)TeamStatus.NONE, []);
+                (role.status, role.isAfk, role.teamIndex, role.teamStatus, role.teamRids) = ((long)RoleStatus.NORMAL, false,
+                    0, (long)TeamStatus.NONE, []);
                 // The map may have changed since.
                 if (role.nowPos == null || Tables != null && GroundOf(role.map)?.IsOpen(role.nowPos.x, role.nowPos.y) != true)
                     (role.map, role.nowPos) = (StartMap, Cell(StartX, StartY));

@@ -141,7 +141,8 @@ public partial class GameMainHandler
     private void OnPetTrans(List<string> texts) => texts.ForEach(ShowTip);
 
     private void OnItemEffectsResponse(Other_ItemEffects.request request) =>
-        UITool.ShowGetMultItem([.. (request.itemIndexList ?? []).Values.Select(item => new ItemAddInfo { itemId = item.itemId, itemNum = item.itemNum })]);
+        UITool.ShowGetMultItem([.. (request.itemIndexList ?? []).Values
+            .Select(item => new ItemAddInfo { itemId = item.itemId, itemNum = item.itemNum })]);
 
     private void OnPetEffectsResponse(Other_PetEffects.request request)
     {

@@ -9,7 +9,8 @@ public partial class GameMainHandler
             return;
 
         if (arg.notifyType == 50)
-            CallWaiter.CallBackByConditios(() => Me.roleAttr.map == 889, () => Common.ShowCountDown(Text(TextId.MeleeStarts), n.interval, 889, false));
+            CallWaiter.CallBackByConditios(() => Me.roleAttr.map == 889,
+                () => Common.ShowCountDown(Text(TextId.MeleeStarts), n.interval, 889, false));
         else if (CountDown(arg.notifyType) is { } counted)
             Common.ShowCountDown(Text(counted), arg.notifyType == 39 ? -99999 : n.interval, Me.roleAttr.map, false);
         else if (SystemNotice(arg.notifyType, n) is { } text)
@@ -50,7 +51,15 @@ public partial class GameMainHandler
 
     private static void ShowTip(string text) => UITool.ShowRollTipMsgBox(text, isSendToChat: true);
 
-    private static TextId? CountDown(long kind) => kind switch { 8 => TextId.ManorWarStarts, 11 => TextId.ManorWarRuns, 39 => TextId.ActivityStarts, 51 => TextId.UntilNextRound, _ => null };
+    private static TextId? CountDown(long kind) =>
+        kind switch
+        {
+            8 => TextId.ManorWarStarts,
+            11 => TextId.ManorWarRuns,
+            39 => TextId.ActivityStarts,
+            51 => TextId.UntilNextRound,
+            _ => null,
+        };
 
     private static string? SystemNotice(long kind, CommonNotifyArg n) => kind switch
     {
@@ -83,15 +92,25 @@ public partial class GameMainHandler
         33 when n.type is >= 1 and <= 4 => Text(TextId.LifeGrowthIsHighest + n.type - 1, PetAt(n.petIndex)),
         34 => Text(TextId.EggNotHatched),
         35 => Text(TextId.Hatched, Singleton<PetLogic>.Instance.GetPetNameById(n.petId)),
-        36 => Text(TextId.LearntSkill, PetAt(n.petIndex), DataManager.Instance.GetSkillName(n.skillId, n.skillLevel), Common.m_Configs?.GetSkillByID(n.skillId, null)?.skillIcon ?? ""),
+        36 => Text(TextId.LearntSkill, PetAt(n.petIndex), DataManager.Instance.GetSkillName(n.skillId, n.skillLevel),
+            Common.m_Configs?.GetSkillByID(n.skillId, null)?.skillIcon ?? ""),
         37 => Text(TextId.FusionTakesMinutes, PetAt(n.petIndex), n.time),
         38 => Text(TextId.EntriesLeftToday, Map(n.map), n.count),
         40 => Text(TextId.ReceivedItems, DataManager.Instance.GetItemNameById(n.itemId), n.itemNum),
-        41 when n.currency is 1 or 2 or 3 or 8 => Text(n.currency switch { 1 => TextId.ReceivedDiamonds, 2 => TextId.ReceivedGold, 3 => TextId.ReceivedStones, _ => TextId.ReceivedBoundDiamonds }, n.point),
+        41 when n.currency
+            is 1 or 2 or 3
+                or 8 => Text(n.currency switch
+                {
+                    1 => TextId.ReceivedDiamonds,
+                    2 => TextId.ReceivedGold,
+                    3 => TextId.ReceivedStones,
+                    _ => TextId.ReceivedBoundDiamonds,
+                }, n.point),
         42 => Text(TextId.TaskFinished, DataManager.Instance.GetTaskName(n.itemId)),
         44 => Text(TextId.GainedScore, n.point),
         46 => Text(TextId.NeedsItems, Item(n.itemId), n.itemNum),
-        47 when Common.m_Configs?.GetRideByID((int)n.price, null) != null => Text(TextId.GainedMount, DataManager.Instance.GetRideShowName(n.price)),
+        47 when Common.m_Configs?.GetRideByID((int)n.price, null) != null =>
+            Text(TextId.GainedMount, DataManager.Instance.GetRideShowName(n.price)),
         48 => Text(TextId.CannotChangeMap),
         49 => FreeNotice(n),
         _ => null,
@@ -100,9 +119,11 @@ public partial class GameMainHandler
     /// <summary>A sentence whose text the server names itself.</summary>
     private static string? FreeNotice(CommonNotifyArg n) => (n.type, n.isStr) switch
     {
-        (-1, _) => Text((TextId)n.point, Common.m_Configs?.GetItemByID(n.itemId, null)?.imageId ?? 0, DataManager.Instance.GetItemNameById(n.itemId), n.itemNum),
+        (-1, _) => Text((TextId)n.point, Common.m_Configs?.GetItemByID(n.itemId, null)?.imageId ?? 0,
+            DataManager.Instance.GetItemNameById(n.itemId), n.itemNum),
         (_, 3) => Text((TextId)n.point, DataManager.Instance.GetPetNameById(n.petId)),
-        (_, 2) => Common.m_Configs?.GetFamilyManorByID(n.rid, null) is { } manor ? Text((TextId)n.point, Text(manor.name, 0, "", 0, true), n.itemId, n.itemNum) : null,
+        (_, 2) => Common.m_Configs?.GetFamilyManorByID(n.rid, null) is { } manor
+            ? Text((TextId)n.point, Text(manor.name, 0, "", 0, true), n.itemId, n.itemNum) : null,
         (_, 1) => Text((TextId)n.point, n.str1 ?? "", n.str2 ?? "", n.str3 ?? ""),
         _ => Text((TextId)n.point, n.rid, n.itemId, n.itemNum),
     };

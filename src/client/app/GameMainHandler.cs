@@ -1,6 +1,7 @@
 namespace Client;
 
-/// <summary>Answers, for the role that is shown, what no single screen owns: taps on figures, links in texts, warps, navigation, notices.</summary>
+/// <summary>Answers, for the role that is shown, what no single screen owns: taps on
+/// figures, links in texts, warps, navigation, notices.</summary>
 public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
 {
     private const long MeleeMap = 1005;
@@ -44,7 +45,8 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
     public override void UnInit() => _heard.End();
 
     private static Role Me => Singleton<Role>.Instance;
-    private static RoleNormalEvent? Figure => Singleton<MainLogic>.Instance.m_MainRoleScript is { } figure && figure.Alive() ? figure : null;
+    private static RoleNormalEvent? Figure =>
+        Singleton<MainLogic>.Instance.m_MainRoleScript is { } figure && figure.Alive() ? figure : null;
     private static bool IsBattleShown => BattleScene.Instance.m_battleIndex > 0;
     private static int State => StateMachine.Instance.CurrentState?.GetStateId ?? 0;
 
@@ -65,7 +67,8 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
         else if (!IsBattleShown)
             Singleton<MainLogic>.Instance.SceneTransfer(false);
         else
-            CallWaiter.CallBackByConditios(() => StateMachine.Instance.CurrentState is Gaming, () => Singleton<MainLogic>.Instance.SceneTransfer(false));
+            CallWaiter.CallBackByConditios(() => StateMachine.Instance.CurrentState is Gaming,
+                () => Singleton<MainLogic>.Instance.SceneTransfer(false));
     }
 
     private static void RefreshNpcState() => Singleton<RoleLogic>.Instance.ShowStaticNpc();

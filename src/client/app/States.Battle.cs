@@ -9,7 +9,8 @@ public class Battle() : GameState(EStateConst.Battle)
     {
         Log.Info("Battle OnEnter");
         EventManager.OnBattle.BroadcastMessage(true);
-        GameUIManager.Instance.OpenUI<UIBattleHomeScreen>(new UIBattleHomeScreenParam(BattleScene.Instance.isWatchBattle ? EUIBattleMode.OnLineWatch : EUIBattleMode.Battle));
+        GameUIManager.Instance.OpenUI<UIBattleHomeScreen>(new UIBattleHomeScreenParam(BattleScene.Instance.isWatchBattle
+            ? EUIBattleMode.OnLineWatch : EUIBattleMode.Battle));
         BattleUIMgr.Instance.SetBattleUICanvas(true);
         RoleUIMgr.Instance.SetRoleUICanvas(false);
         UIBattleAtcManager.Instance.InitBattleWeaponMgr();

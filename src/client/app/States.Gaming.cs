@@ -24,7 +24,8 @@ public class Gaming() : GameState(EStateConst.Gaming)
         Singleton<MainLogic>.Instance.CheckNavigate();
     }
 
-    /// <summary>The login's windows and what reading left behind go: at once, and again when the map's surroundings have come. Each takes a frame or two.</summary>
+    /// <summary>The login's windows and what reading left behind go: at once, and again when the
+    /// map's surroundings have come. Each takes a frame or two.</summary>
     private static void EndLoading()
     {
         if (StateMachine.Instance.PreviousState is not LoginGame && GameUIManager.Instance.GetUI<UILoadingScreen>() == null)
@@ -67,7 +68,8 @@ public class Gaming() : GameState(EStateConst.Gaming)
         var (point, cell) = (new Vector2(at.X, at.Y), CellOf(at));
         var others = AOIHandler.Instance.m_OtherRoleScriptMaps.Values.Where(role => role.Alive()).ToList();
         var seen = others.FindAll(role => role.IsSeenAt(point));
-        EventManager.OnShowSelectRole.BroadcastMessage(others.FindAll(role => Vector2.Distance(role.m_curPos, cell) < 1).Union(seen).ToDictionary(role => role.Node, _ => true));
+        EventManager.OnShowSelectRole.BroadcastMessage(others.FindAll(role => Vector2.Distance(role.m_curPos, cell) < 1).Union(seen)
+            .ToDictionary(role => role.Node, _ => true));
         return seen.Count > 0;
     }
 
@@ -75,7 +77,8 @@ public class Gaming() : GameState(EStateConst.Gaming)
     private void SelectTile(Vector2 at)
     {
         var tile = m_MapLogic.m_TileGameObject.Values.SelectMany(column => column.Values)
-            .Select(t => (Tile: t, Away: Vector2.Distance(new(t.m_Pos.X, t.m_Pos.Y), at))).Where(t => t.Away < 1).OrderBy(t => t.Away).FirstOrDefault().Tile;
+            .Select(t => (Tile: t, Away: Vector2.Distance(new(t.m_Pos.X, t.m_Pos.Y), at))).Where(t => t.Away < 1)
+            .OrderBy(t => t.Away).FirstOrDefault().Tile;
         if (tile == null)
             CheckSelectAllPos(at);
         else if (MayWalk)

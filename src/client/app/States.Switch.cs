@@ -85,7 +85,12 @@ public class SwitchRole() : GameState(EStateConst.SwitchRole)
         }
         else if (role.notifyOperate != 0)
         {
-            GameMainHandler.Instance.TeamNotifyRequest(new MessageRouteArg { notifyOperate = role.notifyOperate, result = role.result, teamInfos = role.notifyTeamInfos });
+            GameMainHandler.Instance.TeamNotifyRequest(new MessageRouteArg
+            {
+                notifyOperate = role.notifyOperate,
+                result = role.result,
+                teamInfos = role.notifyTeamInfos,
+            });
             role.notifyOperate = 0;
             role.notifyTeamInfos = null;
         }

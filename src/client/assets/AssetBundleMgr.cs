@@ -20,7 +20,8 @@ public partial class AssetBundleMgr
             (AssetBundleEnum.ROLE_NORMAL_PREFAB, "RoleNormal"), (AssetBundleEnum.UI_ROLE_NORMAL_PREFAB, "RoleNormalUI"),
             (AssetBundleEnum.ROLE_BATTLE_BUFF_EFFECT, "RoleBattleBuffEffect"), (AssetBundleEnum.BATTLE_MAGIC_EFFECT, "BattleMagicEffect"),
             (AssetBundleEnum.BATTLE_DAMAGE_HEAL, "BattleDamageHeal"), (AssetBundleEnum.EnchantmentEffect, "EnchantmentEffect"),
-            (AssetBundleEnum.ROLE_BATTLE_ARUA_EFFECT, "RoleBattleAruaEffect"), (AssetBundleEnum.NEW_BATTLE_DAMAGE_HEAL, "NewBattleDamageHeal"),
+            (AssetBundleEnum.ROLE_BATTLE_ARUA_EFFECT, "RoleBattleAruaEffect"),
+            (AssetBundleEnum.NEW_BATTLE_DAMAGE_HEAL, "NewBattleDamageHeal"),
         })
         {
             m_PrefabNames[type] = new(file.ToLowerInvariant() + ".assetbundle", file + ".prefab");
@@ -46,7 +47,8 @@ public partial class AssetBundleMgr
     }
 
     /// <summary>From its bundle, so that updates and editions can change it; where there is none, as the program makes it.</summary>
-    public Node? GetPrefabAssetBundle(AssetBundleEnum type) => GetAssetBundle(type)?.Load<Node>(m_PrefabNames[type].resourceName) ?? PoolTemplates.Make(type);
+    public Node? GetPrefabAssetBundle(AssetBundleEnum type) =>
+        GetAssetBundle(type)?.Load<Node>(m_PrefabNames[type].resourceName) ?? PoolTemplates.Make(type);
 
     /// <summary>Closes the template's bundle; a template already taken stays usable.</summary>
     public void UnAssetBundle(AssetBundleEnum type)

@@ -37,7 +37,8 @@ public class ParticleAssetsMgr : SingletonTemplate<ParticleAssetsMgr>
     {
         if (!assetsDic.TryGetValue(name, out var template))
         {
-            var bundle = Bundle.Open(Common.GetAssetBundleRealPath($"particle{name.ToLowerInvariant()}.assetbundle"), AssetBundleMgr.offsetValue);
+            var bundle =
+                Bundle.Open(Common.GetAssetBundleRealPath($"particle{name.ToLowerInvariant()}.assetbundle"), AssetBundleMgr.offsetValue);
             var loaded = bundle?.Load<Node>(name);
             bundle?.Close(dropLoaded: false);
             if (loaded == null)

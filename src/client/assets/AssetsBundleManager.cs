@@ -80,13 +80,16 @@ public partial class AssetsBundleManager : SingletonTemplate<AssetsBundleManager
 
     private static string? Edition(string row) => Common.m_Configs?.GetUiManagerByID(row, null)?.abname;
 
-    private static string Prefix(EAssetsType type) => type switch { EAssetsType.Particle => "particle", EAssetsType.UI or EAssetsType.NewUI => "ui", _ => "" };
+    private static string Prefix(EAssetsType type) =>
+        type switch { EAssetsType.Particle => "particle", EAssetsType.UI or EAssetsType.NewUI => "ui", _ => "" };
 
-    private static Sprite? Interface(string bundle, string name) => UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName(bundle), name);
+    private static Sprite? Interface(string bundle, string name) =>
+        UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName(bundle), name);
 
     private Sprite? LoadSpriteAsset(string key, string name) => Entry(key).Load<Sprite>(name);
 
-    private AssetsBundleInfo Entry(string key, string? bundle = null) => assetsDic.TryGetValue(key, out var entry) ? entry : assetsDic[key] = new(bundle ?? key);
+    private AssetsBundleInfo Entry(string key, string? bundle = null) =>
+        assetsDic.TryGetValue(key, out var entry) ? entry : assetsDic[key] = new(bundle ?? key);
 
     private void Drop(string type)
     {

@@ -18,7 +18,8 @@ public class DownloadManager : SingletonTemplate<DownloadManager>
     public int DowningLoaderCount => mWorkingLoader.Count;
 
     /// <summary>Produces the local file, or calls at once when it is there already.</summary>
-    public void Download(string url, DownFinishCallback? finished, DownProgressCallback? progress, DownExceptionCallback? failed, string localPath)
+    public void Download(string url, DownFinishCallback? finished, DownProgressCallback? progress,
+        DownExceptionCallback? failed, string localPath)
     {
         if (File.Exists(localPath))
         {
@@ -39,7 +40,8 @@ public class DownloadManager : SingletonTemplate<DownloadManager>
     }
 
     /// <summary>Fetches also what is there already. An old file that can't go counts as a failed transfer.</summary>
-    public void DownloadAnew(string url, DownFinishCallback? finished, DownProgressCallback? progress, DownExceptionCallback? failed, string localPath)
+    public void DownloadAnew(string url, DownFinishCallback? finished, DownProgressCallback? progress,
+        DownExceptionCallback? failed, string localPath)
     {
         try
         {

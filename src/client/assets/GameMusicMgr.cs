@@ -9,7 +9,8 @@ public class GameMusicMgr : SingletonMono<GameMusicMgr>
     private int _getId;
 
     /// <summary>A stored volume; 1 when none is stored.</summary>
-    public static float Volume(string setting) => LocalStore.GetFloatValue(setting) is var stored and not LocalName.InvalidFloat ? stored : 1;
+    public static float Volume(string setting) =>
+        LocalStore.GetFloatValue(setting) is var stored and not LocalName.InvalidFloat ? stored : 1;
 
     public override void Init()
     {

@@ -29,7 +29,8 @@ public class ItemAtlasManager : SingletonTemplate<ItemAtlasManager>
         if (m_spriteList.TryGetValue(imageId, out var sprite))
             return sprite;
 
-        var number = m_ItemList.Where(atlas => atlas.Value.First <= imageId && imageId <= atlas.Value.Last).Select(atlas => atlas.Key).FirstOrDefault(-1);
+        var number = m_ItemList.Where(atlas => atlas.Value.First <= imageId && imageId <= atlas.Value.Last)
+            .Select(atlas => atlas.Key).FirstOrDefault(-1);
         return Atlas(number) is { } found ? found[$"{imageId}"] : m_spriteList[imageId] = null;
     }
 
@@ -64,7 +65,8 @@ public class ItemAtlasManager : SingletonTemplate<ItemAtlasManager>
         foreach (var line in text.Split('\n').Where(l => l.Contains(',')))
         {
             var parts = line.Split(',');
-            var numbers = parts.Take(3).Select(p => int.TryParse(p, NumberStyles.Integer, CultureInfo.InvariantCulture, out var n) ? n : (int?)null).ToList();
+            var numbers = parts.Take(3)
+                .Select(p => int.TryParse(p, NumberStyles.Integer, CultureInfo.InvariantCulture, out var n) ? n : (int?)null).ToList();
             if (numbers is not [int first, int last, int atlas])
             {
                 Log.Error("读取道具图集配置文件失败");

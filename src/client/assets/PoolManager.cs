@@ -10,7 +10,8 @@ public class PoolManager : SingletonMono<PoolManager>
     private double timeCount;
 
     public GameObjectPool RegisterGoPool(Node template) => RegisterGoPool(template, template.Name);
-    public GameObjectPool RegisterGoPool(Node template, string key) => GoPool.TryGetValue(key, out var pool) ? pool : GoPool[key] = new(template);
+    public GameObjectPool RegisterGoPool(Node template, string key) =>
+        GoPool.TryGetValue(key, out var pool) ? pool : GoPool[key] = new(template);
 
     public void UnRegisterGoPool(string key)
     {
@@ -32,7 +33,8 @@ public class PoolManager : SingletonMono<PoolManager>
         return pool as PoolObject<T>;
     }
 
-    public void UnRegisterObjectPool<T>() where T : IReference, new() => (ObjPool.GetValueOrDefault(typeof(T).Name) as PoolObject<T>)?.Clear();
+    public void UnRegisterObjectPool<T>()
+        where T : IReference, new() => (ObjPool.GetValueOrDefault(typeof(T).Name) as PoolObject<T>)?.Clear();
     public void ClearObjPool() => ObjPool.Clear();
 
     protected override void OnStarted() => timeCount = Clock.Now;

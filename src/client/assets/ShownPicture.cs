@@ -1,6 +1,7 @@
 namespace Client;
 
-/// <summary>Gives the picture, particles or image of its node a sprite from the bundle of effects. A picture is centred on its parent.</summary>
+/// <summary>Gives the picture, particles or image of its node a sprite from the
+/// bundle of effects. A picture is centred on its parent.</summary>
 public class ShownPicture : Component
 {
     private const string Effects = "uispr_effects";

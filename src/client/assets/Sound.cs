@@ -2,7 +2,8 @@ namespace Client;
 
 public enum SoundEnum
 {
-    FLY_ONE = 11, FLY_TWO = 66, ADD_BASEPOINT = 100, HEAL = 102, WINDOWS_OPEN = 202, WINDOWS_CLOSE, BUTTON_CLICK, ERROR = 213, BATTLE_BEGIN = 215,
+    FLY_ONE = 11, FLY_TWO = 66, ADD_BASEPOINT = 100, HEAL = 102, WINDOWS_OPEN = 202, WINDOWS_CLOSE, BUTTON_CLICK,
+    ERROR = 213, BATTLE_BEGIN = 215,
     BUTTON_CLICK_1 = 217, ATTACK = 250,
 }
 
@@ -10,14 +11,15 @@ public enum SoundEnum
 public static class Sound
 {
     /// <summary>The sound of a number; numbers from 10000 on are codes of battle, -1 is silence.</summary>
-    public static int GetSoundNo(int rawSoundNo) => rawSoundNo < 10000 ? rawSoundNo : (rawSoundNo is >= 10101 and <= 10107 ? rawSoundNo - 100 : rawSoundNo) switch
-    {
-        10001 or 10007 => 254,
-        10002 or 10003 => 251,
-        10004 => 252,
-        10005 or 10006 => -1,
-        _ => (int)SoundEnum.ATTACK,
-    };
+    public static int GetSoundNo(int rawSoundNo) =>
+        rawSoundNo < 10000 ? rawSoundNo : (rawSoundNo is >= 10101 and <= 10107 ? rawSoundNo - 100 : rawSoundNo) switch
+        {
+            10001 or 10007 => 254,
+            10002 or 10003 => 251,
+            10004 => 252,
+            10005 or 10006 => -1,
+            _ => (int)SoundEnum.ATTACK,
+        };
 
     public static void PlayBattleSound(int soundNo)
     {

@@ -14,7 +14,8 @@ public class UIAtlasManager : SingletonTemplate<UIAtlasManager>
         m_uiversion = Common.m_Configs?.GetUiManagerByID("UIVersionName", null)?.abname ?? "";
     }
 
-    /// <summary>The name of a window or of pictures in the edition that runs, which shares with the plain game what it has no bundle for.</summary>
+    /// <summary>The name of a window or of pictures in the edition that runs, which
+    /// shares with the plain game what it has no bundle for.</summary>
     public static string GetABName(string name)
     {
         var own = name + Instance.m_uiversion;
@@ -32,7 +33,8 @@ public class UIAtlasManager : SingletonTemplate<UIAtlasManager>
         return sprites.TryGetValue(name, out var sprite) ? sprite : sprites[name] = open.Load<Sprite>(name);
     }
 
-    /// <summary>Decodes the picture that a sprite is cut from beside the main thread, where none of its bundle has been shown yet.</summary>
+    /// <summary>Decodes the picture that a sprite is cut from beside the main thread,
+    /// where none of its bundle has been shown yet.</summary>
     public IEnumerator LoadUISpriteLater(string bundle, string name)
     {
         if (LoadUISpriteAssetBundle(bundle, out var key) is not { } open || m_UiSpriteList.ContainsKey(key))
@@ -42,7 +44,8 @@ public class UIAtlasManager : SingletonTemplate<UIAtlasManager>
     }
 
     public Node? LoadUIObjFromAbAssetBundle(string bundle, string name) => LoadUISpriteAssetBundle(bundle, out _)?.Load<Node>(name);
-    public AudioClip? LoadUIAudioClipFromAbAssetBundle(string bundle, string name) => LoadUISpriteAssetBundle(bundle, out _)?.Load<AudioClip>(name);
+    public AudioClip? LoadUIAudioClipFromAbAssetBundle(string bundle, string name) =>
+        LoadUISpriteAssetBundle(bundle, out _)?.Load<AudioClip>(name);
     public Texture? LoadUIRdFromAbAssetBundle(string bundle, string name) => LoadUISpriteAssetBundle(bundle, out _)?.Load<Texture>(name);
 
     public Sprite? GetUICowSprite(string name) => LoadUISpriteFromAbAssetBundle(GetABName("uispr_cow"), name);

@@ -6,7 +6,9 @@ namespace Client;
 public sealed record UpdateFile(string Name, string Digest, long Size)
 {
     /// <summary>Figures of characters are fetched when they are first seen.</summary>
-    public bool IsOnDemand => Name.StartsWith("char", StringComparison.Ordinal) && Name.EndsWith(".assetbundle", StringComparison.Ordinal) && !Name.Contains("chardata");
+    public bool IsOnDemand =>
+        Name.StartsWith("char", StringComparison.Ordinal) && Name.EndsWith(".assetbundle", StringComparison.Ordinal)
+            && !Name.Contains("chardata");
 
     public string Path => Common.GetAssetBundleUpdatePath(Name);
     public bool IsCurrent => File.Exists(Path) && Matches(Path);
@@ -53,7 +55,8 @@ public sealed class UpdateList
                 return null;
             }
 
-            return new(name, digest.Trim(), long.TryParse(size, NumberStyles.Integer, CultureInfo.InvariantCulture, out var bytes) ? bytes : 0);
+            return new(name, digest.Trim(),
+                long.TryParse(size, NumberStyles.Integer, CultureInfo.InvariantCulture, out var bytes) ? bytes : 0);
         }
     }
 }

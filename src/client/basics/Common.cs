@@ -66,9 +66,11 @@ public static partial class Common
     public static bool isOpenVisitorLogin() => false;
     public static int GetMaxChatLine() => 10;
     public static bool CheckLanaugeLeftOrRight(long id, int step) => true;
-    public static string GetLanguageMsgByIDEx(TextId id, int index, string color, int size, bool flag) => LanguageUtil.GetLanguageMsgByID(id);
+    public static string GetLanguageMsgByIDEx(TextId id, int index, string color, int size, bool flag) =>
+        LanguageUtil.GetLanguageMsgByID(id);
 
-    public static float getGameSpeed() => StateMachine.Instance.CurrentState is WatchBattle replay ? replay.fastLevel : m_Configs?.GetConfig()?.normalSpeed ?? 1;
+    public static float getGameSpeed() =>
+        StateMachine.Instance.CurrentState is WatchBattle replay ? replay.fastLevel : m_Configs?.GetConfig()?.normalSpeed ?? 1;
 
     public static ushort ToUnt16(byte[]? data)
     {
@@ -102,13 +104,16 @@ public static partial class Common
     }
 
     public static string getFileNameFromPath(string path) => Path.GetFileName(path);
-    public static long tonum64(string? text) => long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
+    public static long tonum64(string? text) =>
+        long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
 
     /// <summary>A copy that shares nothing with its source.</summary>
-    public static T DeepCopy<T>(T source) => JsonSerializer.Deserialize<T>(JsonSerializer.SerializeToUtf8Bytes(source, _allFields), _allFields)!;
+    public static T DeepCopy<T>(T source) =>
+        JsonSerializer.Deserialize<T>(JsonSerializer.SerializeToUtf8Bytes(source, _allFields), _allFields)!;
 
     /// <summary>Sends a request over a role's connection, the current role's unless one is given. No answer is waited for.</summary>
-    public static void SendProtocolMsg<T>(T req, bool session = false, SocketDriver? driver = null, bool send = false) where T : SprotoTypeBase
+    public static void SendProtocolMsg<T>(T req, bool session = false, SocketDriver? driver = null, bool send = false)
+        where T : SprotoTypeBase
     {
         driver ??= m_ThreadPoolMgr.GetGameSocketDriver(0);
         driver.SendMessage(driver.Serializerobject(req, session), ProtocolTypeEnum.SPROTOMSG, send);
@@ -127,5 +132,6 @@ public static class GameObjectMgr
     public static Node BattleRoleGoRoot => Root(ref _battleRoles);
     public static Node GoPoolRoot => Root(ref _pool);
 
-    private static Node Root(ref Node? root, [System.Runtime.CompilerServices.CallerMemberName] string name = "") => root.Alive() ? root : root = new(name);
+    private static Node Root(ref Node? root, [System.Runtime.CompilerServices.CallerMemberName] string name = "") =>
+        root.Alive() ? root : root = new(name);
 }

@@ -1,6 +1,7 @@
 namespace Client;
 
-/// <summary>Runs routines without an engine: its owner steps it with the time that has passed. A routine yields seconds, another routine, or null for the next step.</summary>
+/// <summary>Runs routines without an engine: its owner steps it with the time that has passed. A
+/// routine yields seconds, another routine, or null for the next step.</summary>
 public sealed class CoroutineRunner
 {
     private readonly List<IEnumerator?> running = [];

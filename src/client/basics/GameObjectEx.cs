@@ -5,7 +5,8 @@ public enum ERenderLayer { None, UI, UIRole, Role, Npc, TopUI, TopUIRole, NewUiR
 /// <summary>Short ways to handle nodes that may be absent.</summary>
 public static partial class GameObjectEx
 {
-    public static bool IsNull(params object?[] references) => references.Any(r => r is null or Node { Gone: true } or Component { Gone: true });
+    public static bool IsNull(params object?[] references) =>
+        references.Any(r => r is null or Node { Gone: true } or Component { Gone: true });
 
     public static void SetActiveEx(this Component? component, bool active)
     {
@@ -21,7 +22,8 @@ public static partial class GameObjectEx
 
     public static bool GetActiveEx(this Component? component) => component.Alive() && component.Node.Active;
 
-    public static void SetLayer(this Node node, ERenderLayer layer, bool children = true) => node.SetLayer(Layers.Index(layer.ToString()), children);
+    public static void SetLayer(this Node node, ERenderLayer layer, bool children = true) =>
+        node.SetLayer(Layers.Index(layer.ToString()), children);
 
     public static void SetChildLayer(this Node node, ERenderLayer layer)
     {

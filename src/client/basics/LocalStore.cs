@@ -7,12 +7,15 @@ public static class LocalStore
 {
     private static readonly HashSet<string> AllRoleLocalNameInitList =
     [
-        EffectMusice, BgMusice, WeatherFlg, TalkMusice, ShowName, LocalName.SunType, Language, isAgreeGame, AdIsOn, FirstDownLoad23, NowSpeed, NoTile,
+        EffectMusice, BgMusice, WeatherFlg, TalkMusice, ShowName, LocalName.SunType, Language, isAgreeGame, AdIsOn,
+        FirstDownLoad23, NowSpeed, NoTile,
         ServerRoad, NewServerRoad, SimplePlay, BattleTeamControlWinY, BattleTeamControlWinX, LastLoginType, BagShowName, BuyName, Buyemail,
-        Buymobile, NetRoadID, AllSoundCloseFlg, BattleSkillFastSelect, ClientHideRole, MD5Version, onlyOneCode, RongheYaoIndex, BattleWingFlg,
+        Buymobile, NetRoadID, AllSoundCloseFlg, BattleSkillFastSelect, ClientHideRole, MD5Version, onlyOneCode,
+        RongheYaoIndex, BattleWingFlg,
     ];
 
-    private static readonly Dictionary<(string Name, long Rid), string> Keys = [];                          // some are asked for all the time
+    // some are asked for all the time
+    private static readonly Dictionary<(string Name, long Rid), string> Keys = [];
 
     private static readonly (string[] Names, object Value)[] Defaults =
     [

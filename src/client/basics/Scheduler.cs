@@ -21,7 +21,8 @@ public sealed class Scheduler
     /// <summary>Ticks <paramref name="time"/> times (-1: for ever), <paramref name="duration"/> real seconds apart.</summary>
     public static Scheduler Get(Component? go, int time, float duration, Action? cb) => new(go, time, duration * Clock.Scale, cb);
 
-    public static Scheduler DaleyScheduler(float daley, Action? cb) => Get(CoroutineMgr.Instance, 1, 0, cb).SetDaley(daley).StartScheduler();
+    public static Scheduler DaleyScheduler(float daley, Action? cb) =>
+        Get(CoroutineMgr.Instance, 1, 0, cb).SetDaley(daley).StartScheduler();
 
     public static void StopAllCoroutine()
     {

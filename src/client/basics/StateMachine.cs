@@ -13,7 +13,8 @@ public abstract class StateEvent;
 /// <summary>Numbers of the states that others ask for; several states share one.</summary>
 public static class EStateConst
 {
-    public const int Branch = -1, Splash = 1, Preload = 2, Login = 2, Gaming = 3, Battle = 9, WatchBattle = 10, CreateNewRole = 10, LoginGame = 11, SwitchRole = 12, LoginOut = 13;
+    public const int Branch = -1, Splash = 1, Preload = 2, Login = 2, Gaming = 3, Battle = 9, WatchBattle = 10, CreateNewRole = 10,
+        LoginGame = 11, SwitchRole = 12, LoginOut = 13;
 }
 
 /// <summary>Holds the one state the game is in.</summary>
@@ -28,7 +29,8 @@ public class StateMachine : SingletonTemplate<StateMachine>
 
     public static void InitState<T>(StateEvent? data) where T : IState, new() => Instance.ChangeState<T>(data);
 
-    public void ChangeState<T>(StateEvent? data = null, StateEvent? previousData = null) where T : IState, new() => ChangeState(typeof(T), data, previousData);
+    public void ChangeState<T>(StateEvent? data = null, StateEvent? previousData = null)
+        where T : IState, new() => ChangeState(typeof(T), data, previousData);
 
     public void ChangeState(Type type, StateEvent? data, StateEvent? previousData)
     {

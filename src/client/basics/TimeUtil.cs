@@ -26,7 +26,8 @@ public class TimeUtil : SingletonTemplate<TimeUtil>
 
     public static long GetUnixTime() => Role.serverTime;
 
-    public static DateTime UnixTimeToDateTime(long time) => time >= 0 ? _zero.AddSeconds(time) : throw new ArgumentOutOfRangeException(nameof(time), "time is out of range");
+    public static DateTime UnixTimeToDateTime(long time) =>
+        time >= 0 ? _zero.AddSeconds(time) : throw new ArgumentOutOfRangeException(nameof(time), "time is out of range");
 
     public static long DateTimeToUnixTime(DateTime dateTime) => (long)(dateTime - DateTime.UnixEpoch.ToLocalTime()).TotalSeconds;
 
@@ -36,7 +37,8 @@ public class TimeUtil : SingletonTemplate<TimeUtil>
     public static string GetDiffTimeString(long lTime, long rTime, bool isAllTime)
     {
         var apart = Math.Abs(lTime - rTime);
-        return isAllTime ? Text(TextId.ValidUntil, Timer.ConvertUnixTimeToString(lTime)) : Text(TextId.MinutesAndSeconds, (int)(apart / 60), apart % 60);
+        return isAllTime ? Text(TextId.ValidUntil, Timer.ConvertUnixTimeToString(lTime))
+            : Text(TextId.MinutesAndSeconds, (int)(apart / 60), apart % 60);
     }
 
     public static string getLeftTime(long leftTime, bool notDat = false)
@@ -74,7 +76,8 @@ public static class Timer
     public static string ConvertUnixTimeToSpString(long timeStamp, bool noHour = false) =>
         TimeUtil.Show(ConvertUnixTimeToDateTime(timeStamp), noHour ? "yyyy-MM-dd" : "HH:mm:ss");
 
-    public static string ConvertUnixTimeToStringA(long timeStamp) => TimeUtil.Show(ConvertUnixTimeToDateTime(timeStamp), "yyyy/MM/dd HH:mm:ss");
+    public static string ConvertUnixTimeToStringA(long timeStamp) =>
+        TimeUtil.Show(ConvertUnixTimeToDateTime(timeStamp), "yyyy/MM/dd HH:mm:ss");
 
     /// <summary>What is left of this day on the device's clock.</summary>
     public static string GetLeftTimeNowDay()

@@ -9,7 +9,8 @@ public static class MathUtil
     private const float TwdPerRmb = 4.473043f, TwdPerHkd = 3.613985f, HkdPerTwd = 0.25f, TwdPerUsd = 28.258f;
 
     public static float WorldCurrencyToRMB(EWorldCurrency currency, float amount) => amount * InRmb(currency);
-    public static float RMBToWorldCurrency(EWorldCurrency currency, float amount) => InRmb(currency) is > 0 and var rate ? amount / rate : 0;
+    public static float RMBToWorldCurrency(EWorldCurrency currency, float amount) =>
+        InRmb(currency) is > 0 and var rate ? amount / rate : 0;
 
     public static float WorldCurrencyToTW(EWorldCurrency currency, float amount) => amount * currency switch
     {
@@ -47,7 +48,8 @@ public static class EnumTools
     public static int EnumTypeConvertInt<T>(T value) where T : struct, Enum => Enum.IsDefined(value) ? Convert.ToInt32(value) : None;
     public static string EnumTypeConvertString<T>(T value) where T : struct, Enum => Enum.GetName(value) ?? "";
     public static string? GetEnumName<T>(int value) where T : struct, Enum => Enum.GetName(Of<T>(value));
-    public static int? GetEnumValue<T>(string name) where T : struct, Enum => Enum.GetNames<T>().Contains(name) ? Convert.ToInt32(Enum.Parse<T>(name)) : null;
+    public static int? GetEnumValue<T>(string name)
+        where T : struct, Enum => Enum.GetNames<T>().Contains(name) ? Convert.ToInt32(Enum.Parse<T>(name)) : null;
     public static List<int> GetEnumValues<T>() where T : struct, Enum => [.. Enum.GetValues<T>().Select(v => Convert.ToInt32(v))];
     public static T ValueConvertEnumType<T>(int value) where T : struct, Enum => Enum.IsDefined(Of<T>(value)) ? Of<T>(value) : default;
 
@@ -66,7 +68,8 @@ public static partial class Common
     public static bool IsNumAndEnCh(string text) => LettersAndDigits().IsMatch(text);
 
     /// <summary>The number that a text's digits make up to the first point; 0 without any.</summary>
-    public static long GetNumberInt(string? text) => tonum64(string.Concat((text ?? "").Where(c => char.IsAsciiDigit(c) || c == '.').TakeWhile(c => c != '.')));
+    public static long GetNumberInt(string? text) =>
+        tonum64(string.Concat((text ?? "").Where(c => char.IsAsciiDigit(c) || c == '.').TakeWhile(c => c != '.')));
 
     [GeneratedRegex(@"^[A-Za-z0-9]+\z")]
     private static partial Regex LettersAndDigits();
@@ -75,7 +78,8 @@ public static partial class Common
 /// <summary>Files of the effect editor.</summary>
 public class FileTool : SingletonTemplate<FileTool>
 {
-    public readonly string charRootPath = Path.Combine(Device.ToolFolder, "Texture", "Charactor"), charFxRootPath = Path.Combine(Device.ToolFolder, "CharFx");
+    public readonly string charRootPath = Path.Combine(Device.ToolFolder, "Texture", "Charactor"),
+        charFxRootPath = Path.Combine(Device.ToolFolder, "CharFx");
 
     public Texture? LoadTexture(string name) => null;
     public string LoadTextAsset(string path) => File.ReadAllText(path);
@@ -90,7 +94,8 @@ public class WordFilter : SingletonTemplate<WordFilter>
     {
         result = trim ? content.Trim() : content;
         var isFound = false;
-        foreach (var pattern in (s_filters ?? []).Select(word => replacement.Length == 0 ? word : word.Replace(replacement, "")).Where(p => p.Length > 0))
+        foreach (var pattern in (s_filters ?? []).Select(word => replacement.Length == 0 ? word : word.Replace(replacement, ""))
+            .Where(p => p.Length > 0))
         {
             // What has been replaced is not searched again, or a replacement could match its own word for ever.
             for (var from = 0; Find(result, pattern, depth, from) is var (first, last);)

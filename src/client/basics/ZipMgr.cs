@@ -13,7 +13,8 @@ public static class ZipMgr
 {
     /// <summary>The end is called only when every archive has been unpacked whole.</summary>
     public static IEnumerator Decompress(List<string> archives, string folder, string newVersion,
-        DecompressEndCallback? ended, DecompressErrorCallback? failed, DecompressProgressCallback? progress, DecompressFileCallback? unpacked)
+        DecompressEndCallback? ended, DecompressErrorCallback? failed, DecompressProgressCallback? progress,
+        DecompressFileCallback? unpacked)
     {
         var isWhole = true;
         for (var i = 0; i < archives.Count; i++)

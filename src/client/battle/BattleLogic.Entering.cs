@@ -19,7 +19,8 @@ public partial class BattleLogic
         if (!IsCurrent(rid))
             return null;
         var fighters = ((Battle_BattleRoleInfo.request)msg).battleRoleInfo.OrEmpty();
-        foreach (var (number, info) in fighters.OrderBy(f => f.Value.roleAttr is { } attr && attr.rid == rid && attr.roleType == (long)RoleType.ROLE ? 0 : 1))
+        foreach (var (number, info) in fighters.OrderBy(f =>
+            f.Value.roleAttr is { } attr && attr.rid == rid && attr.roleType == (long)RoleType.ROLE ? 0 : 1))
         {
             if (BattleScene.Instance.m_roleInfos.ContainsKey(number))
                 UpdateBattleRoleInfo(info, number);
@@ -39,7 +40,8 @@ public partial class BattleLogic
         var attr = role.roleAttr;
         (attr.name, attr.rid, attr.roleType, attr.level) = (from.name, from.rid, from.roleType, from.level);
         (attr.hp, attr.hpMax, attr.mp, attr.mpMax, attr.sp, attr.spMax) = (from.hp, from.hpMax, from.mp, from.mpMax, from.sp, from.spMax);
-        (attr.useAruaId, attr.useTrailId, attr.useWingId, attr.lightEffectId) = (from.useAruaId, from.useTrailId, from.useWingId, from.lightEffectId);
+        (attr.useAruaId, attr.useTrailId, attr.useWingId, attr.lightEffectId) = (from.useAruaId, from.useTrailId,
+            from.useWingId, from.lightEffectId);
         (attr.itemAruaUseId, attr.itemAruaUseIdA, attr.isRemoteWeapon) = (from.itemAruaUseId, from.itemAruaUseIdA, from.isRemoteWeapon);
         if (from.imageId > 0)
             attr.imageId = from.imageId;
@@ -81,7 +83,8 @@ public partial class BattleLogic
         _entered.Clear();
     }
 
-    /// <summary>Tells once that everybody stands in place. Also asked while a turn waits for it, for the last one missing may have left.</summary>
+    /// <summary>Tells once that everybody stands in place. Also asked while a turn waits
+    /// for it, for the last one missing may have left.</summary>
     public void CheckAllEntered()
     {
         var scene = BattleScene.Instance;
@@ -152,7 +155,8 @@ public partial class BattleLogic
 
     internal static void AddBuffs(Role role, BattleRoleInfo info)
     {
-        var halos = info.haloBuffs.OrEmpty().SelectMany(halo => halo.buffInfo.OrEmpty()).Where(buff => buff.type is >= FirstShownHalo and <= LastShownHalo);
+        var halos = info.haloBuffs.OrEmpty().SelectMany(halo => halo.buffInfo.OrEmpty())
+            .Where(buff => buff.type is >= FirstShownHalo and <= LastShownHalo);
         foreach (var buff in info.roleBuffs.OrEmpty().Concat(halos))
             role.buffInfos[buff.index] = new() { buffType = buff.type, buffTurn = buff.turn, overlay = buff.overlay, level = buff.level };
     }

@@ -1,6 +1,7 @@
 namespace Client;
 
-/// <summary>Takes what the server says of battles. Only the current role's battle is shown; for the other roles the client merely reports each turn as seen.</summary>
+/// <summary>Takes what the server says of battles. Only the current role's battle is shown; for
+/// the other roles the client merely reports each turn as seen.</summary>
 public partial class BattleLogic
 {
     /// <summary>Battles since resources were last swept.</summary>

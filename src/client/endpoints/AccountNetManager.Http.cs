@@ -26,7 +26,8 @@ public sealed partial class AccountNetManager
         values["language"] = $"{Chinese}";
         if (isLoginTestMode)
             values["testMode"] = "1";
-        Start(Busy.sendAccounting, () => NetDataManager.Instance.loginAccounthttpGet("LoginAcccountByGet", values, SendAccountLoginOK, callback, httpGetErrorCb));
+        Start(Busy.sendAccounting,
+            () => NetDataManager.Instance.loginAccounthttpGet("LoginAcccountByGet", values, SendAccountLoginOK, callback, httpGetErrorCb));
     }
 
     public void SendRegAccount(Action<bool, System_RegAccount.response> callback)
@@ -35,7 +36,8 @@ public sealed partial class AccountNetManager
         values["passWord"] = Role.password;
         values["phone"] = Role.phone;
         values["icode"] = Role.icode;
-        Start(Busy.regAccounting, () => NetDataManager.Instance.regAccounthttpGet("RegAccountByGet", values, SendRegAccountOK, callback, httpGetErrorCb));
+        Start(Busy.regAccounting,
+            () => NetDataManager.Instance.regAccounthttpGet("RegAccountByGet", values, SendRegAccountOK, callback, httpGetErrorCb));
     }
 
     public void SendChangeAccount(Action<bool, System_ChangePassword.response> callback)
@@ -44,7 +46,9 @@ public sealed partial class AccountNetManager
         values["oldPassWord"] = Role.password;
         values["phone"] = Role.phone;
         values["newPassWord"] = Role.newPassword;
-        Start(Busy.changeAccounting, () => NetDataManager.Instance.changeAccounthttpGet("ChangePasswordByGet", values, SendChangeAccountOK, callback, httpGetErrorCb));
+        Start(Busy.changeAccounting,
+            () => NetDataManager.Instance.changeAccounthttpGet("ChangePasswordByGet", values,
+                SendChangeAccountOK, callback, httpGetErrorCb));
     }
 
     public void SendCreateRole(RoleEditData roleEditData)
@@ -52,8 +56,10 @@ public sealed partial class AccountNetManager
         OrderedDictionary<string, string?> values = new() { ["serverNode"] = "account1", ["name"] = roleEditData.name };
         foreach (var (name, value) in new (string, int)[]
         {
-            ("imageId", roleEditData.imageId), ("headId", roleEditData.headId), ("earth", roleEditData.earth), ("water", roleEditData.water),
-            ("fire", roleEditData.fire), ("wind", roleEditData.wind), ("vitality", roleEditData.vitality), ("strength", roleEditData.strength),
+            ("imageId", roleEditData.imageId), ("headId", roleEditData.headId), ("earth", roleEditData.earth),
+            ("water", roleEditData.water),
+            ("fire", roleEditData.fire), ("wind", roleEditData.wind), ("vitality", roleEditData.vitality),
+            ("strength", roleEditData.strength),
             ("stamina", roleEditData.stamina), ("speed", roleEditData.speed),
         })
             values[name] = $"{value}";
@@ -61,7 +67,8 @@ public sealed partial class AccountNetManager
         values["password"] = Role.password;
         values["gameNode"] = Role.gameServerNode;
         values["language"] = $"{Chinese}";
-        Start(Busy.createRoleing, () => NetDataManager.Instance.httpGet("CreateRole", values, SendCreateRoleOK, httpGetErrorCb), showWait: false);
+        Start(Busy.createRoleing, () => NetDataManager.Instance.httpGet("CreateRole", values, SendCreateRoleOK, httpGetErrorCb),
+            showWait: false);
     }
 
     public void SendDelRole(long rid)
@@ -78,7 +85,8 @@ public sealed partial class AccountNetManager
         Start(Busy.deleteRoleing, () => NetDataManager.Instance.httpGet("DeleteRole", values, SendDelRoleOK, httpGetErrorCb));
     }
 
-    private static OrderedDictionary<string, string?> Account() => new() { ["serverNode"] = "account1", ["pcId"] = Role.pcId, ["cdKey"] = Role.account };
+    private static OrderedDictionary<string, string?> Account() =>
+        new() { ["serverNode"] = "account1", ["pcId"] = Role.pcId, ["cdKey"] = Role.account };
 
     private void SendAccountLoginOK(string text, Action<bool, System_LoginAcccount.response> callback)
     {
@@ -223,9 +231,11 @@ public sealed partial class AccountNetManager
         _busy.Clear();
     }
 
-    private static void ShowWait() => GameUIManager.Instance.OpenUI<UINetMsgScreen>(new UINetMsgScreenParam("connecting please wait...", 2));
+    private static void ShowWait() =>
+        GameUIManager.Instance.OpenUI<UINetMsgScreen>(new UINetMsgScreenParam("connecting please wait...", 2));
 
-    private static bool Number(string text, out long number) => long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out number);
+    private static bool Number(string text, out long number) =>
+        long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out number);
 
     private static T? Json<T>(string[] pieces, int index) where T : class
     {

@@ -4,70 +4,86 @@ namespace Client;
 public sealed partial class AccountNetManager
 {
     public SConnectScoket? SendGetPhoneLoginCode(Action<bool, System_GetLoginPhoneCode.response?> callback) => AskByPhone(
-        new System_GetLoginPhoneCode.request { phone = Role.account, pcId = Role.pcId, language = Chinese, clientVer = GameFrame.AppVersion }, callback);
+        new System_GetLoginPhoneCode.request
+        {
+            phone = Role.account,
+            pcId = Role.pcId,
+            language = Chinese,
+            clientVer = GameFrame.AppVersion,
+        }, callback);
 
     public SConnectScoket? SendGetPhoneLoginCodeStatus(Action<bool, System_GetLoginPhoneCodeStatus.response?> callback) =>
-        AskByPhone(new System_GetLoginPhoneCodeStatus.request { phone = Role.account, pcId = Role.pcId, clientVer = GameFrame.AppVersion }, callback);
+        AskByPhone(new System_GetLoginPhoneCodeStatus.request { phone = Role.account, pcId = Role.pcId, clientVer = GameFrame.AppVersion },
+            callback);
 
     public SConnectScoket? SendPhoneLogin(Action<bool, System_LoginPhone.response?> callback) => AskByPhone(
-        new System_LoginPhone.request { passWord = Role.password, phone = Role.account, pcId = Role.pcId, language = Chinese, clientVer = GameFrame.AppVersion }, callback);
+        new System_LoginPhone.request
+        {
+            passWord = Role.password,
+            phone = Role.account,
+            pcId = Role.pcId,
+            language = Chinese,
+            clientVer = GameFrame.AppVersion,
+        }, callback);
 
-    public void NewSendCreateRole(RoleEditData roleEditData) => AskOnce<AccountProtocol_CreateRoleByPhoneCode.response>(Busy.createRoleing, new AccountProtocol_CreateRoleByPhoneCode.request
-    {
-        name = roleEditData.name,
-        imageId = roleEditData.imageId,
-        headId = roleEditData.headId,
-        earth = roleEditData.earth,
-        water = roleEditData.water,
-        fire = roleEditData.fire,
-        wind = roleEditData.wind,
-        vitality = roleEditData.vitality,
-        strength = roleEditData.strength,
-        stamina = roleEditData.stamina,
-        speed = roleEditData.speed,
-        phone = Role.account,
-        pcId = Role.pcId,
-        gameNode = Role.gameServerNode,
-        language = Chinese,
-    }, (ok, answer) =>
-    {
-        if (ok && answer is { rid: >= 1 })
-            RoleCreated(answer);
-        else if (answer is { rid: < 1, result: 3 or 4 or 5 })
-            Tip(answer.result switch { 3 => TextId.NameTaken, 4 => TextId.NoFreeRolePlace, _ => TextId.NameTakenOrForbidden });
-        else if (answer == null)
-            Tip(TextId.ConnectingFailed);
-    });
+    public void NewSendCreateRole(RoleEditData roleEditData) =>
+        AskOnce<AccountProtocol_CreateRoleByPhoneCode.response>(Busy.createRoleing, new AccountProtocol_CreateRoleByPhoneCode.request
+        {
+            name = roleEditData.name,
+            imageId = roleEditData.imageId,
+            headId = roleEditData.headId,
+            earth = roleEditData.earth,
+            water = roleEditData.water,
+            fire = roleEditData.fire,
+            wind = roleEditData.wind,
+            vitality = roleEditData.vitality,
+            strength = roleEditData.strength,
+            stamina = roleEditData.stamina,
+            speed = roleEditData.speed,
+            phone = Role.account,
+            pcId = Role.pcId,
+            gameNode = Role.gameServerNode,
+            language = Chinese,
+        }, (ok, answer) =>
+        {
+            if (ok && answer is { rid: >= 1 })
+                RoleCreated(answer);
+            else if (answer is { rid: < 1, result: 3 or 4 or 5 })
+                Tip(answer.result switch { 3 => TextId.NameTaken, 4 => TextId.NoFreeRolePlace, _ => TextId.NameTakenOrForbidden });
+            else if (answer == null)
+                Tip(TextId.ConnectingFailed);
+        });
 
-    public void NewSendDelRole(long rid) => AskOnce<AccountProtocol_NewDeleteRoleByPhoneCode.response>(Busy.deleteRoleing, new AccountProtocol_NewDeleteRoleByPhoneCode.request
-    {
-        rid = rid,
-        account = Role.account,
-        pcId = Role.pcId,
-        language = Chinese,
-        gameNode = Role.gameServerNode,
-    }, (ok, answer) =>
-    {
-        if (answer?.areaList is { } areas)
-            Singleton<LoginLogic>.Instance.UpdateAreaList(areas);
-        if (!ok || answer == null)
+    public void NewSendDelRole(long rid) =>
+        AskOnce<AccountProtocol_NewDeleteRoleByPhoneCode.response>(Busy.deleteRoleing, new AccountProtocol_NewDeleteRoleByPhoneCode.request
         {
-            UITool.ShowTipMsgBox(Text(TextId.DeletingRoleFailed));
-        }
-        else if (answer.errorNo == 0)
+            rid = rid,
+            account = Role.account,
+            pcId = Role.pcId,
+            language = Chinese,
+            gameNode = Role.gameServerNode,
+        }, (ok, answer) =>
         {
-            UITool.ShowTipMsgBox(Text(TextId.RoleDeleted));
-            EventManager.OnDeleteRole.BroadcastMessage(answer.rid);
-        }
-        else if (answer.errorNo == 3)
-        {
-            Tip(TextId.RoleNotDeletableNow);
-        }
-        else
-        {
-            ShowDeleteError(answer.errorNo);
-        }
-    });
+            if (answer?.areaList is { } areas)
+                Singleton<LoginLogic>.Instance.UpdateAreaList(areas);
+            if (!ok || answer == null)
+            {
+                UITool.ShowTipMsgBox(Text(TextId.DeletingRoleFailed));
+            }
+            else if (answer.errorNo == 0)
+            {
+                UITool.ShowTipMsgBox(Text(TextId.RoleDeleted));
+                EventManager.OnDeleteRole.BroadcastMessage(answer.rid);
+            }
+            else if (answer.errorNo == 3)
+            {
+                Tip(TextId.RoleNotDeletableNow);
+            }
+            else
+            {
+                ShowDeleteError(answer.errorNo);
+            }
+        });
 
     private void RoleCreated(AccountProtocol_CreateRoleByPhoneCode.response answer)
     {
@@ -76,10 +92,12 @@ public sealed partial class AccountNetManager
         if (Role.hadLoginRid.Count == 0)
             EnterWith(answer.rid);
         else
-            StateMachine.Instance.ChangeState<SwitchRole>(new SwitchRoleData(StateMachine.Instance.CurrentState, answer.rid, isCreateRoleLogin: true));
+            StateMachine.Instance.ChangeState<SwitchRole>(new SwitchRoleData(StateMachine.Instance.CurrentState,
+                answer.rid, isCreateRoleLogin: true));
     }
 
-    private SConnectScoket? AskByPhone<R>(SprotoTypeBase request, Action<bool, R?> callback) where R : SprotoTypeBase => AskOnce(Busy.sendPhoneing, request, callback);
+    private SConnectScoket? AskByPhone<R>(SprotoTypeBase request, Action<bool, R?> callback)
+        where R : SprotoTypeBase => AskOnce(Busy.sendPhoneing, request, callback);
 
     /// <summary>The answer comes on the connection's thread, the callback on the main one.</summary>
     private SConnectScoket? AskOnce<R>(Busy kind, SprotoTypeBase request, Action<bool, R?> callback) where R : SprotoTypeBase

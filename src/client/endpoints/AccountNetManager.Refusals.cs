@@ -20,7 +20,12 @@ public sealed partial class AccountNetManager
     /// <summary>Tells the player, and leads him out of a place that only a login would have ended.</summary>
     private void StayOut()
     {
-        Tip(Refusal switch { LoginRefusal.UnknownAccount => TextId.LoginExpired, LoginRefusal.FullServer => TextId.ServerIsFull, _ => TextId.ConnectingFailed });
+        Tip(Refusal switch
+        {
+            LoginRefusal.UnknownAccount => TextId.LoginExpired,
+            LoginRefusal.FullServer => TextId.ServerIsFull,
+            _ => TextId.ConnectingFailed,
+        });
         if (StateMachine.Instance.CurrentState is SwitchRole)
         {
             GameUIManager.Instance.CloseUI<UILoadingScreen>();

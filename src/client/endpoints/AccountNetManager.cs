@@ -179,7 +179,8 @@ public sealed partial class AccountNetManager : SingletonTemplate<AccountNetMana
     private static string? Exchange(SocketDriver scoket, string text)
     {
         var line = new byte[LineLength];
-        if (scoket.Socket.TcpSend(Encoding.UTF8.GetBytes(text), isSession: true) <= 0 || scoket.Socket.TcpRecvLine(line) is not (> 0 and var length))
+        if (scoket.Socket.TcpSend(Encoding.UTF8.GetBytes(text), isSession: true) <= 0
+            || scoket.Socket.TcpRecvLine(line) is not (> 0 and var length))
             return null;
         try
         {
@@ -201,7 +202,8 @@ public sealed partial class AccountNetManager : SingletonTemplate<AccountNetMana
         driver.baseProtol = LoginGameProtocol;
         driver.Init(resetSession: true);
         var attempt = driver.Attempt;
-        driver.ConnectAsync(NetDataManager.Instance.GetConnectIp(true), NetDataManager.Instance.GetGamePort(), ok => ended(driver, attempt, ok));
+        driver.ConnectAsync(NetDataManager.Instance.GetConnectIp(true), NetDataManager.Instance.GetGamePort(),
+            ok => ended(driver, attempt, ok));
     }
 
     private static bool Enter(SocketDriver driver, int attempt)

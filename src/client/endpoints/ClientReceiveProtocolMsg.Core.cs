@@ -17,7 +17,8 @@ public static partial class ClientReceiveProtocolMsg
     }
 
     [Handles<Role_LoginComplete.request>]
-    public static MessageRouteArg? OnRoleLoginCompleteResponse(SprotoTypeBase msg, long rid) => m_RoleLogic.OnRoleLoginCompleteResponse(msg, rid);
+    public static MessageRouteArg? OnRoleLoginCompleteResponse(SprotoTypeBase msg, long rid) =>
+        m_RoleLogic.OnRoleLoginCompleteResponse(msg, rid);
 
     [Handles<Role_RoleCreate.response>]
     public static MessageRouteArg? OnRoleCreateResponse(SprotoTypeBase msg, long rid) => m_RoleLogic.OnRoleCreateResponse(msg, rid);
@@ -46,7 +47,8 @@ public static partial class ClientReceiveProtocolMsg
     }
 
     [Handles<Task_RequestNavigate.response>]
-    public static MessageRouteArg? OnRequestNavigateResponse(SprotoTypeBase msg, long rid) => m_RoleLogic.OnRequestNavigateResponse(msg, rid);
+    public static MessageRouteArg? OnRequestNavigateResponse(SprotoTypeBase msg, long rid) =>
+        m_RoleLogic.OnRequestNavigateResponse(msg, rid);
 
     [Handles<Role_SyncSliceChat.request>]
     public static MessageRouteArg? OnSyncSliceChatRequest(SprotoTypeBase msg, long rid) => m_RoleLogic.OnSyncSliceChatRequest(msg, rid);
@@ -61,7 +63,8 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? RoleSwitchInfoRequest(SprotoTypeBase msg, long rid) => m_RoleLogic.RoleSwitchInfoRequest(msg, rid);
 
     [Handles<NewRole_UnlockCreateRoleNum.response>]
-    public static MessageRouteArg? OnUnlockCreateRoleNumResponse(SprotoTypeBase msg, long rid) => Raise<NewRole_UnlockCreateRoleNum.response>(msg);
+    public static MessageRouteArg? OnUnlockCreateRoleNumResponse(SprotoTypeBase msg, long rid) =>
+        Raise<NewRole_UnlockCreateRoleNum.response>(msg);
 
     [Handles<Task_TaskInfo.request>]
     public static MessageRouteArg? OnTaskInfoResponse(SprotoTypeBase msg, long rid) => m_TaskLogic.OnTaskInfoResponse(msg, rid);
@@ -70,7 +73,8 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? OnSystemHeartResponse(SprotoTypeBase msg, long rid) => m_SystemLogic.OnSystemHeartResponse(msg, rid);
 
     [Handles<System_KickConnect.request>]
-    public static MessageRouteArg? OnSystemKickConnectResponse(SprotoTypeBase msg, long rid) => m_SystemLogic.OnSystemKickConnectResponse(msg, rid);
+    public static MessageRouteArg? OnSystemKickConnectResponse(SprotoTypeBase msg, long rid) =>
+        m_SystemLogic.OnSystemKickConnectResponse(msg, rid);
 
     [Handles<System_LoginAuth.response>]
     public static MessageRouteArg? OnLoginAuthResponse(SprotoTypeBase msg, long rid) => m_SystemLogic.OnLoginAuthResponse(msg, rid);
@@ -103,13 +107,15 @@ public static partial class ClientReceiveProtocolMsg
     }
 
     [Handles<Other_GmCommand.response>]
-    public static MessageRouteArg? OnGMCMDResponse(SprotoTypeBase msg, long rid) => IsCurrent(rid) ? Raise<Other_GmCommand.response>(msg) : null;
+    public static MessageRouteArg? OnGMCMDResponse(SprotoTypeBase msg, long rid) =>
+        IsCurrent(rid) ? Raise<Other_GmCommand.response>(msg) : null;
 
     [Handles<NewRole_CreatMap.request>]
     public static MessageRouteArg? OnCreateMap(SprotoTypeBase msg, long rid) => Raise<NewRole_CreatMap.request>(msg);
 
     [Handles<Transfer_TransferTo.response>]
-    public static MessageRouteArg? SendTransferTo(SprotoTypeBase msg, long rid) => IsCurrent(rid) ? Raise<Transfer_TransferTo.response>(msg) : null;
+    public static MessageRouteArg? SendTransferTo(SprotoTypeBase msg, long rid) =>
+        IsCurrent(rid) ? Raise<Transfer_TransferTo.response>(msg) : null;
 
     [Handles<User_RoleInfo.request>]
     public static MessageRouteArg? OnGetUserRoleInfo(SprotoTypeBase msg, long rid) => null;

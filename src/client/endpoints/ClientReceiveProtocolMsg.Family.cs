@@ -13,13 +13,15 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? OnGuildCreateResponse(SprotoTypeBase msg, long rid) => m_GuildLogic.OnGuildCreateResponse(msg, rid);
 
     [Handles<Guild_GuildMemberInfo.response>]
-    public static MessageRouteArg? OnGuildMemberInfoResponse(SprotoTypeBase msg, long rid) => m_GuildLogic.OnGuildMemberInfoResponse(msg, rid);
+    public static MessageRouteArg? OnGuildMemberInfoResponse(SprotoTypeBase msg, long rid) =>
+        m_GuildLogic.OnGuildMemberInfoResponse(msg, rid);
 
     [Handles<Guild_GuildList.response>]
     public static MessageRouteArg? OnGuildListResponse(SprotoTypeBase msg, long rid) => m_GuildLogic.OnGuildListResponse(msg, rid);
 
     [Handles<Guild_UpdateGuildEvent.request>]
-    public static MessageRouteArg? OnGuildUpdateEventResponse(SprotoTypeBase msg, long rid) => m_GuildLogic.OnGuildUpdateEventResponse(msg, rid);
+    public static MessageRouteArg? OnGuildUpdateEventResponse(SprotoTypeBase msg, long rid) =>
+        m_GuildLogic.OnGuildUpdateEventResponse(msg, rid);
 
     [Handles<Guild_UpdateGuildApply.request>]
     public static MessageRouteArg? OnGuildUpdateApplyListResponse(SprotoTypeBase msg, long rid)
@@ -39,22 +41,28 @@ public static partial class ClientReceiveProtocolMsg
     }
 
     [Handles<Guild_ManorFightGuildList.request>]
-    public static MessageRouteArg? OnManorFightGuildListResponse(SprotoTypeBase msg, long rid) => m_GuildLogic.OnManorFightGuildListResponse(msg, rid);
+    public static MessageRouteArg? OnManorFightGuildListResponse(SprotoTypeBase msg, long rid) =>
+        m_GuildLogic.OnManorFightGuildListResponse(msg, rid);
 
     [Handles<Guild_ExitManorFight.response>]
-    public static MessageRouteArg? OnExitManorFightResponse(SprotoTypeBase msg, long rid) => m_GuildLogic.OnExitManorFightResponse(msg, rid);
+    public static MessageRouteArg? OnExitManorFightResponse(SprotoTypeBase msg, long rid) =>
+        m_GuildLogic.OnExitManorFightResponse(msg, rid);
 
     [Handles<Guild_GetFamilyBattleList.response>]
-    public static MessageRouteArg? OnGetFamilyBattleListResponse(SprotoTypeBase msg, long rid) => m_GuildLogic.OnGetFamilyBattleListResponse(msg, rid);
+    public static MessageRouteArg? OnGetFamilyBattleListResponse(SprotoTypeBase msg, long rid) =>
+        m_GuildLogic.OnGetFamilyBattleListResponse(msg, rid);
 
     [Handles<Guild_GetFamilyBattleInfo.response>]
-    public static MessageRouteArg? OnGetFamilyBattleInfoResponse(SprotoTypeBase msg, long rid) => m_GuildLogic.OnGetFamilyBattleInfoResponse(msg, rid);
+    public static MessageRouteArg? OnGetFamilyBattleInfoResponse(SprotoTypeBase msg, long rid) =>
+        m_GuildLogic.OnGetFamilyBattleInfoResponse(msg, rid);
 
     [Handles<Guild_GetAllManorGuild.response>]
-    public static MessageRouteArg? OnGetAllManorGuildResponse(SprotoTypeBase msg, long rid) => m_GuildLogic.OnGetAllManorGuildResponse(msg, rid);
+    public static MessageRouteArg? OnGetAllManorGuildResponse(SprotoTypeBase msg, long rid) =>
+        m_GuildLogic.OnGetAllManorGuildResponse(msg, rid);
 
     [Handles<Guild_ManorFightDetail.request>]
-    public static MessageRouteArg? OnManorFightDetailRequest(SprotoTypeBase msg, long rid) => m_GuildLogic.OnManorFightDetailRequest(msg, rid);
+    public static MessageRouteArg? OnManorFightDetailRequest(SprotoTypeBase msg, long rid) =>
+        m_GuildLogic.OnManorFightDetailRequest(msg, rid);
 
     [Handles<Guild_PkGameList.response>]
     public static MessageRouteArg? OnPkGameInfoResponse(SprotoTypeBase msg, long rid) => m_GuildLogic.OnPkGameInfoResponse(msg, rid);
@@ -74,25 +82,30 @@ public static partial class ClientReceiveProtocolMsg
     }
 
     [Handles<NewGuild_NewGuildMemberList.response>]
-    public static MessageRouteArg? OnNewGuildMemberListResponse(SprotoTypeBase msg, long rid) => Raise<NewGuild_NewGuildMemberList.response>(msg);
+    public static MessageRouteArg? OnNewGuildMemberListResponse(SprotoTypeBase msg, long rid) =>
+        Raise<NewGuild_NewGuildMemberList.response>(msg);
 
     [Handles<NewGuild_NewGuildInfo.response>]
     public static MessageRouteArg? OnNewGuildInfoResponse(SprotoTypeBase msg, long rid) => Raise<NewGuild_NewGuildInfo.response>(msg);
 
     [Handles<NewGuild_NewGuildChangeDeclar.response>]
-    public static MessageRouteArg? OnNewGuildChangeDeclarResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewGuild_NewGuildChangeDeclar.response>(msg, m => m.isOK, failTip: TextId.ChangingDeclarationFailed);
+    public static MessageRouteArg? OnNewGuildChangeDeclarResponse(SprotoTypeBase msg, long rid) =>
+        RaiseIfOK<NewGuild_NewGuildChangeDeclar.response>(msg, m => m.isOK, failTip: TextId.ChangingDeclarationFailed);
 
     [Handles<NewGuild_NewGuildApplyList.response>]
-    public static MessageRouteArg? OnNewGuildApplyListResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewGuild_NewGuildApplyList.response>(msg, m => m.isOK, failTip: TextId.GettingApplicantsFailed);
+    public static MessageRouteArg? OnNewGuildApplyListResponse(SprotoTypeBase msg, long rid) =>
+        RaiseIfOK<NewGuild_NewGuildApplyList.response>(msg, m => m.isOK, failTip: TextId.GettingApplicantsFailed);
 
     [Handles<NewGuild_NewGuildApplyInGuild.response>]
-    public static MessageRouteArg? OnNewGuildApplyInGuildResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewGuild_NewGuildApplyInGuild.response>(msg, m => m.isOK, failTip: TextId.FamilyActionFailed);
+    public static MessageRouteArg? OnNewGuildApplyInGuildResponse(SprotoTypeBase msg, long rid) =>
+        RaiseIfOK<NewGuild_NewGuildApplyInGuild.response>(msg, m => m.isOK, failTip: TextId.FamilyActionFailed);
 
     [Handles<NewGuild_NewGuildWarInfo.response>]
     public static MessageRouteArg? OnNewGuildWarInfoResponse(SprotoTypeBase msg, long rid) => Raise<NewGuild_NewGuildWarInfo.response>(msg);
 
     [Handles<NewGuild_NewGuildManorInfo.response>]
-    public static MessageRouteArg? OnNewGuildManorInfoResponse(SprotoTypeBase msg, long rid) => Raise<NewGuild_NewGuildManorInfo.response>(msg);
+    public static MessageRouteArg? OnNewGuildManorInfoResponse(SprotoTypeBase msg, long rid) =>
+        Raise<NewGuild_NewGuildManorInfo.response>(msg);
 
     [Handles<NewGuild_NewGuildJoinGuild.response>]
     public static MessageRouteArg? OnNewGuildJoinGuildResponse(SprotoTypeBase msg, long rid)
@@ -102,13 +115,16 @@ public static partial class ClientReceiveProtocolMsg
     }
 
     [Handles<NewGuild_NewGuildGetOnlineCount.response>]
-    public static MessageRouteArg? OnNewGuildGetOnlineCountResponse(SprotoTypeBase msg, long rid) => Raise<NewGuild_NewGuildGetOnlineCount.response>(msg);
+    public static MessageRouteArg? OnNewGuildGetOnlineCountResponse(SprotoTypeBase msg, long rid) =>
+        Raise<NewGuild_NewGuildGetOnlineCount.response>(msg);
 
     [Handles<NewGuild_NewGuildChangePost.response>]
-    public static MessageRouteArg? OnNewGuildChangePostResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewGuild_NewGuildChangePost.response>(msg, m => m.isOK, failTip: TextId.FamilyActionFailed);
+    public static MessageRouteArg? OnNewGuildChangePostResponse(SprotoTypeBase msg, long rid) =>
+        RaiseIfOK<NewGuild_NewGuildChangePost.response>(msg, m => m.isOK, failTip: TextId.FamilyActionFailed);
 
     [Handles<NewGuild_NewGuildChangeDiyIcon.response>]
-    public static MessageRouteArg? OnNewGuildChangeBadgeResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewGuild_NewGuildChangeDiyIcon.response>(msg, m => m.isOK, failTip: TextId.FamilyActionFailed);
+    public static MessageRouteArg? OnNewGuildChangeBadgeResponse(SprotoTypeBase msg, long rid) =>
+        RaiseIfOK<NewGuild_NewGuildChangeDiyIcon.response>(msg, m => m.isOK, failTip: TextId.FamilyActionFailed);
 
     [Handles<NewGuild_NewGuildSetAutoRecive.response>]
     public static MessageRouteArg? OnNewGuildSetAutoReciveResponse(SprotoTypeBase msg, long rid) =>
@@ -122,25 +138,32 @@ public static partial class ClientReceiveProtocolMsg
     }
 
     [Handles<NewGuild_NewGuildExitGuild.response>]
-    public static MessageRouteArg? OnNewGuildExitGuildResponse(SprotoTypeBase msg, long rid) => Raise<NewGuild_NewGuildExitGuild.response>(msg);
+    public static MessageRouteArg? OnNewGuildExitGuildResponse(SprotoTypeBase msg, long rid) =>
+        Raise<NewGuild_NewGuildExitGuild.response>(msg);
 
     [Handles<Other_GetManorFightVideos.response>]
-    public static MessageRouteArg? OnGetManorFightVideosResponse(SprotoTypeBase msg, long rid) => Raise<Other_GetManorFightVideos.response>(msg);
+    public static MessageRouteArg? OnGetManorFightVideosResponse(SprotoTypeBase msg, long rid) =>
+        Raise<Other_GetManorFightVideos.response>(msg);
 
     [Handles<Other_GetManorFightGuildInfoList.response>]
-    public static MessageRouteArg? OnGetManorFightGuildInfoListResponse(SprotoTypeBase msg, long rid) => Raise<Other_GetManorFightGuildInfoList.response>(msg);
+    public static MessageRouteArg? OnGetManorFightGuildInfoListResponse(SprotoTypeBase msg, long rid) =>
+        Raise<Other_GetManorFightGuildInfoList.response>(msg);
 
     [Handles<Other_GetManorFightBattleList.response>]
-    public static MessageRouteArg? OnGetManorFightBattleListResponse(SprotoTypeBase msg, long rid) => Raise<Other_GetManorFightBattleList.response>(msg);
+    public static MessageRouteArg? OnGetManorFightBattleListResponse(SprotoTypeBase msg, long rid) =>
+        Raise<Other_GetManorFightBattleList.response>(msg);
 
     [Handles<Other_GetManorFightNewspaperDateList.response>]
-    public static MessageRouteArg? OnGetManorFightNewspaperDateListResponse(SprotoTypeBase msg, long rid) => Raise<Other_GetManorFightNewspaperDateList.response>(msg);
+    public static MessageRouteArg? OnGetManorFightNewspaperDateListResponse(SprotoTypeBase msg, long rid) =>
+        Raise<Other_GetManorFightNewspaperDateList.response>(msg);
 
     [Handles<Other_GetManorFightNewspaper.response>]
-    public static MessageRouteArg? OnGetManorFightNewspaperResponse(SprotoTypeBase msg, long rid) => Raise<Other_GetManorFightNewspaper.response>(msg);
+    public static MessageRouteArg? OnGetManorFightNewspaperResponse(SprotoTypeBase msg, long rid) =>
+        Raise<Other_GetManorFightNewspaper.response>(msg);
 
     [Handles<Other_GetManorFightNewspaperManorList.response>]
-    public static MessageRouteArg? OnGetManorFightNewspaperManorListResponse(SprotoTypeBase msg, long rid) => Raise<Other_GetManorFightNewspaperManorList.response>(msg);
+    public static MessageRouteArg? OnGetManorFightNewspaperManorListResponse(SprotoTypeBase msg, long rid) =>
+        Raise<Other_GetManorFightNewspaperManorList.response>(msg);
 
     [Handles<NewManor_SendManorFightStatus.request>]
     public static MessageRouteArg? OnSendManorFightStatus(SprotoTypeBase msg, long rid)
@@ -163,7 +186,8 @@ public static partial class ClientReceiveProtocolMsg
     }
 
     [Handles<Other_getFamilyBattleInfo.response>]
-    public static MessageRouteArg? OnSendgetFamilyBattleInfo(SprotoTypeBase msg, long rid) => IsCurrent(rid) ? Raise<Other_getFamilyBattleInfo.response>(msg) : null;
+    public static MessageRouteArg? OnSendgetFamilyBattleInfo(SprotoTypeBase msg, long rid) =>
+        IsCurrent(rid) ? Raise<Other_getFamilyBattleInfo.response>(msg) : null;
 
     [Handles<NewGuild_SendGuildApplyRoleNum.request>]
     public static MessageRouteArg? SendGuildApplyRoleNum(SprotoTypeBase msg, long rid)
@@ -177,7 +201,8 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? SendManorFightIsOpen(SprotoTypeBase msg, long rid)
     {
         if (IsCurrent(rid))
-            EventManager.SendManorFightIsOpen.BroadcastMessage(msg is Other_SendManorFightIsOpen.request { HasManorId: true, manorId: > 0 });
+            EventManager.SendManorFightIsOpen.BroadcastMessage(msg
+                is Other_SendManorFightIsOpen.request { HasManorId: true, manorId: > 0 });
         return null;
     }
 
@@ -190,8 +215,10 @@ public static partial class ClientReceiveProtocolMsg
     }
 
     [Handles<NewGuild_NewManorFightReg.response>]
-    public static MessageRouteArg? GetNewManorFightReg(SprotoTypeBase msg, long rid) => RaiseIfOK<NewGuild_NewManorFightReg.response>(msg, m => m.isOK);
+    public static MessageRouteArg? GetNewManorFightReg(SprotoTypeBase msg, long rid) =>
+        RaiseIfOK<NewGuild_NewManorFightReg.response>(msg, m => m.isOK);
 
     [Handles<NewGuild_GetNewManorFightInfo.response>]
-    public static MessageRouteArg? GetGetNewManorFightInfo(SprotoTypeBase msg, long rid) => RaiseIfOK<NewGuild_GetNewManorFightInfo.response>(msg, m => m.isOK);
+    public static MessageRouteArg? GetGetNewManorFightInfo(SprotoTypeBase msg, long rid) =>
+        RaiseIfOK<NewGuild_GetNewManorFightInfo.response>(msg, m => m.isOK);
 }

@@ -6,16 +6,19 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? OnItemInfoResponse(SprotoTypeBase msg, long rid) => m_ItemLogic.OnItemInfoResponse(msg, rid);
 
     [Handles<Item_GetItemDepotByPage.response>]
-    public static MessageRouteArg? OnGetItemDepotByPageResponse(SprotoTypeBase msg, long rid) => m_ItemLogic.OnGetItemDepotByPageResponse(msg, rid);
+    public static MessageRouteArg? OnGetItemDepotByPageResponse(SprotoTypeBase msg, long rid) =>
+        m_ItemLogic.OnGetItemDepotByPageResponse(msg, rid);
 
     [Handles<Item_ItemDepotInfo.request>]
     public static MessageRouteArg? OnItemDepotInfoRequest(SprotoTypeBase msg, long rid) => m_ItemLogic.OnItemDepotInfoRequest(msg, rid);
 
     [Handles<Item_GetItemPublicDepotByPage.response>]
-    public static MessageRouteArg? OnGetItemPublicDepotByPageResponse(SprotoTypeBase msg, long rid) => m_ItemLogic.OnGetItemPublicDepotByPageResponse(msg, rid);
+    public static MessageRouteArg? OnGetItemPublicDepotByPageResponse(SprotoTypeBase msg, long rid) =>
+        m_ItemLogic.OnGetItemPublicDepotByPageResponse(msg, rid);
 
     [Handles<Item_ItemPublicDepotInfo.request>]
-    public static MessageRouteArg? OnItemPublicDepotInfoRequest(SprotoTypeBase msg, long rid) => m_ItemLogic.OnItemPublicDepotInfoRequest(msg, rid);
+    public static MessageRouteArg? OnItemPublicDepotInfoRequest(SprotoTypeBase msg, long rid) =>
+        m_ItemLogic.OnItemPublicDepotInfoRequest(msg, rid);
 
     [Handles<Item_InslayGem.response>]
     public static MessageRouteArg? OnItemInslayGemResponse(SprotoTypeBase msg, long rid) => m_ItemLogic.OnItemInslayGemResponse(msg, rid);
@@ -51,22 +54,27 @@ public static partial class ClientReceiveProtocolMsg
     }
 
     [Handles<Item_NewItemDepotGet.response>]
-    public static MessageRouteArg? OnNewItemDepotGetResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Item_NewItemDepotGet.response>(msg, m => m.isOK && !m.HasErrorTip);
+    public static MessageRouteArg? OnNewItemDepotGetResponse(SprotoTypeBase msg, long rid) =>
+        RaiseIfOK<Item_NewItemDepotGet.response>(msg, m => m.isOK && !m.HasErrorTip);
 
     [Handles<Item_PublicDepotSafeFlg.response>]
     public static MessageRouteArg? OnPublicDepotSafeFlg(SprotoTypeBase msg, long rid) => Raise<Item_PublicDepotSafeFlg.response>(msg);
 
     [Handles<Item_ItemChangePos.response>]
-    public static MessageRouteArg? OnItemChangePosResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Item_ItemChangePos.response>(msg, m => m.isOK, failTip: TextId.MovingItemFailed);
+    public static MessageRouteArg? OnItemChangePosResponse(SprotoTypeBase msg, long rid) =>
+        RaiseIfOK<Item_ItemChangePos.response>(msg, m => m.isOK, failTip: TextId.MovingItemFailed);
 
     [Handles<ItemHandle_SortItemToNewDepot.response>]
-    public static MessageRouteArg? OnSortItemToNewDepotResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<ItemHandle_SortItemToNewDepot.response>(msg, m => m.isOK, failTip: TextId.MovingItemFailed);
+    public static MessageRouteArg? OnSortItemToNewDepotResponse(SprotoTypeBase msg, long rid) =>
+        RaiseIfOK<ItemHandle_SortItemToNewDepot.response>(msg, m => m.isOK, failTip: TextId.MovingItemFailed);
 
     [Handles<Item_batchDelItem.response>]
-    public static MessageRouteArg? OnBatchDelItemResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Item_batchDelItem.response>(msg, m => m.isOK, failTip: TextId.DiscardingFailed);
+    public static MessageRouteArg? OnBatchDelItemResponse(SprotoTypeBase msg, long rid) =>
+        RaiseIfOK<Item_batchDelItem.response>(msg, m => m.isOK, failTip: TextId.DiscardingFailed);
 
     [Handles<Item_ItemLock.response>]
-    public static MessageRouteArg? OnItemLockResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Item_ItemLock.response>(msg, m => m.isOK, failTip: TextId.LockingItemFailed);
+    public static MessageRouteArg? OnItemLockResponse(SprotoTypeBase msg, long rid) =>
+        RaiseIfOK<Item_ItemLock.response>(msg, m => m.isOK, failTip: TextId.LockingItemFailed);
 
     [Handles<Other_ItemEffects.request>]
     public static MessageRouteArg? OnItemEffectsResponse(SprotoTypeBase msg, long rid) => Raise<Other_ItemEffects.request>(msg);
@@ -81,7 +89,8 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? OnNewItemMakeResponse(SprotoTypeBase msg, long rid) => Raise<Other_NewItemMake.response>(msg);
 
     [Handles<Other_ItemBreak.response>]
-    public static MessageRouteArg? OnItemBreakResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Other_ItemBreak.response>(msg, m => m.isOK, failTip: TextId.BreakingItemFailed);
+    public static MessageRouteArg? OnItemBreakResponse(SprotoTypeBase msg, long rid) =>
+        RaiseIfOK<Other_ItemBreak.response>(msg, m => m.isOK, failTip: TextId.BreakingItemFailed);
 
     [Handles<Other_KillItem.response>]
     public static MessageRouteArg? OnKillItemResponse(SprotoTypeBase msg, long rid) => Raise<Other_KillItem.response>(msg);
@@ -90,10 +99,12 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? OnComposeResponse(SprotoTypeBase msg, long rid) => Raise<Item_ItemBook.response>(msg);
 
     [Handles<Item_Compose.response>]
-    public static MessageRouteArg? OnItemComposeResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Item_Compose.response>(msg, m => m.isOK, failTip: TextId.TryAgainLater);
+    public static MessageRouteArg? OnItemComposeResponse(SprotoTypeBase msg, long rid) =>
+        RaiseIfOK<Item_Compose.response>(msg, m => m.isOK, failTip: TextId.TryAgainLater);
 
     [Handles<NewRole_GetRoleItem.response>]
-    public static MessageRouteArg? OnGetItemInfoResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<NewRole_GetRoleItem.response>(msg, m => m.isOK, failTip: TextId.TryAgainLater);
+    public static MessageRouteArg? OnGetItemInfoResponse(SprotoTypeBase msg, long rid) =>
+        RaiseIfOK<NewRole_GetRoleItem.response>(msg, m => m.isOK, failTip: TextId.TryAgainLater);
 
     [Handles<ItemHandle_GetNewItemDepotInfo.response>]
     public static MessageRouteArg? OnGetNewItemDepotInfoResponse(SprotoTypeBase msg, long rid)
@@ -103,19 +114,23 @@ public static partial class ClientReceiveProtocolMsg
     }
 
     [Handles<ItemHandle_GetItemToNewDepot.response>]
-    public static MessageRouteArg? OnGetItemToNewDepotResponse(SprotoTypeBase msg, long rid) => Raise<ItemHandle_GetItemToNewDepot.response>(msg);
+    public static MessageRouteArg? OnGetItemToNewDepotResponse(SprotoTypeBase msg, long rid) =>
+        Raise<ItemHandle_GetItemToNewDepot.response>(msg);
 
     [Handles<ItemHandle_SaveItemToNewDepot.response>]
-    public static MessageRouteArg? OnSaveItemToNewDepotResponse(SprotoTypeBase msg, long rid) => Raise<ItemHandle_SaveItemToNewDepot.response>(msg);
+    public static MessageRouteArg? OnSaveItemToNewDepotResponse(SprotoTypeBase msg, long rid) =>
+        Raise<ItemHandle_SaveItemToNewDepot.response>(msg);
 
     [Handles<Other_SelectItemUpEquip.response>]
-    public static MessageRouteArg? OnSelectItemUpEquipResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Other_SelectItemUpEquip.response>(msg, m => m.isOK);
+    public static MessageRouteArg? OnSelectItemUpEquipResponse(SprotoTypeBase msg, long rid) =>
+        RaiseIfOK<Other_SelectItemUpEquip.response>(msg, m => m.isOK);
 
     [Handles<Item_itemUpAndRand.response>]
     public static MessageRouteArg? OnitemUpAndRandResponse(SprotoTypeBase msg, long rid) => Raise<Item_itemUpAndRand.response>(msg);
 
     [Handles<Item_oneKeyBuyItem.response>]
-    public static MessageRouteArg? OnOneKeyBuyItemResponse(SprotoTypeBase msg, long rid) => RaiseIfOK<Item_oneKeyBuyItem.response>(msg, m => m.isOK, failTip: TextId.BuyingFailed);
+    public static MessageRouteArg? OnOneKeyBuyItemResponse(SprotoTypeBase msg, long rid) =>
+        RaiseIfOK<Item_oneKeyBuyItem.response>(msg, m => m.isOK, failTip: TextId.BuyingFailed);
 
     [Handles<ItemHandle_NewItemForNewHandle.response>]
     public static MessageRouteArg? SendNewItemForNewHandle(SprotoTypeBase msg, long rid) =>

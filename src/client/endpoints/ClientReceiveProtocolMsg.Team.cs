@@ -19,7 +19,8 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? OnApplyJoinTeamResponse(SprotoTypeBase msg, long rid) => m_TeamLogic.OnApplyJoinTeamResponse(msg, rid);
 
     [Handles<Team_ModifyTarget.response>]
-    public static MessageRouteArg? OnTeamModifyTargetResponse(SprotoTypeBase msg, long rid) => m_TeamLogic.OnTeamModifyTargetResponse(msg, rid);
+    public static MessageRouteArg? OnTeamModifyTargetResponse(SprotoTypeBase msg, long rid) =>
+        m_TeamLogic.OnTeamModifyTargetResponse(msg, rid);
 
     [Handles<Team_TeamFarJoin.response>]
     public static MessageRouteArg? OnTeamFarInfoResponse(SprotoTypeBase msg, long rid) => m_TeamLogic.OnTeamFarInfoResponse(msg, rid);
@@ -28,8 +29,10 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? OnPartnerInfoResponse(SprotoTypeBase msg, long rid) => m_PartnerLogic.OnPartnerInfoResponse(msg, rid);
 
     [Handles<NewRole_GetFarTeam.response>]
-    public static MessageRouteArg? SendGetFarTeam(SprotoTypeBase msg, long rid) => IsCurrent(rid) ? RaiseIfOK<NewRole_GetFarTeam.response>(msg, m => m.isOK) : null;
+    public static MessageRouteArg? SendGetFarTeam(SprotoTypeBase msg, long rid) =>
+        IsCurrent(rid) ? RaiseIfOK<NewRole_GetFarTeam.response>(msg, m => m.isOK) : null;
 
     [Handles<NewRole_JoinFarTeam.response>]
-    public static MessageRouteArg? SendJoinFarTeam(SprotoTypeBase msg, long rid) => IsCurrent(rid) ? RaiseIfOK<NewRole_JoinFarTeam.response>(msg, m => m.isOK) : null;
+    public static MessageRouteArg? SendJoinFarTeam(SprotoTypeBase msg, long rid) =>
+        IsCurrent(rid) ? RaiseIfOK<NewRole_JoinFarTeam.response>(msg, m => m.isOK) : null;
 }

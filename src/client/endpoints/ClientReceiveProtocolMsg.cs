@@ -24,7 +24,8 @@ public static partial class ClientReceiveProtocolMsg
     private static PartnerLogic m_PartnerLogic => Singleton<PartnerLogic>.Instance;
 
     [Handles<System_CommonNotify.request>]
-    public static MessageRouteArg? OnSystemCommonNotifyResponse(SprotoTypeBase msg, long rid) => m_SystemLogic.OnSystemCommonNotifyResponse(msg, rid);
+    public static MessageRouteArg? OnSystemCommonNotifyResponse(SprotoTypeBase msg, long rid) =>
+        m_SystemLogic.OnSystemCommonNotifyResponse(msg, rid);
 
     private static bool IsCurrent(long rid) => rid == Role.realCurLoginRid;
 
@@ -43,7 +44,8 @@ public static partial class ClientReceiveProtocolMsg
         return null;
     }
 
-    private static MessageRouteArg? RaiseOrTip<T>(SprotoTypeBase msg, Func<T, bool> isOK, Func<T, long> error, params (long Error, TextId Tip)[] tips) where T : SprotoTypeBase =>
+    private static MessageRouteArg? RaiseOrTip<T>(SprotoTypeBase msg, Func<T, bool> isOK, Func<T, long> error,
+        params (long Error, TextId Tip)[] tips) where T : SprotoTypeBase =>
         isOK((T)msg) ? Raise<T>(msg) : TipOf(error((T)msg), tips);
 
     private static MessageRouteArg? TipOf(long error, params (long Error, TextId Tip)[] tips)

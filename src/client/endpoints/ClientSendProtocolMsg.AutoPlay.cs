@@ -5,7 +5,8 @@ public static partial class ClientSendProtocolMsg
     public static void SendFastBattleHandle(bool flg, long rid) => AskServer(new WaiGua_FastBattleHandle.request { flg = flg }, rid);
 
     public static void SendFastBattleRoleSettingChange(
-        bool? firstRoleCmdFlg, long firstRoleCmd, string? skillID, string? skillLevel, long firstRoleCmdArgTargetRule, long rid, string? firstRoleCmdArgTarget,
+        bool? firstRoleCmdFlg, long firstRoleCmd, string? skillID, string? skillLevel, long firstRoleCmdArgTargetRule, long rid,
+        string? firstRoleCmdArgTarget,
         long roleCmdArgTargetRule, long petCmdArgTargetRule)
     {
         var q = new WaiGua_FastBattleSettingChange.request();
@@ -28,7 +29,8 @@ public static partial class ClientSendProtocolMsg
     }
 
     public static void SendFastBattlePetSettingChange(
-        bool? firstPetCmdFlg, long firstPetCmd, string? skillID, string? skillLevel, long firstPetCmdArgTargetRule, long rid, string? firstPetCmdArgTarget)
+        bool? firstPetCmdFlg, long firstPetCmd, string? skillID, string? skillLevel, long firstPetCmdArgTargetRule, long rid,
+        string? firstPetCmdArgTarget)
     {
         var q = new WaiGua_FastBattleSettingChange.request();
         if (firstPetCmdFlg.HasValue) q.firstPetCmdFlg = firstPetCmdFlg.Value;
@@ -41,7 +43,8 @@ public static partial class ClientSendProtocolMsg
     }
 
     public static void SendFastBattleRoleSettingHpChange(
-        bool? hpRoleCmdFlg, string? hpRoleCmdArg, string? hpRoleCmdArgEx, long hpRoleHpRolePer, long hpRoleHpPetPer, long hpRoleHpRidePer, long rid)
+        bool? hpRoleCmdFlg, string? hpRoleCmdArg, string? hpRoleCmdArgEx, long hpRoleHpRolePer, long hpRoleHpPetPer,
+        long hpRoleHpRidePer, long rid)
     {
         var q = new WaiGua_FastBattleSettingHpChange.request();
         if (hpRoleCmdFlg.HasValue) q.hpRoleCmdFlg = hpRoleCmdFlg.Value;
@@ -54,7 +57,8 @@ public static partial class ClientSendProtocolMsg
     }
 
     public static void SendFastBattlePetSettingHpChange(
-        bool? hpPetCmdFlg, string? hpPetCmdArg, string? hpPetCmdArgEx, long hpPetHpRolePer, long hpPetHpPetPer, long hpPetHpRidePer, long rid)
+        bool? hpPetCmdFlg, string? hpPetCmdArg, string? hpPetCmdArgEx, long hpPetHpRolePer, long hpPetHpPetPer,
+        long hpPetHpRidePer, long rid)
     {
         var q = new WaiGua_FastBattleSettingHpChange.request();
         if (hpPetCmdFlg.HasValue) q.hpPetCmdFlg = hpPetCmdFlg.Value;
@@ -66,7 +70,8 @@ public static partial class ClientSendProtocolMsg
         AskServer(q, rid);
     }
 
-    public static void SendFastBattleWPSettingHpChange(bool? hpItemCmdFlg, long hpItemHpRolePer, long hpItemHpPetPer, long hpItemHpRidePer, long rid)
+    public static void SendFastBattleWPSettingHpChange(bool? hpItemCmdFlg, long hpItemHpRolePer, long hpItemHpPetPer,
+        long hpItemHpRidePer, long rid)
     {
         var q = new WaiGua_FastBattleSettingHpChange.request();
         if (hpItemCmdFlg.HasValue) q.hpItemCmdFlg = hpItemCmdFlg.Value;
@@ -84,7 +89,8 @@ public static partial class ClientSendProtocolMsg
         AskServer(q, rid);
     }
 
-    public static void SendFastBattleSettingRoleMpChange(bool? mpRoleCmdFlg, string? mpRoleCmdArg, string? mpRoleCmdArgEx, long mpRoleMpRolePer, long rid)
+    public static void SendFastBattleSettingRoleMpChange(bool? mpRoleCmdFlg, string? mpRoleCmdArg, string? mpRoleCmdArgEx,
+        long mpRoleMpRolePer, long rid)
     {
         var q = new WaiGua_FastBattleSettingMpSkillChange.request();
         if (mpRoleCmdFlg.HasValue) q.mpRoleCmdFlg = mpRoleCmdFlg.Value;
@@ -94,7 +100,8 @@ public static partial class ClientSendProtocolMsg
         AskServer(q, rid);
     }
 
-    public static void SendFastBattleSettingPetMpChange(bool? mpPetCmdFlg, string? mpPetCmdArg, string? mpPetCmdArgEx, long mpPetMpRolePer, long rid)
+    public static void SendFastBattleSettingPetMpChange(bool? mpPetCmdFlg, string? mpPetCmdArg, string? mpPetCmdArgEx,
+        long mpPetMpRolePer, long rid)
     {
         var q = new WaiGua_FastBattleSettingMpSkillChange.request();
         if (mpPetCmdFlg.HasValue) q.mpPetCmdFlg = mpPetCmdFlg.Value;
@@ -104,7 +111,8 @@ public static partial class ClientSendProtocolMsg
         AskServer(q, rid);
     }
 
-    public static void SendFastBattleSettingReviveSkillChange(bool? reviveRoleFlg, string? reviveRoleCmdArg, string? reviveRoleCmdArgEx, long reviveTargetRule, long rid)
+    public static void SendFastBattleSettingReviveSkillChange(bool? reviveRoleFlg, string? reviveRoleCmdArg, string? reviveRoleCmdArgEx,
+        long reviveTargetRule, long rid)
     {
         var q = new WaiGua_FastBattleSettingReviveSkillChange.request();
         if (reviveRoleFlg.HasValue) q.reviveRoleFlg = reviveRoleFlg.Value;
@@ -169,7 +177,8 @@ public static partial class ClientSendProtocolMsg
 
     public static void SendNomalSettingHandleHeal(
         bool? autoRoleSkillHealFlg, long autoRoleSkillHealSkillId, long autoRoleSkillHealSkillLevel, long autoRoleSkillHealRolePer,
-        long autoRoleSkillHealPetPer, bool? autoItemMpFlg, long autoItemMpPer, bool? autoUseMpItemBagFullFlg, long autoUseMpItemBagFullNum, long rid)
+        long autoRoleSkillHealPetPer, bool? autoItemMpFlg, long autoItemMpPer, bool? autoUseMpItemBagFullFlg,
+        long autoUseMpItemBagFullNum, long rid)
     {
         var q = new WaiGua_NomalSettingHandleHeal.request();
         if (autoRoleSkillHealFlg.HasValue) q.autoRoleSkillHealFlg = autoRoleSkillHealFlg.Value;
@@ -193,7 +202,8 @@ public static partial class ClientSendProtocolMsg
 
     public static void SendGetAutoTalkToWorldInfo(long rid) => AskServer(new WaiGua_GetAutoTalkToWorldInfo.request(), rid);
 
-    public static void SendAddAutoTalkToWorldInfo(AutoTalkInfo? autoTalkInfo, bool? talkFlg, bool? colorTalkFlg, long delayTime, long delTalkIndex, long rid)
+    public static void SendAddAutoTalkToWorldInfo(AutoTalkInfo? autoTalkInfo, bool? talkFlg, bool? colorTalkFlg, long delayTime,
+        long delTalkIndex, long rid)
     {
         var q = new WaiGua_AddAutoTalkToWorldInfo.request();
         if (autoTalkInfo != null) q.autoTalkInfo = autoTalkInfo;
@@ -207,10 +217,13 @@ public static partial class ClientSendProtocolMsg
     public static void SendAutoTalkToWorldInfoChangeIndex(long beginIndex, long toIndex, long rid) =>
         AskServer(new WaiGua_AutoTalkToWorldInfoChangeIndex.request { beginIndex = beginIndex, toIndex = toIndex }, rid);
 
-    public static void SendAutoTalkToWorldInfoOpenOrClose(long index, long rid) => AskServer(new WaiGua_AutoTalkToWorldInfoOpenOrClose.request { index = index }, rid);
-    public static void SendAutoTalkToDelWorldInfo(long index, long rid) => AskServer(new WaiGua_AutoTalkToDelWorldInfo.request { index = index }, rid);
+    public static void SendAutoTalkToWorldInfoOpenOrClose(long index, long rid) =>
+        AskServer(new WaiGua_AutoTalkToWorldInfoOpenOrClose.request { index = index }, rid);
+    public static void SendAutoTalkToDelWorldInfo(long index, long rid) =>
+        AskServer(new WaiGua_AutoTalkToDelWorldInfo.request { index = index }, rid);
 
-    public static void SendAutoRolePointSet(Dictionary<long, diyPointListInfo>? autoPointDiyList, long autoSetPointType, bool? allRoleSetFlg, long rid)
+    public static void SendAutoRolePointSet(Dictionary<long, diyPointListInfo>? autoPointDiyList, long autoSetPointType,
+        bool? allRoleSetFlg, long rid)
     {
         var q = new WaiGua_AutoRolePointSet.request();
         if (autoPointDiyList != null) q.autoPointDiyList = autoPointDiyList;

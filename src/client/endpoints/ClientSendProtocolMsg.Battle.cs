@@ -8,7 +8,8 @@ public static partial class ClientSendProtocolMsg
 
     /// <summary>The command of one fighter. "S" marks an automatic one, "A" a role's that brings its pet's with it.</summary>
     public static void SendBattleBattleRoleCmd(
-        RoleType _roleType, BattleCmd _battleCmd, int _cmdTarget, string _cmdArg, string _cmdArgEx, SocketDriver? socketDriver, string _changeCmd,
+        RoleType _roleType, BattleCmd _battleCmd, int _cmdTarget, string _cmdArg, string _cmdArgEx,
+        SocketDriver? socketDriver, string _changeCmd,
         BattleCmd _petBattleCmd, string _petCmdArg, string _petCmdArgEx, long _rid, int _petcmdTarget, long protoclRid)
     {
         var isAuto = _changeCmd == "S";

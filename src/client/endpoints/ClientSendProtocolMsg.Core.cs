@@ -24,7 +24,8 @@ public static partial class ClientSendProtocolMsg
         AskServer(q, rid);
     }
 
-    public static void SendSystemServerList(long language, string? token, string? pcId, string? phone, string? passWord, string? tRid, string? cdKey) =>
+    public static void SendSystemServerList(long language, string? token, string? pcId, string? phone, string? passWord,
+        string? tRid, string? cdKey) =>
         AskServerAtOnce(ServerList(language, token, pcId, phone, passWord, tRid, cdKey));
 
     public static void SendSystemServerList(long language, string? tRid, string? cdKey) =>
@@ -37,24 +38,44 @@ public static partial class ClientSendProtocolMsg
         AskServerAtOnce(q);
     }
 
-    private static System_ServerList.request ServerList(long language, string? token, string? pcId, string? phone, string? passWord, string? tRid, string? cdKey)
+    private static System_ServerList.request ServerList(long language, string? token, string? pcId, string? phone, string? passWord,
+        string? tRid, string? cdKey)
     {
-        var q = new System_ServerList.request { language = language, token = token, pcId = pcId, phone = phone, passWord = passWord, clientVer = GameFrame.AppVersion };
+        var q = new System_ServerList.request
+        {
+            language = language,
+            token = token,
+            pcId = pcId,
+            phone = phone,
+            passWord = passWord,
+            clientVer = GameFrame.AppVersion,
+        };
         if (!string.IsNullOrEmpty(tRid)) q.tRid = tRid;
         if (!string.IsNullOrEmpty(cdKey)) q.cdKey = cdKey;
         return q;
     }
 
-    public static void SendSystemLoginAuth(string state) => SendProtocolMsg(new System_LoginAuth.request { state = state }, session: true, send: true);
+    public static void SendSystemLoginAuth(string state) =>
+        SendProtocolMsg(new System_LoginAuth.request { state = state }, session: true, send: true);
 
     public static void SendSystemDeleteRole(long rid) =>
-        SendProtocolMsg(new System_DeleteRole.request { rid = rid, account = Role.account, gameNode = Role.gameServerNode }, session: true, send: true);
+        SendProtocolMsg(new System_DeleteRole.request { rid = rid, account = Role.account, gameNode = Role.gameServerNode },
+            session: true, send: true);
 
-    public static void SendSystemHeart(long rid) => AskServer(new System_Heart.request { clientTime = (long)((float)Clock.Now * 1000f) }, rid);
+    public static void SendSystemHeart(long rid) =>
+        AskServer(new System_Heart.request { clientTime = (long)((float)Clock.Now * 1000f) }, rid);
     public static void SendPMCmd(string[] args) => Tell(new PM_Cmd.request { cmdArgs = [.. args] });
 
     public static void SendGMCmd(EGMType type, string args1, string args2, string args3, string args4) =>
-        AskServer(new Other_GmCommand.request { type = (long)type, password = GMSettings.Get("password"), para1 = args1, para2 = args2, para3 = args3, para4 = args4 });
+        AskServer(new Other_GmCommand.request
+        {
+            type = (long)type,
+            password = GMSettings.Get("password"),
+            para1 = args1,
+            para2 = args2,
+            para3 = args3,
+            para4 = args4,
+        });
 
     public static void SendMapTransferTo(long point) => AskServer(new Transfer_TransferTo.request { point = point });
     public static void SendOtherTransfer(long point) => AskServer(new Transfer_OtherTransfer.request { point = point });
@@ -79,20 +100,29 @@ public static partial class ClientSendProtocolMsg
     public static void SendUnlockCreateRoleNum() => AskServer(new NewRole_UnlockCreateRoleNum.request());
 
     public static void SendNpcInteract(long id, long scriptId, long index, long itemCount) =>
-        AskServer(new Npc_NpcInteract.request { npcId = id, npcArg = new() { scriptId = scriptId, itemShopIndex = index, itemBuyCount = itemCount } });
+        AskServer(new Npc_NpcInteract.request
+        {
+            npcId = id,
+            npcArg = new() { scriptId = scriptId, itemShopIndex = index, itemBuyCount = itemCount },
+        });
 
     public static void SendNpcInteract(long id, NpcInteractArgInfo npcInteractArgInfo) =>
         AskServer(new Npc_NpcInteract.request { npcId = id, npcArg = npcInteractArgInfo });
 
     public static void SendNpcInteractPet(long npcId, long scriptId, long taskId, long petIndex) =>
-        AskServer(new Npc_NpcInteract.request { npcId = npcId, npcArg = new() { scriptId = scriptId, taskId = taskId, petIndex = petIndex } });
+        AskServer(new Npc_NpcInteract.request
+        {
+            npcId = npcId,
+            npcArg = new() { scriptId = scriptId, taskId = taskId, petIndex = petIndex },
+        });
 
     public static void SendBusAirGo(long npcId) => Tell(new Role_BusAirGo.request { busNpc = npcId });
 
     public static void SendTaskRequestNavigate(long taskId, long map, long x, long y) =>
         AskServer(new Task_RequestNavigate.request { taskId = taskId, map = map, x = x, y = y });
 
-    public static void SendTaskTransfer(long taskId) => Common.SendProtocolMsg(new Task_Transfer.request { taskId = taskId }, session: false);
+    public static void SendTaskTransfer(long taskId) =>
+        Common.SendProtocolMsg(new Task_Transfer.request { taskId = taskId }, session: false);
     public static void SendTaskGiveUp(long taskId) => AskServer(new Task_TaskGiveUp.request { taskId = taskId });
     public static void SendTaskReset(long groudId) => AskServer(new Task_NewTaskGiveUp.request { taskGroup = groudId });
 

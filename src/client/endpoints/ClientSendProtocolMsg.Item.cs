@@ -3,7 +3,14 @@ namespace Client;
 public static partial class ClientSendProtocolMsg
 {
     public static void SendItemUse(long itemIndex, long itemNum, long itemScriptId, long _rid, List<string>? data, bool useMuch) =>
-        AskServer(new Item_ItemUse.request { itemIndex = itemIndex, itemNum = itemNum, itemScriptId = itemScriptId, data = data, useMuch = useMuch }, _rid);
+        AskServer(new Item_ItemUse.request
+        {
+            itemIndex = itemIndex,
+            itemNum = itemNum,
+            itemScriptId = itemScriptId,
+            data = data,
+            useMuch = useMuch,
+        }, _rid);
 
     public static void SendItemBook(long id, long extra, long rid) => AskServer(new Item_ItemBook.request { ID = id, extra = extra }, rid);
     public static void SendItemUnlockBag(long rid) => AskServer(new Item_UnlockBag.request(), rid);
@@ -19,22 +26,32 @@ public static partial class ClientSendProtocolMsg
         AskServer(new ItemHandle_SaveItemToNewDepot.request { page = page, isPublic = isPublic, itemIndex = itemIndex }, rid);
 
     public static void SendSortItemToNewDepot(long page, bool isPublic, long beginPos, long toPos, bool isMerge, long rid) =>
-        AskServer(new ItemHandle_SortItemToNewDepot.request { page = page, isPublic = isPublic, beginPos = beginPos, toPos = toPos, isMerge = isMerge }, rid);
+        AskServer(new ItemHandle_SortItemToNewDepot.request
+        {
+            page = page,
+            isPublic = isPublic,
+            beginPos = beginPos,
+            toPos = toPos,
+            isMerge = isMerge,
+        }, rid);
 
     public static void SendItemUnLockDepot(long clean, long rid) => AskServer(new Item_UnLockDepot.request { clean = clean }, rid);
-    public static void SendGetItemPublicDepotByPage(long page, long rid) => AskServer(new Item_GetItemPublicDepotByPage.request { page = page }, rid);
+    public static void SendGetItemPublicDepotByPage(long page, long rid) =>
+        AskServer(new Item_GetItemPublicDepotByPage.request { page = page }, rid);
 
     public static void SendItemInslayGem(long itemIndex, long gemItemIndex, long _rid) =>
         AskServer(new Item_InslayGem.request { itemIndex = itemIndex, gemItemIndex = gemItemIndex }, _rid);
 
-    public static void SendItemRemoveGem(long itemIndex, long gemPos, long _rid) => AskServer(new Item_RemoveGem.request { itemIndex = itemIndex, gemPos = gemPos }, _rid);
+    public static void SendItemRemoveGem(long itemIndex, long gemPos, long _rid) =>
+        AskServer(new Item_RemoveGem.request { itemIndex = itemIndex, gemPos = gemPos }, _rid);
     public static void SendItemCompose(long id, long rid) => AskServer(new Item_Compose.request { ID = id }, rid);
     public static void SendItemLock(long itemIndex, long rid) => AskServer(new Item_ItemLock.request { itemIndex = itemIndex }, rid);
 
     public static void sendItemUpAndRand(int action, long itemIndex, string extra) =>
         AskServer(new Item_itemUpAndRand.request { action = action, itemIndex = itemIndex, extra = extra });
 
-    public static void SendNewItemDepotUnlock(bool isPublic, long rid) => AskServer(new Item_NewItemDepotUnlock.request { isPublic = isPublic }, rid);
+    public static void SendNewItemDepotUnlock(bool isPublic, long rid) =>
+        AskServer(new Item_NewItemDepotUnlock.request { isPublic = isPublic }, rid);
 
     public static void SendNewItemDepotSave(bool isPublic, long itemIndex, long rid) =>
         AskServer(new Item_NewItemDepotSave.request { isPublic = isPublic, itemIndex = itemIndex }, rid);
@@ -45,22 +62,40 @@ public static partial class ClientSendProtocolMsg
     public static void SendOneKeyOpenPic(long itemIndex, int itemNum, long rid) =>
         AskServer(new ItemHandle_oneKeyOpenPic.request { itemNum = itemNum, itemIndex = itemIndex }, rid);
 
-    public static void SendPublicDepotSafeFlg(EPublicDepotSafeFlgType type, long rid) => AskServer(new Item_PublicDepotSafeFlg.request { type = (long)type }, rid);
+    public static void SendPublicDepotSafeFlg(EPublicDepotSafeFlgType type, long rid) =>
+        AskServer(new Item_PublicDepotSafeFlg.request { type = (long)type }, rid);
 
     public static void SendItemChangePos(long itemIndex, long targetPos, bool isMerge, long rid) =>
         AskServer(new Item_ItemChangePos.request { itemIndex = itemIndex, targetPos = targetPos, isMerge = isMerge }, rid);
 
-    public static void SendBatchDelItem(List<long>? itemIndexs, long rid) => AskServer(new Item_batchDelItem.request { itemIndexList = itemIndexs }, rid);
-    public static void SendItemEquipOn(long itemIndex, long rid) => AskServer(new ItemHandle_itemEquipOn.request { itemIndex = itemIndex }, rid);
-    public static void SendItemEquipOff(long itemIndex, long rid) => AskServer(new ItemHandle_itemEquipOff.request { itemIndex = itemIndex }, rid);
+    public static void SendBatchDelItem(List<long>? itemIndexs, long rid) =>
+        AskServer(new Item_batchDelItem.request { itemIndexList = itemIndexs }, rid);
+    public static void SendItemEquipOn(long itemIndex, long rid) =>
+        AskServer(new ItemHandle_itemEquipOn.request { itemIndex = itemIndex }, rid);
+    public static void SendItemEquipOff(long itemIndex, long rid) =>
+        AskServer(new ItemHandle_itemEquipOff.request { itemIndex = itemIndex }, rid);
 
-    public static void SendNewExchangeItem(long id, List<itemIndexListInfo>? itemInfos, List<petIndexListInfo>? petInfos, List<Item_NewExchangeItem.request.UseAddRateInfo>? useAddRateInfo) =>
-        AskServer(new Item_NewExchangeItem.request { ID = id, itemIndexList = itemInfos, petIndexList = petInfos, useAddRateInfo = useAddRateInfo });
+    public static void SendNewExchangeItem(long id, List<itemIndexListInfo>? itemInfos, List<petIndexListInfo>? petInfos,
+        List<Item_NewExchangeItem.request.UseAddRateInfo>? useAddRateInfo) =>
+        AskServer(new Item_NewExchangeItem.request
+        {
+            ID = id,
+            itemIndexList = itemInfos,
+            petIndexList = petInfos,
+            useAddRateInfo = useAddRateInfo,
+        });
 
     public static void SendNewItemMake(long targetId, long itemIndexA, long itemIndexB, long stoneNum) =>
-        AskServer(new Other_NewItemMake.request { targetId = targetId, itemIndexA = itemIndexA, itemIndexB = itemIndexB, stoneNum = stoneNum });
+        AskServer(new Other_NewItemMake.request
+        {
+            targetId = targetId,
+            itemIndexA = itemIndexA,
+            itemIndexB = itemIndexB,
+            stoneNum = stoneNum,
+        });
 
-    public static void SendItemBreak(long itemIndex, int num, long rid) => AskServer(new Other_ItemBreak.request { itemIndex = itemIndex, breakNum = num }, rid);
+    public static void SendItemBreak(long itemIndex, int num, long rid) =>
+        AskServer(new Other_ItemBreak.request { itemIndex = itemIndex, breakNum = num }, rid);
 
     public static void SendKillPet(long targetId, List<killPetIndexList>? petIndexList) =>
         AskServer(new Other_KillPet.request { targetId = targetId, petIndexList = petIndexList });
@@ -71,11 +106,20 @@ public static partial class ClientSendProtocolMsg
     public static void SendSelectItemUpEquip(long itemIndex, long selectIndex) =>
         AskServer(new Other_SelectItemUpEquip.request { itemIndex = itemIndex, selectIndex = selectIndex });
 
-    public static void SendOneKeyBuyItem(long itemId, long itemNum, long rid) => AskServer(new Item_oneKeyBuyItem.request { itemId = itemId, itemNum = itemNum }, rid);
+    public static void SendOneKeyBuyItem(long itemId, long itemNum, long rid) =>
+        AskServer(new Item_oneKeyBuyItem.request { itemId = itemId, itemNum = itemNum }, rid);
 
     public static void SendNewItemForNewHandle(long targetId, long aItemIndex, long bItemIndex, long cItemIndex, long useRateItemNum) =>
         AskServer(
-            new ItemHandle_NewItemForNewHandle.request { targetId = targetId, aItemIndex = aItemIndex, bItemIndex = bItemIndex, cItemIndex = cItemIndex, useRateItemNum = useRateItemNum });
+            new ItemHandle_NewItemForNewHandle.request
+            {
+                targetId = targetId,
+                aItemIndex = aItemIndex,
+                bItemIndex = bItemIndex,
+                cItemIndex = cItemIndex,
+                useRateItemNum = useRateItemNum,
+            });
 
-    public static void SendGetRoleItemInfo(long rid, long itemIndex) => AskServer(new NewRole_GetRoleItem.request { targetRid = rid, index = itemIndex });
+    public static void SendGetRoleItemInfo(long rid, long itemIndex) =>
+        AskServer(new NewRole_GetRoleItem.request { targetRid = rid, index = itemIndex });
 }

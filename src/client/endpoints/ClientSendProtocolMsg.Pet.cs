@@ -23,14 +23,17 @@ public static partial class ClientSendProtocolMsg
         Tell(new NewPet_NewPetOneKeyLevelUp.request { level = level, petIndex = petIndex }, rid);
 
     public static void SendNewPetLock(long petIndex, long rid) => Tell(new NewPet_NewPetLock.request { petIndex = petIndex }, rid);
-    public static void ChangePetName(long petIndex, string petName, long rid) => AskServer(new Pet_ChangePetName.request { petIndex = petIndex, petName = petName }, rid);
+    public static void ChangePetName(long petIndex, string petName, long rid) =>
+        AskServer(new Pet_ChangePetName.request { petIndex = petIndex, petName = petName }, rid);
     public static void SendDropPet(long petIndex, long rid) => Tell(new Pet_DropPet.request { petIndex = petIndex }, rid);
 
     public static void SendHandlePet(long petIndex, long action, long extra, long rid) =>
         Tell(new Pet_HandlePet.request { petIndex = petIndex, action = action, extra = extra }, rid);
 
-    public static void SendGetPetDepotByPage(long page, long rid, bool isAll) => AskServer(new Pet_GetPetDepotByPage.request { page = page, isAll = isAll }, rid);
-    public static void SendGetPetPublicDepotByPage(long page, long rid) => AskServer(new Pet_GetPetPublicDepotByPage.request { page = page }, rid);
+    public static void SendGetPetDepotByPage(long page, long rid, bool isAll) =>
+        AskServer(new Pet_GetPetDepotByPage.request { page = page, isAll = isAll }, rid);
+    public static void SendGetPetPublicDepotByPage(long page, long rid) =>
+        AskServer(new Pet_GetPetPublicDepotByPage.request { page = page }, rid);
 
     public static void SendGetNewPetDepotInfo(long page, bool isPublic, long rid, bool isAll) =>
         AskServer(new NewPet_GetNewPetDepotInfo.request { page = page, isPublic = isPublic, isAll = isAll }, rid);
@@ -44,7 +47,8 @@ public static partial class ClientSendProtocolMsg
     public static void SendChangePetName(long petIndex, string n, bool isTrue, long rid) =>
         SendProtocolMsg(new Pet_ChangePetName.request { petIndex = petIndex, petName = n }, session: isTrue, rid: rid);
 
-    public static void SendPetReHeating(long petIndex, long times, long rid) => AskServer(new Pet_PetReHeating.request { petIndex = petIndex, times = times }, rid);
+    public static void SendPetReHeating(long petIndex, long times, long rid) =>
+        AskServer(new Pet_PetReHeating.request { petIndex = petIndex, times = times }, rid);
     public static void SendPetUnLockDepot(long clean, long rid) => Tell(new Pet_UnLockDepot.request { clean = clean }, rid);
     public static void SendPetDelTranInfo(long petIndex, long rid) => Tell(new Pet_DelTranInfo.request { petIndex = petIndex }, rid);
 
@@ -57,7 +61,8 @@ public static partial class ClientSendProtocolMsg
     public static void SendPetUpStar(long petIndex, long rid) => AskServer(new Pet_petUpStar.request { petIndex = petIndex }, rid);
 
     public static void SendNewPetReHeating(
-        long petIndex, long times, long action, long reHeatingSaveIndex, long fullReheatPayMode, long rid, bool isSaveAruaFlg, List<long>? delPetList)
+        long petIndex, long times, long action, long reHeatingSaveIndex, long fullReheatPayMode, long rid,
+        bool isSaveAruaFlg, List<long>? delPetList)
     {
         var q = new Pet_newPetReHeating.request
         {
@@ -84,7 +89,8 @@ public static partial class ClientSendProtocolMsg
     public static void SendNewPetAllegiance(long petIndex, long action, long rid) =>
         AskServer(new Pet_NewPetAllegiance.request { petIndex = petIndex, action = action }, rid);
 
-    public static void SendNewPetDepotUnlock(bool isPublic, long rid) => AskServer(new Pet_NewPetDepotUnlock.request { isPublic = isPublic }, rid);
+    public static void SendNewPetDepotUnlock(bool isPublic, long rid) =>
+        AskServer(new Pet_NewPetDepotUnlock.request { isPublic = isPublic }, rid);
 
     public static void SendNewPetDepotSave(long petIndex, long page, bool isPublic, long rid) =>
         AskServer(new Pet_NewPetDepotSave.request { petIndex = petIndex, page = page, isPublic = isPublic }, rid);
@@ -107,30 +113,41 @@ public static partial class ClientSendProtocolMsg
     public static void SendChangePetSkillPos(long toPos, long skillIndex, long petIndex, long rid) =>
         AskServer(new NewPet_ChangePetSkillPos.request { toPos = toPos, skillIndex = skillIndex, petIndex = petIndex }, rid);
 
-    public static void SendUnlockPetSkillPos(long petIndex, long rid) => AskServer(new NewPet_UnlockPetSkillPos.request { petIndex = petIndex }, rid);
-    public static void SendMMWatchSceneFly(long petIndex, long rid) => AskServer(new NewPet_MMWatchSceneFly.request { petIndex = petIndex }, rid);
-    public static void SendMMWatchSceneFlyOver(long petIndex, long rid) => AskServer(new NewPet_MMWatchSceneFlyOver.request { petIndex = petIndex }, rid);
-    public static void SendpetRandAttrGetRecord(long petIndex, long rid) => AskServer(new NewPet_petRandAttrGetRecord.request { petIndex = petIndex }, rid);
-    public static void SendpetRandAttrCale(long petIndex, long rid) => AskServer(new NewPet_petRandAttrCale.request { petIndex = petIndex }, rid);
+    public static void SendUnlockPetSkillPos(long petIndex, long rid) =>
+        AskServer(new NewPet_UnlockPetSkillPos.request { petIndex = petIndex }, rid);
+    public static void SendMMWatchSceneFly(long petIndex, long rid) =>
+        AskServer(new NewPet_MMWatchSceneFly.request { petIndex = petIndex }, rid);
+    public static void SendMMWatchSceneFlyOver(long petIndex, long rid) =>
+        AskServer(new NewPet_MMWatchSceneFlyOver.request { petIndex = petIndex }, rid);
+    public static void SendpetRandAttrGetRecord(long petIndex, long rid) =>
+        AskServer(new NewPet_petRandAttrGetRecord.request { petIndex = petIndex }, rid);
+    public static void SendpetRandAttrCale(long petIndex, long rid) =>
+        AskServer(new NewPet_petRandAttrCale.request { petIndex = petIndex }, rid);
 
     public static void SendpetRandAttrSet(long petIndex, long recordIndex, long rid, bool _freeSave) =>
         AskServer(new NewPet_petRandAttrSet.request { petIndex = petIndex, recordIndex = recordIndex, freeSave = _freeSave }, rid);
 
     public static void SendGetPetCollectList() => AskServer(new PetCollect_GetPetCollectList.request());
     public static void SendUploadPetCollect(long petIndex) => AskServer(new PetCollect_UploadPetCollect.request { petIndex = petIndex });
-    public static void SendUploadPetCollectFromDepot(long uniqueIndex) => AskServer(new PetCollect_UploadPetCollectFromDepot.request { uniqueIndex = uniqueIndex });
+    public static void SendUploadPetCollectFromDepot(long uniqueIndex) =>
+        AskServer(new PetCollect_UploadPetCollectFromDepot.request { uniqueIndex = uniqueIndex });
     public static void SendGetPetPhotoList() => AskServer(new PetCollect_GetPetPhotoList.request());
-    public static void SendGetPetPhotoList(long petIndex, long pos) => AskServer(new PetCollect_UploadPetPhotoFromBag.request { petIndex = petIndex, pos = pos });
+    public static void SendGetPetPhotoList(long petIndex, long pos) =>
+        AskServer(new PetCollect_UploadPetPhotoFromBag.request { petIndex = petIndex, pos = pos });
 
     public static void SendUploadPetPhotoFromDepot(long uniqueIndex, long pos) =>
         AskServer(new PetCollect_UploadPetPhotoFromDepot.request { uniqueIndex = uniqueIndex, pos = pos });
 
-    public static void SendUploadPetPhotoFromCollect(long petId) => AskServer(new PetCollect_UploadPetPhotoFromCollect.request { petId = petId });
-    public static void SendChangePetPhotoPos(long rePos, long toPos) => AskServer(new PetCollect_ChangePetPhotoPos.request { rePos = rePos, toPos = toPos });
+    public static void SendUploadPetPhotoFromCollect(long petId) =>
+        AskServer(new PetCollect_UploadPetPhotoFromCollect.request { petId = petId });
+    public static void SendChangePetPhotoPos(long rePos, long toPos) =>
+        AskServer(new PetCollect_ChangePetPhotoPos.request { rePos = rePos, toPos = toPos });
     public static void SendDeletePetPhoto(long pos) => AskServer(new PetCollect_DeletePetPhoto.request { pos = pos });
-    public static void SendGetPetCollectReward(long type, long scId) => AskServer(new PetCollect_GetPetCollectReward.request { type = type, scId = scId });
+    public static void SendGetPetCollectReward(long type, long scId) =>
+        AskServer(new PetCollect_GetPetCollectReward.request { type = type, scId = scId });
     public static void SendGetPetCollectRewardList(long type) => AskServer(new PetCollect_GetPetCollectRewardList.request { type = type });
-    public static void SendCleanPetCollectInfo(long petId, bool isAll) => AskServer(new PetCollect_CleanPetCollectInfo.request { petId = petId, isAll = isAll });
+    public static void SendCleanPetCollectInfo(long petId, bool isAll) =>
+        AskServer(new PetCollect_CleanPetCollectInfo.request { petId = petId, isAll = isAll });
     public static void SendAddPhotoName(string name) => AskServer(new PetCollect_AddPhotoName.request { name = name });
 
     public static void SendExChangeMMItem(long earthNum, long warterNum, long fireNum, long windNum) =>
@@ -150,10 +167,13 @@ public static partial class ClientSendProtocolMsg
     public static void SendGetPetRecycleInfo(long beginIndex, long lastIndex) =>
         AskServer(new NewPet_GetPetRecycleInfo.request { beginIndex = beginIndex, lastIndex = lastIndex });
 
-    public static void SendGetPetFromRecycle(long uniqueIndex) => AskServer(new NewPet_GetPetFromRecycle.request { uniqueIndex = uniqueIndex });
-    public static void SendAddEggGrow(long petIndex, long mItemId, long rid) => AskServer(new NewPet_AddEggGrow.request { petIndex = petIndex, mItemId = mItemId }, rid);
+    public static void SendGetPetFromRecycle(long uniqueIndex) =>
+        AskServer(new NewPet_GetPetFromRecycle.request { uniqueIndex = uniqueIndex });
+    public static void SendAddEggGrow(long petIndex, long mItemId, long rid) =>
+        AskServer(new NewPet_AddEggGrow.request { petIndex = petIndex, mItemId = mItemId }, rid);
     public static void SendAddEggTime(long petIndex, long rid) => AskServer(new NewPet_AddEggTime.request { petIndex = petIndex }, rid);
-    public static void SendHandleRandArua(long petIndex, bool cancle) => AskServer(new NewPet_HandleRandArua.request { petIndex = petIndex, cancle = cancle });
+    public static void SendHandleRandArua(long petIndex, bool cancle) =>
+        AskServer(new NewPet_HandleRandArua.request { petIndex = petIndex, cancle = cancle });
 
     public static void SendUsePetSkin(long petID, long skinID, long pcRid) =>
         AskServer(new PetSkin_GetUsePetSkinInfo.request { petID = petID, skinIndex = skinID, pcRid = pcRid });
@@ -164,5 +184,6 @@ public static partial class ClientSendProtocolMsg
     public static void SendExtractPetSkin(long petID, long skinID, long pcRid) =>
         AskServer(new PetSkin_ExtractPetSkin.request { petID = petID, skinIndex = skinID, pcRid = pcRid });
 
-    public static void SendGetRolePetInfo(long rid, long itemIndex) => AskServer(new NewRole_GetRolePet.request { targetRid = rid, index = itemIndex });
+    public static void SendGetRolePetInfo(long rid, long itemIndex) =>
+        AskServer(new NewRole_GetRolePet.request { targetRid = rid, index = itemIndex });
 }

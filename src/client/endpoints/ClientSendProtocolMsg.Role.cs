@@ -16,7 +16,8 @@ public static partial class ClientSendProtocolMsg
         SendProtocolMsg(q, session: isTrue, rid: _rid);
     }
 
-    public static void SendRoleRandTask(long type, long extra, long rid) => AskServer(new Role_RandTask.request { type = type, extra = extra }, rid);
+    public static void SendRoleRandTask(long type, long extra, long rid) =>
+        AskServer(new Role_RandTask.request { type = type, extra = extra }, rid);
     public static void SendRoleEveryDayReward(long day, long extra) => Tell(new Role_EveryDayReward.request { day = day, extra = extra });
     public static void SendRoleActive(long type) => AskServer(new Role_Active.request { type = type });
     public static void SendRoleTeamJoin(bool flag) => Tell(new Role_RoleModifyFlag.request { teamJoinFlag = flag });
@@ -39,9 +40,12 @@ public static partial class ClientSendProtocolMsg
         Tell(q);
     }
 
-    public static void SendRoleChangeSkin(long skinId, int action, long rid) => AskServer(new Role_SwitchSkin.request { skinId = skinId, action = action }, rid);
-    public static void SendRoleChangeArua(long aruaId, long other, long rid) => Tell(new Role_SwitchArua.request { aruaId = aruaId, other = other }, rid);
-    public static void SendRoleChangeImage(long img, RewardType rewardType, long rid) => Tell(new Role_NomalHandle.request { type = 49, extra = img, str = $"{(int)rewardType}" }, rid);
+    public static void SendRoleChangeSkin(long skinId, int action, long rid) =>
+        AskServer(new Role_SwitchSkin.request { skinId = skinId, action = action }, rid);
+    public static void SendRoleChangeArua(long aruaId, long other, long rid) =>
+        Tell(new Role_SwitchArua.request { aruaId = aruaId, other = other }, rid);
+    public static void SendRoleChangeImage(long img, RewardType rewardType, long rid) =>
+        Tell(new Role_NomalHandle.request { type = 49, extra = img, str = $"{(int)rewardType}" }, rid);
 
     public static void SendRoleSwitchSkin(long skinId, ERoleMakeupType action, long rid) =>
         AskServer(new Role_SwitchSkin.request { skinId = skinId, action = (long)action }, rid);
@@ -75,24 +79,41 @@ public static partial class ClientSendProtocolMsg
     public static void SendGetRolePointSave(long rid) => AskServer(new Role_GetRolePointSave.request(), rid);
 
     public static void SendChangeRoleAttribute(long currency, long earth, long water, long fire, long wind, long rid) =>
-        AskServer(new Role_changeRoleAttribute.request { currency = currency, earth = earth, water = water, fire = fire, wind = wind }, rid);
+        AskServer(new Role_changeRoleAttribute.request { currency = currency, earth = earth, water = water, fire = fire, wind = wind },
+            rid);
 
     public static void SendGetRoleAttributePlan(long rid) => AskServer(new Role_GetRoleAttributePlan.request(), rid);
 
     public static void SendRoleAttributePlanSave(EPointSaveAction action, long addIndex, long rid) =>
         AskServer(new Role_RoleAttributePlanSave.request { action = (long)action, addIndex = addIndex }, rid);
 
-    public static void SendSwitchRoleMange(long rid, ERoleAction action, long changeSkillId, long changeSkillLevel, long changeCmdType, long protoclRid) =>
-        AskServer(new Role_SwitchRoleMange.request { changeRid = rid, action = (long)action, changeSkillId = changeSkillId, changeSkillLevel = changeSkillLevel, changeCmdType = changeCmdType }, protoclRid);
+    public static void SendSwitchRoleMange(long rid, ERoleAction action, long changeSkillId, long changeSkillLevel,
+        long changeCmdType, long protoclRid) =>
+        AskServer(new Role_SwitchRoleMange.request
+        {
+            changeRid = rid,
+            action = (long)action,
+            changeSkillId = changeSkillId,
+            changeSkillLevel = changeSkillLevel,
+            changeCmdType = changeCmdType,
+        }, protoclRid);
 
-    public static void SendSwitchRoleGetInfo(bool isGetAll, long rid) => AskServer(new Role_SwitchRoleGetInfo.request { getAll = isGetAll, getRid = rid });
+    public static void SendSwitchRoleGetInfo(bool isGetAll, long rid) =>
+        AskServer(new Role_SwitchRoleGetInfo.request { getAll = isGetAll, getRid = rid });
     public static void SendGetRoleDetail(long rid) => AskServer(new Role_GetRoleDetail.request { showRid = rid });
-    public static void SendRoleDigTreasure(long id, long map, long x, long y) => AskServer(new Role_DigTreasure.request { ID = id, map = map, x = x, y = y });
+    public static void SendRoleDigTreasure(long id, long map, long x, long y) =>
+        AskServer(new Role_DigTreasure.request { ID = id, map = map, x = x, y = y });
     public static void ForgetRoleSkill(long skillId, long rid) => Tell(new Role_ForgetRoleSkill.request { skillId = skillId }, rid);
     public static void SendRealHideMode() => AskServer(new NewRole_RealHideMode.request());
 
     public static void SendHealBySkill(long skillId, long skillLevel, long targetRid, long targetRidPetIndex, long rid) =>
-        AskServer(new NewRole_HealBySkill.request { skillId = skillId, skillLevel = skillLevel, targetRid = targetRid, targetRidPetIndex = targetRidPetIndex }, rid);
+        AskServer(new NewRole_HealBySkill.request
+        {
+            skillId = skillId,
+            skillLevel = skillLevel,
+            targetRid = targetRid,
+            targetRidPetIndex = targetRidPetIndex,
+        }, rid);
 
     public static void SendRoleOffLine() => AskServer(new NewRole_RoleAfk.request());
     public static void SendGetRoleMagicInfo() => AskServer(new NewRole_GetRoleMagicInfo.request());

@@ -43,13 +43,16 @@ public static partial class ClientSendProtocolMsg
 
     public static void SendTeamFarJoin(long map) => AskServer(new Team_TeamFarJoin.request { type = 0, map = map });
     public static void SendTeamFarJoin(long map, long rid) => AskServer(new Team_TeamFarJoin.request { type = rid, map = map });
-    public static void SendTeamInviteResponse(bool result, long rid) => Tell(new Team_InviteResponse.request { result = result, inviteRid = rid });
+    public static void SendTeamInviteResponse(bool result, long rid) =>
+        Tell(new Team_InviteResponse.request { result = result, inviteRid = rid });
 
-    public static void SendChangePartnerStatus(long id, bool isBattle) => AskServer(new Partner_ChangePartnerStatus.request { partnerId = id, isBattle = isBattle });
+    public static void SendChangePartnerStatus(long id, bool isBattle) =>
+        AskServer(new Partner_ChangePartnerStatus.request { partnerId = id, isBattle = isBattle });
     public static void SendGetPartnerInfo() => AskServer(new NewPet_GetPartnerInfo.request());
 
     public static void SendGetFarTeam(long beginIndex, long lastIndex, long mapId) =>
         AskServer(new NewRole_GetFarTeam.request { beginIndex = beginIndex, lastIndex = lastIndex, mapId = mapId });
 
-    public static void SendJoinFarTeam(long learderRid, long mapId) => AskServer(new NewRole_JoinFarTeam.request { learderRid = learderRid, mapId = mapId });
+    public static void SendJoinFarTeam(long learderRid, long mapId) =>
+        AskServer(new NewRole_JoinFarTeam.request { learderRid = learderRid, mapId = mapId });
 }

@@ -2,22 +2,39 @@ namespace Client;
 
 public static partial class ClientSendProtocolMsg
 {
-    public static void SendTradeResponse(bool result, long rid) => Tell(new RoleTrade_TradeResponse.request { result = result, targetRid = rid });
+    public static void SendTradeResponse(bool result, long rid) =>
+        Tell(new RoleTrade_TradeResponse.request { result = result, targetRid = rid });
     public static void SendGetVipReward() => AskServer(new Role_Vip.request { extra = 1 });
     public static void SendRoleCancleTrans() => Tell(new Role_CancleTrans.request());
-    public static void SendRoleTransRequest(long rid) => Common.SendProtocolMsg(new Role_TransRequest.request { targetRid = rid }, session: false);
+    public static void SendRoleTransRequest(long rid) =>
+        Common.SendProtocolMsg(new Role_TransRequest.request { targetRid = rid }, session: false);
 
     public static void SendGetNewShopBoothGoodType(long shopBoothNameId, long m_typePage, long groupIndex, long petImage, long priceType) =>
-        AskServer(new Other_GetNewShopBoothGoodType.request { shopBoothNameId = shopBoothNameId, page = m_typePage, groupIndex = groupIndex, petImage = petImage, priceType = priceType });
+        AskServer(new Other_GetNewShopBoothGoodType.request
+        {
+            shopBoothNameId = shopBoothNameId,
+            page = m_typePage,
+            groupIndex = groupIndex,
+            petImage = petImage,
+            priceType = priceType,
+        });
 
     public static void SendGetNewShopBoothGoodInfo(long type, long goodId, long page, long extra) =>
-        Common.SendProtocolMsg(new Other_GetNewShopBoothGoodInfo.request { type = type, goodId = goodId, page = page, extra = extra.ToString() }, session: true);
+        Common.SendProtocolMsg(new Other_GetNewShopBoothGoodInfo.request
+        {
+            type = type,
+            goodId = goodId,
+            page = page,
+            extra = extra.ToString(),
+        }, session: true);
 
     public static void SendGetNewShopGoodByIndex(long type, long uniqueIndex, long sellerRid) =>
-        Common.SendProtocolMsg(new Other_GetNewShopGoodByIndex.request { type = type, uniqueIndex = uniqueIndex, sellerRid = sellerRid }, session: true);
+        Common.SendProtocolMsg(new Other_GetNewShopGoodByIndex.request { type = type, uniqueIndex = uniqueIndex, sellerRid = sellerRid },
+            session: true);
 
     public static void SendNewShopBuyGood(long type, long uniqueIndex, long sellerRid) =>
-        Common.SendProtocolMsg(new Other_NewShopBuyGood.request { type = type, uniqueIndex = uniqueIndex, sellerRid = sellerRid }, session: true);
+        Common.SendProtocolMsg(new Other_NewShopBuyGood.request { type = type, uniqueIndex = uniqueIndex, sellerRid = sellerRid },
+            session: true);
 
     public static void SendMyItemShopGoods(long action, long itemIndex) =>
         Common.SendProtocolMsg(new Other_MyItemShopGoods.request { action = action, itemIndex = itemIndex }, session: true);
@@ -27,13 +44,29 @@ public static partial class ClientSendProtocolMsg
 
     public static void SendNewUploadPetDepotToAh(long depotIndex, bool isPublic, long currency, long price, bool canCallPrice) =>
         Common.SendProtocolMsg(
-            new Other_NewUploadPetDepotToAh.request { depotIndex = depotIndex, isPublic = isPublic, currency = currency, price = price, canCallPrice = canCallPrice }, session: true);
+            new Other_NewUploadPetDepotToAh.request
+            {
+                depotIndex = depotIndex,
+                isPublic = isPublic,
+                currency = currency,
+                price = price,
+                canCallPrice = canCallPrice,
+            }, session: true);
 
     public static void SendMyItemShopGoods(long itemIndex, long sellNum, long Curreny, long price, bool canCallPrice) =>
         Common.SendProtocolMsg(
-            new Other_MyItemShopGoods.request { action = 2, itemIndex = itemIndex, itemNum = sellNum, currency = Curreny, price = price, canCallPrice = canCallPrice }, session: true);
+            new Other_MyItemShopGoods.request
+            {
+                action = 2,
+                itemIndex = itemIndex,
+                itemNum = sellNum,
+                currency = Curreny,
+                price = price,
+                canCallPrice = canCallPrice,
+            }, session: true);
 
-    public static void SendNewShopGetRecordDate(long reqType) => Common.SendProtocolMsg(new Other_NewShopGetRecordDate.request { type = reqType }, session: true);
+    public static void SendNewShopGetRecordDate(long reqType) =>
+        Common.SendProtocolMsg(new Other_NewShopGetRecordDate.request { type = reqType }, session: true);
 
     public static void SendNewShopGetRecord(long type, string dateStr) =>
         Common.SendProtocolMsg(new Other_NewShopGetRecord.request { type = type, dateStr = dateStr }, session: true);
@@ -47,7 +80,14 @@ public static partial class ClientSendProtocolMsg
     public static void SendNewShopGetRedTip() => Common.SendProtocolMsg(new Other_NewShopGetRedTip.request(), session: true);
 
     public static void SendMyPetShopGoods(long petIndex, long Curreny, long sell, bool canCallPrice) =>
-        Common.SendProtocolMsg(new Other_MyPetShopGoods.request { action = 2, petIndex = petIndex, currency = Curreny, price = sell, canCallPrice = canCallPrice }, session: true);
+        Common.SendProtocolMsg(new Other_MyPetShopGoods.request
+        {
+            action = 2,
+            petIndex = petIndex,
+            currency = Curreny,
+            price = sell,
+            canCallPrice = canCallPrice,
+        }, session: true);
 
     public static void SendRolePostTransItemPet(long count, long selectUpItemIndex, long selectUpPetIndex)
     {
@@ -78,7 +118,8 @@ public static partial class ClientSendProtocolMsg
     public static void SendTradeSure(bool sure) => AskServer(new RoleTrade_TradeSure.request { sure = sure });
     public static void SendTradeStop() => Tell(new RoleTrade_TradeStop.request());
     public static void SendGetTradeSaveList() => AskServer(new RoleTrade_GetTradeSaveList.request());
-    public static void SendGetTradeSaveItemPet(long type, long index) => AskServer(new RoleTrade_GetTradeSaveItemPet.request { type = type, index = index });
+    public static void SendGetTradeSaveItemPet(long type, long index) =>
+        AskServer(new RoleTrade_GetTradeSaveItemPet.request { type = type, index = index });
 
     public static void SendReCharge(int m_payMode, int m_tradeId, int m_discount, int m_bigDis)
     {
@@ -90,7 +131,13 @@ public static partial class ClientSendProtocolMsg
     }
 
     public static void SendBuyShopMallItem(long shopMallId, long num, long rid, long itemId) =>
-        AskServer(new ShopMall_BuyShopMallItem.request { shopMallId = shopMallId, itemNum = num, pcRid = Role.realCurLoginRid, itemId = itemId }, rid);
+        AskServer(new ShopMall_BuyShopMallItem.request
+        {
+            shopMallId = shopMallId,
+            itemNum = num,
+            pcRid = Role.realCurLoginRid,
+            itemId = itemId,
+        }, rid);
 
     public static void SendGetBankInfo(int page, int type, string extra, bool isResponse) =>
         SendProtocolMsg(new Other_Bank.request { page = page, type = type, extra = extra }, session: isResponse);

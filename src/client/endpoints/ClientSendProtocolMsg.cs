@@ -14,7 +14,8 @@ public static partial class ClientSendProtocolMsg
 
     public enum RoleModifyType
     {
-        TeamJoinFlag, TeamInviteFlag, SystemPushFlag, PvpInviteFlag, GuildInviteFlag, EatMeatFlag, AutoEncountFlag, TaskwaitThing, TaskwaitType, TradeInviteFlag,
+        TeamJoinFlag, TeamInviteFlag, SystemPushFlag, PvpInviteFlag, GuildInviteFlag, EatMeatFlag, AutoEncountFlag, TaskwaitThing,
+        TaskwaitType, TradeInviteFlag,
     }
 
     private static RoleAttr Me => Singleton<Role>.Instance.roleAttr;

@@ -21,7 +21,8 @@ public partial class NetDataManager : SingletonTemplate<NetDataManager>
     public static netRoadInfo? Road { get; set; }
 
     /// <summary>The chosen line; none when the tables lack it.</summary>
-    public netRoadInfo? GetGameIpInfo() => Road ?? Common.m_Configs?.GetNetRoadByID(Math.Max(0, LocalStore.GetIntValue(LocalName.NetRoadID)), null)?.ipInfo;
+    public netRoadInfo? GetGameIpInfo() =>
+        Road ?? Common.m_Configs?.GetNetRoadByID(Math.Max(0, LocalStore.GetIntValue(LocalName.NetRoadID)), null)?.ipInfo;
 
     /// <summary>The host of the gateway, or that of the HTTP requests.</summary>
     public string GetConnectIp(bool isLoginReal)
@@ -36,26 +37,31 @@ public partial class NetDataManager : SingletonTemplate<NetDataManager>
 
     public string GetDownLoadVideosUrl() => AddressOf(Settings?.videosUrl);
 
-    /// <summary>Where an address of the tables leads: what the usual server has on this machine, a server that stands in for it has too.</summary>
+    /// <summary>Where an address of the tables leads: what the usual server has on this
+    /// machine, a server that stands in for it has too.</summary>
     public static string AddressOf(string? usual) =>
-        Road is { } server && Uri.TryCreate(usual, UriKind.Absolute, out var address) && address.IsLoopback ? new UriBuilder(address) { Host = server.ip, Port = server.downPort }.ToString() : usual ?? "";
+        Road is { } server && Uri.TryCreate(usual, UriKind.Absolute, out var address) && address.IsLoopback
+            ? new UriBuilder(address) { Host = server.ip, Port = server.downPort }.ToString() : usual ?? "";
 
     public IEnumerator httpGet(string getName, OrderedDictionary<string, string?> str, Action<string> action, Action<bool> errorcb) =>
         Get(getName, str, 10, action, errorcb);
 
     public IEnumerator loginAccounthttpGet<T>(
-        string getName, OrderedDictionary<string, string?> str, Action<string, Action<bool, T>> action, Action<bool, T> callBack, Action<bool> errorcb)
+        string getName, OrderedDictionary<string, string?> str, Action<string, Action<bool, T>> action,
+        Action<bool, T> callBack, Action<bool> errorcb)
     {
         str["pcIp"] = Role.pcIp;
         return Get(getName, str, 3, text => action(text, callBack), errorcb);
     }
 
     public IEnumerator regAccounthttpGet<T>(
-        string getName, OrderedDictionary<string, string?> str, Action<string, Action<bool, T>> action, Action<bool, T> callBack, Action<bool> errorcb) =>
+        string getName, OrderedDictionary<string, string?> str, Action<string, Action<bool, T>> action,
+        Action<bool, T> callBack, Action<bool> errorcb) =>
         Get(getName, str, 3, text => action(text, callBack), errorcb);
 
     public IEnumerator changeAccounthttpGet<T>(
-        string getName, OrderedDictionary<string, string?> str, Action<string, Action<bool, T>> action, Action<bool, T> callBack, Action<bool> errorcb) =>
+        string getName, OrderedDictionary<string, string?> str, Action<string, Action<bool, T>> action,
+        Action<bool, T> callBack, Action<bool> errorcb) =>
         Get(getName, str, 3, text => action(text, callBack), errorcb);
 
     public IEnumerator pingNet(string ip, Action<int> s_callback)
@@ -91,10 +97,12 @@ public partial class NetDataManager : SingletonTemplate<NetDataManager>
 
     public static bool IsDownloadName(string name) =>
         name.Length > 0 && name.IndexOfAny(['/', '\\', ':', '\0']) < 0 && name is not ("." or "..")
-        && !name.EndsWith(".assetbundle", StringComparison.OrdinalIgnoreCase) && !_ownFiles.Contains(name, StringComparer.OrdinalIgnoreCase);
+        && !name.EndsWith(".assetbundle", StringComparison.OrdinalIgnoreCase)
+        && !_ownFiles.Contains(name, StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Only the address without its query is ever logged: the rest holds passwords.</summary>
-    private IEnumerator Get(string getName, OrderedDictionary<string, string?> values, float seconds, Action<string> action, Action<bool> errorcb)
+    private IEnumerator Get(string getName, OrderedDictionary<string, string?> values, float seconds,
+        Action<string> action, Action<bool> errorcb)
     {
         var address = $"http://{GetConnectIp(false)}:{GetNetPort()}/{getName}";
         Log.Info($"http get:{address}");

@@ -72,7 +72,8 @@ public sealed class GameScoket(int timeout = 5000, int writeTimeout = 2000)
         }
     }
 
-    public int TcpSendLine(byte[]? buffer) => buffer == null || m_socket is not { Connected: true } socket ? 0 : Math.Max(0, Write(socket, [.. buffer, (byte)'\n'], timeout) - 1);
+    public int TcpSendLine(byte[]? buffer) =>
+        buffer == null || m_socket is not { Connected: true } socket ? 0 : Math.Max(0, Write(socket, [.. buffer, (byte)'\n'], timeout) - 1);
 
     /// <summary>Answers with the place of the line feed, 0 on a failure. Byte by byte: what follows the line is the first frame.</summary>
     public int TcpRecvLine(byte[] buffer)
@@ -187,7 +188,9 @@ public sealed class GameScoket(int timeout = 5000, int writeTimeout = 2000)
 
     private SocketError Connect(IPEndPoint target, int attempt)
     {
-        var socket = new Socket(target.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { SendTimeout = timeout, ReceiveTimeout = timeout, NoDelay = true };
+        var socket = new Socket(target.AddressFamily, SocketType.Stream,
+            ProtocolType.Tcp)
+        { SendTimeout = timeout, ReceiveTimeout = timeout, NoDelay = true };
         lock (_gate)
         {
             if (attempt != Attempt)
@@ -214,7 +217,12 @@ public sealed class GameScoket(int timeout = 5000, int writeTimeout = 2000)
                     Drop();
             }
 
-            return e switch { SocketException s => s.SocketErrorCode, OperationCanceledException => SocketError.TimedOut, _ => SocketError.OperationAborted };
+            return e switch
+            {
+                SocketException s => s.SocketErrorCode,
+                OperationCanceledException => SocketError.TimedOut,
+                _ => SocketError.OperationAborted,
+            };
         }
     }
 

@@ -30,7 +30,8 @@ public sealed class MessageDispatch : SingletonMono<MessageDispatch>
     {
         foreach (var (rid, driver) in Common.m_ThreadPoolMgr.GetAllGameSocketDriver())
         {
-            for (var i = 0; i < PacketsPerFrame && driver.connectState == E_ConnectState.PacketGame && driver.GetMessage() is { } packet; i++)
+            for (var i = 0; i < PacketsPerFrame && driver.connectState == E_ConnectState.PacketGame
+                && driver.GetMessage() is { } packet; i++)
                 Open(driver, rid, packet);
         }
     }

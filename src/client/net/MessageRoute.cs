@@ -2,7 +2,8 @@ namespace Client;
 
 public delegate void MessageRouteCallback(MessageRouteArg arg);
 
-/// <summary>Who wants to hear of which message once it has been handled. Changes to a type that is being routed wait until that has ended.</summary>
+/// <summary>Who wants to hear of which message once it has been handled. Changes to a
+/// type that is being routed wait until that has ended.</summary>
 public static class MessageRoute
 {
     private static readonly HashSet<Type> m_RoutingType = [];

@@ -61,7 +61,8 @@ public sealed class NetHepler : SingletonTemplate<NetHepler>
     private void OnNetException(E_ConnectState state, string tips)
     {
         if (state is E_ConnectState.DisconnectGame or E_ConnectState.ReConnectGameFail)
-            TaskQueue.Instance.PushTask(new MainThreadTask(() => GameUIManager.Instance.OpenUI<UINetMsgScreen>(new UINetMsgScreenParam(Text(TextId.ServerUnreachable), 2))));
+            TaskQueue.Instance.PushTask(new MainThreadTask(() =>
+                GameUIManager.Instance.OpenUI<UINetMsgScreen>(new UINetMsgScreenParam(Text(TextId.ServerUnreachable), 2))));
         else if (state == E_ConnectState.ReConnectAutoFail)
             TaskQueue.Instance.PushTask(new MainThreadTask(AskToLeave));
     }
@@ -78,5 +79,6 @@ public sealed class NetHepler : SingletonTemplate<NetHepler>
         }, isCanClose: false), isAsycLoad: true);
     }
 
-    private static void OnNetProtocolError(string errorMsg, long errorCode) => UITool.ShowTipMsgBox(Text(TextId.Error) + Text((TextId)errorCode));
+    private static void OnNetProtocolError(string errorMsg, long errorCode) =>
+        UITool.ShowTipMsgBox(Text(TextId.Error) + Text((TextId)errorCode));
 }

@@ -16,7 +16,8 @@ public sealed class SConnectScoket(string ip, int port, bool needEncryp)
     private long m_SprotoSession;
 
     /// <summary>Both callbacks are called once, in this order, on the connection's thread.</summary>
-    public void NewConnect<T, R>(T obj, Action<bool, R?> callback, Action<ErrorMessage?> errorEvent) where T : SprotoTypeBase where R : SprotoTypeBase =>
+    public void NewConnect<T, R>(T obj, Action<bool, R?> callback, Action<ErrorMessage?> errorEvent)
+        where T : SprotoTypeBase where R : SprotoTypeBase =>
         m_socket.TcpConnectAsync(ip, port, connected =>
         {
             SprotoTypeBase? result = null;

@@ -2,7 +2,8 @@ using System.Threading;
 
 namespace Client;
 
-/// <summary>Connection and socket thread of every role. The tables are replaced, never changed, so that any thread may enumerate them.</summary>
+/// <summary>Connection and socket thread of every role. The tables are replaced,
+/// never changed, so that any thread may enumerate them.</summary>
 public sealed class ThreadPoolMgr
 {
     private readonly Lock _gate = new();

@@ -42,7 +42,8 @@ public static class Samples
     {
         for (var type = screen; type != null; type = type.BaseType)
         {
-            if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Screen<,>) && type.GetGenericArguments()[1] is { } parameter && parameter != typeof(ScreenParameter))
+            if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Screen<,>) && type.GetGenericArguments()[1] is { } parameter
+                && parameter != typeof(ScreenParameter))
                 return (ScreenParameter?)Make(parameter);
         }
 
@@ -70,14 +71,16 @@ public static class Samples
             return Filled(type, depth);
         if (type.GetConstructors().OrderByDescending(c => c.GetParameters().Length).FirstOrDefault() is not { } constructor)
             return null;
-        return constructor.Invoke([.. constructor.GetParameters().Select(p => Named(p.Name!, p.ParameterType) ?? Make(p.ParameterType, depth + 1))]);
+        return constructor.Invoke([.. constructor.GetParameters()
+            .Select(p => Named(p.Name!, p.ParameterType) ?? Make(p.ParameterType, depth + 1))]);
     }
 
     private static object? Named(string name, Type type) => (type == typeof(int) || type == typeof(long))
         && s_numbers.TryGetValue(name, out var number) ? Convert.ChangeType(number, type) : null;
 
     private static IList? RowsOf(Type row) => Common.m_Configs == null ? null
-        : typeof(Configs).GetFields().FirstOrDefault(f => f.FieldType == typeof(List<>).MakeGenericType(row))?.GetValue(Common.m_Configs) as IList;
+        : typeof(Configs).GetFields()
+            .FirstOrDefault(f => f.FieldType == typeof(List<>).MakeGenericType(row))?.GetValue(Common.m_Configs) as IList;
 
     private static object ListOf(Type type, object? item)
     {
@@ -91,7 +94,8 @@ public static class Samples
     private static object Filled(Type type, int depth)
     {
         var record = Activator.CreateInstance(type)!;
-        foreach (var property in type.GetProperties(BindingFlags.Public | BindingFlags.Instance).Where(p => p is { CanWrite: true, SetMethod.IsPublic: true }))
+        foreach (var property in type.GetProperties(BindingFlags.Public | BindingFlags.Instance)
+            .Where(p => p is { CanWrite: true, SetMethod.IsPublic: true }))
         {
             if (property.PropertyType.IsPrimitive || property.PropertyType == typeof(string))
                 property.SetValue(record, Named(property.Name, property.PropertyType) ?? Make(property.PropertyType, depth + 1));

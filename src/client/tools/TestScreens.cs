@@ -1,6 +1,13 @@
 namespace Client;
 
-public class TestUICtrl : UICtrlBase { public Image img; public TestSubCtrl subCtrl; public ReuseLayout reuseLayout; public ButtonBase btn; public UIImgHuanPi huanPi; }
+public class TestUICtrl : UICtrlBase
+{
+    public Image img;
+    public TestSubCtrl subCtrl;
+    public ReuseLayout reuseLayout;
+    public ButtonBase btn;
+    public UIImgHuanPi huanPi;
+}
 public class TestUICtrl1 : UICtrlBase { public Image img; public ButtonBase button; }
 public class TestSubCtrl : UISubCtrlBase { public Label text; }
 public class ItemCtrl : UISubCtrlBase { public Label mTxt; }
@@ -24,7 +31,8 @@ public class TestUIScreen(ScreenParameter? p) : Screen<TestUICtrl>("UITest", p)
         Now.On(m_Ctrl.btn.Clicked, () => Select(10, false));
     }
 
-    private void Select(int row, bool atOnce) => Now.Own(CoroutineMgr.Instance.StartCoroutine(EWorkType.UI, m_Ctrl.reuseLayout.SelectCell(row, atOnce)).Stop);
+    private void Select(int row, bool atOnce) =>
+        Now.Own(CoroutineMgr.Instance.StartCoroutine(EWorkType.UI, m_Ctrl.reuseLayout.SelectCell(row, atOnce)).Stop);
 
     private static void OnUpdateCell(SubScreenBase cell, int row)
     {

@@ -17,13 +17,15 @@ public class UITestPetBagCtrl : UICtrlBase
     public UITestThingCtrl thing;
 }
 
-/// <summary>Pets and things side by side, made of everything that windows share: a place to see and try the shared parts together.</summary>
+/// <summary>Pets and things side by side, made of everything that windows share: a
+/// place to see and try the shared parts together.</summary>
 public class UITestPetBagScreen(ScreenParameter? p) : Screen<UITestPetBagCtrl>("UITestPetBag", p)
 {
     private const int Places = 60;
     private const string Order = "testOrder";
 
-    private static readonly (string Name, Func<ItemDefine, long> Key)[] s_orders = [("依品質", item => -item.quality), ("依種類", item => item.type), ("依價格", item => -item.price)];
+    private static readonly (string Name, Func<ItemDefine, long> Key)[] s_orders =
+        [("依品質", item => -item.quality), ("依種類", item => item.type), ("依價格", item => -item.price)];
 
     private Rows<PetInfo> _pets;
     private Rows<TestThing> _things;
@@ -36,7 +38,8 @@ public class UITestPetBagScreen(ScreenParameter? p) : Screen<UITestPetBagCtrl>("
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.On(m_Ctrl.btnLearn.Clicked, () => Ask($"確定要花費 {StringUtil.CurrecyToString(ECurrecyType.Stone, 2000)} 讓「{_pet?.name}」學習新技能嗎？", () => { }));
+        Now.On(m_Ctrl.btnLearn.Clicked,
+            () => Ask($"確定要花費 {StringUtil.CurrecyToString(ECurrecyType.Stone, 2000)} 讓「{_pet?.name}」學習新技能嗎？", () => { }));
         m_Ctrl.stars.Show(0);
         m_Ctrl.thing.SetActiveEx(false);
         ShowPets();
@@ -69,15 +72,18 @@ public class UITestPetBagScreen(ScreenParameter? p) : Screen<UITestPetBagCtrl>("
         (m_Ctrl.txtName.Text, m_Ctrl.txtName.Color) = (pet.name, UITool.GetStarInk(pet.petStar));
         m_Ctrl.rename.Text = pet.name;
         m_Ctrl.stars.Show(pet.petStar);
-        m_Ctrl.imgGrade.Sprite = Common.m_Configs?.GetMonsterByID(pet.petId) is { } kind ? UITool.GetLevelSprite(kind, (int)pet.petStar) : null;
-        m_Ctrl.imgElement.Sprite = UITool.GetPetEleIcon(pet switch { { earth: > 40 } => 0, { wind: > 40 } => 1, { fire: > 40 } => 2, _ => 3 });
+        m_Ctrl.imgGrade.Sprite = Common.m_Configs?.GetMonsterByID(pet.petId) is { } kind
+            ? UITool.GetLevelSprite(kind, (int)pet.petStar) : null;
+        m_Ctrl.imgElement.Sprite =
+            UITool.GetPetEleIcon(pet switch { { earth: > 40 } => 0, { wind: > 40 } => 1, { fire: > 40 } => 2, _ => 3 });
         m_Ctrl.life.Show(pet.hpMax, 24);
         m_Ctrl.attack.Show(pet.atkArg * 11, 19);
         m_Ctrl.defence.Show(pet.defArg * 12, 14);
         m_Ctrl.speed.Show(pet.dexArg * 8, 9);
         m_Ctrl.exp.Value = 0.3f + pet.level / 100f;
         m_Ctrl.txtExp.Text = $"{m_Ctrl.exp.Value:P0}";
-        UIRoleAgenter.Instance.ShowUIRoleToRawImage("test", m_Ctrl.figure, new() { imageId = pet.imageId, dir = 1, action = (long)ActionEnum.STAND }, 0.55f, ERenderLayer.NewUiRole);
+        UIRoleAgenter.Instance.ShowUIRoleToRawImage("test", m_Ctrl.figure,
+            new() { imageId = pet.imageId, dir = 1, action = (long)ActionEnum.STAND }, 0.55f, ERenderLayer.NewUiRole);
     }
 
     private void ShowThings()
@@ -94,11 +100,13 @@ public class UITestPetBagScreen(ScreenParameter? p) : Screen<UITestPetBagCtrl>("
         (Tab Tab, Func<ItemDefine, bool> Kind)[] tabs =
         [
             (m_Ctrl.tabAll, _ => true), (m_Ctrl.tabWorn, item => big.GetItemBig((int)item.ID) == DataManager.EItemBigType.Equip),
-            (m_Ctrl.tabMaterial, item => UICommonItemScreen.GetItemType(item) == EItemType.Material), (m_Ctrl.tabGem, item => big.GetItemBig((int)item.ID) == DataManager.EItemBigType.Gem),
+            (m_Ctrl.tabMaterial, item => UICommonItemScreen.GetItemType(item) == EItemType.Material),
+            (m_Ctrl.tabGem, item => big.GetItemBig((int)item.ID) == DataManager.EItemBigType.Gem),
         ];
         foreach (var (tab, kind) in tabs)
             Now.WhenOn(tab.toggle.Changed, () => Fill(kind));
-        m_Ctrl.order.Use<CommonNewDropDownScreen>(new CommonNewDropDownScreenParam([.. s_orders.Select(o => o.Name)], _order, true, XiaLaType.ChangDu1, Order));
+        m_Ctrl.order.Use<CommonNewDropDownScreen>(new CommonNewDropDownScreenParam([.. s_orders.Select(o => o.Name)], _order, true,
+            XiaLaType.ChangDu1, Order));
         Now.On(EventManager.OnClickDropDownItem, (_, index, _, sign) =>
         {
             if (sign != Order)
@@ -116,13 +124,22 @@ public class UITestPetBagScreen(ScreenParameter? p) : Screen<UITestPetBagCtrl>("
     {
         _kind = kind;
         var rows = Me.itemInfos.Values.Select(item => (Item: item, Row: Common.m_Configs?.GetItemByID(item.itemId)))
-            .Where(i => i.Row != null && kind(i.Row) && DataManager.Instance.GetItemNameById(i.Item.itemId).Contains(m_Ctrl.search.Text)).OrderBy(i => s_orders[_order].Key(i.Row!)).ToList();
-        _things.Show([.. rows.Select((r, i) => new TestThing(i, r.Item, r.Row)), .. Enumerable.Range(rows.Count, Math.Max(0, Places - rows.Count)).Select(i => new TestThing(i, null, null))]);
+            .Where(i => i.Row != null && kind(i.Row) && DataManager.Instance.GetItemNameById(i.Item.itemId).Contains(m_Ctrl.search.Text))
+            .OrderBy(i => s_orders[_order].Key(i.Row!)).ToList();
+        _things.Show([.. rows.Select((r, i) => new TestThing(i, r.Item, r.Row)),
+            .. Enumerable.Range(rows.Count, Math.Max(0, Places - rows.Count)).Select(i => new TestThing(i, null, null))]);
         m_Ctrl.txtRoom.Text = $"容量 {rows.Count}/{Places}";
     }
 }
 
-public class UITestPetCtrl : UISubCtrlBase { public ButtonBase btn; public Image chosen, frame, picture, life; public Label txtName, txtLevel; public Stars stars; public Node fights; }
+public class UITestPetCtrl : UISubCtrlBase
+{
+    public ButtonBase btn;
+    public Image chosen, frame, picture, life;
+    public Label txtName, txtLevel;
+    public Stars stars;
+    public Node fights;
+}
 
 public class UITestPetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITestPetCtrl, PetInfo>(control, p)
 {
@@ -159,7 +176,12 @@ public class UITestThingCellScreen(UISubCtrlBase control, ScreenParameter? p) : 
     public override void Mark(bool chosen) => m_Ctrl.chosen.SetActiveEx(chosen && Row.Item != null);
 }
 
-public class UITestThingCtrl : UISubCtrlBase { public UICommonItemCtrl item; public Label txtName, txtKind, txtValues, txtDes; public Stars stars; }
+public class UITestThingCtrl : UISubCtrlBase
+{
+    public UICommonItemCtrl item;
+    public Label txtName, txtKind, txtValues, txtDes;
+    public Stars stars;
+}
 
 public class UITestThingScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UITestThingCtrl>(control, p)
 {

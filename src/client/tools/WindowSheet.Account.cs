@@ -23,7 +23,22 @@ public static partial class WindowSheet
                         online = 812,
                         openTime = 1,
                         maxRole = 5,
-                        roleList = [.. roles.Select((r, i) => new NewRoleListInfo { rid = 10001 + i, name = r.Name, headId = r.Head, level = r.Level, trans = i % 2, lastLoginTime = 9 - i, earth = 70 - 10 * i, water = 30 + 10 * i, physicalAttack = 368 - 60 * i, physicalDefense = 295 - 50 * i, hpMax = 2480 - 400 * i, agile = 212 - 30 * i })],
+                        roleList = [.. roles.Select((r, i) =>
+                            new NewRoleListInfo
+                            {
+                                rid = 10001 + i,
+                                name = r.Name,
+                                headId = r.Head,
+                                level = r.Level,
+                                trans = i % 2,
+                                lastLoginTime = 9 - i,
+                                earth = 70 - 10 * i,
+                                water = 30 + 10 * i,
+                                physicalAttack = 368 - 60 * i,
+                                physicalDefense = 295 - 50 * i,
+                                hpMax = 2480 - 400 * i,
+                                agile = 212 - 30 * i,
+                            })],
                     },
                     new() { gameName = "微風草原", gameNode = "game2", isMaintain = false, online = 3200, openTime = 2, maxRole = 5 },
                     new() { gameName = "水晶洞窟", gameNode = "game3", isMaintain = true, maxRole = 5 },

@@ -16,7 +16,8 @@ public static partial class WindowSheet
         (role.earth, role.water) = (70, 30);
         (role.vitality, role.strength, role.stamina, role.speed, role.potentialPoint) = (42, 60, 25, 48, 12);
         role.skills = [.. new long[] { 2, 10, 15, 13, 31, 21, 34 }.Select(id => new SkillInfo { skillId = id, skillLevel = 1 })];
-        (role.skinList, role.skinUse, role.skinAttrIdList) = ([new() { skinId = 100055, skinTime = -1 }, new() { skinId = 103001, skinTime = 1798632000 }], 100055, [100055]);
+        (role.skinList, role.skinUse, role.skinAttrIdList) =
+            ([new() { skinId = 100055, skinTime = -1 }, new() { skinId = 103001, skinTime = 1798632000 }], 100055, [100055]);
         (role.pointSave, role.attributePlanList) = ([new() { hp = 42, gj = 60, fy = 25, mj = 48 }], [new() { earth = 70, water = 30 }]);
         Samples.Of(() => new UIRoleAttrImportScreenParam(UIRoleAttributeOrPointPlanType.Attribute, 0, Singleton<Role>.Instance));
         Samples.Of(() => new UIRoleMakeupScreenParam(EUIRoleShowDressMode.ChangeRide, Singleton<Role>.Instance, null));
@@ -33,7 +34,10 @@ public static partial class WindowSheet
     /// <summary>One thing for each place where things are worn, out of the first grades.</summary>
     private static void Wear(Role role)
     {
-        foreach (var kind in (Common.m_Configs?.Item ?? []).Where(row => row.quality == 3).Select(row => (row.ID, Place: ((ItemType)row.type).Place())).Where(k => k.Place >= ItemStorge.WEAPON).DistinctBy(k => k.Place).Take(7).ToList())
-            role.itemInfos[1000 + kind.ID] = new() { itemIndex = 1000 + kind.ID, itemId = kind.ID, overlay = 1, itemStorge = (long)kind.Place };
+        foreach (var kind in (Common.m_Configs?.Item ?? []).Where(row => row.quality == 3)
+            .Select(row => (row.ID, Place: ((ItemType)row.type).Place())).Where(k => k.Place >= ItemStorge.WEAPON)
+            .DistinctBy(k => k.Place).Take(7).ToList())
+            role.itemInfos[1000 + kind.ID] =
+                new() { itemIndex = 1000 + kind.ID, itemId = kind.ID, overlay = 1, itemStorge = (long)kind.Place };
     }
 }

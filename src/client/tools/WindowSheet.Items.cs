@@ -7,7 +7,8 @@ public static partial class WindowSheet
     {
         const int armour = 1307, gem = 3101;
         var items = Singleton<Role>.Instance.itemInfos;
-        ItemInfo Gem(int index) => new() { itemIndex = index, itemId = gem + index % 4, overlay = 1, hpMaxFix = 60, physicalAttackFix = 12 };
+        ItemInfo Gem(int index) =>
+            new() { itemIndex = index, itemId = gem + index % 4, overlay = 1, hpMaxFix = 60, physicalAttackFix = 12 };
         for (var i = 900; i < 905; i++)
             items[i] = Gem(i);
         return items[990] = new()
@@ -30,17 +31,26 @@ public static partial class WindowSheet
     {
         Singleton<ItemLogic>.Instance.Init();
         Samples.Of(() => MakeEquipment() is var armour ? new UIItemDetailsParam(armour.itemId, armour, EUIItemMode.Useable, 0) : null!);
-        Samples.Of(() => new UIRideInfoScreenParameter(4001, new() { itemIndex = 991, itemId = 4001, overlay = 1 }, EUIItemMode.Useable, RidePifuType.ride, 0));
+        Samples.Of(() =>
+            new UIRideInfoScreenParameter(4001, new() { itemIndex = 991, itemId = 4001, overlay = 1 },
+                EUIItemMode.Useable, RidePifuType.ride, 0));
         Samples.Of(() => new UICaiLiaoHeChengScreenParameter(7009));
         Samples.Of(() => new UIItemCombinScreenParameter(EUIItemCombinType.Equip));
         Samples.Of(() => new UIItemCombinEffectScreenParameter(true, 1201));
         Samples.Of(() => new UIRefineryManualTipsScreenParameter(TextId.ItemSacrificeHelp));
         Samples.Of(() => new UISacrificePetScreenParameter(Singleton<Role>.Instance.petInfos.Values.FirstOrDefault(), null, 0));
-        Samples.Of(() => new UICybernetScreenParameter(Common.m_Configs?.KillItem.FirstOrDefault()?.killInfo ?? [], Common.m_Configs?.KillItem.FirstOrDefault()?.ID ?? 0));
-        Samples.Of(() => new UIItemCombinSacrificeManualScreenParameter(Common.m_Configs?.KillPet.FirstOrDefault() ?? new(), (int)(Common.m_Configs?.KillPet.FirstOrDefault()?.ID ?? 0)));
+        Samples.Of(() =>
+            new UICybernetScreenParameter(Common.m_Configs?.KillItem.FirstOrDefault()?.killInfo ?? [],
+                Common.m_Configs?.KillItem.FirstOrDefault()?.ID ?? 0));
+        Samples.Of(() =>
+            new UIItemCombinSacrificeManualScreenParameter(Common.m_Configs?.KillPet.FirstOrDefault() ?? new(),
+                (int)(Common.m_Configs?.KillPet.FirstOrDefault()?.ID ?? 0)));
         Samples.Of(() => new UIRefineryManualScreenParameter(Common.m_Configs?.NewItemMake.FirstOrDefault() ?? new()));
-        Samples.Of(() => new UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode.Equip, [.. Singleton<Role>.Instance.itemInfos.Values.Take(9).Select(i => i.itemId)], 0, Singleton<Role>.Instance));
+        Samples.Of(() =>
+            new UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode.Equip,
+                [.. Singleton<Role>.Instance.itemInfos.Values.Take(9).Select(i => i.itemId)], 0, Singleton<Role>.Instance));
         Samples.Of(() => new UICaiLiaoFangRuScreenParameter(50, Common.m_Configs?.ItemMakeForNew.FirstOrDefault()?.addRate ?? new(), null));
-        Samples.Of(() => new UICaiLiaoTuJianScreenParameter(Common.m_Configs?.ItemMakeForNew.FirstOrDefault()?.aList ?? [], Text(TextId.MainMaterials)));
+        Samples.Of(() =>
+            new UICaiLiaoTuJianScreenParameter(Common.m_Configs?.ItemMakeForNew.FirstOrDefault()?.aList ?? [], Text(TextId.MainMaterials)));
     }
 }

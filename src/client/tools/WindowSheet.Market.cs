@@ -15,7 +15,8 @@ public static partial class WindowSheet
         Samples.Of(() => new UISheLongMenDiZhuScreenParameter(null, 9999, 100, new UISheLongMenScreen(null) { daojis = 15 }));
         Samples.Of(() => new UISheLongMenKanPaiScreenParameter(100, 1, 9999, null, new UISheLongMenScreen(null) { daojis = 15 }));
         Samples.Of(() => new UILotteryDepotGetScreenParameter(2012, 5, showBtn: true));
-        Samples.Of(() => new UILotteryLogLookScreenParameter(1798600000, [new() { itemId = 2012, itemNum = 2 }, new() { itemId = 3013, itemNum = 4 }]));
+        Samples.Of(() =>
+            new UILotteryLogLookScreenParameter(1798600000, [new() { itemId = 2012, itemNum = 2 }, new() { itemId = 3013, itemNum = 4 }]));
         Samples.Of(() => new UICommonShopScreenParameter(LotteryBoard.Ticket, null));
         Samples.Of(() => new UITouZhuScreenParameter(1, 999999, 1, null));
         Samples.Of(() => new UIPayChooseScreenParameter(Common.m_Configs!.NewReChargeNomal[0]));

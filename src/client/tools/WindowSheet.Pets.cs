@@ -37,11 +37,28 @@ public static partial class WindowSheet
                 atkArg = 32,
                 defArg = 20,
                 dexArg = 25,
-                skills = [.. kind.skills.Select(s => new SkillInfo { skillId = s.skillId, skillLevel = s.skillLevel }), new() { skillId = 22, skillLevel = 1, skillType = 1 }],
+                skills = [.. kind.skills.Select(s => new SkillInfo { skillId = s.skillId, skillLevel = s.skillLevel }),
+                    new() { skillId = 22, skillLevel = 1, skillType = 1 }],
                 petNewZfSave = i % 7 == 0 ? new() { [1] = new() { itemId = 3202, uniqueIndex = 1, overlay = 1, hpMaxFix = 12 } } : null,
                 petSkinArr = i == 0 ? [1] : [],
                 usePetSkin = i == 0 ? 1 : 0,
-                saveInfo = i == 0 ? [new() { level = 0 }, new() { level = 140, trans = 1, petStar = 4, hpMax = 1610, physicalAttack = 266, physicalDefense = 241, agile = 205, score = 1114, vitArg = 31, atkArg = 33, defArg = 30, dexArg = 28 }] : null,
+                saveInfo = i == 0
+                    ? [new() { level = 0 },
+                        new()
+                        {
+                            level = 140,
+                            trans = 1,
+                            petStar = 4,
+                            hpMax = 1610,
+                            physicalAttack = 266,
+                            physicalDefense = 241,
+                            agile = 205,
+                            score = 1114,
+                            vitArg = 31,
+                            atkArg = 33,
+                            defArg = 30,
+                            dexArg = 28,
+                        }] : null,
             };
         }
     }

@@ -13,9 +13,14 @@ public static partial class WindowSheet
         Samples.Of(() => new UINPCCommonCombinScreenParam(alchemist));
         Samples.Of(() => new UINPCAnswerScreenParameter(4, scholar, new()));
         Samples.Of(() => new UIDuiHuanFangRuScreenParameter(3015, 2, null));
-        Samples.Of(() => new UISameItemSelecterScreenParam(new() { ctype = DataManager.ECombinItem.Pet, id = ExchangeNeed.AnyPet }, 0, Singleton<Role>.Instance));
-        Samples.Of(() => new UISelectPetMsgBoxScreenParam(null, 0, 0, ShowPetType.bag, StatusType.noOperability, TextId.ChoosePet, 0, false));
-        Samples.Of(() => new UIConfirmMsgBoxScreenParam(Text(TextId.AskToBuyFor, StringUtil.CurrecyToString(ECurrecyType.Stone, 2000)!), null, null, EBoxStyle.YesNo, isCanClose: true));
+        Samples.Of(() =>
+            new UISameItemSelecterScreenParam(new() { ctype = DataManager.ECombinItem.Pet, id = ExchangeNeed.AnyPet },
+                0, Singleton<Role>.Instance));
+        Samples.Of(() =>
+            new UISelectPetMsgBoxScreenParam(null, 0, 0, ShowPetType.bag, StatusType.noOperability, TextId.ChoosePet, 0, false));
+        Samples.Of(() =>
+            new UIConfirmMsgBoxScreenParam(Text(TextId.AskToBuyFor, StringUtil.CurrecyToString(ECurrecyType.Stone, 2000)!), null, null,
+                EBoxStyle.YesNo, isCanClose: true));
         Samples.Of(() => new UIFamilyTimeScreenParameter(new() { manorId = 2, nextFightTime = 1798632000 }));
     }
 }

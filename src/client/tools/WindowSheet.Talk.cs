@@ -12,8 +12,24 @@ public static partial class WindowSheet
         Samples.Of(() => new UIGetMailFujianScreenParameter { roleAttr = new() { rid = neighbour, headId = 2, name = "流光" } });
         Samples.Of(() => new UILookMailScreenParameter { uid = neighbour, msgUniqueIndex = 4, info = "這是我早上做的飯糰，路上吃。", txtName = "流光" });
         Samples.Of(() => new UIFriendInfoScreenParameter(new() { uid = neighbour, name = "流光", headId = 2 }));
-        Samples.Of(() => new UIChatLogScreenParameter(neighbour, "晨星旅人", "流光", [.. Enumerable.Range(1, 12).Select(i => new NewEmailfMsgInfo { msgUniqueIndex = i, senderRid = i % 3 == 0 ? 1 : neighbour, date = 1798600000 + 4000 * i, msg = i % 2 == 0 ? "明天一起去草原嗎？" : "今天抓到一隻火尾狐 <sprite=2>" })]));
-        Samples.Of(() => new UIChatLogInfoScreenParameter { txtName = "流光", txtTime = "2026-12-23 08:15:00", txtInfo = "今天抓到一隻火尾狐，好開心！\n明天一起去草原嗎？我在噴水池旁邊等你。" });
+        Samples.Of(() =>
+            new UIChatLogScreenParameter(neighbour, "晨星旅人", "流光",
+                [.. Enumerable.Range(1, 12)
+                    .Select(i =>
+                        new NewEmailfMsgInfo
+                        {
+                            msgUniqueIndex = i,
+                            senderRid = i % 3 == 0 ? 1 : neighbour,
+                            date = 1798600000 + 4000 * i,
+                            msg = i % 2 == 0 ? "明天一起去草原嗎？" : "今天抓到一隻火尾狐 <sprite=2>",
+                        })]));
+        Samples.Of(() =>
+            new UIChatLogInfoScreenParameter
+            {
+                txtName = "流光",
+                txtTime = "2026-12-23 08:15:00",
+                txtInfo = "今天抓到一隻火尾狐，好開心！\n明天一起去草原嗎？我在噴水池旁邊等你。",
+            });
         var net = NetDataManager.Instance;
         net.initChatListData();
         net.recyleAllChatData();
@@ -29,7 +45,12 @@ public static partial class WindowSheet
         ];
         foreach (var (channel, speaker, name, head, text) in lines)
         {
-            ChatMsgInfo line = new() { channelType = channel, msg = text, roleAttr = new() { rid = speaker, name = name, headId = head, level = 20 + head, trans = head % 3 } };
+            ChatMsgInfo line = new()
+            {
+                channelType = channel,
+                msg = text,
+                roleAttr = new() { rid = speaker, name = name, headId = head, level = 20 + head, trans = head % 3 },
+            };
             net.m_ChatListData[channel].Add(line);
             net.m_ChatList.Add(line);
         }

@@ -3,7 +3,9 @@ namespace Client;
 public static partial class WindowSheet
 {
     private static void MakeBuffs(Role role) =>
-        role.roleAttr.newRolebuffs = (Common.m_Configs?.RoleBuff ?? []).Take(4).ToDictionary(row => (long)row.ID, row => new newRolebuffs { buffId = row.ID, buffOverTime = row.ID == 1 ? -1 : 4000 * row.ID });
+        role.roleAttr.newRolebuffs = (Common.m_Configs?.RoleBuff ?? []).Take(4)
+            .ToDictionary(row => (long)row.ID,
+                row => new newRolebuffs { buffId = row.ID, buffOverTime = row.ID == 1 ? -1 : 4000 * row.ID });
 
     /// <summary>Tasks that are offered, under way and over, as the table has them.</summary>
     private static void MakeTasks(Role role)
@@ -14,7 +16,8 @@ public static partial class WindowSheet
         foreach (var (i, group) in groups.Skip(1).Take(5).Index())
         {
             if (Common.m_Configs?.Task.Find(task => logic.GetTaskGroup(task.ID) == group) is { } task)
-                role.taskInfos[task.ID] = new() { taskId = task.ID, taskStatus = i == 3 ? (long)TaskStatus.WAIT : (long)TaskStatus.ACCEPT, taskSchedule = 1 };
+                role.taskInfos[task.ID] =
+                    new() { taskId = task.ID, taskStatus = i == 3 ? (long)TaskStatus.WAIT : (long)TaskStatus.ACCEPT, taskSchedule = 1 };
         }
     }
 }

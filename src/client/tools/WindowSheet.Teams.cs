@@ -14,8 +14,20 @@ public static partial class WindowSheet
     /// <summary>A team with room for two more, and companions of every kind.</summary>
     private static void MakeTeam(Role role)
     {
-        var friend = new RoleAttr { rid = 900_010_101, name = "小夏", headId = 3, imageId = 100000, level = 31, trans = 1, roleType = (long)RoleType.ROLE, teamStatus = (long)TeamStatus.MEMBER, battlePetImage = 101002 };
-        role.partnerInfos = (Common.m_Configs?.Partner ?? []).ToDictionary(row => (long)row.ID, row => new PartnerInfo { partnerId = row.ID, partnerLevel = 1, isBattle = row.ID == 7 });
+        var friend = new RoleAttr
+        {
+            rid = 900_010_101,
+            name = "小夏",
+            headId = 3,
+            imageId = 100000,
+            level = 31,
+            trans = 1,
+            roleType = (long)RoleType.ROLE,
+            teamStatus = (long)TeamStatus.MEMBER,
+            battlePetImage = 101002,
+        };
+        role.partnerInfos = (Common.m_Configs?.Partner ?? [])
+            .ToDictionary(row => (long)row.ID, row => new PartnerInfo { partnerId = row.ID, partnerLevel = 1, isBattle = row.ID == 7 });
         role.teamInfos = new()
         {
             [1] = new() { teamPos = 1, roleAttr = role.roleAttr },

@@ -4,7 +4,8 @@ namespace Client;
 public static partial class Common
 {
     private static readonly string[] m_allGoNames =
-        ["MainCamera", "MainAudio", "TopUICamera", "ObjCamera", "UIRoleCamera", "MiniMapCamera", "MapBgCamera", "TopRoleCamera", "ParticleCamera", "TileCamera"];
+        ["MainCamera", "MainAudio", "TopUICamera", "ObjCamera", "UIRoleCamera", "MiniMapCamera", "MapBgCamera", "TopRoleCamera",
+            "ParticleCamera", "TileCamera"];
 
     private static readonly List<Node> m_AllCameraGos = [];
     private static Light? m_WorldLight;

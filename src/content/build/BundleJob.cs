@@ -6,7 +6,9 @@ internal sealed record BundleJob(string Name, string Key, Func<Parcel> Make, int
     public const ulong Filler = 783;
 
     /// <summary>Bytes in front of the archive: figures add twice the last digit of their number.</summary>
-    public ulong Offset => Name.StartsWith("char", StringComparison.Ordinal) && long.TryParse(Name[4..], out long image) ? Filler + 2 * (ulong)(image % 10) : Filler;
+    public ulong Offset =>
+        Name.StartsWith("char", StringComparison.Ordinal) && long.TryParse(Name[4..], out long image)
+            ? Filler + 2 * (ulong)(image % 10) : Filler;
 
     public string File => Name + ".assetbundle";
 }

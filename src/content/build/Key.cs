@@ -22,7 +22,8 @@ internal static class Key
     public static string Program(params string[] paths) =>
         Of(Programs.Value.Where(p => paths.Any(f => p.Key.StartsWith(f, StringComparison.Ordinal))).Select(p => p.Value));
 
-    public static string Of(params IEnumerable<string> parts) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', parts))), 0, 12);
+    public static string Of(params IEnumerable<string> parts) =>
+        Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', parts))), 0, 12);
 
     public static string File(string path)
     {

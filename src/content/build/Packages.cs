@@ -7,12 +7,14 @@ namespace Content;
 /// <summary>Finds the fonts, icons and music of others on this machine and fetches what npm has.</summary>
 internal sealed class Packages(string cache, Action<string> say)
 {
-    private const string IconPackage = "@lobehub/fluent-emoji-3d", IconVersion = "1.1.0", FontPackage = "@expo-google-fonts/noto-sans-tc", FontVersion = "0.4.3";
+    private const string IconPackage = "@lobehub/fluent-emoji-3d", IconVersion = "1.1.0",
+        FontPackage = "@expo-google-fonts/noto-sans-tc", FontVersion = "0.4.3";
 
     public (string File, int Face) TextFont() =>
         FirstFile("/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc") is { } noto ? (noto, 3)
         : FirstFile("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc") is { } wqy ? (wqy, 0)
-        : Fetch(FontPackage, FontVersion) is { } folder && Directory.EnumerateFiles(folder, "*700Bold.ttf", SearchOption.AllDirectories).FirstOrDefault() is { } tc ? (tc, 0)
+        : Fetch(FontPackage, FontVersion) is { } folder
+            && Directory.EnumerateFiles(folder, "*700Bold.ttf", SearchOption.AllDirectories).FirstOrDefault() is { } tc ? (tc, 0)
         : throw new FileNotFoundException("No Chinese font. Install the Debian package fonts-noto-cjk, or npm.");
 
     /// <summary>Regular, where there is one, and bold.</summary>
@@ -29,7 +31,8 @@ internal sealed class Packages(string cache, Action<string> say)
         string? font = FirstFile("/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf");
         if (Fetch(IconPackage, IconVersion) is { } folder)
             return (Path.Combine(folder, "assets"), font);
-        return font != null ? (null, font) : throw new FileNotFoundException($"No icons. Install npm, which brings {IconPackage}, or the Debian package fonts-noto-color-emoji.");
+        return font != null ? (null, font)
+            : throw new FileNotFoundException($"No icons. Install npm, which brings {IconPackage}, or the Debian package fonts-noto-color-emoji.");
     }
 
     /// <summary>Debian's flare-game; other systems have none.</summary>
@@ -51,7 +54,12 @@ internal sealed class Packages(string cache, Action<string> say)
         try
         {
             say($"fetching {package} {version}");
-            var start = new ProcessStartInfo(OperatingSystem.IsWindows() ? "npm.cmd" : "npm", ["pack", $"{package}@{version}", "--silent", "--pack-destination", part]) { RedirectStandardOutput = true, RedirectStandardError = true };
+            var start = new ProcessStartInfo(OperatingSystem.IsWindows() ? "npm.cmd" : "npm",
+                ["pack", $"{package}@{version}", "--silent", "--pack-destination", part])
+            {
+                RedirectStandardOutput = true,
+                RedirectStandardError = true,
+            };
             using var npm = Process.Start(start)!;
             string trouble = npm.StandardError.ReadToEndAsync().Result;
             npm.WaitForExit();

@@ -38,7 +38,8 @@ internal sealed class Parcel
     {
         var left = _sprites.OrderByDescending(s => s.Picture.Height).ThenBy(s => s.Name, StringComparer.Ordinal).ToList();
         long pixels = left.Sum(s => (long)(s.Picture.Width + Gap) * (s.Picture.Height + Gap));
-        int width = Math.Max(left.Select(s => s.Picture.Width + Gap).DefaultIfEmpty(1).Max(), Math.Clamp((int)Math.Sqrt(pixels * 1.05), 32, Side));
+        int width = Math.Max(left.Select(s => s.Picture.Width + Gap).DefaultIfEmpty(1).Max(),
+            Math.Clamp((int)Math.Sqrt(pixels * 1.05), 32, Side));
         for (int page = 0; left.Count > 0; page++)
             left = Page($"page{page}", width, left);
         _sprites.Clear();
@@ -66,7 +67,12 @@ internal sealed class Parcel
             foreach (var s in placed)
             {
                 c.DrawBitmap(s.Picture, s.X, s.Y, SKSamplingOptions.Default);
-                Lines.Add(new SpriteLine(s.Name) { Page = page, Area = new(s.X, height - s.Y - s.Picture.Height, s.Picture.Width, s.Picture.Height), Border = new Vector4(s.Border) });
+                Lines.Add(new SpriteLine(s.Name)
+                {
+                    Page = page,
+                    Area = new(s.X, height - s.Y - s.Picture.Height, s.Picture.Width, s.Picture.Height),
+                    Border = new Vector4(s.Border),
+                });
                 s.Picture.Dispose();
             }
         Files.Add((page + ".png", Png(sheet)));

@@ -13,7 +13,8 @@ internal sealed class Store(string cache, string output, Action<string> say, Ord
 
     /// <summary>Whether the folder was filled from this state of the sources and is complete.</summary>
     public static bool Holds(string output, string state) =>
-        File.Exists(Path.Combine(output, List)) && File.ReadAllLines(Path.Combine(output, List)) is [var first, .. var bundles] && first == state && bundles.All(b => File.Exists(Path.Combine(output, b.Split(' ', 2)[1] + Ending)));
+        File.Exists(Path.Combine(output, List)) && File.ReadAllLines(Path.Combine(output, List)) is [var first, .. var bundles]
+            && first == state && bundles.All(b => File.Exists(Path.Combine(output, b.Split(' ', 2)[1] + Ending)));
 
     /// <param name="jobs">Everything that belongs into the folder.</param>
     /// <param name="state">What it is made from.</param>
@@ -27,9 +28,11 @@ internal sealed class Store(string cache, string output, Action<string> say, Ord
         Sweep(_shelf);
         Sweep(output);
         var built = Built();
-        var due = jobs.Where(j => built.GetValueOrDefault(j.Name) != j.Key || !File.Exists(Path.Combine(output, j.File))).OrderByDescending(j => j.Weight).ToList();
+        var due = jobs.Where(j => built.GetValueOrDefault(j.Name) != j.Key || !File.Exists(Path.Combine(output, j.File)))
+            .OrderByDescending(j => j.Weight).ToList();
         var names = jobs.Select(j => j.Name).ToHashSet();
-        foreach (string old in built.Keys.Where(n => !names.Contains(n)).Concat(due.Select(j => j.Name).Where(n => isNow?.Invoke(n) == false)).ToList())
+        foreach (string old in built.Keys.Where(n => !names.Contains(n))
+            .Concat(due.Select(j => j.Name).Where(n => isNow?.Invoke(n) == false)).ToList())
         {
             File.Delete(Path.Combine(output, old + Ending));
             built.Remove(old);
@@ -83,7 +86,8 @@ internal sealed class Store(string cache, string output, Action<string> say, Ord
     /// <summary>What builds that were broken off have left.</summary>
     private static void Sweep(string folder)
     {
-        foreach (var part in new DirectoryInfo(folder).EnumerateFiles("*" + Part).Where(f => DateTime.UtcNow - f.LastWriteTimeUtc > TimeSpan.FromHours(1)))
+        foreach (var part in new DirectoryInfo(folder).EnumerateFiles("*" + Part)
+            .Where(f => DateTime.UtcNow - f.LastWriteTimeUtc > TimeSpan.FromHours(1)))
             part.Delete();
     }
 
@@ -91,7 +95,9 @@ internal sealed class Store(string cache, string output, Action<string> say, Ord
     private Dictionary<string, string> Built()
     {
         string list = Path.Combine(output, List);
-        return File.Exists(list) ? File.ReadLines(list).Skip(1).Select(l => l.Split(' ', 2)).Where(l => l.Length == 2).GroupBy(l => l[1], l => l[0]).ToDictionary(l => l.Key, l => l.Last()) : [];
+        return File.Exists(list)
+            ? File.ReadLines(list).Skip(1).Select(l => l.Split(' ', 2)).Where(l => l.Length == 2).GroupBy(l => l[1], l => l[0])
+                .ToDictionary(l => l.Key, l => l.Last()) : [];
     }
 
     private void Deliver(BundleJob job)

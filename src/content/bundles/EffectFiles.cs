@@ -6,7 +6,8 @@ internal static class EffectFiles
     public static BundleJob Job(string folder)
     {
         var files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*.txt").Order(StringComparer.Ordinal).ToList() : [];
-        return new("charfx", Key.Of([Key.Program("bundles/EffectFiles"), .. files.Select(file => $"{Path.GetFileName(file)} {Key.File(file)}")]), () =>
+        return new("charfx",
+            Key.Of([Key.Program("bundles/EffectFiles"), .. files.Select(file => $"{Path.GetFileName(file)} {Key.File(file)}")]), () =>
         {
             var parcel = new Parcel();
             files.ForEach(file => parcel.Text(Path.GetFileName(file), File.ReadAllText(file)));

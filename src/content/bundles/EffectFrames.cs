@@ -17,7 +17,8 @@ internal static class EffectFrames
             Effects.AuraBefore(c, Side / 2, Foot, 56, t, color);
     });
 
-    public static FrameSet Draw(string effect) => Frames(1400, (c, t) => Effects.Paint(c, effect, Side / 2, Foot - 42, t), Effects.SoundOf(effect));
+    public static FrameSet Draw(string effect) =>
+        Frames(1400, (c, t) => Effects.Paint(c, effect, Side / 2, Foot - 42, t), Effects.SoundOf(effect));
 
     private static FrameSet Frames(int delay, Action<SKCanvas, float> paint, int sound = 0)
     {

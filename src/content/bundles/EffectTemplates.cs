@@ -12,7 +12,8 @@ internal static class EffectTemplates
 {
     private const float TextSize = 17;
 
-    private static readonly string Program = Key.Program("art/skin/", "art/effects/", "art/Library", "bundles/EffectTemplates", "build/Parcel");
+    private static readonly string Program =
+        Key.Program("art/skin/", "art/effects/", "art/Library", "bundles/EffectTemplates", "build/Parcel");
 
     public static IEnumerable<BundleJob> Jobs(string folder)
     {
@@ -22,7 +23,8 @@ internal static class EffectTemplates
             yield return new(files.Key, Key.Of([Program, .. files.Select(Key.File)]), () => Make(files));
     }
 
-    private static string[] Head(string file) => File.ReadLines(file).First().Split(' ', StringSplitOptions.RemoveEmptyEntries) is ["#", _, ..] head
+    private static string[] Head(string file) =>
+        File.ReadLines(file).First().Split(' ', StringSplitOptions.RemoveEmptyEntries) is ["#", _, ..] head
         ? head
         : throw new InvalidDataException($"{file}:1: here \"# BUNDLE PICTURE=ART:SIZE\" has to stand");
 
@@ -38,7 +40,10 @@ internal static class EffectTemplates
         return parcel;
     }
 
-    private static SKBitmap Draw(string art, string look) => look.StartsWith('#') ? Title(art, look) : look.StartsWith('!') ? Shout(art, look[1..]) : int.Parse(look) is var side && art == "glow" ? Spot(side) : art == "arrow" ? Arrow(side) : art.StartsWith("ward", StringComparison.Ordinal) ? Ward(art, side) : Icon(art, side);
+    private static SKBitmap Draw(string art, string look) =>
+        look.StartsWith('#') ? Title(art, look) : look.StartsWith('!') ? Shout(art, look[1..])
+            : int.Parse(look) is var side && art == "glow" ? Spot(side) : art == "arrow" ? Arrow(side)
+            : art.StartsWith("ward", StringComparison.Ordinal) ? Ward(art, side) : Icon(art, side);
 
     /// <summary>Words on a dark ribbon with bright edges.</summary>
     private static SKBitmap Title(string words, string color)
@@ -87,7 +92,8 @@ internal static class EffectTemplates
     {
         var picture = New(side, side * 3 / 5, out var c);
         using (c)
-            Effects.Ward(c, picture.Width / 2f, picture.Height * 0.6f, picture.Width / 2f * int.Parse(art[^2..]) / 100, art.Contains("spell", StringComparison.Ordinal) ? "#b48aff" : "#ffc85a");
+            Effects.Ward(c, picture.Width / 2f, picture.Height * 0.6f, picture.Width / 2f * int.Parse(art[^2..]) / 100,
+                art.Contains("spell", StringComparison.Ordinal) ? "#b48aff" : "#ffc85a");
         return picture;
     }
 

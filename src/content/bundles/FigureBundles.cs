@@ -23,14 +23,16 @@ internal static class FigureBundles
         }
     }
 
-    /// <summary>A character's tables lie apart, since the client reads those of all characters at its start; the riding pose has a bundle of its own for each colour.</summary>
+    /// <summary>A character's tables lie apart, since the client reads those of all characters at its
+    /// start; the riding pose has a bundle of its own for each colour.</summary>
     private static IEnumerable<BundleJob> Player(int look, int colour, string key, Look person, Lazy<FrameSet> own)
     {
         int image = RoleImages.Grid[look][colour], pose = PoseFrame + 100 * colour;
         var frames = new Lazy<(FrameSet Own, FrameSet Riding)>(() => (own.Value, Ride(person, pose, own.Value)));
         yield return new BundleJob($"char{image}", key, () => Sprites(frames.Value.Own), 20);
         yield return new BundleJob($"char{RoleImages.Grid[look][0] / 20 * 20 + 2}{pose}", key, () => Sprites(frames.Value.Riding), 19);
-        yield return new BundleJob($"chardata{image}", key, () => new Parcel().Text("Offset.txt", frames.Value.Own.Offsets).Text("Anima.txt", frames.Value.Own.Animations), 19);
+        yield return new BundleJob($"chardata{image}", key,
+            () => new Parcel().Text("Offset.txt", frames.Value.Own.Offsets).Text("Anima.txt", frames.Value.Own.Animations), 19);
     }
 
     /// <summary>Adds what a character needs for riding to its own frames.</summary>
@@ -66,7 +68,8 @@ internal static class FigureBundles
     {
         var moving = figures.Where(f => f.Image >= 100000).ToList();
         foreach (var alike in moving.Where(f => f.Kind == "pet").GroupBy(f => (f.Breed.Kind, f.Breed.Size)))
-            foreach (var (pet, frames) in alike.Zip(Together([.. alike.Select(f => (Moving)((action, t, yaw) => Pet.Build(f.Breed, action, t, yaw)))])))
+            foreach (var (pet, frames) in alike.Zip(Together([.. alike.Select(f =>
+                (Moving)((action, t, yaw) => Pet.Build(f.Breed, action, t, yaw)))])))
                 yield return Job(pet, "art/pets/", () => frames.Value, 12);
         foreach (var f in moving)
             switch (f.Kind)
@@ -94,13 +97,15 @@ internal static class FigureBundles
         for (int d = 0; d < 8; d++)
         {
             for (int i = 0; i < beats; i++)
-                frames.Add(FrameSet.Id(0, d, i), Sculptor.Render(Wings.Build(f.Words[0], f.Words[1], f.Words[2], i / (float)beats, FrameSet.Yaw(d)), Bare).Trim());
+                frames.Add(FrameSet.Id(0, d, i),
+                    Sculptor.Render(Wings.Build(f.Words[0], f.Words[1], f.Words[2], i / (float)beats, FrameSet.Yaw(d)), Bare).Trim());
             frames.Line(d, 0, 2000, Enumerable.Range(0, beats).Select(i => FrameSet.Id(0, d, i)));
         }
         return frames;
     }
 
-    private static BundleJob Job(Figure f, string art, Func<FrameSet> draw, int weight) => new($"char{f.Image}", Key.Of([Program, Key.Program(art), f.Kind, .. f.Words]), () =>
+    private static BundleJob Job(Figure f, string art, Func<FrameSet> draw, int weight) =>
+        new($"char{f.Image}", Key.Of([Program, Key.Program(art), f.Kind, .. f.Words]), () =>
     {
         var frames = draw();
         return Sprites(frames).Text("Offset.txt", frames.Offsets).Text("Anima.txt", frames.Animations);

@@ -11,7 +11,8 @@ internal sealed record Figure(long Image, string Kind, string[] Words)
     /// <summary>Where a rider sits on a mount: height above the ground.</summary>
     public float Seat => Words.Length > 5 ? float.Parse(Words[5], CultureInfo.InvariantCulture) : 0.7f;
 
-    public Look Look => Cast.Townsfolk.GetValueOrDefault(Words[0]) ?? throw new InvalidDataException($"figures.txt: nobody is called {Words[0]}");
+    public Look Look =>
+        Cast.Townsfolk.GetValueOrDefault(Words[0]) ?? throw new InvalidDataException($"figures.txt: nobody is called {Words[0]}");
 
     public static List<Figure> Read(string file) =>
     [

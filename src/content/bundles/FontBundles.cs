@@ -7,7 +7,9 @@ internal static class FontBundles
 {
     private const uint Collection = 0x74746366;                            // "ttcf"
 
-    public static BundleJob Job(IReadOnlyList<(string File, int Face)> fonts) => new("fonts", Key.Of(fonts.Select(f => $"{f.File} {f.Face} {new FileInfo(f.File).Length}").Prepend(Key.Program("bundles/FontBundles"))), () =>
+    public static BundleJob Job(IReadOnlyList<(string File, int Face)> fonts) =>
+        new("fonts",
+            Key.Of(fonts.Select(f => $"{f.File} {f.Face} {new FileInfo(f.File).Length}").Prepend(Key.Program("bundles/FontBundles"))), () =>
     {
         var parcel = new Parcel();
         for (int i = 0; i < fonts.Count; i++)
@@ -20,7 +22,8 @@ internal static class FontBundles
     {
         if (Number(font, 0) != Collection)
             return font;
-        int head = (int)Number(font, 12 + 4 * face), count = BinaryPrimitives.ReadUInt16BigEndian(font.AsSpan(head + 4)), length = 12 + 16 * count;
+        int head = (int)Number(font, 12 + 4 * face), count = BinaryPrimitives.ReadUInt16BigEndian(font.AsSpan(head + 4)),
+            length = 12 + 16 * count;
         var one = new List<byte>(font[head..(head + length)]);
         for (int i = 0; i < count; i++)
         {

@@ -12,10 +12,12 @@ internal sealed class FrameSet
 {
     private const int HitSound = 10001, CellHalf = 23;
 
-    /// <summary>How many frames an action has, how long one pass takes (2.5 times the milliseconds seen), and whether it is drawn only for the two sides of a battle.</summary>
+    /// <summary>How many frames an action has, how long one pass takes (2.5 times the milliseconds
+    /// seen), and whether it is drawn only for the two sides of a battle.</summary>
     private static readonly (int Action, int Frames, int Delay, bool Battle)[] Plan =
     [
-        (3, 2, 3000, false), (4, 6, 1500, false), (5, 1, 1000, false), (6, 1, 1000, false), (7, 1, 1000, false), (8, 1, 1000, false), (9, 1, 1000, false),
+        (3, 2, 3000, false), (4, 6, 1500, false), (5, 1, 1000, false), (6, 1, 1000, false), (7, 1, 1000, false),
+        (8, 1, 1000, false), (9, 1, 1000, false),
         (11, 1, 1000, false), (0, 6, 1250, true), (1, 1, 1000, true), (2, 1, 1000, true), (10, 1, 1000, true), (12, 3, 1000, true),
     ];
 
@@ -42,14 +44,19 @@ internal sealed class FrameSet
     public static FrameSet[] Draw(IReadOnlyList<Moving> figures, params int[] actions)
     {
         var plan = Plan.Where(p => actions.Length == 0 || actions.Contains(p.Action)).ToArray();
-        var due = plan.SelectMany(p => Turns(p.Battle).SelectMany(d => Enumerable.Range(0, p.Frames).Select(f => (p.Action, Direction: d, Frame: f, Time: f / (float)p.Frames)))).ToArray();
+        var due = plan.SelectMany(p =>
+            Turns(p.Battle).SelectMany(d =>
+                Enumerable.Range(0, p.Frames).Select(f => (p.Action, Direction: d, Frame: f, Time: f / (float)p.Frames)))).ToArray();
         var done = new Pic[due.Length][];
-        Parallel.For(0, due.Length, i => done[i] = [.. Sculptor.Render([.. figures.Select(f => f(due[i].Action, due[i].Time, Yaw(due[i].Direction)))], View).Select(p => p.Trim())]);
+        Parallel.For(0, due.Length,
+            i => done[i] = [.. Sculptor.Render([.. figures.Select(f => f(due[i].Action, due[i].Time, Yaw(due[i].Direction)))], View)
+                .Select(p => p.Trim())]);
         return [.. figures.Select((_, which) =>
         {
             var set = new FrameSet();
             for (int i = 0; i < due.Length; i++)
-                set.Add(Id(due[i].Action, due[i].Direction, due[i].Frame), done[i][which], due[i] is { Action: 0, Frame: 3 } ? HitSound : 0);
+                set.Add(Id(due[i].Action, due[i].Direction, due[i].Frame), done[i][which],
+                    due[i] is { Action: 0, Frame: 3 } ? HitSound : 0);
             foreach (var (action, frames, delay, battle) in plan)
                 for (int d = 0; d < 8; d++)
                     set.Line(d, action, delay, Enumerable.Range(0, frames).Select(f => Id(action, battle ? Side(d) : d, f)));
@@ -64,9 +71,11 @@ internal sealed class FrameSet
     }
 
     /// <summary>The foot point stands in the middle of the cell, half a cell above the point from which the client measures.</summary>
-    public void Offset(int id, Pic picture, int sound = 0) => _offsets.Append($"{id},{-picture.FootX},{-picture.FootY - CellHalf},{sound},0\n");
+    public void Offset(int id, Pic picture, int sound = 0) =>
+        _offsets.Append($"{id},{-picture.FootX},{-picture.FootY - CellHalf},{sound},0\n");
 
-    public void Line(int direction, int action, int delay, IEnumerable<int> frames) => _frames.Append($"0,{direction},{action},{delay},{string.Join(',', frames)}\n");
+    public void Line(int direction, int action, int delay, IEnumerable<int> frames) =>
+        _frames.Append($"0,{direction},{action},{delay},{string.Join(',', frames)}\n");
 
     private static int[] Turns(bool battle) => battle ? [3, 7] : [0, 1, 2, 3, 4, 5, 6, 7];
 

@@ -28,7 +28,8 @@ internal static class LayoutBundles
             {
                 if (words is ["use" or "base", var other, ..] && files.TryGetValue(other, out string? path) && !parts.Contains(path))
                     parts.Add(path);
-                parts.AddRange(words.Where(w => w.StartsWith(clips, StringComparison.Ordinal)).Select(w => Path.Combine(Path.GetDirectoryName(file)!, w[clips.Length..] + ".clips")).Except(parts).ToList());
+                parts.AddRange(words.Where(w => w.StartsWith(clips, StringComparison.Ordinal))
+                    .Select(w => Path.Combine(Path.GetDirectoryName(file)!, w[clips.Length..] + ".clips")).Except(parts).ToList());
             }
         return parts;
     }

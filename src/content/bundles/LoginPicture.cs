@@ -11,7 +11,8 @@ internal static class LoginPicture
     private static readonly Camera View = new() { Pitch = 0.26f, Scale = 188, Ground = false, SS = 2, Line = 0.35f };
 
     public static BundleJob Job(MapBundles maps) =>
-        new("login_bg", Key.Of(Program, Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(maps[Town].Bytes))), () => new Parcel().Sprite("login_bg", Draw(maps)), 30);
+        new("login_bg", Key.Of(Program, Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(maps[Town].Bytes))),
+            () => new Parcel().Sprite("login_bg", Draw(maps)), 30);
 
     public static SKBitmap Draw(MapBundles maps)
     {
@@ -38,7 +39,8 @@ internal static class LoginPicture
         foreach (var (x, y, size, pic) in made)
         {
             var (left, top) = (x - pic.FootX * size, y - pic.FootY * size);
-            c.DrawImage(pic.Image, new SKRect(left, top, left + pic.Bitmap.Width * size, top + pic.Bitmap.Height * size), new SKSamplingOptions(SKCubicResampler.Mitchell));
+            c.DrawImage(pic.Image, new SKRect(left, top, left + pic.Bitmap.Width * size, top + pic.Bitmap.Height * size),
+                new SKSamplingOptions(SKCubicResampler.Mitchell));
         }
 
         return picture;
@@ -51,16 +53,31 @@ internal static class LoginPicture
 
     private static void Foot(SKCanvas c, float x, float y, float radius)
     {
-        using var p = new SKPaint { IsAntialias = true, Color = new SKColor(20, 30, 30, 110), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, radius * 0.12f) };
+        using var p = new SKPaint
+        {
+            IsAntialias = true,
+            Color = new SKColor(20, 30, 30, 110),
+            MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, radius * 0.12f),
+        };
         c.DrawOval(x, y - 4, radius, radius * 0.30f, p);
     }
 
     /// <summary>Sun from the upper left, and a darker ground for what stands in front.</summary>
     private static void Light(SKCanvas c, int width, int height)
     {
-        using var sun = new SKPaint { BlendMode = SKBlendMode.Screen, Shader = SKShader.CreateRadialGradient(new SKPoint(width * 0.28f, -80), width * 0.75f, [new SKColor(255, 236, 170, 190), new SKColor(255, 214, 140, 60), new SKColor(255, 200, 120, 0)], [0, 0.45f, 1], SKShaderTileMode.Clamp) };
+        using var sun = new SKPaint
+        {
+            BlendMode = SKBlendMode.Screen,
+            Shader = SKShader.CreateRadialGradient(new SKPoint(width * 0.28f, -80), width * 0.75f,
+                [new SKColor(255, 236, 170, 190), new SKColor(255, 214, 140, 60), new SKColor(255, 200, 120, 0)],
+                [0, 0.45f, 1], SKShaderTileMode.Clamp),
+        };
         c.DrawRect(0, 0, width, height, sun);
-        using var ground = new SKPaint { Shader = SKShader.CreateLinearGradient(new SKPoint(0, height * 0.45f), new SKPoint(0, height), [new SKColor(16, 42, 52, 0), new SKColor(16, 42, 52, 130)], null, SKShaderTileMode.Clamp) };
+        using var ground = new SKPaint
+        {
+            Shader = SKShader.CreateLinearGradient(new SKPoint(0, height * 0.45f), new SKPoint(0, height),
+                [new SKColor(16, 42, 52, 0), new SKColor(16, 42, 52, 130)], null, SKShaderTileMode.Clamp),
+        };
         c.DrawRect(0, 0, width, height, ground);
     }
 }

@@ -14,8 +14,11 @@ internal static class MountBundles
     private const float Back = 0.20f, Step = 0.10f;
     private const int Stand = 3, Walk = 4, Directions = 8;
 
-    private static readonly string Program = Key.Program("art/sculpt/", "art/people/", "art/pets/", "bundles/Mount", "bundles/Frame", "build/Parcel");
-    private static readonly Lazy<Pic[][]> Riders = new(() => [.. Cast.Players.AsParallel().AsOrdered().Select(p => Enumerable.Range(0, Directions).Select(d => FigureBundles.Rider(p, d)).ToArray())]);
+    private static readonly string Program =
+        Key.Program("art/sculpt/", "art/people/", "art/pets/", "bundles/Mount", "bundles/Frame", "build/Parcel");
+    private static readonly Lazy<Pic[][]> Riders = new(() =>
+        [.. Cast.Players.AsParallel().AsOrdered()
+            .Select(p => Enumerable.Range(0, Directions).Select(d => FigureBundles.Rider(p, d)).ToArray())]);
 
     public static IEnumerable<BundleJob> Jobs(IEnumerable<Figure> figures) => figures.Where(f => f.Kind == "mount").SelectMany(Mount);
 
@@ -23,7 +26,9 @@ internal static class MountBundles
     {
         var drawn = new Lazy<Saddled>(() => new(mount));
         string key = Key.Of([Program, .. mount.Words]);
-        yield return new($"char{mount.Image}", key, () => drawn.Value.Parcel(moving: true).Text("Offset.txt", drawn.Value.Frames.Offsets).Text("Ride.txt", drawn.Value.Table).Text("Anima.txt", drawn.Value.Frames.Animations), 16);
+        yield return new($"char{mount.Image}", key,
+            () => drawn.Value.Parcel(moving: true).Text("Offset.txt", drawn.Value.Frames.Offsets).Text("Ride.txt", drawn.Value.Table)
+                .Text("Anima.txt", drawn.Value.Frames.Animations), 16);
         yield return new($"char{mount.Image}0", key, () => drawn.Value.Parcel(moving: false), 16);
     }
 
@@ -31,7 +36,8 @@ internal static class MountBundles
     public static IEnumerable<SKBitmap> Ridden(Figure mount, int look)
     {
         var drawn = new Saddled(mount);
-        var rows = drawn.Table.Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(l => l.Split(',').Select(int.Parse).ToArray()).ToDictionary(r => r[0], r => r[(1 + 8 * look)..(9 + 8 * look)]);
+        var rows = drawn.Table.Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(l => l.Split(',').Select(int.Parse).ToArray())
+            .ToDictionary(r => r[0], r => r[(1 + 8 * look)..(9 + 8 * look)]);
         for (int d = 0; d < Directions; d++)
         {
             int frame = FrameSet.Id(Walk, d, 1);
@@ -82,7 +88,8 @@ internal static class MountBundles
             var (sin, cos) = MathF.SinCos(FrameSet.Yaw(direction));
             var (pitchSin, pitchCos) = MathF.SinCos(FrameSet.Pitch);
             var shift = new Vector3(-sin * Back, cos * Back, seat + lift);
-            int right = (int)MathF.Round(shift.X * FrameSet.Scale), up = (int)MathF.Round((shift.Y * pitchSin + shift.Z * pitchCos) * FrameSet.Scale);
+            int right = (int)MathF.Round(shift.X * FrameSet.Scale),
+                up = (int)MathF.Round((shift.Y * pitchSin + shift.Z * pitchCos) * FrameSet.Scale);
             float away = shift.Y * pitchCos - shift.Z * pitchSin;
 
             var line = new StringBuilder($"{frame}");

@@ -5,7 +5,8 @@ internal sealed class ObjectBundles(string list)
 {
     private const string Effects = "uispr_effects";
 
-    private readonly List<string[]> _objects = [.. File.ReadLines(list).Where(l => !l.StartsWith('#')).Select(l => l.Split(' ', StringSplitOptions.RemoveEmptyEntries)).Where(w => w.Length >= 4)];
+    private readonly List<string[]> _objects = [.. File.ReadLines(list).Where(l => !l.StartsWith('#'))
+        .Select(l => l.Split(' ', StringSplitOptions.RemoveEmptyEntries)).Where(w => w.Length >= 4)];
 
     public void Pictures(SpriteBundles sprites)
     {
@@ -13,7 +14,9 @@ internal sealed class ObjectBundles(string list)
             sprites.Add(Effects, one[1], one[3]);
     }
 
-    public IEnumerable<BundleJob> Jobs() => _objects.GroupBy(o => o[0]).Select(bundle => new BundleJob(bundle.Key, Key.Of([Key.Program("bundles/Object"), .. bundle.SelectMany(o => o)]), () =>
+    public IEnumerable<BundleJob> Jobs() =>
+        _objects.GroupBy(o => o[0])
+            .Select(bundle => new BundleJob(bundle.Key, Key.Of([Key.Program("bundles/Object"), .. bundle.SelectMany(o => o)]), () =>
     {
         var parcel = new Parcel();
         foreach (string[] one in bundle)

@@ -21,15 +21,24 @@ internal static class PortraitBundles
     {
         var pets = figures.Where(f => f.Kind is "pet" or "mount").ToList();
         var people = figures.Where(f => f.Kind == "person").ToList();
-        var looks = RoleImages.Grid.SelectMany((row, look) => row.Select((id, colour) => (Id: (long)id, Look: Cast.Colour(Cast.Players[look], colour)))).Concat(people.Select(p => (Id: p.Image, p.Look))).ToList();
+        var looks = RoleImages.Grid.SelectMany((row, look) =>
+            row.Select((id, colour) => (Id: (long)id, Look: Cast.Colour(Cast.Players[look], colour))))
+                .Concat(people.Select(p => (Id: p.Image, p.Look))).ToList();
         string key = Key.Of([Program, .. figures.Select(f => $"{f.Image} {f.Kind} {string.Join(' ', f.Words)}")]);
 
-        yield return new("headicon", key, () => Fill(Enumerable.Range(1, 12).Select(i => ((long)i, Small(Portrait.Head(Cast.Players[i - 1]), Skin.Head))).Concat(_speakers.Select(id => (id, Small(Library.Icon("📢")))))), 4);
-        yield return new("headicon1", key, () => Fill(looks.AsParallel().Select(l => (l.Id, Small(Portrait.Head(l.Look), Skin.Head))).Concat(pets.AsParallel().Select(p => (p.Image, Small(Portrait.Pet(p.Breed)))))), 14);
+        yield return new("headicon", key,
+            () => Fill(Enumerable.Range(1, 12).Select(i => ((long)i, Small(Portrait.Head(Cast.Players[i - 1]), Skin.Head)))
+                .Concat(_speakers.Select(id => (id, Small(Library.Icon("📢")))))), 4);
+        yield return new("headicon1", key,
+            () => Fill(looks.AsParallel().Select(l => (l.Id, Small(Portrait.Head(l.Look), Skin.Head)))
+                .Concat(pets.AsParallel().Select(p => (p.Image, Small(Portrait.Pet(p.Breed)))))), 14);
         yield return new("petstaticpic", key, () => Fill(pets.AsParallel().Select(p => (p.Image, Small(Portrait.Pet(p.Breed))))), 8);
-        yield return new("npcstaticpic_18000", key, () => Fill(looks.AsParallel().Select(l => (l.Id, SKBitmap.FromImage(Portrait.Full(l.Look)))).Concat(pets.AsParallel().Select(p => (p.Image, SKBitmap.FromImage(Portrait.Pet(p.Breed)))))), 14);
+        yield return new("npcstaticpic_18000", key,
+            () => Fill(looks.AsParallel().Select(l => (l.Id, SKBitmap.FromImage(Portrait.Full(l.Look))))
+                .Concat(pets.AsParallel().Select(p => (p.Image, SKBitmap.FromImage(Portrait.Pet(p.Breed)))))), 14);
         foreach (var still in people.Where(p => p.Image < 50190).Append(Nobody).GroupBy(p => Group(p.Image)))
-            yield return new($"npcstaticpic_{still.Key}", key, () => Fill(still.AsParallel().Select(p => (p.Image, Sculptor.Render(Stand(p), Standing).Bitmap))), 5);
+            yield return new($"npcstaticpic_{still.Key}", key,
+                () => Fill(still.AsParallel().Select(p => (p.Image, Sculptor.Render(Stand(p), Standing).Bitmap))), 5);
     }
 
     /// <summary>Where a still picture stands in its cell.</summary>
@@ -40,7 +49,8 @@ internal static class PortraitBundles
 
     private static Model Stand(Figure f) => People.Build(f.Look, People.At(3, 0.2f), 0.35f);
 
-    private static int Group(long image) => image switch { < 16000 => 0, <= 16460 => 16000, < 17000 => 16461, < 50190 => 17000, _ => 18000 };
+    private static int Group(long image) =>
+        image switch { < 16000 => 0, <= 16460 => 16000, < 17000 => 16461, < 50190 => 17000, _ => 18000 };
 
     private static Parcel Fill(IEnumerable<(long Id, SKBitmap Picture)> pictures)
     {

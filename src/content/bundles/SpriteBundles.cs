@@ -2,7 +2,8 @@ using Art;
 
 namespace Content;
 
-/// <summary>Pictures by name in the bundles of the interface. A picture that a table row describes goes before one drawn by its name.</summary>
+/// <summary>Pictures by name in the bundles of the interface. A picture that a table
+/// row describes goes before one drawn by its name.</summary>
 internal sealed class SpriteBundles
 {
     private static readonly string Program = Key.Program("art/", "bundles/SpriteBundles", "build/Parcel");
@@ -18,7 +19,10 @@ internal sealed class SpriteBundles
             sprites[sprite] = art;
     }
 
-    public IEnumerable<BundleJob> Jobs() => _bundles.Select(b => new BundleJob(b.Key, Key.Of([Program, .. b.Value.Select(s => $"{s.Key} {s.Value}")]), () => Draw(b.Value), 1 + b.Value.Count / 20));
+    public IEnumerable<BundleJob> Jobs() =>
+        _bundles.Select(b =>
+            new BundleJob(b.Key, Key.Of([Program, .. b.Value.Select(s => $"{s.Key} {s.Value}")]),
+                () => Draw(b.Value), 1 + b.Value.Count / 20));
 
     private static Parcel Draw(IEnumerable<KeyValuePair<string, string>> sprites)
     {

@@ -22,7 +22,8 @@ internal static partial class SpriteNames
         }
     }
 
-    /// <summary>In a layout a sprite stands as "bundle/sprite" at an image, or as "slots=sprite" behind its bundle in the part "sprites".</summary>
+    /// <summary>In a layout a sprite stands as "bundle/sprite" at an image, or as
+    /// "slots=sprite" behind its bundle in the part "sprites".</summary>
     public static void OfLayout(string file, Action<string, string> add)
     {
         bool table = false;
@@ -33,7 +34,8 @@ internal static partial class SpriteNames
                 continue;
             table = char.IsWhiteSpace(line[0]) ? table : words[0] == "sprites";
             if (!table)
-                foreach (string[] direct in words.Where(w => !w.Contains('=')).Select(w => w.Split('/')).Where(w => w.Length == 2 && Bundle().IsMatch(w[0])))
+                foreach (string[] direct in words.Where(w => !w.Contains('=')).Select(w => w.Split('/'))
+                    .Where(w => w.Length == 2 && Bundle().IsMatch(w[0])))
                     add(direct[0], direct[1]);
             else if (words[0] != "sprites")
                 foreach (string row in words.Skip(1).Where(w => Slots().IsMatch(w)))

@@ -28,7 +28,9 @@ internal sealed class TableBundles
             say(problem);
     }
 
-    public BundleJob Configs() => new("configs", Key.Of(Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(_text.Bytes))), () => new Parcel().File("Configs.txt", _text.Bytes));
+    public BundleJob Configs() =>
+        new("configs", Key.Of(Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(_text.Bytes))),
+            () => new Parcel().File("Configs.txt", _text.Bytes));
 
     /// <summary>Figures that rows describe, under the number that the row names.</summary>
     public IEnumerable<Figure> Figures() =>
@@ -44,10 +46,14 @@ internal sealed class TableBundles
             switch (row.Table)
             {
                 case "Item": _items[int.Parse(row.Cells.GetValueOrDefault("imageId", row.Key))] = row.Art; break;
-                case "Skill" or "SkillStatus" or "RoleBuff": sprites.Add("skillicon", row.Cells.GetValueOrDefault("skillIcon") ?? row.Cells.GetValueOrDefault("icon", row.Key), row.Art); break;
+                case "Skill" or "SkillStatus" or "RoleBuff":
+                    sprites.Add("skillicon", row.Cells.GetValueOrDefault("skillIcon") ?? row.Cells.GetValueOrDefault("icon", row.Key),
+                        row.Art); break;
                 case "PetData": sprites.Add("petgroupicon", row.Cells.GetValueOrDefault("ImageID", row.Key), row.Art); break;
                 case "Monster" or "Npc" or "Ride": break;
-                default: sprites.Add("ui_icon", row.Cells.GetValueOrDefault("iconId") ?? row.Cells.GetValueOrDefault("icon", row.Key), row.Art); break;
+                default:
+                    sprites.Add("ui_icon", row.Cells.GetValueOrDefault("iconId") ?? row.Cells.GetValueOrDefault("icon", row.Key), row.Art);
+                    break;
             }
         foreach (var (atlas, icons) in Atlases())
             foreach (var (id, art) in icons)
@@ -61,5 +67,6 @@ internal sealed class TableBundles
         return new("itemaltlist", Key.Of(list), () => new Parcel().Text("ItemAltList.txt", list));
     }
 
-    private IEnumerable<(int Atlas, KeyValuePair<int, string>[] Icons)> Atlases() => _items.Chunk(IconsInAtlas).Select((icons, i) => (i + 1, icons));
+    private IEnumerable<(int Atlas, KeyValuePair<int, string>[] Icons)> Atlases() =>
+        _items.Chunk(IconsInAtlas).Select((icons, i) => (i + 1, icons));
 }

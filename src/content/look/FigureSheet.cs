@@ -21,7 +21,10 @@ internal static class FigureSheet
         {
             "pet" or "mount" => [Sculptor.Render(Pet.Build(f.Breed, 3, 0.2f, FrameSet.Yaw(7)), view).Bitmap],
             "person" when f.Image > 100000 => [Sculptor.Render(People.Build(f.Look, People.At(3, 0.2f), FrameSet.Yaw(0)), view).Bitmap],
-            "wing" => new[] { 0, 3, 7 }.Select(d => Sculptor.Render(Wings.Build(f.Words[0], f.Words[1], f.Words[2], 0.1f, FrameSet.Yaw(d)), view).Bitmap),
+            "wing" => new[]
+            {
+                0, 3, 7,
+            }.Select(d => Sculptor.Render(Wings.Build(f.Words[0], f.Words[1], f.Words[2], 0.1f, FrameSet.Yaw(d)), view).Bitmap),
             "effect" => EffectFrames.Draw(f.Words[0]).Pictures.Where((_, i) => i is 1 or 4).Select(p => p.Picture),
             "aura" => EffectFrames.Aura(f.Words[0], f.Words[1]).Pictures.Take(1).Select(p => p.Picture),
             _ => [],

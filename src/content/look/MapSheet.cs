@@ -23,14 +23,20 @@ internal static class MapSheet
             c.DrawBitmap(pixels, 32 * (u - x + v - y) + p.X, 23 * (v - y - u + x) + 23 + p.Y, SKSamplingOptions.Default);
         }
         var cells = Enumerable.Range(0, data.Width).SelectMany(u => Enumerable.Range(0, data.Height).Select(v => (X: u, Y: v)))
-            .Where(p => Math.Abs(32 * (p.X - x + p.Y - y)) < Width / 2 / zoom + 200 && Math.Abs(23 * (p.Y - y - p.X + x)) < Height / 2 / zoom + 250).ToList();
+            .Where(p => Math.Abs(32 * (p.X - x + p.Y - y)) < Width / 2 / zoom + 200
+                && Math.Abs(23 * (p.Y - y - p.X + x)) < Height / 2 / zoom + 250).ToList();
         foreach (var (u, v) in cells)
             Put(data.Tile(u, v), Tiles.Draw(data.Tile(u, v)), u, v);
         var buildings = cells.Where(p => data.Building(p.X, p.Y) != 0).ToList();
         foreach (var (u, v) in buildings.Where(p => data.Building(p.X, p.Y) < Thing.FirstBuilding).OrderBy(p => p.Y))
             Put(data.Building(u, v), maps.Picture(data.Building(u, v)), u, v);
-        var standing = buildings.Where(p => data.Building(p.X, p.Y) >= Thing.FirstBuilding).Select(p => (Order: 50 * p.Y - 100 * p.X, Draw: (Action)(() => Put(data.Building(p.X, p.Y), maps.Picture(data.Building(p.X, p.Y)), p.X, p.Y))))
-            .Concat(figures.Select(f => (Order: 51 * f.Y - 100 * f.X, Draw: (Action)(() => c.DrawBitmap(f.Picture.Bitmap, 32 * (f.X - x + f.Y - y) - f.Picture.FootX, 23 * (f.Y - y - f.X + x) - f.Picture.FootY, SKSamplingOptions.Default)))));
+        var standing = buildings.Where(p => data.Building(p.X, p.Y) >= Thing.FirstBuilding)
+            .Select(p => (Order: 50 * p.Y - 100 * p.X,
+                Draw: (Action)(() => Put(data.Building(p.X, p.Y), maps.Picture(data.Building(p.X, p.Y)), p.X, p.Y))))
+            .Concat(figures.Select(f => (Order: 51 * f.Y - 100 * f.X,
+                Draw: (Action)(() =>
+                    c.DrawBitmap(f.Picture.Bitmap, 32 * (f.X - x + f.Y - y) - f.Picture.FootX, 23 * (f.Y - y - f.X + x) - f.Picture.FootY,
+                        SKSamplingOptions.Default)))));
         foreach (var (_, draw) in standing.OrderBy(s => s.Order))
             draw();
         return sheet;

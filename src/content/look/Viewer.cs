@@ -14,7 +14,8 @@ internal static class Viewer
         {
             "map" => Map(workshop, int.Parse(args[2]), args[3], float.Parse(args[4])),
             "figures" => FigureSheet.All(workshop.Listed()),
-            "mounts" => FigureSheet.Rows([.. workshop.Listed().Where(f => f.Kind == "mount").SelectMany((f, i) => MountBundles.Ridden(f, i * 3))], 170, 170),
+            "mounts" => FigureSheet.Rows([.. workshop.Listed().Where(f => f.Kind == "mount")
+                .SelectMany((f, i) => MountBundles.Ridden(f, i * 3))], 170, 170),
             "place" => Backdrop.Draw(args[2]),
             "login" => LoginPicture.Draw(workshop.Maps()),
             "sprite" => SpritePainter.Draw(args[2]),

@@ -23,11 +23,14 @@ internal sealed class MapBundles
     /// <summary>The picture of a building or shadow.</summary>
     public SKBitmap Picture(int id)
     {
-        var thing = _things.Values.First(t => id >= t.Building && id < t.Building + t.Wide + t.Deep - 1 || id >= t.Shadow && id < t.Shadow + Thing.ShadowCells.Length);
+        var thing = _things.Values.First(t => id >= t.Building && id < t.Building + t.Wide + t.Deep - 1
+            || id >= t.Shadow && id < t.Shadow + Thing.ShadowCells.Length);
         return id < Thing.FirstBuilding ? thing.Ground : Cut(thing.Picture.Bitmap, thing.Strips().First(s => s.Id == id));
     }
 
-    public BundleJob Data() => new("mapdata", Key.Of([Program, .. _maps.Select(m => Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(m.Data.Bytes)))]), () =>
+    public BundleJob Data() =>
+        new("mapdata",
+            Key.Of([Program, .. _maps.Select(m => Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(m.Data.Bytes)))]), () =>
     {
         var parcel = new Parcel();
         foreach (var (text, data) in _maps)
@@ -41,10 +44,12 @@ internal sealed class MapBundles
             yield return new($"maptile_{group.Key}", Key.Of([Program, .. group.Select(i => i.ToString())]), () => Tile(group), 6);
 
         var strips = _things.Values.SelectMany(t => t.Strips().Select(s => (s.Id, Thing: t, Strip: (Strip?)s)));
-        var shadows = _things.Values.SelectMany(t => Enumerable.Range(t.Shadow, Thing.ShadowCells.Length).Select(id => (Id: id, Thing: t, Strip: (Strip?)null)));
+        var shadows = _things.Values.SelectMany(t =>
+            Enumerable.Range(t.Shadow, Thing.ShadowCells.Length).Select(id => (Id: id, Thing: t, Strip: (Strip?)null)));
         var used = _maps.SelectMany(m => m.Data.BuildingIds).ToHashSet();
         foreach (var group in strips.Concat(shadows).Where(p => used.Contains(p.Id)).GroupBy(p => p.Id / 100 * 100))
-            yield return new($"mapbuild_{group.Key}", Key.Of([Program, .. group.Select(p => $"{p.Id} {p.Thing.Recipe}")]), () => Building(group), 10);
+            yield return new($"mapbuild_{group.Key}", Key.Of([Program, .. group.Select(p => $"{p.Id} {p.Thing.Recipe}")]),
+                () => Building(group), 10);
     }
 
     private IEnumerable<int> TileIds => _maps.SelectMany(m => m.Data.TileIds).Append(Tiles.Plain).Distinct().Order();
@@ -79,7 +84,8 @@ internal sealed class MapBundles
         return parcel;
     }
 
-    /// <summary>As high as the strip really is, since figures behind it make it transparent. Its pivot stays the corner of the whole picture.</summary>
+    /// <summary>As high as the strip really is, since figures behind it make it
+    /// transparent. Its pivot stays the corner of the whole picture.</summary>
     private static SpriteLine Part(string name, string page, SKBitmap whole, Strip strip)
     {
         bool IsSeen(int y) => Enumerable.Range(strip.Left, strip.Width).Any(x => whole.GetPixel(x, y).Alpha > 0);
@@ -88,7 +94,12 @@ internal sealed class MapBundles
             top++;
         while (end > top + 1 && !IsSeen(end - 1))
             end--;
-        return new(name) { Page = page, Area = new(strip.Left, whole.Height - end, strip.Width, end - top), Pivot = new(0, end / (float)(end - top)) };
+        return new(name)
+        {
+            Page = page,
+            Area = new(strip.Left, whole.Height - end, strip.Width, end - top),
+            Pivot = new(0, end / (float)(end - top)),
+        };
     }
 
     private static SKBitmap Cut(SKBitmap picture, Strip strip)
@@ -119,10 +130,19 @@ internal sealed class MapBundles
     /// <summary>Rows of the tables that follow from the maps: their names, music, ways and pictures.</summary>
     public IEnumerable<(string Table, string Text)> Tables(IEnumerable<Figure> figures)
     {
-        yield return ("NewLanguagePublic", Rows("ID | StrTn | StrCn", _maps.Select(m => $"{NameText + m.Text.Id} | {m.Text.NameTraditional} | {m.Text.NameSimplified}")));
-        yield return ("MapName", Rows("ID | mapName | mapBgm | mapBg | fightBg | txName", _maps.Select(m => $"{m.Text.Id} | {NameText + m.Text.Id} | {m.Text.Music} | {m.Text.BackPicture} | {m.Text.BattlePicture} | {m.Text.Effect}")));
-        yield return ("MapWarp", Rows("ID | fMap | fX | fY | tMap | tX | tY", _maps.SelectMany(m => m.Text.Warps.Select(w => $"{m.Text.Id * 1000000L + w.X * 1000 + w.Y} | {m.Text.Id} | {w.X} | {w.Y} | {w.Map} | {w.ToX} | {w.ToY}"))));
-        yield return ("MapOffset", Rows("ID | xoffset | yoffset | xland | yland | walkable", Placements().Concat(PortraitBundles.Places(figures)).Select(p => $"{p.Id} | {p.X} | {p.Y} | {p.Wide} | {p.Deep} | {(p.Walkable ? 1 : 0)}")));
+        yield return ("NewLanguagePublic",
+            Rows("ID | StrTn | StrCn", _maps.Select(m => $"{NameText + m.Text.Id} | {m.Text.NameTraditional} | {m.Text.NameSimplified}")));
+        yield return ("MapName",
+            Rows("ID | mapName | mapBgm | mapBg | fightBg | txName",
+                _maps.Select(m => $"{m.Text.Id} | {NameText + m.Text.Id} | {m.Text.Music} | {m.Text.BackPicture} | {m.Text.BattlePicture} | {m.Text.Effect}")));
+        yield return ("MapWarp",
+            Rows("ID | fMap | fX | fY | tMap | tX | tY",
+                _maps.SelectMany(m =>
+                    m.Text.Warps.Select(w => $"{m.Text.Id * 1000000L + w.X * 1000 + w.Y} | {m.Text.Id} | {w.X} | {w.Y} | {w.Map} | {w.ToX} | {w.ToY}"))));
+        yield return ("MapOffset",
+            Rows("ID | xoffset | yoffset | xland | yland | walkable",
+                Placements().Concat(PortraitBundles.Places(figures))
+                    .Select(p => $"{p.Id} | {p.X} | {p.Y} | {p.Wide} | {p.Deep} | {(p.Walkable ? 1 : 0)}")));
     }
 
     private static string Rows(string columns, IEnumerable<string> rows) => string.Join('\n', rows.Prepend(columns)) + "\n";

@@ -22,7 +22,9 @@ internal sealed class MapText
     private MapText(string file, IReadOnlyDictionary<string, Thing> things)
     {
         Id = int.Parse(Path.GetFileNameWithoutExtension(file));
-        var lines = File.ReadLines(file).Select((text, i) => (Words: text.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries), Number: i + 1)).Where(l => l.Words.Length > 0).ToList();
+        var lines = File.ReadLines(file)
+            .Select((text, i) => (Words: text.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries), Number: i + 1))
+            .Where(l => l.Words.Length > 0).ToList();
         int ground = lines.FindIndex(l => l.Words[0] == "ground"), after = lines.FindIndex(l => l.Words[0] == "things");
         if (ground < 0 || after < ground)
             throw new InvalidDataException($"{file}: needs a part \"ground\" and then a part \"things\"");
@@ -48,7 +50,8 @@ internal sealed class MapText
     }
 
     public static List<MapText> ReadAll(string folder, IReadOnlyDictionary<string, Thing> things) =>
-        [.. Directory.EnumerateFiles(folder, "*.txt").Where(f => char.IsDigit(Path.GetFileName(f)[0])).Order(StringComparer.Ordinal).Select(f => new MapText(f, things))];
+        [.. Directory.EnumerateFiles(folder, "*.txt").Where(f => char.IsDigit(Path.GetFileName(f)[0])).Order(StringComparer.Ordinal)
+            .Select(f => new MapText(f, things))];
 
     /// <summary>A letter is the ground round the upper corner of its cell; cells between two grounds show the border.</summary>
     public Soil[] Corners(int x, int y)
@@ -87,5 +90,7 @@ internal sealed class MapText
         }
     }
 
-    private static (int X, int Y) Cell(string text) => text.Split(',') is [var x, var y] ? (int.Parse(x), int.Parse(y)) : throw new InvalidDataException($"\"{text}\" is no cell, which looks like 12,7");
+    private static (int X, int Y) Cell(string text) =>
+        text.Split(',') is [var x, var y] ? (int.Parse(x), int.Parse(y))
+            : throw new InvalidDataException($"\"{text}\" is no cell, which looks like 12,7");
 }

@@ -23,7 +23,14 @@ internal sealed class Thing
         _model = new(Build);
         _frame = new(() => Sculptor.Measure(_model.Value, View));
         _picture = new(() => Sculptor.Render(_model.Value, View));
-        (Wide, Deep) = words[1] switch { "house" => ((int)Number(2, 3), (int)Number(3, 3)), "fountain" or "windmill" => (3, 3), "tent" => (2, 2), "gate" => (3, 1), _ => (1, 1) };
+        (Wide, Deep) = words[1] switch
+        {
+            "house" => ((int)Number(2, 3), (int)Number(3, 3)),
+            "fountain" or "windmill" => (3, 3),
+            "tent" => (2, 2),
+            "gate" => (3, 1),
+            _ => (1, 1),
+        };
     }
 
     public string Name { get; }
@@ -39,17 +46,35 @@ internal sealed class Thing
     public bool Walkable => _words[1] is "flowers" or "portal" or "mushrooms";
 
     /// <summary>Low things keep their shadow in the picture; that of tall ones would darken whoever stands near.</summary>
-    public bool Tall => _words[1] is not ("flowers" or "bush" or "rock" or "portal" or "fence" or "mushrooms" or "barrels" or "bench" or "hay" or "stump" or "grazing");
+    public bool Tall =>
+        _words[1] is not ("flowers" or "bush" or "rock" or "portal" or "fence" or "mushrooms" or "barrels" or "bench"
+            or "hay" or "stump" or "grazing");
 
     /// <summary>The colour of the light that a thing throws on the ground instead of a shadow.</summary>
-    public string? Light => _words[1] switch { "crystal" => Word(2, "#7ae8ff"), "cart" or "gate" => Word(2, "#b06aff"), "mushrooms" => "#7ad8e8", "lantern" or "campfire" => "#ffb84a", _ => null };
+    public string? Light =>
+        _words[1] switch
+        {
+            "crystal" => Word(2, "#7ae8ff"),
+            "cart" or "gate" => Word(2, "#b06aff"),
+            "mushrooms" => "#7ad8e8",
+            "lantern" or "campfire" => "#ffb84a",
+            _ => null,
+        };
 
     public bool HasGround => Tall || Light != null;
 
     /// <summary>What lies on the ground round its foot.</summary>
     public SKBitmap Ground => Light is { } color ? Glow.Pool(color, Reach) : Picture.Shadow!;
 
-    private int Reach => _words[1] switch { "gate" => 190, "campfire" or "lantern" => 170, "mushrooms" => 70, "crystal" => (int)(105 * Number(4, 1)), _ => 100 };
+    private int Reach =>
+        _words[1] switch
+        {
+            "gate" => 190,
+            "campfire" or "lantern" => 170,
+            "mushrooms" => 70,
+            "crystal" => (int)(105 * Number(4, 1)),
+            _ => 100,
+        };
 
     public string Recipe => string.Join(' ', _words);
     public Pic Picture => _picture.Value;
@@ -96,7 +121,8 @@ internal sealed class Thing
         int next = FirstBuilding;
         foreach (string line in File.ReadLines(file))
         {
-            string[] words = line.Split('#')[0] is var plain && line.StartsWith('#') ? [] : line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            string[] words =
+                line.Split('#')[0] is var plain && line.StartsWith('#') ? [] : line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
             if (words.Length < 2)
                 continue;
             var thing = new Thing(all.Count, next, words);
@@ -106,13 +132,15 @@ internal sealed class Thing
         return all;
     }
 
-    private float Number(int index, float otherwise) => index < _words.Length ? float.Parse(_words[index], CultureInfo.InvariantCulture) : otherwise;
+    private float Number(int index, float otherwise) =>
+        index < _words.Length ? float.Parse(_words[index], CultureInfo.InvariantCulture) : otherwise;
 
     private string Word(int index, string otherwise) => index < _words.Length ? _words[index] : otherwise;
 
     private Model Build() => _words[1] switch
     {
-        "house" => World.House(Wide, Deep, Word(4, "#e0674a"), Word(5, "#fff3dc"), (int)Number(6, 1), _words.Length > 7 ? _words[7] : null, true, Word(8, "") == "awning"),
+        "house" => World.House(Wide, Deep, Word(4, "#e0674a"), Word(5, "#fff3dc"), (int)Number(6, 1), _words.Length > 7 ? _words[7] : null,
+            true, Word(8, "") == "awning"),
         "tree" => World.Tree(Word(2, "#4c8f36"), Word(3, "#a5d65a"), (int)Number(4, 1), Number(5, 1), _words.Length > 6 ? _words[6] : null),
         "pine" => World.Pine(Word(2, "#2f7a58"), Word(3, "#7cc48a"), (int)Number(4, 1), Number(5, 1)),
         "bush" => World.Bush(Word(2, "#4c8f36"), Word(3, "#a5d65a"), (int)Number(4, 1), _words.Length > 5 ? _words[5] : null),

@@ -2,15 +2,18 @@ using Art;
 
 namespace Content;
 
-/// <summary>Numbers of ground pictures: sixteen ways in which a second soil can reach into a first one, at sixteen places of the repeating texture.</summary>
+/// <summary>Numbers of ground pictures: sixteen ways in which a second soil can reach into a
+/// first one, at sixteen places of the repeating texture.</summary>
 internal static class Tiles
 {
     public const int First = 1000, Plain = 100;
 
     private static readonly (Soil Ground, Soil Second)[] Pairs =
     [
-        (Soil.Grass, Soil.Path), (Soil.Grass, Soil.Plaza), (Soil.Grass, Soil.Water), (Soil.Grass, Soil.Sand), (Soil.Grass, Soil.Meadow), (Soil.Grass, Soil.Wood), (Soil.Grass, Soil.Snow),
-        (Soil.Path, Soil.Plaza), (Soil.Sand, Soil.Water), (Soil.Path, Soil.Water), (Soil.Sand, Soil.Wood), (Soil.Cave, Soil.Water), (Soil.Cave, Soil.Moss), (Soil.Cave, Soil.Abyss), (Soil.Water, Soil.Wood),
+        (Soil.Grass, Soil.Path), (Soil.Grass, Soil.Plaza), (Soil.Grass, Soil.Water), (Soil.Grass, Soil.Sand), (Soil.Grass, Soil.Meadow),
+        (Soil.Grass, Soil.Wood), (Soil.Grass, Soil.Snow),
+        (Soil.Path, Soil.Plaza), (Soil.Sand, Soil.Water), (Soil.Path, Soil.Water), (Soil.Sand, Soil.Wood), (Soil.Cave, Soil.Water),
+        (Soil.Cave, Soil.Moss), (Soil.Cave, Soil.Abyss), (Soil.Water, Soil.Wood),
     ];
 
     public static Soil SoilOf(char letter) => letter switch

@@ -6,7 +6,10 @@ internal static class Noises
     private static readonly (string[] Words, Action<Wave> Play)[] s_kinds =
     [
         (["coins", "gem", "metal", "anvil", "mana"], sound => { sound.Ring(0, 88, 0.5, 0.3); sound.Ring(0.08, 93, 0.4, 0.4); }),
-        (["level_up", "heal", "loot", "shield"], sound => { for (var i = 0; i < 4; i++) sound.Pluck(0.07 * i, 72 + new[] { 0, 4, 7, 12 }[i], 0.5, 0.35); }),
+        (["level_up", "heal", "loot", "shield"], sound =>
+        {
+            for (var i = 0; i < 4; i++) sound.Pluck(0.07 * i, 72 + new[] { 0, 4, 7, 12 }[i], 0.5, 0.35);
+        }),
         (["river", "burn", "fireball", "freeze", "teleport", "arrow", "shoot", "cloth", "page"], sound => sound.Rush(0, 0.5, 0.5)),
     ];
 

@@ -36,14 +36,18 @@ internal sealed class Wave(double seconds)
     public void Thump(double at, double loudness, double lasts) => Add(at, lasts, (i, left) =>
     {
         var time = i / (double)Rate;
-        return loudness * left * left * (Math.Sin(2 * Math.PI * (60 * time + 4 * (1 - Math.Exp(-30 * time)))) + 0.3 * (_dice.NextDouble() * 2 - 1));
+        return loudness * left * left
+            * (Math.Sin(2 * Math.PI * (60 * time + 4 * (1 - Math.Exp(-30 * time)))) + 0.3 * (_dice.NextDouble() * 2 - 1));
     });
 
     /// <summary>Metal and glass ring in tones that don't fit each other.</summary>
     public void Ring(double at, double note, double loudness, double lasts)
     {
         var pitch = 440 * Math.Pow(2, (note - 69) / 12);
-        Add(at, lasts, (i, left) => loudness * left * left * left * new[] { 1, 2.76, 5.4 }.Select((part, n) => Math.Sin(2 * Math.PI * pitch * part * i / Rate) / (n + 1)).Sum());
+        Add(at, lasts,
+            (i, left) =>
+                loudness * left * left * left
+                    * new[] { 1, 2.76, 5.4 }.Select((part, n) => Math.Sin(2 * Math.PI * pitch * part * i / Rate) / (n + 1)).Sum());
     }
 
     /// <summary>Wind, water and fire.</summary>
@@ -71,7 +75,8 @@ internal sealed class Wave(double seconds)
         Word(36, "data");
         Number(40, 2 * _samples.Length);
         for (var i = 0; i < _samples.Length; i++)
-            BinaryPrimitives.WriteInt16LittleEndian(file.AsSpan(HeaderLength + 2 * i), (short)(0.8f * short.MaxValue * _samples[i] / loudest));
+            BinaryPrimitives.WriteInt16LittleEndian(file.AsSpan(HeaderLength + 2 * i),
+                (short)(0.8f * short.MaxValue * _samples[i] / loudest));
         return file;
     }
 

@@ -22,7 +22,8 @@ public static class SortLayers
 
     public static void Define(params string[] backToFront) => _names = [.. backToFront];
 
-    /// <summary>"" is the first layer. So is an unknown one, since drawing has to go on: the name is a plain field that nobody checks.</summary>
+    /// <summary>"" is the first layer. So is an unknown one, since drawing has to go
+    /// on: the name is a plain field that nobody checks.</summary>
     internal static int Index(string name)
     {
         if (string.IsNullOrEmpty(name))

@@ -4,7 +4,8 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>Functions of a loaded library that it keeps to itself, found by the table of names in its file (ELF or Mach-O, 64 bits).</summary>
+/// <summary>Functions of a loaded library that it keeps to itself, found by the
+/// table of names in its file (ELF or Mach-O, 64 bits).</summary>
 internal sealed class NativeSymbols
 {
     private const uint Elf = 0x464C457F, MachO = 0xFEEDFACF;
@@ -27,7 +28,8 @@ internal sealed class NativeSymbols
 
     /// <summary>0 without that name. Functions lie as far from each other as in the file.</summary>
     public nint Find(nint library, string exported, string name) =>
-        _places.TryGetValue(exported, out var known) && _places.TryGetValue(name, out var place) ? (nint)(NativeLibrary.GetExport(library, exported) + place - known) : 0;
+        _places.TryGetValue(exported, out var known) && _places.TryGetValue(name, out var place)
+            ? (nint)(NativeLibrary.GetExport(library, exported) + place - known) : 0;
 
     private void ReadElf(ReadOnlySpan<byte> file)
     {
@@ -55,7 +57,8 @@ internal sealed class NativeSymbols
                 continue;
             var (table, count, names) = (Int(file, at + 8), Int(file, at + 12), Int(file, at + 16));
             for (var n = 0; n < count; n++)
-                Add(file[(names + Int(file, table + n * entry) + 1)..], Long(file, table + n * entry + 8));      // without the underscore before each name
+                // without the underscore before each name
+                Add(file[(names + Int(file, table + n * entry) + 1)..], Long(file, table + n * entry + 8));
         }
     }
 

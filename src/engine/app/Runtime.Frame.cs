@@ -32,7 +32,8 @@ internal sealed partial class Runtime
         Scenes.Begin(scene);
     }
 
-    /// <summary>The order that the game's callbacks rely on. A failure that nothing inside a stage has caught ends only that stage.</summary>
+    /// <summary>The order that the game's callbacks rely on. A failure that nothing
+    /// inside a stage has caught ends only that stage.</summary>
     private static readonly Action<Runtime>[] Stages =
     [
         static r => r.ReadInput(),

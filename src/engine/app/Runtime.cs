@@ -35,7 +35,8 @@ internal sealed partial class Runtime(Backend backend)
             throw new InvalidOperationException("nodes and pictures belong to the main thread; App.Post takes work there");
     }
 
-    /// <summary>Reads files beside the main thread. Where frames are counted, not timed, they wait for it: the same frame always finds the same.</summary>
+    /// <summary>Reads files beside the main thread. Where frames are counted, not timed,
+    /// they wait for it: the same frame always finds the same.</summary>
     public void Aside(Action reading) => Aside(() =>
     {
         reading();

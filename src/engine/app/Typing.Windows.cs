@@ -8,7 +8,8 @@ namespace Engine;
 internal static unsafe partial class Typing
 {
     private const string User = "user32";
-    private const int Procedure = -4, KeyDown = 0x100, Sign = 0x102, Control = 0x11, Alt = 0x12, LeftDown = 0x201, RightDown = 0x204, MiddleDown = 0x207;
+    private const int Procedure = -4, KeyDown = 0x100, Sign = 0x102, Control = 0x11, Alt = 0x12, LeftDown = 0x201,
+        RightDown = 0x204, MiddleDown = 0x207;
 
     private static nint _next;
 
@@ -16,7 +17,8 @@ internal static unsafe partial class Typing
     {
         if (!Environment.Is64BitProcess)
             return false;
-        _next = SetWindow((nint)Raylib.GetWindowHandle(), Procedure, (nint)(delegate* unmanaged[Stdcall]<nint, uint, nint, nint, nint>)&Hear);
+        _next = SetWindow((nint)Raylib.GetWindowHandle(), Procedure,
+            (nint)(delegate* unmanaged[Stdcall]<nint, uint, nint, nint, nint>)&Hear);
         return _next != 0;
     }
 
@@ -27,7 +29,13 @@ internal static unsafe partial class Typing
             Text.Append((char)value);
         else if (message == KeyDown && GetKeyState(Control) < 0 && GetKeyState(Alt) >= 0)
             Commands.Add((KeyboardKey)value);                              // letters have the same numbers here and there
-        else if (message switch { LeftDown => MouseButton.Left, RightDown => MouseButton.Right, MiddleDown => MouseButton.Middle, _ => default(MouseButton?) } is { } button)
+        else if (message switch
+        {
+            LeftDown => MouseButton.Left,
+            RightDown => MouseButton.Right,
+            MiddleDown => MouseButton.Middle,
+            _ => default(MouseButton?),
+        } is { } button)
             Clicked.Add(button);
         return CallNext(_next, window, message, value, more);
     }

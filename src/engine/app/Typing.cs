@@ -2,6 +2,9 @@ using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Text;
 using Raylib_cs;
+using unsafe ButtonHook = delegate* unmanaged[Cdecl]<nint, int, int, int, void>;
+using unsafe KeyHook = delegate* unmanaged[Cdecl]<nint, int, int, int, int, void>;
+using unsafe LetterHook = delegate* unmanaged[Cdecl]<nint, uint, void>;
 
 namespace Engine;
 
@@ -47,16 +50,17 @@ internal static unsafe partial class Typing
     private static bool BeginGlfw()
     {
         var file = ((string?)AppContext.GetData("NATIVE_DLL_SEARCH_DIRECTORIES") ?? AppContext.BaseDirectory).Split(Path.PathSeparator)
-            .Select(folder => Path.Combine(folder, OperatingSystem.IsMacOS() ? "libraylib.dylib" : "libraylib.so")).FirstOrDefault(File.Exists);
+            .Select(folder => Path.Combine(folder, OperatingSystem.IsMacOS() ? "libraylib.dylib" : "libraylib.so"))
+            .FirstOrDefault(File.Exists);
         if (file == null)
             return false;
 
         var library = NativeLibrary.Load(file);
         var symbols = new NativeSymbols(File.ReadAllBytes(file));
         var window = (delegate* unmanaged[Cdecl]<nint>)Find("glfwGetCurrentContext");
-        var onLetter = (delegate* unmanaged[Cdecl]<nint, delegate* unmanaged[Cdecl]<nint, uint, void>, delegate* unmanaged[Cdecl]<nint, uint, void>>)Find("glfwSetCharCallback");
-        var onKey = (delegate* unmanaged[Cdecl]<nint, delegate* unmanaged[Cdecl]<nint, int, int, int, int, void>, delegate* unmanaged[Cdecl]<nint, int, int, int, int, void>>)Find("glfwSetKeyCallback");
-        var onButton = (delegate* unmanaged[Cdecl]<nint, delegate* unmanaged[Cdecl]<nint, int, int, int, void>, delegate* unmanaged[Cdecl]<nint, int, int, int, void>>)Find("glfwSetMouseButtonCallback");
+        var onLetter = (delegate* unmanaged[Cdecl]<nint, LetterHook, LetterHook>)Find("glfwSetCharCallback");
+        var onKey = (delegate* unmanaged[Cdecl]<nint, KeyHook, KeyHook>)Find("glfwSetKeyCallback");
+        var onButton = (delegate* unmanaged[Cdecl]<nint, ButtonHook, ButtonHook>)Find("glfwSetMouseButtonCallback");
         if (window == null || onLetter == null || onKey == null || onButton == null)
             return false;
         _nextLetter = onLetter(window(), &Letter);

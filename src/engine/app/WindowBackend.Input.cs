@@ -9,12 +9,16 @@ public sealed partial class WindowBackend
     [
         (KeyboardKey.Backspace, Key.Back), (KeyboardKey.Tab, Key.Tab), (KeyboardKey.Enter, Key.Enter), (KeyboardKey.KpEnter, Key.Enter),
         (KeyboardKey.Escape, Key.Escape), (KeyboardKey.Space, Key.Space), (KeyboardKey.Delete, Key.Delete), (KeyboardKey.Left, Key.Left),
-        (KeyboardKey.Right, Key.Right), (KeyboardKey.Up, Key.Up), (KeyboardKey.Down, Key.Down), (KeyboardKey.Home, Key.Home), (KeyboardKey.End, Key.End),
-        (KeyboardKey.LeftShift, Key.Shift), (KeyboardKey.RightShift, Key.Shift), (KeyboardKey.LeftControl, Key.Control), (KeyboardKey.RightControl, Key.Control),
+        (KeyboardKey.Right, Key.Right), (KeyboardKey.Up, Key.Up), (KeyboardKey.Down, Key.Down),
+        (KeyboardKey.Home, Key.Home), (KeyboardKey.End, Key.End),
+        (KeyboardKey.LeftShift, Key.Shift), (KeyboardKey.RightShift, Key.Shift), (KeyboardKey.LeftControl, Key.Control),
+        (KeyboardKey.RightControl, Key.Control),
         (KeyboardKey.LeftSuper, Key.Control), (KeyboardKey.LeftAlt, Key.Alt), (KeyboardKey.RightAlt, Key.Alt),
-        .. Run(KeyboardKey.Zero, Key.D0, 10), .. Run(KeyboardKey.Kp0, Key.D0, 10), .. Run(KeyboardKey.A, Key.A, 26), .. Run(KeyboardKey.F1, Key.F1, 12),
+        .. Run(KeyboardKey.Zero, Key.D0, 10), .. Run(KeyboardKey.Kp0, Key.D0, 10), .. Run(KeyboardKey.A, Key.A, 26),
+        .. Run(KeyboardKey.F1, Key.F1, 12),
     ];
-    private static readonly (MouseButton From, Key To)[] Buttons = [(MouseButton.Left, Key.MouseLeft), (MouseButton.Right, Key.MouseRight), (MouseButton.Middle, Key.MouseMiddle)];
+    private static readonly (MouseButton From, Key To)[] Buttons =
+        [(MouseButton.Left, Key.MouseLeft), (MouseButton.Right, Key.MouseRight), (MouseButton.Middle, Key.MouseMiddle)];
 
     private static readonly List<Key> NoCommands = [];
 
@@ -28,7 +32,8 @@ public sealed partial class WindowBackend
     public override void Poll(InputState into)
     {
         Raylib.PollInputEvents();
-        if (Raylib.IsKeyPressed(KeyboardKey.F11) || Raylib.IsKeyPressed(KeyboardKey.Enter) && (Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt)))
+        if (Raylib.IsKeyPressed(KeyboardKey.F11)
+            || Raylib.IsKeyPressed(KeyboardKey.Enter) && (Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt)))
             FullScreen = !FullScreen;
         into.Close = Raylib.WindowShouldClose();
         if (Hand != null)
@@ -69,9 +74,12 @@ public sealed partial class WindowBackend
     {
         var down = into.Held.Contains(Key.MouseLeft);
         if (down || _touching)
-            into.Touches.Add(new(0, !down ? TouchPhase.Ended : !_touching ? TouchPhase.Began : into.Mouse == _touched ? TouchPhase.Still : TouchPhase.Moved, into.Mouse));
+            into.Touches.Add(new(0,
+                !down ? TouchPhase.Ended : !_touching ? TouchPhase.Began : into.Mouse == _touched ? TouchPhase.Still : TouchPhase.Moved,
+                into.Mouse));
         (_touching, _touched) = (down, into.Mouse);
     }
 
-    private static IEnumerable<(KeyboardKey, Key)> Run(KeyboardKey from, Key to, int count) => Enumerable.Range(0, count).Select(i => (from + i, to + i));
+    private static IEnumerable<(KeyboardKey, Key)> Run(KeyboardKey from, Key to, int count) =>
+        Enumerable.Range(0, count).Select(i => (from + i, to + i));
 }

@@ -15,7 +15,8 @@ public sealed partial class WindowBackend : Backend
     private double? _given;
     private double _ahead;
 
-    /// <summary>Stays open as long as the process lives: a virtual screen starts anew when its last client leaves, and refuses the next window meanwhile.</summary>
+    /// <summary>Stays open as long as the process lives: a virtual screen starts anew when its
+    /// last client leaves, and refuses the next window meanwhile.</summary>
     private static nint Display { get; } = OpenDisplay();
 
     public WindowBackend(string title)
@@ -72,13 +73,16 @@ public sealed partial class WindowBackend : Backend
     public override double Now => _given ?? Measured + _ahead;
 
     /// <summary>Goes on while the machine sleeps, which the runtime's own clock does not do everywhere.</summary>
-    private double Measured => OperatingSystem.IsLinux() && GetTime(ClockWithSleep, out var time) == 0 ? time.Seconds + time.Nanoseconds * 1e-9 - Begun : base.Now;
+    private double Measured =>
+        OperatingSystem.IsLinux() && GetTime(ClockWithSleep, out var time) == 0 ? time.Seconds + time.Nanoseconds * 1e-9 - Begun : base.Now;
 
     public override string Clipboard { get => Raylib.GetClipboardText_() ?? ""; set => Raylib.SetClipboardText(value); }
 
-    private static double Begun { get; } = OperatingSystem.IsLinux() && GetTime(ClockWithSleep, out var time) == 0 ? time.Seconds + time.Nanoseconds * 1e-9 : 0;
+    private static double Begun { get; } =
+        OperatingSystem.IsLinux() && GetTime(ClockWithSleep, out var time) == 0 ? time.Seconds + time.Nanoseconds * 1e-9 : 0;
 
-    public override void Draw(IReadOnlyList<Quad> quads, RenderTexture? target, Color? clear) => _renderer.Add(quads, target, clear, new(Width, Height));
+    public override void Draw(IReadOnlyList<Quad> quads, RenderTexture? target, Color? clear) =>
+        _renderer.Add(quads, target, clear, new(Width, Height));
 
     public override Bitmap Capture()
     {
@@ -96,7 +100,8 @@ public sealed partial class WindowBackend : Backend
             Pace();
     }
 
-    public override IVoice Play(AudioClip clip, bool loop, float volume) => _sound.Play(clip, loop, volume) ?? base.Play(clip, loop, volume);
+    public override IVoice Play(AudioClip clip, bool loop, float volume) =>
+        _sound.Play(clip, loop, volume) ?? base.Play(clip, loop, volume);
 
     public override bool Open(Uri address) => Browser.Launch(address);
 

@@ -77,7 +77,8 @@ public sealed class Bundle
 
     public List<T> LoadAll<T>() where T : class => _file?.LoadAll(typeof(T)).Cast<T>().ToList() ?? [];
 
-    /// <summary>What was loaded lives on wherever it is in use, also with <paramref name="dropLoaded"/>: other windows may show it.</summary>
+    /// <summary>What was loaded lives on wherever it is in use, also with
+    /// <paramref name="dropLoaded"/>: other windows may show it.</summary>
     public void Close(bool dropLoaded)
     {
         if (_file == null)
@@ -93,7 +94,8 @@ public sealed class Bundle
         Taken.Clear();
     }
 
-    /// <summary>A full collection: pictures that nothing shows give their memory back. Not <paramref name="atOnce"/>, it goes on beside the next frames.</summary>
+    /// <summary>A full collection: pictures that nothing shows give their memory back. Not
+    /// <paramref name="atOnce"/>, it goes on beside the next frames.</summary>
     public static void FreeUnused(bool atOnce = true)
     {
         Runtime.Current.FreeTargets.Clear();
@@ -110,7 +112,8 @@ public sealed class Bundle
     /// Every picture is a sprite of its own name; <paramref name="sprites"/> lists those that are cut from a larger picture or
     /// differ from the rule (pivot top left, no border, smooth). The sprites of a bundle together are its atlas and its sheet.
     /// </summary>
-    public static void Write(string path, ulong offset, IEnumerable<(string Name, byte[] Data)> files, IEnumerable<SpriteLine>? sprites = null) =>
+    public static void Write(string path, ulong offset, IEnumerable<(string Name, byte[] Data)> files,
+        IEnumerable<SpriteLine>? sprites = null) =>
         BundleFile.Write(path, offset, sprites == null ? files : files.Append((SpriteLine.File, SpriteLine.Write(sprites))));
 }
 
@@ -130,7 +133,8 @@ public sealed class Loading<T> : Pending
 
 internal sealed partial class Runtime
 {
-    public readonly ConcurrentDictionary<string, Bundle?> Bundles = new();                                  // by path; none: still being opened
+    // by path; none: still being opened
+    public readonly ConcurrentDictionary<string, Bundle?> Bundles = new();
     private int _decoding;
 
     public bool IsDecoding => Volatile.Read(ref _decoding) > 0;

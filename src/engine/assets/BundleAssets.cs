@@ -22,7 +22,8 @@ public sealed class TextAsset
     internal TextAsset(string name, byte[] bytes) => (Name, Bytes) = (name, bytes);
 
     public byte[] Bytes { get; }
-    public string Text => Encoding.UTF8.GetString(Bytes.AsSpan(Bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? Encoding.UTF8.Preamble.Length : 0));
+    public string Text =>
+        Encoding.UTF8.GetString(Bytes.AsSpan(Bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? Encoding.UTF8.Preamble.Length : 0));
 }
 
 /// <summary>What is shown where a picture or template is damaged: a chequered square that nobody overlooks.</summary>

@@ -9,7 +9,8 @@ internal sealed partial class BundleFile
 
     private static readonly string[] Texts = [".txt", ".bytes", ".ui"], Sounds = [".ogg", ".wav"], Fonts = [".ttf", ".otf"];
 
-    private readonly Dictionary<(Type, string), WeakReference<object>> _loaded = [];                        // weak: what nobody shows costs no memory
+    // weak: what nobody shows costs no memory
+    private readonly Dictionary<(Type, string), WeakReference<object>> _loaded = [];
     private readonly ConcurrentDictionary<string, StoredPicture> _prepared = new(StringComparer.OrdinalIgnoreCase);
 
     public object? Load(Type type, string name)
@@ -40,7 +41,8 @@ internal sealed partial class BundleFile
     }
 
     public IEnumerable<string> SpriteNames =>
-        Every(".png").Select(e => Path.GetFileNameWithoutExtension(e.FullName)).Except(_lines.Values.Select(l => l.Page).OfType<string>(), StringComparer.OrdinalIgnoreCase)
+        Every(".png").Select(e => Path.GetFileNameWithoutExtension(e.FullName))
+            .Except(_lines.Values.Select(l => l.Page).OfType<string>(), StringComparer.OrdinalIgnoreCase)
             .Union(_lines.Keys, StringComparer.OrdinalIgnoreCase);
 
     public Sprite? Sprite(string name) => (Sprite?)Load(typeof(Sprite), name);
@@ -104,7 +106,8 @@ internal sealed partial class BundleFile
         if (_loaded.TryGetValue(key, out var known) && known.TryGetTarget(out var asset))
             return (Texture)asset;
         var texture = _prepared.TryRemove(entry.FullName, out var ready) ? new(ready)
-            : entry.Length > Small && Size(entry) is { } size ? new(size.Width, size.Height, Runtime.Current.Decode(() => Decode(entry) ?? Placeholder.Stored(size.Width, size.Height)))
+            : entry.Length > Small && Size(entry) is { } size
+            ? new(size.Width, size.Height, Runtime.Current.Decode(() => Decode(entry) ?? Placeholder.Stored(size.Width, size.Height)))
             : Decode(entry) is { } pixels ? new Texture(pixels) : Placeholder.Texture();
         texture.Smooth = smooth;
         _loaded[key] = new(texture);
@@ -139,7 +142,8 @@ internal sealed partial class BundleFile
             try
             {
                 var template = Layouts.Read(entry.FullName, text, Other);
-                foreach (var clip in template.AllDown<Animator>().SelectMany(a => a.Clips).Concat(template.AllDown<Skeleton>().SelectMany(s => s.Clips)))
+                foreach (var clip in template.AllDown<Animator>().SelectMany(a => a.Clips)
+                    .Concat(template.AllDown<Skeleton>().SelectMany(s => s.Clips)))
                     clip.Bind(Sprite);
                 BindPictures(template);
                 return template;

@@ -5,7 +5,8 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>The file under an open bundle. It stays readable as long as an atlas refers to it, which loads its sprites when they are asked for.</summary>
+/// <summary>The file under an open bundle. It stays readable as long as an atlas refers to
+/// it, which loads its sprites when they are asked for.</summary>
 internal sealed partial class BundleFile
 {
     private const int Piece = 1 << 16;
@@ -45,7 +46,9 @@ internal sealed partial class BundleFile
         {
             return new(path, offset);
         }
-        catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException or FormatException or ArgumentException or NotSupportedException)
+        catch (Exception e) when (e
+            is InvalidDataException or IOException or UnauthorizedAccessException or FormatException
+                or ArgumentException or NotSupportedException)
         {
             Log.Error($"{Path.GetFileName(path)}: damaged bundle: {e.Message}");
             return null;
@@ -154,7 +157,8 @@ internal sealed partial class BundleFile
         }
     }
 
-    private string? Text(ZipArchiveEntry entry) => Asset(entry, data => new TextAsset(entry.Name, data)) is TextAsset asset ? asset.Text : null;
+    private string? Text(ZipArchiveEntry entry) =>
+        Asset(entry, data => new TextAsset(entry.Name, data)) is TextAsset asset ? asset.Text : null;
 
     private T? Asset<T>(ZipArchiveEntry entry, Func<byte[], T> make) where T : class
     {
@@ -202,7 +206,8 @@ internal sealed partial class BundleFile
 
         public unsafe SKData Map(long from, int length)
         {
-            using var mapped = MemoryMappedFile.CreateFromFile(file, null, 0, MemoryMappedFileAccess.Read, HandleInheritability.None, leaveOpen: true);
+            using var mapped =
+                MemoryMappedFile.CreateFromFile(file, null, 0, MemoryMappedFileAccess.Read, HandleInheritability.None, leaveOpen: true);
             var view = mapped.CreateViewAccessor(start + from, length, MemoryMappedFileAccess.Read);
             byte* data = null;
             view.SafeMemoryMappedViewHandle.AcquirePointer(ref data);

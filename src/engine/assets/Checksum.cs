@@ -17,8 +17,10 @@ internal static class Checksum
             for (; data.Length >= 8; data = data[8..])
             {
                 var next = BitConverter.ToUInt64(data) ^ sum;
-                sum = table[7 * Row + (byte)next] ^ table[6 * Row + (byte)(next >> 8)] ^ table[5 * Row + (byte)(next >> 16)] ^ table[4 * Row + (byte)(next >> 24)]
-                    ^ table[3 * Row + (byte)(next >> 32)] ^ table[2 * Row + (byte)(next >> 40)] ^ table[Row + (byte)(next >> 48)] ^ table[next >> 56];
+                sum = table[7 * Row + (byte)next] ^ table[6 * Row + (byte)(next >> 8)] ^ table[5 * Row + (byte)(next >> 16)] ^ table[4 * Row
+                    + (byte)(next >> 24)]
+                    ^ table[3 * Row + (byte)(next >> 32)] ^ table[2 * Row + (byte)(next >> 40)] ^ table[Row
+                        + (byte)(next >> 48)] ^ table[next >> 56];
             }
             foreach (var value in data)
                 sum = (sum >> 8) ^ table[(byte)sum ^ value];

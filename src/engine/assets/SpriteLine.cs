@@ -18,7 +18,8 @@ public sealed record SpriteLine(string Name)
     public Vector4 Border;
     public bool Point;
 
-    internal static byte[] Write(IEnumerable<SpriteLine> lines) => Encoding.UTF8.GetBytes(string.Concat(lines.Select(l => l.Fields() + "\n")));
+    internal static byte[] Write(IEnumerable<SpriteLine> lines) =>
+        Encoding.UTF8.GetBytes(string.Concat(lines.Select(l => l.Fields() + "\n")));
 
     internal static IEnumerable<SpriteLine> Read(string text) =>
         text.Split('\n', StringSplitOptions.RemoveEmptyEntries).Select((line, index) => Parse(line.TrimEnd('\r').Split('\t'), index + 1));
@@ -66,7 +67,9 @@ public sealed record SpriteLine(string Name)
     }
 
     private static float[] Numbers(string[] parts) =>
-        parts.Length < 2 ? [] : [.. parts[1].Split(',').Select(n => float.TryParse(n, CultureInfo.InvariantCulture, out var value) ? value : float.NaN).Where(float.IsFinite)];
+        parts.Length < 2 ? []
+            : [.. parts[1].Split(',').Select(n => float.TryParse(n, CultureInfo.InvariantCulture, out var value) ? value : float.NaN)
+                .Where(float.IsFinite)];
 
     private static IEnumerable<string> Text(params float[] numbers) => numbers.Select(n => n.ToString(CultureInfo.InvariantCulture));
 }

@@ -22,7 +22,8 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         if (digits.StartsWith("#"))
             digits = digits[1..];
         color = default;
-        if (digits.Length is 0 or 7 or > 8 || !uint.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var value))
+        if (digits.Length is 0 or 7 or > 8
+            || !uint.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var value))
             return false;
         color = digits.Length == 8 ? Rgb(value >> 8) with { A = (value & 255) / 255f } : Rgb(value);
         return true;
@@ -40,7 +41,8 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
             return new(Back(r + (1 - r) * white), Back(g + (1 - g) * white), Back(b + (1 - b) * white), A);
         }
 
-        return other < lightInk && own > darkEnough ? new(Back(r * darkEnough / own), Back(g * darkEnough / own), Back(b * darkEnough / own), A) : this;
+        return other < lightInk && own > darkEnough
+            ? new(Back(r * darkEnough / own), Back(g * darkEnough / own), Back(b * darkEnough / own), A) : this;
 
         static float Light(float r, float g, float b) => 0.2126f * r + 0.7152f * g + 0.0722f * b;
         static float Back(float part) => MathF.Pow(part, 1 / curve);

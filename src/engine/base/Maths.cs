@@ -15,7 +15,8 @@ public static class Maths
         return Math.Clamp(0.5f + float.Lerp(low, high, v) / 2, 0, 1);
     }
 
-    /// <summary>A critically damped spring: reaches <paramref name="to"/> in about <paramref name="time"/> seconds and never passes it.</summary>
+    /// <summary>A critically damped spring: reaches <paramref name="to"/> in about
+    /// <paramref name="time"/> seconds and never passes it.</summary>
     public static float SmoothDamp(float now, float to, ref float speed, float time, float delta)
     {
         if (delta <= 0)

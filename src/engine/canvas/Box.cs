@@ -71,7 +71,8 @@ public sealed class Box
         {
             var rect = Rect;
             var world = _node.World;
-            var (a, b) = (Vector3.Transform(new(rect.X, rect.Y, 0), world), Vector3.Transform(new(rect.X + rect.Width, rect.Y + rect.Height, 0), world));
+            var (a, b) = (Vector3.Transform(new(rect.X, rect.Y, 0), world),
+                Vector3.Transform(new(rect.X + rect.Width, rect.Y + rect.Height, 0), world));
             return (new(a.X, a.Y), new(b.X, b.Y));
         }
     }
@@ -96,10 +97,12 @@ public sealed class Box
 
     private Vector2 ParentSize => _node.Parent?.Box?.Size ?? default;
 
-    private Vector2 Anchor => _node.Parent?.Box is { } parent ? (_anchorMin + (_anchorMax - _anchorMin) * _pivot - parent._pivot) * parent.Size : default;
+    private Vector2 Anchor =>
+        _node.Parent?.Box is { } parent ? (_anchorMin + (_anchorMax - _anchorMin) * _pivot - parent._pivot) * parent.Size : default;
 
     internal void CopyFrom(Box other) =>
-        (_anchorMin, _anchorMax, _pivot, _position, _sizeDelta) = (other._anchorMin, other._anchorMax, other._pivot, other._position, other._sizeDelta);
+        (_anchorMin, _anchorMax, _pivot, _position, _sizeDelta) = (other._anchorMin, other._anchorMax, other._pivot,
+            other._position, other._sizeDelta);
 
     private void Set(ref Vector2 field, Vector2 value)
     {

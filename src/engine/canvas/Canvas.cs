@@ -1,6 +1,7 @@
 namespace Engine;
 
-/// <summary>What lies below it is an interface, measured in canvas units. It is drawn as one unit by the cameras that see its layer.</summary>
+/// <summary>What lies below it is an interface, measured in canvas units. It is
+/// drawn as one unit by the cameras that see its layer.</summary>
 public sealed class Canvas : Component
 {
     public Camera? Camera;
@@ -15,7 +16,8 @@ public sealed class Canvas : Component
     private Vector2 _window, _reference;
 
     /// <summary>Window pixels of one canvas unit, by the camera that shows the canvas.</summary>
-    public float Factor => Camera.Alive() && Camera.Target == null && Camera.Size > 0 ? Surface.Window.Y / (2 * Camera.Size * PixelsPerUnit) : Scale;
+    public float Factor =>
+        Camera.Alive() && Camera.Target == null && Camera.Size > 0 ? Surface.Window.Y / (2 * Camera.Size * PixelsPerUnit) : Scale;
 
     internal bool Nested => Node.Parent?.Box != null;
 
@@ -59,7 +61,8 @@ public abstract class Graphic : Drawable
     internal virtual Vector2 Wanted => default;
 }
 
-/// <summary>Changes the corners of the graphic on its node before they are drawn, four for each quad: lower left, upper left, upper right, lower right.</summary>
+/// <summary>Changes the corners of the graphic on its node before they are drawn, four for
+/// each quad: lower left, upper left, upper right, lower right.</summary>
 public interface IVertexEdit { void Edit(List<Vertex> vertices); }
 
 public sealed class Opacity : Component { public float Value = 1; }

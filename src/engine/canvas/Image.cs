@@ -29,7 +29,8 @@ public sealed class Image : Graphic
         var uv = Sprite == null ? default : Part(Sprite.Area, Sprite.Texture);
         switch (Mode)
         {
-            case ImageMode.Simple or ImageMode.Sliced when Sprite != null && Sprite.Border != default:   // a frame is never stretched as a whole
+            // a frame is never stretched as a whole
+            case ImageMode.Simple or ImageMode.Sliced when Sprite != null && Sprite.Border != default:
                 Slices(Sprite, box, box, to);
                 break;
             case ImageMode.FillX or ImageMode.FillY:
@@ -55,7 +56,9 @@ public sealed class Image : Graphic
         if (share == 0)
             return;
         var from = FromEnd ? 1 - share : 0;
-        Rect Cut(Rect r) => upright ? r with { Y = r.Y + r.Height * from, Height = r.Height * share } : r with { X = r.X + r.Width * from, Width = r.Width * share };
+        Rect Cut(Rect r) =>
+            upright ? r with { Y = r.Y + r.Height * from, Height = r.Height * share }
+                : r with { X = r.X + r.Width * from, Width = r.Width * share };
         if (Sprite != null && Sprite.Border != default)
             Slices(Sprite, box, Cut(box), to);
         else
@@ -83,11 +86,13 @@ public sealed class Image : Graphic
     }
 
     /// <summary>Borders keep their size; in a box too small for both they shrink together.</summary>
-    private static void Cuts(Span<float> at, Span<float> uv, float start, float length, float areaStart, float areaLength, float low, float high, float texture)
+    private static void Cuts(Span<float> at, Span<float> uv, float start, float length, float areaStart, float areaLength,
+        float low, float high, float texture)
     {
         var shrink = low + high > length ? length / (low + high) : 1;
         (at[0], at[1], at[2], at[3]) = (start, start + low * shrink, start + length - high * shrink, start + length);
-        (uv[0], uv[1], uv[2], uv[3]) = (areaStart / texture, (areaStart + low) / texture, (areaStart + areaLength - high) / texture, (areaStart + areaLength) / texture);
+        (uv[0], uv[1], uv[2], uv[3]) = (areaStart / texture, (areaStart + low) / texture, (areaStart + areaLength - high) / texture,
+            (areaStart + areaLength) / texture);
     }
 
     private static void Trim(Span<float> at, Span<float> uv, float from, float to)
@@ -114,7 +119,8 @@ public sealed class Image : Graphic
         for (var i = 0; i < parts; i++)
         {
             var (a, b) = (Edge(i * Share / parts), Edge((i + 1) * Share / parts));
-            to.Add(In(box, center), In(box, a), In(box, Corner(a, b)), In(box, b), In(uv, center), In(uv, a), In(uv, Corner(a, b)), In(uv, b), Color, Sprite?.Texture, Material);
+            to.Add(In(box, center), In(box, a), In(box, Corner(a, b)), In(box, b), In(uv, center), In(uv, a), In(uv, Corner(a, b)),
+                In(uv, b), Color, Sprite?.Texture, Material);
         }
     }
 
@@ -131,7 +137,8 @@ public sealed class Image : Graphic
     private static Vector2 Corner(Vector2 a, Vector2 b)
     {
         bool Upright(Vector2 p) => Math.Abs(p.X - 0.5f) >= Math.Abs(p.Y - 0.5f);
-        return Upright(a) == Upright(b) ? (a + b) / 2 : Upright(a) ? new(MathF.Round(a.X), MathF.Round(b.Y)) : new(MathF.Round(b.X), MathF.Round(a.Y));
+        return Upright(a) == Upright(b) ? (a + b) / 2 : Upright(a) ? new(MathF.Round(a.X), MathF.Round(b.Y))
+            : new(MathF.Round(b.X), MathF.Round(a.Y));
     }
 }
 

@@ -5,7 +5,8 @@ public abstract class LayoutGroup : Component
 {
     public Vector4 Margin;                                                 // left, bottom, right, top
     public float Gap;
-    public Align Align;                                                    // across the window; downwards rows are centred, columns begin at the top
+    // across the window; downwards rows are centred, columns begin at the top
+    public Align Align;
 
     private protected Shown Items => new(Node.Children.GetEnumerator());
     private protected Vector2 Margins => new(Margin.X + Margin.Z, Margin.Y + Margin.W);
@@ -128,7 +129,8 @@ public class Grid : LayoutGroup
         foreach (var item in Items)
         {
             item.SizeDelta = Cell - (item.AnchorMax - item.AnchorMin) * Node.Box!.Size;
-            Put(item, left + index % columns * (Cell.X + Between.X), box.Y + box.Height - Margin.W - index / columns * (Cell.Y + Between.Y));
+            Put(item, left + index % columns * (Cell.X + Between.X),
+                box.Y + box.Height - Margin.W - index / columns * (Cell.Y + Between.Y));
             index++;
         }
     }
@@ -143,7 +145,8 @@ public sealed class FitSize : Component
     {
         var box = Node.Box!;
         var size = box.Size;
-        var wanted = Node.Get<LayoutGroup>() is { } group ? group.Wanted : Node.Get<Label>() is { } label ? label.Preferred : Node.Get<Graphic>()?.Wanted ?? size;
+        var wanted = Node.Get<LayoutGroup>() is { } group ? group.Wanted : Node.Get<Label>() is { } label ? label.Preferred
+            : Node.Get<Graphic>()?.Wanted ?? size;
         var change = new Vector2(Width ? wanted.X - size.X : 0, Height ? wanted.Y - size.Y : 0);
         if (change != default)
             box.SizeDelta += change;

@@ -34,7 +34,8 @@ internal sealed class Painter
     {
         ToPixels = new(toPixels.M11, toPixels.M12, toPixels.M21, toPixels.M22, toPixels.M41, toPixels.M42);
         (Factor, Opacity, Clip) = (factor, opacity, clip);
-        Upright = Math.Abs(ToPixels.M12) + Math.Abs(ToPixels.M21) < 0.001f && Math.Abs(ToPixels.M11 / factor - 1) < 0.002f && Math.Abs(ToPixels.M22 / factor - 1) < 0.002f;
+        Upright = Math.Abs(ToPixels.M12) + Math.Abs(ToPixels.M21) < 0.001f && Math.Abs(ToPixels.M11 / factor - 1) < 0.002f
+            && Math.Abs(ToPixels.M22 / factor - 1) < 0.002f;
     }
 
     public Color Fade(Color color) => new(color.R * Brightness, color.G * Brightness, color.B * Brightness, color.A * Opacity);
@@ -43,10 +44,12 @@ internal sealed class Painter
     public void Add(Rect at, Rect uv, Color color, Texture? texture, Material? material)
     {
         var (right, top, u, v) = (at.X + at.Width, at.Y + at.Height, uv.X + uv.Width, uv.Y + uv.Height);
-        Add(new(at.X, at.Y), new(at.X, top), new(right, top), new(right, at.Y), new(uv.X, uv.Y), new(uv.X, v), new(u, v), new(u, uv.Y), color, texture, material);
+        Add(new(at.X, at.Y), new(at.X, top), new(right, top), new(right, at.Y), new(uv.X, uv.Y), new(uv.X, v), new(u, v),
+            new(u, uv.Y), color, texture, material);
     }
 
-    public void Add(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Vector2 ua, Vector2 ub, Vector2 uc, Vector2 ud, Color color, Texture? texture, Material? material)
+    public void Add(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Vector2 ua, Vector2 ub, Vector2 uc, Vector2 ud, Color color,
+        Texture? texture, Material? material)
     {
         color = Fade(color);
         var quad = new Quad(At(a, ua, color), At(b, ub, color), At(c, uc, color), At(d, ud, color), texture, material, Clip);
@@ -70,7 +73,13 @@ internal sealed class Painter
         }
         editor.Edit(_edited);
         for (var (i, v) = (first, 0); i < Quads.Count && v + 3 < _edited.Count; i++, v += 4)
-            Quads[i] = Quads[i] with { A = Shown(_edited[v]), B = Shown(_edited[v + 1]), C = Shown(_edited[v + 2]), D = Shown(_edited[v + 3]) };
+            Quads[i] = Quads[i] with
+            {
+                A = Shown(_edited[v]),
+                B = Shown(_edited[v + 1]),
+                C = Shown(_edited[v + 2]),
+                D = Shown(_edited[v + 3]),
+            };
     }
 
     private static Vertex Moved(Vertex vertex, Matrix3x2 by) => vertex with { At = Vector2.Transform(vertex.At, by) };

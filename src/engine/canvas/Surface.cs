@@ -60,7 +60,9 @@ internal static class Surface
     {
         if (canvas.Camera is { } camera && !(camera.Alive() && camera.Enabled && camera.Node.ActiveInTree))
             return;
-        Visit(canvas.Node, new() { Factor = canvas.Factor, View = View(canvas), Mask = canvas.Camera?.Mask ?? -1, Point = screen, Found = found }, 1, null);
+        Visit(canvas.Node,
+            new() { Factor = canvas.Factor, View = View(canvas), Mask = canvas.Camera?.Mask ?? -1, Point = screen, Found = found },
+            1, null);
     }
 
     /// <summary>World to window pixels, as the canvas's camera sees it; without one the canvas fills the window.</summary>

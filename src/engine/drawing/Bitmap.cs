@@ -33,7 +33,8 @@ public sealed class Bitmap
         set
         {
             var at = Offset(x, y);
-            (Bytes[at], Bytes[at + 1], Bytes[at + 2], Bytes[at + 3]) = (Color.Byte(value.R), Color.Byte(value.G), Color.Byte(value.B), Color.Byte(value.A));
+            (Bytes[at], Bytes[at + 1], Bytes[at + 2], Bytes[at + 3]) = (Color.Byte(value.R), Color.Byte(value.G),
+                Color.Byte(value.B), Color.Byte(value.A));
         }
     }
 

@@ -7,7 +7,8 @@ public sealed class Camera : Component
     public int Mask;                                                       // one bit per layer
     public Color? Clear;                                                   // none: draw over what is there
     public RenderTexture? Target;
-    public float Margin;                                                   // world units kept around a view that hardly changes, as ground does; 0 = drawn anew each frame
+    // world units kept around a view that hardly changes, as ground does; 0 = drawn anew each frame
+    public float Margin;
     public readonly List<Material> Passes = [];                            // full-screen passes after this camera
     public readonly Signal Rendered = new();
 

@@ -19,7 +19,8 @@ public abstract class Drawable : Component
             if (Node is not { } node)
                 return default;
             var (area, world) = (LocalBounds, node.World);
-            Span<Vector2> corners = [new(area.X, area.Y), new(area.X + area.Width, area.Y), new(area.X, area.Y + area.Height), new(area.X + area.Width, area.Y + area.Height)];
+            Span<Vector2> corners = [new(area.X, area.Y), new(area.X + area.Width, area.Y), new(area.X, area.Y + area.Height),
+                new(area.X + area.Width, area.Y + area.Height)];
             var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
             foreach (var corner in corners)
             {

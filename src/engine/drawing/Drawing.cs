@@ -10,7 +10,8 @@ internal static class Drawing
 {
     public const float Sight = 50;                                         // a node further away from the plane is out of sight
 
-    private static readonly Comparison<Camera> ByDepth = static (a, b) => a.Depth != b.Depth ? a.Depth.CompareTo(b.Depth) : a.Order.CompareTo(b.Order);
+    private static readonly Comparison<Camera> ByDepth =
+        static (a, b) => a.Depth != b.Depth ? a.Depth.CompareTo(b.Depth) : a.Order.CompareTo(b.Order);
 
     public static void Draw(Runtime run)
     {

@@ -13,7 +13,8 @@ public sealed class Material(string shader)
 
     /// <summary>Whether pictures with the one and the other can be drawn in one go.</summary>
     internal static bool Same(Material? a, Material? b) => ReferenceEquals(a, b)
-        || a != null && b != null && a.Shader == b.Shader && a.Mask == null && b.Mask == null && a.Values.Count + a.Textures.Count + b.Values.Count + b.Textures.Count == 0;
+        || a != null && b != null && a.Shader == b.Shader && a.Mask == null && b.Mask == null
+            && a.Values.Count + a.Textures.Count + b.Values.Count + b.Textures.Count == 0;
 
     /// <summary>To be made before a value is changed of a material that others use.</summary>
     public Material Copy()

@@ -2,7 +2,8 @@ namespace Engine;
 
 /// <summary>
 /// Fragment shaders by name. A fragment defines <c>vec4 paint()</c> and gets <c>picture</c>, <c>uv</c>, <c>frame</c> (lower left and
-/// upper right uv of what is drawn), <c>texel</c>, scaled <c>time</c> and <c>color</c>; all colours are premultiplied. <c>pick(uv)</c> reads
+/// upper right uv of what is drawn), <c>texel</c>, scaled <c>time</c> and
+/// <c>color</c>; all colours are premultiplied. <c>pick(uv)</c> reads
 /// the picture without touching its neighbours, <c>inside()</c> runs from 0 to 1 over the frame, <c>at(inside)</c> leads back. Values of
 /// a material are uniforms that the fragment declares.
 /// </summary>
@@ -21,7 +22,8 @@ public static partial class Shaders
     public static void DefineEffect(string kind, string fragment, bool additive, params (string Field, float Start)[] fields)
     {
         Effects[kind] = new(kind, Effects.TryGetValue(kind, out var old) ? old.Rank : Effects.Count, additive, fields);
-        Fragments[EffectShader(kind)] = string.Concat(fields.Select(f => $"uniform float {f.Field};\n")) + (additive ? "#define ADDITIVE\n" : "") + fragment;
+        Fragments[EffectShader(kind)] =
+            string.Concat(fields.Select(f => $"uniform float {f.Field};\n")) + (additive ? "#define ADDITIVE\n" : "") + fragment;
     }
 
     internal static bool IsPlain(string shader) => ReferenceEquals(Fragment(shader), Plain);

@@ -10,7 +10,9 @@ public sealed class Sprite(string name, Texture texture, Rect area, Vector2 pivo
     public Rect Area { get; } = area;                                      // pixels in the texture
     public Vector4 Border { get; } = border;                               // left, bottom, right, top of a stretchable frame
     public Rect Bounds { get; } = new(                                     // world units around the pivot
-        -pivot.X * area.Width / PixelsPerUnit, -pivot.Y * area.Height / PixelsPerUnit, area.Width / PixelsPerUnit, area.Height / PixelsPerUnit);
+        -pivot.X * area.Width / PixelsPerUnit, -pivot.Y * area.Height / PixelsPerUnit, area.Width / PixelsPerUnit,
+        area.Height / PixelsPerUnit);
 
-    internal Rect Uv { get; } = new(area.X / texture.Width, area.Y / texture.Height, area.Width / texture.Width, area.Height / texture.Height);
+    internal Rect Uv { get; } =
+        new(area.X / texture.Width, area.Y / texture.Height, area.Width / texture.Width, area.Height / texture.Height);
 }

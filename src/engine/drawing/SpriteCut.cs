@@ -24,7 +24,8 @@ public sealed class SpriteCut : Component
             return mode == MaskMode.Outside;
         var (area, uv) = (sprite.Bounds, sprite.Uv);
         var scale = new Vector2(uv.Width / area.Width, uv.Height / area.Height);
-        var toUv = back * Matrix3x2.CreateTranslation(-area.X, -area.Y) * Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(uv.X, uv.Y);
+        var toUv = back * Matrix3x2.CreateTranslation(-area.X, -area.Y) * Matrix3x2.CreateScale(scale)
+            * Matrix3x2.CreateTranslation(uv.X, uv.Y);
 
         var shader = material?.Shader ?? Shaders.Default;
         if (drawable.Cutting?.Shader != shader)

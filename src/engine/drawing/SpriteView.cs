@@ -9,7 +9,8 @@ public sealed class SpriteView : Drawable
     public float GlowWidth;                                                // outline in pixels of art; 0 = off
 
     private static readonly Material Outline = new(Shaders.Outline);
-    private static readonly Vector2[] Around = [.. Enumerable.Range(0, 8).Select(i => new Vector2(MathF.Cos(i * MathF.PI / 4), MathF.Sin(i * MathF.PI / 4)))];
+    private static readonly Vector2[] Around =
+        [.. Enumerable.Range(0, 8).Select(i => new Vector2(MathF.Cos(i * MathF.PI / 4), MathF.Sin(i * MathF.PI / 4)))];
 
     internal override Rect LocalBounds
     {
@@ -29,7 +30,8 @@ public sealed class SpriteView : Drawable
         if (Sprite is not { } sprite || Color.A <= 0)
             return;
         var (area, uv, pixels) = (LocalBounds, sprite.Uv, to.ToPixels);
-        var (a, x, y) = (Vector2.Transform(new(area.X, area.Y), pixels), Vector2.TransformNormal(new(area.Width, 0), pixels), Vector2.TransformNormal(new(0, area.Height), pixels));
+        var (a, x, y) = (Vector2.Transform(new(area.X, area.Y), pixels), Vector2.TransformNormal(new(area.Width, 0), pixels),
+            Vector2.TransformNormal(new(0, area.Height), pixels));
         var rim = GlowWidth > 0 ? Vector2.TransformNormal(new(GlowWidth / Sprite.PixelsPerUnit, 0), pixels).Length() : 0;
         if (!to.Shows(a - new Vector2(rim), a + y, a + x + y + new Vector2(rim), a + x))
             return;
@@ -52,6 +54,7 @@ public sealed class SpriteView : Drawable
         color = to.Fade(color);
         if (texture is RenderTexture picture)
             picture.Seen = Runtime.Current.FrameNumber;
-        to.Quads.Add(new(new(a, new(uv.X, uv.Y), color), new(a + y, new(uv.X, top), color), new(a + x + y, new(right, top), color), new(a + x, new(right, uv.Y), color), texture, material, to.Clip));
+        to.Quads.Add(new(new(a, new(uv.X, uv.Y), color), new(a + y, new(uv.X, top), color), new(a + x + y, new(right, top), color),
+            new(a + x, new(right, uv.Y), color), texture, material, to.Clip));
     }
 }

@@ -39,7 +39,8 @@ internal sealed class StillView(Camera camera)
         var size = new Vector2(_picture!.Width, _picture.Height);
         var white = new Color(1, 1, 1);
         camera.Painter.Quads.Add(new(
-            new(from, default, white), new(new(from.X, from.Y + size.Y), new(0, 1), white), new(from + size, new(1, 1), white), new(new(from.X + size.X, from.Y), new(1, 0), white), _picture, null, null));
+            new(from, default, white), new(new(from.X, from.Y + size.Y), new(0, 1), white), new(from + size, new(1, 1), white),
+            new(new(from.X + size.X, from.Y), new(1, 0), white), _picture, null, null));
         return true;
     }
 

@@ -13,7 +13,8 @@ internal sealed class StoredPicture : IKeptPixels
 
     private readonly record struct Run(int X, int Length, int At);
 
-    private readonly int[] _rows;                                          // the first run of each row from the lowest on, then the number of runs
+    // the first run of each row from the lowest on, then the number of runs
+    private readonly int[] _rows;
     private readonly Run[] _runs;
     private readonly uint[]? _pixels;
     private readonly byte[] _packed = [];

@@ -2,7 +2,8 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Cameras that draw into pictures: only while something visible shows the picture, and only when what they see has changed.</summary>
+/// <summary>Cameras that draw into pictures: only while something visible shows the
+/// picture, and only when what they see has changed.</summary>
 internal static class Targets
 {
     public static void Draw(Runtime run)
@@ -42,9 +43,11 @@ internal static class Targets
                 count++;
                 var now = CollectionsMarshal.AsSpan(camera.Painter.Quads);
                 var before = CollectionsMarshal.AsSpan(camera.LastQuads);
-                var same = camera.Passes.Count == 0 && camera.LastClear == camera.Clear && camera.LastTarget == target && now.Length == before.Length;
+                var same = camera.Passes.Count == 0 && camera.LastClear == camera.Clear && camera.LastTarget == target
+                    && now.Length == before.Length;
                 for (var i = 0; same && i < now.Length; i++)
-                    same = now[i] == before[i] && now[i].Material?.Plain != false && now[i].Texture is not RenderTexture && now[i].Texture is not { Changed.Right: > 0 };
+                    same = now[i] == before[i] && now[i].Material?.Plain != false && now[i].Texture is not RenderTexture
+                        && now[i].Texture is not { Changed.Right: > 0 };
                 if (same)
                     continue;
                 changed = true;

@@ -1,6 +1,7 @@
 namespace Engine;
 
-/// <summary>Plays instead of a person. Presses, moves, releases, keys and texts wait for the frames to come, one of each kind a frame.</summary>
+/// <summary>Plays instead of a person. Presses, moves, releases, keys and texts wait
+/// for the frames to come, one of each kind a frame.</summary>
 public sealed class Hand
 {
     private readonly Queue<(TouchPhase Phase, Vector2 At)> _moves = new();

@@ -40,7 +40,8 @@ public static class Keys
             Take();
     }
 
-    /// <summary>What is held now belongs to a text field until it is released, or the Escape that ends an edit would close a window too.</summary>
+    /// <summary>What is held now belongs to a text field until it is released, or the
+    /// Escape that ends an edit would close a window too.</summary>
     internal static void Take() => Taken.UnionWith(Now);
 
     internal static void Clear()

@@ -101,7 +101,8 @@ public static partial class Pointer
     private static void Move(Contact hand)
     {
         var e = hand.Event;
-        if (!e.Dragging && (e.Position - e.Start).Length() > DragStart * UnitPixels(hand) && Dragger(hand, e.Position - e.Start) is { } dragged)
+        if (!e.Dragging && (e.Position - e.Start).Length() > DragStart * UnitPixels(hand)
+            && Dragger(hand, e.Position - e.Start) is { } dragged)
         {
             (hand.Dragged, e.Dragging, hand.Clicked) = (dragged, true, null);
             if (hand.Pressed != dragged)

@@ -14,7 +14,8 @@ internal static class Fields
         var (name, rest) = path.IndexOf('.') is > 0 and var dot ? (path[..dot], path[(dot + 1)..]) : (path, "");
         if (Find(owner.GetType(), name) is not { } member)
             return false;
-        var (type, old) = member is FieldInfo f ? (f.FieldType, f.GetValue(owner)) : (((PropertyInfo)member).PropertyType, ((PropertyInfo)member).GetValue(owner));
+        var (type, old) = member is FieldInfo f ? (f.FieldType, f.GetValue(owner))
+            : (((PropertyInfo)member).PropertyType, ((PropertyInfo)member).GetValue(owner));
         object? fresh;
         if (rest.Length == 0)
             fresh = Parse(type, value) ?? throw new FormatException($"\"{value}\" is no {type.Name} for {path}");
@@ -36,7 +37,9 @@ internal static class Fields
         var fields = type.GetFields(Any).Where(f => f.Name.Equals(name, StringComparison.OrdinalIgnoreCase)).ToList();
         if (fields.Count > 0)
             return fields.Find(f => f.Name == name) ?? fields[0];
-        return type.GetProperties(Any).FirstOrDefault(p => p.CanWrite && p.SetMethod!.IsPublic && p.GetIndexParameters().Length == 0 && p.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+        return type.GetProperties(Any)
+            .FirstOrDefault(p => p.CanWrite && p.SetMethod!.IsPublic && p.GetIndexParameters().Length == 0
+                && p.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
     }
 
     public static object? Parse(Type type, string text)

@@ -28,7 +28,8 @@ internal sealed partial class LayoutBuilder
     {
         for (var i = 0; i < path.Length - 1; i++)
         {
-            if (owner.GetType().GetField(path[i]) is not { FieldType: { IsClass: true, IsAbstract: false } type } record || typeof(Component).IsAssignableFrom(type))
+            if (owner.GetType().GetField(path[i]) is not { FieldType: { IsClass: true, IsAbstract: false } type } record
+                || typeof(Component).IsAssignableFrom(type))
                 return false;
             if (record.GetValue(owner) is not { } value)
                 record.SetValue(owner, value = Activator.CreateInstance(type)!);
@@ -52,7 +53,8 @@ internal sealed partial class LayoutBuilder
     }
 
     internal static Type? ItemOf(Type type) =>
-        type.IsArray ? type.GetElementType() : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0] : null;
+        type.IsArray ? type.GetElementType() : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)
+            ? type.GetGenericArguments()[0] : null;
 
     private static object Appended(object? old, Type type, Type item, object part)
     {
@@ -82,8 +84,10 @@ internal sealed partial class LayoutBuilder
             return;
         foreach (var part in made.Parts.ToArray())
             foreach (var field in part.GetType().GetFields())
-                if (field.DeclaringType!.Assembly != typeof(Node).Assembly && typeof(Component).IsAssignableFrom(field.FieldType) && field.GetValue(part) == null
-                    && field.GetCustomAttribute<OptionalAttribute>() == null && made.Parts.FirstOrDefault(p => p != part && field.FieldType.IsInstanceOfType(p)) is { } own)
+                if (field.DeclaringType!.Assembly != typeof(Node).Assembly && typeof(Component).IsAssignableFrom(field.FieldType)
+                    && field.GetValue(part) == null
+                    && field.GetCustomAttribute<OptionalAttribute>() == null
+                    && made.Parts.FirstOrDefault(p => p != part && field.FieldType.IsInstanceOfType(p)) is { } own)
                     field.SetValue(part, own);
     }
 
@@ -116,7 +120,8 @@ internal sealed partial class LayoutBuilder
 
     /// <summary>A plain class of the game that groups widgets.</summary>
     internal static bool IsRecord(Type type) =>
-        type is { IsClass: true, IsAbstract: false, IsGenericType: false, IsArray: false } && type != typeof(string) && type.Assembly != typeof(Node).Assembly && !type.Assembly.GetName().Name!.StartsWith("System", StringComparison.Ordinal)
+        type is { IsClass: true, IsAbstract: false, IsGenericType: false, IsArray: false } && type != typeof(string)
+            && type.Assembly != typeof(Node).Assembly && !type.Assembly.GetName().Name!.StartsWith("System", StringComparison.Ordinal)
         && !typeof(Component).IsAssignableFrom(type) && !typeof(Delegate).IsAssignableFrom(type) && type.GetConstructor([]) != null
         && type.GetFields().Any(f => IsReference(f.FieldType) || ItemOf(f.FieldType) is { } item && IsReference(item));
 
@@ -125,7 +130,8 @@ internal sealed partial class LayoutBuilder
         if (list.GetType().GetField("cell") is { } cell && cell.GetValue(list) == null)
             errors.Add(made.Line.At.Says("the list has no cell"));
         foreach (var (name, size) in new[] { ("cell", "cellSize"), ("subCell", "subCellSize") })
-            if (list.GetType().GetField(size) is { } field && field.GetValue(list) is Vector2 given && list.GetType().GetField(name)?.GetValue(list) is Component template)
+            if (list.GetType().GetField(size) is { } field && field.GetValue(list) is Vector2 given
+                && list.GetType().GetField(name)?.GetValue(list) is Component template)
             {
                 if (given == default)
                     errors.Add(made.Line.At.Says($"the list has no {size}"));

@@ -17,7 +17,8 @@ internal sealed partial class LayoutBuilder
                 errors.Add(line.At.Says(fault));
 
         Complete(made);
-        var drawn = line.Options.Exists(o => o[0] == '@' || o.StartsWith("color", StringComparison.OrdinalIgnoreCase)) || _sprites.Exists(s => s.Made == made);
+        var drawn = line.Options.Exists(o => o[0] == '@' || o.StartsWith("color", StringComparison.OrdinalIgnoreCase))
+            || _sprites.Exists(s => s.Made == made);
         if (!drawn && made.Node.Get<Image>() is { } image)
             image.Bare = true;
     }
@@ -25,7 +26,8 @@ internal sealed partial class LayoutBuilder
     /// <summary>Text follows its anchor, and wraps where its box has room for two lines.</summary>
     private static void Prepare(Label label, LayoutLine line)
     {
-        label.Across = line.Fill != null ? Align.Middle : line.Anchor switch { "l" or "tl" or "bl" => Align.Start, "r" or "tr" or "br" => Align.End, _ => Align.Middle };
+        label.Across = line.Fill != null ? Align.Middle
+            : line.Anchor switch { "l" or "tl" or "bl" => Align.Start, "r" or "tr" or "br" => Align.End, _ => Align.Middle };
         label.Wrap = line.Fill != null || line.Size?.Y >= 2 * TextLayout.Pitch * 18;
     }
 

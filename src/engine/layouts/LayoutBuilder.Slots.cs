@@ -20,7 +20,8 @@ internal sealed partial class LayoutBuilder
     private static FieldInfo[] FieldsForSlots(Component part)
     {
         if (!SlotFields.TryGetValue(part.GetType(), out var fields))
-            SlotFields[part.GetType()] = fields = [.. part.GetType().GetFields().Where(f => typeof(IImageSlots).IsAssignableFrom(f.FieldType) && typeof(Component).IsAssignableFrom(f.FieldType))];
+            SlotFields[part.GetType()] = fields = [.. part.GetType().GetFields()
+                .Where(f => typeof(IImageSlots).IsAssignableFrom(f.FieldType) && typeof(Component).IsAssignableFrom(f.FieldType))];
         return fields;
     }
 
@@ -41,7 +42,8 @@ internal sealed partial class LayoutBuilder
         {
             if (ListAbove(made, name) is not { } list || made.Node.Get<Image>() is not { } image)
             {
-                errors.Add(made.Line.At.Says(made.Node.Get<Image>() == null ? "a slot needs an image" : $"no class above has a list{(name.Length > 0 ? " " : "")}{name} of images"));
+                errors.Add(made.Line.At.Says(made.Node.Get<Image>() == null ? "a slot needs an image"
+                    : $"no class above has a list{(name.Length > 0 ? " " : "")}{name} of images"));
                 continue;
             }
             var target = (IImageSlots)list.Field.GetValue(list.Owner)!;

@@ -146,7 +146,8 @@ internal sealed partial class LayoutBuilder(List<string> errors, Func<string, st
             {
                 field.Label = FieldLabel("Label", made.Node, field, Color.Rgb(0x5C3D26));
                 if (field.Hint?.Node.Box is { } hint && field.Label.Node.Box is { } box)         // typed text begins where the hint did
-                    (box.AnchorMin, box.AnchorMax, box.Pivot, box.SizeDelta, box.Position) = (hint.AnchorMin, hint.AnchorMax, hint.Pivot, hint.SizeDelta, hint.Position);
+                    (box.AnchorMin, box.AnchorMax, box.Pivot, box.SizeDelta, box.Position) = (hint.AnchorMin, hint.AnchorMax, hint.Pivot,
+                        hint.SizeDelta, hint.Position);
             }
         }
     }

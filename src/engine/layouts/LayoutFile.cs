@@ -81,8 +81,10 @@ internal sealed class LayoutFile(Func<string, string> other, List<string> errors
             line.Options.Add("size=20");
         string[] scaled = ["size", "cellSize", "space", "Gap", "Gaps", "Cell", "Margin"];
         for (var i = 0; i < line.Options.Count; i++)
-            if (line.Options[i].Split('=', 2) is [var field, var value] && scaled.Contains(field) && LayoutLine.Numbers(value) is { } numbers)
-                line.Options[i] = FormattableString.Invariant($"{field}={string.Join(',', numbers.Select(n => FormattableString.Invariant($"{n * by:0.##}")))}");
+            if (line.Options[i].Split('=', 2) is [var field, var value] && scaled.Contains(field)
+                && LayoutLine.Numbers(value) is { } numbers)
+                line.Options[i] =
+                    FormattableString.Invariant($"{field}={string.Join(',', numbers.Select(n => FormattableString.Invariant($"{n * by:0.##}")))}");
         line.Children.ForEach(c => Scale(c, by));
     }
 

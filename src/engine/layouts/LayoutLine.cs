@@ -79,7 +79,9 @@ internal sealed class LayoutLine(Origin at, string kind)
 
     private static bool IsOption(string word) => word[0] == '@' || word[0] != '"' && word.AsSpan().IndexOfAny('=', ':', '/') >= 0;
 
-    private static bool IsSize(string word) => word == "fill" || word.StartsWith("fill=", StringComparison.Ordinal) || Numbers(word.Replace('x', ',')) is [_, _] && word.Contains('x');
+    private static bool IsSize(string word) =>
+        word == "fill" || word.StartsWith("fill=", StringComparison.Ordinal)
+            || Numbers(word.Replace('x', ',')) is [_, _] && word.Contains('x');
 
     private void ReadSize(string word)
     {

@@ -67,7 +67,8 @@ public static class Layouts
     private static Dictionary<string, Type> Classes()
     {
         var engine = typeof(Component).Assembly;
-        return AppDomain.CurrentDomain.GetAssemblies().Where(a => a == engine || a.GetReferencedAssemblies().Any(r => r.Name == engine.GetName().Name))
+        return AppDomain.CurrentDomain.GetAssemblies()
+            .Where(a => a == engine || a.GetReferencedAssemblies().Any(r => r.Name == engine.GetName().Name))
             .SelectMany(a => a.GetTypes()).Where(t => t.IsSubclassOf(typeof(Component)) && !t.IsAbstract && !t.IsGenericType)
             .GroupBy(t => t.Name).ToDictionary(g => g.Key, g => g.First());
     }

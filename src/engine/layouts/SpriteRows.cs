@@ -6,7 +6,8 @@ namespace Engine;
 public interface IImageSlots { void Put(int slot, Image image); }
 
 /// <summary>A sprite for a numbered image, or (with a parent) an object to be copied below a node.</summary>
-public sealed record SpriteRow(string List, int Slot, string Bundle, string Name, string? Parent = null, bool Flip = false, bool First = false);
+public sealed record SpriteRow(string List, int Slot, string Bundle, string Name, string? Parent = null,
+    bool Flip = false, bool First = false);
 
 /// <summary>On the root of a template: what its images show, in order.</summary>
 public sealed class SpriteRows : Component, IImageSlots
@@ -56,7 +57,8 @@ internal static class SpriteText
         foreach (var part in text.Split(','))
         {
             var ends = part.Split('-');
-            if (ends.Length > 2 || !int.TryParse(ends[0], NumberStyles.None, CultureInfo.InvariantCulture, out var first) || !int.TryParse(ends[^1], NumberStyles.None, CultureInfo.InvariantCulture, out var last) || last - first is < 0 or > 10000)
+            if (ends.Length > 2 || !int.TryParse(ends[0], NumberStyles.None, CultureInfo.InvariantCulture, out var first)
+                || !int.TryParse(ends[^1], NumberStyles.None, CultureInfo.InvariantCulture, out var last) || last - first is < 0 or > 10000)
                 return null;
             slots.AddRange(Enumerable.Range(first, last - first + 1));
         }

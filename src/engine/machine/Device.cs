@@ -17,7 +17,8 @@ public static class Device
     public static long UsedMemory => Environment.WorkingSet;
 
     public static string ProgramFolder { get; set; } = AppContext.BaseDirectory;                            // shipped bundles; read only
-    public static IBundleMaker? BundleMaker { get; set; }                                                   // makes shipped bundles while the program runs
+    // makes shipped bundles while the program runs
+    public static IBundleMaker? BundleMaker { get; set; }
     public static string UserFolder                                                                         // downloads, settings, logs
     {
         get => _userFolder ??= Own(Environment.SpecialFolder.LocalApplicationData);
@@ -32,7 +33,8 @@ public static class Device
     public static float Battery => -1;
     public static Vector4 SafeInset => default;
     public static bool KeepAwake { get; set; }
-    public static bool Install(string package) => false;                                                    // no package installer on a desktop
+    // no package installer on a desktop
+    public static bool Install(string package) => false;
 
     /// <summary>Random, made once. It names the guest account, so it never goes into a log.</summary>
     public static string Id
@@ -58,7 +60,8 @@ public static class Device
     private static string FindModel()
     {
         if (OperatingSystem.IsWindows())
-            return Microsoft.Win32.Registry.GetValue(@"HKEY_LOCAL_MACHINE\HARDWARE\DESCRIPTION\System\BIOS", "SystemProductName", null) as string ?? "PC";
+            return Microsoft.Win32.Registry.GetValue(@"HKEY_LOCAL_MACHINE\HARDWARE\DESCRIPTION\System\BIOS",
+                "SystemProductName", null) as string ?? "PC";
         const string Board = "/sys/devices/virtual/dmi/id/product_name";
         return File.Exists(Board) ? File.ReadAllText(Board).Trim() : OperatingSystem.IsMacOS() ? "Mac" : "PC";
     }
@@ -66,7 +69,8 @@ public static class Device
     private static string FindProcessor()
     {
         const string Table = "/proc/cpuinfo";
-        var line = File.Exists(Table) ? File.ReadLines(Table).FirstOrDefault(l => l.StartsWith("model name", StringComparison.Ordinal)) : null;
+        var line = File.Exists(Table) ? File.ReadLines(Table).FirstOrDefault(l => l.StartsWith("model name", StringComparison.Ordinal))
+            : null;
         return line?[(line.IndexOf(':') + 1)..].Trim()
             ?? Environment.GetEnvironmentVariable("PROCESSOR_IDENTIFIER")
             ?? RuntimeInformation.ProcessArchitecture.ToString();

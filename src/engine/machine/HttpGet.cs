@@ -36,7 +36,8 @@ public sealed class HttpGet : Pending
     public static HttpGet Start(string address, HttpOptions? options = null)
     {
         var get = new HttpGet(options ?? new());
-        Action<Action> post = Runtime.Current.Arrivals.Enqueue;                                              // a program that ended hears nothing
+        // a program that ended hears nothing
+        Action<Action> post = Runtime.Current.Arrivals.Enqueue;
         var transfer = new HttpTransfer(address, get._options, get._aborted.Token, work => post(() => get.Receive(work)));
         App.Quitting.Add(get.Abort);
         _ = Task.Run(async () =>

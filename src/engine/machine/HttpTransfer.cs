@@ -8,7 +8,8 @@ internal sealed class HttpTransfer(string address, HttpOptions options, Cancella
     private const int BlockSize = 64 << 10, BlocksAhead = 64;
 
     private static readonly HttpRequestOptionsKey<TimeSpan> ConnectLimit = new("connect limit");
-    private static readonly HttpClient Near = Client(proxy: false), Far = Client(proxy: true);              // a proxy can't reach this machine's own servers
+    // a proxy can't reach this machine's own servers
+    private static readonly HttpClient Near = Client(proxy: false), Far = Client(proxy: true);
 
     public delegate void Begun(int status, long length);
     public delegate void Taken(ReadOnlyMemory<byte> block, long received, long length);
@@ -27,7 +28,8 @@ internal sealed class HttpTransfer(string address, HttpOptions options, Cancella
             using var request = new HttpRequestMessage(HttpMethod.Get, uri);
             request.Options.Set(ConnectLimit, TimeSpan.FromSeconds(options.ConnectTimeout));
             silence.CancelAfter(TimeSpan.FromSeconds(options.ConnectTimeout + options.Timeout));
-            using var answer = await (uri.IsLoopback ? Near : Far).SendAsync(request, HttpCompletionOption.ResponseHeadersRead, silence.Token).ConfigureAwait(false);
+            using var answer = await (uri.IsLoopback ? Near : Far)
+                .SendAsync(request, HttpCompletionOption.ResponseHeadersRead, silence.Token).ConfigureAwait(false);
 
             var length = answer.Content.Headers.ContentLength ?? -1;
             onMain(() => begin((int)answer.StatusCode, length));
@@ -90,7 +92,8 @@ internal sealed class HttpTransfer(string address, HttpOptions options, Cancella
             if (size == 0)
                 return received;
 
-            silence.CancelAfter(Timeout.InfiniteTimeSpan);                                                  // waiting for the main thread is no silence
+            // waiting for the main thread is no silence
+            silence.CancelAfter(Timeout.InfiniteTimeSpan);
             if (file != null)
                 await file.WriteAsync(block.AsMemory(0, size), silence.Token).ConfigureAwait(false);
             received += size;

@@ -21,7 +21,8 @@ internal sealed class KeyedFile
     private static DateTime Missing { get; } = DateTime.FromFileTimeUtc(0);
 
     /// <summary>The known file, unless the folder has changed since.</summary>
-    public static KeyedFile In(string folder, string name, ref KeyedFile? known) => known?._folder == folder ? known : known = new(folder, Path.Combine(folder, name));
+    public static KeyedFile In(string folder, string name, ref KeyedFile? known) =>
+        known?._folder == folder ? known : known = new(folder, Path.Combine(folder, name));
 
     public string? this[string key]
     {

@@ -37,7 +37,8 @@ public static class Network
         }
         catch (NetworkInformationException)
         {
-            return false;                                                                                   // closed sandboxes: asked anew each time
+            // closed sandboxes: asked anew each time
+            return false;
         }
     }
 }

@@ -31,5 +31,6 @@ public static class Preferences
     public static void Together(Action set) => Values.Together(set);
 
     /// <summary>Empty if there is no such number. Games ask for settings in every frame, so nothing is copied.</summary>
-    private static ReadOnlySpan<char> Read(string key, char type) => Values[key] is { } text && text.StartsWith(type) ? text.AsSpan(1) : default;
+    private static ReadOnlySpan<char> Read(string key, char type) =>
+        Values[key] is { } text && text.StartsWith(type) ? text.AsSpan(1) : default;
 }

@@ -4,7 +4,8 @@ namespace Engine;
 internal static class Private
 {
     private const int Patience = 2000;                                     // milliseconds
-    private static readonly int[] Taken = [11, 35, unchecked((int)0x80070020)];                             // as Linux, macOS and Windows say it
+    // as Linux, macOS and Windows say it
+    private static readonly int[] Taken = [11, 35, unchecked((int)0x80070020)];
 
     public static void Write(string path, string text)
     {
@@ -16,7 +17,8 @@ internal static class Private
         File.Delete(temp);
         using (var writer = new StreamWriter(temp, options))
             writer.Write(text);
-        File.SetLastWriteTimeUtc(temp, DateTime.UtcNow);                   // the system's own clock may tell two writes in a row the same time
+        // the system's own clock may tell two writes in a row the same time
+        File.SetLastWriteTimeUtc(temp, DateTime.UtcNow);
         File.Move(temp, path, overwrite: true);
     }
 

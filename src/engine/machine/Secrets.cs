@@ -19,7 +19,8 @@ public static class Secrets
             var bytes = Convert.FromBase64String(stored).AsSpan();
             var text = new byte[bytes.Length - NonceSize - TagSize];
             using var cipher = new AesGcm(Key(), TagSize);
-            cipher.Decrypt(bytes[..NonceSize], bytes[(NonceSize + TagSize)..], bytes[NonceSize..(NonceSize + TagSize)], text, Encoding.UTF8.GetBytes(key));
+            cipher.Decrypt(bytes[..NonceSize], bytes[(NonceSize + TagSize)..], bytes[NonceSize..(NonceSize + TagSize)], text,
+                Encoding.UTF8.GetBytes(key));
             return Encoding.UTF8.GetString(text);
         }
         catch (Exception e) when (e is CryptographicException or FormatException or OverflowException or ArgumentException)
@@ -35,7 +36,8 @@ public static class Secrets
         var bytes = new byte[NonceSize + TagSize + text.Length].AsSpan();
         RandomNumberGenerator.Fill(bytes[..NonceSize]);
         using var cipher = new AesGcm(Key(), TagSize);
-        cipher.Encrypt(bytes[..NonceSize], text, bytes[(NonceSize + TagSize)..], bytes[NonceSize..(NonceSize + TagSize)], Encoding.UTF8.GetBytes(key));
+        cipher.Encrypt(bytes[..NonceSize], text, bytes[(NonceSize + TagSize)..], bytes[NonceSize..(NonceSize + TagSize)],
+            Encoding.UTF8.GetBytes(key));
         Values[key] = Convert.ToBase64String(bytes);
     }
 
@@ -46,7 +48,8 @@ public static class Secrets
     private static byte[] Key()
     {
         var key = new byte[KeySize];
-        Private.Once(Path.Combine(Device.KeyFolder, "key"), known => Convert.TryFromBase64String(known, key, out var size) && size == KeySize, () =>
+        Private.Once(Path.Combine(Device.KeyFolder, "key"),
+            known => Convert.TryFromBase64String(known, key, out var size) && size == KeySize, () =>
         {
             RandomNumberGenerator.Fill(key);
             return Convert.ToBase64String(key);

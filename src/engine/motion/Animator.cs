@@ -13,7 +13,8 @@ public sealed class Animator : Component, IAnimated
     private float _time;
 
     public string State => _clip.Name;
-    public float Progress => _clip.Length > 0 ? _time / _clip.Length : _time > 0 ? 2 : 0;                   // 1 = played through once; runs on past 1
+    // 1 = played through once; runs on past 1
+    public float Progress => _clip.Length > 0 ? _time / _clip.Length : _time > 0 ? 2 : 0;
 
     public void Play(string state)
     {

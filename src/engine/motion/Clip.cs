@@ -13,7 +13,8 @@ namespace Engine;
 /// when touzi=3 face3
 /// </code>
 /// x, y (counted from the node's own place), angle, scale, scaleX, scaleY and alpha run evenly from key to key; show (0 or 1)
-/// and sprite (a name in the template's own bundle) change at their keys. <c>when</c> leads from this clip to another as soon as the parameter has
+/// and sprite (a name in the template's own bundle) change at their keys. <c>when</c>
+/// leads from this clip to another as soon as the parameter has
 /// the value; above the first head it does so from every clip.
 /// </summary>
 public sealed class Clip
@@ -44,7 +45,8 @@ public sealed class Clip
                 case [var name, "once" or "loop", var length] when Number(length, out var seconds):
                     clips.Add(new() { Name = name, Length = seconds, Loop = words[1] == "loop" });
                     break;
-                case [var time, var node, var property, var value] when clips.Count > 0 && Number(time, out var at) && Track.Knows(property, value):
+                case [var time, var node, var property, var value]
+                    when clips.Count > 0 && Number(time, out var at) && Track.Knows(property, value):
                     clips[^1].Keys(node, property).Add(at, value);
                     break;
                 default:
@@ -67,7 +69,8 @@ public sealed class Clip
         return track;
     }
 
-    internal static bool Number(string text, out float value) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out value);
+    internal static bool Number(string text, out float value) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out value);
 }
 
 /// <summary>The keys of one property of one node.</summary>

@@ -8,10 +8,12 @@ public sealed class Particles : Drawable, IAnimated
     public Sprite? Sprite;
     public float Duration = 1, Lifetime = 1, Rate = 10, Speed = 1, Spread = 360, Gravity;                   // world units and seconds
     public int Burst;
-    public Vector2 Sizes = new(1, 0);                                                                       // first and last size, as part of the picture's own
+    // first and last size, as part of the picture's own
+    public Vector2 Sizes = new(1, 0);
     public Color EndColor;                                                                                  // left out: fades away
     public bool Loop;
-    public bool ScaleWithParents;                                                                           // false: only the node's own scale counts
+    // false: only the node's own scale counts
+    public bool ScaleWithParents;
     public MaskMode Masked;
     public Rect? Clip;                                                                                      // world rectangle
 
@@ -97,7 +99,8 @@ public sealed class Particles : Drawable, IAnimated
             var size = half * (Sizes.X + (Sizes.Y - Sizes.X) * part);
             Vector2 Corner(float x, float y) => Vector2.Transform(spark.At + size * new Vector2(x, y), unit);
             to.Add(Corner(-1, -1), Corner(-1, 1), Corner(1, 1), Corner(1, -1),
-                new(uv.X, uv.Y), new(uv.X, uv.Y + uv.Height), new(uv.X + uv.Width, uv.Y + uv.Height), new(uv.X + uv.Width, uv.Y), Shade(part), sprite.Texture, material);
+                new(uv.X, uv.Y), new(uv.X, uv.Y + uv.Height), new(uv.X + uv.Width, uv.Y + uv.Height), new(uv.X + uv.Width, uv.Y),
+                Shade(part), sprite.Texture, material);
         }
         to.Clip = clip;
     }
@@ -110,7 +113,8 @@ public sealed class Particles : Drawable, IAnimated
             if (ScaleWithParents)
                 return Matrix3x2.CreateScale(Node.Up<Canvas>() is { } canvas && Node.Box != null ? canvas.PixelsPerUnit : 1);
             var world = Flat(Node.World);
-            var own = Matrix3x2.CreateScale(Node.LocalScale.X, Node.LocalScale.Y) * Matrix3x2.CreateRotation(MathF.Atan2(world.M12, world.M11));
+            var own = Matrix3x2.CreateScale(Node.LocalScale.X, Node.LocalScale.Y)
+                * Matrix3x2.CreateRotation(MathF.Atan2(world.M12, world.M11));
             return Matrix3x2.Invert(world with { M31 = 0, M32 = 0 }, out var back) ? own * back : default;
         }
     }

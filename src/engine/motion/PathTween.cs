@@ -1,6 +1,7 @@
 namespace Engine;
 
-internal sealed class PathTween(Node node, IReadOnlyList<Vector3> points, float seconds, bool curved, bool local) : PlaceTween(node, default, seconds, Place, local)
+internal sealed class PathTween(Node node, IReadOnlyList<Vector3> points, float seconds, bool curved, bool local)
+    : PlaceTween(node, default, seconds, Place, local)
 {
     private const int Steps = 10;                                          // of a curve between two points
 

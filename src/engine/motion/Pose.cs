@@ -55,7 +55,8 @@ internal sealed class Pose(Node root)
         switch (limb.Track.Property)
         {
             case "x":
-                node.LocalPosition += new Vector3(value - limb.Now, 0, 0);                                  // code may move the same node meanwhile
+                // code may move the same node meanwhile
+                node.LocalPosition += new Vector3(value - limb.Now, 0, 0);
                 break;
             case "y":
                 node.LocalPosition += new Vector3(0, value - limb.Now, 0);

@@ -5,7 +5,8 @@ public sealed class Skeleton : Drawable, IAnimated
 {
     public List<Clip> Clips = [];
     public string Tag = "";
-    public readonly Signal<string> Completed = new();                                                       // at the end of every cycle, looping clips too
+    // at the end of every cycle, looping clips too
+    public readonly Signal<string> Completed = new();
 
     private Pose? _pose;
     private Clip? _clip;

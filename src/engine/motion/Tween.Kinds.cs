@@ -6,19 +6,21 @@ public partial class Tween
     public static Tween Move(Node n, Vector3 to, float seconds) => new PlaceTween(n, to, seconds, NodeTween.Place, local: false);
     public static Tween MoveLocal(Node n, Vector3 to, float seconds) => new PlaceTween(n, to, seconds, NodeTween.Place, local: true);
 
-    public static Tween MoveAxis(Node n, char axis, float to, float seconds, bool local = false) => new PlaceTween(n, new(to), seconds, axis switch
-    {
-        'x' or 'X' => NodeTween.X,
-        'y' or 'Y' => NodeTween.Y,
-        'z' or 'Z' => NodeTween.Z,
-        _ => throw new ArgumentException($"no axis '{axis}'; there are x, y and z", nameof(axis)),
-    }, local);
+    public static Tween MoveAxis(Node n, char axis, float to, float seconds, bool local = false) =>
+        new PlaceTween(n, new(to), seconds, axis switch
+        {
+            'x' or 'X' => NodeTween.X,
+            'y' or 'Y' => NodeTween.Y,
+            'z' or 'Z' => NodeTween.Z,
+            _ => throw new ArgumentException($"no axis '{axis}'; there are x, y and z", nameof(axis)),
+        }, local);
 
     /// <summary>From the present position at one speed over the whole length; curved goes smoothly through all points.</summary>
     public static Tween Path(Node n, IReadOnlyList<Vector3> points, float seconds, bool curved = false, bool local = false) =>
         new PathTween(n, points, seconds, curved, local).With(Ease.Linear);
 
-    public static Tween Jump(Node n, Vector3 to, float height, int jumps, float seconds) => new JumpTween(n, to, height, jumps, seconds).With(Ease.Linear);
+    public static Tween Jump(Node n, Vector3 to, float height, int jumps, float seconds) =>
+        new JumpTween(n, to, height, jumps, seconds).With(Ease.Linear);
     public static Tween Scale(Node n, Vector3 to, float seconds) => new ScaleTween(n, to, seconds);
 
     /// <summary>About the local z axis, also by more than a whole turn.</summary>
@@ -38,7 +40,8 @@ internal static class Easing
     {
         Ease.Linear => share,
         Ease.InOutQuint => share < 0.5f ? 16 * Power(share) : 1 - Power(2 - 2 * share) / 2,
-        Ease.InOutCirc => share < 0.5f ? (1 - MathF.Sqrt(1 - 4 * share * share)) / 2 : (MathF.Sqrt(1 - (2 - 2 * share) * (2 - 2 * share)) + 1) / 2,
+        Ease.InOutCirc => share < 0.5f ? (1 - MathF.Sqrt(1 - 4 * share * share)) / 2
+            : (MathF.Sqrt(1 - (2 - 2 * share) * (2 - 2 * share)) + 1) / 2,
         _ => 1 - (1 - share) * (1 - share),
     };
 
@@ -84,7 +87,8 @@ internal abstract class NodeTween : Tween
 
     protected abstract void Set(float share);
 
-    protected Vector3 Mixed(Vector3 old, Vector3 now) => new((Held & X) != 0 ? now.X : old.X, (Held & Y) != 0 ? now.Y : old.Y, (Held & Z) != 0 ? now.Z : old.Z);
+    protected Vector3 Mixed(Vector3 old, Vector3 now) =>
+        new((Held & X) != 0 ? now.X : old.X, (Held & Y) != 0 ? now.Y : old.Y, (Held & Z) != 0 ? now.Z : old.Z);
 }
 
 internal class PlaceTween(Node node, Vector3 to, float seconds, int axes, bool local) : NodeTween(node, axes, seconds)
@@ -105,10 +109,12 @@ internal class PlaceTween(Node node, Vector3 to, float seconds, int axes, bool l
         }
     }
 
-    protected override void Set(float share) => At = Held == Place ? Vector3.Lerp(From, to, share) : Mixed(At, Vector3.Lerp(From, to, share));
+    protected override void Set(float share) =>
+        At = Held == Place ? Vector3.Lerp(From, to, share) : Mixed(At, Vector3.Lerp(From, to, share));
 }
 
-internal sealed class JumpTween(Node node, Vector3 to, float height, int jumps, float seconds) : PlaceTween(node, to, seconds, Place, local: false)
+internal sealed class JumpTween(Node node, Vector3 to, float height, int jumps, float seconds)
+    : PlaceTween(node, to, seconds, Place, local: false)
 {
     private readonly Vector3 _to = to;
 

@@ -41,7 +41,8 @@ public abstract class Component
     protected virtual void OnDisabled() { }
     protected virtual void OnDestroyed() { }
 
-    /// <summary>For the engine's own components, whose subclasses may forget to call the base: just before <see cref="OnEnabled"/>.</summary>
+    /// <summary>For the engine's own components, whose subclasses may forget to call
+    /// the base: just before <see cref="OnEnabled"/>.</summary>
     internal virtual void Include() { }
 
     /// <summary>As soon as the component stops to count: hidden, disabled or destroyed, before any callback.</summary>

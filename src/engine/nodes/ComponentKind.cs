@@ -47,5 +47,6 @@ internal sealed record CopiedField(FieldInfo Field, bool Plain)
             && !type.IsSubclassOf(typeof(Component)) && !type.IsDefined(typeof(SettingAttribute));
 
     private static bool IsListener(Type type) =>
-        type == typeof(Signal) || type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Signal<>) || type.IsSubclassOf(typeof(Delegate));
+        type == typeof(Signal) || type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Signal<>)
+            || type.IsSubclassOf(typeof(Delegate));
 }

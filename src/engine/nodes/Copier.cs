@@ -3,7 +3,8 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>One deep copy of a template: first the nodes with empty components, then the values, when all references have a target.</summary>
+/// <summary>One deep copy of a template: first the nodes with empty components, then
+/// the values, when all references have a target.</summary>
 internal sealed class Copier
 {
     private static readonly ConcurrentDictionary<Type, CopiedField[]> Records = [];
@@ -81,7 +82,8 @@ internal sealed class Copier
         if (!type.IsValueType && !type.IsDefined(typeof(SettingAttribute), inherit: true))
             return value;
 
-        var own = type.IsValueType || type.GetConstructor([]) == null ? RuntimeHelpers.GetUninitializedObject(type) : Activator.CreateInstance(type)!;
+        var own = type.IsValueType || type.GetConstructor([]) == null ? RuntimeHelpers.GetUninitializedObject(type)
+            : Activator.CreateInstance(type)!;
         if (!type.IsValueType)
             Remember(value, own);
         Fill(Records.GetOrAdd(type, static t => CopiedField.Of(t, typeof(object), all: true)), value, own);

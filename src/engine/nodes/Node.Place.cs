@@ -77,7 +77,8 @@ public sealed partial class Node
     }
 
     private static Quaternion Rotation(Vector3 degrees) =>
-        Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(degrees.Y), float.DegreesToRadians(degrees.X), float.DegreesToRadians(degrees.Z));
+        Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(degrees.Y), float.DegreesToRadians(degrees.X),
+            float.DegreesToRadians(degrees.Z));
 
     internal Quaternion WorldRotation => Parent == null ? Rotation(_angles) : Parent.WorldRotation * Rotation(_angles);
     private Vector3 WorldScale => Parent == null ? _scale : Parent.WorldScale * _scale;
@@ -90,7 +91,8 @@ public sealed partial class Node
         var turned = Quaternion.Inverse(rotation) * held.Rotation;
         if (Math.Abs(Quaternion.Dot(turned, Rotation(_angles))) < 0.9999999f)
             LocalAngles = Angles(turned);
-        LocalScale = new(Ratio(held.Scale.X, scale.X, _scale.X), Ratio(held.Scale.Y, scale.Y, _scale.Y), Ratio(held.Scale.Z, scale.Z, _scale.Z));
+        LocalScale = new(Ratio(held.Scale.X, scale.X, _scale.X), Ratio(held.Scale.Y, scale.Y, _scale.Y),
+            Ratio(held.Scale.Z, scale.Z, _scale.Z));
         Position = held.At;
     }
 

@@ -1,6 +1,7 @@
 namespace Engine;
 
-/// <summary>The children of a node, in drawing order. A loop over them may add, remove and destroy: it sees those that stood here at its start.</summary>
+/// <summary>The children of a node, in drawing order. A loop over them may add, remove and
+/// destroy: it sees those that stood here at its start.</summary>
 public sealed class NodeList : IReadOnlyList<Node>
 {
     private Node[] _items = [];

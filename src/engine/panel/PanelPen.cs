@@ -9,7 +9,8 @@ public sealed class PanelPen
     private const float Gap = 4, LineHeight = 30, Margin = 10;
     private const int Layer = 31;                                                                           // no game layer has this number
 
-    private static readonly Color Dark = new(0.1f, 0.1f, 0.12f, 0.92f), Raised = new(0.28f, 0.3f, 0.36f), Sunken = new(0.05f, 0.05f, 0.06f), Ink = new(0.92f, 0.92f, 0.92f);
+    private static readonly Color Dark = new(0.1f, 0.1f, 0.12f, 0.92f), Raised = new(0.28f, 0.3f, 0.36f), Sunken = new(0.05f, 0.05f, 0.06f),
+        Ink = new(0.92f, 0.92f, 0.92f);
 
     private readonly Camera _camera;
     private readonly Canvas _canvas;

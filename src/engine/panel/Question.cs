@@ -11,7 +11,8 @@ public static class Question
 
         var pen = new PanelPen(title);
         var input = new InputState();
-        var held = run.Input.Held.ToHashSet();                                                              // the key that led here answers nothing
+        // the key that led here answers nothing
+        var held = run.Input.Held.ToHashSet();
         bool? answer = null;
         while (answer == null && !run.Quitting)
         {
@@ -23,7 +24,8 @@ public static class Question
                 if (Pointer.Hits(touch.Position, pen.Canvas).FirstOrDefault()?.Up<Button>() is { } button)
                     button.Clicked.Raise();
             held.IntersectWith(input.Held);
-            answer = input.Held.Except(held).Contains(Key.Enter) ? true : input.Held.Except(held).Contains(Key.Escape) ? false : Describe(pen, text, title, withCancel);
+            answer = input.Held.Except(held).Contains(Key.Enter) ? true : input.Held.Except(held).Contains(Key.Escape) ? false
+                : Describe(pen, text, title, withCancel);
 
             Interface.Settle();
             Drawing.Draw(run);

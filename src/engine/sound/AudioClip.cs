@@ -17,7 +17,8 @@ public sealed class AudioClip
     {
         if (data.StartsWith("OggS"u8))
             return MeasureOgg(data);
-        if (data.StartsWith("RIFF"u8) && Chunk(data, "fmt "u8) is { Length: >= 12 } format && BinaryPrimitives.ReadUInt32LittleEndian(format[8..]) is > 0 and var bytesPerSecond)
+        if (data.StartsWith("RIFF"u8) && Chunk(data, "fmt "u8) is { Length: >= 12 } format
+            && BinaryPrimitives.ReadUInt32LittleEndian(format[8..]) is > 0 and var bytesPerSecond)
             return (float)Chunk(data, "data"u8).Length / bytesPerSecond;
         throw new InvalidDataException("neither an ogg nor a wav file");
     }
@@ -26,7 +27,8 @@ public sealed class AudioClip
     {
         var head = data.IndexOf("\u0001vorbis"u8);
         var lastPage = data.LastIndexOf("OggS"u8);
-        if (head < 0 || head + 16 > data.Length || lastPage + 14 > data.Length || BinaryPrimitives.ReadUInt32LittleEndian(data[(head + 12)..]) is not (> 0 and var rate))
+        if (head < 0 || head + 16 > data.Length || lastPage + 14 > data.Length
+            || BinaryPrimitives.ReadUInt32LittleEndian(data[(head + 12)..]) is not (> 0 and var rate))
             throw new InvalidDataException("no vorbis sound");
         return Math.Max(0, BinaryPrimitives.ReadInt64LittleEndian(data[(lastPage + 6)..])) / (float)rate;
     }

@@ -11,7 +11,8 @@ namespace Engine;
 internal sealed partial class SoundCard(Func<double> now)
 {
     private const float LongestDecoded = 10;
-    private const int StreamBuffer = 16384;                                                                 // 0.37 s at 44.1 kHz: a slow frame leaves no hole in the music
+    // 0.37 s at 44.1 kHz: a slow frame leaves no hole in the music
+    private const int StreamBuffer = 16384;
 
     private readonly List<Voice> _voices = [];
     private readonly List<Sound> _unused = [];
@@ -31,7 +32,8 @@ internal sealed partial class SoundCard(Func<double> now)
         if (!Raylib.IsAudioDeviceReady())
             return null;
 
-        var voice = loop && clip.Length > LongestDecoded ? Streamed.Of(clip, now) : Short.Of(_decoded.GetValue(clip, c => new(c, _unused)), clip, loop, now);
+        var voice = loop && clip.Length > LongestDecoded ? Streamed.Of(clip, now)
+            : Short.Of(_decoded.GetValue(clip, c => new(c, _unused)), clip, loop, now);
         if (voice == null)
             return null;
         voice.Volume = volume;
@@ -153,7 +155,8 @@ internal sealed partial class SoundCard(Func<double> now)
         private readonly Decoded _source = source;                                                          // its samples are shared
 
         /// <summary>An alias of what could not be decoded would end the process.</summary>
-        public static Voice? Of(Decoded source, AudioClip clip, bool loop, Func<double> now) => source.Valid ? new Short(source, clip, loop, now) : null;
+        public static Voice? Of(Decoded source, AudioClip clip, bool loop, Func<double> now) =>
+            source.Valid ? new Short(source, clip, loop, now) : null;
 
         public override void Begin() => Raylib.PlaySound(_sound);
 

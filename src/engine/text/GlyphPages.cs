@@ -77,7 +77,14 @@ internal static class GlyphPages
             canvas.DrawPath(path, Fill);
             if (rim > 0)
             {
-                using var line = new SKPaint { IsAntialias = true, Color = SKColors.White, Style = SKPaintStyle.Stroke, StrokeWidth = rim * 2, StrokeJoin = SKStrokeJoin.Round };
+                using var line = new SKPaint
+                {
+                    IsAntialias = true,
+                    Color = SKColors.White,
+                    Style = SKPaintStyle.Stroke,
+                    StrokeWidth = rim * 2,
+                    StrokeJoin = SKStrokeJoin.Round,
+                };
                 canvas.DrawPath(path, line);
             }
         }

@@ -2,7 +2,8 @@ namespace Engine;
 
 public sealed partial class Label
 {
-    private readonly record struct Look(Matrix3x2 ToPixels, float Factor, float Opacity, Color Color, Rect Box, Align Across, Align Down, Rect? Clip, Material? Material, int Pages);
+    private readonly record struct Look(Matrix3x2 ToPixels, float Factor, float Opacity, Color Color, Rect Box, Align Across, Align Down,
+        Rect? Clip, Material? Material, int Pages);
 
     private readonly List<Quad> _drawn = [];                              // kept as long as nothing that they depend on changes
     private readonly HashSet<int> _pages = [];
@@ -36,7 +37,8 @@ public sealed partial class Label
         return piece < 0 ? -1 : layout.Text.Pieces[piece].Link;
     }
 
-    /// <summary>Index of the piece under a point of the box; with <paramref name="inside"/> -1 beside the text, else the nearest gap between two.</summary>
+    /// <summary>Index of the piece under a point of the box; with <paramref name="inside"/>
+    /// -1 beside the text, else the nearest gap between two.</summary>
     internal int PieceAt(TextLayout layout, Vector2 point, bool inside)
     {
         var top = Top(layout);
@@ -47,7 +49,8 @@ public sealed partial class Label
         var x = point.X - Left(found);
         for (var i = found.First; i < found.End; i++)
         {
-            if (inside ? x >= layout.X[i] && x < layout.X[i] + layout.Advance[i] : x < layout.X[i] + layout.Advance[i] / 2 || layout.Text.Pieces[i].Breaks)
+            if (inside ? x >= layout.X[i] && x < layout.X[i] + layout.Advance[i]
+                : x < layout.X[i] + layout.Advance[i] / 2 || layout.Text.Pieces[i].Breaks)
                 return i;
         }
         return inside ? -1 : found.End;
@@ -70,7 +73,8 @@ public sealed partial class Label
     private Color Ink(in Piece piece) => Ink(piece, Color);
 
     private Color Ink(in Piece piece, Color label) =>
-        piece.Picture != null ? new(1, 1, 1, label.A) : piece.Color is { } color ? (FitsMarks ? color.Beside(label) : color) with { A = color.A * label.A } : label;
+        piece.Picture != null ? new(1, 1, 1, label.A) : piece.Color is { } color
+            ? (FitsMarks ? color.Beside(label) : color) with { A = color.A * label.A } : label;
 
     internal override void Paint(Painter to)
     {
@@ -136,19 +140,22 @@ public sealed partial class Label
         var phase = 0;
         if (to.Upright)
         {
-            var quarters = glyph.Advance < 0.9f ? GlyphPages.Phases : 1;   // wide signs stand on whole pixels, narrow ones keep their spacing
+            // wide signs stand on whole pixels, narrow ones keep their spacing
+            var quarters = glyph.Advance < 0.9f ? GlyphPages.Phases : 1;
             var x = MathF.Round(pen.X * quarters) / quarters;
             phase = (int)((x - MathF.Floor(x)) * GlyphPages.Phases);
             pen = new(MathF.Floor(x), MathF.Round(pen.Y));
         }
 
-        var spot = GlyphPages.Get(glyph.Face, glyph.Id, piece.Size * to.Factor, (outline / 2 + (glyph.Thick ? piece.Size * 0.02f : 0)) * to.Factor, phase);
+        var spot = GlyphPages.Get(glyph.Face, glyph.Id, piece.Size * to.Factor,
+            (outline / 2 + (glyph.Thick ? piece.Size * 0.02f : 0)) * to.Factor, phase);
         if (spot.Page < 0)
             return;
         _pages.Add(spot.Page);
         var scale = to.Upright ? 1 : 1 / to.Factor;
         var (low, size) = (spot.Offset * scale, new Vector2(spot.Area.Width, spot.Area.Height) * scale);
-        var (right, up) = to.Upright ? (Vector2.UnitX, Vector2.UnitY) : (Vector2.TransformNormal(Vector2.UnitX, to.ToPixels), Vector2.TransformNormal(Vector2.UnitY, to.ToPixels));
+        var (right, up) = to.Upright ? (Vector2.UnitX, Vector2.UnitY)
+            : (Vector2.TransformNormal(Vector2.UnitX, to.ToPixels), Vector2.TransformNormal(Vector2.UnitY, to.ToPixels));
         var corner = pen + right * low.X + up * low.Y;
         var color = outline > 0 ? piece.Outline with { A = piece.Outline.A * Ink(piece).A } : Ink(piece);
         Add(corner, right * size.X, up * size.Y, GlyphPages.Texture(spot.Page), spot.Area, color, outline > 0 ? null : _signs?[index], to);
@@ -159,7 +166,8 @@ public sealed partial class Label
         ref var piece = ref layout.Text.Pieces[index];
         var size = TextLayout.PictureSize(piece);
         var corner = Vector2.Transform(Pen(layout, line, index, (line.Height + size.Y) / 2), to.ToPixels);
-        Add(corner, Vector2.TransformNormal(new(size.X, 0), to.ToPixels), Vector2.TransformNormal(new(0, size.Y), to.ToPixels), piece.Picture!.Texture, piece.Picture.Area, Ink(piece), _signs?[index], to);
+        Add(corner, Vector2.TransformNormal(new(size.X, 0), to.ToPixels), Vector2.TransformNormal(new(0, size.Y), to.ToPixels),
+            piece.Picture!.Texture, piece.Picture.Area, Ink(piece), _signs?[index], to);
     }
 
     private void Add(Vector2 corner, Vector2 right, Vector2 up, Texture texture, Rect area, Color color, Sign? sign, Painter to)
@@ -167,6 +175,7 @@ public sealed partial class Label
         var (u, v) = (area.X / texture.Width, area.Y / texture.Height);
         var (u2, v2) = ((area.X + area.Width) / texture.Width, (area.Y + area.Height) / texture.Height);
         Color Tint(int i) => to.Fade(sign?.Corners[i] ?? color);
-        _drawn.Add(new(new(corner, new(u, v), Tint(0)), new(corner + up, new(u, v2), Tint(1)), new(corner + up + right, new(u2, v2), Tint(2)), new(corner + right, new(u2, v), Tint(3)), texture, Material, to.Clip));
+        _drawn.Add(new(new(corner, new(u, v), Tint(0)), new(corner + up, new(u, v2), Tint(1)),
+            new(corner + up + right, new(u2, v2), Tint(2)), new(corner + right, new(u2, v), Tint(3)), texture, Material, to.Clip));
     }
 }

@@ -8,7 +8,8 @@ public sealed partial class Label
         var layout = Lay();
         var piece = Array.FindLastIndex(layout.Text.Pieces, p => p.End <= at);
         var behind = piece >= 0 && !layout.Text.Pieces[piece].Breaks;
-        var line = layout.Lines.Find(l => behind ? piece < l.End : piece + 1 < l.End || l.First == piece + 1) is { Height: > 0 } found ? found : layout.Lines[^1];
+        var line = layout.Lines.Find(l => behind ? piece < l.End : piece + 1 < l.End || l.First == piece + 1) is { Height: > 0 } found
+            ? found : layout.Lines[^1];
         return Spot(layout, line, behind ? layout.X[piece] + layout.Advance[piece] : 0, 0);
     }
 
@@ -22,5 +23,6 @@ public sealed partial class Label
                     yield return Spot(layout, line, layout.X[i], layout.Advance[i]);
     }
 
-    private Rect Spot(TextLayout layout, TextLine line, float x, float width) => new(Left(line) + x, Top(layout) - line.Top - line.Height, width, line.Height);
+    private Rect Spot(TextLayout layout, TextLine line, float x, float width) =>
+        new(Left(line) + x, Top(layout) - line.Top - line.Height, width, line.Height);
 }

@@ -42,7 +42,8 @@ internal sealed class MarkupReader(string text, TextStyle style)
 
     /// <summary>Joiners, marks of direction and the like: they take no room and are no signs.</summary>
     private static bool Invisible(int rune) =>
-        rune is < 0x20 and not ('\n' or '\t') or 0x7F or (>= 0x200B and <= 0x200F) or (>= 0x202A and <= 0x202E) or (>= 0x2060 and <= 0x2069) or (>= 0xFE00 and <= 0xFE0F) or 0xFEFF;
+        rune is < 0x20 and not ('\n' or '\t') or 0x7F or (>= 0x200B and <= 0x200F) or (>= 0x202A and <= 0x202E) or (>= 0x2060 and <= 0x2069)
+            or (>= 0xFE00 and <= 0xFE0F) or 0xFEFF;
 
     private void Add(int at, int length, int rune, Sprite? picture = null, Vector2 asked = default)
     {
@@ -137,7 +138,8 @@ internal sealed class MarkupReader(string text, TextStyle style)
 
     private bool Picture(Mark mark, int at)
     {
-        var name = mark.Value.StartsWith('=') ? Mark.Word(mark.Value) : Mark.Field(mark.Value, "name") is { Length: > 0 } given ? given : Mark.Field(mark.Value, "n");
+        var name = mark.Value.StartsWith('=') ? Mark.Word(mark.Value) : Mark.Field(mark.Value, "name") is { Length: > 0 } given ? given
+            : Mark.Field(mark.Value, "n");
         if (name == "" || style.Sheet?[name] is not { } picture)
             return false;
         Add(at, mark.Length, 0, picture, new(Mark.Number(Mark.Field(mark.Value, "w")), Mark.Number(Mark.Field(mark.Value, "h"))));

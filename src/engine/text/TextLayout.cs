@@ -34,7 +34,8 @@ internal sealed class TextLayout
     public static Vector2 PictureSize(in Piece piece)
     {
         var area = piece.Picture!.Area;
-        var size = piece.Asked is { X: > 0, Y: > 0 } ? piece.Asked : new Vector2(area.Width, area.Height) * (piece.Size * Pitch / Math.Max(1, area.Height));
+        var size = piece.Asked is { X: > 0, Y: > 0 } ? piece.Asked
+            : new Vector2(area.Width, area.Height) * (piece.Size * Pitch / Math.Max(1, area.Height));
         return size * Math.Min(1, Math.Min(piece.Size * Pitch / size.Y, piece.Size * WidestPicture / size.X));
     }
 

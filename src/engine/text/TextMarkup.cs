@@ -97,5 +97,6 @@ internal readonly record struct Mark(string Kind, bool Closes, string Value, int
         return "";
     }
 
-    public static float Number(string text) => float.TryParse(text, CultureInfo.InvariantCulture, out var number) && float.IsFinite(number) ? number : 0;
+    public static float Number(string text) =>
+        float.TryParse(text, CultureInfo.InvariantCulture, out var number) && float.IsFinite(number) ? number : 0;
 }

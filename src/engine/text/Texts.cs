@@ -3,7 +3,14 @@ using System.Text;
 namespace Engine;
 
 [Setting]
-public sealed class TextStyle { public float Size = 20; public bool Bold; public Color Outline; public float OutlineWidth; public SpriteSheet? Sheet; }
+public sealed class TextStyle
+{
+    public float Size = 20;
+    public bool Bold;
+    public Color Outline;
+    public float OutlineWidth;
+    public SpriteSheet? Sheet;
+}
 public readonly record struct TextSize(float Width, float Height, int Lines);
 
 public static class Texts

@@ -73,7 +73,8 @@ internal static class FontChain
     public static Glyph Get(int sign, bool bold)
     {
         if (!Found.TryGetValue((sign, bold), out var glyph))
-            Found[(sign, bold)] = glyph = Find(sign, bold) ?? (sign == Missing || _chain.Length == 0 ? new(null, 0, Guess(sign), false) : Get(Missing, bold));
+            Found[(sign, bold)] =
+                glyph = Find(sign, bold) ?? (sign == Missing || _chain.Length == 0 ? new(null, 0, Guess(sign), false) : Get(Missing, bold));
         return glyph;
     }
 

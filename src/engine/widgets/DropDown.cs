@@ -85,7 +85,8 @@ public sealed class DropDown : Component, IPointerClick, IArranged
         row.Add<Button>().Clicked.Add(() => Pick(index));
 
         var label = Cover(new("Text", row)).Add<Label>();
-        (label.Text, label.Across, label.Wrap, label.HitTarget, label.Color) = (_options[index], Align.Middle, false, false, Color.Rgb(0x5C3D26));
+        (label.Text, label.Across, label.Wrap, label.HitTarget, label.Color) = (_options[index], Align.Middle, false,
+            false, Color.Rgb(0x5C3D26));
         label.Style = new() { Size = 18 };
     }
 

@@ -26,7 +26,8 @@ public class ScrollView : Component, IPointerDrag, IArranged
                 return default;
             Layout.Resolve(Content);
             var (content, view) = (ContentRect, View);
-            float Share(float low, float length, float viewLow, float viewLength) => length - viewLength <= 0.01f ? 0 : (viewLow - low) / (length - viewLength);
+            float Share(float low, float length, float viewLow, float viewLength) =>
+                length - viewLength <= 0.01f ? 0 : (viewLow - low) / (length - viewLength);
             return new(Share(content.X, content.Width, view.X, view.Width), Share(content.Y, content.Height, view.Y, view.Height));
         }
         set
@@ -167,7 +168,8 @@ public class ScrollView : Component, IPointerDrag, IArranged
     private Vector2 Inside(Vector2 way)
     {
         var (content, view, pivot) = (ContentRect, View, Content!.Box!.Pivot);
-        return new(Horizontal ? One(content.X, content.Width, view.X, view.Width, way.X, pivot.X) : 0, Vertical ? One(content.Y, content.Height, view.Y, view.Height, way.Y, pivot.Y) : 0);
+        return new(Horizontal ? One(content.X, content.Width, view.X, view.Width, way.X, pivot.X) : 0,
+            Vertical ? One(content.Y, content.Height, view.Y, view.Height, way.Y, pivot.Y) : 0);
 
         static float One(float low, float length, float viewLow, float viewLength, float way, float pivot)
         {

@@ -146,7 +146,8 @@ public partial class TextField
         Changed.Raise(_text);
     }
 
-    private List<int> Steps() => Kind == FieldKind.Password ? [.. Enumerable.Range(0, _text.Length + 1)] : TextSteps.Of(_text, Label?.Style.Sheet);
+    private List<int> Steps() =>
+        Kind == FieldKind.Password ? [.. Enumerable.Range(0, _text.Length + 1)] : TextSteps.Of(_text, Label?.Style.Sheet);
 
     private int Under(Vector2 screen)
     {
@@ -179,7 +180,8 @@ public partial class TextField
         if (Focused)
         {
             var (spot, rect) = (label.SpotOf(_caret), box.RawRect);
-            _scrolled = new(Follow(_scrolled.X, spot.X, spot.X + 2, rect.X, rect.X + rect.Width), Lines ? Follow(_scrolled.Y, spot.Y, spot.Y + spot.Height, rect.Y, rect.Y + rect.Height) : 0);
+            _scrolled = new(Follow(_scrolled.X, spot.X, spot.X + 2, rect.X, rect.X + rect.Width),
+                Lines ? Follow(_scrolled.Y, spot.Y, spot.Y + spot.Height, rect.Y, rect.Y + rect.Height) : 0);
         }
         if (_shifted != _scrolled)
             box.Position += _scrolled - _shifted;

@@ -40,7 +40,9 @@ public sealed partial class Battles(World world) : Topic(world)
     }
 
     /// <summary>A pet that goes with somebody: none of those that lead others.</summary>
-    internal MonsterDefine? Companion(long number) => Tables?.Monster.Where(kind => kind.quality <= Ordinary).ToList() is { Count: > 0 } kinds ? kinds[(int)(number % kinds.Count)] : null;
+    internal MonsterDefine? Companion(long number) =>
+        Tables?.Monster.Where(kind => kind.quality <= Ordinary).ToList() is { Count: > 0 } kinds
+            ? kinds[(int)(number % kinds.Count)] : null;
 
     /// <summary>Two players who want to know who is better.</summary>
     public void StartDuel(Player one, Player other)
@@ -82,7 +84,10 @@ public sealed partial class Battles(World world) : Topic(world)
             yield break;
         player.IsFleeing = false;
         player.Role.status = (long)RoleStatus.NORMAL;
-        yield return new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, status = player.Role.status, hp = player.Role.hp, mp = player.Role.mp } };
+        yield return new Role_RoleInfo.request
+        {
+            roleAttr = new() { rid = player.Role.rid, status = player.Role.status, hp = player.Role.hp, mp = player.Role.mp },
+        };
         player.Show(new() { rid = player.Role.rid, status = player.Role.status });
     }
 
@@ -137,7 +142,9 @@ public sealed partial class Battles(World world) : Topic(world)
 
     internal void Join(Fight fight, Player player, long place, bool withTeam)
     {
-        var (end, beside) = (place + MostBeside, withTeam ? (player.Team ?? []).Where(m => m != player && (m.Online || m.IsScripted) && m.Role.map == player.Role.map && IsFree(m)) : []);
+        var (end, beside) = (place + MostBeside,
+            withTeam ? (player.Team ?? [])
+                .Where(m => m != player && (m.Online || m.IsScripted) && m.Role.map == player.Role.map && IsFree(m)) : []);
         foreach (var member in beside.Prepend(player).Take(MostBeside).ToList())
         {
             if (member.IsScripted)

@@ -15,8 +15,11 @@ internal sealed partial class Fight
         {
             (true, true) => new(BattleCmd.CAPTURE, prey!.Place),
             (false, true) => new(BattleCmd.DEFENSE, 0),
-            (true, false) => OfRole(f, rules, prey) ?? Standing(f, player.Role.autoCmd, player.Role.autoCmdArg, player.Role.autoCmdArgEx, rules.roleCmdArgTargetRule, prey),
-            (false, false) => OfPet(f, rules) ?? Standing(f, player.Role.petAutoCmdType, player.Role.petAutoCmdArg, player.Role.petAutoCmdArgEx, rules.petCmdArgTargetRule, prey),
+            (true, false) => OfRole(f, rules, prey)
+                ?? Standing(f, player.Role.autoCmd, player.Role.autoCmdArg, player.Role.autoCmdArgEx, rules.roleCmdArgTargetRule, prey),
+            (false, false) => OfPet(f, rules)
+                ?? Standing(f, player.Role.petAutoCmdType, player.Role.petAutoCmdArg, player.Role.petAutoCmdArgEx,
+                    rules.petCmdArgTargetRule, prey),
         };
     }
 
@@ -27,11 +30,16 @@ internal sealed partial class Fight
         if (_turn == 1 && rules.firstRoleCmdFlg)
             return Standing(f, rules.firstRoleCmd, rules.firstRoleCmdArg, rules.firstRoleCmdArgEx, rules.firstRoleCmdArgTargetRule, prey);
         var player = f.Player!;
-        return (rules.reviveRoleFlg ? ToFallen(f, rules.reviveTargetRule, place => Skill(f, rules.reviveRoleCmdArg, rules.reviveRoleCmdArgEx, place)) : null)
-            ?? (rules.reviveItemFlg ? ToFallen(f, rules.reviveItemTargetRule, place => Thing(player, skill => Magics[skill].Revives, place)) : null)
-            ?? (rules.hpRoleCmdFlg && Patient(player, rules.hpRoleHpRolePer, rules.hpRoleHpPetPer, rules.hpRoleHpRidePer) is { } hurt ? Skill(f, rules.hpRoleCmdArg, rules.hpRoleCmdArgEx, hurt.Place) : null)
-            ?? (rules.hpItemCmdFlg && Patient(player, rules.hpItemHpRolePer, rules.hpItemHpPetPer, rules.hpItemHpRidePer) is { } weak ? Thing(player, skill => skill == Meals, weak.Place) : null)
-            ?? (rules.mpRoleCmdFlg && f.Attr.mp < rules.mpRoleMpRolePer ? Skill(f, rules.mpRoleCmdArg, rules.mpRoleCmdArgEx, f.Place) : null)
+        return (rules.reviveRoleFlg
+            ? ToFallen(f, rules.reviveTargetRule, place => Skill(f, rules.reviveRoleCmdArg, rules.reviveRoleCmdArgEx, place)) : null)
+            ?? (rules.reviveItemFlg ? ToFallen(f, rules.reviveItemTargetRule, place => Thing(player, skill => Magics[skill].Revives, place))
+                : null)
+            ?? (rules.hpRoleCmdFlg && Patient(player, rules.hpRoleHpRolePer, rules.hpRoleHpPetPer, rules.hpRoleHpRidePer) is { } hurt
+                ? Skill(f, rules.hpRoleCmdArg, rules.hpRoleCmdArgEx, hurt.Place) : null)
+            ?? (rules.hpItemCmdFlg && Patient(player, rules.hpItemHpRolePer, rules.hpItemHpPetPer, rules.hpItemHpRidePer) is { } weak
+                ? Thing(player, skill => skill == Meals, weak.Place) : null)
+            ?? (rules.mpRoleCmdFlg && f.Attr.mp < rules.mpRoleMpRolePer
+                ? Skill(f, rules.mpRoleCmdArg, rules.mpRoleCmdArgEx, f.Place) : null)
             ?? (rules.MpRoleItemFlg && f.Attr.mp < rules.MpRoleItemPer ? Thing(player, skill => skill == Drinks, f.Place) : null);
     }
 
@@ -40,11 +48,14 @@ internal sealed partial class Fight
         if (_turn == 1 && rules.firstPetCmdFlg)
             return Standing(f, rules.firstPetCmd, rules.firstPetCmdArg, rules.firstPetCmdArgEx, rules.firstPetCmdArgTargetRule, null);
         var owner = Own(f.Player!, isCharacter: true);
-        return (rules.hpPetCmdFlg && Patient(f.Player!, rules.hpPetHpRolePer, rules.hpPetHpPetPer, rules.hpPetHpRidePer) is { } hurt ? Skill(f, rules.hpPetCmdArg, rules.hpPetCmdArgEx, hurt.Place) : null)
-            ?? (rules.mpPetCmdFlg && owner?.Attr.mp < rules.mpPetMpRolePer ? Skill(f, rules.mpPetCmdArg, rules.mpPetCmdArgEx, owner.Place) : null);
+        return (rules.hpPetCmdFlg && Patient(f.Player!, rules.hpPetHpRolePer, rules.hpPetHpPetPer, rules.hpPetHpRidePer) is { } hurt
+            ? Skill(f, rules.hpPetCmdArg, rules.hpPetCmdArgEx, hurt.Place) : null)
+            ?? (rules.mpPetCmdFlg && owner?.Attr.mp < rules.mpPetMpRolePer
+                ? Skill(f, rules.mpPetCmdArg, rules.mpPetCmdArgEx, owner.Place) : null);
     }
 
-    /// <summary>Without the magic for its skill a fighter strikes. What is to be caught is struck first, unless the player wants it otherwise.</summary>
+    /// <summary>Without the magic for its skill a fighter strikes. What is to be caught is
+    /// struck first, unless the player wants it otherwise.</summary>
     private Order Standing(Fighter f, long command, string? skill, string? level, long rule, Fighter? prey)
     {
         var place = rule switch
@@ -64,10 +75,13 @@ internal sealed partial class Fight
     }
 
     /// <summary>The wild pet that a role is to catch, as long as it has room for it.</summary>
-    private Fighter? PreyOf(Player player) => player.Role.catchPetSetting is { catchPetSettingFlg: true } rule && world.Catching.HasRoom(player, _caught.Count(c => c.By == player))
+    private Fighter? PreyOf(Player player) =>
+        player.Role.catchPetSetting is { catchPetSettingFlg: true } rule
+            && world.Catching.HasRoom(player, _caught.Count(c => c.By == player))
         ? _fighters.Find(f => f is { IsBelow: false, IsUp: true, IsBoss: false } && f.Kind?.ID == rule.petId) : null;
 
-    private Fighter? Own(Player player, bool isCharacter) => _fighters.Find(f => f.Player == player && f.IsCharacter == isCharacter && f.IsUp);
+    private Fighter? Own(Player player, bool isCharacter) =>
+        _fighters.Find(f => f.Player == player && f.IsCharacter == isCharacter && f.IsUp);
 
     private Fighter? Any(IEnumerable<Fighter> fighters) => fighters.ToList() is { Count: > 0 } all ? all[Dice.Next(all.Count)] : null;
 
@@ -82,23 +96,27 @@ internal sealed partial class Fight
 
     private static bool IsBelow(RoleAttr of, long share) => of.hp * 100 < of.hpMax * share;
 
-    private Order? ToFallen(Fighter f, long rule, Func<long, Order?> help) => Any(_fighters.Where(other => other.IsBelow == f.IsBelow && other is { IsGone: false, IsUp: false } && rule switch
-    {
-        OwnRole => other.Player == f.Player && other.IsCharacter,
-        OwnPet => other.Player == f.Player && !other.IsCharacter,
-        AnyEnemy => false,
-        AnyFriend => other.Player != f.Player,
-        _ => true,
-    })) is { } fallen ? help(fallen.Place) : null;
+    private Order? ToFallen(Fighter f, long rule, Func<long, Order?> help) =>
+        Any(_fighters.Where(other => other.IsBelow == f.IsBelow && other is { IsGone: false, IsUp: false } && rule switch
+        {
+            OwnRole => other.Player == f.Player && other.IsCharacter,
+            OwnPet => other.Player == f.Player && !other.IsCharacter,
+            AnyEnemy => false,
+            AnyFriend => other.Player != f.Player,
+            _ => true,
+        })) is { } fallen ? help(fallen.Place) : null;
 
     private Order? Skill(Fighter f, string? skill, string? level, long place)
     {
         var (id, rank) = (Parse(skill ?? ""), Math.Max(1, Parse(level ?? "")));
-        return Magics.ContainsKey(id) && f.Attr.skills?.Exists(s => s.skillId == id && s.skillLevel >= rank) == true && CostOf(id, rank) <= f.Attr.mp ? new(BattleCmd.MAGIC, place, $"{id}", $"{rank}") : null;
+        return Magics.ContainsKey(id) && f.Attr.skills?.Exists(s => s.skillId == id && s.skillLevel >= rank) == true
+            && CostOf(id, rank) <= f.Attr.mp ? new(BattleCmd.MAGIC, place, $"{id}", $"{rank}") : null;
     }
 
     /// <summary>Something from the bag that works like one of these skills.</summary>
     private Order? Thing(Player player, Func<long, bool> does, long place) =>
-        player.Items.Values.FirstOrDefault(i => i.itemStorge == (long)ItemStorge.BAG && world.Tables?.GetItemByID(i.itemId, null) is { skillBattleId: > 0 } kind && Magics.ContainsKey(kind.skillBattleId / 1000) && does(kind.skillBattleId / 1000)) is { } item
+        player.Items.Values.FirstOrDefault(i => i.itemStorge == (long)ItemStorge.BAG
+            && world.Tables?.GetItemByID(i.itemId, null) is { skillBattleId: > 0 } kind && Magics.ContainsKey(kind.skillBattleId / 1000)
+            && does(kind.skillBattleId / 1000)) is { } item
             ? new(BattleCmd.ITEM, place, $"{item.itemIndex}") : null;
 }

@@ -23,7 +23,8 @@ internal sealed partial class Fight
     private long Damage(Fighter actor, Fighter target, double power, (long, long, long, long)? element)
     {
         var of = element ?? (actor.Attr.earth, actor.Attr.water, actor.Attr.fire, actor.Attr.wind);
-        var raw = power * actor.Attack * actor.Attack / Math.Max(1, actor.Attack + target.Defense) * Advantage(of, target.Attr) * (0.9 + 0.2 * Dice.NextDouble());
+        var raw = power * actor.Attack * actor.Attack / Math.Max(1, actor.Attack + target.Defense) * Advantage(of, target.Attr)
+            * (0.9 + 0.2 * Dice.NextDouble());
         if (target.Pet != null)
             raw = raw * Fighter.TameLife / Fighter.WildLife;
         if (target.IsGuarding)
@@ -35,7 +36,8 @@ internal sealed partial class Fight
     }
 
     /// <summary>What the VIP level of a fighter's player adds, in percent.</summary>
-    private viprequireInfo? PowerOf(Fighter fighter) => fighter.Player?.Role.vip is { level: > 0 } vip ? world.Tables?.GetVipByID(vip.level, null)?.vipPower : null;
+    private viprequireInfo? PowerOf(Fighter fighter) =>
+        fighter.Player?.Role.vip is { level: > 0 } vip ? world.Tables?.GetVipByID(vip.level, null)?.vipPower : null;
 
     /// <summary>Takes the damage and writes down how it is shown.</summary>
     private BattleDamageInfo Hurt(Fighter actor, Fighter target, long damage, BattleDamage type, bool mayMiss)
@@ -94,7 +96,8 @@ internal sealed partial class Fight
             hit.allEventInfos = [new() { eventId = 1, triggerNo = target.Place }];
         }
 
-        if (!target.IsBoss || target.HasCalled || Enumerable.Range(25, 5).Except(_fighters.Select(f => (int)f.Place)).ToList() is not { Count: > 0 } free)
+        if (!target.IsBoss || target.HasCalled
+            || Enumerable.Range(25, 5).Except(_fighters.Select(f => (int)f.Place)).ToList() is not { Count: > 0 } free)
             return;
         target.HasCalled = true;
         var helper = Fighter.Of(target.Kind, Math.Max(1, target.Attr.level - 2), free[0]);
@@ -129,7 +132,8 @@ internal sealed partial class Fight
     }
 
     /// <summary>How many states in a hundred a role's vitality keeps off, as its window shows.</summary>
-    private static long ResistanceOf(Fighter target) => target is { IsCharacter: true, Player.Role.vitality: var vitality } ? Math.Min(100, vitality * 40 / 627) : 0;
+    private static long ResistanceOf(Fighter target) =>
+        target is { IsCharacter: true, Player.Role.vitality: var vitality } ? Math.Min(100, vitality * 40 / 627) : 0;
 
     private static void Put(Fighter target, long state, BattleDamageInfo hit)
     {

@@ -5,7 +5,8 @@ namespace Server;
 // What the skills of the sample world do.
 internal sealed partial class Fight
 {
-    private static readonly (long, long, long, long) _earth = (100, 0, 0, 0), _water = (0, 100, 0, 0), _fire = (0, 0, 100, 0), _wind = (0, 0, 0, 100);
+    private static readonly (long, long, long, long) _earth = (100, 0, 0, 0), _water = (0, 100, 0, 0),
+        _fire = (0, 0, 100, 0), _wind = (0, 0, 0, 100);
 
     private static readonly Dictionary<long, Magic> Magics = new()
     {
@@ -55,7 +56,8 @@ internal sealed partial class Fight
 
     private void UseItem(Fighter actor, Order order)
     {
-        if (actor.Player is not { } player || !player.Items.TryGetValue(Parse(order.Arg), out var item) || world.Tables?.GetItemByID(item.itemId, null) is not { skillBattleId: > 0 } define)
+        if (actor.Player is not { } player || !player.Items.TryGetValue(Parse(order.Arg), out var item)
+            || world.Tables?.GetItemByID(item.itemId, null) is not { skillBattleId: > 0 } define)
             return;
         var (skill, level) = (define.skillBattleId / 1000, define.skillBattleId % 1000);
         if (!Magics.TryGetValue(skill, out var magic))
@@ -83,8 +85,10 @@ internal sealed partial class Fight
 
     private BattleDamageInfo Harm(Fighter actor, Fighter target, Magic magic, double power)
     {
-        var hit = Hurt(actor, target, Damage(actor, target, power, magic.Element), magic.IsPhysical ? BattleDamage.PHYSICAL : BattleDamage.MAGIC, mayMiss: true);
-        if (magic.State != 0 && target is { IsUp: true, IsBoss: false } && hit.damage > 0 && Dice.Next(100) < magic.StateChance * (100 - ResistanceOf(target)) / 100)
+        var hit = Hurt(actor, target, Damage(actor, target, power, magic.Element),
+            magic.IsPhysical ? BattleDamage.PHYSICAL : BattleDamage.MAGIC, mayMiss: true);
+        if (magic.State != 0 && target is { IsUp: true, IsBoss: false } && hit.damage > 0
+            && Dice.Next(100) < magic.StateChance * (100 - ResistanceOf(target)) / 100)
             Put(target, magic.State, hit);
         return hit;
     }
@@ -144,7 +148,8 @@ internal sealed partial class Fight
 
     private List<Fighter> Helped(Fighter actor, Magic magic, long place)
     {
-        var own = _fighters.Where(f => f.IsBelow == actor.IsBelow && !f.IsGone && f.IsUp != magic.Revives).OrderBy(f => (double)f.Attr.hp / f.Attr.hpMax).ToList();
+        var own = _fighters.Where(f => f.IsBelow == actor.IsBelow && !f.IsGone && f.IsUp != magic.Revives)
+            .OrderBy(f => (double)f.Attr.hp / f.Attr.hpMax).ToList();
         if (magic.IsMeditation)
             return [own.Find(f => f.Place == place && f.Player != null && f.Player == actor.Player) ?? actor];
         var first = own.Find(f => f.Place == place) ?? own.FirstOrDefault();

@@ -61,7 +61,8 @@ internal sealed partial class Fight
                 break;
             case BattleCmd.EQUIP:
                 var isWorn = actor.Player != null && world.Bag.Wear(actor.Player, Parse(order.Arg));
-                Step(BattleCmd.EQUIP, [actor], [new() { battleNo = actor.Place }], result: isWorn ? SkillResult.SUCCESS : SkillResult.EQUIP_FAIL);
+                Step(BattleCmd.EQUIP, [actor], [new() { battleNo = actor.Place }],
+                    result: isWorn ? SkillResult.SUCCESS : SkillResult.EQUIP_FAIL);
                 break;
         }
     }
@@ -71,7 +72,8 @@ internal sealed partial class Fight
     {
         if (fighter is { Kind: not null, IsBoss: false, IsBelow: false } && fighter.Attr.hp * 5 < fighter.Attr.hpMax && Dice.Next(100) < 8)
             return new(BattleCmd.ESCAPE, 0);
-        var skills = fighter.Attr.skills.OrEmpty().Where(s => Magics.ContainsKey(s.skillId) && CostOf(s.skillId, s.skillLevel) <= fighter.Attr.mp).ToList();
+        var skills = fighter.Attr.skills.OrEmpty()
+            .Where(s => Magics.ContainsKey(s.skillId) && CostOf(s.skillId, s.skillLevel) <= fighter.Attr.mp).ToList();
         if (skills.Count > 0 && Dice.Next(100) < (fighter.IsBoss ? 50 : 25))
         {
             var skill = skills[Dice.Next(skills.Count)];
@@ -90,7 +92,8 @@ internal sealed partial class Fight
 
         // Companions who are about to strike the same one sometimes join in.
         List<Fighter> together = [actor];
-        while (actor.Missile == 0 && together.Count < MostStrikingTogether && queue.Count > 0 && queue[0] is { IsUp: true, Missile: 0, Order.Command: BattleCmd.ATTACK } next
+        while (actor.Missile == 0 && together.Count < MostStrikingTogether && queue.Count > 0
+            && queue[0] is { IsUp: true, Missile: 0, Order.Command: BattleCmd.ATTACK } next
             && next.IsBelow == actor.IsBelow && Enemy(next, next.Order.Target) == target && Dice.Next(100) < 35)
         {
             together.Add(next);
@@ -123,7 +126,9 @@ internal sealed partial class Fight
         var result = target.Kind == null ? SkillResult.CAPTURE_NOT_MONSTER
             : target.IsBoss ? SkillResult.CAPTURE_NOT_ALLOW
             : !world.Catching.HasRoom(player, _caught.Count(c => c.By == player)) ? SkillResult.CAPTURE_PET_FULL
-            : Dice.NextDouble() < 0.2 + world.Catching.ThrowNet(player) + 0.7 * (1 - (double)target.Attr.hp / target.Attr.hpMax) - 0.1 * target.Kind.quality ? SkillResult.SUCCESS : SkillResult.CAPTURE_FAIL;
+            : Dice.NextDouble()
+                < 0.2 + world.Catching.ThrowNet(player) + 0.7 * (1 - (double)target.Attr.hp / target.Attr.hpMax) - 0.1 * target.Kind.quality
+                    ? SkillResult.SUCCESS : SkillResult.CAPTURE_FAIL;
         Step(BattleCmd.CAPTURE, [actor], [new() { battleNo = target.Place }], result: result);
         if (result != SkillResult.SUCCESS)
             return;
@@ -184,7 +189,8 @@ internal sealed partial class Fight
         return enemies.Find(f => f.Place == place) ?? (enemies.Count > 0 ? enemies[Dice.Next(enemies.Count)] : null);
     }
 
-    private BattleSequence Step(BattleCmd kind, List<Fighter> actors, List<BattleDamageInfo> hits, long skillId = 0, long level = 0, SkillResult result = SkillResult.SUCCESS)
+    private BattleSequence Step(BattleCmd kind, List<Fighter> actors, List<BattleDamageInfo> hits, long skillId = 0, long level = 0,
+        SkillResult result = SkillResult.SUCCESS)
     {
         var step = new BattleSequence
         {

@@ -35,7 +35,8 @@ internal sealed partial class Fight(World world, long map, long kind)
     internal double Lasted { get; private set; }
 
     /// <summary>How much life one side has lost.</summary>
-    public long Harm(bool toBelow) => _fighters.Where(f => f.IsBelow == toBelow).Sum(f => f.Attr.hpMax - Math.Clamp(f.Attr.hp, 0, f.Attr.hpMax));
+    public long Harm(bool toBelow) =>
+        _fighters.Where(f => f.IsBelow == toBelow).Sum(f => f.Attr.hpMax - Math.Clamp(f.Attr.hp, 0, f.Attr.hpMax));
 
     public string Left => _fighters.Find(f => !f.IsBelow)?.Attr.name ?? "";
     public string Right => _fighters.Find(f => f.IsBelow)?.Attr.name ?? "";
@@ -110,7 +111,10 @@ internal sealed partial class Fight(World world, long map, long kind)
         if (_isPlaying || IsOver || _fighters.Find(f => f.Player == player && f.IsCharacter != isPet && f.IsUp) is not { } fighter)
             return;
         fighter.Order = new((BattleCmd)q.cmdType, q.cmdTarget, q.cmdArg ?? "", q.cmdArgEx ?? "");
-        Tell(new Battle_BattleRoleInfo.request { battleRoleInfo = new() { [fighter.Place] = new() { rolePos = fighter.Place, readyStatus = 1 } } });
+        Tell(new Battle_BattleRoleInfo.request
+        {
+            battleRoleInfo = new() { [fighter.Place] = new() { rolePos = fighter.Place, readyStatus = 1 } },
+        });
         if (Commanded.All(f => f.Order != null))
             PlayTurn();
     }
@@ -188,7 +192,12 @@ internal sealed partial class Fight(World world, long map, long kind)
                 CommandByItself(player);
         }
 
-        Tell(new Battle_BattleRoleInfo.request { battleRoleInfo = _fighters.Where(f => f.IsUp).ToDictionary(f => f.Place, f => new BattleRoleInfo { rolePos = f.Place, readyStatus = f.Player == null || f.Order != null ? 1 : 2 }) });
+        Tell(new Battle_BattleRoleInfo.request
+        {
+            battleRoleInfo = _fighters.Where(f => f.IsUp)
+                .ToDictionary(f => f.Place,
+                    f => new BattleRoleInfo { rolePos = f.Place, readyStatus = f.Player == null || f.Order != null ? 1 : 2 }),
+        });
         _watchers.ForEach(w => w.Send(new Battle_BattleCmdBegin.request { cmdTimeOut = world.Now() + CommandSeconds, turn = _turn }));
         if (Commanded.All(f => f.Order != null))
             _left = AutoPause;
@@ -224,12 +233,18 @@ internal sealed partial class Fight(World world, long map, long kind)
         _isPlaying = true;
         _reported.Clear();
         var steps = WorkOut();
-        var turn = new Battle_BattleCmdSeq.request { battleSeq = steps, battleScene = Scene(), playTimeOut = world.Now() + (long)LongestPlay };
+        var turn = new Battle_BattleCmdSeq.request
+        {
+            battleSeq = steps,
+            battleScene = Scene(),
+            playTimeOut = world.Now() + (long)LongestPlay,
+        };
         Tell(turn);
         var known = _fighters.Where(f => f is { IsGone: false, IsNew: false }).ToDictionary(f => f.Place, f => f.Change());
         Record.Add(turn, [.. known.Values]);
         Tell(new Battle_BattleRoleInfo.request { battleRoleInfo = known });
-        _left = _players.Exists(IsShown) ? LongestPlay : _players.Count > 0 && _watchers.Count == 0 ? Unseen : 2 + ShownPerStep * steps.Count;
+        _left = _players.Exists(IsShown) ? LongestPlay : _players.Count > 0 && _watchers.Count == 0 ? Unseen
+            : 2 + ShownPerStep * steps.Count;
         foreach (var fled in _players.Where(p => _fighters.Exists(f => f.Player == p && f.IsCharacter && f.IsGone)).ToList())
             LetGo(fled);
     }
@@ -278,7 +293,9 @@ internal sealed partial class Fight(World world, long map, long kind)
             var hasWon = isWon == _fighters.Exists(f => f.Player == player && f.IsBelow);
             player.Fight = null;
             Keep(player);
-            var reward = hasWon && !IsDuel ? world.Battles.Reward(player, _fighters.Where(f => f is { IsBelow: false, Kind: not null, Attr.hp: <= 0 }).ToList(), _fighters) : null;
+            var reward = hasWon && !IsDuel
+                ? world.Battles.Reward(player, _fighters.Where(f => f is { IsBelow: false, Kind: not null, Attr.hp: <= 0 }).ToList(),
+                    _fighters) : null;
             world.Battles.Recover(player, hasWon);
             SetStatus(player, RoleStatus.NORMAL);
             player.Send(new Battle_BattleEnd.request { win = (long)(hasWon ? EBattleEnd.Win : EBattleEnd.Lose), battleReward = reward });
@@ -293,7 +310,8 @@ internal sealed partial class Fight(World world, long map, long kind)
         {
             StopWatching(watcher);
             // Without anybody left to fight there is no end to be shown.
-            watcher.Send(_players.Count == 0 && !IsExhibition ? new Battle_BattleWatchInterrupt.request() : new Battle_BattleEnd.request { win = (long)EBattleEnd.Win });
+            watcher.Send(_players.Count == 0 && !IsExhibition ? new Battle_BattleWatchInterrupt.request()
+                : new Battle_BattleEnd.request { win = (long)EBattleEnd.Win });
         }
 
         Record.End(_fighters, _turn, isWon, Title);
@@ -323,9 +341,23 @@ internal sealed partial class Fight(World world, long map, long kind)
             player.Send(message);
     }
 
-    private BattleSceneInfo Scene() => new() { mode = _isPlaying ? 2 : 3, turn = _turn, battleIndex = Number, battleType = kind, battleMap = map, cmdTimeOut = world.Now() + CommandSeconds };
+    private BattleSceneInfo Scene() =>
+        new()
+        {
+            mode = _isPlaying ? 2 : 3,
+            turn = _turn,
+            battleIndex = Number,
+            battleType = kind,
+            battleMap = map,
+            cmdTimeOut = world.Now() + CommandSeconds,
+        };
 
-    private Battle_BattleRoleInfo.request Everybody(Player? player) => new() { battleRoleInfo = _fighters.Where(f => !f.IsGone).ToDictionary(f => f.Place, f => f.Record(player != null && f.Player == player)) };
+    private Battle_BattleRoleInfo.request Everybody(Player? player) =>
+        new()
+        {
+            battleRoleInfo = _fighters.Where(f => !f.IsGone)
+                .ToDictionary(f => f.Place, f => f.Record(player != null && f.Player == player)),
+        };
 
     private static void SetStatus(Player player, RoleStatus status)
     {

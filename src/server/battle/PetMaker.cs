@@ -9,7 +9,8 @@ public static class PetMaker
     private const int FirstScale = 20, Luck = 5;
 
     /// <summary>Pets with smaller arguments grow by a larger coefficient, from a sum of 100 down.</summary>
-    private static readonly (long Sum, double Coefficient)[] _bands = [(100, 0.0475), (95, 0.0495), (90, 0.0515), (85, 0.0535), (80, 0.0555), (long.MinValue, 0.0575)];
+    private static readonly (long Sum, double Coefficient)[] _bands =
+        [(100, 0.0475), (95, 0.0495), (90, 0.0515), (85, 0.0535), (80, 0.0555), (long.MinValue, 0.0575)];
 
     public static PetInfo Make(MonsterDefine kind, long level)
     {
@@ -63,13 +64,15 @@ public static class PetMaker
         var (natural, now) = (Natural(pet), new Values(pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile));
         change();
         var next = Natural(pet);
-        Take(pet, new(next.Life + now.Life - natural.Life, next.Attack + now.Attack - natural.Attack, next.Defence + now.Defence - natural.Defence, next.Agile + now.Agile - natural.Agile));
+        Take(pet, new(next.Life + now.Life - natural.Life, next.Attack + now.Attack - natural.Attack,
+            next.Defence + now.Defence - natural.Defence, next.Agile + now.Agile - natural.Agile));
     }
 
     /// <summary>What something on the pet adds, or takes away with a minus.</summary>
     internal static void Add(PetInfo pet, long life, long attack, long defence, long agility)
     {
-        (pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile) = (Math.Max(1, pet.hpMax + life), pet.physicalAttack + attack, pet.physicalDefense + defence, pet.agile + agility);
+        (pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile) = (Math.Max(1, pet.hpMax + life), pet.physicalAttack + attack,
+            pet.physicalDefense + defence, pet.agile + agility);
         pet.hp = Math.Clamp(pet.hp + life, 1, pet.hpMax);
         pet.score = Score(pet);
     }
@@ -105,6 +108,7 @@ public static class PetMaker
     public static long Score(PetInfo pet)
     {
         const int lesson = 30;
-        return pet.hpMax / 4 + pet.physicalAttack + pet.physicalDefense + pet.agile + lesson * pet.skills.OrEmpty().Count(s => s.skillType == Taught);
+        return pet.hpMax / 4 + pet.physicalAttack + pet.physicalDefense + pet.agile
+            + lesson * pet.skills.OrEmpty().Count(s => s.skillType == Taught);
     }
 }

@@ -38,8 +38,10 @@ internal sealed class Recording
         var (left, right) = (fighters.Where(f => !f.IsBelow).ToList(), fighters.Where(f => f.IsBelow).ToList());
         (LeftStanding, RightStanding) = (left.Count(f => f.IsUp), right.Count(f => f.IsUp));
         (Info.turn, Info.isLeftWin, Info.isPve) = (turns, !isLeftLoser, fighters.Exists(f => f.Kind != null));
-        (Info.leftRoleName, Info.leftRoleImage, Info.leftRoleNum) = (title.Length > 0 ? title : left[0].Attr.name, left[0].Attr.imageId, left.Count);
-        (Info.rightRoleName, Info.rightRoleImage, Info.rightRoleRideImage, Info.rightRoleNum) = (right[0].Attr.name, right[0].Attr.imageId, right[0].Attr.ridePetImage, right.Count);
+        (Info.leftRoleName, Info.leftRoleImage, Info.leftRoleNum) = (title.Length > 0 ? title : left[0].Attr.name,
+            left[0].Attr.imageId, left.Count);
+        (Info.rightRoleName, Info.rightRoleImage, Info.rightRoleRideImage, Info.rightRoleNum) = (right[0].Attr.name, right[0].Attr.imageId,
+            right[0].Attr.ridePetImage, right.Count);
     }
 
     public string File() => Convert.ToBase64String(Encoding.UTF8.GetBytes(

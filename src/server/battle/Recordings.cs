@@ -13,7 +13,9 @@ public sealed class Recordings(World world) : Topic(world)
 
     /// <summary>The file of a recorded battle, by the address it is asked for.</summary>
     public string? Video(string address) =>
-        address.StartsWith(VideoFolder, StringComparison.Ordinal) ? All.Concat(World.Wars.Records).Concat(World.Peak.Records).FirstOrDefault(r => r.Name == address[VideoFolder.Length..])?.File() : null;
+        address.StartsWith(VideoFolder, StringComparison.Ordinal)
+            ? All.Concat(World.Wars.Records).Concat(World.Peak.Records).FirstOrDefault(r => r.Name == address[VideoFolder.Length..])?.File()
+            : null;
 
     internal void Keep(Recording recording)
     {
@@ -36,7 +38,12 @@ public sealed class Recordings(World world) : Topic(world)
         if (all.Count == 0)
             FightOldMatches();
         var page = Math.Clamp((int)q.page, 1, Math.Max(1, (all.Count + PerPage - 1) / PerPage));
-        yield return new Other_GetVideos.response { page = q.page, maxPage = (all.Count + PerPage - 1) / PerPage, videosInfos = [.. all.Skip((page - 1) * PerPage).Take(PerPage).Select(r => r.Info)] };
+        yield return new Other_GetVideos.response
+        {
+            page = q.page,
+            maxPage = (all.Count + PerPage - 1) / PerPage,
+            videosInfos = [.. all.Skip((page - 1) * PerPage).Take(PerPage).Select(r => r.Info)],
+        };
     }
 
     [Rule]
@@ -49,9 +56,12 @@ public sealed class Recordings(World world) : Topic(world)
             maxPage = list.maxPage,
             videosInfos = [.. list.videosInfos.OrEmpty().Select(video => new Activity_VideosMgr.response.videosInfo
             {
-                vId = video.fname, url = VideoFolder + video.fname, time = video.time, turn = video.turn, isPve = video.isPve, isLeftWin = video.isLeftWin,
-                leftName = video.leftRoleName, leftRoleImg = video.leftRoleImage, leftRideImg = video.leftRoleRideImage, leftRoleNum = video.leftRoleNum,
-                rightName = video.rightRoleName, rightRoleImg = video.rightRoleImage, rightRideImg = video.rightRoleRideImage, rightRoleNum = video.rightRoleNum,
+                vId = video.fname, url = VideoFolder + video.fname, time = video.time, turn = video.turn, isPve = video.isPve,
+                isLeftWin = video.isLeftWin,
+                leftName = video.leftRoleName, leftRoleImg = video.leftRoleImage, leftRideImg = video.leftRoleRideImage,
+                leftRoleNum = video.leftRoleNum,
+                rightName = video.rightRoleName, rightRoleImg = video.rightRoleImage, rightRideImg = video.rightRoleRideImage,
+                rightRoleNum = video.rightRoleNum,
             })],
         };
     }
@@ -64,7 +74,8 @@ public sealed class Recordings(World world) : Topic(world)
             World.Battles.Begin(Exhibition(player.Role.map));
         yield return new Guild_GetFamilyBattleList.response
         {
-            familyBattleLists = [.. World.Battles.Fights.Where(f => !f.Players.Contains(player)).Select(f => new Guild_GetFamilyBattleList.response.FamilyBattleList
+            familyBattleLists = [.. World.Battles.Fights.Where(f => !f.Players.Contains(player))
+                .Select(f => new Guild_GetFamilyBattleList.response.FamilyBattleList
             {
                 leftRid = f.Players.Count > 0 ? f.Players[0].Role.rid : People.FirstTraveller + f.Number,
                 leftName = f.Left, rightName = f.Right, leftHeadId = 1, rightHeadId = 7,
@@ -75,7 +86,8 @@ public sealed class Recordings(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Watch(Player player, Battle_BattleWatch.request q)
     {
-        var fight = World.Battles.Fights.Find(f => f.Players.Any(p => p.Role.rid == q.targetRid) || f.Players.Count == 0 && People.FirstTraveller + f.Number == q.targetRid);
+        var fight = World.Battles.Fights.Find(f => f.Players.Any(p => p.Role.rid == q.targetRid)
+            || f.Players.Count == 0 && People.FirstTraveller + f.Number == q.targetRid);
         if (fight != null && IsFree(player))
             fight.Watch(player);
         return [];

@@ -27,7 +27,8 @@ public sealed class Wild(World world) : Topic(world)
     internal static SprotoTypeBase[] Seeking(Player player, bool isOn)
     {
         player.Role.autoEncountFlag = isOn;
-        return [new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, autoEncountFlag = isOn } }, new Role_LoopBattleFlg.request { isLoop = isOn }];
+        return [new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, autoEncountFlag = isOn } },
+            new Role_LoopBattleFlg.request { isLoop = isOn }];
     }
 
     /// <summary>What comes to a role by itself while it stands on its map.</summary>
@@ -42,7 +43,8 @@ public sealed class Wild(World world) : Topic(world)
     }
 
     private EncountDefine? AreaAt(Player player) => player.Role.nowPos is { } at ? AreaAt(player.Role.map, at.x, at.y) : null;
-    private EncountDefine? AreaAt(long map, long x, long y) => Tables?.Encount.Find(e => e.mapId == map && x >= e.beginX && x <= e.endX && y >= e.beginY && y <= e.endY);
+    private EncountDefine? AreaAt(long map, long x, long y) =>
+        Tables?.Encount.Find(e => e.mapId == map && x >= e.beginX && x <= e.endX && y >= e.beginY && y <= e.endY);
 
     /// <summary>Each step raises the chance, until somebody jumps out of the grass.</summary>
     internal bool Meets(Player player, (long X, long Y) cell)
@@ -61,14 +63,17 @@ public sealed class Wild(World world) : Topic(world)
     {
         var fight = World.Battles.Gather(player, Fight.Wild);
         foreach (var (i, pet) in pets.Index())
-            fight.Add(Fighter.Of(pet, World.Tasks.WaitedLevel(player, pet.ID) ?? Math.Max(1, player.Role.level + Dice.Next(-2, 2)), FirstPlace + i - (i < 5 ? 0 : 10)));
+            fight.Add(Fighter.Of(pet, World.Tasks.WaitedLevel(player, pet.ID) ?? Math.Max(1, player.Role.level + Dice.Next(-2, 2)),
+                FirstPlace + i - (i < 5 ? 0 : 10)));
         World.Battles.Begin(fight);
     }
 
     /// <summary>Beginners and those without a pet meet fewer at once, teams more.</summary>
     private List<MonsterDefine> Pick(EncountDefine area, Player player)
     {
-        var most = Math.Min(area.countMax, (player.Pets.Values.Any(p => p.status == (long)PetStatus.BATTLE) ? 3 : 2) + (int)player.Role.level / 8 + 2 * Math.Max(0, (player.Team?.Count ?? 0) - 1));
+        var most = Math.Min(area.countMax,
+            (player.Pets.Values.Any(p => p.status == (long)PetStatus.BATTLE) ? 3 : 2) + (int)player.Role.level / 8
+                + 2 * Math.Max(0, (player.Team?.Count ?? 0) - 1));
         return Pick(area, player, Dice.Next(1, Math.Clamp(most, 1, MostAtOnce) + 1));
     }
 
@@ -77,10 +82,12 @@ public sealed class Wild(World world) : Topic(world)
 
     private List<MonsterDefine> Pick(EncountDefine area, Player player, int number)
     {
-        long[][] groups = [[area.group1, area.groupRate1], [area.group2, area.groupRate2], [area.group3, area.groupRate3], [area.group4, area.groupRate4]];
+        long[][] groups = [[area.group1, area.groupRate1], [area.group2, area.groupRate2], [area.group3, area.groupRate3],
+            [area.group4, area.groupRate4]];
         if (Tables!.GetGroupByID((int)Draw(groups), null) is not { } group)
             return [];
-        (List<long>? Ids, int Rate)[] kinds = [(group.petId1, group.rate1), (group.petId2, group.rate2), (group.petId3, group.rate3), (group.petId4, group.rate4)];
+        (List<long>? Ids, int Rate)[] kinds =
+            [(group.petId1, group.rate1), (group.petId2, group.rate2), (group.petId3, group.rate3), (group.petId4, group.rate4)];
         long[][] pets = [.. kinds.Where(k => k.Ids is { Count: > 0 }).Select(k => new[] { k.Ids![0], k.Rate })];
         MonsterDefine? Meet() => World.Tasks.Wanted(player, area) ?? Tables.GetMonsterByID(Draw(pets), null);
         return [.. Enumerable.Range(0, number).Select(_ => Meet()).OfType<MonsterDefine>()];
@@ -101,5 +108,6 @@ public sealed class Wild(World world) : Topic(world)
     }
 
     internal List<long> Kinds() =>
-        [.. (Tables?.Group ?? []).SelectMany(group => new[] { group.petId1, group.petId2, group.petId3, group.petId4 }).Where(ids => ids is { Count: > 0 }).Select(ids => ids![0]).Distinct()];
+        [.. (Tables?.Group ?? []).SelectMany(group => new[] { group.petId1, group.petId2, group.petId3, group.petId4 })
+            .Where(ids => ids is { Count: > 0 }).Select(ids => ids![0]).Distinct()];
 }

@@ -45,7 +45,12 @@ public sealed partial class Bag
     internal IEnumerable<ItemInfo> Make(long itemId, long number)
     {
         for (var size = SizeOfPile(itemId); number > 0; number -= size)
-            yield return World.Equipment.Forge(new() { itemId = itemId, overlay = Math.Min(size, number), itemStorge = (long)ItemStorge.BAG });
+            yield return World.Equipment.Forge(new()
+            {
+                itemId = itemId,
+                overlay = Math.Min(size, number),
+                itemStorge = (long)ItemStorge.BAG,
+            });
     }
 
     /// <summary>An index that no thing of the player has, nor a gem in one.</summary>
@@ -60,7 +65,8 @@ public sealed partial class Bag
             one.itemIndex = next++;
     }
 
-    /// <summary>Puts a thing, with the gems in it, on the first free place of the bag; without one it comes by letter. Its old number may be taken here.</summary>
+    /// <summary>Puts a thing, with the gems in it, on the first free place of the bag; without
+    /// one it comes by letter. Its old number may be taken here.</summary>
     internal void Put(Player player, ItemInfo item)
     {
         if (FreePlace(player) is not (> 0 and var place))
@@ -77,7 +83,8 @@ public sealed partial class Bag
 
     internal bool HasRoom(Player player, long itemId, long number) => PlacesFor(player, itemId, number) <= FreePlaces(player);
 
-    internal static long FreePlaces(Player player) => player.Role.bagNum - player.Items.Values.Count(i => i.itemStorge == (long)ItemStorge.BAG);
+    internal static long FreePlaces(Player player) =>
+        player.Role.bagNum - player.Items.Values.Count(i => i.itemStorge == (long)ItemStorge.BAG);
 
     /// <summary>How many free places things take besides the piles that there are.</summary>
     internal long PlacesFor(Player player, long itemId, long number)
@@ -92,7 +99,8 @@ public sealed partial class Bag
 
     internal long SizeOfPile(long itemId) => Tables?.GetItemByID(itemId, null)?.overlay == 0 ? 1 : LargestPile;
 
-    public static long CountOf(Player player, long itemId) => player.Items.Values.Where(i => i.itemId == itemId && i.itemStorge == (long)ItemStorge.BAG).Sum(i => i.overlay);
+    public static long CountOf(Player player, long itemId) =>
+        player.Items.Values.Where(i => i.itemId == itemId && i.itemStorge == (long)ItemStorge.BAG).Sum(i => i.overlay);
 
     /// <summary>From one pile after the other.</summary>
     public void Take(Player player, long itemId, long number)
@@ -129,7 +137,10 @@ public sealed partial class Bag
             }
         }
 
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, denar = role.denar, gold = role.gold, stone = role.stone, lockDenar = role.lockDenar } });
+        player.Send(new Role_RoleInfo.request
+        {
+            roleAttr = new() { rid = role.rid, denar = role.denar, gold = role.gold, stone = role.stone, lockDenar = role.lockDenar },
+        });
     }
 
     internal static long PurseOf(RoleAttr role, ECurrecyType kind) => kind switch

@@ -46,7 +46,8 @@ public sealed partial class Bag(World world) : Topic(world)
     /// <summary>Puts a thing from the bag on, in place of what was worn there.</summary>
     internal bool Wear(Player player, long index)
     {
-        if (!player.Items.TryGetValue(index, out var item) || Tables?.GetItemByID(item.itemId, null) is not { } kind || ((ItemType)kind.type).Place() is not (> ItemStorge.ITEM_DEPOT and var place) || kind.level > player.Role.level)
+        if (!player.Items.TryGetValue(index, out var item) || Tables?.GetItemByID(item.itemId, null) is not { } kind
+            || ((ItemType)kind.type).Place() is not (> ItemStorge.ITEM_DEPOT and var place) || kind.level > player.Role.level)
             return false;
         if (player.Items.Values.FirstOrDefault(i => i.itemStorge == (long)place) is { } worn)
             (worn.itemStorge, worn.itemPos) = ((long)ItemStorge.BAG, item.itemPos);
@@ -58,7 +59,8 @@ public sealed partial class Bag(World world) : Topic(world)
     [Rule(Needs.Peace | Needs.OwnItem)]
     internal IEnumerable<SprotoTypeBase> TakeOff(Player player, ItemHandle_itemEquipOff.request q)
     {
-        var isOK = player.Items.TryGetValue(q.itemIndex, out var item) && item.itemStorge >= (long)ItemStorge.WEAPON && FreePlace(player) > 0;
+        var isOK = player.Items.TryGetValue(q.itemIndex, out var item) && item.itemStorge >= (long)ItemStorge.WEAPON
+            && FreePlace(player) > 0;
         if (isOK)
         {
             (item!.itemStorge, item.itemPos) = ((long)ItemStorge.BAG, FreePlace(player));
@@ -97,11 +99,13 @@ public sealed partial class Bag(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Move(Player player, Item_ItemChangePos.request q)
     {
-        var isOK = player.Items.TryGetValue(q.itemIndex, out var item) && item.itemStorge == (long)ItemStorge.BAG && q.targetPos >= 1 && q.targetPos <= player.Role.bagNum;
+        var isOK = player.Items.TryGetValue(q.itemIndex, out var item) && item.itemStorge == (long)ItemStorge.BAG && q.targetPos >= 1
+            && q.targetPos <= player.Role.bagNum;
         if (isOK)
         {
             var changed = new Dictionary<long, ItemInfo> { [item!.itemIndex] = item };
-            if (player.Items.Values.FirstOrDefault(i => i != item && i.itemStorge == (long)ItemStorge.BAG && i.itemPos == q.targetPos) is { } other)
+            if (player.Items.Values.FirstOrDefault(i => i != item && i.itemStorge == (long)ItemStorge.BAG && i.itemPos == q.targetPos)
+                is { } other)
             {
                 if (!q.isMerge || !Merge(item, other))
                     (item.itemPos, other.itemPos) = (q.targetPos, item.itemPos);
@@ -146,7 +150,11 @@ public sealed partial class Bag(World world) : Topic(world)
     internal static void Drop(Player player, ItemInfo item)
     {
         player.Items.Remove(item.itemIndex);
-        player.Send(new Item_ItemInfo.request { itemInfo = new() { [item.itemIndex] = new() { itemIndex = item.itemIndex, itemId = item.itemId, overlay = 0 } }, rid = player.Role.rid });
+        player.Send(new Item_ItemInfo.request
+        {
+            itemInfo = new() { [item.itemIndex] = new() { itemIndex = item.itemIndex, itemId = item.itemId, overlay = 0 } },
+            rid = player.Role.rid,
+        });
     }
 
     internal void Consume(Player player, ItemInfo item, long number)
@@ -174,9 +182,11 @@ public sealed partial class Bag(World world) : Topic(world)
     {
         var change = new RoleAttr { rid = player.Role.rid };
         long Worn(ItemStorge place) => player.Items.Values.FirstOrDefault(i => i.itemStorge == (long)place)?.itemIndex ?? 0;
-        (change.weaponEquip, change.shieldEquip, change.headEquip, change.armorEquip) = (Worn(ItemStorge.WEAPON), Worn(ItemStorge.SHIELD), Worn(ItemStorge.HEAD), Worn(ItemStorge.ARMOR));
+        (change.weaponEquip, change.shieldEquip, change.headEquip, change.armorEquip) = (Worn(ItemStorge.WEAPON), Worn(ItemStorge.SHIELD),
+            Worn(ItemStorge.HEAD), Worn(ItemStorge.ARMOR));
         (change.shoesEquip, change.beltEquip, change.gloveEquip) = (Worn(ItemStorge.SHOES), Worn(ItemStorge.BELT), Worn(ItemStorge.GLOVE));
-        (change.necklaceEquip, change.ringEquip, change.amuletEquip) = (Worn(ItemStorge.NECKLACE), Worn(ItemStorge.RING), Worn(ItemStorge.AMULET));
+        (change.necklaceEquip, change.ringEquip, change.amuletEquip) = (Worn(ItemStorge.NECKLACE),
+            Worn(ItemStorge.RING), Worn(ItemStorge.AMULET));
         player.Role.Take(change);
         player.Send(new Item_ItemInfo.request { itemInfo = player.Items, rid = player.Role.rid });
         player.Send(new Role_RoleInfo.request { roleAttr = change });

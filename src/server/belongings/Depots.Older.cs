@@ -22,7 +22,8 @@ internal sealed partial class Depots
         StorePet(player, q.petIndex, q.isPublic, Math.Max(1, q.curPetDepotPage)) > 0 ? [] : [Tell(TextId.PetPlacesAreFull)];
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> Fetch(Player player, Pet_GetFromPetDepot.request q) => FetchPet(player, q.petDepotIndex, q.isPublic) > 0 ? [] : [Tell(TextId.PetPlacesAreFull)];
+    internal IEnumerable<SprotoTypeBase> Fetch(Player player, Pet_GetFromPetDepot.request q) =>
+        FetchPet(player, q.petDepotIndex, q.isPublic) > 0 ? [] : [Tell(TextId.PetPlacesAreFull)];
 
     private static TextId TextOf(long fault) => fault == NoMoney ? TextId.TooLittleMoney : TextId.ItemDepotIsLargest;
 }

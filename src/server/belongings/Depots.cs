@@ -16,7 +16,13 @@ internal sealed partial class Depots(World world) : Topic(world)
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Page(Player player, ItemHandle_GetNewItemDepotInfo.request q) =>
-        [new ItemHandle_GetNewItemDepotInfo.response { isOK = true, page = q.page, isPublic = q.isPublic, itemInfoList = Depot.Page(Of(player, q.isPublic).Items, q.page) }];
+        [new ItemHandle_GetNewItemDepotInfo.response
+        {
+            isOK = true,
+            page = q.page,
+            isPublic = q.isPublic,
+            itemInfoList = Depot.Page(Of(player, q.isPublic).Items, q.page),
+        }];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Store(Player player, Item_NewItemDepotSave.request q)
@@ -26,7 +32,15 @@ internal sealed partial class Depots(World world) : Topic(world)
         var (id, number) = (item?.itemId ?? 0, item?.overlay ?? 0);
         var place = StoreItem(player, q.itemIndex, q.isPublic, 1, PagesOf(player, q.isPublic, ofPets: false));
         if (place > 0)
-            yield return new Item_NewItemDepotSave.response { isOK = true, isPublic = q.isPublic, addItemDepotPage = Depot.PageOf(place), addItemDepotIndex = place, itemId = id, itemNum = number };
+            yield return new Item_NewItemDepotSave.response
+            {
+                isOK = true,
+                isPublic = q.isPublic,
+                addItemDepotPage = Depot.PageOf(place),
+                addItemDepotIndex = place,
+                itemId = id,
+                itemNum = number,
+            };
         else
             yield return item == null ? new Item_NewItemDepotSave.response { isOK = false } : new() { errorTip = full };
     }
@@ -35,7 +49,13 @@ internal sealed partial class Depots(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Store(Player player, ItemHandle_SaveItemToNewDepot.request q)
     {
         var place = q.page <= PagesOf(player, q.isPublic, ofPets: false) ? StoreItem(player, q.itemIndex, q.isPublic, q.page, q.page) : 0;
-        yield return new ItemHandle_SaveItemToNewDepot.response { isOK = place > 0, page = q.page, isPublic = q.isPublic, uniqueIndex = place };
+        yield return new ItemHandle_SaveItemToNewDepot.response
+        {
+            isOK = place > 0,
+            page = q.page,
+            isPublic = q.isPublic,
+            uniqueIndex = place,
+        };
     }
 
     [Rule]
@@ -46,7 +66,14 @@ internal sealed partial class Depots(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Fetch(Player player, ItemHandle_GetItemToNewDepot.request q)
     {
         var index = FetchItem(player, q.uniqueIndex, q.isPublic);
-        yield return new ItemHandle_GetItemToNewDepot.response { isOK = index > 0, page = q.page, isPublic = q.isPublic, uniqueIndex = q.uniqueIndex, getItemIndex = index };
+        yield return new ItemHandle_GetItemToNewDepot.response
+        {
+            isOK = index > 0,
+            page = q.page,
+            isPublic = q.isPublic,
+            uniqueIndex = q.uniqueIndex,
+            getItemIndex = index,
+        };
     }
 
     [Rule]
@@ -54,7 +81,8 @@ internal sealed partial class Depots(World world) : Topic(world)
     {
         var items = Of(player, q.isPublic).Items;
         var (from, to) = (Depot.At(q.page, q.beginPos), Depot.At(q.page, q.toPos));
-        var isOK = q.beginPos is >= 1 and <= Depot.PageSize && q.toPos is >= 1 and <= Depot.PageSize && q.page >= 1 && q.page <= PagesOf(player, q.isPublic, ofPets: false)
+        var isOK = q.beginPos is >= 1 and <= Depot.PageSize && q.toPos is >= 1 and <= Depot.PageSize && q.page >= 1
+            && q.page <= PagesOf(player, q.isPublic, ofPets: false)
             && from != to && items.Remove(from, out var item) && Put(item);
         yield return new ItemHandle_SortItemToNewDepot.response { isOK = isOK, page = q.page, isPublic = q.isPublic };
 
@@ -84,37 +112,60 @@ internal sealed partial class Depots(World world) : Topic(world)
     }
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> MayShare(Player player, Item_PublicDepotSafeFlg.request q) => [new Item_PublicDepotSafeFlg.response { isOK = World.Accounts.Of(player) != null }];
+    internal IEnumerable<SprotoTypeBase> MayShare(Player player, Item_PublicDepotSafeFlg.request q) =>
+        [new Item_PublicDepotSafeFlg.response { isOK = World.Accounts.Of(player) != null }];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> OpenPage(Player player, Item_NewItemDepotUnlock.request q)
     {
         var config = Tables?.GetConfig();
-        var (most, price) = q.isPublic ? (config?.P_maxItemDepotPlace, config?.P_unlockItemDepotPrice) : (config?.maxItemDepotPlace, config?.unlockItemDepotPrice);
+        var (most, price) = q.isPublic ? (config?.P_maxItemDepotPlace, config?.P_unlockItemDepotPrice)
+            : (config?.maxItemDepotPlace, config?.unlockItemDepotPrice);
         var fault = OpenPage(player, q.isPublic, ofPets: false, most ?? 0, price ?? 0);
-        yield return fault > 0 ? new Item_NewItemDepotUnlock.response { ErrorTip = fault } : new() { isOK = true, isPublic = q.isPublic, allPage = PagesOf(player, q.isPublic, ofPets: false) };
+        yield return fault > 0 ? new Item_NewItemDepotUnlock.response { ErrorTip = fault }
+            : new() { isOK = true, isPublic = q.isPublic, allPage = PagesOf(player, q.isPublic, ofPets: false) };
     }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> OpenPage(Player player, Pet_NewPetDepotUnlock.request q)
     {
         var config = Tables?.GetConfig();
-        var (most, price) = q.isPublic ? (config?.P_maxPetDepotPlace, config?.P_unlockPetDepotPrice) : (config?.maxPetDepotPlace, config?.unlockPetDepotPrice);
+        var (most, price) = q.isPublic ? (config?.P_maxPetDepotPlace, config?.P_unlockPetDepotPrice)
+            : (config?.maxPetDepotPlace, config?.unlockPetDepotPrice);
         var fault = OpenPage(player, q.isPublic, ofPets: true, most ?? 0, price ?? 0);
-        yield return fault > 0 ? new Pet_NewPetDepotUnlock.response { isOK = false, ErrorTip = fault } : new() { isOK = true, isPublic = q.isPublic, allPage = PagesOf(player, q.isPublic, ofPets: true) };
+        yield return fault > 0 ? new Pet_NewPetDepotUnlock.response { isOK = false, ErrorTip = fault }
+            : new() { isOK = true, isPublic = q.isPublic, allPage = PagesOf(player, q.isPublic, ofPets: true) };
     }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Page(Player player, Pet_GetPetDepotByPage.request q) =>
-        [new Pet_GetPetDepotByPage.response { page = q.page, isAll = q.isAll, petDepotInfo = PetsOn(player, false, q.page, q.isAll).ToDictionary(p => p.Key, p => new PetDepotInfo { petDepotIndex = p.Key, petInfo = p.Value }) }];
+        [new Pet_GetPetDepotByPage.response
+        {
+            page = q.page,
+            isAll = q.isAll,
+            petDepotInfo = PetsOn(player, false, q.page, q.isAll)
+                .ToDictionary(p => p.Key, p => new PetDepotInfo { petDepotIndex = p.Key, petInfo = p.Value }),
+        }];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Page(Player player, Pet_GetPetPublicDepotByPage.request q) =>
-        [new Pet_GetPetPublicDepotByPage.response { page = q.page, petDepotInfo = PetsOn(player, true, q.page, false).ToDictionary(p => p.Key, p => new PetDepotInfo { petDepotIndex = p.Key, petInfo = p.Value }) }];
+        [new Pet_GetPetPublicDepotByPage.response
+        {
+            page = q.page,
+            petDepotInfo = PetsOn(player, true, q.page, false)
+                .ToDictionary(p => p.Key, p => new PetDepotInfo { petDepotIndex = p.Key, petInfo = p.Value }),
+        }];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Page(Player player, NewPet_GetNewPetDepotInfo.request q) =>
-        [new NewPet_GetNewPetDepotInfo.response { isOK = true, page = q.page, isPublic = q.isPublic, isAll = q.isAll, petInfoList = PetsOn(player, q.isPublic, q.page, q.isAll) }];
+        [new NewPet_GetNewPetDepotInfo.response
+        {
+            isOK = true,
+            page = q.page,
+            isPublic = q.isPublic,
+            isAll = q.isAll,
+            petInfoList = PetsOn(player, q.isPublic, q.page, q.isAll),
+        }];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Store(Player player, Pet_NewPetDepotSave.request q)
@@ -127,7 +178,14 @@ internal sealed partial class Depots(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Store(Player player, NewPet_SavePetToNewDepot.request q)
     {
         var place = StorePet(player, q.petIndex, q.isPublic, q.page);
-        yield return new NewPet_SavePetToNewDepot.response { isOK = place > 0, page = q.page, isPublic = q.isPublic, petIndex = q.petIndex, uniqueIndex = place };
+        yield return new NewPet_SavePetToNewDepot.response
+        {
+            isOK = place > 0,
+            page = q.page,
+            isPublic = q.isPublic,
+            petIndex = q.petIndex,
+            uniqueIndex = place,
+        };
     }
 
     [Rule]
@@ -138,7 +196,14 @@ internal sealed partial class Depots(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Fetch(Player player, NewPet_GetPetFromNewDepot.request q)
     {
         var index = FetchPet(player, q.uniqueIndex, q.isPublic);
-        yield return new NewPet_GetPetFromNewDepot.response { isOK = index > 0, page = q.page, isPublic = q.isPublic, uniqueIndex = q.uniqueIndex, getPetIndex = index };
+        yield return new NewPet_GetPetFromNewDepot.response
+        {
+            isOK = index > 0,
+            page = q.page,
+            isPublic = q.isPublic,
+            uniqueIndex = q.uniqueIndex,
+            getPetIndex = index,
+        };
     }
 
     /// <summary>Somebody leaves things in the role's own depot, unless it has them already.</summary>
@@ -156,7 +221,8 @@ internal sealed partial class Depots(World world) : Topic(world)
     internal Depot Of(Player player, bool isPublic) => isPublic && World.Accounts.Of(player) is { } account ? account.Depot : player.Depot;
 
     private Dictionary<long, ItemDepotInfo> ItemsOn(Player player, bool isPublic, long page) =>
-        Depot.Page(Of(player, isPublic).Items, page).ToDictionary(i => i.Key, i => new ItemDepotInfo { itemDepotIndex = i.Key, itemInfo = i.Value });
+        Depot.Page(Of(player, isPublic).Items, page)
+            .ToDictionary(i => i.Key, i => new ItemDepotInfo { itemDepotIndex = i.Key, itemInfo = i.Value });
 
     private Dictionary<long, PetInfo> PetsOn(Player player, bool isPublic, long page, bool isAll) =>
         Of(player, isPublic).Pets is var pets && isAll ? pets : Depot.Page(pets, page);
@@ -165,7 +231,8 @@ internal sealed partial class Depots(World world) : Topic(world)
     private long StoreItem(Player player, long index, bool isPublic, long first, long last)
     {
         var items = Of(player, isPublic).Items;
-        if (!player.Items.TryGetValue(index, out var item) || item.itemStorge != (long)ItemStorge.BAG || isPublic && item.banPubDepot || Depot.Free(items, first, last) is not (> 0 and var place))
+        if (!player.Items.TryGetValue(index, out var item) || item.itemStorge != (long)ItemStorge.BAG || isPublic && item.banPubDepot
+            || Depot.Free(items, first, last) is not (> 0 and var place))
             return 0;
         Bag.Drop(player, item);
         Place(items, item, place);
@@ -190,7 +257,8 @@ internal sealed partial class Depots(World world) : Topic(world)
     private long StorePet(Player player, long index, bool isPublic, long page)
     {
         var pets = Of(player, isPublic).Pets;
-        if (!player.Pets.TryGetValue(index, out var pet) || !IsFree(player) || isPublic && (pet.petBanPubDepot || Tables?.GetMonsterByID(pet.petId, null)?.banPubDepot == true)
+        if (!player.Pets.TryGetValue(index, out var pet) || !IsFree(player)
+            || isPublic && (pet.petBanPubDepot || Tables?.GetMonsterByID(pet.petId, null)?.banPubDepot == true)
             || page > PagesOf(player, isPublic, ofPets: true) || Depot.Free(pets, page, page) is not (> 0 and var place))
             return 0;
         World.Pets.Release(player, pet);
@@ -208,7 +276,8 @@ internal sealed partial class Depots(World world) : Topic(world)
     internal void Leave(Player player, long kind)
     {
         var pets = player.Depot.Pets;
-        if (pets.Values.Concat(player.Pets.Values).Any(pet => pet.petId == kind) || Tables?.GetMonsterByID(kind, null) is not { } row || Depot.Free(pets, 1, PagesOf(player, isPublic: false, ofPets: true)) is not (> 0 and var place))
+        if (pets.Values.Concat(player.Pets.Values).Any(pet => pet.petId == kind) || Tables?.GetMonsterByID(kind, null) is not { } row
+            || Depot.Free(pets, 1, PagesOf(player, isPublic: false, ofPets: true)) is not (> 0 and var place))
             return;
         pets[place] = PetMaker.Make(row, 1);
         pets[place].uniqueIndex = place;
@@ -227,7 +296,14 @@ internal sealed partial class Depots(World world) : Topic(world)
     internal static long PagesOf(Player player, bool isPublic, bool ofPets)
     {
         var role = player.Role;
-        return Math.Max(1, (isPublic, ofPets) switch { (false, false) => role.itemDepotPlace, (true, false) => role.pItemDepotPlace, (false, true) => role.petDepotPlace, _ => role.pPetDepotPlace });
+        return Math.Max(1,
+            (isPublic, ofPets) switch
+            {
+                (false, false) => role.itemDepotPlace,
+                (true, false) => role.pItemDepotPlace,
+                (false, true) => role.petDepotPlace,
+                _ => role.pPetDepotPlace,
+            });
     }
 
     /// <summary>Why it stays closed, or 0.</summary>

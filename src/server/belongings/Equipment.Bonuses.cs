@@ -10,8 +10,10 @@ internal sealed partial class Equipment
     {
         if (Tables is not { } rows)
             return [];
-        var suits = worn.Select(i => i.itemId).Distinct().GroupBy(id => rows.GetItemByID(id, null)?.suitCode ?? 0).Where(suit => suit.Key > 0)
-            .SelectMany(suit => (rows.GetSuitByID(suit.Key, null)?.effect).OrEmpty().Where(effect => effect.suitCount <= suit.Count())).Select(effect => (long)effect.skillId);
+        var suits = worn.Select(i => i.itemId).Distinct().GroupBy(id => rows.GetItemByID(id, null)?.suitCode ?? 0)
+            .Where(suit => suit.Key > 0)
+            .SelectMany(suit => (rows.GetSuitByID(suit.Key, null)?.effect).OrEmpty().Where(effect => effect.suitCount <= suit.Count()))
+            .Select(effect => (long)effect.skillId);
         var titles = role.titleAttrIdList.OrEmpty().Select(id => rows.GetTileByID(id, null)).OfType<TileDefine>().ToList();
         var looks = role.skinAttrIdList.OrEmpty().Select(id => rows.GetSkinByID(id, null)?.attrId)
             .Concat(role.aruaAttrIdList.OrEmpty().Select(id => rows.GetAruaByID(id, null)?.attrId))
@@ -19,7 +21,8 @@ internal sealed partial class Equipment
             .Concat(role.wingAttrIdList.OrEmpty().Select(id => rows.GetWingByID(id, null)?.attrId));
         return
         [
-            .. suits.Concat(looks.OfType<long>()).Concat(titles.Select(title => title.attrId)).Where(id => id > 0).Select(id => rows.GetSkillAttrByID((int)id, null)).OfType<SkillAttrDefine>(),
+            .. suits.Concat(looks.OfType<long>()).Concat(titles.Select(title => title.attrId)).Where(id => id > 0)
+                .Select(id => rows.GetSkillAttrByID((int)id, null)).OfType<SkillAttrDefine>(),
             .. titles.SelectMany(title => title.tileSkill.OrEmpty()).Select(skill => OfTalent(skill.skillId, skill.skillLevel)),
             .. rows.Ride.Where(mount => World.Looks.MayRide(role, mount)).SelectMany(mount => mount.rideAttrList.OrEmpty()).Select(OfMount),
         ];
@@ -45,14 +48,18 @@ internal sealed partial class Equipment
     internal static List<SkillInfo> SkillsOf(Player player) =>
     [
         .. player.Role.skills.OrEmpty(),
-        .. KindsWorn(player).SelectMany(kind => kind.skill.OrEmpty()).Where(skill => player.Role.skills?.Exists(known => known.skillId == skill.skillId) != true)
+        .. KindsWorn(player).SelectMany(kind => kind.skill.OrEmpty())
+            .Where(skill => player.Role.skills?.Exists(known => known.skillId == skill.skillId) != true)
             .Select(skill => new SkillInfo { skillId = skill.skillId, skillLevel = skill.skillLevel }),
     ];
 
     /// <summary>The kind of weapon that flies at its target; 0 if the role has none.</summary>
     internal static int MissileOf(Player player) =>
-        KindsWorn(player).Select(kind => kind.type).FirstOrDefault(type => (ItemType)type is ItemType.BOW or ItemType.BOOMERANG or ItemType.BREAKTHROW or ItemType.STONETHROW);
+        KindsWorn(player).Select(kind => kind.type)
+            .FirstOrDefault(type => (ItemType)type is ItemType.BOW or ItemType.BOOMERANG or ItemType.BREAKTHROW or ItemType.STONETHROW);
 
     private static IEnumerable<ItemDefine> KindsWorn(Player player) =>
-        player.Items.Values.Where(i => i.itemStorge >= (long)ItemStorge.WEAPON).Select(i => player.World.Tables?.GetItemByID(i.itemId, null)).OfType<ItemDefine>();
+        player.Items.Values.Where(i => i.itemStorge >= (long)ItemStorge.WEAPON)
+            .Select(i => player.World.Tables?.GetItemByID(i.itemId, null))
+            .OfType<ItemDefine>();
 }

@@ -12,7 +12,8 @@ internal sealed partial class Equipment
         var steps = item is { itemStorge: (long)ItemStorge.BAG } ? Tables?.GetItemUpByID(item.itemId, null) : null;
         var step = steps?.upNeedInfo.Find(s => s.upLevel == item!.itemUpLevel + 1);
         var isOK = step != null && (step.needItemId < 1 || Bag.CountOf(player, step.needItemId) >= step.needItemNum)
-            && World.Bag.Pay(player, (ECurrecyType.Diamond, step.denar), (ECurrecyType.OnLine, step.gold), (ECurrecyType.Medal, step.lockdenar), (ECurrecyType.Stone, step.stone));
+            && World.Bag.Pay(player, (ECurrecyType.Diamond, step.denar), (ECurrecyType.OnLine, step.gold),
+                (ECurrecyType.Medal, step.lockdenar), (ECurrecyType.Stone, step.stone));
         var isDone = isOK && Try(player, item!, steps!, step!, q.extra == WithLuck);
         yield return new Item_itemUpAndRand.response { isOK = isOK, action = q.action, success = isDone };
     }
@@ -21,7 +22,9 @@ internal sealed partial class Equipment
     private bool Try(Player player, ItemInfo item, ItemUpDefine steps, itemUpInfo step, bool wantsLuck)
     {
         World.Bag.Take(player, step.needItemId, step.needItemNum);
-        var luck = wantsLuck ? steps.delInfo.Find(l => l.upLevel == step.upLevel && l.needItemId >= 1 && Bag.CountOf(player, l.needItemId) >= l.needItemNum) : null;
+        var luck = wantsLuck
+            ? steps.delInfo.Find(l => l.upLevel == step.upLevel && l.needItemId >= 1 && Bag.CountOf(player, l.needItemId) >= l.needItemNum)
+            : null;
         if (luck != null)
             World.Bag.Take(player, luck.needItemId, luck.needItemNum);
 
@@ -42,9 +45,12 @@ internal sealed partial class Equipment
         item.itemUpPvEAttr = Sum(reached.Select(s => s.PvE));
     }
 
-    private static List<long> Sum(IEnumerable<long[]> gains) => [.. gains.Aggregate(new long[4], (sum, one) => [.. sum.Zip(one, (a, b) => a + b)])];
+    private static List<long> Sum(IEnumerable<long[]> gains) =>
+        [.. gains.Aggregate(new long[4], (sum, one) => [.. sum.Zip(one, (a, b) => a + b)])];
 
     /// <summary>Life, attack, defence and agility that the strengthened things of a role add in a battle.</summary>
     internal static List<long> StrengthOf(Player player, bool isDuel) =>
-        Sum(player.Items.Values.Where(i => i.itemStorge >= (long)ItemStorge.WEAPON).Select(i => (isDuel ? i.itemUpPvPAttr : i.itemUpPvEAttr).OrEmpty()).Where(values => values.Count == 4).Select(values => values.ToArray()));
+        Sum(player.Items.Values.Where(i => i.itemStorge >= (long)ItemStorge.WEAPON)
+            .Select(i => (isDuel ? i.itemUpPvPAttr : i.itemUpPvEAttr).OrEmpty()).Where(values => values.Count == 4)
+            .Select(values => values.ToArray()));
 }

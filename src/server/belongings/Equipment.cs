@@ -53,9 +53,11 @@ internal sealed partial class Equipment(World world) : Topic(world)
             25 + 4 * role.level + role.strength + things.Sum(i => i.physicalAttackFix) + sets.Sum(s => s.physicalAttackFix),
             10 + 2 * role.level + role.stamina + things.Sum(i => i.physicalDefenseFix) + sets.Sum(s => s.physicalDefenseFix),
             12 + 2 * role.level + role.speed + things.Sum(i => i.agileFix) + sets.Sum(s => s.agileFix));
-        (role.physicalDodge, role.physicalCrit) = (things.Sum(i => i.physicalDodgeFix) + sets.Sum(s => s.physicalDodgeFix), things.Sum(i => i.physicalCritFix) + sets.Sum(s => s.physicalCritFix));
+        (role.physicalDodge, role.physicalCrit) = (things.Sum(i => i.physicalDodgeFix) + sets.Sum(s => s.physicalDodgeFix),
+            things.Sum(i => i.physicalCritFix) + sets.Sum(s => s.physicalCritFix));
 
-        var (life, magic) = (things.Sum(i => i.hpMaxFix) + sets.Sum(s => s.hpMaxFix), things.Sum(i => i.mpMaxFix) + sets.Sum(s => s.mpMaxFix));
+        var (life, magic) = (things.Sum(i => i.hpMaxFix) + sets.Sum(s => s.hpMaxFix),
+            things.Sum(i => i.mpMaxFix) + sets.Sum(s => s.mpMaxFix));
         (role.hpMax, role.mpMax) = (role.hpMax + life - player.WornLife, role.mpMax + magic - player.WornMagic);
         (player.WornLife, player.WornMagic) = (life, magic);
         (role.hp, role.mp) = (Math.Min(role.hp, role.hpMax), Math.Min(role.mp, role.mpMax));
@@ -68,7 +70,17 @@ internal sealed partial class Equipment(World world) : Topic(world)
         var role = player.Role;
         player.Send(new Role_RoleInfo.request
         {
-            roleAttr = new() { rid = role.rid, hp = role.hp, hpMax = role.hpMax, mp = role.mp, mpMax = role.mpMax, physicalAttack = role.physicalAttack, physicalDefense = role.physicalDefense, agile = role.agile },
+            roleAttr = new()
+            {
+                rid = role.rid,
+                hp = role.hp,
+                hpMax = role.hpMax,
+                mp = role.mp,
+                mpMax = role.mpMax,
+                physicalAttack = role.physicalAttack,
+                physicalDefense = role.physicalDefense,
+                agile = role.agile,
+            },
         });
     }
 
@@ -76,18 +88,21 @@ internal sealed partial class Equipment(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> SetGem(Player player, Item_InslayGem.request q)
     {
         var isSet = SetGem(player, q.itemIndex, q.gemItemIndex, out var gem);
-        yield return isSet ? new Item_InslayGem.response { itemIndex = q.itemIndex, gemItemId = gem!.itemId, rid = player.Role.rid } : new Item_InslayGem.response { itemIndex = q.itemIndex };
+        yield return isSet ? new Item_InslayGem.response { itemIndex = q.itemIndex, gemItemId = gem!.itemId, rid = player.Role.rid }
+            : new Item_InslayGem.response { itemIndex = q.itemIndex };
     }
 
     /// <summary>A gem leaves the bag and fills the first free hole. What stands against it is told.</summary>
     internal bool SetGem(Player player, long itemIndex, long gemIndex, out ItemInfo? gem)
     {
         gem = player.Items.GetValueOrDefault(gemIndex);
-        if (gem is not { itemStorge: (long)ItemStorge.BAG } || Tables?.GetItemByID(gem.itemId, null)?.type != (int)ItemType.GEM || !player.Items.TryGetValue(itemIndex, out var item))
+        if (gem is not { itemStorge: (long)ItemStorge.BAG } || Tables?.GetItemByID(gem.itemId, null)?.type != (int)ItemType.GEM
+            || !player.Items.TryGetValue(itemIndex, out var item))
             return false;
         if (gem.itemLock || item.inslaySave.OrEmpty().Count >= item.inslayNum || !Fits(item, gem))
         {
-            player.Send(Tell(gem.itemLock ? TextId.UnlockItemFirst : item.inslayNum > 0 && Fits(item, gem) ? TextId.NoFreeSocket : TextId.TakesNoGems));
+            player.Send(Tell(gem.itemLock ? TextId.UnlockItemFirst : item.inslayNum > 0 && Fits(item, gem)
+                ? TextId.NoFreeSocket : TextId.TakesNoGems));
             return false;
         }
 
@@ -98,14 +113,17 @@ internal sealed partial class Equipment(World world) : Topic(world)
     }
 
     /// <summary>A kind of equipment may name the gems that it takes.</summary>
-    private bool Fits(ItemInfo item, ItemInfo gem) => Tables?.GetItemByID(item.itemId, null)?.arg is not { Count: > 0 } fitting || fitting.Contains($"{gem.itemId}");
+    private bool Fits(ItemInfo item, ItemInfo gem) =>
+        Tables?.GetItemByID(item.itemId, null)?.arg is not { Count: > 0 } fitting || fitting.Contains($"{gem.itemId}");
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> TakeGem(Player player, Item_RemoveGem.request q)
     {
         var price = Tables?.GetConfig()?.itemGemOffCost;
-        if (player.Items.TryGetValue(q.itemIndex, out var item) && item.inslaySave.OrEmpty().ElementAtOrDefault((int)q.gemPos - 1) is { } gem && Bag.FreePlace(player) > 0
-            && (price is not { currencyType: > 0, currencyValue: > 0 } || World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue))))
+        if (player.Items.TryGetValue(q.itemIndex, out var item)
+            && item.inslaySave.OrEmpty().ElementAtOrDefault((int)q.gemPos - 1) is { } gem && Bag.FreePlace(player) > 0
+            && (price is not { currencyType: > 0, currencyValue: > 0 }
+                || World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue))))
         {
             item.inslaySave = [.. item.inslaySave!.Where(one => one != gem)];
             gem.overlay = 1;
@@ -121,7 +139,8 @@ internal sealed partial class Equipment(World world) : Topic(world)
     /// <summary>Opens one more hole with some luck. The tool is gone either way.</summary>
     internal void Drill(Player player, ItemInfo tool, long itemIndex)
     {
-        if (!player.Items.TryGetValue(itemIndex, out var item) || Tables?.GetItemByID(item.itemId, null)?.maxInslay is not { } rates || item.inslayNum >= rates.Count)
+        if (!player.Items.TryGetValue(itemIndex, out var item) || Tables?.GetItemByID(item.itemId, null)?.maxInslay is not { } rates
+            || item.inslayNum >= rates.Count)
             return;
         World.Bag.Take(player, tool, 1);
         var isOpen = Dice.Next(AllRates) < rates[(int)item.inslayNum];

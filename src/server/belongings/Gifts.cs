@@ -51,7 +51,8 @@ internal sealed class Gifts(World world) : Topic(world)
         var things = gifts.Where(gift => gift.Item > 0).GroupBy(gift => gift.Item, gift => Math.Max(1, gift.Number));
         if (things.Sum(kind => World.Bag.PlacesFor(player, kind.Key, kind.Sum())) is > 0 and var places && places > Bag.FreePlaces(player))
             return TextId.BagIsFull;
-        return player.Pets.Count + gifts.Count(gift => gift.Pet > 0) is > Pets.Most && gifts.Exists(gift => gift.Pet > 0) ? TextId.TooManyPets : 0;
+        return player.Pets.Count + gifts.Count(gift => gift.Pet > 0) is > Pets.Most && gifts.Exists(gift => gift.Pet > 0)
+            ? TextId.TooManyPets : 0;
     }
 
     /// <summary>Puts a thing or a pet that belonged to somebody else into a role's bag; false when there is no room.</summary>

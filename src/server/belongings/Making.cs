@@ -10,7 +10,8 @@ internal sealed class Making(World world) : Topic(world)
     {
         var (first, second) = (player.Items.GetValueOrDefault(q.itemIndexA), player.Items.GetValueOrDefault(q.itemIndexB));
         var recipe = Tables?.GetNewItemMakeByID((int)q.targetId, null);
-        var isOK = recipe != null && first != second && recipe.aList.Contains(first?.itemId ?? 0) && Fits(recipe, first) && Fits(recipe, second) && recipe.Chance(second!.itemId, 0) > 0
+        var isOK = recipe != null && first != second && recipe.aList.Contains(first?.itemId ?? 0) && Fits(recipe, first)
+            && Fits(recipe, second) && recipe.Chance(second!.itemId, 0) > 0
             && q.stoneNum >= 0 && (q.stoneNum == 0 || Bag.CountOf(player, recipe.luckStone.itemId) >= q.stoneNum)
             && World.Bag.Pay(player, [.. recipe.needInfo.Select(cost => ((ECurrecyType)cost.currencyType, (long)cost.currencyValue))]);
         var isDone = isOK && Dice.Next(Equipment.AllRates) < recipe!.Chance(second!.itemId, q.stoneNum);
@@ -27,7 +28,8 @@ internal sealed class Making(World world) : Topic(world)
     }
 
     private static bool Fits(NewItemMakeDefine recipe, ItemInfo? item) => item is { itemStorge: (long)ItemStorge.BAG, itemLock: false }
-        && recipe.Lacking(item.itemId, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix, item.hpMaxFix, item.inslayNum) == null;
+        && recipe.Lacking(item.itemId, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix, item.hpMaxFix, item.inslayNum)
+            == null;
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> OfferUp(Player player, Other_KillItem.request q)
@@ -35,8 +37,12 @@ internal sealed class Making(World world) : Topic(world)
         var given = q.itemIndexList.OrEmpty();
         var items = given.Select(one => player.Items.GetValueOrDefault(one.index)).ToList();
         var recipe = Tables?.GetKillItemByID(q.targetId, null);
-        var units = recipe == null ? [] : items.Zip(given, (item, one) => item is { itemStorge: (long)ItemStorge.BAG, itemLock: false } && one.count >= 1 && one.count <= item.overlay ? recipe.Units(item.itemId, (int)one.count) : 0).ToList();
-        var isOK = AreDistinct(given.Select(one => one.index)) && units.Count > 0 && units.TrueForAll(u => u > 0) && World.Bag.HasRoom(player, q.targetId, units.Sum());
+        var units = recipe == null ? []
+            : items.Zip(given,
+                (item, one) => item is { itemStorge: (long)ItemStorge.BAG, itemLock: false } && one.count >= 1 && one.count <= item.overlay
+                    ? recipe.Units(item.itemId, (int)one.count) : 0).ToList();
+        var isOK = AreDistinct(given.Select(one => one.index)) && units.Count > 0 && units.TrueForAll(u => u > 0)
+            && World.Bag.HasRoom(player, q.targetId, units.Sum());
         if (isOK)
         {
             foreach (var (item, one) in items.Zip(given))
@@ -53,8 +59,10 @@ internal sealed class Making(World world) : Topic(world)
         var (given, stored) = (q.petIndexList.OrEmpty(), World.Depots.Of(player, isPublic: false).Pets);
         var pets = given.Select(one => (one.isFromDepot ? stored : player.Pets).GetValueOrDefault(one.index)).ToList();
         var recipe = Tables?.GetKillPetByID(q.targetId, null);
-        var units = recipe == null ? [] : pets.Select(pet => pet is { petLock: 0, status: (long)PetStatus.REST } ? UnitsOf(recipe, pet) : 0).ToList();
-        var isOK = AreDistinct(given.Select(one => (one.isFromDepot, one.index))) && units.Count > 0 && units.TrueForAll(u => u > 0) && World.Bag.HasRoom(player, q.targetId, units.Sum());
+        var units = recipe == null ? []
+            : pets.Select(pet => pet is { petLock: 0, status: (long)PetStatus.REST } ? UnitsOf(recipe, pet) : 0).ToList();
+        var isOK = AreDistinct(given.Select(one => (one.isFromDepot, one.index))) && units.Count > 0 && units.TrueForAll(u => u > 0)
+            && World.Bag.HasRoom(player, q.targetId, units.Sum());
         if (isOK)
         {
             foreach (var (pet, one) in pets.Zip(given))
@@ -72,19 +80,23 @@ internal sealed class Making(World world) : Topic(world)
     }
 
     private int UnitsOf(KillPetDefine recipe, PetInfo pet) =>
-        recipe.Units(pet.petId, pet.score, Tables!.PetClassOf(pet.petId, pet.petStar), share => Tables.RecycledNumber(pet.imageId, pet.reheatTimes, share));
+        recipe.Units(pet.petId, pet.score, Tables!.PetClassOf(pet.petId, pet.petStar),
+            share => Tables.RecycledNumber(pet.imageId, pet.reheatTimes, share));
 
-    private static bool AreDistinct<T>(IEnumerable<T> given) => given.ToList() is { Count: <= MostOffered } all && all.Distinct().Count() == all.Count;
+    private static bool AreDistinct<T>(IEnumerable<T> given) =>
+        given.ToList() is { Count: <= MostOffered } all && all.Distinct().Count() == all.Count;
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Make(Player player, ItemHandle_NewItemForNewHandle.request q)
     {
-        var isOffered = Tables?.Npc.Exists(npc => npc.openUIName == "UICaiLiaoHeChengScreen" && npc.composeArg.OrEmpty().Contains(q.targetId)) == true;
+        var isOffered = Tables?.Npc.Exists(npc => npc.openUIName == "UICaiLiaoHeChengScreen"
+            && npc.composeArg.OrEmpty().Contains(q.targetId)) == true;
         var recipe = isOffered ? Tables!.GetItemMakeForNewByID((int)q.targetId, null) : null;
         var answer = new ItemHandle_NewItemForNewHandle.response { isOK = false, targetId = q.targetId };
         if (recipe != null && World.Bag.HasRoom(player, q.targetId, 1) && Chosen(player, recipe, q) is { } chosen)
         {
-            var boosters = recipe.addRate is { itemId: > 0 } ? Math.Clamp(q.useRateItemNum, 0, Bag.CountOf(player, recipe.addRate.itemId)) : 0;
+            var boosters =
+                recipe.addRate is { itemId: > 0 } ? Math.Clamp(q.useRateItemNum, 0, Bag.CountOf(player, recipe.addRate.itemId)) : 0;
             answer.isOK = PayFor(player, recipe, chosen);
             answer.isSuccess = answer.isOK && Dice.Next(Equipment.AllRates) < recipe.okRate + boosters * (recipe.addRate?.rate ?? 0);
             if (answer.isOK && boosters > 0)
@@ -107,7 +119,9 @@ internal sealed class Making(World world) : Topic(world)
         var isDone = recipe != null && World.Bag.HasRoom(player, recipe.itemId, 1) && (q.extra == forMoney
             ? World.Bag.Pay(player, (ECurrecyType.Stone, recipe.okprice.currencyValue))
             : recipe.needItem.TrueForAll(need => need.itemId < 1 || Bag.CountOf(player, need.itemId) >= need.itemNum)
-                && World.Bag.Pay(player, [.. recipe.needItem.Where(need => need.itemId < 1).Select(need => ((ECurrecyType)need.currencyType, (long)need.currencyValue))]));
+                && World.Bag.Pay(player,
+                    [.. recipe.needItem.Where(need => need.itemId < 1)
+                        .Select(need => ((ECurrecyType)need.currencyType, (long)need.currencyValue))]));
         if (isDone && q.extra != forMoney)
             recipe!.needItem.FindAll(need => need.itemId >= 1).ForEach(need => World.Bag.Take(player, need.itemId, need.itemNum));
         if (isDone)
@@ -125,8 +139,10 @@ internal sealed class Making(World world) : Topic(world)
         {
             if (fitting.Count == 0)
                 continue;
-            if (player.Items.GetValueOrDefault(index) is not { itemStorge: (long)ItemStorge.BAG, itemLock: false } item || chosen.Contains(item)
-                || fitting.Find(f => f.itemId == item.itemId)?.IsMetBy(item.hpMaxFix, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix) != true)
+            if (player.Items.GetValueOrDefault(index) is not { itemStorge: (long)ItemStorge.BAG, itemLock: false } item
+                || chosen.Contains(item)
+                || fitting.Find(f => f.itemId == item.itemId)?.IsMetBy(item.hpMaxFix, item.physicalAttackFix,
+                    item.physicalDefenseFix, item.agileFix) != true)
                 return null;
             chosen.Add(item);
         }
@@ -138,7 +154,9 @@ internal sealed class Making(World world) : Topic(world)
     {
         var things = recipe.extraNeed.FindAll(need => need.itemId >= 1);
         if (!things.TrueForAll(need => Bag.CountOf(player, need.itemId) - chosen.Count(item => item.itemId == need.itemId) >= need.itemNum)
-            || !World.Bag.Pay(player, [.. recipe.extraNeed.Where(need => need.itemId < 1).Select(need => ((ECurrecyType)need.currencyType, (long)need.currencyValue))]))
+            || !World.Bag.Pay(player,
+                [.. recipe.extraNeed.Where(need => need.itemId < 1)
+                    .Select(need => ((ECurrecyType)need.currencyType, (long)need.currencyValue))]))
             return false;
         chosen.ForEach(item => World.Bag.UseUp(player, item, 1));
         things.ForEach(need => World.Bag.Take(player, need.itemId, need.itemNum));

@@ -26,7 +26,9 @@ internal sealed partial class PetCare
             case ReturnTo when kept[slot].level > 0 && pet.status != (long)PetStatus.RIDE && IsFree(player):
                 Restore(pet, kept[slot]);
                 break;
-            case > ForgetState when pet.level >= LeastLevelToKeep && pet.trans >= LeastRebirthsToKeep && World.Bag.Pay(player, (ECurrecyType.Diamond, settings.petSaveCost)):
+            case > ForgetState
+                when pet.level >= LeastLevelToKeep && pet.trans >= LeastRebirthsToKeep
+                    && World.Bag.Pay(player, (ECurrecyType.Diamond, settings.petSaveCost)):
                 kept[slot] = Record(pet);
                 break;
             default:
@@ -65,9 +67,11 @@ internal sealed partial class PetCare
 
     private static void Restore(PetInfo pet, saveDetailInfo then)
     {
-        (pet.initInfo, pet.atkArg, pet.vitArg, pet.defArg, pet.dexArg) = (then.initInfo, then.atkArg, then.vitArg, then.defArg, then.dexArg);
+        (pet.initInfo, pet.atkArg, pet.vitArg, pet.defArg, pet.dexArg) = (then.initInfo, then.atkArg,
+            then.vitArg, then.defArg, then.dexArg);
         (pet.level, pet.trans, pet.petStar, pet.score) = (then.level, then.trans, then.petStar, then.score);
-        (pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile) = (then.hpMax, then.physicalAttack, then.physicalDefense, then.agile);
+        (pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile) = (then.hpMax, then.physicalAttack,
+            then.physicalDefense, then.agile);
         (pet.skills, pet.exp) = ([.. then.skills.OrEmpty()], 0);
         Growth.Bless(pet, 1);
         pet.hp = pet.hpMax;

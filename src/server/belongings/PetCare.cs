@@ -16,7 +16,12 @@ internal sealed partial class PetCare(World world) : Topic(world)
         if (auras.Count == 0 || Battles.PetOf(player) is not { } pet)
             return;
         player.OfferedAura = (pet.petIndex, auras[(auras.IndexOf(pet.petUseAruaId) + 1) % auras.Count]);
-        player.Send(new NewPet_SendRandAruaRequest.request { petIndex = pet.petIndex, aruaId = pet.petUseAruaId, newAruaId = player.OfferedAura.Aura });
+        player.Send(new NewPet_SendRandAruaRequest.request
+        {
+            petIndex = pet.petIndex,
+            aruaId = pet.petUseAruaId,
+            newAruaId = player.OfferedAura.Aura,
+        });
     }
 
     [Rule]
@@ -42,7 +47,8 @@ internal sealed partial class PetCare(World world) : Topic(world)
         if (price == null || !player.Pets.TryGetValue(q.petIndex, out var pet))
             return [new Pet_NewPetAllegiance.response { isOK = false }];
         var wanted = Math.Clamp(pet.allegiance + (q.action == Raise ? LoyaltyStep : -LoyaltyStep), 0, BestLoyalty);
-        var fault = wanted == pet.allegiance ? MostLoyal : World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue)) ? 0 : TooPoorForLoyalty;
+        var fault = wanted == pet.allegiance ? MostLoyal : World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue))
+            ? 0 : TooPoorForLoyalty;
         if (fault == 0)
         {
             pet.allegiance = wanted;
@@ -57,8 +63,10 @@ internal sealed partial class PetCare(World world) : Topic(world)
     {
         var settings = Tables?.GetConfig();
         var isOK = settings != null && player.Pets.TryGetValue(q.petIndex, out var pet) && _lessons.TryGetValue(q.level, out var place)
-            && q.level > pet.level && q.level <= settings.petMaxLevel.ElementAtOrDefault((int)Math.Min(pet.trans, settings.petMaxLevel.Count - 1))
-            && settings.petLevelUpFeed.ElementAtOrDefault(place) is > 0 and var price && World.Bag.Pay(player, (ECurrecyType.Diamond, price)) && Lift(pet);
+            && q.level > pet.level
+            && q.level <= settings.petMaxLevel.ElementAtOrDefault((int)Math.Min(pet.trans, settings.petMaxLevel.Count - 1))
+            && settings.petLevelUpFeed.ElementAtOrDefault(place) is > 0 and var price
+            && World.Bag.Pay(player, (ECurrecyType.Diamond, price)) && Lift(pet);
         if (!isOK && player.Pets.TryGetValue(q.petIndex, out var refused))
             yield return Tell(TextId.PetCannotReachLevel, refused.name, $"{q.level}");
         yield return new NewPet_NewPetOneKeyLevelUp.response { isOK = isOK, level = q.level, petIndex = q.petIndex };
@@ -75,7 +83,8 @@ internal sealed partial class PetCare(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> MoveSkill(Player player, NewPet_ChangePetSkillPos.request q)
     {
-        var isOK = player.Pets.TryGetValue(q.petIndex, out var pet) && q.skillIndex >= 1 && q.skillIndex <= pet.skills.OrEmpty().Count && q.toPos >= 1;
+        var isOK = player.Pets.TryGetValue(q.petIndex, out var pet) && q.skillIndex >= 1
+            && q.skillIndex <= pet.skills.OrEmpty().Count && q.toPos >= 1;
         if (isOK)
         {
             SettleSkills(pet!);
@@ -92,7 +101,8 @@ internal sealed partial class PetCare(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> OpenSkillPlace(Player player, NewPet_UnlockPetSkillPos.request q)
     {
-        var isOK = player.Pets.TryGetValue(q.petIndex, out var pet) && Tables?.GetConfig().extraCanLearnSkillNum.ElementAtOrDefault((int)pet.extraSkillNum) is { } price
+        var isOK = player.Pets.TryGetValue(q.petIndex, out var pet)
+            && Tables?.GetConfig().extraCanLearnSkillNum.ElementAtOrDefault((int)pet.extraSkillNum) is { } price
             && World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue));
         if (isOK)
         {
@@ -146,14 +156,16 @@ internal sealed partial class PetCare(World world) : Topic(world)
         if (Tables.GetPetSkinConfigByID((int)look, null) is { propertyArr: [var earth, var water, var fire, var wind, ..] } skin)
             (pet.imageId, pet.earth, pet.water, pet.fire, pet.wind) = (skin.skinImage, earth, water, fire, wind);
         else
-            (pet.imageId, pet.earth, pet.water, pet.fire, pet.wind) = (kind.imageId, kind.property.earth, kind.property.water, kind.property.fire, kind.property.wind);
+            (pet.imageId, pet.earth, pet.water, pet.fire, pet.wind) = (kind.imageId, kind.property.earth, kind.property.water,
+                kind.property.fire, kind.property.wind);
         Pets.Tell(player, pet);
     }
 
     /// <summary>Takes a look away for its price, and gives what remains of it. Says why not, or 0.</summary>
     private TextId Undress(Player player, long index, long look, Func<PetSkinConfigDefine, (List<int> Price, List<int> Gain)> terms)
     {
-        if (!player.Pets.TryGetValue(index, out var pet) || pet.petSkinArr?.Contains(look) != true || Tables?.GetPetSkinConfigByID((int)look, null) is not { } skin)
+        if (!player.Pets.TryGetValue(index, out var pet) || pet.petSkinArr?.Contains(look) != true
+            || Tables?.GetPetSkinConfigByID((int)look, null) is not { } skin)
             return TextId.ItemsMissing;
         var (price, gain) = terms(skin);
         if (price is not [var item, var number, ..] || Bag.CountOf(player, item) < number)
@@ -183,7 +195,8 @@ internal sealed partial class PetCare(World world) : Topic(world)
             if (owned.Count > 0 && Tables!.GetPetSkinNumberByID((int)pet.petId, null) is { } all && owned.Count >= all.maxLimit)
                 sets.Add(all.fullSkinAttrID);
             foreach (var adds in sets.Select(set => Tables!.GetMonsterAttrByID(set, null)).OfType<MonsterAttrDefine>())
-                PetMaker.Add(pet, sign * Math.Max(0, adds.hpMax), sign * Math.Max(0, adds.physicalAttack), sign * Math.Max(0, adds.physicalDefense), sign * Math.Max(0, adds.agile));
+                PetMaker.Add(pet, sign * Math.Max(0, adds.hpMax), sign * Math.Max(0, adds.physicalAttack),
+                    sign * Math.Max(0, adds.physicalDefense), sign * Math.Max(0, adds.agile));
         }
     }
 
@@ -191,8 +204,10 @@ internal sealed partial class PetCare(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Call(Player player, NewPet_CatchPetByBook.request q)
     {
-        var needed = Tables?.PetData.SelectMany(group => group.CatchInfo.OrEmpty()).FirstOrDefault(entry => entry.petId == q.petId && entry.itemId > 0);
-        var fault = !IsFree(player) ? TextId.ForbiddenInBattle : player.Role.teamIndex >= 1 ? TextId.LeaveTeamFirst : player.Pets.Count >= Pets.Most ? TextId.PetPlacesAreFull
+        var needed = Tables?.PetData.SelectMany(group => group.CatchInfo.OrEmpty())
+            .FirstOrDefault(entry => entry.petId == q.petId && entry.itemId > 0);
+        var fault = !IsFree(player) ? TextId.ForbiddenInBattle : player.Role.teamIndex >= 1 ? TextId.LeaveTeamFirst
+            : player.Pets.Count >= Pets.Most ? TextId.PetPlacesAreFull
             : needed == null || Bag.CountOf(player, needed.itemId) < needed.itemNum ? TextId.ItemsMissing : 0;
         if (fault == 0)
         {
@@ -210,8 +225,15 @@ internal sealed partial class PetCare(World world) : Topic(world)
     {
         const int most = 99;
         var prices = Tables?.GetOneKeyBuyByID(q.itemId, null)?.Info;
-        (ECurrecyType, long)[] sum = [.. prices.OrEmpty().SelectMany(p => new[] { (ECurrecyType.Stone, p.stone * q.itemNum), (ECurrecyType.Diamond, p.denar * q.itemNum), (ECurrecyType.Medal, p.lockdenar * q.itemNum), (ECurrecyType.OnLine, p.gold * q.itemNum) })];
-        var isOK = sum.Length > 0 && q.itemNum is >= 1 and <= most && World.Bag.HasRoom(player, q.itemId, q.itemNum) && World.Bag.Pay(player, sum);
+        (ECurrecyType, long)[] sum = [.. prices.OrEmpty()
+            .SelectMany(p =>
+                new[]
+                {
+                    (ECurrecyType.Stone, p.stone * q.itemNum), (ECurrecyType.Diamond, p.denar * q.itemNum),
+                    (ECurrecyType.Medal, p.lockdenar * q.itemNum), (ECurrecyType.OnLine, p.gold * q.itemNum),
+                })];
+        var isOK = sum.Length > 0 && q.itemNum is >= 1 and <= most && World.Bag.HasRoom(player, q.itemId, q.itemNum)
+            && World.Bag.Pay(player, sum);
         if (isOK)
             World.Bag.Give(player, q.itemId, q.itemNum);
         yield return new Item_oneKeyBuyItem.response { isOK = isOK };

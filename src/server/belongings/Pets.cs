@@ -30,7 +30,8 @@ public sealed class Pets(World world) : Topic(world)
         return pet;
     }
 
-    /// <summary>Gives a pet the first place that is free, so that all stand where the player sees them; without one it comes by letter.</summary>
+    /// <summary>Gives a pet the first place that is free, so that all stand where the
+    /// player sees them; without one it comes by letter.</summary>
     internal void Welcome(Player player, PetInfo pet)
     {
         if (player.Pets.Count >= Most)
@@ -39,7 +40,8 @@ public sealed class Pets(World world) : Topic(world)
             return;
         }
 
-        (pet.petIndex, pet.uniqueIndex) = (Enumerable.Range(1, player.Pets.Count + 1).First(place => !player.Pets.ContainsKey(place)), ++player.PetsSoFar);
+        (pet.petIndex, pet.uniqueIndex) = (Enumerable.Range(1, player.Pets.Count + 1).First(place => !player.Pets.ContainsKey(place)),
+            ++player.PetsSoFar);
         player.Pets[pet.petIndex] = pet;
         Tell(player, pet);
     }
@@ -49,7 +51,8 @@ public sealed class Pets(World world) : Topic(world)
 
     /// <summary>Whether a pet has a place for one more lesson; a better form of what it knows takes none.</summary>
     internal bool CanLearn(PetInfo pet, long skillId) =>
-        pet.skills.OrEmpty().Count(skill => skill.skillType == PetMaker.Taught && skill.skillId != skillId) < (Tables?.GetConfig().petSkillMax ?? 0) + pet.extraSkillNum;
+        pet.skills.OrEmpty().Count(skill => skill.skillType == PetMaker.Taught && skill.skillId != skillId)
+            < (Tables?.GetConfig().petSkillMax ?? 0) + pet.extraSkillNum;
 
     /// <summary>For pets that were there before each had a number.</summary>
     internal static void Number(Player player)
@@ -83,7 +86,8 @@ public sealed class Pets(World world) : Topic(world)
             allNum = player.SetFree.Count,
             petInfoList =
             [
-                .. player.SetFree.Skip(first).Take((int)Math.Clamp(q.lastIndex - first, 0, MostRemembered)).Select(pet => new NewPet_GetPetRecycleInfo.response.PetRecycleInfo
+                .. player.SetFree.Skip(first).Take((int)Math.Clamp(q.lastIndex - first, 0, MostRemembered))
+                    .Select(pet => new NewPet_GetPetRecycleInfo.response.PetRecycleInfo
                 {
                     uniqueIndex = pet.uniqueIndex, name = pet.name, level = pet.level, trans = pet.trans, imageId = pet.imageId,
                     hpMax = pet.hpMax, physicalAttack = pet.physicalAttack, physicalDefense = pet.physicalDefense, agile = pet.agile,
@@ -111,7 +115,8 @@ public sealed class Pets(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> ChangeStatus(Player player, Pet_PetChangeStatus.request q)
     {
-        if (!player.Pets.TryGetValue(q.petIndex, out var pet) || !IsFree(player) || q.status is <= (long)PetStatus.MIN or >= (long)PetStatus.MAX)
+        if (!player.Pets.TryGetValue(q.petIndex, out var pet) || !IsFree(player)
+            || q.status is <= (long)PetStatus.MIN or >= (long)PetStatus.MAX)
             return [];
         if (q.status == (long)PetStatus.RIDE && World.Looks.MountFor(player, pet) == 0)
             return [Tell(TextId.PetCannotBeRidden, pet.name)];
@@ -186,19 +191,28 @@ public sealed class Pets(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Forget(Player player, Role_ForgetRoleSkill.request q)
     {
         var role = player.Role;
-        return role.skills?.RemoveAll(s => s.skillId == q.skillId) > 0 ? [new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, skills = role.skills } }] : [];
+        return role.skills?.RemoveAll(s => s.skillId == q.skillId) > 0
+            ? [new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, skills = role.skills } }] : [];
     }
 
-    internal static void Tell(Player player, PetInfo pet) => player.Send(new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } });
+    internal static void Tell(Player player, PetInfo pet) =>
+        player.Send(new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } });
 
     internal static void TellLearnt(Player player, PetInfo pet, long skill, long level) =>
-        player.Send(new System_CommonNotify.request { notifyType = LearntSkill, notifyArg = new() { petIndex = pet.petIndex, skillId = skill, skillLevel = level } });
+        player.Send(new System_CommonNotify.request
+        {
+            notifyType = LearntSkill,
+            notifyArg = new() { petIndex = pet.petIndex, skillId = skill, skillLevel = level },
+        });
 
     /// <summary>Out of the role's hands; what becomes of it is the caller's.</summary>
     internal void Release(Player player, PetInfo pet)
     {
         player.Pets.Remove(pet.petIndex);
-        player.Send(new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = new() { petIndex = pet.petIndex, petId = Strays.Gone } } });
+        player.Send(new Pet_PetInfo.request
+        {
+            petInfo = new() { [pet.petIndex] = new() { petIndex = pet.petIndex, petId = Strays.Gone } },
+        });
         if (pet.status == (long)PetStatus.RIDE)
             World.Looks.ShowBody(player);
     }

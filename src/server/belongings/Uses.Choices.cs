@@ -10,9 +10,12 @@ internal sealed partial class Uses
     /// <summary>Places count from 1. An offer is written as kind, number of the pet or thing, and stars or how many.</summary>
     internal void TakeChoice(Player player, long place, string? itemIndex)
     {
-        if (!long.TryParse(itemIndex, CultureInfo.InvariantCulture, out var index) || InBag(player, index, ChoiceOfGift) is not var (item, kind))
+        if (!long.TryParse(itemIndex, CultureInfo.InvariantCulture, out var index)
+            || InBag(player, index, ChoiceOfGift) is not var (item, kind))
             return;
-        if (kind.arg.ElementAtOrDefault((int)place - 1)?.Split('-') is not [var what, var id, var number] || !long.TryParse(id, CultureInfo.InvariantCulture, out var wanted) || !long.TryParse(number, CultureInfo.InvariantCulture, out var count))
+        if (kind.arg.ElementAtOrDefault((int)place - 1)?.Split('-') is not [var what, var id, var number]
+            || !long.TryParse(id, CultureInfo.InvariantCulture, out var wanted)
+            || !long.TryParse(number, CultureInfo.InvariantCulture, out var count))
             return;
         if (what == "item")
         {
@@ -48,9 +51,11 @@ internal sealed partial class Uses
         var isOK = false;
         if (InBag(player, q.itemIndex, ChoiceOfEquipment) is var (scroll, kind) && q.selectIndex >= 1 && q.selectIndex < kind.arg.Count
             && Tables!.GetItemUpByID(NumberIn(kind.arg, (int)q.selectIndex), null) is { } steps
-            && player.Items.Values.FirstOrDefault(i => i.itemId == steps.ID && steps.upNeedInfo.Exists(step => step.upLevel > i.itemUpLevel)) is { } chosen)
+            && player.Items.Values.FirstOrDefault(i => i.itemId == steps.ID
+                && steps.upNeedInfo.Exists(step => step.upLevel > i.itemUpLevel)) is { } chosen)
         {
-            Equipment.SetLevel(chosen, steps, Math.Min(steps.upNeedInfo.Max(step => step.upLevel), chosen.itemUpLevel + NumberIn(kind.arg, 0)));
+            Equipment.SetLevel(chosen, steps,
+                Math.Min(steps.upNeedInfo.Max(step => step.upLevel), chosen.itemUpLevel + NumberIn(kind.arg, 0)));
             World.Bag.Take(player, scroll, 1);
             isOK = true;
             yield return new Item_ItemInfo.request { itemInfo = new() { [chosen.itemIndex] = chosen }, rid = player.Role.rid };
@@ -67,5 +72,6 @@ internal sealed partial class Uses
 
     /// <summary>A thing in the bag that has this function.</summary>
     private (ItemInfo, ItemDefine)? InBag(Player player, long index, int script) =>
-        player.Items.GetValueOrDefault(index) is { itemStorge: (long)ItemStorge.BAG } item && Tables?.GetItemByID(item.itemId, null) is { } kind && kind.scripts.Contains(script) ? (item, kind) : null;
+        player.Items.GetValueOrDefault(index) is { itemStorge: (long)ItemStorge.BAG } item
+            && Tables?.GetItemByID(item.itemId, null) is { } kind && kind.scripts.Contains(script) ? (item, kind) : null;
 }

@@ -73,14 +73,16 @@ internal sealed partial class Uses
     {
         var (pet, item) = (player.Pets.GetValueOrDefault(q.petIndex), player.Items.GetValueOrDefault(q.itemIndex));
         var skill = pet?.skills?.Find(s => s.skillId * 1000 + s.skillLevel == q.skillBattleId);
-        var isOK = skill != null && !_common.Contains(skill.skillId) && item is { itemStorge: (long)ItemStorge.BAG } && Tables?.GetItemByID(item.itemId, null)?.scripts.Contains(1077) == true && (item.overlay == 1 || Bag.FreePlace(player) > 0);
+        var isOK = skill != null && !_common.Contains(skill.skillId) && item is { itemStorge: (long)ItemStorge.BAG }
+            && Tables?.GetItemByID(item.itemId, null)?.scripts.Contains(1077) == true && (item.overlay == 1 || Bag.FreePlace(player) > 0);
         if (isOK)
         {
             pet!.skills!.Remove(skill!);
             pet.score = PetMaker.Score(pet);
             Pets.Tell(player, pet);
             World.Bag.Take(player, item!, 1);
-            World.Bag.Put(player, new() { itemId = SkillBook, overlay = 1, skillSave = [new() { skillId = skill!.skillId, skillLevel = skill.skillLevel }] });
+            World.Bag.Put(player,
+                new() { itemId = SkillBook, overlay = 1, skillSave = [new() { skillId = skill!.skillId, skillLevel = skill.skillLevel }] });
         }
         else if (skill != null && _common.Contains(skill.skillId))
         {
@@ -92,7 +94,8 @@ internal sealed partial class Uses
 
     private long ReadBook(Player player, ItemInfo book, long index)
     {
-        if (player.Pets.GetValueOrDefault(index) is not { } pet || book.skillSave is not [var taught, ..] || pet.skills.OrEmpty().Exists(s => s.skillId == taught.skillId) || !World.Pets.CanLearn(pet, taught.skillId))
+        if (player.Pets.GetValueOrDefault(index) is not { } pet || book.skillSave is not [var taught, ..]
+            || pet.skills.OrEmpty().Exists(s => s.skillId == taught.skillId) || !World.Pets.CanLearn(pet, taught.skillId))
             return NotUsed;
         (pet.skills ??= []).Add(new() { skillId = taught.skillId, skillLevel = taught.skillLevel, skillType = PetMaker.Taught });
         pet.score = PetMaker.Score(pet);

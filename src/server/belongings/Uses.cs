@@ -17,7 +17,8 @@ internal sealed partial class Uses(World world) : Topic(world)
     {
         if (Tables?.GetItemByID(item.itemId, null) is not { } kind || !IsFree(player) || !kind.scripts.Contains((int)q.itemScriptId))
             return;
-        var used = q.itemScriptId == TeachSkill ? ReadBook(player, item, NumberIn(q.data, 0)) : Use(player, kind, q.itemScriptId, number, q.data.OrEmpty());
+        var used = q.itemScriptId == TeachSkill ? ReadBook(player, item, NumberIn(q.data, 0))
+            : Use(player, kind, q.itemScriptId, number, q.data.OrEmpty());
         if (used > 0)
             World.Bag.Take(player, item, used);
         else if (used == NotUsed)
@@ -29,11 +30,16 @@ internal sealed partial class Uses(World world) : Topic(world)
     {
         1009 => World.Character.TakeBackPoints(player),
         1021 => LearnToRide(player, NumberIn(kind.arg, 0)),
-        1041 => GainLook(player, NumberIn(kind.arg, 0), r => r.aruaIds ??= [], owned => owned.aruaId, id => new() { aruaId = id, aruaTime = Forever }, (r, all) => r.aruaIds = all),
-        1052 => GainLook(player, NumberIn(kind.arg, 0), r => r.skinList ??= [], owned => owned.skinId, id => new() { skinId = id, skinTime = Forever }, (r, all) => r.skinList = all),
-        1091 => GainLook(player, NumberIn(kind.arg, 0), r => r.tileIds ??= [], owned => owned.tileId, id => new() { tileId = id, tileTime = Forever }, (r, all) => r.tileIds = all),
-        1092 => GainLook(player, NumberIn(kind.arg, 0), r => r.trailIds ??= [], owned => owned.id, id => new() { id = id, time = Forever }, (r, all) => r.trailIds = all),
-        1093 => GainLook(player, NumberIn(kind.arg, 0), r => r.wingIds ??= [], owned => owned.wingId, id => new() { wingId = id, wingTime = Forever }, (r, all) => r.wingIds = all),
+        1041 => GainLook(player, NumberIn(kind.arg, 0), r => r.aruaIds ??= [], owned => owned.aruaId,
+            id => new() { aruaId = id, aruaTime = Forever }, (r, all) => r.aruaIds = all),
+        1052 => GainLook(player, NumberIn(kind.arg, 0), r => r.skinList ??= [], owned => owned.skinId,
+            id => new() { skinId = id, skinTime = Forever }, (r, all) => r.skinList = all),
+        1091 => GainLook(player, NumberIn(kind.arg, 0), r => r.tileIds ??= [], owned => owned.tileId,
+            id => new() { tileId = id, tileTime = Forever }, (r, all) => r.tileIds = all),
+        1092 => GainLook(player, NumberIn(kind.arg, 0), r => r.trailIds ??= [], owned => owned.id, id => new() { id = id, time = Forever },
+            (r, all) => r.trailIds = all),
+        1093 => GainLook(player, NumberIn(kind.arg, 0), r => r.wingIds ??= [], owned => owned.wingId,
+            id => new() { wingId = id, wingTime = Forever }, (r, all) => r.wingIds = all),
         1072 => HatchToOrder(player, kind, data),
         1076 => ConvertPet(player, kind, NumberIn(data, 0)),
         Treasures.FollowsMap => World.Treasures.Follow(player),
@@ -47,8 +53,10 @@ internal sealed partial class Uses(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> OpenMany(Player player, ItemHandle_oneKeyOpenPic.request q)
     {
-        var isOK = player.Items.TryGetValue(q.itemIndex, out var item) && q.itemNum >= 1 && q.itemNum <= item.overlay && Tables?.GetItemByID(item.itemId, null) is { price: > 0 } kind
-            && kind.scripts.Contains(1073) && Bag.PurseOf(player.Role, ECurrecyType.Diamond) >= kind.price * q.itemNum && Unpack(player, kind, q.itemNum) > 0
+        var isOK = player.Items.TryGetValue(q.itemIndex, out var item) && q.itemNum >= 1 && q.itemNum <= item.overlay
+            && Tables?.GetItemByID(item.itemId, null) is { price: > 0 } kind
+            && kind.scripts.Contains(1073) && Bag.PurseOf(player.Role, ECurrecyType.Diamond) >= kind.price * q.itemNum
+            && Unpack(player, kind, q.itemNum) > 0
             && World.Bag.Pay(player, (ECurrecyType.Diamond, kind.price * q.itemNum));
         if (isOK)
             World.Bag.Take(player, item!, q.itemNum);
@@ -58,14 +66,19 @@ internal sealed partial class Uses(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Split(Player player, Other_ItemBreak.request q)
     {
-        var isOK = player.Items.TryGetValue(q.itemIndex, out var item) && item.itemStorge == (long)ItemStorge.BAG && q.breakNum >= 1 && q.breakNum < item.overlay && Bag.FreePlace(player) > 0;
+        var isOK = player.Items.TryGetValue(q.itemIndex, out var item) && item.itemStorge == (long)ItemStorge.BAG && q.breakNum >= 1
+            && q.breakNum < item.overlay && Bag.FreePlace(player) > 0;
         if (isOK)
         {
             var part = new ItemInfo().Take(item!);
             (part.itemIndex, part.itemPos, part.overlay) = (Bag.NextIndex(player), Bag.FreePlace(player), q.breakNum);
             player.Items[part.itemIndex] = part;
             item!.overlay -= q.breakNum;
-            yield return new Item_ItemInfo.request { itemInfo = new() { [item.itemIndex] = item, [part.itemIndex] = part }, rid = player.Role.rid };
+            yield return new Item_ItemInfo.request
+            {
+                itemInfo = new() { [item.itemIndex] = item, [part.itemIndex] = part },
+                rid = player.Role.rid,
+            };
         }
 
         yield return new Other_ItemBreak.response { isOK = isOK };
@@ -77,7 +90,9 @@ internal sealed partial class Uses(World world) : Topic(world)
     {
         var (role, settings) = (player.Role, Tables?.GetConfig());
         var rest = role.bagNum;
-        if (settings != null && role.bagNum < settings.maxItemPlace && settings.unlockBag.Find(s => (rest -= s.num) < settings.initItemPlace) is { } step && World.Bag.Pay(player, (ECurrecyType.Diamond, step.price)))
+        if (settings != null && role.bagNum < settings.maxItemPlace
+            && settings.unlockBag.Find(s => (rest -= s.num) < settings.initItemPlace) is { } step
+            && World.Bag.Pay(player, (ECurrecyType.Diamond, step.price)))
         {
             role.bagNum = Math.Min(role.bagNum + step.num, settings.maxItemPlace);
             yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, bagNum = role.bagNum } };
@@ -86,9 +101,11 @@ internal sealed partial class Uses(World world) : Topic(world)
         yield return new Item_UnlockBag.response();
     }
 
-    internal static long NumberIn(List<string>? texts, int at) => long.TryParse(texts?.ElementAtOrDefault(at), CultureInfo.InvariantCulture, out var number) ? number : 0;
+    internal static long NumberIn(List<string>? texts, int at) =>
+        long.TryParse(texts?.ElementAtOrDefault(at), CultureInfo.InvariantCulture, out var number) ? number : 0;
 
-    private static long GainLook<T>(Player player, long id, Func<RoleAttr, List<T>> owned, Func<T, long> idOf, Func<long, T> make, Action<RoleAttr, List<T>> set)
+    private static long GainLook<T>(Player player, long id, Func<RoleAttr, List<T>> owned, Func<T, long> idOf, Func<long, T> make,
+        Action<RoleAttr, List<T>> set)
     {
         var all = owned(player.Role);
         if (id <= 0 || all.Exists(one => idOf(one) == id))
@@ -117,19 +134,28 @@ internal sealed partial class Uses(World world) : Topic(world)
         var (isAll, contents) = ContentsOf(kind);
         if (contents.Count == 0)
             return NotUsed;
-        var gifts = Enumerable.Range(0, (int)number).SelectMany(_ => isAll ? contents : [contents[Dice.Next(contents.Count)]]).GroupBy(c => (c.Money, c.Id)).Select(g => (g.Key.Money, g.Key.Id, Number: g.Sum(c => c.Number))).ToList();
-        if (!World.Gifts.GiveAll(player, gifts.Select(gift => gift.Money ? new Gift(Currency: gift.Id, Amount: gift.Number) : new(gift.Id, gift.Number))))
+        var gifts = Enumerable.Range(0, (int)number).SelectMany(_ => isAll ? contents : [contents[Dice.Next(contents.Count)]])
+            .GroupBy(c => (c.Money, c.Id)).Select(g => (g.Key.Money, g.Key.Id, Number: g.Sum(c => c.Number))).ToList();
+        if (!World.Gifts.GiveAll(player,
+            gifts.Select(gift => gift.Money ? new Gift(Currency: gift.Id, Amount: gift.Number) : new(gift.Id, gift.Number))))
             return Kept;
         if (gifts.Exists(gift => !gift.Money))
-            player.Send(new Other_ItemEffects.request { itemIndexList = gifts.Where(gift => !gift.Money).ToDictionary(gift => gift.Id, gift => new Other_ItemEffects.request.itemEffectInfo { itemId = gift.Id, itemNum = gift.Number }) });
+            player.Send(new Other_ItemEffects.request
+            {
+                itemIndexList = gifts.Where(gift => !gift.Money)
+                    .ToDictionary(gift => gift.Id,
+                        gift => new Other_ItemEffects.request.itemEffectInfo { itemId = gift.Id, itemNum = gift.Number }),
+            });
         return number;
     }
 
     /// <summary>Whether all of it comes at once, or only one part.</summary>
-    internal static (bool IsAll, List<(bool Money, long Id, long Number)> Contents) ContentsOf(ItemDefine kind) => (kind.arg is ["all", ..], [.. kind.arg.Select(ContentOf).Where(c => c.Number > 0)]);
+    internal static (bool IsAll, List<(bool Money, long Id, long Number)> Contents) ContentsOf(ItemDefine kind) =>
+        (kind.arg is ["all", ..], [.. kind.arg.Select(ContentOf).Where(c => c.Number > 0)]);
 
     /// <summary>"2001x5" are five things, "$3x500" is money.</summary>
     private static (bool Money, long Id, long Number) ContentOf(string text) =>
-        text.TrimStart('$').Split('x') is [var id, var number] && long.TryParse(id, CultureInfo.InvariantCulture, out var what) && long.TryParse(number, CultureInfo.InvariantCulture, out var count)
+        text.TrimStart('$').Split('x') is [var id, var number] && long.TryParse(id, CultureInfo.InvariantCulture, out var what)
+            && long.TryParse(number, CultureInfo.InvariantCulture, out var count)
             ? (text.StartsWith('$'), what, count) : default;
 }

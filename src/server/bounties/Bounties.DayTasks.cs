@@ -17,7 +17,8 @@ public sealed partial class Bounties
     [Rule]
     internal IEnumerable<SprotoTypeBase> HandIn(Player player, NewRoleWTask_UploadWTask.request q)
     {
-        var isOK = player.DayTasks.TryGetValue(q.uniqueIndex, out var task) && task is { isDone: false, isMarketing: false } && Now < task.overDate && GiveNeeded(player, task.needList.OrEmpty(), q.petIndex);
+        var isOK = player.DayTasks.TryGetValue(q.uniqueIndex, out var task) && task is { isDone: false, isMarketing: false }
+            && Now < task.overDate && GiveNeeded(player, task.needList.OrEmpty(), q.petIndex);
         if (isOK)
             EndDayTask(player, task!);
         else
@@ -31,7 +32,13 @@ public sealed partial class Bounties
         var over = (World.Days.Today + 1) * Days.SecondsOfDay - Days.ZoneOfServer;
         for (var i = 0; i < TasksOfDay; i++)
         {
-            var task = new newWtTaskInfo { uniqueIndex = ++LastNumber, needList = MakeNeeds(Math.Max(1, player.Role.level / 2)), date = Now, overDate = over };
+            var task = new newWtTaskInfo
+            {
+                uniqueIndex = ++LastNumber,
+                needList = MakeNeeds(Math.Max(1, player.Role.level / 2)),
+                date = Now,
+                overDate = over,
+            };
             player.DayTasks[task.uniqueIndex] = task;
         }
     }
@@ -54,7 +61,8 @@ public sealed partial class Bounties
         const int thing = 1, pet = 2, mostOfEach = 8, mostThings = 3;
         if (Dice.Next(100) < Entrusts.PetsOfHundred && World.Wild.Kinds() is { Count: > 0 } kinds)
             return [new() { type = pet, id = kinds[Dice.Next(kinds.Count)], num = 1, level = level }];
-        return [.. World.Shops.CheapThings().OrderBy(_ => Dice.Next()).Take(Dice.Next(1, mostThings + 1)).Select(good => new newWtTaskInfothingInfo { type = thing, id = good.Id, num = Dice.Next(1, mostOfEach + 1) })];
+        return [.. World.Shops.CheapThings().OrderBy(_ => Dice.Next()).Take(Dice.Next(1, mostThings + 1))
+            .Select(good => new newWtTaskInfothingInfo { type = thing, id = good.Id, num = Dice.Next(1, mostOfEach + 1) })];
     }
 
     /// <summary>All of it or nothing. A pet must be of exactly the rebirths that are asked for.</summary>
@@ -66,7 +74,8 @@ public sealed partial class Bounties
         {
             if (need.type != pet)
                 bill.Add(new requireInfo { itemId = need.id, itemNum = (int)need.num });
-            else if (!player.Pets.TryGetValue(petIndex, out var given) || given.trans != need.trans || !Bill.Fits(given, new() { petId = need.id, petLevel = (int)need.level }) || !bill.Add(given))
+            else if (!player.Pets.TryGetValue(petIndex, out var given) || given.trans != need.trans
+                || !Bill.Fits(given, new() { petId = need.id, petLevel = (int)need.level }) || !bill.Add(given))
                 return false;
         }
 

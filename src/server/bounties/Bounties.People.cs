@@ -56,7 +56,8 @@ public sealed partial class Bounties
         const int faithfulOfHundred = 85;
         if (bounty.State == BountyState.Listed && now < bounty.Info.selfDate && now >= bounty.Since + TakenAfter)
             Take(bounty, People.FirstTraveller + Dice.Next(People.Faces.Length));
-        else if (bounty.State == BountyState.Taken && !Players.ContainsKey(bounty.Taker) && now >= bounty.Since + DoneAfter && !bounty.HasFailed(now))
+        else if (bounty.State == BountyState.Taken && !Players.ContainsKey(bounty.Taker)
+            && now >= bounty.Since + DoneAfter && !bounty.HasFailed(now))
         {
             if (Dice.Next(100) < faithfulOfHundred)
                 Complete(bounty);
@@ -70,10 +71,18 @@ public sealed partial class Bounties
     {
         const int petIsWorth = 400;
         var (needs, prices) = (MakeNeeds(1 + Dice.Next(8)), World.Shops.CheapThings());
-        var worth = needs.Sum(need => need.num * (prices.Find(good => good.Id == need.id) is { Price: > 0 } good ? good.Price : petIsWorth)) * Dice.Next(120, 200) / 100;
-        var (currency, rate) = (number % 4) switch { 0 => (ECurrecyType.Diamond, 50), 1 => (ECurrecyType.OnLine, 30), 2 => (ECurrecyType.Medal, 50), _ => (ECurrecyType.Stone, 1) };
+        var worth = needs.Sum(need => need.num * (prices.Find(good => good.Id == need.id) is { Price: > 0 } good ? good.Price : petIsWorth))
+            * Dice.Next(120, 200) / 100;
+        var (currency, rate) = (number % 4) switch
+        {
+            0 => (ECurrecyType.Diamond, 50),
+            1 => (ECurrecyType.OnLine, 30),
+            2 => (ECurrecyType.Medal, 50),
+            _ => (ECurrecyType.Stone, 1),
+        };
         var least = Tables!.GetConfig().wtaskLowLimitValue.Find(low => low.currencyType == (int)currency)?.currencyValue ?? 1;
-        List(People.FirstTraveller + Dice.Next(People.Faces.Length), 0, needs, currency, Math.Max(least, worth / rate), 60 * Dice.Next(1, 9));
+        List(People.FirstTraveller + Dice.Next(People.Faces.Length), 0, needs, currency,
+            Math.Max(least, worth / rate), 60 * Dice.Next(1, 9));
     }
 
     private void OfferErrand(int number)
@@ -81,7 +90,13 @@ public sealed partial class Bounties
         var groups = Tables!.WtaskMarketSet.SelectMany(set => set.taskList).Distinct().ToList();
         if (groups.Count == 0)
             return;
-        var (currency, price) = (number % 3) switch { 0 => (ECurrecyType.Stone, 3000 + 500 * number), 1 => (ECurrecyType.Diamond, 40 + 5 * number), _ => (ECurrecyType.OnLine, 60 + 10 * number) };
-        World.Errands.Offer(People.FirstTraveller + Dice.Next(People.Faces.Length), groups[number % groups.Count] * Tasks.StepsOfGroup + 1, currency, price);
+        var (currency, price) = (number % 3) switch
+        {
+            0 => (ECurrecyType.Stone, 3000 + 500 * number),
+            1 => (ECurrecyType.Diamond, 40 + 5 * number),
+            _ => (ECurrecyType.OnLine, 60 + 10 * number),
+        };
+        World.Errands.Offer(People.FirstTraveller + Dice.Next(People.Faces.Length),
+            groups[number % groups.Count] * Tasks.StepsOfGroup + 1, currency, price);
     }
 }

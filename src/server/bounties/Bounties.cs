@@ -13,7 +13,8 @@ public sealed partial class Bounties(World world) : Topic(world)
     {
         var now = Now;
         var task = player.DayTasks.GetValueOrDefault(q.uniqueIndex);
-        var isOK = task is { isDone: false, isMarketing: false } && IsFair(q.realPrice, q.rewardCurrency) && q.finishTime > 0 && now + q.finishTime * 60 < task.overDate;
+        var isOK = task is { isDone: false, isMarketing: false } && IsFair(q.realPrice, q.rewardCurrency) && q.finishTime > 0
+            && now + q.finishTime * 60 < task.overDate;
         if (!isOK)
             yield return Tell(TextId.BountyTermsRefused);
         else if (!World.Bag.Pay(player, ((ECurrecyType)q.rewardCurrency, q.realPrice)))
@@ -34,8 +35,15 @@ public sealed partial class Bounties(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> ListBounties(Player player, NewRoleWTask_GetWtaskMarketInfo.request q)
     {
         Tend();
-        var all = All.Where(b => IsOpen(b) && b.Info.rid != player.Role.rid && (q.rewardCurrency == 0 || b.Info.rewardCurrency == q.rewardCurrency));
-        all = q.sortType switch { 1 => all.OrderByDescending(b => b.Info.taxReward), 2 => all.OrderBy(b => b.Info.taxReward), 3 => all.OrderBy(b => b.Since), _ => all.OrderByDescending(b => b.Since) };
+        var all = All.Where(b => IsOpen(b) && b.Info.rid != player.Role.rid
+            && (q.rewardCurrency == 0 || b.Info.rewardCurrency == q.rewardCurrency));
+        all = q.sortType switch
+        {
+            1 => all.OrderByDescending(b => b.Info.taxReward),
+            2 => all.OrderBy(b => b.Info.taxReward),
+            3 => all.OrderBy(b => b.Since),
+            _ => all.OrderByDescending(b => b.Since),
+        };
         var rows = all.ToList();
         yield return new NewRoleWTask_GetWtaskMarketInfo.response
         {
@@ -118,7 +126,11 @@ public sealed partial class Bounties(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> ListPublished(Player player, NewRoleWTask_GetMyHelpWtask.request q)
     {
         Tend();
-        yield return new NewRoleWTask_GetMyHelpWtask.response { isOK = true, list = [.. All.Where(b => b.Info.rid == player.Role.rid && b.IsLive).Select(b => b.Current)] };
+        yield return new NewRoleWTask_GetMyHelpWtask.response
+        {
+            isOK = true,
+            list = [.. All.Where(b => b.Info.rid == player.Role.rid && b.IsLive).Select(b => b.Current)],
+        };
     }
 
     /// <summary>What was not finished in time stays to be seen for a while.</summary>
@@ -127,16 +139,29 @@ public sealed partial class Bounties(World world) : Topic(world)
     {
         const long stays = 3600;
         var now = Now;
-        yield return new NewRoleWTask_GetMyDoWtask.response { isOK = true, list = [.. All.Where(b => b.Taker == player.Role.rid && b.State == BountyState.Taken && now < b.Info.overDate + stays).Select(b => b.OfTaker)] };
+        yield return new NewRoleWTask_GetMyDoWtask.response
+        {
+            isOK = true,
+            list = [.. All.Where(b => b.Taker == player.Role.rid && b.State == BountyState.Taken && now < b.Info.overDate + stays)
+                .Select(b => b.OfTaker)],
+        };
     }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> ListRecords(Player player, NewRoleWTask_GetMyHelpWtaskUpRecord.request q) =>
-        [new NewRoleWTask_GetMyHelpWtaskUpRecord.response { isOK = true, list = [.. All.Where(b => b.Info.rid == player.Role.rid).Reverse().Take(MostListed).Select(b => b.OfOwner)] }];
+        [new NewRoleWTask_GetMyHelpWtaskUpRecord.response
+        {
+            isOK = true,
+            list = [.. All.Where(b => b.Info.rid == player.Role.rid).Reverse().Take(MostListed).Select(b => b.OfOwner)],
+        }];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> ListRecords(Player player, NewRoleWTask_GetMyHelpWtaskDoRecord.request q) =>
-        [new NewRoleWTask_GetMyHelpWtaskDoRecord.response { isOK = true, list = [.. All.Where(b => b.Taker == player.Role.rid).Reverse().Take(MostListed).Select(b => b.OfTaker)] }];
+        [new NewRoleWTask_GetMyHelpWtaskDoRecord.response
+        {
+            isOK = true,
+            list = [.. All.Where(b => b.Taker == player.Role.rid).Reverse().Take(MostListed).Select(b => b.OfTaker)],
+        }];
 
     /// <summary>Offers end by themselves; the owner still finds his among those that he can withdraw.</summary>
     private bool IsOpen(Bounty bounty) => bounty.State == BountyState.Listed && Now < bounty.Info.selfDate;
@@ -144,7 +169,8 @@ public sealed partial class Bounties(World world) : Topic(world)
     internal bool IsFair(long price, long currency)
     {
         const long highest = 9_999_999_999;
-        return price is > 0 and <= highest && (ECurrecyType)currency is ECurrecyType.Diamond or ECurrecyType.OnLine or ECurrecyType.Stone or ECurrecyType.Medal
+        return price is > 0 and <= highest
+            && (ECurrecyType)currency is ECurrecyType.Diamond or ECurrecyType.OnLine or ECurrecyType.Stone or ECurrecyType.Medal
             && Tables?.GetConfig()?.wtaskLowLimitValue.Exists(low => low.currencyType == currency && low.currencyValue > price) != true;
     }
 
@@ -182,7 +208,9 @@ public sealed partial class Bounties(World world) : Topic(world)
     private Bounty? TakenBy(Player player, long index) =>
         All.Find(b => b.Info.uniqueIndex == index && b.Taker == player.Role.rid && b.State == BountyState.Taken && !b.HasFailed(Now));
 
-    private void Take(Bounty bounty, long taker) => (bounty.State, bounty.Taker, bounty.Since, bounty.Info.overDate) = (BountyState.Taken, taker, Now, Now + bounty.Info.finishTime * 60);
+    private void Take(Bounty bounty, long taker) =>
+        (bounty.State, bounty.Taker, bounty.Since, bounty.Info.overDate) = (BountyState.Taken, taker, Now,
+            Now + bounty.Info.finishTime * 60);
 
     /// <summary>The owner's task counts as done, even if its day is over by now.</summary>
     private void Complete(Bounty bounty)

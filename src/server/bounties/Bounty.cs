@@ -26,7 +26,8 @@ public sealed class Bounty
     public WtaskMarketInfo Current => As(State switch { BountyState.Listed => 0, BountyState.Taken => 1, _ => 2 });
 
     /// <summary>As its owner finds it in the records, where 2 is a withdrawal.</summary>
-    public WtaskMarketInfo OfOwner => As(State switch { BountyState.Listed => 0, BountyState.Withdrawn => 2, BountyState.Settled => 3, _ => 1 });
+    public WtaskMarketInfo OfOwner =>
+        As(State switch { BountyState.Listed => 0, BountyState.Withdrawn => 2, BountyState.Settled => 3, _ => 1 });
 
     public WtaskMarketInfo OfTaker => As(HasGivenUp ? 2 : 1);
 

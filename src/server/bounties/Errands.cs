@@ -10,8 +10,15 @@ public sealed class Errands(World world) : Topic(world)
     {
         World.Bounties.Tend();
         var groups = Tables?.GetWtaskMarketSetByID(q.setId, null)?.taskList ?? [];
-        var all = All.FindAll(e => e.Info.rid != player.Role.rid && groups.Contains((int)e.Info.taskGroupId) && (q.rewardCurrency == 0 || e.Info.rewardCurrency == q.rewardCurrency));
-        all = q.sortType switch { 1 => [.. all.OrderByDescending(e => e.Info.taxReward)], 2 => [.. all.OrderBy(e => e.Info.taxReward)], 3 => all, _ => [.. all.AsEnumerable().Reverse()] };
+        var all = All.FindAll(e => e.Info.rid != player.Role.rid && groups.Contains((int)e.Info.taskGroupId)
+            && (q.rewardCurrency == 0 || e.Info.rewardCurrency == q.rewardCurrency));
+        all = q.sortType switch
+        {
+            1 => [.. all.OrderByDescending(e => e.Info.taxReward)],
+            2 => [.. all.OrderBy(e => e.Info.taxReward)],
+            3 => all,
+            _ => [.. all.AsEnumerable().Reverse()],
+        };
         yield return new RoleTaskWTask_GetTaskFromMarket.response
         {
             isOK = true,
@@ -29,13 +36,17 @@ public sealed class Errands(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> List(Player player, RoleTaskWTask_GetTaskUploadInfo.request q)
     {
         World.Bounties.Tend();
-        yield return new RoleTaskWTask_GetTaskUploadInfo.response { list = [.. All.Where(e => e.Info.rid == player.Role.rid).Select(e => e.Info)] };
+        yield return new RoleTaskWTask_GetTaskUploadInfo.response
+        {
+            list = [.. All.Where(e => e.Info.rid == player.Role.rid).Select(e => e.Info)],
+        };
     }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Offer(Player player, RoleTaskWTask_UploadWTRoleTaskToMarket.request q)
     {
-        var isOK = player.Tasks.TryGetValue(q.taskId, out var task) && task.isMarketingIndex < 1 && World.Bounties.IsFair(q.realPrice, q.rewardCurrency)
+        var isOK = player.Tasks.TryGetValue(q.taskId, out var task) && task.isMarketingIndex < 1
+            && World.Bounties.IsFair(q.realPrice, q.rewardCurrency)
             && !All.Exists(e => e.Info.rid == player.Role.rid && e.Info.taskGroupId == Tasks.GroupOf(q.taskId))
             && Tables?.WtaskMarketSet.Exists(set => set.taskList.Contains((int)Tasks.GroupOf(q.taskId))) == true;
         if (!isOK)
@@ -77,7 +88,8 @@ public sealed class Errands(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Do(Player player, RoleTaskWTask_finishWTRoleTaskToMarket.request q)
     {
-        var errand = All.Find(e => e.Info.uniqueIndex == q.uniqueIndex && e.Info.rid != player.Role.rid && player.Role.finishTasks.OrEmpty().Contains(e.Info.taskGroupId));
+        var errand = All.Find(e => e.Info.uniqueIndex == q.uniqueIndex && e.Info.rid != player.Role.rid
+            && player.Role.finishTasks.OrEmpty().Contains(e.Info.taskGroupId));
         var isOK = errand != null && Give(player, errand.Info.taskGroupId, q.petIndexList.OrEmpty());
         if (isOK)
         {
@@ -95,7 +107,17 @@ public sealed class Errands(World world) : Topic(world)
         var errand = new Errand
         {
             Since = Now,
-            Info = new() { uniqueIndex = ++World.Bounties.LastNumber, rid = owner, taskId = taskId, taskGroupId = Tasks.GroupOf(taskId), realPrice = price, taxReward = price, rewardCurrency = (long)currency, ddDate = Now },
+            Info = new()
+            {
+                uniqueIndex = ++World.Bounties.LastNumber,
+                rid = owner,
+                taskId = taskId,
+                taskGroupId = Tasks.GroupOf(taskId),
+                realPrice = price,
+                taxReward = price,
+                rewardCurrency = (long)currency,
+                ddDate = Now,
+            },
         };
         All.Add(errand);
         return errand;
@@ -140,7 +162,10 @@ public sealed class Errands(World world) : Topic(world)
         foreach (var task in owner.Tasks.Values.Where(task => Tasks.GroupOf(task.taskId) == group).ToList())
         {
             owner.Tasks.Remove(task.taskId);
-            owner.Send(new Task_TaskInfo.request { taskInfo = new() { [task.taskId] = new() { taskId = task.taskId, taskStatus = (long)TaskStatus.FINISH } } });
+            owner.Send(new Task_TaskInfo.request
+            {
+                taskInfo = new() { [task.taskId] = new() { taskId = task.taskId, taskStatus = (long)TaskStatus.FINISH } },
+            });
         }
 
         World.Tasks.EndLine(owner, group);

@@ -25,7 +25,8 @@ internal sealed class Contests(World world) : Topic(world)
         }
 
         // A round each day until the season is over; from then to midnight its prizes are given out.
-        var season = new DateTimeOffset(contest.year, contest.month, contest.day, contest.hour, contest.min, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
+        var season = new DateTimeOffset(contest.year, contest.month, contest.day, contest.hour, contest.min, 0, TimeSpan.FromHours(8))
+            .ToUnixTimeSeconds();
         var over = Math.Min(season, World.Days.Today * Days.SecondsOfDay - Days.ZoneOfServer + contest.hour * 3600 + contest.min * 60);
         var isOpen = Now < over;
         foreach (var old in _contest.Where(entry => Days.DayOf(entry.Value.time) != World.Days.Today).Select(entry => entry.Key).ToList())
@@ -34,7 +35,8 @@ internal sealed class Contests(World world) : Topic(world)
         {
             player.HasContestPet = World.Gifts.GiveAll(player, [new(Pet: contest.petId)]);
         }
-        else if (q.action == enter && isOpen && !_contest.ContainsKey(rid) && player.Pets.TryGetValue(q.petIndex, out var pet) && pet.petId == contest.petId && pet.level >= LeastLevel && pet.trans > 0)
+        else if (q.action == enter && isOpen && !_contest.ContainsKey(rid) && player.Pets.TryGetValue(q.petIndex, out var pet)
+            && pet.petId == contest.petId && pet.level >= LeastLevel && pet.trans > 0)
         {
             player.HasContestReward = false;
             _contest[rid] = new() { point = PetMaker.Score(pet), name = player.Role.name, time = Now };
@@ -44,13 +46,23 @@ internal sealed class Contests(World world) : Topic(world)
         if (q.action == getReward && !isOpen && _contest.TryGetValue(rid, out var entry) && !player.HasContestReward)
         {
             var place = ranking.IndexOf(entry) + 1;
-            var gifts = table.reward.FindAll(gift => gift.rankNum == place) is { Count: > 0 } own ? own : table.reward.FindAll(gift => gift.rankNum > ranking.Count);
+            var gifts = table.reward.FindAll(gift => gift.rankNum == place) is { Count: > 0 } own ? own
+                : table.reward.FindAll(gift => gift.rankNum > ranking.Count);
             player.HasContestReward = World.Days.Award(player, gifts);
         }
 
         yield return new Other_GetActivityRank.response
         {
-            rankInfo = ranking.Index().ToDictionary(at => at.Index + 1L, at => new ActvityRankInfo { order = at.Index + 1, point = at.Item.point, name = at.Item.name, time = at.Item.time, extra = "" }),
+            rankInfo = ranking.Index()
+                .ToDictionary(at => at.Index + 1L,
+                    at => new ActvityRankInfo
+                    {
+                        order = at.Index + 1,
+                        point = at.Item.point,
+                        name = at.Item.name,
+                        time = at.Item.time,
+                        extra = "",
+                    }),
             isOpen = isOpen,
             getPetFlg = player.HasContestPet,
             sendPetFlg = _contest.ContainsKey(rid),
@@ -66,14 +78,26 @@ internal sealed class Contests(World world) : Topic(world)
         var dawn = World.Days.Today * Days.SecondsOfDay - Days.ZoneOfServer;
         return
         [
-            .. _contest.Values.Concat(People.Faces.Take(Rivals).Select((rival, i) => new ActvityRankInfo { name = rival.Name, point = LeastPoints + 47 * (Rivals - i) + 13 * (i % 3), time = Math.Min(Now, dawn + (i + 1) * BetweenRivals) }))
+            .. _contest.Values.Concat(People.Faces.Take(Rivals)
+                .Select((rival, i) =>
+                    new ActvityRankInfo
+                    {
+                        name = rival.Name,
+                        point = LeastPoints + 47 * (Rivals - i) + 13 * (i % 3),
+                        time = Math.Min(Now, dawn + (i + 1) * BetweenRivals),
+                    }))
                 .OrderByDescending(row => row.point).ThenBy(row => row.time),
         ];
     }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> TellNewcomer(Player player, Activity_RoleLevelActivityInfo.request q) =>
-        [new Activity_RoleLevelActivityInfo.response { isOK = Now < player.Since + DaysForNewcomers * Days.SecondsOfDay, isGet = player.HasNewcomersGift, overDate = player.Since + DaysForNewcomers * Days.SecondsOfDay }];
+        [new Activity_RoleLevelActivityInfo.response
+        {
+            isOK = Now < player.Since + DaysForNewcomers * Days.SecondsOfDay,
+            isGet = player.HasNewcomersGift,
+            overDate = player.Since + DaysForNewcomers * Days.SecondsOfDay,
+        }];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> WelcomeNewcomer(Player player, Activity_RoleLevelActivityGetReward.request q)
@@ -93,7 +117,12 @@ internal sealed class Contests(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> ListNewcomers(Player player, Activity_RoleLevelActivityRecord.request q)
     {
         const int shown = 50;
-        yield return new Activity_RoleLevelActivityRecord.response { isOK = true, rankList = [.. _newcomers.Take(shown).Select((entry, i) => new RoleLevelActivityLogInfo { rank = i + 1, name = entry.name, timer = entry.timer })] };
+        yield return new Activity_RoleLevelActivityRecord.response
+        {
+            isOK = true,
+            rankList = [.. _newcomers.Take(shown)
+                .Select((entry, i) => new RoleLevelActivityLogInfo { rank = i + 1, name = entry.name, timer = entry.timer })],
+        };
     }
 }
 

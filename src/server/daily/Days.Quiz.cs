@@ -12,7 +12,8 @@ internal sealed partial class Days
         var (state, quiz) = (role.questionTimes ??= new() { day = DayOfMonth }, Tables?.GetActivityByID(row, null));
         var most = quiz?.need.Find(need => need.maxRoleNum >= 1)?.maxRoleNum ?? 0;
         var answer = new Role_EveryDayQuestion.response { no = q.ID };
-        if (q.ID > 0 && q.ID == state.no && state.times >= 1 && state.times <= most && Tables?.GetAnswerByID((int)q.ID, null)?.answerInfo is [var right, ..])
+        if (q.ID > 0 && q.ID == state.no && state.times >= 1 && state.times <= most
+            && Tables?.GetAnswerByID((int)q.ID, null)?.answerInfo is [var right, ..])
         {
             answer.result = right.txt > 0 ? (long)right.txt : right.img;
             answer.isRight = q.answer == answer.result;

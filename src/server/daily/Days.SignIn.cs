@@ -5,7 +5,8 @@ internal sealed partial class Days
 {
     private const int DaysOfCycle = 30;
 
-    private static readonly Dictionary<long, (long Item, long Number)> _chests = new() { [7] = (2012, 2), [15] = (2013, 2), [22] = (71863, 3), [30] = (2015, 1) };
+    private static readonly Dictionary<long, (long Item, long Number)> _chests =
+        new() { [7] = (2012, 2), [15] = (2013, 2), [22] = (71863, 3), [30] = (2015, 1) };
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> SignIn(Player player, Role_EveryDayReward.request q)
@@ -49,7 +50,8 @@ internal sealed partial class Days
     {
         const int row = 5;
         var signed = player.Role.everyDayReward ??= new() { extra = [] };
-        if (DayOf(player.SignedAt) == Today || day != signed.times + 1 || Tables?.GetActivityByID(row, null)?.reward.ElementAtOrDefault((int)day - 1) is not { } gift || !Award(player, gift))
+        if (DayOf(player.SignedAt) == Today || day != signed.times + 1
+            || Tables?.GetActivityByID(row, null)?.reward.ElementAtOrDefault((int)day - 1) is not { } gift || !Award(player, gift))
             return false;
         player.SignedAt = Now;
         (signed.day, signed.times) = (DayOfMonth, day);
@@ -58,7 +60,8 @@ internal sealed partial class Days
 
     private bool OpenChest(Player player, long days)
     {
-        if (player.Role.everyDayReward is not { } signed || signed.times < days || signed.extra.OrEmpty().Contains(days) || !_chests.TryGetValue(days, out var gift) || !World.Gifts.GiveAll(player, new Gift(gift.Item, gift.Number)))
+        if (player.Role.everyDayReward is not { } signed || signed.times < days || signed.extra.OrEmpty().Contains(days)
+            || !_chests.TryGetValue(days, out var gift) || !World.Gifts.GiveAll(player, new Gift(gift.Item, gift.Number)))
             return false;
         signed.extra = [.. signed.extra.OrEmpty(), days];
         return true;
@@ -71,10 +74,12 @@ internal sealed partial class Days
             player.Role.everyDayReward = new() { extra = [] };
     }
 
-    private static Role_RoleInfo.request TellSigned(Player player) => new() { roleAttr = new() { rid = player.Role.rid, everyDayReward = player.Role.everyDayReward ?? new() { extra = [] } } };
+    private static Role_RoleInfo.request TellSigned(Player player) =>
+        new() { roleAttr = new() { rid = player.Role.rid, everyDayReward = player.Role.everyDayReward ?? new() { extra = [] } } };
 
     private static neweveryDayRewardInfo SignedOf(Player player) =>
-        player.Role.everyDayReward is { } signed ? new() { day = signed.day, times = signed.times, extra = signed.extra ?? [], date = player.SignedAt } : new() { extra = [] };
+        player.Role.everyDayReward is { } signed
+            ? new() { day = signed.day, times = signed.times, extra = signed.extra ?? [], date = player.SignedAt } : new() { extra = [] };
 }
 
 public sealed partial class Player

@@ -9,7 +9,8 @@ internal sealed partial class Days(World world) : Topic(world)
     internal const long SecondsOfDay = 86400, ZoneOfServer = 8 * 3600;
 
     /// <summary>How often something must be done; once, if it doesn't stand here.</summary>
-    private static readonly Dictionary<Feat, int> _efforts = new() { [Feat.Entrusts] = 3, [Feat.Battles] = 20, [Feat.Catches] = 3, [Feat.Meals] = 5 };
+    private static readonly Dictionary<Feat, int> _efforts =
+        new() { [Feat.Entrusts] = 3, [Feat.Battles] = 20, [Feat.Catches] = 3, [Feat.Meals] = 5 };
 
     internal long Today => DayOf(Now);
 
@@ -28,7 +29,18 @@ internal sealed partial class Days(World world) : Topic(world)
         (role.randTaskTimes, role.randTaskId, role.randTaskType) = (0, [], 0);
         role.questionTimes = new() { day = DayOfMonth };
         role.active = new() { day = DayOfMonth, extra = [] };
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, randTaskTimes = 0, randTaskId = Left([]), randTaskType = 0, questionTimes = role.questionTimes, active = role.active } });
+        player.Send(new Role_RoleInfo.request
+        {
+            roleAttr = new()
+            {
+                rid = role.rid,
+                randTaskTimes = 0,
+                randTaskId = Left([]),
+                randTaskType = 0,
+                questionTimes = role.questionTimes,
+                active = role.active,
+            },
+        });
         (role.everyDayRecharge, role.everyDayRechargeList) = (0, []);
         World.WarOrder.Renew(player);
         World.Away.BeginDay(player);
@@ -80,11 +92,16 @@ internal sealed partial class Days(World world) : Topic(world)
     }
 
     private static void TellPoints(Player player) =>
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, active = player.Role.active ?? new(), allActive = player.Role.allActive } });
+        player.Send(new Role_RoleInfo.request
+        {
+            roleAttr = new() { rid = player.Role.rid, active = player.Role.active ?? new(), allActive = player.Role.allActive },
+        });
 
     /// <summary>The thing or the money that an activity gives; nothing if the bag is full.</summary>
     internal bool Award(Player player, params IEnumerable<activityrequireInfo> gifts) =>
-        World.Gifts.GiveAll(player, gifts.Select(gift => gift.itemId > 0 ? new Gift(gift.itemId, Math.Max(1, gift.itemNum)) : new(Currency: (long)gift.currencyType, Amount: gift.currencyValue)));
+        World.Gifts.GiveAll(player,
+            gifts.Select(gift => gift.itemId > 0 ? new Gift(gift.itemId, Math.Max(1, gift.itemNum))
+                : new(Currency: (long)gift.currencyType, Amount: gift.currencyValue)));
 
     internal static (long Year, long Month, long Day) DateOf(long time)
     {

@@ -24,8 +24,23 @@ internal sealed class Entrusts(World world) : Topic(world)
                 End(player, left, () => World.Bag.Pay(player, (ECurrecyType.Diamond, Tables.GetConfig().randTaskCost)), thing, money);
         }
 
-        yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, randTaskTimes = role.randTaskTimes, randTaskId = Left(role.randTaskId), randTaskType = role.randTaskType } };
-        yield return new Role_RandTask.response { randTaskTimes = role.randTaskTimes, randTaskId = role.randTaskId ?? [], randTaskType = role.randTaskType, type = q.type };
+        yield return new Role_RoleInfo.request
+        {
+            roleAttr = new()
+            {
+                rid = role.rid,
+                randTaskTimes = role.randTaskTimes,
+                randTaskId = Left(role.randTaskId),
+                randTaskType = role.randTaskType,
+            },
+        };
+        yield return new Role_RandTask.response
+        {
+            randTaskTimes = role.randTaskTimes,
+            randTaskId = role.randTaskId ?? [],
+            randTaskType = role.randTaskType,
+            type = q.type,
+        };
     }
 
     private void Make(Player player)
@@ -38,7 +53,8 @@ internal sealed class Entrusts(World world) : Topic(world)
             return;
         }
 
-        (role.randTaskType, role.randTaskId) = (ForThings, [.. World.Shops.CheapThings().OrderBy(_ => Dice.Next()).Take(Dice.Next(1, MostThings + 1)).Select(good => good.Id)]);
+        (role.randTaskType, role.randTaskId) = (ForThings,
+            [.. World.Shops.CheapThings().OrderBy(_ => Dice.Next()).Take(Dice.Next(1, MostThings + 1)).Select(good => good.Id)]);
     }
 
     private bool GiveWished(Player player, long petIndex)
@@ -46,7 +62,8 @@ internal sealed class Entrusts(World world) : Topic(world)
         var (wished, bill) = (player.Role.randTaskId.OrEmpty(), new Bill(World, player));
         if (player.Role.randTaskType == ForThings)
             wished.ForEach(id => bill.Add(new requireInfo { itemId = id, itemNum = 1 }));
-        else if (wished is not [var kind, var level, ..] || !player.Pets.TryGetValue(petIndex, out var pet) || !Bill.Fits(pet, new() { petId = kind, petLevel = (int)level }) || !bill.Add(pet))
+        else if (wished is not [var kind, var level, ..] || !player.Pets.TryGetValue(petIndex, out var pet)
+            || !Bill.Fits(pet, new() { petId = kind, petLevel = (int)level }) || !bill.Add(pet))
             return false;
         return bill.Settle();
     }
@@ -61,7 +78,8 @@ internal sealed class Entrusts(World world) : Topic(world)
 
         var role = player.Role;
         (role.randTaskTimes, role.randTaskId, role.randTaskType) = (role.randTaskTimes + number, [], 0);
-        World.Gifts.Give(player, new Gift(thing.extraItemId, number * thing.extraItemNum, (long)money.currencyType, number * money.currencyValue));
+        World.Gifts.Give(player,
+            new Gift(thing.extraItemId, number * thing.extraItemNum, (long)money.currencyType, number * money.currencyValue));
         World.Days.Achieve(player, Feat.Entrusts, (int)number);
     }
 }

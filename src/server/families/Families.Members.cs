@@ -18,7 +18,8 @@ public sealed partial class Families
         yield return new NewGuild_NewGuildMemberList.response
         {
             allNum = members.Count,
-            memberList = [.. members.Skip((int)Math.Clamp(q.beginIndex - 1, 0, int.MaxValue)).Take((int)Math.Clamp(q.lastIndex - q.beginIndex + 1, 0, members.Count)).Select(member =>
+            memberList = [.. members.Skip((int)Math.Clamp(q.beginIndex - 1, 0, int.MaxValue))
+                .Take((int)Math.Clamp(q.lastIndex - q.beginIndex + 1, 0, members.Count)).Select(member =>
             {
                 var role = RoleOf(member.Key);
                 return new NewGuildMemberInfo
@@ -44,7 +45,8 @@ public sealed partial class Families
         {
             page = 1,
             maxPage = 1,
-            guildMemberInfos = [.. (family?.Members ?? []).Where(member => member.Key != player.Role.rid).Select(member => new SprotoType.GuildMemberInfo
+            guildMemberInfos =
+                [.. (family?.Members ?? []).Where(member => member.Key != player.Role.rid).Select(member => new SprotoType.GuildMemberInfo
             {
                 memberRid = member.Key,
                 memberGuildJob = (long)member.Value.Job,
@@ -73,7 +75,8 @@ public sealed partial class Families
         yield return new NewGuild_NewGuildApplyList.response
         {
             isOK = family != null,
-            applyList = [.. (family?.Applicants.Keys ?? Enumerable.Empty<long>()).Select(RoleOf).OfType<RoleAttr>().Select(role => new NewGuildApplyListInfo { rid = role.rid, name = role.name, level = role.level, trans = role.trans })],
+            applyList = [.. (family?.Applicants.Keys ?? Enumerable.Empty<long>()).Select(RoleOf).OfType<RoleAttr>()
+                .Select(role => new NewGuildApplyListInfo { rid = role.rid, name = role.name, level = role.level, trans = role.trans })],
         };
     }
 

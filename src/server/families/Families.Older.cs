@@ -11,7 +11,14 @@ public sealed partial class Families
     [Rule]
     internal IEnumerable<SprotoTypeBase> Found(Player player, Guild_CreateGuild.request q)
     {
-        var founded = Found(player, new NewGuild_NewCreateGuild.request { guildName = q.guildName, guildSprite = q.guildSprite, guildDeclar = q.guildDeclar, guildDiyIcon = Badges.Draw((int)Math.Abs(q.guildIcon)) });
+        var founded = Found(player,
+            new NewGuild_NewCreateGuild.request
+            {
+                guildName = q.guildName,
+                guildSprite = q.guildSprite,
+                guildDeclar = q.guildDeclar,
+                guildDiyIcon = Badges.Draw((int)Math.Abs(q.guildIcon)),
+            });
         yield return new Guild_CreateGuild.response { result = founded.OfType<NewGuild_NewCreateGuild.response>().Single().isOK };
     }
 
@@ -23,22 +30,40 @@ public sealed partial class Families
         {
             curPage = list.page,
             allPage = list.allPage,
-            guildLists = [.. list.guildList.OrEmpty().Select(row => new Simple { guildId = row.guildId, guildName = row.guildName, guildMemberCount = row.guildMemberCount, guildMaxMember = row.guildMaxMember, guildLeader = row.guildLeaderName, guildDeclare = row.guildDeclar, guildSprite = All[row.guildId].Side })],
+            guildLists = [.. list.guildList.OrEmpty()
+                .Select(row =>
+                    new Simple
+                    {
+                        guildId = row.guildId,
+                        guildName = row.guildName,
+                        guildMemberCount = row.guildMemberCount,
+                        guildMaxMember = row.guildMaxMember,
+                        guildLeader = row.guildLeaderName,
+                        guildDeclare = row.guildDeclar,
+                        guildSprite = All[row.guildId].Side,
+                    })],
         };
     }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Join(Player player, Guild_ApplyGuild.request q) =>
-        [new Guild_ApplyGuild.response { result = Join(player, new NewGuild_NewGuildJoinGuild.request { guildId = q.guildId }).OfType<NewGuild_NewGuildJoinGuild.response>().Single().isOK }];
+        [new Guild_ApplyGuild.response
+        {
+            result = Join(player, new NewGuild_NewGuildJoinGuild.request { guildId = q.guildId })
+                .OfType<NewGuild_NewGuildJoinGuild.response>().Single().isOK,
+        }];
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> Accept(Player player, Guild_AgreeApplyGuild.request q) => [Decided(player, Decision.Accept, q.applyRid), new Guild_AgreeApplyGuild.response()];
+    internal IEnumerable<SprotoTypeBase> Accept(Player player, Guild_AgreeApplyGuild.request q) =>
+        [Decided(player, Decision.Accept, q.applyRid), new Guild_AgreeApplyGuild.response()];
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> Refuse(Player player, Guild_RefuseApplyGuild.request q) => [Decided(player, Decision.Refuse, q.applyRid)];
+    internal IEnumerable<SprotoTypeBase> Refuse(Player player, Guild_RefuseApplyGuild.request q) =>
+        [Decided(player, Decision.Refuse, q.applyRid)];
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> RefuseAll(Player player, Guild_CleanApplyList.request q) => [Decided(player, Decision.RefuseAll, 0)];
+    internal IEnumerable<SprotoTypeBase> RefuseAll(Player player, Guild_CleanApplyList.request q) =>
+        [Decided(player, Decision.RefuseAll, 0)];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> ListApplicants(Player player, Guild_RefreshApplyList.request q) => [Portrait(player)];
@@ -58,16 +83,19 @@ public sealed partial class Families
     [Rule]
     internal IEnumerable<SprotoTypeBase> Declare(Player player, Guild_ModifyDeclare.request q)
     {
-        var isOK = Declare(player, new NewGuild_NewGuildChangeDeclar.request { newDecla = q.declare }).OfType<NewGuild_NewGuildChangeDeclar.response>().Single().isOK;
+        var isOK = Declare(player, new NewGuild_NewGuildChangeDeclar.request { newDecla = q.declare })
+            .OfType<NewGuild_NewGuildChangeDeclar.response>().Single().isOK;
         return [isOK ? Portrait(player) : Tell(TextId.OnlyElders)];
     }
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> Expel(Player player, Guild_GuildKick.request q) => ChangePost(player, q.guildMemberRid, PostChange.Expel);
+    internal IEnumerable<SprotoTypeBase> Expel(Player player, Guild_GuildKick.request q) =>
+        ChangePost(player, q.guildMemberRid, PostChange.Expel);
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> ChangePost(Player player, Guild_GuildPromotion.request q) =>
-        ChangePost(player, q.guildMemberRid, q.isChangeZz ? PostChange.HandOver : q.isPromotion ? PostChange.Promote : PostChange.Demote).Append(new Guild_GuildPromotion.response());
+        ChangePost(player, q.guildMemberRid, q.isChangeZz ? PostChange.HandOver : q.isPromotion ? PostChange.Promote : PostChange.Demote)
+            .Append(new Guild_GuildPromotion.response());
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Exit(Player player, Guild_GuildExit.request q)
@@ -91,7 +119,8 @@ public sealed partial class Families
     {
         if (GovernedBy(player) is not { } family)
             return [Tell(TextId.OnlyElders)];
-        if (family.Members.Count >= Largest || Players.GetValueOrDefault(q.inviteRid) is not { Online: true, Role: { guildInviteFlag: true, guildId: 0 } } guest)
+        if (family.Members.Count >= Largest
+            || Players.GetValueOrDefault(q.inviteRid) is not { Online: true, Role: { guildInviteFlag: true, guildId: 0 } } guest)
             return [Notice(FamilyNews.Refused, RoleOf(q.inviteRid)?.name)];
         World.News.Notify(guest, Server.Notice.Family, player.Role);
         guest.Send(Notice(FamilyNews.Invited, player.Role.name, family.Name));
@@ -108,11 +137,17 @@ public sealed partial class Families
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> ListManors(Player player, Guild_GetAllManorGuild.request q) =>
-        [new Guild_GetAllManorGuild.response { manorGuildInfos = World.Manors.Holdings.Keys.Where(manor => World.Manors.HolderOf(manor) != null).ToDictionary(manor => manor, manor => new ManorGuildInfo { manorId = manor, guildName = World.Manors.HolderOf(manor)!.Name }) }];
+        [new Guild_GetAllManorGuild.response
+        {
+            manorGuildInfos = World.Manors.Holdings.Keys.Where(manor => World.Manors.HolderOf(manor) != null)
+                .ToDictionary(manor => manor,
+                    manor => new ManorGuildInfo { manorId = manor, guildName = World.Manors.HolderOf(manor)!.Name }),
+        }];
 
     private SprotoTypeBase Decided(Player player, Decision decision, long rid)
     {
-        var isOK = Decide(player, new NewGuild_NewGuildApplyInGuild.request { type = (long)decision, tRid = rid }).OfType<NewGuild_NewGuildApplyInGuild.response>().Single().isOK;
+        var isOK = Decide(player, new NewGuild_NewGuildApplyInGuild.request { type = (long)decision, tRid = rid })
+            .OfType<NewGuild_NewGuildApplyInGuild.response>().Single().isOK;
         return isOK ? Portrait(player) : Tell(TextId.OnlyElders);
     }
 
@@ -131,7 +166,8 @@ public sealed partial class Families
         guildMaxMember = Largest,
         guildDeclar = family.Declaration,
         guildAutoRecive = family.TakesAll,
-        guildApplyList = (family.IsGovernedBy(player.Role.rid) ? family.Applicants.Keys : Enumerable.Empty<long>()).Select(Applicant).ToDictionary(one => one.applyRid),
+        guildApplyList = (family.IsGovernedBy(player.Role.rid) ? family.Applicants.Keys : Enumerable.Empty<long>()).Select(Applicant)
+            .ToDictionary(one => one.applyRid),
     };
 
     /// <summary>To its members, when its declaration or badge is a new one.</summary>
@@ -143,9 +179,11 @@ public sealed partial class Families
 
     private GuildApplyInfo Applicant(long rid) => new() { applyRid = rid, applyAttr = RoleOf(rid) ?? new() { rid = rid } };
 
-    private static Guild_GuildNotify.request Notice(FamilyNews news, params string?[] names) => new() { operate = (long)news, args = [.. names.Select(name => name ?? "")] };
+    private static Guild_GuildNotify.request Notice(FamilyNews news, params string?[] names) =>
+        new() { operate = (long)news, args = [.. names.Select(name => name ?? "")] };
 
-    private IEnumerable<Player> Online(Family family) => family.Members.Keys.Select(rid => Players.GetValueOrDefault(rid)).OfType<Player>().Where(member => member.Online);
+    private IEnumerable<Player> Online(Family family) =>
+        family.Members.Keys.Select(rid => Players.GetValueOrDefault(rid)).OfType<Player>().Where(member => member.Online);
 
     /// <summary>Clients keep who belongs to the family, and what has happened there; its members read it.</summary>
     private void TellOf(Family family, long rid, Event what)
@@ -167,7 +205,10 @@ public sealed partial class Families
             if (what != Event.Joined || one.Role.rid != rid && !_takesMany)
                 one.Send(Tell(text, role?.name ?? ""));
             one.Send(new Guild_UpdateGuildMember.request { guildMemberInfo = change });
-            one.Send(new Guild_UpdateGuildEvent.request { guildEventInfo = new() { guildEvent = (long)what, guildEventArgs = [role?.name ?? ""], guildEventTimeStamp = Now } });
+            one.Send(new Guild_UpdateGuildEvent.request
+            {
+                guildEventInfo = new() { guildEvent = (long)what, guildEventArgs = [role?.name ?? ""], guildEventTimeStamp = Now },
+            });
         }
     }
 

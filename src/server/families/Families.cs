@@ -85,12 +85,23 @@ public sealed partial class Families(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Found(Player player, NewGuild_NewCreateGuild.request q)
     {
         var price = Tables?.GetConfig()?.guildCreateNeed;
-        var isOK = Of(player) == null && IsName(q.guildName) && IsDeclaration(q.guildDeclar) && q.guildSprite is (long)GuildSprite.LIGHT or (long)GuildSprite.DARK && Badges.IsBadge(q.guildDiyIcon)
-            && All.Values.All(family => family.Name != q.guildName) && World.Bag.Pay(player, ((ECurrecyType)(price?.currencyType ?? 0), price?.currencyValue ?? 0));
+        var isOK = Of(player) == null && IsName(q.guildName) && IsDeclaration(q.guildDeclar)
+            && q.guildSprite is (long)GuildSprite.LIGHT or (long)GuildSprite.DARK && Badges.IsBadge(q.guildDiyIcon)
+            && All.Values.All(family => family.Name != q.guildName)
+            && World.Bag.Pay(player, ((ECurrecyType)(price?.currencyType ?? 0), price?.currencyValue ?? 0));
         if (isOK)
         {
             var id = All.Keys.Max() + 1;
-            All[id] = new() { Id = id, Name = q.guildName, Declaration = q.guildDeclar, Badge = q.guildDiyIcon, Side = q.guildSprite, Fame = 100, Founded = Now };
+            All[id] = new()
+            {
+                Id = id,
+                Name = q.guildName,
+                Declaration = q.guildDeclar,
+                Badge = q.guildDiyIcon,
+                Side = q.guildSprite,
+                Fame = 100,
+                Founded = Now,
+            };
             Enrol(player, id, GuildJob.LEADER);
         }
 
@@ -104,7 +115,8 @@ public sealed partial class Families(World world) : Topic(world)
         yield return new NewGuild_NewGuildJoinGuild.response { isOK = isOK };
     }
 
-    /// <summary>Without its head a family ends. Clients choose their words by the post that the role still has when the answer comes.</summary>
+    /// <summary>Without its head a family ends. Clients choose their words by the post
+    /// that the role still has when the answer comes.</summary>
     [Rule]
     internal IEnumerable<SprotoTypeBase> Exit(Player player, NewGuild_NewGuildExitGuild.request q)
     {
@@ -134,7 +146,8 @@ public sealed partial class Families(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Declare(Player player, NewGuild_NewGuildChangeDeclar.request q)
     {
-        var isOK = IsDeclaration(q.newDecla) && LedBy(player) is { } family && PayFor(player, Tables?.GetConfig()?.familyDecDiyCost) && (family.Declaration = q.newDecla) != null;
+        var isOK = IsDeclaration(q.newDecla) && LedBy(player) is { } family && PayFor(player, Tables?.GetConfig()?.familyDecDiyCost)
+            && (family.Declaration = q.newDecla) != null;
         yield return new NewGuild_NewGuildChangeDeclar.response { isOK = isOK };
         if (isOK)
             ShowPortrait(Of(player)!);
@@ -143,7 +156,8 @@ public sealed partial class Families(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Repaint(Player player, NewGuild_NewGuildChangeDiyIcon.request q)
     {
-        var isOK = Badges.IsBadge(q.newDiyIcon) && LedBy(player) is { } family && PayFor(player, Tables?.GetConfig()?.familyIconDiyCost) && (family.Badge = q.newDiyIcon) != null;
+        var isOK = Badges.IsBadge(q.newDiyIcon) && LedBy(player) is { } family && PayFor(player, Tables?.GetConfig()?.familyIconDiyCost)
+            && (family.Badge = q.newDiyIcon) != null;
         yield return new NewGuild_NewGuildChangeDiyIcon.response { isOK = isOK };
         if (isOK)
             ShowPortrait(Of(player)!);
@@ -153,20 +167,31 @@ public sealed partial class Families(World world) : Topic(world)
 
     internal Family? Of(Player player) => player.Role.guildId > 0 ? All.GetValueOrDefault(player.Role.guildId) : null;
     internal Family? LedBy(Player player) => Of(player) is { } family && family.Leader == player.Role.rid ? family : null;
-    private bool PayFor(Player player, familyBattleReward? price) => price == null || World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue));
+    private bool PayFor(Player player, familyBattleReward? price) =>
+        price == null || World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue));
 
     private static bool IsDeclaration(string? text) => text?.Length is >= 1 and <= LongestDeclaration;
 
     /// <summary>Signs of Chinese count twice.</summary>
-    private static bool IsName(string? name) => name != null && name.Sum(sign => sign is >= '\u4e00' and <= '\u9fff' ? 2 : 1) is >= ShortestName and <= LongestName && name.EnumerateRunes().Any(rune => !Rune.IsWhiteSpace(rune) && !Rune.IsControl(rune));
+    private static bool IsName(string? name) =>
+        name != null && name.Sum(sign => sign is >= '\u4e00' and <= '\u9fff' ? 2 : 1) is >= ShortestName and <= LongestName
+            && name.EnumerateRunes().Any(rune => !Rune.IsWhiteSpace(rune) && !Rune.IsControl(rune));
 
     /// <summary>Tells a role, and those around it, where it belongs and what it is there.</summary>
     private void Appoint(Player player, Family? family)
     {
         var role = player.Role;
-        (role.guildId, role.guildName, role.manorPost) = (family?.Id ?? 0, family?.Name ?? "", (long)(family?.JobOf(role.rid) ?? GuildJob.NONE));
+        (role.guildId, role.guildName, role.manorPost) = (family?.Id ?? 0, family?.Name ?? "",
+            (long)(family?.JobOf(role.rid) ?? GuildJob.NONE));
         role.manorIdList = World.Manors.HeldBy(family);
-        var change = new RoleAttr { rid = role.rid, guildId = role.guildId, guildName = role.guildName, manorPost = role.manorPost, manorIdList = Left(role.manorIdList) };
+        var change = new RoleAttr
+        {
+            rid = role.rid,
+            guildId = role.guildId,
+            guildName = role.guildName,
+            manorPost = role.manorPost,
+            manorIdList = Left(role.manorIdList),
+        };
         player.Send(new Role_RoleInfo.request { roleAttr = change });
         player.Send(ApplicantsFor(family, role.rid));
         player.Show(change);
@@ -246,7 +271,8 @@ public sealed partial class Families(World world) : Topic(world)
     }
 
     /// <summary>How many wait for this role's decision.</summary>
-    private static NewGuild_SendGuildApplyRoleNum.request ApplicantsFor(Family? family, long rid) => new() { num = family?.IsGovernedBy(rid) == true ? family.Applicants.Count : 0 };
+    private static NewGuild_SendGuildApplyRoleNum.request ApplicantsFor(Family? family, long rid) =>
+        new() { num = family?.IsGovernedBy(rid) == true ? family.Applicants.Count : 0 };
 
     /// <summary>Families of the sample world think an application over; people of the sample world apply to those of players.</summary>
     internal override void Pass(double seconds)
@@ -261,7 +287,10 @@ public sealed partial class Families(World world) : Topic(world)
                 foreach (var (rid, _) in family.Applicants.Where(a => Now - a.Value >= Thinking).ToList())
                     Accept(family, rid);
             }
-            else if (leader.Online && family.Members.Count + family.Applicants.Count < MostByThemselves && Now - family.Applicants.Values.Append(family.Founded - NewcomersEvery + 5).Concat(family.Members.Values.Where(m => m.Job == GuildJob.NORMAL).Select(m => m.Joined)).Max() >= NewcomersEvery && Seeker() is { } seeker)
+            else if (leader.Online && family.Members.Count + family.Applicants.Count < MostByThemselves
+                && Now - family.Applicants.Values.Append(family.Founded - NewcomersEvery + 5)
+                    .Concat(family.Members.Values.Where(m => m.Job == GuildJob.NORMAL).Select(m => m.Joined)).Max() >= NewcomersEvery
+                        && Seeker() is { } seeker)
             {
                 Ask(family, seeker);
             }
@@ -271,7 +300,8 @@ public sealed partial class Families(World world) : Topic(world)
     /// <summary>Somebody without a family.</summary>
     private long? Seeker()
     {
-        var free = Enumerable.Range(0, Kinsfolk).Select(n => FirstKin + n).Where(rid => !All.Values.Any(family => family.Members.ContainsKey(rid) || family.Applicants.ContainsKey(rid))).ToList();
+        var free = Enumerable.Range(0, Kinsfolk).Select(n => FirstKin + n)
+            .Where(rid => !All.Values.Any(family => family.Members.ContainsKey(rid) || family.Applicants.ContainsKey(rid))).ToList();
         return free.Count == 0 ? null : free[Dice.Next(free.Count)];
     }
 }

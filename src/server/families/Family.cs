@@ -34,7 +34,8 @@ internal static class Badges
     private const int Side = 15, Colours = 16, White = -1;
 
     public static bool IsBadge(string? badge) =>
-        badge?.Split(',', StringSplitOptions.RemoveEmptyEntries) is { Length: Side * Side } cells && Array.TrueForAll(cells, cell => int.TryParse(cell, out var colour) && colour is >= White and < Colours);
+        badge?.Split(',', StringSplitOptions.RemoveEmptyEntries) is { Length: Side * Side } cells
+            && Array.TrueForAll(cells, cell => int.TryParse(cell, out var colour) && colour is >= White and < Colours);
 
     /// <summary>A ring, a shield, a star or a moon, in one of several pairs of colours.</summary>
     public static string Draw(int number)

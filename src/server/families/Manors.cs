@@ -59,7 +59,8 @@ internal sealed class Manors(World world) : Topic(world)
                 mode = Wars.FightersPerSide,
                 fightTime = World.Wars.Current?.Manor == manor.ID ? World.Wars.Current.Begins : NextFight(manor.ID),
                 status = NextFight(manor.ID) == 0 ? 0
-                    : World.Wars.Current?.Manor != manor.ID || World.Families.Of(player) is not { } family || !World.Wars.Current.Concerns(family) ? Peace
+                    : World.Wars.Current?.Manor != manor.ID || World.Families.Of(player) is not { } family
+                        || !World.Wars.Current.Concerns(family) ? Peace
                     : HolderOf(manor.ID) == family ? Guarded : Contested,
             }),
         };
@@ -81,14 +82,17 @@ internal sealed class Manors(World world) : Topic(world)
         }
 
         family.Gifts[q.manorId] = today;
-        foreach (var member in family.Members.Keys.Select(rid => Players.GetValueOrDefault(rid)).OfType<Player>().Where(member => member.Online))
+        foreach (var member in family.Members.Keys.Select(rid => Players.GetValueOrDefault(rid)).OfType<Player>()
+            .Where(member => member.Online))
             World.Bag.Give(member, gift.itemId, gift.itemNum);
         yield return new NewGuild_NewGuildManorGift.response { isOK = true };
     }
 
-    internal Family? HolderOf(long manor) => Holdings.TryGetValue(manor, out var holding) ? World.Families.All.GetValueOrDefault(holding.Family) : null;
+    internal Family? HolderOf(long manor) =>
+        Holdings.TryGetValue(manor, out var holding) ? World.Families.All.GetValueOrDefault(holding.Family) : null;
 
-    internal List<long> HeldBy(Family? family) => family == null ? [] : [.. Holdings.Where(holding => holding.Value.Family == family.Id).Select(holding => holding.Key)];
+    internal List<long> HeldBy(Family? family) =>
+        family == null ? [] : [.. Holdings.Where(holding => holding.Value.Family == family.Id).Select(holding => holding.Key)];
 
     /// <summary>Who holds it already keeps the day since when.</summary>
     internal void Hand(long manor, Family family)
@@ -114,7 +118,8 @@ internal sealed class Manors(World world) : Topic(world)
         var now = DateTimeOffset.FromUnixTimeSeconds(Now).ToOffset(TimeSpan.FromHours(8));
         return (Tables?.GetConfig().manorFight).OrEmpty().Where(fight => fight.manorId == manor).Select(fight =>
         {
-            var at = new DateTimeOffset(now.Date, now.Offset).AddDays((fight.week - (int)now.DayOfWeek + 7) % 7).AddHours(fight.hour).AddMinutes(fight.min);
+            var at = new DateTimeOffset(now.Date, now.Offset).AddDays((fight.week - (int)now.DayOfWeek + 7) % 7)
+                .AddHours(fight.hour).AddMinutes(fight.min);
             return (at > now ? at : at.AddDays(7)).ToUnixTimeSeconds();
         }).DefaultIfEmpty().Min();
     }

@@ -1,6 +1,7 @@
 namespace Server;
 
-/// <summary>A war of families for a manor: first everybody gathers, then pairs of them fight until one family is left or the time is over.</summary>
+/// <summary>A war of families for a manor: first everybody gathers, then pairs of them
+/// fight until one family is left or the time is over.</summary>
 internal sealed class War(long manor, long begins, IEnumerable<WarSide> sides, bool isTraining)
 {
     public const long Gathering = 2, Fighting = 3, Over = 1;
@@ -18,7 +19,9 @@ internal sealed class War(long manor, long begins, IEnumerable<WarSide> sides, b
     public bool Concerns(Family family) => Sides.Exists(side => side.Family == family);
 
     /// <summary>Nobody wins without a fight won.</summary>
-    public WarSide? Winner => Sides.Where(side => side.Wins.Count > 0).OrderByDescending(side => side.Left).ThenByDescending(side => side.Wins.Values.Sum()).FirstOrDefault();
+    public WarSide? Winner =>
+        Sides.Where(side => side.Wins.Count > 0).OrderByDescending(side => side.Left)
+            .ThenByDescending(side => side.Wins.Values.Sum()).FirstOrDefault();
     public IEnumerable<WarSide> Standing => Sides.Where(side => side.Left > 0);
 }
 

@@ -17,7 +17,12 @@ internal sealed partial class Wars
         if (_former.Count == 0 && manors.Count > 0)
             FightOld(manors[0]);
         var last = _former.MaxBy(war => war.Begins);
-        yield return new Other_GetManorFightNewspaperManorList.response { manorIdList = manors, newManorId = last?.Manor ?? 0, newBeginDate = last?.Begins ?? 0 };
+        yield return new Other_GetManorFightNewspaperManorList.response
+        {
+            manorIdList = manors,
+            newManorId = last?.Manor ?? 0,
+            newBeginDate = last?.Begins ?? 0,
+        };
     }
 
     [Rule]
@@ -30,7 +35,13 @@ internal sealed partial class Wars
             timeList = [.. _former.Where(war => war.Manor == q.manorId).OrderByDescending(war => war.Begins).Select(war =>
             {
                 var day = Days.DateOf(war.Begins);
-                return new Other_GetManorFightNewspaperDateList.response.timesInfo { year = day.Year, month = day.Month, day = day.Day, beginDate = war.Begins };
+                return new Other_GetManorFightNewspaperDateList.response.timesInfo
+                {
+                    year = day.Year,
+                    month = day.Month,
+                    day = day.Day,
+                    beginDate = war.Begins,
+                };
             })],
         };
     }
@@ -45,13 +56,23 @@ internal sealed partial class Wars
             yield break;
         }
 
-        var heroes = war.Sides.SelectMany(side => side.Wins.Select(hero => (Side: side, Role: World.Families.RoleOf(hero.Key), Wins: hero.Value))).Where(hero => hero.Role != null).OrderByDescending(hero => hero.Wins).ToList();
+        var heroes = war.Sides.SelectMany(side =>
+            side.Wins.Select(hero => (Side: side, Role: World.Families.RoleOf(hero.Key), Wins: hero.Value)))
+                .Where(hero => hero.Role != null)
+                .OrderByDescending(hero => hero.Wins).ToList();
         var paper = new Paper
         {
             isOK = true,
             manorId = war.Manor,
             beginDate = war.Begins,
-            GuildInfo = war.Sides.ToDictionary(side => side.Family.Id, side => new Paper.guildInfo { guildId = side.Family.Id, guildName = side.Family.Name, guildAllRoleNum = side.All, guildDiyIcon = side.Family.Badge }),
+            GuildInfo = war.Sides.ToDictionary(side => side.Family.Id,
+                side => new Paper.guildInfo
+                {
+                    guildId = side.Family.Id,
+                    guildName = side.Family.Name,
+                    guildAllRoleNum = side.All,
+                    guildDiyIcon = side.Family.Badge,
+                }),
             winGuildInfo = new()
             {
                 winGuildName = winner.Family.Name,
@@ -60,10 +81,26 @@ internal sealed partial class Wars
                 winGuildDiyIcon = winner.Family.Badge,
                 winGuildRoleNum = winner.All,
             },
-            roleFightInfoList = [.. heroes.Take(Praised).Select(hero => new Paper.roleFightInfo { rid = hero.Role!.rid, roleName = hero.Role.name, roleGuildName = hero.Side.Family.Name, roleWinNum = hero.Wins, useTime = (long)hero.Side.Seconds.GetValueOrDefault(hero.Role.rid) })],
+            roleFightInfoList = [.. heroes.Take(Praised)
+                .Select(hero =>
+                    new Paper.roleFightInfo
+                    {
+                        rid = hero.Role!.rid,
+                        roleName = hero.Role.name,
+                        roleGuildName = hero.Side.Family.Name,
+                        roleWinNum = hero.Wins,
+                        useTime = (long)hero.Side.Seconds.GetValueOrDefault(hero.Role.rid),
+                    })],
         };
         if (heroes is [var best, ..])
-            paper.mvpInfo = new() { mvpName = best.Role!.name, mvpGuildName = best.Side.Family.Name, mvpWinNum = best.Wins, mvpImageId = best.Role.imageId, mvpRideImageId = best.Role.ridePetImage };
+            paper.mvpInfo = new()
+            {
+                mvpName = best.Role!.name,
+                mvpGuildName = best.Side.Family.Name,
+                mvpWinNum = best.Wins,
+                mvpImageId = best.Role.imageId,
+                mvpRideImageId = best.Role.ridePetImage,
+            };
         yield return paper;
     }
 }

@@ -18,7 +18,11 @@ internal sealed partial class Wars
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> CountFighters(Player player, Guild_GetFamilyBattleInfo.request q) =>
-        [new Guild_GetFamilyBattleInfo.response { familyBattleInfos = [.. (Current is { } war && war.Manor == q.manorId ? war.Sides : []).Select(side => new Side { guildName = side.Family.Name, leftMember = side.Left })] }];
+        [new Guild_GetFamilyBattleInfo.response
+        {
+            familyBattleInfos = [.. (Current is { } war && war.Manor == q.manorId ? war.Sides : [])
+                .Select(side => new Side { guildName = side.Family.Name, leftMember = side.Left })],
+        }];
 
     /// <summary>Who fights for the manor, and who holds it.</summary>
     private void TellSides(Player player, War war)
@@ -27,7 +31,8 @@ internal sealed partial class Wars
         player.Send(new Guild_ManorFightGuildList.request
         {
             manorId = war.Manor,
-            manorFightGuildInfo = [.. war.Sides.Select(side => new Fighting { guildId = side.Family.Id, guildName = side.Family.Name, guildMemberCount = side.Family.Members.Count })],
+            manorFightGuildInfo = [.. war.Sides.Select(side =>
+                new Fighting { guildId = side.Family.Id, guildName = side.Family.Name, guildMemberCount = side.Family.Members.Count })],
             manorOwnerInfo = holder == null ? null : new()
             {
                 guildId = holder.Id,
@@ -37,6 +42,9 @@ internal sealed partial class Wars
                 guildLeaderName = World.Families.RoleOf(holder.Leader)?.name ?? "",
             },
         });
-        player.Send(new Guild_ManorFightDetail.request { manorFightDetail = [.. war.Sides.Select(side => new Detail { guildName = side.Family.Name, fightMemberCount = side.Left })] });
+        player.Send(new Guild_ManorFightDetail.request
+        {
+            manorFightDetail = [.. war.Sides.Select(side => new Detail { guildName = side.Family.Name, fightMemberCount = side.Left })],
+        });
     }
 }

@@ -14,9 +14,17 @@ internal sealed partial class Wars
     {
         FightOld(q.manorId);
         var records = Records.Where(r => r.Manor == q.manorId).ToList();
-        var answer = new Other_GetManorFightVideos.response { manorId = q.manorId, year = q.year, month = q.month, day = q.day, getTimeList = q.isGetTimeList };
+        var answer = new Other_GetManorFightVideos.response
+        {
+            manorId = q.manorId,
+            year = q.year,
+            month = q.month,
+            day = q.day,
+            getTimeList = q.isGetTimeList,
+        };
         if (q.isGetTimeList)
-            answer.timeList = [.. records.Select(r => Days.DateOf(r.Info.time)).Distinct().Select(day => new Other_GetManorFightVideos.response.timesInfo { year = day.Year, month = day.Month, day = day.Day })];
+            answer.timeList = [.. records.Select(r => Days.DateOf(r.Info.time)).Distinct()
+                .Select(day => new Other_GetManorFightVideos.response.timesInfo { year = day.Year, month = day.Month, day = day.Day })];
         else
             answer.videosInfos = [.. records.Where(r => Days.DateOf(r.Info.time) == (q.year, q.month, q.day)).Select(VideoOf)];
         yield return answer;
@@ -47,7 +55,8 @@ internal sealed partial class Wars
     /// <summary>Those that people tell of when a manor's last wars are asked for.</summary>
     private void FightOld(long manor)
     {
-        if (Tables?.ManorSet.Exists(row => row.ID == manor) != true || World.Manors.NextFight(manor) == 0 || Records.Exists(r => r.Manor == manor))
+        if (Tables?.ManorSet.Exists(row => row.ID == manor) != true || World.Manors.NextFight(manor) == 0
+            || Records.Exists(r => r.Manor == manor))
             return;
         foreach (var days in _oldDays.Reverse())
         {

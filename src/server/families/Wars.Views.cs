@@ -24,11 +24,14 @@ internal sealed partial class Wars
         yield return new Other_getFamilyBattleInfo.response
         {
             isOK = war != null,
-            familyBattleInfo = [.. (war?.Sides ?? []).Select(side => new FamilyBattleType { manorId = war!.Manor, fmName = side.Family.Name, pNum = side.Left, allNum = side.All })],
+            familyBattleInfo = [.. (war?.Sides ?? [])
+                .Select(side =>
+                    new FamilyBattleType { manorId = war!.Manor, fmName = side.Family.Name, pNum = side.Left, allNum = side.All })],
         };
     }
 
-    /// <summary>Manor 0 stands for the one that is fought for. When there is no war, families practise for those who want to see one.</summary>
+    /// <summary>Manor 0 stands for the one that is fought for. When there is no war,
+    /// families practise for those who want to see one.</summary>
     [Rule]
     internal IEnumerable<SprotoTypeBase> ListFamilies(Player player, Other_GetManorFightGuildInfoList.request q)
     {
@@ -36,7 +39,12 @@ internal sealed partial class Wars
             Begin(first.ID, [], isTraining: true);
         if (Current is not { } war || q.manorId > 0 && q.manorId != war.Manor)
         {
-            yield return new Other_GetManorFightGuildInfoList.response { manorId = q.manorId, vsMode = FightersPerSide, beginDate = World.Manors.NextFight(q.manorId) };
+            yield return new Other_GetManorFightGuildInfoList.response
+            {
+                manorId = q.manorId,
+                vsMode = FightersPerSide,
+                beginDate = World.Manors.NextFight(q.manorId),
+            };
             yield break;
         }
 
@@ -45,13 +53,14 @@ internal sealed partial class Wars
             manorId = war.Manor,
             vsMode = FightersPerSide,
             beginDate = war.Begins,
-            GuildInfo = war.Sides.OrderByDescending(side => side.Left).ToDictionary(side => side.Family.Id, side => new Other_GetManorFightGuildInfoList.response.guildInfo
-            {
-                guildId = side.Family.Id,
-                guildName = side.Family.Name,
-                guildAllRoleNum = side.All,
-                guildLeftRoleNum = side.Left,
-            }),
+            GuildInfo = war.Sides.OrderByDescending(side => side.Left)
+                .ToDictionary(side => side.Family.Id, side => new Other_GetManorFightGuildInfoList.response.guildInfo
+                {
+                    guildId = side.Family.Id,
+                    guildName = side.Family.Name,
+                    guildAllRoleNum = side.All,
+                    guildLeftRoleNum = side.Left,
+                }),
         };
     }
 
@@ -61,12 +70,15 @@ internal sealed partial class Wars
         var war = Current;
         yield return new Other_GetManorFightBattleList.response
         {
-            videosInfos = [.. (war != null && (q.manorId == 0 || q.manorId == war.Manor) ? war.Duels : []).Select(duel => new Other_GetManorFightBattleList.response.videosInfo
+            videosInfos = [.. (war != null && (q.manorId == 0 || q.manorId == war.Manor) ? war.Duels : [])
+                .Select(duel => new Other_GetManorFightBattleList.response.videosInfo
             {
-                leftRoleName = duel.Left.name, leftRoleImage = duel.Left.imageId, leftRoleRideImage = duel.Left.ridePetImage, leftRoleNum = duel.LeftSide.Left,
+                leftRoleName = duel.Left.name, leftRoleImage = duel.Left.imageId, leftRoleRideImage = duel.Left.ridePetImage,
+                leftRoleNum = duel.LeftSide.Left,
                 leftRoleGuildName = duel.LeftSide.Family.Name, leftRoleGuildId = duel.LeftSide.Family.Id,
                 leftRoleRid = duel.Fight.Players.Count > 0 ? duel.Fight.Players[0].Role.rid : People.FirstTraveller + duel.Fight.Number,
-                rightRoleName = duel.Right.name, rightRoleImage = duel.Right.imageId, rightRoleRideImage = duel.Right.ridePetImage, rightRoleNum = duel.RightSide.Left,
+                rightRoleName = duel.Right.name, rightRoleImage = duel.Right.imageId, rightRoleRideImage = duel.Right.ridePetImage,
+                rightRoleNum = duel.RightSide.Left,
                 rightRoleGuildName = duel.RightSide.Family.Name, rightRoleGuildId = duel.RightSide.Family.Id, rightRoleRid = duel.Right.rid,
             })],
         };

@@ -21,7 +21,15 @@ internal sealed partial class Wars(World world) : Topic(world)
         {
             isOK = true,
             isReg = World.Families.Of(player) is { } own && TakesPart(own),
-            list = [.. Fighters().Select(family => new newManorFightInfo { guildId = family.Id, guildName = family.Name, name = World.Families.RoleOf(family.Leader)?.name ?? "", roleNum = family.Members.Count, fame = family.Fame })],
+            list = [.. Fighters().Select(family =>
+                new newManorFightInfo
+                {
+                    guildId = family.Id,
+                    guildName = family.Name,
+                    name = World.Families.RoleOf(family.Leader)?.name ?? "",
+                    roleNum = family.Members.Count,
+                    fame = family.Fame,
+                })],
         };
     }
 
@@ -58,7 +66,8 @@ internal sealed partial class Wars(World world) : Topic(world)
         var called = 0;
         foreach (var rid in family.Members.Keys.Where(rid => rid != player.Role.rid && World.Families.IsAround(rid)).ToList())
         {
-            if ((player.Team?.Count ?? 1) < Teams.Largest && World.People.Someone(rid) is { Team: null, Role.teamInviteFlag: true } member && World.Teams.Admit(player, member))
+            if ((player.Team?.Count ?? 1) < Teams.Largest && World.People.Someone(rid) is { Team: null, Role.teamInviteFlag: true } member
+                && World.Teams.Admit(player, member))
                 called++;
         }
 
@@ -74,9 +83,12 @@ internal sealed partial class Wars(World world) : Topic(world)
     private bool TakesPart(Family family) => _signedUp.Contains(family.Id) || Current is { IsTraining: false } war && war.Concerns(family);
 
     /// <summary>The strongest families always fight.</summary>
-    private List<Family> Fighters() => [.. World.Families.All.Values.Where(family => !Players.ContainsKey(family.Leader)).OrderByDescending(family => family.Fame).Take(ScriptedRivals), .. World.Families.All.Values.Where(TakesPart).Where(family => Players.ContainsKey(family.Leader))];
+    private List<Family> Fighters() =>
+        [.. World.Families.All.Values.Where(family => !Players.ContainsKey(family.Leader)).OrderByDescending(family => family.Fame)
+            .Take(ScriptedRivals), .. World.Families.All.Values.Where(TakesPart).Where(family => Players.ContainsKey(family.Leader))];
 
-    /// <summary>The first family of players that signs up needs not wait for the day in the calendar. Says what is in the way, if anything is.</summary>
+    /// <summary>The first family of players that signs up needs not wait for the day in the
+    /// calendar. Says what is in the way, if anything is.</summary>
     private Other_SystemTip.request? SignUp(Player player)
     {
         if (World.Families.GovernedBy(player) is not { } family)
@@ -84,15 +96,20 @@ internal sealed partial class Wars(World world) : Topic(world)
         if (TakesPart(family))
             return Tell(TextId.FamilyInManorWar);
         _signedUp.Add(family.Id);
-        if (Current is null or { IsTraining: true } && Tables?.ManorSet.Select(manor => (long)manor.ID).Where(manor => World.Manors.NextFight(manor) > 0).OrderBy(World.Manors.NextFight).FirstOrDefault() is > 0 and var next)
+        if (Current is null or { IsTraining: true }
+            && Tables?.ManorSet.Select(manor => (long)manor.ID).Where(manor => World.Manors.NextFight(manor) > 0)
+                .OrderBy(World.Manors.NextFight).FirstOrDefault() is > 0 and var next)
             Begin(next, [.. World.Families.All.Values.Where(TakesPart)], isTraining: false);
         return null;
     }
 
     private void Begin(long manor, List<Family> players, bool isTraining)
     {
-        var sides = Fighters().Union(players).Union(World.Manors.HolderOf(manor) is { } holder ? [holder] : []).Select(family => new WarSide(family));
-        Current = new(manor, Now + (isTraining ? 0 : (long)GatheringSeconds), sides, isTraining) { Left = isTraining ? 0 : GatheringSeconds };
+        var sides = Fighters().Union(players).Union(World.Manors.HolderOf(manor) is { } holder ? [holder] : [])
+            .Select(family => new WarSide(family));
+        Current = new(manor, Now + (isTraining ? 0 : (long)GatheringSeconds), sides,
+            isTraining)
+        { Left = isTraining ? 0 : GatheringSeconds };
         _signedUp.Clear();
         TellWar();
         if (isTraining)
@@ -125,7 +142,8 @@ internal sealed partial class Wars(World world) : Topic(world)
         // Who wants to fight by the calendar is asked once in a while only.
         if (Current is null or { IsTraining: true } && Now >= _next)
         {
-            var due = (Tables?.ManorSet ?? []).Select(manor => (long)manor.ID).Where(manor => World.Manors.NextFight(manor) is > 0 and var at && at - Now <= GatheringSeconds).FirstOrDefault();
+            var due = (Tables?.ManorSet ?? []).Select(manor => (long)manor.ID)
+                .Where(manor => World.Manors.NextFight(manor) is > 0 and var at && at - Now <= GatheringSeconds).FirstOrDefault();
             _next = Now + (long)GatheringSeconds / 2;
             if (due > 0)
                 Begin(due, [], isTraining: false);
@@ -200,7 +218,9 @@ internal sealed partial class Wars(World world) : Topic(world)
     {
         foreach (var player in Players.Values.Where(p => p.Online && IsFree(p) && IsField(p.Role.map) && Dice.Next(2) == 0).ToList())
         {
-            if (war.Sides.Find(side => side.Family == World.Families.Of(player)) is not { Left: > 0 } own || war.Standing.Where(side => side != own).OrderBy(_ => Dice.Next()).FirstOrDefault() is not { } rival || player.Team is { } team && team[0] != player)
+            if (war.Sides.Find(side => side.Family == World.Families.Of(player)) is not { Left: > 0 } own
+                || war.Standing.Where(side => side != own).OrderBy(_ => Dice.Next()).FirstOrDefault() is not { } rival
+                || player.Team is { } team && team[0] != player)
                 continue;
             var fight = World.Battles.Gather(player, Fight.Duel);
             var enemy = FighterOf(war, rival);
@@ -212,7 +232,8 @@ internal sealed partial class Wars(World world) : Topic(world)
 
     private void Settle(War war, Fight fight, WarDuel duel)
     {
-        (fight.Record.Manor, fight.Record.LeftFamily, fight.Record.RightFamily) = (war.Manor, duel.LeftSide.Family.Name, duel.RightSide.Family.Name);
+        (fight.Record.Manor, fight.Record.LeftFamily, fight.Record.RightFamily) = (war.Manor, duel.LeftSide.Family.Name,
+            duel.RightSide.Family.Name);
         fight.Ended = isRightWinner =>
         {
             // The manor has been handed over by then.
@@ -227,7 +248,8 @@ internal sealed partial class Wars(World world) : Topic(world)
             if (!Players.TryGetValue(duel.Left.rid, out var player))
                 return;
             foreach (var one in player.Team ?? [player])
-                one.Send(duel.LeftSide.Left == 0 ? Tell(TextId.FamilyIsBeaten) : Tell(isRightWinner ? TextId.ManorDuelLost : TextId.ManorDuelWon, $"{duel.LeftSide.Left}"));
+                one.Send(duel.LeftSide.Left == 0 ? Tell(TextId.FamilyIsBeaten)
+                    : Tell(isRightWinner ? TextId.ManorDuelLost : TextId.ManorDuelWon, $"{duel.LeftSide.Left}"));
         };
         war.Duels.Add(duel);
         World.Battles.Begin(fight);
@@ -247,7 +269,8 @@ internal sealed partial class Wars(World world) : Topic(world)
     {
         var people = side.Family.Members.Keys.Select(Families.Kin).OfType<RoleAttr>().ToList();
         var rested = people.FindAll(kin => !war.Duels.Exists(duel => duel.Left.rid == kin.rid || duel.Right.rid == kin.rid));
-        var fighter = (rested.Count > 0 ? rested : people) is { Count: > 0 } ready ? ready[Dice.Next(ready.Count)] : Families.Kin(Families.FirstKin + Families.Kinsfolk - 1)!;
+        var fighter = (rested.Count > 0 ? rested : people) is { Count: > 0 } ready ? ready[Dice.Next(ready.Count)]
+            : Families.Kin(Families.FirstKin + Families.Kinsfolk - 1)!;
         fighter.level = Level;
         return fighter;
     }

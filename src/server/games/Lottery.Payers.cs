@@ -6,7 +6,8 @@ internal sealed partial class Lottery
     private const long PriceOfTicket = 30;
     private const int DaysOfDraw = 4;
 
-    private static readonly (long Item, long Number, long Prize)[] s_prizes = [(2015, 1, 1), (3001, 20, 1), (71863, 10, 2), (2013, 5, 2), (2012, 5, 3), (2022, 5, 3), (2021, 10, 3)];
+    private static readonly (long Item, long Number, long Prize)[] s_prizes =
+        [(2015, 1, 1), (3001, 20, 1), (71863, 10, 2), (2013, 5, 2), (2012, 5, 3), (2022, 5, 3), (2021, 10, 3)];
 
     /// <summary>Who has won on which day.</summary>
     [Kept] private Dictionary<long, List<long>> DrawnOn = [];
@@ -14,7 +15,11 @@ internal sealed partial class Lottery
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Draws(Player player, Lottery_LotteryEveryRechargeDate.request q) =>
-        [new Lottery_LotteryEveryRechargeDate.response { isOK = true, dateList = [.. Enumerable.Range(0, DaysOfDraw).Select(ago => (World.Days.Today - ago) * Days.SecondsOfDay - Days.ZoneOfServer)] }];
+        [new Lottery_LotteryEveryRechargeDate.response
+        {
+            isOK = true,
+            dateList = [.. Enumerable.Range(0, DaysOfDraw).Select(ago => (World.Days.Today - ago) * Days.SecondsOfDay - Days.ZoneOfServer)],
+        }];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Draw(Player player, Lottery_LotteryEveryRechargeInfo.request q)
@@ -30,7 +35,8 @@ internal sealed partial class Lottery
             getFlg = player.Tickets.Contains(day),
             cash = PriceOfTicket,
             itemList = [.. s_prizes.Select(p => new EveryRechargeItemList { itemId = p.Item, itemNum = p.Number, index = p.Prize })],
-            rewardList = winners.ToDictionary(winner => winner.Prize, winner => new rewardLotteryListInfo { uid = winner.Prize, index = winner.Prize, name = winner.Name }),
+            rewardList = winners.ToDictionary(winner => winner.Prize,
+                winner => new rewardLotteryListInfo { uid = winner.Prize, index = winner.Prize, name = winner.Name }),
         };
     }
 
@@ -55,7 +61,8 @@ internal sealed partial class Lottery
         if (_drawnUntil == today)
             return;
         _drawnUntil = today;
-        foreach (var (player, day) in Players.Values.SelectMany(player => player.Tickets.Select(day => (player, day))).Where(ticket => ticket.day < today).ToList())
+        foreach (var (player, day) in Players.Values.SelectMany(player => player.Tickets.Select(day => (player, day)))
+            .Where(ticket => ticket.day < today).ToList())
         {
             var prize = WinnersAt(day).IndexOf(player.Role.rid) + 1;
             if (prize > 0 && player.Tickets.Remove(day))
@@ -66,7 +73,8 @@ internal sealed partial class Lottery
     /// <summary>Without those who have left the game since.</summary>
     private IEnumerable<(long Prize, string Name)> WinnersOf(long day) =>
         from winner in WinnersAt(day).Index()
-        let name = winner.Item < People.FirstTraveller ? Players.GetValueOrDefault(winner.Item)?.Role.name : People.Faces[winner.Item - People.FirstTraveller].Name
+        let name = winner.Item < People.FirstTraveller ? Players.GetValueOrDefault(winner.Item)?.Role.name
+            : People.Faces[winner.Item - People.FirstTraveller].Name
         where name != null
         select (winner.Index + 1L, name);
 
@@ -77,7 +85,8 @@ internal sealed partial class Lottery
         {
             if (day <= World.Days.Today - DaysOfDraw && !Players.Values.Any(player => player.Tickets.Contains(day)))
                 return [];
-            var people = People.Faces.Select((_, i) => People.FirstTraveller + i).Concat(Players.Values.Where(p => p.Tickets.Contains(day)).Select(p => p.Role.rid)).OrderBy(_ => Dice.Next());
+            var people = People.Faces.Select((_, i) => People.FirstTraveller + i)
+                .Concat(Players.Values.Where(p => p.Tickets.Contains(day)).Select(p => p.Role.rid)).OrderBy(_ => Dice.Next());
             DrawnOn[day] = rids = [.. people.Take(3)];
         }
 

@@ -2,7 +2,8 @@ using static SprotoType.Lottery_LotteryInfoGet.response;
 
 namespace Server;
 
-/// <summary>Tickets become prizes, and prizes can be staked on a die. What is won waits in the depot. Payers have a draw of their own.</summary>
+/// <summary>Tickets become prizes, and prizes can be staked on a die. What is won
+/// waits in the depot. Payers have a draw of their own.</summary>
 internal sealed partial class Lottery(World world) : Topic(world)
 {
     private const long Ticket = 71863, FirstCell = 1000, LuckRow = 1;
@@ -28,15 +29,26 @@ internal sealed partial class Lottery(World world) : Topic(world)
             Bank(player);
             World.Bag.Take(player, Ticket, q.times);
             player.Role.lotteryAllTimes += q.times;
-            player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, lotteryAllTimes = player.Role.lotteryAllTimes } });
+            player.Send(new Role_RoleInfo.request
+            {
+                roleAttr = new() { rid = player.Role.rid, lotteryAllTimes = player.Role.lotteryAllTimes },
+            });
             luck = q.times == 1 ? LuckOf(player) : Luck.Plain;
             prizes = Prizes(luck switch { Luck.None => 0, Luck.All => LuckyPrizes, _ => (int)q.times });
             if (q.times > 1 && IsLuckFull(player, q.times) && Cells.LastOrDefault(row => row.extraRule.Count > 0) is { } lucky)
                 prizes[0] = PrizeOf(lucky);
             player.Stake.AddRange(prizes);
             player.StakedAt = Now;
-            player.LotteryDraws.Insert(0, new() { date = Now, times = q.times, itemList = [.. prizes.Select(prize => new LotteryRewardInfo { itemId = prize.itemId, itemNum = prize.itemNum, targetId = prize.targetId })] });
-            player.LotteryDraws.RemoveRange(Math.Min(LongestHistory, player.LotteryDraws.Count), Math.Max(0, player.LotteryDraws.Count - LongestHistory));
+            player.LotteryDraws.Insert(0,
+                new()
+                {
+                    date = Now,
+                    times = q.times,
+                    itemList = [.. prizes.Select(prize =>
+                        new LotteryRewardInfo { itemId = prize.itemId, itemNum = prize.itemNum, targetId = prize.targetId })],
+                });
+            player.LotteryDraws.RemoveRange(Math.Min(LongestHistory, player.LotteryDraws.Count),
+                Math.Max(0, player.LotteryDraws.Count - LongestHistory));
         }
 
         yield return new Lottery_LotteryBegin.response { isOK = isOK, times = q.times, goodluckyRule = (long)luck, lotteryReward = prizes };
@@ -61,8 +73,16 @@ internal sealed partial class Lottery(World world) : Topic(world)
         else
             player.Stake.Clear();
         player.LotteryGuesses.Insert(0, new() { date = Now, result = rolled, isCorrect = isRight });
-        player.LotteryGuesses.RemoveRange(Math.Min(LongestHistory, player.LotteryGuesses.Count), Math.Max(0, player.LotteryGuesses.Count - LongestHistory));
-        yield return new Lottery_LotteryBigOrSmall.response { isOK = true, action = q.action, result = rolled, isCorrect = isRight, lotteryReward = [.. player.Stake] };
+        player.LotteryGuesses.RemoveRange(Math.Min(LongestHistory, player.LotteryGuesses.Count),
+            Math.Max(0, player.LotteryGuesses.Count - LongestHistory));
+        yield return new Lottery_LotteryBigOrSmall.response
+        {
+            isOK = true,
+            action = q.action,
+            result = rolled,
+            isCorrect = isRight,
+            lotteryReward = [.. player.Stake],
+        };
     }
 
     [Rule]
@@ -72,7 +92,8 @@ internal sealed partial class Lottery(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> TakeOut(Player player, Lottery_LotteryDepotGet.request q)
     {
-        var isOK = player.Won.TryGetValue(q.itemId, out var prize) && q.itemNum >= 1 && q.itemNum <= prize.itemNum && World.Bag.HasRoom(player, q.itemId, q.itemNum);
+        var isOK = player.Won.TryGetValue(q.itemId, out var prize) && q.itemNum >= 1 && q.itemNum <= prize.itemNum
+            && World.Bag.HasRoom(player, q.itemId, q.itemNum);
         if (isOK)
         {
             prize!.itemNum -= q.itemNum;
@@ -92,7 +113,8 @@ internal sealed partial class Lottery(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> History(Player player, Lottery_LotteryInfoGet.request q)
     {
         const long guesses = 1;
-        var (skip, take) = ((int)Math.Clamp(q.firstIndex - 1, 0, LongestHistory), (int)Math.Clamp(q.lastIndex - q.firstIndex + 1, 0, LongestHistory));
+        var (skip, take) = ((int)Math.Clamp(q.firstIndex - 1, 0, LongestHistory),
+            (int)Math.Clamp(q.lastIndex - q.firstIndex + 1, 0, LongestHistory));
         var answer = new Lottery_LotteryInfoGet.response { isOK = true, type = q.type };
         if (q.type == guesses)
             answer.resultInfoList = [.. player.LotteryGuesses.Skip(skip).Take(take)];
@@ -116,7 +138,8 @@ internal sealed partial class Lottery(World world) : Topic(world)
     }
 
     /// <summary>The lucky cell comes for certain after so many draws, and now and then by chance.</summary>
-    private Luck LuckOf(Player player) => IsLuckFull(player, 1) ? Luck.All : Dice.Next(LuckyDraws) == 0 ? (Luck)Dice.Next(1, 4) : Luck.Plain;
+    private Luck LuckOf(Player player) =>
+        IsLuckFull(player, 1) ? Luck.All : Dice.Next(LuckyDraws) == 0 ? (Luck)Dice.Next(1, 4) : Luck.Plain;
 
     private bool IsLuckFull(Player player, long draws)
     {
@@ -133,7 +156,12 @@ internal sealed partial class Lottery(World world) : Topic(world)
     }
 
     private static LotteryRewardInfo PrizeOf(LotteryDefine row) =>
-        new() { targetId = row.ID, itemId = row.Item[0].itemId, itemNum = long.TryParse(row.Item[0].itemNumStr, out var pieces) ? pieces : 1 };
+        new()
+        {
+            targetId = row.ID,
+            itemId = row.Item[0].itemId,
+            itemNum = long.TryParse(row.Item[0].itemNumStr, out var pieces) ? pieces : 1,
+        };
 }
 
 public sealed partial class Player

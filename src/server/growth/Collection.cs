@@ -11,7 +11,12 @@ internal sealed class Collection(World world) : Topic(world)
         {
             isOK = true,
             collectInfo = player.Given.Where(series => series.Value.Count > 0)
-                .ToDictionary(series => series.Key, series => new petCollectInfo { type = series.Key, petList = series.Value.ToDictionary(pet => pet.Key, pet => Remembered(pet.Value)) }),
+                .ToDictionary(series => series.Key,
+                    series => new petCollectInfo
+                    {
+                        type = series.Key,
+                        petList = series.Value.ToDictionary(pet => pet.Key, pet => Remembered(pet.Value)),
+                    }),
         }];
 
     [Rule]
@@ -36,7 +41,9 @@ internal sealed class Collection(World world) : Topic(world)
     private bool Collect(Player player, PetInfo pet)
     {
         var series = Tables?.PetData.Find(row => row.collectInfo.Exists(entry => entry.petId == pet.petId && pet.score >= entry.point));
-        if (series == null || series.allCollectInfo.Count > 0 && player.ClaimedTiers.GetValueOrDefault(series.ID) >= series.allCollectInfo.Max(entry => entry.scId))
+        if (series == null
+            || series.allCollectInfo.Count > 0
+                && player.ClaimedTiers.GetValueOrDefault(series.ID) >= series.allCollectInfo.Max(entry => entry.scId))
             return false;
         if (!player.Given.TryGetValue(series.ID, out var given))
             player.Given[series.ID] = given = [];
@@ -51,7 +58,8 @@ internal sealed class Collection(World world) : Topic(world)
         var (type, given) = player.Given.FirstOrDefault(series => series.Value.ContainsKey(q.petId));
         if (given == null && q.isAll && Tables!.PetData.Find(row => row.collectInfo.Exists(entry => entry.petId == q.petId)) is { } row)
             (type, given) = (row.ID, player.Given.GetValueOrDefault(row.ID));
-        var isOK = given != null && (q.isAll || !player.ClaimedTiers.ContainsKey(type) && player.Pets.Count < Pets.Most) && World.Bag.Pay(player, [q.isAll ? settings.delPetCollectAllFeed : settings.delPetCollectOneFeed]);
+        var isOK = given != null && (q.isAll || !player.ClaimedTiers.ContainsKey(type) && player.Pets.Count < Pets.Most)
+            && World.Bag.Pay(player, [q.isAll ? settings.delPetCollectAllFeed : settings.delPetCollectOneFeed]);
         if (isOK && q.isAll)
         {
             player.Given.Remove(type);
@@ -70,7 +78,12 @@ internal sealed class Collection(World world) : Topic(world)
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> TellClaimed(Player player, PetCollect_GetPetCollectRewardList.request q) =>
-        [new PetCollect_GetPetCollectRewardList.response { isOK = true, type = q.type, scIdList = player.ClaimedTiers.TryGetValue(q.type, out var tier) ? [tier] : [] }];
+        [new PetCollect_GetPetCollectRewardList.response
+        {
+            isOK = true,
+            type = q.type,
+            scIdList = player.ClaimedTiers.TryGetValue(q.type, out var tier) ? [tier] : [],
+        }];
 
     /// <summary>Only the highest tier that the points have reached, each once.</summary>
     [Rule]
@@ -102,18 +115,29 @@ internal sealed class Collection(World world) : Topic(world)
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Photograph(Player player, PetCollect_UploadPetPhotoFromBag.request q) =>
-        [new PetCollect_UploadPetPhotoFromBag.response { isOK = Hang(player, player.Pets.GetValueOrDefault(q.petIndex), q.pos, Photographed), petIndex = q.petIndex, pos = q.pos }];
+        [new PetCollect_UploadPetPhotoFromBag.response
+        {
+            isOK = Hang(player, player.Pets.GetValueOrDefault(q.petIndex), q.pos, Photographed),
+            petIndex = q.petIndex,
+            pos = q.pos,
+        }];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Photograph(Player player, PetCollect_UploadPetPhotoFromDepot.request q) =>
-        [new PetCollect_UploadPetPhotoFromDepot.response { isOK = Hang(player, World.Depots.Of(player, false).Pets.GetValueOrDefault(q.uniqueIndex), q.pos, Photographed), uniqueIndex = q.uniqueIndex, pos = q.pos }];
+        [new PetCollect_UploadPetPhotoFromDepot.response
+        {
+            isOK = Hang(player, World.Depots.Of(player, false).Pets.GetValueOrDefault(q.uniqueIndex), q.pos, Photographed),
+            uniqueIndex = q.uniqueIndex,
+            pos = q.pos,
+        }];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Photograph(Player player, PetCollect_UploadPetPhotoFromCollect.request q)
     {
         var pet = player.Given.Values.Select(series => series.GetValueOrDefault(q.petId)).FirstOrDefault(given => given != null);
         var free = Enumerable.Range(1, AlbumPlaces).FirstOrDefault(place => !player.Album.ContainsKey(place));
-        var isOK = !player.Album.Values.Any(photo => photo.uploadType == FromCollection && photo.petId == q.petId) && Hang(player, pet, free, FromCollection);
+        var isOK = !player.Album.Values.Any(photo => photo.uploadType == FromCollection && photo.petId == q.petId)
+            && Hang(player, pet, free, FromCollection);
         if (free == 0)
             yield return Tell(TextId.AlbumIsFull);
         yield return new PetCollect_UploadPetPhotoFromCollect.response { isOK = isOK, petId = q.petId };
@@ -133,7 +157,8 @@ internal sealed class Collection(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> MovePhoto(Player player, PetCollect_ChangePetPhotoPos.request q)
     {
-        var isOK = q.rePos is >= 1 and <= AlbumPlaces && q.toPos is >= 1 and <= AlbumPlaces && q.rePos != q.toPos && (player.Album.ContainsKey(q.rePos) || player.Album.ContainsKey(q.toPos));
+        var isOK = q.rePos is >= 1 and <= AlbumPlaces && q.toPos is >= 1 and <= AlbumPlaces && q.rePos != q.toPos
+            && (player.Album.ContainsKey(q.rePos) || player.Album.ContainsKey(q.toPos));
         if (isOK)
         {
             player.Album.Remove(q.rePos, out var first);

@@ -28,14 +28,16 @@ internal sealed class Eggs(World world) : Topic(world)
             World.Pets.Lose(player, index);
         var egg = PetMaker.Make(Tables!.GetMonsterByID(EggKind, null) ?? kind, 1);
         (egg.isFusionEgg, egg.fusionPetId, egg.fusionEatList) = (true, kind.ID, [0, 0, 0, 0]);
-        egg.fusionGrows = new() { vitality = strength + luck, strength = strength + luck, stamina = strength + luck, speed = strength + luck };
+        egg.fusionGrows =
+            new() { vitality = strength + luck, strength = strength + luck, stamina = strength + luck, speed = strength + luck };
         (egg.earth, egg.water, egg.fire, egg.wind) = (kind.property.earth, kind.property.water, kind.property.fire, kind.property.wind);
         World.Pets.Welcome(player, egg);
         return true;
     }
 
     private bool MayFuse(PetInfo pet) => pet is { petLock: 0, isFusionEgg: false } && pet.status != (long)PetStatus.RIDE
-        && !Tables!.GetConfig().banRonghePetId.Contains((int)pet.petId) && Tables.GetMonsterByID(pet.petId, null) is { petType: < Fusion.Types };
+        && !Tables!.GetConfig().banRonghePetId.Contains((int)pet.petId)
+        && Tables.GetMonsterByID(pet.petId, null) is { petType: < Fusion.Types };
 
     private MonsterDefine? Fused(PetInfo main, PetInfo sub)
     {
@@ -54,7 +56,8 @@ internal sealed class Eggs(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Feed(Player player, NewPet_AddEggGrow.request q)
     {
         var egg = player.Pets.GetValueOrDefault(q.petIndex);
-        var isOK = egg is { isFusionEgg: true } && egg.fusionNextEatTime <= Now && q.mItemId is >= SmallestPill and <= LargestPill && Bag.CountOf(player, q.mItemId) > 0;
+        var isOK = egg is { isFusionEgg: true } && egg.fusionNextEatTime <= Now && q.mItemId is >= SmallestPill and <= LargestPill
+            && Bag.CountOf(player, q.mItemId) > 0;
         var hatches = false;
         if (isOK)
         {
@@ -86,7 +89,8 @@ internal sealed class Eggs(World world) : Topic(world)
             return false;
 
         var young = PetMaker.Make(Tables.GetMonsterByID(egg.fusionPetId, null)!, 1);
-        World.Furnace.Remake(young, young.vitArg + grows.vitality, young.atkArg + grows.strength, young.defArg + grows.stamina, young.dexArg + grows.speed);
+        World.Furnace.Remake(young, young.vitArg + grows.vitality, young.atkArg + grows.strength, young.defArg + grows.stamina,
+            young.dexArg + grows.speed);
         (young.petIndex, young.status, young.isFusionEgg) = (egg.petIndex, egg.status, false);
         egg.MergeFrom(young);
         return true;
@@ -95,7 +99,8 @@ internal sealed class Eggs(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Hasten(Player player, NewPet_AddEggTime.request q)
     {
-        var isOK = player.Pets.GetValueOrDefault(q.petIndex) is { isFusionEgg: true } egg && egg.fusionNextEatTime > Now && Bag.CountOf(player, HatchingMedicine) > 0;
+        var isOK = player.Pets.GetValueOrDefault(q.petIndex) is { isFusionEgg: true } egg && egg.fusionNextEatTime > Now
+            && Bag.CountOf(player, HatchingMedicine) > 0;
         if (isOK)
         {
             World.Bag.Take(player, HatchingMedicine, 1);

@@ -11,14 +11,23 @@ internal sealed partial class Furnace
     internal IEnumerable<SprotoTypeBase> DrawValues(Player player, NewPet_petRandAttrCale.request q)
     {
         petRandAttrGetRecordInfo? drawn = null;
-        if (player.Pets.GetValueOrDefault(q.petIndex) is { petLock: 0 } pet && Tables?.GetPetAttrRandByID(pet.imageId, null) is { } row && PayForDraw(player, pet, row))
+        if (player.Pets.GetValueOrDefault(q.petIndex) is { petLock: 0 } pet && Tables?.GetPetAttrRandByID(pet.imageId, null) is { } row
+            && PayForDraw(player, pet, row))
         {
             drawn = Draw(pet, row);
             player.Draws[q.petIndex] = [.. DrawsOf(player, q.petIndex).TakeLast(MostResults - 1), drawn];
             player.DrawnFor[q.petIndex] = (BirthOf(pet), pet.level);
         }
 
-        yield return new NewPet_petRandAttrCale.response { isOK = drawn != null, petIndex = q.petIndex, hp = drawn?.hp ?? 0, gj = drawn?.gj ?? 0, fy = drawn?.fy ?? 0, mj = drawn?.mj ?? 0 };
+        yield return new NewPet_petRandAttrCale.response
+        {
+            isOK = drawn != null,
+            petIndex = q.petIndex,
+            hp = drawn?.hp ?? 0,
+            gj = drawn?.gj ?? 0,
+            fy = drawn?.fy ?? 0,
+            mj = drawn?.mj ?? 0,
+        };
     }
 
     [Rule]
@@ -30,8 +39,10 @@ internal sealed partial class Furnace
     internal IEnumerable<SprotoTypeBase> TakeDraw(Player player, NewPet_petRandAttrSet.request q)
     {
         var results = DrawsOf(player, q.petIndex);
-        var isOK = player.Pets.GetValueOrDefault(q.petIndex) is { petLock: 0 } pet && results.ElementAtOrDefault((int)q.recordIndex - 1) is { } chosen
-            && (q.freeSave ? q.recordIndex == results.Count : Tables?.GetPetAttrRandByID(pet.imageId, null) is { } row && PayForDraw(player, pet, row));
+        var isOK = player.Pets.GetValueOrDefault(q.petIndex) is { petLock: 0 } pet
+            && results.ElementAtOrDefault((int)q.recordIndex - 1) is { } chosen
+            && (q.freeSave ? q.recordIndex == results.Count
+                : Tables?.GetPetAttrRandByID(pet.imageId, null) is { } row && PayForDraw(player, pet, row));
         if (isOK)
         {
             (pet, chosen) = (player.Pets[q.petIndex], results[(int)q.recordIndex - 1]);
@@ -51,7 +62,8 @@ internal sealed partial class Furnace
     private static List<petRandAttrGetRecordInfo> DrawsOf(Player player, long index)
     {
         var (birth, level) = player.DrawnFor.GetValueOrDefault(index);
-        return player.Pets.TryGetValue(index, out var pet) && birth == BirthOf(pet) && level <= pet.level ? player.Draws.GetValueOrDefault(index) ?? [] : [];
+        return player.Pets.TryGetValue(index, out var pet) && birth == BirthOf(pet) && level <= pet.level
+            ? player.Draws.GetValueOrDefault(index) ?? [] : [];
     }
 
     private static string BirthOf(PetInfo pet) => $"{pet.petId} {pet.trans} {pet.petStar} {pet.vitArg} {pet.atkArg} {pet.defArg} {pet.dexArg}";
@@ -77,7 +89,9 @@ internal sealed partial class Furnace
         long One(int i)
         {
             var drawn = natural[i] * Dice.Next(WorstDraw, BestDraw + 1) / 100;
-            return ranges.ElementAtOrDefault(i)?.Split('-') is [var from, var to] && long.TryParse(from, CultureInfo.InvariantCulture, out var least) && long.TryParse(to, CultureInfo.InvariantCulture, out var most) && most >= least
+            return ranges.ElementAtOrDefault(i)?.Split('-') is [var from, var to]
+                && long.TryParse(from, CultureInfo.InvariantCulture, out var least)
+                && long.TryParse(to, CultureInfo.InvariantCulture, out var most) && most >= least
                 ? Math.Clamp(drawn, least, most) : drawn;
         }
 

@@ -36,7 +36,8 @@ internal sealed partial class Furnace(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Reheat(Player player, Pet_PetReHeating.request q)
     {
-        if (!Reheat(player, new Pet_newPetReHeating.request { petIndex = q.petIndex, times = q.times, action = (long)Heating.Sample }).OfType<Pet_newPetReHeating.response>().Single().isOK)
+        if (!Reheat(player, new Pet_newPetReHeating.request { petIndex = q.petIndex, times = q.times, action = (long)Heating.Sample })
+            .OfType<Pet_newPetReHeating.response>().Single().isOK)
             yield return Tell(TextId.ItemsMissing);
         yield return new Pet_PetReHeating.response { petIndex = q.petIndex, times = q.times };
     }
@@ -44,10 +45,12 @@ internal sealed partial class Furnace(World world) : Topic(world)
     private bool Heat(Player player, PetInfo pet, Pet_newPetReHeating.request q)
     {
         var settings = Tables!.GetConfig();
-        if (q.times is not (1 or 5 or 10) || settings.banReHeating.Contains((int)pet.imageId) || (Tables.GetHuiluByID(pet.imageId, null) ?? Tables.GetHuiluByID(0, null)) is not { } price)
+        if (q.times is not (1 or 5 or 10) || settings.banReHeating.Contains((int)pet.imageId)
+            || (Tables.GetHuiluByID(pet.imageId, null) ?? Tables.GetHuiluByID(0, null)) is not { } price)
             return false;
 
-        var (bill, given) = (new Bill(World, player), q.delPetList.OrEmpty().Select(index => player.Pets.GetValueOrDefault(index)).OfType<PetInfo>().ToList());
+        var (bill, given) = (new Bill(World, player),
+            q.delPetList.OrEmpty().Select(index => player.Pets.GetValueOrDefault(index)).OfType<PetInfo>().ToList());
         foreach (var (row, each) in price.For((int)q.times, q.isSaveAruaFlg))
         {
             if (row is { itemId: > 0, itemNum: > 0 })
@@ -57,7 +60,8 @@ internal sealed partial class Furnace(World world) : Topic(world)
             if (q.isSaveAruaFlg ? row.score < 0 : row.petId <= 0)
                 continue;
             var kind = q.isSaveAruaFlg ? pet.petId : row.petId;
-            if (given.Find(other => other != pet && other.petId == kind && other.petLock == 0 && other.score >= row.score) is not { } other || !bill.Add(other))
+            if (given.Find(other => other != pet && other.petId == kind && other.petLock == 0 && other.score >= row.score) is not { } other
+                || !bill.Add(other))
                 return false;
             given.Remove(other);
         }
@@ -66,7 +70,8 @@ internal sealed partial class Furnace(World world) : Topic(world)
             return false;
         pet.reheatTimes += q.times;
         // The windows recommend the first.
-        pet.reHeatingSave = [.. Enumerable.Range(0, (int)q.times).Select(_ => Throw(pet, price, q.isSaveAruaFlg)).OrderByDescending(TotalOf)];
+        pet.reHeatingSave =
+            [.. Enumerable.Range(0, (int)q.times).Select(_ => Throw(pet, price, q.isSaveAruaFlg)).OrderByDescending(TotalOf)];
         return true;
     }
 
@@ -76,11 +81,19 @@ internal sealed partial class Furnace(World world) : Topic(world)
     {
         var (vit, atk, def, dex) = GrowthOf(pet);
         long Near(long middle) => middle + Dice.Next(-Spread, Spread + 1);
-        var result = new PetInitReHeatInfo { vitArg = Near(vit), atkArg = Near(atk), defArg = Near(def), dexArg = Near(dex), aruaId = keepsAura ? pet.petUseAruaId : 0 };
+        var result = new PetInitReHeatInfo
+        {
+            vitArg = Near(vit),
+            atkArg = Near(atk),
+            defArg = Near(def),
+            dexArg = Near(dex),
+            aruaId = keepsAura ? pet.petUseAruaId : 0,
+        };
         var born = new PetInfo { vitArg = result.vitArg, atkArg = result.atkArg, defArg = result.defArg, dexArg = result.dexArg };
         PetMaker.Bear(born, ScaleOf(pet));
         var first = born.initInfo!;
-        (result.level, result.hp, result.mp, result.physicalAttack, result.physicalDefense, result.agile) = (1, first.hp, first.mp, first.physicalAttack, first.physicalDefense, first.agile);
+        (result.level, result.hp, result.mp, result.physicalAttack, result.physicalDefense, result.agile) = (1, first.hp, first.mp,
+            first.physicalAttack, first.physicalDefense, first.agile);
 
         var chance = Dice.Next(100);
         foreach (var aura in keepsAura ? [] : price.aruaList)
@@ -103,7 +116,14 @@ internal sealed partial class Furnace(World world) : Topic(world)
         // A pet in another look grows as it did.
         var kind = Tables!.GetMonsterByID(pet.petId, null);
         var (born, stars) = (kind?.growArg ?? new(), Tables.GetUpStarByID(kind?.imageId ?? pet.imageId, null));
-        var star = pet.petStar switch { 2 => stars?.upStarArg2, 3 => stars?.upStarArg3, 4 => stars?.upStarArg4, >= 5 => stars?.upStarArg5, _ => null };
+        var star = pet.petStar switch
+        {
+            2 => stars?.upStarArg2,
+            3 => stars?.upStarArg3,
+            4 => stars?.upStarArg4,
+            >= 5 => stars?.upStarArg5,
+            _ => null,
+        };
         var more = PerRebirth * pet.trans;
         return star == null
             ? (born.vitArg + more, born.atkArg + more, born.defArg + more, born.dexArg + more)
@@ -129,7 +149,8 @@ internal sealed partial class Furnace(World world) : Topic(world)
         var settings = Tables!.GetConfig();
         var prices = payMode switch { diamonds => settings.fullAttrDenar, bound => settings.fullAttrLockDenar, _ => [] };
         var star = (int)Math.Max(1, pet.petStar);
-        if (!settings.fullArgOpen || star > prices.Count || !World.Bag.Pay(player, (payMode == diamonds ? ECurrecyType.Diamond : ECurrecyType.Medal, prices[star - 1])))
+        if (!settings.fullArgOpen || star > prices.Count
+            || !World.Bag.Pay(player, (payMode == diamonds ? ECurrecyType.Diamond : ECurrecyType.Medal, prices[star - 1])))
             return false;
         var (vit, atk, def, dex) = GrowthOf(pet);
         Remake(pet, vit + Spread, atk + Spread, def + Spread, dex + Spread);

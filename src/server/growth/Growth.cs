@@ -20,14 +20,16 @@ internal sealed class Growth(World world) : Topic(world)
             var before = World.Furnace.GrowthOf(pet!);
             (pet!.petStar, pet.petStarExp) = (Math.Max(1, pet.petStar) + 1, 0);
             var after = World.Furnace.GrowthOf(pet);
-            World.Furnace.Remake(pet, pet.vitArg + after.Vit - before.Vit, pet.atkArg + after.Atk - before.Atk, pet.defArg + after.Def - before.Def, pet.dexArg + after.Dex - before.Dex);
+            World.Furnace.Remake(pet, pet.vitArg + after.Vit - before.Vit, pet.atkArg + after.Atk - before.Atk,
+                pet.defArg + after.Def - before.Def, pet.dexArg + after.Dex - before.Dex);
             Pets.Tell(player, pet);
         }
 
         yield return new Pet_petUpStar.response { isOK = isOK, newPetIndex = q.petIndex };
     }
 
-    private familyBattleReward? PriceOfStar(PetInfo pet) => pet.petStar >= MostStars ? null : Tables!.GetConfig().upStarExp.Find(row => row.star == Math.Max(1, pet.petStar) + 1);
+    private familyBattleReward? PriceOfStar(PetInfo pet) =>
+        pet.petStar >= MostStars ? null : Tables!.GetConfig().upStarExp.Find(row => row.star == Math.Max(1, pet.petStar) + 1);
 
     /// <summary>A part of what a pet learns in battle counts towards its next star.</summary>
     internal void LearnAsStar(PetInfo pet, long exp)
@@ -39,7 +41,8 @@ internal sealed class Growth(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Bless(Player player, NewPet_UsePetNewZf.request q)
     {
-        var isOK = player.Pets.GetValueOrDefault(q.petIndex) is { } pet && player.Items.GetValueOrDefault(q.itemIndex) is { itemStorge: (long)ItemStorge.BAG } item
+        var isOK = player.Pets.GetValueOrDefault(q.petIndex) is { } pet
+            && player.Items.GetValueOrDefault(q.itemIndex) is { itemStorge: (long)ItemStorge.BAG } item
             && Tables?.GetItemByID(item.itemId, null) is { type: >= (int)ItemType.PETZFDI and <= (int)ItemType.PETZFFENG } kind
             && (kind.petEquipLimit is not { Count: > 0 } limits || limits.Exists(limit => limit.petId == pet.petId))
             && !pet.petNewZfSave.OrEmpty().Values.Any(other => Tables.GetItemByID(other.itemId, null)?.type == kind.type);
@@ -62,7 +65,8 @@ internal sealed class Growth(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Unbless(Player player, NewPet_DelPetNewZf.request q)
     {
-        var isOK = player.Pets.GetValueOrDefault(q.petIndex) is { } pet && pet.petNewZfSave.OrEmpty().TryGetValue(q.uniqueIndex, out var blessing)
+        var isOK = player.Pets.GetValueOrDefault(q.petIndex) is { } pet
+            && pet.petNewZfSave.OrEmpty().TryGetValue(q.uniqueIndex, out var blessing)
             && Bag.FreePlace(player) > 0 && World.Bag.Pay(player, [Tables!.GetConfig().unloadPetZfSave]);
         if (isOK)
         {
@@ -86,9 +90,12 @@ internal sealed class Growth(World world) : Topic(world)
         const long install = 3, takeOff = 4;
         var isDone = q.action switch
         {
-            install => Bless(player, new NewPet_UsePetNewZf.request { petIndex = q.petIndex, itemIndex = q.extra }).OfType<NewPet_UsePetNewZf.response>().Single().isOK,
-            takeOff when player.Pets.GetValueOrDefault(q.petIndex)?.petNewZfSave.OrEmpty().Values.FirstOrDefault(item => item.itemIndex == q.extra) is { } worn =>
-                Unbless(player, new NewPet_DelPetNewZf.request { petIndex = q.petIndex, uniqueIndex = worn.uniqueIndex }).OfType<NewPet_DelPetNewZf.response>().Single().isOK,
+            install => Bless(player, new NewPet_UsePetNewZf.request { petIndex = q.petIndex, itemIndex = q.extra })
+                .OfType<NewPet_UsePetNewZf.response>().Single().isOK,
+            takeOff when player.Pets.GetValueOrDefault(q.petIndex)?.petNewZfSave.OrEmpty().Values
+                .FirstOrDefault(item => item.itemIndex == q.extra) is { } worn =>
+                Unbless(player, new NewPet_DelPetNewZf.request { petIndex = q.petIndex, uniqueIndex = worn.uniqueIndex })
+                    .OfType<NewPet_DelPetNewZf.response>().Single().isOK,
             _ => false,
         };
         if (!isDone)
@@ -118,7 +125,8 @@ internal sealed class Growth(World world) : Topic(world)
     {
         long[] numbers = [q.earthNum, q.warterNum, q.fireNum, q.windNum];
         var free = player.Role.bagNum - player.Items.Values.Count(i => i.itemStorge == (long)ItemStorge.BAG);
-        var isOK = numbers.All(n => n is >= 0 and <= Bag.LargestPile) && numbers.Sum() is > 0 and var sum && sum <= free && numbers.Index().All(n => Bag.CountOf(player, FirstGem + n.Index) >= n.Item);
+        var isOK = numbers.All(n => n is >= 0 and <= Bag.LargestPile) && numbers.Sum() is > 0 and var sum && sum <= free
+            && numbers.Index().All(n => Bag.CountOf(player, FirstGem + n.Index) >= n.Item);
         if (isOK)
         {
             foreach (var (kind, number) in numbers.Index().Where(n => n.Item > 0))
@@ -139,7 +147,8 @@ internal sealed class Growth(World world) : Topic(world)
         if (!Enum.IsDefined(kind))
             return;
         long Of(Stone one) => one == kind ? Dice.Next(2, 6) : Dice.Next(-1, 2);
-        (item.physicalDefenseFix, item.hpMaxFix, item.physicalAttackFix, item.agileFix) = (Of(Stone.Defence), Of(Stone.Life), Of(Stone.Attack), Of(Stone.Agility));
+        (item.physicalDefenseFix, item.hpMaxFix, item.physicalAttackFix, item.agileFix) = (Of(Stone.Defence), Of(Stone.Life),
+            Of(Stone.Attack), Of(Stone.Agility));
     }
 
     /// <summary>To the teacher who exchanges stones.</summary>
@@ -158,13 +167,17 @@ internal sealed class Growth(World world) : Topic(world)
     {
         var settings = Tables!.GetConfig();
         var pet = player.Pets.GetValueOrDefault(q.petIndex);
-        var stones = q.itemIndexList.OrEmpty().Select(i => i.itemIndex).Distinct().Select(index => player.Items.GetValueOrDefault(index)).ToList();
+        var stones = q.itemIndexList.OrEmpty().Select(i => i.itemIndex).Distinct()
+            .Select(index => player.Items.GetValueOrDefault(index)).ToList();
         var isOK = pet != null && settings.eatSpriteStonePet.Contains((int)pet.petId) && stones.Count > 0
-            && stones.TrueForAll(stone => stone is { itemStorge: (long)ItemStorge.BAG, itemLock: false } && stone.itemId == FirstStone + q.eatType - 1);
+            && stones.TrueForAll(stone => stone is { itemStorge: (long)ItemStorge.BAG, itemLock: false }
+                && stone.itemId == FirstStone + q.eatType - 1);
         if (isOK)
         {
-            long Grown(long now, Func<ItemInfo, long> more) => Math.Clamp(now + stones.Sum(stone => more(stone!)), 0, Math.Max(now, settings.eatSpriteStoneMaxLevel));
-            World.Furnace.Remake(pet!, Grown(pet!.vitArg, s => s.hpMaxFix), Grown(pet.atkArg, s => s.physicalAttackFix), Grown(pet.defArg, s => s.physicalDefenseFix), Grown(pet.dexArg, s => s.agileFix));
+            long Grown(long now, Func<ItemInfo, long> more) =>
+                Math.Clamp(now + stones.Sum(stone => more(stone!)), 0, Math.Max(now, settings.eatSpriteStoneMaxLevel));
+            World.Furnace.Remake(pet!, Grown(pet!.vitArg, s => s.hpMaxFix), Grown(pet.atkArg, s => s.physicalAttackFix),
+                Grown(pet.defArg, s => s.physicalDefenseFix), Grown(pet.dexArg, s => s.agileFix));
             stones.ForEach(stone => Bag.Drop(player, stone!));
             Pets.Tell(player, pet!);
         }

@@ -77,7 +77,8 @@ internal sealed class Levels(World world) : Topic(world)
         return true;
     }
 
-    /// <summary>Clients tell what was learned from how far the experience has risen, so they hear the sum before it has turned into levels.</summary>
+    /// <summary>Clients tell what was learned from how far the experience has risen, so
+    /// they hear the sum before it has turned into levels.</summary>
     internal void Teach(Player player, PetInfo pet, long exp)
     {
         var (had, level) = (pet.exp, pet.level);
@@ -101,18 +102,21 @@ internal sealed class Levels(World world) : Topic(world)
 
     internal static bool WaitsForWatch(PetInfo pet) => pet.levelUpLimit is [var limit, ..] && pet.level == limit;
 
-    /// <summary>Keeps the levels that are still to come. Without any there is a level that no pet has, as an empty list wouldn't reach the player.</summary>
+    /// <summary>Keeps the levels that are still to come. Without any there is a level that no
+    /// pet has, as an empty list wouldn't reach the player.</summary>
     private void SetWatches(PetInfo pet)
     {
         if (Tables?.GetConfig().eatSpriteStonePet.Contains((int)pet.petId) == true)
-            pet.levelUpLimit = [.. (pet.levelUpLimit ?? [.. Tables.MMWatch.Select(watch => watch.ID)]).Where(level => level >= pet.level).DefaultIfEmpty()];
+            pet.levelUpLimit = [.. (pet.levelUpLimit ?? [.. Tables.MMWatch.Select(watch => watch.ID)])
+                .Where(level => level >= pet.level).DefaultIfEmpty()];
     }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> GoOnWatch(Player player, NewPet_MMWatchSceneFly.request q)
     {
         var role = player.Role;
-        var watch = IsFree(player) && player.Pets.GetValueOrDefault(q.petIndex) is { } pet && WaitsForWatch(pet) ? Tables?.GetMMWatchByID(pet.level, null)?.WatchInfo : null;
+        var watch = IsFree(player) && player.Pets.GetValueOrDefault(q.petIndex) is { } pet && WaitsForWatch(pet)
+            ? Tables?.GetMMWatchByID(pet.level, null)?.WatchInfo : null;
         yield return new NewPet_MMWatchSceneFly.response { isOK = watch != null };
         if (watch == null)
             yield break;
@@ -141,7 +145,8 @@ internal sealed class Levels(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> PayForWatch(Player player, NewPet_OneKeyMMWatch.request q)
     {
         var waits = player.Pets.GetValueOrDefault(q.petIndex) is { } pet && WaitsForWatch(pet);
-        var isOK = waits && Tables?.GetConfig().MMWatchOneKeyCost.ElementAtOrDefault((int)q.costIndex - 1) is { } price && World.Bag.Pay(player, [price]);
+        var isOK = waits && Tables?.GetConfig().MMWatchOneKeyCost.ElementAtOrDefault((int)q.costIndex - 1) is { } price
+            && World.Bag.Pay(player, [price]);
         if (isOK)
             HaveWatched(player, player.Pets[q.petIndex]);
         else if (waits)

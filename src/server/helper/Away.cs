@@ -55,7 +55,8 @@ internal sealed class Away(World world) : Topic(world)
     {
         const long minute = 60;
         var (role, config) = (player.Role, Tables?.GetConfig());
-        var daily = role.jiCardTime > Now ? config?.jiCardAfkTime * minute : role.monthCardTime > Now ? config?.monthCardAfkTime * minute : null;
+        var daily = role.jiCardTime > Now ? config?.jiCardAfkTime * minute : role.monthCardTime > Now
+            ? config?.monthCardAfkTime * minute : null;
         Extend(player, (daily ?? Daily) - role.offLineTime);
     }
 
@@ -72,7 +73,8 @@ internal sealed class Away(World world) : Topic(world)
     private bool HasTime(Player player)
     {
         if (player.Role.offLineTime <= 0 && player.Role.autoEatOffLineItem
-            && player.Items.Values.FirstOrDefault(i => i.itemStorge == (long)ItemStorge.BAG && Tables?.GetItemByID(i.itemId, null)?.scripts.Contains((int)Hourglass) == true) is { } item)
+            && player.Items.Values.FirstOrDefault(i => i.itemStorge == (long)ItemStorge.BAG
+                && Tables?.GetItemByID(i.itemId, null)?.scripts.Contains((int)Hourglass) == true) is { } item)
         {
             Extend(player, Uses.NumberIn(Tables!.GetItemByID(item.itemId, null)!.arg, 0));
             World.Bag.Take(player, item, 1);

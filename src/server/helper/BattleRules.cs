@@ -1,6 +1,7 @@
 namespace Server;
 
-/// <summary>What roles and their pets are told to do in battles by themselves. The role's record goes out before the answer: windows read it then.</summary>
+/// <summary>What roles and their pets are told to do in battles by themselves. The role's
+/// record goes out before the answer: windows read it then.</summary>
 internal sealed class BattleRules(World world) : Topic(world)
 {
     /// <summary>Who doesn't watch a battle can't command in it either.</summary>
@@ -16,20 +17,32 @@ internal sealed class BattleRules(World world) : Topic(world)
     }
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_FastBattleSettingChange.request q) => [Keep(player, q), new WaiGua_FastBattleSettingChange.response { isOK = true }];
+    internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_FastBattleSettingChange.request q) =>
+        [Keep(player, q), new WaiGua_FastBattleSettingChange.response { isOK = true }];
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_FastBattleSettingHpChange.request q) => [Keep(player, q), new WaiGua_FastBattleSettingHpChange.response { isOK = true }];
+    internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_FastBattleSettingHpChange.request q) =>
+        [Keep(player, q), new WaiGua_FastBattleSettingHpChange.response { isOK = true }];
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_FastBattleSettingMpChange.request q) => [Keep(player, q), new WaiGua_FastBattleSettingMpChange.response { isOK = true }];
+    internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_FastBattleSettingMpChange.request q) =>
+        [Keep(player, q), new WaiGua_FastBattleSettingMpChange.response { isOK = true }];
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_FastBattleSettingMpSkillChange.request q) => [Keep(player, q), new WaiGua_FastBattleSettingMpSkillChange.response { isOK = true }];
+    internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_FastBattleSettingMpSkillChange.request q) =>
+        [Keep(player, q), new WaiGua_FastBattleSettingMpSkillChange.response { isOK = true }];
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_FastBattleSettingReviveSkillChange.request q) => [Keep(player, q), new WaiGua_FastBattleSettingReviveSkillChange.response { isOK = true }];
+    internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_FastBattleSettingReviveSkillChange.request q) =>
+        [Keep(player, q), new WaiGua_FastBattleSettingReviveSkillChange.response { isOK = true }];
 
     private static Role_RoleInfo.request Keep(Player player, SprotoTypeBase q) =>
-        new() { roleAttr = new() { rid = player.Role.rid, battleSetting = player.Role.battleSetting = (player.Role.battleSetting ?? new()).Take(q) } };
+        new()
+        {
+            roleAttr = new()
+            {
+                rid = player.Role.rid,
+                battleSetting = player.Role.battleSetting = (player.Role.battleSetting ?? new()).Take(q),
+            },
+        };
 }

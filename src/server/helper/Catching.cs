@@ -14,7 +14,8 @@ internal sealed class Catching(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_CatchPetSetting.request q)
     {
         var rule = player.Role.catchPetSetting = (player.Role.catchPetSetting ?? new()).Take(q);
-        return [new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, catchPetSetting = rule } }, new WaiGua_CatchPetSetting.response { isOK = true }];
+        return [new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, catchPetSetting = rule } },
+            new WaiGua_CatchPetSetting.response { isOK = true }];
     }
 
     /// <summary>The newest come first; both numbers count from 1.</summary>
@@ -22,8 +23,15 @@ internal sealed class Catching(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Log(Player player, WaiGua_CatchPetSettingDelInfo.request q)
     {
         var log = player.LetGo.GetValueOrDefault(q.petId) ?? [];
-        var (skipped, count) = ((int)Math.Clamp(q.beginIndex - 1, 0, log.Count), (int)Math.Clamp(q.lastIndex - q.beginIndex + 1, 0, LongestPage));
-        return [new WaiGua_CatchPetSettingDelInfo.response { isOK = true, petId = q.petId, bigIndex = log.Count, list = [.. log.Skip(skipped).Take(count)] }];
+        var (skipped, count) = ((int)Math.Clamp(q.beginIndex - 1, 0, log.Count),
+            (int)Math.Clamp(q.lastIndex - q.beginIndex + 1, 0, LongestPage));
+        return [new WaiGua_CatchPetSettingDelInfo.response
+        {
+            isOK = true,
+            petId = q.petId,
+            bigIndex = log.Count,
+            list = [.. log.Skip(skipped).Take(count)],
+        }];
     }
 
     [Rule]
@@ -43,7 +51,9 @@ internal sealed class Catching(World world) : Topic(world)
     }
 
     /// <summary>Whether one more can be caught besides those that are on their way.</summary>
-    internal bool HasRoom(Player player, int caught) => player.Pets.Count + caught < Pets.Most || player.Role.catchPetSetting is { catchPetSettingFlg: true, autoSaveDepot: true } && FreeInDepot(player) > 0;
+    internal bool HasRoom(Player player, int caught) =>
+        player.Pets.Count + caught < Pets.Most
+            || player.Role.catchPetSetting is { catchPetSettingFlg: true, autoSaveDepot: true } && FreeInDepot(player) > 0;
 
     /// <summary>Hands a caught pet over, and does with it what the role was told.</summary>
     internal void Bring(Player player, MonsterDefine kind, long level)

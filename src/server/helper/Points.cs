@@ -12,15 +12,22 @@ internal sealed class Points(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_AutoRolePointSet.request q)
     {
-        var isOK = (!q.HasAutoPointDiyList || IsPlan(q.autoPointDiyList)) && (!q.HasAutoSetPointType || q.autoSetPointType is >= 0 and <= Recommended);
+        var isOK = (!q.HasAutoPointDiyList || IsPlan(q.autoPointDiyList))
+            && (!q.HasAutoSetPointType || q.autoSetPointType is >= 0 and <= Recommended);
         if (isOK)
         {
             player.Role.Take(q);
             foreach (var one in player.Role.allRoleSetFlg ? World.Roles.Of(player).ToList() : [player])
             {
-                var change = new RoleAttr { rid = one.Role.rid, autoSetPointType = player.Role.autoSetPointType, allRoleSetFlg = player.Role.allRoleSetFlg };
+                var change = new RoleAttr
+                {
+                    rid = one.Role.rid,
+                    autoSetPointType = player.Role.autoSetPointType,
+                    allRoleSetFlg = player.Role.allRoleSetFlg,
+                };
                 if (player.Role.autoPointDiyList is { } plan)
-                    change.autoPointDiyList = plan.Values.ToDictionary(row => row.type, row => new diyPointListInfo { type = row.type, sort = row.sort, value = row.value });
+                    change.autoPointDiyList = plan.Values.ToDictionary(row => row.type,
+                        row => new diyPointListInfo { type = row.type, sort = row.sort, value = row.value });
                 one.Role.Take(change);
                 one.Send(new Role_RoleInfo.request { roleAttr = change });
                 Spend(one);

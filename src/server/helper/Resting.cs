@@ -12,7 +12,8 @@ internal sealed class Resting(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_NomalSettingHandlePet.request q)
     {
         if (q.HasAutoChangeFightPetSet)
-            (player.Role.wgNomalSetting ??= new()).autoChangeFightPetSet = q.autoChangeFightPetSet?.ToDictionary(pet => pet.Key, pet => new RoleAttr.autoChangeFightPetSetInfo { petIndex = pet.Value.petIndex, level = pet.Value.level });
+            (player.Role.wgNomalSetting ??= new()).autoChangeFightPetSet = q.autoChangeFightPetSet?.ToDictionary(pet => pet.Key,
+                pet => new RoleAttr.autoChangeFightPetSetInfo { petIndex = pet.Value.petIndex, level = pet.Value.level });
         if (q.HasRidePetIndex && ByNumber(player, q.ridePetIndex) is { } mount && World.Looks.MountFor(player, mount) == 0)
             yield return Tell(TextId.PetCannotBeRidden, mount.name);
         yield return Keep(player, q);
@@ -20,16 +21,19 @@ internal sealed class Resting(World world) : Topic(world)
     }
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_NomalSettingEatExpItem.request q) => [Keep(player, q), new WaiGua_NomalSettingEatExpItem.response { isOK = true }];
+    internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_NomalSettingEatExpItem.request q) =>
+        [Keep(player, q), new WaiGua_NomalSettingEatExpItem.response { isOK = true }];
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_NomalSettingHandleHeal.request q) => [Keep(player, q), new WaiGua_NomalSettingHandleHeal.response { isOK = true }];
+    internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_NomalSettingHandleHeal.request q) =>
+        [Keep(player, q), new WaiGua_NomalSettingHandleHeal.response { isOK = true }];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_AutoEatOffLineItem.request q)
     {
         player.Role.autoEatOffLineItem = q.flg;
-        return [new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, autoEatOffLineItem = q.flg } }, new WaiGua_AutoEatOffLineItem.response { isOK = true }];
+        return [new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, autoEatOffLineItem = q.flg } },
+            new WaiGua_AutoEatOffLineItem.response { isOK = true }];
     }
 
     internal override void Pass(double seconds)
@@ -47,7 +51,8 @@ internal sealed class Resting(World world) : Topic(world)
     {
         if (player.Role.wgNomalSetting is not { } settings || !IsFree(player))
             return;
-        var fighter = settings.autoChangeFightPetFlg && NextFighter(player, settings) is { } next ? next : ByNumber(player, settings.fightPetIndex);
+        var fighter = settings.autoChangeFightPetFlg && NextFighter(player, settings) is { } next ? next
+            : ByNumber(player, settings.fightPetIndex);
         if (ByNumber(player, settings.ridePetIndex) is { } mount && mount != fighter && World.Looks.MountFor(player, mount) != 0)
             Call(player, mount, PetStatus.RIDE);
         Call(player, fighter, PetStatus.BATTLE);
@@ -58,15 +63,19 @@ internal sealed class Resting(World world) : Topic(world)
         if (settings.autoItemMpFlg)
             DrinkWhile(player, () => IsBelow(player.Role.mp, player.Role.mpMax, settings.autoItemMpPer));
         if (settings.autoUseMpItemBagFullFlg)
-            DrinkWhile(player, () => player.Role.bagNum - player.Items.Values.Count(i => i.itemStorge == (long)ItemStorge.BAG) <= settings.autoUseMpItemBagFullNum);
+            DrinkWhile(player,
+                () => player.Role.bagNum - player.Items.Values.Count(i => i.itemStorge == (long)ItemStorge.BAG)
+                    <= settings.autoUseMpItemBagFullNum);
     }
 
-    private static PetInfo? ByNumber(Player player, long number) => number > 0 ? player.Pets.Values.FirstOrDefault(pet => pet.uniqueIndex == number) : null;
+    private static PetInfo? ByNumber(Player player, long number) =>
+        number > 0 ? player.Pets.Values.FirstOrDefault(pet => pet.uniqueIndex == number) : null;
 
     /// <summary>The one that fights goes on until it has its level; then comes the first that hasn't.</summary>
     private static PetInfo? NextFighter(Player player, RoleAttr.wgNomalSettingInfo settings)
     {
-        List<PetInfo> growing = [.. player.Pets.Values.Where(pet => settings.autoChangeFightPetSet.OrEmpty().GetValueOrDefault(pet.petIndex)?.level > pet.level).OrderBy(pet => pet.petIndex)];
+        List<PetInfo> growing = [.. player.Pets.Values.Where(pet =>
+            settings.autoChangeFightPetSet.OrEmpty().GetValueOrDefault(pet.petIndex)?.level > pet.level).OrderBy(pet => pet.petIndex)];
         return growing.Find(pet => pet.status == (long)PetStatus.BATTLE) ?? growing.FirstOrDefault();
     }
 
@@ -83,7 +92,8 @@ internal sealed class Resting(World world) : Topic(world)
     {
         foreach (var item in player.Items.Values.Where(i => i.itemStorge == (long)ItemStorge.BAG && food.Contains(i.itemId)).ToList())
         {
-            if (Battles.PetOf(player) is { } pet && !Levels.WaitsForWatch(pet) && Tables?.GetItemByID(item.itemId, null) is { } kind && kind.scripts.Contains(Uses.FeedPet) && World.Uses.FeedWithBread(player, kind, item.overlay, pet.petIndex) > 0)
+            if (Battles.PetOf(player) is { } pet && !Levels.WaitsForWatch(pet) && Tables?.GetItemByID(item.itemId, null) is { } kind
+                && kind.scripts.Contains(Uses.FeedPet) && World.Uses.FeedWithBread(player, kind, item.overlay, pet.petIndex) > 0)
                 World.Bag.Take(player, item, item.overlay);
         }
     }
@@ -95,19 +105,29 @@ internal sealed class Resting(World world) : Topic(world)
         {
         }
 
-        while (Battles.PetOf(player) is { } pet && IsBelow(pet.hp, pet.hpMax, settings.autoRoleSkillHealPetPer) && World.Character.Heal(player, skill, level, null, pet))
+        while (Battles.PetOf(player) is { } pet && IsBelow(pet.hp, pet.hpMax, settings.autoRoleSkillHealPetPer)
+            && World.Character.Heal(player, skill, level, null, pet))
         {
         }
     }
 
     private void DrinkWhile(Player player, Func<bool> isNeeded)
     {
-        while (isNeeded() && player.Items.Values.FirstOrDefault(i => i.itemStorge == (long)ItemStorge.BAG && Tables?.GetItemByID(i.itemId, null)?.skillBattleId / 1000 == Drink) is { } item)
+        while (isNeeded()
+            && player.Items.Values.FirstOrDefault(i => i.itemStorge == (long)ItemStorge.BAG
+                && Tables?.GetItemByID(i.itemId, null)?.skillBattleId / 1000 == Drink) is { } item)
             World.Bag.Consume(player, item, 1);
     }
 
     private static bool IsBelow(long now, long most, long share) => now * 100 < most * share;
 
     private static Role_RoleInfo.request Keep(Player player, SprotoTypeBase q) =>
-        new() { roleAttr = new() { rid = player.Role.rid, wgNomalSetting = player.Role.wgNomalSetting = (player.Role.wgNomalSetting ?? new()).Take(q) } };
+        new()
+        {
+            roleAttr = new()
+            {
+                rid = player.Role.rid,
+                wgNomalSetting = player.Role.wgNomalSetting = (player.Role.wgNomalSetting ?? new()).Take(q),
+            },
+        };
 }

@@ -9,14 +9,23 @@ internal sealed class Speaking(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Lines(Player player, WaiGua_GetAutoTalkToWorldInfo.request q)
     {
         var speech = player.Speech;
-        return [new WaiGua_GetAutoTalkToWorldInfo.response { isOK = true, list = speech.Lines, talkFlg = speech.IsOn, colorTalkFlg = speech.IsColourful, delayTime = speech.Minutes }];
+        return [new WaiGua_GetAutoTalkToWorldInfo.response
+        {
+            isOK = true,
+            list = speech.Lines,
+            talkFlg = speech.IsOn,
+            colorTalkFlg = speech.IsColourful,
+            delayTime = speech.Minutes,
+        }];
     }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Change(Player player, WaiGua_AddAutoTalkToWorldInfo.request q)
     {
         var speech = player.Speech;
-        var isOK = !q.HasAutoTalkInfo || q.autoTalkInfo is { str: { Length: > 0 and <= LongestLine } text } && !text.Any(char.IsControl) && speech.Lines.Count < MostLines;
+        var isOK = !q.HasAutoTalkInfo
+            || q.autoTalkInfo is { str: { Length: > 0 and <= LongestLine } text } && !text.Any(char.IsControl)
+                && speech.Lines.Count < MostLines;
         isOK &= !q.HasDelayTime || FeeOf(q.delayTime) != null;
         if (isOK && q.HasAutoTalkInfo)
             speech.Lines.Add(q.autoTalkInfo!);
@@ -68,7 +77,8 @@ internal sealed class Speaking(World world) : Topic(world)
 
     internal override void Pass(double seconds)
     {
-        foreach (var player in Players.Values.Where(p => p is { Online: true, Speech.IsOn: true } && p.Speech.Last + 60 * (FeeOf(p.Speech.Minutes)?.serverTime ?? 1) <= Now).ToList())
+        foreach (var player in Players.Values.Where(p => p is { Online: true, Speech.IsOn: true }
+            && p.Speech.Last + 60 * (FeeOf(p.Speech.Minutes)?.serverTime ?? 1) <= Now).ToList())
             Speak(player);
     }
 
@@ -93,7 +103,9 @@ internal sealed class Speaking(World world) : Topic(world)
     }
 
     /// <summary>Without a choice the first interval counts.</summary>
-    private familyBattleReward? FeeOf(long minutes) => Tables?.GetConfig().autoTalkFee is { } fees ? minutes == 0 ? fees.FirstOrDefault() : fees.Find(fee => fee.serverTime == minutes) : null;
+    private familyBattleReward? FeeOf(long minutes) =>
+        Tables?.GetConfig().autoTalkFee is { } fees ? minutes == 0 ? fees.FirstOrDefault() : fees.Find(fee => fee.serverTime == minutes)
+            : null;
 
     private static bool IsLine(List<AutoTalkInfo> lines, long number) => number >= 1 && number <= lines.Count;
 }

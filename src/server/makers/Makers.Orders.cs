@@ -26,7 +26,8 @@ public sealed partial class Makers
     }
 
     /// <summary>-1 for whatever is no number, or too large for one.</summary>
-    private static long Number(string word) => int.TryParse(word, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : -1;
+    private static long Number(string word) =>
+        int.TryParse(word, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : -1;
 
     private Other_SystemTip.request? GiveItem(Player player, long id, long number)
     {
@@ -54,7 +55,8 @@ public sealed partial class Makers
 
     private Other_SystemTip.request? SetMoney(Player player, ECurrecyType kind, long amount)
     {
-        if (amount < 0 || kind is not (ECurrecyType.Diamond or ECurrecyType.OnLine or ECurrecyType.Stone or ECurrecyType.Medal or ECurrecyType.Active))
+        if (amount < 0
+            || kind is not (ECurrecyType.Diamond or ECurrecyType.OnLine or ECurrecyType.Stone or ECurrecyType.Medal or ECurrecyType.Active))
             return null;
         if (kind == ECurrecyType.Active)
             World.Days.SetActive(player, amount);

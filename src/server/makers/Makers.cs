@@ -3,7 +3,8 @@ using System.Text;
 
 namespace Server;
 
-/// <summary>Commands for the makers of the game. They count only for the accounts that the settings name, and with the password that stands there.</summary>
+/// <summary>Commands for the makers of the game. They count only for the accounts that the
+/// settings name, and with the password that stands there.</summary>
 public sealed partial class Makers(World world) : Topic(world)
 {
     private const string Settings = "makers.settings";
@@ -12,7 +13,8 @@ public sealed partial class Makers(World world) : Topic(world)
     private enum Order { GetItem = 1, GetPet, Transfer, SetRole, SetCurrency, FinishTask, PetTurn, RoleTurn, Family, ClanWars }
 
     /// <summary>Who may command, by name.</summary>
-    public readonly HashSet<string> Accounts = [.. SettingsFile.Read(Settings, "accounts").Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)];
+    public readonly HashSet<string> Accounts =
+        [.. SettingsFile.Read(Settings, "accounts").Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)];
 
     /// <summary>Without one nobody commands.</summary>
     public string Password = SettingsFile.Read(Settings, "password");
@@ -28,14 +30,16 @@ public sealed partial class Makers(World world) : Topic(world)
         yield return new Other_GmCommand.response { isOK = isDone };
     }
 
-    /// <summary>The same commands in words, "SetRole 50". They have no place for the password, so it must have been given since the login.</summary>
+    /// <summary>The same commands in words, "SetRole 50". They have no place for the
+    /// password, so it must have been given since the login.</summary>
     [Rule]
     internal IEnumerable<SprotoTypeBase> Command(Player player, PM_Cmd.request q)
     {
         if (!IsTrusted(player))
             return [Tell(TextId.OnlyForMakers)];
         var words = q.cmdArgs.OrEmpty();
-        return [Enum.TryParse<Order>(words.FirstOrDefault(), ignoreCase: true, out var order) ? Carry(player, order, [.. words.Skip(1), "", "", "", ""]).Report : Tell(TextId.MakerCommandFailed)];
+        return [Enum.TryParse<Order>(words.FirstOrDefault(), ignoreCase: true, out var order)
+            ? Carry(player, order, [.. words.Skip(1), "", "", "", ""]).Report : Tell(TextId.MakerCommandFailed)];
     }
 
     /// <summary>A top-up that nobody pays for. It has no place for the password either.</summary>
@@ -53,7 +57,9 @@ public sealed partial class Makers(World world) : Topic(world)
     private bool IsTrusted(Player player) => IsMaker(player) && player.TrustedSince == player.LastLogin;
 
     private bool Knows(string? password) =>
-        Password.Length > 0 && CryptographicOperations.FixedTimeEquals(SHA256.HashData(Encoding.UTF8.GetBytes(password ?? "")), SHA256.HashData(Encoding.UTF8.GetBytes(Password)));
+        Password.Length > 0
+            && CryptographicOperations.FixedTimeEquals(SHA256.HashData(Encoding.UTF8.GetBytes(password ?? "")),
+                SHA256.HashData(Encoding.UTF8.GetBytes(Password)));
 
     /// <summary>Does it, or nothing, and says which.</summary>
     private (bool IsDone, Other_SystemTip.request Report) Carry(Player player, Order order, string[] words)

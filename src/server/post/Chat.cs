@@ -11,7 +11,16 @@ internal sealed class Chat(World world) : Topic(world)
         toRid = to,
         timeStamp = Now,
         color = speaker.talkColor,
-        roleAttr = new() { rid = speaker.rid, name = speaker.name, headId = speaker.headId, level = speaker.level, trans = speaker.trans, imageId = speaker.imageId, roleType = speaker.roleType },
+        roleAttr = new()
+        {
+            rid = speaker.rid,
+            name = speaker.name,
+            headId = speaker.headId,
+            level = speaker.level,
+            trans = speaker.trans,
+            imageId = speaker.imageId,
+            roleType = speaker.roleType,
+        },
     };
 
     [Rule]
@@ -32,10 +41,12 @@ internal sealed class Chat(World world) : Topic(world)
             ChannelType.PRIVATE => others.Where(p => p.Role.rid == q.toRid),
             _ => null,
         };
-        if (q.type == (long)ChannelType.PRIVATE && Friends.IsScripted(q.toRid) && World.Friends.CardsOf(q.toRid).FirstOrDefault() is { } partner)
+        if (q.type == (long)ChannelType.PRIVATE && Friends.IsScripted(q.toRid)
+            && World.Friends.CardsOf(q.toRid).FirstOrDefault() is { } partner)
         {
             listeners = [];
-            World.Townsfolk.After(2.5, () => player.Send(Line(partner, q.type, Townsfolk.Answers[World.Townsfolk.Whim.Next(Townsfolk.Answers.Length)], me.rid)));
+            World.Townsfolk.After(2.5,
+                () => player.Send(Line(partner, q.type, Townsfolk.Answers[World.Townsfolk.Whim.Next(Townsfolk.Answers.Length)], me.rid)));
         }
 
         if (listeners == null)
@@ -57,7 +68,11 @@ internal sealed class Chat(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Card(Player player, Role_GetRoleDetail.request q)
     {
-        yield return new Role_GetRoleDetail.response { roleAttr = Players.GetValueOrDefault(q.showRid)?.Role ?? World.People.TravellerOf(q.showRid)?.Role ?? World.Friends.CardsOf(q.showRid).FirstOrDefault() };
+        yield return new Role_GetRoleDetail.response
+        {
+            roleAttr = Players.GetValueOrDefault(q.showRid)?.Role ?? World.People.TravellerOf(q.showRid)?.Role
+                ?? World.Friends.CardsOf(q.showRid).FirstOrDefault(),
+        };
     }
 
     /// <summary>The thing behind a link in the chat.</summary>

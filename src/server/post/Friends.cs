@@ -14,23 +14,29 @@ public sealed class Friends(World world) : Topic(world)
 
     /// <summary>The account behind a number of an account or a role; 0 for nobody.</summary>
     internal long UidOf(long number) =>
-        Players.TryGetValue(number, out var player) ? UidOf(player) : People.LookOf(number) != null || Market.MerchantOf(number) != null || World.Accounts.All.Any(a => a.Uid == number) ? number : 0;
+        Players.TryGetValue(number, out var player) ? UidOf(player)
+            : People.LookOf(number) != null || Market.MerchantOf(number) != null || World.Accounts.All.Any(a => a.Uid == number)
+            ? number : 0;
 
     internal Post PostOf(long uid)
     {
         if (Posts.TryGetValue(uid, out var post))
             return post;
-        post = Posts[uid] = new() { Head = CardsOf(uid).FirstOrDefault()?.headId is >= 1 and <= 12 and var head ? 1 + (head - 1) % MailHeads : 1 };
+        post = Posts[uid] =
+            new() { Head = CardsOf(uid).FirstOrDefault()?.headId is >= 1 and <= 12 and var head ? 1 + (head - 1) % MailHeads : 1 };
         if (!IsScripted(uid))
             World.Townsfolk.Welcome(uid, post);
         return post;
     }
 
-    internal string NameOf(long uid) => PostOf(uid).Name is { Length: > 0 } name ? name : RolesOf(uid).FirstOrDefault()?.Role.name ?? People.LookOf(uid)?.Name ?? Market.MerchantOf(uid) ?? "";
+    internal string NameOf(long uid) =>
+        PostOf(uid).Name is { Length: > 0 } name ? name
+            : RolesOf(uid).FirstOrDefault()?.Role.name ?? People.LookOf(uid)?.Name ?? Market.MerchantOf(uid) ?? "";
 
     /// <summary>The roles of an account that players play.</summary>
     private IEnumerable<Player> RolesOf(long uid) =>
-        World.Accounts.All.FirstOrDefault(a => a.Uid == uid) is { } account ? account.Roles.Select(rid => Players[rid]) : Players.TryGetValue(uid, out var player) && UidOf(player) == uid ? [player] : [];
+        World.Accounts.All.FirstOrDefault(a => a.Uid == uid) is { } account ? account.Roles.Select(rid => Players[rid])
+            : Players.TryGetValue(uid, out var player) && UidOf(player) == uid ? [player] : [];
 
     internal static bool IsScripted(long uid) => People.LookOf(uid) != null || Market.MerchantOf(uid) != null;
 
@@ -67,10 +73,30 @@ public sealed class Friends(World world) : Topic(world)
     private IEnumerable<RoleAttr> FriendRoles(Player player) => PostOf(UidOf(player)).Friends.SelectMany(CardsOf);
 
     internal IEnumerable<RoleAttr> CardsOf(long uid) => People.LookOf(uid) is { } look
-        ? [new() { rid = uid, uid = uid, name = look.Name, level = look.Level, headId = look.Head, imageId = look.Image, roleType = (long)RoleType.ROLE }]
-        : Market.MerchantOf(uid) is { } merchant ? [new() { rid = uid, uid = uid, name = merchant, level = 30, headId = 1 + uid % 12, imageId = People.Faces[uid % People.Faces.Length].Image, roleType = (long)RoleType.ROLE }] : RolesOf(uid).Select(p => p.Role);
+        ? [new()
+        {
+            rid = uid,
+            uid = uid,
+            name = look.Name,
+            level = look.Level,
+            headId = look.Head,
+            imageId = look.Image,
+            roleType = (long)RoleType.ROLE,
+        }]
+        : Market.MerchantOf(uid) is { } merchant
+        ? [new()
+        {
+            rid = uid,
+            uid = uid,
+            name = merchant,
+            level = 30,
+            headId = 1 + uid % 12,
+            imageId = People.Faces[uid % People.Faces.Length].Image,
+            roleType = (long)RoleType.ROLE,
+        }] : RolesOf(uid).Select(p => p.Role);
 
-    internal Friend_FriendInfo.request FriendsOf(Player player) => new() { friendInfos = FriendRoles(player).DistinctBy(role => role.rid).ToDictionary(role => role.rid) };
+    internal Friend_FriendInfo.request FriendsOf(Player player) =>
+        new() { friendInfos = FriendRoles(player).DistinctBy(role => role.rid).ToDictionary(role => role.rid) };
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> List(Player player, Friend_GetFriendList.request q)
@@ -170,7 +196,10 @@ public sealed class Friends(World world) : Topic(world)
             yield return Tell(q.acion == block ? TextId.IsBlockedNow : TextId.IsBlockedNoMore, NameOf(him));
 
             foreach (var card in CardsOf(him))
-                SendTo(me, new Role_SendBlackList.request { blackone = new() { rid = card.rid, headId = q.acion == block ? card.headId : -1, name = card.name } });
+                SendTo(me, new Role_SendBlackList.request
+                {
+                    blackone = new() { rid = card.rid, headId = q.acion == block ? card.headId : -1, name = card.name },
+                });
         }
 
         yield return new NewEmail_NewBlackListManage.response { isOK = isOK, buid = q.buid, acion = q.acion };
@@ -194,7 +223,8 @@ public sealed class Friends(World world) : Topic(world)
 
     internal Role_SendBlackList.request BlockedBy(Player player) => new()
     {
-        blackList = [.. PostOf(UidOf(player)).Blocked.SelectMany(CardsOf).Select(card => new BlackListData { rid = card.rid, headId = card.headId, name = card.name })],
+        blackList = [.. PostOf(UidOf(player)).Blocked.SelectMany(CardsOf)
+            .Select(card => new BlackListData { rid = card.rid, headId = card.headId, name = card.name })],
     };
 
     [Rule]
@@ -204,7 +234,14 @@ public sealed class Friends(World world) : Topic(world)
         if (uid == 0)
             return [new NewEmail_GetNewFriendRoleInfo.response { isOK = false }];
         var post = PostOf(uid);
-        return [new NewEmail_GetNewFriendRoleInfo.response { isOK = true, headId = post.Head, name = NameOf(uid), isFristName = post.Name.Length > 0, tarGetRid = q.tarGetRid }];
+        return [new NewEmail_GetNewFriendRoleInfo.response
+        {
+            isOK = true,
+            headId = post.Head,
+            name = NameOf(uid),
+            isFristName = post.Name.Length > 0,
+            tarGetRid = q.tarGetRid,
+        }];
     }
 
     /// <summary>The first name is free.</summary>
@@ -214,7 +251,9 @@ public sealed class Friends(World world) : Topic(world)
         var uid = UidOf(player);
         var (post, name, fee) = (PostOf(uid), q.name?.Trim() ?? "", Tables?.GetConfig().changeChatNameFeed);
         var isNew = name != NameOf(uid);
-        var isOK = Accounts.IsName(name) && q.headId is >= 1 and <= MailHeads && (!isNew || post.Name.Length == 0 || fee == null || World.Bag.Pay(player, ((ECurrecyType)fee.currencyType, fee.currencyValue)));
+        var isOK = Accounts.IsName(name) && q.headId is >= 1 and <= MailHeads
+            && (!isNew || post.Name.Length == 0 || fee == null
+                || World.Bag.Pay(player, ((ECurrecyType)fee.currencyType, fee.currencyValue)));
         if (isOK)
             (post.Name, post.Head) = (isNew ? name : post.Name, q.headId);
         else if (!Accounts.IsName(name))

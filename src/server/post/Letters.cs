@@ -21,23 +21,55 @@ public sealed class Letters(World world) : Topic(world)
     private Dictionary<long, NewEmailfMsgInfo> Conversation(long one, long other)
     {
         var left = LettersInAnswer;
-        return Between(one, other).TakeLast(Recent).Reverse().TakeWhile(l => (left -= l.Text.msg?.Length ?? 0) > 0).Reverse().ToDictionary(l => l.Text.msgUniqueIndex, l => l.Text);
+        return Between(one, other).TakeLast(Recent).Reverse().TakeWhile(l => (left -= l.Text.msg?.Length ?? 0) > 0).Reverse()
+            .ToDictionary(l => l.Text.msgUniqueIndex, l => l.Text);
     }
 
     /// <summary>Adds a letter to a conversation and brings it to the reader.</summary>
-    internal Letter Write(long writer, long reader, string text, bool asStranger = false, Dictionary<long, ItemInfo>? items = null, Dictionary<long, PetInfo>? pets = null)
+    internal Letter Write(long writer, long reader, string text, bool asStranger = false, Dictionary<long, ItemInfo>? items = null,
+        Dictionary<long, PetInfo>? pets = null)
     {
         var letter = new Letter { Items = items ?? [], Pets = pets ?? [] };
         var hasThing = letter.Items.Count + letter.Pets.Count > 0;
-        letter.Text = new() { msg = text, msgUniqueIndex = ++LastNumber, date = Now, senderRid = writer, readFlg = false, hasThing = hasThing, thingIsEmpty = !hasThing, thingDate = hasThing ? Now + SecondsKept : 0 };
+        letter.Text = new()
+        {
+            msg = text,
+            msgUniqueIndex = ++LastNumber,
+            date = Now,
+            senderRid = writer,
+            readFlg = false,
+            hasThing = hasThing,
+            thingIsEmpty = !hasThing,
+            thingDate = hasThing ? Now + SecondsKept : 0,
+        };
         var letters = All[KeyOf(writer, reader)] = Between(writer, reader);
         letters.Add(letter);
         if (letters.Count > MostLetters && letters.Find(l => l.Items.Count + l.Pets.Count == 0) is { } oldest)
             letters.Remove(oldest);
         var (name, head) = (World.Friends.NameOf(writer), World.Friends.PostOf(writer).Head);
         World.Friends.SendTo(reader, asStranger
-            ? new StrangerEmail_SendStrangerEmailMsgToRole.request { senderRid = writer, reciveRid = reader, msg = text, date = letter.Text.date, msgUniqueIndex = letter.Text.msgUniqueIndex, senderHeadId = 0, senderName = name }
-            : new NewEmail_SendNewEmailMsgToClient.request { senderRid = writer, reciveRid = reader, msg = text, hasThing = hasThing, thingDate = letter.Text.thingDate, date = letter.Text.date, msgUniqueIndex = letter.Text.msgUniqueIndex, senderHeadId = head, senderName = name });
+            ? new StrangerEmail_SendStrangerEmailMsgToRole.request
+            {
+                senderRid = writer,
+                reciveRid = reader,
+                msg = text,
+                date = letter.Text.date,
+                msgUniqueIndex = letter.Text.msgUniqueIndex,
+                senderHeadId = 0,
+                senderName = name,
+            }
+            : new NewEmail_SendNewEmailMsgToClient.request
+            {
+                senderRid = writer,
+                reciveRid = reader,
+                msg = text,
+                hasThing = hasThing,
+                thingDate = letter.Text.thingDate,
+                date = letter.Text.date,
+                msgUniqueIndex = letter.Text.msgUniqueIndex,
+                senderHeadId = head,
+                senderName = name,
+            });
         return letter;
     }
 
@@ -46,7 +78,11 @@ public sealed class Letters(World world) : Topic(world)
     {
         var me = World.Friends.UidOf(player);
         var isOK = World.Friends.PostOf(me).Friends.Contains(q.fRid);
-        yield return new NewEmail_GetNewEmailFriendInfo.response { isOK = isOK, FriendInfo = isOK ? new() { uid = q.fRid, diyName = World.Friends.NameOf(q.fRid), msgList = Conversation(me, q.fRid) } : null };
+        yield return new NewEmail_GetNewEmailFriendInfo.response
+        {
+            isOK = isOK,
+            FriendInfo = isOK ? new() { uid = q.fRid, diyName = World.Friends.NameOf(q.fRid), msgList = Conversation(me, q.fRid) } : null,
+        };
     }
 
     [Rule]
@@ -54,8 +90,11 @@ public sealed class Letters(World world) : Topic(world)
     {
         var me = World.Friends.UidOf(player);
         var (text, things, pets) = (q.msg ?? "", q.itemIndexList.OrEmpty().Values.ToList(), q.petIndexList.OrEmpty().Distinct().ToList());
-        var isOK = World.Friends.PostOf(me).Friends.Contains(q.toRid) && text.Length <= LongestLetter && text.Length + things.Count + pets.Count > 0
-            && things.TrueForAll(thing => player.Items.GetValueOrDefault(thing.index) is { bind: 0, itemLock: false, itemStorge: (long)ItemStorge.BAG } item && thing.num >= 1 && thing.num <= item.overlay)
+        var isOK = World.Friends.PostOf(me).Friends.Contains(q.toRid) && text.Length <= LongestLetter
+            && text.Length + things.Count + pets.Count > 0
+            && things.TrueForAll(thing =>
+                player.Items.GetValueOrDefault(thing.index) is { bind: 0, itemLock: false, itemStorge: (long)ItemStorge.BAG } item
+                    && thing.num >= 1 && thing.num <= item.overlay)
             && pets.TrueForAll(index => player.Pets.GetValueOrDefault(index) is { bind: 0, petLock: 0, status: (long)PetStatus.REST })
             && (things.Count + pets.Count == 0 || PayForParcel(player));
         if (!isOK)
@@ -88,7 +127,8 @@ public sealed class Letters(World world) : Topic(world)
             World.Townsfolk.Reply(q.toRid, me, letter, asStranger: false);
     }
 
-    private bool PayForParcel(Player player) => Tables?.GetConfig().sendEmailThingFee is not { } fee || World.Bag.Pay(player, ((ECurrecyType)fee.currencyType, fee.currencyValue));
+    private bool PayForParcel(Player player) =>
+        Tables?.GetConfig().sendEmailThingFee is not { } fee || World.Bag.Pay(player, ((ECurrecyType)fee.currencyType, fee.currencyValue));
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> SeenBy(Player player, NewEmail_SendNewEmailHasRead.request q)
@@ -99,10 +139,13 @@ public sealed class Letters(World world) : Topic(world)
 
     internal void Mark(long reader, long writer, long number, bool asStranger)
     {
-        if (Between(reader, writer).Find(l => l.Text.msgUniqueIndex == number && l.Text.senderRid == writer && !l.Text.readFlg) is not { } letter)
+        if (Between(reader, writer).Find(l => l.Text.msgUniqueIndex == number && l.Text.senderRid == writer && !l.Text.readFlg)
+            is not { } letter)
             return;
         letter.Text.readFlg = true;
-        World.Friends.SendTo(writer, asStranger ? new StrangerEmail_SendStrangerEmailIsReaded.request { fUid = reader, msgUniqueIndex = number } : new NewEmail_SendNewEmailMsgIsReaded.request { fUid = reader, msgUniqueIndex = number });
+        World.Friends.SendTo(writer,
+            asStranger ? new StrangerEmail_SendStrangerEmailIsReaded.request { fUid = reader, msgUniqueIndex = number }
+                : new NewEmail_SendNewEmailMsgIsReaded.request { fUid = reader, msgUniqueIndex = number });
     }
 
     [Rule]
@@ -112,7 +155,9 @@ public sealed class Letters(World world) : Topic(world)
         {
             isOK = true,
             fRid = q.fRid,
-            msgInfoList = Between(World.Friends.UidOf(player), q.fRid).Where(l => l.Text is { hasThing: true, thingIsEmpty: false } && l.Text.senderRid == q.fRid).ToDictionary(l => l.Text.msgUniqueIndex, l => l.Text),
+            msgInfoList = Between(World.Friends.UidOf(player), q.fRid)
+                .Where(l => l.Text is { hasThing: true, thingIsEmpty: false } && l.Text.senderRid == q.fRid)
+                .ToDictionary(l => l.Text.msgUniqueIndex, l => l.Text),
         },
     ];
 
@@ -120,7 +165,14 @@ public sealed class Letters(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Unpack(Player player, NewEmail_GetNewFrendThingsInfo.request q)
     {
         var letter = Between(World.Friends.UidOf(player), q.fRid).Find(l => l.Text.msgUniqueIndex == q.msgUniqueIndex);
-        yield return new NewEmail_GetNewFrendThingsInfo.response { isOK = letter != null, fRid = q.fRid, itemInfoList = letter?.Items, petInfoList = letter?.Pets, thingDate = letter?.Text.thingDate ?? 0 };
+        yield return new NewEmail_GetNewFrendThingsInfo.response
+        {
+            isOK = letter != null,
+            fRid = q.fRid,
+            itemInfoList = letter?.Items,
+            petInfoList = letter?.Pets,
+            thingDate = letter?.Text.thingDate ?? 0,
+        };
     }
 
     /// <summary>One thing or pet of a friend's letter, or the gift of a piece of news.</summary>
@@ -128,9 +180,17 @@ public sealed class Letters(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Take(Player player, NewEmail_GetNewFrendThings.request q)
     {
         var me = World.Friends.UidOf(player);
-        var letter = q.fRid == 0 ? null : Between(me, q.fRid).Find(l => l.Text.msgUniqueIndex == q.msgUniqueIndex && l.Text.senderRid == q.fRid);
-        var isOK = q.fRid == 0 ? World.News.TakeGift(player, q.msgUniqueIndex) : letter != null && TakeFrom(player, letter, q.itemUniqueIndex, q.petUniqueIndex);
-        yield return new NewEmail_GetNewFrendThings.response { isOK = isOK, fRid = q.fRid, msgUniqueIndex = q.msgUniqueIndex, hasThing = letter?.Text.thingIsEmpty == false };
+        var letter = q.fRid == 0 ? null
+            : Between(me, q.fRid).Find(l => l.Text.msgUniqueIndex == q.msgUniqueIndex && l.Text.senderRid == q.fRid);
+        var isOK = q.fRid == 0 ? World.News.TakeGift(player, q.msgUniqueIndex)
+            : letter != null && TakeFrom(player, letter, q.itemUniqueIndex, q.petUniqueIndex);
+        yield return new NewEmail_GetNewFrendThings.response
+        {
+            isOK = isOK,
+            fRid = q.fRid,
+            msgUniqueIndex = q.msgUniqueIndex,
+            hasThing = letter?.Text.thingIsEmpty == false,
+        };
     }
 
     private bool TakeFrom(Player player, Letter letter, long itemNumber, long petNumber)
@@ -170,7 +230,8 @@ public sealed class Letters(World world) : Topic(world)
 
     /// <summary>The file behind such an address: a line for some letters at a time.</summary>
     public string? Record(string name) => !_records.TryGetValue(name, out var pair) ? null
-        : string.Concat(Between(pair.One, pair.Other).SkipLast(Recent).Select(l => l.Text).Chunk(Recent).Select(part => Convert.ToBase64String(System.Text.Encoding.UTF8.GetBytes(SprotoJson.Write(part))) + "\n"));
+        : string.Concat(Between(pair.One, pair.Other).SkipLast(Recent).Select(l => l.Text).Chunk(Recent)
+            .Select(part => Convert.ToBase64String(System.Text.Encoding.UTF8.GetBytes(SprotoJson.Write(part))) + "\n"));
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Begin(Player player, StrangerEmail_CreateStangerChat.request q)
@@ -181,7 +242,13 @@ public sealed class Letters(World world) : Topic(world)
             World.Friends.PostOf(me).Strangers.Add(him);
         if (!isOK)
             yield return Tell(him == me ? TextId.OwnGood : TextId.LetterCameBack);
-        yield return new StrangerEmail_CreateStangerChat.response { isOK = isOK, strangerName = isOK ? World.Friends.NameOf(him) : "", strangerUid = him, isOnline = isOK && World.Friends.IsOnline(him) };
+        yield return new StrangerEmail_CreateStangerChat.response
+        {
+            isOK = isOK,
+            strangerName = isOK ? World.Friends.NameOf(him) : "",
+            strangerUid = him,
+            isOnline = isOK && World.Friends.IsOnline(him),
+        };
     }
 
     [Rule]
@@ -191,26 +258,33 @@ public sealed class Letters(World world) : Topic(world)
         yield return new StrangerEmail_GetStangerList.response
         {
             isOK = true,
-            friendList = World.Friends.PostOf(me).Strangers.ToDictionary(uid => uid, uid => new StrangerEmail_GetStangerList.response.friendInfo
-            {
-                uid = uid,
-                name = World.Friends.NameOf(uid),
-                unReadMsgNum = UnreadOf(me, uid),
-                isOnline = World.Friends.IsOnline(uid),
-                rid = World.Friends.CardsOf(uid).FirstOrDefault()?.rid ?? 0,
-            }),
+            friendList = World.Friends.PostOf(me).Strangers
+                .ToDictionary(uid => uid, uid => new StrangerEmail_GetStangerList.response.friendInfo
+                {
+                    uid = uid,
+                    name = World.Friends.NameOf(uid),
+                    unReadMsgNum = UnreadOf(me, uid),
+                    isOnline = World.Friends.IsOnline(uid),
+                    rid = World.Friends.CardsOf(uid).FirstOrDefault()?.rid ?? 0,
+                }),
         };
     }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Read(Player player, StrangerEmail_GetStangerMessageInfo.request q) =>
-        [new StrangerEmail_GetStangerMessageInfo.response { isOK = true, suid = q.suid, msgList = Conversation(World.Friends.UidOf(player), q.suid) }];
+        [new StrangerEmail_GetStangerMessageInfo.response
+        {
+            isOK = true,
+            suid = q.suid,
+            msgList = Conversation(World.Friends.UidOf(player), q.suid),
+        }];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Write(Player player, StrangerEmail_SendStrangerEmailMsg.request q)
     {
         var (me, text) = (World.Friends.UidOf(player), q.msg ?? "");
-        if (!World.Friends.PostOf(me).Strangers.Contains(q.toRid) || text.Length is 0 or > LongestLetter || World.Friends.PostOf(q.toRid).Blocked.Contains(me))
+        if (!World.Friends.PostOf(me).Strangers.Contains(q.toRid) || text.Length is 0 or > LongestLetter
+            || World.Friends.PostOf(q.toRid).Blocked.Contains(me))
         {
             yield return Tell(TextId.LetterCameBack);
             yield return new StrangerEmail_SendStrangerEmailMsg.response { isOK = false };

@@ -39,7 +39,8 @@ internal sealed partial class News
         const long all = -1, everything = -9999;
         var mails = player.Mails;
         // Whoever clears his box keeps what he has not taken yet.
-        mails.RemoveAll(mail => mail.emailExpire <= Now || q.isDelete != 0 && mail.emailIndex == q.isDelete || q.isDelete == everything && !mail.emailAttach.OrEmpty().Exists(gift => !gift.attachFlag));
+        mails.RemoveAll(mail => mail.emailExpire <= Now || q.isDelete != 0 && mail.emailIndex == q.isDelete
+            || q.isDelete == everything && !mail.emailAttach.OrEmpty().Exists(gift => !gift.attachFlag));
         foreach (var gone in player.Enclosed.Keys.Where(letter => !mails.Exists(mail => mail.emailIndex == letter)).ToList())
             player.Enclosed.Remove(gone);
         foreach (var mail in mails.Where(mail => q.extra == all || q.extra != 0 && mail.emailIndex == q.extra).ToList())
@@ -50,7 +51,14 @@ internal sealed partial class News
 
         var pages = Math.Max(1, (mails.Count + MailsPerPage - 1) / MailsPerPage);
         var page = Math.Clamp(q.page, 1, pages);
-        yield return new Email_NewEmailInfo.response { isOK = true, page = page, allPage = pages, allNum = mails.Count, emailInfo = [.. mails.Skip((int)(page - 1) * MailsPerPage).Take(MailsPerPage)] };
+        yield return new Email_NewEmailInfo.response
+        {
+            isOK = true,
+            page = page,
+            allPage = pages,
+            allNum = mails.Count,
+            emailInfo = [.. mails.Skip((int)(page - 1) * MailsPerPage).Take(MailsPerPage)],
+        };
     }
 
     [Rule]
@@ -71,7 +79,8 @@ internal sealed partial class News
         {
             var (item, pet) = (enclosed.Items.GetValueOrDefault(at), enclosed.Pets.GetValueOrDefault(at));
             var isTaken = item == null && pet == null
-                ? World.Gifts.GiveAll(player, new Gift(gift.itemId, Math.Max(1, gift.itemNum), gift.currencyType, gift.currencyNum, gift.petId))
+                ? World.Gifts.GiveAll(player,
+                    new Gift(gift.itemId, Math.Max(1, gift.itemNum), gift.currencyType, gift.currencyNum, gift.petId))
                 : World.Gifts.Receive(player, item, pet);
             if (!isTaken)
                 return false;

@@ -47,9 +47,11 @@ internal sealed partial class News(World world) : Topic(world)
 
     internal bool TakeGift(Player player, long number)
     {
-        if (World.Friends.PostOf(World.Friends.UidOf(player)).News.Find(n => n.msgUniqueIndex == number) is not { thingIsEmpty: false, thingId: > 0 } news)
+        if (World.Friends.PostOf(World.Friends.UidOf(player)).News.Find(n => n.msgUniqueIndex == number)
+            is not { thingIsEmpty: false, thingId: > 0 } news)
             return false;
-        return news.thingIsEmpty = World.Gifts.GiveAll(player, [news.thingType == PetGift ? new(Pet: news.thingId) : new(news.thingId, news.thingCount)]);
+        return news.thingIsEmpty =
+            World.Gifts.GiveAll(player, [news.thingType == PetGift ? new(Pet: news.thingId) : new(news.thingId, news.thingCount)]);
     }
 
     /// <summary>Asks a role for something; its player answers when he likes.</summary>
@@ -80,18 +82,28 @@ internal sealed partial class News(World world) : Topic(world)
         asked.Send(Tell(TextId.AskedIntoFamily + (int)kind - 1, by.name));
         if (kind == Notice.Friend)
             asked.Send(new Friend_FriendAddApply.request { friendApplys = new() { [by.rid] = by } });
-        World.Friends.SendTo(World.Friends.UidOf(asked), new Other_SendRoleMessageToClient.request { type = notice.type, uniqueIndex = notice.uniqueIndex, sendRid = by.rid, targetRid = asked.Role.rid });
+        World.Friends.SendTo(World.Friends.UidOf(asked),
+            new Other_SendRoleMessageToClient.request
+            {
+                type = notice.type,
+                uniqueIndex = notice.uniqueIndex,
+                sendRid = by.rid,
+                targetRid = asked.Role.rid,
+            });
     }
 
     private Player? OwnRole(Player player, long rid) => World.Roles.Of(player).FirstOrDefault(role => role.Role.rid == rid);
 
-    internal IEnumerable<Notice_> Waiting(Player role, Notice kind) => role.Asked.Values.Where(n => n.type == (long)kind && n.overDate > Now);
+    internal IEnumerable<Notice_> Waiting(Player role, Notice kind) =>
+        role.Asked.Values.Where(n => n.type == (long)kind && n.overDate > Now);
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Notices(Player player, Other_GetRoleMessage.request q)
     {
         var role = OwnRole(player, q.targetRid);
-        Dictionary<long, Notice_>? Of(Notice kind) => role == null || q.type != (long)kind ? null : Waiting(role, kind).OrderByDescending(n => n.date).ToDictionary(n => n.uniqueIndex);
+        Dictionary<long, Notice_>? Of(Notice kind) =>
+            role == null || q.type != (long)kind ? null
+                : Waiting(role, kind).OrderByDescending(n => n.date).ToDictionary(n => n.uniqueIndex);
         yield return new Other_GetRoleMessage.response
         {
             isOK = role != null,
@@ -110,33 +122,41 @@ internal sealed partial class News(World world) : Topic(world)
         yield return new Other_GetRoleMessageTip.response
         {
             isOK = true,
-            tipInfo = World.Roles.Of(player).ToDictionary(role => role.Role.rid, role => new Other_GetRoleMessageTip.response.roleMessageTipInfo
-            {
-                rid = role.Role.rid,
-                havePVP = Waiting(role, Notice.Duel).Any(),
-                haveTrade = Waiting(role, Notice.Trade).Any(),
-                haveGuild = Waiting(role, Notice.Family).Any(),
-                haveTeam = Waiting(role, Notice.Team).Any(),
-                haveFriend = Waiting(role, Notice.Friend).Any(),
-            }),
+            tipInfo = World.Roles.Of(player)
+                .ToDictionary(role => role.Role.rid, role => new Other_GetRoleMessageTip.response.roleMessageTipInfo
+                {
+                    rid = role.Role.rid,
+                    havePVP = Waiting(role, Notice.Duel).Any(),
+                    haveTrade = Waiting(role, Notice.Trade).Any(),
+                    haveGuild = Waiting(role, Notice.Family).Any(),
+                    haveTeam = Waiting(role, Notice.Team).Any(),
+                    haveFriend = Waiting(role, Notice.Friend).Any(),
+                }),
         };
     }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Answer(Player player, Other_HandleRoleMessage.request q)
     {
-        var isOK = OwnRole(player, q.targetRid) is { } role && role.Asked.Remove(q.uniqueIndex, out var notice) && notice.overDate > Now && (Grant(role, notice, q.result) || !q.result);
+        var isOK = OwnRole(player, q.targetRid) is { } role && role.Asked.Remove(q.uniqueIndex, out var notice) && notice.overDate > Now
+            && (Grant(role, notice, q.result) || !q.result);
         yield return new Other_HandleRoleMessage.response { isOK = isOK };
     }
 
-    /// <summary>The answer to somebody's invitation, given without the list of notices: whether it led to anything, or none if nobody had asked.</summary>
+    /// <summary>The answer to somebody's invitation, given without the list of notices:
+    /// whether it led to anything, or none if nobody had asked.</summary>
     internal bool? AnswerInvitation(Player role, Notice kind, long by, bool says) =>
-        Waiting(role, kind).FirstOrDefault(n => n.sendRid == by && n.teamType != JoinsTeam) is { } notice && role.Asked.Remove(notice.uniqueIndex) ? Grant(role, notice, says) : null;
+        Waiting(role, kind).FirstOrDefault(n => n.sendRid == by && n.teamType != JoinsTeam) is { } notice
+            && role.Asked.Remove(notice.uniqueIndex) ? Grant(role, notice, says) : null;
 
     private bool Grant(Player role, Notice_ notice, bool says)
     {
         if (notice.type == (long)Notice.Friend)
-            role.Send(new Friend_FriendAddApply.request { friendApplys = new() { [notice.sendRid] = new() { rid = notice.sendRid } }, isDelete = true });
+            role.Send(new Friend_FriendAddApply.request
+            {
+                friendApplys = new() { [notice.sendRid] = new() { rid = notice.sendRid } },
+                isDelete = true,
+            });
         switch ((Notice)notice.type)
         {
             case Notice.Friend when says && World.Friends.UidOf(notice.sendRid) is not 0 and var friend:
@@ -147,7 +167,9 @@ internal sealed partial class News(World world) : Topic(world)
                 return true;
             case Notice.Team when notice.teamType is InvitesToTeam or JoinsTeam && World.People.Someone(notice.sendRid) is { } by:
                 return World.Teams.Answer(role, by, notice.teamType, says);
-            case Notice.Family when says && role.Role.guildId == 0 && World.Families.All.Values.FirstOrDefault(family => family.Members.ContainsKey(notice.sendRid)) is { } family:
+            case Notice.Family
+                when says && role.Role.guildId == 0
+                    && World.Families.All.Values.FirstOrDefault(family => family.Members.ContainsKey(notice.sendRid)) is { } family:
                 if (World.Families.Accept(family, role.Role.rid))
                     return true;
                 role.Send(Tell(TextId.FamilyIsFull));

@@ -18,8 +18,10 @@ internal sealed class Townsfolk(World world) : Topic(world)
 
     private static readonly (ChannelType Channel, string Text)[] s_lines =
     [
-        (ChannelType.WORLD, "誰要一起打魔王副本？"), (ChannelType.MAP, "羊羊跟我來！"), (ChannelType.WORLD, "收發光的石頭，價錢好談～"), (ChannelType.MAP, "今天的噴水池特別漂亮 <sprite=5>"),
-        (ChannelType.WORLD, "請問水晶洞窟怎麼走？"), (ChannelType.MAP, "有人看到我的小狐狸嗎？"), (ChannelType.WORLD, "新手想找人一起練功 <sprite=9>"), (ChannelType.MAP, "雜貨店的飯糰剛出爐！"),
+        (ChannelType.WORLD, "誰要一起打魔王副本？"), (ChannelType.MAP, "羊羊跟我來！"), (ChannelType.WORLD, "收發光的石頭，價錢好談～"),
+        (ChannelType.MAP, "今天的噴水池特別漂亮 <sprite=5>"),
+        (ChannelType.WORLD, "請問水晶洞窟怎麼走？"), (ChannelType.MAP, "有人看到我的小狐狸嗎？"), (ChannelType.WORLD, "新手想找人一起練功 <sprite=9>"),
+        (ChannelType.MAP, "雜貨店的飯糰剛出爐！"),
         (ChannelType.WORLD, "恭喜自己，終於抓到稀有寵物了 <sprite=24>"), (ChannelType.MAP, "天氣真好，適合散步。"),
     ];
 
@@ -70,15 +72,19 @@ internal sealed class Townsfolk(World world) : Topic(world)
         }
     }
 
-    /// <summary>Somebody of the map would like to make friends, to come along, to trade or to spar; a family looks for members. One question of each kind waits at a time.</summary>
+    /// <summary>Somebody of the map would like to make friends, to come along, to trade or to spar; a
+    /// family looks for members. One question of each kind waits at a time.</summary>
     private void Visit()
     {
         foreach (var player in Players.Values.Where(p => p.Online))
         {
             // Travellers of other maps bear the same names.
             var friends = World.Friends.PostOf(World.Friends.UidOf(player)).Friends.Select(World.Friends.NameOf).ToHashSet();
-            var near = World.People.Travellers.Where(t => t.Role.map == player.Role.map && t.Self.Team == null && !friends.Contains(t.Role.name)).ToList();
-            if (near.Count == 0 || s_visits.FirstOrDefault(kind => !World.News.Waiting(player, kind).Any() && (kind != Notice.Family || player.Role.guildId == 0)) is not (> 0 and var next))
+            var near = World.People.Travellers.Where(t => t.Role.map == player.Role.map && t.Self.Team == null
+                && !friends.Contains(t.Role.name)).ToList();
+            if (near.Count == 0
+                || s_visits.FirstOrDefault(kind => !World.News.Waiting(player, kind).Any()
+                    && (kind != Notice.Family || player.Role.guildId == 0)) is not (> 0 and var next))
                 continue;
             if (next == Notice.Family)
                 World.News.Notify(player, next, World.Families.Recruiter(), News.InvitesToFamily, SecondsOfVisit);
@@ -97,7 +103,8 @@ internal sealed class Townsfolk(World world) : Topic(world)
         var (neighbour, merchant) = (People.FirstTraveller + People.PerMap * World.StartMap + 1, Market.FirstMerchant);
         World.Friends.Befriend(neighbour, uid, isTold: false);
         World.Letters.Write(neighbour, uid, "嗨！我是住在鎮上的鄰居，有什麼不懂的都可以問我 <sprite=1>");
-        World.Letters.Write(neighbour, uid, "這是我早上做的飯糰，路上吃。", items: new() { [1] = new() { itemId = BreadItem, overlay = 3, uniqueIndex = 1 } });
+        World.Letters.Write(neighbour, uid, "這是我早上做的飯糰，路上吃。",
+            items: new() { [1] = new() { itemId = BreadItem, overlay = 3, uniqueIndex = 1 } });
         post.Strangers.Add(merchant);
         World.Letters.Write(merchant, uid, "客人您好，市場裡有幾件新到的好東西，要不要來看看？", asStranger: true);
     }
@@ -112,7 +119,9 @@ internal sealed class Townsfolk(World world) : Topic(world)
         World.News.Mail(player, "一位新夥伴", "有人在鎮門口撿到一隻迷路的寵物，牠好像很喜歡您。請好好照顧牠！", new EmailAttach { petId = youngster });
         if (player.IsMadeAnew)
             return;
-        World.News.Mail(player, "歡迎來到晨光鎮", "親愛的旅人：\n\n歡迎您！鎮公所準備了一點心意，請收下。\n\n祝您旅途愉快。", new EmailAttach { itemId = BreadItem, itemNum = 10 }, new EmailAttach { itemId = HoneyItem, itemNum = 5 }, new EmailAttach { currencyType = (long)ECurrecyType.Stone, currencyNum = 1000 });
+        World.News.Mail(player, "歡迎來到晨光鎮", "親愛的旅人：\n\n歡迎您！鎮公所準備了一點心意，請收下。\n\n祝您旅途愉快。", new EmailAttach { itemId = BreadItem, itemNum = 10 },
+            new EmailAttach { itemId = HoneyItem, itemNum = 5 },
+            new EmailAttach { currencyType = (long)ECurrecyType.Stone, currencyNum = 1000 });
     }
 
     /// <summary>Makes friends and says hello.</summary>

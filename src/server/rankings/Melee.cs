@@ -7,7 +7,8 @@ public sealed class Melee
     public long Over { get; set; }
     public List<MeleeFighter> Fighters { get; set; } = [];
 
-    public List<MeleeFighter> Ranked => [.. Fighters.OrderByDescending(fighter => fighter.Wins).ThenByDescending(fighter => fighter.Damage)];
+    public List<MeleeFighter> Ranked =>
+        [.. Fighters.OrderByDescending(fighter => fighter.Wins).ThenByDescending(fighter => fighter.Damage)];
 }
 
 public sealed class MeleeFighter

@@ -51,7 +51,13 @@ public sealed partial class Melees
             timeList = [.. Past().Select(melee =>
             {
                 var (year, month, day) = Days.DateOf(melee.Begin);
-                return new RandomPkRec_GetRandomPkNewspaperDateList.response.timesInfo { year = year, month = month, day = day, beginDate = melee.Begin };
+                return new RandomPkRec_GetRandomPkNewspaperDateList.response.timesInfo
+                {
+                    year = year,
+                    month = month,
+                    day = day,
+                    beginDate = melee.Begin,
+                };
             })],
         };
     }
@@ -63,10 +69,26 @@ public sealed partial class Melees
         var paper = new Paper
         {
             myRanNum = ranked.FindIndex(fighter => fighter.Rid == player.Role.rid) + 1,
-            roleFightInfoList = [.. ranked.Select(fighter => new Paper.roleFightInfo { rid = fighter.Rid, roleName = fighter.Name, roleGuildName = fighter.Family, roleWinNum = fighter.Wins, damage = fighter.Damage })],
+            roleFightInfoList = [.. ranked.Select(fighter =>
+                new Paper.roleFightInfo
+                {
+                    rid = fighter.Rid,
+                    roleName = fighter.Name,
+                    roleGuildName = fighter.Family,
+                    roleWinNum = fighter.Wins,
+                    damage = fighter.Damage,
+                })],
         };
         if (ranked is [var best, ..])
-            paper.mvpInfo = new() { mvpName = best.Name, mvpGuildName = best.Family, mvpWinNum = best.Wins, mvpDamage = best.Damage, mvpImageId = best.Image, mvpRideImageId = best.Ride };
+            paper.mvpInfo = new()
+            {
+                mvpName = best.Name,
+                mvpGuildName = best.Family,
+                mvpWinNum = best.Wins,
+                mvpDamage = best.Damage,
+                mvpImageId = best.Image,
+                mvpRideImageId = best.Ride,
+            };
         yield return paper;
     }
 
@@ -80,7 +102,17 @@ public sealed partial class Melees
         var ranked = Past().Find(melee => NameOf(melee) == q.dateStr)?.Ranked ?? [];
         yield return new NewRank_GetRandPkMvpRankInfo.response
         {
-            rankList = [.. ranked.Select(fighter => new NewRank_GetRandPkMvpRankInfo.response.getRandPkMvpRankInfo { rid = fighter.Rid, name = fighter.Name, guildName = fighter.Family, mvpTimes = fighter.Wins, allDamge = fighter.Damage, imageId = fighter.Image, ridePetImage = fighter.Ride })],
+            rankList = [.. ranked.Select(fighter =>
+                new NewRank_GetRandPkMvpRankInfo.response.getRandPkMvpRankInfo
+                {
+                    rid = fighter.Rid,
+                    name = fighter.Name,
+                    guildName = fighter.Family,
+                    mvpTimes = fighter.Wins,
+                    allDamge = fighter.Damage,
+                    imageId = fighter.Image,
+                    ridePetImage = fighter.Ride,
+                })],
         };
     }
 
@@ -88,11 +120,21 @@ public sealed partial class Melees
     internal IEnumerable<SprotoTypeBase> ListDuels(Player player, RandomPkRec_GetRandomPkVideos.request q)
     {
         var duels = Duels();
-        var answer = new OldVideo { year = q.year, month = q.month, day = q.day, isGetTimeList = q.isGetTimeList, beginIndex = q.beginIndex, lastIndex = q.lastIndex };
+        var answer = new OldVideo
+        {
+            year = q.year,
+            month = q.month,
+            day = q.day,
+            isGetTimeList = q.isGetTimeList,
+            beginIndex = q.beginIndex,
+            lastIndex = q.lastIndex,
+        };
         if (q.isGetTimeList)
-            answer.timeList = [.. duels.Select(video => Days.DateOf(video.time)).Distinct().Select(date => new OldVideo.timesInfo { year = date.Year, month = date.Month, day = date.Day })];
+            answer.timeList = [.. duels.Select(video => Days.DateOf(video.time)).Distinct()
+                .Select(date => new OldVideo.timesInfo { year = date.Year, month = date.Month, day = date.Day })];
         else
-            answer.videosInfos = [.. duels.Where(video => Days.DateOf(video.time) == (q.year, q.month, q.day)).Select(video => new OldVideo.videosInfo().Take(video))];
+            answer.videosInfos = [.. duels.Where(video => Days.DateOf(video.time) == (q.year, q.month, q.day))
+                .Select(video => new OldVideo.videosInfo().Take(video))];
         yield return answer;
     }
 
@@ -100,10 +142,19 @@ public sealed partial class Melees
     internal IEnumerable<SprotoTypeBase> ListDuels(Player player, NewRandomPkRec_GetRandomPkVideos.request q)
     {
         var duels = Duels();
-        var answer = new NewVideo { year = q.year, month = q.month, day = q.day, isGetTimeList = q.isGetTimeList, beginIndex = q.beginIndex, lastIndex = q.lastIndex };
+        var answer = new NewVideo
+        {
+            year = q.year,
+            month = q.month,
+            day = q.day,
+            isGetTimeList = q.isGetTimeList,
+            beginIndex = q.beginIndex,
+            lastIndex = q.lastIndex,
+        };
         if (q.isGetTimeList)
         {
-            answer.timeList = [.. duels.Select(video => Days.DateOf(video.time)).Distinct().Select(date => new NewVideo.timesInfo { year = date.Year, month = date.Month, day = date.Day })];
+            answer.timeList = [.. duels.Select(video => Days.DateOf(video.time)).Distinct()
+                .Select(date => new NewVideo.timesInfo { year = date.Year, month = date.Month, day = date.Day })];
         }
         else
         {

@@ -79,15 +79,34 @@ public sealed partial class Melees(World world) : Topic(world)
     {
         var (begin, over) = Times;
         _nextRound = Now + Round / 4;
-        return new() { Begin = begin, Over = over, Fighters = [.. Enumerable.Range(0, Strangers).Select(i => SomeoneIn((int)(begin / Hour) + i))] };
+        return new()
+        {
+            Begin = begin,
+            Over = over,
+            Fighters = [.. Enumerable.Range(0, Strangers).Select(i => SomeoneIn((int)(begin / Hour) + i))],
+        };
     }
 
-    private static MeleeFighter FighterOf(Player player) => new() { Rid = player.Role.rid, Name = player.Role.name ?? "", Family = player.Role.guildName ?? "", Image = player.Role.imageId, Ride = player.Role.ridePetImage };
+    private static MeleeFighter FighterOf(Player player) =>
+        new()
+        {
+            Rid = player.Role.rid,
+            Name = player.Role.name ?? "",
+            Family = player.Role.guildName ?? "",
+            Image = player.Role.imageId,
+            Ride = player.Role.ridePetImage,
+        };
 
     private static MeleeFighter SomeoneIn(int number)
     {
         var at = number % People.Faces.Length;
-        return new() { Rid = People.FirstTraveller + at, Name = People.Faces[at].Name, Family = Families.Samples[at % Families.Samples.Length].Name, Image = People.Faces[at].Image };
+        return new()
+        {
+            Rid = People.FirstTraveller + at,
+            Name = People.Faces[at].Name,
+            Family = Families.Samples[at % Families.Samples.Length].Name,
+            Image = People.Faces[at].Image,
+        };
     }
 
     internal override void Pass(double seconds)
@@ -159,7 +178,8 @@ public sealed partial class Melees(World world) : Topic(world)
         World.Days.Achieve(player, Feat.Melee);
     }
 
-    private static void Count(MeleeFighter fighter, bool isWon, long damage) => (fighter.Wins, fighter.Damage) = (fighter.Wins + (isWon ? 1 : 0), fighter.Damage + damage);
+    private static void Count(MeleeFighter fighter, bool isWon, long damage) =>
+        (fighter.Wins, fighter.Damage) = (fighter.Wins + (isWon ? 1 : 0), fighter.Damage + damage);
 
     private void End(Melee melee, List<Player> inside)
     {
@@ -193,7 +213,12 @@ public sealed partial class Melees(World world) : Topic(world)
         for (var i = OldOnes; i > 0; i--)
         {
             var begin = (World.Days.Today - i) * Days.SecondsOfDay + 12 * Hour;
-            var melee = new Melee { Begin = begin, Over = begin + Length, Fighters = [.. Enumerable.Range(0, Strangers).Select(n => SomeoneIn(n + 5 * i))] };
+            var melee = new Melee
+            {
+                Begin = begin,
+                Over = begin + Length,
+                Fighters = [.. Enumerable.Range(0, Strangers).Select(n => SomeoneIn(n + 5 * i))],
+            };
             foreach (var fighter in melee.Fighters)
                 (fighter.Wins, fighter.Damage) = (Dice.Next(2, 18), Dice.Next(2000, 9000));
             Over.Add(melee);

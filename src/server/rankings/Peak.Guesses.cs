@@ -28,7 +28,8 @@ public sealed partial class Peak
     [Rule]
     internal IEnumerable<SprotoTypeBase> TellGuesses(Player player, PeakPK_GetMyPeakPKInfo.request q)
     {
-        string Summary(long stage) => player.Role.GuessesOf(stage) is { Count: > 0 } guesses ? $"{CountRight(Season.PairsOf(stage), guesses)}/{guesses.Count}" : "";
+        string Summary(long stage) =>
+            player.Role.GuessesOf(stage) is { Count: > 0 } guesses ? $"{CountRight(Season.PairsOf(stage), guesses)}/{guesses.Count}" : "";
         yield return new PeakPK_GetMyPeakPKInfo.response
         {
             isOK = true,
@@ -43,9 +44,16 @@ public sealed partial class Peak
     {
         var guesses = (from pair in Season.PairsOf(Season.Stage)
                        from guess in q.jcResList.OrEmpty()
-                       where guess.groupName == pair.groupName && (guess.jcPlayerRid == pair.player1RID || guess.jcPlayerRid == pair.player2RID)
-                       select new peakPKJCInfo { groupName = pair.groupName, jcPlayerRid = guess.jcPlayerRid, jcPlayerName = Season.Of(guess.jcPlayerRid).showName }).DistinctBy(guess => guess.groupName).ToList();
-        var isOK = q.stage == Season.Stage && IsGuessing && player.Role.GuessesOf(q.stage).Count == 0 && guesses.Count == Groups[(int)q.stage - 1].Length;
+                       where guess.groupName == pair.groupName
+                           && (guess.jcPlayerRid == pair.player1RID || guess.jcPlayerRid == pair.player2RID)
+                       select new peakPKJCInfo
+                       {
+                           groupName = pair.groupName,
+                           jcPlayerRid = guess.jcPlayerRid,
+                           jcPlayerName = Season.Of(guess.jcPlayerRid).showName,
+                       }).DistinctBy(guess => guess.groupName).ToList();
+        var isOK = q.stage == Season.Stage && IsGuessing && player.Role.GuessesOf(q.stage).Count == 0
+            && guesses.Count == Groups[(int)q.stage - 1].Length;
         if (isOK)
             Note(player, q.stage, guesses);
         else
@@ -69,13 +77,18 @@ public sealed partial class Peak
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> TakeReward(Player player, PeakPK_ReceiveJCReward.request q) =>
-        [new PeakPK_ReceiveJCReward.response { isOK = Tables?.GetPeakPKRewardJCByID((int)q.rewardID, null) is { } row && row.stage == q.stage && Reward(player, row) }];
+        [new PeakPK_ReceiveJCReward.response
+        {
+            isOK = Tables?.GetPeakPKRewardJCByID((int)q.rewardID, null) is { } row && row.stage == q.stage && Reward(player, row),
+        }];
 
     /// <summary>What right guesses bring, once in a season.</summary>
     private bool Reward(Player player, PeakPKRewardJCDefine row, bool canWait = true)
     {
         var role = player.Role;
-        if (CountRight(Season.PairsOf(row.stage), role.GuessesOf(row.stage)) < row.countJC || role.peakPKJCReceiveList.OrEmpty().Exists(taken => taken.rewardID == row.ID) || !World.WarOrder.GiveGifts(player, row.reward, canWait))
+        if (CountRight(Season.PairsOf(row.stage), role.GuessesOf(row.stage)) < row.countJC
+            || role.peakPKJCReceiveList.OrEmpty().Exists(taken => taken.rewardID == row.ID)
+            || !World.WarOrder.GiveGifts(player, row.reward, canWait))
             return false;
         role.peakPKJCReceiveList = [.. role.peakPKJCReceiveList.OrEmpty(), new() { stage = row.stage, rewardID = row.ID }];
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, peakPKJCReceiveList = role.peakPKJCReceiveList } });
@@ -100,11 +113,15 @@ public sealed partial class Peak
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, peakPKJCReceiveList = role.peakPKJCReceiveList } });
     }
 
-    /// <summary>Stage by stage: clients take the first name that has the letters of their group in it. That goes wrong where an earlier stage is missing, as after a restart.</summary>
+    /// <summary>Stage by stage: clients take the first name that has the letters of their group in it. That
+    /// goes wrong where an earlier stage is missing, as after a restart.</summary>
     [Rule]
     internal IEnumerable<SprotoTypeBase> ListVideos(Player player, Other_GetPeakPKVideos.request q)
     {
         var isWhole = Records.Count == Season.Pairs.Count - Season.Undecided.Count;
-        yield return new Other_GetPeakPKVideos.response { videosInfos = isWhole ? [.. Records.AsEnumerable().Reverse().Select(record => new Video().Take(record.Info))] : [] };
+        yield return new Other_GetPeakPKVideos.response
+        {
+            videosInfos = isWhole ? [.. Records.AsEnumerable().Reverse().Select(record => new Video().Take(record.Info))] : [],
+        };
     }
 }

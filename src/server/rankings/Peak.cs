@@ -2,7 +2,8 @@ using static SprotoType.PeakDuels;
 
 namespace Server;
 
-/// <summary>The duels of the peak: of sixteen fighters each stage sends half home, season after season, and whoever likes guesses who wins.</summary>
+/// <summary>The duels of the peak: of sixteen fighters each stage sends half home,
+/// season after season, and whoever likes guesses who wins.</summary>
 public sealed partial class Peak(World world) : Topic(world)
 {
     public const long SecondsToGuess = 120, SecondsToCelebrate = 180;
@@ -10,7 +11,8 @@ public sealed partial class Peak(World world) : Topic(world)
     private const int Fighters = 16, Rounds = 15, Arena = 59, PetsPlace = 5;
     private const long LeastLevel = 24;
 
-    /// <summary>Who of the ranking begins in which group, so that the best meet late. Each meets the one who is as far from the end.</summary>
+    /// <summary>Who of the ranking begins in which group, so that the best meet late.
+    /// Each meets the one who is as far from the end.</summary>
     private static readonly int[] _seeds = [0, 1, 7, 6, 4, 5, 3, 2];
 
     /// <summary>None until somebody asks for the first time.</summary>
@@ -50,7 +52,8 @@ public sealed partial class Peak(World world) : Topic(world)
         {
             Ranking =
             [
-                .. Enumerable.Range(0, Fighters).Select(i => Try(Families.Kin(Families.FirstKin + (first + 7 * i) % Families.Kinsfolk)!, luck))
+                .. Enumerable.Range(0, Fighters)
+                    .Select(i => Try(Families.Kin(Families.FirstKin + (first + 7 * i) % Families.Kinsfolk)!, luck))
                     .OrderByDescending(fighter => fighter.peakScore).ThenByDescending(fighter => fighter.allDamage),
             ],
         };
@@ -118,7 +121,9 @@ public sealed partial class Peak(World world) : Topic(world)
         else if (stage == Final - 1)
             Draw(Final, [(pairs[0].winRID, pairs[1].winRID), (pairs[0].failRID, pairs[1].failRID)]);
         else
-            Draw(stage + 1, Groups[(int)stage].Select(group => pairs.FindAll(before => group.Contains(before.groupName, StringComparison.Ordinal))).Select(met => (met[0].winRID, met[1].winRID)));
+            Draw(stage + 1,
+                Groups[(int)stage].Select(group => pairs.FindAll(before => group.Contains(before.groupName, StringComparison.Ordinal)))
+                    .Select(met => (met[0].winRID, met[1].winRID)));
 
         foreach (var player in Players.Values)
         {

@@ -20,7 +20,9 @@ internal sealed partial class Rankings
     [Rule]
     internal IEnumerable<SprotoTypeBase> PayHomage(Player player, RechargeRankProtocl_MobaiRechargeNpc.request q)
     {
-        var isOK = player.HomageOn != World.Days.Today && StatueFor(player).Any(statue => statue.npcExtraId == q.trid && World.Talks.IsNear(player, statue.map, statue.nowPos.x, statue.nowPos.y));
+        var isOK = player.HomageOn != World.Days.Today
+            && StatueFor(player).Any(statue => statue.npcExtraId == q.trid
+                && World.Talks.IsNear(player, statue.map, statue.nowPos.x, statue.nowPos.y));
         if (isOK)
         {
             player.HomageOn = World.Days.Today;

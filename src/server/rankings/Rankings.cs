@@ -22,7 +22,12 @@ internal sealed partial class Rankings(World world) : Topic(world)
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> RankPets(Player player, NewRank_GetNewRankInfo.request q) =>
-        [new NewRank_GetNewRankInfo.response { rankType = q.rankType, imageId = q.imageId, rankList = [.. PetsOf(q.imageId).Take(LongestRanking).Select(ranked => ranked.Info)] }];
+        [new NewRank_GetNewRankInfo.response
+        {
+            rankType = q.rankType,
+            imageId = q.imageId,
+            rankList = [.. PetsOf(q.imageId).Take(LongestRanking).Select(ranked => ranked.Info)],
+        }];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> ShowRanked(Player player, Rank_GetRankDetailInfo.request q)
@@ -44,7 +49,15 @@ internal sealed partial class Rankings(World world) : Topic(world)
             _rankedPets.RemoveAll(ranked => ranked.Info.rid == role.rid && ranked.Pet.imageId == pet!.imageId);
             _rankedPets.Add(new()
             {
-                Info = new() { id = pet!.petId, score = PetMaker.Score(pet), date = Now, name = role.name, rid = role.rid, uniqueIndex = ++World.Bounties.LastNumber },
+                Info = new()
+                {
+                    id = pet!.petId,
+                    score = PetMaker.Score(pet),
+                    date = Now,
+                    name = role.name,
+                    rid = role.rid,
+                    uniqueIndex = ++World.Bounties.LastNumber,
+                },
                 Pet = SprotoJson.Read<PetInfo>(SprotoJson.Write(pet)),
             });
         }
@@ -57,7 +70,8 @@ internal sealed partial class Rankings(World world) : Topic(world)
     {
         if (!_petsOfPeople.TryGetValue(image, out var people) && (people = [.. EnterPeople(image)]).Count > 0)
             _petsOfPeople[image] = people;
-        return _rankedPets.Where(ranked => ranked.Pet.imageId == image).Concat(people).OrderByDescending(ranked => ranked.Info.score).ThenBy(ranked => ranked.Info.date);
+        return _rankedPets.Where(ranked => ranked.Pet.imageId == image).Concat(people).OrderByDescending(ranked => ranked.Info.score)
+            .ThenBy(ranked => ranked.Info.date);
     }
 
     private IEnumerable<RankedPet> EnterPeople(long image)
@@ -72,7 +86,15 @@ internal sealed partial class Rankings(World world) : Topic(world)
             pet.petUseAruaId = i == 0 && Tables.Arua is [var aura, ..] ? aura.ID : 0;
             yield return new()
             {
-                Info = new() { id = species.ID, score = PetMaker.Score(pet), date = Contests.FirstEntry + (image % 90 * 24 + 31 * i) * hour, name = People.Faces[at].Name, rid = People.FirstTraveller + at, uniqueIndex = -1000 * image - i },
+                Info = new()
+                {
+                    id = species.ID,
+                    score = PetMaker.Score(pet),
+                    date = Contests.FirstEntry + (image % 90 * 24 + 31 * i) * hour,
+                    name = People.Faces[at].Name,
+                    rid = People.FirstTraveller + at,
+                    uniqueIndex = -1000 * image - i,
+                },
                 Pet = pet,
             };
         }
@@ -86,13 +108,34 @@ internal sealed partial class Rankings(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> RankPayers(Player player, RechargeRankProtocl_GetRechargeRankInfo.request q)
     {
         var month = Enumerable.Range(0, Months).FirstOrDefault(ago => Month(ago).overDate == q.overDate, Months);
-        yield return new RechargeRankProtocl_GetRechargeRankInfo.response { isOK = month < Months, list = month < Months ? PayersOf(month) : [] };
+        yield return new RechargeRankProtocl_GetRechargeRankInfo.response
+        {
+            isOK = month < Months,
+            list = month < Months ? PayersOf(month) : [],
+        };
     }
 
     private List<Payer> PayersOf(int month)
     {
-        var people = People.Faces.Select((someone, i) => new Payer { rid = People.FirstTraveller + i, price = 60 + (i * 7 + month * 5) % People.Faces.Length * 330, name = someone.Name, imageId = someone.Image });
-        var players = month > 0 ? [] : Players.Values.Where(p => p.Role.rechargeDenar > 0).Select(p => new Payer { rid = p.Role.rid, price = p.Role.rechargeDenar, name = p.Role.name, imageId = p.Role.imageId, ridePetImage = p.Role.ridePetImage });
+        var people = People.Faces.Select((someone, i) =>
+            new Payer
+            {
+                rid = People.FirstTraveller + i,
+                price = 60 + (i * 7 + month * 5) % People.Faces.Length * 330,
+                name = someone.Name,
+                imageId = someone.Image,
+            });
+        var players = month > 0 ? []
+            : Players.Values.Where(p => p.Role.rechargeDenar > 0)
+                .Select(p =>
+                    new Payer
+                    {
+                        rid = p.Role.rid,
+                        price = p.Role.rechargeDenar,
+                        name = p.Role.name,
+                        imageId = p.Role.imageId,
+                        ridePetImage = p.Role.ridePetImage,
+                    });
         return [.. people.Concat(players).OrderByDescending(payer => payer.price).Take(MostPayers)];
     }
 

@@ -41,7 +41,8 @@ internal sealed partial class Tasks
 
     /// <summary>The task under way that ends with this person.</summary>
     private (TaskInfo, TaskDefine)? Held(Player player, Talk talk) =>
-        player.Tasks.TryGetValue(talk.Chosen.taskId, out var task) && IsTaken(task) && Tables!.GetTaskByID(task.taskId, null) is { } row && row.endNpc == talk.Npc.ID ? (task, row) : null;
+        player.Tasks.TryGetValue(talk.Chosen.taskId, out var task) && IsTaken(task) && Tables!.GetTaskByID(task.taskId, null) is { } row
+            && row.endNpc == talk.Npc.ID ? (task, row) : null;
 
     /// <summary>What keeps a task from its end; nothing if it can end.</summary>
     private SprotoTypeBase? Lacks(Player player, TaskInfo task, TaskDefine row, NpcInteractArgInfo chosen)
@@ -62,18 +63,21 @@ internal sealed partial class Tasks
 
         if (row.waitItem.Exists(i => Bag.CountOf(player, i.itemId) < Math.Max(1, i.itemNum)))
             return Tell(TextId.TaskItemsMissing);
-        if (row.waitPet is { petId: > 0 } waited && !player.Pets.Values.Any(pet => pet.petId == waited.petId && pet.level >= waited.petLevel && pet.trans >= waited.petTrans))
+        if (row.waitPet is { petId: > 0 } waited
+            && !player.Pets.Values.Any(pet => pet.petId == waited.petId && pet.level >= waited.petLevel && pet.trans >= waited.petTrans))
             return Tell(TextId.TaskPetMissing);
         return row.type == HandsInPet && !MayGive(player, row, chosen.petIndex) ? Tell(TextId.TaskPetMissing) : null;
     }
 
     private bool Fits(PetInfo pet, taskCondition c) =>
         (c.petId <= 0 || pet.petId == c.petId) && (c.petImage <= 0 || pet.imageId == c.petImage)
-        && (c.petId > 0 || c.petImage > 0 || c.petDna <= 0 || Tables!.GetMonsterDNAByID(c.petDna, null)?.petID.Contains((int)pet.petId) == true)
+        && (c.petId > 0 || c.petImage > 0 || c.petDna <= 0
+            || Tables!.GetMonsterDNAByID(c.petDna, null)?.petID.Contains((int)pet.petId) == true)
         && pet.level >= c.petLevel && pet.trans >= c.petTrans && pet.score >= c.petPoint && pet.reheatTimes >= c.reheatTimes;
 
     private bool MayGive(Player player, TaskDefine row, long petIndex) =>
-        player.Pets.TryGetValue(petIndex, out var pet) && pet.petLock == 0 && row.condition.TrueForAll(c => c is { petId: <= 0, petImage: <= 0, petDna: <= 0 } || Fits(pet, c));
+        player.Pets.TryGetValue(petIndex, out var pet) && pet.petLock == 0
+            && row.condition.TrueForAll(c => c is { petId: <= 0, petImage: <= 0, petDna: <= 0 } || Fits(pet, c));
 
     private void TakeWhatIsAsked(Player player, TaskDefine row, NpcInteractArgInfo chosen)
     {
@@ -120,7 +124,17 @@ internal sealed partial class Tasks
         role.finishTasks = [.. role.finishTasks.OrEmpty(), group];
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, finishTasks = role.finishTasks } });
         foreach (var gift in Tables!.GetTaskExplanByID(group, null)?.reward ?? [])
-            Reward(player, new() { itemId = gift.itemId, itemNum = gift.itemNum, petId = gift.petId, stone = gift.stone, gold = gift.gold, denar = gift.denar, lockDenar = gift.lockDenar });
+            Reward(player,
+                new()
+                {
+                    itemId = gift.itemId,
+                    itemNum = gift.itemNum,
+                    petId = gift.petId,
+                    stone = gift.stone,
+                    gold = gift.gold,
+                    denar = gift.denar,
+                    lockDenar = gift.lockDenar,
+                });
         SendOffers(player);
     }
 
@@ -131,7 +145,11 @@ internal sealed partial class Tasks
         if (reward.petId > 0)
             World.Gifts.Give(player, new Gift(Pet: reward.petId));
 
-        foreach (var (money, sum) in new[] { (ECurrecyType.Stone, reward.stone), (ECurrecyType.OnLine, reward.gold), (ECurrecyType.Diamond, reward.denar), (ECurrecyType.Medal, reward.lockDenar) })
+        foreach (var (money, sum) in new[]
+        {
+            (ECurrecyType.Stone, reward.stone), (ECurrecyType.OnLine, reward.gold), (ECurrecyType.Diamond, reward.denar),
+            (ECurrecyType.Medal, reward.lockDenar),
+        })
         {
             if (sum > 0)
                 World.Bag.Earn(player, (money, sum));

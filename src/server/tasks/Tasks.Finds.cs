@@ -6,7 +6,11 @@ internal sealed partial class Tasks
     private const int FindsOfHundred = 70, MeetingsOfHundred = 50;
 
     private IEnumerable<(TaskInfo Task, TaskDefine Row)> UnderWay(Player player) =>
-        from task in player.Tasks.Values where IsTaken(task) let row = Tables?.GetTaskByID(task.taskId, null) where row != null select (task, row);
+        from task in player.Tasks.Values
+        where IsTaken(task)
+        let row = Tables?.GetTaskByID(task.taskId, null)
+        where row != null
+        select (task, row);
 
     internal void CountBeaten(Player player, List<Fighter> beaten)
     {
@@ -30,26 +34,34 @@ internal sealed partial class Tasks
     /// <summary>A thing that one of the role's tasks still waits for, if the beaten had one.</summary>
     internal long? Find(Player player)
     {
-        var missing = UnderWay(player).SelectMany(t => t.Row.waitItem).Where(i => Bag.CountOf(player, i.itemId) < Math.Max(1, i.itemNum)).ToList();
+        var missing = UnderWay(player).SelectMany(t => t.Row.waitItem).Where(i => Bag.CountOf(player, i.itemId) < Math.Max(1, i.itemNum))
+            .ToList();
         return missing.Count > 0 && Dice.Next(100) < FindsOfHundred ? missing[Dice.Next(missing.Count)].itemId : null;
     }
 
     /// <summary>Whoever a task waits for comes young, and has yet to grow up with the role.</summary>
     internal long? WaitedLevel(Player player, long kind) =>
-        UnderWay(player).Select(t => t.Row.waitPet).FirstOrDefault(pet => pet?.petId == kind && player.Pets.Values.All(p => p.petId != kind)) is { } waited ? Math.Max(1, waited.petLevel) : null;
+        UnderWay(player).Select(t => t.Row.waitPet)
+            .FirstOrDefault(pet => pet?.petId == kind && player.Pets.Values.All(p => p.petId != kind)) is { } waited
+                ? Math.Max(1, waited.petLevel) : null;
 
-    private IEnumerable<long> KindsOf(taskCondition c) => c.petId <= 0 && Tables!.GetMonsterDNAByID(c.petDna, null) is { } family ? family.petID.Select(kind => (long)kind) : [c.petId];
+    private IEnumerable<long> KindsOf(taskCondition c) =>
+        c.petId <= 0 && Tables!.GetMonsterDNAByID(c.petDna, null) is { } family ? family.petID.Select(kind => (long)kind) : [c.petId];
 
     /// <summary>One of the kinds here that the role has to beat or to catch; none as often as not.</summary>
     internal MonsterDefine? Wanted(Player player, EncountDefine area)
     {
         long[] groups = [area.group1, area.group2, area.group3, area.group4];
         var here = groups.Select(id => Tables!.GetGroupByID((int)id, null)).OfType<GroupDefine>()
-            .SelectMany(g => new[] { g.petId1, g.petId2, g.petId3, g.petId4 }).Where(ids => ids is { Count: > 0 }).Select(ids => (long)ids![0]).ToHashSet();
+            .SelectMany(g => new[] { g.petId1, g.petId2, g.petId3, g.petId4 }).Where(ids => ids is { Count: > 0 })
+            .Select(ids => (long)ids![0]).ToHashSet();
         var wanted = UnderWay(player).SelectMany(t => t.Row.condition
-                .SelectMany(c => KindsOf(c).Where(kind => player.Pets.Values.All(pet => pet.petId != kind)).Append(t.Task.taskSchedule < c.monsterNum ? c.monsterId : 0))
+                .SelectMany(c =>
+                    KindsOf(c).Where(kind => player.Pets.Values.All(pet => pet.petId != kind))
+                        .Append(t.Task.taskSchedule < c.monsterNum ? c.monsterId : 0))
                 .Append(t.Row.waitPet is { } pet && player.Pets.Values.All(p => p.petId != pet.petId) ? pet.petId : 0))
             .Where(here.Contains).ToList();
-        return wanted.Count > 0 && Dice.Next(100) < MeetingsOfHundred ? Tables!.GetMonsterByID(wanted[Dice.Next(wanted.Count)], null) : null;
+        return wanted.Count > 0 && Dice.Next(100) < MeetingsOfHundred ? Tables!.GetMonsterByID(wanted[Dice.Next(wanted.Count)], null)
+            : null;
     }
 }

@@ -19,7 +19,8 @@ internal sealed partial class Tasks(World world) : Topic(world)
     {
         if (!IsFree(player))
             return [Tell(TextId.ForbiddenInBattle)];
-        if (Tables?.GetTaskByID(q.taskId, null) is not { } task || !IsOffered(player, task) || Tables.GetNpcByID(task.startNpc, null) is not { } giver)
+        if (Tables?.GetTaskByID(q.taskId, null) is not { } task || !IsOffered(player, task)
+            || Tables.GetNpcByID(task.startNpc, null) is not { } giver)
             return [Tell(TextId.TaskNotYet)];
         var (x, y) = BesideOf(giver);
         World.Walking.Travel(player, giver.map, x, y);
@@ -29,7 +30,8 @@ internal sealed partial class Tasks(World world) : Topic(world)
     [Word("taskAccept")]
     internal IEnumerable<SprotoTypeBase> Take(Player player, Talk talk)
     {
-        if (talk.Npc.beginTask.OrEmpty().Find(begin => begin.taskId == talk.Chosen.taskId) is not { } begin || Tables!.GetTaskByID(begin.taskId, null) is not { } task || !IsOffered(player, task))
+        if (talk.Npc.beginTask.OrEmpty().Find(begin => begin.taskId == talk.Chosen.taskId) is not { } begin
+            || Tables!.GetTaskByID(begin.taskId, null) is not { } task || !IsOffered(player, task))
             return [Tell(TextId.TaskNotYet)];
         if (talk.Line.script is { petId: > 0 and var kind })
             World.Depots.Leave(player, kind);
@@ -55,7 +57,8 @@ internal sealed partial class Tasks(World world) : Topic(world)
     /// <summary>The line goes back to its first step, for the price that the table names.</summary>
     private void GiveUp(Player player, long group)
     {
-        if (player.Tasks.Values.FirstOrDefault(t => GroupOf(t.taskId) == group && IsTaken(t)) is not { } held || Tables?.GetTaskExplanByID(group, null)?.needinfo is not [var price, ..])
+        if (player.Tasks.Values.FirstOrDefault(t => GroupOf(t.taskId) == group && IsTaken(t)) is not { } held
+            || Tables?.GetTaskExplanByID(group, null)?.needinfo is not [var price, ..])
             return;
         if (!World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue)))
         {
@@ -102,7 +105,8 @@ internal sealed partial class Tasks(World world) : Topic(world)
     private static bool IsTaken(TaskInfo task) => task.taskStatus != (long)TaskStatus.WAIT;
 
     private bool IsOffered(Player player, TaskDefine task) =>
-        player.Tasks.TryGetValue(task.ID, out var offer) && !IsTaken(offer) && task.condition.TrueForAll(c => c.level <= player.Role.level && c.trans <= player.Role.trans);
+        player.Tasks.TryGetValue(task.ID, out var offer) && !IsTaken(offer)
+            && task.condition.TrueForAll(c => c.level <= player.Role.level && c.trans <= player.Role.trans);
 
     private static bool HasDoneBefore(Player player, TaskDefine task)
     {
@@ -113,8 +117,12 @@ internal sealed partial class Tasks(World world) : Topic(world)
     /// <summary>A free cell from which one can talk to somebody.</summary>
     private (long X, long Y) BesideOf(NpcDefine npc)
     {
-        var cells = from far in new[] { 1, 2 } from dx in new[] { 0, far, -far } from dy in new[] { far, 0, -far } select (X: (long)npc.x + dx, Y: (long)npc.y + dy);
-        return cells.Where(c => c != (npc.x, npc.y) && World.GroundOf(npc.map)?.IsOpen(c.X, c.Y) == true).DefaultIfEmpty((npc.x, npc.y)).First();
+        var cells = from far in new[] { 1, 2 }
+                    from dx in new[] { 0, far, -far }
+                    from dy in new[] { far, 0, -far }
+                    select (X: (long)npc.x + dx, Y: (long)npc.y + dy);
+        return cells.Where(c => c != (npc.x, npc.y) && World.GroundOf(npc.map)?.IsOpen(c.X, c.Y) == true)
+            .DefaultIfEmpty((npc.x, npc.y)).First();
     }
 }
 

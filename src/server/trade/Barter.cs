@@ -26,17 +26,21 @@ internal sealed class Barter
         public readonly HashSet<long> Pets = [];
         public bool IsSure;
 
-        /// <summary>What each piece was like when it was laid down: another may have come to its place since, or something been taken out of it.</summary>
+        /// <summary>What each piece was like when it was laid down: another may have come to
+        /// its place since, or something been taken out of it.</summary>
         private readonly Dictionary<(bool IsPet, long Index), byte[]> _shown = [];
 
         public Dictionary<long, RoleTradeUploadInfo> ItemList => Items.Where(part => Player.Items.ContainsKey(part.Key))
-            .ToDictionary(part => part.Key, part => new RoleTradeUploadInfo { id = Player.Items[part.Key].itemId, count = part.Value, index = part.Key });
+            .ToDictionary(part => part.Key,
+                part => new RoleTradeUploadInfo { id = Player.Items[part.Key].itemId, count = part.Value, index = part.Key });
 
         public Dictionary<long, RoleTradeUploadInfo> PetList => Pets.Where(Player.Pets.ContainsKey).Select(index => Player.Pets[index])
-            .ToDictionary(pet => pet.petIndex, pet => new RoleTradeUploadInfo { id = pet.petId, count = 1, index = pet.petIndex, level = pet.level, trans = pet.trans });
+            .ToDictionary(pet => pet.petIndex,
+                pet => new RoleTradeUploadInfo { id = pet.petId, count = 1, index = pet.petIndex, level = pet.level, trans = pet.trans });
 
         /// <summary>What lies there may have been used up or given away meanwhile.</summary>
-        public bool IsWhole => Items.All(part => IsTradeable(Player.Items.GetValueOrDefault(part.Key), part.Value) && IsAsShown(isPet: false, part.Key))
+        public bool IsWhole =>
+            Items.All(part => IsTradeable(Player.Items.GetValueOrDefault(part.Key), part.Value) && IsAsShown(isPet: false, part.Key))
             && Pets.All(index => IsTradeable(Player.Pets.GetValueOrDefault(index)) && IsAsShown(isPet: true, index));
 
         public void Add(long item, long number)
@@ -77,17 +81,24 @@ internal sealed class Barter
             side.Add(index);
         else
             return;
-        TellOfPiece(player, type == item ? player.Items.GetValueOrDefault(index) : null, type == pet ? player.Pets.GetValueOrDefault(index) : null, isLaid: number > 0);
+        TellOfPiece(player, type == item ? player.Items.GetValueOrDefault(index) : null,
+            type == pet ? player.Pets.GetValueOrDefault(index) : null, isLaid: number > 0);
         Agree(player, false);
         Agree(Against(player).Player, false);
-        Against(player).Player.Send(new RoleTrade_TradeChangeThing.request { targetRid = player.Role.rid, itemList = side.ItemList, petList = side.PetList });
+        Against(player).Player.Send(new RoleTrade_TradeChangeThing.request
+        {
+            targetRid = player.Role.rid,
+            itemList = side.ItemList,
+            petList = side.PetList,
+        });
     }
 
     private void TellOfPiece(Player by, ItemInfo? item, PetInfo? pet, bool isLaid)
     {
         if (item == null && pet == null)
             return;
-        SprotoTypeBase change = isLaid ? new Role_NewUpload.request { uploadRid = by.Role.rid } : new Role_NewDownload.request { downloadRid = by.Role.rid };
+        SprotoTypeBase change =
+            isLaid ? new Role_NewUpload.request { uploadRid = by.Role.rid } : new Role_NewDownload.request { downloadRid = by.Role.rid };
         var thing = item == null ? null : new ItemInfo(item.encode());
         if (change is Role_NewUpload.request up)
             (up.itemInfo, up.petInfo) = (thing, pet);
@@ -129,7 +140,8 @@ internal sealed class Barter
         other.Send(new Role_SuspendTrans.request());
     }
 
-    private static bool IsTradeable(ItemInfo? item, long number) => item is { bind: 0, itemLock: false, itemStorge: (long)ItemStorge.BAG } && number >= 1 && number <= item.overlay;
+    private static bool IsTradeable(ItemInfo? item, long number) =>
+        item is { bind: 0, itemLock: false, itemStorge: (long)ItemStorge.BAG } && number >= 1 && number <= item.overlay;
     private static bool IsTradeable(PetInfo? pet) => pet is { bind: 0, petLock: 0, status: (long)PetStatus.REST };
 
     private void Tell(long stage)

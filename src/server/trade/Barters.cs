@@ -75,11 +75,14 @@ internal sealed partial class Barters(World world) : Topic(world)
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Look(Player player, RoleTrade_TradeGetItemInfo.request q) =>
-        [player.Trade?.Against(player) is { } side && side.Items.ContainsKey(q.index) && side.Player.Items.TryGetValue(q.index, out var item) ? new RoleTrade_TradeGetItemInfo.response { itemInfo = item } : new RoleTrade_TradeGetItemInfo.response()];
+        [player.Trade?.Against(player) is { } side && side.Items.ContainsKey(q.index)
+            && side.Player.Items.TryGetValue(q.index, out var item) ? new RoleTrade_TradeGetItemInfo.response { itemInfo = item }
+                : new RoleTrade_TradeGetItemInfo.response()];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Look(Player player, RoleTrade_TradeGetPetInfo.request q) =>
-        [player.Trade?.Against(player) is { } side && side.Pets.Contains(q.index) && side.Player.Pets.TryGetValue(q.index, out var pet) ? new RoleTrade_TradeGetPetInfo.response { petInfo = pet } : new RoleTrade_TradeGetPetInfo.response()];
+        [player.Trade?.Against(player) is { } side && side.Pets.Contains(q.index) && side.Player.Pets.TryGetValue(q.index, out var pet)
+            ? new RoleTrade_TradeGetPetInfo.response { petInfo = pet } : new RoleTrade_TradeGetPetInfo.response()];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Saved(Player player, RoleTrade_GetTradeSaveList.request q) =>
@@ -144,7 +147,8 @@ internal sealed partial class Barters(World world) : Topic(world)
     }
 
     /// <summary>Travellers, and a role whose player looks at another of the same account.</summary>
-    private bool ActsByItself(Player other, Player player) => MerchantOf(other) != null || (World.Accounts.Of(player) is { } account && World.Accounts.Of(other) == account);
+    private bool ActsByItself(Player other, Player player) =>
+        MerchantOf(other) != null || (World.Accounts.Of(player) is { } account && World.Accounts.Of(other) == account);
 
     private Player? MerchantOf(Player player) => Players.GetValueOrDefault(player.Role.rid) == player ? null : player;
 
@@ -156,7 +160,8 @@ internal sealed partial class Barters(World world) : Topic(world)
             return null;
         var merchant = new Player(World, new(traveller.Role.encode()));
         (merchant.Role.status, merchant.Role.bagNum) = ((long)RoleStatus.NORMAL, World.BagPlaces);
-        foreach (var row in Tables!.Item.Where(row => row is { price: > 0, bind: 0 } && row.overlay != 0).OrderBy(_ => Dice.Next()).Take(12))
+        foreach (var row in Tables!.Item.Where(row => row is { price: > 0, bind: 0 } && row.overlay != 0)
+            .OrderBy(_ => Dice.Next()).Take(12))
             World.Bag.Give(merchant, row.ID, 1 + Dice.Next(20));
         return merchant;
     }
@@ -167,7 +172,9 @@ internal sealed partial class Barters(World world) : Topic(world)
         var offered = trade.Against(traveller);
         if (!offered.IsWhole)
             return;
-        var left = 0.9 * (offered.Items.Sum(part => World.Market.WorthOf(new() { Item = Part(offered.Player.Items[part.Key], part.Value) })) + offered.Pets.Sum(index => World.Market.WorthOf(new() { Pet = offered.Player.Pets[index] })));
+        var left = 0.9
+            * (offered.Items.Sum(part => World.Market.WorthOf(new() { Item = Part(offered.Player.Items[part.Key], part.Value) }))
+                + offered.Pets.Sum(index => World.Market.WorthOf(new() { Pet = offered.Player.Pets[index] })));
         foreach (var index in trade.Of(traveller).Items.Keys.ToList())
             trade.Lay(traveller, 1, index, 0);
         foreach (var item in traveller.Items.Values.OrderByDescending(item => World.Market.WorthOf(new() { Item = Part(item, 1) })))

@@ -7,7 +7,8 @@ public sealed partial class Market
     internal IEnumerable<SprotoTypeBase> ListDays(Player player, Other_NewShopGetRecordDate.request q)
     {
         const long pets = 2;
-        var days = Sales.Where(sale => sale.IsPet == (q.type == pets) && player.Role.rid is var rid && (sale.Buyer == rid || sale.Seller == rid)).Select(DayOf).Distinct();
+        var days = Sales.Where(sale => sale.IsPet == (q.type == pets) && player.Role.rid is var rid
+            && (sale.Buyer == rid || sale.Seller == rid)).Select(DayOf).Distinct();
         yield return new Other_NewShopGetRecordDate.response { type = q.type, dateList = [.. days] };
     }
 
@@ -28,7 +29,16 @@ public sealed partial class Market
         {
             type = q.type,
             dateStr = q.dateStr,
-            newshopRecordInfoList = [.. sales.Reverse().Select(sale => new newshopRecordInfo { time = sale.Time, currency = sale.Currency, price = sale.Price, goodNum = sale.Number, goodId = sale.Kind })],
+            newshopRecordInfoList = [.. sales.Reverse()
+                .Select(sale =>
+                    new newshopRecordInfo
+                    {
+                        time = sale.Time,
+                        currency = sale.Currency,
+                        price = sale.Price,
+                        goodNum = sale.Number,
+                        goodId = sale.Kind,
+                    })],
         };
     }
 
@@ -36,21 +46,38 @@ public sealed partial class Market
     internal IEnumerable<SprotoTypeBase> Prices(Player player, Other_NewShopGetItemPriceRecord.request q)
     {
         var (sum, number, low, high) = PriceOf(isPet: false, q.itemId, q.currecy);
-        yield return new Other_NewShopGetItemPriceRecord.response { itemId = q.itemId, currecy = q.currecy, allPrice = sum, allNum = number, lowPrice = low, highPrice = high };
+        yield return new Other_NewShopGetItemPriceRecord.response
+        {
+            itemId = q.itemId,
+            currecy = q.currecy,
+            allPrice = sum,
+            allNum = number,
+            lowPrice = low,
+            highPrice = high,
+        };
     }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Prices(Player player, Other_NewShopGetPetPriceRecord.request q)
     {
         var (sum, number, low, high) = PriceOf(isPet: true, q.petId, q.currecy);
-        yield return new Other_NewShopGetPetPriceRecord.response { petId = q.petId, currecy = q.currecy, allPrice = sum, allNum = number, lowPrice = low, highPrice = high };
+        yield return new Other_NewShopGetPetPriceRecord.response
+        {
+            petId = q.petId,
+            currecy = q.currecy,
+            allPrice = sum,
+            allNum = number,
+            lowPrice = low,
+            highPrice = high,
+        };
     }
 
     /// <summary>For single pieces, as sellers name their prices.</summary>
     private (long Sum, long Number, long Low, long High) PriceOf(bool isPet, long kind, long currency)
     {
         var sales = Sales.Where(sale => sale.IsPet == isPet && sale.Kind == kind && sale.Currency == currency).ToList();
-        return sales.Count == 0 ? default : (sales.Sum(s => s.Price), sales.Sum(s => s.Number), sales.Min(s => s.Price / s.Number), sales.Max(s => s.Price / s.Number));
+        return sales.Count == 0 ? default
+            : (sales.Sum(s => s.Price), sales.Sum(s => s.Number), sales.Min(s => s.Price / s.Number), sales.Max(s => s.Price / s.Number));
     }
 
     /// <summary>The calendar of the game, whatever zone the machine is in.</summary>

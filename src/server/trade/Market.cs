@@ -24,7 +24,11 @@ public sealed partial class Market(World world) : Topic(world)
         };
         if (fault != 0)
             yield return Tell(fault);
-        yield return new Other_MyItemShopGoods.response { itemList = GoodsOf(player, isPet: false), isUploadOk = fault == 0 && q.action == PutUp };
+        yield return new Other_MyItemShopGoods.response
+        {
+            itemList = GoodsOf(player, isPet: false),
+            isUploadOk = fault == 0 && q.action == PutUp,
+        };
     }
 
     [Rule]
@@ -32,20 +36,26 @@ public sealed partial class Market(World world) : Topic(world)
     {
         var fault = q.action switch
         {
-            PutUp => Offer(player, player.Pets.GetValueOrDefault(q.petIndex), q.currency, q.price, q.canCallPrice, pet => World.Pets.Release(player, pet)),
+            PutUp => Offer(player, player.Pets.GetValueOrDefault(q.petIndex), q.currency, q.price, q.canCallPrice,
+                pet => World.Pets.Release(player, pet)),
             TakeBack => Collect(player, q.petIndex, isPet: true),
             _ => TextId.None,
         };
         if (fault != 0)
             yield return Tell(fault);
-        yield return new Other_MyPetShopGoods.response { petList = GoodsOf(player, isPet: true), isUploadOk = fault == 0 && q.action == PutUp };
+        yield return new Other_MyPetShopGoods.response
+        {
+            petList = GoodsOf(player, isPet: true),
+            isUploadOk = fault == 0 && q.action == PutUp,
+        };
     }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Stall(Player player, Other_NewUploadPetDepotToAh.request q)
     {
         var pets = World.Depots.Of(player, q.isPublic).Pets;
-        var fault = Offer(player, pets.GetValueOrDefault(q.depotIndex), q.currency, q.price, q.canCallPrice, pet => pets.Remove(pet.uniqueIndex));
+        var fault = Offer(player, pets.GetValueOrDefault(q.depotIndex), q.currency, q.price, q.canCallPrice,
+            pet => pets.Remove(pet.uniqueIndex));
         if (fault != 0)
             yield return Tell(fault);
         yield return new Other_NewUploadPetDepotToAh.response { isOK = fault == 0, isPublic = q.isPublic };
@@ -55,18 +65,36 @@ public sealed partial class Market(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Browse(Player player, Other_GetNewShopBoothGoodType.request q)
     {
         var booth = Tables?.GetShopBoothNameByID((int)q.shopBoothNameId, null);
-        var kinds = OnSale(q.priceType).Where(good => booth != null && IsIn(good, booth, q.groupIndex, q.petImage)).Select(good => good.Kind).Distinct().Order().ToList();
+        var kinds = OnSale(q.priceType).Where(good => booth != null && IsIn(good, booth, q.groupIndex, q.petImage))
+            .Select(good => good.Kind)
+            .Distinct().Order().ToList();
         var (page, pages) = PageOf(kinds, q.page, KindsOnPage, out var shown);
-        yield return new Other_GetNewShopBoothGoodType.response { type = booth?.groupType ?? 0, goodId = shown, page = page, maxPage = pages, groupIndex = q.groupIndex, petImage = q.petImage, priceType = q.priceType };
+        yield return new Other_GetNewShopBoothGoodType.response
+        {
+            type = booth?.groupType ?? 0,
+            goodId = shown,
+            page = page,
+            maxPage = pages,
+            groupIndex = q.groupIndex,
+            petImage = q.petImage,
+            priceType = q.priceType,
+        };
     }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Browse(Player player, Other_GetNewShopBoothGoodInfo.request q)
     {
         var offers = OnSale(long.TryParse(q.extra, out var currency) ? currency : 0)
-            .Where(good => good.IsPet == (q.type != 1) && good.Kind == q.goodId).OrderBy(good => good.Currency).ThenBy(good => good.Each).ThenBy(good => good.Index).ToList();
+            .Where(good => good.IsPet == (q.type != 1) && good.Kind == q.goodId).OrderBy(good => good.Currency).ThenBy(good => good.Each)
+            .ThenBy(good => good.Index).ToList();
         var (page, pages) = PageOf(offers, q.page, OffersOnPage, out var shown);
-        yield return new Other_GetNewShopBoothGoodInfo.response { type = q.type, page = page, maxPage = pages, newshopGoodInfo = [.. shown.Select(good => good.Offer())] };
+        yield return new Other_GetNewShopBoothGoodInfo.response
+        {
+            type = q.type,
+            page = page,
+            maxPage = pages,
+            newshopGoodInfo = [.. shown.Select(good => good.Offer())],
+        };
     }
 
     [Rule]
@@ -75,7 +103,12 @@ public sealed partial class Market(World world) : Topic(world)
         var good = Goods.Find(good => good.Index == q.uniqueIndex && !good.IsSold);
         if (good == null)
             yield return Tell(TextId.GoodGone);
-        var answer = new Other_GetNewShopGoodByIndex.response { type = good == null ? 0 : good.IsPet ? 2 : 1, currency = good?.Currency ?? 0, price = good?.Price ?? 0 };
+        var answer = new Other_GetNewShopGoodByIndex.response
+        {
+            type = good == null ? 0 : good.IsPet ? 2 : 1,
+            currency = good?.Currency ?? 0,
+            price = good?.Price ?? 0,
+        };
         if (good?.Item != null)
             answer.itemInfo = good.Item;
         if (good?.Pet != null)
@@ -93,12 +126,14 @@ public sealed partial class Market(World world) : Topic(world)
     }
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> TellSold(Player player, Other_NewShopGetRedTip.request q) => [HasSold(player), new Other_NewShopGetRedTip.response()];
+    internal IEnumerable<SprotoTypeBase> TellSold(Player player, Other_NewShopGetRedTip.request q) =>
+        [HasSold(player), new Other_NewShopGetRedTip.response()];
 
     /// <summary>Why it can't be put up, or 0.</summary>
     private TextId Offer(Player player, long index, long number, long currency, long price, bool canBargain)
     {
-        if (!player.Items.TryGetValue(index, out var item) || item is not { bind: 0, itemLock: false, itemStorge: (long)ItemStorge.BAG } || number < 1 || number > item.overlay)
+        if (!player.Items.TryGetValue(index, out var item) || item is not { bind: 0, itemLock: false, itemStorge: (long)ItemStorge.BAG }
+            || number < 1 || number > item.overlay)
             return TextId.NotForSaleNow;
         if (FaultOf(player, currency, price, isPet: false) is not 0 and var fault)
             return fault;
@@ -126,12 +161,21 @@ public sealed partial class Market(World world) : Topic(world)
             return TextId.NotOpenYet;
         if (price is < LeastPrice or > int.MaxValue)
             return TextId.PriceTooLow;
-        return GoodsOf(player, isPet).Count >= (isPet ? config?.newShopBoothUpPetMaxNum : config?.newShopBoothUpItemMaxNum) ? TextId.TooManyGoods : 0;
+        return GoodsOf(player, isPet).Count >= (isPet ? config?.newShopBoothUpPetMaxNum : config?.newShopBoothUpItemMaxNum)
+            ? TextId.TooManyGoods : 0;
     }
 
     private Listing Add(long seller, long currency, long price, bool canBargain)
     {
-        var good = new Listing { Index = ++_lastListing, Seller = seller, Until = Now + DaysOnMarket * 86400, Currency = currency, Price = price, CanBargain = canBargain };
+        var good = new Listing
+        {
+            Index = ++_lastListing,
+            Seller = seller,
+            Until = Now + DaysOnMarket * 86400,
+            Currency = currency,
+            Price = price,
+            CanBargain = canBargain,
+        };
         Goods.Add(good);
         return good;
     }
@@ -158,7 +202,8 @@ public sealed partial class Market(World world) : Topic(world)
             return TextId.OwnGood;
         if (Bag.PurseOf(player.Role, (ECurrecyType)good.Currency) < good.Price)
             return TextId.TooLittleMoney;
-        if (!World.Gifts.Receive(player, good.Item == null ? null : Barters.Part(good.Item, good.Number), good.Pet == null ? null : new(good.Pet.encode())))
+        if (!World.Gifts.Receive(player, good.Item == null ? null : Barters.Part(good.Item, good.Number),
+            good.Pet == null ? null : new(good.Pet.encode())))
             return good.IsPet ? TextId.TooManyPets : TextId.BagIsFull;
         World.Bag.Pay(player, ((ECurrecyType)good.Currency, good.Price));
         Close(good, player.Role.rid);
@@ -168,7 +213,17 @@ public sealed partial class Market(World world) : Topic(world)
     private void Close(Listing good, long buyer)
     {
         const int remembered = 3000;
-        Sales.Add(new() { Seller = good.Seller, Buyer = buyer, Time = Now, Currency = good.Currency, Price = good.Price, IsPet = good.IsPet, Kind = good.Kind, Number = good.Number });
+        Sales.Add(new()
+        {
+            Seller = good.Seller,
+            Buyer = buyer,
+            Time = Now,
+            Currency = good.Currency,
+            Price = good.Price,
+            IsPet = good.IsPet,
+            Kind = good.Kind,
+            Number = good.Number,
+        });
         if (Sales.Count > remembered)
             Sales.RemoveRange(0, remembered / 10);
         if (!Players.TryGetValue(good.Seller, out var seller))
@@ -179,15 +234,27 @@ public sealed partial class Market(World world) : Topic(world)
 
         good.IsSold = true;
         seller.Send(HasSold(seller));
-        seller.Send(new ShopBooth_GoodsSelledNotify.request { shopBoothId = good.Kind, shopBoothNum = good.Number, currencyType = good.Currency, currencyValue = good.Price, buyerName = Players.GetValueOrDefault(buyer)?.Role.name ?? MerchantOf(buyer) ?? "", goodsType = good.IsPet ? 2 : 1 });
+        seller.Send(new ShopBooth_GoodsSelledNotify.request
+        {
+            shopBoothId = good.Kind,
+            shopBoothNum = good.Number,
+            currencyType = good.Currency,
+            currencyValue = good.Price,
+            buyerName = Players.GetValueOrDefault(buyer)?.Role.name ?? MerchantOf(buyer) ?? "",
+            goodsType = good.IsPet ? 2 : 1,
+        });
     }
 
-    private Other_NewShopSendRedTip.request HasSold(Player player) => new() { hasTip = Goods.Exists(good => good.IsSold && good.Seller == player.Role.rid) };
+    private Other_NewShopSendRedTip.request HasSold(Player player) =>
+        new() { hasTip = Goods.Exists(good => good.IsSold && good.Seller == player.Role.rid) };
 
-    private List<newshopGoodList> GoodsOf(Player player, bool isPet) => [.. Goods.Where(good => good.Seller == player.Role.rid && good.IsPet == isPet).Select(good => good.Own())];
+    private List<newshopGoodList> GoodsOf(Player player, bool isPet) =>
+        [.. Goods.Where(good => good.Seller == player.Role.rid && good.IsPet == isPet).Select(good => good.Own())];
 
     /// <summary>In per cent; 0 for what the market doesn't take.</summary>
-    private long TaxOn(long currency) => Array.IndexOf(s_taxed, (ECurrecyType)currency) is >= 0 and var place ? Tables?.GetConfig()?.newShopTax.OrEmpty().ElementAtOrDefault(place) ?? 0 : 0;
+    private long TaxOn(long currency) =>
+        Array.IndexOf(s_taxed, (ECurrecyType)currency) is >= 0 and var place
+            ? Tables?.GetConfig()?.newShopTax.OrEmpty().ElementAtOrDefault(place) ?? 0 : 0;
 
     private IEnumerable<Listing> OnSale(long currency)
     {
@@ -208,7 +275,10 @@ public sealed partial class Market(World world) : Topic(world)
         return group == 0 ? groups.Exists(Holds) : groups.ElementAtOrDefault((int)group - 1) is { } chosen && Holds(chosen);
 
         // "3,6-7"
-        bool Holds(groupInfo kinds) => kinds.idList.Split(',').Select(part => part.Split('-')).Any(range => int.TryParse(range[0], out var first) && int.TryParse(range[^1], out var last) && type >= first && type <= last);
+        bool Holds(groupInfo kinds) =>
+            kinds.idList.Split(',').Select(part => part.Split('-'))
+                .Any(range => int.TryParse(range[0], out var first) && int.TryParse(range[^1], out var last)
+                    && type >= first && type <= last);
     }
 
     private static (long Page, long Pages) PageOf<T>(List<T> rows, long wanted, int size, out List<T> shown)

@@ -5,7 +5,8 @@ public sealed partial class Payments
 {
     private const long MonthOfCard = 30 * Days.SecondsOfDay, SeasonOfCard = 90 * Days.SecondsOfDay;
 
-    internal static readonly Dictionary<string, long> Cards = new(StringComparer.OrdinalIgnoreCase) { ["STAR-CARD-0300"] = 300, ["STAR-CARD-1000"] = 1000 };
+    internal static readonly Dictionary<string, long> Cards =
+        new(StringComparer.OrdinalIgnoreCase) { ["STAR-CARD-0300"] = 300, ["STAR-CARD-1000"] = 1000 };
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Buy(Player player, Other_BuyRechargeItem.request q)
@@ -38,7 +39,8 @@ public sealed partial class Payments
     internal IEnumerable<SprotoTypeBase> TakeFirst(Player player, ReCharge_GetFirstReChargeReward.request q)
     {
         var (role, config) = (player.Role, Tables?.GetConfig());
-        if (role.firstReChargeReward || config == null || role is { rechargeDenar: <= 0, monthCardTime: <= 0, jiCardTime: <= 0 } || !World.Gifts.GiveAll(player, config.firstRechargeItem.Select(GiftOf).Append(new(Pet: config.firstRechargePet))))
+        if (role.firstReChargeReward || config == null || role is { rechargeDenar: <= 0, monthCardTime: <= 0, jiCardTime: <= 0 }
+            || !World.Gifts.GiveAll(player, config.firstRechargeItem.Select(GiftOf).Append(new(Pet: config.firstRechargePet))))
             return [];
         role.firstReChargeReward = true;
         return [new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, firstReChargeReward = true } }];
@@ -75,9 +77,15 @@ public sealed partial class Payments
         const long take = 2, open = 1, taken = 2, lacking = 3;
         var role = player.Role;
         var hasBoth = role.monthCardTime > Now && role.jiCardTime > Now;
-        if (q.type == take && hasBoth && player.ExtraGiftFor != role.jiCardTime && World.Gifts.GiveAll(player, Tables!.GetConfig().yearMonthCardExtra.Select(GiftOf)))
+        if (q.type == take && hasBoth && player.ExtraGiftFor != role.jiCardTime
+            && World.Gifts.GiveAll(player, Tables!.GetConfig().yearMonthCardExtra.Select(GiftOf)))
             player.ExtraGiftFor = role.jiCardTime;
-        yield return new NewRole_MonthJiCardExtraGift.response { isOK = true, type = q.type, status = !hasBoth ? lacking : player.ExtraGiftFor == role.jiCardTime ? taken : open };
+        yield return new NewRole_MonthJiCardExtraGift.response
+        {
+            isOK = true,
+            type = q.type,
+            status = !hasBoth ? lacking : player.ExtraGiftFor == role.jiCardTime ? taken : open,
+        };
     }
 
     [Rule]
@@ -89,21 +97,33 @@ public sealed partial class Payments
         var isOK = true;
         if (q.action == take)
         {
-            isOK = Tables?.GetReChargeEveryDayByID((int)q.Id, null) is { } step && role.everyDayRecharge >= step.ID && !role.everyDayRechargeList.OrEmpty().Contains(step.ID)
-                && World.Gifts.GiveAll(player, step.items.Select(gift => new Gift(gift.itemId, gift.num, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp)));
+            isOK = Tables?.GetReChargeEveryDayByID((int)q.Id, null) is { } step && role.everyDayRecharge >= step.ID
+                && !role.everyDayRechargeList.OrEmpty().Contains(step.ID)
+                && World.Gifts.GiveAll(player,
+                    step.items.Select(gift =>
+                        new Gift(gift.itemId, gift.num, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp)));
             if (isOK)
                 role.everyDayRechargeList = [.. role.everyDayRechargeList.OrEmpty(), q.Id];
         }
 
-        yield return new ReCharge_rechargeEveryGetReward.response { isOK = isOK, action = q.action, Id = q.Id, rechargeMoneryEvery = role.everyDayRecharge, rechargeEveryDayGetList = role.everyDayRechargeList.OrEmpty() };
+        yield return new ReCharge_rechargeEveryGetReward.response
+        {
+            isOK = isOK,
+            action = q.action,
+            Id = q.Id,
+            rechargeMoneryEvery = role.everyDayRecharge,
+            rechargeEveryDayGetList = role.everyDayRechargeList.OrEmpty(),
+        };
     }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> TakeOfAll(Player player, ReCharge_GetAddChargeReward.request q)
     {
         var role = player.Role;
-        var isOK = Tables?.GetReChargeByID((int)q.getId, null) is { } step && role.rechargeDenar >= step.needRechargeDenar && !role.addRechargeGetList.OrEmpty().Contains(step.ID)
-            && World.Gifts.GiveAll(player, step.items.Select(gift => new Gift(gift.itemId, gift.num, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp)));
+        var isOK = Tables?.GetReChargeByID((int)q.getId, null) is { } step && role.rechargeDenar >= step.needRechargeDenar
+            && !role.addRechargeGetList.OrEmpty().Contains(step.ID)
+            && World.Gifts.GiveAll(player,
+                step.items.Select(gift => new Gift(gift.itemId, gift.num, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp)));
         if (isOK)
         {
             role.addRechargeGetList = [.. role.addRechargeGetList.OrEmpty(), q.getId];
@@ -123,8 +143,21 @@ public sealed partial class Payments
         {
             isOK = true,
             list = [.. People.Faces.Select((someone, i) => i % 3 == 0 || prizes.Count == 0
-                ? new rechargeCritInfo { type = diamonds, num = 60 * (1 + (World.Days.Today + i) % 9), name = someone.Name, date = Now - i * 3600 }
-                : new rechargeCritInfo { type = thing, num = 1, itemId = prizes[(int)((World.Days.Today + i) % prizes.Count)].itemId, name = someone.Name, date = Now - i * 3600 })],
+                ? new rechargeCritInfo
+                {
+                    type = diamonds,
+                    num = 60 * (1 + (World.Days.Today + i) % 9),
+                    name = someone.Name,
+                    date = Now - i * 3600,
+                }
+                : new rechargeCritInfo
+                {
+                    type = thing,
+                    num = 1,
+                    itemId = prizes[(int)((World.Days.Today + i) % prizes.Count)].itemId,
+                    name = someone.Name,
+                    date = Now - i * 3600,
+                })],
         };
     }
 
@@ -134,7 +167,8 @@ public sealed partial class Payments
     {
         var role = player.Role;
         if (role.vip is { level: > 0 } vip && vip.date != World.Days.DayOfMonth && Tables?.GetVipByID(vip.level, null) is { } row
-            && World.Gifts.GiveAll(player, row.reward.Select(gift => new Gift(gift.itemId, gift.itemNum, (long)gift.currencyType, gift.currencyValue, gift.petId))))
+            && World.Gifts.GiveAll(player,
+                row.reward.Select(gift => new Gift(gift.itemId, gift.itemNum, (long)gift.currencyType, gift.currencyValue, gift.petId))))
         {
             vip.date = World.Days.DayOfMonth;
             yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, vip = vip } };
@@ -175,8 +209,11 @@ public sealed partial class Payments
     {
         if (offer.isMonthCard || offer.isJiCard)
             Extend(player, offer.isMonthCard);
-        World.Gifts.Give(player, offer.reward.Concat(offer.extraReward.OrEmpty()).Select(gift => new Gift(gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp)));
-        Count(player, offer.reward.Where(gift => gift.currencyType == (int)ECurrecyType.Diamond).Sum(gift => gift.currencyValue), (long)offer.price);
+        World.Gifts.Give(player,
+            offer.reward.Concat(offer.extraReward.OrEmpty())
+                .Select(gift => new Gift(gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp)));
+        Count(player, offer.reward.Where(gift => gift.currencyType == (int)ECurrecyType.Diamond).Sum(gift => gift.currencyValue),
+            (long)offer.price);
     }
 
     private void Deliver(Player player, NewReChargeNomalDefine offer)
@@ -184,7 +221,9 @@ public sealed partial class Payments
         const int card = 2;
         if (offer.rechargeType == card)
             Extend(player, isMonth: true);
-        World.Gifts.Give(player, offer.extraReward.OrEmpty().Select(gift => new Gift(gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue)).Append(new(0, 0, (long)ECurrecyType.Diamond, offer.getDenar)));
+        World.Gifts.Give(player,
+            offer.extraReward.OrEmpty().Select(gift => new Gift(gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue))
+                .Append(new(0, 0, (long)ECurrecyType.Diamond, offer.getDenar)));
         Count(player, offer.getDenar, offer.price);
     }
 
@@ -204,12 +243,17 @@ public sealed partial class Payments
     {
         World.Days.Begin(player);
         var role = player.Role;
-        (role.rechargeDenar, role.everyDayRecharge, role.everyDayRechargeTime) = (role.rechargeDenar + denar, role.everyDayRecharge + denar, Now);
+        (role.rechargeDenar, role.everyDayRecharge, role.everyDayRechargeTime) = (role.rechargeDenar + denar,
+            role.everyDayRecharge + denar, Now);
         AddExperience(player, money * (Tables?.GetVipByID(1, null)?.setup?.rmb ?? 0));
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, rechargeDenar = role.rechargeDenar, everyDayRecharge = role.everyDayRecharge } });
+        player.Send(new Role_RoleInfo.request
+        {
+            roleAttr = new() { rid = role.rid, rechargeDenar = role.rechargeDenar, everyDayRecharge = role.everyDayRecharge },
+        });
     }
 
-    private static Gift GiftOf(familyBattleReward gift) => new(gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp);
+    private static Gift GiftOf(familyBattleReward gift) =>
+        new(gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp);
     private static Gift GiftOf(cardReward gift) => new(gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue);
 
     internal void AddExperience(Player player, long gained)
@@ -226,7 +270,17 @@ public sealed partial class Payments
     private static void TellCards(Player player)
     {
         var role = player.Role;
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, monthCardTime = role.monthCardTime, jiCardTime = role.jiCardTime, lastMonthCardGet = role.lastMonthCardGet, lastJiCardGet = role.lastJiCardGet } });
+        player.Send(new Role_RoleInfo.request
+        {
+            roleAttr = new()
+            {
+                rid = role.rid,
+                monthCardTime = role.monthCardTime,
+                jiCardTime = role.jiCardTime,
+                lastMonthCardGet = role.lastMonthCardGet,
+                lastJiCardGet = role.lastJiCardGet,
+            },
+        });
     }
 }
 

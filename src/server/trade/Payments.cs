@@ -3,7 +3,8 @@ using System.Security.Cryptography;
 
 namespace Server;
 
-/// <summary>Payments. They are made on a page outside the game; nothing is credited before that page has been confirmed, and each order counts once.</summary>
+/// <summary>Payments. They are made on a page outside the game; nothing is credited before
+/// that page has been confirmed, and each order counts once.</summary>
 public sealed partial class Payments(World world) : Topic(world)
 {
     private const int MostOrders = 20;
@@ -29,14 +30,25 @@ public sealed partial class Payments(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Order(Player player, Other_GetRechargeUrl.request q)
     {
         var offer = Tables?.GetTradeReChargeByID(q.tradeId, null);
-        yield return new Other_GetRechargeUrl.response { tradeId = q.tradeId, payMode = q.payMode, url = offer == null ? "" : Order("遊戲商品", player, (long)offer.price, q.itemIndex, () => Deliver(player, offer)) };
+        yield return new Other_GetRechargeUrl.response
+        {
+            tradeId = q.tradeId,
+            payMode = q.payMode,
+            url = offer == null ? "" : Order("遊戲商品", player, (long)offer.price, q.itemIndex, () => Deliver(player, offer)),
+        };
     }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Order(Player player, ReCharge_SetPayerMax.request q)
     {
         var offer = Tables?.GetNewReChargeNomalByID(q.id, null);
-        yield return new ReCharge_SetPayerMax.response { isOK = offer != null, id = q.id, currency = q.currency, url = offer == null ? null! : Order(offer.explanTn, player, offer.price, 0, () => Deliver(player, offer)) };
+        yield return new ReCharge_SetPayerMax.response
+        {
+            isOK = offer != null,
+            id = q.id,
+            currency = q.currency,
+            url = offer == null ? null! : Order(offer.explanTn, player, offer.price, 0, () => Deliver(player, offer)),
+        };
     }
 
     /// <summary>The page of an order, and what it says once it is paid.</summary>
@@ -48,13 +60,15 @@ public sealed partial class Payments(World world) : Topic(world)
         if (!_orders.TryGetValue(token, out var order))
             return Website.Page(Title, "找不到這筆訂單，或者已經付款了。");
         if (values.GetValueOrDefault("paid") != "1")
-            return Website.Page(Title, WebUtility.HtmlEncode(order.What), $"<a href=\"/pay?order={token}&amp;paid=1\">確認付款</a>（示範世界，不會真的收費）");
+            return Website.Page(Title,
+                WebUtility.HtmlEncode(order.What), $"<a href=\"/pay?order={token}&amp;paid=1\">確認付款</a>（示範世界，不會真的收費）");
         _orders.Remove(token);
         return Website.Page(Title, order.Paid() ? "付款完成，請回到遊戲。" : "這筆訂單的折扣券已經用掉了，請重新下單。");
     }
 
     /// <summary>Confirms an order as the page does.</summary>
-    public void Pay(string address) => PayPage("pay", new() { ["order"] = address[(address.IndexOf('=') + 1)..].Split('&')[0], ["paid"] = "1" });
+    public void Pay(string address) =>
+        PayPage("pay", new() { ["order"] = address[(address.IndexOf('=') + 1)..].Split('&')[0], ["paid"] = "1" });
 
     /// <summary>A coupon is used up when the order is paid, and serves one order.</summary>
     private string Order(string what, Player player, long price, long coupon, Action paid)
@@ -79,7 +93,8 @@ public sealed partial class Payments(World world) : Topic(world)
 
     private long ValueOf(Player player, long price, long coupon) =>
         player.Items.TryGetValue(coupon, out var item) && Tables?.GetItemByID(item.itemId, null) is { type: (int)ItemType.RECHARGEDIS } row
-        && long.TryParse(row.arg.ElementAtOrDefault(0), out var value) && long.TryParse(row.arg.ElementAtOrDefault(1), out var least) && price >= least ? value : 0;
+        && long.TryParse(row.arg.ElementAtOrDefault(0), out var value) && long.TryParse(row.arg.ElementAtOrDefault(1), out var least)
+        && price >= least ? value : 0;
 
     internal static void AddCash(Player player, long points)
     {

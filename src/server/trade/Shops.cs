@@ -13,7 +13,8 @@ internal sealed class Shops(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Sell(Player player, Talk talk)
     {
         var number = talk.Chosen.itemBuyCount;
-        if (number is < 1 or > MostAtOnce || talk.Npc.npcArgs.OrEmpty().ElementAtOrDefault((int)talk.Chosen.itemShopIndex - 1) is not { itemId: > 0 } good)
+        if (number is < 1 or > MostAtOnce
+            || talk.Npc.npcArgs.OrEmpty().ElementAtOrDefault((int)talk.Chosen.itemShopIndex - 1) is not { itemId: > 0 } good)
             return [Tell(TextId.NotOpenYet)];
         if (!World.Bag.HasRoom(player, good.itemId, number))
             return [Tell(TextId.BagIsFull)];
@@ -42,7 +43,8 @@ internal sealed class Shops(World world) : Topic(world)
         var offer = Tables?.GetNpcByID(q.npcId, null)?.npcArgs.OrEmpty().Find(o => o.skillId == q.skillId && o.skillLevel == q.skillLevel);
         var pet = player.Pets.GetValueOrDefault(q.petIndex);
         long fault = 0;
-        if (offer == null || pet == null || offer.skillRequire >= 1 && offer.skillRequire != pet.imageId || pet.skills.OrEmpty().Exists(s => s.skillId == q.skillId && s.skillLevel >= q.skillLevel))
+        if (offer == null || pet == null || offer.skillRequire >= 1 && offer.skillRequire != pet.imageId
+            || pet.skills.OrEmpty().Exists(s => s.skillId == q.skillId && s.skillLevel >= q.skillLevel))
             fault = cannot;
         else if (!World.Pets.CanLearn(pet, q.skillId))
             fault = full;
@@ -53,7 +55,8 @@ internal sealed class Shops(World world) : Topic(world)
         }
         else
         {
-            pet.skills = [.. pet.skills.OrEmpty().Where(s => s.skillId != q.skillId), new() { skillId = q.skillId, skillLevel = q.skillLevel, skillType = PetMaker.Taught }];
+            pet.skills = [.. pet.skills.OrEmpty().Where(s => s.skillId != q.skillId),
+                new() { skillId = q.skillId, skillLevel = q.skillLevel, skillType = PetMaker.Taught }];
             pet.score = PetMaker.Score(pet);
             Pets.Tell(player, pet);
             Pets.TellLearnt(player, pet, q.skillId, q.skillLevel);
@@ -64,8 +67,10 @@ internal sealed class Shops(World world) : Topic(world)
 
     /// <summary>Offers that somebody makes, and the recipes of the forge.</summary>
     private ExchangeItemDefine? OfferOf(long id) =>
-        Tables?.Npc.Exists(npc => npc.composeArg.OrEmpty().Contains(id)) == true || Tables?.ExchangeItemManage.Exists(group => group.exchangeId.Contains((int)id)) == true
-        || Tables?.PetData.Exists(group => group.MakeInfo.OrEmpty().Exists(made => made.scId == id)) == true ? Tables.GetExchangeItemByID(id, null) : null;
+        Tables?.Npc.Exists(npc => npc.composeArg.OrEmpty().Contains(id)) == true
+            || Tables?.ExchangeItemManage.Exists(group => group.exchangeId.Contains((int)id)) == true
+        || Tables?.PetData.Exists(group => group.MakeInfo.OrEmpty().Exists(made => made.scId == id)) == true
+            ? Tables.GetExchangeItemByID(id, null) : null;
 
     private Deal Swap(Player player, Item_NewExchangeItem.request q)
     {
@@ -123,7 +128,8 @@ internal sealed class Shops(World world) : Topic(world)
         {
             if (need is { itemId: >= 1 } or { petId: < 1 })
                 bill.Add(need);
-            else if (player.Pets.Values.Where(pet => Bill.Fits(pet, need) && pet.score >= need.petPoint).ToList() is var pets && (pets.Count != Math.Max(1, need.petNum) || !pets.TrueForAll(bill.Add)))
+            else if (player.Pets.Values.Where(pet => Bill.Fits(pet, need) && pet.score >= need.petPoint).ToList() is var pets
+                && (pets.Count != Math.Max(1, need.petNum) || !pets.TrueForAll(bill.Add)))
                 return false;
         }
 
@@ -136,7 +142,9 @@ internal sealed class Shops(World world) : Topic(world)
     /// <summary>What people sell by the pile for stones, with its price.</summary>
     internal List<(long Id, long Price)> CheapThings() =>
     [
-        .. (Tables?.Npc ?? []).SelectMany(npc => npc.npcArgs.OrEmpty()).Where(good => good.itemId > 0 && (ECurrecyType)good.currency == ECurrecyType.Stone && good.price <= CheapUpTo && Tables!.GetItemByID(good.itemId, null)?.overlay > 0)
+        .. (Tables?.Npc ?? []).SelectMany(npc => npc.npcArgs.OrEmpty())
+            .Where(good => good.itemId > 0 && (ECurrecyType)good.currency == ECurrecyType.Stone && good.price <= CheapUpTo
+                && Tables!.GetItemByID(good.itemId, null)?.overlay > 0)
             .Select(good => ((long)good.itemId, (long)good.price)).DistinctBy(good => good.Item1),
     ];
 }

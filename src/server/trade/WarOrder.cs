@@ -25,7 +25,8 @@ internal sealed class WarOrder(World world) : Topic(world)
         var isChanged = false;
         foreach (var task in player.Role.warOrderTaskList.OrEmpty().Where(task => task.taskStatus == Open))
         {
-            if (Tables?.GetWarOrderTaskByID(task.taskID, null) is not { type: (long)PassTask.Count } row || !row.callGoto.EndsWith(place, StringComparison.Ordinal))
+            if (Tables?.GetWarOrderTaskByID(task.taskID, null) is not { type: (long)PassTask.Count } row
+                || !row.callGoto.EndsWith(place, StringComparison.Ordinal))
                 continue;
             task.taskCount++;
             (task.taskStatus, isChanged) = (task.taskCount >= row.num ? Done : Open, true);
@@ -52,7 +53,8 @@ internal sealed class WarOrder(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> TakeWage(Player player, WarOrder_ReceiveWarOrderDayWages.request q)
     {
         var owner = Named(player, q.pcRid);
-        var isOK = owner.Role.warOrder is { isDayReceive: false } pass && GiveGifts(owner, Tables?.GetWarOrderByID(pass.level, null)?.dailySalary);
+        var isOK = owner.Role.warOrder is { isDayReceive: false } pass
+            && GiveGifts(owner, Tables?.GetWarOrderByID(pass.level, null)?.dailySalary);
         if (isOK)
             owner.Role.warOrder.isDayReceive = true;
         Tell(owner);
@@ -89,7 +91,8 @@ internal sealed class WarOrder(World world) : Topic(world)
         {
             go => isOpen && CarryTo(owner, row.callGoto),
             giveThing => isOpen && row.type == (long)PassTask.Thing && HandIn(owner, q.ObjIndex, row),
-            givePet => isOpen && row.type == (long)PassTask.Pet && owner.Pets.GetValueOrDefault(q.ObjIndex) is { petLock: 0 } pet && $"{pet.petId}" == row.condition && HandIn(owner, pet),
+            givePet => isOpen && row.type == (long)PassTask.Pet && owner.Pets.GetValueOrDefault(q.ObjIndex) is { petLock: 0 } pet
+                && $"{pet.petId}" == row.condition && HandIn(owner, pet),
             claim => task.taskStatus == Done && GiveGifts(owner, row.reward),
             finish => isOpen && World.Bag.Pay(owner, (ECurrecyType.Diamond, Tables.GetConfig().warOrderOneKeyPrice)),
             _ => false,
@@ -108,7 +111,8 @@ internal sealed class WarOrder(World world) : Topic(world)
     {
         var owner = Named(player, q.pcRid);
         var cave = Tables?.RemoteSweeping.Find(row => row.sweepID == q.npcId);
-        if (owner.Role.mopUpCount < 1 || cave == null || !owner.Role.dareBarrierPass.OrEmpty().Contains(q.npcId) || Tables!.GetNpcScriptByID(cave.sweepScriptID, null)?.script?.dungeoId != q.dungeoId)
+        if (owner.Role.mopUpCount < 1 || cave == null || !owner.Role.dareBarrierPass.OrEmpty().Contains(q.npcId)
+            || Tables!.GetNpcScriptByID(cave.sweepScriptID, null)?.script?.dungeoId != q.dungeoId)
         {
             yield return Topic.Tell(TextId.NoSweepsLeft);
             yield break;
@@ -146,10 +150,12 @@ internal sealed class WarOrder(World world) : Topic(world)
     }
 
     private void DrawTasks(Player player) => player.Role.warOrderTaskList =
-        [.. (Tables?.WarOrderTask ?? []).OrderBy(_ => Dice.Next()).Take(TasksOfPass).OrderBy(row => row.ID).Select(row => new WarOrderTaskData { taskID = row.ID, taskCount = 0, taskStatus = Open })];
+        [.. (Tables?.WarOrderTask ?? []).OrderBy(_ => Dice.Next()).Take(TasksOfPass).OrderBy(row => row.ID)
+            .Select(row => new WarOrderTaskData { taskID = row.ID, taskCount = 0, taskStatus = Open })];
 
     private IEnumerable<PrivilegeDefine> PrivilegesOf(long level) =>
-        (Tables?.GetWarOrderByID(level, null)?.privilege ?? "").Split(',').Select(id => long.TryParse(id, out var number) ? Tables?.GetPrivilegeByID(number, null) : null).OfType<PrivilegeDefine>();
+        (Tables?.GetWarOrderByID(level, null)?.privilege ?? "").Split(',')
+            .Select(id => long.TryParse(id, out var number) ? Tables?.GetPrivilegeByID(number, null) : null).OfType<PrivilegeDefine>();
 
     private bool CarryTo(Player player, string place)
     {
@@ -167,18 +173,25 @@ internal sealed class WarOrder(World world) : Topic(world)
 
     private bool HandIn(Player player, long index, WarOrderTaskDefine row)
     {
-        var isOK = player.Items.TryGetValue(index, out var item) && item is { itemLock: false, itemStorge: (long)ItemStorge.BAG } && $"{item.itemId}" == row.condition && Bag.CountOf(player, item.itemId) >= row.num;
+        var isOK = player.Items.TryGetValue(index, out var item) && item is { itemLock: false, itemStorge: (long)ItemStorge.BAG }
+            && $"{item.itemId}" == row.condition && Bag.CountOf(player, item.itemId) >= row.num;
         if (isOK)
             World.Bag.Take(player, item!.itemId, row.num);
         return isOK;
     }
 
-    /// <summary>Each text names a kind, a number and how many: 1 things, 2 pets, 3 money or experience. All of it or nothing, unless it can't wait.</summary>
+    /// <summary>Each text names a kind, a number and how many: 1 things, 2 pets, 3 money or
+    /// experience. All of it or nothing, unless it can't wait.</summary>
     internal bool GiveGifts(Player player, List<string>? gifts, bool canWait = true)
     {
         const long thing = 1, pet = 2, money = 3, experience = 12;
         var parts = gifts.OrEmpty().Select(gift => gift.Split(',').Select(long.Parse).ToArray()).Where(gift => gift.Length >= 3).ToList();
-        var all = parts.ConvertAll(gift => gift[0] switch { thing => new Gift(gift[1], gift[2]), pet => new(Pet: gift[1]), _ => new(Currency: gift[1], Amount: gift[2]) });
+        var all = parts.ConvertAll(gift => gift[0] switch
+        {
+            thing => new Gift(gift[1], gift[2]),
+            pet => new(Pet: gift[1]),
+            _ => new(Currency: gift[1], Amount: gift[2]),
+        });
         if (all.Count == 0 || canWait && !World.Gifts.GiveAll(player, all))
             return false;
         if (!canWait)

@@ -12,7 +12,8 @@ public partial class BattleHandler
             return;
 
         var isWatching = MultiDataMgr<Role>.GetEx(GetNowControlRid()).roleAttr.status is (long)RoleStatus.WATCH or (long)RoleStatus.WATCHV;
-        var isStranger = logic.ThisSide(place) != logic.ThisSide(logic.GetBattleNoByRid(GetNowControlRid(), RoleType.ROLE)) && fighter.roleAttr.roleType != (long)RoleType.MONSTER;
+        var isStranger = logic.ThisSide(place) != logic.ThisSide(logic.GetBattleNoByRid(GetNowControlRid(), RoleType.ROLE))
+            && fighter.roleAttr.roleType != (long)RoleType.MONSTER;
         if (isWatching ? config?.WatchShowEnemyRoleInfo != true : isStranger && config?.PVPShowEnemyRoleInfo != true)
             return;
         GameUIManager.Instance.OpenUI<UIBattleRoleInfoScreen>(new UIBattleRoleInfoScreenParam(place));
@@ -24,12 +25,14 @@ public partial class BattleHandler
     {
         var (rid, logic) = (GetNowControlRid(), Singleton<BattleLogic>.Instance);
         var isRoleDone = logic.CheckRoleSendCmd(rid);
-        if (isRoleDone && logic.CheckPetSendCmd(rid) || m_CurBattleCmdType == BattleCmd.STANDBY && !isRoleDone || Of(target)?.IsTarget() != true)
+        if (isRoleDone && logic.CheckPetSendCmd(rid) || m_CurBattleCmdType == BattleCmd.STANDBY && !isRoleDone
+            || Of(target)?.IsTarget() != true)
             return false;
 
         var (_, _, argKey, argExKey) = BattleKeys.Of(m_CurBattleRoleType);
         var (arg, argEx) = (LocalStore.GetStringValue(argKey, rid), LocalStore.GetStringValue(argExKey, rid));
-        if (m_CurBattleCmdType == BattleCmd.MAGIC && arg.Length > 0 && argEx.Length > 0 && !MayUse(Common.tonum64(arg), Common.tonum64(argEx), logic.GetBattleNoByRid(rid, RoleType.ROLE), target))
+        if (m_CurBattleCmdType == BattleCmd.MAGIC && arg.Length > 0 && argEx.Length > 0
+            && !MayUse(Common.tonum64(arg), Common.tonum64(argEx), logic.GetBattleNoByRid(rid, RoleType.ROLE), target))
             return false;
         SendBattleCmdImpl(m_CurBattleRoleType, m_CurBattleCmdType, (int)target, arg, false, argEx, false, "", rid);
         Sound.PlayWindowsClose();
@@ -44,7 +47,8 @@ public partial class BattleHandler
             return false;
         if (Common.m_Configs?.GetSkillBattleByID(skillId * 1000 + level, null) is not { } row)
             return true;
-        if (!IsAllowedHere(row, target) || BattleScene.Instance.m_roleInfos.GetValueOrDefault(isRole ? rolePlace : rolePlace + 5)?.roleAttr is not { } user)
+        if (!IsAllowedHere(row, target)
+            || BattleScene.Instance.m_roleInfos.GetValueOrDefault(isRole ? rolePlace : rolePlace + 5)?.roleAttr is not { } user)
             return false;
         if (isRole && skill?.skillTypeEx == (user.isRemoteWeapon ? 1 : 2))
             return Refuse(TextId.WeaponLacksSkill);
@@ -81,7 +85,8 @@ public partial class BattleHandler
             limit = (long)(limits.Find(l => l.para1 <= 0 && l.para2 > 0)?.para2 ?? 0);
         if (limit <= 0)
             return -1;
-        var used = BattleScene.Instance.m_roleInfos.GetValueOrDefault(target)?.skillRoleUseTimesInfo?.Find(u => u.skillBattleId == row.ID)?.times ?? 0;
+        var used = BattleScene.Instance.m_roleInfos.GetValueOrDefault(target)?.skillRoleUseTimesInfo?.Find(u =>
+            u.skillBattleId == row.ID)?.times ?? 0;
         return Math.Max(0, limit - used);
     }
 

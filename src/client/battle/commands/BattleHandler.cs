@@ -5,11 +5,13 @@ public enum EBattleCmdType { None, Attack, Skill, Capture, Bag, Defense, ChangeR
 /// <summary>The pseudo skills of the skill lists.</summary>
 public enum BattleCmdIcon { ESCAPE = 7000, ATTACK = 8000, DEFENSE = 9000 }
 
-/// <summary>Takes the commands of the player: first for a character, then for its pet, and perhaps for others of the player's roles in the battle.</summary>
+/// <summary>Takes the commands of the player: first for a character, then for its pet, and
+/// perhaps for others of the player's roles in the battle.</summary>
 public partial class BattleHandler : SingletonTemplate<BattleHandler>
 {
     private static readonly BattleCmd[] _buttons =
-        [BattleCmd.STANDBY, BattleCmd.ATTACK, BattleCmd.MAGIC, BattleCmd.CAPTURE, BattleCmd.ITEM, BattleCmd.DEFENSE, BattleCmd.CALL, BattleCmd.ESCAPE];
+        [BattleCmd.STANDBY, BattleCmd.ATTACK, BattleCmd.MAGIC, BattleCmd.CAPTURE, BattleCmd.ITEM, BattleCmd.DEFENSE,
+            BattleCmd.CALL, BattleCmd.ESCAPE];
 
     private Scheduler? checkScheduler;
 
@@ -83,7 +85,12 @@ public partial class BattleHandler : SingletonTemplate<BattleHandler>
     public void OnSelectSkillComplate(long skillId, RoleType roleType)
     {
         m_CurBattleRoleType = roleType;
-        m_CurBattleCmdType = (BattleCmdIcon)skillId switch { BattleCmdIcon.ATTACK => BattleCmd.ATTACK, BattleCmdIcon.DEFENSE => BattleCmd.DEFENSE, _ => BattleCmd.MAGIC };
+        m_CurBattleCmdType = (BattleCmdIcon)skillId switch
+        {
+            BattleCmdIcon.ATTACK => BattleCmd.ATTACK,
+            BattleCmdIcon.DEFENSE => BattleCmd.DEFENSE,
+            _ => BattleCmd.MAGIC,
+        };
     }
 
     /// <summary>After the character comes its pet, unless it cannot be commanded: then it does what it did last.</summary>
@@ -108,7 +115,8 @@ public partial class BattleHandler : SingletonTemplate<BattleHandler>
 
         Await(RoleType.PET, rid);
         GameUIManager.Instance.OpenUI<UIBattleSelectSkillScreen>(
-            new UIBattleSelectSkillScreenParam(RoleType.PET, BattleScene.Instance.m_roleInfos[pet].roleAttr.skills.OrEmpty(), [], true, rid));
+            new UIBattleSelectSkillScreenParam(RoleType.PET, BattleScene.Instance.m_roleInfos[pet].roleAttr.skills.OrEmpty(),
+                [], true, rid));
     }
 
     /// <summary>Marks the fighter whose command is awaited.</summary>
@@ -120,25 +128,32 @@ public partial class BattleHandler : SingletonTemplate<BattleHandler>
             Of(Singleton<BattleLogic>.Instance.GetBattleNoByRid(rid, roleType))?.SetBattleCmdTip(true);
     }
 
-    public void ShowBattleCmdTip(BattleCmd command, RoleType roleType, long rid) => BattleSeqEvent.Instance.ShowBattleCmdTip(command, roleType, rid);
+    public void ShowBattleCmdTip(BattleCmd command, RoleType roleType, long rid) =>
+        BattleSeqEvent.Instance.ShowBattleCmdTip(command, roleType, rid);
 
-    public void SendBattleCmdImpl(RoleType roleType, BattleCmd command, int target, string arg, bool noShowNex, string argEx, bool noRecord, string changeCmd, long rid) =>
+    public void SendBattleCmdImpl(RoleType roleType, BattleCmd command, int target, string arg, bool noShowNex, string argEx, bool noRecord,
+        string changeCmd, long rid) =>
         BattleSeqEvent.Instance.SendBattleCmdImpl(roleType, command, target, arg, noShowNex, argEx, noRecord, changeCmd, rid);
 
     public void LastBattleCmd(RoleType roleType, long rid)
     {
         var (command, target, arg, argEx) = BattleKeys.Of(roleType);
-        if (int.TryParse(LocalStore.GetStringValue(command, rid), out var cmd) && int.TryParse(LocalStore.GetStringValue(target, rid), out var place))
-            SendBattleCmdImpl(roleType, (BattleCmd)cmd, place, LocalStore.GetStringValue(arg, rid), false, LocalStore.GetStringValue(argEx, rid), false, "", rid);
+        if (int.TryParse(LocalStore.GetStringValue(command, rid), out var cmd)
+            && int.TryParse(LocalStore.GetStringValue(target, rid), out var place))
+            SendBattleCmdImpl(roleType, (BattleCmd)cmd, place, LocalStore.GetStringValue(arg, rid), false,
+                LocalStore.GetStringValue(argEx, rid), false, "", rid);
     }
 
     public void HideAllTargetEffect() => BattleSeqEvent.Instance.HideAllTargetEffect();
     public void BattleSeqResponse() => BattleSeqEvent.Instance.BattleSeqResponse(null);
     public long GetNowControlRid() => m_NowConTrolRid > 0 ? m_NowConTrolRid : Role.realCurLoginRid;
 
-    private static IEnumerable<RoleBattleEvent> Fighters => BattleScene.Instance.m_battleRoleGo.Values.Where(go => go.Alive()).Select(go => go.Get<RoleBattleEvent>()).OfType<RoleBattleEvent>();
+    private static IEnumerable<RoleBattleEvent> Fighters =>
+        BattleScene.Instance.m_battleRoleGo.Values.Where(go => go.Alive())
+            .Select(go => go.Get<RoleBattleEvent>()).OfType<RoleBattleEvent>();
 
-    private static RoleBattleEvent? Of(long position) => BattleScene.Instance.m_battleRoleGo.GetValueOrDefault(position) is { } go && go.Alive() ? go.Get<RoleBattleEvent>() : null;
+    private static RoleBattleEvent? Of(long position) =>
+        BattleScene.Instance.m_battleRoleGo.GetValueOrDefault(position) is { } go && go.Alive() ? go.Get<RoleBattleEvent>() : null;
 
     private void Await(RoleType fighter, long rid)
     {

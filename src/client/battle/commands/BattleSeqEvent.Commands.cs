@@ -10,7 +10,8 @@ public partial class BattleSeqEvent
 
     public void HideAllTargetEffect() => ForEach(f => f.HideTargetEffect());
 
-    public void SendBattleCmdImpl(RoleType roleType, BattleCmd command, int target, string arg, bool noShowNex, string argEx, bool noRecord, string changeCmd, long rid)
+    public void SendBattleCmdImpl(RoleType roleType, BattleCmd command, int target, string arg, bool noShowNex, string argEx,
+        bool noRecord, string changeCmd, long rid)
     {
         var logic = Singleton<BattleLogic>.Instance;
         if (roleType == RoleType.PET)
@@ -25,7 +26,8 @@ public partial class BattleSeqEvent
             Send(RoleType.PET, BattleCmd.DEFENSE, 0, "", "");
 
         void Send(RoleType fighter, BattleCmd cmd, int place, string a, string ex) =>
-            ClientSendProtocolMsg.SendBattleBattleRoleCmd(fighter, cmd, place, a, ex, Common.m_ThreadPoolMgr.GetGameSocketDriver(rid), changeCmd, BattleCmd.ATTACK, "", "", 0, NobodyChosen, rid);
+            ClientSendProtocolMsg.SendBattleBattleRoleCmd(fighter, cmd, place, a, ex, Common.m_ThreadPoolMgr.GetGameSocketDriver(rid),
+                changeCmd, BattleCmd.ATTACK, "", "", 0, NobodyChosen, rid);
     }
 
     /// <summary>Highlights the possible targets of a command. What can only hit its user is sent at once.</summary>
@@ -83,10 +85,12 @@ public partial class BattleSeqEvent
         }
 
         var skill = Common.m_Configs.GetSkillByID(define.skillBattleId / 1000, null);
-        ShowTargets(user, skill, row, Singleton<BattleLogic>.Instance.GetRoleBattleNo(rid), BattleCmd.ITEM, key, $"{skill?.level}", roleType, rid);
+        ShowTargets(user, skill, row, Singleton<BattleLogic>.Instance.GetRoleBattleNo(rid), BattleCmd.ITEM,
+            key, $"{skill?.level}", roleType, rid);
     }
 
-    private void ShowTargets(int user, SkillDefine? skill, SkillBattleDefine? row, int from, BattleCmd command, string arg, string argEx, RoleType roleType, long rid)
+    private void ShowTargets(int user, SkillDefine? skill, SkillBattleDefine? row, int from, BattleCmd command, string arg, string argEx,
+        RoleType roleType, long rid)
     {
         if (skill?.target == (int)BattleTarget.ONLY_SELF)
         {

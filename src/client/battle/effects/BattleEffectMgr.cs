@@ -9,14 +9,17 @@ public class BattleEffectMgr : SingletonMono<BattleEffectMgr>
     private readonly HashSet<string> UnLoadAssetsList = [];
 
     /// <summary>Lives for some seconds, or with -1 until somebody destroys it. A size of zero leaves the effect's own.</summary>
-    public BattleEffectObject? ShowBattleEffect(string name, Vector3 position, float duration, Node? follower, ERenderLayer layer, Vector3 size) =>
+    public BattleEffectObject? ShowBattleEffect(string name, Vector3 position, float duration, Node? follower,
+        ERenderLayer layer, Vector3 size) =>
         Make(EAssetsType.BattleEffect, name, position, layer, size) is { } go ? Add(new BattleEffectObject(go, duration, follower)) : null;
 
     public RoleTileEffect? ShowRoleTile(string name, Vector3 position, float duration, Node? follower, ERenderLayer layer, Vector3 size) =>
         Make(EAssetsType.RoleTile, name, position, layer, size) is { } go ? Add(new RoleTileEffect(go, duration, follower)) : null;
 
-    public T? ShowBattleEffect<T>(string name, Vector3 position, float duration, Node? follower, ERenderLayer layer, BattleEffectParam param) where T : BattleEffectObject =>
-        Make(EAssetsType.BattleEffect, name, position, layer, default) is { } go ? Add((T)Activator.CreateInstance(typeof(T), go, duration, follower, param)!) : null;
+    public T? ShowBattleEffect<T>(string name, Vector3 position, float duration, Node? follower, ERenderLayer layer,
+        BattleEffectParam param) where T : BattleEffectObject =>
+        Make(EAssetsType.BattleEffect, name, position, layer, default) is { } go
+            ? Add((T)Activator.CreateInstance(typeof(T), go, duration, follower, param)!) : null;
 
     public void DestroyBattleEffect(BattleEffectObject? effect)
     {

@@ -49,7 +49,8 @@ public class OutLineAuraEffect : BattleEffectObject
     private readonly SpriteView? spriteRenderer, followerSpriteRender;
     private readonly OutLineAuraEffectParam _param;
 
-    public OutLineAuraEffect(Node gameObject, float duration, Node? follower, OutLineAuraEffectParam param) : base(gameObject, duration, follower)
+    public OutLineAuraEffect(Node gameObject, float duration, Node? follower, OutLineAuraEffectParam param)
+        : base(gameObject, duration, follower)
     {
         (spriteRenderer, followerSpriteRender, _param) = (gameObject.Get<SpriteView>(), follower?.Get<SpriteView>(), param);
         gameObject.LocalScale = new(param.scale, param.scale, 1);

@@ -74,7 +74,9 @@ public class EnchantmentCtrl : Component
         barrier.spAnim = view.Node.Add<SpriteAnimation>();
         if (SpriteFrameAssetsMgr.Instance.LoadSpriteAtlas("enchantment") is { } atlas)
         {
-            List<Sprite> Of(string kind) => [.. atlas.All.Where(sprite => sprite.Name.StartsWith(kind, StringComparison.Ordinal)).OrderBy(sprite => sprite.Name, StringComparer.Ordinal)];
+            List<Sprite> Of(string kind) =>
+                [.. atlas.All.Where(sprite => sprite.Name.StartsWith(kind, StringComparison.Ordinal))
+                    .OrderBy(sprite => sprite.Name, StringComparer.Ordinal)];
             (barrier.spellShowList, barrier.spellIdleList) = (Of("spellShow"), Of("spellIdle"));
             (barrier.physicalShowList, barrier.physicalIdleList) = (Of("physicalShow"), Of("physicalIdle"));
             if (barrier.spellIdleList.FirstOrDefault()?.Bounds is { } size)
@@ -94,7 +96,11 @@ public class EnchantmentCtrl : Component
 
         void Add(string name, List<Sprite> sprites, float interval, string? next)
         {
-            var clip = new SpriteAnimationClip(name) { frameInterval = interval, playMode = next == null ? PlayMode.Repeat : PlayMode.Once };
+            var clip = new SpriteAnimationClip(name)
+            {
+                frameInterval = interval,
+                playMode = next == null ? PlayMode.Repeat : PlayMode.Once,
+            };
             clip.AddSprites(sprites);
             if (next != null)
                 clip.OnComplate = () => spAnim?.PlayAnimation(next);

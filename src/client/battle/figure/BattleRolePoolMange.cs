@@ -41,7 +41,8 @@ public class BattleRolePoolMange : SingletonTemplate<BattleRolePoolMange>
 
     public PiaoXue GetNewDamageHealGo()
     {
-        var idle = m_NewDamageList.Count < NumbersBeforeReuse ? null : m_NewDamageList.Find(number => number.Alive() && !number.Node.Active);
+        var idle = m_NewDamageList.Count < NumbersBeforeReuse ? null
+            : m_NewDamageList.Find(number => number.Alive() && !number.Node.Active);
         if (idle == null)
             m_NewDamageList.Add(idle = Make<PiaoXue>(AssetBundleEnum.NEW_BATTLE_DAMAGE_HEAL));
         idle.Node.Active = true;
@@ -74,5 +75,6 @@ public class BattleRolePoolMange : SingletonTemplate<BattleRolePoolMange>
     }
 
     private static T Make<T>(AssetBundleEnum type) where T : Component =>
-        Node.Copy(Common.m_AssetBundleMgr.GetPrefabAssetBundle(type) ?? throw new InvalidOperationException($"there is no template {type}")).Get<T>()!;
+        Node.Copy(Common.m_AssetBundleMgr.GetPrefabAssetBundle(type) ?? throw new InvalidOperationException($"there is no template {type}"))
+            .Get<T>()!;
 }

@@ -15,13 +15,16 @@ public partial class RoleBattleEvent
     private float _iconGap;
 
     public void SetSelfEffect(
-        int effectId, BattleEffectType type, Vector3 offset, SelfEffectBattleRoleCallBack? scb, BattleMonsterCallCallback? mcb, bool isOverDelete, bool isRepeat, RoleImageType imageType) =>
+        int effectId, BattleEffectType type, Vector3 offset, SelfEffectBattleRoleCallBack? scb, BattleMonsterCallCallback? mcb,
+        bool isOverDelete, bool isRepeat, RoleImageType imageType) =>
         NewEffect(effectId, type, offset, scb == null ? null : (_, _) => scb(null, Node), mcb, isOverDelete, isRepeat, imageType);
 
     public void PlaySelfEffect(Node? attacker, int effectId, BattleEffectType type, SelfEffectBattleRoleCallBack? cb) =>
-        NewEffect(effectId, type, s_overFeet, (_, _) => cb?.Invoke(attacker, Node), null, isOverDelete: true, isRepeat: false, RoleImageType.EFFECT);
+        NewEffect(effectId, type, s_overFeet, (_, _) => cb?.Invoke(attacker, Node), null, isOverDelete: true,
+            isRepeat: false, RoleImageType.EFFECT);
 
-    public void PlayReflex(Node? defender, SelfEffectBattleRoleCallBack? cb) => PlaySelfEffect(defender, 160010, BattleEffectType.FRONT, cb);
+    public void PlayReflex(Node? defender, SelfEffectBattleRoleCallBack? cb) =>
+        PlaySelfEffect(defender, 160010, BattleEffectType.FRONT, cb);
 
     /// <summary>Hit marks repeat until the blow is over.</summary>
     public void FreeAttackEffect()
@@ -36,7 +39,8 @@ public partial class RoleBattleEvent
             FreeAttackEffect();
         else if (type == "crit")
         {
-            NewEffect(CriticalEffect, BattleEffectType.FRONT, s_overFeet, null, null, isOverDelete: true, isRepeat: false, RoleImageType.EFFECT);
+            NewEffect(CriticalEffect, BattleEffectType.FRONT, s_overFeet, null, null, isOverDelete: true,
+                isRepeat: false, RoleImageType.EFFECT);
             ShowIcon("baoji", gap: OverNumber);
         }
     }
@@ -56,11 +60,14 @@ public partial class RoleBattleEvent
             return;
         if (_shield != null)
             RemoveEffect(_shield);
-        _shield = value > 0 ? NewEffect(ShieldEffect, BattleEffectType.FRONT, s_overFeet, null, null, isOverDelete: false, isRepeat: true, RoleImageType.EFFECT) : null;
+        _shield = value > 0
+            ? NewEffect(ShieldEffect, BattleEffectType.FRONT, s_overFeet, null, null, isOverDelete: false, isRepeat: true,
+                RoleImageType.EFFECT) : null;
     }
 
     private RoleShowImageInfo? NewEffect(
-        long effectId, BattleEffectType type, Vector3 offset, SelfEffectBattleRoleCallBack? scb, BattleMonsterCallCallback? mcb, bool isOverDelete, bool isRepeat, RoleImageType imageType)
+        long effectId, BattleEffectType type, Vector3 offset, SelfEffectBattleRoleCallBack? scb, BattleMonsterCallCallback? mcb,
+        bool isOverDelete, bool isRepeat, RoleImageType imageType)
     {
         if (effectId < RoleShowImageInfo.FirstAnimated)
         {
@@ -71,7 +78,8 @@ public partial class RoleBattleEvent
         var order = type switch { BattleEffectType.FRONT => BodyOrder + 8, BattleEffectType.BEHIND => BodyOrder - 3, _ => -7 };
         var (view, go) = View("Effect", m_AllSpriteList, order + _effects.Count(e => e.m_EffectType == type));
         go.Layer = m_AllSpriteList.Layer;
-        var info = NewOneRoleShowImageInfo(view, effectId, isRepeat, imageType, (long)DirEnum.DOWN, (long)ActionEnum.ATTACK, isOverDelete, go);
+        var info = NewOneRoleShowImageInfo(view, effectId, isRepeat, imageType, (long)DirEnum.DOWN,
+            (long)ActionEnum.ATTACK, isOverDelete, go);
         (info.m_EffectType, info.m_OffsetEx, info.m_SelfEffectCallBack, info.m_MonsterCallCallback) = (type, offset, scb, mcb);
         info.m_playComplateOverTime = (float)Clock.Now + LongestEffect;
         _effects.Add(info);
@@ -122,5 +130,6 @@ public partial class RoleBattleEvent
     private void HideIcon() => _iconGo.Active = false;
 
     /// <summary>Pictures hang from their upper left corner.</summary>
-    private void PlaceIcon() => _iconGo.LocalPosition = new(-(_iconGo.Down<SpriteView>()?.Sprite?.Bounds.Width ?? 0) / 2, _height + _iconGap, 0);
+    private void PlaceIcon() =>
+        _iconGo.LocalPosition = new(-(_iconGo.Down<SpriteView>()?.Sprite?.Bounds.Width ?? 0) / 2, _height + _iconGap, 0);
 }

@@ -89,7 +89,8 @@ public partial class RoleBattleEvent
         get
         {
             var ride = m_Role.roleAttr.ridePetImage;
-            return ride < 1 || GetRidData(ride) != null ? ride : Common.m_Configs?.Ride.Find(row => row.RiderImages.Contains((int)ride))?.ID ?? ride;
+            return ride < 1 || GetRidData(ride) != null ? ride
+                : Common.m_Configs?.Ride.Find(row => row.RiderImages.Contains((int)ride))?.ID ?? ride;
         }
     }
 

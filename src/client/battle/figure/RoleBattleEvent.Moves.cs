@@ -19,7 +19,8 @@ public partial class RoleBattleEvent
     }
 
     public void MoveTo(
-        float x, float y, float z, float speed, MoveBattleRoleCallBack? cb, Node? target, bool moveOverDelete, bool changeDir, bool changeAction,
+        float x, float y, float z, float speed, MoveBattleRoleCallBack? cb, Node? target, bool moveOverDelete,
+        bool changeDir, bool changeAction,
         Vector3[]? path = null, float pathDuration = 0) =>
         Move(new(x, y, z), speed, () =>
         {
@@ -51,7 +52,8 @@ public partial class RoleBattleEvent
         m_MoveBackCallBack = atHome;
     }
 
-    public void MoveFall(float speed, bool changeAction, int tiles) => Move(Logic.GetBackPos(m_RoleBattlePos, tiles), speed, null, changeDir: false, changeAction);
+    public void MoveFall(float speed, bool changeAction, int tiles) =>
+        Move(Logic.GetBackPos(m_RoleBattlePos, tiles), speed, null, changeDir: false, changeAction);
 
     public void PlayDodge(bool mainTarget)
     {
@@ -104,7 +106,8 @@ public partial class RoleBattleEvent
 
     private static Vector3 ToWorld(Vector3 tile) => Singleton<MapLogic>.Instance.MapToWorld(tile.X, tile.Y);
 
-    private void Move(Vector3 tile, float speed, Action? arrived, bool changeDir, bool changeAction, Vector3[]? path = null, float pathDuration = 0)
+    private void Move(Vector3 tile, float speed, Action? arrived, bool changeDir, bool changeAction,
+        Vector3[]? path = null, float pathDuration = 0)
     {
         GiveWay();
         if (changeDir)

@@ -13,9 +13,12 @@ public partial class RoleBattleEvent
     private bool _isNumberShown;
 
     public void ShowDamageHeal(
-        long damage, long heal, BattleDamage type, long rideDamage, long rideHeal, bool rideDie, bool crit, BuffDotHotCallBack? cb, bool showDamageAction,
-        long protectDamage, List<long> protectFlags, int skillCombo, long mpRecover, long spRecover, bool shield, long reflexDamage, Node? attacker,
-        BuffDotHotCallBack? reflexCb, long attackerRideReflexDamage, bool roleDie, bool attackNoFly, bool isRemoteAttack, bool isDefense, int spurt)
+        long damage, long heal, BattleDamage type, long rideDamage, long rideHeal, bool rideDie, bool crit,
+        BuffDotHotCallBack? cb, bool showDamageAction,
+        long protectDamage, List<long> protectFlags, int skillCombo, long mpRecover, long spRecover, bool shield,
+        long reflexDamage, Node? attacker,
+        BuffDotHotCallBack? reflexCb, long attackerRideReflexDamage, bool roleDie, bool attackNoFly,
+        bool isRemoteAttack, bool isDefense, int spurt)
     {
         ChangeValues(damage, heal, type, rideDamage, rideHeal, mpRecover, spRecover);
         if (rideDie)
@@ -32,11 +35,14 @@ public partial class RoleBattleEvent
         Run(Show());
 
         if (protectDamage > 0 && _protector?.Get<RoleBattleEvent>() is { m_Role: not null } protector)
-            protector.ShowDamageHeal(protectDamage, 0, type, 0, 0, false, false, null, true, 0, [], 1, 0, 0, false, 0, null, null, 0, false, false, isRemoteAttack, false, 0);
+            protector.ShowDamageHeal(protectDamage, 0, type, 0, 0, false, false, null, true, 0, [], 1, 0, 0, false, 0, null, null, 0, false,
+                false, isRemoteAttack, false, 0);
         else if (protectDamage > 0)
-            CoroutineMgr.Instance.StartCoroutine(EWorkType.Battle, ShowNumbers([new() { roleValue = protectDamage, color = "r" }], 0, 0, null));
+            CoroutineMgr.Instance.StartCoroutine(EWorkType.Battle,
+                ShowNumbers([new() { roleValue = protectDamage, color = "r" }], 0, 0, null));
         if (reflexDamage > 0 && attacker?.Get<RoleBattleEvent>() is { m_Role: not null } struck)
-            struck.ShowDamageHeal(reflexDamage, 0, BattleDamage.REFLEX_DAMAGE, attackerRideReflexDamage, 0, false, false, reflexCb, true, 0, [], 1, 0, 0, false, 0, null, null, 0, false, attackNoFly, isRemoteAttack, false, 0);
+            struck.ShowDamageHeal(reflexDamage, 0, BattleDamage.REFLEX_DAMAGE, attackerRideReflexDamage, 0, false, false, reflexCb, true, 0,
+                [], 1, 0, 0, false, 0, null, null, 0, false, attackNoFly, isRemoteAttack, false, 0);
 
         IEnumerator Show()
         {
@@ -76,7 +82,8 @@ public partial class RoleBattleEvent
     {
         if (delay > 0)
             yield return Wait.Seconds(delay);
-        var numbers = infos.SelectMany(info => new[] { (info.roleValue, info.color), (info.rideValue, info.rideColor) }).Where(n => n.Item1 > 0).ToList();
+        var numbers = infos.SelectMany(info => new[] { (info.roleValue, info.color), (info.rideValue, info.rideColor) })
+            .Where(n => n.Item1 > 0).ToList();
         var open = numbers.Count + (mpRecover > 0 ? 1 : 0);
         if (open == 0)
             ended?.Invoke();
@@ -100,13 +107,15 @@ public partial class RoleBattleEvent
                 return;
             if (!DataManager.Instance.UseNewBattleDamageShow())
             {
-                ShowText($"<color={(color == "g" ? "#3F9A34" : color == "b" ? "#4FB4F0" : "#FF3200")}>{value}", numbers.Count > 1, 0, Ended);
+                ShowText($"<color={(color == "g" ? "#3F9A34" : color == "b" ? "#4FB4F0" : "#FF3200")}>{value}",
+                    numbers.Count > 1, 0, Ended);
                 return;
             }
 
             var (own, other) = Side == BattleSide.SIDE_UP ? (PiaoXueType.Left, PiaoXueType.Right) : (PiaoXueType.Right, PiaoXueType.Left);
             m_xueType = m_xueType == own ? other : own;
-            BattleRolePoolMange.Instance.GetNewDamageHealGo()?.OnPiaoXue(m_RoleBattleUIGo.Position, value, m_xueType, Ended, color.Length == 0 ? "r" : color, true, this);
+            BattleRolePoolMange.Instance.GetNewDamageHealGo()?.OnPiaoXue(m_RoleBattleUIGo.Position, value, m_xueType, Ended,
+                color.Length == 0 ? "r" : color, true, this);
         }
 
         void Ended()
@@ -117,7 +126,8 @@ public partial class RoleBattleEvent
     }
 
     private void ShowText(string text, bool isFloating, float delay, PlayBattleDamageHealCallback? cb) =>
-        BattleRolePoolMange.Instance.getDamageHealGo(m_RoleBattlePos)?.ShowNewDamageHeal(text, m_battleDamgeCanva, cb, isFloating, delay, this);
+        BattleRolePoolMange.Instance.getDamageHealGo(m_RoleBattlePos)?.ShowNewDamageHeal(text, m_battleDamgeCanva,
+            cb, isFloating, delay, this);
 
     /// <summary>Several blows of one skill show as that many numbers, which add up.</summary>
     private static IEnumerable<NewDamageShowInfo> Parts(long value, long rideValue, int count, string color, bool isHeal)
@@ -150,7 +160,8 @@ public partial class RoleBattleEvent
             case BattleDamage.SPDAMAGE:
                 attr.sp = Math.Max(0, attr.sp - damage);
                 break;
-            case BattleDamage.PHYSICAL or BattleDamage.MAGIC or BattleDamage.DOT_PHYSICAL or BattleDamage.DOT_MAGIC or BattleDamage.REFLEX_DAMAGE:
+            case BattleDamage.PHYSICAL or BattleDamage.MAGIC or BattleDamage.DOT_PHYSICAL or BattleDamage.DOT_MAGIC
+                or BattleDamage.REFLEX_DAMAGE:
                 attr.hp = Math.Max(0, attr.hp - damage);
                 break;
         }

@@ -82,12 +82,14 @@ public partial class RoleBattleEvent
         m_battleDamgeCanva.Active = false;                                 // until the figure can be seen
     }
 
-    private Vector2 Fix => Common.m_Configs?.GetBattleSelectSizeByID(m_Role.roleAttr.imageId, null)?.fixSize is { } fix ? new(fix.x, fix.y) : default;
+    private Vector2 Fix =>
+        Common.m_Configs?.GetBattleSelectSizeByID(m_Role.roleAttr.imageId, null)?.fixSize is { } fix ? new(fix.x, fix.y) : default;
 
     private void PlacePlate()
     {
         // The figure's height standing; it must not jump with every blow.
-        if (GetRoleShowImageByType(RoleImageType.ROLE) is { m_loadingOk: true, m_SpriteRenderer.Sprite.Texture.IsComing: false } body && (GetAction() == ActionEnum.STAND || !m_battleDamgeCanva.Active))
+        if (GetRoleShowImageByType(RoleImageType.ROLE) is { m_loadingOk: true, m_SpriteRenderer.Sprite.Texture.IsComing: false } body
+            && (GetAction() == ActionEnum.STAND || !m_battleDamgeCanva.Active))
         {
             m_battleDamgeCanva.Active = true;
             var head = body.m_IsBaseRidePet ? body.m_RideRoleShow!.m_SpriteRenderer : body.m_SpriteRenderer;

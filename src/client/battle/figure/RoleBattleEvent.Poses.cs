@@ -27,7 +27,8 @@ public partial class RoleBattleEvent
 
     public ActionEnum GetAction() => (ActionEnum)m_Role.roleAttr.action;
 
-    public void PlayAttack(List<Node>? defenders, AttackBattleRoleCallBack? cb, bool isCapture, bool protectRoleStatus, bool isRepeat, bool isDieFly, DamgeInfo? info)
+    public void PlayAttack(List<Node>? defenders, AttackBattleRoleCallBack? cb, bool isCapture, bool protectRoleStatus, bool isRepeat,
+        bool isDieFly, DamgeInfo? info)
     {
         m_selfhurtScheduler?.StopScheduler();
         PlayDodgeScheduler?.StopScheduler();
@@ -35,7 +36,8 @@ public partial class RoleBattleEvent
         Act(ActionEnum.ATTACK, isRepeat);
         if (GetRoleShowImageByType(RoleImageType.ROLE) is { } body)
         {
-            (body.m_AttackCallBack, body.m_AttackCallBackDamageInfo, body.m_DefenseGos, body.m_isSlowAttack) = (cb, info, defenders ?? [], isDieFly);
+            (body.m_AttackCallBack, body.m_AttackCallBackDamageInfo, body.m_DefenseGos, body.m_isSlowAttack) = (cb,
+                info, defenders ?? [], isDieFly);
             if (body.m_ImageId < RoleShowImageInfo.FirstAnimated)
                 After(StillBlow, () => Played(body));
         }

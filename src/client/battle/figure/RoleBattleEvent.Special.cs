@@ -4,7 +4,8 @@ namespace Client;
 public partial class RoleBattleEvent
 {
     private const int PetPlaces = 5, CallEffect = 200092;
-    private const float DialogSeconds = 1.5f, FailureSeconds = 1.2f, BeforeEscape = 0.8f, ShakeSeconds = 0.2f, EquipSeconds = 1, SkillNameSeconds = 1.4f;
+    private const float DialogSeconds = 1.5f, FailureSeconds = 1.2f, BeforeEscape = 0.8f, ShakeSeconds = 0.2f,
+        EquipSeconds = 1, SkillNameSeconds = 1.4f;
 
     /// <summary>The name goes with the figure for a while; nothing waits for it.</summary>
     public void PlaySkillName(string name, SkillNameBattleRoleCallBack? cb, long skillId = 0)
@@ -131,7 +132,8 @@ public partial class RoleBattleEvent
         var (target, exit) = (Logic.GetBattleMoveToPos(m_RoleBattlePos, defenderPos), Logic.CacleBattleRolePosition(defenderPos, true));
         Move(target, 1.5f, () =>
         {
-            if (result && BattleScene.Instance.m_battleRoleGo.GetValueOrDefault(defenderPos)?.Get<RoleBattleEvent>() is { m_Role: not null } struck)
+            if (result && BattleScene.Instance.m_battleRoleGo.GetValueOrDefault(defenderPos)?.Get<RoleBattleEvent>()
+                is { m_Role: not null } struck)
                 struck.Move(exit, 3, struck.DeleteBattleRole, changeDir: false, changeAction: false);
             Move(exit, 3, () => After(0, () =>
             {

@@ -15,7 +15,8 @@ public partial class RoleBattleEvent
         foreach (var buff in buffs)
         {
             if (buff.opType == Added)
-                m_Role.buffInfos[buff.index] = new() { buffType = buff.type, buffTurn = buff.turn, overlay = buff.overlay, level = buff.level };
+                m_Role.buffInfos[buff.index] =
+                    new() { buffType = buff.type, buffTurn = buff.turn, overlay = buff.overlay, level = buff.level };
             else if (buff.opType == Removed)
                 m_Role.buffInfos.Remove(buff.index);
         }
@@ -37,7 +38,8 @@ public partial class RoleBattleEvent
             if (int.TryParse((row.imageId ?? "").Split('-')[0], out var icon))
                 plates.SetRoleBattleStatus(Node, icon, m_RoleBattleUIGo, (int)Side);
             if (row.effect?.effectId > 0)
-                NewEffect(row.effect.effectId, BattleEffectType.FRONT, default, null, null, isOverDelete: false, isRepeat: true, RoleImageType.BUFF);
+                NewEffect(row.effect.effectId, BattleEffectType.FRONT, default, null, null, isOverDelete: false,
+                    isRepeat: true, RoleImageType.BUFF);
         }
 
         ShowStateParticles();
@@ -80,7 +82,8 @@ public partial class RoleBattleEvent
     public bool CheckHasStatus(int type) => Logic.IsExistBuffStatus(m_RoleBattlePos, type);
 
     private IEnumerable<SkillStatusDefine> States =>
-        m_Role.buffInfos.Values.Select(buff => Common.m_Configs?.GetSkillStatusByID((int)(buff.buffType * 1000 + buff.level), null)).OfType<SkillStatusDefine>();
+        m_Role.buffInfos.Values.Select(buff => Common.m_Configs?.GetSkillStatusByID((int)(buff.buffType * 1000 + buff.level), null))
+            .OfType<SkillStatusDefine>();
 
     private void ClearStateParticles()
     {

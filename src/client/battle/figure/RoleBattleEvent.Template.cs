@@ -22,7 +22,8 @@ public partial class RoleBattleEvent
         (canvas.Hits, canvas.SortLayer, canvas.SortOrder) = (false, "Building", OverAll);
         canvas.Node.LocalScale = Vector3.One / canvas.PixelsPerUnit;
         role.m_battleDamgeCanva = canvas.Node;
-        role.roleCtrl = (AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, Plate) is { } plate ? Node.Copy(plate, canvas.Node).Get<HUDBattleRoleCtrl>() : null)
+        role.roleCtrl = (AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, Plate) is { } plate
+            ? Node.Copy(plate, canvas.Node).Get<HUDBattleRoleCtrl>() : null)
             ?? new Node(Plate, canvas.Node).Add<HUDBattleRoleCtrl>();
         role.m_BattleSelectEffectMgr = go.Add<BattleSelectEffectMgr>();
         go.SetLayer(ERenderLayer.Role);

@@ -31,7 +31,8 @@ public partial class RoleBattleEvent : RoleFigure
             m_Role.isRepeat = true;
 
         Node.Active = true;
-        ResetPos(clone ? record.battleNowPos : callBattlePos != -1 ? Logic.CacleBattleRolePosition(callBattlePos, false) : Logic.CacleBattleRolePosition(pos, isInitPos));
+        ResetPos(clone ? record.battleNowPos : callBattlePos != -1 ? Logic.CacleBattleRolePosition(callBattlePos, false)
+            : Logic.CacleBattleRolePosition(pos, isInitPos));
         m_Role.roleAttr.dir = Logic.GetRawDirByPos(pos);
         m_Role.roleAttr.action = (long)ActionEnum.STAND;
         NewBody(m_Role.roleAttr.imageId, Ride);
@@ -90,7 +91,8 @@ public partial class RoleBattleEvent : RoleFigure
         DropMove();
         m_selfhurtScheduler?.StopScheduler();
         PlayDodgeScheduler?.StopScheduler();
-        (m_selfhurtScheduler, PlayDodgeScheduler, m_MoveBackCallBack, _hurtBack, _cached, _protector) = (null, null, null, null, null, null);
+        (m_selfhurtScheduler, PlayDodgeScheduler, m_MoveBackCallBack, _hurtBack, _cached, _protector) = (null,
+            null, null, null, null, null);
         ClearAllShowImageInfos();
         ClearEffects();
         ClearLooks();
@@ -106,7 +108,8 @@ public partial class RoleBattleEvent : RoleFigure
 
         m_BattleSelectEffectMgr.setCanSelect(false, 0, 0, false);
         Node.LocalScale = Vector3.One;
-        (m_IsFlying, m_DieFlying, m_ShakeFlag, m_xueType, _fate, _isNumberShown, _spin) = (false, false, false, PiaoXueType.None, Fate.None, false, false);
+        (m_IsFlying, m_DieFlying, m_ShakeFlag, m_xueType, _fate, _isNumberShown, _spin) = (false, false, false,
+            PiaoXueType.None, Fate.None, false, false);
         m_Role = null!;
     }
 
@@ -166,7 +169,8 @@ public partial class RoleBattleEvent : RoleFigure
     {
         var copy = new Role { roleBattlePos = from.roleBattlePos, battleTargetPos = from.battleTargetPos };
         var (to, attr) = (copy.roleAttr, from.roleAttr);
-        (to.rid, to.roleType, to.name, to.hp, to.hpMax, to.useWingId) = (attr.rid, attr.roleType, attr.name, attr.hp, attr.hpMax, attr.useWingId);
+        (to.rid, to.roleType, to.name, to.hp, to.hpMax, to.useWingId) = (attr.rid, attr.roleType, attr.name, attr.hp,
+            attr.hpMax, attr.useWingId);
         to.imageId = imageId;
         return copy;
     }

@@ -24,7 +24,8 @@ public class BattleDamageHealEvent : Component
         return go;
     }
 
-    public void ShowNewDamageHeal(string text, Node parent, PlayBattleDamageHealCallback? cb, bool isFloating, float delay, RoleBattleEvent role)
+    public void ShowNewDamageHeal(string text, Node parent, PlayBattleDamageHealCallback? cb, bool isFloating,
+        float delay, RoleBattleEvent role)
     {
         (m_canHide, m_hideTime, m_mustTime, m_RoleBattleEvent) = (false, 0, 0, role);
         ShowDamageHeal(text, parent, cb, isFloating, delay);
@@ -37,7 +38,8 @@ public class BattleDamageHealEvent : Component
         m_Text.Text = text;
         Node.LocalPosition = new(0, 55, 0);
         var side = isFloating ? Rng.Int(1, 100) <= 50 ? -20 : 20 : 0;
-        Vector3[] way = isFloating ? [new(0, 85, 0), new(side, 125, 0), new(2 * side, 85, 0), new(3 * side, 45, 0)] : [new(0, 85, 0), new(0, 45, 0)];
+        Vector3[] way =
+            isFloating ? [new(0, 85, 0), new(side, 125, 0), new(2 * side, 85, 0), new(3 * side, 45, 0)] : [new(0, 85, 0), new(0, 45, 0)];
         Tween.Path(Node, way, delay + WaySeconds, local: true).OnDone(OnShowComplect);
     }
 
@@ -64,7 +66,8 @@ public class BattleDamageHealEvent : Component
         var now = Clock.Now;
         if (m_mustTime == 0)
             m_mustTime = now + Longest;
-        if (m_hideTime == 0 && m_RoleBattleEvent is { m_Role: not null } role && role.GetAction() is not (ActionEnum.DAMAGE or ActionEnum.DEFENSE))
+        if (m_hideTime == 0 && m_RoleBattleEvent is { m_Role: not null } role
+            && role.GetAction() is not (ActionEnum.DAMAGE or ActionEnum.DEFENSE))
             m_hideTime = now + Rest;
         if (m_hideTime > 0 && now >= m_hideTime || now >= m_mustTime)
             HideSelf();

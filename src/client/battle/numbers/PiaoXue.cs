@@ -32,7 +32,8 @@ public class PiaoXue : Component
         return go;
     }
 
-    public void OnPiaoXue(Vector3 pos, long value, PiaoXueType type, PlayBattleDamageHealCallback? cb, string color, bool isRole, RoleBattleEvent? role)
+    public void OnPiaoXue(Vector3 pos, long value, PiaoXueType type, PlayBattleDamageHealCallback? cb, string color,
+        bool isRole, RoleBattleEvent? role)
     {
         m_cb = cb;
         var prefix = color switch { "b" => "mp_", "g" => "treat_", _ => "attack_" };
@@ -43,7 +44,8 @@ public class PiaoXue : Component
                 images.Add(Node.Copy(img.Node, Node).Get<SpriteView>()!);
             var digit = images[i];
             digit.Color = new(1, 1, 1);
-            digit.Sprite = UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName("uispr_attack"), prefix + text[i]);
+            digit.Sprite =
+                UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName("uispr_attack"), prefix + text[i]);
             digit.Node.LocalScale = new(DigitScale, DigitScale, 1);
             var (own, height) = (DigitScale * (digit.Sprite?.Bounds.Width ?? 0), DigitScale * (digit.Sprite?.Bounds.Height ?? 0));
             digit.Node.LocalPosition = new(width, height / 2, 0);          // sprites hang from their upper left corner
@@ -69,7 +71,8 @@ public class PiaoXue : Component
             PiaoXueType.Left => (new(-0.5f, 0.5f, 0), new(-0.5f, 0, 0)),
             _ => (new(0.5f, 0.5f, 0), new(0.5f, 0, 0)),
         };
-        sequences.Add((Sequence)new Sequence().Append(Way(start, start + first, Out)).Append(Way(start + first, start + first, Hold)).Append(Way(start + first, start + second, On)).OnDone(() =>
+        sequences.Add((Sequence)new Sequence().Append(Way(start, start + first, Out)).Append(Way(start + first, start + first, Hold))
+            .Append(Way(start + first, start + second, On)).OnDone(() =>
         {
             if (role != null)
                 role.m_xueType = PiaoXueType.None;
@@ -81,13 +84,15 @@ public class PiaoXue : Component
 
         foreach (var digit in images.Where(digit => digit.Node.Active))
         {
-            sequences.Add((Sequence)new Sequence().Append(Fade(digit, new(1, 1, 1), Out + Hold)).Append(Fade(digit, new(1, 1, 1, 0), On)).OnDone(() => digit.Node.Active = false));
+            sequences.Add((Sequence)new Sequence().Append(Fade(digit, new(1, 1, 1), Out + Hold)).Append(Fade(digit, new(1, 1, 1, 0), On))
+                .OnDone(() => digit.Node.Active = false));
         }
 
         Tween Way(Vector3 from, Vector3 to, float seconds)
         {
             var share = 0f;
-            return Tween.Value(this, () => share, value => number.Position = Parabola(from, to, 0, share = value), 1, seconds).With(Ease.Linear);
+            return Tween.Value(this, () => share, value => number.Position = Parabola(from, to, 0, share = value), 1, seconds)
+                .With(Ease.Linear);
         }
     }
 
@@ -106,5 +111,6 @@ public class PiaoXue : Component
         sequences.Clear();
     }
 
-    private static Tween Fade(SpriteView digit, Color to, float seconds) => Tween.Tint(digit, () => digit.Color, color => digit.Color = color, to, seconds);
+    private static Tween Fade(SpriteView digit, Color to, float seconds) =>
+        Tween.Tint(digit, () => digit.Color, color => digit.Color = color, to, seconds);
 }

@@ -94,11 +94,14 @@ public class BattleSelectEffectMgr : Component
             BattleTarget.ENEMY_BEHIND_BACK => At([m_battleNo - 5]),
             BattleTarget.ENEMY_LEFT_RIGHT => At([m_battleNo - 6, m_battleNo - 5, m_battleNo - 4]),
             _ when m_canTargetNum >= ManyTargets => At(BattleScene.Instance.m_battleRoleGo.Keys.Select(place => (int)place))
-                .Where(other => other.m_canSelect && (!m_onlySelectSideTarget || logic.ThisSide(other.m_battleNo) == logic.ThisSide(m_battleNo))).Take(m_canTargetNum - 1),
+                .Where(other => other.m_canSelect
+                    && (!m_onlySelectSideTarget || logic.ThisSide(other.m_battleNo) == logic.ThisSide(m_battleNo)))
+                        .Take(m_canTargetNum - 1),
             _ => [],
         };
     }
 
     private IEnumerable<BattleSelectEffectMgr> At(IEnumerable<int> places) => places
-        .Select(place => BattleScene.Instance.m_battleRoleGo.GetValueOrDefault(place)?.Get<BattleSelectEffectMgr>()).OfType<BattleSelectEffectMgr>().Where(other => other != this);
+        .Select(place => BattleScene.Instance.m_battleRoleGo.GetValueOrDefault(place)?.Get<BattleSelectEffectMgr>())
+            .OfType<BattleSelectEffectMgr>().Where(other => other != this);
 }

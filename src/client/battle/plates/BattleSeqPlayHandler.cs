@@ -17,7 +17,8 @@ public class BattleSeqPlayHandler : SingletonTemplate<BattleSeqPlayHandler>
         BattleSeqEvent.CopyField(m_CurAttackSeqInfo.m_SkillInfo);
         foreach (var hit in m_CurAttackSeqInfo.m_AttackDamageInfo.Select(damage => damage.m_DefenseDamageInfo))
         {
-            if (BattleScene.Instance.m_battleRoleGo.GetValueOrDefault(hit.m_DefenseBattleNo)?.Get<RoleBattleEvent>() is { m_Role: not null } figure)
+            if (BattleScene.Instance.m_battleRoleGo.GetValueOrDefault(hit.m_DefenseBattleNo)?.Get<RoleBattleEvent>()
+                is { m_Role: not null } figure)
                 figure.SendRever(hit.m_SelfRever);
         }
     }

@@ -139,7 +139,8 @@ public class BattleUIMgr : SingletonMono<BattleUIMgr>
 
     public void setBattleSelectEffectSize(Node frame, float width, float height, long imageId)
     {
-        var size = Common.m_Configs?.GetBattleSelectSizeByID(imageId, null)?.size is { x: > 0, y: > 0 } own ? new Vector2(own.x, own.y) : new Vector2(width, height) * 100;
+        var size = Common.m_Configs?.GetBattleSelectSizeByID(imageId, null)?.size is { x: > 0, y: > 0 } own ? new Vector2(own.x, own.y)
+            : new Vector2(width, height) * 100;
         frame.Box!.SizeDelta = size + new Vector2(FrameMargin);
     }
 

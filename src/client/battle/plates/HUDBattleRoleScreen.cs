@@ -12,7 +12,8 @@ public class HUDBattleRoleCtrl : UISubCtrlBase
     [Optional] public Image imgRoleHp, imgPetHp, imgSkill;
     [Optional] public Label roleMp, m_name, txtSkill;
     [Optional] public List<Image> m_uiSpList = [];
-    public Color mountCol = Color.Rgb(0x7FB8FF), greedCol = Color.Rgb(0x6CCB3F), yollowCol = Color.Rgb(0xF2C84A), redCol = Color.Rgb(0xE8483F);
+    public Color mountCol = Color.Rgb(0x7FB8FF), greedCol = Color.Rgb(0x6CCB3F), yollowCol = Color.Rgb(0xF2C84A),
+        redCol = Color.Rgb(0xE8483F);
 
     protected override void OnCreated()
     {
@@ -92,7 +93,8 @@ public class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter? paramet
         SetName(show && LocalStore.GetIntValue(LocalName.ShowName) == 1);
         m_Ctrl.goMp.SetActiveEx(show && isPlayer && Role.hadLoginRid.ContainsKey(role.rid));
         m_Ctrl.goHp.SetActiveEx(show && role.hp > 0);
-        m_Ctrl.goPet.SetActiveEx(show && isPlayer && Fighter.rideAttr is { hpMax: > 0 } && (IsOurSide || BattleScene.Instance.isWatchBattle));
+        m_Ctrl.goPet.SetActiveEx(show && isPlayer && Fighter.rideAttr is { hpMax: > 0 }
+            && (IsOurSide || BattleScene.Instance.isWatchBattle));
     }
 
     public void SetFunnel(bool show)
@@ -130,7 +132,10 @@ public class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter? paramet
             image.Sprite = Picture(i < 2 ? "img_zhandou_kuang2" : "img_zhandou_kuang");
         if (m_Ctrl.goSkill?.Get<Image>() is { } ribbon)
             (ribbon.Mode, ribbon.Sprite) = (ImageMode.Sliced, UITool.FromAtlas("uispr_public", "btn_red"));
-        foreach (var (mark, name) in new[] { (m_Ctrl.goCmdTips, "img_zhandou_gou"), (m_Ctrl.goFunnel, "img_zhandou_shalou"), (m_Ctrl.goSelectObj, "img_zhandou_jiantou") })
+        foreach (var (mark, name) in new[]
+        {
+            (m_Ctrl.goCmdTips, "img_zhandou_gou"), (m_Ctrl.goFunnel, "img_zhandou_shalou"), (m_Ctrl.goSelectObj, "img_zhandou_jiantou"),
+        })
         {
             if (mark?.Get<Image>() is { } image)
                 image.Sprite = Picture(name);
@@ -144,14 +149,16 @@ public class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter? paramet
         get
         {
             var logic = Singleton<BattleLogic>.Instance;
-            return logic.ThisSide(logic.GetBattleNoByRid(Role.realCurLoginRid, RoleType.ROLE)) == logic.ThisSide(m_Param.battleEvent.m_RoleBattlePos);
+            return logic.ThisSide(logic.GetBattleNoByRid(Role.realCurLoginRid, RoleType.ROLE))
+                == logic.ThisSide(m_Param.battleEvent.m_RoleBattlePos);
         }
     }
 
     internal static string NameOf(RoleAttr role, RoleType type) => type switch
     {
         RoleType.PET when !string.IsNullOrEmpty(role.name) => StringUtil.TypedName(role.name),
-        RoleType.PET or RoleType.MONSTER when Common.m_Configs?.GetMonsterByID(role.sroleId, null) is { } row => DataManager.Instance.GetPetNameById(row.ID),
+        RoleType.PET or RoleType.MONSTER when Common.m_Configs?.GetMonsterByID(role.sroleId, null) is { } row =>
+            DataManager.Instance.GetPetNameById(row.ID),
         RoleType.PARTNER when Common.m_Configs?.GetPartnerByID((int)role.sroleId, null) is { } row => Text(row.name),
         _ => StringUtil.TypedName(role.name),
     };

@@ -2,7 +2,8 @@ using static SprotoType.Battle_BattleCmdSeq.request;
 
 namespace Client;
 
-/// <summary>Turns what the server says of a turn, a tree in which one action triggers others, into steps in the order in which they are shown.</summary>
+/// <summary>Turns what the server says of a turn, a tree in which one action triggers
+/// others, into steps in the order in which they are shown.</summary>
 public class BattleSeqDispatch : SingletonTemplate<BattleSeqDispatch>
 {
     public void Dispatch(List<BattleSequence> list)
@@ -37,7 +38,8 @@ public class BattleSeqDispatch : SingletonTemplate<BattleSeqDispatch>
         }
     }
 
-    private static List<BattleSequence> UnPackPassiveSkillData(List<BattlePassiveSeq>? list) => [.. list.OrEmpty().Select(UnPackPassiveOne).OfType<BattleSequence>()];
+    private static List<BattleSequence> UnPackPassiveSkillData(List<BattlePassiveSeq>? list) =>
+        [.. list.OrEmpty().Select(UnPackPassiveOne).OfType<BattleSequence>()];
 
     private static BattleSequence? UnPackPassiveOne(BattlePassiveSeq passive) => passive.passiveSkillBinary;
 

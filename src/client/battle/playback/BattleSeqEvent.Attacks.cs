@@ -7,7 +7,8 @@ public partial class BattleSeqEvent
     private const float WaitForSide = 2, WaitForCoActors = 3.5f, WaitForStanding = 1.5f;
     private const int PetPlaces = 5;
 
-    private SkillDefine? StepSkill => m_CurAttackSeqInfo?.m_SkillInfo.skillId is >= 1 and var id ? Common.m_Configs?.GetSkillByID(id, null) : null;
+    private SkillDefine? StepSkill =>
+        m_CurAttackSeqInfo?.m_SkillInfo.skillId is >= 1 and var id ? Common.m_Configs?.GetSkillByID(id, null) : null;
 
     /// <summary>The damage still to be dealt in this step, at each defender once.</summary>
     private List<AttackDamageInfo> Hits => m_CurAttackSeqInfo?.m_AttackDamageInfo ?? [];
@@ -65,7 +66,8 @@ public partial class BattleSeqEvent
 
         var first = step.m_AttackDamageInfo[0].m_DefenseDamageInfo;
         var defenseNo = first.m_DefenseBattleNo;
-        for (var end = Clock.Now + WaitForSide; Clock.Now < end && !(checkSideIsAllMoveBack(defenseNo) && checkSideIsAllHurtBack(defenseNo));)
+        for (var end = Clock.Now + WaitForSide; Clock.Now < end
+            && !(checkSideIsAllMoveBack(defenseNo) && checkSideIsAllHurtBack(defenseNo));)
             yield return null;
         for (var end = Clock.Now + WaitForCoActors; Clock.Now < end && IsCoActorAway(step, attackGo);)
             yield return null;
@@ -95,7 +97,8 @@ public partial class BattleSeqEvent
             to.Y += logic.ThisSide(defenseNo) == BattleSide.SIDE_DOWN ? 2 : -2;
         }
 
-        attacker.MoveTo(to.X, to.Y, to.Z, speed, isLast ? Lead(RoleMoveOverCallBack) : null, defender.Node, moveOverDelete: false, changeDir: true, changeAction: true);
+        attacker.MoveTo(to.X, to.Y, to.Z, speed, isLast ? Lead(RoleMoveOverCallBack) : null, defender.Node, moveOverDelete: false,
+            changeDir: true, changeAction: true);
         if (step.m_SkillInfo.skillType != (long)BattleCmd.CAPTURE)
             m_AttackBackDic.TryAdd(attacker.Node, defender.Node);
     }
@@ -150,11 +153,13 @@ public partial class BattleSeqEvent
     private bool CallProtector(RoleBattleEvent attacker, RoleBattleEvent defender, DamgeInfo hit)
     {
         var place = hit.m_DefenseBattleNo;
-        if (!hit.m_ProtectRoleStatus || Figure(place) is not { } protector || BattleScene.Instance.m_roleInfos.GetValueOrDefault(place - PetPlaces) is not { } owner)
+        if (!hit.m_ProtectRoleStatus || Figure(place) is not { } protector
+            || BattleScene.Instance.m_roleInfos.GetValueOrDefault(place - PetPlaces) is not { } owner)
             return false;
         protector.PlayProtectImage();
         var to = owner.battleTargetPos;
-        protector.MoveTo(to.X, to.Y, to.Z, 2, Lead(RoleProtectMoveOverCallback), attacker.Node, moveOverDelete: false, changeDir: true, changeAction: true);
+        protector.MoveTo(to.X, to.Y, to.Z, 2, Lead(RoleProtectMoveOverCallback), attacker.Node, moveOverDelete: false,
+            changeDir: true, changeAction: true);
         defender.SetProtectGo(protector.Node);
         Figure(place - PetPlaces)?.MoveFall(1.5f, true, 2);
         return true;
@@ -177,17 +182,20 @@ public partial class BattleSeqEvent
         defender.Surface(underEnemy: false);
         var skill = StepSkill;
         var effect = skill?.afterEffect is { effectId: >= 1 } own ? own : null;
-        if (skill?.afterEffectDown is { effectId: > 0 } down && Singleton<BattleLogic>.Instance.ThisSide(defender.m_RoleBattlePos) == BattleSide.SIDE_DOWN)
+        if (skill?.afterEffectDown is { effectId: > 0 } down
+            && Singleton<BattleLogic>.Instance.ThisSide(defender.m_RoleBattlePos) == BattleSide.SIDE_DOWN)
             effect = down;
         if (skill != null)
             BattleScene.Instance.m_groupPhysicalOnce = skill.groupPhysical;
 
-        List<Node> targets = skill?.onceFlag == true ? [.. Hits.Select(d => Go(d.m_DefenseDamageInfo.m_DefenseBattleNo)).OfType<Node>()] : [defenseGo];
+        List<Node> targets =
+            skill?.onceFlag == true ? [.. Hits.Select(d => Go(d.m_DefenseDamageInfo.m_DefenseBattleNo)).OfType<Node>()] : [defenseGo];
         var isDieFly = IsDieOrFly(targets);
         if (step.m_AttackBattleNos.Count == 1)
         {
             attacker.PlayAttack(targets, Lead(RoleAttackOverCallBack), isCapture: false, protect, isRepeat: false, isDieFly, hit);
-            ShowDefenseHurtEffect(attackGo, targets, (int)(effect?.effectId ?? DefaultHitEffect), effect != null ? (BattleEffectType)effect.type : BattleEffectType.FRONT, isMoveFall: true, hit);
+            ShowDefenseHurtEffect(attackGo, targets, (int)(effect?.effectId ?? DefaultHitEffect),
+                effect != null ? (BattleEffectType)effect.type : BattleEffectType.FRONT, isMoveFall: true, hit);
         }
         else
         {
@@ -225,7 +233,8 @@ public partial class BattleSeqEvent
     }
 
     private bool IsDieOrFly(List<Node> targets) =>
-        FigureOf(targets.FirstOrDefault())?.m_RoleBattlePos is { } first && (Is(BattleFlag.ROLE_DIE, first) || Is(BattleFlag.ROLE_FLY, first));
+        FigureOf(targets.FirstOrDefault())?.m_RoleBattlePos is { } first
+            && (Is(BattleFlag.ROLE_DIE, first) || Is(BattleFlag.ROLE_FLY, first));
 
     private bool Is(BattleFlag flag, long position, DamgeInfo? hit = null) => IsExistFlagByDamageInfo(flag, position, hit);
 
@@ -240,5 +249,6 @@ public partial class BattleSeqEvent
 
     /// <summary>Those who have set out in this step already are no reason to wait: all are to run together.</summary>
     private bool IsCoActorAway(AttackSeqInfo step, Node attackGo) => BattleScene.Instance.m_battleRoleGo.TakeWhile(f => f.Value != attackGo)
-        .Any(f => step.m_AttackBattleNos.Contains(f.Key) && !m_AttackBackDic.ContainsKey(f.Value) && FigureOf(f.Value)?.CheckBackPos() == false);
+        .Any(f => step.m_AttackBattleNos.Contains(f.Key) && !m_AttackBackDic.ContainsKey(f.Value)
+            && FigureOf(f.Value)?.CheckBackPos() == false);
 }

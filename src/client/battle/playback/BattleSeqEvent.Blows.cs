@@ -31,7 +31,8 @@ public partial class BattleSeqEvent
 
             var isNoBack = Is(BattleFlag.MISS, place) || Is(BattleFlag.INVINCIBLE, place) || Is(BattleFlag.PHYSICAL_ABSORB, place)
                 || m_CurAttackSeqInfo?.m_SkillInfo.skillType == (long)BattleCmd.BEATBACK;
-            var shown = ShowDamageHeal(attackGo, place, null, showDamageAction: false, isMagic: false, Lead<Node?, BuffDotHotCallBack?>(RoleReflexCallback).Invoke);
+            var shown = ShowDamageHeal(attackGo, place, null, showDamageAction: false, isMagic: false,
+                Lead<Node?, BuffDotHotCallBack?>(RoleReflexCallback).Invoke);
             if (isOnce && i > 0)
                 target.PlayStand(false);
             else if (shown == Shown.Nothing)
@@ -123,7 +124,8 @@ public partial class BattleSeqEvent
             hits.Clear();
         else if (defender != null && defender == attacker)
             hits.RemoveRange(0, Math.Min(1, hits.Count));
-        else if (hits.FindIndex(d => defender != null ? d.m_DefenseDamageInfo.m_DefenseBattleNo == defender.m_RoleBattlePos : Figure(d.m_DefenseDamageInfo.m_DefenseBattleNo) == null) is >= 0 and var at)
+        else if (hits.FindIndex(d => defender != null ? d.m_DefenseDamageInfo.m_DefenseBattleNo == defender.m_RoleBattlePos
+            : Figure(d.m_DefenseDamageInfo.m_DefenseBattleNo) == null) is >= 0 and var at)
             hits.RemoveAt(at);
 
         if (attacker == null)
@@ -139,7 +141,8 @@ public partial class BattleSeqEvent
         }
 
         // The next step goes on where the attacker stands.
-        if (BattleScene.Instance.m_BattleAttackSeq.TryPeek(out var next) && (BattleCmd)next.m_SkillInfo.skillType is BattleCmd.SPURT or BattleCmd.REFLEX or BattleCmd.BEATBACK)
+        if (BattleScene.Instance.m_BattleAttackSeq.TryPeek(out var next)
+            && (BattleCmd)next.m_SkillInfo.skillType is BattleCmd.SPURT or BattleCmd.REFLEX or BattleCmd.BEATBACK)
         {
             AttackMoveBackCallBack(attackGo, attackNoDie);
         }
@@ -206,7 +209,8 @@ public partial class BattleSeqEvent
     {
         foreach (var (place, role) in BattleScene.Instance.m_roleInfos)
         {
-            if (Figure(place) is { } figure && figure.Node != defenseGo && !role.isBattleDie && !role.toProtectFlag && !actors.Contains(place))
+            if (Figure(place) is { } figure && figure.Node != defenseGo && !role.isBattleDie
+                && !role.toProtectFlag && !actors.Contains(place))
                 figure.FaceSelfPos();
             role.toProtectFlag = false;
         }

@@ -7,13 +7,16 @@ public partial class BattleSeqEvent
 
     private float _silence;
 
-    private static IEnumerable<RoleBattleEvent> Figures => BattleScene.Instance.m_battleRoleGo.Values.ToList().Select(FigureOf).OfType<RoleBattleEvent>();
+    private static IEnumerable<RoleBattleEvent> Figures =>
+        BattleScene.Instance.m_battleRoleGo.Values.ToList().Select(FigureOf).OfType<RoleBattleEvent>();
 
-    private static Node? Go(long position) => BattleScene.Instance.m_battleRoleGo.GetValueOrDefault(position) is { } go && go.Alive() ? go : null;
+    private static Node? Go(long position) =>
+        BattleScene.Instance.m_battleRoleGo.GetValueOrDefault(position) is { } go && go.Alive() ? go : null;
     private static RoleBattleEvent? Figure(long position) => FigureOf(Go(position));
 
     /// <summary>None for a figure that is gone, or back in its pool.</summary>
-    private static RoleBattleEvent? FigureOf(Node? go) => go.Alive() && go.Get<RoleBattleEvent>() is { m_Role: not null } figure ? figure : null;
+    private static RoleBattleEvent? FigureOf(Node? go) =>
+        go.Alive() && go.Get<RoleBattleEvent>() is { m_Role: not null } figure ? figure : null;
 
     private static Routine Run(IEnumerator task) => CoroutineMgr.Instance.StartCoroutine(EWorkType.Battle, task);
 

@@ -11,7 +11,8 @@ public partial class BattleSeqEvent
     {
         foreach (var happened in _hit.SelectMany(d => d.m_AllEventInfos.OrEmpty()))
         {
-            if (happened.eventId > 0 && Common.m_Configs?.GetMonsterEventByID((int)happened.eventId, null) is { dialogID: > 0 } line && Figure(happened.triggerNo) is { Node.ActiveInTree: true } speaker)
+            if (happened.eventId > 0 && Common.m_Configs?.GetMonsterEventByID((int)happened.eventId, null) is { dialogID: > 0 } line
+                && Figure(happened.triggerNo) is { Node.ActiveInTree: true } speaker)
             {
                 happened.eventId = 0;
                 speaker.PlayDialog(line.dialogID, Lead(MonsterCallCallback).Invoke);

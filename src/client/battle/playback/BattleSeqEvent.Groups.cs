@@ -23,11 +23,13 @@ public partial class BattleSeqEvent
             Log.Info(" 群公 defenseNo:" + defenseNo);
             var copy = BattleRolePoolMange.Instance.getRoleBattleGo(place * CopyPlaces + CopyPlaces + i);
             copy.Node.SetParent(GameObjectMgr.BattleRoleGoRoot);
-            var image = skill.groupPhysicalImage is { Count: > 0 } images ? images[Rng.Int(0, images.Count)] : attacker.m_Role.roleAttr.imageId;
+            var image =
+                skill.groupPhysicalImage is { Count: > 0 } images ? images[Rng.Int(0, images.Count)] : attacker.m_Role.roleAttr.imageId;
             copy.Init(place, clone: true, isInitPos: true, callBattlePos: -1, image);
             m_AttackBackDic[copy.Node] = Go(defenseNo)!;
             var to = logic.GetBattleMoveToPos(place, defenseNo);
-            copy.MoveTo(to.X, to.Y, to.Z, 2, Lead(i == 0 ? RoleMoveOverCallBack : AttackGroupRoleMoveOverCallBack), Go(defenseNo), moveOverDelete: false, changeDir: true, changeAction: true);
+            copy.MoveTo(to.X, to.Y, to.Z, 2, Lead(i == 0 ? RoleMoveOverCallBack : AttackGroupRoleMoveOverCallBack), Go(defenseNo),
+                moveOverDelete: false, changeDir: true, changeAction: true);
         }
     }
 

@@ -21,7 +21,12 @@ public partial class BattleSeqEvent
     public void ShowSkillFail(long position, long reason)
     {
         // What SkillResult names, without the one for a missing target.
-        var text = reason switch { >= 1 and <= 10 => Text(TextId.SkillNeedsLife + reason - 1), 12 => Text(TextId.ChangingEquipmentFailed), _ => "" };
+        var text = reason switch
+        {
+            >= 1 and <= 10 => Text(TextId.SkillNeedsLife + reason - 1),
+            12 => Text(TextId.ChangingEquipmentFailed),
+            _ => "",
+        };
         if (Figure(position) is { } actor)
             actor.PlaySkillFailHint(text, SkillFailCallBack);
         else
@@ -39,7 +44,8 @@ public partial class BattleSeqEvent
         }
 
         var name = row.showName ? nonoFlag ? null : DataManager.Instance.GetSkillName(row)
-            : info.healItemId >= 1 && Common.m_Configs!.GetItemByID(info.healItemId, null) != null ? DataManager.Instance.GetItemNameById(info.healItemId) : null;
+            : info.healItemId >= 1 && Common.m_Configs!.GetItemByID(info.healItemId, null) != null
+            ? DataManager.Instance.GetItemNameById(info.healItemId) : null;
         if (name != null)
             actor.PlaySkillName(name, Lead<Node?>(SkillNameCallBack).Invoke, row.showName ? info.skillId : 0);
         else
@@ -49,7 +55,8 @@ public partial class BattleSeqEvent
     private void SkillNameCallBack(Node? casterGo)
     {
         if (StepSkill?.beforeEffect is { effectId: >= 1 } effect && FigureOf(casterGo) is { } caster)
-            caster.PlaySelfEffect(casterGo, (int)effect.effectId, (BattleEffectType)effect.type, Lead<Node?, Node?>(BeforeEffectCallBack).Invoke);
+            caster.PlaySelfEffect(casterGo, (int)effect.effectId, (BattleEffectType)effect.type,
+                Lead<Node?, Node?>(BeforeEffectCallBack).Invoke);
         else
             BeforeEffectCallBack(casterGo, casterGo);
     }
@@ -113,7 +120,8 @@ public partial class BattleSeqEvent
             return;
         }
 
-        if (skill.afterEffectDown is { effectId: > 0 } down && Singleton<BattleLogic>.Instance.ThisSide(caster.m_RoleBattlePos) == BattleSide.SIDE_UP)
+        if (skill.afterEffectDown is { effectId: > 0 } down
+            && Singleton<BattleLogic>.Instance.ThisSide(caster.m_RoleBattlePos) == BattleSide.SIDE_UP)
             effect = down;
         var end = Lead<Node?, Node?>(AfterEffectCallBack);
         if (skill.groupMagic)
@@ -126,7 +134,8 @@ public partial class BattleSeqEvent
     {
         Log.Info("skillInfo.groupMagic");
         var last = Hits.LastOrDefault(d => Figure(d.m_DefenseDamageInfo.m_DefenseBattleNo) != null);
-        var side = last == null ? BattleSide.SIDE_NONE : Singleton<BattleLogic>.Instance.ThisSide(last.m_DefenseDamageInfo.m_DefenseBattleNo);
+        var side = last == null ? BattleSide.SIDE_NONE
+            : Singleton<BattleLogic>.Instance.ThisSide(last.m_DefenseDamageInfo.m_DefenseBattleNo);
         if (Common.m_GoManager.getBattleMagicEffectGo()?.Get<BattleMagicEffect>() is { } field)
             field.Init(effectId, caster.Node, end.Invoke, skill, (int)BattleSide.SIDE_NONE, (int)side);
         else
@@ -190,7 +199,8 @@ public partial class BattleSeqEvent
 
     private static void DealAfterBuff(DamgeInfo hit)
     {
-        foreach (var entry in hit.m_AfterBuffInfo.OrEmpty().Where(e => e is { miss: false, buffInfo: not null } && e.battleNo == hit.m_DefenseBattleNo))
+        foreach (var entry in hit.m_AfterBuffInfo.OrEmpty()
+            .Where(e => e is { miss: false, buffInfo: not null } && e.battleNo == hit.m_DefenseBattleNo))
         {
             Figure(entry.battleNo)?.DealBuff(entry.buffInfo!);
             Log.Error("DealAfterBuff");

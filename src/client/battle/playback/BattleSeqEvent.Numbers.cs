@@ -11,7 +11,8 @@ public partial class BattleSeqEvent
     private enum Shown { Nothing, Both, Damage, Reflection }
 
     /// <summary>Shows the damage of all defenders, or of one. Answers with what the last of them took.</summary>
-    private Shown ShowDamageHeal(Node? attackGo, long? target, BuffDotHotCallBack? cb, bool showDamageAction, bool isMagic, BuffDotHotCallBack? reflexCb)
+    private Shown ShowDamageHeal(Node? attackGo, long? target, BuffDotHotCallBack? cb, bool showDamageAction, bool isMagic,
+        BuffDotHotCallBack? reflexCb)
     {
         if (FigureOf(attackGo) is not { } attacker || m_CurAttackSeqInfo == null)
             return Shown.Nothing;
@@ -26,13 +27,17 @@ public partial class BattleSeqEvent
                 continue;
             MarkFate(attacker, defender, hit);
             if (hit.m_StealFlag)
-                (stolenHp, stolenMp, stolenRideHp, isStealCrit) = (stolenHp + hit.m_StealHp, stolenMp + hit.m_StealMp, stolenRideHp + hit.m_StealRideHp, isStealCrit || hit.m_StealCrit);
+                (stolenHp, stolenMp, stolenRideHp, isStealCrit) = (stolenHp + hit.m_StealHp, stolenMp + hit.m_StealMp,
+                    stolenRideHp + hit.m_StealRideHp, isStealCrit || hit.m_StealCrit);
 
             defender.RefreshShieldAbsorb((int)hit.m_ShieldAbsorb);
             defender.ShowDamageHeal(
-                hit.m_Damage, hit.m_Heal, (BattleDamage)(int)hit.m_DamageType, hit.m_RideDamage, hit.m_RideHeal, (hit.m_RideFlag & (long)BattleFlag.ROLE_DIE) != 0,
-                hit.Has(BattleFlag.CRIT), last == null ? cb : null, showDamageAction, entry.m_ProtectDamageInfo?.m_Damage ?? 0, entry.m_ProtectDamageInfo?.m_NewFlag ?? [], combo,
-                hit.m_MpRecover, hit.m_SpRecover, hit.Has(BattleFlag.SHIELD), hit.m_ReflexDamage, attackGo, hit.m_Damage < 1 ? reflexCb : null, hit.m_AttackNoReflexDamage,
+                hit.m_Damage, hit.m_Heal, (BattleDamage)(int)hit.m_DamageType, hit.m_RideDamage, hit.m_RideHeal,
+                (hit.m_RideFlag & (long)BattleFlag.ROLE_DIE) != 0,
+                hit.Has(BattleFlag.CRIT), last == null ? cb : null, showDamageAction, entry.m_ProtectDamageInfo?.m_Damage ?? 0,
+                entry.m_ProtectDamageInfo?.m_NewFlag ?? [], combo,
+                hit.m_MpRecover, hit.m_SpRecover, hit.Has(BattleFlag.SHIELD), hit.m_ReflexDamage, attackGo,
+                hit.m_Damage < 1 ? reflexCb : null, hit.m_AttackNoReflexDamage,
                 roleDie: false, (hit.m_AttackNoFlag & (long)BattleFlag.ROLE_FLY) != 0, isMagic, isDefense: false, spurt: 0);
             if (isMagic)
                 ShowMagicOutcome(defender, hit);
@@ -48,7 +53,8 @@ public partial class BattleSeqEvent
 
         if (stolenHp > 0 || stolenMp >= 1)
         {
-            ShowPlain(attacker, 0, stolenHp > 0 ? stolenHp : stolenMp, stolenHp > 0 ? BattleDamage.HEAL_HP : BattleDamage.HEAL_MP, 0, stolenRideHp, isStealCrit, null, false, isRemoteAttack: isMagic);
+            ShowPlain(attacker, 0, stolenHp > 0 ? stolenHp : stolenMp, stolenHp > 0 ? BattleDamage.HEAL_HP : BattleDamage.HEAL_MP, 0,
+                stolenRideHp, isStealCrit, null, false, isRemoteAttack: isMagic);
             isHealed = true;
         }
 
@@ -65,10 +71,12 @@ public partial class BattleSeqEvent
 
     /// <summary>Numbers without anything that a blow brings with it.</summary>
     private static void ShowPlain(
-        RoleBattleEvent figure, long damage, long heal, BattleDamage type, long rideDamage, long rideHeal, bool crit, BuffDotHotCallBack? cb, bool showDamageAction,
+        RoleBattleEvent figure, long damage, long heal, BattleDamage type, long rideDamage, long rideHeal, bool crit,
+        BuffDotHotCallBack? cb, bool showDamageAction,
         bool rideDie = false, bool roleDie = false, bool isRemoteAttack = false, bool isDefense = false, int spurt = 0) =>
         figure.ShowDamageHeal(
-            damage, heal, type, rideDamage, rideHeal, rideDie, crit, cb, showDamageAction, 0, [], 1, 0, 0, false, 0, null, null, 0, roleDie, false, isRemoteAttack, isDefense, spurt);
+            damage, heal, type, rideDamage, rideHeal, rideDie, crit, cb, showDamageAction, 0, [], 1, 0, 0, false, 0, null, null, 0, roleDie,
+            false, isRemoteAttack, isDefense, spurt);
 
     /// <summary>What becomes of both once their numbers have been shown.</summary>
     private static void MarkFate(RoleBattleEvent attacker, RoleBattleEvent defender, DamgeInfo hit)
@@ -105,7 +113,8 @@ public partial class BattleSeqEvent
     }
 
     /// <summary>The moment of a blow: marks, the defender's pose, and the number that belongs to it.</summary>
-    private void ShowDefenseHurtEffect(Node attackGo, List<Node> defenders, int effect, BattleEffectType effectType, bool isMoveFall, DamgeInfo? hit)
+    private void ShowDefenseHurtEffect(Node attackGo, List<Node> defenders, int effect, BattleEffectType effectType,
+        bool isMoveFall, DamgeInfo? hit)
     {
         foreach (var defender in defenders.Select(FigureOf).OfType<RoleBattleEvent>())
         {
@@ -176,7 +185,8 @@ public partial class BattleSeqEvent
         if (DataManager.Instance.UseNewBattleDamageShow())
             Run(defender.NewShowDamageHealImpl([LostNow(hit.m_Damage, hit.m_RideDamage)], 0, 0));
         else
-            Run(defender.ShowDamageHealImpl(LostAsText(hit.m_Damage, hit.m_RideDamage), 0, 0, hit.Has(BattleFlag.FLY) || hit.Has(BattleFlag.DIE) ? 0.8f : 0));
+            Run(defender.ShowDamageHealImpl(LostAsText(hit.m_Damage, hit.m_RideDamage), 0, 0,
+                hit.Has(BattleFlag.FLY) || hit.Has(BattleFlag.DIE) ? 0.8f : 0));
     }
 
     private static NewDamageShowInfo LostNow(long damage, long rideDamage)

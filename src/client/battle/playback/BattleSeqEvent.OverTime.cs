@@ -28,7 +28,8 @@ public partial class BattleSeqEvent
             if (Figure(entry.battleNo) is not { } figure)
                 continue;
             var isCrit = entry.newFlag.Contains((long)BattleFlag.CRIT) || entry.flag.HasFlag(BattleFlag.CRIT);
-            ShowPlain(figure, entry.damge, entry.heal, (BattleDamage)entry.damgeType, entry.rideDamage, entry.rideHeal, isCrit, (go, _) => StandOrDie(go), entry.damge > 0);
+            ShowPlain(figure, entry.damge, entry.heal, (BattleDamage)entry.damgeType, entry.rideDamage, entry.rideHeal, isCrit,
+                (go, _) => StandOrDie(go), entry.damge > 0);
             if (figure.m_Role.roleAttr.hp < 1)
                 figure.SetOverDie();
             if (entry.heal > 0 || entry.rideHeal > 0)

@@ -11,7 +11,8 @@ public partial class BattleSeqEvent
         if (m_CurAttackSeqInfo is not { } step || Figure(step.m_AttackBattleNos.FirstOrDefault()) is not { } attacker)
             yield break;
         var (template, start) = (StepSkill?.remotePhysical ?? 0, attacker.getRemoteAttackPointTransformPos());
-        var hits = step.m_AttackDamageInfo.Select(damage => damage.m_DefenseDamageInfo).Where(hit => Figure(hit.m_DefenseBattleNo) is { m_DieFlying: false }).ToList();
+        var hits = step.m_AttackDamageInfo.Select(damage => damage.m_DefenseDamageInfo)
+            .Where(hit => Figure(hit.m_DefenseBattleNo) is { m_DieFlying: false }).ToList();
         yield return WaitForSides(hits);
         MarkLast(hits);
 
@@ -31,7 +32,8 @@ public partial class BattleSeqEvent
             var to = defender.getRemoteAttackPointTransformPos();
             Vector3[] path = [start, (start + to) / 2 + new Vector3(0, 1, 0), to];
             if (Common.m_GoManager.PopParticle(template) is { } shot)
-                (shot.Get<ProjectileMoveScript>() ?? shot.Add<ProjectileMoveScript>()).Init(path, PlayRemotePhysicalEffectOver, hit, FlightSeconds);
+                (shot.Get<ProjectileMoveScript>() ?? shot.Add<ProjectileMoveScript>())
+                    .Init(path, PlayRemotePhysicalEffectOver, hit, FlightSeconds);
             else
                 Scheduler.DaleyScheduler(FlightSeconds, () => PlayRemotePhysicalEffectOver(hit));
             yield return Wait.Seconds(BetweenShots);
@@ -47,7 +49,8 @@ public partial class BattleSeqEvent
         if (m_CurAttackSeqInfo is not { } step || Figure(step.m_AttackBattleNos.FirstOrDefault()) is not { } attacker)
             yield break;
         attacker.PlayAttack([], null, false, false, isRepeat: true, false, null);
-        step.m_AttackDamageInfo.ForEach(damage => (damage.m_DefenseDamageInfo.m_isLastRemoteAttack, damage.m_DefenseDamageInfo.m_isLastRemote) = (false, false));
+        step.m_AttackDamageInfo.ForEach(damage =>
+            (damage.m_DefenseDamageInfo.m_isLastRemoteAttack, damage.m_DefenseDamageInfo.m_isLastRemote) = (false, false));
         var hits = step.m_AttackDamageInfo.Where(damage => Figure(damage.m_DefenseDamageInfo.m_DefenseBattleNo) != null).ToList();
         if (hits.Count < step.m_AttackDamageInfo.Count)
             Log.Info("defRoleGo == null");
@@ -81,7 +84,8 @@ public partial class BattleSeqEvent
                         continue;
                     }
 
-                    Action<List<Node>, Node, Node?, TrajectoryOverCallback?, List<AttackDamageInfo>> fly = weaponType switch { 4 => weapons.ArrowMove, 18 => weapons.FuTouMove, _ => weapons.ShiTouMove };
+                    Action<List<Node>, Node, Node?, TrajectoryOverCallback?, List<AttackDamageInfo>> fly =
+                        weaponType switch { 4 => weapons.ArrowMove, 18 => weapons.FuTouMove, _ => weapons.ShiTouMove };
                     fly([target], attacker.Node, null, cb.Invoke, [damage]);
                     yield return Wait.Seconds(weaponType == 4 ? BetweenArrows : BetweenThrows);
                 }
@@ -112,6 +116,7 @@ public partial class BattleSeqEvent
     private static void MarkLast(List<DamgeInfo> hits)
     {
         foreach (var hit in hits)
-            (hit.m_isLastRemoteAttack, hit.m_isLastRemote) = (hit == hits.FindLast(other => other.m_DefenseBattleNo == hit.m_DefenseBattleNo), hit == hits[^1]);
+            (hit.m_isLastRemoteAttack, hit.m_isLastRemote) =
+                (hit == hits.FindLast(other => other.m_DefenseBattleNo == hit.m_DefenseBattleNo), hit == hits[^1]);
     }
 }

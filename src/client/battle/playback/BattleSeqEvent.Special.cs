@@ -36,7 +36,8 @@ public partial class BattleSeqEvent
     private void PlayEqiupOverCallback() => NextSeq();
     private void BattleTripCallback() => NextSeq();
 
-    private void AttackCaptureDefense(Node capturerGo, Node targetGo) => FigureOf(capturerGo)!.PlayCapture(targetGo, Lead<Node?, Node?>(AttackCaptureOverCallback).Invoke);
+    private void AttackCaptureDefense(Node capturerGo, Node targetGo) =>
+        FigureOf(capturerGo)!.PlayCapture(targetGo, Lead<Node?, Node?>(AttackCaptureOverCallback).Invoke);
 
     private void AttackCaptureOverCallback(Node? capturerGo, Node? targetGo)
     {
@@ -83,7 +84,8 @@ public partial class BattleSeqEvent
     private void CallPetImpl()
     {
         var (scene, logic) = (BattleScene.Instance, Singleton<BattleLogic>.Instance);
-        if (Hits.FirstOrDefault()?.m_DefenseDamageInfo.m_RoleCallInfo is not { } info || logic.NewRoleFromBattleRoleInfo(info) is not { } role)
+        if (Hits.FirstOrDefault()?.m_DefenseDamageInfo.m_RoleCallInfo is not { } info
+            || logic.NewRoleFromBattleRoleInfo(info) is not { } role)
         {
             NextSeq();
             return;
@@ -129,7 +131,8 @@ public partial class BattleSeqEvent
         foreach (var hit in step.m_AttackDamageInfo.Select(d => d.m_DefenseDamageInfo))
         {
             if (Figure(hit.m_DefenseBattleNo) is { } defender)
-                ShowPlain(defender, hit.m_Damage, 0, (BattleDamage)(int)hit.m_DamageType, hit.m_RideDamage, 0, hit.Has(BattleFlag.CRIT), null, true, spurt: (int)BattleCmd.SPURT);
+                ShowPlain(defender, hit.m_Damage, 0, (BattleDamage)(int)hit.m_DamageType, hit.m_RideDamage, 0, hit.Has(BattleFlag.CRIT),
+                    null, true, spurt: (int)BattleCmd.SPURT);
         }
 
         actor.PlaySkillName(Text(TextId.Combo), null);
@@ -145,10 +148,12 @@ public partial class BattleSeqEvent
         }
 
         var hit = step.m_AttackDamageInfo[0].m_DefenseDamageInfo;
-        if (step.m_SkillInfo.reflexShowSkillId > 0 && Common.m_Configs?.GetSkillBattleByID(step.m_SkillInfo.reflexShowSkillId, null) is { } row)
+        if (step.m_SkillInfo.reflexShowSkillId > 0
+            && Common.m_Configs?.GetSkillBattleByID(step.m_SkillInfo.reflexShowSkillId, null) is { } row)
             actor.PlaySkillName(DataManager.Instance.GetSkillName(row), null);
         actor.PlayReflex(defender.Node, null);
-        ShowPlain(defender, hit.m_Damage, 0, (BattleDamage)(int)hit.m_DamageType, 0, 0, hit.Has(BattleFlag.CRIT), Lead<Node?, BuffDotHotCallBack?>(RoleReflexCallback).Invoke, true);
+        ShowPlain(defender, hit.m_Damage, 0, (BattleDamage)(int)hit.m_DamageType, 0, 0, hit.Has(BattleFlag.CRIT),
+            Lead<Node?, BuffDotHotCallBack?>(RoleReflexCallback).Invoke, true);
     }
 
     /// <summary>Whoever took what was reflected is done, and goes home or flies off.</summary>

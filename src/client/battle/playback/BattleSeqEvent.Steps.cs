@@ -23,7 +23,8 @@ public partial class BattleSeqEvent
 
     public bool IsExistFlagByDamageInfo(BattleFlag checkFlag, long battleNo, DamgeInfo? damageInfo)
     {
-        var hit = damageInfo ?? m_CurAttackSeqInfo?.m_AttackDamageInfo.Find(d => d.m_DefenseDamageInfo.m_DefenseBattleNo == battleNo)?.m_DefenseDamageInfo;
+        var hit = damageInfo
+            ?? m_CurAttackSeqInfo?.m_AttackDamageInfo.Find(d => d.m_DefenseDamageInfo.m_DefenseBattleNo == battleNo)?.m_DefenseDamageInfo;
         return hit?.m_DefenseBattleNo == battleNo && hit.Has(checkFlag);
     }
 
@@ -95,7 +96,8 @@ public partial class BattleSeqEvent
                 Escape(actor, step.m_SkillInfo.escapeFlag);
                 break;
             case BattleCmd.EQUIP:
-                actor.PlayEquip(step.m_AttackDamageInfo.FirstOrDefault()?.m_DefenseDamageInfo.m_EquipItemId ?? 0, Lead(PlayEqiupOverCallback).Invoke);
+                actor.PlayEquip(step.m_AttackDamageInfo.FirstOrDefault()?.m_DefenseDamageInfo.m_EquipItemId ?? 0,
+                    Lead(PlayEqiupOverCallback).Invoke);
                 break;
             case BattleCmd.EVENT:
                 if (!CheckMonsterEvent())
@@ -126,18 +128,23 @@ public partial class BattleSeqEvent
     private IEnumerator OnceStanding(RoleBattleEvent figure, float seconds, Action then)
     {
         var lead = Lead(then);
-        for (var end = Clock.Now + seconds; figure.Alive() && figure.m_Role != null && figure.GetAction() != ActionEnum.STAND && Clock.Now < end;)
+        for (var end = Clock.Now + seconds; figure.Alive() && figure.m_Role != null
+            && figure.GetAction() != ActionEnum.STAND && Clock.Now < end;)
             yield return null;
         lead();
     }
 
-    private static RoleBattleEvent? DefenderOf(AttackSeqInfo step) => step.m_AttackDamageInfo.FirstOrDefault() is { } hit ? Figure(hit.m_DefenseDamageInfo.m_DefenseBattleNo) : null;
+    private static RoleBattleEvent? DefenderOf(AttackSeqInfo step) =>
+        step.m_AttackDamageInfo.FirstOrDefault() is { } hit ? Figure(hit.m_DefenseDamageInfo.m_DefenseBattleNo) : null;
 
     internal static void CopyField(Battle_BattleCmdSeq.request.BattleSeqSkillInfo info)
     {
         var scene = BattleScene.Instance;
-        (scene.m_battleField, scene.m_battleFieldTurn, scene.m_battleFieldPower) = ((BattleField)info.battleField, (int)info.battleFieldTurn, info.battleFieldPower);
-        (scene.m_upborderType, scene.m_upborderTurn, scene.m_upborderPower) = ((BattleBorder)info.upborderType, (int)info.upborderTurn, (int)info.upborderPower);
-        (scene.m_downborderType, scene.m_downborderTurn, scene.m_downborderPower) = ((BattleBorder)info.downborderType, (int)info.downborderTurn, (int)info.downborderPower);
+        (scene.m_battleField, scene.m_battleFieldTurn, scene.m_battleFieldPower) = ((BattleField)info.battleField,
+            (int)info.battleFieldTurn, info.battleFieldPower);
+        (scene.m_upborderType, scene.m_upborderTurn, scene.m_upborderPower) = ((BattleBorder)info.upborderType,
+            (int)info.upborderTurn, (int)info.upborderPower);
+        (scene.m_downborderType, scene.m_downborderTurn, scene.m_downborderPower) = ((BattleBorder)info.downborderType,
+            (int)info.downborderTurn, (int)info.downborderPower);
     }
 }

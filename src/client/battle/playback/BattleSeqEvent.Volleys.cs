@@ -100,5 +100,6 @@ public partial class BattleSeqEvent
     }
 
     private static void MarkCritical(RoleBattleEvent defender) =>
-        defender.SetSelfEffect(CriticalHitEffect, BattleEffectType.FRONT, new(0, 0.1f, 0), null, null, isOverDelete: true, isRepeat: true, RoleImageType.ATTACKEFFECT);
+        defender.SetSelfEffect(CriticalHitEffect, BattleEffectType.FRONT, new(0, 0.1f, 0), null, null, isOverDelete: true, isRepeat: true,
+            RoleImageType.ATTACKEFFECT);
 }

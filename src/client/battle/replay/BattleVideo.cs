@@ -7,7 +7,8 @@ public static class BattleVideo
 
     public static bool IsHere(string name) => NetDataManager.IsDownloadName(name) && File.Exists(Common.GetAssetBundleUpdatePath(name));
 
-    /// <summary>Tells of its progress from 0 to 1, and at the end whether the file has come. A file that is on its way is not asked for again.</summary>
+    /// <summary>Tells of its progress from 0 to 1, and at the end whether the file has
+    /// come. A file that is on its way is not asked for again.</summary>
     public static void Fetch(string name, Action<float> progress, Action<bool> done)
     {
         if (!s_coming.Add(name))
@@ -16,7 +17,8 @@ public static class BattleVideo
         CoroutineMgr.Instance.StartCoroutine(
             EWorkType.Geming,
             NetDataManager.Instance.httpBestDownload(
-                NetDataManager.Instance.GetDownLoadVideosUrl() + Uri.EscapeDataString(name), name, (got, all) => progress(all > 0 ? (float)got / all : 0), ok =>
+                NetDataManager.Instance.GetDownLoadVideosUrl() + Uri.EscapeDataString(name), name,
+                (got, all) => progress(all > 0 ? (float)got / all : 0), ok =>
                 {
                     s_coming.Remove(name);
                     done(ok);

@@ -92,7 +92,8 @@ public class WatchBattle() : GameState(EStateConst.WatchBattle)
         EventManager.OnBattleCmdBegin.BroadcastMessage();
         if (count + 1 >= battleData.seqList.Count)
         {
-            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.ReplayIsOver), OnConfirmResult, isCanClose: true), true);
+            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.ReplayIsOver),
+                OnConfirmResult, isCanClose: true), true);
             return;
         }
 
@@ -168,5 +169,6 @@ public class WatchBattle() : GameState(EStateConst.WatchBattle)
         Log.Error("更新录像回合角色数据");
     }
 
-    private BattleRoleInfo? GetBattleRoleInfo(int turn, long position) => battleData?.battleVideoTurnRoleInfo?.ElementAtOrDefault(turn)?.Find(info => info.rolePos == position);
+    private BattleRoleInfo? GetBattleRoleInfo(int turn, long position) =>
+        battleData?.battleVideoTurnRoleInfo?.ElementAtOrDefault(turn)?.Find(info => info.rolePos == position);
 }

@@ -27,7 +27,8 @@ public class WatchBattleUtillty : SingletonTemplate<WatchBattleUtillty>
         {
             return SprotoJson.Read<WatchBattleData>(Encoding.UTF8.GetString(Convert.FromBase64String(File.ReadAllText(path))));
         }
-        catch (Exception e) when (e is FormatException or System.Text.Json.JsonException or NotSupportedException or IOException or ArgumentException)
+        catch (Exception e) when (e
+            is FormatException or System.Text.Json.JsonException or NotSupportedException or IOException or ArgumentException)
         {
             Log.Error(e.Message + e.StackTrace);
             // The next look at it fetches it anew.
@@ -42,7 +43,8 @@ public class WatchBattleUtillty : SingletonTemplate<WatchBattleUtillty>
     public void Load()
     {
         cmdSeqList = SprotoJson.Read<List<Battle_BattleCmdSeq.request>>(File.ReadAllText(Path.Combine(Device.ProgramFolder, "seq.json")));
-        roleInfoList.Add(SprotoJson.Read<Battle_BattleRoleInfo.request>(File.ReadAllText(Path.Combine(Device.ProgramFolder, "roleInfo.json"))));
+        roleInfoList.Add(SprotoJson.Read<Battle_BattleRoleInfo.request>(File.ReadAllText(Path.Combine(Device.ProgramFolder,
+            "roleInfo.json"))));
     }
 
     public void Save() { }

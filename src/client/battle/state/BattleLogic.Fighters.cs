@@ -38,12 +38,14 @@ public partial class BattleLogic
     }
 
     public long GetMonsterByName(string name, long level) =>
-        FirstPlace(r => r.roleAttr.roleType == (long)RoleType.MONSTER && m_PetLogic.GetPetNameById(r.roleAttr.sroleId) == name && (level == -1 || r.roleAttr.level == level));
+        FirstPlace(r => r.roleAttr.roleType == (long)RoleType.MONSTER && m_PetLogic.GetPetNameById(r.roleAttr.sroleId) == name
+            && (level == -1 || r.roleAttr.level == level));
 
     public long GetMonsterByOneLevel() => FirstPlace(r => r.roleAttr.roleType == (long)RoleType.MONSTER && r.roleAttr.level == 1);
 
     public string GetSideGuildNameOnlyByManorWar(bool isLeft) => BattleScene.Instance.m_roleInfos
-        .Where(f => f.Key >= BattleNum.SIDE_MAX == isLeft).Select(f => f.Value.roleAttr.guildName).FirstOrDefault(name => !string.IsNullOrEmpty(name)) ?? "";
+        .Where(f => f.Key >= BattleNum.SIDE_MAX == isLeft).Select(f => f.Value.roleAttr.guildName)
+            .FirstOrDefault(name => !string.IsNullOrEmpty(name)) ?? "";
 
     public bool GetRoleCanSendCmd(long position) => BattleScene.Instance.m_canSendCmdList.GetValueOrDefault(position);
     public bool CheckRoleSendCmd(long rid) => CheckSent(rid, RoleType.ROLE);
@@ -62,9 +64,11 @@ public partial class BattleLogic
     public long GetBattleControlRid() => BattleHandler.Instance.m_NowConTrolRid is > 0 and var rid ? rid : Role.realCurLoginRid;
 
     public long GetPetBattleSkillLevel(long skillId) => BattleScene.Instance.m_roleInfos.Values
-        .Where(r => IsOf(r, CharacterId(0), RoleType.PET)).SelectMany(r => r.roleAttr.skills.OrEmpty()).FirstOrDefault(s => s.skillId == skillId)?.skillLevel ?? 0;
+        .Where(r => IsOf(r, CharacterId(0), RoleType.PET)).SelectMany(r => r.roleAttr.skills.OrEmpty())
+            .FirstOrDefault(s => s.skillId == skillId)?.skillLevel ?? 0;
 
-    public bool checkBattleSkillExsit(long position, long skillId) => Fighter(position)?.roleAttr.skills?.Exists(s => s.skillId == skillId) == true;
+    public bool checkBattleSkillExsit(long position, long skillId) =>
+        Fighter(position)?.roleAttr.skills?.Exists(s => s.skillId == skillId) == true;
 
     public bool IsExistBuffStatus(long position, int type) => HasStatus(position, status => status == type);
     public bool IsSealBuffStatus(long position) => HasStatus(position, status => status is 2103 or 2104 or 2105 or 2107 or 2108);
@@ -84,7 +88,8 @@ public partial class BattleLogic
         var scene = BattleScene.Instance;
         return !scene.isWatchVideo
             ? Math.Max(0, Common.m_Configs?.GetMapNameByID(scene.m_battleMap, null)?.fightBg ?? 0)
-            : RecordedMaps().Select(map => Common.m_Configs?.GetMapNameByID((int)map, null)?.fightBg ?? 0).FirstOrDefault(picture => picture > 0);
+            : RecordedMaps().Select(map => Common.m_Configs?.GetMapNameByID((int)map, null)?.fightBg ?? 0)
+                .FirstOrDefault(picture => picture > 0);
     }
 
     private static IEnumerable<long> RecordedMaps()
@@ -100,14 +105,17 @@ public partial class BattleLogic
     private static bool IsLive(long position) => Fighter(position)?.roleAttr.hp >= 1;
     private static bool IsReady(Role role) => role.readyStatus == (long)BattleReady.YES;
     private static long CharacterId(long rid) => MultiDataMgr<Role>.GetEx(rid).roleAttr.rid;
-    private static bool IsOf(Role fighter, long rid, RoleType type) => fighter.roleAttr.rid == rid && fighter.roleAttr.roleType == (long)type;
+    private static bool IsOf(Role fighter, long rid, RoleType type) =>
+        fighter.roleAttr.rid == rid && fighter.roleAttr.roleType == (long)type;
     private static int PlaceOf(long rid, RoleType type) => (int)FirstPlace(r => IsOf(r, rid, type));
 
     private static bool CheckLive(bool checkExist, long rid, RoleType type) =>
-        BattleScene.Instance.m_roleInfos.Values.FirstOrDefault(r => IsOf(r, CharacterId(rid), type)) is { } role && (checkExist || role.roleAttr.hp > 0);
+        BattleScene.Instance.m_roleInfos.Values.FirstOrDefault(r => IsOf(r, CharacterId(rid), type)) is { } role
+            && (checkExist || role.roleAttr.hp > 0);
 
     private static bool CheckSent(long rid, RoleType type) =>
-        BattleScene.Instance.m_roleInfos.Values.FirstOrDefault(r => r.roleAttr.hp >= 1 && IsOf(r, CharacterId(rid), type)) is not { } role || IsReady(role);
+        BattleScene.Instance.m_roleInfos.Values.FirstOrDefault(r => r.roleAttr.hp >= 1 && IsOf(r, CharacterId(rid), type)) is not { } role
+            || IsReady(role);
 
     private static long FirstPlace(Func<Role, bool> test)
     {

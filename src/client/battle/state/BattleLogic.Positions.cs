@@ -1,7 +1,11 @@
 namespace Client;
 
 public enum BattleSide { SIDE_NONE = -1, SIDE_DOWN, SIDE_UP, SIDE_DOWN_BEGIN = 0, SIDE_DOWN_END = 19, SIDE_UP_BEGIN = 20, SIDE_UP_END = 39 }
-public enum BattleSidePos { SIDE_NONE = -1, SIDE_DOWN, SIDE_UP, SIDE_DOWN_BEGIN = 0, SIDE_DOWN_MID = 4, SIDE_DOWN_END = 19, SIDE_UP_BEGIN = 20, SIDE_UP_MID = 24, SIDE_UP_END = 39 }
+public enum BattleSidePos
+{
+    SIDE_NONE = -1, SIDE_DOWN, SIDE_UP, SIDE_DOWN_BEGIN = 0, SIDE_DOWN_MID = 4, SIDE_DOWN_END = 19, SIDE_UP_BEGIN = 20,
+    SIDE_UP_MID = 24, SIDE_UP_END = 39,
+}
 
 // Where everybody stands.
 public partial class BattleLogic
@@ -71,7 +75,8 @@ public partial class BattleLogic
         };
     }
 
-    /// <summary>Whether somebody stands so high up, or so far at the end of a row, that a near camera would put him under the windows of the battle.</summary>
+    /// <summary>Whether somebody stands so high up, or so far at the end of a row, that a near
+    /// camera would put him under the windows of the battle.</summary>
     public bool IsWide => BattleScene.Instance.m_roleInfos.Keys.Any(place => place switch
     {
         >= 20 and < 25 or HighestWild => true,
@@ -81,7 +86,8 @@ public partial class BattleLogic
 
     public BattleSide ThisSide(long position) => position is < 0 or >= BattleNum.SIDE_MAX ? BattleSide.SIDE_UP : BattleSide.SIDE_DOWN;
     public BattleSide FilpSide(long position) => position is >= 0 and < BattleNum.SIDE_MAX ? BattleSide.SIDE_UP : BattleSide.SIDE_DOWN;
-    public (int First, int Last) GetSideBattleRange(BattleSide side) => ((int)side * BattleNum.SIDE_MAX, (int)side * BattleNum.SIDE_MAX + BattleNum.SIDE_MAX - 1);
+    public (int First, int Last) GetSideBattleRange(BattleSide side) =>
+        ((int)side * BattleNum.SIDE_MAX, (int)side * BattleNum.SIDE_MAX + BattleNum.SIDE_MAX - 1);
 
     public List<int> GetOneRowSideBattleNoList(long position)
     {
@@ -96,12 +102,14 @@ public partial class BattleLogic
 
     public void SetNowPos(BattleScene scene) => scene.m_OffsetPos = new(Middle, 0);
 
-    private static Vector2 Middle => Singleton<MainLogic>.Instance.m_MainRoleScript is { } figure && figure.Alive() ? figure.m_curPos : default;
+    private static Vector2 Middle =>
+        Singleton<MainLogic>.Instance.m_MainRoleScript is { } figure && figure.Alive() ? figure.m_curPos : default;
 
     private static Role? Fighter(long position) => BattleScene.Instance.m_roleInfos.GetValueOrDefault(position);
 
     private static Dictionary<long, Vector2> Offsets(params (float X, float Y)[][] rows) =>
         rows.SelectMany(row => row).Select((at, place) => (at, place)).ToDictionary(p => (long)p.place, p => new Vector2(p.at.X, p.at.Y));
 
-    private static List<int> Order(int first) => [.. new[] { 15, 10, 5, 0 }.SelectMany(row => new[] { 4, 2, 0, 1, 3 }.Select(place => first + row + place))];
+    private static List<int> Order(int first) =>
+        [.. new[] { 15, 10, 5, 0 }.SelectMany(row => new[] { 4, 2, 0, 1, 3 }.Select(place => first + row + place))];
 }

@@ -2,9 +2,11 @@ namespace Client;
 
 public enum BattleTarget
 {
-    RANDOM = 99999, ANY_ENEMY = 101, ANY_ENEMY_LIVE = 102, ANY_SELF = 201, ONLY_SELF = 202, WITHOUT_SELF = 203, ANY_SELF_LIVE = 204, ANY_SELF_DIE = 208,
+    RANDOM = 99999, ANY_ENEMY = 101, ANY_ENEMY_LIVE = 102, ANY_SELF = 201, ONLY_SELF = 202, WITHOUT_SELF = 203,
+    ANY_SELF_LIVE = 204, ANY_SELF_DIE = 208,
     WITHOUT_SELF_LIVE = 210, ANY_LIVE = 301, ANY_ENEMY_LIVE_PET = 503, EMEMY_ONE_ROW = 602, ENEMY_BEHIND_BACK = 603, ENEMY_LEFT_RIGHT = 604,
-    ONLY_SELF_LIVE_PET = 606, ONLY_SELF_FOR_PET = 607, ANY_ENEMY_DIE_PET = 608, ANY_LIVE_NOT_SELF = 609, ANY_SELF_DIE_PET = 610, ANY_SELF_PET = 611,
+    ONLY_SELF_LIVE_PET = 606, ONLY_SELF_FOR_PET = 607, ANY_ENEMY_DIE_PET = 608, ANY_LIVE_NOT_SELF = 609,
+    ANY_SELF_DIE_PET = 610, ANY_SELF_PET = 611,
     ANY_ENEMY_PET = 612, SELF_ONE_ROW = 613,
 }
 
@@ -14,7 +16,8 @@ public partial class BattleLogic
     private const int ScannedPlaces = 19;
 
     /// <summary>These hit fighters beside the chosen one, who get a mark too.</summary>
-    public readonly List<int> speceilSkillTarget = [(int)BattleTarget.EMEMY_ONE_ROW, (int)BattleTarget.ENEMY_BEHIND_BACK, (int)BattleTarget.ENEMY_LEFT_RIGHT];
+    public readonly List<int> speceilSkillTarget =
+        [(int)BattleTarget.EMEMY_ONE_ROW, (int)BattleTarget.ENEMY_BEHIND_BACK, (int)BattleTarget.ENEMY_LEFT_RIGHT];
 
     /// <summary>The places a target rule allows, or nothing for a rule without a list.</summary>
     public List<int>? GetBattleNosByTargetType(long position, int targetType)

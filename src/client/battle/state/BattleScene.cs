@@ -83,9 +83,12 @@ public partial class BattleScene
             return;
 
         (m_battleIndex, m_cmdTimeOut, m_PlayTimeOut, m_turn) = (scene.battleIndex, scene.cmdTimeOut, scene.playTimeOut, scene.turn);
-        (m_battleField, m_battleFieldTurn, m_battleFieldPower) = ((BattleField)scene.battleField, (int)scene.battleFieldTurn, scene.battleFieldPower);
-        (m_upborderType, m_upborderTurn, m_upborderPower) = ((BattleBorder)scene.upborderType, (int)scene.upborderTurn, (int)scene.upborderPower);
-        (m_downborderType, m_downborderTurn, m_downborderPower) = ((BattleBorder)scene.downborderType, (int)scene.downborderTurn, (int)scene.downborderPower);
+        (m_battleField, m_battleFieldTurn, m_battleFieldPower) = ((BattleField)scene.battleField,
+            (int)scene.battleFieldTurn, scene.battleFieldPower);
+        (m_upborderType, m_upborderTurn, m_upborderPower) = ((BattleBorder)scene.upborderType,
+            (int)scene.upborderTurn, (int)scene.upborderPower);
+        (m_downborderType, m_downborderTurn, m_downborderPower) = ((BattleBorder)scene.downborderType, (int)scene.downborderTurn,
+            (int)scene.downborderPower);
         (mode, isWatchBattle, battleType) = ((BattleMode)scene.mode, scene.isWatch, scene.battleType);
         (m_banAuto, m_battleMap) = (scene.banAuto, (int)scene.battleMap);
         (m_isEnd, initFlag) = (false, true);

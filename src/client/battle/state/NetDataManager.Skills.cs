@@ -61,7 +61,8 @@ public partial class NetDataManager
     /// <summary>None for skills without a limit. That of the map goes before the general one.</summary>
     private static long? UsesLeft(SkillBattleDefine row, Role fighter, int map)
     {
-        var limit = row.useLimitTimes.Find(l => l.para1 >= 1 && l.para1 == map) is { para2: >= 1 } here ? here : row.useLimitTimes.Find(l => l is { para1: <= 0, para2: >= 1 });
+        var limit = row.useLimitTimes.Find(l => l.para1 >= 1 && l.para1 == map) is { para2: >= 1 } here ? here
+            : row.useLimitTimes.Find(l => l is { para1: <= 0, para2: >= 1 });
         return limit?.para2 - (fighter.skillRoleUseTimesInfo?.Find(used => used.skillBattleId == row.ID)?.times ?? 0);
     }
 }

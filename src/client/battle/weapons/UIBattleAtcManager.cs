@@ -25,7 +25,8 @@ public class UIBattleAtcManager : SingletonTemplate<UIBattleAtcManager>
     {
         if (m_assetBundle != null || (m_assetBundle = Common.OpenBundle("battleweapon")) is not { } bundle)
             return;
-        (m_Jian, m_Biao, m_ShiTou, m_Futoiu) = (bundle.Load<Node>("GongJian"), bundle.Load<Node>("HuiXuanBiao"), bundle.Load<Node>("shitou"), bundle.Load<Node>("Futou"));
+        (m_Jian, m_Biao, m_ShiTou, m_Futoiu) = (bundle.Load<Node>("GongJian"), bundle.Load<Node>("HuiXuanBiao"),
+            bundle.Load<Node>("shitou"), bundle.Load<Node>("Futou"));
     }
 
     public void UnInitBattleWeaponAsset()
@@ -38,7 +39,8 @@ public class UIBattleAtcManager : SingletonTemplate<UIBattleAtcManager>
     }
 
     public void ArrowMove(List<Node> targets, Node thrower, Node? unused, TrajectoryOverCallback? cb, List<AttackDamageInfo> hits) =>
-        Throw(getJianGameObject, targets, thrower, cb, hits, ArrowSeconds, 252, (arrow, target) => arrow.LocalAngles = new(0, 0, target.Position.X > thrower.Position.X ? 180 : 0));
+        Throw(getJianGameObject, targets, thrower, cb, hits, ArrowSeconds, 252,
+            (arrow, target) => arrow.LocalAngles = new(0, 0, target.Position.X > thrower.Position.X ? 180 : 0));
 
     public void ShiTouMove(List<Node> targets, Node thrower, Node? unused, TrajectoryOverCallback? cb, List<AttackDamageInfo> hits) =>
         Throw(getShiTouGameObject, targets, thrower, cb, hits, StoneSeconds, 251);
@@ -90,7 +92,8 @@ public class UIBattleAtcManager : SingletonTemplate<UIBattleAtcManager>
     }
 
     private static void Throw(
-        Func<Node?> take, List<Node> targets, Node thrower, TrajectoryOverCallback? cb, List<AttackDamageInfo> hits, float seconds, int sound, Action<Node, Node>? aim = null)
+        Func<Node?> take, List<Node> targets, Node thrower, TrajectoryOverCallback? cb, List<AttackDamageInfo> hits, float seconds,
+        int sound, Action<Node, Node>? aim = null)
     {
         foreach (var (target, hit) in targets.Zip(hits, (target, hit) => (target, hit.m_DefenseDamageInfo)))
         {

@@ -30,7 +30,8 @@ public partial class ChatLogic
             channelType = channel,
             targetRid = said.toRid,
             systemInfo = said.newMsg,
-            msg = said.roleAttr is { rid: > 0 } ? StringUtil.TypedText(StringUtil.FilterContent(said.msg ?? "")) : StringUtil.FilterContent(said.msg ?? ""),
+            msg = said.roleAttr is { rid: > 0 } ? StringUtil.TypedText(StringUtil.FilterContent(said.msg ?? ""))
+                : StringUtil.FilterContent(said.msg ?? ""),
             timeStamp = said.timeStamp,
             roleAttr = said.roleAttr,
             uniqueIndex = said.uniqueIndex,
@@ -80,13 +81,17 @@ public partial class ChatLogic
     });
 
     public static void SendToChatMsg(string text) => Keep(new() { channelType = ChannelType.Local, msg = text });
-    public static void SendToChatMsg(string text, RichTextLinkSet link, long num) => SendToChatMsg(Filled(text, RichTextUtils.RichTextLinkData(link), num));
-    public static void SendToChatMsg(string str, int type, long rid, int index, long id, long num) => SendToChatMsg(str, new RichTextLinkSet(rid, type, index, id, ""), num);
+    public static void SendToChatMsg(string text, RichTextLinkSet link, long num) =>
+        SendToChatMsg(Filled(text, RichTextUtils.RichTextLinkData(link), num));
+    public static void SendToChatMsg(string str, int type, long rid, int index, long id, long num) =>
+        SendToChatMsg(str, new RichTextLinkSet(rid, type, index, id, ""), num);
 
     public static string? GetFinalMsg(ChatMsgInfo line) => line.channelType switch
     {
-        ChannelType.MAP or ChannelType.TEAM or ChannelType.GUILD or ChannelType.WORLD or ChannelType.PRIVATE or ChannelType.Local => line.msg,
-        ChannelType.SYSTEM => line.systemInfo is { } notice ? StringUtil.PareSystemTip((TextId)notice.languageId, notice.paraList) : line.msg,
+        ChannelType.MAP or ChannelType.TEAM or ChannelType.GUILD or ChannelType.WORLD or ChannelType.PRIVATE or ChannelType.Local =>
+            line.msg,
+        ChannelType.SYSTEM => line.systemInfo is { } notice ? StringUtil.PareSystemTip((TextId)notice.languageId, notice.paraList)
+            : line.msg,
         _ => null,
     };
 

@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Lines of different heights, the newest (0) at the bottom. There are only as many cells as fit; the one that leaves the view shows the line that comes in.
+/// Lines of different heights, the newest (0) at the bottom. There are only as many cells
+/// as fit; the one that leaves the view shows the line that comes in.
 /// </summary>
 public class ChatLoop : Component
 {
@@ -11,9 +12,17 @@ public class ChatLoop : Component
         public int index;
 
         public Box rectTransform => gameObject.Box!;
-        public float positionY { get => gameObject.LocalPosition.Y; set => gameObject.LocalPosition = gameObject.LocalPosition with { Y = value }; }
+        public float positionY
+        {
+            get => gameObject.LocalPosition.Y;
+            set => gameObject.LocalPosition = gameObject.LocalPosition with { Y = value };
+        }
         public float topPositionY => positionY + Height;
-        public float Height { get => rectTransform.Rect.Height; set => rectTransform.SizeDelta = rectTransform.SizeDelta with { Y = value }; }
+        public float Height
+        {
+            get => rectTransform.Rect.Height;
+            set => rectTransform.SizeDelta = rectTransform.SizeDelta with { Y = value };
+        }
     }
 
     public ScrollView scrollRect;

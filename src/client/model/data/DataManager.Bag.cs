@@ -15,8 +15,10 @@ public partial class DataManager
         return places;
     }
 
-    public List<ItemDefine> GetBagItemData(ItemStorge storge, long rid) => [.. GetBagNewItemData(storge, rid).Select(i => Rows.GetItemByID(i.itemId)).OfType<ItemDefine>()];
-    public List<ItemInfo> GetBagNewItemData(ItemStorge storge, long rid) => [.. MultiDataMgr<Role>.GetEx(rid).itemInfos.Values.Where(i => i.itemStorge == (long)storge)];
+    public List<ItemDefine> GetBagItemData(ItemStorge storge, long rid) =>
+        [.. GetBagNewItemData(storge, rid).Select(i => Rows.GetItemByID(i.itemId)).OfType<ItemDefine>()];
+    public List<ItemInfo> GetBagNewItemData(ItemStorge storge, long rid) =>
+        [.. MultiDataMgr<Role>.GetEx(rid).itemInfos.Values.Where(i => i.itemStorge == (long)storge)];
 
     /// <summary>Whether the role has that much; false for what is no money.</summary>
     public bool GetCurrency(ECurrecyType type, long amount, long rid) => MultiDataMgr<Role>.GetEx(rid).roleAttr.Owned(type) >= amount;
@@ -27,7 +29,10 @@ public partial class DataManager
         var prices = new Dictionary<int, int>();
         foreach (var price in Rows.GetOneKeyBuyByID(itemId)?.Info ?? [])
         {
-            foreach (var (currency, amount) in new[] { (3, price.stone), (1, price.denar), (8, price.lockdenar), (2, price.gold) }.Where(p => p.Item2 > 0))
+            foreach (var (currency, amount) in new[]
+            {
+                (3, price.stone), (1, price.denar), (8, price.lockdenar), (2, price.gold),
+            }.Where(p => p.Item2 > 0))
                 prices[currency] = amount;
         }
 
@@ -38,7 +43,8 @@ public partial class DataManager
     public bool RoleEleAttrConfig(int earth, int wind, int water, int fire) => !(earth >= 1 && fire >= 1 || wind >= 1 && water >= 1);
 
     public bool isFullRole(int point) =>
-        Singleton<Role>.Instance.roleAttr is var role && role.potentialPoint + role.vitality + role.speed + role.strength + role.stamina >= point;
+        Singleton<Role>.Instance.roleAttr is var role
+            && role.potentialPoint + role.vitality + role.speed + role.strength + role.stamina >= point;
 
     public List<long>? GetWeiyangDanyao(int slot) => slot is >= 0 and < 4 ? [.. _feeding[slot]] : null;
 }

@@ -9,9 +9,12 @@ public partial class DataManager
 
     private static readonly (GemAddType Type, TextId Label)[] _told =
     [
-        (GemAddType.MP, TextId.ManaValue), (GemAddType.HP, TextId.LifeValue), (GemAddType.ATTACK, TextId.AttackValue), (GemAddType.DEFENSE, TextId.DefenceValue), (GemAddType.AGILE, TextId.AgilityValue),
-        (GemAddType.ATTACKCOUNT, TextId.AttackCount), (GemAddType.DODGE, TextId.Dodge), (GemAddType.STONE, TextId.StoneResistance), (GemAddType.POSION, TextId.PoisonResistance),
-        (GemAddType.PARALYSIS, TextId.ParalysisResistance), (GemAddType.SLEEP, TextId.SleepResistance), (GemAddType.CHAOS, TextId.ConfusionResistance), (GemAddType.DRUNK, TextId.DrunkResistance),
+        (GemAddType.MP, TextId.ManaValue), (GemAddType.HP, TextId.LifeValue), (GemAddType.ATTACK, TextId.AttackValue),
+        (GemAddType.DEFENSE, TextId.DefenceValue), (GemAddType.AGILE, TextId.AgilityValue),
+        (GemAddType.ATTACKCOUNT, TextId.AttackCount), (GemAddType.DODGE, TextId.Dodge), (GemAddType.STONE, TextId.StoneResistance),
+        (GemAddType.POSION, TextId.PoisonResistance),
+        (GemAddType.PARALYSIS, TextId.ParalysisResistance), (GemAddType.SLEEP, TextId.SleepResistance),
+        (GemAddType.CHAOS, TextId.ConfusionResistance), (GemAddType.DRUNK, TextId.DrunkResistance),
     ];
 
     /// <summary>What an item of this kind may have.</summary>
@@ -49,7 +52,8 @@ public partial class DataManager
         foreach (var skill in item.skillSave.OrEmpty())
             text.Append(Skill(skill.skillId, skill.skillLevel));
         if (item.exp > 0 && row.arg.Count > 0 && int.TryParse(row.arg[0], out var level))
-            text.Append(Text(TextId.ExperienceOfLevel, item.exp, RoleLogic.CacleLevelExp(level - 1), RoleLogic.CacleExpLevel(item.exp) + 1)).Append(' ');
+            text.Append(Text(TextId.ExperienceOfLevel, item.exp, RoleLogic.CacleLevelExp(level - 1), RoleLogic.CacleExpLevel(item.exp) + 1))
+                .Append(' ');
         if (item.checktType > 0)
             text.Append(StringUtil.CurrecyToString((int)item.checktType, $"{item.checktValue}", 24)).Append(' ');
         return text.ToString();

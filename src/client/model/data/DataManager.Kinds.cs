@@ -11,7 +11,8 @@ public partial class DataManager
 
     public enum EItemEquipType
     {
-        NONE = -1, FIST, AXE, CLUB, SPEAR, BOW, HELM = 6, ARMOUR, BRACELET, INSTRU, NECKLACE, RING, EARRING = 13, AMULET = 15, BELT = 24, SHIELD, SHOES, GLOVE, PETEQUIP,
+        NONE = -1, FIST, AXE, CLUB, SPEAR, BOW, HELM = 6, ARMOUR, BRACELET, INSTRU, NECKLACE, RING, EARRING = 13, AMULET = 15, BELT = 24,
+        SHIELD, SHOES, GLOVE, PETEQUIP,
     }
 
     public EItemType GetItemType(long itemId) => KindOf(itemId) switch
@@ -27,7 +28,8 @@ public partial class DataManager
 
     public EItemBigType GetItemBig(int itemId) => KindOf(itemId) switch
     {
-        (>= 0 and <= 4) or (>= 6 and <= 11) or 13 or 15 or (>= 17 and <= 19) or (>= 24 and <= 27) or (>= 31 and <= 37) => EItemBigType.Equip,
+        (>= 0 and <= 4) or (>= 6 and <= 11) or 13 or 15 or (>= 17 and <= 19) or (>= 24 and <= 27) or (>= 31 and <= 37) =>
+            EItemBigType.Equip,
         16 or 20 or 21 or 23 or 100 => EItemBigType.Item,
         22 or (>= 600 and <= 604) => EItemBigType.Gem,
         _ => EItemBigType.Other,
@@ -40,11 +42,20 @@ public partial class DataManager
         _ => EItemEquipType.NONE,
     };
 
-    public EItemItemType GetItemItem(int itemId) => KindOf(itemId) switch { 16 => EItemItemType.Item, 20 or 100 => EItemItemType.TASK, 21 => EItemItemType.MATER, _ => EItemItemType.None };
-    public EItemGemType GetItemGem(int itemId) => KindOf(itemId) switch { 22 => EItemGemType.QUIP_GEM, 600 => EItemGemType.PET_GEM, _ => EItemGemType.NONE };
+    public EItemItemType GetItemItem(int itemId) =>
+        KindOf(itemId) switch
+        {
+            16 => EItemItemType.Item,
+            20 or 100 => EItemItemType.TASK,
+            21 => EItemItemType.MATER,
+            _ => EItemItemType.None,
+        };
+    public EItemGemType GetItemGem(int itemId) =>
+        KindOf(itemId) switch { 22 => EItemGemType.QUIP_GEM, 600 => EItemGemType.PET_GEM, _ => EItemGemType.NONE };
 
     /// <summary>A gem that names no items fits all.</summary>
-    public bool IsCanSetupGem(long gemId, long itemId) => Rows.GetItemByID(gemId)?.arg is not { Count: > 0 } fitting || fitting.Contains($"{itemId}");
+    public bool IsCanSetupGem(long gemId, long itemId) =>
+        Rows.GetItemByID(gemId)?.arg is not { Count: > 0 } fitting || fitting.Contains($"{itemId}");
 
     private static int? KindOf(long itemId) => Rows.GetItemByID(itemId)?.type;
 }

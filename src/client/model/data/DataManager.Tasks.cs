@@ -52,10 +52,12 @@ public partial class DataManager
     }
 
     public List<TaskKillPet> GetTaskKillPet(long taskId) =>
-        [.. (Rows.GetTaskByID(taskId)?.condition ?? []).Where(c => c.monsterId >= 1).Select(c => new TaskKillPet(c.monsterId, c.monsterNum))];
+        [.. (Rows.GetTaskByID(taskId)?.condition ?? []).Where(c => c.monsterId >= 1)
+            .Select(c => new TaskKillPet(c.monsterId, c.monsterNum))];
 
     public TaskNpcSet? GetTaskNpcList(long taskId) =>
-        Rows.GetTaskByID(taskId) is { } task && task.condition.FindLast(c => c.fightCount >= 1) is { } fight ? new(task.endNpc, fight.fightCount) : null;
+        Rows.GetTaskByID(taskId) is { } task && task.condition.FindLast(c => c.fightCount >= 1) is { } fight
+            ? new(task.endNpc, fight.fightCount) : null;
 
     /// <summary>For who has posted the commission.</summary>
     public int GetMyUpRecordStage(WtaskMarketInfo info) => info switch

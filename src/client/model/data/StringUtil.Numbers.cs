@@ -52,9 +52,12 @@ public partial class StringUtil
         return $"<color={Enough(owned, num)}>{owned}/{num}</color>";
     }
 
-    public static string GetItemCountAndNum(long itemId, int num, int level) => OwnedOf(Singleton<ItemLogic>.Instance.GetItemCount(itemId, level, 0, null), num);
-    public static string GetPetCountAndNum(long petId, int num) => OwnedOf(Singleton<PetLogic>.Instance.GetPetCount(petId, 0, 0, 0, 0, 0, 0), num);
-    public static string GetPetCountAndNumByImageId(long imageId, int num) => OwnedOf(Singleton<Role>.Instance.petInfos.Values.Count(pet => pet.imageId == imageId), num);
+    public static string GetItemCountAndNum(long itemId, int num, int level) =>
+        OwnedOf(Singleton<ItemLogic>.Instance.GetItemCount(itemId, level, 0, null), num);
+    public static string GetPetCountAndNum(long petId, int num) =>
+        OwnedOf(Singleton<PetLogic>.Instance.GetPetCount(petId, 0, 0, 0, 0, 0, 0), num);
+    public static string GetPetCountAndNumByImageId(long imageId, int num) =>
+        OwnedOf(Singleton<Role>.Instance.petInfos.Values.Count(pet => pet.imageId == imageId), num);
 
     public static string ConvetCurrency(long value) => value < 1 ? "0" : value.ToString("#,0", CultureInfo.InvariantCulture);
 
@@ -89,10 +92,12 @@ public partial class StringUtil
 
     /// <summary>A pet's elements, each as its sign and value.</summary>
     public static string SetProperty(PetInfo pet) => Elements([pet.earth, pet.water, pet.fire, pet.wind],
-        ["<sprite name=img_baozhu_lvse>{0}  ", "<sprite name=img_baozhu_lanse>{0}  ", "<sprite name=img_baozhu_hongse>{0}  ", "<sprite name=img_baozhu_feng>{0}  "]);
+        ["<sprite name=img_baozhu_lvse>{0}  ", "<sprite name=img_baozhu_lanse>{0}  ", "<sprite name=img_baozhu_hongse>{0}  ",
+            "<sprite name=img_baozhu_feng>{0}  "]);
 
     public static string SetProperty(long earth, long water, long fire, long wind) => Elements([earth, water, fire, wind],
-        ["<color=#00ff12>地：{0}</color>\n", "<color=#00eaff>水：{0}</color>\n", "<color=#ff4200>火：{0}</color>\n", "<color=#ffd200>風：{0}</color>\n"]);
+        ["<color=#00ff12>地：{0}</color>\n", "<color=#00eaff>水：{0}</color>\n", "<color=#ff4200>火：{0}</color>\n",
+            "<color=#ffd200>風：{0}</color>\n"]);
 
     /// <summary>An item's elements: those it has, or all four.</summary>
     public static string SetProperty(ItemDefine define, bool all)
@@ -102,11 +107,13 @@ public partial class StringUtil
             return "";
         int[] signs = [0, 3, 1, 2];
         var parts = values.Select((value, i) => (value, text: $"<sprite name=ee_Icon_22_{signs[i]}>{value / 10}"));
-        return all ? string.Join("  ", parts.Select(p => p.text)) : string.Concat(parts.Where(p => p.value >= 1).Select(p => p.text + "  "));
+        return all ? string.Join("  ", parts.Select(p => p.text))
+            : string.Concat(parts.Where(p => p.value >= 1).Select(p => p.text + "  "));
     }
 
     private static string Elements(long[] values, string[] forms) =>
-        values.All(v => v == 0) ? Text(TextId.NoElement) : string.Concat(values.Select((value, i) => value >= 1 ? string.Format(forms[i], value / 10) : ""));
+        values.All(v => v == 0) ? Text(TextId.NoElement)
+            : string.Concat(values.Select((value, i) => value >= 1 ? string.Format(forms[i], value / 10) : ""));
 
     private static string Enough(int owned, int num) => owned < num ? "#ff0000" : "#36ff00";
     private static string OwnedOf(int owned, int num) => $"<color={Enough(owned, num)}>{owned}</color>/{num}";

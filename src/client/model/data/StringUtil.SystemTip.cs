@@ -10,7 +10,9 @@ public partial class StringUtil
             object[] values = [.. (list ?? []).Select(Parameter).OfType<string>()];
             return string.Format(LanguageUtil.GetLanguageMsgByID(lanId), values);
         }
-        catch (Exception e) when (e is FormatException or OverflowException or NullReferenceException or KeyNotFoundException or IndexOutOfRangeException or ArgumentException)
+        catch (Exception e) when (e
+            is FormatException or OverflowException or NullReferenceException or KeyNotFoundException
+                or IndexOutOfRangeException or ArgumentException)
         {
             Log.Error($"lanId:{(long)lanId}");
             return $"error lanid:{(long)lanId}";
@@ -40,7 +42,8 @@ public partial class StringUtil
             14 => data.GetAttackCityNpcNameById(Number(p)),
             15 => data.GetTaskGroupName(Number(p)),
             16 => Timer.ConvertUnixTimeToString(Number(p), noHour: true),
-            17 => rows.GetPetSkinConfigByID((int)Number(p), null)! is var skin && LocalStore.GetStringValue(LocalName.Language) == "tcn" ? skin.nameTn : skin.nameCn,
+            17 => rows.GetPetSkinConfigByID((int)Number(p), null)! is var skin && LocalStore.GetStringValue(LocalName.Language) == "tcn"
+                ? skin.nameTn : skin.nameCn,
             _ => null,
         };
     }

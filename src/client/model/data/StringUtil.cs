@@ -28,7 +28,8 @@ public partial class StringUtil
     public static string TextStyleToString(string content, ETextColor color, ETextSize size, object? outLine = null) =>
         TextStyleToString(content, ((int)color).ToString("x", CultureInfo.InvariantCulture), (int)size);
 
-    public static string TextStyleToString(string content, string color, int size, string? outLine = null) => $"<color=#{color}><size={size}>{content}</size></color>";
+    public static string TextStyleToString(string content, string color, int size,
+        string? outLine = null) => $"<color=#{color}><size={size}>{content}</size></color>";
 
     public static string GetLevel(long trans, long level) => Text(TextId.RebirthsAndLevel, trans, level);
     public static string GetRoleLevel(RoleAttr role) => GetLevel(role.trans, role.level);
@@ -52,15 +53,18 @@ public partial class StringUtil
         return slot switch
         {
             >= DataManager.EItemEquipType.FIST and <= DataManager.EItemEquipType.BOW => Text(TextId.KindFist + (int)slot),
-            >= DataManager.EItemEquipType.HELM and <= DataManager.EItemEquipType.RING => Text(TextId.KindHelmet + (slot - DataManager.EItemEquipType.HELM)),
+            >= DataManager.EItemEquipType.HELM and <= DataManager.EItemEquipType.RING =>
+                Text(TextId.KindHelmet + (slot - DataManager.EItemEquipType.HELM)),
             DataManager.EItemEquipType.EARRING => Text(TextId.KindEarring),
             DataManager.EItemEquipType.AMULET => Text(TextId.KindAmulet),
-            >= DataManager.EItemEquipType.BELT and <= DataManager.EItemEquipType.GLOVE => Text(TextId.KindBelt + (slot - DataManager.EItemEquipType.BELT)),
+            >= DataManager.EItemEquipType.BELT and <= DataManager.EItemEquipType.GLOVE =>
+                Text(TextId.KindBelt + (slot - DataManager.EItemEquipType.BELT)),
             _ => "",
         };
     }
 
-    public static string GetPetNameById(long petId) => Common.m_Configs?.GetMonsterByID(petId, null) is { } row ? DataManager.Instance.GetPetNameById(row.ID) : "";
+    public static string GetPetNameById(long petId) =>
+        Common.m_Configs?.GetMonsterByID(petId, null) is { } row ? DataManager.Instance.GetPetNameById(row.ID) : "";
 
     public static string RandomName()
     {
@@ -74,7 +78,8 @@ public partial class StringUtil
 
     /// <summary>A link in the chat to goods of a player's stall: 1 an item, 2 a pet.</summary>
     public static string GetShopBoothLink(long shoperRid, int type, long uniqueIndex, string goodsName, string color) =>
-        type is 1 or 2 ? RichTextUtils.RichTextLinkData(new RichTextLinkSet(shoperRid, type + 3, -1, uniqueIndex, goodsName), color, false) : "";
+        type is 1 or 2 ? RichTextUtils.RichTextLinkData(new RichTextLinkSet(shoperRid, type + 3, -1, uniqueIndex, goodsName), color, false)
+            : "";
 
     public static bool CheckNameTest(string name) => Encoding.UTF8.GetByteCount(name) is >= MinNameLenght and <= MaxNameLenght;
     public static bool StringLenght(int MinLen, int MaxLen, string str) => str.Length >= MinLen && str.Length <= MaxLen;

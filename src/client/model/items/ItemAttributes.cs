@@ -25,11 +25,13 @@ internal sealed record ItemAttributeSource(Func<ItemDefine, int> Min, Func<ItemD
         [GemAddType.BLOCK] = new(r => r.blockFix, r => r.blockFix, null, TextId.Block),
         [GemAddType.POSION] = new(r => r.poisonResistMin, r => r.poisonResistMax, i => i.poisonResistFix, TextId.PoisonResistance),
         [GemAddType.CHAOS] = new(r => r.chaosResistMin, r => r.chaosResistMax, i => i.chaosResistFix, TextId.ConfusionResistance),
-        [GemAddType.PARALYSIS] = new(r => r.paralysisResistMin, r => r.paralysisResistMax, i => i.paralysisResistFix, TextId.ParalysisResistance),
+        [GemAddType.PARALYSIS] =
+            new(r => r.paralysisResistMin, r => r.paralysisResistMax, i => i.paralysisResistFix, TextId.ParalysisResistance),
         [GemAddType.SLEEP] = new(r => r.sleepResistMin, r => r.sleepResistMax, i => i.sleepResistFix, TextId.SleepResistance),
         [GemAddType.STONE] = new(r => r.stoneResistMin, r => r.stoneResistMax, i => i.stoneResistFix, TextId.StoneResistance),
         [GemAddType.DRUNK] = new(r => r.drunkResistMin, r => r.drunkResistMax, i => i.drunkResistFix, TextId.DrunkResistance),
-        [GemAddType.DIZZINESS] = new(r => r.dizzinessResistMin, r => r.dizzinessResistMax, i => i.dizzinessResistFix, TextId.DizzyResistance),
+        [GemAddType.DIZZINESS] =
+            new(r => r.dizzinessResistMin, r => r.dizzinessResistMax, i => i.dizzinessResistFix, TextId.DizzyResistance),
         [GemAddType.BARRIER] = new(r => r.barrierResistMin, r => r.barrierResistMax, i => i.barrierResistFix, TextId.MagicResistance),
         [GemAddType.LUCK] = new(r => r.luckMin, r => r.luckMax, i => i.luckFix, TextId.Luck),
         [GemAddType.CHARM] = new(r => r.charmMin, r => r.charmMax, i => i.charmFix, TextId.Charm),
@@ -44,7 +46,8 @@ public partial class ItemLogic
 {
     /// <summary>What the gems in one of the current role's items add.</summary>
     public long GetGemAddAttr(int itemIndex, GemAddType addType) =>
-        Singleton<Role>.Instance.itemInfos.TryGetValue(itemIndex, out var item) && ItemAttributeSource.All.TryGetValue(addType, out var source)
+        Singleton<Role>.Instance.itemInfos.TryGetValue(itemIndex, out var item)
+            && ItemAttributeSource.All.TryGetValue(addType, out var source)
             ? item.inslaySave.OrEmpty().Sum(source.ValueOf) : 0;
 }
 
@@ -57,7 +60,8 @@ public partial class NetDataManager
     ];
 
     private static readonly GemAddType[] _resistances =
-        [GemAddType.POSION, GemAddType.PARALYSIS, GemAddType.SLEEP, GemAddType.STONE, GemAddType.DRUNK, GemAddType.CHAOS, GemAddType.DIZZINESS, GemAddType.BARRIER];
+        [GemAddType.POSION, GemAddType.PARALYSIS, GemAddType.SLEEP, GemAddType.STONE, GemAddType.DRUNK, GemAddType.CHAOS,
+            GemAddType.DIZZINESS, GemAddType.BARRIER];
 
     private static readonly GemAddType[] _resistancesHeld = [.. _resistances[..6], GemAddType.BARRIER, GemAddType.DIZZINESS];
 
@@ -93,7 +97,8 @@ public partial class NetDataManager
     }
 
     public long GetItemTableAttr(long itemId, GemAddType addType) =>
-        Common.m_Configs?.GetItemByID(itemId) is { } row && ItemAttributeSource.All.TryGetValue(addType, out var source) ? source.Max(row) : 0;
+        Common.m_Configs?.GetItemByID(itemId) is { } row && ItemAttributeSource.All.TryGetValue(addType, out var source)
+            ? source.Max(row) : 0;
 
     /// <summary>The best that the item can have, and what the gems in the current role's own one add.</summary>
     public long GetItemAttr(long itemId, GemAddType addType)

@@ -5,7 +5,8 @@ public partial class ItemLogic
 {
     public int GetItemCount(long itemId, long rid) => GetItemCount(itemId, rid, null);
     public int GetItemCount(long itemId, long rid, List<long>? isPcIndex) => Count(rid, isPcIndex, item => item.itemId == itemId);
-    public int GetItemCount(long itemId, int level, long rid, List<long>? isPcIndex) => Count(rid, isPcIndex, item => item.itemId == itemId && item.itemUpLevel >= level);
+    public int GetItemCount(long itemId, int level, long rid, List<long>? isPcIndex) =>
+        Count(rid, isPcIndex, item => item.itemId == itemId && item.itemUpLevel >= level);
     public bool CheckItemNum(long itemId, int count, long rid) => GetItemCount(itemId, rid, null) >= count;
 
     /// <summary>-1 when that stack is no longer there.</summary>
@@ -26,9 +27,11 @@ public partial class ItemLogic
     }
 
     public static long GetItemMaxOverlay(long itemId, long rid) =>
-        Common.m_Configs?.GetItemOverlaySetByID(itemId) is { maxOverlay: > 0 } set ? set.maxOverlay : MultiDataMgr<Role>.GetEx(rid).roleAttr.weight;
+        Common.m_Configs?.GetItemOverlaySetByID(itemId) is { maxOverlay: > 0 } set ? set.maxOverlay
+            : MultiDataMgr<Role>.GetEx(rid).roleAttr.weight;
 
-    /// <summary>Two stacks become one when nothing tells them apart and neither is full; what expires may differ by hours, not days.</summary>
+    /// <summary>Two stacks become one when nothing tells them apart and neither is
+    /// full; what expires may differ by hours, not days.</summary>
     public static bool TwoItemCanMerge(ItemInfo? a, ItemInfo? b, long rid)
     {
         if (a == null || b == null || a == b || a.itemId != b.itemId || Row(a.itemId) is not { overlay: > 0 } || a.bind != b.bind)
@@ -47,8 +50,10 @@ public partial class ItemLogic
         return Math.Max(1, (place + perPage - 1) / perPage);
     }
 
-    private static IEnumerable<ItemInfo> InBag(long rid) => MultiDataMgr<Role>.GetEx(rid).itemInfos.Values.Where(item => item.itemStorge == (long)ItemStorge.BAG);
+    private static IEnumerable<ItemInfo> InBag(long rid) =>
+        MultiDataMgr<Role>.GetEx(rid).itemInfos.Values.Where(item => item.itemStorge == (long)ItemStorge.BAG);
 
     private static int Count(long rid, List<long>? skipped, Func<ItemInfo, bool> isMeant) => MultiDataMgr<Role>.GetEx(rid).itemInfos
-        .Where(i => i.Value.itemStorge == (long)ItemStorge.BAG && isMeant(i.Value) && skipped?.Contains(i.Key) != true).Sum(i => (int)i.Value.overlay);
+        .Where(i => i.Value.itemStorge == (long)ItemStorge.BAG && isMeant(i.Value) && skipped?.Contains(i.Key) != true)
+        .Sum(i => (int)i.Value.overlay);
 }

@@ -11,12 +11,14 @@ public partial class ItemLogic
     public readonly AssetBundleMgr m_AssetBundleMgr = Common.m_AssetBundleMgr;
     public Dictionary<ItemType, string> m_ItemTypeName = [];
     public readonly Dictionary<ItemQuality, string> m_ItemQualityName = Qualities.Marks();
-    public readonly Dictionary<ItemQuality, string> m_ItemQualityHyperName = Qualities.Table("grey", "white", "green", "lightblue", "fuchsia", "orange", "red");
+    public readonly Dictionary<ItemQuality, string> m_ItemQualityHyperName =
+        Qualities.Table("grey", "white", "green", "lightblue", "fuchsia", "orange", "red");
     public readonly Dictionary<ItemQuality, string> m_ItemQualityIcon = Qualities.Frames();
 
     /// <summary>Again whenever the language changes.</summary>
     public void Init() =>
-        m_ItemTypeName = Enum.GetValues<ItemType>().TakeWhile(type => type < ItemType.TASK).Select((type, i) => (type, Text(TextId.KindFist + i))).ToDictionary();
+        m_ItemTypeName = Enum.GetValues<ItemType>().TakeWhile(type => type < ItemType.TASK)
+            .Select((type, i) => (type, Text(TextId.KindFist + i))).ToDictionary();
 
     public string GetItemQuality(long itemId) => m_ItemQualityName[QualityOf(itemId)];
     public string GetItemQualityHyper(long itemId) => m_ItemQualityHyperName[QualityOf(itemId)];
@@ -27,13 +29,17 @@ public partial class ItemLogic
     public string GetItemTypeName(ItemType type) => m_ItemTypeName.GetValueOrDefault(type, "");
 
     private static ItemDefine? Row(long itemId) => Common.m_Configs?.GetItemByID(itemId);
-    private ItemQuality QualityOf(long itemId) => Row(itemId) is { } row && m_ItemQualityName.ContainsKey((ItemQuality)row.quality) ? (ItemQuality)row.quality : ItemQuality.GRAY;
+    private ItemQuality QualityOf(long itemId) =>
+        Row(itemId) is { } row && m_ItemQualityName.ContainsKey((ItemQuality)row.quality) ? (ItemQuality)row.quality : ItemQuality.GRAY;
 }
 
 /// <summary>Tables with a text for each quality, from gray to red.</summary>
 internal static class Qualities
 {
-    public static Dictionary<ItemQuality, string> Marks() => Table("#[grey]", "#[white]", "#[green]", "#[tinyblue]", "#[fuchsia]", "#[orange]", "#[red]");
-    public static Dictionary<ItemQuality, string> Frames() => Table("itemWhite", "itemWhite", "itemGreen", "itemBlue", "itemPurple", "itemYellow", "itemRed");
-    public static Dictionary<ItemQuality, string> Table(params string[] texts) => texts.Select((text, quality) => ((ItemQuality)quality, text)).ToDictionary();
+    public static Dictionary<ItemQuality, string> Marks() =>
+        Table("#[grey]", "#[white]", "#[green]", "#[tinyblue]", "#[fuchsia]", "#[orange]", "#[red]");
+    public static Dictionary<ItemQuality, string> Frames() =>
+        Table("itemWhite", "itemWhite", "itemGreen", "itemBlue", "itemPurple", "itemYellow", "itemRed");
+    public static Dictionary<ItemQuality, string> Table(params string[] texts) =>
+        texts.Select((text, quality) => ((ItemQuality)quality, text)).ToDictionary();
 }

@@ -11,7 +11,8 @@ public partial class ItemLogic
     /// <summary>Where an item is worn.</summary>
     public ItemStorge GetItemStorge(long itemId) => Row(itemId) is { } row ? ((ItemType)row.type).Place() : ItemStorge.NONE;
 
-    public long GetEquipIndexByEquipPos(ItemStorge place, long rid) => Worn(MultiDataMgr<Role>.GetEx(rid).roleAttr).ElementAtOrDefault(place - ItemStorge.WEAPON);
+    public long GetEquipIndexByEquipPos(ItemStorge place, long rid) =>
+        Worn(MultiDataMgr<Role>.GetEx(rid).roleAttr).ElementAtOrDefault(place - ItemStorge.WEAPON);
 
     /// <summary>The different pieces of a suit that the role wears.</summary>
     public Dictionary<long, bool> GetSuitCount(int suitCode, long rid)
@@ -21,7 +22,8 @@ public partial class ItemLogic
             .Where(item => Row(item.itemId)?.suitCode == suitCode).Select(item => item.itemId).Distinct().ToDictionary(id => id, _ => true);
     }
 
-    public List<int> GetBattleItemIndexs(long rid) => [.. MultiDataMgr<Role>.GetEx(rid).itemInfos.Where(i => IsForBattle(i.Value)).Select(i => (int)i.Key)];
+    public List<int> GetBattleItemIndexs(long rid) =>
+        [.. MultiDataMgr<Role>.GetEx(rid).itemInfos.Where(i => IsForBattle(i.Value)).Select(i => (int)i.Key)];
     public List<ItemInfo> GetBattleItemInfos() => [.. Singleton<Role>.Instance.itemInfos.Values.Where(IsForBattle)];
 
     public void AutoEatAll(long rid)
@@ -46,7 +48,8 @@ public partial class ItemLogic
     private static bool IsForBattle(ItemInfo item) => Row(item.itemId) is { skillBattleId: > 0 };
 
     private static List<(long Index, ItemInfo Item, ItemDefine Row)> Drugs(long rid) =>
-        [.. MultiDataMgr<Role>.GetEx(rid).itemInfos.Select(i => (i.Key, i.Value, Row(i.Value.itemId)!)).Where(i => i.Item3?.type == (int)ItemType.DRUG)];
+        [.. MultiDataMgr<Role>.GetEx(rid).itemInfos.Select(i => (i.Key, i.Value, Row(i.Value.itemId)!))
+            .Where(i => i.Item3?.type == (int)ItemType.DRUG)];
 
     /// <summary>In the order of the places.</summary>
     private static long[] Worn(RoleAttr role) =>

@@ -4,9 +4,11 @@ public partial class NetDataManager
 {
     private const int Met = 1, NotMet = 0, TooMany = 2;
 
-    /// <summary>Whether the current role has what an NPC asks for: 0 not, 1 yes, 2 when it would not be clear which pet to give. What is met is told in the chat.</summary>
+    /// <summary>Whether the current role has what an NPC asks for: 0 not, 1 yes, 2 when it would not
+    /// be clear which pet to give. What is met is told in the chat.</summary>
     public int CheckCondition(long npcId, int index) =>
-        Common.m_Configs?.GetNpcByID(npcId)?.composeArg is { } offers && index >= 0 && index < offers.Count ? CheckExchange(offers[index], 0) : NotMet;
+        Common.m_Configs?.GetNpcByID(npcId)?.composeArg is { } offers && index >= 0 && index < offers.Count
+            ? CheckExchange(offers[index], 0) : NotMet;
 
     /// <summary>The same for any exchange and any role of the account.</summary>
     public int CheckExchange(long exchangeId, long rid)
@@ -27,7 +29,8 @@ public partial class NetDataManager
     {
         var role = Attr(rid);
         var forVip = exchange.requireInfosVip.FindAll(need => need.vip == (role.vip?.level ?? 0));
-        var isUsedUp = forVip.Count > 0 && role.exchangeVipLimit.OrEmpty().Exists(used => used.HasId && used.id == exchange.ID && used.count >= forVip[0].limitCount);
+        var isUsedUp = forVip.Count > 0
+            && role.exchangeVipLimit.OrEmpty().Exists(used => used.HasId && used.id == exchange.ID && used.count >= forVip[0].limitCount);
         return forVip.Count > 0 && !isUsedUp ? forVip : exchange.requireInfos;
     }
 
@@ -45,13 +48,16 @@ public partial class NetDataManager
                     ? TooMany : Tell(TextId.NeedsPets, pets.GetPetNameById(need.petId), need.petNum);
             case { petImage: >= 1 }:
                 var count = pets.GetPetCountByImageId(0, need.petImage, need.petLevel, need.petTrans, need.petPoint, need.banTrans, rid);
-                return count < need.petNum ? NotMet : count > need.petNum ? TooMany : Tell(TextId.NeedsPets, pets.GetMyPetNameByImage(need.petImage), need.petNum);
+                return count < need.petNum ? NotMet : count > need.petNum ? TooMany
+                    : Tell(TextId.NeedsPets, pets.GetMyPetNameByImage(need.petImage), need.petNum);
             case { itemId: >= 1 }:
                 var items = Singleton<ItemLogic>.Instance;
-                return items.CheckItemNum(need.itemId, need.itemNum, rid) ? Tell(TextId.NeedsItems, items.GetItemName(need.itemId), need.itemNum) : NotMet;
+                return items.CheckItemNum(need.itemId, need.itemNum, rid)
+                    ? Tell(TextId.NeedsItems, items.GetItemName(need.itemId), need.itemNum) : NotMet;
             case { currencyType: not currencyEnum.none }:
                 var type = (RewardType)need.currencyType;
-                return Singleton<RoleLogic>.Instance.CheckCurrencyEnough(type, need.currencyValue, rid) ? Tell(TextOf(type), need.currencyValue) : NotMet;
+                return Singleton<RoleLogic>.Instance.CheckCurrencyEnough(type, need.currencyValue, rid)
+                    ? Tell(TextOf(type), need.currencyValue) : NotMet;
             default:
                 return Met;
         }

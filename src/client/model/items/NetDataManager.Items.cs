@@ -15,16 +15,21 @@ public partial class NetDataManager
 
     public long GetItemIndex(long itemId) => IndexOf(Items, item => item.itemId == itemId);
     public long GetItemIndex(ItemInfo item) => IndexOf(Items, held => held == item);
-    public List<ItemInfo> GetItemInfo(long itemId, EItemForm form) => form == EItemForm.Bag ? [.. Items.Values.Where(item => item.itemId == itemId)] : [];
+    public List<ItemInfo> GetItemInfo(long itemId, EItemForm form) =>
+        form == EItemForm.Bag ? [.. Items.Values.Where(item => item.itemId == itemId)] : [];
 
     public ItemInfo? GetItemInfo(long itemId, long index, EItemForm form, long rid) =>
-        form == EItemForm.Bag ? MultiDataMgr<Role>.GetEx(rid).itemInfos.Values.FirstOrDefault(item => item.itemId == itemId && item.itemIndex == index) : null;
+        form == EItemForm.Bag
+            ? MultiDataMgr<Role>.GetEx(rid).itemInfos.Values.FirstOrDefault(item => item.itemId == itemId && item.itemIndex == index)
+            : null;
 
-    public List<ItemInfo> GetItemInfosByType(int type) => [.. Items.Values.Where(item => Common.m_Configs?.GetItemByID(item.itemId)?.type == type)];
+    public List<ItemInfo> GetItemInfosByType(int type) =>
+        [.. Items.Values.Where(item => Common.m_Configs?.GetItemByID(item.itemId)?.type == type)];
 
     /// <summary>The vouchers that a purchase of this price may be paid with.</summary>
     public List<ItemInfo> GetCouponInfos(int price) => [.. GetItemInfosByType((int)ItemType.RECHARGEDIS).Where(item =>
-        Common.m_Configs!.GetItemByID(item.itemId)!.arg is [_, var least, ..] && int.TryParse(least, CultureInfo.InvariantCulture, out var from) && from <= price)];
+        Common.m_Configs!.GetItemByID(item.itemId)!.arg is [_, var least, ..]
+            && int.TryParse(least, CultureInfo.InvariantCulture, out var from) && from <= price)];
 
     public bool IsHasItem(long itemId) => Items.Values.Any(item => item.itemId == itemId);
     public bool IsHasItem(long itemId, int level) => Items.Values.Any(item => item.itemId == itemId && item.itemUpLevel >= level);

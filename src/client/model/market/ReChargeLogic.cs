@@ -16,7 +16,8 @@ public class ReChargeLogic
     /// <summary>Signs the fields of a form with the caller's key.</summary>
     public string SignPara(byte[] form, string key, bool isbig)
     {
-        var signed = Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(Uri.UnescapeDataString($"{Encoding.UTF8.GetString(form)}&key={key}"))));
+        var signed =
+            Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(Uri.UnescapeDataString($"{Encoding.UTF8.GetString(form)}&key={key}"))));
         return isbig ? signed : signed.ToLowerInvariant();
     }
 

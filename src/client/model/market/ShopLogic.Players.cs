@@ -18,7 +18,14 @@ public partial class ShopLogic
     public MessageRouteArg? GetNewShopBoothByIndex(SprotoTypeBase msg, long rid)
     {
         var goods = (Other_GetNewShopGoodByIndex.response)msg;
-        return new() { newShopType = (int)goods.type, itemInfo = goods.itemInfo, petInfo = goods.petInfo, currency = (int)goods.currency, price = (int)goods.price };
+        return new()
+        {
+            newShopType = (int)goods.type,
+            itemInfo = goods.itemInfo,
+            petInfo = goods.petInfo,
+            currency = (int)goods.currency,
+            price = (int)goods.price,
+        };
     }
 
     public MessageRouteArg? NewShopBuyGood(SprotoTypeBase msg, long rid) => new() { buyOk = ((Other_NewShopBuyGood.response)msg).buyOk };
@@ -26,13 +33,25 @@ public partial class ShopLogic
     public MessageRouteArg? GetNewShopBoothGoodType(SprotoTypeBase msg, long rid)
     {
         var kinds = (Other_GetNewShopBoothGoodType.response)msg;
-        return new() { newShopTypeList = kinds.goodId, newShopType = (int)kinds.type, maxPage = (int)kinds.maxPage, page = (int)kinds.page };
+        return new()
+        {
+            newShopTypeList = kinds.goodId,
+            newShopType = (int)kinds.type,
+            maxPage = (int)kinds.maxPage,
+            page = (int)kinds.page,
+        };
     }
 
     public MessageRouteArg? GetNewShopBoothGoodInfo(SprotoTypeBase msg, long rid)
     {
         var page = (Other_GetNewShopBoothGoodInfo.response)msg;
-        return new() { newShopType = (int)page.type, maxPage = (int)page.maxPage, page = (int)page.page, newshopGoodInfoList = page.newshopGoodInfo };
+        return new()
+        {
+            newShopType = (int)page.type,
+            maxPage = (int)page.maxPage,
+            page = (int)page.page,
+            newshopGoodInfoList = page.newshopGoodInfo,
+        };
     }
 
     public MessageRouteArg? NewShopGetRecord(SprotoTypeBase msg, long rid)

@@ -52,7 +52,8 @@ public partial class ShopLogic
         return null;
     }
 
-    public MessageRouteArg? OnShopBoothFouceGoodsResponse(SprotoTypeBase msg, long rid) => new() { fouceType = (ShopBoothFouceType)((ShopBooth_FouceGoods.response)msg).fouceType };
+    public MessageRouteArg? OnShopBoothFouceGoodsResponse(SprotoTypeBase msg, long rid) =>
+        new() { fouceType = (ShopBoothFouceType)((ShopBooth_FouceGoods.response)msg).fouceType };
 
     public MessageRouteArg? OnShopBoothBuyGoodsResponse(SprotoTypeBase msg, long rid)
     {
@@ -90,7 +91,8 @@ public partial class ShopLogic
         return null;
     }
 
-    public MessageRouteArg? OnGetSelledGoodsPriceResponse(SprotoTypeBase msg, long rid) => new() { result = ((ShopBooth_GetSelledGoodsPrice.response)msg).result };
+    public MessageRouteArg? OnGetSelledGoodsPriceResponse(SprotoTypeBase msg, long rid) =>
+        new() { result = ((ShopBooth_GetSelledGoodsPrice.response)msg).result };
 
     private static ShopBooth Stall(long rid) => MultiDataMgr<ShopBooth>.GetEx(rid);
 

@@ -18,6 +18,8 @@ public class PartnerLogic
         return new() { partnerIds = [.. sent.Keys] };
     }
 
-    public string GetPartnerTypeName(PartnerType type) => type is >= PartnerType.ATTACK and <= PartnerType.ASSIST ? Text(TextId.PartnerAttacks + (type - PartnerType.ATTACK)) : "";
-    public string GetPartnerTypeString(PartnerType type) => type is >= PartnerType.ATTACK and <= PartnerType.ASSIST ? $"partner_{(int)type + 1}" : "";
+    public string GetPartnerTypeName(PartnerType type) =>
+        type is >= PartnerType.ATTACK and <= PartnerType.ASSIST ? Text(TextId.PartnerAttacks + (type - PartnerType.ATTACK)) : "";
+    public string GetPartnerTypeString(PartnerType type) =>
+        type is >= PartnerType.ATTACK and <= PartnerType.ASSIST ? $"partner_{(int)type + 1}" : "";
 }

@@ -22,16 +22,20 @@ public partial class PetLogic
     public float CaclePetPhysicalDefenseGrow(PetInfo pet) => PerLevel(pet, pet.physicalDefense, pet.initInfo?.physicalDefense);
     public float CaclePetAgileGrow(PetInfo pet) => PerLevel(pet, pet.agile, pet.initInfo?.agile);
     public float CaclePetHpGrow(PetInfo pet) => PerLevel(pet, pet.hpMax, pet.initInfo?.hp);
-    public float CaclePetGrow(PetInfo pet) => Math.Max(0, CaclePetPhysicalAttackGrow(pet) + CaclePetPhysicalDefenseGrow(pet) + CaclePetAgileGrow(pet));
+    public float CaclePetGrow(PetInfo pet) =>
+        Math.Max(0, CaclePetPhysicalAttackGrow(pet) + CaclePetPhysicalDefenseGrow(pet) + CaclePetAgileGrow(pet));
 
     /// <summary>The best growth of this kind of pet, or of this pet, with its stars.</summary>
-    public void CaclePetMaxGrow(int petId, out float vitMaxGrow, out float physicalAttackMaxGrow, out float physicalDefenseMaxGrow, out float agileMaxGrow, PetInfo? petInfo, int star) =>
+    public void CaclePetMaxGrow(int petId, out float vitMaxGrow, out float physicalAttackMaxGrow, out float physicalDefenseMaxGrow,
+        out float agileMaxGrow, PetInfo? petInfo, int star) =>
         (vitMaxGrow, physicalAttackMaxGrow, physicalDefenseMaxGrow, agileMaxGrow) = MaxGrow(petId, petInfo, star);
 
-    public void CaclePetMinGrow(int petId, out float vitMinGrow, out float physicalAttackMinGrow, out float physicalDefenseMinGrow, out float agileMinGrow, PetInfo? petInfo, int star) =>
+    public void CaclePetMinGrow(int petId, out float vitMinGrow, out float physicalAttackMinGrow, out float physicalDefenseMinGrow,
+        out float agileMinGrow, PetInfo? petInfo, int star) =>
         (vitMinGrow, physicalAttackMinGrow, physicalDefenseMinGrow, agileMinGrow) = MinGrow(petId, petInfo, star);
 
-    /// <summary>How high the four arguments of a pet can rise: life, attack, defence and agility; none for a kind that the tables lack.</summary>
+    /// <summary>How high the four arguments of a pet can rise: life, attack, defence and
+    /// agility; none for a kind that the tables lack.</summary>
     public long[]? GetGrowthCaps(PetInfo pet)
     {
         if (Kind(pet.petId) is not { } row)
@@ -53,7 +57,8 @@ public partial class PetLogic
     {
         if (star is >= 2 and <= 5)
             return MaxGrow(petId, null, star - 1);
-        return Kind(petId) is { } row ? Grow((pet == null ? null : Arguments.Of(OfStar(pet.imageId, pet.petStar))) ?? Base(row), -Spread) : default;
+        return Kind(petId) is { } row ? Grow((pet == null ? null : Arguments.Of(OfStar(pet.imageId, pet.petStar))) ?? Base(row), -Spread)
+            : default;
     }
 
     /// <summary>The coefficient goes by the arguments as they stand, before the shift.</summary>
@@ -72,14 +77,15 @@ public partial class PetLogic
 
     private static Arguments Base(MonsterDefine row) => Arguments.Of(row.growArg) ?? default;
 
-    private static stargrowArg? OfStar(long imageId, long star) => Common.m_Configs?.GetUpStarByID(imageId) is not { } row ? null : star switch
-    {
-        2 => row.upStarArg2,
-        3 => row.upStarArg3,
-        4 => row.upStarArg4,
-        5 => row.upStarArg5,
-        _ => null,
-    };
+    private static stargrowArg? OfStar(long imageId, long star) =>
+        Common.m_Configs?.GetUpStarByID(imageId) is not { } row ? null : star switch
+        {
+            2 => row.upStarArg2,
+            3 => row.upStarArg3,
+            4 => row.upStarArg4,
+            5 => row.upStarArg5,
+            _ => null,
+        };
 
     private static float PerLevel(PetInfo pet, long now, long? first)
     {

@@ -86,7 +86,8 @@ public partial class PetLogic
 
     public MessageRouteArg? DropPetResponse(SprotoTypeBase msg, long rid) => new() { petCodeSys = ((Pet_DropPet.response)msg).code };
 
-    private static IEnumerable<PetInfoChange> Changes(PetInfo pet, (long level, long exp, long hp, long allegiance, string name, long status) old)
+    private static IEnumerable<PetInfoChange> Changes(PetInfo pet,
+        (long level, long exp, long hp, long allegiance, string name, long status) old)
     {
         if (pet.exp > old.exp)
             yield return new() { addExp = pet.exp - old.exp, isUp = pet.level != old.level };

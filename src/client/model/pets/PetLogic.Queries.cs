@@ -31,16 +31,21 @@ public partial class PetLogic
     public int GetPetDNACount(List<long> petIds, long petLevel, long petTrans, long petPoint, long banTrans) =>
         petIds.Sum(id => GetPetCount(id, petLevel, petTrans, petPoint, banTrans, 0, 0));
 
-    public string GetMyPetNameByImage(long petImage) => Mine.Values.FirstOrDefault(pet => pet.imageId == petImage) is { } pet ? GetPetNameById(pet.petId) : "";
-    public string GetPetNameById(long petId, bool onlyName = false) => Kind(petId) is { } row ? DataManager.Instance.GetPetNameById(row.ID) : "";
+    public string GetMyPetNameByImage(long petImage) =>
+        Mine.Values.FirstOrDefault(pet => pet.imageId == petImage) is { } pet ? GetPetNameById(pet.petId) : "";
+    public string GetPetNameById(long petId, bool onlyName = false) =>
+        Kind(petId) is { } row ? DataManager.Instance.GetPetNameById(row.ID) : "";
 
-    public string GetPetName(long petIndex, long rid) => MultiDataMgr<Role>.GetEx(rid).petInfos.TryGetValue(petIndex, out var pet) ? GetPetName(pet) : "";
+    public string GetPetName(long petIndex, long rid) =>
+        MultiDataMgr<Role>.GetEx(rid).petInfos.TryGetValue(petIndex, out var pet) ? GetPetName(pet) : "";
 
     /// <summary>As its owner calls it, to be shown.</summary>
     public string GetPetName(PetInfo pet) => string.IsNullOrEmpty(pet.name) ? GetPetNameById(pet.petId) : StringUtil.TypedName(pet.name);
 
     /// <summary>The same without its colour. What stands between the first two ">" counts, as names were once written.</summary>
-    public static string GetBareName(PetInfo pet) => Singleton<PetLogic>.Instance.GetPetName(pet).Split('>') is [_, var bare, ..] ? bare.Split('<')[0] : Singleton<PetLogic>.Instance.GetPetName(pet);
+    public static string GetBareName(PetInfo pet) =>
+        Singleton<PetLogic>.Instance.GetPetName(pet).Split('>') is [_, var bare, ..] ? bare.Split('<')[0]
+            : Singleton<PetLogic>.Instance.GetPetName(pet);
 
     public PetInfo? GetPetInfo(long petIndex) => Mine.GetValueOrDefault(petIndex);
     public long GetPetLockByPetindex(long petIndex) => GetPetInfo(petIndex)?.petLock ?? 0;
@@ -71,5 +76,6 @@ public partial class PetLogic
 
     /// <summary>Level, rebirth and the banned rebirth count only when they are given.</summary>
     private static bool Meets(PetInfo pet, long level, long trans, long point, long banTrans) =>
-        (level == 0 || pet.level >= level) && (trans == 0 || pet.trans >= trans) && pet.score >= point && (banTrans == 0 || pet.trans != banTrans);
+        (level == 0 || pet.level >= level) && (trans == 0 || pet.trans >= trans) && pet.score >= point
+            && (banTrans == 0 || pet.trans != banTrans);
 }

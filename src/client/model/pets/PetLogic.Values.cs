@@ -3,13 +3,15 @@ namespace Client;
 // The values that a kind of pet is born with, and those it reaches.
 public partial class PetLogic
 {
-    public int getPetMaxLevel(int trans) => Common.m_Configs?.GetConfig().petMaxLevel is { } levels && trans >= 0 && trans < levels.Count ? levels[trans] : 9999;
+    public int getPetMaxLevel(int trans) =>
+        Common.m_Configs?.GetConfig().petMaxLevel is { } levels && trans >= 0 && trans < levels.Count ? levels[trans] : 9999;
 
     /// <summary>Hit points, attack, defence and agility at birth, at worst or at best.</summary>
     public List<long> GetPetInitLowMaxValueList(long petId, int petStar, bool getLow) =>
         Kind(petId) is { } row ? Born(OfKind(row, petStar).Shift(getLow ? -Spread : Spread), getLow) : [0, 0, 0, 0];
 
-    public List<long>? GetPetInitLowMaxValueListByArg(long petId, int petStar, long vitArg, long atkArg, long defArg, long dexArg, bool getLow) =>
+    public List<long>? GetPetInitLowMaxValueListByArg(long petId, int petStar, long vitArg, long atkArg, long defArg,
+        long dexArg, bool getLow) =>
         Kind(petId) is { } row ? Born(new(OfKind(row, petStar).Scale, vitArg, atkArg, defArg, dexArg), getLow) : null;
 
     /// <summary>The four values at the highest level, and the score.</summary>
@@ -23,7 +25,8 @@ public partial class PetLogic
 
     /// <summary>The same after the first rebirth, then the values it is reborn with.</summary>
     public List<int>? GetPetFourGrowInfoByTrans(
-        int petId, int petStar, out float vitMaxGrow, out float physicalAttackMaxGrow, out float physicalDefenseMaxGrow, out float agileMaxGrow, bool isGetLow)
+        int petId, int petStar, out float vitMaxGrow, out float physicalAttackMaxGrow, out float physicalDefenseMaxGrow,
+        out float agileMaxGrow, bool isGetLow)
     {
         (vitMaxGrow, physicalAttackMaxGrow, physicalDefenseMaxGrow, agileMaxGrow) = default(Growth);
         if (Kind(petId) is not { } row)

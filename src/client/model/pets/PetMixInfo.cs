@@ -20,7 +20,8 @@ public class PetMixInfo
         [.. new[] { mainPetIndex, subPetIndex }.SelectMany(index => Singleton<PetLogic>.Instance.GetPetInfo(index)?.skills ?? [])
             .Where(s => Common.m_Configs?.GetSkillBattleByID(s.skillId * 1000 + s.skillLevel) is { inherited: true })];
 
-    private static int? TypeOf(PetInfo pet) => Common.m_Configs?.GetMonsterByID(pet.petId)?.petType is >= 0 and < MAXTABLE_X and var type ? type : null;
+    private static int? TypeOf(PetInfo pet) =>
+        Common.m_Configs?.GetMonsterByID(pet.petId)?.petType is >= 0 and < MAXTABLE_X and var type ? type : null;
 
     private static int Element(PetInfo pet)
     {

@@ -28,5 +28,6 @@ public class AreaList
     public long maxNoticeId, type, m_recommendInterval;
 
     public static List<ServreInfo>? GetServerInfoByAreaName(string areaName) =>
-        Singleton<AreaList>.Instance.m_areaList.Find(a => string.Compare(a.m_areaName, areaName, StringComparison.CurrentCulture) == 0)?.m_serverList;
+        Singleton<AreaList>.Instance.m_areaList.Find(a =>
+            string.Compare(a.m_areaName, areaName, StringComparison.CurrentCulture) == 0)?.m_serverList;
 }

@@ -14,31 +14,37 @@ public class LoginLogic
         UpdateAreaList(answer.areaList.OrEmpty());
     }
 
-    public void UpdateAreaList(List<System_ServerList.response.AreaList> list) => m_areaList.m_areaList = [.. list.Select(area => new AreaList.AreaInfo
+    public void UpdateAreaList(List<System_ServerList.response.AreaList> list) =>
+        m_areaList.m_areaList = [.. list.Select(area => new AreaList.AreaInfo
     {
         m_areaName = area.areaName,
-        m_serverList = [.. area.serverList.OrEmpty().Select(s => Server(s.gameName, s.gameNode, s.maxRole, s.openTime, s.online, s is not { HasIsMaintain: true, isMaintain: false },
+        m_serverList = [.. area.serverList.OrEmpty()
+            .Select(s =>
+                Server(s.gameName, s.gameNode, s.maxRole, s.openTime, s.online, s is not { HasIsMaintain: true, isMaintain: false },
             s.roleList.OrEmpty().Select(r => Summary(r.rid, r.name, r.headId, r.level, r.trans, r.lastLoginTime))))],
     })];
 
     public void UpdateAreaList(List<NewAreaList> list) => m_areaList.m_areaList = [.. list.Select(area => new AreaList.AreaInfo
     {
         m_areaName = area.areaName,
-        m_serverList = [.. area.serverList.OrEmpty().Select(s => Server(s.gameName, s.gameNode, s.maxRole, s.openTime, s.online, s is not { HasIsMaintain: true, isMaintain: false },
+        m_serverList = [.. area.serverList.OrEmpty()
+            .Select(s =>
+                Server(s.gameName, s.gameNode, s.maxRole, s.openTime, s.online, s is not { HasIsMaintain: true, isMaintain: false },
             s.roleList.OrEmpty().Select(Summary)))],
     })];
 
     /// <summary>A server that does not say whether it is open counts as closed.</summary>
-    private static AreaList.ServreInfo Server(string name, string node, long maxRole, long openTime, long online, bool isMaintain, IEnumerable<AreaList.RoleInfo> roles) => new()
-    {
-        m_serverName = name,
-        m_serverNode = node,
-        m_maxRole = maxRole,
-        m_openTime = openTime,
-        m_online = online,
-        m_isMaintain = isMaintain,
-        m_roleList = [.. roles],
-    };
+    private static AreaList.ServreInfo Server(string name, string node, long maxRole, long openTime, long online, bool isMaintain,
+        IEnumerable<AreaList.RoleInfo> roles) => new()
+        {
+            m_serverName = name,
+            m_serverNode = node,
+            m_maxRole = maxRole,
+            m_openTime = openTime,
+            m_online = online,
+            m_isMaintain = isMaintain,
+            m_roleList = [.. roles],
+        };
 
     private static AreaList.RoleInfo Summary(NewRoleListInfo r)
     {

@@ -23,7 +23,8 @@ public class PCLogin
             for (var x = 0; x < width; x++)
             {
                 var (column, row) = ((x - left) / scale, (height - 1 - y - top) / scale);
-                var isDark = x >= left && height - 1 - y >= top && column < size && row < size && modules[row + Frame - Margin][column + Frame - Margin];
+                var isDark = x >= left && height - 1 - y >= top && column < size && row < size
+                    && modules[row + Frame - Margin][column + Frame - Margin];
                 texture.Put(x, y, isDark ? new Color(0, 0, 0) : new Color(1, 1, 1));
             }
         }

@@ -22,17 +22,25 @@ public partial class RoleLogic
         return arg;
     }
 
-    public MessageRouteArg? RoleSwitchInfoRequest(SprotoTypeBase msg, long rid) => new() { RoleSwitchInfo = roleSwitchInfos = ((Role_SwitchRoleInfo.request)msg).cmdInfo };
+    public MessageRouteArg? RoleSwitchInfoRequest(SprotoTypeBase msg, long rid) =>
+        new() { RoleSwitchInfo = roleSwitchInfos = ((Role_SwitchRoleInfo.request)msg).cmdInfo };
 
     public MessageRouteArg? OnRolePetBoxResponse(SprotoTypeBase msg, long rid)
     {
         var boxes = (Role_PetBoxInfoHandle.response)msg;
-        return new() { petBoxInfo = boxes.petBoxInfo, mmBoxInfo = boxes.mmBoxInfo, petBoxInfoIsMM = boxes.isMM, activityExtra = boxes.extra };
+        return new()
+        {
+            petBoxInfo = boxes.petBoxInfo,
+            mmBoxInfo = boxes.mmBoxInfo,
+            petBoxInfoIsMM = boxes.isMM,
+            activityExtra = boxes.extra,
+        };
     }
 
     public MessageRouteArg? OnTransBeginNotifyResponse(SprotoTypeBase msg, long rid) => null;
     public MessageRouteArg? OnSuspendTransResponse(SprotoTypeBase msg, long rid) => null;
-    public MessageRouteArg? OnTransOverNotifyResponse(SprotoTypeBase msg, long rid) => new() { name = ((Role_TransOverNotify.request)msg).name };
+    public MessageRouteArg? OnTransOverNotifyResponse(SprotoTypeBase msg, long rid) =>
+        new() { name = ((Role_TransOverNotify.request)msg).name };
     public MessageRouteArg? OnLockTransResponse(SprotoTypeBase msg, long rid) => new() { result = ((Role_LockTrans.request)msg).transLock };
 
     public MessageRouteArg? OnGetAllTransInfoResponse(SprotoTypeBase msg, long rid)
@@ -86,6 +94,12 @@ public partial class RoleLogic
     public MessageRouteArg? NewEmailInfoResponse(SprotoTypeBase msg, long rid)
     {
         var mails = (Email_NewEmailInfo.response)msg;
-        return new() { newEmailList = mails.emailInfo, newEmailPage = (int)mails.page, newEmailAllPage = (int)mails.allPage, videosMaxPage = (int)mails.allNum };
+        return new()
+        {
+            newEmailList = mails.emailInfo,
+            newEmailPage = (int)mails.page,
+            newEmailAllPage = (int)mails.allPage,
+            videosMaxPage = (int)mails.allNum,
+        };
     }
 }

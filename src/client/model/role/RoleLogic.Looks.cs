@@ -16,7 +16,8 @@ public partial class RoleLogic
     }
 
     /// <summary>1 male, 2 female, 0 no character.</summary>
-    public static int IsBoyOrGirl(long imageId) => Array.FindIndex(RoleDefine.m_RoleMetamoList, row => row.Contains((int)imageId)) switch { < 0 => 0, < 6 => 1, _ => 2 };
+    public static int IsBoyOrGirl(long imageId) =>
+        Array.FindIndex(RoleDefine.m_RoleMetamoList, row => row.Contains((int)imageId)) switch { < 0 => 0, < 6 => 1, _ => 2 };
 
     /// <summary>The picture of a rider: some mounts turn him into another character of his colour.</summary>
     public static long GetSpecilRideImage(long imageId, RideDefine? ride)

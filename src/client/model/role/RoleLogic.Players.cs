@@ -45,7 +45,8 @@ public partial class RoleLogic
         return null;
     }
 
-    public void AskForBattle(long challenger, string? name) => Ask(Text(TextId.AskToSpar, StringUtil.TypedName(name)), () => ClientSendProtocolMsg.SendBattlePvPResponse(challenger));
+    public void AskForBattle(long challenger, string? name) =>
+        Ask(Text(TextId.AskToSpar, StringUtil.TypedName(name)), () => ClientSendProtocolMsg.SendBattlePvPResponse(challenger));
 
     public void BattlePvpResponseCallback(bool result, object rid)
     {

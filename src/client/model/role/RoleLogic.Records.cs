@@ -54,7 +54,8 @@ public partial class RoleLogic
 
     public MessageRouteArg? OnRoleCreateResponse(SprotoTypeBase msg, long rid) => new() { rid = ((Role_RoleCreate.response)msg).rid };
     public MessageRouteArg? RoleExitResponse(SprotoTypeBase msg, long rid) => null;
-    public MessageRouteArg? OnGetRoleDetailResponse(SprotoTypeBase msg, long rid) => new() { roleInfo = ((Role_GetRoleDetail.response)msg).roleAttr };
+    public MessageRouteArg? OnGetRoleDetailResponse(SprotoTypeBase msg, long rid) =>
+        new() { roleInfo = ((Role_GetRoleDetail.response)msg).roleAttr };
 
     /// <summary>The server is about to send everything anew.</summary>
     public void OnRoleLogin()
@@ -72,7 +73,8 @@ public partial class RoleLogic
         role.otherRoles.Clear();
     }
 
-    private static Role InView(Role role, long rid) => role.otherRoles.TryGetValue(rid, out var other) ? other : role.otherRoles[rid] = new();
+    private static Role InView(Role role, long rid) =>
+        role.otherRoles.TryGetValue(rid, out var other) ? other : role.otherRoles[rid] = new();
 
     private static void TellOfCurrentRole(RoleAttr record)
     {

@@ -9,11 +9,16 @@ public partial class RoleLogic
 {
     private static readonly (Func<SkillAttrDefine, int> Value, TextId Name)[] _attributes =
     [
-        (a => a.hpMaxFix, TextId.Life), (a => a.mpMaxFix, TextId.Mana), (a => a.physicalAttackFix, TextId.Attack), (a => a.physicalDefenseFix, TextId.Defence),
-        (a => a.agileFix, TextId.Agility), (a => a.physicalDodgeFix, TextId.Dodge), (a => a.physicalHitFix, TextId.Hit), (a => a.physicalCritFix, TextId.Critical),
-        (a => a.blockFix, TextId.Block), (a => a.poisonResistFix, TextId.PoisonResistance), (a => a.chaosResistFix, TextId.ConfusionResistance), (a => a.paralysisResistFix, TextId.ParalysisResistance),
-        (a => a.sleepResistFix, TextId.SleepResistance), (a => a.stoneResistFix, TextId.StoneResistance), (a => a.drunkResistFix, TextId.DrunkResistance), (a => a.dizzinessResistFix, TextId.DizzyResistance),
-        (a => a.barrierResistFix, TextId.MagicResistance), (a => a.luckFix, TextId.Luck), (a => a.charmFix, TextId.Charm), (a => a.attackCountFix, TextId.AttackCount),
+        (a => a.hpMaxFix, TextId.Life), (a => a.mpMaxFix, TextId.Mana), (a => a.physicalAttackFix, TextId.Attack),
+        (a => a.physicalDefenseFix, TextId.Defence),
+        (a => a.agileFix, TextId.Agility), (a => a.physicalDodgeFix, TextId.Dodge), (a => a.physicalHitFix, TextId.Hit),
+        (a => a.physicalCritFix, TextId.Critical),
+        (a => a.blockFix, TextId.Block), (a => a.poisonResistFix, TextId.PoisonResistance),
+        (a => a.chaosResistFix, TextId.ConfusionResistance), (a => a.paralysisResistFix, TextId.ParalysisResistance),
+        (a => a.sleepResistFix, TextId.SleepResistance), (a => a.stoneResistFix, TextId.StoneResistance),
+        (a => a.drunkResistFix, TextId.DrunkResistance), (a => a.dizzinessResistFix, TextId.DizzyResistance),
+        (a => a.barrierResistFix, TextId.MagicResistance), (a => a.luckFix, TextId.Luck), (a => a.charmFix, TextId.Charm),
+        (a => a.attackCountFix, TextId.AttackCount),
     ];
 
     private static List<ExpDefine> Levels => Common.m_Configs?.Exp ?? [];
@@ -44,7 +49,8 @@ public partial class RoleLogic
         } >= value;
     }
 
-    public string GetJobIcon(JobType job) => job switch { JobType.HUNTER => "hunter", JobType.MAGIC => "mage", JobType.WARRIOR => "warrior", _ => "mask" };
+    public string GetJobIcon(JobType job) =>
+        job switch { JobType.HUNTER => "hunter", JobType.MAGIC => "mage", JobType.WARRIOR => "warrior", _ => "mask" };
 
     /// <summary>What a row of attributes adds, one line each.</summary>
     public static string getAttrText(int id)
@@ -64,7 +70,8 @@ public partial class RoleLogic
     }
 
     /// <summary>The names of the attributes that a row changes, and by how much.</summary>
-    public static IEnumerable<(TextId Name, int Value)> GetAttributes(SkillAttrDefine? row) => row == null ? [] : _attributes.Select(a => (a.Name, a.Value(row))).Where(a => a.Item2 != 0);
+    public static IEnumerable<(TextId Name, int Value)> GetAttributes(SkillAttrDefine? row) =>
+        row == null ? [] : _attributes.Select(a => (a.Name, a.Value(row))).Where(a => a.Item2 != 0);
 
     /// <summary>For how many minutes the role may fight by itself.</summary>
     public long getRoleAfkTime(long rid)
@@ -79,16 +86,19 @@ public partial class RoleLogic
         if (time > 3)
             return time;
 
-        var reached = settings?.afkInfo.Where(i => i.trans < role.trans || i.trans == role.trans && i.level <= role.level).Select(i => i.value).ToList() ?? [];
+        var reached = settings?.afkInfo.Where(i => i.trans < role.trans || i.trans == role.trans && i.level <= role.level)
+            .Select(i => i.value).ToList() ?? [];
         if (reached.Count > 0)
             time = reached.Max() / 60;
         if (time > 0)
-            time += role.newRolebuffs.OrEmpty().Values.Where(b => b.buffOverTime > Role.serverTime && IsAfkBuff(b.buffId)).Sum(b => (b.buffOverTime - Role.serverTime) / 60);
+            time += role.newRolebuffs.OrEmpty().Values.Where(b => b.buffOverTime > Role.serverTime && IsAfkBuff(b.buffId))
+                .Sum(b => (b.buffOverTime - Role.serverTime) / 60);
         Log.Info("akfTime:" + time);
         return time;
     }
 
-    public static int getAllRoleVipLevel() => Role.hadLoginRid.Where(r => r.Value).Sum(r => (int)(MultiDataMgr<Role>.GetEx(r.Key).roleAttr.vip?.level ?? 0));
+    public static int getAllRoleVipLevel() =>
+        Role.hadLoginRid.Where(r => r.Value).Sum(r => (int)(MultiDataMgr<Role>.GetEx(r.Key).roleAttr.vip?.level ?? 0));
 
     public bool isHaveMonthOrJiCard()
     {
@@ -98,7 +108,8 @@ public partial class RoleLogic
 
     /// <summary>The roles on the chosen server; the first two areas only repeat those of the others.</summary>
     public List<AreaList.RoleInfo>? getAllRidInfo() =>
-        Singleton<AreaList>.Instance.m_areaList.Skip(2).SelectMany(a => a.m_serverList).FirstOrDefault(s => s.m_serverNode == Role.gameServerNode)?.m_roleList;
+        Singleton<AreaList>.Instance.m_areaList.Skip(2).SelectMany(a => a.m_serverList)
+            .FirstOrDefault(s => s.m_serverNode == Role.gameServerNode)?.m_roleList;
 
     private static bool IsRunning(long until, long now) => until >= 1 && until > now;
     private static bool IsAfkBuff(long buff) => Common.m_Configs?.GetRoleBuffByID(buff, null)?.buffInfo?.isAfkTime ?? false;

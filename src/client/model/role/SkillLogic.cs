@@ -24,11 +24,21 @@ public class SkillLogic
 
     public string GetSkillCostString(SkillBattleDefine skill)
     {
-        TextId? text = skill.costRule switch { 101 => TextId.CostsLife, 102 => TextId.CostsShareOfLife, 201 => TextId.CostsMana, 202 => TextId.CostsShareOfMana, 301 => TextId.CostsAnger, 302 => TextId.CostsShareOfAnger, _ => null };
+        TextId? text = skill.costRule switch
+        {
+            101 => TextId.CostsLife,
+            102 => TextId.CostsShareOfLife,
+            201 => TextId.CostsMana,
+            202 => TextId.CostsShareOfMana,
+            301 => TextId.CostsAnger,
+            302 => TextId.CostsShareOfAnger,
+            _ => null,
+        };
         return text is { } id ? Text(id, skill.costNum?.max ?? 0) : "";
     }
 
-    public long GetSkillLevelById(long skillId) => Singleton<Role>.Instance.roleAttr.skills.OrEmpty().Find(s => s.skillId == skillId)?.skillLevel ?? 0;
+    public long GetSkillLevelById(long skillId) =>
+        Singleton<Role>.Instance.roleAttr.skills.OrEmpty().Find(s => s.skillId == skillId)?.skillLevel ?? 0;
 
     public static bool SkillCanHeal(long skillId, long skillLevel) => Row(skillId, skillLevel)?.healEx?.heal > 0;
 
@@ -41,5 +51,6 @@ public class SkillLogic
     public static bool SkillCanFuHuo(long skillId, long skillLevel) => Row(skillId, skillLevel)?.healRule == Revives;
 
     private static SkillBattleDefine? Row(long id, long level) => Common.m_Configs?.GetSkillBattleByID(id * 1000 + level);
-    private static Dictionary<SkillQualityType, string> Table(params string[] texts) => texts.Select((text, quality) => ((SkillQualityType)quality, text)).ToDictionary();
+    private static Dictionary<SkillQualityType, string> Table(params string[] texts) =>
+        texts.Select((text, quality) => ((SkillQualityType)quality, text)).ToDictionary();
 }

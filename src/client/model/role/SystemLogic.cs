@@ -38,11 +38,20 @@ public class SystemLogic
         if (reason <= 0)
             return null;
 
-        TextId? text = reason switch { 1 => TextId.MaintenanceSoon, 2 => TextId.LoggedInElsewhere, 3 => TextId.KickedByKeeper, 4 => TextId.TooManyRolesOfNetwork, 5 => TextId.RoleWentIdle, _ => null };
+        TextId? text = reason switch
+        {
+            1 => TextId.MaintenanceSoon,
+            2 => TextId.LoggedInElsewhere,
+            3 => TextId.KickedByKeeper,
+            4 => TextId.TooManyRolesOfNetwork,
+            5 => TextId.RoleWentIdle,
+            _ => null,
+        };
         if (text is { } told)
         {
             Common.m_ThreadPoolMgr.ExitAllRoleThread();
-            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(told), OnKickCallback, isCanClose: false), isAsycLoad: true);
+            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(told), OnKickCallback,
+                isCanClose: false), isAsycLoad: true);
         }
 
         EventManager.OnSystemKickConnect.BroadcastMessage();

@@ -1,6 +1,9 @@
 namespace Client;
 
-public enum TaskGroupType { MIN = 1, MAIN_LINE = 1, SIDE_LINE, GUIDE, DAILY, DUNGEO, ASSAULT, JOB, NEW, GUILD_TASK_1, GUILD_TASK_2, GUILD_TASK_3, MAX }
+public enum TaskGroupType
+{
+    MIN = 1, MAIN_LINE = 1, SIDE_LINE, GUIDE, DAILY, DUNGEO, ASSAULT, JOB, NEW, GUILD_TASK_1, GUILD_TASK_2, GUILD_TASK_3, MAX,
+}
 
 /// <summary>The tasks of every role. The number of a task is made of its group and its step.</summary>
 public class TaskLogic
@@ -28,16 +31,20 @@ public class TaskLogic
         }
 
         // Lists show them in this order: the story, then what was taken last.
-        role.taskInfos = role.taskInfos.OrderByDescending(t => IsOfTheStory(t.Key)).ThenByDescending(t => t.Value.acceptTime).ToDictionary();
+        role.taskInfos = role.taskInfos.OrderByDescending(t => IsOfTheStory(t.Key))
+            .ThenByDescending(t => t.Value.acceptTime).ToDictionary();
         return arg;
     }
 
     public bool CheckTaskAcceptCondition(long taskId) => Row(taskId) is { } row
-        && row.condition.TrueForAll(c => c.level <= Me.roleAttr.level && c.trans <= Me.roleAttr.trans) && row.finishTasks.TrueForAll(group => CheckTaskFinish(group));
+        && row.condition.TrueForAll(c => c.level <= Me.roleAttr.level && c.trans <= Me.roleAttr.trans)
+        && row.finishTasks.TrueForAll(group => CheckTaskFinish(group));
 
     /// <summary>Whether the current role can hand the task in; one that is only offered it can't.</summary>
-    public bool CheckTaskFinishCondition(long taskId) => Me.taskInfos.Values.FirstOrDefault(t => t.taskId == taskId) is { } task && task.taskStatus != (long)TaskStatus.WAIT
-        && (task.taskStatus == (long)TaskStatus.FINISH || Row(taskId) is { } row && row.condition.TrueForAll(c => IsMet(c, task)) && HasWhatItWaitsFor(row));
+    public bool CheckTaskFinishCondition(long taskId) =>
+        Me.taskInfos.Values.FirstOrDefault(t => t.taskId == taskId) is { } task && task.taskStatus != (long)TaskStatus.WAIT
+        && (task.taskStatus == (long)TaskStatus.FINISH
+            || Row(taskId) is { } row && row.condition.TrueForAll(c => IsMet(c, task)) && HasWhatItWaitsFor(row));
 
     public bool CheckTaskFinish(long group) => Me.roleAttr.finishTasks.OrEmpty().Contains(group);
     public bool CheckOnTask(long group) => Holds(group, status => status != TaskStatus.WAIT);
@@ -49,8 +56,10 @@ public class TaskLogic
         Common.m_Configs?.GetConfig().newTaskCheckFlg == true ? Row(group * Steps + 1)?.isImportant ?? false : group < FirstSideGroup;
 
     /// <summary>Whether a task of one of the family's buildings can be handed in there.</summary>
-    public bool CheckTaskFinishGuildBuild(long buildType) => Common.m_Configs?.GetFamilyBybuildType((guildBuildType)buildType) is { } building
-        && Me.taskInfos.Any(t => Row(t.Key)?.endNpc == building.npcId && t.Value.buildType == buildType && CheckTaskFinishCondition(t.Value.taskId));
+    public bool CheckTaskFinishGuildBuild(long buildType) =>
+        Common.m_Configs?.GetFamilyBybuildType((guildBuildType)buildType) is { } building
+        && Me.taskInfos.Any(t => Row(t.Key)?.endNpc == building.npcId && t.Value.buildType == buildType
+            && CheckTaskFinishCondition(t.Value.taskId));
 
     public long GetTaskGroup(long taskId) => taskId / Steps;
     public long GetTaskGroupType(long taskId) => taskId / Steps / GroupsOfType;
@@ -58,7 +67,8 @@ public class TaskLogic
     public long GetTaskStep(long taskId) => taskId % Steps;
 
     private static TaskDefine? Row(long taskId) => Common.m_Configs?.GetTaskByID(taskId);
-    private static bool Holds(long group, Func<TaskStatus, bool> isMeant) => Me.taskInfos.Any(t => t.Key / Steps == group && isMeant((TaskStatus)t.Value.taskStatus));
+    private static bool Holds(long group, Func<TaskStatus, bool> isMeant) =>
+        Me.taskInfos.Any(t => t.Key / Steps == group && isMeant((TaskStatus)t.Value.taskStatus));
 
     /// <summary>What is shown and said when a task begins or ends.</summary>
     private static void TellStory(MessageRouteArg arg, TaskStatus status, TaskDefine row)
@@ -88,5 +98,6 @@ public class TaskLogic
         && (c.petId > 0 || c.petImage > 0 || Common.m_Configs?.GetMonsterDNAByID(c.petDna, null) is not { } family || HasOneOf(family, c));
 
     private static bool HasOneOf(MonsterDNADefine family, taskCondition c) => Me.petInfos.Values.Count(pet =>
-        family.petID.Contains((int)pet.petId) && pet.level >= c.petLevel && pet.trans >= c.petTrans && pet.score >= c.petPoint && pet.reheatTimes >= c.reheatTimes) >= Math.Max(1, c.petNum);
+        family.petID.Contains((int)pet.petId) && pet.level >= c.petLevel && pet.trans >= c.petTrans && pet.score >= c.petPoint
+            && pet.reheatTimes >= c.reheatTimes) >= Math.Max(1, c.petNum);
 }

@@ -31,10 +31,12 @@ public partial class EmailLogic
         return new() { emailIndexs = gone };
     }
 
-    public MessageRouteArg? OnReadEmailResponse(SprotoTypeBase msg, long rid) => new() { emailIndex = ((Email_ReadEmail.response)msg).emailIndex };
+    public MessageRouteArg? OnReadEmailResponse(SprotoTypeBase msg, long rid) =>
+        new() { emailIndex = ((Email_ReadEmail.response)msg).emailIndex };
 
     /// <summary>
-    /// The text of a mail from the system. A group in braces holds the number of an argument; the word item, pet or currency beside it says that the
+    /// The text of a mail from the system. A group in braces holds the number of an
+    /// argument; the word item, pet or currency beside it says that the
     /// argument is the number of such a thing, whose name or picture is shown.
     /// </summary>
     public string GetEmailInfo(TextId languageId, List<string>? args)
@@ -44,7 +46,8 @@ public partial class EmailLogic
             return template;
 
         return Group().Replace(template, group =>
-            int.TryParse(Word().Replace(group.Value, "").Trim('{', '}'), out var i) && i >= 0 && i < args.Count ? Named(group.Value, args[i]) ?? args[i] : group.Value);
+            int.TryParse(Word().Replace(group.Value, "").Trim('{', '}'), out var i) && i >= 0 && i < args.Count
+                ? Named(group.Value, args[i]) ?? args[i] : group.Value);
     }
 
     private static string? Named(string group, string arg)

@@ -42,5 +42,6 @@ public class FriendLogic
 public class DungeoLogic
 {
     public MessageRouteArg? OnFinishDungeoResponse(SprotoTypeBase msg, long rid) => null;
-    public MessageRouteArg? OnRequestRewardResponse(SprotoTypeBase msg, long rid) => new() { dungeoReward = (Dungeo_RequestReward.response)msg };
+    public MessageRouteArg? OnRequestRewardResponse(SprotoTypeBase msg, long rid) =>
+        new() { dungeoReward = (Dungeo_RequestReward.response)msg };
 }

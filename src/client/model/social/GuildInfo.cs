@@ -3,7 +3,8 @@ namespace Client;
 /// <summary>The family of one role.</summary>
 public class GuildInfo : MultiSingleton
 {
-    public long guildId, guildLevel, guildCreateTime, guildSprite, guildSchedule, guildIcon, guildMemberCount, guildMaxMember, guildManor, manorId, guildActivePoint;
+    public long guildId, guildLevel, guildCreateTime, guildSprite, guildSchedule, guildIcon, guildMemberCount, guildMaxMember,
+        guildManor, manorId, guildActivePoint;
     public string? guildName, guildLeader, guildDeclar;
 
     /// <summary>The newest first.</summary>

@@ -58,7 +58,8 @@ public partial class GuildLogic
     public MessageRouteArg? OnManorFightGuildListResponse(SprotoTypeBase msg, long rid)
     {
         var (fight, kept) = ((Guild_ManorFightGuildList.request)msg, MultiDataMgr<GuildInfo>.GetEx(rid));
-        (kept.manorId, kept.guildManorFightGuildInfo, kept.guildManorOwnerInfo) = (fight.manorId, fight.manorFightGuildInfo, fight.manorOwnerInfo);
+        (kept.manorId, kept.guildManorFightGuildInfo, kept.guildManorOwnerInfo) = (fight.manorId,
+            fight.manorFightGuildInfo, fight.manorOwnerInfo);
         return null;
     }
 
@@ -74,10 +75,14 @@ public partial class GuildLogic
         return null;
     }
 
-    public MessageRouteArg? OnGetFamilyBattleListResponse(SprotoTypeBase msg, long rid) => new() { familyBattleLists = ((Guild_GetFamilyBattleList.response)msg).familyBattleLists };
-    public MessageRouteArg? OnGetFamilyBattleInfoResponse(SprotoTypeBase msg, long rid) => new() { familyBattleInfos = ((Guild_GetFamilyBattleInfo.response)msg).familyBattleInfos };
-    public MessageRouteArg? OnManorFightDetailRequest(SprotoTypeBase msg, long rid) => new() { manorFightDetails = ((Guild_ManorFightDetail.request)msg).manorFightDetail };
-    public MessageRouteArg? OngetFamilyBattleInfo(SprotoTypeBase msg, long rid) => new() { FamilyBattleType = ((Other_getFamilyBattleInfo.response)msg).familyBattleInfo };
+    public MessageRouteArg? OnGetFamilyBattleListResponse(SprotoTypeBase msg, long rid) =>
+        new() { familyBattleLists = ((Guild_GetFamilyBattleList.response)msg).familyBattleLists };
+    public MessageRouteArg? OnGetFamilyBattleInfoResponse(SprotoTypeBase msg, long rid) =>
+        new() { familyBattleInfos = ((Guild_GetFamilyBattleInfo.response)msg).familyBattleInfos };
+    public MessageRouteArg? OnManorFightDetailRequest(SprotoTypeBase msg, long rid) =>
+        new() { manorFightDetails = ((Guild_ManorFightDetail.request)msg).manorFightDetail };
+    public MessageRouteArg? OngetFamilyBattleInfo(SprotoTypeBase msg, long rid) =>
+        new() { FamilyBattleType = ((Other_getFamilyBattleInfo.response)msg).familyBattleInfo };
     public MessageRouteArg? OnGuildCreateResponse(SprotoTypeBase msg, long rid) => null;
     public MessageRouteArg? OnGuildNotifyResponse(SprotoTypeBase msg, long rid) => null;
     public MessageRouteArg? OnExitManorFightResponse(SprotoTypeBase msg, long rid) => null;
@@ -90,7 +95,8 @@ public partial class GuildLogic
         return role.guildId >= 1 && (!checkLeader || post == GuildJob.LEADER) && (!checkElder || post < GuildJob.NORMAL);
     }
 
-    public string GetGuildJobNameByType(GuildJob job) => Text(job is >= GuildJob.LEADER and <= GuildJob.NORMAL ? TextId.PostLeader + (job - GuildJob.LEADER) : TextId.NoPost);
+    public string GetGuildJobNameByType(GuildJob job) =>
+        Text(job is >= GuildJob.LEADER and <= GuildJob.NORMAL ? TextId.PostLeader + (job - GuildJob.LEADER) : TextId.NoPost);
     public void InviteGuildResponseCallback(bool result, object data) => ClientSendProtocolMsg.SendGuildInviteGuild(result, data);
 
     private static MessageRouteArg? KeepPage(long rid, List<GuildSimpleInfo>? families, long page, long pages)

@@ -6,13 +6,27 @@ public class RankLogic
     public MessageRouteArg? OnGetRankResponse(SprotoTypeBase msg, long rid)
     {
         var rank = (Rank_GetRank.response)msg;
-        return new() { rankType = rank.rankType, rankInfo = rank.rankInfo, rankPetImageList = rank.petImageList, rankPetIdList = rank.petIdList, rankPetSubSub = rank.isSubSub };
+        return new()
+        {
+            rankType = rank.rankType,
+            rankInfo = rank.rankInfo,
+            rankPetImageList = rank.petImageList,
+            rankPetIdList = rank.petIdList,
+            rankPetSubSub = rank.isSubSub,
+        };
     }
 
     public MessageRouteArg? OnSendRankRequest(SprotoTypeBase msg, long rid)
     {
         var rank = (Rank_SendRank.request)msg;
-        return new() { rankType = rank.rankType, rankInfo = rank.rankInfo, rankPetImageList = rank.petImageList, rankPetIdList = rank.petIdList, rankPetSubSub = rank.isSubSub };
+        return new()
+        {
+            rankType = rank.rankType,
+            rankInfo = rank.rankInfo,
+            rankPetImageList = rank.petImageList,
+            rankPetIdList = rank.petIdList,
+            rankPetSubSub = rank.isSubSub,
+        };
     }
 
     public MessageRouteArg? SendActivityRank(SprotoTypeBase msg, long rid)

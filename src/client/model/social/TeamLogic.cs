@@ -47,8 +47,10 @@ public class TeamLogic
         return null;
     }
 
-    public MessageRouteArg? OnApplyJoinTeamResponse(SprotoTypeBase msg, long rid) => new() { name = ((Team_ApplyJoinTeam.response)msg).targetName };
-    public MessageRouteArg? OnTeamModifyTargetResponse(SprotoTypeBase msg, long rid) => new() { teamTargetId = ((Team_ModifyTarget.response)msg).targetId };
+    public MessageRouteArg? OnApplyJoinTeamResponse(SprotoTypeBase msg, long rid) =>
+        new() { name = ((Team_ApplyJoinTeam.response)msg).targetName };
+    public MessageRouteArg? OnTeamModifyTargetResponse(SprotoTypeBase msg, long rid) =>
+        new() { teamTargetId = ((Team_ModifyTarget.response)msg).targetId };
     public MessageRouteArg? OnApplyListInfoRequest(SprotoTypeBase msg, long rid) => null;
 
     public void CleanTeamInfo()
@@ -58,7 +60,8 @@ public class TeamLogic
             Me.roleAttr.teamIndex = 0;
     }
 
-    public bool IsSameTeam(long rid) => Me.roleAttr.teamIndex > 0 && Me.teamInfos.OrEmpty().Values.Any(member => member.roleAttr?.rid == rid);
+    public bool IsSameTeam(long rid) =>
+        Me.roleAttr.teamIndex > 0 && Me.teamInfos.OrEmpty().Values.Any(member => member.roleAttr?.rid == rid);
 
     /// <summary>Nobody joins or leaves by this.</summary>
     private static void Sync(ICollection<TeamInfo> members, ICollection<TeamInfo> changes)

@@ -24,7 +24,12 @@ public class UIMeiRiQianDaoScreen(ScreenParameter? p) : Screen<UIMeiRiQianDaoCtr
     }
 }
 
-public class UIMeiRiWeiTuoCtrl : UICtrlBase { public ButtonBase btnClose; public UIDayEntrustCtrl dayEntrustCtrl; public UIImgHuanPi huanPi; }
+public class UIMeiRiWeiTuoCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public UIDayEntrustCtrl dayEntrustCtrl;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>The day's errands in a window of their own.</summary>
 public class UIMeiRiWeiTuoScreen(ScreenParameter? p) : Screen<UIMeiRiWeiTuoCtrl>(UIConst.UIMeiRiWeiTuo, p)

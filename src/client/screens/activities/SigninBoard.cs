@@ -48,7 +48,8 @@ internal sealed class SigninBoard
     private readonly Rows<SigninDay> _days;
     private readonly Action<long> _sign;
 
-    public SigninBoard(Scope scope, ReuseLayout days, Type cell, Label signed, ButtonBase rules, SigninChest[] chests, Action<long> sign, Action<long> open)
+    public SigninBoard(Scope scope, ReuseLayout days, Type cell, Label signed, ButtonBase rules, SigninChest[] chests,
+        Action<long> sign, Action<long> open)
     {
         (_signed, _chests, _sign) = (signed, chests, sign);
         _days = new(scope, days, cell, key: day => day.Day);
@@ -63,7 +64,8 @@ internal sealed class SigninBoard
     public void ShowDays(SigninState state)
     {
         _signed.Text = Text(TextId.Days, state.Times);
-        _days.Show([.. (Common.m_Configs?.GetActivityByID(Row)?.reward ?? []).Select((reward, i) => new SigninDay(i + 1, reward, state, _sign))], stay: true);
+        _days.Show([.. (Common.m_Configs?.GetActivityByID(Row)?.reward ?? [])
+            .Select((reward, i) => new SigninDay(i + 1, reward, state, _sign))], stay: true);
     }
 
     public void ShowChests(SigninState state)
@@ -102,7 +104,8 @@ public class UISigninItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cel
         m_Ctrl.imgMask.SetActiveEx(state.Times >= day);
         m_Ctrl.btn.SetActiveEx(state.Times < day);
         m_Ctrl.effect.SetActiveEx(IsNext && !state.IsSignedToday);
-        m_Ctrl.txtTitle.Text = !IsNext ? Text(TextId.DayNumber, day) : state.IsSignedToday ? Text(TextId.SignInTomorrow) : Text(TextId.SignInToday);
+        m_Ctrl.txtTitle.Text = !IsNext ? Text(TextId.DayNumber, day) : state.IsSignedToday
+            ? Text(TextId.SignInTomorrow) : Text(TextId.SignInToday);
         if (m_Ctrl.txtTitle.Node.Get<RichTextConfig>() is { } look)
         {
             look.SetConfig(IsNext ? ETextColor.C16 : ETextColor.C1, ETextSize.S3, IsNext ? ETextOutLine.O4 : ETextOutLine.None);

@@ -36,7 +36,8 @@ public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         if (Contest is { } contest)
         {
             Now.Opens<UIGetActivityPetScreen>(m_Ctrl.btnReceived, () => new UIGetActivityPetScreenParameter((int)contest.petId));
-            Now.Opens<UISelectPetMsgBoxScreen>(m_Ctrl.btnSubmit, () => new UISelectPetMsgBoxScreenParam((_, index, _, _) => Submit(index), [contest.petId], TextId.ChoosePet, 0, false));
+            Now.Opens<UISelectPetMsgBoxScreen>(m_Ctrl.btnSubmit,
+                () => new UISelectPetMsgBoxScreenParam((_, index, _, _) => Submit(index), [contest.petId], TextId.ChoosePet, 0, false));
             ActivityList(contest);
         }
 
@@ -50,9 +51,11 @@ public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         var figures = UIRoleAgenter.Instance;
         figures.HideUIRole(Figure);
         if (Common.m_Configs?.GetMonsterByID(contest.petId) is { } kind)
-            figures.ShowUIRoleToRawImage(Figure, m_Ctrl.raw, kind.imageId, 0, 1, (int)ActionEnum.STAND, 0, 0, 0, true, 1, ERenderLayer.NewUiRole);
+            figures.ShowUIRoleToRawImage(Figure, m_Ctrl.raw, kind.imageId, 0, 1, (int)ActionEnum.STAND, 0, 0, 0,
+                true, 1, ERenderLayer.NewUiRole);
         Now.Own(() => figures.HideUIRole(Figure));
-        new Rows<int>(Now, m_Ctrl.award, typeof(UIActivityPetAwardScreen), key: rank => rank).Show([.. actDef!.reward.Select(reward => reward.rankNum).Distinct()]);
+        new Rows<int>(Now, m_Ctrl.award, typeof(UIActivityPetAwardScreen), key: rank => rank)
+            .Show([.. actDef!.reward.Select(reward => reward.rankNum).Distinct()]);
     }
 
     private void Submit(long index)
@@ -109,7 +112,8 @@ public class UIActivityPetAwardScreen(UISubCtrlBase control, ScreenParameter? p)
     protected override void Fill()
     {
         m_Ctrl.top.Text = Row == UIActivityPetScreen.ForAllOthers ? Text(TextId.PrizeForAll) : Text(TextId.RankNumber, Row);
-        var gifts = (Common.m_Configs?.GetActivityByID(UIActivityPetScreen.Row)?.reward ?? []).FindAll(gift => gift.rankNum == Row && (gift.itemId >= 1 || gift.currencyValue >= 1));
+        var gifts = (Common.m_Configs?.GetActivityByID(UIActivityPetScreen.Row)?.reward ?? [])
+            .FindAll(gift => gift.rankNum == Row && (gift.itemId >= 1 || gift.currencyValue >= 1));
         Show(m_Ctrl.item1, gifts.FirstOrDefault());
         Show(m_Ctrl.item2, gifts.Skip(1).LastOrDefault());
     }
@@ -127,9 +131,16 @@ public class UIActivityPetAwardScreen(UISubCtrlBase control, ScreenParameter? p)
 }
 
 public class UIGetActivityPetScreenParameter(int petId) : ScreenParameter { public int petId = petId; }
-public class UIGetActivityPetCtrl : UICtrlBase { public ButtonBase btnClose, btnOk, btnCancel; public Image icon; public Label info; public UIImgHuanPi huanPi; }
+public class UIGetActivityPetCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnOk, btnCancel;
+    public Image icon;
+    public Label info;
+    public UIImgHuanPi huanPi;
+}
 
-public class UIGetActivityPetScreen(ScreenParameter? p) : Screen<UIGetActivityPetCtrl, UIGetActivityPetScreenParameter>(UIConst.UIGetActivityPet, p)
+public class UIGetActivityPetScreen(ScreenParameter? p)
+    : Screen<UIGetActivityPetCtrl, UIGetActivityPetScreenParameter>(UIConst.UIGetActivityPet, p)
 {
     protected override void Open()
     {

@@ -36,7 +36,8 @@ internal sealed class ActivePoints
     }
 
     public static void ShowSources(Scope scope, ReuseLayout list) =>
-        new Rows<DateActivityDefine>(scope, list, typeof(UIDayActiveItemScreen), key: source => source.ID).Show(Common.m_Configs?.DateActivity ?? []);
+        new Rows<DateActivityDefine>(scope, list, typeof(UIDayActiveItemScreen), key: source => source.ID)
+            .Show(Common.m_Configs?.DateActivity ?? []);
 
     /// <summary>The button goes at once; the mark comes with the role's next record.</summary>
     public static void Take(int needed, ButtonBase button)

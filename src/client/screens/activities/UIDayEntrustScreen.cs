@@ -100,13 +100,15 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
 
         m_Ctrl.award.Use<UICommonItemScreen>().UpdateItemById(thing.extraItemId, thing.extraItemNum, -1);
         m_Ctrl.CommonItem.Use<UICommonItemScreen>().UpdateItemById(thing.extraItemId, thing.extraItemNum, -1);
-        m_Ctrl.txtJianli.Text = Text(TextId.Reward, StringUtil.CurrecyToString((ECurrecyType)money.currencyType, money.currencyValue, 24) ?? "");
+        m_Ctrl.txtJianli.Text =
+            Text(TextId.Reward, StringUtil.CurrecyToString((ECurrecyType)money.currencyType, money.currencyValue, 24) ?? "");
     }
 
     private void ShowWishes(List<long> ids, long kind)
     {
         var things = kind == ForThings ? ids : [];
-        _wanted = kind == ForThings ? [.. ids.Select(id => new EntrustWish(id, 0, false))] : ids is [var pet, var level, ..] ? [new(pet, level, true)] : [];
+        _wanted = kind == ForThings ? [.. ids.Select(id => new EntrustWish(id, 0, false))] : ids is [var pet, var level, ..]
+            ? [new(pet, level, true)] : [];
         EventManager.OnWeiTuo.BroadcastMessage(things, m_Ctrl.Content.Node);
         SendIcons(things);
         _wishes.Show(_wanted);
@@ -137,7 +139,8 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     {
         if (_wanted is [{ IsPet: true } wish])
         {
-            GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam((kind, index, _, _) => GivePet(wish, kind, index), [wish.Id], TextId.ChoosePet, 0, false), isAsycLoad: true);
+            GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam((kind, index, _, _) =>
+                GivePet(wish, kind, index), [wish.Id], TextId.ChoosePet, 0, false), isAsycLoad: true);
             return;
         }
 

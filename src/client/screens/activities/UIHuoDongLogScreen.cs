@@ -19,11 +19,13 @@ public class UIHuoDongLogScreen(ScreenParameter? p) : Screen<UIHuoDongLogCtrl>(U
 
 public class UIHuoDongLogItemCtrl : UISubCtrlBase { public Label txtNo, txtName, txtTime; }
 
-public class UIHuoDongLogItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIHuoDongLogItemCtrl, RoleLevelActivityLogInfo>(control, p)
+public class UIHuoDongLogItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIHuoDongLogItemCtrl, RoleLevelActivityLogInfo>(control, p)
 {
     protected override void Fill() =>
         (m_Ctrl.txtNo.Text, m_Ctrl.txtName.Text, m_Ctrl.txtTime.Text) = ($"{Index + 1}", StringUtil.TypedName(Row.name), Show(Row.timer));
 
     /// <summary>These times are those of the player's own clock.</summary>
-    internal static string Show(long time) => DateTimeOffset.FromUnixTimeSeconds(time).LocalDateTime.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+    internal static string Show(long time) =>
+        DateTimeOffset.FromUnixTimeSeconds(time).LocalDateTime.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
 }

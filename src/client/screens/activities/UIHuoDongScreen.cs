@@ -77,7 +77,8 @@ public class UIHuoDongItemScreen(UISubCtrlBase control, ScreenParameter? p) : Su
         }
         else
         {
-            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(task.taskPrompt), null, null, EBoxStyle.Yes, isCanClose: true), isAsycLoad: true);
+            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(task.taskPrompt), null, null,
+                EBoxStyle.Yes, isCanClose: true), isAsycLoad: true);
         }
     }
 }

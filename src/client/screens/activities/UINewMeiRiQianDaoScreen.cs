@@ -22,7 +22,8 @@ public class UINewMeiRiQianDaoScreen(ScreenParameter? p) : Screen<UINewMeiRiQian
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         _board = new(
             Now, m_Ctrl.reuse, typeof(UISigninItemScreen), m_Ctrl.txtSigninDay, m_Ctrl.btnRemine,
-            [new(7, m_Ctrl.txtDay1, m_Ctrl.togBox1, m_Ctrl.imgBox1), new(15, m_Ctrl.txtDay2, m_Ctrl.togBox2, m_Ctrl.imgBox2), new(22, m_Ctrl.txtDay3, m_Ctrl.togBox3, m_Ctrl.imgBox3), new(30, m_Ctrl.txtDay4, m_Ctrl.togBox4, m_Ctrl.imgBox4)],
+            [new(7, m_Ctrl.txtDay1, m_Ctrl.togBox1, m_Ctrl.imgBox1), new(15, m_Ctrl.txtDay2, m_Ctrl.togBox2, m_Ctrl.imgBox2),
+                new(22, m_Ctrl.txtDay3, m_Ctrl.togBox3, m_Ctrl.imgBox3), new(30, m_Ctrl.txtDay4, m_Ctrl.togBox4, m_Ctrl.imgBox4)],
             sign: ClientSendProtocolMsg.SendEveryDayRewardGet,
             open: ClientSendProtocolMsg.SendEveryDayRewardGetExtra);
         Now.Answer<Activity_EveryDayRewardGetInfo.response>(answer => ShowAll(answer.everyDayRewardInfo));
@@ -39,5 +40,6 @@ public class UINewMeiRiQianDaoScreen(ScreenParameter? p) : Screen<UINewMeiRiQian
     }
 
     private static SigninState StateOf(neweveryDayRewardInfo? info) =>
-        new(info?.times ?? 0, info?.extra ?? [], () => Timer.ConvertUnixTimeToDateTime(info?.date ?? 0).Date == Timer.ConvertUnixTimeToDateTime(Role.serverTime).Date);
+        new(info?.times ?? 0, info?.extra ?? [],
+            () => Timer.ConvertUnixTimeToDateTime(info?.date ?? 0).Date == Timer.ConvertUnixTimeToDateTime(Role.serverTime).Date);
 }

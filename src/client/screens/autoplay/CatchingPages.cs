@@ -14,7 +14,8 @@ public class UIModifierRightAtcZhuoChongZiDongCtrl : UISubCtrlBase
 }
 
 /// <summary>Which pet is caught, when, and where it goes.</summary>
-public class UIModifierRightAtcZhuoChongZiDongScreen(UISubCtrlBase control, ScreenParameter? p) : HelperPage<UIModifierRightAtcZhuoChongZiDongCtrl>(control, p)
+public class UIModifierRightAtcZhuoChongZiDongScreen(UISubCtrlBase control, ScreenParameter? p)
+    : HelperPage<UIModifierRightAtcZhuoChongZiDongCtrl>(control, p)
 {
     private const long NoPet = 999999;
     private const int Net = 70653;
@@ -36,7 +37,8 @@ public class UIModifierRightAtcZhuoChongZiDongScreen(UISubCtrlBase control, Scre
         });
         Switch(c.btnZhuaChong, c.imgZhuaChong, () => Settings?.catchPetSettingFlg == true, on => SendCatchPetSetting(on, 0, -1, null, Rid));
         Switch(c.btnChangku, c.imgChangku, () => Settings?.autoSaveDepot == true, on => SendCatchPetSetting(null, 0, -1, on, Rid));
-        Number(c.txtXue, c.btnSet, c.trans, NumberKind.Value, () => Settings?.hp ?? 0, life => SendCatchPetSetting(null, 0, life, null, Rid));
+        Number(c.txtXue, c.btnSet, c.trans, NumberKind.Value, () => Settings?.hp ?? 0,
+            life => SendCatchPetSetting(null, 0, life, null, Rid));
         Shows(ShowChoice);
         Press(c.btnAddGuantou, () => PetCatching.Buy(Net, role!));
         Now.On(EventManager.OnItemInfo, rid =>
@@ -47,7 +49,8 @@ public class UIModifierRightAtcZhuoChongZiDongScreen(UISubCtrlBase control, Scre
         Follow<WaiGua_CatchPetSetting.response>();
     }
 
-    /// <summary>Whoever has no pet chosen gets the first one. This must not hang on an answer, or a refusal would be asked for again for ever.</summary>
+    /// <summary>Whoever has no pet chosen gets the first one. This must not hang on an
+    /// answer, or a refusal would be asked for again for ever.</summary>
     protected override void Begin()
     {
         ShowNets();
@@ -103,7 +106,8 @@ public class UIModifierRightAtcZhuoChongZuoChongCtrl : UISubCtrlBase
 public class UIModifierRightAtcZhuoChongZuoChongItemCtrl : UISubCtrlBase { public List<Label> txts = []; }
 
 /// <summary>Which caught pets are let go again, and the log of those that were.</summary>
-public class UIModifierRightAtcZhuoChongZuoChongScreen(UISubCtrlBase control, ScreenParameter? p) : HelperPage<UIModifierRightAtcZhuoChongZuoChongCtrl>(control, p)
+public class UIModifierRightAtcZhuoChongZuoChongScreen(UISubCtrlBase control, ScreenParameter? p)
+    : HelperPage<UIModifierRightAtcZhuoChongZuoChongCtrl>(control, p)
 {
     private const int PageSize = 10;
 
@@ -117,9 +121,12 @@ public class UIModifierRightAtcZhuoChongZuoChongScreen(UISubCtrlBase control, Sc
     {
         var c = m_Ctrl;
         Switch(c.btnDiuqi, c.imgDiuqi, () => Settings?.autoDelete == true, on => SendCatchPetSettingDQ(on, 0, 0, 0, Rid));
-        Number(c.txtGong, c.btnGong, c.transGong, NumberKind.Value, () => Settings?.gj ?? 0, value => SendCatchPetSettingDQ(null, value, 0, 0, Rid));
-        Number(c.txtFang, c.btnFang, c.transFang, NumberKind.Value, () => Settings?.fy ?? 0, value => SendCatchPetSettingDQ(null, 0, value, 0, Rid));
-        Number(c.txtMing, c.btnMing, c.transMing, NumberKind.Value, () => Settings?.mj ?? 0, value => SendCatchPetSettingDQ(null, 0, 0, value, Rid));
+        Number(c.txtGong, c.btnGong, c.transGong, NumberKind.Value, () => Settings?.gj ?? 0,
+            value => SendCatchPetSettingDQ(null, value, 0, 0, Rid));
+        Number(c.txtFang, c.btnFang, c.transFang, NumberKind.Value, () => Settings?.fy ?? 0,
+            value => SendCatchPetSettingDQ(null, 0, value, 0, Rid));
+        Number(c.txtMing, c.btnMing, c.transMing, NumberKind.Value, () => Settings?.mj ?? 0,
+            value => SendCatchPetSettingDQ(null, 0, 0, value, Rid));
         Follow<WaiGua_CatchPetSetting.response>();
 
         _log = new(Now, c.reuseLayout, typeof(UIModifierRightAtcZhuoChongZuoChongItemScreen), key: row => row.Values);
@@ -173,12 +180,14 @@ public class UIModifierRightAtcZhuoChongZuoChongScreen(UISubCtrlBase control, Sc
     private void ShowPage() => m_Ctrl.txtNum.Text = $"{page + 1}/{maxPage}";
 }
 
-public class UIModifierRightAtcZhuoChongZuoChongItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIModifierRightAtcZhuoChongZuoChongItemCtrl, (long Pet, Discarded Values)>(control, p)
+public class UIModifierRightAtcZhuoChongZuoChongItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIModifierRightAtcZhuoChongZuoChongItemCtrl, (long Pet, Discarded Values)>(control, p)
 {
     protected override void Fill()
     {
         var (pet, of) = Row;
-        string[] texts = [DataManager.Instance.GetPetNameById(pet), $"{of.hp}|{of.gj}|{of.fy}|{of.mj}", TimeUtil.ConvertUnixTimeToString(of.date)];
+        string[] texts =
+            [DataManager.Instance.GetPetNameById(pet), $"{of.hp}|{of.gj}|{of.fy}|{of.mj}", TimeUtil.ConvertUnixTimeToString(of.date)];
         foreach (var (label, text) in m_Ctrl.txts.Zip(texts))
             label.Text = text;
     }

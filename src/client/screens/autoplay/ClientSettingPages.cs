@@ -21,7 +21,12 @@ public class UIModifierLeftChannelCtrl : UISubCtrlBase
     public CommonNewDropDown dropDownLtYs;
 }
 
-public class UIModifierLeftOtherCtrl : UISubCtrlBase { public ButtonBase btnBuy, btnPK; public Image imgBuy, imgPK; public CommonNewDropDown dropDownYuYan; }
+public class UIModifierLeftOtherCtrl : UISubCtrlBase
+{
+    public ButtonBase btnBuy, btnPK;
+    public Image imgBuy, imgPK;
+    public CommonNewDropDown dropDownYuYan;
+}
 
 internal static class DeviceSwitches
 {
@@ -62,19 +67,23 @@ public class UIModifierLeftHideScreen(UISubCtrlBase control, ScreenParameter? p)
     private void ShowHiding() => m_Ctrl.imgZS.SetActiveEx(Singleton<Role>.Instance.roleAttr.hideMode == 1);
 }
 
-public class UIModifierLeftSoundScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIModifierLeftSoundCtrl, ScreenParameter>(control, p)
+public class UIModifierLeftSoundScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIModifierLeftSoundCtrl, ScreenParameter>(control, p)
 {
     protected override void Open()
     {
         UISettingSoundScreen.Volume(Now, m_Ctrl.bg, LocalName.BgMusice, _ => GameMusicMgr.Instance.ChangeBgVolume());
         UISettingSoundScreen.Volume(Now, m_Ctrl.sound, LocalName.EffectMusice, null);
-        Now.Turns(m_Ctrl.btnSound, m_Ctrl.imgSound, LocalName.AllSoundCloseFlg, changed: silent => EventManager.OnHandleAllSond.BroadcastMessage(!silent));
+        Now.Turns(m_Ctrl.btnSound, m_Ctrl.imgSound, LocalName.AllSoundCloseFlg,
+            changed: silent => EventManager.OnHandleAllSond.BroadcastMessage(!silent));
     }
 }
 
-public class UIModifierLeftFrameScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIModifierLeftFrameCtrl, ScreenParameter>(control, p)
+public class UIModifierLeftFrameScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIModifierLeftFrameCtrl, ScreenParameter>(control, p)
 {
-    private static readonly (int Speed, int Rate, TextId Name)[] s_rates = [(1, 30, TextId.FramesThirty), (2, 60, TextId.FramesSixty), (3, 100, TextId.FramesHundred)];
+    private static readonly (int Speed, int Rate, TextId Name)[] s_rates =
+        [(1, 30, TextId.FramesThirty), (2, 60, TextId.FramesSixty), (3, 100, TextId.FramesHundred)];
 
     protected override void Open()
     {
@@ -83,7 +92,8 @@ public class UIModifierLeftFrameScreen(UISubCtrlBase control, ScreenParameter? p
         Now.On(m_Ctrl.jingTou.Changed, distance => UISettingGraphicsScreen.See(LocalName.Vision, distance));
         Now.On(m_Ctrl.zhanDou.Changed, distance => UISettingGraphicsScreen.See(LocalName.BattleVision, distance));
         var speed = LocalStore.GetIntValue(LocalName.NowSpeed);
-        new Choice<(int Speed, int Rate, TextId Name)>(Now, m_Ctrl.dropDownZhenLv, XiaLaType.ChangDu2, "dropDownZhenLv", rate => Text(rate.Name), rate => UISettingGraphicsScreen.Run(rate.Speed, rate.Rate))
+        new Choice<(int Speed, int Rate, TextId Name)>(Now, m_Ctrl.dropDownZhenLv, XiaLaType.ChangDu2, "dropDownZhenLv",
+            rate => Text(rate.Name), rate => UISettingGraphicsScreen.Run(rate.Speed, rate.Rate))
             .Fill(s_rates, rate => rate.Speed == speed);
     }
 }
@@ -116,7 +126,8 @@ public class UIModifierLeftChannelScreen(UISubCtrlBase control, ScreenParameter?
     }
 }
 
-public class UIModifierLeftOtherScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIModifierLeftOtherCtrl, ScreenParameter>(control, p)
+public class UIModifierLeftOtherScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIModifierLeftOtherCtrl, ScreenParameter>(control, p)
 {
     protected override void Open()
     {
@@ -124,7 +135,8 @@ public class UIModifierLeftOtherScreen(UISubCtrlBase control, ScreenParameter? p
         Invite(m_Ctrl.btnBuy, m_Ctrl.imgBuy, me.tradeInviteFlag, RoleModifyType.TradeInviteFlag);
         Invite(m_Ctrl.btnPK, m_Ctrl.imgPK, me.pvpInviteFlag, RoleModifyType.PvpInviteFlag);
         var now = LocalStore.GetStringValue(LocalName.Language) == "tcn" ? TextId.LanguageTraditional : TextId.LanguageSimplified;
-        new Choice<TextId>(Now, m_Ctrl.dropDownYuYan, XiaLaType.ChangDu2, "dropDownYuYan", language => Text(language), language => UISettingOtherScreen.Speak(language == TextId.LanguageTraditional), down: false)
+        new Choice<TextId>(Now, m_Ctrl.dropDownYuYan, XiaLaType.ChangDu2, "dropDownYuYan", language => Text(language),
+            language => UISettingOtherScreen.Speak(language == TextId.LanguageTraditional), down: false)
             .Fill([TextId.LanguageSimplified, TextId.LanguageTraditional], language => language == now);
     }
 

@@ -10,13 +10,16 @@ public sealed record NumberKind(int Most, int MostTyped, string Sign = "", bool 
 
     public string Show(long number) => number.ToString(CultureInfo.InvariantCulture) + Sign;
 
-    public long? Read(string text) => int.TryParse(TakesPercent ? text.Replace("%", "") : text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number)
+    public long? Read(string text) =>
+        int.TryParse(TakesPercent ? text.Replace("%", "") : text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number)
         ? number > MostTyped ? Most : Math.Max(0, number)
         : null;
 }
 
-/// <summary>A page of the helper. It shows what the record of one role says, sends each change at once, and turns to another role as soon as one is chosen.</summary>
-public abstract class HelperPage<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p) where C : UISubCtrlBase
+/// <summary>A page of the helper. It shows what the record of one role says, sends each change
+/// at once, and turns to another role as soon as one is chosen.</summary>
+public abstract class HelperPage<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p)
+    where C : UISubCtrlBase
 {
     private readonly List<Action> _written = [], _learnt = [];
 
@@ -47,7 +50,8 @@ public abstract class HelperPage<C>(UISubCtrlBase control, ScreenParameter? p) :
     /// <summary>Adds to what is done whenever the role's record is shown.</summary>
     protected void Shows(Action show) => _written.Add(show);
 
-    /// <summary>Adds to what is done once the skills and standing commands are known, and before, for a role that has just been chosen.</summary>
+    /// <summary>Adds to what is done once the skills and standing commands are known,
+    /// and before, for a role that has just been chosen.</summary>
     protected void Learns(Action show) => _learnt.Add(show);
 
     protected void ShowRecord() => _written.ForEach(show => show());
@@ -62,7 +66,8 @@ public abstract class HelperPage<C>(UISubCtrlBase control, ScreenParameter? p) :
     });
 
     /// <summary>A switch, which turns at once unless it has to wait for the server. What it returns turns it without a press.</summary>
-    protected Action<bool> Switch(ButtonBase? button, Image? mark, Func<bool> stored, Action<bool> send, Func<bool>? may = null, bool waits = false)
+    protected Action<bool> Switch(ButtonBase? button, Image? mark, Func<bool> stored, Action<bool> send,
+        Func<bool>? may = null, bool waits = false)
     {
         var isOn = false;
         void Set(bool on) => mark.SetActiveEx(isOn = on);
@@ -94,13 +99,18 @@ public abstract class HelperPage<C>(UISubCtrlBase control, ScreenParameter? p) :
             if (role != null && kind.Read(typed) is { } number)
                 Take(number);
         });
-        Press(pad, () => GameUIManager.Instance.OpenUI<UIJiSuanQiScreen>(new UIJiSuanQiScreenParameter(kind.Most, stored(), place, Take), isAsycLoad: true));
+        Press(pad, () =>
+            GameUIManager.Instance.OpenUI<UIJiSuanQiScreen>(new UIJiSuanQiScreenParameter(kind.Most, stored(), place, Take),
+                isAsycLoad: true));
     }
 
     /// <summary>Opens the choice of whom a command is for.</summary>
-    protected void Target(ButtonBase? button, TextId title, Func<RoleAttr.battleSettingInfo, long> stored, Action<long> send) => Press(button, () =>
+    protected void Target(ButtonBase? button, TextId title, Func<RoleAttr.battleSettingInfo, long> stored, Action<long> send) =>
+        Press(button, () =>
         GameUIManager.Instance.OpenUI<UIModifierduixiangScreen>(
-            new UIModifierduixiangScreenParameter(Text(title), Rules is { } rules ? (CmdArgTargetRule)stored(rules) : CmdArgTargetRule.SELF_ROLE, rule => send((long)rule)), isAsycLoad: true));
+            new UIModifierduixiangScreenParameter(Text(title),
+                Rules is { } rules ? (CmdArgTargetRule)stored(rules) : CmdArgTargetRule.SELF_ROLE, rule => send((long)rule)),
+                    isAsycLoad: true));
 
     /// <summary>Sends what a role without a choice of its own begins with, once.</summary>
     protected void Settle(bool isNeeded, Action send)
@@ -128,7 +138,8 @@ public abstract class HelperPage<C>(UISubCtrlBase control, ScreenParameter? p) :
     }
 }
 
-/// <summary>A drop-down of a page. Its list can be written anew without anybody hearing of it; only what the player picks is told.</summary>
+/// <summary>A drop-down of a page. Its list can be written anew without anybody
+/// hearing of it; only what the player picks is told.</summary>
 public sealed class Choice<T>
 {
     private readonly UISubCtrlBase _widget;

@@ -5,17 +5,21 @@ namespace Client;
 /// <summary>Rules that work with a skill of the role or of its pet.</summary>
 public abstract class RestoringPage<C>(UISubCtrlBase control, ScreenParameter? p) : HelperPage<C>(control, p) where C : UISubCtrlBase
 {
-    /// <summary>Offers the skills that can do it. A role that has none written down gets the first, unless it is enough that it has rules at all.</summary>
+    /// <summary>Offers the skills that can do it. A role that has none written down gets the
+    /// first, unless it is enough that it has rules at all.</summary>
     protected Choice<SkillInfo> Skill(
-        CommonNewDropDown widget, string sign, bool ofPet, Func<long, long, bool> can, Func<RoleAttr.battleSettingInfo, (string? Id, string? Level)> stored, Action<string, string> send,
+        CommonNewDropDown widget, string sign, bool ofPet, Func<long, long, bool> can,
+        Func<RoleAttr.battleSettingInfo, (string? Id, string? Level)> stored, Action<string, string> send,
         bool down = true, bool needsRulesOnly = false)
     {
         void Send(SkillInfo skill) => send($"{skill.skillId}", $"{skill.skillLevel}");
-        var list = new Choice<SkillInfo>(Now, widget, XiaLaType.ChangDu1, sign, skill => DataManager.Instance.GetSkillName(skill.skillId, skill.skillLevel), Send, down);
+        var list = new Choice<SkillInfo>(Now, widget, XiaLaType.ChangDu1, sign,
+            skill => DataManager.Instance.GetSkillName(skill.skillId, skill.skillLevel), Send, down);
         Learns(() =>
         {
             var written = Rules is { } rules ? stored(rules) : default;
-            list.Fill((ofPet ? roleSwitchInfo?.petSkills : roleSwitchInfo?.roleSkills).OrEmpty().Where(skill => can(skill.skillId, skill.skillLevel)), skill => ($"{skill.skillId}", $"{skill.skillLevel}") == written);
+            list.Fill((ofPet ? roleSwitchInfo?.petSkills : roleSwitchInfo?.roleSkills).OrEmpty()
+                .Where(skill => can(skill.skillId, skill.skillLevel)), skill => ($"{skill.skillId}", $"{skill.skillLevel}") == written);
             Settle(list.Chosen != null && (Rules == null || !needsRulesOnly && string.IsNullOrEmpty(written.Id)), () => Send(list.Chosen!));
         });
         return list;
@@ -30,7 +34,8 @@ public class UIModifierRightAtcAtcBuXueCtrl : UISubCtrlBase
     public Image imgJinLing, imgCongWu, imgWuPing;
     public CommonNewDropDown dropDownJinLing, dropDownCongWu;
     public TextField txtJLRenWu, txtJLCongWu, txtJLQiCong, txtCWRenWu, txtCWCongWu, txtCWQiCong, txtWPRenWu, txtWPCongWu, txtWPQiCong;
-    public ButtonBase btnJLRenWuSet, btnJLCongWuJianShao, btnJLQiCongJianShao, btnCWRenWuZhengJia, btnCWCongWuZhengJia, btnCWQiCongZhengJia, btnWPRenWuSet, btnWPCongWuSet, btnWPQiCongSet;
+    public ButtonBase btnJLRenWuSet, btnJLCongWuJianShao, btnJLQiCongJianShao, btnCWRenWuZhengJia, btnCWCongWuZhengJia, btnCWQiCongZhengJia,
+        btnWPRenWuSet, btnWPCongWuSet, btnWPQiCongSet;
     public Node transRW, transJLCW, transJLQC, transCWRW, transCWCW, transCWQC, transWPRenWu, transWPCongWu, transWPQiCong;
     public Label txtZC;
     public ButtonBase btnZCJianShao, btnZCZhengJia;
@@ -39,7 +44,8 @@ public class UIModifierRightAtcAtcBuXueCtrl : UISubCtrlBase
 }
 
 /// <summary>At which share of their life the role, its pet and its mount are healed, and by what.</summary>
-public class UIModifierRightAtcAtcBuXueScreen(UISubCtrlBase control, ScreenParameter? p) : RestoringPage<UIModifierRightAtcAtcBuXueCtrl>(control, p)
+public class UIModifierRightAtcAtcBuXueScreen(UISubCtrlBase control, ScreenParameter? p)
+    : RestoringPage<UIModifierRightAtcAtcBuXueCtrl>(control, p)
 {
     private const int MostCounted = 100;
 
@@ -48,21 +54,36 @@ public class UIModifierRightAtcAtcBuXueScreen(UISubCtrlBase control, ScreenParam
     protected override void Bind()
     {
         var c = m_Ctrl;
-        var ofRole = Skill(c.dropDownJinLing, "dropDownJinLing", false, SkillLogic.SkillCanHeal, rules => (rules.hpRoleCmdArg, rules.hpRoleCmdArgEx), (id, level) => SendFastBattleRoleSettingHpChange(null, id, level, 0, 0, 0, Rid));
-        var ofPet = Skill(c.dropDownCongWu, "dropDownCongWu", true, SkillLogic.SkillCanHeal, rules => (rules.hpPetCmdArg, rules.hpPetCmdArgEx), (id, level) => SendFastBattlePetSettingHpChange(null, id, level, 0, 0, 0, Rid), needsRulesOnly: true);
-        Switch(c.btnJinLing, c.imgJinLing, () => Rules?.hpRoleCmdFlg == true, on => Send(SendFastBattleRoleSettingHpChange, on, ofRole), may: () => ofRole.Entries.Count > 0);
-        Switch(c.btnCongWu, c.imgCongWu, () => Rules?.hpPetCmdFlg == true, on => Send(SendFastBattlePetSettingHpChange, on, ofPet), may: () => ofPet.Entries.Count > 0);
+        var ofRole = Skill(c.dropDownJinLing, "dropDownJinLing", false, SkillLogic.SkillCanHeal,
+            rules => (rules.hpRoleCmdArg, rules.hpRoleCmdArgEx),
+            (id, level) => SendFastBattleRoleSettingHpChange(null, id, level, 0, 0, 0, Rid));
+        var ofPet = Skill(c.dropDownCongWu, "dropDownCongWu", true, SkillLogic.SkillCanHeal,
+            rules => (rules.hpPetCmdArg, rules.hpPetCmdArgEx),
+            (id, level) => SendFastBattlePetSettingHpChange(null, id, level, 0, 0, 0, Rid), needsRulesOnly: true);
+        Switch(c.btnJinLing, c.imgJinLing, () => Rules?.hpRoleCmdFlg == true, on => Send(SendFastBattleRoleSettingHpChange, on, ofRole),
+            may: () => ofRole.Entries.Count > 0);
+        Switch(c.btnCongWu, c.imgCongWu, () => Rules?.hpPetCmdFlg == true, on => Send(SendFastBattlePetSettingHpChange, on, ofPet),
+            may: () => ofPet.Entries.Count > 0);
         Switch(c.btnWuPing, c.imgWuPing, () => Rules?.hpItemCmdFlg == true, on => SendFastBattleWPSettingHpChange(on, 0, 0, 0, Rid));
 
-        Share(c.txtJLRenWu, c.btnJLRenWuSet, c.transRW, rules => rules.hpRoleHpRolePer, share => SendFastBattleRoleSettingHpChange(null, null, null, share, 0, 0, Rid));
-        Share(c.txtJLCongWu, c.btnJLCongWuJianShao, c.transJLCW, rules => rules.hpRoleHpPetPer, share => SendFastBattleRoleSettingHpChange(null, null, null, 0, share, 0, Rid));
-        Share(c.txtJLQiCong, c.btnJLQiCongJianShao, c.transJLQC, rules => rules.hpRoleHpRidePer, share => SendFastBattleRoleSettingHpChange(null, null, null, 0, 0, share, Rid));
-        Share(c.txtCWRenWu, c.btnCWRenWuZhengJia, c.transCWRW, rules => rules.hpPetHpRolePer, share => SendFastBattlePetSettingHpChange(null, null, null, share, 0, 0, Rid));
-        Share(c.txtCWCongWu, c.btnCWCongWuZhengJia, c.transCWCW, rules => rules.hpPetHpPetPer, share => SendFastBattlePetSettingHpChange(null, null, null, 0, share, 0, Rid));
-        Share(c.txtCWQiCong, c.btnCWQiCongZhengJia, c.transCWQC, rules => rules.hpPetHpRidePer, share => SendFastBattlePetSettingHpChange(null, null, null, 0, 0, share, Rid));
-        Share(c.txtWPRenWu, c.btnWPRenWuSet, c.transWPRenWu, rules => rules.hpItemHpRolePer, share => SendFastBattleWPSettingHpChange(null, share, 0, 0, Rid));
-        Share(c.txtWPCongWu, c.btnWPCongWuSet, c.transWPCongWu, rules => rules.hpItemHpPetPer, share => SendFastBattleWPSettingHpChange(null, 0, share, 0, Rid));
-        Share(c.txtWPQiCong, c.btnWPQiCongSet, c.transWPQiCong, rules => rules.hpItemHpRidePer, share => SendFastBattleWPSettingHpChange(null, 0, 0, share, Rid));
+        Share(c.txtJLRenWu, c.btnJLRenWuSet, c.transRW, rules => rules.hpRoleHpRolePer,
+            share => SendFastBattleRoleSettingHpChange(null, null, null, share, 0, 0, Rid));
+        Share(c.txtJLCongWu, c.btnJLCongWuJianShao, c.transJLCW, rules => rules.hpRoleHpPetPer,
+            share => SendFastBattleRoleSettingHpChange(null, null, null, 0, share, 0, Rid));
+        Share(c.txtJLQiCong, c.btnJLQiCongJianShao, c.transJLQC, rules => rules.hpRoleHpRidePer,
+            share => SendFastBattleRoleSettingHpChange(null, null, null, 0, 0, share, Rid));
+        Share(c.txtCWRenWu, c.btnCWRenWuZhengJia, c.transCWRW, rules => rules.hpPetHpRolePer,
+            share => SendFastBattlePetSettingHpChange(null, null, null, share, 0, 0, Rid));
+        Share(c.txtCWCongWu, c.btnCWCongWuZhengJia, c.transCWCW, rules => rules.hpPetHpPetPer,
+            share => SendFastBattlePetSettingHpChange(null, null, null, 0, share, 0, Rid));
+        Share(c.txtCWQiCong, c.btnCWQiCongZhengJia, c.transCWQC, rules => rules.hpPetHpRidePer,
+            share => SendFastBattlePetSettingHpChange(null, null, null, 0, 0, share, Rid));
+        Share(c.txtWPRenWu, c.btnWPRenWuSet, c.transWPRenWu, rules => rules.hpItemHpRolePer,
+            share => SendFastBattleWPSettingHpChange(null, share, 0, 0, Rid));
+        Share(c.txtWPCongWu, c.btnWPCongWuSet, c.transWPCongWu, rules => rules.hpItemHpPetPer,
+            share => SendFastBattleWPSettingHpChange(null, 0, share, 0, Rid));
+        Share(c.txtWPQiCong, c.btnWPQiCongSet, c.transWPQiCong, rules => rules.hpItemHpRidePer,
+            share => SendFastBattleWPSettingHpChange(null, 0, 0, share, Rid));
         Now.On(c.btnZCJianShao.Clicked, () => Count(-1));
         Now.On(c.btnZCZhengJia.Clicked, () => Count(1));
         Follow<WaiGua_FastBattleSettingHpChange.response>();
@@ -95,19 +116,28 @@ public class UIModifierRightAtcAtcBuMoCtrl : UISubCtrlBase
 }
 
 /// <summary>Below how much magic the role's is restored, and by what.</summary>
-public class UIModifierRightAtcAtcBuMoScreen(UISubCtrlBase control, ScreenParameter? p) : RestoringPage<UIModifierRightAtcAtcBuMoCtrl>(control, p)
+public class UIModifierRightAtcAtcBuMoScreen(UISubCtrlBase control, ScreenParameter? p)
+    : RestoringPage<UIModifierRightAtcAtcBuMoCtrl>(control, p)
 {
     protected override void Bind()
     {
         var c = m_Ctrl;
-        var ofRole = Skill(c.dropDownRenWu, "dropDownBuMoRenWu", false, SkillLogic.SkillCanHealMp, rules => (rules.mpRoleCmdArg, rules.mpRoleCmdArgEx), (id, level) => SendFastBattleSettingRoleMpChange(null, id, level, -1, Rid));
-        var ofPet = Skill(c.dropDownCongWu, "dropDownBuMoCongWu", true, SkillLogic.SkillCanHealMp, rules => (rules.mpPetCmdArg, rules.mpPetCmdArgEx), (id, level) => SendFastBattleSettingPetMpChange(null, id, level, -1, Rid));
-        Switch(c.btnRenWu, c.imgRenWu, () => Rules?.mpRoleCmdFlg == true, on => SendFastBattleSettingRoleMpChange(on, null, null, -1, Rid), may: () => ofRole.Entries.Count > 0);
-        Switch(c.btnCongWu, c.imgCongWu, () => Rules?.mpPetCmdFlg == true, on => SendFastBattleSettingPetMpChange(on, null, null, -1, Rid), may: () => ofPet.Entries.Count > 0);
+        var ofRole = Skill(c.dropDownRenWu, "dropDownBuMoRenWu", false, SkillLogic.SkillCanHealMp,
+            rules => (rules.mpRoleCmdArg, rules.mpRoleCmdArgEx),
+            (id, level) => SendFastBattleSettingRoleMpChange(null, id, level, -1, Rid));
+        var ofPet = Skill(c.dropDownCongWu, "dropDownBuMoCongWu", true, SkillLogic.SkillCanHealMp,
+            rules => (rules.mpPetCmdArg, rules.mpPetCmdArgEx), (id, level) => SendFastBattleSettingPetMpChange(null, id, level, -1, Rid));
+        Switch(c.btnRenWu, c.imgRenWu, () => Rules?.mpRoleCmdFlg == true, on => SendFastBattleSettingRoleMpChange(on, null, null, -1, Rid),
+            may: () => ofRole.Entries.Count > 0);
+        Switch(c.btnCongWu, c.imgCongWu, () => Rules?.mpPetCmdFlg == true, on => SendFastBattleSettingPetMpChange(on, null, null, -1, Rid),
+            may: () => ofPet.Entries.Count > 0);
         Switch(c.btnWuPing, c.imgWuPing, () => Rules?.MpRoleItemFlg == true, on => SendFastBattleSettingMpChange(on, -1, Rid));
-        Number(c.txtRWRenWu, c.btnRWRenWuZhengJia, c.transRW, NumberKind.Magic, () => Rules?.mpRoleMpRolePer ?? 0, magic => SendFastBattleSettingRoleMpChange(null, null, null, magic, Rid));
-        Number(c.txtCWRenWu, c.btnCWRenWuZhengJia, c.transCW, NumberKind.Magic, () => Rules?.mpPetMpRolePer ?? 0, magic => SendFastBattleSettingPetMpChange(null, null, null, magic, Rid));
-        Number(c.txtWPRenWu, c.btnWPRenWuZhengJia, c.transWP, NumberKind.Magic, () => Rules?.MpRoleItemPer ?? 0, magic => SendFastBattleSettingMpChange(null, magic, Rid));
+        Number(c.txtRWRenWu, c.btnRWRenWuZhengJia, c.transRW, NumberKind.Magic, () => Rules?.mpRoleMpRolePer ?? 0,
+            magic => SendFastBattleSettingRoleMpChange(null, null, null, magic, Rid));
+        Number(c.txtCWRenWu, c.btnCWRenWuZhengJia, c.transCW, NumberKind.Magic, () => Rules?.mpPetMpRolePer ?? 0,
+            magic => SendFastBattleSettingPetMpChange(null, null, null, magic, Rid));
+        Number(c.txtWPRenWu, c.btnWPRenWuZhengJia, c.transWP, NumberKind.Magic, () => Rules?.MpRoleItemPer ?? 0,
+            magic => SendFastBattleSettingMpChange(null, magic, Rid));
         Follow<WaiGua_FastBattleSettingMpSkillChange.response>();
     }
 }
@@ -120,16 +150,22 @@ public class UIModifierRightAtcAtcFuHuoCtrl : UISubCtrlBase
 }
 
 /// <summary>Who is brought back to its feet, and by what.</summary>
-public class UIModifierRightAtcAtcFuHuoScreen(UISubCtrlBase control, ScreenParameter? p) : RestoringPage<UIModifierRightAtcAtcFuHuoCtrl>(control, p)
+public class UIModifierRightAtcAtcFuHuoScreen(UISubCtrlBase control, ScreenParameter? p)
+    : RestoringPage<UIModifierRightAtcAtcFuHuoCtrl>(control, p)
 {
     protected override void Bind()
     {
         var c = m_Ctrl;
-        var ofRole = Skill(c.dropDownJL, "dropDownFuHuoJL", false, SkillLogic.SkillCanFuHuo, rules => (rules.reviveRoleCmdArg, rules.reviveRoleCmdArgEx), (id, level) => SendFastBattleSettingReviveSkillChange(null, id, level, 0, Rid), down: false);
-        Switch(c.btnJinLing, c.imgJinLing, () => Rules?.reviveRoleFlg == true, on => SendFastBattleSettingReviveSkillChange(on, null, null, 0, Rid), may: () => ofRole.Entries.Count > 0);
+        var ofRole = Skill(c.dropDownJL, "dropDownFuHuoJL", false, SkillLogic.SkillCanFuHuo,
+            rules => (rules.reviveRoleCmdArg, rules.reviveRoleCmdArgEx),
+            (id, level) => SendFastBattleSettingReviveSkillChange(null, id, level, 0, Rid), down: false);
+        Switch(c.btnJinLing, c.imgJinLing, () => Rules?.reviveRoleFlg == true,
+            on => SendFastBattleSettingReviveSkillChange(on, null, null, 0, Rid), may: () => ofRole.Entries.Count > 0);
         Switch(c.btnWuPing, c.imgWuPing, () => Rules?.reviveItemFlg == true, on => SendFastBattleSettingReviveWPlChange(on, 0, Rid));
-        Target(c.btnDuiXiangJL, TextId.RevivedBySkill, rules => rules.reviveTargetRule, rule => SendFastBattleSettingReviveSkillChange(null, null, null, rule, Rid));
-        Target(c.btnWPDuiXiang, TextId.RevivedByThing, rules => rules.reviveItemTargetRule, rule => SendFastBattleSettingReviveWPlChange(null, rule, Rid));
+        Target(c.btnDuiXiangJL, TextId.RevivedBySkill, rules => rules.reviveTargetRule,
+            rule => SendFastBattleSettingReviveSkillChange(null, null, null, rule, Rid));
+        Target(c.btnWPDuiXiang, TextId.RevivedByThing, rules => rules.reviveItemTargetRule,
+            rule => SendFastBattleSettingReviveWPlChange(null, rule, Rid));
         Follow<WaiGua_FastBattleSettingReviveSkillChange.response>();
     }
 }

@@ -36,7 +36,9 @@ public class UIWaiGuaScreen(ScreenParameter? p) : Screen<UIWaiGua>(UIConst.UIWai
         var steps = new List<object>();
         foreach (var line in text.Split('\n'))
         {
-            if (line.Split(':') is not [var word, var rest, ..] || word switch { "MoveTo" or "Transfer" => 2, "Buy" => 3, _ => 0 } is not (> 0 and var needed) || rest.Split(',') is not { } parts || parts.Length < needed)
+            if (line.Split(':') is not [var word, var rest, ..]
+                || word switch { "MoveTo" or "Transfer" => 2, "Buy" => 3, _ => 0 } is not (> 0 and var needed)
+                || rest.Split(',') is not { } parts || parts.Length < needed)
                 continue;
             var n = new int[needed];
             for (var i = 0; i < needed; i++)
@@ -45,14 +47,20 @@ public class UIWaiGuaScreen(ScreenParameter? p) : Screen<UIWaiGua>(UIConst.UIWai
                     return null;
             }
 
-            steps.Add(word switch { "MoveTo" => new WaiGuaMoveTo(n[0], n[1]), "Transfer" => new WaiGuaTransfer(n[0], n[1]), _ => new WaiGuaBuy(n[0], n[1], n[2]) });
+            steps.Add(word switch
+            {
+                "MoveTo" => new WaiGuaMoveTo(n[0], n[1]),
+                "Transfer" => new WaiGuaTransfer(n[0], n[1]),
+                _ => new WaiGuaBuy(n[0], n[1], n[2]),
+            });
         }
 
         return steps;
     }
 }
 
-/// <summary>Plays a script step by step for the role that began it, whatever windows are open. It ends when another role is played.</summary>
+/// <summary>Plays a script step by step for the role that began it, whatever windows
+/// are open. It ends when another role is played.</summary>
 public class WaiGuaJiaoBen : SingletonMono<WaiGuaJiaoBen>
 {
     private const int Groups = 9999;
@@ -94,7 +102,9 @@ public class WaiGuaJiaoBen : SingletonMono<WaiGuaJiaoBen>
     {
         switch (step)
         {
-            case WaiGuaMoveTo(var x, var y) when Singleton<Role>.Instance.roleAttr.targetPos is { } target && Singleton<MainLogic>.Instance.m_MainRoleScript is { } figure:
+            case WaiGuaMoveTo(var x, var y)
+                when Singleton<Role>.Instance.roleAttr.targetPos is { } target
+                    && Singleton<MainLogic>.Instance.m_MainRoleScript is { } figure:
                 (target.x, target.y) = (x, y);
                 figure.MoveTo(ERoleMoveMode.Local);
                 return true;
@@ -102,7 +112,8 @@ public class WaiGuaJiaoBen : SingletonMono<WaiGuaJiaoBen>
                 TransferTo = true;
                 ClientSendProtocolMsg.SendMapTransferTo(place.ID);
                 return true;
-            case WaiGuaBuy(var currency, var index, var count) when DataManager.Instance.GetShopMallByGroup(currency).ElementAtOrDefault(index) is { } good:
+            case WaiGuaBuy(var currency, var index, var count)
+                when DataManager.Instance.GetShopMallByGroup(currency).ElementAtOrDefault(index) is { } good:
                 ClientSendProtocolMsg.SendBuyShopMallItem(good.ID, count, 0, 0);
                 return true;
             default:

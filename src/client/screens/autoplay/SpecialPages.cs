@@ -10,7 +10,8 @@ public class UIModifierRightBianJieTeSeKanFJCtrl : UISubCtrlBase
 }
 
 /// <summary>Pays somebody to keep watch with the pets that eat spirit stones.</summary>
-public class UIModifierRightBianJieTeSeKanFJScreen(UISubCtrlBase control, ScreenParameter? p) : HelperPage<UIModifierRightBianJieTeSeKanFJCtrl>(control, p)
+public class UIModifierRightBianJieTeSeKanFJScreen(UISubCtrlBase control, ScreenParameter? p)
+    : HelperPage<UIModifierRightBianJieTeSeKanFJCtrl>(control, p)
 {
     private const long UnknownPet = 1479;
 
@@ -22,7 +23,8 @@ public class UIModifierRightBianJieTeSeKanFJScreen(UISubCtrlBase control, Screen
     {
         _costs.Clear();
         foreach (var (i, widget) in m_Ctrl.dropDowns.Index())
-            _costs.Add(new(Now, widget, XiaLaType.DuoKuang1, $"dropDownMM{i + 1}", cost => $"{StringUtil.CurrecyToName((ECurrecyType)cost.currencyType)}_{cost.currencyValue}", _ => { }));
+            _costs.Add(new(Now, widget, XiaLaType.DuoKuang1, $"dropDownMM{i + 1}",
+                cost => $"{StringUtil.CurrecyToName((ECurrecyType)cost.currencyType)}_{cost.currencyValue}", _ => { }));
         Shows(ShowMM);
         Press(m_Ctrl.btn, () =>
         {
@@ -36,7 +38,8 @@ public class UIModifierRightBianJieTeSeKanFJScreen(UISubCtrlBase control, Screen
         MM.Clear();
         foreach (var pet in (role?.petInfos).OrEmpty().Values)
         {
-            if (pet.petIndex >= 1 && pet.petIndex <= _costs.Count && Common.m_Configs?.GetConfig().eatSpriteStonePet.Contains((int)pet.petId) == true)
+            if (pet.petIndex >= 1 && pet.petIndex <= _costs.Count
+                && Common.m_Configs?.GetConfig().eatSpriteStonePet.Contains((int)pet.petId) == true)
                 MM[pet.petIndex] = pet;
         }
 
@@ -50,10 +53,15 @@ public class UIModifierRightBianJieTeSeKanFJScreen(UISubCtrlBase control, Screen
     }
 }
 
-public class UIModifierRightBianJieTeSeJiaDianCtrl : UISubCtrlBase { public ButtonBase btnZDY, btnTJ, btnTB, btnSet; public Image imgZDY, imgTJ, imgTB; }
+public class UIModifierRightBianJieTeSeJiaDianCtrl : UISubCtrlBase
+{
+    public ButtonBase btnZDY, btnTJ, btnTB, btnSet;
+    public Image imgZDY, imgTJ, imgTB;
+}
 
 /// <summary>Whether the server spends a role's points, and by whose plan.</summary>
-public class UIModifierRightBianJieTeSeJiaDianScreen(UISubCtrlBase control, ScreenParameter? p) : HelperPage<UIModifierRightBianJieTeSeJiaDianCtrl>(control, p)
+public class UIModifierRightBianJieTeSeJiaDianScreen(UISubCtrlBase control, ScreenParameter? p)
+    : HelperPage<UIModifierRightBianJieTeSeJiaDianCtrl>(control, p)
 {
     private const long Off = 0, Own = 1, Recommended = 2;
 
@@ -64,7 +72,9 @@ public class UIModifierRightBianJieTeSeJiaDianScreen(UISubCtrlBase control, Scre
         own = Switch(c.btnZDY, c.imgZDY, () => role!.roleAttr.autoSetPointType == Own, on => Choose(on, Own, recommended));
         recommended = Switch(c.btnTJ, c.imgTJ, () => role!.roleAttr.autoSetPointType == Recommended, on => Choose(on, Recommended, own));
         Switch(c.btnTB, c.imgTB, () => role!.roleAttr.allRoleSetFlg, on => SendAutoRolePointSet(null, -1, on, Rid));
-        Press(c.btnSet, () => GameUIManager.Instance.OpenUI<UIZiDongJiaDianScreen>(new UIZiDongJiaDianScreenParameter(role!.roleAttr.autoPointDiyList, role), isAsycLoad: true));
+        Press(c.btnSet,
+            () => GameUIManager.Instance.OpenUI<UIZiDongJiaDianScreen>(new UIZiDongJiaDianScreenParameter(role!.roleAttr.autoPointDiyList,
+                role), isAsycLoad: true));
         Follow<WaiGua_AutoRolePointSet.response>();
     }
 
@@ -81,7 +91,12 @@ public class UIZiDongJiaDianScreenParameter(Dictionary<long, diyPointListInfo>? 
     public Dictionary<long, diyPointListInfo>? diyPointListInfos = diyPointListInfos;
 }
 
-public class UIZiDongJiaDianCtrl : UICtrlBase { public ButtonBase btnClose, btnUp, btnDown, btnOK, btnNo; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public class UIZiDongJiaDianCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnUp, btnDown, btnOK, btnNo;
+    public ReuseLayout reuseLayout;
+    public UIImgHuanPi huanPi;
+}
 
 public class UIZiDongJiaDianItemCtrl : UISubCtrlBase
 {
@@ -91,8 +106,10 @@ public class UIZiDongJiaDianItemCtrl : UISubCtrlBase
     public List<Image> imgSelect = [];
 }
 
-/// <summary>The player's own plan: what each attribute is to reach, the upper ones first. The role's plan stays as it is until it is confirmed.</summary>
-public class UIZiDongJiaDianScreen(ScreenParameter? p) : Screen<UIZiDongJiaDianCtrl, UIZiDongJiaDianScreenParameter>(UIConst.UIZiDongJiaDian, p)
+/// <summary>The player's own plan: what each attribute is to reach, the upper ones first.
+/// The role's plan stays as it is until it is confirmed.</summary>
+public class UIZiDongJiaDianScreen(ScreenParameter? p)
+    : Screen<UIZiDongJiaDianCtrl, UIZiDongJiaDianScreenParameter>(UIConst.UIZiDongJiaDian, p)
 {
     private const int Attributes = 4;
 
@@ -101,8 +118,10 @@ public class UIZiDongJiaDianScreen(ScreenParameter? p) : Screen<UIZiDongJiaDianC
 
     protected override void Open()
     {
-        var plan = m_Param?.diyPointListInfos is { Count: Attributes } written ? written.Values.AsEnumerable() : Enumerable.Range(1, Attributes).Select(type => new diyPointListInfo { type = type, sort = type });
-        listInfos = [.. plan.OrderBy(row => row.sort).Select(row => new diyPointListInfo { type = row.type, sort = row.sort, value = row.value })];
+        var plan = m_Param?.diyPointListInfos is { Count: Attributes } written ? written.Values.AsEnumerable()
+            : Enumerable.Range(1, Attributes).Select(type => new diyPointListInfo { type = type, sort = type });
+        listInfos = [.. plan.OrderBy(row => row.sort)
+            .Select(row => new diyPointListInfo { type = row.type, sort = row.sort, value = row.value })];
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIZiDongJiaDianItemScreen), key: row => row.type);
         _rows.Picked += (row, _) => EventManager.OnSelectJD.BroadcastMessage(row);
         _rows.Show(listInfos);
@@ -128,17 +147,25 @@ public class UIZiDongJiaDianScreen(ScreenParameter? p) : Screen<UIZiDongJiaDianC
     }
 }
 
-public class UIZiDongJiaDianItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIZiDongJiaDianItemCtrl, diyPointListInfo>(control, p)
+public class UIZiDongJiaDianItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIZiDongJiaDianItemCtrl, diyPointListInfo>(control, p)
 {
     private const int Most = 999;
 
     protected override void Fill()
     {
         var of = (ctrl!.parentScreen?.param as UIZiDongJiaDianScreenParameter)?.role.roleAttr ?? new();
-        var (name, now) = Row.type switch { 1 => (TextId.AttributeVitality, of.vitality), 2 => (TextId.AttributeStrength, of.strength), 3 => (TextId.AttributeStamina, of.stamina), _ => (TextId.AttributeSpeed, of.speed) };
+        var (name, now) = Row.type switch
+        {
+            1 => (TextId.AttributeVitality, of.vitality),
+            2 => (TextId.AttributeStrength, of.strength),
+            3 => (TextId.AttributeStamina, of.stamina),
+            _ => (TextId.AttributeSpeed, of.speed),
+        };
         (m_Ctrl.txtName.Text, m_Ctrl.txtDangQian.Text, m_Ctrl.txtSet.Text) = ($"{Row.sort}:{Text(name)}", $"{now}", $"{Row.value}");
         Now.On(m_Ctrl.btn.Clicked, Pick);
-        Now.On(m_Ctrl.btnSet.Clicked, () => GameUIManager.Instance.OpenUI<UIJiSuanQiScreen>(new UIJiSuanQiScreenParameter(Most, Row.value, m_Ctrl.trans, value =>
+        Now.On(m_Ctrl.btnSet.Clicked,
+            () => GameUIManager.Instance.OpenUI<UIJiSuanQiScreen>(new UIJiSuanQiScreenParameter(Most, Row.value, m_Ctrl.trans, value =>
         {
             Row.value = value;
             m_Ctrl.txtSet.Text = $"{value}";

@@ -19,7 +19,8 @@ public abstract class TargetCtrl : UICtrlBase
 }
 
 /// <summary>One rule of several. Whoever asked hears it once, when the player agrees.</summary>
-public abstract class TargetScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p) where C : TargetCtrl where P : TargetParameter
+public abstract class TargetScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p)
+    where C : TargetCtrl where P : TargetParameter
 {
     private CmdArgTargetRule duiXiang;
 
@@ -52,15 +53,19 @@ public abstract class TargetScreen<C, P>(string template, ScreenParameter? p) : 
     }
 }
 
-public class UIModifierduixiangScreenParameter(string title, CmdArgTargetRule duiXiang, Action<CmdArgTargetRule>? action) : TargetParameter(title, duiXiang, action);
+public class UIModifierduixiangScreenParameter(string title, CmdArgTargetRule duiXiang, Action<CmdArgTargetRule>? action)
+    : TargetParameter(title, duiXiang, action);
 public class UIModifierduixiangCtrl : TargetCtrl { public ButtonBase btnMR; public Image imgMR; }
 
-public class UIModifierduixiangScreen(ScreenParameter? p) : TargetScreen<UIModifierduixiangCtrl, UIModifierduixiangScreenParameter>(UIConst.UIModifierduixiang, p)
+public class UIModifierduixiangScreen(ScreenParameter? p)
+    : TargetScreen<UIModifierduixiangCtrl, UIModifierduixiangScreenParameter>(UIConst.UIModifierduixiang, p)
 {
-    protected override (ButtonBase, Image, CmdArgTargetRule)[] Rules => [(m_Ctrl.btnMR, m_Ctrl.imgMR, CmdArgTargetRule.NONE), .. base.Rules];
+    protected override (ButtonBase, Image, CmdArgTargetRule)[] Rules =>
+        [(m_Ctrl.btnMR, m_Ctrl.imgMR, CmdArgTargetRule.NONE), .. base.Rules];
 }
 
-public class UIModifierTanChuangScreenParameter(string title, CmdArgTargetRule duiXiang, Action<CmdArgTargetRule>? action) : TargetParameter(title, duiXiang, action);
+public class UIModifierTanChuangScreenParameter(string title, CmdArgTargetRule duiXiang, Action<CmdArgTargetRule>? action)
+    : TargetParameter(title, duiXiang, action);
 
 public class UIModifierTanChuangCtrl : TargetCtrl
 {
@@ -70,7 +75,8 @@ public class UIModifierTanChuangCtrl : TargetCtrl
 }
 
 /// <summary>The same choice beside two lists of members.</summary>
-public class UIModifierTanChuangScreen(ScreenParameter? p) : TargetScreen<UIModifierTanChuangCtrl, UIModifierTanChuangScreenParameter>(UIConst.UIModifierTanChuang, p);
+public class UIModifierTanChuangScreen(ScreenParameter? p)
+    : TargetScreen<UIModifierTanChuangCtrl, UIModifierTanChuangScreenParameter>(UIConst.UIModifierTanChuang, p);
 
 /// <summary>A member in one of the lists.</summary>
 public class UIModifierTanChuangDuiYuanCtrl : UISubCtrlBase;

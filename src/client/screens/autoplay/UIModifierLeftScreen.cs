@@ -15,7 +15,11 @@ public class UIModifierLeftCtrl : UISubCtrlBase
 }
 
 public class UIModifierPlayerItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgSelect; public Label txtName; }
-public class UIModifierLeftAtcCtrl : UISubCtrlBase { public ButtonBase btnAtc, btnOut, btnFast, btnZD; public Image imgAtc, imgOut, imgFast, imgZD; }
+public class UIModifierLeftAtcCtrl : UISubCtrlBase
+{
+    public ButtonBase btnAtc, btnOut, btnFast, btnZD;
+    public Image imgAtc, imgOut, imgFast, imgZD;
+}
 
 /// <summary>Which role the helper is told about, its switches for battles, and the settings of this device.</summary>
 public class UIModifierLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIModifierLeftCtrl, ScreenParameter>(control, p)
@@ -37,7 +41,9 @@ public class UIModifierLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
         parentScreen.CreateSubScreen<UIModifierLeftOtherScreen>(m_Ctrl.OtherCtrl, null);
     }
 
-    private void SetMode(Role role) => (m_Ctrl.txtName.Text, m_Ctrl.txtN.Text) = (StringUtil.TypedName(role.roleAttr.name), Text(TextId.RebirthsAndLevel, role.roleAttr.trans, role.roleAttr.level));
+    private void SetMode(Role role) =>
+        (m_Ctrl.txtName.Text, m_Ctrl.txtN.Text) = (StringUtil.TypedName(role.roleAttr.name),
+            Text(TextId.RebirthsAndLevel, role.roleAttr.trans, role.roleAttr.level));
 }
 
 public class UIModifierPlayerItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIModifierPlayerItemCtrl, Role>(control, p)
@@ -51,7 +57,8 @@ public class UIModifierPlayerItemScreen(UISubCtrlBase control, ScreenParameter? 
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
 }
 
-/// <summary>Seeking battles, running from them, not watching them, and fighting by itself. Except for running away a switch turns when the server has agreed.</summary>
+/// <summary>Seeking battles, running from them, not watching them, and fighting by itself. Except
+/// for running away a switch turns when the server has agreed.</summary>
 public class UIModifierLeftAtcScreen(UISubCtrlBase control, ScreenParameter? p) : HelperPage<UIModifierLeftAtcCtrl>(control, p)
 {
     protected override void Bind()
@@ -59,7 +66,8 @@ public class UIModifierLeftAtcScreen(UISubCtrlBase control, ScreenParameter? p) 
         var seeks = Switch(m_Ctrl.btnAtc, m_Ctrl.imgAtc, () => role!.roleAttr.autoEncountFlag, Seek, waits: true);
         Switch(m_Ctrl.btnFast, m_Ctrl.imgFast, () => role!.roleAttr.fastBattleFlg, on => SendFastBattleHandle(on, Rid), waits: true);
         Switch(m_Ctrl.btnOut, m_Ctrl.imgOut, () => Rules?.isAutoEscape == true, on => SendFastBattleRoleSettingTPChange(on, Rid));
-        Switch(m_Ctrl.btnZD, m_Ctrl.imgZD, () => (roleSwitchInfo?.isAuto ?? role!.roleAttr.isAuto) == 1, _ => SendSwitchRoleMange(Rid, ERoleAction.Auto, 0, 0, 0, Rid), waits: true);
+        Switch(m_Ctrl.btnZD, m_Ctrl.imgZD, () => (roleSwitchInfo?.isAuto ?? role!.roleAttr.isAuto) == 1,
+            _ => SendSwitchRoleMange(Rid, ERoleAction.Auto, 0, 0, 0, Rid), waits: true);
         Learns(ShowRecord);
         Follow<WaiGua_FastBattleSettingChange.response>();
         Now.On(EventManager.OnRoleLoopBattleFlg, (on, rid) =>

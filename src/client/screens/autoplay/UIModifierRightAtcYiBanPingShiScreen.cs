@@ -16,20 +16,27 @@ public class UIModifierRightAtcYiBanPingShiCtrl : UISubCtrlBase
 }
 
 /// <summary>What the server does for a role between battles.</summary>
-public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenParameter? p) : HelperPage<UIModifierRightAtcYiBanPingShiCtrl>(control, p)
+public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenParameter? p)
+    : HelperPage<UIModifierRightAtcYiBanPingShiCtrl>(control, p)
 {
     private RoleAttr.wgNomalSettingInfo? Settings => role?.roleAttr.wgNomalSetting;
 
     protected override void Bind()
     {
         var c = m_Ctrl;
-        Pet(c.btnQiCong, c.imgQiCong, c.dropDownQiCong, "dropDownSDQiCong", settings => settings.ridePetIndex, pet => SendNomalSettingHandlePet(-1, pet, null, null, Rid), waits: false);
-        Pet(c.btnZhanCong, c.imgZhanCong, c.dropDownZhanCong, "dropDownSDZhanCong", settings => settings.fightPetIndex, pet => SendNomalSettingHandlePet(pet, -1, null, null, Rid), waits: true);
-        Switch(c.btnZhuanHuan, c.imgZhuanHuan, () => Settings?.autoChangeFightPetFlg == true, on => SendNomalSettingHandlePet(-1, -1, on, null, Rid));
+        Pet(c.btnQiCong, c.imgQiCong, c.dropDownQiCong, "dropDownSDQiCong", settings => settings.ridePetIndex,
+            pet => SendNomalSettingHandlePet(-1, pet, null, null, Rid), waits: false);
+        Pet(c.btnZhanCong, c.imgZhanCong, c.dropDownZhanCong, "dropDownSDZhanCong", settings => settings.fightPetIndex,
+            pet => SendNomalSettingHandlePet(pet, -1, null, null, Rid), waits: true);
+        Switch(c.btnZhuanHuan, c.imgZhuanHuan, () => Settings?.autoChangeFightPetFlg == true,
+            on => SendNomalSettingHandlePet(-1, -1, on, null, Rid));
         Press(c.setZhuanHuan, () => GameUIManager.Instance.OpenUI<UIZhuanHuanZhanCongScreen>(
-            new UIZhuanHuanZhanCongScreenParameter(role!, Settings?.autoChangeFightPetSet, levels => SendNomalSettingHandlePet(-1, -1, null, levels, Rid)), isAsycLoad: true));
+            new UIZhuanHuanZhanCongScreenParameter(role!, Settings?.autoChangeFightPetSet,
+                levels => SendNomalSettingHandlePet(-1, -1, null, levels, Rid)), isAsycLoad: true));
         Switch(c.btnZhiHui, c.imgZhihui, () => Settings?.autoEatExpItemFlg == true, on => SendNomalSettingEatExpItem(on, null, Rid));
-        Press(c.setZhihui, () => GameUIManager.Instance.OpenUI<UIZhiHuiDouScreen>(new UIZhiHuiDouScreenParameter(role!, Settings?.eatTypeList, food => SendNomalSettingEatExpItem(null, food, Rid)), isAsycLoad: true));
+        Press(c.setZhihui,
+            () => GameUIManager.Instance.OpenUI<UIZhiHuiDouScreen>(new UIZhiHuiDouScreenParameter(role!, Settings?.eatTypeList,
+                food => SendNomalSettingEatExpItem(null, food, Rid)), isAsycLoad: true));
         Switch(c.btnShouHuan, c.imgShouHuan, () => role!.roleAttr.autoEatOffLineItem, on => SendAutoEatOffLineItem(on, Rid));
         if (c.btnJLbuXue != null)
             BindHealing();
@@ -44,7 +51,8 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
     }
 
     /// <summary>A pet is picked first and then sent out, or sent out in place of the one before.</summary>
-    private void Pet(ButtonBase button, Image mark, CommonNewDropDown widget, string sign, Func<RoleAttr.wgNomalSettingInfo, long> stored, Action<long> send, bool waits)
+    private void Pet(ButtonBase button, Image mark, CommonNewDropDown widget, string sign, Func<RoleAttr.wgNomalSettingInfo, long> stored,
+        Action<long> send, bool waits)
     {
         long Kept() => Settings is { } settings ? stored(settings) : 0;
         var list = new Choice<PetInfo>(Now, widget, XiaLaType.ChangDu2, sign, PetLogic.GetBareName, pet =>
@@ -59,7 +67,8 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
     private void BindHealing()
     {
         var c = m_Ctrl;
-        var skills = new Choice<SkillInfo>(Now, c.dropDownJL!, XiaLaType.ChangDu2, "dropDownJLHuiXue", skill => DataManager.Instance.GetSkillName(skill.skillId, skill.skillLevel), skill => Heal(null, skill), down: false);
+        var skills = new Choice<SkillInfo>(Now, c.dropDownJL!, XiaLaType.ChangDu2, "dropDownJLHuiXue",
+            skill => DataManager.Instance.GetSkillName(skill.skillId, skill.skillLevel), skill => Heal(null, skill), down: false);
         Learns(() =>
         {
             skills.Fill(
@@ -67,16 +76,24 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
                 skill => (skill.skillId, skill.skillLevel) == (Settings?.autoRoleSkillHealSkillId, Settings?.autoRoleSkillHealSkillLevel));
             Settle(Settings == null && skills.Chosen != null, () => Heal(null, skills.Chosen));
         });
-        Switch(c.btnJLbuXue, c.imgJLbuXue, () => Settings?.autoRoleSkillHealFlg == true, on => Heal(on, on ? skills.Chosen : null), may: () => skills.Chosen != null);
-        Switch(c.btnWpbuQi, c.imgWpbuQi, () => Settings?.autoItemMpFlg == true, on => SendNomalSettingHandleHeal(null, 0, 0, 0, 0, on, 0, null, 0, Rid));
-        Switch(c.btnMDjbuQi, c.imgMDjbuQi, () => Settings?.autoUseMpItemBagFullFlg == true, on => SendNomalSettingHandleHeal(null, 0, 0, 0, 0, null, 0, on, 0, Rid));
-        Number(c.txtJLRw!, c.btnJLRwSet!, c.transJLRw!, NumberKind.Share, () => Settings?.autoRoleSkillHealRolePer ?? 0, share => SendNomalSettingHandleHeal(null, 0, 0, share, 0, null, 0, null, 0, Rid));
-        Number(c.txtJLCw!, c.btnJLCwSet!, c.transJLCw!, NumberKind.Share, () => Settings?.autoRoleSkillHealPetPer ?? 0, share => SendNomalSettingHandleHeal(null, 0, 0, 0, share, null, 0, null, 0, Rid));
-        Number(c.txtWpBq!, c.btnWpBqSet!, c.transWpBq!, NumberKind.BareShare, () => Settings?.autoItemMpPer ?? 0, share => SendNomalSettingHandleHeal(null, 0, 0, 0, 0, null, share, null, 0, Rid));
-        Number(c.txtMWpBq!, c.btnMWpBqSet!, c.transMWpBq!, NumberKind.Places, () => Settings?.autoUseMpItemBagFullNum ?? 0, places => SendNomalSettingHandleHeal(null, 0, 0, 0, 0, null, 0, null, places, Rid));
+        Switch(c.btnJLbuXue, c.imgJLbuXue, () => Settings?.autoRoleSkillHealFlg == true, on => Heal(on, on ? skills.Chosen : null),
+            may: () => skills.Chosen != null);
+        Switch(c.btnWpbuQi, c.imgWpbuQi, () => Settings?.autoItemMpFlg == true,
+            on => SendNomalSettingHandleHeal(null, 0, 0, 0, 0, on, 0, null, 0, Rid));
+        Switch(c.btnMDjbuQi, c.imgMDjbuQi, () => Settings?.autoUseMpItemBagFullFlg == true,
+            on => SendNomalSettingHandleHeal(null, 0, 0, 0, 0, null, 0, on, 0, Rid));
+        Number(c.txtJLRw!, c.btnJLRwSet!, c.transJLRw!, NumberKind.Share, () => Settings?.autoRoleSkillHealRolePer ?? 0,
+            share => SendNomalSettingHandleHeal(null, 0, 0, share, 0, null, 0, null, 0, Rid));
+        Number(c.txtJLCw!, c.btnJLCwSet!, c.transJLCw!, NumberKind.Share, () => Settings?.autoRoleSkillHealPetPer ?? 0,
+            share => SendNomalSettingHandleHeal(null, 0, 0, 0, share, null, 0, null, 0, Rid));
+        Number(c.txtWpBq!, c.btnWpBqSet!, c.transWpBq!, NumberKind.BareShare, () => Settings?.autoItemMpPer ?? 0,
+            share => SendNomalSettingHandleHeal(null, 0, 0, 0, 0, null, share, null, 0, Rid));
+        Number(c.txtMWpBq!, c.btnMWpBqSet!, c.transMWpBq!, NumberKind.Places, () => Settings?.autoUseMpItemBagFullNum ?? 0,
+            places => SendNomalSettingHandleHeal(null, 0, 0, 0, 0, null, 0, null, places, Rid));
     }
 
-    private void Heal(bool? isOn, SkillInfo? skill) => SendNomalSettingHandleHeal(isOn, skill?.skillId ?? 0, skill?.skillLevel ?? 0, 0, 0, null, 0, null, 0, Rid);
+    private void Heal(bool? isOn, SkillInfo? skill) =>
+        SendNomalSettingHandleHeal(isOn, skill?.skillId ?? 0, skill?.skillLevel ?? 0, 0, 0, null, 0, null, 0, Rid);
 }
 
 public class UIZhiHuiDouScreenParameter(Role role, List<long>? eatTypeList, Action<List<long>>? action) : RoleParameter(role)
@@ -85,7 +102,12 @@ public class UIZhiHuiDouScreenParameter(Role role, List<long>? eatTypeList, Acti
     public Action<List<long>>? action = action;
 }
 
-public class UIZhiHuiDouCtrl : UICtrlBase { public ButtonBase btnClose, btnOk, btnNo; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public class UIZhiHuiDouCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnOk, btnNo;
+    public ReuseLayout reuseLayout;
+    public UIImgHuanPi huanPi;
+}
 public class UIZhiHuiDouItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgGou; public Label txt; }
 
 /// <summary>Which of the things that bring experience may be eaten.</summary>

@@ -12,10 +12,17 @@ public class UIModifierRightBianJieShuoHuaShuoHuaCtrl : UISubCtrlBase
     public ReuseLayout reuseLayout;
 }
 
-public class UIModifierRightBianJieShuoHuaShuoHuaItemCtrl : UISubCtrlBase { public Label txt; public ButtonBase btnSyong, btnYSyong, btnDel, btnSelect; public Image imgSelect; }
+public class UIModifierRightBianJieShuoHuaShuoHuaItemCtrl : UISubCtrlBase
+{
+    public Label txt;
+    public ButtonBase btnSyong, btnYSyong, btnDel, btnSelect;
+    public Image imgSelect;
+}
 
-/// <summary>Lines that the server says to the world for a role. Requests name them by their place, so each change waits until the list has been read again.</summary>
-public class UIModifierRightBianJieShuoHuaShuoHuaScreen(UISubCtrlBase control, ScreenParameter? p) : HelperPage<UIModifierRightBianJieShuoHuaShuoHuaCtrl>(control, p)
+/// <summary>Lines that the server says to the world for a role. Requests name them by their
+/// place, so each change waits until the list has been read again.</summary>
+public class UIModifierRightBianJieShuoHuaShuoHuaScreen(UISubCtrlBase control, ScreenParameter? p)
+    : HelperPage<UIModifierRightBianJieShuoHuaShuoHuaCtrl>(control, p)
 {
     private const double LongestWait = 2;
 
@@ -36,7 +43,9 @@ public class UIModifierRightBianJieShuoHuaShuoHuaScreen(UISubCtrlBase control, S
         _lines = new(Now, c.reuseLayout, typeof(UIModifierRightBianJieShuoHuaShuoHuaItemScreen), key: line => line.Place);
         _colour = new(Now, c.dropDown, XiaLaType.Yanse2, "dropDownYS", colour => colour, _ => { });
         _colour.Fill(_colours, _ => false);
-        _fee = new(Now, c.dropDownXiaoHao, XiaLaType.DuoKuang1, "dropDownXiaoHao", fee => $"{StringUtil.CurrecyToName((ECurrecyType)fee.currencyType)}  {fee.currencyValue}_{fee.serverTime}min", fee => Send(delay: fee.serverTime));
+        _fee = new(Now, c.dropDownXiaoHao, XiaLaType.DuoKuang1, "dropDownXiaoHao",
+            fee => $"{StringUtil.CurrecyToName((ECurrecyType)fee.currencyType)}  {fee.currencyValue}_{fee.serverTime}min",
+            fee => Send(delay: fee.serverTime));
         Switch(c.btnQiCai, c.imgQiCai, () => _talk?.colorTalkFlg == true, on => Send(isColourful: on));
         Switch(c.btnZiDong, c.imgZiDong, () => _talk?.talkFlg == true, on => Send(isOn: on));
         Press(c.btnTianjia, () =>
@@ -76,12 +85,15 @@ public class UIModifierRightBianJieShuoHuaShuoHuaScreen(UISubCtrlBase control, S
         m_Ctrl.imgSelect.SetActiveEx(isSelect);
         m_Ctrl.btnWC.SetActiveEx(isSelect);
         m_Ctrl.btnPaiXu.SetActiveEx(!isSelect);
-        _lines.Show([.. (_talk?.list).OrEmpty().Select((line, i) => new TalkLine(line, i, ColourOf(line), isSelect, i == _moved, Change))], stay: true);
+        _lines.Show([.. (_talk?.list).OrEmpty().Select((line, i) => new TalkLine(line, i, ColourOf(line), isSelect, i == _moved, Change))],
+            stay: true);
     }
 
-    private Color ColourOf(AutoTalkInfo line) => line.color >= 1 && line.color <= _colours.Count ? ColorConst.Get(_colours[(int)line.color - 1]) : new(0, 0, 0);
+    private Color ColourOf(AutoTalkInfo line) =>
+        line.color >= 1 && line.color <= _colours.Count ? ColorConst.Get(_colours[(int)line.color - 1]) : new(0, 0, 0);
 
-    private void Send(AutoTalkInfo? line = null, bool? isOn = null, bool? isColourful = null, long delay = 0) => SendAddAutoTalkToWorldInfo(line, isOn, isColourful, delay, 0, Rid);
+    private void Send(AutoTalkInfo? line = null, bool? isOn = null, bool? isColourful = null, long delay = 0) =>
+        SendAddAutoTalkToWorldInfo(line, isOn, isColourful, delay, 0, Rid);
 
     private void Change(Action<long, long> send, int place)
     {
@@ -115,9 +127,11 @@ public class UIModifierRightBianJieShuoHuaShuoHuaScreen(UISubCtrlBase control, S
     }
 }
 
-public sealed record TalkLine(AutoTalkInfo Info, int Place, Color Colour, bool IsSorting, bool IsPicked, Action<Action<long, long>, int> Change);
+public sealed record TalkLine(AutoTalkInfo Info, int Place, Color Colour, bool IsSorting, bool IsPicked,
+    Action<Action<long, long>, int> Change);
 
-public class UIModifierRightBianJieShuoHuaShuoHuaItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIModifierRightBianJieShuoHuaShuoHuaItemCtrl, TalkLine>(control, p)
+public class UIModifierRightBianJieShuoHuaShuoHuaItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIModifierRightBianJieShuoHuaShuoHuaItemCtrl, TalkLine>(control, p)
 {
     protected override void Fill()
     {

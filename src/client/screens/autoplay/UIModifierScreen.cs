@@ -106,7 +106,8 @@ public class UIModifierRightAtcScreen(UISubCtrlBase control, ScreenParameter? p)
     }
 }
 
-public class UIModifierRightBianJieScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIModifierRightBianJieCtrl, ScreenParameter>(control, p)
+public class UIModifierRightBianJieScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIModifierRightBianJieCtrl, ScreenParameter>(control, p)
 {
     protected override void Open()
     {
@@ -119,8 +120,10 @@ public class UIModifierRightBianJieScreen(UISubCtrlBase control, ScreenParameter
     }
 }
 
-/// <summary>Pages that stand side by side. Those that offer skills need to know what the role and its pet can do, also after another pet has come or fights now.</summary>
-public abstract class HelperGroup<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p) where C : UISubCtrlBase
+/// <summary>Pages that stand side by side. Those that offer skills need to know what the role and
+/// its pet can do, also after another pet has come or fights now.</summary>
+public abstract class HelperGroup<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p)
+    where C : UISubCtrlBase
 {
     private List<(long, long, int?)> _pets = [];
 
@@ -146,7 +149,8 @@ public abstract class HelperGroup<C>(UISubCtrlBase control, ScreenParameter? p) 
         ClientSendProtocolMsg.SendSwitchRoleGetInfo(false, role.roleAttr.rid);
     }
 
-    private static List<(long, long, int?)> PetsOf(Role role) => [.. role.petInfos.Values.Select(pet => (pet.uniqueIndex, pet.status, pet.skills?.Count))];
+    private static List<(long, long, int?)> PetsOf(Role role) =>
+        [.. role.petInfos.Values.Select(pet => (pet.uniqueIndex, pet.status, pet.skills?.Count))];
 }
 
 public class UIModifierRightAtcAtcScreen(UISubCtrlBase control, ScreenParameter? p) : HelperGroup<UIModifierRightAtcAtcCtrl>(control, p)
@@ -172,7 +176,8 @@ public class UIModifierRightAtcYiBanScreen(UISubCtrlBase control, ScreenParamete
 }
 
 /// <summary>The log stands there first: it hears which pet the other page has chosen.</summary>
-public class UIModifierRightAtcZhuoChongScreen(UISubCtrlBase control, ScreenParameter? p) : HelperGroup<UIModifierRightAtcZhuoChongCtrl>(control, p)
+public class UIModifierRightAtcZhuoChongScreen(UISubCtrlBase control, ScreenParameter? p)
+    : HelperGroup<UIModifierRightAtcZhuoChongCtrl>(control, p)
 {
     protected override void Open()
     {
@@ -181,12 +186,14 @@ public class UIModifierRightAtcZhuoChongScreen(UISubCtrlBase control, ScreenPara
     }
 }
 
-public class UIModifierRightBianJieShuoHuaScreen(UISubCtrlBase control, ScreenParameter? p) : HelperGroup<UIModifierRightBianJieShuoHuaCtrl>(control, p)
+public class UIModifierRightBianJieShuoHuaScreen(UISubCtrlBase control, ScreenParameter? p)
+    : HelperGroup<UIModifierRightBianJieShuoHuaCtrl>(control, p)
 {
     protected override void Open() => Add<UIModifierRightBianJieShuoHuaShuoHuaScreen>(m_Ctrl.huaCtrl);
 }
 
-public class UIModifierRightBianJieTeSeScreen(UISubCtrlBase control, ScreenParameter? p) : HelperGroup<UIModifierRightBianJieTeSeCtrl>(control, p)
+public class UIModifierRightBianJieTeSeScreen(UISubCtrlBase control, ScreenParameter? p)
+    : HelperGroup<UIModifierRightBianJieTeSeCtrl>(control, p)
 {
     protected override void Open()
     {

@@ -3,14 +3,26 @@ using Wanted = SprotoType.WaiGua_NomalSettingHandlePet.request.autoChangeFightPe
 
 namespace Client;
 
-public class UIZhuanHuanZhanCongScreenParameter(Role role, Dictionary<long, RoleAttr.autoChangeFightPetSetInfo>? autoChangeFightPetSet, Action<Dictionary<long, Wanted>>? action) : RoleParameter(role)
+public class UIZhuanHuanZhanCongScreenParameter(Role role, Dictionary<long, RoleAttr.autoChangeFightPetSetInfo>? autoChangeFightPetSet,
+    Action<Dictionary<long, Wanted>>? action) : RoleParameter(role)
 {
     public Dictionary<long, RoleAttr.autoChangeFightPetSetInfo>? autoChangeFightPetSet = autoChangeFightPetSet;
     public Action<Dictionary<long, Wanted>>? action = action;
 }
 
-public class UIZhuanHuanZhanCongCtrl : UICtrlBase { public ButtonBase btnClose, btnOk, btnNo; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
-public class UIZhuanHuanZhanCongItemCtrl : UISubCtrlBase { public Label txtName, txtLevel; public TextField txtZhuanHuan; public ButtonBase btnSet; public Node trans; }
+public class UIZhuanHuanZhanCongCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnOk, btnNo;
+    public ReuseLayout reuseLayout;
+    public UIImgHuanPi huanPi;
+}
+public class UIZhuanHuanZhanCongItemCtrl : UISubCtrlBase
+{
+    public Label txtName, txtLevel;
+    public TextField txtZhuanHuan;
+    public ButtonBase btnSet;
+    public Node trans;
+}
 
 /// <summary>A pet in its place, if there is one, and the level up to which it is to fight.</summary>
 public sealed class ChangeLevel(int place, PetInfo? pet, long level)
@@ -22,11 +34,13 @@ public sealed class ChangeLevel(int place, PetInfo? pet, long level)
     public long Level { get; private set; } = level;
 
     /// <summary>A level that the pet has reached already becomes its next one.</summary>
-    public void Set(long wanted) => Level = wanted == 0 || pet == null ? 0 : pet.level >= Highest ? Highest : Math.Max(wanted, pet.level + 1);
+    public void Set(long wanted) =>
+        Level = wanted == 0 || pet == null ? 0 : pet.level >= Highest ? Highest : Math.Max(wanted, pet.level + 1);
 }
 
 /// <summary>At which level each pet makes room for the next.</summary>
-public class UIZhuanHuanZhanCongScreen(ScreenParameter? p) : Screen<UIZhuanHuanZhanCongCtrl, UIZhuanHuanZhanCongScreenParameter>(UIConst.UIZhuanHuanZhanCong, p)
+public class UIZhuanHuanZhanCongScreen(ScreenParameter? p)
+    : Screen<UIZhuanHuanZhanCongCtrl, UIZhuanHuanZhanCongScreenParameter>(UIConst.UIZhuanHuanZhanCong, p)
 {
     private const int Places = 5;
 
@@ -34,28 +48,35 @@ public class UIZhuanHuanZhanCongScreen(ScreenParameter? p) : Screen<UIZhuanHuanZ
     {
         var (pets, levels) = (m_Param?.role.petInfos, m_Param?.autoChangeFightPetSet);
         var rows = new Rows<ChangeLevel>(Now, m_Ctrl.reuseLayout, typeof(UIZhuanHuanZhanCongItemScreen), key: row => row.Place);
-        rows.Show([.. Enumerable.Range(1, Places).Select(place => new ChangeLevel(place, pets?.GetValueOrDefault(place), levels?.GetValueOrDefault(place)?.level ?? 0))]);
+        rows.Show([.. Enumerable.Range(1, Places)
+            .Select(place => new ChangeLevel(place, pets?.GetValueOrDefault(place), levels?.GetValueOrDefault(place)?.level ?? 0))]);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
-            m_Param?.action?.Invoke(rows.All.Where(row => row.Pet != null).ToDictionary(row => row.Pet!.petIndex, row => new Wanted { petIndex = row.Pet!.petIndex, level = row.Level }));
+            m_Param?.action?.Invoke(rows.All.Where(row => row.Pet != null)
+                .ToDictionary(row => row.Pet!.petIndex, row => new Wanted { petIndex = row.Pet!.petIndex, level = row.Level }));
             CloseSelf();
         });
     }
 }
 
-public class UIZhuanHuanZhanCongItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIZhuanHuanZhanCongItemCtrl, ChangeLevel>(control, p)
+public class UIZhuanHuanZhanCongItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIZhuanHuanZhanCongItemCtrl, ChangeLevel>(control, p)
 {
     protected override void Fill()
     {
         var pet = Row.Pet;
-        (m_Ctrl.txtName.Text, m_Ctrl.txtLevel.Text) = pet == null ? ($"{Row.Place}", "") : ($"{Row.Place}.{PetLogic.GetBareName(pet)}", $"{pet.level}");
+        (m_Ctrl.txtName.Text, m_Ctrl.txtLevel.Text) = pet == null ? ($"{Row.Place}", "")
+            : ($"{Row.Place}.{PetLogic.GetBareName(pet)}", $"{pet.level}");
         m_Ctrl.txtZhuanHuan.SetActiveEx(pet != null);
         m_Ctrl.btnSet.SetActiveEx(pet != null);
         m_Ctrl.txtZhuanHuan.Text = $"{Row.Level}";
-        Now.On(m_Ctrl.txtZhuanHuan.EditEnded, typed => Take(typed.Length == 0 ? 0 : int.TryParse(typed, CultureInfo.InvariantCulture, out var level) ? level : Row.Level));
-        Now.On(m_Ctrl.btnSet.Clicked, () => GameUIManager.Instance.OpenUI<UIJiSuanQiScreen>(new UIJiSuanQiScreenParameter(ChangeLevel.Highest, 0, m_Ctrl.trans, Take), isAsycLoad: true));
+        Now.On(m_Ctrl.txtZhuanHuan.EditEnded,
+            typed => Take(typed.Length == 0 ? 0 : int.TryParse(typed, CultureInfo.InvariantCulture, out var level) ? level : Row.Level));
+        Now.On(m_Ctrl.btnSet.Clicked,
+            () => GameUIManager.Instance.OpenUI<UIJiSuanQiScreen>(new UIJiSuanQiScreenParameter(ChangeLevel.Highest, 0, m_Ctrl.trans, Take),
+                isAsycLoad: true));
     }
 
     private void Take(long level)

@@ -17,7 +17,8 @@ public abstract class DepotCtrl : UISubCtrlBase
 }
 
 /// <summary>The pages of a role's own depot, and of the one that all roles of the account share.</summary>
-public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p) : Page<C, P>(control, p) where C : DepotCtrl where P : UIBagRespotiScreenParam
+public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p) : Page<C, P>(control, p)
+    where C : DepotCtrl where P : UIBagRespotiScreenParam
 {
     protected const int itemMaxCount = 20;
     private const int PriceSize = 24;
@@ -94,11 +95,14 @@ public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p)
         RequestPage();
     }
 
-    protected void ShowAll() => Places.Show([.. Enumerable.Range(1, itemMaxCount).Select(pos => At(pos) is var (index, item) ? new BagPlace(pos, index, item, role, EUIItemMode.TakeOut) : null!)], stay: true);
+    protected void ShowAll() =>
+        Places.Show([.. Enumerable.Range(1, itemMaxCount)
+            .Select(pos => At(pos) is var (index, item) ? new BagPlace(pos, index, item, role, EUIItemMode.TakeOut) : null!)], stay: true);
 
     protected virtual void Click(BagPlace place) => _clicks.Click(place);
 
-    private void AskWhetherPublic() => ClientSendProtocolMsg.SendPublicDepotSafeFlg(ClientSendProtocolMsg.EPublicDepotSafeFlgType.Item, Rid);
+    private void AskWhetherPublic() =>
+        ClientSendProtocolMsg.SendPublicDepotSafeFlg(ClientSendProtocolMsg.EPublicDepotSafeFlgType.Item, Rid);
 
     private void ShowDepotPlace() => m_Ctrl.txtNum.Text = $"{Text(TextId.Page)}{PageIndex}/{PageCount}";
 
@@ -112,7 +116,8 @@ public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p)
     {
         var (isPublic, rid, settings) = (mode != EUIBagRespotiMode.Private, Rid, Common.m_Configs!.GetConfig());
         var price = isPublic ? settings.P_unlockItemDepotPrice : settings.unlockItemDepotPrice;
-        AskOk(Text(TextId.AskToUnlockDepotPage, StringUtil.CurrecyToString(ECurrecyType.Diamond, price, PriceSize)!), () => ClientSendProtocolMsg.SendNewItemDepotUnlock(isPublic, rid));
+        AskOk(Text(TextId.AskToUnlockDepotPage, StringUtil.CurrecyToString(ECurrecyType.Diamond, price, PriceSize)!),
+            () => ClientSendProtocolMsg.SendNewItemDepotUnlock(isPublic, rid));
     }
 
     private void OnClickItemDetailsFunc(long itemId, long funcId, long itemIndex, int num)
@@ -123,7 +128,9 @@ public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p)
             AskToTakeOut(itemIndex);
         else if (funcId != (long)EItemScripts.TakeIn)
             return;
-        else if (IsPublic && (Common.m_Configs?.GetItemByID(itemId, null)?.banPubDepot == true || role.itemInfos.GetValueOrDefault(itemIndex)?.banPubDepot == true))
+        else if (IsPublic
+            && (Common.m_Configs?.GetItemByID(itemId, null)?.banPubDepot == true
+                || role.itemInfos.GetValueOrDefault(itemIndex)?.banPubDepot == true))
             Tip(TextId.NotInPublicDepot, DataManager.Instance.GetItemNameById(itemId));
         else
             Store(itemIndex);

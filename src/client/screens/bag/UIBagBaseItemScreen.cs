@@ -103,7 +103,8 @@ internal sealed class PlaceClicks
         }
     }
 
-    private static void ShowDetails(BagPlace place, ItemInfo item) => UITool.OpenUIItemDetailsScreen(item.itemId, item, place.Mode, place.Role.roleAttr.rid);
+    private static void ShowDetails(BagPlace place, ItemInfo item) =>
+        UITool.OpenUIItemDetailsScreen(item.itemId, item, place.Mode, place.Role.roleAttr.rid);
 
     private void Forget()
     {

@@ -5,7 +5,8 @@ public partial class UIBagBaseScreen
 {
     private const long
         PutOn = 1005, TakeOff = 1006, UseMany = 1028, Split = 1065, UseOnGiven = 1067, OpenHole = 1068,
-        ChoosePet = 1070, ChooseRide = 1071, DesignPet = 1072, OpenForMoney = 1073, ConvertElements = 1076, ExtractSkill = 1077, ChooseUpgrade = 1084;
+        ChoosePet = 1070, ChooseRide = 1071, DesignPet = 1072, OpenForMoney = 1073, ConvertElements = 1076,
+        ExtractSkill = 1077, ChooseUpgrade = 1084;
 
     private static Configs Tables => Common.m_Configs!;
 
@@ -56,7 +57,8 @@ public partial class UIBagBaseScreen
         {
             case UseMany:
                 if (row is { canUseMuch: true, scripts: [var script, ..] })
-                    AskHowMany(item, count => ClientSendProtocolMsg.SendItemUse(itemIndex, count, script, rid, [$"{count}"], useMuch: true));
+                    AskHowMany(item,
+                        count => ClientSendProtocolMsg.SendItemUse(itemIndex, count, script, rid, [$"{count}"], useMuch: true));
                 return true;
             case ChoosePet:
                 Open<UISelectPetScreen>(new UISelectPetScreenParameter(index, owner));
@@ -83,7 +85,9 @@ public partial class UIBagBaseScreen
             case ConvertElements:
                 var kinds = ArgumentsOf(row);
                 Open<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam(
-                    (_, petIndex, _, _) => Open<UIPropertyConvertScreen>(new UIPropertyConvertScreenParameter(kinds, (int)petIndex, itemIndex, funcId, owner)), kinds, TextId.ChoosePet, rid, false));
+                    (_, petIndex, _, _) =>
+                        Open<UIPropertyConvertScreen>(new UIPropertyConvertScreenParameter(kinds, (int)petIndex, itemIndex, funcId, owner)),
+                            kinds, TextId.ChoosePet, rid, false));
                 return true;
             case ExtractSkill:
                 Open<UIExtractSkillsScreen>(new UIExtractSkillsScreenParam(index, owner));
@@ -103,7 +107,8 @@ public partial class UIBagBaseScreen
         if (row is { selectPet: true } or { selectPetNewWin.isOpen: true })
         {
             Open<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam(
-                (_, petIndex, _, _) => Use($"{petIndex}", $"{Role.realCurLoginRid}"), 0, 0, ShowPetType.bag, StatusType.noOperability, TextId.ChoosePet, rid, false));
+                (_, petIndex, _, _) => Use($"{petIndex}", $"{Role.realCurLoginRid}"), 0, 0, ShowPetType.bag, StatusType.noOperability,
+                TextId.ChoosePet, rid, false));
         }
         else if (row is { selectItem: true })
         {
@@ -120,7 +125,8 @@ public partial class UIBagBaseScreen
         else if (row is { selectItemType: > 0 and var type })
         {
             if (type == 1)
-                Open<UISelectItemMsgBoxScreen>(new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, null, chosen => ClientSendProtocolMsg.SendItemUse(itemIndex, num, funcId, rid, [$"{chosen}"], false), rid));
+                Open<UISelectItemMsgBoxScreen>(new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, null,
+                    chosen => ClientSendProtocolMsg.SendItemUse(itemIndex, num, funcId, rid, [$"{chosen}"], false), rid));
         }
         else
         {
@@ -140,7 +146,8 @@ public partial class UIBagBaseScreen
 
         void Chosen(int index)
         {
-            if (MultiDataMgr<Role>.GetEx(rid).itemInfos.GetValueOrDefault(index) is not { itemStorge: (long)ItemStorge.BAG } chosen || Tables.GetItemByID(chosen.itemId, null) is not { } row)
+            if (MultiDataMgr<Role>.GetEx(rid).itemInfos.GetValueOrDefault(index) is not { itemStorge: (long)ItemStorge.BAG } chosen
+                || Tables.GetItemByID(chosen.itemId, null) is not { } row)
                 return;
             if (isGiven)
                 AskOk(Text(TextId.AskToUseOnItem), () => use(index));
@@ -161,12 +168,14 @@ public partial class UIBagBaseScreen
             Tip(chances.Count == 0 ? TextId.TakesNoGems : TextId.AllSocketsOpen);
     }
 
-    private static void AskHowMany(ItemInfo? item, Action<int> chosen) => Open<UITradingInputScreen>(new UITradingInputScreenParam(item, count =>
+    private static void AskHowMany(ItemInfo? item, Action<int> chosen) =>
+        Open<UITradingInputScreen>(new UITradingInputScreenParam(item, count =>
     {
         if (count >= 1)
             chosen(count);
     }, true));
 
-    private static List<long> ArgumentsOf(ItemDefine? row) => [.. (row?.arg).OrEmpty().Select(text => long.TryParse(text, out var id) ? id : 0).Where(id => id > 0)];
+    private static List<long> ArgumentsOf(ItemDefine? row) =>
+        [.. (row?.arg).OrEmpty().Select(text => long.TryParse(text, out var id) ? id : 0).Where(id => id > 0)];
     private static void Open<S>(ScreenParameter p) where S : ScreenBase => GameUIManager.Instance.OpenUI<S>(p, isAsycLoad: true);
 }

@@ -56,10 +56,13 @@ public partial class UIBagBaseScreen(UISubCtrlBase control, ScreenParameter? p) 
     /// <summary>A figure that looks the same stays as it was turned.</summary>
     private void InitRoleShow(RoleAttr attr)
     {
-        if (uiRoleResult?.m_Role?.roleAttr is { } shown && (shown.imageId, shown.ridePetImage, shown.useAruaId, shown.lightEffectId) == (attr.imageId, attr.ridePetImage, attr.useAruaId, attr.lightEffectId))
+        if (uiRoleResult?.m_Role?.roleAttr is { } shown
+            && (shown.imageId, shown.ridePetImage, shown.useAruaId, shown.lightEffectId)
+                == (attr.imageId, attr.ridePetImage, attr.useAruaId, attr.lightEffectId))
             return;
         uiRoleResult = UIRoleAgenter.Instance.ShowUIRoleToRawImage(
-            Key, m_Ctrl.rawImage, attr.imageId, attr.ridePetImage, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, attr.useAruaId, 0, attr.lightEffectId, true, FigureScale, ERenderLayer.NewUiRole);
+            Key, m_Ctrl.rawImage, attr.imageId, attr.ridePetImage, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, attr.useAruaId, 0,
+            attr.lightEffectId, true, FigureScale, ERenderLayer.NewUiRole);
         m_Ctrl.rawImage.SetActiveEx(true);
     }
 }

@@ -20,7 +20,8 @@ public partial class UIBagBoxScreen
     /// <summary>Whatever has happened to the bag by the time of the answer, it is about these two.</summary>
     private void AskToMerge(ItemInfo moved, ItemInfo other, long rid)
     {
-        GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.AskToJoinStacks), Answer, null, EBoxStyle.YesNo, isCanClose: true), isAsycLoad: true);
+        GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.AskToJoinStacks), Answer, null,
+            EBoxStyle.YesNo, isCanClose: true), isAsycLoad: true);
 
         void Answer(EResult result)
         {

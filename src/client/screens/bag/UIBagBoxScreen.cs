@@ -24,7 +24,8 @@ public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) :
     public EBagMode mode { get; private set; }
 
     private long Rid => role.roleAttr.rid;
-    private EUIItemMode ItemMode => parentScreen is UIBagPanelScreen { mode: not EUIBagMode.Bag } ? EUIItemMode.Deposit : EUIItemMode.Useable;
+    private EUIItemMode ItemMode =>
+        parentScreen is UIBagPanelScreen { mode: not EUIBagMode.Bag } ? EUIItemMode.Deposit : EUIItemMode.Useable;
 
     protected override void Open()
     {
@@ -85,7 +86,8 @@ public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) :
         var most = Math.Max(LeastPlaces, Math.Max(bought, Common.m_Configs!.GetConfig().maxItemPlace));
         m_Ctrl.txtRoom.Text = $"{used} / {bought}";
         _places.Show([.. Enumerable.Range(1, (int)most).Select(pos => itemList.GetValueOrDefault(pos) is { itemId: > 0 } held
-            ? new BagPlace(pos, held.itemIndex, held.itemInfo, role, ItemMode) { IsLocked = pos > bought, IsDoomed = _doomed.Contains(held.itemIndex) }
+            ? new BagPlace(pos, held.itemIndex, held.itemInfo, role,
+                ItemMode) { IsLocked = pos > bought, IsDoomed = _doomed.Contains(held.itemIndex) }
             : new BagPlace(pos, -1, null, role, ItemMode) { IsLocked = pos > bought })], stay: true);
         if (_picked != null)
             _places.Choose(itemList.First(held => held.Value.itemInfo == _picked).Key);

@@ -21,7 +21,8 @@ public class UIBagMapScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
 {
     private const float InfoDelay = 0.2f;
 
-    private readonly List<ItemBookDefine> itemBookList = [.. Common.m_Configs!.ItemBook.Where(row => row.isMain > 0).OrderBy(row => row.isMain)];
+    private readonly List<ItemBookDefine> itemBookList =
+        [.. Common.m_Configs!.ItemBook.Where(row => row.isMain > 0).OrderBy(row => row.isMain)];
     private readonly Scope _info = new();
 
     public Role role = Singleton<Role>.Instance;
@@ -45,7 +46,8 @@ public class UIBagMapScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
             list.ChangeCell(group);
             OnValueChanged(m_Ctrl.scrollRect!.Position);
         });
-        list.onUpdateSubCell = (cell, group, entry) => ((UIBagMapSubItemScreen)cell).UpdateItem(itemBookList[group].itemList[entry], itemBookDefine?.ID);
+        list.onUpdateSubCell =
+            (cell, group, entry) => ((UIBagMapSubItemScreen)cell).UpdateItem(itemBookList[group].itemList[entry], itemBookDefine?.ID);
         Now.Own(() => (list.onUpdateCell, list.onUpdateSubCell) = (null, null));
         list.subCellCount = [.. itemBookList.Select(group => group.itemList.Count)];
         list.cellCount = itemBookList.Count;
@@ -93,7 +95,8 @@ public class UIBagMapScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
     private void OnClickBtnCombin()
     {
         if (itemBookDefine is { } recipe)
-            GameUIManager.Instance.OpenUI<UITipsItemSynthesisScreen>(new UITipsItemSynthesisScreenParameter((int)recipe.itemId, false, role, recipe.ID), isAsycLoad: true);
+            GameUIManager.Instance.OpenUI<UITipsItemSynthesisScreen>(new UITipsItemSynthesisScreenParameter((int)recipe.itemId, false, role,
+                recipe.ID), isAsycLoad: true);
     }
 
     /// <summary>More lies below until the end is in view.</summary>

@@ -4,7 +4,8 @@ public class UIBagOldRespotiScreenParam(EUIBagRespotiMode mode, Role role) : UIB
 public class UIBagOldRespotiCtrl : DepotCtrl { public Label txtTips; }
 
 /// <summary>The depot as it was: its things stand one behind the other.</summary>
-public class UIBagOldRespotiScreen(UISubCtrlBase control, ScreenParameter? p) : DepotPage<UIBagOldRespotiCtrl, UIBagOldRespotiScreenParam>(control, p)
+public class UIBagOldRespotiScreen(UISubCtrlBase control, ScreenParameter? p)
+    : DepotPage<UIBagOldRespotiCtrl, UIBagOldRespotiScreenParam>(control, p)
 {
     private List<ItemDepotInfo> itemDepotInfos = [], itemPublicDepotInfos = [];
     private long addItemDepotIndex = -1;
@@ -37,7 +38,8 @@ public class UIBagOldRespotiScreen(UISubCtrlBase control, ScreenParameter? p) : 
     protected override void TakeOut(long index) => ClientSendProtocolMsg.SendNewItemDepotGet(IsPublic, index, Rid);
 
     protected override (long Index, ItemInfo? Item) At(int place) =>
-        (IsPublic ? itemPublicDepotInfos : itemDepotInfos).ElementAtOrDefault(place - 1) is { itemInfo: { } item } held ? (held.itemDepotIndex, item) : (-1, null);
+        (IsPublic ? itemPublicDepotInfos : itemDepotInfos).ElementAtOrDefault(place - 1) is { itemInfo: { } item } held
+            ? (held.itemDepotIndex, item) : (-1, null);
 
     private void Take(long rid, ref List<ItemDepotInfo> rows, Dictionary<long, ItemDepotInfo> places)
     {
@@ -46,7 +48,8 @@ public class UIBagOldRespotiScreen(UISubCtrlBase control, ScreenParameter? p) : 
         rows = [.. places.Values];
         Places.Forget();
         ShowAll();
-        if ((IsPublic ? itemPublicDepotInfos : itemDepotInfos).FindIndex(held => held.itemDepotIndex == addItemDepotIndex) is >= 0 and var stored)
+        if ((IsPublic ? itemPublicDepotInfos : itemDepotInfos).FindIndex(held => held.itemDepotIndex == addItemDepotIndex)
+            is >= 0 and var stored)
             Places.Choose((long)stored + 1);
     }
 }

@@ -74,10 +74,12 @@ public class UIBagPanelScreen(ScreenParameter? p) : Screen<UIBagPanelCtrl, UIBag
                 (baseScreen ??= CreateSubScreen<UIBagBaseScreen>(m_Ctrl.baseCtrl, null))?.SetRole(role);
                 break;
             case EUIBagMode.Repository:
-                (respotiScreen ??= CreateSubScreen<UIBagRespotiScreen>(m_Ctrl.respotiCtrl, new UIBagRespotiScreenParam(EUIBagRespotiMode.Private, role)))?.SetRole(role);
+                (respotiScreen ??= CreateSubScreen<UIBagRespotiScreen>(m_Ctrl.respotiCtrl,
+                    new UIBagRespotiScreenParam(EUIBagRespotiMode.Private, role)))?.SetRole(role);
                 break;
             case EUIBagMode.OldRepository:
-                (oldRespotiScreen ??= CreateSubScreen<UIBagOldRespotiScreen>(m_Ctrl.oldRespotiCtrl, new UIBagOldRespotiScreenParam(EUIBagRespotiMode.Private, role)))?.SetRole(role);
+                (oldRespotiScreen ??= CreateSubScreen<UIBagOldRespotiScreen>(m_Ctrl.oldRespotiCtrl,
+                    new UIBagOldRespotiScreenParam(EUIBagRespotiMode.Private, role)))?.SetRole(role);
                 break;
             case EUIBagMode.ItemMap:
                 mapScreen ??= CreateSubScreen<UIBagMapScreen>(m_Ctrl.mapCtrl, new UIBagMapScreenParameter(role));

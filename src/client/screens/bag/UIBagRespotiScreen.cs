@@ -3,7 +3,8 @@ namespace Client;
 public class UIBagRespotiCtrl : DepotCtrl { public Image imgEditor; }
 
 /// <summary>A depot whose things keep the place that they are given.</summary>
-public class UIBagRespotiScreen(UISubCtrlBase control, ScreenParameter? p) : DepotPage<UIBagRespotiCtrl, UIBagRespotiScreenParam>(control, p)
+public class UIBagRespotiScreen(UISubCtrlBase control, ScreenParameter? p)
+    : DepotPage<UIBagRespotiCtrl, UIBagRespotiScreenParam>(control, p)
 {
     private readonly Dictionary<long, ItemInfo> NewItemInfos = [];
     private long saveIndex = -1;
@@ -43,7 +44,8 @@ public class UIBagRespotiScreen(UISubCtrlBase control, ScreenParameter? p) : Dep
     protected override void RequestPage() => ClientSendProtocolMsg.SendNewGetItemDepotByPage(PageIndex, IsPublic, Rid);
     protected override void Store(long itemIndex) => ClientSendProtocolMsg.SendNewSaveItemToNewDepot(PageIndex, IsPublic, itemIndex, Rid);
     protected override void TakeOut(long index) => ClientSendProtocolMsg.SendNewGetItemToNewDepot(PageIndex, IsPublic, index, Rid);
-    protected override (long Index, ItemInfo? Item) At(int place) => NewItemInfos.GetValueOrDefault(place) is { } item ? (item.uniqueIndex, item) : (-1, null);
+    protected override (long Index, ItemInfo? Item) At(int place) =>
+        NewItemInfos.GetValueOrDefault(place) is { } item ? (item.uniqueIndex, item) : (-1, null);
 
     protected override void GoTo(int page)
     {
@@ -87,7 +89,8 @@ public class UIBagRespotiScreen(UISubCtrlBase control, ScreenParameter? p) : Dep
         var (page, isPublic, rid) = (PageIndex, IsPublic, Rid);
         _picked = null;
         if (ItemLogic.TwoItemCanMerge(moved.Item, to.Item, rid))
-            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.AskToJoinStacks), answer => Send(answer == EResult.Yes), null, EBoxStyle.YesNo, isCanClose: true), isAsycLoad: true);
+            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.AskToJoinStacks),
+                answer => Send(answer == EResult.Yes), null, EBoxStyle.YesNo, isCanClose: true), isAsycLoad: true);
         else
             Send(isMerge: false);
 

@@ -21,14 +21,18 @@ public class UICustomMMScreen(ScreenParameter? p) : Screen<UICustomMMCtrl, UICus
 
     protected override void Open()
     {
-        List<UICustomMMItemScreen> values = [.. new[] { m_Ctrl.mMItemCtrl1, m_Ctrl.mMItemCtrl2, m_Ctrl.mMItemCtrl3, m_Ctrl.mMItemCtrl4 }.Select(row => row.Use<UICustomMMItemScreen>())];
+        List<UICustomMMItemScreen> values = [.. new[]
+        {
+            m_Ctrl.mMItemCtrl1, m_Ctrl.mMItemCtrl2, m_Ctrl.mMItemCtrl3, m_Ctrl.mMItemCtrl4,
+        }.Select(row => row.Use<UICustomMMItemScreen>())];
         for (var i = 0; i < values.Count; i++)
             values[i].Updata(TextId.LifeIs + i);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
             if (m_Param is { } asked)
-                ClientSendProtocolMsg.SendItemUse(asked.itemIndex, 1, Function, asked.role.roleAttr.rid, values.ConvertAll(value => $"{value.nowNum}"), false);
+                ClientSendProtocolMsg.SendItemUse(asked.itemIndex, 1, Function, asked.role.roleAttr.rid,
+                    values.ConvertAll(value => $"{value.nowNum}"), false);
             CloseSelf();
         });
     }

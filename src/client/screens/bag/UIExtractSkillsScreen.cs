@@ -55,7 +55,9 @@ public class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtractSkillsC
             var copy = _skills.Copy(m_Ctrl.skillItemCtrl, m_Ctrl.scrollRect.Content!);
             var cell = copy.Use<BattleSelectSkillItemScreen>();
             cell.isCanShow = true;
-            cell.UpdateItem(skill.skillId, skill.skillLevel, pet.skillLimitInfo.OrEmpty().FindLast(l => l.skillId == skill.skillId && l.skillLevel == skill.skillLevel)?.times ?? -1, RoleType.NONE);
+            cell.UpdateItem(skill.skillId, skill.skillLevel,
+                pet.skillLimitInfo.OrEmpty().FindLast(l => l.skillId == skill.skillId && l.skillLevel == skill.skillLevel)?.times ?? -1,
+                RoleType.NONE);
             cell.SetState(false);
             copy.SetActiveEx(true);
         }
@@ -69,12 +71,19 @@ public class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtractSkillsC
             return;
         }
 
-        ClientSendProtocolMsg.SendGetPetSkillFromItem(petInfo.petIndex, m_Param.itemIndex, selectScreen.skillId * 1000 + selectScreen.skillLev, m_Param.role.roleAttr.rid);
+        ClientSendProtocolMsg.SendGetPetSkillFromItem(petInfo.petIndex, m_Param.itemIndex,
+            selectScreen.skillId * 1000 + selectScreen.skillLev, m_Param.role.roleAttr.rid);
         CloseSelf();
     }
 }
 
-public class UIExtractSkillsPetItemCtrl : UISubCtrlBase { public ButtonBase btn; public CommonPetCtrl petCtrl; public Image select; public Label txtName; }
+public class UIExtractSkillsPetItemCtrl : UISubCtrlBase
+{
+    public ButtonBase btn;
+    public CommonPetCtrl petCtrl;
+    public Image select;
+    public Label txtName;
+}
 
 public class UIExtractSkillsPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIExtractSkillsPetItemCtrl, PetInfo>(control, p)
 {

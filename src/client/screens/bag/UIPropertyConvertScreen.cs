@@ -7,10 +7,16 @@ public class UIPropertyConvertScreenParameter(List<long> petId, int petIndex, lo
     public long ItemIndex = ItemIndex, funcId = funcId;
 }
 
-public class UIPropertyConvertCtrl : UICtrlBase { public ButtonBase btnClose, btnOk; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public class UIPropertyConvertCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnOk;
+    public ReuseLayout reuseLayout;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>Shows which elements a pet may get from a thing, and lets the player go through with it.</summary>
-public class UIPropertyConvertScreen(ScreenParameter? p) : Screen<UIPropertyConvertCtrl, UIPropertyConvertScreenParameter>(UIConst.UIPropertyConvert, p)
+public class UIPropertyConvertScreen(ScreenParameter? p)
+    : Screen<UIPropertyConvertCtrl, UIPropertyConvertScreenParameter>(UIConst.UIPropertyConvert, p)
 {
     protected override void Loaded() => Life.Atlas("uispr_uipropertyconvert");
 
@@ -20,7 +26,8 @@ public class UIPropertyConvertScreen(ScreenParameter? p) : Screen<UIPropertyConv
         if (m_Param is not { } asked)
             return;
         var kinds = new Rows<MonsterDefine>(Now, m_Ctrl.reuseLayout, typeof(UIPropertyConvertItemScreen), kind => kind);
-        kinds.Show([.. asked.petId.Select(id => Common.m_Configs!.GetMonsterByID(id, null)).OfType<MonsterDefine>().Where(kind => !isSameSx(kind))]);
+        kinds.Show([.. asked.petId.Select(id => Common.m_Configs!.GetMonsterByID(id, null)).OfType<MonsterDefine>()
+            .Where(kind => !isSameSx(kind))]);
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
             ClientSendProtocolMsg.SendItemUse(asked.ItemIndex, 1, asked.funcId, asked.role.roleAttr.rid, [$"{asked.petIndex}"], false);
@@ -30,12 +37,14 @@ public class UIPropertyConvertScreen(ScreenParameter? p) : Screen<UIPropertyConv
 
     /// <summary>Whether the pet has the elements of this kind already.</summary>
     public bool isSameSx(MonsterDefine kind) =>
-        m_Param?.role.petInfos.GetValueOrDefault(m_Param.petIndex) is { } pet && kind.property is var of && (pet.earth, pet.water, pet.fire, pet.wind) == (of.earth, of.water, of.fire, of.wind);
+        m_Param?.role.petInfos.GetValueOrDefault(m_Param.petIndex) is { } pet && kind.property is var of
+            && (pet.earth, pet.water, pet.fire, pet.wind) == (of.earth, of.water, of.fire, of.wind);
 }
 
 public class UIPropertyConvertItemCtrl : UISubCtrlBase { public Image icon; public UISetProperty property; public Label txtName; }
 
-public class UIPropertyConvertItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPropertyConvertItemCtrl, MonsterDefine>(control, p)
+public class UIPropertyConvertItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIPropertyConvertItemCtrl, MonsterDefine>(control, p)
 {
     protected override void Fill()
     {

@@ -17,25 +17,30 @@ public class UISelectItemMsgBoxCtrl : SelecterCtrl;
 
 /// <summary>Lets the player choose one thing of a role's bag.</summary>
 public class UISelectItemMsgBoxScreen(ScreenParameter? p)
-    : SelecterScreen<UISelectItemMsgBoxCtrl, UISelectItemMsgBoxScreenParameter>(UIConst.UISelectItemMsgBox, typeof(UISelectItemMsgBoxItemScreen), p)
+    : SelecterScreen<UISelectItemMsgBoxCtrl, UISelectItemMsgBoxScreenParameter>(UIConst.UISelectItemMsgBox,
+        typeof(UISelectItemMsgBoxItemScreen), p)
 {
     protected override IEnumerable<object> Candidates(UISelectItemMsgBoxScreenParameter asked)
     {
-        var held = DataManager.Instance.GetBagAllItem(asked.rid, ItemStorge.BAG).OrderBy(place => place.Key).Select(place => place.Value.itemInfo).Where(item => Row(item) != null);
+        var held = DataManager.Instance.GetBagAllItem(asked.rid, ItemStorge.BAG).OrderBy(place => place.Key)
+            .Select(place => place.Value.itemInfo).Where(item => Row(item) != null);
         if (asked.mode != UISelectItemType.All)
             return held.Where(item => GetItemType(Row(item)!) == asked.mode);
         return asked.itemIds is { Count: > 0 } wanted ? held.Where(item => wanted.Contains(item.itemId)) : held;
     }
 
     protected override EUISameItemSelecterScreenMode? KindOf(UISelectItemMsgBoxScreenParameter asked, object one) =>
-        GetItemType(Row((ItemInfo)one)!) == UISelectItemType.Equip ? EUISameItemSelecterScreenMode.Equip : EUISameItemSelecterScreenMode.Item;
+        GetItemType(Row((ItemInfo)one)!) == UISelectItemType.Equip ? EUISameItemSelecterScreenMode.Equip
+            : EUISameItemSelecterScreenMode.Item;
 
-    protected override void Give(UISelectItemMsgBoxScreenParameter asked, object chosen) => asked.cb?.Invoke((int)((ItemInfo)chosen).itemIndex);
+    protected override void Give(UISelectItemMsgBoxScreenParameter asked, object chosen) =>
+        asked.cb?.Invoke((int)((ItemInfo)chosen).itemIndex);
 
     public static UISelectItemType GetItemType(ItemDefine row) => row.type switch
     {
         (int)ItemType.OTHER => UISelectItemType.Item,
-        (>= 0 and <= 4) or (>= 6 and <= 11) or 13 or 15 or (>= 17 and <= 19) or (>= 24 and <= 27) or (>= (int)ItemType.PETZFDI and <= (int)ItemType.PETZFFENG) => UISelectItemType.Equip,
+        (>= 0 and <= 4) or (>= 6 and <= 11) or 13 or 15 or (>= 17 and <= 19) or (>= 24 and <= 27)
+            or (>= (int)ItemType.PETZFDI and <= (int)ItemType.PETZFFENG) => UISelectItemType.Equip,
         _ => UISelectItemType.Other,
     };
 

@@ -5,7 +5,13 @@ public class UISelectRidingScreenParameter(int itemIndex, Role role) : RoleParam
     public int itemIndex = itemIndex;
 }
 
-public class UISelectRidingCtrl : UICtrlBase { public ButtonBase btnClose, btnOk; public ReuseLayout reuseLayout; public RawImage raw; public UIImgHuanPi huanPi; }
+public class UISelectRidingCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnOk;
+    public ReuseLayout reuseLayout;
+    public RawImage raw;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>Lets the player choose one of the mounts that a thing offers, seen under its rider.</summary>
 public class UISelectRidingScreen(ScreenParameter? p) : Screen<UISelectRidingCtrl, UISelectRidingScreenParameter>(UIConst.UISelectRiding, p)
@@ -29,7 +35,8 @@ public class UISelectRidingScreen(ScreenParameter? p) : Screen<UISelectRidingCtr
         var offered = Common.m_Configs!.GetItemByID(asked.role.itemInfos.GetValueOrDefault(asked.itemIndex)?.itemId ?? 0, null)?.arg;
         var rides = new Rows<RideOffer>(Now, m_Ctrl.reuseLayout, typeof(UISelectRidingItemScreen), offer => offer.Place);
         rides.Picked += (offer, _) => shown = UIRoleAgenter.Instance.ShowUIRoleToRawImage(
-            Key, m_Ctrl.raw, role.imageId, offer.Image, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, 0, 0, 0, true, FigureScale, ERenderLayer.NewUiRole);
+            Key, m_Ctrl.raw, role.imageId, offer.Image, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, 0, 0, 0, true,
+            FigureScale, ERenderLayer.NewUiRole);
         rides.Show([.. offered.OrEmpty().Select((image, i) => new RideOffer(i + 1, int.TryParse(image, out var id) ? id : 0))]);
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
@@ -44,7 +51,13 @@ public class UISelectRidingScreen(ScreenParameter? p) : Screen<UISelectRidingCtr
 /// <summary>A mount and its place among those offered, counted from 1.</summary>
 public sealed record RideOffer(int Place, int Image);
 
-public class UISelectRidingItemCtrl : UISubCtrlBase { public Image select; public CommonPetCtrl petCtrl; public ButtonBase btn; public Label txtName; }
+public class UISelectRidingItemCtrl : UISubCtrlBase
+{
+    public Image select;
+    public CommonPetCtrl petCtrl;
+    public ButtonBase btn;
+    public Label txtName;
+}
 
 public class UISelectRidingItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectRidingItemCtrl, RideOffer>(control, p)
 {

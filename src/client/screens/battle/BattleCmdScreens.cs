@@ -10,14 +10,16 @@ public static class BattleCmdScreens
     {
         EventManager.OnSelectBattleCmd.BroadcastMessage(button);
         var (_, _, arg, argEx) = BattleKeys.Of(RoleType.ROLE);
-        BattleHandler.Instance.SendBattleCmdImpl(RoleType.ROLE, command, 0, LocalStore.GetStringValue(arg, rid), false, LocalStore.GetStringValue(argEx, rid), false, "", rid);
+        BattleHandler.Instance.SendBattleCmdImpl(RoleType.ROLE, command, 0, LocalStore.GetStringValue(arg, rid), false,
+            LocalStore.GetStringValue(argEx, rid), false, "", rid);
     }
 
     /// <summary>Uses a skill, or asks whom it shall hit. Answers whether it may be used.</summary>
     public static bool PickSkill(long skillId, long level, RoleType type, long rid)
     {
         var handler = BattleHandler.Instance;
-        if (!NetDataManager.Instance.IsSkillCanLaunch(skillId, level, rid, Singleton<BattleLogic>.Instance.GetBattleNoByRid(rid, type), type))
+        if (!NetDataManager.Instance.IsSkillCanLaunch(skillId, level, rid,
+            Singleton<BattleLogic>.Instance.GetBattleNoByRid(rid, type), type))
             return false;
         LocalStoreUtil.SaveLastBattleCmd(type, $"{skillId}", $"{level}", rid);
         EventManager.OnSelectSkillComplate.BroadcastMessage(skillId, type);
@@ -46,5 +48,6 @@ public static class BattleCmdScreens
     }
 
     /// <summary>Whether a skill is one to choose in a list.</summary>
-    public static bool IsForBattle(SkillInfo skill) => Common.m_Configs?.GetSkillByID(skill.skillId, null) is { isPassive: false } row && row.skillClass != PseudoSkill;
+    public static bool IsForBattle(SkillInfo skill) =>
+        Common.m_Configs?.GetSkillByID(skill.skillId, null) is { isPassive: false } row && row.skillClass != PseudoSkill;
 }

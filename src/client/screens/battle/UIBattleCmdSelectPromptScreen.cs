@@ -1,10 +1,15 @@
 namespace Client;
 
-public class UIBattleCmdSelectPromptParam(EBattleCmdType button, string name) : ScreenParameter { public EBattleCmdType button = button; public string name = name; }
+public class UIBattleCmdSelectPromptParam(EBattleCmdType button, string name) : ScreenParameter
+{
+    public EBattleCmdType button = button;
+    public string name = name;
+}
 public class UIBattleCmdSelectPromptCtrl : UICtrlBase { public UIImgHuanPi huanPi; public Label txtTip; public ButtonBase btnCancel; }
 
 /// <summary>Asks for a click on a fighter.</summary>
-public class UIBattleCmdSelectPromptScreen(ScreenParameter? p) : Screen<UIBattleCmdSelectPromptCtrl, UIBattleCmdSelectPromptParam>(UIConst.UIBattleCmdSelectPrompt, p)
+public class UIBattleCmdSelectPromptScreen(ScreenParameter? p)
+    : Screen<UIBattleCmdSelectPromptCtrl, UIBattleCmdSelectPromptParam>(UIConst.UIBattleCmdSelectPrompt, p)
 {
     public override bool OnEscape()
     {

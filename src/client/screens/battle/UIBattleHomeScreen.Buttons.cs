@@ -5,11 +5,13 @@ public partial class UIBattleHomeScreen
 {
     private void OpenButtons()
     {
-        Now.On(m_Ctrl.btnAuto.Clicked, () => ClientSendProtocolMsg.SendSwitchRoleMange(Rid, ClientSendProtocolMsg.ERoleAction.Auto, 0, 0, 0, Rid));
+        Now.On(m_Ctrl.btnAuto.Clicked,
+            () => ClientSendProtocolMsg.SendSwitchRoleMange(Rid, ClientSendProtocolMsg.ERoleAction.Auto, 0, 0, 0, Rid));
         Now.On(m_Ctrl.btnLoop.Clicked, () => ClientSendProtocolMsg.SendRoleUnLoopBattle(Rid));
         Now.On(m_Ctrl.btnPetSkill.Clicked, () => OpenPetSkills(Rid));
         Now.On(m_Ctrl.btnTeam.Clicked, () => GameUIManager.Instance.OpenUI<UIBattleTeamScreen>());
-        Now.On(m_Ctrl.btnLeave.Clicked, () => Ask(Text(TextId.AskToLeaveBattle), () => ClientSendProtocolMsg.SendMustExistBattle(Logic.GetBattleControlRid())));
+        Now.On(m_Ctrl.btnLeave.Clicked,
+            () => Ask(Text(TextId.AskToLeaveBattle), () => ClientSendProtocolMsg.SendMustExistBattle(Logic.GetBattleControlRid())));
     }
 
     private void ShowButtons()
@@ -20,7 +22,8 @@ public partial class UIBattleHomeScreen
         m_Ctrl.btnLoop.SetActiveEx(isFighting && attr.autoEncountFlag);
         m_Ctrl.btnPetSkill.SetActiveEx(IsPetAwaited && !GameUIManager.Instance.IsHasUI<UIBattleSelectSkillScreen>());
         m_Ctrl.btnTeam.SetActiveEx(isFighting && UIBattleTeamScreen.OwnRoles().Skip(1).Any());
-        m_Ctrl.btnLeave.SetActiveEx(isFighting && !Scene.isWatchBattle && Common.m_Configs?.GetConfig()?.mustOutBattleMap?.Contains(Scene.m_battleMap) == true);
+        m_Ctrl.btnLeave.SetActiveEx(isFighting && !Scene.isWatchBattle
+            && Common.m_Configs?.GetConfig()?.mustOutBattleMap?.Contains(Scene.m_battleMap) == true);
         m_Ctrl.standing.Active = isFighting && attr.isAuto >= 1;
     }
 
@@ -50,6 +53,7 @@ public partial class UIBattleHomeScreen
     private static void OpenPetSkills(long rid)
     {
         if (Scene.m_roleInfos.GetValueOrDefault(Logic.GetBattleNoByRid(rid, RoleType.PET)) is { } pet)
-            GameUIManager.Instance.OpenUI<UIBattleSelectSkillScreen>(new UIBattleSelectSkillScreenParam(RoleType.PET, pet.roleAttr.skills.OrEmpty(), [], true, rid));
+            GameUIManager.Instance.OpenUI<UIBattleSelectSkillScreen>(new UIBattleSelectSkillScreenParam(RoleType.PET,
+                pet.roleAttr.skills.OrEmpty(), [], true, rid));
     }
 }

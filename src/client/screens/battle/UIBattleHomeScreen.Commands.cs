@@ -40,7 +40,11 @@ public partial class UIBattleHomeScreen
             Darken(null);
             HighlightSoon();
         });
-        Now.On(EventManager.BattleReadyStatusChange, place => { if (place == Logic.GetBattleNoByRid(Rid, RoleType.ROLE) || place == Logic.GetBattleNoByRid(Rid, RoleType.PET)) Soon(GoOnWithNextRole); });
+        Now.On(EventManager.BattleReadyStatusChange, place =>
+        {
+            if (place == Logic.GetBattleNoByRid(Rid, RoleType.ROLE) || place == Logic.GetBattleNoByRid(Rid, RoleType.PET))
+                Soon(GoOnWithNextRole);
+        });
         Now.On(EventManager.HideBattleCmdUI, _ => EndPhase());
         Now.On(EventManager.HideBattleRoleCmdUI, _ => EndPhase());
         Now.On(EventManager.HideBattleSelcetTip, _ => GameUIManager.Instance.CloseUI<UIBattleCmdSelectPromptScreen>());
@@ -88,7 +92,8 @@ public partial class UIBattleHomeScreen
         }
     }
 
-    /// <summary>Once a role and its pet have their commands, the next of the player's roles gets its own. What the server says of the others may come a moment later.</summary>
+    /// <summary>Once a role and its pet have their commands, the next of the player's roles gets its
+    /// own. What the server says of the others may come a moment later.</summary>
     private void GoOnWithNextRole()
     {
         if (!IsCommanding || IsAwaited(Rid))
@@ -102,7 +107,8 @@ public partial class UIBattleHomeScreen
 
     private static bool IsAwaited(long rid) => IsAwaited(rid, RoleType.ROLE) || IsAwaited(rid, RoleType.PET);
 
-    private static bool IsAwaited(long rid, RoleType fighter) => MultiDataMgr<Role>.GetEx(rid).roleAttr.isAuto < 1 && Logic.GetRoleCanSendCmd(Logic.GetBattleNoByRid(rid, fighter))
+    private static bool IsAwaited(long rid, RoleType fighter) =>
+        MultiDataMgr<Role>.GetEx(rid).roleAttr.isAuto < 1 && Logic.GetRoleCanSendCmd(Logic.GetBattleNoByRid(rid, fighter))
         && !(fighter == RoleType.ROLE ? Logic.CheckRoleSendCmd(rid) : Logic.CheckPetSendCmd(rid));
 
     private void EndPhase()
@@ -141,12 +147,14 @@ public partial class UIBattleHomeScreen
             case EBattleCmdType.Attack:
             case EBattleCmdType.Capture:
                 EventManager.OnSelectBattleCmd.BroadcastMessage(button.cmdType);
-                handler.ShowBattleCmdTip(button.cmdType == EBattleCmdType.Attack ? BattleCmd.ATTACK : BattleCmd.CAPTURE, RoleType.ROLE, rid);
+                handler.ShowBattleCmdTip(button.cmdType == EBattleCmdType.Attack ? BattleCmd.ATTACK : BattleCmd.CAPTURE,
+                    RoleType.ROLE, rid);
                 BattleCmdScreens.AskForTarget(button.cmdType, "");
                 break;
             case EBattleCmdType.Skill:
                 if (Fighter(rid)?.roleAttr is { } attr)
-                    GameUIManager.Instance.OpenUI<UIBattleSelectSkillScreen>(new UIBattleSelectSkillScreenParam(RoleType.ROLE, attr.skills.OrEmpty(), attr.skillLimitInfo.OrEmpty(), true, rid));
+                    GameUIManager.Instance.OpenUI<UIBattleSelectSkillScreen>(new UIBattleSelectSkillScreenParam(RoleType.ROLE,
+                        attr.skills.OrEmpty(), attr.skillLimitInfo.OrEmpty(), true, rid));
                 break;
             case EBattleCmdType.Bag:
                 GameUIManager.Instance.OpenUI<UIBattleSelectItemScreen>(new UIBattleSelectItemScreenParam(rid));
@@ -182,7 +190,8 @@ public partial class UIBattleHomeScreen
         _isDarkening = false;
     }
 
-    /// <summary>One click on an enemy attacks, without a button before it; a choice that has begun goes on. Others take all highlights away at the same moment, so it comes a frame later.</summary>
+    /// <summary>One click on an enemy attacks, without a button before it; a choice that has begun goes on.
+    /// Others take all highlights away at the same moment, so it comes a frame later.</summary>
     private void HighlightSoon() => Soon(Highlight);
 
     private void Soon(Action act)

@@ -54,7 +54,8 @@ public partial class UIBattleHomeScreen(ScreenParameter? p) : Screen<UIBattleHom
 
     private void Tick()
     {
-        var left = _isTimeHidden || Scene.mode != BattleMode.CMD ? 0 : Math.Min(LongestShown, Scene.m_cmdTimeOut - TimeUtil.Instance.UnifiedStandardTimeSeconds);
+        var left = _isTimeHidden || Scene.mode != BattleMode.CMD ? 0
+            : Math.Min(LongestShown, Scene.m_cmdTimeOut - TimeUtil.Instance.UnifiedStandardTimeSeconds);
         m_Ctrl.timePart.SetActiveEx(left > 0);
         m_Ctrl.txtTime.Text = $"{left}";
         m_Ctrl.txtTurn.Text = $"{Scene.m_turn}";

@@ -13,7 +13,8 @@ public class UIBattleRoleInfoCtrl : UICtrlBase
 }
 
 /// <summary>A fighter's values and the states it is in.</summary>
-public class UIBattleRoleInfoScreen(ScreenParameter? p) : Screen<UIBattleRoleInfoCtrl, UIBattleRoleInfoScreenParam>(UIConst.UIBattleRoleInfo, p)
+public class UIBattleRoleInfoScreen(ScreenParameter? p)
+    : Screen<UIBattleRoleInfoCtrl, UIBattleRoleInfoScreenParam>(UIConst.UIBattleRoleInfo, p)
 {
     protected override void Open()
     {
@@ -45,7 +46,8 @@ public class BattleBuffCellCtrl : UISubCtrlBase { public Image icon; public Labe
 
 public class BattleBuffCellScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<BattleBuffCellCtrl, Role.RoleBuffInfo>(control, p)
 {
-    public static SkillStatusDefine? RowOf(Role.RoleBuffInfo buff) => Common.m_Configs?.GetSkillStatusByID((int)(buff.buffType * 1000 + buff.level), null);
+    public static SkillStatusDefine? RowOf(Role.RoleBuffInfo buff) =>
+        Common.m_Configs?.GetSkillStatusByID((int)(buff.buffType * 1000 + buff.level), null);
 
     protected override void Fill()
     {

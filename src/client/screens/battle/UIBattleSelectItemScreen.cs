@@ -12,7 +12,8 @@ public class UIBattleSelectItemCtrl : UICtrlBase
 }
 
 /// <summary>What can be used, or put on, in battle.</summary>
-public class UIBattleSelectItemScreen(ScreenParameter? p) : Screen<UIBattleSelectItemCtrl, UIBattleSelectItemScreenParam>(UIConst.UIBattleSelectItem, p)
+public class UIBattleSelectItemScreen(ScreenParameter? p)
+    : Screen<UIBattleSelectItemCtrl, UIBattleSelectItemScreenParam>(UIConst.UIBattleSelectItem, p)
 {
     protected override void Open()
     {
@@ -36,7 +37,8 @@ public class UIBattleSelectItemScreen(ScreenParameter? p) : Screen<UIBattleSelec
     private void Show(Rows<ItemInfo> rows, Func<ItemDefine, bool> wanted)
     {
         List<ItemInfo> items = [.. MultiDataMgr<Role>.GetEx(m_Param!.rid).itemInfos.Values
-            .Where(i => i.itemStorge == (long)ItemStorge.BAG && Common.m_Configs!.GetItemByID(i.itemId, null) is { } define && wanted(define)).OrderBy(i => i.itemIndex)];
+            .Where(i => i.itemStorge == (long)ItemStorge.BAG && Common.m_Configs!.GetItemByID(i.itemId, null) is { } define
+                && wanted(define)).OrderBy(i => i.itemIndex)];
         m_Ctrl.txtNone.SetActiveEx(items.Count == 0);
         rows.Show(items);
     }
@@ -47,7 +49,8 @@ public class UIBattleSelectItemScreen(ScreenParameter? p) : Screen<UIBattleSelec
         CloseSelf();
         if (m_Ctrl.togEquip.IsOn)
         {
-            handler.SendBattleCmdImpl(RoleType.ROLE, BattleCmd.EQUIP, 0, key, false, LocalStore.GetStringValue(LocalName.LastRoleCmdArgEx, rid), false, "", rid);
+            handler.SendBattleCmdImpl(RoleType.ROLE, BattleCmd.EQUIP, 0, key, false,
+                LocalStore.GetStringValue(LocalName.LastRoleCmdArgEx, rid), false, "", rid);
             return;
         }
 

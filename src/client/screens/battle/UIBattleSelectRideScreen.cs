@@ -1,10 +1,17 @@
 namespace Client;
 
 public class UIBattleSelectRideScreenParam(long rid) : ScreenParameter { public long rid = rid; }
-public class UIBattleSelectRideCtrl : UICtrlBase { public UIImgHuanPi huanPi; public ButtonBase btnClose, btnCallBack; public ReuseLayout reuseLayout; public Label txtNone; }
+public class UIBattleSelectRideCtrl : UICtrlBase
+{
+    public UIImgHuanPi huanPi;
+    public ButtonBase btnClose, btnCallBack;
+    public ReuseLayout reuseLayout;
+    public Label txtNone;
+}
 
 /// <summary>Calls another pet into the battle, or only the present one back.</summary>
-public class UIBattleSelectRideScreen(ScreenParameter? p) : Screen<UIBattleSelectRideCtrl, UIBattleSelectRideScreenParam>(UIConst.UIBattleSelectRide, p)
+public class UIBattleSelectRideScreen(ScreenParameter? p)
+    : Screen<UIBattleSelectRideCtrl, UIBattleSelectRideScreenParam>(UIConst.UIBattleSelectRide, p)
 {
     protected override void Open()
     {
@@ -16,7 +23,8 @@ public class UIBattleSelectRideScreen(ScreenParameter? p) : Screen<UIBattleSelec
         var rows = new Rows<PetInfo>(Now, m_Ctrl.reuseLayout, typeof(BattlePetCellScreen), pet => pet.petIndex);
         rows.Picked += (pet, _) => Call($"{pet.petIndex}");
         // The first pet that a role catches is its fighting pet at once, but still waits outside.
-        List<PetInfo> pets = [.. MultiDataMgr<Role>.GetEx(rid).petInfos.Values.Where(pet => !isAnyOut || pet.status != (long)PetStatus.BATTLE).OrderBy(pet => pet.petIndex)];
+        List<PetInfo> pets = [.. MultiDataMgr<Role>.GetEx(rid).petInfos.Values
+            .Where(pet => !isAnyOut || pet.status != (long)PetStatus.BATTLE).OrderBy(pet => pet.petIndex)];
         m_Ctrl.txtNone.SetActiveEx(pets.Count == 0);
         rows.Show(pets);
     }

@@ -1,6 +1,7 @@
 namespace Client;
 
-public class UIBattleSelectSkillScreenParam(RoleType type, List<SkillInfo> skills, List<SkillLimitInfoEx> limits, bool showLastSkill, long rid) : ScreenParameter
+public class UIBattleSelectSkillScreenParam(RoleType type, List<SkillInfo> skills, List<SkillLimitInfoEx> limits,
+    bool showLastSkill, long rid) : ScreenParameter
 {
     public RoleType type = type;
     public List<SkillInfo> skills = skills;
@@ -19,13 +20,15 @@ public class UIBattleSelectSkllCtrl : UICtrlBase
 }
 
 /// <summary>The skills that a character or its pet can use now, the one used last on top.</summary>
-public class UIBattleSelectSkillScreen(ScreenParameter? p) : Screen<UIBattleSelectSkllCtrl, UIBattleSelectSkillScreenParam>(UIConst.UIBattleSelectSkll, p)
+public class UIBattleSelectSkillScreen(ScreenParameter? p)
+    : Screen<UIBattleSelectSkllCtrl, UIBattleSelectSkillScreenParam>(UIConst.UIBattleSelectSkll, p)
 {
     private Rows<SkillInfo> _rows;
     private long _opened;
 
     /// <summary>One click uses a skill; otherwise the first one tells what it does.</summary>
-    internal static bool IsFast => !DataManager.Instance.isNewBattleSkillSelcet() || LocalStore.GetIntValue(LocalName.BattleSkillFastSelect) != 0;
+    internal static bool IsFast =>
+        !DataManager.Instance.isNewBattleSkillSelcet() || LocalStore.GetIntValue(LocalName.BattleSkillFastSelect) != 0;
 
     protected override void Open()
     {
@@ -46,7 +49,8 @@ public class UIBattleSelectSkillScreen(ScreenParameter? p) : Screen<UIBattleSele
         m_Ctrl.txtNone.SetActiveEx(skills.Count == 0);
         _rows.Picked += (skill, _) => BattleCmdScreens.PickSkill(skill.skillId, skill.skillLevel, type, rid);
         var row = ((BattleSkillRowCtrl)m_Ctrl.reuseLayout.cell).item;
-        m_Ctrl.reuseLayout.RowLength = i => m_Ctrl.reuseLayout.cellSize.Y + (IsUnfolded(_rows.All[i].skillId) ? row.details.Box!.SizeDelta.Y : 0);
+        m_Ctrl.reuseLayout.RowLength =
+            i => m_Ctrl.reuseLayout.cellSize.Y + (IsUnfolded(_rows.All[i].skillId) ? row.details.Box!.SizeDelta.Y : 0);
         _rows.Show(skills);
     }
 
@@ -76,7 +80,9 @@ public class UIBattleSelectSkillScreen(ScreenParameter? p) : Screen<UIBattleSele
     {
         List<SkillInfo> skills = [.. (m_Param?.skills ?? []).Where(BattleCmdScreens.IsForBattle)];
         if (type == RoleType.PET && Common.m_Configs?.GetConfig()?.newPetSkillRule != true)
-            skills.InsertRange(0, [new() { skillId = (long)BattleCmdIcon.ATTACK, skillLevel = 1 }, new() { skillId = (long)BattleCmdIcon.DEFENSE, skillLevel = 1 }]);
+            skills.InsertRange(0,
+                [new() { skillId = (long)BattleCmdIcon.ATTACK, skillLevel = 1 },
+                    new() { skillId = (long)BattleCmdIcon.DEFENSE, skillLevel = 1 }]);
 
         // The same key also remembers items and pets.
         var last = Common.tonum64(LocalStore.GetStringValue(BattleKeys.Of(type).Arg, rid));

@@ -1,13 +1,21 @@
 namespace Client;
 
-public class UIBattleTeamCtrl : UICtrlBase { public UIImgHuanPi huanPi; public Node window; public ButtonBase btnClose; public BattleTeamCellCtrl cell; public Node list; }
+public class UIBattleTeamCtrl : UICtrlBase
+{
+    public UIImgHuanPi huanPi;
+    public Node window;
+    public ButtonBase btnClose;
+    public BattleTeamCellCtrl cell;
+    public Node list;
+}
 
 /// <summary>The player's roles that fight here. A click gives the commands of one of them into the player's hands.</summary>
 public class UIBattleTeamScreen(ScreenParameter? p) : Screen<UIBattleTeamCtrl>(UIConst.UIBattleTeam, p)
 {
     private const float Unplaced = 9999, HeadHeight = 56, CellHeight = 82;
 
-    public static IEnumerable<long> OwnRoles() => Role.hadLoginRid.Keys.Where(rid => Singleton<BattleLogic>.Instance.GetBattleNoByRid(rid, RoleType.ROLE) >= 0);
+    public static IEnumerable<long> OwnRoles() =>
+        Role.hadLoginRid.Keys.Where(rid => Singleton<BattleLogic>.Instance.GetBattleNoByRid(rid, RoleType.ROLE) >= 0);
 
     /// <summary>Asks for what a role, or its pet, has not been told yet.</summary>
     public static void Command(long rid)
@@ -51,7 +59,13 @@ public class UIBattleTeamScreen(ScreenParameter? p) : Screen<UIBattleTeamCtrl>(U
     }
 }
 
-public class BattleTeamCellCtrl : UISubCtrlBase { public UICommonHeadCtrl head; public Label txtName, txtState; public ButtonBase btn; public Image imgReady, imgNow; }
+public class BattleTeamCellCtrl : UISubCtrlBase
+{
+    public UICommonHeadCtrl head;
+    public Label txtName, txtState;
+    public ButtonBase btn;
+    public Image imgReady, imgNow;
+}
 
 public class BattleTeamCellScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<BattleTeamCellCtrl>(control, p)
 {

@@ -32,7 +32,8 @@ public class UIVideoScreen(ScreenParameter? p) : Screen<UIVideoCtrl, UIVideoScre
         Now.Answer<Other_GetVideos.response>(ShowRecorded);
         Now.Route<Guild_GetFamilyBattleList.response>(ShowLive);
 
-        (ToggleBase Tab, EVideoMode Mode)[] tabs = [(m_Ctrl.togFamly, EVideoMode.Famly), (m_Ctrl.togTurbulence, EVideoMode.Turbulence), (m_Ctrl.togLive, EVideoMode.Live)];
+        (ToggleBase Tab, EVideoMode Mode)[] tabs =
+            [(m_Ctrl.togFamly, EVideoMode.Famly), (m_Ctrl.togTurbulence, EVideoMode.Turbulence), (m_Ctrl.togLive, EVideoMode.Live)];
         foreach (var (tab, mode) in tabs)
             Now.WhenOn(tab.Changed, () => Choose(mode));
         tabs.First(t => t.Mode == (m_Param?.videoMode ?? EVideoMode.Famly)).Tab.NewIsOn = true;
@@ -96,7 +97,8 @@ public class UIVideoItemScreen(UISubCtrlBase control, ScreenParameter? p) : Vide
 
     private void FillLive(LiveInfo live)
     {
-        (m_Ctrl.imgLeftHead.Sprite, m_Ctrl.imgRightHead.Sprite) = (UITool.GetHeadSprite(live.leftHeadId), UITool.GetHeadSprite(live.rightHeadId));
+        (m_Ctrl.imgLeftHead.Sprite, m_Ctrl.imgRightHead.Sprite) = (UITool.GetHeadSprite(live.leftHeadId),
+            UITool.GetHeadSprite(live.rightHeadId));
         (m_Ctrl.txtLeftName.Text, m_Ctrl.txtRightName.Text, m_Ctrl.txtContent.Text) = (live.leftName, live.rightName, Text(TextId.Watch));
         Now.On(m_Ctrl.btnOpen.Clicked, () => ClientSendProtocolMsg.SendBattleWatch(live.leftRid));
     }

@@ -19,7 +19,8 @@ public abstract class VideoCell<C, T>(UISubCtrlBase control, ScreenParameter? p)
     {
         m_Ctrl.txtTime.Text = $"{Timer.ConvertUnixTimeToString(video.time)}({Text(TextId.Rounds, video.turn)})";
         (m_Ctrl.txtLeftName.Text, m_Ctrl.txtRightName.Text) = (leftName, video.rightRoleName);
-        (m_Ctrl.txtLeftNum.Text, m_Ctrl.txtRightNum.Text) = (Text(TextId.People, video.leftRoleNum), Text(TextId.People, video.rightRoleNum));
+        (m_Ctrl.txtLeftNum.Text, m_Ctrl.txtRightNum.Text) = (Text(TextId.People, video.leftRoleNum),
+            Text(TextId.People, video.rightRoleNum));
         m_Ctrl.imgLeftWin.SetActiveEx(video.isLeftWin);
         m_Ctrl.imgRightWin.SetActiveEx(!video.isLeftWin);
         Figure(m_Ctrl.rawLeft, "left" + video.fname, video.leftRoleImage, video.leftRoleRideImage);
@@ -30,7 +31,8 @@ public abstract class VideoCell<C, T>(UISubCtrlBase control, ScreenParameter? p)
     private void Figure(RawImage into, string key, long image, long ride)
     {
         var figures = UIRoleAgenter.Instance;
-        var shown = figures.ShowUIRoleToRawImage(key, into, new() { imageId = image, ridePetImage = ride, dir = 1, action = (long)ActionEnum.STAND }, FigureScale, ERenderLayer.NewUiRole);
+        var shown = figures.ShowUIRoleToRawImage(key, into,
+            new() { imageId = image, ridePetImage = ride, dir = 1, action = (long)ActionEnum.STAND }, FigureScale, ERenderLayer.NewUiRole);
         // Another cell may show the same record by then: only the own figure goes.
         Now.Own(() => figures.HideUIRole(shown.m_Module!));
     }

@@ -1,6 +1,9 @@
 namespace Client;
 
-public class UIJieShouWeiTuoScreenParameter(WtaskMarketInfo marketInfo) : ScreenParameter { public WtaskMarketInfo marketInfo = marketInfo; }
+public class UIJieShouWeiTuoScreenParameter(WtaskMarketInfo marketInfo) : ScreenParameter
+{
+    public WtaskMarketInfo marketInfo = marketInfo;
+}
 
 public class UIJieShouWeiTuoCtrl : UICtrlBase
 {
@@ -12,7 +15,8 @@ public class UIJieShouWeiTuoCtrl : UICtrlBase
 }
 
 /// <summary>What somebody's bounty asks for and pays, before the player takes it.</summary>
-public class UIJieShouWeiTuoScreen(ScreenParameter? p) : Screen<UIJieShouWeiTuoCtrl, UIJieShouWeiTuoScreenParameter>(UIConst.UIJieShouWeiTuo, p)
+public class UIJieShouWeiTuoScreen(ScreenParameter? p)
+    : Screen<UIJieShouWeiTuoCtrl, UIJieShouWeiTuoScreenParameter>(UIConst.UIJieShouWeiTuo, p)
 {
     protected override void Open()
     {
@@ -40,7 +44,14 @@ public class UIJieShouWeiTuoScreen(ScreenParameter? p) : Screen<UIJieShouWeiTuoC
 }
 
 public class UIFangQiWeiTuoScreenParameter(WtaskMarketInfo marketInfo) : ScreenParameter { public WtaskMarketInfo marketInfo = marketInfo; }
-public class UIFangQiWeiTuoCtrl : UICtrlBase { public ButtonBase btnClose; public BountyNeedsCtrl needs; public Label txtBZJ; public ButtonBase btnFQ; public UIImgHuanPi huanPi; }
+public class UIFangQiWeiTuoCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public BountyNeedsCtrl needs;
+    public Label txtBZJ;
+    public ButtonBase btnFQ;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>What giving up a bounty costs.</summary>
 public class UIFangQiWeiTuoScreen(ScreenParameter? p) : Screen<UIFangQiWeiTuoCtrl, UIFangQiWeiTuoScreenParameter>(UIConst.UIFangQiWeiTuo, p)

@@ -5,7 +5,8 @@ internal static class BountyNeed
 {
     public const long Thing = 1, Pet = 2;
 
-    public static bool Fits(PetInfo pet, newWtTaskInfothingInfo need) => pet.petId == need.id && pet.trans == need.trans && pet.level >= need.level;
+    public static bool Fits(PetInfo pet, newWtTaskInfothingInfo need) =>
+        pet.petId == need.id && pet.trans == need.trans && pet.level >= need.level;
 
     public static string Money(long currency, long amount) => StringUtil.CurrecyToString((ECurrecyType)currency, amount, 24) ?? "";
 
@@ -30,7 +31,8 @@ internal static class BountyNeed
                 Tip(TextId.PetLevelTooLow);
         }
 
-        GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam(Chosen, [need.id], TextId.ChoosePet, 0, false), isAsycLoad: true);
+        GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam(Chosen, [need.id], TextId.ChoosePet,
+            0, false), isAsycLoad: true);
     }
 }
 
@@ -44,7 +46,8 @@ public class BountyNeedsScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<
     {
         Now.End();
         var cells = new List<BountyNeedScreen>();
-        foreach (var need in needs is [{ type: BountyNeed.Pet } pet, ..] ? [pet] : needs.OrEmpty().FindAll(need => need.type == BountyNeed.Thing))
+        foreach (var need in needs is [{ type: BountyNeed.Pet } pet, ..] ? [pet]
+            : needs.OrEmpty().FindAll(need => need.type == BountyNeed.Thing))
         {
             var cell = Now.Copy(m_Ctrl.needCtrl, m_Ctrl.trans);
             cells.Add(cell.Use<BountyNeedScreen>());

@@ -15,7 +15,8 @@ internal sealed class BountyPrice
     private const long Highest = 99_999_999;
 
     /// <summary>Behind the toggles: a currency and its place among the rates.</summary>
-    private static readonly (ECurrecyType Kind, int Rate)[] s_currencies = [(ECurrecyType.Diamond, 0), (ECurrecyType.Medal, 2), (ECurrecyType.OnLine, 1), (ECurrecyType.Stone, 3)];
+    private static readonly (ECurrecyType Kind, int Rate)[] s_currencies =
+        [(ECurrecyType.Diamond, 0), (ECurrecyType.Medal, 2), (ECurrecyType.OnLine, 1), (ECurrecyType.Stone, 3)];
 
     private readonly BountyPriceCtrl _ctrl;
     private readonly Action? _changed;
@@ -110,7 +111,8 @@ internal sealed class BountyTerms
         }
 
         var (deposit, price, minutes) = (_price.Deposit, _price.Price, _minutes);
-        Ask(Text(TextId.AskToPostBounty, _price.Money(price - deposit / 2), _price.Money(deposit), _price.Money(price), $"<color=#FFFF00>{StringUtil.SetTime(minutes)}</color>"), () =>
+        Ask(Text(TextId.AskToPostBounty, _price.Money(price - deposit / 2), _price.Money(deposit),
+            _price.Money(price), $"<color=#FFFF00>{StringUtil.SetTime(minutes)}</color>"), () =>
         {
             if (_price.IsCovered())
                 _tasks.Publish(_price, minutes);

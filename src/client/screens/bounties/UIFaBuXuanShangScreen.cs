@@ -1,10 +1,20 @@
 namespace Client;
 
-public class UIFaBuXuanShangScreenParameter(Dictionary<long, newWtTaskInfo> wtLists) : ScreenParameter { public Dictionary<long, newWtTaskInfo> wtLists = wtLists; }
-public class UIFaBuXuanShangCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public UIFaBuXuanShangRightCtrl rightCtrl; public UIImgHuanPi huanPi; }
+public class UIFaBuXuanShangScreenParameter(Dictionary<long, newWtTaskInfo> wtLists) : ScreenParameter
+{
+    public Dictionary<long, newWtTaskInfo> wtLists = wtLists;
+}
+public class UIFaBuXuanShangCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public ReuseLayout reuseLayout;
+    public UIFaBuXuanShangRightCtrl rightCtrl;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>Lets others do tasks of the day, for a reward.</summary>
-public class UIFaBuXuanShangScreen(ScreenParameter? p) : Screen<UIFaBuXuanShangCtrl, UIFaBuXuanShangScreenParameter>(UIConst.UIFaBuXuanShang, p)
+public class UIFaBuXuanShangScreen(ScreenParameter? p)
+    : Screen<UIFaBuXuanShangCtrl, UIFaBuXuanShangScreenParameter>(UIConst.UIFaBuXuanShang, p)
 {
     protected override void Open()
     {
@@ -26,7 +36,8 @@ public class UIFaBuXuanShangScreen(ScreenParameter? p) : Screen<UIFaBuXuanShangC
 /// <summary>The tasks of the day that may be published, with ticks on those that shall be.</summary>
 internal sealed class OpenTasks(Scope scope, ReuseLayout list)
 {
-    private readonly Rows<(int Place, newWtTaskInfo Task)> _rows = new(scope, list, typeof(UIFaBuXuanShangItemScreen), key: row => row.Task.uniqueIndex) { Many = true };
+    private readonly Rows<(int Place, newWtTaskInfo Task)> _rows =
+        new(scope, list, typeof(UIFaBuXuanShangItemScreen), key: row => row.Task.uniqueIndex) { Many = true };
 
     public bool IsAnyTicked => _rows.Chosen.Any();
 
@@ -45,9 +56,16 @@ internal sealed class OpenTasks(Scope scope, ReuseLayout list)
     }
 }
 
-public class UIFaBuXuanShangItemCtrl : UISubCtrlBase { public Label txtName; public BountyNeedsCtrl needs; public ButtonBase btn; public Image imgGou; }
+public class UIFaBuXuanShangItemCtrl : UISubCtrlBase
+{
+    public Label txtName;
+    public BountyNeedsCtrl needs;
+    public ButtonBase btn;
+    public Image imgGou;
+}
 
-public class UIFaBuXuanShangItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFaBuXuanShangItemCtrl, (int Place, newWtTaskInfo Task)>(control, p)
+public class UIFaBuXuanShangItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIFaBuXuanShangItemCtrl, (int Place, newWtTaskInfo Task)>(control, p)
 {
     protected override void Fill()
     {

@@ -8,7 +8,13 @@ public class UIMeiRiRenWuCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-public class UIMeiRiRenWuLeftCtrl : UISubCtrlBase { public Label txtTitlle; public BountyNeedsCtrl needs; public ButtonBase btnLeft, btnRight; public Label txtPage; }
+public class UIMeiRiRenWuLeftCtrl : UISubCtrlBase
+{
+    public Label txtTitlle;
+    public BountyNeedsCtrl needs;
+    public ButtonBase btnLeft, btnRight;
+    public Label txtPage;
+}
 
 public class UIMeiRiRenWuRightCtrl : UISubCtrlBase
 {

@@ -31,7 +31,8 @@ public class UINewFaBuXuanShangScreen(ScreenParameter? p) : Screen<UINewFaBuXuan
         if (kind.taskType == UINewXuanShangScreen.Bounties)
             _ = GetSubScreen<UINewFaBuXuanShangXSScreen>() ?? CreateSubScreen<UINewFaBuXuanShangXSScreen>(m_Ctrl.shangXSCtrl, null);
         else
-            (GetSubScreen<UINewFaBuXuanShangRWScreen>() ?? CreateSubScreen<UINewFaBuXuanShangRWScreen>(m_Ctrl.shangRWCtrl, null))?.SetWtaskMarketSet(kind);
+            (GetSubScreen<UINewFaBuXuanShangRWScreen>()
+                ?? CreateSubScreen<UINewFaBuXuanShangRWScreen>(m_Ctrl.shangRWCtrl, null))?.SetWtaskMarketSet(kind);
         m_Ctrl.shangXSCtrl.SetActiveEx(kind.taskType == UINewXuanShangScreen.Bounties);
         m_Ctrl.shangRWCtrl.SetActiveEx(kind.taskType == UINewXuanShangScreen.Quests);
     }
@@ -40,7 +41,8 @@ public class UINewFaBuXuanShangScreen(ScreenParameter? p) : Screen<UINewFaBuXuan
 public class UINewFaBuXuanShangXSCtrl : UIFaBuXuanShangRightCtrl { public ReuseLayout reuse; }
 
 /// <summary>Tasks of the day and the terms on which others may do them.</summary>
-public class UINewFaBuXuanShangXSScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewFaBuXuanShangXSCtrl, ScreenParameter>(control, p)
+public class UINewFaBuXuanShangXSScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UINewFaBuXuanShangXSCtrl, ScreenParameter>(control, p)
 {
     protected override void Open()
     {
@@ -56,7 +58,8 @@ public class UINewFaBuXuanShangXSScreen(UISubCtrlBase control, ScreenParameter? 
 public class UINewFaBuXuanShangRWCtrl : BountyPriceCtrl { public ReuseLayout reuse; }
 
 /// <summary>Tasks of stories that the role has or may begin.</summary>
-public class UINewFaBuXuanShangRWScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewFaBuXuanShangRWCtrl, ScreenParameter>(control, p)
+public class UINewFaBuXuanShangRWScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UINewFaBuXuanShangRWCtrl, ScreenParameter>(control, p)
 {
     private const int StepsOfGroup = 100_000, FinishTime = 1800;
 
@@ -115,19 +118,22 @@ public class UINewFaBuXuanShangRWScreen(UISubCtrlBase control, ScreenParameter? 
         Ask(Text(TextId.AskToPostAllBounties, _price.Money(_price.Price)), () =>
         {
             if (_price.IsCovered())
-                chosen.ForEach(task => ClientSendProtocolMsg.SendUploadWTRoleTaskToMarket(task, _price.Price, (long)_price.Kind, FinishTime));
+                chosen.ForEach(task =>
+                    ClientSendProtocolMsg.SendUploadWTRoleTaskToMarket(task, _price.Price, (long)_price.Kind, FinishTime));
         });
     }
 }
 
 public class UINewFaBuXuanShangRWItemCtrl : UISubCtrlBase { public Image imgSelect, imgZuZhi; public Label txtName; public ButtonBase btn; }
 
-public class UINewFaBuXuanShangRWItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewFaBuXuanShangRWItemCtrl, long>(control, p)
+public class UINewFaBuXuanShangRWItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UINewFaBuXuanShangRWItemCtrl, long>(control, p)
 {
     protected override void Fill()
     {
         var group = Singleton<TaskLogic>.Instance.GetTaskGroup(Row);
-        m_Ctrl.imgZuZhi.Sprite = UITool.FromAtlas("uispr_entrust", Singleton<TaskLogic>.Instance.IsMainTask(group) ? "img_renwu-zhu" : "img_renwu-zhixian");
+        m_Ctrl.imgZuZhi.Sprite =
+            UITool.FromAtlas("uispr_entrust", Singleton<TaskLogic>.Instance.IsMainTask(group) ? "img_renwu-zhu" : "img_renwu-zhixian");
         if (Common.m_Configs?.Task.Find(task => task.group == group) is { } first)
             m_Ctrl.txtName.Text = DataManager.Instance.GetTaskName(first.ID);
         Now.On(m_Ctrl.btn.Clicked, Pick);

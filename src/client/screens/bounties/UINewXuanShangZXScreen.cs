@@ -1,6 +1,12 @@
 namespace Client;
 
-public class UINewXuanShangZXCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public ButtonBase btnLeft, btnRight; public Label txtPage; public ButtonBase btnFaBu; }
+public class UINewXuanShangZXCtrl : UISubCtrlBase
+{
+    public ReuseLayout reuseLayout;
+    public ButtonBase btnLeft, btnRight;
+    public Label txtPage;
+    public ButtonBase btnFaBu;
+}
 
 /// <summary>Tasks that players offer to whoever has done them already.</summary>
 public class UINewXuanShangZXScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewXuanShangZXCtrl, ScreenParameter>(control, p)
@@ -40,7 +46,8 @@ public class UINewXuanShangZXScreen(UISubCtrlBase control, ScreenParameter? p) :
 
 public class UINewXuanShangZXItemCtrl : UISubCtrlBase { public ButtonBase btn; public Label txtName, txtBC; }
 
-public class UINewXuanShangZXItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewXuanShangZXItemCtrl, roleTaskMarketInfo>(control, p)
+public class UINewXuanShangZXItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UINewXuanShangZXItemCtrl, roleTaskMarketInfo>(control, p)
 {
     protected override void Fill()
     {

@@ -13,12 +13,14 @@ public class UIXuanShangGuangChangCtrl : UISubCtrlBase
 }
 
 /// <summary>The bounties of all players, to be taken.</summary>
-public class UIXuanShangGuangChangScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIXuanShangGuangChangCtrl, ScreenParameter>(control, p)
+public class UIXuanShangGuangChangScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIXuanShangGuangChangCtrl, ScreenParameter>(control, p)
 {
     private const int countPage = 5;
 
     /// <summary>Behind the toggles: all, then one currency each.</summary>
-    private static readonly ECurrecyType[] s_filters = [0, ECurrecyType.Diamond, ECurrecyType.Stone, ECurrecyType.OnLine, ECurrecyType.Medal];
+    private static readonly ECurrecyType[] s_filters =
+        [0, ECurrecyType.Diamond, ECurrecyType.Stone, ECurrecyType.OnLine, ECurrecyType.Medal];
 
     private PageTurner _page;
     private ECurrecyType type;
@@ -27,7 +29,8 @@ public class UIXuanShangGuangChangScreen(UISubCtrlBase control, ScreenParameter?
     protected override void Open()
     {
         _page = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage, countPage, FSXieYi);
-        var rows = new Rows<WtaskMarketInfo>(Now, m_Ctrl.reuseLayout, typeof(UIXuanShangGuangChangItemScreen), key: bounty => bounty.uniqueIndex);
+        var rows = new Rows<WtaskMarketInfo>(Now, m_Ctrl.reuseLayout, typeof(UIXuanShangGuangChangItemScreen),
+            key: bounty => bounty.uniqueIndex);
         Now.Answer<NewRoleWTask_GetWtaskMarketInfo.response>(answer =>
         {
             rows.Show(answer.wtaskMarketInfo.OrEmpty());
@@ -81,9 +84,15 @@ public class UIXuanShangGuangChangScreen(UISubCtrlBase control, ScreenParameter?
     }
 }
 
-public class UIXuanShangGuangChangItemCtrl : UISubCtrlBase { public BountyNeedsCtrl needs; public Label txtHuoBi, txtbZj, txtSj; public ButtonBase btn; }
+public class UIXuanShangGuangChangItemCtrl : UISubCtrlBase
+{
+    public BountyNeedsCtrl needs;
+    public Label txtHuoBi, txtbZj, txtSj;
+    public ButtonBase btn;
+}
 
-public class UIXuanShangGuangChangItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIXuanShangGuangChangItemCtrl, WtaskMarketInfo>(control, p)
+public class UIXuanShangGuangChangItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIXuanShangGuangChangItemCtrl, WtaskMarketInfo>(control, p)
 {
     protected override void Fill()
     {

@@ -65,7 +65,8 @@ public class UIXuanShangLogScreen(UISubCtrlBase control, ScreenParameter? p) : P
 
 public class UIXuanShangLogItemCtrl : UISubCtrlBase { public BountyNeedsCtrl needs; public Label txtBC, txtBZJ, txtSJ, txtZT, txtAll; }
 
-public class UIXuanShangLogItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIXuanShangLogItemCtrl, (WtaskMarketInfo Record, bool IsTaken)>(control, p)
+public class UIXuanShangLogItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIXuanShangLogItemCtrl, (WtaskMarketInfo Record, bool IsTaken)>(control, p)
 {
     protected override void Fill()
     {
@@ -79,25 +80,27 @@ public class UIXuanShangLogItemScreen(UISubCtrlBase control, ScreenParameter? p)
         m_Ctrl.txtAll.Text = isTaken ? SumOfTaken(record) : SumOfPublished(record);
     }
 
-    private static (string Colour, TextId Text) StageOfPublished(WtaskMarketInfo record) => DataManager.Instance.GetMyUpRecordStage(record) switch
-    {
-        1 => ("0AF000", TextId.BountyDone),
-        2 => ("FF0000", TextId.BountyCancelled),
-        3 => ("FFFFFF", TextId.TimeIsUp),
-        4 => ("FF0000", TextId.BountyExpired),
-        5 => ("00FCFF", TextId.BountyRunning),
-        6 => ("FFDA0B", TextId.BountyToConfirm),
-        _ => ("DDBA00", TextId.BountyPosted),
-    };
+    private static (string Colour, TextId Text) StageOfPublished(WtaskMarketInfo record) =>
+        DataManager.Instance.GetMyUpRecordStage(record) switch
+        {
+            1 => ("0AF000", TextId.BountyDone),
+            2 => ("FF0000", TextId.BountyCancelled),
+            3 => ("FFFFFF", TextId.TimeIsUp),
+            4 => ("FF0000", TextId.BountyExpired),
+            5 => ("00FCFF", TextId.BountyRunning),
+            6 => ("FFDA0B", TextId.BountyToConfirm),
+            _ => ("DDBA00", TextId.BountyPosted),
+        };
 
-    private static (string Colour, TextId Text) StageOfTaken(WtaskMarketInfo record) => DataManager.Instance.GetMyDoRecordStage(record) switch
-    {
-        1 => ("0AF000", TextId.BountyDone),
-        2 => ("FF0000", TextId.BountyGivenUp),
-        3 => ("FFFFFF", TextId.TimeIsUp),
-        4 => ("FF0000", TextId.BountyTimedOut),
-        _ => ("FFDA0B", TextId.BountyToConfirm),
-    };
+    private static (string Colour, TextId Text) StageOfTaken(WtaskMarketInfo record) =>
+        DataManager.Instance.GetMyDoRecordStage(record) switch
+        {
+            1 => ("0AF000", TextId.BountyDone),
+            2 => ("FF0000", TextId.BountyGivenUp),
+            3 => ("FFFFFF", TextId.TimeIsUp),
+            4 => ("FF0000", TextId.BountyTimedOut),
+            _ => ("FFDA0B", TextId.BountyToConfirm),
+        };
 
     private static string SumOfPublished(WtaskMarketInfo record) => DataManager.Instance.GetMyUpRecordStage(record) switch
     {
@@ -115,5 +118,6 @@ public class UIXuanShangLogItemScreen(UISubCtrlBase control, ScreenParameter? p)
     };
 
     /// <summary>An amount with its sign behind the picture of the currency.</summary>
-    public static string CurrecyToString(long currency, string sign, long number) => StringUtil.CurrecyToString((ECurrecyType)currency, $"{sign}{number}") ?? "";
+    public static string CurrecyToString(long currency, string sign, long number) =>
+        StringUtil.CurrecyToString((ECurrecyType)currency, $"{sign}{number}") ?? "";
 }

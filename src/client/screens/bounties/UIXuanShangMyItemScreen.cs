@@ -37,7 +37,8 @@ public class UIXuanShangMyItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         m_Ctrl.needs.Use<BountyNeedsScreen>().Show(bounty.needList, isCounting: true);
         m_Ctrl.txtBC.Text = BountyNeed.Money(bounty.rewardCurrency, bounty.taxReward);
         m_Ctrl.txtBZJ.Text = BountyNeed.Money(bounty.MarginCurrecy, bounty.MarginValue);
-        Now.On(m_Ctrl.btnTJ.Clicked, () => BountyNeed.HandIn(bounty.needList, pet => ClientSendProtocolMsg.SendFinishMarketWtask(bounty.uniqueIndex, pet)));
+        Now.On(m_Ctrl.btnTJ.Clicked,
+            () => BountyNeed.HandIn(bounty.needList, pet => ClientSendProtocolMsg.SendFinishMarketWtask(bounty.uniqueIndex, pet)));
         Now.Opens<UIFangQiWeiTuoScreen>(m_Ctrl.btnFQ, () => new UIFangQiWeiTuoScreenParameter(bounty));
         Now.On(m_Ctrl.btnBZJ.Clicked, () => ClientSendProtocolMsg.SendGetGiveUpMarketWtask(bounty.uniqueIndex));
         Now.On(m_Ctrl.btnCX.Clicked, () => TakeBack(bounty, TextId.AskToCancelBounty));
@@ -47,7 +48,8 @@ public class UIXuanShangMyItemScreen(UISubCtrlBase control, ScreenParameter? p) 
     }
 
     private static void TakeBack(WtaskMarketInfo bounty, TextId question) =>
-        Ask(Text(question, BountyNeed.Money(bounty.rewardCurrency, bounty.realPrice)), () => ClientSendProtocolMsg.SendRestoreMarketWtask(bounty.uniqueIndex));
+        Ask(Text(question, BountyNeed.Money(bounty.rewardCurrency, bounty.realPrice)),
+            () => ClientSendProtocolMsg.SendRestoreMarketWtask(bounty.uniqueIndex));
 
     private void OnData()
     {
@@ -81,7 +83,10 @@ public class UIXuanShangMyItemScreen(UISubCtrlBase control, ScreenParameter? p) 
 
     private void ShowButtons(params Node?[] shown)
     {
-        foreach (var button in new[] { m_Ctrl.btnTJ.Node, m_Ctrl.btnFQ.Node, m_Ctrl.btnBZJ.Node, m_Ctrl.btnCX.Node, m_Ctrl.btnSC.Node, m_Ctrl.txtJXZ })
+        foreach (var button in new[]
+        {
+            m_Ctrl.btnTJ.Node, m_Ctrl.btnFQ.Node, m_Ctrl.btnBZJ.Node, m_Ctrl.btnCX.Node, m_Ctrl.btnSC.Node, m_Ctrl.txtJXZ,
+        })
             button.SetActiveEx(shown.Contains(button));
     }
 }

@@ -21,7 +21,8 @@ public class UIXuanShangScreen(ScreenParameter? p) : Screen<UIXuanShangCtrl, UIX
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Answer<NewRoleWTask_GetTaskInfo.response>(answer =>
-            GameUIManager.Instance.OpenUI<UIFaBuXuanShangScreen>(new UIFaBuXuanShangScreenParameter(answer.wtList.OrEmpty()), isAsycLoad: true));
+            GameUIManager.Instance.OpenUI<UIFaBuXuanShangScreen>(new UIFaBuXuanShangScreenParameter(answer.wtList.OrEmpty()),
+                isAsycLoad: true));
         var pages = new Pages(this, Now);
         pages.Add<UIXuanShangGuangChangScreen>(m_Ctrl.tog1, m_Ctrl.guangChangCtrl, again: page => page.FSXieYi());
         pages.Add<UIXuanShangMyScreen>(m_Ctrl.tog2, m_Ctrl.shangMyCtrl, again: page => page.ShowMode());

@@ -1,6 +1,9 @@
 namespace Client;
 
-public class UIXuanShangTjScreenParameter(roleTaskMarketInfo marketInfo) : ScreenParameter { public roleTaskMarketInfo marketInfo = marketInfo; }
+public class UIXuanShangTjScreenParameter(roleTaskMarketInfo marketInfo) : ScreenParameter
+{
+    public roleTaskMarketInfo marketInfo = marketInfo;
+}
 
 public class UIXuanShangTjCtrl : UICtrlBase
 {
@@ -45,7 +48,8 @@ public class UIXuanShangTjScreen(ScreenParameter? p) : Screen<UIXuanShangTjCtrl,
 
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
-            ClientSendProtocolMsg.SendfinishWTRoleTaskToMarket(quest.uniqueIndex, [.. shangTjItemScreens.Select(row => row.TijaioIndex).Where(index => index >= 1)]);
+            ClientSendProtocolMsg.SendfinishWTRoleTaskToMarket(quest.uniqueIndex,
+                [.. shangTjItemScreens.Select(row => row.TijaioIndex).Where(index => index >= 1)]);
             CloseSelf();
         });
     }
@@ -128,7 +132,8 @@ public class UIXuanShangTjItemScreen(UISubCtrlBase control, ScreenParameter? p) 
     private void ShowMoney()
     {
         (ECurrecyType Kind, long Sum)[] sums =
-            [(ECurrecyType.Stone, _need.stone), (ECurrecyType.Active, _need.active), (ECurrecyType.OnLine, _need.gold), (ECurrecyType.Diamond, _need.denar), (ECurrecyType.Medal, _need.lockDenar)];
+            [(ECurrecyType.Stone, _need.stone), (ECurrecyType.Active, _need.active), (ECurrecyType.OnLine, _need.gold),
+                (ECurrecyType.Diamond, _need.denar), (ECurrecyType.Medal, _need.lockDenar)];
         var (kind, sum) = Array.Find(sums, s => s.Sum > 0);
         if (sum <= 0)
             return;

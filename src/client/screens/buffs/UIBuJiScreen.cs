@@ -76,7 +76,8 @@ public class UIBuJiScreen(ScreenParameter? p) : Screen<UIBuJiCtrl, UIBuJiScreenP
     {
         var rid = Healer.roleAttr.rid;
         teamInfos = [.. Healer.teamInfos.OrEmpty().Values
-            .Where(member => member.roleAttr is { } role && (role.rid == rid || member.partnerInfo == null && role.roleType != (long)RoleType.NPC))
+            .Where(member => member.roleAttr is { } role
+                && (role.rid == rid || member.partnerInfo == null && role.roleType != (long)RoleType.NPC))
             .DistinctBy(member => member.roleAttr.rid)
             .OrderBy(member => member.roleAttr.rid == rid ? 0 : 1)];
         _members.Show(teamInfos.Count > 1 ? [.. teamInfos.Select(member => member.roleAttr)] : [Healer.roleAttr], stay: true);

@@ -3,7 +3,8 @@ namespace Client;
 /// <summary>What a role withstands besides blows. Some worlds keep the part of some equipment to themselves.</summary>
 internal static class Resistances
 {
-    private static readonly GemAddType[] s_kinds = [GemAddType.POSION, GemAddType.CHAOS, GemAddType.PARALYSIS, GemAddType.SLEEP, GemAddType.STONE, GemAddType.DRUNK];
+    private static readonly GemAddType[] s_kinds =
+        [GemAddType.POSION, GemAddType.CHAOS, GemAddType.PARALYSIS, GemAddType.SLEEP, GemAddType.STONE, GemAddType.DRUNK];
 
     /// <summary>The labels stand for poison, chaos, paralysis, sleep, stone and drink.</summary>
     public static void Show(Role role, params Label[] labels)
@@ -24,7 +25,8 @@ internal static class Resistances
         var shown = Common.m_Configs!.GetConfig().KxSeeItemTypeList;
         for (var place = ItemStorge.WEAPON; place <= ItemStorge.AMULET; place++)
         {
-            if (DataManager.Instance.GetBagNewItemData(place, role.roleAttr.rid).FirstOrDefault() is not { } item || Common.m_Configs.GetItemByID(item.itemId, null) is not { } row || shown.Contains(row.type))
+            if (DataManager.Instance.GetBagNewItemData(place, role.roleAttr.rid).FirstOrDefault() is not { } item
+                || Common.m_Configs.GetItemByID(item.itemId, null) is not { } row || shown.Contains(row.type))
                 continue;
             foreach (var line in NetDataManager.Instance.GetItemAttributes(item, true))
             {

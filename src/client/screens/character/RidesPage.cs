@@ -21,14 +21,16 @@ internal readonly record struct RideBonus(int Life, int Attack, int Defence, int
         return new(all["hpMaxFix"].Sum(), all["physicalAttackFix"].Sum(), all["physicalDefenseFix"].Sum(), all["agileFix"].Sum());
     }
 
-    public void Show(Label life, Label attack, Label defence, Label speed) => (life.Text, attack.Text, defence.Text, speed.Text) = ($"{Life}", $"{Attack}", $"{Defence}", $"{Speed}");
+    public void Show(Label life, Label attack, Label defence, Label speed) =>
+        (life.Text, attack.Text, defence.Text, speed.Text) = ($"{Life}", $"{Attack}", $"{Defence}", $"{Speed}");
 }
 
 /// <summary>A mount as one role would ride it.</summary>
 public sealed record RideRow(RideDefine Ride, Role Role);
 
 /// <summary>Mounts by kind, and what all those that a role can ride add to it.</summary>
-public abstract class RidesPage<C, P>(UISubCtrlBase control, ScreenParameter? p, Type kindCell, Type rideCell) : Page<C, P>(control, p) where C : RidesCtrl where P : ScreenParameter
+public abstract class RidesPage<C, P>(UISubCtrlBase control, ScreenParameter? p, Type kindCell, Type rideCell) : Page<C, P>(control, p)
+    where C : RidesCtrl where P : ScreenParameter
 {
     private Rows<PetDataDefine> _kinds;
     private Rows<RideRow> _rides;
@@ -50,12 +52,15 @@ public abstract class RidesPage<C, P>(UISubCtrlBase control, ScreenParameter? p,
     public void SetRole(Role shown)
     {
         role = shown;
-        RideBonus.Of(Common.m_Configs!.Ride.Where(ride => DataManager.Instance.CanRide(ride.ID, role.roleAttr.rid))).Show(m_Ctrl.txtHp, m_Ctrl.txtAtc, m_Ctrl.txtDef, m_Ctrl.txtAgi);
+        RideBonus.Of(Common.m_Configs!.Ride.Where(ride => DataManager.Instance.CanRide(ride.ID, role.roleAttr.rid)))
+            .Show(m_Ctrl.txtHp, m_Ctrl.txtAtc, m_Ctrl.txtDef, m_Ctrl.txtAgi);
         m_Ctrl.togAll.NewIsOn = true;
         _kinds.PickFirst();
     }
 
-    private void ShowRides(PetDataDefine kind) => _rides.Show([.. DataManager.Instance.GetRidesByType(kind.ID, m_Ctrl.Own.IsOn, role.roleAttr.rid).Select(ride => new RideRow(ride, role))]);
+    private void ShowRides(PetDataDefine kind) =>
+        _rides.Show([.. DataManager.Instance.GetRidesByType(kind.ID, m_Ctrl.Own.IsOn, role.roleAttr.rid)
+            .Select(ride => new RideRow(ride, role))]);
 }
 
 public abstract class RideCellCtrl : UISubCtrlBase { public RawImage raw1, raw2; public Label txtName, txtHp, txtAtc, txtDef, txtAgi; }
@@ -71,7 +76,14 @@ public abstract class RideCell<C>(UISubCtrlBase control, ScreenParameter? p) : C
         m_Ctrl.txtName.Text = DataManager.Instance.GetRideShowName(ride.ID);
         RideBonus.Of([ride]).Show(m_Ctrl.txtHp, m_Ctrl.txtAtc, m_Ctrl.txtDef, m_Ctrl.txtAgi);
         ShowFigure("ride", m_Ctrl.raw1, new() { imageId = ride.ID });
-        ShowFigure("rider", m_Ctrl.raw2, new() { imageId = rider.rawImageId > 0 ? rider.rawImageId : rider.imageId, ridePetImage = ride.ID, useAruaId = rider.useAruaId, lightEffectId = rider.lightEffectId });
+        ShowFigure("rider", m_Ctrl.raw2,
+            new()
+            {
+                imageId = rider.rawImageId > 0 ? rider.rawImageId : rider.imageId,
+                ridePetImage = ride.ID,
+                useAruaId = rider.useAruaId,
+                lightEffectId = rider.lightEffectId,
+            });
     }
 
     /// <summary>Each row in view has a cell of its own.</summary>

@@ -15,9 +15,11 @@ internal static class RolePanels
     public static void AskToResetPoints(Role role, Action openShop)
     {
         var rid = role.roleAttr.rid;
-        var potion = DataManager.Instance.GetBagAllItem(rid, ItemStorge.BAG).OrderBy(place => place.Key).FirstOrDefault(place => place.Value.itemId == ResetItem).Value;
+        var potion = DataManager.Instance.GetBagAllItem(rid, ItemStorge.BAG).OrderBy(place => place.Key)
+            .FirstOrDefault(place => place.Value.itemId == ResetItem).Value;
         GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(
-            potion == null ? Text(TextId.AskToVisitShopFor, Strong(Text(TextId.ResetPotion))) : Text(TextId.AskToResetPoints), Answer, EButtonType.B4, EButtonType.B1, Text(TextId.Yes), Text(TextId.No), isCanClose: true), isAsycLoad: true);
+            potion == null ? Text(TextId.AskToVisitShopFor, Strong(Text(TextId.ResetPotion))) : Text(TextId.AskToResetPoints), Answer,
+            EButtonType.B4, EButtonType.B1, Text(TextId.Yes), Text(TextId.No), isCanClose: true), isAsycLoad: true);
 
         void Answer(EResult answer)
         {

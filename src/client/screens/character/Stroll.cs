@@ -19,7 +19,8 @@ internal sealed class Stroll
         Face(first, ActionEnum.WALK);
         foreach (var (i, step) in way.Index())
         {
-            _walk.Append(Tween.MoveAxis(figure.Node, step.Axis, (step.Axis == 'x' ? from.X : from.Y) + step.To, step.Seconds, local: true).With(Ease.Linear));
+            _walk.Append(Tween.MoveAxis(figure.Node, step.Axis, (step.Axis == 'x' ? from.X : from.Y) + step.To, step.Seconds, local: true)
+                .With(Ease.Linear));
             _walk.Call(() => Face(step.Then, i == way.Length - 1 ? ActionEnum.STAND : ActionEnum.WALK));
         }
 

@@ -53,7 +53,11 @@ public class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtr
         Now.Own(() => UIRoleAgenter.Instance.HideUIRole(Key));
         FoldingPanel.Bind(Now, m_Ctrl.btnShou, m_Ctrl.transShou, m_Ctrl.transZi.Box!.Rect.Width);
         ShowRole(Wearer.roleAttr.ridePetImage);
-        foreach (var (tab, mode) in new[] { (m_Ctrl.tabPif, 1), (m_Ctrl.tabGuanH, 2), (m_Ctrl.tabChengH, 3), (m_Ctrl.tabQiQ, RidePage), (m_Ctrl.tabZhengR, CharacterPage), (m_Ctrl.tabWings, 6) })
+        foreach (var (tab, mode) in new[]
+        {
+            (m_Ctrl.tabPif, 1), (m_Ctrl.tabGuanH, 2), (m_Ctrl.tabChengH, 3), (m_Ctrl.tabQiQ, RidePage),
+            (m_Ctrl.tabZhengR, CharacterPage), (m_Ctrl.tabWings, 6),
+        })
             Now.WhenOn(tab.onValueChanged, () => SetMode(mode));
         m_Ctrl.tabPif.isOn = true;
     }
@@ -68,13 +72,15 @@ public class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtr
         {
             case RidePage:
                 if (zhengScreen == null)
-                    (zhengScreen = CreateSubScreen<UIQiZhengScreen>(m_Ctrl.zhengCtrl, new UIQiZhengScreenParameter(Wearer)))?.SetRole(Wearer);
+                    (zhengScreen =
+                        CreateSubScreen<UIQiZhengScreen>(m_Ctrl.zhengCtrl, new UIQiZhengScreenParameter(Wearer)))?.SetRole(Wearer);
                 break;
             case CharacterPage:
                 zhengRongScreen ??= CreateSubScreen<UIZhengRongScreen>(m_Ctrl.rongCtrl, new UIZhengRongScreenParameter(Wearer));
                 break;
             default:
-                (fuScreen ??= CreateSubScreen<UIPiFuScreen>(m_Ctrl.piFuCtrl, new UIPiFuScreenParameter(num, Wearer)))?.SetMode(s_outfits[num]);
+                (fuScreen ??= CreateSubScreen<UIPiFuScreen>(m_Ctrl.piFuCtrl,
+                    new UIPiFuScreenParameter(num, Wearer)))?.SetMode(s_outfits[num]);
                 break;
         }
     }
@@ -85,7 +91,8 @@ public class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtr
         _stroll.Stop();
         var attr = Wearer.roleAttr;
         roleResult = UIRoleAgenter.Instance.ShowUIRoleToRawImage(
-            Key, m_Ctrl.raw, OwnLook(attr), ride, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, attr.useAruaId, attr.useTileId, attr.lightEffectId, true, FigureScale, ERenderLayer.NewUiRole);
+            Key, m_Ctrl.raw, OwnLook(attr), ride, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, attr.useAruaId, attr.useTileId,
+            attr.lightEffectId, true, FigureScale, ERenderLayer.NewUiRole);
     }
 
     private static long OwnLook(RoleAttr attr) => attr.rawImageId > 0 ? attr.rawImageId : attr.imageId;
@@ -96,14 +103,16 @@ public class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtr
         if (roleResult is not { m_Role: { } shown, m_UIRole: { } figure })
             return;
         var (looks, attr) = (shown.roleAttr, Wearer.roleAttr);
-        (looks.imageId, looks.ridePetImage, looks.useAruaId, looks.useTileId, looks.useTrailId, looks.useWingId) = (OwnLook(attr), attr.ridePetImage, attr.useAruaId, attr.useTileId, attr.useTrailId, attr.useWingId);
+        (looks.imageId, looks.ridePetImage, looks.useAruaId, looks.useTileId, looks.useTrailId, looks.useWingId) = (OwnLook(attr),
+            attr.ridePetImage, attr.useAruaId, attr.useTileId, attr.useTrailId, attr.useWingId);
         Wardrobe.Of(outfit.Kind).Put(looks, outfit);
         figure.ChangeImage();
         figure.ChangeArua("UIRole", false, ERenderLayer.NewUiRole);
         figure.ChangeTrail(false, ERenderLayer.NewUiRole);
         figure.ChangeWing(true);
         figure.ChangeTile(false);
-        _stroll.Start(roleResult, DirEnum.LEFT, new('x', -2, 2, DirEnum.UP), new('y', 0.7f, 2, DirEnum.RIGHT), new('x', 2.3f, 4, DirEnum.DOWN), new('y', -1.3f, 4, DirEnum.LEFT),
+        _stroll.Start(roleResult, DirEnum.LEFT, new('x', -2, 2, DirEnum.UP), new('y', 0.7f, 2, DirEnum.RIGHT),
+            new('x', 2.3f, 4, DirEnum.DOWN), new('y', -1.3f, 4, DirEnum.LEFT),
             new('x', -2.4f, 4, DirEnum.UP), new('y', 0, 2, DirEnum.RIGHT), new('x', 0, 2, DirEnum.DOWN));
     }
 }

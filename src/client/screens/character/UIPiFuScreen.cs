@@ -61,7 +61,8 @@ public class UIPiFuScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPi
     /// <summary>The switches show what the server has said, whatever was clicked.</summary>
     private void SetOnOff()
     {
-        var (isWorn, isUsed) = Chosen is { } outfit ? (Wardrobe.Of(mode).Worn(Wearer) == outfit.Id, Wardrobe.Of(mode).GivesBonus(Wearer, outfit.Id)) : (false, false);
+        var (isWorn, isUsed) = Chosen is { } outfit
+            ? (Wardrobe.Of(mode).Worn(Wearer) == outfit.Id, Wardrobe.Of(mode).GivesBonus(Wearer, outfit.Id)) : (false, false);
         m_Ctrl.imgZXOn.SetActiveEx(isWorn);
         m_Ctrl.imgZXOff.SetActiveEx(!isWorn);
         m_Ctrl.imgJCOn.SetActiveEx(isUsed);

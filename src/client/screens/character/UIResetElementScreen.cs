@@ -36,7 +36,8 @@ public class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtr
         Now.On(EventManager.OnSubEleAttr, (bar, element) => { if (bar.parentScreen == this) Sub(element); });
         Now.On(EventManager.OnRoleInfo, rid => { if (rid == role.roleAttr.rid) InitScreen(); });
         Now.Answer<Role_changeRoleAttribute.response>(_ => CloseSelf());
-        Now.Answer<Role_GetRoleAttributePlan.response>(answer => UIRoleShowAttrPlanScreen.Show(m_Ctrl.planCtrls, answer.statusList, UIRoleAttributeOrPointPlanType.Attribute, role));
+        Now.Answer<Role_GetRoleAttributePlan.response>(answer =>
+            UIRoleShowAttrPlanScreen.Show(m_Ctrl.planCtrls, answer.statusList, UIRoleAttributeOrPointPlanType.Attribute, role));
         var (currency, price) = Price();
         m_Ctrl.costNum.Text = StringUtil.CurrecyToString(currency, price, PriceSize)!;
         InitScreen();
@@ -72,7 +73,8 @@ public class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtr
         if (remaining < 1 || this[element] >= Full)
             return;
         _values[element] += Point;
-        if (DataManager.Instance.RoleEleAttrConfig(this[EAttrProgressType.Earth], this[EAttrProgressType.Wind], this[EAttrProgressType.Water], this[EAttrProgressType.Fire]))
+        if (DataManager.Instance.RoleEleAttrConfig(this[EAttrProgressType.Earth], this[EAttrProgressType.Wind],
+            this[EAttrProgressType.Water], this[EAttrProgressType.Fire]))
         {
             remaining -= Point;
         }
@@ -118,8 +120,10 @@ public class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtr
             return;
         }
 
-        var (earth, water, fire, wind) = (this[EAttrProgressType.Earth], this[EAttrProgressType.Water], this[EAttrProgressType.Fire], this[EAttrProgressType.Wind]);
-        Ask(Text(TextId.AskToChangeElement, StringUtil.CurrecyToString(currency, price, PriceSize)!, StringUtil.SetProperty(earth, water, fire, wind)),
+        var (earth, water, fire, wind) = (this[EAttrProgressType.Earth], this[EAttrProgressType.Water], this[EAttrProgressType.Fire],
+            this[EAttrProgressType.Wind]);
+        Ask(Text(TextId.AskToChangeElement, StringUtil.CurrecyToString(currency, price, PriceSize)!,
+            StringUtil.SetProperty(earth, water, fire, wind)),
             () => ClientSendProtocolMsg.SendChangeRoleAttribute((long)currency, earth, water, fire, wind, rid));
     }
 }

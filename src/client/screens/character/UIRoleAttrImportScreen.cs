@@ -29,7 +29,8 @@ public class UIRoleAttrImportCtrl : UICtrlBase
 }
 
 /// <summary>A saved plan of points or elements, to be applied or deleted.</summary>
-public class UIRoleAttrImportScreen(ScreenParameter? p) : Screen<UIRoleAttrImportCtrl, UIRoleAttrImportScreenParam>(UIConst.UIRoleAttrImport, p)
+public class UIRoleAttrImportScreen(ScreenParameter? p)
+    : Screen<UIRoleAttrImportCtrl, UIRoleAttrImportScreenParam>(UIConst.UIRoleAttrImport, p)
 {
     protected override void Open()
     {
@@ -40,13 +41,19 @@ public class UIRoleAttrImportScreen(ScreenParameter? p) : Screen<UIRoleAttrImpor
         (m_Ctrl.PointObj.Active, m_Ctrl.AttributeObj.Active) = (isOfPoints, !isOfPoints);
         m_Ctrl.txtContent.Text = Text(TextId.AskToApply, RolePanels.Strong(Text(TextId.PlanNumber, asked.index + 1)));
         Now.On(m_Ctrl.btnUse.Clicked, () => Send(asked, ClientSendProtocolMsg.EPointSaveAction.Export));
-        Now.On(m_Ctrl.btnDel.Clicked, () => Ask(Text(TextId.AskToDeletePlan), () => Send(asked, ClientSendProtocolMsg.EPointSaveAction.Delete)));
+        Now.On(m_Ctrl.btnDel.Clicked,
+            () => Ask(Text(TextId.AskToDeletePlan), () => Send(asked, ClientSendProtocolMsg.EPointSaveAction.Delete)));
         Now.Answer<Role_RolePointSave.response>(_ => CloseSelf());
         if (asked.pointSaveInfo is { } points)
-            (m_Ctrl.txtVitality.Text, m_Ctrl.txtStrength.Text, m_Ctrl.txtStamina.Text, m_Ctrl.txtSpeed.Text) = ($"{points.hp}", $"{points.gj}", $"{points.fy}", $"{points.mj}");
+            (m_Ctrl.txtVitality.Text, m_Ctrl.txtStrength.Text, m_Ctrl.txtStamina.Text, m_Ctrl.txtSpeed.Text) =
+                ($"{points.hp}", $"{points.gj}", $"{points.fy}", $"{points.mj}");
         if (asked.attributePlanInfo is not { } elements)
             return;
-        foreach (var (bar, value) in new[] { (m_Ctrl.earthAttr, elements.earth), (m_Ctrl.waterAttr, elements.water), (m_Ctrl.fireAttr, elements.fire), (m_Ctrl.windAttr, elements.wind) })
+        foreach (var (bar, value) in new[]
+        {
+            (m_Ctrl.earthAttr, elements.earth), (m_Ctrl.waterAttr, elements.water), (m_Ctrl.fireAttr, elements.fire),
+            (m_Ctrl.windAttr, elements.wind),
+        })
             bar.SetProgress(value / 100f);
     }
 

@@ -13,7 +13,10 @@ public class RoleBarsCtrl : UISubCtrlBase
         (imgHp.Fill, imgMp.Fill) = (Share(role.hp, role.hpMax), Share(role.mp, role.mpMax));
         txtHp.Text = $"{role.hp}/{role.hpMax}{RolePanels.Gain(moreLife)}";
         txtMp.Text = $"{role.mp}/{role.mpMax}";
-        foreach (var (bar, value) in new[] { (attrEarth, role.earth), (attrFire, role.fire), (attrWater, role.water), (attrWind, role.wind) })
+        foreach (var (bar, value) in new[]
+        {
+            (attrEarth, role.earth), (attrFire, role.fire), (attrWater, role.water), (attrWind, role.wind),
+        })
             bar.SetProgress(value / 100f);
     }
 
@@ -39,6 +42,7 @@ public class UIRoleBaseInfoScreen(UISubCtrlBase control, ScreenParameter? p) : P
     {
         var attr = role.roleAttr;
         m_Ctrl.Show(attr);
-        (m_Ctrl.txtAtk.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgile.Text) = ($"{attr.physicalAttack}", $"{attr.physicalDefense}", $"{attr.agile}");
+        (m_Ctrl.txtAtk.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgile.Text) =
+            ($"{attr.physicalAttack}", $"{attr.physicalDefense}", $"{attr.agile}");
     }
 }

@@ -59,13 +59,19 @@ public class UIRoleMakeupScreen(ScreenParameter? p) : Screen<UIRoleMakeupCtrl, U
 
         var looks = Wearer;
         roleResult = UIRoleAgenter.Instance.ShowUIRoleToRawImage(
-            Key, m_Ctrl.rawImage, looks.imageId, looks.ridePetImage, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, 0, 0, 0, true, FigureScale, ERenderLayer.NewUiRole);
+            Key, m_Ctrl.rawImage, looks.imageId, looks.ridePetImage, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, 0, 0, 0, true,
+            FigureScale, ERenderLayer.NewUiRole);
         Now.Own(() => UIRoleAgenter.Instance.HideUIRole(Key));
 
-        var tabs = new[] { (m_Ctrl.togChangeRide, EUIRoleShowDressMode.ChangeRide), (m_Ctrl.togAura, EUIRoleShowDressMode.Aura), (m_Ctrl.togTria, EUIRoleShowDressMode.Trail), (m_Ctrl.togTile, EUIRoleShowDressMode.Appellation) };
+        var tabs = new[]
+        {
+            (m_Ctrl.togChangeRide, EUIRoleShowDressMode.ChangeRide), (m_Ctrl.togAura, EUIRoleShowDressMode.Aura),
+            (m_Ctrl.togTria, EUIRoleShowDressMode.Trail), (m_Ctrl.togTile, EUIRoleShowDressMode.Appellation),
+        };
         foreach (var (tab, mode) in tabs)
             Now.WhenOn(tab.Changed, () => SetShowMode(mode));
-        tabs.First(tab => tab.Item2 == asked.showMode || asked.showMode is EUIRoleShowDressMode.none or EUIRoleShowDressMode.Wing).Item1.NewIsOn = true;
+        tabs.First(tab => tab.Item2 == asked.showMode
+            || asked.showMode is EUIRoleShowDressMode.none or EUIRoleShowDressMode.Wing).Item1.NewIsOn = true;
     }
 
     private void SetShowMode(EUIRoleShowDressMode mode)
@@ -96,13 +102,16 @@ public class UIRoleMakeupScreen(ScreenParameter? p) : Screen<UIRoleMakeupCtrl, U
     {
         ShowState(outfit);
         m_Ctrl.attrCtrl.SetActiveEx(outfit.AttrId != 0);
-        m_Ctrl.attrCtrl.Use<UIRoleMakeupAttrScreen>().UpdateScreen(outfit.AttrId, outfit.Title?.tileSkill.ConvertAll(skill => ((long)skill.skillId, (long)skill.skillLevel)));
+        m_Ctrl.attrCtrl.Use<UIRoleMakeupAttrScreen>()
+            .UpdateScreen(outfit.AttrId, outfit.Title?.tileSkill.ConvertAll(skill => ((long)skill.skillId, (long)skill.skillLevel)));
         if (roleResult is not { m_Role: { } shown, m_UIRole: { } figure })
             return;
 
-        _stroll.Start(roleResult, DirEnum.RIGHT, new('x', Way, 2, DirEnum.LEFT), new('x', -Way, 4, DirEnum.RIGHT), new('x', 0, 2, DirEnum.DOWN));
+        _stroll.Start(roleResult, DirEnum.RIGHT, new('x', Way, 2, DirEnum.LEFT), new('x', -Way, 4, DirEnum.RIGHT),
+            new('x', 0, 2, DirEnum.DOWN));
         var looks = shown.roleAttr;
-        (looks.imageId, looks.ridePetImage, looks.useAruaId, looks.useTileId, looks.useTrailId) = (Wearer.imageId, Wearer.ridePetImage, Wearer.useAruaId, Wearer.useTileId, Wearer.useTrailId);
+        (looks.imageId, looks.ridePetImage, looks.useAruaId, looks.useTileId, looks.useTrailId) = (Wearer.imageId, Wearer.ridePetImage,
+            Wearer.useAruaId, Wearer.useTileId, Wearer.useTrailId);
         Wardrobe.Of(outfit.Kind).Put(looks, outfit);
         figure.ChangeImage();
         figure.ChangeArua("Role", false, ERenderLayer.NewUiRole);
@@ -166,7 +175,9 @@ public class UIRoleMakeupAttrScreen(UISubCtrlBase control, ScreenParameter? p) :
         m_Ctrl.imgAttr.SetActiveEx(attributes.Count > 0);
         Write(m_Ctrl.txtAttr, m_Ctrl.imgAttr, attributes);
         m_Ctrl.imgSkill.SetActiveEx(skills?.Count > 0);
-        Write(m_Ctrl.txtSkill, m_Ctrl.imgSkill, [.. skills.OrEmpty().Select(skill => UICommonSkillScreen.BattleRow(skill.Id, skill.Level) is { } row ? $"{DataManager.Instance.GetSkillName(row)} : {DataManager.Instance.GetSkillDes(row)}" : "")]);
+        Write(m_Ctrl.txtSkill, m_Ctrl.imgSkill,
+            [.. skills.OrEmpty().Select(skill => UICommonSkillScreen.BattleRow(skill.Id, skill.Level) is { } row
+                ? $"{DataManager.Instance.GetSkillName(row)} : {DataManager.Instance.GetSkillDes(row)}" : "")]);
     }
 
     private void Write(Label template, Image below, List<string> texts)

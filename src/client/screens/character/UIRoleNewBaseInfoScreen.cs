@@ -36,7 +36,8 @@ public class UIRoleNewBaseShuXingCtrl : UISubCtrlBase
 }
 
 /// <summary>What a role deals and withstands, with what points would add.</summary>
-public class UIRoleNewBaseShuXingScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleNewBaseShuXingCtrl, ScreenParameter>(control, p)
+public class UIRoleNewBaseShuXingScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIRoleNewBaseShuXingCtrl, ScreenParameter>(control, p)
 {
     private readonly PendingPoints _pending = new();
 
@@ -65,6 +66,7 @@ public class UIRoleNewBaseShuXingScreen(UISubCtrlBase control, ScreenParameter? 
         m_Ctrl.txtAtk.Text = $"{attr.physicalAttack}{RolePanels.Gain(_pending.Strength)}";
         m_Ctrl.txtDef.Text = $"{attr.physicalDefense}{RolePanels.Gain(_pending.Stamina)}";
         m_Ctrl.txtAgile.Text = $"{attr.agile}{RolePanels.Gain(_pending.Speed)}";
-        Resistances.Show(role, m_Ctrl.txtPoisonResist, m_Ctrl.txtChaosResist, m_Ctrl.txtParalysisResist, m_Ctrl.txtSleepResist, m_Ctrl.txtStoneResist, m_Ctrl.txtDrunkResist);
+        Resistances.Show(role, m_Ctrl.txtPoisonResist, m_Ctrl.txtChaosResist, m_Ctrl.txtParalysisResist, m_Ctrl.txtSleepResist,
+            m_Ctrl.txtStoneResist, m_Ctrl.txtDrunkResist);
     }
 }

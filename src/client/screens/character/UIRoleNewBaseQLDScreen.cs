@@ -26,9 +26,12 @@ public class UIRoleNewBaseQLDScreen(UISubCtrlBase control, ScreenParameter? p) :
         foreach (var (attribute, stepper) in Steppers.Index())
             Now.On(stepper.onValueChange, wanted => Give(attribute, wanted));
         Now.On(EventManager.OnRoleInfo, rid => { if (rid == Rid) InitBase(); });
-        Now.Answer<Role_GetRolePointSave.response>(answer => UIRoleShowAttrPlanScreen.Show(m_Ctrl.planCtrls, answer.statusList, UIRoleAttributeOrPointPlanType.Point, role));
-        Now.On(m_Ctrl.btnResetAttr.Clicked, () => RolePanels.AskToResetPoints(role, () => GameUIManager.Instance.OpenUI<UIStoreScreen>(isAsycLoad: true)));
-        Now.On(m_Ctrl.btnOk.Clicked, () => ClientSendProtocolMsg.SendRoleAddBasePoint(_points[Vitality], _points[Stamina], _points[Strength], _points[Speed], Rid));
+        Now.Answer<Role_GetRolePointSave.response>(answer =>
+            UIRoleShowAttrPlanScreen.Show(m_Ctrl.planCtrls, answer.statusList, UIRoleAttributeOrPointPlanType.Point, role));
+        Now.On(m_Ctrl.btnResetAttr.Clicked,
+            () => RolePanels.AskToResetPoints(role, () => GameUIManager.Instance.OpenUI<UIStoreScreen>(isAsycLoad: true)));
+        Now.On(m_Ctrl.btnOk.Clicked,
+            () => ClientSendProtocolMsg.SendRoleAddBasePoint(_points[Vitality], _points[Stamina], _points[Strength], _points[Speed], Rid));
         Now.On(m_Ctrl.btnCancel.Clicked, InitBase);
         Now.On(m_Ctrl.btnTJ.Clicked, OnTuiJian);
     }

@@ -3,7 +3,8 @@ namespace Client;
 public enum EUIRoleShowAttrPlanMode { Lock, Add, Used, Del }
 
 public class UIRoleShowAttrPlanScreenParam(
-    UIRoleAttributeOrPointPlanType type, EUIRoleShowAttrPlanMode mode, RoleAttr.pointSaveInfo? pointSaveInfo, int index, Role role) : ScreenParameter
+    UIRoleAttributeOrPointPlanType type, EUIRoleShowAttrPlanMode mode, RoleAttr.pointSaveInfo? pointSaveInfo, int index, Role role)
+        : ScreenParameter
 {
     public UIRoleAttributeOrPointPlanType type = type;
     public EUIRoleShowAttrPlanMode mode = mode;
@@ -15,7 +16,8 @@ public class UIRoleShowAttrPlanScreenParam(
 public class UIRoleShowAttrPlanCtrl : UISubCtrlBase { public ButtonBase btn; public Label txtName; public Image imgLock, imgAdd; }
 
 /// <summary>A place for a plan: to be bought, free, or with a plan in it.</summary>
-public class UIRoleShowAttrPlanScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowAttrPlanCtrl, UIRoleShowAttrPlanScreenParam>(control, p)
+public class UIRoleShowAttrPlanScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIRoleShowAttrPlanCtrl, UIRoleShowAttrPlanScreenParam>(control, p)
 {
     private const int PriceSize = 24;
 
@@ -24,7 +26,12 @@ public class UIRoleShowAttrPlanScreen(UISubCtrlBase control, ScreenParameter? p)
     {
         for (var i = 0; i < places.Count; i++)
         {
-            var mode = states.OrEmpty().ElementAtOrDefault(i) switch { 2 or 3 => EUIRoleShowAttrPlanMode.Add, 4 => EUIRoleShowAttrPlanMode.Used, _ => EUIRoleShowAttrPlanMode.Lock };
+            var mode = states.OrEmpty().ElementAtOrDefault(i) switch
+            {
+                2 or 3 => EUIRoleShowAttrPlanMode.Add,
+                4 => EUIRoleShowAttrPlanMode.Used,
+                _ => EUIRoleShowAttrPlanMode.Lock,
+            };
             places[i].Use<UIRoleShowAttrPlanScreen>(new UIRoleShowAttrPlanScreenParam(type, mode, null, i, role));
         }
     }
@@ -67,7 +74,8 @@ public class UIRoleShowAttrPlanScreen(UISubCtrlBase control, ScreenParameter? p)
         switch (place.mode)
         {
             case EUIRoleShowAttrPlanMode.Lock:
-                AskOk(Text(place.type == UIRoleAttributeOrPointPlanType.Attribute ? TextId.AskToUnlockElementPlan : TextId.AskToUnlockPointPlan, StringUtil.CurrecyToString(ECurrecyType.Diamond, price, PriceSize)!), () =>
+                AskOk(Text(place.type == UIRoleAttributeOrPointPlanType.Attribute ? TextId.AskToUnlockElementPlan
+                    : TextId.AskToUnlockPointPlan, StringUtil.CurrecyToString(ECurrecyType.Diamond, price, PriceSize)!), () =>
                 {
                     if (DataManager.Instance.GetCurrency(ECurrecyType.Diamond, price, rid))
                         Send(place, rid, ClientSendProtocolMsg.EPointSaveAction.Unlock);
@@ -79,7 +87,8 @@ public class UIRoleShowAttrPlanScreen(UISubCtrlBase control, ScreenParameter? p)
                 Send(place, rid, ClientSendProtocolMsg.EPointSaveAction.Import);
                 break;
             case EUIRoleShowAttrPlanMode.Used:
-                GameUIManager.Instance.OpenUI<UIRoleAttrImportScreen>(new UIRoleAttrImportScreenParam(place.type, place.index, place.role), isAsycLoad: true);
+                GameUIManager.Instance.OpenUI<UIRoleAttrImportScreen>(new UIRoleAttrImportScreenParam(place.type, place.index, place.role),
+                    isAsycLoad: true);
                 break;
         }
     }

@@ -34,9 +34,11 @@ public class UIRoleShowBaseScreen(UISubCtrlBase control, ScreenParameter? p) : P
         Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(TextId.RoleValuesHelp));
         Now.On(m_Ctrl.btnOk.Clicked, () => ClientSendProtocolMsg.SendRoleAddBasePoint(_points[0], _points[2], _points[1], _points[3], Rid));
         Now.On(m_Ctrl.btnCancel.Clicked, InitAttr);
-        Now.On(m_Ctrl.btnResetAttr.Clicked, () => RolePanels.AskToResetPoints(role, () => GameUIManager.Instance.OpenUI<UIStoreScreen>(isAsycLoad: true)));
+        Now.On(m_Ctrl.btnResetAttr.Clicked,
+            () => RolePanels.AskToResetPoints(role, () => GameUIManager.Instance.OpenUI<UIStoreScreen>(isAsycLoad: true)));
         Now.On(EventManager.OnRoleInfo, rid => { if (rid == Rid) InitAttr(); });
-        Now.Answer<Role_GetRolePointSave.response>(answer => UIRoleShowAttrPlanScreen.Show(m_Ctrl.planCtrls, answer.statusList, UIRoleAttributeOrPointPlanType.Point, role));
+        Now.Answer<Role_GetRolePointSave.response>(answer =>
+            UIRoleShowAttrPlanScreen.Show(m_Ctrl.planCtrls, answer.statusList, UIRoleAttributeOrPointPlanType.Point, role));
     }
 
     public void SetRole(Role shown)
@@ -53,11 +55,14 @@ public class UIRoleShowBaseScreen(UISubCtrlBase control, ScreenParameter? p) : P
         _points.Begin(attr.potentialPoint);
         foreach (var stepper in Steppers)
             (stepper.Num, stepper.minNum) = (0, 0);
-        (m_Ctrl.txtVitality.Text, m_Ctrl.txtStrength.Text, m_Ctrl.txtStamina.Text, m_Ctrl.txtSpeed.Text) = ($"{attr.vitality}", $"{attr.strength}", $"{attr.stamina}", $"{attr.speed}");
+        (m_Ctrl.txtVitality.Text, m_Ctrl.txtStrength.Text, m_Ctrl.txtStamina.Text, m_Ctrl.txtSpeed.Text) =
+            ($"{attr.vitality}", $"{attr.strength}", $"{attr.stamina}", $"{attr.speed}");
         foreach (var (label, value) in new[]
         {
-            (m_Ctrl.txtChaosResist, attr.chaosResist), (m_Ctrl.txtDrunkResist, attr.drunkResist), (m_Ctrl.txtPoisonResist, attr.poisonResist),
-            (m_Ctrl.txtSleepResist, attr.sleepResist), (m_Ctrl.txtStoneResist, attr.stoneResist), (m_Ctrl.txtParalysisResist, attr.paralysisResist),
+            (m_Ctrl.txtChaosResist, attr.chaosResist), (m_Ctrl.txtDrunkResist, attr.drunkResist),
+            (m_Ctrl.txtPoisonResist, attr.poisonResist),
+            (m_Ctrl.txtSleepResist, attr.sleepResist), (m_Ctrl.txtStoneResist, attr.stoneResist),
+            (m_Ctrl.txtParalysisResist, attr.paralysisResist),
         })
             label.Text = Resistances.WithBonus(value, attr.vitality);
         UpdateButton();

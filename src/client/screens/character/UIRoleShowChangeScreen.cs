@@ -61,7 +61,9 @@ public class UIRoleShowChangeScreen(UISubCtrlBase control, ScreenParameter? p) :
         var prices = Common.m_Configs!.GetConfig().metamoHbNum;
         foreach (var (toggle, kind, at, label) in new[]
         {
-            (m_Ctrl.togDiamond, RewardType.DENAR, 1, TextId.PayWithDiamonds), (m_Ctrl.togMedal, RewardType.LOCK_DENAR, 2, TextId.PayWithBoundDiamonds), (m_Ctrl.togOnLine, RewardType.GOLD, 0, TextId.PayWithGold),
+            (m_Ctrl.togDiamond, RewardType.DENAR, 1, TextId.PayWithDiamonds),
+            (m_Ctrl.togMedal, RewardType.LOCK_DENAR, 2, TextId.PayWithBoundDiamonds),
+            (m_Ctrl.togOnLine, RewardType.GOLD, 0, TextId.PayWithGold),
         })
         {
             var price = prices.ElementAtOrDefault(at);
@@ -80,9 +82,11 @@ public class UIRoleShowChangeScreen(UISubCtrlBase control, ScreenParameter? p) :
         UpdateRoleImage();
     }
 
-    private static int ImageOf(int look, int colour) => RoleDefine.m_RoleMetamoList[SelectMenuScreen.Wrap(look, RoleDefine.m_RoleMetamoList.Length)][colour];
+    private static int ImageOf(int look, int colour) =>
+        RoleDefine.m_RoleMetamoList[SelectMenuScreen.Wrap(look, RoleDefine.m_RoleMetamoList.Length)][colour];
 
-    private void Choose(SelectMenuCtrl menu, TextId[] texts, Action<int> chosen) => Now.On(menu.Use<SelectMenuScreen>(new SelectMenuScreenParam([.. texts.Select(id => Text(id))])).onValueChange, index =>
+    private void Choose(SelectMenuCtrl menu, TextId[] texts, Action<int> chosen) =>
+        Now.On(menu.Use<SelectMenuScreen>(new SelectMenuScreenParam([.. texts.Select(id => Text(id))])).onValueChange, index =>
     {
         chosen(index);
         UpdateRoleImage();

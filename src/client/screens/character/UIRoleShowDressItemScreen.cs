@@ -4,10 +4,21 @@ namespace Client;
 public sealed record OutfitRow(Outfit Outfit, RoleAttr Role)
 {
     /// <summary>Until when a role has something.</summary>
-    public static string TextOf(long? until) => until switch { null => Text(TextId.NotOwned), Wardrobe.Forever => Text(TextId.Forever), _ => Text(TextId.ValidUntil, TimeUtil.ConvertUnixTimeToString(until.Value)) };
+    public static string TextOf(long? until) =>
+        until switch
+        {
+            null => Text(TextId.NotOwned),
+            Wardrobe.Forever => Text(TextId.Forever),
+            _ => Text(TextId.ValidUntil, TimeUtil.ConvertUnixTimeToString(until.Value)),
+        };
 }
 
-public class UIRoleShowDressItemCtrl : UISubCtrlBase { public UICommonItemCtrl commonItemCtrl; public ButtonBase btn; public Image imgSelect, imgUse, imgAdd; }
+public class UIRoleShowDressItemCtrl : UISubCtrlBase
+{
+    public UICommonItemCtrl commonItemCtrl;
+    public ButtonBase btn;
+    public Image imgSelect, imgUse, imgAdd;
+}
 
 public class UIRoleShowDressItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRoleShowDressItemCtrl, OutfitRow>(control, p)
 {

@@ -26,7 +26,8 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
         Now.On(m_Ctrl.btnHead.Clicked, () =>
         {
             uiRoleResult?.m_UIRole.SetActiveEx(false);
-            GameUIManager.Instance.OpenUI<UIRoleMakeupScreen>(new UIRoleMakeupScreenParam(EUIRoleShowDressMode.ChangeRide, role!, uiRoleResult), isAsycLoad: true);
+            GameUIManager.Instance.OpenUI<UIRoleMakeupScreen>(new UIRoleMakeupScreenParam(EUIRoleShowDressMode.ChangeRide, role!,
+                uiRoleResult), isAsycLoad: true);
         });
         Now.On(EventManager.OnSelectShowRide, ride => ShowFigure(ride.ID));
         Now.On(EventManager.OnRoleInfo, OnRoleInfo);
@@ -78,7 +79,8 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
     {
         if (role?.roleAttr is { } attr)
             uiRoleResult = UIRoleAgenter.Instance.ShowUIRoleToRawImage(
-                Key, m_Ctrl.rawImage, attr.imageId, ride, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, attr.useAruaId, attr.useTileId, attr.lightEffectId, true,
+                Key, m_Ctrl.rawImage, attr.imageId, ride, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, attr.useAruaId,
+                attr.useTileId, attr.lightEffectId, true,
                 FigureScale, ERenderLayer.NewUiRole, attr.itemAruaUseId, attr.useWingId, null, attr.itemAruaUseIdA);
     }
 
@@ -86,14 +88,16 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
     {
         var (price, rid) = (Common.m_Configs!.GetConfig().changeName, role!.roleAttr.rid);
         var question = Text(TextId.EnterNewName, $"{StringUtil.GetCurrecySymbol((int)ECurrecyType.Diamond)}{price}");
-        GameUIManager.Instance.OpenUI<UIInputMsgBoxScreen>(new UIInputMsgBoxScreenParam(Text(TextId.Rename), question, Confirm, null, Text(TextId.OK), Text(TextId.Cancel)), isAsycLoad: true);
+        GameUIManager.Instance.OpenUI<UIInputMsgBoxScreen>(new UIInputMsgBoxScreenParam(Text(TextId.Rename), question, Confirm, null,
+            Text(TextId.OK), Text(TextId.Cancel)), isAsycLoad: true);
 
         void Confirm(string name)
         {
             if (!DataManager.Instance.GetCurrency(ECurrecyType.Diamond, price, rid))
                 Tip(TextId.TooFewDiamondsToRename);
             else
-                AskOk(Text(TextId.AskToRenameFor, StringUtil.TypedName(name), price), () => ClientSendProtocolMsg.SendChangeRoleName(name, rid));
+                AskOk(Text(TextId.AskToRenameFor, StringUtil.TypedName(name), price),
+                    () => ClientSendProtocolMsg.SendChangeRoleName(name, rid));
         }
     }
 }

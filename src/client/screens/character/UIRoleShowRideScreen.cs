@@ -31,7 +31,13 @@ public class UIRoleShowRideItemScreen(UISubCtrlBase control, ScreenParameter? p)
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
 }
 
-public class UIRoleShowRideItemDetailCtrl : RideCellCtrl { public CommonPetCtrl petCtrl; public UIGrey grey; public ButtonBase imgBg; public Image select; }
+public class UIRoleShowRideItemDetailCtrl : RideCellCtrl
+{
+    public CommonPetCtrl petCtrl;
+    public UIGrey grey;
+    public ButtonBase imgBg;
+    public Image select;
+}
 
 public class UIRoleShowRideItemDetailScreen(UISubCtrlBase control, ScreenParameter? p) : RideCell<UIRoleShowRideItemDetailCtrl>(control, p)
 {

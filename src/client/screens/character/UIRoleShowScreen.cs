@@ -41,7 +41,13 @@ public class UIRoleShowScreen(ScreenParameter? p) : Screen<UIRoleShowCtrl, UIRol
         leftScreen.SetRole(role);
 
         var values = DataManager.Instance.NewRoleInfo() ? ERoleInfoMode.newBase : ERoleInfoMode.Base;
-        var tabs = new Dictionary<ERoleInfoMode, Tab> { [values] = m_Ctrl.tabBase, [ERoleInfoMode.Skill] = m_Ctrl.tabSkill, [ERoleInfoMode.Ride] = m_Ctrl.tabRide, [ERoleInfoMode.Change] = m_Ctrl.tabChange };
+        var tabs = new Dictionary<ERoleInfoMode, Tab>
+        {
+            [values] = m_Ctrl.tabBase,
+            [ERoleInfoMode.Skill] = m_Ctrl.tabSkill,
+            [ERoleInfoMode.Ride] = m_Ctrl.tabRide,
+            [ERoleInfoMode.Change] = m_Ctrl.tabChange,
+        };
         foreach (var (mode, tab) in tabs)
             Now.WhenOn(tab.onValueChanged, () => SetSubScreen(mode));
         tabs.GetValueOrDefault(m_Param?.roleInfoMode ?? values, m_Ctrl.tabBase).isOn = true;

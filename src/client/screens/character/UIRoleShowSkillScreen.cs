@@ -12,8 +12,12 @@ public class UIRoleShowSkillScreen(UISubCtrlBase control, ScreenParameter? p) : 
     {
         _skills = new(Now, m_Ctrl.reuseLayout, typeof(UIRoleShowSkillItemScreen), skill => skill.skillId);
         _skills.Picked += (skill, _) => GameUIManager.Instance.OpenUI<UIBuJiScreen>(
-            new UIBuJiScreenParameter(skill.skillId, skill.skillLevel, role, UICommonSkillScreen.BattleRow(skill.skillId, skill.skillLevel)?.costNum?.max ?? 0), isAsycLoad: true);
-        Now.On(EventManager.OnRoleInfo, rid => { if (rid == role?.roleAttr.rid) _skills.Show(role.roleAttr.skills.OrEmpty(), stay: true); });
+            new UIBuJiScreenParameter(skill.skillId, skill.skillLevel, role,
+                UICommonSkillScreen.BattleRow(skill.skillId, skill.skillLevel)?.costNum?.max ?? 0), isAsycLoad: true);
+        Now.On(EventManager.OnRoleInfo, rid =>
+        {
+            if (rid == role?.roleAttr.rid) _skills.Show(role.roleAttr.skills.OrEmpty(), stay: true);
+        });
     }
 
     public void SetRole(Role shown)
@@ -23,7 +27,12 @@ public class UIRoleShowSkillScreen(UISubCtrlBase control, ScreenParameter? p) : 
     }
 }
 
-public class UIRoleShowSkillItemCtrl : UISubCtrlBase { public Image imgIcon; public Label txtName, txtDetail, txtMp; [Optional] public ButtonBase? btn; }
+public class UIRoleShowSkillItemCtrl : UISubCtrlBase
+{
+    public Image imgIcon;
+    public Label txtName, txtDetail, txtMp;
+    [Optional] public ButtonBase? btn;
+}
 
 public class UIRoleShowSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRoleShowSkillItemCtrl, SkillInfo>(control, p)
 {

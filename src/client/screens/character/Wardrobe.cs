@@ -3,7 +3,8 @@ namespace Client;
 public enum EUIRoleShowDressMode { none, ChangeRide, Aura, Trail, Appellation, Wing }
 
 /// <summary>Something to dress in. The row of a skin tells whether it is ridden.</summary>
-public sealed record Outfit(EUIRoleShowDressMode Kind, long Id, TextId Name, long Icon, long AttrId, SkinDefine? Skin = null, TileDefine? Title = null)
+public sealed record Outfit(EUIRoleShowDressMode Kind, long Id, TextId Name, long Icon, long AttrId,
+    SkinDefine? Skin = null, TileDefine? Title = null)
 {
     public Sprite? Picture => UITool.GetUIIcon($"{Icon}");
 }
@@ -15,7 +16,9 @@ public sealed class Wardrobe
     {
         [EUIRoleShowDressMode.ChangeRide] = new()
         {
-            All = rows => rows.Skin.Where(row => row.useful).Select(row => new Outfit(EUIRoleShowDressMode.ChangeRide, row.ID, row.name, row.icon, row.attrId, row)),
+            All = rows =>
+                rows.Skin.Where(row => row.useful)
+                    .Select(row => new Outfit(EUIRoleShowDressMode.ChangeRide, row.ID, row.name, row.icon, row.attrId, row)),
             Owned = role => role.skinList.OrEmpty().Select(owned => (owned.skinId, owned.skinTime)),
             Worn = role => role.skinUse,
             Bonuses = role => role.skinAttrIdList,
@@ -24,7 +27,9 @@ public sealed class Wardrobe
         },
         [EUIRoleShowDressMode.Aura] = new()
         {
-            All = rows => rows.Arua.Where(row => row.useful).Select(row => new Outfit(EUIRoleShowDressMode.Aura, row.ID, row.name, row.iconId, row.attrId)),
+            All = rows =>
+                rows.Arua.Where(row => row.useful)
+                    .Select(row => new Outfit(EUIRoleShowDressMode.Aura, row.ID, row.name, row.iconId, row.attrId)),
             Owned = role => role.aruaIds.OrEmpty().Select(owned => (owned.aruaId, owned.aruaTime)),
             Worn = role => role.useAruaId,
             Bonuses = role => role.aruaAttrIdList,
@@ -33,7 +38,9 @@ public sealed class Wardrobe
         },
         [EUIRoleShowDressMode.Trail] = new()
         {
-            All = rows => rows.Trail.Where(row => row.useful).Select(row => new Outfit(EUIRoleShowDressMode.Trail, row.ID, row.name, row.iconId, row.attrId)),
+            All = rows =>
+                rows.Trail.Where(row => row.useful)
+                    .Select(row => new Outfit(EUIRoleShowDressMode.Trail, row.ID, row.name, row.iconId, row.attrId)),
             Owned = role => role.trailIds.OrEmpty().Select(owned => (owned.id, owned.time)),
             Worn = role => role.useTrailId,
             Bonuses = role => role.trailAttrIdList,
@@ -42,7 +49,9 @@ public sealed class Wardrobe
         },
         [EUIRoleShowDressMode.Appellation] = new()
         {
-            All = rows => rows.Tile.Where(row => row.isShow).Select(row => new Outfit(EUIRoleShowDressMode.Appellation, row.ID, row.name, row.iconId, row.attrId, Title: row)),
+            All = rows =>
+                rows.Tile.Where(row => row.isShow)
+                    .Select(row => new Outfit(EUIRoleShowDressMode.Appellation, row.ID, row.name, row.iconId, row.attrId, Title: row)),
             Owned = role => role.tileIds.OrEmpty().Select(owned => (owned.tileId, owned.tileTime)),
             Worn = role => role.useTileId,
             Bonuses = role => role.titleAttrIdList,
@@ -51,7 +60,9 @@ public sealed class Wardrobe
         },
         [EUIRoleShowDressMode.Wing] = new()
         {
-            All = rows => rows.Wing.Where(row => row.useful).Select(row => new Outfit(EUIRoleShowDressMode.Wing, row.ID, row.name, row.iconId, row.attrId)),
+            All = rows =>
+                rows.Wing.Where(row => row.useful)
+                    .Select(row => new Outfit(EUIRoleShowDressMode.Wing, row.ID, row.name, row.iconId, row.attrId)),
             Owned = role => role.wingIds.OrEmpty().Select(owned => (owned.wingId, owned.wingTime)),
             Worn = role => role.useWingId,
             Bonuses = role => role.wingAttrIdList,
@@ -72,16 +83,22 @@ public sealed class Wardrobe
     public static Wardrobe Of(EUIRoleShowDressMode kind) => s_kinds[kind];
 
     /// <summary>When the role's right to something ends; none if it has none.</summary>
-    public long? UntilOf(RoleAttr role, long id) => Owned(role).Where(owned => owned.Id == id).Select(owned => (long?)owned.Until).LastOrDefault();
+    public long? UntilOf(RoleAttr role, long id) =>
+        Owned(role).Where(owned => owned.Id == id).Select(owned => (long?)owned.Until).LastOrDefault();
 
     public bool GivesBonus(RoleAttr role, long id) => Bonuses(role)?.Contains(id) == true;
 
     /// <summary>Asks the server for what a switch says. False if the role doesn't own the thing.</summary>
-    public bool Wear(RoleAttr role, long id, bool on) => Switch(role, id, on, Worn(role) == id, ClientSendProtocolMsg.ERoleMakeupType.UseModel, ClientSendProtocolMsg.ERoleMakeupType.NotUseModel);
+    public bool Wear(RoleAttr role, long id, bool on) =>
+        Switch(role, id, on, Worn(role) == id, ClientSendProtocolMsg.ERoleMakeupType.UseModel,
+            ClientSendProtocolMsg.ERoleMakeupType.NotUseModel);
 
-    public bool Strengthen(RoleAttr role, long id, bool on) => Switch(role, id, on, GivesBonus(role, id), ClientSendProtocolMsg.ERoleMakeupType.UseBonus, ClientSendProtocolMsg.ERoleMakeupType.NotUseBonus);
+    public bool Strengthen(RoleAttr role, long id, bool on) =>
+        Switch(role, id, on, GivesBonus(role, id), ClientSendProtocolMsg.ERoleMakeupType.UseBonus,
+            ClientSendProtocolMsg.ERoleMakeupType.NotUseBonus);
 
-    private bool Switch(RoleAttr role, long id, bool on, bool isOn, ClientSendProtocolMsg.ERoleMakeupType begin, ClientSendProtocolMsg.ERoleMakeupType end)
+    private bool Switch(RoleAttr role, long id, bool on, bool isOn, ClientSendProtocolMsg.ERoleMakeupType begin,
+        ClientSendProtocolMsg.ERoleMakeupType end)
     {
         if (on == isOn)
             return true;
@@ -108,7 +125,8 @@ public sealed class Wardrobe
 internal static class OutfitLines
 {
     public static List<string> ParseAttrId(long attrId) =>
-        [.. RoleLogic.GetAttributes(Common.m_Configs?.GetSkillAttrByID((int)attrId, null)).Select(line => AttrToString(line.Value, line.Name))];
+        [.. RoleLogic.GetAttributes(Common.m_Configs?.GetSkillAttrByID((int)attrId, null))
+            .Select(line => AttrToString(line.Value, line.Name))];
 
     public static string AttrToString(long v, TextId languageId) => $"{Text(languageId)}:  {(v > 0 ? "+" : "")}{v}";
 }

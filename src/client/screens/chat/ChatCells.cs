@@ -22,8 +22,10 @@ public abstract class ChatLineScreen<C>(UISubCtrlBase ctrl, ScreenParameter? p) 
 
     private static readonly (ChannelType Channel, string Badge, TextId Name)[] _badges =
     [
-        (ChannelType.MAP, "img_biaozhu_ditu", TextId.BadgeNearby), (ChannelType.TEAM, "img_biaozhu_duiwu", TextId.BadgeTeam), (ChannelType.GUILD, "img_biaozhu_jiazhu", TextId.BadgeFamily),
-        (ChannelType.WORLD, "img_biaozhu_shijie", TextId.BadgeWorld), (ChannelType.SYSTEM, "img_biaozhu_xitong", TextId.BadgeSystem), (ChannelType.Local, "img_biaozhu_rizhi", TextId.BadgeLocal),
+        (ChannelType.MAP, "img_biaozhu_ditu", TextId.BadgeNearby), (ChannelType.TEAM, "img_biaozhu_duiwu", TextId.BadgeTeam),
+        (ChannelType.GUILD, "img_biaozhu_jiazhu", TextId.BadgeFamily),
+        (ChannelType.WORLD, "img_biaozhu_shijie", TextId.BadgeWorld), (ChannelType.SYSTEM, "img_biaozhu_xitong", TextId.BadgeSystem),
+        (ChannelType.Local, "img_biaozhu_rizhi", TextId.BadgeLocal),
     ];
 
     public List<string> chatColors = Common.m_Configs?.GetConfig().chatColors ?? [];
@@ -32,7 +34,8 @@ public abstract class ChatLineScreen<C>(UISubCtrlBase ctrl, ScreenParameter? p) 
     public override void OnInit()
     {
         base.OnInit();
-        m_Ctrl.sprs = [.. _badges.Select(b => UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName("uispr_chatpanel"), b.Badge))];
+        m_Ctrl.sprs = [.. _badges.Select(b =>
+            UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName("uispr_chatpanel"), b.Badge))];
     }
 
     /// <summary>The height of a line that is drawn like this one; 0 without a text.</summary>
@@ -42,7 +45,12 @@ public abstract class ChatLineScreen<C>(UISubCtrlBase ctrl, ScreenParameter? p) 
     /// <summary>Texts of other players, with blanks that don't break the line.</summary>
     public static string GetChatSimpleFinalMsg(ChatMsgInfo line)
     {
-        var text = line is { channelType: ChannelType.MAP or ChannelType.TEAM or ChannelType.GUILD or ChannelType.WORLD, roleAttr: { rid: > 0 } speaker }
+        var text = line
+            is
+        {
+            channelType: ChannelType.MAP or ChannelType.TEAM or ChannelType.GUILD
+                or ChannelType.WORLD, roleAttr: { rid: > 0 } speaker
+        }
             ? $"{RichTextUtils.RichTextLinkData(new RichTextLinkSet(speaker.rid, RichTextLinkSet.RoleLink, -1, 0, speaker.name ?? ""))}:{line.msg}"
             : ChatLogic.GetFinalMsg(line);
         return text == null ? "" : DataManager.Instance.changeBreakString(text);
@@ -53,7 +61,8 @@ public abstract class ChatLineScreen<C>(UISubCtrlBase ctrl, ScreenParameter? p) 
         chatMsg = line;
 
         m_Ctrl.tmp.Text = Begin + GetChatSimpleFinalMsg(line);
-        m_Ctrl.tmp.Color = line.colorIndex >= 1 && line.colorIndex <= chatColors.Count ? ColorConst.Get(chatColors[line.colorIndex - 1]) : ColorConst.white;
+        m_Ctrl.tmp.Color = line.colorIndex >= 1 && line.colorIndex <= chatColors.Count
+            ? ColorConst.Get(chatColors[line.colorIndex - 1]) : ColorConst.white;
         m_Ctrl.tmp.Repaint();
 
         if (Array.FindIndex(_badges, b => b.Channel == line.channelType) is >= 0 and var badge)

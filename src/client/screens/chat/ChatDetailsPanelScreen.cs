@@ -24,7 +24,8 @@ public class ChatDetailsPanelCtrl : UICtrlBase
 }
 
 /// <summary>One channel of the chat as bubbles, or all of them line by line.</summary>
-public class ChatDetailsPanelScreen(ScreenParameter? p) : Screen<ChatDetailsPanelCtrl, ChatDetailsPanelScreenParameter>(UIConst.ChatDetailsPanel, p)
+public class ChatDetailsPanelScreen(ScreenParameter? p)
+    : Screen<ChatDetailsPanelCtrl, ChatDetailsPanelScreenParameter>(UIConst.ChatDetailsPanel, p)
 {
     private const int Bubbles = 16, Lines = 26;
     private const float LineGap = 6, HideSeconds = 1;
@@ -56,8 +57,10 @@ public class ChatDetailsPanelScreen(ScreenParameter? p) : Screen<ChatDetailsPane
     {
         _isHiding = false;
         _all = new(Now, m_Ctrl.allScrollRect, m_Ctrl.allListItemTemplate, Lines,
-            line => ChatItemCtrlScreen.HeightOf(m_Ctrl.allListItemTemplate, line) is > 0 and var height ? height + LineGap : 0, (cell, line) => cell.SetShowData(line));
-        _channel = new(Now, m_Ctrl.scrollRect, m_Ctrl.listItemTemplate, Bubbles, line => UIChatDetailsItemScreen.HeightOf(m_Ctrl.listItemTemplate, line), (cell, line) => cell.OnUpdateItem(line));
+            line => ChatItemCtrlScreen.HeightOf(m_Ctrl.allListItemTemplate, line) is > 0 and var height ? height + LineGap : 0,
+            (cell, line) => cell.SetShowData(line));
+        _channel = new(Now, m_Ctrl.scrollRect, m_Ctrl.listItemTemplate, Bubbles,
+            line => UIChatDetailsItemScreen.HeightOf(m_Ctrl.listItemTemplate, line), (cell, line) => cell.OnUpdateItem(line));
 
         foreach (var (toggle, tab) in Tabs)
             Now.WhenOn(toggle.Changed, () => SwicthMode(tab));
@@ -91,7 +94,8 @@ public class ChatDetailsPanelScreen(ScreenParameter? p) : Screen<ChatDetailsPane
         m_Ctrl.systemGo.SetActiveEx(mode == ChatMode.All);
         m_ChatList.Clear();
         if (mode == ChatMode.All)
-            m_ChatList.AddRange(NetDataManager.Instance.m_ChatList.Where(line => line.channelType != ChannelType.Local || !ChatPanelScreen.IsLogHidden));
+            m_ChatList.AddRange(NetDataManager.Instance.m_ChatList.Where(line => line.channelType != ChannelType.Local
+                || !ChatPanelScreen.IsLogHidden));
         _channel.Miss(0);
         Show(toBottom: true);
         EventManager.onLiaoTian.BroadcastMessage(mode);
@@ -99,7 +103,8 @@ public class ChatDetailsPanelScreen(ScreenParameter? p) : Screen<ChatDetailsPane
 
     private void Show(bool toBottom)
     {
-        var lines = curChatMode == ChatMode.All ? m_ChatList : NetDataManager.Instance.m_ChatListData.GetValueOrDefault(ChannelOf(curChatMode)) ?? [];
+        var lines = curChatMode == ChatMode.All ? m_ChatList
+            : NetDataManager.Instance.m_ChatListData.GetValueOrDefault(ChannelOf(curChatMode)) ?? [];
         m_Ctrl.noInfo.SetActiveEx(lines.Count == 0);
         if (curChatMode == ChatMode.All)
             _all.Show(lines, toBottom);

@@ -1,6 +1,7 @@
 namespace Client;
 
-/// <summary>The line in which other editions let players write: with the quick choice of emoji and a count of what they haven't seen.</summary>
+/// <summary>The line in which other editions let players write: with the quick choice
+/// of emoji and a count of what they haven't seen.</summary>
 public abstract class ChatEdition : HomeEdition
 {
     public UIImgHuanPi_qe huanPi_Qe;
@@ -61,7 +62,9 @@ public class UIChatPanel_qe : ChatEdition
     protected override void Begin()
     {
         base.Begin();
-        (ButtonBase Button, TextId Name, ChatMode Mode)[] channels = [(btnJZ, TextId.ChannelFamily, ChatMode.Family), (btnDW, TextId.ChannelTeam, ChatMode.Team), (btnDT, TextId.ChannelNearby, ChatMode.Local), (btnXQ, TextId.ChannelWorld, ChatMode.World)];
+        (ButtonBase Button, TextId Name, ChatMode Mode)[] channels = [(btnJZ, TextId.ChannelFamily, ChatMode.Family),
+            (btnDW, TextId.ChannelTeam, ChatMode.Team), (btnDT, TextId.ChannelNearby, ChatMode.Local),
+            (btnXQ, TextId.ChannelWorld, ChatMode.World)];
         foreach (var (i, (button, _, _)) in channels.Index())
             Heard.On(Own(button).Clicked, () => SetMode(i));
         Heard.On(Own(btnLiaoTian).Clicked, () =>

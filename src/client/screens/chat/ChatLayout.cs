@@ -95,7 +95,8 @@ public class ChatLayout : Component
         var ctrl = Node.Copy(chatCell.Node, Content).Get<UISubCtrlBase>()!;
         ctrl.SetActiveEx(true);
         ctrl.index = index;
-        var cell = SubScreenBase.Make(cellScreenBase ?? throw new InvalidOperationException("A chat list needs the class of its cells first."), ctrl, null);
+        var cell = SubScreenBase.Make(cellScreenBase
+            ?? throw new InvalidOperationException("A chat list needs the class of its cells first."), ctrl, null);
         cellScreens.Add(cell);
         onUpdateCell?.Invoke(cell, index);
         return cell;

@@ -40,7 +40,8 @@ public partial class ChatPanelScreen
     {
         roleMessageTips = answer.tipInfo.OrEmpty();
         redPoint.OnRemoveAll();
-        if (roleMessageTips.Any(role => IsLoggedIn(role.Key) && role.Value is var tips && (tips.haveGuild || tips.havePVP || tips.haveTeam || tips.haveFriend || tips.haveTrade)))
+        if (roleMessageTips.Any(role => IsLoggedIn(role.Key) && role.Value is var tips
+            && (tips.haveGuild || tips.havePVP || tips.haveTeam || tips.haveFriend || tips.haveTrade)))
             redPoint.OnAdd();
     }
 
@@ -69,7 +70,8 @@ public partial class ChatPanelScreen
             Tip(TextId.ForbiddenInBattle);
         else
         {
-            GameUIManager.Instance.OpenUI<UIMessageScreen>(new UIMessageScreenParameter(roleMessageTips ??= []) { latest = _latestNotice }, isAsycLoad: true);
+            GameUIManager.Instance.OpenUI<UIMessageScreen>(new UIMessageScreenParameter(roleMessageTips ??= []) { latest = _latestNotice },
+                isAsycLoad: true);
             _latestNotice = 0;
         }
     }
@@ -107,7 +109,9 @@ public partial class ChatPanelScreen
         m_Ctrl.imgTouXiang.Sprite = UITool.GetMail(head);
         ShowMailHead(true);
         newMailSch?.StopScheduler();
-        newMailSch = Scheduler.Get(CoroutineMgr.Instance, -1, Blink, () => m_Ctrl.imgTouXiang.SetActiveEx(!m_Ctrl.imgTouXiang.GetActiveEx())).StartScheduler();
+        newMailSch = Scheduler.Get(CoroutineMgr.Instance, -1, Blink,
+            () => m_Ctrl.imgTouXiang.SetActiveEx(!m_Ctrl.imgTouXiang.GetActiveEx()))
+            .StartScheduler();
     }
 
     private void OpenFriendMail()

@@ -54,7 +54,8 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
     protected override void Open()
     {
         m_Ctrl.panelWeiToCtrl.Use<UIChatPanelWeiToScreen>();
-        _lines = new(Now, m_Ctrl.scrollRect, m_Ctrl.listItemTemplate, Cells, line => ChatItemCtrlScreen.HeightOf(m_Ctrl.listItemTemplate, line), (cell, line) => cell.SetShowData(line));
+        _lines = new(Now, m_Ctrl.scrollRect, m_Ctrl.listItemTemplate, Cells,
+            line => ChatItemCtrlScreen.HeightOf(m_Ctrl.listItemTemplate, line), (cell, line) => cell.SetShowData(line));
         Refill();
 
         Now.On(m_Ctrl.btnUp.Clicked, SetChatScrollSize);
@@ -98,7 +99,8 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
     /// <summary>What friends say in private stands in their window, which may be closed or show another friend.</summary>
     private void OnGetPrivateChatMsg(ChatMsgInfo line)
     {
-        if (line.roleAttr is not { } friend || friend.rid == Role.realCurLoginRid || GameUIManager.Instance.GetUI<UIGoodFriendScreen>()?.IsTalkingTo(friend.rid) == true)
+        if (line.roleAttr is not { } friend || friend.rid == Role.realCurLoginRid
+            || GameUIManager.Instance.GetUI<UIGoodFriendScreen>()?.IsTalkingTo(friend.rid) == true)
             return;
         m_Ctrl.friendPoint.SetActiveEx(true);
         ChatLogic.SendToChatMsg(Text(TextId.SaysInPrivate, StringUtil.TypedName(friend.name), line.msg));

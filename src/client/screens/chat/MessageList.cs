@@ -16,7 +16,8 @@ public sealed class MessageList<C> where C : SubScreenBase
     /// <summary>From the top of the content to that of each message, and last to its end.</summary>
     public readonly List<float> cumulativePositions = [];
 
-    public MessageList(Scope scope, ScrollView view, UISubCtrlBase template, int cells, Func<ChatMsgInfo, float> height, Action<C, ChatMsgInfo> fill)
+    public MessageList(Scope scope, ScrollView view, UISubCtrlBase template, int cells, Func<ChatMsgInfo, float> height,
+        Action<C, ChatMsgInfo> fill)
     {
         (_view, _height, _fill) = (view, height, fill);
         (Content.Pivot, Content.AnchorMin, Content.AnchorMax) = (new(0, 1), new(0, 1), new(0, 1));

@@ -28,7 +28,8 @@ public class UIChatDetailsItemScreen(UISubCtrlBase _ctrl, ScreenParameter? p = n
 
     /// <summary>The height of a bubble that is drawn like this one.</summary>
     public static float HeightOf(UIChatDetailsItemCtrl like, ChatMsgInfo message) =>
-        Bubbles.HeightOf((IsOwn(message) ? like.rightCtrl : like.leftCtrl).txtContent, ChatLogic.GetFinalMsg(message) ?? "", txtWidth) + Around;
+        Bubbles.HeightOf((IsOwn(message) ? like.rightCtrl : like.leftCtrl).txtContent, ChatLogic.GetFinalMsg(message) ?? "", txtWidth)
+            + Around;
 
     public void OnUpdateItem(ChatMsgInfo message)
     {
@@ -38,7 +39,8 @@ public class UIChatDetailsItemScreen(UISubCtrlBase _ctrl, ScreenParameter? p = n
         m_Ctrl.leftGo.SetActiveEx(!own);
         var side = own ? m_Ctrl.rightCtrl : m_Ctrl.leftCtrl;
         SetData(side, message);
-        var talk = own && (message.colorIndex < 1 || message.colorIndex > chatColors.Count) ? Singleton<Role>.Instance.roleAttr.talkColor : message.colorIndex;
+        var talk = own && (message.colorIndex < 1 || message.colorIndex > chatColors.Count)
+            ? Singleton<Role>.Instance.roleAttr.talkColor : message.colorIndex;
         side.txtContent.Color = talk >= 1 && talk <= chatColors.Count ? ColorConst.Get(chatColors[(int)talk - 1]) : ColorConst.white;
         side.txtContent.Repaint();
     }

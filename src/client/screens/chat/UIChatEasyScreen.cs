@@ -67,7 +67,13 @@ public class UIChatEasyItemScreen(UISubCtrlBase control, ScreenParameter? p) : C
     }
 }
 
-public class UIChatEasyPetCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgIcon; public Label txt; public UISetProperty setProperty; }
+public class UIChatEasyPetCtrl : UISubCtrlBase
+{
+    public ButtonBase btn;
+    public Image imgIcon;
+    public Label txt;
+    public UISetProperty setProperty;
+}
 public class UIChatEasyPetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatEasyPetCtrl, PetInfo>(control, p)
 {
     protected override void Fill()

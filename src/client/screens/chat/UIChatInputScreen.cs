@@ -32,8 +32,10 @@ public class UIChatInputScreen(ScreenParameter? p) : Screen<UIChatInputCtrl, UIC
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
 
         var emoji = PicksOf<string>(m_Ctrl.reuseLayoutEmoji, typeof(UIChatInputEmojiScreen), mark, EUIChatInputMode.Emoji, sign => sign);
-        var things = PicksOf<ItemInfo>(m_Ctrl.reuseLayoutItem, typeof(UIChatInputItemScreen), mark, EUIChatInputMode.Item, item => $"{item.itemIndex}");
-        var pets = PicksOf<PetInfo>(m_Ctrl.reuseLayoutPet, typeof(UIChatInputPetScreen), mark, EUIChatInputMode.Pet, pet => $"{pet.petIndex}");
+        var things = PicksOf<ItemInfo>(m_Ctrl.reuseLayoutItem, typeof(UIChatInputItemScreen), mark, EUIChatInputMode.Item,
+            item => $"{item.itemIndex}");
+        var pets = PicksOf<PetInfo>(m_Ctrl.reuseLayoutPet, typeof(UIChatInputPetScreen), mark,
+            EUIChatInputMode.Pet, pet => $"{pet.petIndex}");
         Page(m_Ctrl.togEmoji, m_Ctrl.goEmoji, () => emoji.Show(Common.m_Configs?.GetConfig().emojiList ?? []));
         Page(m_Ctrl.togItem, m_Ctrl.goItem, () => things.Show(ChatPicks.Things()));
         Page(m_Ctrl.togPet, m_Ctrl.goPet, () => pets.Show(ChatPicks.Pets()));
@@ -101,7 +103,12 @@ public class UIChatInputItemScreen(UISubCtrlBase control, ScreenParameter? p) : 
     }
 }
 
-public class UIChatInputPetCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgIcon, imgEarth, imgFire, imgWind, imgWater; public Label txtName, txtLev; }
+public class UIChatInputPetCtrl : UISubCtrlBase
+{
+    public ButtonBase btn;
+    public Image imgIcon, imgEarth, imgFire, imgWind, imgWater;
+    public Label txtName, txtLev;
+}
 public class UIChatInputPetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatInputPetCtrl, PetInfo>(control, p)
 {
     private const float height = 93;
@@ -112,7 +119,10 @@ public class UIChatInputPetScreen(UISubCtrlBase control, ScreenParameter? p) : C
         m_Ctrl.txtLev.Text = StringUtil.GetLevel(Row.trans, Row.level);
         m_Ctrl.imgIcon.Sprite = UITool.GetPetStaticImage(Row.imageId);
         UITool.SetImageSize(m_Ctrl.imgIcon, EImageSizeType.MatchHeightAdaptive, new(0, height));
-        foreach (var (sign, value) in new[] { (m_Ctrl.imgEarth, Row.earth), (m_Ctrl.imgFire, Row.fire), (m_Ctrl.imgWind, Row.wind), (m_Ctrl.imgWater, Row.water) })
+        foreach (var (sign, value) in new[]
+        {
+            (m_Ctrl.imgEarth, Row.earth), (m_Ctrl.imgFire, Row.fire), (m_Ctrl.imgWind, Row.wind), (m_Ctrl.imgWater, Row.water),
+        })
             sign.SetActiveEx(value > 0);
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }

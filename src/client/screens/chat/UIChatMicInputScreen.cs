@@ -1,6 +1,12 @@
 namespace Client;
 
-public class UIChatMicInputCtrl : UICtrlBase { public ButtonBase btnOk, btnCancel; public Image imgMic; public Label txtContent; public UIImgHuanPi huanPi; }
+public class UIChatMicInputCtrl : UICtrlBase
+{
+    public ButtonBase btnOk, btnCancel;
+    public Image imgMic;
+    public Label txtContent;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>Ten seconds to speak. What was understood goes to the inputs of the chat.</summary>
 public class UIChatMicInputScreen(ScreenParameter? p) : Screen<UIChatMicInputCtrl>(UIConst.UIChatMicInput, p)

@@ -28,7 +28,8 @@ public class UIChatPanelWeiToScreen(UISubCtrlBase control, ScreenParameter? p) :
             OnWeiTuo(me.randTaskId);
     }
 
-    private static long RandTaskGetMaxNum() => Common.m_Configs?.GetActivityByID(Commissions)?.reward?.Find(r => r.maxRoleNum >= 1)?.maxRoleNum ?? 0;
+    private static long RandTaskGetMaxNum() =>
+        Common.m_Configs?.GetActivityByID(Commissions)?.reward?.Find(r => r.maxRoleNum >= 1)?.maxRoleNum ?? 0;
 
     private void OnWeiTuo(List<long>? ids)
     {

@@ -33,7 +33,8 @@ public class CreateFamilyItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     public void Updata(NewGuildInfo info, int order, bool isClick)
     {
         m_Ctrl.click.Active = isClick;
-        UpdateItem(order, StringUtil.TypedName(info.guildName), Number(info.guildFame), $"{info.guildMemberCount}/{info.guildMaxMember}", StringUtil.TypedName(info.guildLeaderName), "", "");
+        UpdateItem(order, StringUtil.TypedName(info.guildName), Number(info.guildFame), $"{info.guildMemberCount}/{info.guildMaxMember}",
+            StringUtil.TypedName(info.guildLeaderName), "", "");
         Clicks(() => EventManager.OnClickFamilyItem.BroadcastMessage(info, m_Ctrl.click));
     }
 
@@ -51,7 +52,8 @@ public class CreateFamilyItemScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     public void UpdataItem(NewGuildMemberInfo info)
     {
-        UpdateItem(0, Number(info.rid), StringUtil.TypedName(info.name), Text(TextId.FullLevel, info.trans, info.level), PostOf(info.guildJob), Text(info.isOnLine ? TextId.Online : TextId.Offline), Text(TextId.ActiveDays, info.activeDay));
+        UpdateItem(0, Number(info.rid), StringUtil.TypedName(info.name), Text(TextId.FullLevel, info.trans, info.level),
+            PostOf(info.guildJob), Text(info.isOnLine ? TextId.Online : TextId.Offline), Text(TextId.ActiveDays, info.activeDay));
         Clicks(() => EventManager.OnFamilyBaseClickItem.BroadcastMessage(info, m_Ctrl.Node));
     }
 

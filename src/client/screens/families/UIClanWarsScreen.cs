@@ -71,5 +71,6 @@ public class UIClanWarsNumItemCtrl : UISubCtrlBase { public Label txtFamilyName,
 public class UIClanWarsNumItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIClanWarsNumItemCtrl, FamilyBattleType>(control, p)
 {
     protected override void Fill() =>
-        (m_Ctrl.txtFamilyName.Text, m_Ctrl.txtFamilyNum.Text, m_Ctrl.txtFamilyJoin.Text) = (StringUtil.TypedName(Row.fmName), $"{Row.pNum}", $"{Row.allNum}");
+        (m_Ctrl.txtFamilyName.Text, m_Ctrl.txtFamilyNum.Text, m_Ctrl.txtFamilyJoin.Text) =
+            (StringUtil.TypedName(Row.fmName), $"{Row.pNum}", $"{Row.allNum}");
 }

@@ -66,7 +66,8 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
             return;
         }
 
-        Ask(Text(TextId.AskToFoundFamily, StringUtil.CurrecyToString((ECurrecyType)price.currencyType, price.currencyValue, 24) ?? ""), () =>
+        Ask(Text(TextId.AskToFoundFamily, StringUtil.CurrecyToString((ECurrecyType)price.currencyType, price.currencyValue, 24) ?? ""),
+            () =>
         {
             ClientSendProtocolMsg.SendNewCreateGuild(name, side, tenet, badge);
             CloseSelf();

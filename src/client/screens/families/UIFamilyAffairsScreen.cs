@@ -33,7 +33,8 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
         Now.Answer<Guild_GuildInfo.request>(_ => ClientSendProtocolMsg.SendNewGuildInfo());
         Now.Answer<NewGuild_NewGuildInfo.response>(NewGuildInfo);
         Now.Answer<NewGuild_NewGuildChangeDeclar.response>(_ => ClientSendProtocolMsg.SendNewGuildInfo());
-        Now.Answer<NewGuild_NewGuildChangeDiyIcon.response>(_ => UIFamilyHelper.Instance.SetFamlyBadgeTexture(m_Ctrl.icon, UIFamilyHelper.Instance.famlyBadgeColor));
+        Now.Answer<NewGuild_NewGuildChangeDiyIcon.response>(_ =>
+            UIFamilyHelper.Instance.SetFamlyBadgeTexture(m_Ctrl.icon, UIFamilyHelper.Instance.famlyBadgeColor));
         Now.Answer<NewGuild_NewGuildExitGuild.response>(NewGuildExitGuild);
         Now.Answer<NewGuild_NewGuildSetAutoRecive.response>(answer => guildAutoRecive = answer.flg);
         Now.On(EventManager.OnRedPointFamily, SetTishi);
@@ -45,7 +46,8 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
             if (Leads)
                 GameUIManager.Instance.OpenUI<UIFamilyManifestoScreen>(null, isAsycLoad: true);
         });
-        Now.On(m_Ctrl.exit.Clicked, () => Ask(Text(Leads ? TextId.AskToDissolveFamily : TextId.AskToLeaveFamily), ClientSendProtocolMsg.SendNewGuildExitGuild));
+        Now.On(m_Ctrl.exit.Clicked,
+            () => Ask(Text(Leads ? TextId.AskToDissolveFamily : TextId.AskToLeaveFamily), ClientSendProtocolMsg.SendNewGuildExitGuild));
         ClientSendProtocolMsg.SendNewGuildInfo();
     }
 
@@ -63,7 +65,8 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
     {
         (m_Ctrl.familyName.Text, m_Ctrl.familyID.Text) = (StringUtil.TypedName(family.guildName), $"ID:{family.guildId}");
         (m_Ctrl.patriarchName.Text, m_Ctrl.population.Text) = (StringUtil.TypedName(family.guildLeaderName), $"{family.guildMemberCount}");
-        (m_Ctrl.tenetText.Text, m_Ctrl.dataTime.Text) = (StringUtil.TypedName(family.guildDeclar), TimeUtil.ConvertUnixTimeToString(family.guildCreateTime, noHour: true));
+        (m_Ctrl.tenetText.Text, m_Ctrl.dataTime.Text) = (StringUtil.TypedName(family.guildDeclar),
+            TimeUtil.ConvertUnixTimeToString(family.guildCreateTime, noHour: true));
         UIFamilyHelper.Instance.ShowCurrent(m_Ctrl.icon, family.guildDiyIcon);
         guildAutoRecive = family.guildAutoRecive;
     }
@@ -82,7 +85,14 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
     }
 }
 
-public class UIFamilyManifestoCtrl : UICtrlBase { public TextField inputField; public ButtonBase btn, btnClose; public Image icon; public Label txtNum; public UIImgHuanPi huanPi; }
+public class UIFamilyManifestoCtrl : UICtrlBase
+{
+    public TextField inputField;
+    public ButtonBase btn, btnClose;
+    public Image icon;
+    public Label txtNum;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>A new manifesto, and what it costs.</summary>
 public class UIFamilyManifestoScreen(ScreenParameter? p) : Screen<UIFamilyManifestoCtrl>(UIConst.UIFamilyManifesto, p)

@@ -73,11 +73,13 @@ public class UIFamilyApplyScreen(ScreenParameter? p) : Screen<UIFamilyApplyCtrl,
 
 public class UIFamilyApplyItemCtrl : UISubCtrlBase { public CreateFamilyItemCtrl itemCtrl; public ButtonBase refuse, consent; }
 
-public class UIFamilyApplyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFamilyApplyItemCtrl, NewGuildApplyListInfo>(control, p)
+public class UIFamilyApplyItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIFamilyApplyItemCtrl, NewGuildApplyListInfo>(control, p)
 {
     protected override void Fill()
     {
-        m_Ctrl.itemCtrl.Use<CreateFamilyItemScreen>().UpdateItem(0, $"{Index + 1}", StringUtil.TypedName(Row.name), $"{Row.trans}", $"{Row.level}", "", "");
+        m_Ctrl.itemCtrl.Use<CreateFamilyItemScreen>()
+            .UpdateItem(0, $"{Index + 1}", StringUtil.TypedName(Row.name), $"{Row.trans}", $"{Row.level}", "", "");
         Now.On(m_Ctrl.refuse.Clicked, () => UIFamilyApplyScreen.Decide(Row.rid, UIFamilyApplyScreen.Decision.Refuse));
         Now.On(m_Ctrl.consent.Clicked, () => UIFamilyApplyScreen.Decide(Row.rid, UIFamilyApplyScreen.Decision.Accept));
     }

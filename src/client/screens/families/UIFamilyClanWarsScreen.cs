@@ -28,7 +28,8 @@ public class UIFamilyClanWarsItemCtrl : UISubCtrlBase
     [Optional] public Label? txtWkf;
 }
 
-public class UIFamilyClanWarsItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFamilyClanWarsItemCtrl, NewGuildWarListInfo>(control, p)
+public class UIFamilyClanWarsItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIFamilyClanWarsItemCtrl, NewGuildWarListInfo>(control, p)
 {
     private enum State { Peace = 1, Guard, Join }
 
@@ -37,7 +38,8 @@ public class UIFamilyClanWarsItemScreen(UISubCtrlBase control, ScreenParameter? 
         if (Common.m_Configs?.GetManorSetByID((int)Row.manorId) is not { } manor)
             return;
         var isFoughtFor = m_Ctrl.txtWkf == null || UIFamilyTimeScreen.FightsFor(Row.manorId).Any();
-        var (date, mode) = isFoughtFor ? (TimeUtil.ConvertUnixTimeToString(Row.fightTime, MMDD: true), $"{Row.mode} VS {Row.mode}") : ("", "");
+        var (date, mode) = isFoughtFor ? (TimeUtil.ConvertUnixTimeToString(Row.fightTime, MMDD: true), $"{Row.mode} VS {Row.mode}")
+            : ("", "");
         m_Ctrl.icon.Sprite = UITool.FromAtlas("uispr_family", manor.giftImg);
         m_Ctrl.itemCtrl.Use<CreateFamilyItemScreen>().UpdateItem(0, Text(manor.manorName), date, mode, "", "", "");
         m_Ctrl.txtWkf.SetActiveEx(!isFoughtFor);
@@ -46,7 +48,9 @@ public class UIFamilyClanWarsItemScreen(UISubCtrlBase control, ScreenParameter? 
         m_Ctrl.guard.SetActiveEx(Row.status == (long)State.Guard);
         m_Ctrl.join.SetActiveEx(Row.status == (long)State.Join);
         Now.On(m_Ctrl.join.Clicked, () => ClientSendProtocolMsg.SendNewGuildWarp(manor.ID));
-        Now.On(m_Ctrl.guard.Clicked, () => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.FamilyGuardsManor), Watch, null, EBoxStyle.Yes, isCanClose: true), isAsycLoad: true));
+        Now.On(m_Ctrl.guard.Clicked,
+            () => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.FamilyGuardsManor), Watch,
+                null, EBoxStyle.Yes, isCanClose: true), isAsycLoad: true));
     }
 
     private static void Watch(EResult result)

@@ -17,7 +17,8 @@ public class UIFamilyFunctionCtrl : UICtrlBase
 }
 
 /// <summary>What one can do with another member of the family.</summary>
-public class UIFamilyFunctionScreen(ScreenParameter? p) : Screen<UIFamilyFunctionCtrl, UIFamilyFunctionScreenParameter>(UIConst.UIFamilyFunction, p)
+public class UIFamilyFunctionScreen(ScreenParameter? p)
+    : Screen<UIFamilyFunctionCtrl, UIFamilyFunctionScreenParameter>(UIConst.UIFamilyFunction, p)
 {
     private enum Change { Expel, Promote, Demote, HandOver }
 

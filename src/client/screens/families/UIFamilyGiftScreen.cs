@@ -40,7 +40,8 @@ public class UIFamilyGiftScreen(ScreenParameter? p) : Screen<UIFamilyGiftCtrl>(U
         if (Common.m_Configs?.GetItemByID(gift.itemId) is not { } item)
             return;
         m_Ctrl.icon.Sprite = UITool.GetItemSprite(item.imageId);
-        (m_Ctrl._name.Text, m_Ctrl.info.Text) = (DataManager.Instance.GetItemNameById(item.ID), DataManager.Instance.GetItemDescriptionById(item.ID));
+        (m_Ctrl._name.Text, m_Ctrl.info.Text) = (DataManager.Instance.GetItemNameById(item.ID),
+            DataManager.Instance.GetItemDescriptionById(item.ID));
         m_Ctrl.condition.Text = Text(TextId.ManorGiftHelp);
         m_Ctrl.noClick.Active = false;
         m_Ctrl.clickInfo.Active = true;

@@ -21,7 +21,8 @@ public class UIFamilyHelper : SingletonTemplate<UIFamilyHelper>
     /// <summary>The badge last shown or being painted.</summary>
     public string famlyBadgeColor = "";
 
-    public string ColorIndexToString(IEnumerable<int> colorIndexs) => string.Concat(colorIndexs.Select(index => index.ToString(CultureInfo.InvariantCulture) + ","));
+    public string ColorIndexToString(IEnumerable<int> colorIndexs) =>
+        string.Concat(colorIndexs.Select(index => index.ToString(CultureInfo.InvariantCulture) + ","));
 
     /// <summary>Badges come from other players: one that holds anything but numbers is empty.</summary>
     public List<int> StringToColorIndex(string? content)
@@ -37,9 +38,11 @@ public class UIFamilyHelper : SingletonTemplate<UIFamilyHelper>
         return cells;
     }
 
-    public List<int> ColorStringToColorIndex(IEnumerable<string> colorStrs) => [.. colorStrs.Select(color => colorList.Index().Where(c => c.Item == color).Select(c => c.Index).FirstOrDefault(White))];
+    public List<int> ColorStringToColorIndex(IEnumerable<string> colorStrs) =>
+        [.. colorStrs.Select(color => colorList.Index().Where(c => c.Item == color).Select(c => c.Index).FirstOrDefault(White))];
 
-    public List<string> ColorIndexToColorString(IEnumerable<int> colorIndexs) => [.. colorIndexs.Select(index => colorList.ElementAtOrDefault(index) ?? "FFFFFF")];
+    public List<string> ColorIndexToColorString(IEnumerable<int> colorIndexs) =>
+        [.. colorIndexs.Select(index => colorList.ElementAtOrDefault(index) ?? "FFFFFF")];
 
     public List<Color>? GetColors() => famlyBadgeColor.Length == 0 ? null : GetColors(StringToColorIndex(famlyBadgeColor));
 
@@ -53,7 +56,8 @@ public class UIFamilyHelper : SingletonTemplate<UIFamilyHelper>
     public List<string> LoadRandomFile()
     {
         var bundle = AssetsBundleManager.Instance;
-        return bundle.LoadBadgeDataNames() is { Count: > 0 } names && bundle.LoadBadgeData(names[Rng.Int(0, names.Count)]) is { } badge ? LoadData(badge.Text) : [];
+        return bundle.LoadBadgeDataNames() is { Count: > 0 } names && bundle.LoadBadgeData(names[Rng.Int(0, names.Count)]) is { } badge
+            ? LoadData(badge.Text) : [];
     }
 
     public List<string> LoadFile(string path) => LoadData(File.ReadAllText(path));

@@ -11,7 +11,8 @@ public class UIFamilyManorScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     /// <summary>Fills the rows again from what is known.</summary>
     public void Updata() => _manors.Show(manorList, stay: true);
 
-    internal static Rows<NewGuildManorListInfo> List(Scope now, ReuseLayout list) => new(now, list, typeof(UIFamilyManorItemScreen), manor => manor.manorId);
+    internal static Rows<NewGuildManorListInfo> List(Scope now, ReuseLayout list) =>
+        new(now, list, typeof(UIFamilyManorItemScreen), manor => manor.manorId);
 
     protected override void Open()
     {
@@ -45,7 +46,8 @@ public class UIFamilyManorItemCtrl : UISubCtrlBase
     [Optional] public Label? txtWkf;
 }
 
-public class UIFamilyManorItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFamilyManorItemCtrl, NewGuildManorListInfo>(control, p)
+public class UIFamilyManorItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIFamilyManorItemCtrl, NewGuildManorListInfo>(control, p)
 {
     private const float FigureScale = 0.75f;
     private const int Day = 86400;

@@ -1,6 +1,13 @@
 namespace Client;
 
-public class UIFamilyPKCtrl : UICtrlBase { public ButtonBase btnBaoMing; public Image imgYiBaom; public ButtonBase btnClose; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public class UIFamilyPKCtrl : UICtrlBase
+{
+    public ButtonBase btnBaoMing;
+    public Image imgYiBaom;
+    public ButtonBase btnClose;
+    public ReuseLayout reuseLayout;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>Where families sign up for the next war.</summary>
 public class UIFamilyPKScreen(ScreenParameter? p) : Screen<UIFamilyPKCtrl>(UIConst.UIFamilyPK, p)

@@ -61,7 +61,8 @@ public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyS
         Now.On(m_Ctrl.butadd.Clicked, OnClickJoin);
         Now.Opens<UICreateFamilyScreen>(m_Ctrl.butcreate);
         Now.Opens<UIFamilyManorPanelScreen>(m_Ctrl.manor);
-        Now.Opens<UIFamilyVideoScreen>(m_Ctrl.btnZhuZhan, () => new UIFamilyVideoScreenParameter(m_Param?.zhuZhan == true ? UIFamilyVideoScreen.Live : UIFamilyVideoScreen.Replays));
+        Now.Opens<UIFamilyVideoScreen>(m_Ctrl.btnZhuZhan,
+            () => new UIFamilyVideoScreenParameter(m_Param?.zhuZhan == true ? UIFamilyVideoScreen.Live : UIFamilyVideoScreen.Replays));
         m_Ctrl.reuseLayout.cellScreenBase = typeof(CreateFamilyItemScreen);
         m_Ctrl.reuseLayout.onUpdateCell = OnUpdateItem;
         m_Ctrl.reuseLayout.cellCount = 0;
@@ -106,7 +107,8 @@ public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyS
             _mark.Active = false;
         (_mark, info) = (mark, family);
         mark.Active = true;
-        (m_Ctrl.id.Text, m_Ctrl._name.Text, m_Ctrl.info.Text) = ($"ID:{family.guildId}", StringUtil.TypedName(family.guildName), StringUtil.TypedName(family.guildDeclar));
+        (m_Ctrl.id.Text, m_Ctrl._name.Text, m_Ctrl.info.Text) = ($"ID:{family.guildId}", StringUtil.TypedName(family.guildName),
+            StringUtil.TypedName(family.guildDeclar));
         UIFamilyHelper.Instance.ShowCurrent(m_Ctrl.raw, family.guildDiyIcon);
         m_Ctrl.noClick.Active = false;
         m_Ctrl.clickInfo.Active = true;

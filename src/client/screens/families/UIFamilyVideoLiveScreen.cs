@@ -25,7 +25,8 @@ public class UIFamilyVideoLiveScreen(UISubCtrlBase control, ScreenParameter? p) 
     private void ShowSides(Other_GetManorFightGuildInfoList.response war)
     {
         (m_Ctrl.txtName.Text, m_Ctrl.txtTime.Text) = war.manorId < 1 ? ("", "")
-            : ($"{UIFamilyVideoScreen.NameOf(war.manorId)} {war.vsMode}V{war.vsMode}", war.beginDate != 0 ? TimeUtil.ConvertUnixTimeToString(war.beginDate) : Text(TextId.NotScheduled));
+            : ($"{UIFamilyVideoScreen.NameOf(war.manorId)} {war.vsMode}V{war.vsMode}",
+                war.beginDate != 0 ? TimeUtil.ConvertUnixTimeToString(war.beginDate) : Text(TextId.NotScheduled));
         // The battles of another manor are no longer those that the heading names.
         if (war.manorId != _manor)
             _duels.Show([]);
@@ -46,12 +47,18 @@ public class UIFamilyVideoLiveTopScreen(UISubCtrlBase control, ScreenParameter? 
 {
     protected override void Fill()
     {
-        foreach (var (text, value) in m_Ctrl.txts.Zip([$"{Index + 1}", StringUtil.TypedName(Row.guildName), $"{Row.guildLeftRoleNum}", $"{Row.guildAllRoleNum}"]))
+        foreach (var (text, value) in m_Ctrl.txts.Zip([$"{Index + 1}",
+            StringUtil.TypedName(Row.guildName), $"{Row.guildLeftRoleNum}", $"{Row.guildAllRoleNum}"]))
             text.Text = value;
     }
 }
 
-public abstract class DuelCtrl : UISubCtrlBase { public RawImage leftRaw, rightRaw; public Label leftName, rightName, leftFamily, rightFamily; public ButtonBase btn; }
+public abstract class DuelCtrl : UISubCtrlBase
+{
+    public RawImage leftRaw, rightRaw;
+    public Label leftName, rightName, leftFamily, rightFamily;
+    public ButtonBase btn;
+}
 
 /// <summary>A battle of two people, each for a family.</summary>
 public abstract class DuelCell<C, T>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, T>(control, p) where C : DuelCtrl
@@ -72,7 +79,8 @@ public abstract class DuelCell<C, T>(UISubCtrlBase control, ScreenParameter? p) 
         base.OnDestroy();
     }
 
-    protected void Show((string Name, string Family, long Image, long Mount) left, (string Name, string Family, long Image, long Mount) right)
+    protected void Show((string Name, string Family, long Image, long Mount) left,
+        (string Name, string Family, long Image, long Mount) right)
     {
         _left.Show(m_Ctrl.leftRaw, new() { imageId = left.Image, ridePetImage = left.Mount }, FigureScale);
         _right.Show(m_Ctrl.rightRaw, new() { imageId = right.Image, ridePetImage = right.Mount }, FigureScale);
@@ -89,11 +97,13 @@ public abstract class DuelCell<C, T>(UISubCtrlBase control, ScreenParameter? p) 
 
 public class UIFamilyVideoLiveItemCtrl : DuelCtrl;
 
-public class UIFamilyVideoLiveItemScreen(UISubCtrlBase control, ScreenParameter? p) : DuelCell<UIFamilyVideoLiveItemCtrl, DuelInfo>(control, p)
+public class UIFamilyVideoLiveItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : DuelCell<UIFamilyVideoLiveItemCtrl, DuelInfo>(control, p)
 {
     protected override void Fill()
     {
-        Show((Row.leftRoleName, Row.leftRoleGuildName, Row.leftRoleImage, Row.leftRoleRideImage), (Row.rightRoleName, Row.rightRoleGuildName, Row.rightRoleImage, Row.rightRoleRideImage));
+        Show((Row.leftRoleName, Row.leftRoleGuildName, Row.leftRoleImage, Row.leftRoleRideImage),
+            (Row.rightRoleName, Row.rightRoleGuildName, Row.rightRoleImage, Row.rightRoleRideImage));
         Now.On(m_Ctrl.btn.Clicked, () => ClientSendProtocolMsg.SendBattleWatch(Row.leftRoleRid));
     }
 }

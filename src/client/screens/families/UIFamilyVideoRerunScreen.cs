@@ -51,7 +51,8 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
     }
 
     /// <summary>What the button of a recording reads.</summary>
-    public string CaptionOf(string file) => _coming.GetValueOrDefault(file) ?? Text(BattleVideo.IsHere(file) ? TextId.Play : TextId.Download);
+    public string CaptionOf(string file) =>
+        _coming.GetValueOrDefault(file) ?? Text(BattleVideo.IsHere(file) ? TextId.Play : TextId.Download);
 
     public void Choose(string file)
     {
@@ -65,7 +66,8 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
         if (!NetDataManager.IsDownloadName(file) || _coming.TryGetValue(file, out var shown) && shown != Text(TextId.DownloadFailed))
             return;
         Tell(file, Text(TextId.Download));
-        BattleVideo.Fetch(file, progress => Tell(file, progress > 0 ? $"{progress:P1}" : Text(TextId.Download)), ok => Tell(file, ok ? null : Text(TextId.DownloadFailed)));
+        BattleVideo.Fetch(file, progress => Tell(file, progress > 0 ? $"{progress:P1}" : Text(TextId.Download)),
+            ok => Tell(file, ok ? null : Text(TextId.DownloadFailed)));
     }
 
     private void Tell(string file, string? caption)
@@ -76,7 +78,8 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
             _coming[file] = caption;
         if (!ctrl.Alive())
             return;
-        foreach (var cell in m_Ctrl.reuseLayout.subScreenList.OfType<UIFamilyVideoRerunItemScreen>().Where(cell => cell.ctrl != null && cell.Row.fname == file))
+        foreach (var cell in m_Ctrl.reuseLayout.subScreenList.OfType<UIFamilyVideoRerunItemScreen>()
+            .Where(cell => cell.ctrl != null && cell.Row.fname == file))
             cell.WriteButton();
     }
 
@@ -104,7 +107,8 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
             WritePage();
             _days.Offer(days, day => $"{day.year}-{day.month}-{day.day}");
         }
-        else if (answer.manorId == manor && _days.Chosen is { } day && (answer.year, answer.month, answer.day) == (day.year, day.month, day.day))
+        else if (answer.manorId == manor && _days.Chosen is { } day
+            && (answer.year, answer.month, answer.day) == (day.year, day.month, day.day))
         {
             videosInfos = [.. answer.videosInfos.OrEmpty().OrderByDescending(video => video.time)];
             (page, MaxPage) = (1, Math.Max(1, (videosInfos.Count + PerPage - 1) / PerPage));
@@ -130,7 +134,8 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
 
 public class UIFamilyVideoRerunItemCtrl : DuelCtrl { public Label txtTime, txtRound, txtLeftNum, txtRightNum, txtBtn; }
 
-public class UIFamilyVideoRerunItemScreen(UISubCtrlBase control, ScreenParameter? p) : DuelCell<UIFamilyVideoRerunItemCtrl, VideoInfo>(control, p)
+public class UIFamilyVideoRerunItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : DuelCell<UIFamilyVideoRerunItemCtrl, VideoInfo>(control, p)
 {
     private UIFamilyVideoRerunScreen? List => m_Ctrl.parentScreen?.GetSubScreen<UIFamilyVideoRerunScreen>();
 
@@ -138,7 +143,8 @@ public class UIFamilyVideoRerunItemScreen(UISubCtrlBase control, ScreenParameter
 
     protected override void Fill()
     {
-        Show((Row.leftRoleName, Row.leftRoleGuildName, Row.leftRoleImage, Row.leftRoleRideImage), (Row.rightRoleName, Row.rightRoleGuildName, Row.rightRoleImage, Row.rightRoleRideImage));
+        Show((Row.leftRoleName, Row.leftRoleGuildName, Row.leftRoleImage, Row.leftRoleRideImage),
+            (Row.rightRoleName, Row.rightRoleGuildName, Row.rightRoleImage, Row.rightRoleRideImage));
         (m_Ctrl.txtTime.Text, m_Ctrl.txtRound.Text) = (TimeUtil.ConvertUnixTimeToString(Row.time), Text(TextId.Rounds, Row.turn));
         (m_Ctrl.txtLeftNum.Text, m_Ctrl.txtRightNum.Text) = ($"{Row.leftRoleNum}", $"{Row.rightRoleNum}");
         WriteButton();

@@ -40,7 +40,8 @@ public class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVideoCtrl,
         Now.WhenOn(m_Ctrl.togLive.Changed, () => SetMode(Live));
         Now.WhenOn(m_Ctrl.togRerun.Changed, () => SetMode(Replays));
         Now.On(m_Ctrl.btnManor.Clicked, () => m_Ctrl.panle.Active = !m_Ctrl.panle.Active);
-        Now.Answer<Other_GetManorFightGuildInfoList.response>(war => m_Ctrl.ManorName.Text = war.manorId < 1 ? NoFight : $"{NameOf(war.manorId)} {war.vsMode}V{war.vsMode}");
+        Now.Answer<Other_GetManorFightGuildInfoList.response>(war =>
+            m_Ctrl.ManorName.Text = war.manorId < 1 ? NoFight : $"{NameOf(war.manorId)} {war.vsMode}V{war.vsMode}");
         m_Ctrl.panle.Active = false;
         AddManors();
         (m_Param?.num == Live ? m_Ctrl.togLive : m_Ctrl.togRerun).NewIsOn = true;

@@ -79,7 +79,8 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
 
         // What is paid for is what the question was about.
         var badge = badgeEditorScreen.Badge;
-        Confirm(Text(TextId.AskToChangeBadge, StringUtil.CurrecyToString((ECurrecyType)Price.currencyType, Price.currencyValue, 24) ?? ""), () =>
+        Confirm(Text(TextId.AskToChangeBadge, StringUtil.CurrecyToString((ECurrecyType)Price.currencyType, Price.currencyValue, 24) ?? ""),
+            () =>
         {
             Helper.famlyBadgeColor = badge;
             ClientSendProtocolMsg.SendNewGuildChangeBadge(badge);
@@ -87,7 +88,10 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
     }
 
     private static void Confirm(string question, Action yes) => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(
-        new UIConfirmMsgBoxScreenParam(question, result => { if (result == EResult.Yes) yes(); }, null, EBoxStyle.Yes, isCanClose: true), isAsycLoad: true);
+        new UIConfirmMsgBoxScreenParam(question, result =>
+        {
+            if (result == EResult.Yes) yes();
+        }, null, EBoxStyle.Yes, isCanClose: true), isAsycLoad: true);
 }
 
 public class UIFamlyBadgeItemCtrl : UISubCtrlBase { public Image imgColor; public Node imgSelect; public ButtonBase btn; }
@@ -183,7 +187,8 @@ public class UIFamlyBadgeEditorScreen(UISubCtrlBase control, ScreenParameter? p)
         _brush = position;
         for (var i = 0; i <= steps; i++)
         {
-            if (Pointer.Hits(Vector2.Lerp(from, position, (float)i / steps)) is [var top, ..] && colorBtns.FindIndex(c => c.Button.Node == top) is >= 0 and var cell)
+            if (Pointer.Hits(Vector2.Lerp(from, position, (float)i / steps)) is [var top, ..]
+                && colorBtns.FindIndex(c => c.Button.Node == top) is >= 0 and var cell)
                 Paint(cell);
         }
     }

@@ -2,7 +2,13 @@ using Blocked = SprotoType.NewEmail_GetNewBlackList.response.friendInfo;
 
 namespace Client;
 
-public class UIGoodFriendBlacklistCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public Node noInfo; public UIImgHuanPi huanPi; }
+public class UIGoodFriendBlacklistCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public ReuseLayout reuseLayout;
+    public Node noInfo;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>Those whom the player doesn't want to hear from.</summary>
 public class UIGoodFriendBlacklistScreen(ScreenParameter? p) : Screen<UIGoodFriendBlacklistCtrl>(UIConst.UIGoodFriendBlackList, p)

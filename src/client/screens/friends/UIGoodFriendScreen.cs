@@ -2,7 +2,13 @@ using RoleFriend = SprotoType.Friend_GetFriendList.response.friendInfo;
 
 namespace Client;
 
-public class UIGoodFriendCtrl : UICtrlBase { public ButtonBase btnClose, btnBlacklist; public Node goNoInfo, noFriend; public UIGoodFriendChatCtrl chatCtrl; public ReuseLayout reuseLayout; }
+public class UIGoodFriendCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnBlacklist;
+    public Node goNoInfo, noFriend;
+    public UIGoodFriendChatCtrl chatCtrl;
+    public ReuseLayout reuseLayout;
+}
 
 /// <summary>The role's friends, and beside them what is said with the one that has been chosen.</summary>
 public class UIGoodFriendScreen(ScreenParameter? p) : Screen<UIGoodFriendCtrl>(UIConst.UIGoodFriend, p)
@@ -22,7 +28,8 @@ public class UIGoodFriendScreen(ScreenParameter? p) : Screen<UIGoodFriendCtrl>(U
         ClientSendProtocolMsg.SendGetFriendList();
     }
 
-    public bool IsTalkingTo(long rid) => m_Ctrl.chatCtrl.GetActiveEx() && m_Ctrl.chatCtrl.screenBase is UIGoodFriendChatScreen chat && chat.targetRid == rid;
+    public bool IsTalkingTo(long rid) =>
+        m_Ctrl.chatCtrl.GetActiveEx() && m_Ctrl.chatCtrl.screenBase is UIGoodFriendChatScreen chat && chat.targetRid == rid;
 
     private void InitChatScreen(RoleFriend? friend)
     {
@@ -33,7 +40,14 @@ public class UIGoodFriendScreen(ScreenParameter? p) : Screen<UIGoodFriendCtrl>(U
     }
 }
 
-public class UIGoodFriendItemCtrl : UISubCtrlBase { public UICommonHeadCtrl headCtrl; public ButtonBase btn; public Image select; public Label txtName, txtLev; public Node goOffLine, goOnLine; }
+public class UIGoodFriendItemCtrl : UISubCtrlBase
+{
+    public UICommonHeadCtrl headCtrl;
+    public ButtonBase btn;
+    public Image select;
+    public Label txtName, txtLev;
+    public Node goOffLine, goOnLine;
+}
 public class UIGoodFriendItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIGoodFriendItemCtrl, RoleFriend>(control, p)
 {
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
@@ -48,7 +62,14 @@ public class UIGoodFriendItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     }
 }
 
-public class UIGoodFriendChatCtrl : UISubCtrlBase { public Label txtName; public TextField input; public ButtonBase btnSend, btnMic, btnEmj; public ChatLayout reuseLayout; public Node emjPos; }
+public class UIGoodFriendChatCtrl : UISubCtrlBase
+{
+    public Label txtName;
+    public TextField input;
+    public ButtonBase btnSend, btnMic, btnEmj;
+    public ChatLayout reuseLayout;
+    public Node emjPos;
+}
 
 /// <summary>Private words with a friend.</summary>
 public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIGoodFriendChatCtrl>(control, p)
@@ -63,7 +84,8 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         base.OnInit();
         Now.End();
-        (m_Ctrl.reuseLayout.cellScreenBase, m_Ctrl.reuseLayout.onUpdateCell, m_Ctrl.reuseLayout.CellCount) = (typeof(UIChatDetailsItemScreen), OnUpdateChatItem, 0);
+        (m_Ctrl.reuseLayout.cellScreenBase, m_Ctrl.reuseLayout.onUpdateCell, m_Ctrl.reuseLayout.CellCount) =
+            (typeof(UIChatDetailsItemScreen), OnUpdateChatItem, 0);
         Now.On(m_Ctrl.btnSend.Clicked, OnClickSend);
         Now.On(m_Ctrl.input.Submitted, _ => OnClickSend());
         Now.Opens<UIChatMicInputScreen>(m_Ctrl.btnMic);
@@ -107,7 +129,8 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         if (targetRoleAttr is not { isOnLine: true })
         {
-            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.NotOnline), null, null, EBoxStyle.Yes, isCanClose: true), isAsycLoad: true);
+            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.NotOnline), null, null,
+                EBoxStyle.Yes, isCanClose: true), isAsycLoad: true);
             return;
         }
 

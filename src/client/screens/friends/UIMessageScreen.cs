@@ -72,7 +72,8 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
     }
 
     /// <summary>What the player has just been told of, or else duels, unless something else waits.</summary>
-    private MessageTogType FirstKind() => m_Param is { latest: > 0 and var latest } && Array.IndexOf(s_kinds, (int)latest) is >= 0 and var at ? (MessageTogType)(at + 1)
+    private MessageTogType FirstKind() =>
+        m_Param is { latest: > 0 and var latest } && Array.IndexOf(s_kinds, (int)latest) is >= 0 and var at ? (MessageTogType)(at + 1)
         : Tips is not { havePVP: false } tips ? MessageTogType.PVP
         : Enum.GetValues<MessageTogType>().FirstOrDefault(kind => Has(tips, kind), MessageTogType.PVP);
 
@@ -171,7 +172,12 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
 
 public sealed record NoticeRow(NoticeInfo Info, MessageTogType Kind, long Role);
 
-public class UIMessageItemCtrl : UISubCtrlBase { public Label timeData, countdown, info; public UICommonHeadCtrl headCtrl; public ButtonBase btnAgree, btnDisagree; }
+public class UIMessageItemCtrl : UISubCtrlBase
+{
+    public Label timeData, countdown, info;
+    public UICommonHeadCtrl headCtrl;
+    public ButtonBase btnAgree, btnDisagree;
+}
 
 /// <summary>Somebody's wish, with the time that is left to answer it.</summary>
 public class UIMessageItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMessageItemCtrl, NoticeRow>(control, p)
@@ -208,9 +214,11 @@ public class UIMessageItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
     private void OnClick(bool result)
     {
         var (notice, kind, role) = (Row.Info, Row.Kind, Row.Role);
-        if (role != Role.realCurLoginRid && (kind is MessageTogType.PVP or MessageTogType.exchange || kind == MessageTogType.team && notice.teamType == Leads))
+        if (role != Role.realCurLoginRid
+            && (kind is MessageTogType.PVP or MessageTogType.exchange || kind == MessageTogType.team && notice.teamType == Leads))
         {
-            Ask(Text(TextId.AskToSwitchForMessage), () => StateMachine.Instance.ChangeState<SwitchRole>(new SwitchRoleData(StateMachine.Instance.CurrentState, role, false)));
+            Ask(Text(TextId.AskToSwitchForMessage),
+                () => StateMachine.Instance.ChangeState<SwitchRole>(new SwitchRoleData(StateMachine.Instance.CurrentState, role, false)));
             return;
         }
 

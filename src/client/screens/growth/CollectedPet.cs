@@ -1,13 +1,16 @@
 namespace Client;
 
 /// <summary>What a collection or an album remembers of a pet.</summary>
-public sealed record CollectedPet(long PetId, PetFour Values, long Earth, long Water, long Fire, long Wind, long Score, long Level, long Trans, long Reheated)
+public sealed record CollectedPet(long PetId, PetFour Values, long Earth, long Water, long Fire, long Wind, long Score,
+    long Level, long Trans, long Reheated)
 {
     public static CollectedPet? Of(smallPetInfo? p) => p == null ? null
-        : new(p.petId, new(p.hpMax, p.physicalAttack, p.physicalDefense, p.agile), p.earth, p.water, p.fire, p.wind, p.score, p.level, p.trans, p.reheatTimes);
+        : new(p.petId, new(p.hpMax, p.physicalAttack, p.physicalDefense, p.agile), p.earth, p.water, p.fire, p.wind, p.score,
+            p.level, p.trans, p.reheatTimes);
 
     public static CollectedPet? Of(photoPetInfo? p) => p == null ? null
-        : new(p.petId, new(p.hpMax, p.physicalAttack, p.physicalDefense, p.agile), p.earth, p.water, p.fire, p.wind, p.score, p.level, p.trans, p.reheatTimes);
+        : new(p.petId, new(p.hpMax, p.physicalAttack, p.physicalDefense, p.agile), p.earth, p.water, p.fire, p.wind, p.score,
+            p.level, p.trans, p.reheatTimes);
 }
 
 /// <summary>The widgets that show such a pet.</summary>
@@ -40,7 +43,10 @@ public abstract class CollectedPetCtrl : UISubCtrlBase
 /// <summary>The series of the collection, in their order.</summary>
 internal static class Collections
 {
-    public static List<PetDataDefine> Series => [.. (Common.m_Configs?.PetData ?? []).Where(row => row.order >= 1 && row.order <= Common.m_Configs!.PetData.Count && row.collectInfo.Count > 0).GroupBy(row => row.order).OrderBy(same => same.Key).Select(same => same.First())];
+    public static List<PetDataDefine> Series =>
+        [.. (Common.m_Configs?.PetData ?? [])
+            .Where(row => row.order >= 1 && row.order <= Common.m_Configs!.PetData.Count && row.collectInfo.Count > 0)
+            .GroupBy(row => row.order).OrderBy(same => same.Key).Select(same => same.First())];
 
     public static string NameOf(PetDataDefine series) => Text(series.GroupName);
 

@@ -15,7 +15,8 @@ public abstract class CollectionPickerCtrl : UICtrlBase
 public sealed record PickablePet(PetInfo Pet, bool IsStored, bool IsBarred);
 
 /// <summary>Chooses one of the pets that the role in front carries or has stored.</summary>
-public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p) where C : CollectionPickerCtrl where P : ScreenParameter
+public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p)
+    where C : CollectionPickerCtrl where P : ScreenParameter
 {
     private const float FigureScale = 0.7f;
 
@@ -125,7 +126,8 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
         if (kind != null)
             m_Ctrl.imgLevel.Sprite = UITool.GetLevelSprite(kind, (int)pet.petStar);
         (m_Ctrl.txtName.Text, m_Ctrl.txtPoint.Text) = (Singleton<PetLogic>.Instance.GetPetName(pet), $"{Text(TextId.Score)}:{pet.score}");
-        (m_Ctrl.txtHp.Text, m_Ctrl.txtAtc.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgi.Text) = ($"{pet.hpMax}", $"{pet.physicalAttack}", $"{pet.physicalDefense}", $"{pet.agile}");
+        (m_Ctrl.txtHp.Text, m_Ctrl.txtAtc.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgi.Text) =
+            ($"{pet.hpMax}", $"{pet.physicalAttack}", $"{pet.physicalDefense}", $"{pet.agile}");
         ShowMore(pet);
     }
 
@@ -140,9 +142,16 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
     }
 }
 
-public abstract class PickablePetCtrl : UISubCtrlBase { public Image imgIcon, imgGou; public ButtonBase btn; [Optional] public Label? txtLevel; [Optional] public Node? imgStop; }
+public abstract class PickablePetCtrl : UISubCtrlBase
+{
+    public Image imgIcon, imgGou;
+    public ButtonBase btn;
+    [Optional] public Label? txtLevel;
+    [Optional] public Node? imgStop;
+}
 
-public abstract class PickablePetScreen<C>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, PickablePet>(control, p) where C : PickablePetCtrl
+public abstract class PickablePetScreen<C>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, PickablePet>(control, p)
+    where C : PickablePetCtrl
 {
     protected override void Fill()
     {
@@ -156,11 +165,16 @@ public abstract class PickablePetScreen<C>(UISubCtrlBase control, ScreenParamete
     public override void Mark(bool chosen) => m_Ctrl.imgGou.SetActiveEx(chosen);
 }
 
-public class UIShouJiBiChuTiJiaoScreenParameter(long petId, PetDataDefine petDataDefine) : ScreenParameter { public long petId = petId; public PetDataDefine petDataDefine = petDataDefine; }
+public class UIShouJiBiChuTiJiaoScreenParameter(long petId, PetDataDefine petDataDefine) : ScreenParameter
+{
+    public long petId = petId;
+    public PetDataDefine petDataDefine = petDataDefine;
+}
 public class UIShouJiBiChuTiJiaoCtrl : CollectionPickerCtrl { [Optional] public Label? txtNeed; }
 
 /// <summary>Which pet of a kind to give to the collection. It must be worth enough.</summary>
-public class UIShouJiBiChuTiJiaoScreen(ScreenParameter? p) : CollectionPicker<UIShouJiBiChuTiJiaoCtrl, UIShouJiBiChuTiJiaoScreenParameter>(UIConst.UIShouJiBiChuTiJiao, p)
+public class UIShouJiBiChuTiJiaoScreen(ScreenParameter? p)
+    : CollectionPicker<UIShouJiBiChuTiJiaoCtrl, UIShouJiBiChuTiJiaoScreenParameter>(UIConst.UIShouJiBiChuTiJiao, p)
 {
     protected override string Key => "BiChuPet";
     protected override Type BagCell => typeof(UIShouJiBiChuTiJiaoBagItemScreen);
@@ -176,7 +190,8 @@ public class UIShouJiBiChuTiJiaoScreen(ScreenParameter? p) : CollectionPicker<UI
     }
 
     protected override bool Fits(PetInfo pet) => pet.petId == m_Param?.petId && pet.score >= score;
-    protected override TextId RefusalOf(PetInfo pet, bool isStored) => pet.petLock == 1 ? TextId.PetIsLocked : !isStored && pet.status != (long)PetStatus.REST ? TextId.OnlyRestingPets : 0;
+    protected override TextId RefusalOf(PetInfo pet, bool isStored) =>
+        pet.petLock == 1 ? TextId.PetIsLocked : !isStored && pet.status != (long)PetStatus.REST ? TextId.OnlyRestingPets : 0;
 
     protected override void Send(PetInfo pet, bool isStored)
     {
@@ -188,15 +203,18 @@ public class UIShouJiBiChuTiJiaoScreen(ScreenParameter? p) : CollectionPicker<UI
 }
 
 public class UIShouJiBiChuTiJiaoBagItemCtrl : PickablePetCtrl;
-public class UIShouJiBiChuTiJiaoBagItemScreen(UISubCtrlBase control, ScreenParameter? p) : PickablePetScreen<UIShouJiBiChuTiJiaoBagItemCtrl>(control, p);
+public class UIShouJiBiChuTiJiaoBagItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : PickablePetScreen<UIShouJiBiChuTiJiaoBagItemCtrl>(control, p);
 public class UIShouJiBiChuTiJiaoCKuItemCtrl : PickablePetCtrl;
-public class UIShouJiBiChuTiJiaoCKuItemScreen(UISubCtrlBase control, ScreenParameter? p) : PickablePetScreen<UIShouJiBiChuTiJiaoCKuItemCtrl>(control, p);
+public class UIShouJiBiChuTiJiaoCKuItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : PickablePetScreen<UIShouJiBiChuTiJiaoCKuItemCtrl>(control, p);
 
 public class UIShouJiMyTiJiaoScreenParameter(long index) : ScreenParameter { public long index = index; }
 public class UIShouJiMyTiJiaoCtrl : CollectionPickerCtrl { public Label txtLevel; }
 
 /// <summary>Which pet to photograph for a place of the album. The role keeps it.</summary>
-public class UIShouJiMyTiJiaoScreen(ScreenParameter? p) : CollectionPicker<UIShouJiMyTiJiaoCtrl, UIShouJiMyTiJiaoScreenParameter>(UIConst.UIShouJiMyTiJiao, p)
+public class UIShouJiMyTiJiaoScreen(ScreenParameter? p)
+    : CollectionPicker<UIShouJiMyTiJiaoCtrl, UIShouJiMyTiJiaoScreenParameter>(UIConst.UIShouJiMyTiJiao, p)
 {
     protected override string Key => "ZhaoXiangPet";
     protected override Type BagCell => typeof(UIShouJiMyTiJiaoBagItemScreen);
@@ -213,6 +231,8 @@ public class UIShouJiMyTiJiaoScreen(ScreenParameter? p) : CollectionPicker<UISho
 }
 
 public class UIShouJiMyTiJiaoBagItemCtrl : PickablePetCtrl;
-public class UIShouJiMyTiJiaoBagItemScreen(UISubCtrlBase control, ScreenParameter? p) : PickablePetScreen<UIShouJiMyTiJiaoBagItemCtrl>(control, p);
+public class UIShouJiMyTiJiaoBagItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : PickablePetScreen<UIShouJiMyTiJiaoBagItemCtrl>(control, p);
 public class UIShouJiMyTiJiaoBiChuItemCtrl : PickablePetCtrl;
-public class UIShouJiMyTiJiaoBiChuItemScreen(UISubCtrlBase control, ScreenParameter? p) : PickablePetScreen<UIShouJiMyTiJiaoBiChuItemCtrl>(control, p);
+public class UIShouJiMyTiJiaoBiChuItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : PickablePetScreen<UIShouJiMyTiJiaoBiChuItemCtrl>(control, p);

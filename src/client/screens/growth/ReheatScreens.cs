@@ -18,7 +18,8 @@ public abstract class ReheatCtrl : UICtrlBase
 public sealed record ReheatResult(PetInitReHeatInfo Found, PetInfo Pet);
 
 /// <summary>Heats the pet of the pet window again, and keeps one of the results. Editions have one window or the other.</summary>
-public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p) where C : ReheatCtrl where P : ReheatParameter
+public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p)
+    where C : ReheatCtrl where P : ReheatParameter
 {
     private const int MoneySize = 24;
 
@@ -31,7 +32,8 @@ public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : 
     protected abstract Type CellClass { get; }
     protected virtual bool IsDressed(PetInfo pet) => false;
 
-    protected static (long, int)? PriceIn(HuiluDefine? row) => row?.cost.Find(c => c is { itemId: > 0, itemNum: > 0 }) is { } price ? (price.itemId, price.itemNum) : null;
+    protected static (long, int)? PriceIn(HuiluDefine? row) =>
+        row?.cost.Find(c => c is { itemId: > 0, itemNum: > 0 }) is { } price ? (price.itemId, price.itemNum) : null;
 
     protected override void Open()
     {
@@ -52,7 +54,8 @@ public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : 
     public void OnClickPetReHeating(int select)
     {
         var (pet, index, rid) = (m_Param!.pet, m_Param.petIndex, m_Param.role.roleAttr.rid);
-        var refusal = IsDressed(pet) ? TextId.TakePetLookOffFirst : m_Param.role.roleAttr.status == 1 ? TextId.NoRerollInBattle : pet.petLock == 1 ? TextId.PetIsLocked : 0;
+        var refusal = IsDressed(pet) ? TextId.TakePetLookOffFirst : m_Param.role.roleAttr.status == 1 ? TextId.NoRerollInBattle
+            : pet.petLock == 1 ? TextId.PetIsLocked : 0;
         if (refusal != 0)
         {
             Tip(refusal);
@@ -61,7 +64,8 @@ public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : 
 
         var question = Text(TextId.AskToReroll, StringUtil.GetPetNameById(pet.petId)) + "\n" + Text(TextId.RerollsInARow, select) + "\n";
         if (Price(m_Param) is var (item, number))
-            question += Text(TextId.UsesItems, DataManager.Instance.GetItemNameById(item), Common.m_Configs!.GetConfig().ReheatNeed(select, number, pet.reheatTimes));
+            question += Text(TextId.UsesItems, DataManager.Instance.GetItemNameById(item),
+                Common.m_Configs!.GetConfig().ReheatNeed(select, number, pet.reheatTimes));
         var row = Common.m_Configs!.GetHuiluByID(pet.imageId) ?? Common.m_Configs.GetHuiluByID(0);
         foreach (var money in (row?.cost).OrEmpty().Where(part => part.currencyType != 0))
             question += Text(TextId.And) + StringUtil.CurrecyToString((ECurrecyType)money.currencyType, money.currencyValue, MoneySize);
@@ -98,7 +102,8 @@ public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : 
 
 public abstract class ReheatItemCtrl : UISubCtrlBase { public ButtonBase btn; public Node recommend; public List<Label> symbols1 = []; }
 
-public abstract class ReheatItemScreen<C>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, ReheatResult>(control, p) where C : ReheatItemCtrl
+public abstract class ReheatItemScreen<C>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, ReheatResult>(control, p)
+    where C : ReheatItemCtrl
 {
     protected override void Fill()
     {
@@ -117,13 +122,16 @@ public abstract class ReheatItemScreen<C>(UISubCtrlBase control, ScreenParameter
 public class UIPetNewHuiLuScreenParameter(PetInfo pet, int petIndex, Role role) : ReheatParameter(pet, petIndex, role);
 public class UIPetNewHuiLuCtrl : ReheatCtrl;
 
-public class UIPetNewHuiLuScreen(ScreenParameter? p) : ReheatScreen<UIPetNewHuiLuCtrl, UIPetNewHuiLuScreenParameter>(UIConst.UIPetNewHuiLu, p)
+public class UIPetNewHuiLuScreen(ScreenParameter? p)
+    : ReheatScreen<UIPetNewHuiLuCtrl, UIPetNewHuiLuScreenParameter>(UIConst.UIPetNewHuiLu, p)
 {
     protected override Type CellClass => typeof(UIPetNewHuiLuItemScreen);
 
     /// <summary>Pictures without a price of their own pay by the star.</summary>
-    protected override (long ItemId, int Number)? Price(ReheatParameter shown) => Common.m_Configs!.GetHuiluByID(shown.pet.imageId) is { } own ? PriceIn(own)
-        : Common.m_Configs.GetConfig().reHeatingItem.ElementAtOrDefault((int)shown.pet.petStar - 1) is { } price ? (price.itemId, price.itemNum) : null;
+    protected override (long ItemId, int Number)? Price(ReheatParameter shown) =>
+        Common.m_Configs!.GetHuiluByID(shown.pet.imageId) is { } own ? PriceIn(own)
+        : Common.m_Configs.GetConfig().reHeatingItem.ElementAtOrDefault((int)shown.pet.petStar - 1) is { } price
+        ? (price.itemId, price.itemNum) : null;
 }
 
 public class UIPetNewHuiLuItemCtrl : ReheatItemCtrl;
@@ -138,9 +146,12 @@ public class UIPetMeltedScreen(ScreenParameter? p) : ReheatScreen<UIPetMeltedCtr
     protected override bool IsDressed(PetInfo pet) => pet.usePetSkin != 0;
 
     protected override (long ItemId, int Number)? Price(ReheatParameter shown) =>
-        PriceIn(Common.m_Configs!.GetHuiluByID(Common.m_Configs.GetMonsterByID(shown.pet.petId)?.imageId ?? 0) ?? Common.m_Configs.GetHuiluByID(0));
+        PriceIn(Common.m_Configs!.GetHuiluByID(Common.m_Configs.GetMonsterByID(shown.pet.petId)?.imageId ?? 0)
+            ?? Common.m_Configs.GetHuiluByID(0));
 
-    public bool CheckFullArgPet() => m_Param?.pet is { } pet && Singleton<PetLogic>.Instance.GetGrowthCaps(pet) is { } caps && pet.vitArg + pet.atkArg + pet.defArg + pet.dexArg == caps.Sum();
+    public bool CheckFullArgPet() =>
+        m_Param?.pet is { } pet && Singleton<PetLogic>.Instance.GetGrowthCaps(pet) is { } caps
+            && pet.vitArg + pet.atkArg + pet.defArg + pet.dexArg == caps.Sum();
 }
 
 public class UIPetMeltedItemCtrl : ReheatItemCtrl

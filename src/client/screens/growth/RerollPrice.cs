@@ -5,7 +5,8 @@ public abstract class RerollItemCtrl : UISubCtrlBase { public UICommonItemCtrl i
 /// <summary>What one drawing of a pet's values anew costs: shows it, and tells whether the role has it.</summary>
 public static class RerollPrice
 {
-    public static bool HasMoney(PetAttrRandDefine row) => row.PetAttrRandRequire.Exists(part => part.currencyType != 0 && (part.payValue > 0 || part.currencyValue > 0));
+    public static bool HasMoney(PetAttrRandDefine row) =>
+        row.PetAttrRandRequire.Exists(part => part.currencyType != 0 && (part.payValue > 0 || part.currencyValue > 0));
     public static bool HasThings(PetAttrRandDefine row) => row.PetAttrRandRequire.Exists(part => part.itemId > 0);
 
     /// <summary>0 when the role can pay, 1 when it lacks money, 2 when it lacks a thing.</summary>
@@ -33,7 +34,8 @@ public static class RerollPrice
     }
 
     /// <summary>The counts follow the role's bag.</summary>
-    public static void Show(Scope scope, PetAttrRandDefine row, PetInfo pet, Role role, Label sum, Node money, RerollItemCtrl thing, Node things)
+    public static void Show(Scope scope, PetAttrRandDefine row, PetInfo pet, Role role, Label sum, Node money,
+        RerollItemCtrl thing, Node things)
     {
         sum.SetActiveEx(false);
         thing.SetActiveEx(false);

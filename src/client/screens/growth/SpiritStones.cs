@@ -15,5 +15,6 @@ public static class SpiritStones
     public static long[] Levels(PetInfo pet) => [pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg];
 
     /// <summary>Those of the role in front that lie in its bag.</summary>
-    public static IEnumerable<ItemInfo> InBag(int itemId) => Singleton<Role>.Instance.itemInfos.Values.Where(item => item.itemId == itemId && item.itemStorge == (long)ItemStorge.BAG);
+    public static IEnumerable<ItemInfo> InBag(int itemId) =>
+        Singleton<Role>.Instance.itemInfos.Values.Where(item => item.itemId == itemId && item.itemStorge == (long)ItemStorge.BAG);
 }

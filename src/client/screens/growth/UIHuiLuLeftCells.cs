@@ -1,6 +1,11 @@
 namespace Client;
 
-public class UIHuiLuLeftItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image imgKuang, imgAdd, imgGou; public Label txtNum; }
+public class UIHuiLuLeftItemCtrl : UISubCtrlBase
+{
+    public UICommonItemCtrl itemCtrl;
+    public Image imgKuang, imgAdd, imgGou;
+    public Label txtNum;
+}
 
 public class UIHuiLuLeftItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIHuiLuLeftItemCtrl>(control, p)
 {
@@ -19,7 +24,13 @@ public class UIHuiLuLeftItemScreen(UISubCtrlBase control, ScreenParameter? p) : 
     }
 }
 
-public class UIHuiLuLeftPetCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Image imgKuang, imgAdd, imgGou; public Label txtNum, txtPf; public ButtonBase btn; }
+public class UIHuiLuLeftPetCtrl : UISubCtrlBase
+{
+    public CommonPetCtrl petCtrl;
+    public Image imgKuang, imgAdd, imgGou;
+    public Label txtNum, txtPf;
+    public ButtonBase btn;
+}
 
 /// <summary>A place for a pet that is given up.</summary>
 public class UIHuiLuLeftPetScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIHuiLuLeftPetCtrl>(control, p)
@@ -41,13 +52,15 @@ public class UIHuiLuLeftPetScreen(UISubCtrlBase control, ScreenParameter? p) : S
         {
             var wanted = new DataManager.CombinItemInfo { id = species, ctype = DataManager.ECombinItem.Pet, petPoint = (int)leastPoints };
             if (canNeed)
-                GameUIManager.Instance.OpenUI<UISameItemSelecterScreen>(new UISameItemSelecterScreenParam(wanted, place, role), isAsycLoad: true);
+                GameUIManager.Instance.OpenUI<UISameItemSelecterScreen>(new UISameItemSelecterScreenParam(wanted, place, role),
+                    isAsycLoad: true);
         });
     }
 
     public void OnSelectItemInfo(PetInfo pet)
     {
-        var refusal = pet.bind == 1 ? TextId.PetIsBound : pet.petLock == 1 ? TextId.PetIsLocked : pet.score < point ? TextId.ScoreTooLow : pet.petIndex == petIndex ? TextId.PetBeingRerolled : 0;
+        var refusal = pet.bind == 1 ? TextId.PetIsBound : pet.petLock == 1 ? TextId.PetIsLocked : pet.score < point ? TextId.ScoreTooLow
+            : pet.petIndex == petIndex ? TextId.PetBeingRerolled : 0;
         if (refusal != 0)
         {
             Tip(refusal);
@@ -75,6 +88,7 @@ public class UIHuiLuLeftHuoBiScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByType(kind, num);
         m_Ctrl.txtNum.Text = $"{num}";
-        m_Ctrl.txtNum.Color = DataManager.Instance.GetCurrency((ECurrecyType)kind, num, role.roleAttr.rid) ? ColorConst.Enough : ColorConst.Short;
+        m_Ctrl.txtNum.Color = DataManager.Instance.GetCurrency((ECurrecyType)kind, num, role.roleAttr.rid)
+            ? ColorConst.Enough : ColorConst.Short;
     }
 }

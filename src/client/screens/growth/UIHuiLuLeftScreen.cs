@@ -58,7 +58,8 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         (m_Ctrl.txtHulu.Text, m_Ctrl.txtZhuanS.Text, m_Ctrl.txtDji.Text) = ($"{Pet.reheatTimes}", $"{Pet.trans}", $"{Pet.level}");
         var values = new PetValues(Pet);
         var own = values.Current - values.Inscribed;
-        (m_Ctrl.txtHp.Text, m_Ctrl.txtAtc.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgi.Text) = ($"{own.Life}", $"{own.Attack}", $"{own.Defence}", $"{own.Agile}");
+        (m_Ctrl.txtHp.Text, m_Ctrl.txtAtc.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgi.Text) =
+            ($"{own.Life}", $"{own.Attack}", $"{own.Defence}", $"{own.Agile}");
     }
 
     private void SetProperty()
@@ -95,7 +96,8 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
     }
 
     /// <summary>Without any row nothing can be paid.</summary>
-    public int GetHuoBi(int select, long itemNum) => huilu == null ? NoPrice : Common.m_Configs!.GetConfig().ReheatNeed(select, itemNum, Pet.reheatTimes);
+    public int GetHuoBi(int select, long itemNum) =>
+        huilu == null ? NoPrice : Common.m_Configs!.GetConfig().ReheatNeed(select, itemNum, Pet.reheatTimes);
 
     private void ShowNeed()
     {
@@ -142,7 +144,8 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
     public void OnClickPetReHeating(int select)
     {
         var (role, rid) = (m_Param!.role, Rid);
-        var refusal = Pet.usePetSkin != 0 ? TextId.TakePetLookOffFirst : role.roleAttr.status == 1 ? TextId.NoRerollInBattle : Pet.petLock == 1 ? TextId.PetIsLocked : 0;
+        var refusal = Pet.usePetSkin != 0 ? TextId.TakePetLookOffFirst : role.roleAttr.status == 1 ? TextId.NoRerollInBattle
+            : Pet.petLock == 1 ? TextId.PetIsLocked : 0;
         if (refusal != 0)
         {
             Tip(refusal);
@@ -157,8 +160,10 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
 
         foreach (var (row, each) in huilu?.For(select, btnTog) ?? [])
         {
-            var lacks = row is { itemId: >= 1, itemNum: >= 1 } && Singleton<ItemLogic>.Instance.GetItemCount(row.itemId, rid) < GetHuoBi(select, each) ? TextId.MaterialsLacking
-                : row.currencyType != 0 && row.currencyValue >= 1 && !DataManager.Instance.GetCurrency((ECurrecyType)row.currencyType, row.currencyValue, rid) ? TextId.TooPoor : 0;
+            var lacks = row is { itemId: >= 1, itemNum: >= 1 }
+                && Singleton<ItemLogic>.Instance.GetItemCount(row.itemId, rid) < GetHuoBi(select, each) ? TextId.MaterialsLacking
+                : row.currencyType != 0 && row.currencyValue >= 1
+                    && !DataManager.Instance.GetCurrency((ECurrecyType)row.currencyType, row.currencyValue, rid) ? TextId.TooPoor : 0;
             if (lacks == 0)
                 continue;
             Tip(lacks);
@@ -183,7 +188,8 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
     private void PlayEffect()
     {
         _effect.End();
-        if (UIAtlasManager.Instance.LoadUIObjFromAbAssetBundle(UIAtlasManager.GetABName("uispr_animation"), "newhuilu_qe") is not { } template)
+        if (UIAtlasManager.Instance.LoadUIObjFromAbAssetBundle(UIAtlasManager.GetABName("uispr_animation"), "newhuilu_qe")
+            is not { } template)
             return;
         var effect = Node.Copy(template, m_Ctrl.raw.Node);
         (effect.LocalPosition, effect.Active) = (new(0, 100, 0), true);

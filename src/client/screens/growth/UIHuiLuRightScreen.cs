@@ -25,7 +25,8 @@ public class UIHuiLuRightScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         Now.On(EventManager.OnHuiLuCiShu, OnHuiLuCiShu);
         Now.Answer<Pet_newPetReHeating.response>(PetReHeatingResponse);
         var auras = new Rows<HuiLuAura>(Now, m_Ctrl.reuseTuJian, typeof(UIHuiLuRightTuJianScreen), aura => aura.aruaId);
-        auras.Show([.. (UIHuiLuScreen.PriceOf(Pet)?.aruaList ?? []).Where(row => row.aruaId >= 1).Select(row => new HuiLuAura(Pet, row.aruaId))]);
+        auras.Show([.. (UIHuiLuScreen.PriceOf(Pet)?.aruaList ?? []).Where(row => row.aruaId >= 1)
+            .Select(row => new HuiLuAura(Pet, row.aruaId))]);
         ShowResults(false);
     }
 
@@ -82,7 +83,13 @@ public class UIHuiLuRightScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
 public sealed record HuiLuResult(PetInfo Pet, PetInitReHeatInfo Found, int Index);
 public sealed record HuiLuAura(PetInfo Pet, long aruaId);
 
-public class UIHuiLuRightItemCtrl : UISubCtrlBase { public RawImage raw; public Node imgNo; public Label txtHp, txtAtc, txtDef, txtAgi; public ButtonBase btn; }
+public class UIHuiLuRightItemCtrl : UISubCtrlBase
+{
+    public RawImage raw;
+    public Node imgNo;
+    public Label txtHp, txtAtc, txtDef, txtAgi;
+    public ButtonBase btn;
+}
 
 public class UIHuiLuRightItem(UISubCtrlBase control, ScreenParameter? p) : Cell<UIHuiLuRightItemCtrl, HuiLuResult>(control, p)
 {
@@ -90,11 +97,13 @@ public class UIHuiLuRightItem(UISubCtrlBase control, ScreenParameter? p) : Cell<
     {
         var found = Row.Found;
         Now.On(m_Ctrl.btn.Clicked, Pick);
-        (m_Ctrl.txtHp.Text, m_Ctrl.txtAtc.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgi.Text) = ($"{found.hp}", $"{found.physicalAttack}", $"{found.physicalDefense}", $"{found.agile}");
+        (m_Ctrl.txtHp.Text, m_Ctrl.txtAtc.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgi.Text) =
+            ($"{found.hp}", $"{found.physicalAttack}", $"{found.physicalDefense}", $"{found.agile}");
         m_Ctrl.raw.SetActiveEx(found.aruaId >= 1);
         m_Ctrl.imgNo.SetActiveEx(found.aruaId < 1);
         if (found.aruaId >= 1)
-            new PetFigure(Now, $"HuiLuPetGuangHuan{Row.Index}", m_Ctrl.raw, UIHuiLuScreen.FigureScale).Show(Row.Pet.imageId, found.aruaId, Row.Pet.lightEffectId);
+            new PetFigure(Now, $"HuiLuPetGuangHuan{Row.Index}", m_Ctrl.raw, UIHuiLuScreen.FigureScale)
+                .Show(Row.Pet.imageId, found.aruaId, Row.Pet.lightEffectId);
     }
 }
 
@@ -105,6 +114,7 @@ public class UIHuiLuRightTuJianScreen(UISubCtrlBase control, ScreenParameter? p)
     protected override void Fill()
     {
         Now.Opens<UIPetGuanHuanInfoScreen>(m_Ctrl.btn, () => new UIPetGuanHuanInfoScreenParameter(Row.aruaId, Row.Pet));
-        new PetFigure(Now, $"HuiLuPetTuJian{Row.aruaId}", m_Ctrl.raw, UIHuiLuScreen.FigureScale).Show(Row.Pet.imageId, Row.aruaId, Row.Pet.lightEffectId);
+        new PetFigure(Now, $"HuiLuPetTuJian{Row.aruaId}", m_Ctrl.raw, UIHuiLuScreen.FigureScale)
+            .Show(Row.Pet.imageId, Row.aruaId, Row.Pet.lightEffectId);
     }
 }

@@ -35,9 +35,11 @@ public class UIHuiLuScreen(ScreenParameter? p) : Screen<UIHuiLuCtrl, UIHuiLuScre
     public void SetMode(int num) => EventManager.OnHuiLuCiShu.BroadcastMessage(num);
 
     /// <summary>Other windows ask for other pets. Servers may leave the pet out.</summary>
-    internal static bool IsAbout(Pet_newPetReHeating.response answer, PetInfo pet) => answer.petIndex == 0 || answer.petIndex == pet.petIndex;
+    internal static bool IsAbout(Pet_newPetReHeating.response answer, PetInfo pet) =>
+        answer.petIndex == 0 || answer.petIndex == pet.petIndex;
 
-    internal static string? CaptionOf(int times) => times switch { 1 => Text(TextId.RerollOnce), 5 => Text(TextId.RerollFiveTimes), 10 => Text(TextId.RerollTenTimes), _ => null };
+    internal static string? CaptionOf(int times) =>
+        times switch { 1 => Text(TextId.RerollOnce), 5 => Text(TextId.RerollFiveTimes), 10 => Text(TextId.RerollTenTimes), _ => null };
 
     internal static HuiluDefine? PriceOf(PetInfo pet) => Common.m_Configs?.GetHuiluByID(pet.imageId) ?? Common.m_Configs?.GetHuiluByID(0);
 }

@@ -8,17 +8,23 @@ public class UIHuiLuTipsScreen(ScreenParameter? p) : Screen<UIHuiLuTipsCtrl>(UIC
     protected override void Open() { }
 }
 
-public class UIPetGuanHuanInfoScreenParameter(long aruaId, PetInfo pet) : ScreenParameter { public long aruaId = aruaId; public PetInfo Pet = pet; }
+public class UIPetGuanHuanInfoScreenParameter(long aruaId, PetInfo pet) : ScreenParameter
+{
+    public long aruaId = aruaId;
+    public PetInfo Pet = pet;
+}
 public class UIPetGuanHuanInfoCtrl : UICtrlBase { public Label txtInfo; public RawImage raw; public UIImgHuanPi huanPi; }
 
 /// <summary>A pet with one of the auras that it can get.</summary>
-public class UIPetGuanHuanInfoScreen(ScreenParameter? p) : Screen<UIPetGuanHuanInfoCtrl, UIPetGuanHuanInfoScreenParameter>(UIConst.UIPetGuanHuanInfo, p)
+public class UIPetGuanHuanInfoScreen(ScreenParameter? p)
+    : Screen<UIPetGuanHuanInfoCtrl, UIPetGuanHuanInfoScreenParameter>(UIConst.UIPetGuanHuanInfo, p)
 {
     protected override void Open()
     {
         if (m_Param is not { } shown)
             return;
         m_Ctrl.txtInfo.Text = DataManager.Instance.GetAruaDesById(shown.aruaId);
-        new PetFigure(Now, $"UIPetGuanHuanInfo{shown.aruaId}", m_Ctrl.raw, UIHuiLuScreen.FigureScale).Show(shown.Pet.imageId, shown.aruaId, shown.Pet.lightEffectId);
+        new PetFigure(Now, $"UIPetGuanHuanInfo{shown.aruaId}", m_Ctrl.raw, UIHuiLuScreen.FigureScale)
+            .Show(shown.Pet.imageId, shown.aruaId, shown.Pet.lightEffectId);
     }
 }

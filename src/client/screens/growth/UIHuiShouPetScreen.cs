@@ -2,7 +2,14 @@ using Recycled = SprotoType.NewPet_GetPetRecycleInfo.response.PetRecycleInfo;
 
 namespace Client;
 
-public class UIHuiShouPetCtrl : UICtrlBase { public ReuseLayout reuse; public ButtonBase btnClose, btnLeft, btnRight, btn; public Label txtPage; public Node empty; public UIImgHuanPi huanPi; }
+public class UIHuiShouPetCtrl : UICtrlBase
+{
+    public ReuseLayout reuse;
+    public ButtonBase btnClose, btnLeft, btnRight, btn;
+    public Label txtPage;
+    public Node empty;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>The pets that the role in front has set free, at the man who takes them in. One can be taken back.</summary>
 public class UIHuiShouPetScreen(ScreenParameter? p) : Screen<UIHuiShouPetCtrl>(UIConst.UIHuiShouPet, p)

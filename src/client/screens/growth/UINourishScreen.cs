@@ -6,7 +6,15 @@ public class UINourishScreenParameter(int itemId, PetInfo petInfo, int type) : S
     public PetInfo petInfo = petInfo;
 }
 
-public class UINourishCtrl : UICtrlBase { public ButtonBase btnClose, btnNourish; public Label txtName; public List<Label> txtPro = []; public ReuseLayout reuseLayout; public Node none; public UIImgHuanPi huanPi; }
+public class UINourishCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnNourish;
+    public Label txtName;
+    public List<Label> txtPro = [];
+    public ReuseLayout reuseLayout;
+    public Node none;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>Feeds stones of one kind to a pet, up to what it can take.</summary>
 public class UINourishScreen(ScreenParameter? p) : Screen<UINourishCtrl, UINourishScreenParameter>(UIConst.UINourish, p)
@@ -32,7 +40,8 @@ public class UINourishScreen(ScreenParameter? p) : Screen<UINourishCtrl, UINouri
     {
         _ticked.Clear();
         var own = SpiritStones.ValueOf(m_Param!.type);
-        var stones = SpiritStones.InBag(m_Param.itemId).OrderByDescending(stone => own < 0 ? 0 : SpiritStones.In(stone)[own]).ThenByDescending(stone => SpiritStones.In(stone).Sum()).ToList();
+        var stones = SpiritStones.InBag(m_Param.itemId).OrderByDescending(stone => own < 0 ? 0 : SpiritStones.In(stone)[own])
+            .ThenByDescending(stone => SpiritStones.In(stone).Sum()).ToList();
         m_Ctrl.none.SetActiveEx(stones.Count == 0);
         _stones.Show([.. stones.Select(stone => new NourishStone(stone, _ticked, Tick))]);
         SetMMPro();
@@ -60,7 +69,8 @@ public class UINourishScreen(ScreenParameter? p) : Screen<UINourishCtrl, UINouri
         var (levels, added) = (SpiritStones.Levels(m_Param!.petInfo), Added);
         for (var i = 0; i < m_Ctrl.txtPro.Count; i++)
         {
-            var change = added[i] switch { 0 => "", > 0 => $"(<color=#6bff2a>+{added[i]}</color>)", _ => $"(<color=#ff0800>{added[i]}</color>)" };
+            var change =
+                added[i] switch { 0 => "", > 0 => $"(<color=#6bff2a>+{added[i]}</color>)", _ => $"(<color=#ff0800>{added[i]}</color>)" };
             m_Ctrl.txtPro[i].Text = $"{levels[i]}{change}/{SpiritStones.Most}";
         }
     }
@@ -68,7 +78,8 @@ public class UINourishScreen(ScreenParameter? p) : Screen<UINourishCtrl, UINouri
     private void OnNourish()
     {
         if (_ticked.Count > 0)
-            ClientSendProtocolMsg.SendeatMMItem([.. _ticked.Select(stone => new Other_eatMMItem.request.mmitemIndex { itemIndex = stone.itemIndex })], m_Param!.petInfo.petIndex, m_Param.type);
+            ClientSendProtocolMsg.SendeatMMItem([.. _ticked.Select(stone =>
+                new Other_eatMMItem.request.mmitemIndex { itemIndex = stone.itemIndex })], m_Param!.petInfo.petIndex, m_Param.type);
         else
             Tip(TextId.ChooseItemFirst);
     }

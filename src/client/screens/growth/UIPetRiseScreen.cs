@@ -1,6 +1,10 @@
 namespace Client;
 
-public class UIPetRiseScreenParameter(PetInfo pet, int petIndex, Role role) : RoleParameter(role) { public PetInfo pet = pet; public int petIndex = petIndex; }
+public class UIPetRiseScreenParameter(PetInfo pet, int petIndex, Role role) : RoleParameter(role)
+{
+    public PetInfo pet = pet;
+    public int petIndex = petIndex;
+}
 
 public class UIPetRiseCtrl : UICtrlBase
 {
@@ -95,7 +99,12 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
     /// <summary>Rare kinds have a grade of their own, whatever their stars.</summary>
     public static Sprite? GetLevelSprite(long petStar, long petId)
     {
-        var grade = Common.m_Configs?.GetMonsterByID(petId)?.quality switch { 2 => 7, 1 => 6, _ => Math.Clamp(petStar, 1, s_grades.Length) };
+        var grade = Common.m_Configs?.GetMonsterByID(petId)?.quality switch
+        {
+            2 => 7,
+            1 => 6,
+            _ => Math.Clamp(petStar, 1, s_grades.Length),
+        };
         return UITool.Public("img_Leavel_" + s_grades[grade - 1]);
     }
 

@@ -1,9 +1,16 @@
 namespace Client;
 
 public class UIPetSuicideScreenParameter : ScreenParameter { public PetInfo? petInfo; public int index; public long rid; }
-public class UIPetSuicideCtrl : UICtrlBase { public ToggleBase toggle1, toggle2; public Image image1, image2; public ButtonBase btnClose, btnOk; public UIPetSuicideItemCtrl helperCtrl; }
+public class UIPetSuicideCtrl : UICtrlBase
+{
+    public ToggleBase toggle1, toggle2;
+    public Image image1, image2;
+    public ButtonBase btnClose, btnOk;
+    public UIPetSuicideItemCtrl helperCtrl;
+}
 
-/// <summary>Lets a pet begin anew at once, for the first time or for the second. Another pet, which is shown, gives itself up for it.</summary>
+/// <summary>Lets a pet begin anew at once, for the first time or for the second.
+/// Another pet, which is shown, gives itself up for it.</summary>
 public class UIPetSuicideScreen(ScreenParameter? p) : Screen<UIPetSuicideCtrl, UIPetSuicideScreenParameter>(UIConst.UIPetSuicide, p)
 {
     private int _step;
@@ -11,7 +18,8 @@ public class UIPetSuicideScreen(ScreenParameter? p) : Screen<UIPetSuicideCtrl, U
     protected override void Open()
     {
         SetImg(0);
-        m_Ctrl.helperCtrl.Use<UIPetSuicideItemScreen>().Updata(MultiDataMgr<Role>.GetEx(m_Param?.rid ?? 0).petInfos.GetValueOrDefault(m_Param?.index ?? 0));
+        m_Ctrl.helperCtrl.Use<UIPetSuicideItemScreen>()
+            .Updata(MultiDataMgr<Role>.GetEx(m_Param?.rid ?? 0).petInfos.GetValueOrDefault(m_Param?.index ?? 0));
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, Confirm);
         Now.WhenOn(m_Ctrl.toggle1.Changed, () => SetImg(1));
@@ -25,7 +33,8 @@ public class UIPetSuicideScreen(ScreenParameter? p) : Screen<UIPetSuicideCtrl, U
     {
         var pets = Singleton<PetLogic>.Instance;
         return pet is { trans: <= 1, isFusionEgg: false } && !pets.isMM(pet.petId)
-            ? role.petInfos.Values.Where(other => other is { petLock: 0, status: (long)PetStatus.REST } && pets.isMM(other.petId)).MinBy(other => other.score)
+            ? role.petInfos.Values.Where(other => other is { petLock: 0, status: (long)PetStatus.REST } && pets.isMM(other.petId))
+                .MinBy(other => other.score)
             : null;
     }
 

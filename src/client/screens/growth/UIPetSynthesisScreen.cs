@@ -1,7 +1,13 @@
 namespace Client;
 
 public class UIPetSynthesisParameter(int m_makeScId, Role role) : RoleParameter(role) { public int m_makeScId = m_makeScId; }
-public class UIPetSynthesisCtrl : UICtrlBase { public ButtonBase btnClose, btnSynthesis; public ReuseLayout reuseLayout; public UICommonItemCtrl itemCtrl; public UIImgHuanPi huanPi; }
+public class UIPetSynthesisCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnSynthesis;
+    public ReuseLayout reuseLayout;
+    public UICommonItemCtrl itemCtrl;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>Makes something out of things, money and pets, by one recipe of the handbook.</summary>
 public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtrl, UIPetSynthesisParameter>(UIConst.UIPetSynthesis, p)
@@ -36,12 +42,18 @@ public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtr
         }
 
         var (id, rid) = (m_Param!.m_makeScId, m_Param.role.roleAttr.rid);
-        Ask(Text(TextId.AskToMake, DataManager.Instance.GetItemNameById(Common.m_Configs!.GetExchangeItemByID(id)!.targetId)), () => ClientSendProtocolMsg.SendItemCompose(id, rid));
+        Ask(Text(TextId.AskToMake, DataManager.Instance.GetItemNameById(Common.m_Configs!.GetExchangeItemByID(id)!.targetId)),
+            () => ClientSendProtocolMsg.SendItemCompose(id, rid));
         CloseSelf();
     }
 }
 
-public class UIPetSynthesisItemCtrl : UISubCtrlBase { public UICommonItemCtrl commonItemCtrl; public CommonPetCtrl CommonPetCtrl; [Optional] public Label? symbolNum, symbolName; }
+public class UIPetSynthesisItemCtrl : UISubCtrlBase
+{
+    public UICommonItemCtrl commonItemCtrl;
+    public CommonPetCtrl CommonPetCtrl;
+    [Optional] public Label? symbolNum, symbolName;
+}
 
 /// <summary>One thing, pet or sum that a recipe asks for, and how much of it there is.</summary>
 public class UIPetSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetSynthesisItemCtrl>(control, p)
@@ -54,18 +66,21 @@ public class UIPetSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p)
         {
             Show(isPet: false);
             m_Ctrl.commonItemCtrl.Use<UICommonItemScreen>().UpdateItemById(info.itemId, 0, -1);
-            Write(Singleton<ItemLogic>.Instance.GetItemCount(info.itemId, 0), info.itemNum, DataManager.Instance.GetItemNameById(info.itemId));
+            Write(Singleton<ItemLogic>.Instance.GetItemCount(info.itemId, 0), info.itemNum,
+                DataManager.Instance.GetItemNameById(info.itemId));
         }
         else if (info.petId >= 1)
         {
             ShowKind(info.petId);
-            Write(Pets.GetPetCount(info.petId, info.petLevel, info.petTrans, info.petPoint, info.banTrans, 0, 0), info.petNum, Text(TextId.ScoreReaches, info.petPoint));
+            Write(Pets.GetPetCount(info.petId, info.petLevel, info.petTrans, info.petPoint, info.banTrans, 0, 0), info.petNum,
+                Text(TextId.ScoreReaches, info.petPoint));
         }
         else if (info.petImage >= 1)
         {
             Show(isPet: true);
             m_Ctrl.CommonPetCtrl.Use<CommonPetScreen>().PetHeadImage(info.petImage);
-            Write(Pets.GetPetCountByImage(info.petImage, info.petLevel, info.petTrans, info.petPoint, info.banTrans), info.petNum, Text(TextId.ScoreReaches, info.petPoint));
+            Write(Pets.GetPetCountByImage(info.petImage, info.petLevel, info.petTrans, info.petPoint, info.banTrans), info.petNum,
+                Text(TextId.ScoreReaches, info.petPoint));
         }
         else if (info.currencyType >= currencyEnum.denar)
         {
@@ -77,7 +92,8 @@ public class UIPetSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p)
         else if (info.petDna >= 1 && Common.m_Configs?.GetMonsterDNAByID(info.petDna) is { petID.Count: > 0 } family)
         {
             ShowKind(family.petID[Math.Clamp(family.priority, 0, family.petID.Count - 1)]);
-            Write(Pets.GetPetDNACount([.. family.petID.Select(id => (long)id)], info.petLevel, info.petTrans, info.petPoint, info.banTrans), info.petNum, Text(TextId.ScoreReaches, info.petPoint));
+            Write(Pets.GetPetDNACount([.. family.petID.Select(id => (long)id)], info.petLevel, info.petTrans, info.petPoint, info.banTrans),
+                info.petNum, Text(TextId.ScoreReaches, info.petPoint));
         }
     }
 
@@ -90,7 +106,8 @@ public class UIPetSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p)
     private void ShowKind(long petId)
     {
         Show(isPet: true);
-        var details = new CommonPetScreenParameter((int _) => GameUIManager.Instance.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter((int)petId), isAsycLoad: true));
+        var details = new CommonPetScreenParameter((int _) =>
+            GameUIManager.Instance.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter((int)petId), isAsycLoad: true));
         m_Ctrl.CommonPetCtrl.Use<CommonPetScreen>(details).UpdatePet(petId, 0, 0, true, "");
     }
 

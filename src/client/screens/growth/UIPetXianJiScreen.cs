@@ -33,7 +33,8 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
         Now.On(m_Ctrl.manual.Clicked, () =>
         {
             if (killPet != null)
-                GameUIManager.Instance.OpenUI<UIItemCombinSacrificeManualScreen>(new UIItemCombinSacrificeManualScreenParameter(killPet, (int)killPet.ID), isAsycLoad: true);
+                GameUIManager.Instance.OpenUI<UIItemCombinSacrificeManualScreen>(new UIItemCombinSacrificeManualScreenParameter(killPet,
+                    (int)killPet.ID), isAsycLoad: true);
         });
         Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.manual1, () => new UIRefineryManualTipsScreenParameter(TextId.PetExchangeHelp));
         Now.On(EventManager.OnClickSacrificeItem, (_, recipe, _) => OnClickSacrificeItem(recipe));
@@ -115,7 +116,8 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
         _chosen.Clear();
         _chosen.AddRange(petInfos.Values);
         m_Ctrl.CangkuText.Text = $"{Text(TextId.PrivateDepotPage)}{m_curPage}";
-        _carriedRows.Show(SacrificePet.Fill(BagPlaces, [.. Singleton<Role>.Instance.petInfos.Values.Where(Eligibility)], isStored: false, _chosen), stay: true);
+        _carriedRows.Show(SacrificePet.Fill(BagPlaces, [.. Singleton<Role>.Instance.petInfos.Values.Where(Eligibility)],
+            isStored: false, _chosen), stay: true);
         _storedRows.Show(SacrificePet.Fill(DepotPlaces, [.. _stored.Where(Eligibility)], isStored: true, _chosen), stay: true);
         foreach (var (i, slot) in m_Ctrl.selectItemCtrl.Index())
         {

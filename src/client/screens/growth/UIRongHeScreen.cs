@@ -107,13 +107,15 @@ public class UIRongHeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
     }
 
     public void OnClick() => GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(
-        new UISelectPetMsgBoxScreenParam((_, index, _, _) => Choose(index), 0, 0, ShowPetType.bag, StatusType.noOperability, TextId.ChoosePet, 0, false), isAsycLoad: true);
+        new UISelectPetMsgBoxScreenParam((_, index, _, _) => Choose(index), 0, 0, ShowPetType.bag, StatusType.noOperability,
+            TextId.ChoosePet, 0, false), isAsycLoad: true);
 
     private void Choose(long index)
     {
         if (Singleton<Role>.Instance.petInfos.GetValueOrDefault(index) is not { } pet)
             return;
-        var refusal = Common.m_Configs!.GetMonsterByID(pet.petId)?.petType == NotFusible ? TextId.PetNotFusible : pet.petLock >= 1 ? TextId.PetIsLocked : pet.status == 3 ? TextId.NotWhileRidden
+        var refusal = Common.m_Configs!.GetMonsterByID(pet.petId)?.petType == NotFusible ? TextId.PetNotFusible : pet.petLock >= 1
+            ? TextId.PetIsLocked : pet.status == 3 ? TextId.NotWhileRidden
             : Common.m_Configs.GetConfig().banRonghePetId.Contains((int)pet.petId) ? TextId.PetNotFusible : 0;
         if (refusal != 0)
         {
@@ -122,10 +124,12 @@ public class UIRongHeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
         }
 
         petInfo = pet;
-        (m_Ctrl.txtLevel.Text, m_Ctrl.txtName.Text) = (Text(TextId.LevelAfterRebirths, pet.trans, pet.level), Singleton<PetLogic>.Instance.GetPetName(pet));
+        (m_Ctrl.txtLevel.Text, m_Ctrl.txtName.Text) = (Text(TextId.LevelAfterRebirths, pet.trans, pet.level),
+            Singleton<PetLogic>.Instance.GetPetName(pet));
         m_Ctrl.imgIcon.Sprite = UITool.GetPetStaticImage(pet.imageId);
         m_Ctrl.SetProperty.SetProperty(pet);
-        (m_Ctrl.txtHp.Text, m_Ctrl.txtAtc.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgi.Text) = ($"{pet.hpMax}", $"{pet.physicalAttack}", $"{pet.physicalDefense}", $"{pet.agile}");
+        (m_Ctrl.txtHp.Text, m_Ctrl.txtAtc.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgi.Text) =
+            ($"{pet.hpMax}", $"{pet.physicalAttack}", $"{pet.physicalDefense}", $"{pet.agile}");
         m_Ctrl.img.SetActiveEx(true);
         m_Ctrl.imgAdd.SetActiveEx(false);
         Filled?.Invoke(this);

@@ -51,7 +51,13 @@ public sealed record Offer(int Place, SelectPetItemType Kind, long Id, long Numb
     }
 }
 
-public class UISelectPetItemCtrl : UISubCtrlBase { public Image icon, level; public Node select; public Label _name, textNum; public ButtonBase btn; }
+public class UISelectPetItemCtrl : UISubCtrlBase
+{
+    public Image icon, level;
+    public Node select;
+    public Label _name, textNum;
+    public ButtonBase btn;
+}
 
 public class UISelectPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectPetItemCtrl, Offer>(control, p)
 {
@@ -76,7 +82,8 @@ public class UISelectPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : 
         {
             Pick();
             if (isItem)
-                GameUIManager.Instance.OpenUI<UIItemEquipScreen>(new UIItemDetailsParam(Row.Id, null, EUIItemMode.Look, 0), isAsycLoad: true);
+                GameUIManager.Instance.OpenUI<UIItemEquipScreen>(new UIItemDetailsParam(Row.Id, null, EUIItemMode.Look, 0),
+                    isAsycLoad: true);
         });
     }
 

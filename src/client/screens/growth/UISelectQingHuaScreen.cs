@@ -5,10 +5,16 @@ public class UISelectQingHuaScreenParameter(int itemIndex, Role role) : RolePara
     public int itemIndex = itemIndex;
 }
 
-public class UISelectQingHuaCtrl : UICtrlBase { public ButtonBase btnClose, btn; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public class UISelectQingHuaCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btn;
+    public ReuseLayout reuseLayout;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>A thing of the bag that strengthens one of several kinds of equipment.</summary>
-public class UISelectQingHuaScreen(ScreenParameter? p) : Screen<UISelectQingHuaCtrl, UISelectQingHuaScreenParameter>(UIConst.UISelectQiangHua, p)
+public class UISelectQingHuaScreen(ScreenParameter? p)
+    : Screen<UISelectQingHuaCtrl, UISelectQingHuaScreenParameter>(UIConst.UISelectQiangHua, p)
 {
     protected override void Open()
     {

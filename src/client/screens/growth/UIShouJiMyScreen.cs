@@ -53,7 +53,8 @@ public class UIShouJiMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
     private void ShowPlaces()
     {
         _places.Forget();
-        _places.Show([.. Enumerable.Range(1, Places).Select(number => new AlbumPlace(number, petCollectInfos.GetValueOrDefault(number)))], stay: true);
+        _places.Show([.. Enumerable.Range(1, Places).Select(number => new AlbumPlace(number, petCollectInfos.GetValueOrDefault(number)))],
+            stay: true);
     }
 
     private void SetMode(bool isExchanging)
@@ -98,7 +99,13 @@ public class UIShouJiMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
 
 public sealed record AlbumPlace(int Number, photoPetInfo? Photo);
 
-public class UIShouJiMyItemCtrl : CollectedPetCtrl { public Image select; public Node imgAdd, values; public CommonPetCtrl petCtrl; public ButtonBase btn; }
+public class UIShouJiMyItemCtrl : CollectedPetCtrl
+{
+    public Image select;
+    public Node imgAdd, values;
+    public CommonPetCtrl petCtrl;
+    public ButtonBase btn;
+}
 
 public class UIShouJiMyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIShouJiMyItemCtrl, AlbumPlace>(control, p)
 {
@@ -113,7 +120,10 @@ public class UIShouJiMyItemScreen(UISubCtrlBase control, ScreenParameter? p) : C
         m_Ctrl.values.SetActiveEx(pet != null);
         if (pet == null)
         {
-            foreach (var label in new[] { m_Ctrl.txtLevel, m_Ctrl.txtPoint, m_Ctrl.txtName, m_Ctrl.txtHp, m_Ctrl.txtAtc, m_Ctrl.txtDef, m_Ctrl.txtAig })
+            foreach (var label in new[]
+            {
+                m_Ctrl.txtLevel, m_Ctrl.txtPoint, m_Ctrl.txtName, m_Ctrl.txtHp, m_Ctrl.txtAtc, m_Ctrl.txtDef, m_Ctrl.txtAig,
+            })
                 label.Text = "";
             return;
         }

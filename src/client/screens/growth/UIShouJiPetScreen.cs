@@ -61,7 +61,8 @@ public class UIShouJiPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         m_Ctrl.dropDown.SetActiveEx(_series.Count > 0);
         if (_series.Count == 0)
             return;
-        m_Ctrl.dropDown.Use<CommonDropDownScreen>(new CommonDropDownScreenParam(["All", .. _series.Select(Collections.NameOf)], OnClickItem, false, Sign));
+        m_Ctrl.dropDown.Use<CommonDropDownScreen>(new CommonDropDownScreenParam(["All", .. _series.Select(Collections.NameOf)],
+            OnClickItem, false, Sign));
         Apply();
     }
 
@@ -70,9 +71,14 @@ public class UIShouJiPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         m_Ctrl.imgOn.SetActiveEx(isShow);
         m_Ctrl.imgOff.SetActiveEx(!isShow);
         var series = OnClickItem == 0 ? _series : [_series[OnClickItem - 1]];
-        var given = petCollectInfos.Values.Where(one => OnClickItem == 0 || one.type == series[0].ID).SelectMany(one => one.petList.OrEmpty().Values).ToList();
-        var pets = isShow ? given.Select(pet => (pet.petId, Given: (smallPetInfo?)pet)) : series.SelectMany(row => row.collectInfo).Select(entry => ((long)entry.petId, Given: given.Find(pet => pet.petId == entry.petId)));
-        _pets = [.. pets.Select((pet, i) => new CollectablePet(i, pet.Item1, pet.Given, photoPetInfos.Values.Any(photo => photo is { uploadType: 2 } && photo.petId == pet.Item1)))];
+        var given = petCollectInfos.Values.Where(one => OnClickItem == 0 || one.type == series[0].ID)
+            .SelectMany(one => one.petList.OrEmpty().Values).ToList();
+        var pets = isShow ? given.Select(pet => (pet.petId, Given: (smallPetInfo?)pet))
+            : series.SelectMany(row => row.collectInfo)
+                .Select(entry => ((long)entry.petId, Given: given.Find(pet => pet.petId == entry.petId)));
+        _pets = [.. pets.Select((pet, i) =>
+            new CollectablePet(i, pet.Item1, pet.Given,
+                photoPetInfos.Values.Any(photo => photo is { uploadType: 2 } && photo.petId == pet.Item1)))];
         maxPage = Math.Max(1, (_pets.Count + PerPage - 1) / PerPage);
         page = stay ? Math.Clamp(page, 1, maxPage) : 1;
         ShowPage(stay);

@@ -41,9 +41,15 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
         Now.Answer<PetCollect_CleanPetCollectInfo.response>(_ => ClientSendProtocolMsg.SendGetPetCollectList());
         Now.Answer<PetCollect_GetPetCollectRewardList.response>(OnGetPetCollectRewardList);
         Now.Answer<PetCollect_GetPetCollectReward.response>(_ => AskForTier());
-        Now.On(m_Ctrl.btnTiJiao.Clicked, () => GameUIManager.Instance.OpenUI<UIShouJiBiChuTiJiaoScreen>(new UIShouJiBiChuTiJiaoScreenParameter(petId, petDataDefine!), isAsycLoad: true));
-        Now.On(m_Ctrl.btnQingChu.Clicked, () => Clean(TextId.AskToTakePetHome, DataManager.Instance.GetPetNameById(petId), Common.m_Configs!.GetConfig().delPetCollectOneFeed, isAll: false));
-        Now.On(m_Ctrl.btnChongZi.Clicked, () => Clean(TextId.AskToCollectAnew, Collections.NameOf(petDataDefine!), Common.m_Configs!.GetConfig().delPetCollectAllFeed, isAll: true));
+        Now.On(m_Ctrl.btnTiJiao.Clicked,
+            () => GameUIManager.Instance.OpenUI<UIShouJiBiChuTiJiaoScreen>(new UIShouJiBiChuTiJiaoScreenParameter(petId, petDataDefine!),
+                isAsycLoad: true));
+        Now.On(m_Ctrl.btnQingChu.Clicked,
+            () => Clean(TextId.AskToTakePetHome, DataManager.Instance.GetPetNameById(petId),
+                Common.m_Configs!.GetConfig().delPetCollectOneFeed, isAll: false));
+        Now.On(m_Ctrl.btnChongZi.Clicked,
+            () => Clean(TextId.AskToCollectAnew, Collections.NameOf(petDataDefine!),
+                Common.m_Configs!.GetConfig().delPetCollectAllFeed, isAll: true));
         ClientSendProtocolMsg.SendGetPetCollectList();
     }
 
@@ -52,7 +58,8 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
         petCollectInfos = answer.collectInfo.OrEmpty();
         var series = Collections.Series;
         _series.Show([.. series.Select(row => new CollectionSeries(row, Points(row.ID)))]);
-        m_Ctrl.txtSji.Text = Text(TextId.CollectionProgress, $"{petCollectInfos.Values.Sum(one => one.petList.OrEmpty().Count)}/{series.Sum(row => row.collectInfo.Count)}");
+        m_Ctrl.txtSji.Text =
+            Text(TextId.CollectionProgress, $"{petCollectInfos.Values.Sum(one => one.petList.OrEmpty().Count)}/{series.Sum(row => row.collectInfo.Count)}");
         // After a change the page stays with the series that it was about.
         var last = series.FindIndex(row => row.ID == petDataDefine?.ID);
         if (last > 0)
@@ -99,7 +106,8 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
     /// <summary>A series whose reward has been taken gives no pet back, but grows on until its highest reward.</summary>
     private void ShowButtons()
     {
-        var (isGiven, isClaimed, isOver) = (smallPetInfos.ContainsKey(petId), lingqu >= 1, lingqu >= petDataDefine?.allCollectInfo.Select(entry => entry.scId).DefaultIfEmpty().Max());
+        var (isGiven, isClaimed, isOver) = (smallPetInfos.ContainsKey(petId), lingqu >= 1,
+            lingqu >= petDataDefine?.allCollectInfo.Select(entry => entry.scId).DefaultIfEmpty().Max());
         m_Ctrl.btnTiJiao.SetActiveEx(!isGiven && !isOver);
         m_Ctrl.btnQingChu.SetActiveEx(isGiven && !isClaimed);
         m_Ctrl.btnChongZi.SetActiveEx(isClaimed && (isGiven || isOver));
@@ -134,7 +142,8 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
         var tiers = series.allCollectInfo.OrderBy(entry => entry.point).ToLookup(entry => entry.scId);
         long Needs(int tier) => tiers[tier].FirstOrDefault()?.point ?? long.MaxValue;
         _tiers.Show([.. Enumerable.Range(1, Tiers).Select(tier =>
-            new CollectionTier(series.ID, tier, [.. tiers[tier]], IsReached: allPoint >= Needs(tier) && allPoint < Needs(tier + 1), IsClaimed: tier == lingqu))]);
+            new CollectionTier(series.ID, tier, [.. tiers[tier]], IsReached: allPoint >= Needs(tier) && allPoint < Needs(tier + 1),
+                IsClaimed: tier == lingqu))]);
     }
 }
 
@@ -144,9 +153,16 @@ public sealed record CollectionEntry(long PetId, smallPetInfo? Given);
 /// <summary>One of the rewards of a series. Only the highest that its points have reached can be claimed.</summary>
 public sealed record CollectionTier(long Series, int Number, List<PetDataInfo> Gifts, bool IsReached, bool IsClaimed);
 
-public class UIShouJiTijiaoXiItemCtrl : UISubCtrlBase { public Image select, imgIcon; public Label txtName; public List<Image> imgXing = []; public ButtonBase btn; }
+public class UIShouJiTijiaoXiItemCtrl : UISubCtrlBase
+{
+    public Image select, imgIcon;
+    public Label txtName;
+    public List<Image> imgXing = [];
+    public ButtonBase btn;
+}
 
-public class UIShouJiTijiaoXiItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIShouJiTijiaoXiItemCtrl, CollectionSeries>(control, p)
+public class UIShouJiTijiaoXiItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIShouJiTijiaoXiItemCtrl, CollectionSeries>(control, p)
 {
     protected override void Fill()
     {
@@ -159,9 +175,17 @@ public class UIShouJiTijiaoXiItemScreen(UISubCtrlBase control, ScreenParameter? 
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
 }
 
-public class UIShouJiTijiaoPetItemCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Label txtPoint; public Image select; public UIGrey grey; public ButtonBase btn; }
+public class UIShouJiTijiaoPetItemCtrl : UISubCtrlBase
+{
+    public CommonPetCtrl petCtrl;
+    public Label txtPoint;
+    public Image select;
+    public UIGrey grey;
+    public ButtonBase btn;
+}
 
-public class UIShouJiTijiaoPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIShouJiTijiaoPetItemCtrl, CollectionEntry>(control, p)
+public class UIShouJiTijiaoPetItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIShouJiTijiaoPetItemCtrl, CollectionEntry>(control, p)
 {
     protected override void Fill()
     {
@@ -178,7 +202,13 @@ public class UIShouJiTijiaoPetItemScreen(UISubCtrlBase control, ScreenParameter?
 }
 
 public class UIShouJiTijiaoGiftCtrl : UISubCtrlBase { public UICommonItemCtrl item; public Node open, taken; }
-public class UIShouJiTijiaoLiWuCtrl : UISubCtrlBase { public List<Image> imgStar = []; public Label txtPoint; public UIShouJiTijiaoGiftCtrl itemCtrl; public Node trans; }
+public class UIShouJiTijiaoLiWuCtrl : UISubCtrlBase
+{
+    public List<Image> imgStar = [];
+    public Label txtPoint;
+    public UIShouJiTijiaoGiftCtrl itemCtrl;
+    public Node trans;
+}
 
 public class UIShouJiTijiaoLiWuScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIShouJiTijiaoLiWuCtrl, CollectionTier>(control, p)
 {
@@ -202,7 +232,8 @@ public class UIShouJiTijiaoLiWuScreen(UISubCtrlBase control, ScreenParameter? p)
     {
         // The click shows what the gift is, too: taking it is another matter.
         if (Row is { IsReached: true, IsClaimed: false } tier)
-            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.AskToTakeCollectionReward, tier.Number), answer =>
+            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.AskToTakeCollectionReward,
+                tier.Number), answer =>
             {
                 if (answer == EResult.Yes)
                     ClientSendProtocolMsg.SendGetPetCollectReward(tier.Series, tier.Number);

@@ -1,6 +1,12 @@
 namespace Client;
 
-public class UISwapSpiritStoneCtrl : UICtrlBase { public List<Label> gemNum = []; public List<UISwapSpiritStoneItemCtrl> stoneItemCtrls = []; public ButtonBase btnClose, btnExchange; public UIImgHuanPi huanPi; }
+public class UISwapSpiritStoneCtrl : UICtrlBase
+{
+    public List<Label> gemNum = [];
+    public List<UISwapSpiritStoneItemCtrl> stoneItemCtrls = [];
+    public ButtonBase btnClose, btnExchange;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>Exchanges the gems of the four elements for the stones that pets eat.</summary>
 public class UISwapSpiritStoneScreen(ScreenParameter? p) : Screen<UISwapSpiritStoneCtrl>(UIConst.UISwapSpiritStone, p)
@@ -35,7 +41,12 @@ public class UISwapSpiritStoneScreen(ScreenParameter? p) : Screen<UISwapSpiritSt
     }
 }
 
-public class UISwapSpiritStoneItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public ValueAddSub valueAdd; public Label txtNum; }
+public class UISwapSpiritStoneItemCtrl : UISubCtrlBase
+{
+    public UICommonItemCtrl itemCtrl;
+    public ValueAddSub valueAdd;
+    public Label txtNum;
+}
 
 public class UISwapSpiritStoneItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISwapSpiritStoneItemCtrl>(control, p)
 {

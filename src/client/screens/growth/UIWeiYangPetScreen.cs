@@ -31,7 +31,9 @@ public class UIWeiYangPetScreen(ScreenParameter? p) : Screen<UIWeiYangPetCtrl, U
         Now.Answer<NewPet_AddEggGrow.response>(_ => InitScreen());
         Now.Answer<NewPet_AddEggTime.response>(_ => InitScreen());
         var (pet, rid) = (shown.petInfo.petIndex, shown.role.roleAttr.rid);
-        Now.On(m_Ctrl.btnTeXiaoYao.Clicked, () => Ask(Text(TextId.AskToFeedEggNow, DataManager.Instance.GetItemNameById(Medicine)), () => ClientSendProtocolMsg.SendAddEggTime(pet, rid)));
+        Now.On(m_Ctrl.btnTeXiaoYao.Clicked,
+            () => Ask(Text(TextId.AskToFeedEggNow, DataManager.Instance.GetItemNameById(Medicine)),
+                () => ClientSendProtocolMsg.SendAddEggTime(pet, rid)));
         InitScreen();
     }
 
@@ -41,7 +43,8 @@ public class UIWeiYangPetScreen(ScreenParameter? p) : Screen<UIWeiYangPetCtrl, U
         var choices = PillChoices.Read();
         m_ItemList = [.. m_Ctrl.petItemCtrls.Select(row => row.Use<UIWeiYangPetItemScreen>())];
         for (var i = 0; i < m_ItemList.Count; i++)
-            m_ItemList[i].Updata(pet.fusionEatList?.ElementAtOrDefault(i) ?? 0, DataManager.Instance.GetWeiyangDanyao(i)![choices[i]], i, pet.petIndex, role.roleAttr.rid);
+            m_ItemList[i].Updata(pet.fusionEatList?.ElementAtOrDefault(i) ?? 0, DataManager.Instance.GetWeiyangDanyao(i)![choices[i]], i,
+                pet.petIndex, role.roleAttr.rid);
         m_Ctrl.txtLevel.Text = StringUtil.GetLevel(pet.trans, pet.level);
         if (Common.m_Configs!.GetMonsterByID(pet.fusionPetId) is { } kind)
         {
@@ -99,7 +102,8 @@ internal static class PillChoices
     public static int[] Read()
     {
         var parts = LocalStore.GetStringValue(LocalName.RongheYaoIndex).Split('-');
-        return [.. Enumerable.Range(0, Rows).Select(i => int.TryParse(parts.ElementAtOrDefault(i), out var choice) && choice is >= 0 and < Pills ? choice : 0)];
+        return [.. Enumerable.Range(0, Rows)
+            .Select(i => int.TryParse(parts.ElementAtOrDefault(i), out var choice) && choice is >= 0 and < Pills ? choice : 0)];
     }
 
     public static void Write(int row, int choice)
@@ -147,11 +151,16 @@ public class UIWeiYangPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     }
 }
 
-public class UISelectWeiYangScreenParameter(int type, Action<long, long>? action) : ScreenParameter { public int type = type; public Action<long, long>? action = action; }
+public class UISelectWeiYangScreenParameter(int type, Action<long, long>? action) : ScreenParameter
+{
+    public int type = type;
+    public Action<long, long>? action = action;
+}
 public class UISelectWeiYangCtrl : UICtrlBase { public ButtonBase btnClose, btnSave; public ReuseLayout reuse; public UIImgHuanPi huanPi; }
 
 /// <summary>Chooses the pill that a row of the egg's window offers.</summary>
-public class UISelectWeiYangScreen(ScreenParameter? p) : Screen<UISelectWeiYangCtrl, UISelectWeiYangScreenParameter>(UIConst.UISelectWeiYang, p)
+public class UISelectWeiYangScreen(ScreenParameter? p)
+    : Screen<UISelectWeiYangCtrl, UISelectWeiYangScreenParameter>(UIConst.UISelectWeiYang, p)
 {
     protected override void Open()
     {

@@ -1,7 +1,13 @@
 namespace Client;
 
 public class UIXiShuiScreenParameter(PetInfo petInfo, Role role) : RoleParameter(role) { public PetInfo petInfo = petInfo; }
-public class UIXiShuiCtrl : UICtrlBase { public ButtonBase btnClose; public UIXiShuiLeftCtrl leftCtrl; public UIXiShuiRightCtrl rightCtrl; public UIImgHuanPi huanPi; }
+public class UIXiShuiCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public UIXiShuiLeftCtrl leftCtrl;
+    public UIXiShuiRightCtrl rightCtrl;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>Draws the four values of a pet anew, within the ranges of its kind, and keeps the newest result.</summary>
 public class UIXiShuiScreen(ScreenParameter? p) : Screen<UIXiShuiCtrl, UIXiShuiScreenParameter>(UIConst.UIXiSui, p)
@@ -163,7 +169,8 @@ public class UIXiShuiRightScreen(UISubCtrlBase control, ScreenParameter? p) : Su
         var (money, things) = (RerollPrice.HasMoney(row), RerollPrice.HasThings(row));
         m_Ctrl.imgline.SetActiveEx(money && things);
         _price.End();
-        RerollPrice.Show(_price, row, pet, owner, m_Ctrl.txtHuoBi, things ? m_Ctrl.trans2 : m_Ctrl.trans3, m_Ctrl.itemCtrl, money ? m_Ctrl.trans : m_Ctrl.trans1);
+        RerollPrice.Show(_price, row, pet, owner, m_Ctrl.txtHuoBi, things ? m_Ctrl.trans2 : m_Ctrl.trans3, m_Ctrl.itemCtrl,
+            money ? m_Ctrl.trans : m_Ctrl.trans1);
     }
 
     public void OnpetRandAttrGetRecord(petRandAttrGetRecordInfo newest, int number)

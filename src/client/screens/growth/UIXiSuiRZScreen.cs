@@ -6,7 +6,13 @@ public class UIXiSuiRZScreenParameter(PetInfo petInfo, Role role, PetAttrRandDef
     public PetAttrRandDefine petAttr = petAttr;
 }
 
-public class UIXiSuiRZCtrl : UICtrlBase { public ButtonBase btnClose, btnSave; public ReuseLayout reuseLayout; public Node none; public UIImgHuanPi huanPi; }
+public class UIXiSuiRZCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnSave;
+    public ReuseLayout reuseLayout;
+    public Node none;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>All values that were drawn for a pet. An earlier result can be kept too, for the price of a drawing.</summary>
 public class UIXiSuiRZScreen(ScreenParameter? p) : Screen<UIXiSuiRZCtrl, UIXiSuiRZScreenParameter>(UIConst.UIXiSuiRZ, p)
@@ -27,7 +33,8 @@ public class UIXiSuiRZScreen(ScreenParameter? p) : Screen<UIXiSuiRZCtrl, UIXiSui
         Now.On(m_Ctrl.btnSave.Clicked, () =>
         {
             if (records.Chosen.FirstOrDefault() is { } record)
-                GameUIManager.Instance.OpenUI<UIXiSuiSaveScreen>(new UIXiSuiSaveScreenParameter(shown.petInfo, shown.role, record.Number, record.Found, shown.petAttr), isAsycLoad: true);
+                GameUIManager.Instance.OpenUI<UIXiSuiSaveScreen>(new UIXiSuiSaveScreenParameter(shown.petInfo, shown.role, record.Number,
+                    record.Found, shown.petAttr), isAsycLoad: true);
         });
         ClientSendProtocolMsg.SendpetRandAttrGetRecord(shown.petInfo.petIndex, shown.role.roleAttr.rid);
     }
@@ -57,7 +64,8 @@ public class UIXiSuiRZItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
 }
 
-public class UIXiSuiSaveScreenParameter(PetInfo petInfo, Role role, int index, petRandAttrGetRecordInfo petRand, PetAttrRandDefine petAttr) : RoleParameter(role)
+public class UIXiSuiSaveScreenParameter(PetInfo petInfo, Role role, int index, petRandAttrGetRecordInfo petRand, PetAttrRandDefine petAttr)
+    : RoleParameter(role)
 {
     public PetInfo petInfo = petInfo;
     public int index = index;

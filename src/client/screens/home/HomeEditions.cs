@@ -89,7 +89,8 @@ public class UIFunctions_qe : FunctionsEdition
 {
     public UIImgHuanPi_qe huanPi_Qe;
 
-    protected override Type Switcher => UIFunctionsScreen.Switch("wgFunctionOpen") == true ? typeof(UIQieHuanRoleScreen) : typeof(UISwitchRoleScreen);
+    protected override Type Switcher =>
+        UIFunctionsScreen.Switch("wgFunctionOpen") == true ? typeof(UIQieHuanRoleScreen) : typeof(UISwitchRoleScreen);
 }
 
 public class UIFunctions_dlm : FunctionsEdition

@@ -24,7 +24,8 @@ public class PhoneInfoPanelScreen(UISubCtrlBase control, ScreenParameter? p) : P
 
     private new void Show()
     {
-        m_Ctrl.txtTime.Text = Timer.ConvertUnixTimeToDateTime(TimeUtil.Instance.UnifiedStandardTimeSeconds).ToString("t", CultureInfo.CurrentCulture);
+        m_Ctrl.txtTime.Text = Timer.ConvertUnixTimeToDateTime(TimeUtil.Instance.UnifiedStandardTimeSeconds)
+            .ToString("t", CultureInfo.CurrentCulture);
         m_Ctrl.imgPow.Fill = Device.Battery < 0 ? 1 : Device.Battery;
         m_Ctrl.imgSignal.Sprite = m_Ctrl.signalSps[Singleton<Role>.Instance.netDelay switch { <= Quick => 2, <= Slow => 1, _ => 0 }];
     }

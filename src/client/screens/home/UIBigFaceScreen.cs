@@ -31,11 +31,13 @@ public class UIBigFaceScreen(ScreenParameter? p) : Screen<UIBigFaceCtrl>(UIConst
                 Singleton<MainLogic>.Instance.m_MainRoleScript?.NewPlaySliceChat(face);
                 break;
             case Battle:
-                fighters.m_battleRoleGo.GetValueOrDefault(Singleton<BattleLogic>.Instance.GetBattleNoByRid(0, RoleType.ROLE))?.Get<RoleBattleEvent>()?.NewPlaySliceChat(face);
+                fighters.m_battleRoleGo.GetValueOrDefault(Singleton<BattleLogic>.Instance.GetBattleNoByRid(0,
+                    RoleType.ROLE))?.Get<RoleBattleEvent>()?.NewPlaySliceChat(face);
                 break;
         }
 
-        ClientSendProtocolMsg.SendRoleSliceChat(face, [.. fighters.m_roleInfos.Values.Select(f => f.roleAttr.rid).Where(rid => rid >= FirstPlayer)]);
+        ClientSendProtocolMsg.SendRoleSliceChat(face,
+            [.. fighters.m_roleInfos.Values.Select(f => f.roleAttr.rid).Where(rid => rid >= FirstPlayer)]);
         CloseSelf();
     }
 }

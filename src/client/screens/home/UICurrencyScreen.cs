@@ -73,7 +73,8 @@ public class CurrecyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page
 
     private void TopUp()
     {
-        if (StateMachine.Instance.CurrentState is Gaming && m_Ctrl.type == ECurrecyType.Diamond && !GameUIManager.Instance.IsHasUI<UIStonePayScreen>())
+        if (StateMachine.Instance.CurrentState is Gaming && m_Ctrl.type == ECurrecyType.Diamond
+            && !GameUIManager.Instance.IsHasUI<UIStonePayScreen>())
             GameUIManager.Instance.OpenUI<UIStonePayScreen>(null, isAsycLoad: true);
     }
 }

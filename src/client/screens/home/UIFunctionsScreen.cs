@@ -119,7 +119,8 @@ public class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsCtrl>(UIC
             button.SetActiveEx(isShown);
     }
 
-    /// <summary>In a battle the commands lie where the bar is on the map: it moves to the left, below the lasting effects, is smaller there, and folded, as fighters stand behind it.</summary>
+    /// <summary>In a battle the commands lie where the bar is on the map: it moves to the left, below the
+    /// lasting effects, is smaller there, and folded, as fighters stand behind it.</summary>
     private void Place(bool isOnMap)
     {
         var bar = m_Ctrl.funcTF.Parent!;

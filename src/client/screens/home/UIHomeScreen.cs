@@ -61,7 +61,8 @@ public partial class UIHomeScreen(ScreenParameter? p) : Screen<UIHomeCtrl>(UICon
         else
             GameUIManager.Instance.CloseUI<UILuanDouTimeScreen>();
         Now.On(EventManager.OnMapDrawOk, OnUpdateTimeLimitMap);
-        Now.On(EventManager.OnMapDrawOk, _ => GameUIManager.Instance.SetCurrency(this));    // a journey closes the purses with all other windows
+        // a journey closes the purses with all other windows
+        Now.On(EventManager.OnMapDrawOk, _ => GameUIManager.Instance.SetCurrency(this));
         Now.On(EventManager.OnRoleInfo, OnUseAddTimer);
         OnUpdateTimeLimitMap(Me.map);
     }
@@ -78,7 +79,8 @@ public partial class UIHomeScreen(ScreenParameter? p) : Screen<UIHomeCtrl>(UICon
     {
         Now.On(EventManager.OnRoleLoopBattleFlg, OnLoopBattleFlgResponse);
         Now.On(m_Ctrl.btnSwitchRole.Clicked, () => GameUIManager.Instance.OpenUI(
-            Common.m_Configs?.GetUiManagerByID("wgFunctionOpen", null)?.showFlg == true ? typeof(UINewSwitchRoleScreen) : typeof(UISwitchRoleScreen), null, isAsycLoad: true));
+            Common.m_Configs?.GetUiManagerByID("wgFunctionOpen", null)?.showFlg == true ? typeof(UINewSwitchRoleScreen)
+                : typeof(UISwitchRoleScreen), null, isAsycLoad: true));
         Now.Opens<UIRoleShowScreen>(m_Ctrl.btnHead);
         Now.Opens<UITradingWarehouseScreen>(m_Ctrl.geRenChangKu);
         Now.Opens<UIModifierScreen>(m_Ctrl.btnAssA);
@@ -119,6 +121,7 @@ public partial class UIHomeScreen(ScreenParameter? p) : Screen<UIHomeCtrl>(UICon
         if (!Map.isManorFightMap(Me.map))
             GameUIManager.Instance.CloseUI<UIClanWarsScreen>();
         else if (!GameUIManager.Instance.IsHasUI<UIClanWarsScreen>())
-            GameUIManager.Instance.OpenUI<UIClanWarsScreen>(new UIClanWarsScreenParameter((int)fight.status, fight.leftTime), isAsycLoad: true);
+            GameUIManager.Instance.OpenUI<UIClanWarsScreen>(new UIClanWarsScreenParameter((int)fight.status, fight.leftTime),
+                isAsycLoad: true);
     }
 }

@@ -13,13 +13,15 @@ public class UIMoWangInfoCtrl : UICtrlBase
 public class UIMoWangInfoScreen(ScreenParameter? p) : Screen<UIMoWangInfoCtrl, UIMoWangInfoScreenParameter>(UIConst.UIMoWangInfo, p)
 {
     /// <summary>This bundle is the same in every edition.</summary>
-    internal static Sprite? Picture(MowangFubenSetDefine row) => UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle("itemtypeicon", $"{row.imageId}");
+    internal static Sprite? Picture(MowangFubenSetDefine row) =>
+        UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle("itemtypeicon", $"{row.imageId}");
 
     protected override void Open()
     {
         if (Common.m_Configs?.GetMowangFubenSetByID(m_Param?.id ?? 0, null) is not { } row)
             return;
-        (m_Ctrl.txtName.Text, m_Ctrl.txtInfo.Text) = UIFuBenScreen.IsTraditional ? (row.nameTn, row.descriptionTn) : (row.nameCn, row.descriptionCn);
+        (m_Ctrl.txtName.Text, m_Ctrl.txtInfo.Text) = UIFuBenScreen.IsTraditional ? (row.nameTn, row.descriptionTn)
+            : (row.nameCn, row.descriptionCn);
         m_Ctrl.icon.Sprite = Picture(row);
     }
 }

@@ -14,7 +14,9 @@ public class UserPetInfoCtrl : Component
 
     /// <summary>The records of the fighters change with every blow, those of role and pet only after the battle.</summary>
     private static RoleAttr? Fighter(RoleType type) =>
-        StateMachine.Instance.CurrentState is Battle ? BattleScene.Instance.m_roleInfos.GetValueOrDefault(Singleton<BattleLogic>.Instance.GetBattleNoByRid(0, type))?.roleAttr : null;
+        StateMachine.Instance.CurrentState is Battle
+            ? BattleScene.Instance.m_roleInfos.GetValueOrDefault(Singleton<BattleLogic>.Instance.GetBattleNoByRid(0, type))?.roleAttr
+            : null;
 
     protected override void OnStarted()
     {
@@ -82,7 +84,8 @@ public class UserPetInfoCtrl : Component
         var (hp, hpMax) = Fighter(RoleType.PET) is { } fighter ? (fighter.hp, fighter.hpMax) : (pet.hp, pet.hpMax);
         (txtPetHp.Text, imgPetHp.Fill) = (hp.ToString(), Share(hp, hpMax));
         txtPetLevel.Text = Text(TextId.LevelAfterRebirths, pet.trans, pet.level);
-        (txtPetExp.Text, imgExp.Fill) = isGrown ? ("", 1) : (pet.exp.ToString(), Share(pet.exp, Singleton<PetLogic>.Instance.GetNextLevelExp((int)pet.level)));
+        (txtPetExp.Text, imgExp.Fill) = isGrown ? ("", 1)
+            : (pet.exp.ToString(), Share(pet.exp, Singleton<PetLogic>.Instance.GetNextLevelExp((int)pet.level)));
     }
 
     private static float Share(long part, long whole) => whole > 0 ? (float)part / whole : 0;

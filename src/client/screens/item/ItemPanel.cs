@@ -4,7 +4,8 @@ public abstract class ItemPanelCtrl : UISubCtrlBase
 {
     public Image imgIcon, imgBind;
     public Label txtName, txtType, txtDes, txtTime, txtEarth, txtWater, txtFire, txtWind, txtSuit;
-    public Node objEarth, objWater, objFire, objWind, goAttr, goSkill, goSkillTitle, goSuit, goSuitTitle, goSuitAddTitle, goSuitAttr, goPVPTitle, goPVETitle;
+    public Node objEarth, objWater, objFire, objWind, goAttr, goSkill, goSkillTitle, goSuit, goSuitTitle, goSuitAddTitle,
+        goSuitAttr, goPVPTitle, goPVETitle;
     public ToggleBase togLock;
     public UIItemEquipAttrItemCtrl attrItemCtrl;
     public UIItemEquipSuitAttrItemCtrl suitAttrItemCtrl;
@@ -25,7 +26,8 @@ public abstract class ItemPanel<C>(UISubCtrlBase control, ScreenParameter? p) : 
         m_Ctrl.imgBind.SetActiveEx((item?.bind ?? row.bind) > 0);
         ItemTip.ShowLock(Now, m_Ctrl.togLock, item, mode, role);
         ItemTip.ShowTimeLimit(Now, m_Ctrl.txtTime, item);
-        ItemTip.ShowElements(row, item, elementUnit, (m_Ctrl.objEarth, m_Ctrl.txtEarth), (m_Ctrl.objWater, m_Ctrl.txtWater), (m_Ctrl.objFire, m_Ctrl.txtFire), (m_Ctrl.objWind, m_Ctrl.txtWind));
+        ItemTip.ShowElements(row, item, elementUnit, (m_Ctrl.objEarth, m_Ctrl.txtEarth), (m_Ctrl.objWater, m_Ctrl.txtWater),
+            (m_Ctrl.objFire, m_Ctrl.txtFire), (m_Ctrl.objWind, m_Ctrl.txtWind));
     }
 
     /// <summary>The panel is as high as what it says, up to the height of the window.</summary>

@@ -72,7 +72,8 @@ internal static class ItemTip
     }
 
     /// <summary>Rows of names and values, copied from a template.</summary>
-    public static void ShowAttributes(Scope now, Node place, UIItemEquipAttrItemCtrl template, IEnumerable<(string Name, string Value)> rows)
+    public static void ShowAttributes(Scope now, Node place, UIItemEquipAttrItemCtrl template,
+        IEnumerable<(string Name, string Value)> rows)
     {
         template.SetActiveEx(false);
         foreach (var (name, value) in rows)
@@ -93,7 +94,8 @@ internal static class ItemTip
         foreach (var limit in pets)
         {
             var cell = now.Copy(template, place);
-            cell.Use<CommonPetScreen>(new CommonPetScreenParameter(pet => GameUIManager.Instance.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter(pet), true)))
+            cell.Use<CommonPetScreen>(new CommonPetScreenParameter(pet =>
+                GameUIManager.Instance.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter(pet), true)))
                 .UpdatePet(limit.petId, 0, 0, true, DataManager.Instance.GetPetNameById(limit.petId));
             cell.SetActiveEx(true);
         }
@@ -103,7 +105,8 @@ internal static class ItemTip
     public static List<ItemAttribute> WithGems(ItemInfo item)
     {
         var own = NetDataManager.Instance.GetItemAttributes(item, false);
-        foreach (var sum in item.inslaySave.OrEmpty().SelectMany(gem => NetDataManager.Instance.GetItemAttributes(gem, false)).GroupBy(a => a.type).ToList())
+        foreach (var sum in item.inslaySave.OrEmpty().SelectMany(gem => NetDataManager.Instance.GetItemAttributes(gem, false))
+            .GroupBy(a => a.type).ToList())
         {
             var bonus = sum.Sum(a => a.fix);
             if (own.Find(a => a.type == sum.Key) is { } held)
@@ -115,7 +118,13 @@ internal static class ItemTip
         return own;
     }
 
-    private static CultureInfo Culture => CultureInfo.GetCultureInfo(LocalStore.GetStringValue(LocalName.Language) switch { "scn" => "zh-CN", "krn" => "ko-KR", _ => "zh-TW" });
+    private static CultureInfo Culture =>
+        CultureInfo.GetCultureInfo(LocalStore.GetStringValue(LocalName.Language) switch
+        {
+            "scn" => "zh-CN",
+            "krn" => "ko-KR",
+            _ => "zh-TW",
+        });
 }
 
 public class UIItemEquipAttrItemCtrl : UISubCtrlBase { public Label txtName, txtValue; }

@@ -14,9 +14,16 @@ public sealed class MakingSlot(int kind, List<itemMakeForNewInfo> fitting, itemM
     public List<long> Given = [];
 }
 
-public class UICaiLiaoHeChengPetItemCtrl : UISubCtrlBase { public Image imgIcon; public Label txtNum; [Optional] public Label? txtName; public ButtonBase btn; }
+public class UICaiLiaoHeChengPetItemCtrl : UISubCtrlBase
+{
+    public Image imgIcon;
+    public Label txtNum;
+    [Optional] public Label? txtName;
+    public ButtonBase btn;
+}
 
-public class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UICaiLiaoHeChengPetItemCtrl, MakingSlot>(control, p)
+public class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UICaiLiaoHeChengPetItemCtrl, MakingSlot>(control, p)
 {
     protected override void Fill()
     {
@@ -25,8 +32,10 @@ public class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase control, ScreenParamete
             ShowCost(cost);
         else
         {
-            m_Ctrl.imgIcon.Sprite = Row.Chosen == null ? UITool.FromAtlas("uispr_uinpcmanorlog", $"hc_type_{"ABC"[Row.Kind]}") : UITool.GetItemSprite(Common.m_Configs!.GetItemByID(Row.Chosen.itemId)!.imageId);
-            Write(Row.Chosen == null ? "0/1" : "1/1", Row.Chosen != null, Row.Chosen == null ? Text(TextId.MainMaterials + Row.Kind) : DataManager.Instance.GetItemNameById(Row.Chosen.itemId));
+            m_Ctrl.imgIcon.Sprite = Row.Chosen == null ? UITool.FromAtlas("uispr_uinpcmanorlog", $"hc_type_{"ABC"[Row.Kind]}")
+                : UITool.GetItemSprite(Common.m_Configs!.GetItemByID(Row.Chosen.itemId)!.imageId);
+            Write(Row.Chosen == null ? "0/1" : "1/1", Row.Chosen != null,
+                Row.Chosen == null ? Text(TextId.MainMaterials + Row.Kind) : DataManager.Instance.GetItemNameById(Row.Chosen.itemId));
         }
     }
 
@@ -36,12 +45,14 @@ public class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase control, ScreenParamete
         {
             var kind = (ECurrecyType)cost.currencyType;
             m_Ctrl.imgIcon.Sprite = UITool.GetCurrencyImage(cost.currencyType);
-            Write($"{cost.currencyValue}", DataManager.Instance.GetCurrency(kind, cost.currencyValue, 0), StringUtil.CurrecyToName(kind) ?? "");
+            Write($"{cost.currencyValue}", DataManager.Instance.GetCurrency(kind, cost.currencyValue, 0),
+                StringUtil.CurrecyToName(kind) ?? "");
             return;
         }
 
         m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(cost.itemId)?.imageId ?? 0);
-        Write(StringUtil.GetItemCountAndNum(cost.itemId, cost.itemNum, 0, Row.Given), true, DataManager.Instance.GetItemNameById(cost.itemId));
+        Write(StringUtil.GetItemCountAndNum(cost.itemId, cost.itemNum, 0, Row.Given), true,
+            DataManager.Instance.GetItemNameById(cost.itemId));
     }
 
     private void Write(string number, bool isEnough, string name)
@@ -58,13 +69,15 @@ public class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase control, ScreenParamete
         else
         {
             GameUIManager.Instance.OpenUI<UISelectItemMsgBoxScreen>(
-                new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, [.. Row.Fitting.Select(fitting => (long)fitting.itemId)], index => Put(index), 0), true);
+                new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, [.. Row.Fitting.Select(fitting => (long)fitting.itemId)],
+                    index => Put(index), 0), true);
         }
     }
 
     private void Put(long index)
     {
-        var item = DataManager.Instance.GetBagAllItem(0, ItemStorge.BAG).Values.FirstOrDefault(held => held.itemInfo.itemIndex == index)?.itemInfo;
+        var item = DataManager.Instance.GetBagAllItem(0, ItemStorge.BAG).Values
+            .FirstOrDefault(held => held.itemInfo.itemIndex == index)?.itemInfo;
         if (item == null || Row.Fitting.Find(fitting => fitting.itemId == item.itemId) is not { } least)
             return;
         if (!least.IsMetBy(item.hpMaxFix, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix))

@@ -7,7 +7,8 @@ public static class PetClass
     private static readonly string[] s_letters = ["D", "C", "B", "A", "S", "SS", "SSR"];
 
     /// <summary>"Any pet" for class 0.</summary>
-    public static string NameOf(int star) => star == 0 ? Text(TextId.AnyPet) : Text(TextId.PetOfLevel, s_letters.ElementAtOrDefault(star - 1) ?? "");
+    public static string NameOf(int star) =>
+        star == 0 ? Text(TextId.AnyPet) : Text(TextId.PetOfLevel, s_letters.ElementAtOrDefault(star - 1) ?? "");
 
     public static Sprite? SpriteOf(int star) => UITool.GetLevelSprite(new() { quality = Math.Max(0, star - Rare + 1) }, star);
 }

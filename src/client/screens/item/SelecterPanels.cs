@@ -15,9 +15,15 @@ public class UISameItemSelecterRightItemScreen(UISubCtrlBase control, ScreenPara
     }
 }
 
-public class UISameItemSelecterRightEquipCtrl : UISubCtrlBase { public Image imgIcon; public Label txtName, txtHp, txtAtk, txtDef, txtAgile; public UICommonSkillCtrl skillCtrl; }
+public class UISameItemSelecterRightEquipCtrl : UISubCtrlBase
+{
+    public Image imgIcon;
+    public Label txtName, txtHp, txtAtk, txtDef, txtAgile;
+    public UICommonSkillCtrl skillCtrl;
+}
 
-public class UISameItemSelecterRightEquipScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISameItemSelecterRightEquipCtrl>(control, p)
+public class UISameItemSelecterRightEquipScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Sub<UISameItemSelecterRightEquipCtrl>(control, p)
 {
     public void InitScreen(ItemInfo item)
     {
@@ -48,8 +54,10 @@ public class UISameItemSelecterRightPetScreen(UISubCtrlBase control, ScreenParam
     public void InitScreen(PetInfo pet)
     {
         m_Ctrl.imgPet.Sprite = UITool.GetPetStaticImage(pet.imageId);
-        (m_Ctrl.txtName.Text, m_Ctrl.txtLev.Text, m_Ctrl.txtPoint.Text) = (Singleton<PetLogic>.Instance.GetPetName(pet), StringUtil.GetLevel(pet.trans, pet.level), $"{pet.score}");
-        (m_Ctrl.txtHp.Text, m_Ctrl.txtAtk.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgile.Text) = ($"{pet.hpMax}", $"{pet.physicalAttack}", $"{pet.physicalDefense}", $"{pet.agile}");
+        (m_Ctrl.txtName.Text, m_Ctrl.txtLev.Text, m_Ctrl.txtPoint.Text) = (Singleton<PetLogic>.Instance.GetPetName(pet),
+            StringUtil.GetLevel(pet.trans, pet.level), $"{pet.score}");
+        (m_Ctrl.txtHp.Text, m_Ctrl.txtAtk.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgile.Text) =
+            ($"{pet.hpMax}", $"{pet.physicalAttack}", $"{pet.physicalDefense}", $"{pet.agile}");
         m_Ctrl.txtEle.SetProperty(pet);
 
         var kind = Common.m_Configs?.GetMonsterByID(pet.petId, null);

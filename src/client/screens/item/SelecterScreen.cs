@@ -14,7 +14,8 @@ public abstract class SelecterCtrl : UICtrlBase
 }
 
 /// <summary>Which of several things or pets to give, each with its details beside the list. Whoever asked hears of the choice.</summary>
-public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenParameter? p) : Screen<C, P>(template, p) where C : SelecterCtrl where P : ScreenParameter
+public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenParameter? p) : Screen<C, P>(template, p)
+    where C : SelecterCtrl where P : ScreenParameter
 {
     protected abstract IEnumerable<object> Candidates(P asked);
 
@@ -67,7 +68,12 @@ public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenPar
     }
 }
 
-public class UISameItemSelecterItemCtrl : UISubCtrlBase { public Image imgIcon, imgAngle, imgSelect; public Label txtName; public ButtonBase btn; }
+public class UISameItemSelecterItemCtrl : UISubCtrlBase
+{
+    public Image imgIcon, imgAngle, imgSelect;
+    public Label txtName;
+    public ButtonBase btn;
+}
 
 public class UISameItemSelecterItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISameItemSelecterItemCtrl, object>(control, p)
 {
@@ -76,7 +82,8 @@ public class UISameItemSelecterItemScreen(UISubCtrlBase control, ScreenParameter
         Now.On(m_Ctrl.btn.Clicked, Pick);
         SetSelectOk(false);
         if (Row is PetInfo pet)
-            (m_Ctrl.imgIcon.Sprite, m_Ctrl.txtName.Text) = (UITool.GetPetStaticImage(pet.imageId), Singleton<PetLogic>.Instance.GetPetName(pet));
+            (m_Ctrl.imgIcon.Sprite, m_Ctrl.txtName.Text) = (UITool.GetPetStaticImage(pet.imageId),
+                Singleton<PetLogic>.Instance.GetPetName(pet));
         else if (Row is ItemInfo item && Common.m_Configs!.GetItemByID(item.itemId) is { } row)
         {
             m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);

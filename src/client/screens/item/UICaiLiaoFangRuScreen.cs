@@ -16,7 +16,8 @@ public class UICaiLiaoFangRuCtrl : UICtrlBase
 }
 
 /// <summary>How many things to add to a recipe that each raise its chance.</summary>
-public class UICaiLiaoFangRuScreen(ScreenParameter? p) : Screen<UICaiLiaoFangRuCtrl, UICaiLiaoFangRuScreenParameter>(UIConst.UICaiLiaoFangRu, p)
+public class UICaiLiaoFangRuScreen(ScreenParameter? p)
+    : Screen<UICaiLiaoFangRuCtrl, UICaiLiaoFangRuScreenParameter>(UIConst.UICaiLiaoFangRu, p)
 {
     private int _num, _max;
 

@@ -13,7 +13,8 @@ public class UICaiLiaoHeChengCtrl : UICtrlBase
 }
 
 /// <summary>Somebody makes new things out of up to three that the player chooses, with some luck.</summary>
-public class UICaiLiaoHeChengScreen(ScreenParameter? p) : Screen<UICaiLiaoHeChengCtrl, UICaiLiaoHeChengScreenParameter>(UIConst.UICaiLiaoHeCheng, p)
+public class UICaiLiaoHeChengScreen(ScreenParameter? p)
+    : Screen<UICaiLiaoHeChengCtrl, UICaiLiaoHeChengScreenParameter>(UIConst.UICaiLiaoHeCheng, p)
 {
     private ItemMakeForNewDefine? exchangeItemDefine;
     private List<MakingSlot> _slots = [];
@@ -29,8 +30,13 @@ public class UICaiLiaoHeChengScreen(ScreenParameter? p) : Screen<UICaiLiaoHeChen
         (exchangeItemDefine, _slots, _boosters) = (null, [], 0);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnCombin.Clicked, OnClickBtnCombin);
-        foreach (var (book, title, list) in new (ButtonBase, TextId, Func<ItemMakeForNewDefine, List<itemMakeForNewInfo>>)[] { (m_Ctrl.btnA, TextId.MainMaterials, r => r.aList), (m_Ctrl.btnB, TextId.SecondMaterials, r => r.bList), (m_Ctrl.btnC, TextId.HelpingMaterials, r => r.cList) })
-            Now.Opens<UICaiLiaoTuJianScreen>(book, () => new UICaiLiaoTuJianScreenParameter(exchangeItemDefine == null ? [] : list(exchangeItemDefine), Text(title)));
+        foreach (var (book, title, list) in new (ButtonBase, TextId, Func<ItemMakeForNewDefine, List<itemMakeForNewInfo>>)[]
+        {
+            (m_Ctrl.btnA, TextId.MainMaterials, r => r.aList), (m_Ctrl.btnB, TextId.SecondMaterials, r => r.bList),
+            (m_Ctrl.btnC, TextId.HelpingMaterials, r => r.cList),
+        })
+            Now.Opens<UICaiLiaoTuJianScreen>(book,
+                () => new UICaiLiaoTuJianScreenParameter(exchangeItemDefine == null ? [] : list(exchangeItemDefine), Text(title)));
         Now.On(EventManager.OnCaiLiaoHec, OnCaiLiaoHec);
         Now.On(EventManager.OnFangRuCaiLiao, OnFangRuCaiLiao);
         Now.On(EventManager.OnCGL, OnCGL);
@@ -38,7 +44,8 @@ public class UICaiLiaoHeChengScreen(ScreenParameter? p) : Screen<UICaiLiaoHeChen
         {
             if (exchangeItemDefine != null)
                 OnCaiLiaoHec(exchangeItemDefine);
-            GameUIManager.Instance.OpenUI<UIItemCombinEffectScreen>(new UIItemCombinEffectScreenParameter(answer.isSuccess, (int)answer.targetId), true);
+            GameUIManager.Instance.OpenUI<UIItemCombinEffectScreen>(new UIItemCombinEffectScreenParameter(answer.isSuccess,
+                (int)answer.targetId), true);
         });
 
         m_Ctrl.TransCG.Active = false;
@@ -48,7 +55,8 @@ public class UICaiLiaoHeChengScreen(ScreenParameter? p) : Screen<UICaiLiaoHeChen
             m_Ctrl.txtBtn.Text = DataManager.Instance.GetNpcScriptNameById(first);
         var recipes = new Rows<ItemMakeForNewDefine>(Now, m_Ctrl.itemReuseLayout, typeof(UICaiLiaoHeChengItemScreen), recipe => recipe.ID);
         recipes.Picked += (recipe, _) => EventManager.OnCaiLiaoHec.BroadcastMessage(recipe);
-        recipes.Show([.. (npc?.composeArg).OrEmpty().Select(id => Common.m_Configs!.GetItemMakeForNewByID((int)id)).OfType<ItemMakeForNewDefine>()]);
+        recipes.Show([.. (npc?.composeArg).OrEmpty().Select(id => Common.m_Configs!.GetItemMakeForNewByID((int)id))
+            .OfType<ItemMakeForNewDefine>()]);
         recipes.PickFirst();
     }
 
@@ -63,7 +71,8 @@ public class UICaiLiaoHeChengScreen(ScreenParameter? p) : Screen<UICaiLiaoHeChen
         m_Ctrl.btnB.SetActiveEx(recipe.bList.Count > 0);
         m_Ctrl.btnC.SetActiveEx(recipe.cList.Count > 0);
         List<itemMakeForNewInfo>[] lists = [recipe.aList, recipe.bList, recipe.cList];
-        _slots = [.. lists.Index().Where(list => list.Item.Count > 0).Select(list => new MakingSlot(list.Index, list.Item, null)), .. recipe.extraNeed.Select(cost => new MakingSlot(MakingSlot.Cost, [], cost))];
+        _slots = [.. lists.Index().Where(list => list.Item.Count > 0).Select(list => new MakingSlot(list.Index, list.Item, null)),
+            .. recipe.extraNeed.Select(cost => new MakingSlot(MakingSlot.Cost, [], cost))];
         _rows.Show(_slots);
     }
 
@@ -88,14 +97,23 @@ public class UICaiLiaoHeChengScreen(ScreenParameter? p) : Screen<UICaiLiaoHeChen
     {
         if (exchangeItemDefine is not { } recipe)
             return;
-        long[] chosen = [.. Enumerable.Range(0, MakingSlot.Cost).Select(kind => _slots.Find(slot => slot.Kind == kind)?.Chosen?.itemIndex ?? 0)];
-        ClientSendProtocolMsg.SendNewItemForNewHandle(recipe.ID, chosen[0], chosen[1], chosen[2], recipe.addRate is { itemId: > 0 } ? _boosters : 0);
+        long[] chosen =
+            [.. Enumerable.Range(0, MakingSlot.Cost).Select(kind => _slots.Find(slot => slot.Kind == kind)?.Chosen?.itemIndex ?? 0)];
+        ClientSendProtocolMsg.SendNewItemForNewHandle(recipe.ID, chosen[0], chosen[1], chosen[2],
+            recipe.addRate is { itemId: > 0 } ? _boosters : 0);
     }
 }
 
-public class UICaiLiaoHeChengItemCtrl : UISubCtrlBase { public UICommonItemCtrl commonItemCtrl; public ButtonBase togSelect; public Label txtName; public Image imgSelect; }
+public class UICaiLiaoHeChengItemCtrl : UISubCtrlBase
+{
+    public UICommonItemCtrl commonItemCtrl;
+    public ButtonBase togSelect;
+    public Label txtName;
+    public Image imgSelect;
+}
 
-public class UICaiLiaoHeChengItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UICaiLiaoHeChengItemCtrl, ItemMakeForNewDefine>(control, p)
+public class UICaiLiaoHeChengItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UICaiLiaoHeChengItemCtrl, ItemMakeForNewDefine>(control, p)
 {
     protected override void Fill()
     {

@@ -6,7 +6,14 @@ public class UICaiLiaoTuJianScreenParameter(List<itemMakeForNewInfo> itemMake, s
     public string title = title;
 }
 
-public class UICaiLiaoTuJianCtrl : UICtrlBase { public ButtonBase btnClose; [Optional] public ButtonBase? btnTips; public Label txtTitle; public ReuseLayout reuse; public UIImgHuanPi huanPi; }
+public class UICaiLiaoTuJianCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    [Optional] public ButtonBase? btnTips;
+    public Label txtTitle;
+    public ReuseLayout reuse;
+    public UIImgHuanPi huanPi;
+}
 
 public class UICaiLiaoTuJianItemCtrl : UISubCtrlBase
 {
@@ -16,7 +23,8 @@ public class UICaiLiaoTuJianItemCtrl : UISubCtrlBase
 }
 
 /// <summary>What may go into one place of a recipe, with the least values that it needs.</summary>
-public class UICaiLiaoTuJianScreen(ScreenParameter? p) : Screen<UICaiLiaoTuJianCtrl, UICaiLiaoTuJianScreenParameter>(UIConst.UICaiLiaoTuJian, p)
+public class UICaiLiaoTuJianScreen(ScreenParameter? p)
+    : Screen<UICaiLiaoTuJianCtrl, UICaiLiaoTuJianScreenParameter>(UIConst.UICaiLiaoTuJian, p)
 {
     protected override void Open()
     {
@@ -26,7 +34,8 @@ public class UICaiLiaoTuJianScreen(ScreenParameter? p) : Screen<UICaiLiaoTuJianC
     }
 }
 
-public class UICaiLiaoTuJianItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UICaiLiaoTuJianItemCtrl, itemMakeForNewInfo>(control, p)
+public class UICaiLiaoTuJianItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UICaiLiaoTuJianItemCtrl, itemMakeForNewInfo>(control, p)
 {
     protected override void Fill() => Updata(Row);
 
@@ -38,7 +47,11 @@ public class UICaiLiaoTuJianItemScreen(UISubCtrlBase control, ScreenParameter? p
             UITool.ShowItemName(m_Ctrl.txtName, row);
         }
 
-        foreach (var (value, label, icon) in new[] { (need.hpNeed, m_Ctrl.txtHp, m_Ctrl.imgHp), (need.gjNeed, m_Ctrl.txtAtc, m_Ctrl.imgAtc), (need.fyNeed, m_Ctrl.txtDef, m_Ctrl.imgDef), (need.mjNeed, m_Ctrl.txtAgi, m_Ctrl.imgAgi) })
+        foreach (var (value, label, icon) in new[]
+        {
+            (need.hpNeed, m_Ctrl.txtHp, m_Ctrl.imgHp), (need.gjNeed, m_Ctrl.txtAtc, m_Ctrl.imgAtc),
+            (need.fyNeed, m_Ctrl.txtDef, m_Ctrl.imgDef), (need.mjNeed, m_Ctrl.txtAgi, m_Ctrl.imgAgi),
+        })
         {
             label.Text = value == 0 ? "  *" : $">={value}";
             icon.Node.SetGrey(value == 0);

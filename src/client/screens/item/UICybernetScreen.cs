@@ -23,7 +23,8 @@ public class UICybernetScreen(ScreenParameter? p) : Screen<UICybernetCtrl, UICyb
     }
 }
 
-public class UICybernetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UICybernetItemCtrl, (KillItemInfo Given, long Gained)>(control, p)
+public class UICybernetItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UICybernetItemCtrl, (KillItemInfo Given, long Gained)>(control, p)
 {
     protected override void Fill() => Updata(Row.Given, Row.Gained);
 

@@ -6,8 +6,18 @@ public class UIItemCombinSacrificeManualScreenParameter(KillPetDefine petDefine,
     public int id = id;
 }
 
-public class UIItemCombinSacrificeManualCtrl : UICtrlBase { public ButtonBase btnClose, tips; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
-public class UIItemCombinSacrificeManualItemCtrl : UISubCtrlBase { public Image icon; public Label _name, condition; public UICommonItemCtrl itemCtrl; }
+public class UIItemCombinSacrificeManualCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, tips;
+    public ReuseLayout reuseLayout;
+    public UIImgHuanPi huanPi;
+}
+public class UIItemCombinSacrificeManualItemCtrl : UISubCtrlBase
+{
+    public Image icon;
+    public Label _name, condition;
+    public UICommonItemCtrl itemCtrl;
+}
 
 /// <summary>Which pets may be offered up for a thing, and how many of it each gives.</summary>
 public class UIItemCombinSacrificeManualScreen(ScreenParameter? p)
@@ -30,7 +40,8 @@ public class UIItemCombinSacrificeManualScreen(ScreenParameter? p)
 /// <summary>A species or a class of pets, and the thing that it is offered up for.</summary>
 public record PetOffering(KillPetInfo Info, bool IsSpecies, int Gained);
 
-public class UIItemCombinSacrificeManualItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIItemCombinSacrificeManualItemCtrl, PetOffering>(control, p)
+public class UIItemCombinSacrificeManualItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIItemCombinSacrificeManualItemCtrl, PetOffering>(control, p)
 {
     protected override void Fill() => Updata(Row.Info, Row.IsSpecies, Row.Gained);
 

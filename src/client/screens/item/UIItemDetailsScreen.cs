@@ -33,11 +33,13 @@ public class UIItemDetailsScreen(ScreenParameter? p) : Screen<UIItemDetailsCtrl,
         UITool.SetImageSize(m_Ctrl.imgIcon, EImageSizeType.MatchWidthAdaptive, new(64, 64));
         UITool.ShowItemName(m_Ctrl.txtName, row);
         m_Ctrl.txtDes.Text = Singleton<ItemLogic>.Instance.GetItemTypeName((ItemType)row.type);
-        m_Ctrl.txtContent.Text = item is { itemBoxPosTip: { Length: > 0 } place, checktValue: < 1, exp: < 1 } && item.skillSave.OrEmpty().Count == 0 ? Text(TextId.RecordedPlace, place) : ItemTip.Content(row, item);
+        m_Ctrl.txtContent.Text = item is { itemBoxPosTip: { Length: > 0 } place, checktValue: < 1, exp: < 1 }
+            && item.skillSave.OrEmpty().Count == 0 ? Text(TextId.RecordedPlace, place) : ItemTip.Content(row, item);
         m_Ctrl.imgBind.SetActiveEx((item?.bind ?? row.bind) == 1);
         ItemTip.ShowLock(Now, m_Ctrl.togLock, item, shown.mode, shown.role);
         ItemTip.ShowTimeLimit(Now, m_Ctrl.txtTime, item);
-        ItemTip.ShowElements(row, item, 1, (m_Ctrl.objEarth, m_Ctrl.txtEarth), (m_Ctrl.objWater, m_Ctrl.txtWater), (m_Ctrl.objFire, m_Ctrl.txtFire), (m_Ctrl.objWind, m_Ctrl.txtWind));
+        ItemTip.ShowElements(row, item, 1, (m_Ctrl.objEarth, m_Ctrl.txtEarth), (m_Ctrl.objWater, m_Ctrl.txtWater),
+            (m_Ctrl.objFire, m_Ctrl.txtFire), (m_Ctrl.objWind, m_Ctrl.txtWind));
         m_Ctrl.bottomCtrl.Use<UIItemBottomScreen>(shown.Functions(shown.num));
     }
 }

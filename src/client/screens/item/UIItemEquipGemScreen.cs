@@ -12,7 +12,8 @@ public class UIItemEquipGemScreenParam(EUIItemGemMode mode, int index, ItemInfo?
 public class UIItemEquipGemCtrl : UISubCtrlBase { public ToggleBase togGem; public Image imgIcon, imgLock; }
 
 /// <summary>A hole of a piece of equipment: closed, free, or with a gem.</summary>
-public class UIItemEquipGemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemEquipGemCtrl, UIItemEquipGemScreenParam>(control, p)
+public class UIItemEquipGemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIItemEquipGemCtrl, UIItemEquipGemScreenParam>(control, p)
 {
     protected override void Open()
     {

@@ -65,7 +65,8 @@ public class UIItemEquipLeftScreen(UISubCtrlBase control, ScreenParameter? p) : 
         ShowSkills(skills, (_, id, level) =>
         {
             if (isDescribed)
-                (m_Ctrl.txtSkillName!.Text, m_Ctrl.txtSkillInfo!.Text) = (DataManager.Instance.GetSkillName(id, level), DataManager.Instance.GetSkillDes(id, level));
+                (m_Ctrl.txtSkillName!.Text, m_Ctrl.txtSkillInfo!.Text) = (DataManager.Instance.GetSkillName(id, level),
+                    DataManager.Instance.GetSkillDes(id, level));
         });
     }
 

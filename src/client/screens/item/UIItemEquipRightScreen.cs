@@ -6,10 +6,16 @@ public class UIItemEquipRightScreenParam(long itemId, long itemIndex, Role role)
     public Role role = role;
 }
 
-public class UIItemEquipRightCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Node noGem; [Optional] public ButtonBase? getGem; }
+public class UIItemEquipRightCtrl : UISubCtrlBase
+{
+    public ReuseLayout reuseLayout;
+    public Node noGem;
+    [Optional] public ButtonBase? getGem;
+}
 
 /// <summary>The gems in a role's bag, for a free hole.</summary>
-public class UIItemEquipRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemEquipRightCtrl, UIItemEquipRightScreenParam>(control, p)
+public class UIItemEquipRightScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIItemEquipRightCtrl, UIItemEquipRightScreenParam>(control, p)
 {
     private Rows<ItemSet> _gems;
 
@@ -21,14 +27,16 @@ public class UIItemEquipRightScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     public void UpdateScreen()
     {
-        List<ItemSet> gems = [.. m_Param!.role.itemInfos.Where(held => IsGem(held.Value)).Select(held => new ItemSet(held.Value.itemId, held.Key, held.Value))];
+        List<ItemSet> gems = [.. m_Param!.role.itemInfos.Where(held => IsGem(held.Value))
+            .Select(held => new ItemSet(held.Value.itemId, held.Key, held.Value))];
         m_Ctrl.noGem.Active = gems.Count == 0;
         _gems.Show(gems);
         if (gems.Count > 0)
             _gems.Pick(0);
     }
 
-    private static bool IsGem(ItemInfo item) => item.itemStorge == (long)ItemStorge.BAG && Common.m_Configs?.GetItemByID(item.itemId)?.type == (int)ItemType.GEM;
+    private static bool IsGem(ItemInfo item) =>
+        item.itemStorge == (long)ItemStorge.BAG && Common.m_Configs?.GetItemByID(item.itemId)?.type == (int)ItemType.GEM;
 }
 
 public class UIItemGemItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image imgSelect; public ButtonBase btn; }

@@ -46,7 +46,8 @@ public class UIItemEquipScreen(ScreenParameter? p) : Screen<UIItemEquipCtrl, UII
         if (gem != null)
             OnSelectItem(gem.itemId, gem.itemIndex, gem);
         else if (shown.index > 0)
-            m_Ctrl.rightCtrl.Use<UIItemEquipRightScreen>(new UIItemEquipRightScreenParam(shown.itemId, shown.index, shown.role)).UpdateScreen();
+            m_Ctrl.rightCtrl.Use<UIItemEquipRightScreen>(new UIItemEquipRightScreenParam(shown.itemId, shown.index, shown.role))
+                .UpdateScreen();
     }
 
     private void OnSelectItem(long itemId, long index, ItemInfo gem)

@@ -26,7 +26,8 @@ public class UIItemGemRightScreen(UISubCtrlBase control, ScreenParameter? p) : I
         (itemGemInfo, petGemInfo) = (null, null);
     }
 
-    public void SetEqupGem(long itemId, long itemIndex) => itemGemInfo = NetDataManager.Instance.GetItemInfo(itemId, itemIndex, NetDataManager.EItemForm.Bag, Rid);
+    public void SetEqupGem(long itemId, long itemIndex) =>
+        itemGemInfo = NetDataManager.Instance.GetItemInfo(itemId, itemIndex, NetDataManager.EItemForm.Bag, Rid);
 
     public void SetPetGem(long petId, long petIndex, Role _role)
     {
@@ -49,7 +50,8 @@ public class UIItemGemRightScreen(UISubCtrlBase control, ScreenParameter? p) : I
         ShowStrengthening(itemInfo);
         ItemTip.ShowPets(Now, m_Ctrl.petTitle, m_Ctrl.petObj, m_Ctrl.petCtrl, row.petEquipLimit);
 
-        var isSet = (itemGemInfo?.inslaySave ?? petGemInfo?.zfSave).OrEmpty().Exists(gem => gem.itemId == itemId && gem.itemIndex == itemIndex);
+        var isSet = (itemGemInfo?.inslaySave ?? petGemInfo?.zfSave).OrEmpty()
+            .Exists(gem => gem.itemId == itemId && gem.itemIndex == itemIndex);
         m_Ctrl.btnInstall.SetActiveEx(!isSet);
         m_Ctrl.btnDisboard.SetActiveEx(isSet);
         Fit();
@@ -100,7 +102,8 @@ public class UIItemGemRightScreen(UISubCtrlBase control, ScreenParameter? p) : I
 
         void Remove()
         {
-            var place = MultiDataMgr<Role>.GetEx(rid).itemInfos.GetValueOrDefault(item.itemIndex)?.inslaySave.OrEmpty().FindIndex(held => held.itemId == gem) ?? -1;
+            var place = MultiDataMgr<Role>.GetEx(rid).itemInfos.GetValueOrDefault(item.itemIndex)?.inslaySave.OrEmpty()
+                .FindIndex(held => held.itemId == gem) ?? -1;
             if (place >= 0)
                 ClientSendProtocolMsg.SendItemRemoveGem(item.itemIndex, place + 1, rid);
         }

@@ -29,7 +29,8 @@ public class UIItemGemScreen(ScreenParameter? p) : Screen<UIItemGemCtrl, UIItemD
         m_Ctrl.imgBind.SetActiveEx((item?.bind ?? row.bind) > 0);
         ItemTip.ShowLock(Now, m_Ctrl.togLock, item, shown.mode, shown.role);
         ItemTip.ShowTimeLimit(Now, m_Ctrl.txtTime, item);
-        ItemTip.ShowElements(row, item, 1, (m_Ctrl.objEarth, m_Ctrl.txtEarth), (m_Ctrl.objWater, m_Ctrl.txtWater), (m_Ctrl.objFire, m_Ctrl.txtFire), (m_Ctrl.objWind, m_Ctrl.txtWind));
+        ItemTip.ShowElements(row, item, 1, (m_Ctrl.objEarth, m_Ctrl.txtEarth), (m_Ctrl.objWater, m_Ctrl.txtWater),
+            (m_Ctrl.objFire, m_Ctrl.txtFire), (m_Ctrl.objWind, m_Ctrl.txtWind));
         ItemTip.ShowAttributes(Now, m_Ctrl.goAttr, m_Ctrl.attrItemCtrl, item == null
             ? NetDataManager.Instance.GetItemAttributes(row).Select(a => (a.name, $"{a.min}~{a.max}"))
             : NetDataManager.Instance.GetItemAttributes(item, false).Select(a => (a.name, $"{a.fix}")));

@@ -14,7 +14,8 @@ public class UIItemQianghuaEquipCtrl : UISubCtrlBase
 }
 
 /// <summary>Strengthens a piece of the bag by one step: its price, its chances, and what it gives.</summary>
-public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemQianghuaEquipCtrl, ScreenParameter>(control, p)
+public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIItemQianghuaEquipCtrl, ScreenParameter>(control, p)
 {
     private static readonly List<long> s_nothing = [0, 0, 0, 0];
 
@@ -35,7 +36,8 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
         m_Ctrl.imgMax.ForEach(mark => mark.Active = false);
         Clear();
         Now.On(m_Ctrl.AddItem.Clicked, () => GameUIManager.Instance.OpenUI<UISelectItemMsgBoxScreen>(
-            new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, [.. Common.m_Configs!.ItemUp.Select(row => row.ID)], index => ShowItem(index), 0), true));
+            new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, [.. Common.m_Configs!.ItemUp.Select(row => row.ID)],
+                index => ShowItem(index), 0), true));
         Now.On(m_Ctrl.btnXingYun.Clicked, SwitchLuck);
         Now.On(m_Ctrl.btnGoShop.Clicked, () =>
         {
@@ -76,7 +78,8 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
         (isOk, itemIndex) = (true, index);
         onHuoBi.Clear();
         _materials.End();
-        if (DataManager.Instance.GetBagAllItem(0, ItemStorge.BAG).Values.FirstOrDefault(held => held.itemInfo.itemIndex == index)?.itemInfo is not { } item
+        if (DataManager.Instance.GetBagAllItem(0, ItemStorge.BAG).Values.FirstOrDefault(held => held.itemInfo.itemIndex == index)?.itemInfo
+            is not { } item
             || Common.m_Configs!.GetItemByID(item.itemId) is not { } row || Common.m_Configs.GetItemUpByID(item.itemId) is not { } steps)
             return;
 
@@ -123,7 +126,11 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
             cell.SetActiveEx(true);
         }
 
-        foreach (var (kind, amount) in new[] { (ECurrecyType.Diamond, step.denar), (ECurrecyType.OnLine, step.gold), (ECurrecyType.Medal, step.lockdenar), (ECurrecyType.Stone, step.stone), (ECurrecyType.Active, step.active) })
+        foreach (var (kind, amount) in new[]
+        {
+            (ECurrecyType.Diamond, step.denar), (ECurrecyType.OnLine, step.gold), (ECurrecyType.Medal, step.lockdenar),
+            (ECurrecyType.Stone, step.stone), (ECurrecyType.Active, step.active),
+        })
         {
             if (amount <= 0)
                 continue;

@@ -26,7 +26,8 @@ public class UIItemQianghuaJieGuoParameter(bool isOk) : ScreenParameter { public
 public class UIItemQianghuaJieGuoCtrl : UICtrlBase { public Node objOk, objNo; public UIImgHuanPi huanPi; }
 
 /// <summary>Tells for a moment how it went.</summary>
-public class UIItemQianghuaJieGuoScreen(ScreenParameter? p) : Screen<UIItemQianghuaJieGuoCtrl, UIItemQianghuaJieGuoParameter>(UIConst.UIItemQianghuaJieGuo, p)
+public class UIItemQianghuaJieGuoScreen(ScreenParameter? p)
+    : Screen<UIItemQianghuaJieGuoCtrl, UIItemQianghuaJieGuoParameter>(UIConst.UIItemQianghuaJieGuo, p)
 {
     public override void OnClickMask() { }
 

@@ -5,13 +5,18 @@ public class UIItemQianghuaTuJianEquipCtrl : UISubCtrlBase { public Image imgSel
 public class UIItemQianghuaTuJianItemCtrl : UISubCtrlBase { public Label txtAdd; public UIItemEquipPVPCtrl pVPCtrl, pVECtrl; }
 
 /// <summary>All pieces that can be strengthened, and what each of their steps adds up to.</summary>
-public class UIItemQianghuaTuJianScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemQianghuaTuJianCtrl, ScreenParameter>(control, p)
+public class UIItemQianghuaTuJianScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIItemQianghuaTuJianCtrl, ScreenParameter>(control, p)
 {
     protected override void Open()
     {
         var pieces = new Rows<ItemUpDefine>(Now, m_Ctrl.reuseEquip, typeof(UIItemQianghuaTuJianEquipScreen), row => row.ID);
-        var steps = new Rows<(int Level, List<long> PvP, List<long> PvE)>(Now, m_Ctrl.reuseJiaC, typeof(UIItemQianghuaTuJianItemScreen), row => row.Level);
-        Now.On(EventManager.OnSelectQZhuangBei, list => steps.Show([.. list.Select((step, i) => (step.upLevel, Sum(list.Take(i + 1), s => s.PvP), Sum(list.Take(i + 1), s => s.PvE)))]));
+        var steps = new Rows<(int Level, List<long> PvP, List<long> PvE)>(Now, m_Ctrl.reuseJiaC,
+            typeof(UIItemQianghuaTuJianItemScreen), row => row.Level);
+        Now.On(EventManager.OnSelectQZhuangBei,
+            list =>
+                steps.Show([.. list.Select((step, i) => (step.upLevel, Sum(list.Take(i + 1), s => s.PvP),
+                    Sum(list.Take(i + 1), s => s.PvE)))]));
         pieces.Picked += (row, _) => EventManager.OnSelectQZhuangBei.BroadcastMessage(row.upNeedInfo);
         pieces.Show(Common.m_Configs!.ItemUp);
         pieces.PickFirst();
@@ -21,7 +26,8 @@ public class UIItemQianghuaTuJianScreen(UISubCtrlBase control, ScreenParameter? 
         [.. steps.Select(gains).Aggregate((sum, one) => [.. sum.Zip(one, (a, b) => a + b)])];
 }
 
-public class UIItemQianghuaTuJianEquipScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIItemQianghuaTuJianEquipCtrl, ItemUpDefine>(control, p)
+public class UIItemQianghuaTuJianEquipScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIItemQianghuaTuJianEquipCtrl, ItemUpDefine>(control, p)
 {
     protected override void Fill()
     {
@@ -35,7 +41,8 @@ public class UIItemQianghuaTuJianEquipScreen(UISubCtrlBase control, ScreenParame
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
 }
 
-public class UIItemQianghuaTuJianItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIItemQianghuaTuJianItemCtrl, (int Level, List<long> PvP, List<long> PvE)>(control, p)
+public class UIItemQianghuaTuJianItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIItemQianghuaTuJianItemCtrl, (int Level, List<long> PvP, List<long> PvE)>(control, p)
 {
     protected override void Fill()
     {

@@ -1,12 +1,22 @@
 namespace Client;
 
 public enum RefineryManualType { A = 1, B, C }
-public class UIRefineryManualScreenParameter(NewItemMakeDefine newItemMakeDefine) : ScreenParameter { public NewItemMakeDefine newItemMakeDefine = newItemMakeDefine; }
-public class UIRefineryManualCtrl : UICtrlBase { public Tab tabA, tabB, tabC; public ButtonBase btnClose, tips; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public class UIRefineryManualScreenParameter(NewItemMakeDefine newItemMakeDefine) : ScreenParameter
+{
+    public NewItemMakeDefine newItemMakeDefine = newItemMakeDefine;
+}
+public class UIRefineryManualCtrl : UICtrlBase
+{
+    public Tab tabA, tabB, tabC;
+    public ButtonBase btnClose, tips;
+    public ReuseLayout reuseLayout;
+    public UIImgHuanPi huanPi;
+}
 public class UIRefineryManualItemCtrl : UISubCtrlBase { public Image bg1, bg2, bg3; public UICommonItemCtrl itemCtrl; }
 
 /// <summary>What refining by a recipe may give, in three grades.</summary>
-public class UIRefineryManualScreen(ScreenParameter? p) : Screen<UIRefineryManualCtrl, UIRefineryManualScreenParameter>(UIConst.UIRefineryManual, p)
+public class UIRefineryManualScreen(ScreenParameter? p)
+    : Screen<UIRefineryManualCtrl, UIRefineryManualScreenParameter>(UIConst.UIRefineryManual, p)
 {
     private Rows<(long Id, int Place, RefineryManualType Grade)> _rows;
 
@@ -17,7 +27,10 @@ public class UIRefineryManualScreen(ScreenParameter? p) : Screen<UIRefineryManua
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(Explanation()));
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIRefineryManualItemScreen), row => row.Place);
-        foreach (var (tab, grade) in new[] { (m_Ctrl.tabA, RefineryManualType.A), (m_Ctrl.tabB, RefineryManualType.B), (m_Ctrl.tabC, RefineryManualType.C) })
+        foreach (var (tab, grade) in new[]
+        {
+            (m_Ctrl.tabA, RefineryManualType.A), (m_Ctrl.tabB, RefineryManualType.B), (m_Ctrl.tabC, RefineryManualType.C),
+        })
             Now.WhenOn(tab.onValueChanged, () => SetMode(grade));
         m_Ctrl.tabA.isOn = true;
     }
@@ -37,7 +50,8 @@ public class UIRefineryManualScreen(ScreenParameter? p) : Screen<UIRefineryManua
     } is { } text ? text.Replace("\\n", "\n", StringComparison.Ordinal) : "";
 }
 
-public class UIRefineryManualItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRefineryManualItemCtrl, (long Id, int Place, RefineryManualType Grade)>(control, p)
+public class UIRefineryManualItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIRefineryManualItemCtrl, (long Id, int Place, RefineryManualType Grade)>(control, p)
 {
     protected override void Fill() => UpdataItem(Row.Id, Row.Grade);
 

@@ -12,7 +12,8 @@ public class UIRefineryManualTipsScreenParameter : ScreenParameter
 public class UIRefineryManualTipsCtrl : UICtrlBase { public Label symbolText; public Node rect; public UIImgHuanPi huanPi; }
 
 /// <summary>A text in a panel that grows with it. The help buttons of many windows open it.</summary>
-public class UIRefineryManualTipsScreen(ScreenParameter? p) : Screen<UIRefineryManualTipsCtrl, UIRefineryManualTipsScreenParameter>(UIConst.UIRefineryManualTips, p)
+public class UIRefineryManualTipsScreen(ScreenParameter? p)
+    : Screen<UIRefineryManualTipsCtrl, UIRefineryManualTipsScreenParameter>(UIConst.UIRefineryManualTips, p)
 {
     protected override void Open()
     {

@@ -1,6 +1,7 @@
 namespace Client;
 
-public class UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode mode, List<long> listId, int selectIndex, Role role) : ScreenParameter
+public class UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode mode, List<long> listId, int selectIndex, Role role)
+    : ScreenParameter
 {
     public EUISameItemSelecterScreenMode mode = mode;
     public List<long> listId = listId;
@@ -12,12 +13,15 @@ public class UIRefinerySelecterCtrl : SelecterCtrl;
 
 /// <summary>Chooses among a role's things of several kinds that are not promised elsewhere.</summary>
 public class UIRefinerySelecterScreen(ScreenParameter? p)
-    : SelecterScreen<UIRefinerySelecterCtrl, UIRefinerySelecterScreenParam>(UIConst.UIRefinerySelecter, typeof(UIRefinerySelecterItemScreen), p)
+    : SelecterScreen<UIRefinerySelecterCtrl, UIRefinerySelecterScreenParam>(UIConst.UIRefinerySelecter,
+        typeof(UIRefinerySelecterItemScreen), p)
 {
     protected override int PlaceOf(UIRefinerySelecterScreenParam asked) => asked.selectIndex;
 
-    protected override IEnumerable<object> Candidates(UIRefinerySelecterScreenParam asked) => asked.mode == EUISameItemSelecterScreenMode.Pet ? []
-        : asked.listId.SelectMany(id => NetDataManager.Instance.GetBagItemsByItemId(id, asked.role.roleAttr.rid)).Where(item => item.overlay - item.transCount >= 1);
+    protected override IEnumerable<object> Candidates(UIRefinerySelecterScreenParam asked) =>
+        asked.mode == EUISameItemSelecterScreenMode.Pet ? []
+        : asked.listId.SelectMany(id => NetDataManager.Instance.GetBagItemsByItemId(id, asked.role.roleAttr.rid))
+            .Where(item => item.overlay - item.transCount >= 1);
 
     protected override EUISameItemSelecterScreenMode? KindOf(UIRefinerySelecterScreenParam asked, object one) =>
         one is ItemInfo item ? GetItemType(Common.m_Configs?.GetItemByID(item.itemId)) : EUISameItemSelecterScreenMode.Pet;

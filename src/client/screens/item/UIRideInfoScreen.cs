@@ -2,7 +2,11 @@ using System.Globalization;
 
 namespace Client;
 
-public class UIRideInfoScreenParameter(long itemId, ItemInfo? info, EUIItemMode mode, RidePifuType type, long rid) : UIItemDetailsParam(itemId, info, mode, rid) { public RidePifuType ridePifu = type; }
+public class UIRideInfoScreenParameter(long itemId, ItemInfo? info, EUIItemMode mode, RidePifuType type, long rid)
+    : UIItemDetailsParam(itemId, info, mode, rid)
+{
+    public RidePifuType ridePifu = type;
+}
 
 public class UIRideInfoCtrl : UICtrlBase
 {
@@ -56,7 +60,8 @@ public class UIRideInfoScreen(ScreenParameter? p) : Screen<UIRideInfoCtrl, UIRid
             return;
         var (figures, key) = (UIRoleAgenter.Instance, m_Ctrl.Node.Name);
         figures.HideUIRole(key);
-        figures.ShowUIRoleToRawImage(key, m_Ctrl.raw, w.Image, w.Ride, 1, (int)ActionEnum.STAND, w.Aura, 0, w.Light, true, FigureScale, ERenderLayer.NewUiRole);
+        figures.ShowUIRoleToRawImage(key, m_Ctrl.raw, w.Image, w.Ride, 1, (int)ActionEnum.STAND, w.Aura, 0, w.Light, true,
+            FigureScale, ERenderLayer.NewUiRole);
         Now.Own(() => figures.HideUIRole(key));
     }
 }

@@ -34,7 +34,8 @@ public class UISacrificePetScreen(ScreenParameter? p) : Screen<UISacrificePetCtr
 
     private void ShowInfo(PetInfo pet)
     {
-        var cell = m_Ctrl.petCtrl.Use<CommonPetScreen>(new CommonPetScreenParameter((shown, _) => UITool.OpenUIPetDetailsScreen(shown?.petId ?? 0, shown)));
+        var cell = m_Ctrl.petCtrl.Use<CommonPetScreen>(new CommonPetScreenParameter((shown, _) =>
+            UITool.OpenUIPetDetailsScreen(shown?.petId ?? 0, shown)));
         cell.UpdatePet(pet.petId, (int)pet.trans, (int)pet.level, true, "");
         cell.SetInfo(pet);
         (m_Ctrl.hp.Text, m_Ctrl.def.Text, m_Ctrl.atc.Text, m_Ctrl.agi.Text, m_Ctrl.score.Text) =

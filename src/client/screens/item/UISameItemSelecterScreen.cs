@@ -14,7 +14,8 @@ public class UISameItemSelecterCtrl : SelecterCtrl;
 
 /// <summary>Chooses among a role's things or pets of the kind that a recipe needs.</summary>
 public class UISameItemSelecterScreen(ScreenParameter? p)
-    : SelecterScreen<UISameItemSelecterCtrl, UISameItemSelecterScreenParam>(UIConst.UISameItemSelecter, typeof(UISameItemSelecterItemScreen), p)
+    : SelecterScreen<UISameItemSelecterCtrl, UISameItemSelecterScreenParam>(UIConst.UISameItemSelecter,
+        typeof(UISameItemSelecterItemScreen), p)
 {
     protected override int PlaceOf(UISameItemSelecterScreenParam asked) => asked.selectIndex;
 
@@ -31,11 +32,12 @@ public class UISameItemSelecterScreen(ScreenParameter? p)
         };
     }
 
-    protected override EUISameItemSelecterScreenMode? KindOf(UISameItemSelecterScreenParam asked, object one) => asked.combinItemInfo.ctype switch
-    {
-        ECombinItem.Pet => EUISameItemSelecterScreenMode.Pet,
-        ECombinItem.Equip => EUISameItemSelecterScreenMode.Equip,
-        ECombinItem.Item => EUISameItemSelecterScreenMode.Item,
-        _ => null,
-    };
+    protected override EUISameItemSelecterScreenMode? KindOf(UISameItemSelecterScreenParam asked, object one) =>
+        asked.combinItemInfo.ctype switch
+        {
+            ECombinItem.Pet => EUISameItemSelecterScreenMode.Pet,
+            ECombinItem.Equip => EUISameItemSelecterScreenMode.Equip,
+            ECombinItem.Item => EUISameItemSelecterScreenMode.Item,
+            _ => null,
+        };
 }

@@ -18,7 +18,8 @@ public class UITipsItemSynthesisCtrl : UICtrlBase
 }
 
 /// <summary>What a thing is made of. It can be made here, for the materials or for money.</summary>
-public class UITipsItemSynthesisScreen(ScreenParameter? p) : Screen<UITipsItemSynthesisCtrl, UITipsItemSynthesisScreenParameter>(UIConst.UITipsItemSynthesis, p)
+public class UITipsItemSynthesisScreen(ScreenParameter? p)
+    : Screen<UITipsItemSynthesisCtrl, UITipsItemSynthesisScreenParameter>(UIConst.UITipsItemSynthesis, p)
 {
     private const long ForMaterials = 0, ForMoney = 999;
 
@@ -49,7 +50,10 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p) : Screen<UITipsItemSy
             else
                 Tip(TextId.TooFewMaterials);
         });
-        Now.On(m_Ctrl.btnkey.Clicked, () => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.AskToMakeForStones, recipe.okprice.currencyValue), answer =>
+        Now.On(m_Ctrl.btnkey.Clicked,
+            () =>
+                GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.AskToMakeForStones,
+                    recipe.okprice.currencyValue), answer =>
         {
             if (answer != EResult.Yes)
                 return;
@@ -72,12 +76,14 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p) : Screen<UITipsItemSy
     }
 
     private static bool IsMet(ItemBookInfo need, Role role) =>
-        need.itemId >= 1 ? Singleton<ItemLogic>.Instance.GetItemCount(need.itemId, role.roleAttr.rid) >= need.itemNum : UITipsItemSynthesisItemScreen.Currency(role, need);
+        need.itemId >= 1 ? Singleton<ItemLogic>.Instance.GetItemCount(need.itemId, role.roleAttr.rid) >= need.itemNum
+            : UITipsItemSynthesisItemScreen.Currency(role, need);
 }
 
 public class UITipsItemSynthesisItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txtNum; }
 
-public class UITipsItemSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITipsItemSynthesisItemCtrl, ItemBookInfo>(control, p)
+public class UITipsItemSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UITipsItemSynthesisItemCtrl, ItemBookInfo>(control, p)
 {
     protected override void Fill()
     {

@@ -11,7 +11,8 @@ internal static class LoginWay
     public static IEnumerable<AreaList.ServreInfo> Servers => Singleton<AreaList>.Instance.m_areaList.SelectMany(area => area.m_serverList);
     public static AreaList.ServreInfo? Chosen => Servers.FirstOrDefault(server => server.m_serverNode == Role.gameServerNode);
     public static AreaList.ServreInfo? Newest => Servers.Reverse().MaxBy(server => server.m_openTime);
-    public static AreaList.ServreInfo? Last => Servers.Where(server => server.m_roleList.Count > 0).MaxBy(server => server.m_roleList.Max(role => role.m_lastLoginTime));
+    public static AreaList.ServreInfo? Last =>
+        Servers.Where(server => server.m_roleList.Count > 0).MaxBy(server => server.m_roleList.Max(role => role.m_lastLoginTime));
 
     public static void LoggedIn(int type, List<NewAreaList>? areas)
     {
@@ -49,7 +50,8 @@ public class CoverPicture : Component
 /// <summary>The picture behind the login.</summary>
 public class LoginPicture : CoverPicture
 {
-    public static Sprite? Shown => MapBgAtlasManager.Instance.GetMapBgSprite(Common.m_Configs?.GetUiManagerByID("UILogin", null)?.abname ?? "");
+    public static Sprite? Shown =>
+        MapBgAtlasManager.Instance.GetMapBgSprite(Common.m_Configs?.GetUiManagerByID("UILogin", null)?.abname ?? "");
 
     protected override void OnStarted()
     {

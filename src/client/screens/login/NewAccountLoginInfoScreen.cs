@@ -45,7 +45,8 @@ public class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewAccountLo
             return;
         var trusted = answer?.result == 0;
         m_Ctrl.inputCode.SetActiveEx(!trusted);
-        m_Ctrl.txtHint.Text = !trusted ? Text(TextId.EnterPhoneCode) : answer!.phoneCodeTime > 0 ? Text(TextId.DaysWithoutPhoneCode, (answer.phoneCodeTime + SecondsOfDay - 1) / SecondsOfDay) : "";
+        m_Ctrl.txtHint.Text = !trusted ? Text(TextId.EnterPhoneCode) : answer!.phoneCodeTime > 0
+            ? Text(TextId.DaysWithoutPhoneCode, (answer.phoneCodeTime + SecondsOfDay - 1) / SecondsOfDay) : "";
         if (trusted)
             Role.password = answer!.passWord;
         Pause(answer?.coolTime ?? 0);
@@ -99,7 +100,8 @@ public class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewAccountLo
                 Tip(TextId.ConnectingFailed);
             else if (answer.result == 1)
                 Enter(answer.passWord, answer.areaList);
-            else if (answer.result switch { 2 or 6 => TextId.LoginRefused, 8 => TextId.PhoneCodeWrong, _ => TextId.None } is > 0 and var tip)
+            else if (answer.result switch { 2 or 6 => TextId.LoginRefused, 8 => TextId.PhoneCodeWrong, _ => TextId.None }
+                is > 0 and var tip)
                 Tip(tip);
         }));
     }

@@ -64,7 +64,17 @@ public class NewLoginScreen(ScreenParameter? p) : Screen<NewLoginCtrl, UIAccount
         const int locked = 8;
         if (answer.result == locked)
             UITool.ShowRollTipMsgBox("your account is locked", isSendToChat: true);
-        else if (answer.result switch { 1 => TextId.LoginDone, 2 => TextId.AccountUnknown, 3 or 5 => TextId.LoginFailed, 4 => TextId.PasswordWrong, 6 => TextId.LoginRefused, 7 => TextId.UpdateFirst, 11 => TextId.TooManyRolesOfNetwork, _ => TextId.None } is > 0 and var tip)
+        else if (answer.result switch
+        {
+            1 => TextId.LoginDone,
+            2 => TextId.AccountUnknown,
+            3 or 5 => TextId.LoginFailed,
+            4 => TextId.PasswordWrong,
+            6 => TextId.LoginRefused,
+            7 => TextId.UpdateFirst,
+            11 => TextId.TooManyRolesOfNetwork,
+            _ => TextId.None,
+        } is > 0 and var tip)
             Tip(tip);
         if (answer.result != 1)
             return;
@@ -94,7 +104,8 @@ public class NewLoginScreen(ScreenParameter? p) : Screen<NewLoginCtrl, UIAccount
     /// <summary>The account has been logged out: what it had opened is of no use any more.</summary>
     private void CloseOthers()
     {
-        foreach (var name in UIRegister.Instance.list.GetValueOrDefault(EUIType.Login).OrEmpty().Where(name => name != nameof(NewLoginScreen)).ToList())
+        foreach (var name in UIRegister.Instance.list.GetValueOrDefault(EUIType.Login).OrEmpty()
+            .Where(name => name != nameof(NewLoginScreen)).ToList())
             GameUIManager.Instance.CloseUI(name);
     }
 }

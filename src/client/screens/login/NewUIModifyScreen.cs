@@ -31,7 +31,15 @@ public class NewUIModifyScreen(ScreenParameter? p) : Screen<NewUIModifyCtrl>(UIC
         (Role.newPassword, Role.phone) = (m_Ctrl.inputNew.Text, m_Ctrl.inputPhone.Text);
         AccountNetManager.Instance.SendChangeAccount((_, answer) =>
         {
-            if (answer.result switch { 1 => TextId.PasswordChanged, 2 => TextId.AccountToChangeUnknown, 3 => TextId.OldPasswordWrong, 4 => TextId.NewPasswordRefused, 6 => TextId.PhoneNumberWrong, _ => TextId.None } is > 0 and var tip)
+            if (answer.result switch
+            {
+                1 => TextId.PasswordChanged,
+                2 => TextId.AccountToChangeUnknown,
+                3 => TextId.OldPasswordWrong,
+                4 => TextId.NewPasswordRefused,
+                6 => TextId.PhoneNumberWrong,
+                _ => TextId.None,
+            } is > 0 and var tip)
                 Tip(tip);
             if (answer.result != 1)
                 return;

@@ -36,7 +36,18 @@ public class NewUIRegisterScreen(ScreenParameter? p) : Screen<NewUIRegisterCtrl>
         (Role.phone, Role.icode) = (m_Ctrl.inputPhone.Text, m_Ctrl.inputInvitation.Text);
         AccountNetManager.Instance.SendRegAccount((_, answer) =>
         {
-            if (answer.result switch { 1 => TextId.AccountCreated, 2 => TextId.AccountNameTaken, 3 => TextId.AccountNameRefused, 4 => TextId.PasswordTooShort, 5 => TextId.DeviceHasManyAccounts, 6 => TextId.RegisteredPhoneWrong, 7 => TextId.InvitationWrong, 8 => TextId.RegistrationClosed, _ => TextId.None } is > 0 and var tip)
+            if (answer.result switch
+            {
+                1 => TextId.AccountCreated,
+                2 => TextId.AccountNameTaken,
+                3 => TextId.AccountNameRefused,
+                4 => TextId.PasswordTooShort,
+                5 => TextId.DeviceHasManyAccounts,
+                6 => TextId.RegisteredPhoneWrong,
+                7 => TextId.InvitationWrong,
+                8 => TextId.RegistrationClosed,
+                _ => TextId.None,
+            } is > 0 and var tip)
                 Tip(tip);
             if (answer.result != 1)
                 return;

@@ -90,7 +90,8 @@ public class UICreateRoleScreen(ScreenParameter? p) : Screen<UICreateRoleCtrl>(U
     private Sprite? Hero(int color) => UITool.FromAtlas("uispr_createrole", $"hero_{_look + 1}_{color}");
 
     private void ShowFigure() => UIRoleAgenter.Instance.ShowUIRoleToRawImage(
-        Figure, m_Ctrl.rawFigure, _role.imageId, 0, _direction, (int)ActionEnum.STAND, 0, 0, 0, true, FigureScale, ERenderLayer.NewUiRole, 0, 0, null, 0);
+        Figure, m_Ctrl.rawFigure, _role.imageId, 0, _direction, (int)ActionEnum.STAND, 0, 0, 0, true, FigureScale,
+        ERenderLayer.NewUiRole, 0, 0, null, 0);
 
     private void MoveElement(EAttrProgressType element, int step)
     {

@@ -1,6 +1,13 @@
 namespace Client;
 
-public class UIGameAnnouncementCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public Label txtTitle, txtContent; public ScrollView scroll; public UIImgHuanPi huanPi; }
+public class UIGameAnnouncementCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public ReuseLayout reuseLayout;
+    public Label txtTitle, txtContent;
+    public ScrollView scroll;
+    public UIImgHuanPi huanPi;
+}
 public class UIGameAnnouncementItemCtrl : UISubCtrlBase { public Label txtName; public ButtonBase btn; public Image imgChosen; }
 
 /// <summary>What the makers of the game have to say.</summary>
@@ -26,7 +33,8 @@ public class UIGameAnnouncementScreen(ScreenParameter? p) : Screen<UIGameAnnounc
     }
 }
 
-public class UIGameAnnouncementItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIGameAnnouncementItemCtrl, NoticeDefine>(control, p)
+public class UIGameAnnouncementItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIGameAnnouncementItemCtrl, NoticeDefine>(control, p)
 {
     protected override void Fill()
     {

@@ -11,7 +11,12 @@ public class UIOneKeyLoginCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-public class UIOneKeyLoginItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgHead, imgTick, imgDone; public Label txtName, txtLevel, txtMain; }
+public class UIOneKeyLoginItemCtrl : UISubCtrlBase
+{
+    public ButtonBase btn;
+    public Image imgHead, imgTick, imgDone;
+    public Label txtName, txtLevel, txtMain;
+}
 
 /// <summary>Logs several roles in, one after the other. The one ticked first is shown at the end.</summary>
 public class UIOneKeyLoginScreen(ScreenParameter? p) : Screen<UIOneKeyLoginCtrl, UIOneKeyLoginScreenParam>(UIConst.UIOneKeyLogin, p)
@@ -50,7 +55,8 @@ public class UIOneKeyLoginScreen(ScreenParameter? p) : Screen<UIOneKeyLoginCtrl,
     }
 
     /// <summary>A role that is in the game would only lose its connection here.</summary>
-    private static List<AreaList.RoleInfo> Offered => [.. (LoginWay.Chosen?.m_roleList).OrEmpty().Where(role => !Role.hadLoginRid.ContainsKey(role.m_rid))];
+    private static List<AreaList.RoleInfo> Offered =>
+        [.. (LoginWay.Chosen?.m_roleList).OrEmpty().Where(role => !Role.hadLoginRid.ContainsKey(role.m_rid))];
 
     private void Start()
     {

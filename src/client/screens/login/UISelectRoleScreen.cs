@@ -22,7 +22,8 @@ public class UISelectRoleScreen(ScreenParameter? p) : Screen<UISelectRoleCtrl>(U
     private Rows<AreaList.RoleInfo> _roles;
 
     /// <summary>After one role of several has left, the others may stand on any server.</summary>
-    private static IEnumerable<AreaList.ServreInfo> Servers => Role.hadLoginRid.Count > 0 ? LoginWay.Servers : LoginWay.Servers.Where(s => s == LoginWay.Chosen);
+    private static IEnumerable<AreaList.ServreInfo> Servers =>
+        Role.hadLoginRid.Count > 0 ? LoginWay.Servers : LoginWay.Servers.Where(s => s == LoginWay.Chosen);
 
     private static List<AreaList.RoleInfo> Roles => [.. Servers.SelectMany(server => server.m_roleList)];
 
@@ -73,7 +74,8 @@ public class UISelectRoleScreen(ScreenParameter? p) : Screen<UISelectRoleCtrl>(U
 
     private static void Create()
     {
-        var most = new[] { LoginWay.Chosen?.m_maxRole ?? 0, Common.m_Configs?.GetConfig().maxRole ?? 0 }.Where(n => n > 0).DefaultIfEmpty(long.MaxValue).Min();
+        var most = new[] { LoginWay.Chosen?.m_maxRole ?? 0, Common.m_Configs?.GetConfig().maxRole ?? 0 }.Where(n => n > 0)
+            .DefaultIfEmpty(long.MaxValue).Min();
         if (LoginWay.Chosen?.m_roleList.Count >= most)
             Tip(TextId.NoFreeRolePlace);
         else
@@ -126,7 +128,10 @@ public class UISelectRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         m_Ctrl.txtId.Text = "ID " + Row.m_rid;
         (m_Ctrl.txtAttack.Text, m_Ctrl.txtDefense.Text) = ($"{Row.physicalAttack}", $"{Row.physicalDefense}");
         (m_Ctrl.txtHp.Text, m_Ctrl.txtAgile.Text) = ($"{Row.hpMax}", $"{Row.agile}");
-        foreach (var (bar, value) in new[] { (m_Ctrl.imgEarth, Row.earth), (m_Ctrl.imgWater, Row.water), (m_Ctrl.imgFire, Row.fire), (m_Ctrl.imgWind, Row.wind) })
+        foreach (var (bar, value) in new[]
+        {
+            (m_Ctrl.imgEarth, Row.earth), (m_Ctrl.imgWater, Row.water), (m_Ctrl.imgFire, Row.fire), (m_Ctrl.imgWind, Row.wind),
+        })
             (bar.Mode, bar.Fill) = (ImageMode.FillX, value / 100f);
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }

@@ -46,7 +46,8 @@ public class UISelectServerScreen(ScreenParameter? p) : Screen<UISelectServerCtr
     }
 }
 
-public class UISelectServerAreaScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectServerAreaCtrl, AreaList.AreaInfo>(control, p)
+public class UISelectServerAreaScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UISelectServerAreaCtrl, AreaList.AreaInfo>(control, p)
 {
     protected override void Fill()
     {
@@ -57,7 +58,8 @@ public class UISelectServerAreaScreen(UISubCtrlBase control, ScreenParameter? p)
     public override void Mark(bool chosen) => m_Ctrl.imgChosen.SetActiveEx(chosen);
 }
 
-public class UISelectServerItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectServerItemCtrl, AreaList.ServreInfo>(control, p)
+public class UISelectServerItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UISelectServerItemCtrl, AreaList.ServreInfo>(control, p)
 {
     protected override void Fill()
     {

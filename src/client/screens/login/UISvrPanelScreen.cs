@@ -13,7 +13,8 @@ public class UISvrPanelScreen(ScreenParameter? p) : Screen<UISvrPanelCtrl>(UICon
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnServer.Clicked, () => GameUIManager.Instance.OpenUI<UISelectServerScreen>(new UISelectServerScreenParam(ShowAll), isAsycLoad: true));
+        Now.On(m_Ctrl.btnServer.Clicked,
+            () => GameUIManager.Instance.OpenUI<UISelectServerScreen>(new UISelectServerScreenParam(ShowAll), isAsycLoad: true));
         Now.On(m_Ctrl.btnEnter.Clicked, Enter);
         Now.On(m_Ctrl.btnBack.Clicked, CloseSelf);
         Now.On(EventManager.OnDeleteRole, _ => ShowAll());

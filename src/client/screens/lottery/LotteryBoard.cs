@@ -13,7 +13,8 @@ public static class LotteryBoard
     /// <summary>The server writes -1 for a bag of diamonds.</summary>
     public static long ItemOf(LotteryRewardInfo reward) => reward.itemId == -1 ? Diamonds : reward.itemId;
 
-    public static Sprite? IconOf(LotteryRewardInfo reward) => Common.m_Configs?.GetItemByID(ItemOf(reward), null) is { } item ? UITool.GetItemSprite(item.imageId) : null;
+    public static Sprite? IconOf(LotteryRewardInfo reward) =>
+        Common.m_Configs?.GetItemByID(ItemOf(reward), null) is { } item ? UITool.GetItemSprite(item.imageId) : null;
 
     public static int Tickets => Singleton<ItemLogic>.Instance.GetItemCount(Ticket, 0);
 
@@ -37,7 +38,8 @@ public static class LotteryBoard
     }
 
     /// <summary>Each lottery has a counter of its own.</summary>
-    public static void BuyTickets<S>() where S : CountToBuyScreen => GameUIManager.Instance.OpenUI<S>(new UICommonShopScreenParameter(Ticket, (count, offer) =>
+    public static void BuyTickets<S>()
+        where S : CountToBuyScreen => GameUIManager.Instance.OpenUI<S>(new UICommonShopScreenParameter(Ticket, (count, offer) =>
     {
         if (DataManager.Instance.GetCurrency(ECurrecyType.Diamond, (long)count * offer.priceDefaultInit, 0))
             ClientSendProtocolMsg.SendBuyShopMallItem(offer.ID, count, 0, offer.goodsId);
@@ -49,9 +51,13 @@ public static class LotteryBoard
 /// <summary>The lottery's own sounds.</summary>
 public static class LotterySound
 {
-    public static int Play(string name, bool loop = false) => GameMusicMgr.Instance.PlayUISound(SoundBgmManager.Instance.GetLotterySound(name), loop);
+    public static int Play(string name, bool loop = false) =>
+        GameMusicMgr.Instance.PlayUISound(SoundBgmManager.Instance.GetLotterySound(name), loop);
     public static void Stop(int id) => GameMusicMgr.Instance.StopUISound(id);
 }
 
 public class UILotteryBuyScreen(ScreenParameter? p) : CountToBuyScreen(UIConst.UILotteryBuy, p);
-public class UIChouKaGouMaiScreen(ScreenParameter? p) : CountToBuyScreen(UIConst.NewChouKaGouMai_qekrn, p) { protected override string PriceOf(ECurrecyType currency, long amount) => $"{amount}"; }
+public class UIChouKaGouMaiScreen(ScreenParameter? p) : CountToBuyScreen(UIConst.NewChouKaGouMai_qekrn, p)
+{
+    protected override string PriceOf(ECurrecyType currency, long amount) => $"{amount}";
+}

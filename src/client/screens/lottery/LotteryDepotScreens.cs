@@ -1,6 +1,11 @@
 namespace Client;
 
-public class UILotteryKnapsackCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; [Optional] public Label? txtCiShu; }
+public class UILotteryKnapsackCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public ReuseLayout reuseLayout;
+    [Optional] public Label? txtCiShu;
+}
 
 /// <summary>What a role has won and not yet taken. All lotteries have one depot, each with a window of its own for it.</summary>
 public abstract class LotteryDepotScreen(string template, ScreenParameter? p) : Screen<UILotteryKnapsackCtrl>(template, p)
@@ -30,23 +35,37 @@ public class UILotteryKnapsackd_dlm : Component
     protected override void OnCreated() => title.SetActiveEx(true);
 }
 
-public class UILotteryKnapsackItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; [Optional] public Image? imgBang; public ButtonBase btn; public bool showBtn = true; }
-public class UILotteryKnapsackItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILotteryKnapsackItemCtrl, LotteryRewardInfo>(control, p)
+public class UILotteryKnapsackItemCtrl : UISubCtrlBase
+{
+    public UICommonItemCtrl itemCtrl;
+    [Optional] public Image? imgBang;
+    public ButtonBase btn;
+    public bool showBtn = true;
+}
+public class UILotteryKnapsackItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UILotteryKnapsackItemCtrl, LotteryRewardInfo>(control, p)
 {
     protected override void Fill()
     {
         var (id, item) = (LotteryBoard.ItemOf(Row), Common.m_Configs?.GetItemByID(LotteryBoard.ItemOf(Row), null));
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(item, (int)Row.itemNum, -1, true);
         m_Ctrl.imgBang.SetActiveEx(item?.bind == 1);
-        Now.On(m_Ctrl.btn.Clicked, () => GameUIManager.Instance.OpenUI<UILotteryDepotGetScreen>(new UILotteryDepotGetScreenParameter(id, Row.itemNum, m_Ctrl.showBtn)));
+        Now.On(m_Ctrl.btn.Clicked,
+            () => GameUIManager.Instance.OpenUI<UILotteryDepotGetScreen>(new UILotteryDepotGetScreenParameter(id,
+                Row.itemNum, m_Ctrl.showBtn)));
     }
 }
 
-public class UILotteryDepotGetScreenParameter(long itemId, long itemNum, bool showBtn) : ScreenParameter { public long itemId = itemId, itemNum = itemNum; public bool showBtn = showBtn; }
+public class UILotteryDepotGetScreenParameter(long itemId, long itemNum, bool showBtn) : ScreenParameter
+{
+    public long itemId = itemId, itemNum = itemNum;
+    public bool showBtn = showBtn;
+}
 public class UILotteryDepotGetCtrl : UICtrlBase { public UILotteryDepotGetItemCtrl itemCtrl; public UILotteryDepotGetSkillCtrl skillCtrl; }
 
 /// <summary>How much of a prize to take into the bag.</summary>
-public class UILotteryDepotGetScreen(ScreenParameter? p) : Screen<UILotteryDepotGetCtrl, UILotteryDepotGetScreenParameter>(UIConst.UILotteryDepotGet, p)
+public class UILotteryDepotGetScreen(ScreenParameter? p)
+    : Screen<UILotteryDepotGetCtrl, UILotteryDepotGetScreenParameter>(UIConst.UILotteryDepotGet, p)
 {
     protected override void Open()
     {
@@ -70,7 +89,8 @@ public class UILotteryDepotGetItemCtrl : UISubCtrlBase
 
 public class UILotteryDepotGetSkillCtrl : UILotteryDepotGetItemCtrl { public ReuseLayout reuseLayout; }
 
-public abstract class DepotGetPage<C>(UISubCtrlBase control, ScreenParameter? p, int cap) : Page<C, UILotteryDepotGetScreenParameter>(control, p) where C : UILotteryDepotGetItemCtrl
+public abstract class DepotGetPage<C>(UISubCtrlBase control, ScreenParameter? p, int cap)
+    : Page<C, UILotteryDepotGetScreenParameter>(control, p) where C : UILotteryDepotGetItemCtrl
 {
     private long buyCount, MaxNum;
 
@@ -88,7 +108,10 @@ public abstract class DepotGetPage<C>(UISubCtrlBase control, ScreenParameter? p,
         m_Ctrl.txtDes.Text = Singleton<ItemLogic>.Instance.GetItemTypeName((ItemType)item.type);
         m_Ctrl.txtContent.Text = DataManager.Instance.GetItemDescriptionById(item.ID);
         m_Ctrl.imgBind.SetActiveEx(item.bind == 1);
-        foreach (var (label, value) in new[] { (m_Ctrl.txtEarth, item.earth), (m_Ctrl.txtWater, item.water), (m_Ctrl.txtFire, item.fire), (m_Ctrl.txtWind, item.wind) })
+        foreach (var (label, value) in new[]
+        {
+            (m_Ctrl.txtEarth, item.earth), (m_Ctrl.txtWater, item.water), (m_Ctrl.txtFire, item.fire), (m_Ctrl.txtWind, item.wind),
+        })
         {
             label.SetActiveEx(value > 0);
             label.Text = $"{value}";
@@ -123,16 +146,19 @@ public abstract class DepotGetPage<C>(UISubCtrlBase control, ScreenParameter? p,
     }
 }
 
-public class UILotteryDepotGetItemScreen(UISubCtrlBase control, ScreenParameter? p) : DepotGetPage<UILotteryDepotGetItemCtrl>(control, p, 999999);
+public class UILotteryDepotGetItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : DepotGetPage<UILotteryDepotGetItemCtrl>(control, p, 999999);
 
-public class UILotteryDepotGetSkillScreen(UISubCtrlBase control, ScreenParameter? p) : DepotGetPage<UILotteryDepotGetSkillCtrl>(control, p, 9999)
+public class UILotteryDepotGetSkillScreen(UISubCtrlBase control, ScreenParameter? p)
+    : DepotGetPage<UILotteryDepotGetSkillCtrl>(control, p, 9999)
 {
     protected override void Open()
     {
         base.Open();
         var skills = itemDefine?.skill ?? [];
         m_Ctrl.reuseLayout.cellScreenBase = typeof(UICommonSkillScreen);
-        m_Ctrl.reuseLayout.onUpdateCell = (cell, i) => ((UICommonSkillScreen)cell).UpdateItemBySkillId(skills[i].skillId, skills[i].skillLevel, null!, false, false);
+        m_Ctrl.reuseLayout.onUpdateCell =
+            (cell, i) => ((UICommonSkillScreen)cell).UpdateItemBySkillId(skills[i].skillId, skills[i].skillLevel, null!, false, false);
         m_Ctrl.reuseLayout.cellCount = skills.Count;
         m_Ctrl.reuseLayout.Rebuild();
     }

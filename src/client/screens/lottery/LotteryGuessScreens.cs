@@ -56,7 +56,8 @@ public class UILotteryResultScreenParameter(int index) : ScreenParameter { publi
 public class UILotteryResultCtrl : UICtrlBase { public Image ok, no; public ButtonBase btn; }
 
 /// <summary>Whether the guess was right.</summary>
-public class UILotteryResultScreen(ScreenParameter? p) : Screen<UILotteryResultCtrl, UILotteryResultScreenParameter>(UIConst.UILotteryResult, p)
+public class UILotteryResultScreen(ScreenParameter? p)
+    : Screen<UILotteryResultCtrl, UILotteryResultScreenParameter>(UIConst.UILotteryResult, p)
 {
     public override void OnClickMask() { }
 

@@ -86,7 +86,8 @@ public class UILotteryLogItem1Screen(UISubCtrlBase control, ScreenParameter? p) 
 public class UILotteryLogItem2Ctrl : UISubCtrlBase { public Label txtTime, txtWay; public ButtonBase btn; }
 
 /// <summary>A draw. A click shows its prizes in the window of the same lottery.</summary>
-public abstract class DrawRecordCell<S>(UISubCtrlBase control, ScreenParameter? p) : Cell<UILotteryLogItem2Ctrl, rewardListInfo>(control, p) where S : ScreenBase
+public abstract class DrawRecordCell<S>(UISubCtrlBase control, ScreenParameter? p) : Cell<UILotteryLogItem2Ctrl, rewardListInfo>(control, p)
+    where S : ScreenBase
 {
     protected virtual string Way => Text(TextId.DrawsAtOnce, StringUtil.NumberToChinese((int)Row.times));
 
@@ -94,22 +95,32 @@ public abstract class DrawRecordCell<S>(UISubCtrlBase control, ScreenParameter? 
     {
         m_Ctrl.txtTime.Text = TimeUtil.ConvertUnixTimeToString(Row.date);
         m_Ctrl.txtWay.Text = Way;
-        Now.On(m_Ctrl.btn.Clicked, () => GameUIManager.Instance.OpenUI<S>(new UILotteryLogLookScreenParameter(Row.date, Row.itemList.OrEmpty())));
+        Now.On(m_Ctrl.btn.Clicked,
+            () => GameUIManager.Instance.OpenUI<S>(new UILotteryLogLookScreenParameter(Row.date, Row.itemList.OrEmpty())));
     }
 }
 
-public class UILotteryLogItem2Screen(UISubCtrlBase control, ScreenParameter? p) : DrawRecordCell<UILotteryLogLookScreen>(control, p) { protected override string Way => Text(Row.times == 1 ? TextId.DrawOnce : TextId.DrawMore); }
+public class UILotteryLogItem2Screen(UISubCtrlBase control, ScreenParameter? p) : DrawRecordCell<UILotteryLogLookScreen>(control, p)
+{
+    protected override string Way => Text(Row.times == 1 ? TextId.DrawOnce : TextId.DrawMore);
+}
 public class UILotteryNewLogItem2Screen(UISubCtrlBase control, ScreenParameter? p) : DrawRecordCell<UILotteryNewLogLookScreen>(control, p);
-public class UIChouKaRiZhiItemScreen(UISubCtrlBase control, ScreenParameter? p) : DrawRecordCell<UIChouKaZhongJiangXiangQingScreen>(control, p);
+public class UIChouKaRiZhiItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : DrawRecordCell<UIChouKaZhongJiangXiangQingScreen>(control, p);
 
-public class UILotteryLogLookScreenParameter(long time, List<LotteryRewardInfo> lottery) : ScreenParameter { public long time = time; public List<LotteryRewardInfo> lottery = lottery; }
+public class UILotteryLogLookScreenParameter(long time, List<LotteryRewardInfo> lottery) : ScreenParameter
+{
+    public long time = time;
+    public List<LotteryRewardInfo> lottery = lottery;
+}
 public class UILotteryLogLookCtrl : UICtrlBase { public Label txtTime; public ButtonBase btnClose; public ReuseLayout reuseLayout; }
 
 /// <summary>What a draw has brought.</summary>
 /// <param name="template">The layout.</param>
 /// <param name="p">The draw.</param>
 /// <param name="places">So many places are shown, also when there are fewer prizes.</param>
-public abstract class LotteryLookScreen(string template, ScreenParameter? p, int places = 0) : Screen<UILotteryLogLookCtrl, UILotteryLogLookScreenParameter>(template, p)
+public abstract class LotteryLookScreen(string template, ScreenParameter? p, int places = 0)
+    : Screen<UILotteryLogLookCtrl, UILotteryLogLookScreenParameter>(template, p)
 {
     protected override void Open()
     {
@@ -123,10 +134,12 @@ public abstract class LotteryLookScreen(string template, ScreenParameter? p, int
 
 public class UILotteryLogLookScreen(ScreenParameter? p) : LotteryLookScreen(UIConst.UILotteryLogLook, p);
 public class UILotteryNewLogLookScreen(ScreenParameter? p) : LotteryLookScreen(UIConst.UILotteryNewLogLook, p);
-public class UIChouKaZhongJiangXiangQingScreen(ScreenParameter? p) : LotteryLookScreen(UIConst.NewChouKaZhongJiangXiangQing_qekrn, p, places: 10);
+public class UIChouKaZhongJiangXiangQingScreen(ScreenParameter? p)
+    : LotteryLookScreen(UIConst.NewChouKaZhongJiangXiangQing_qekrn, p, places: 10);
 
 public class UILotteryLogLookItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public ButtonBase btn; }
-public class UILotteryLogLookItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILotteryLogLookItemCtrl, LotteryRewardInfo?>(control, p)
+public class UILotteryLogLookItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UILotteryLogLookItemCtrl, LotteryRewardInfo?>(control, p)
 {
     protected override void Fill()
     {
@@ -152,8 +165,10 @@ public abstract class LotteryTipsScreen(string template, ScreenParameter? p, Typ
 }
 
 public class UILotteryTipsScreen(ScreenParameter? p) : LotteryTipsScreen(UIConst.UILotteryTips, p, typeof(UILotteryTipsItemScreen));
-public class UILotteryNewTipsScreen(ScreenParameter? p) : LotteryTipsScreen(UIConst.UILotteryNewTips, p, typeof(UILotteryNewTipsItemScreen));
-public class UIChouKaWanFaShuoMingScreen(ScreenParameter? p) : LotteryTipsScreen(UIConst.NewChouKaWanFaShuoMing_qekrn, p, typeof(UIChouKaWanFaShuoMingItemScreen));
+public class UILotteryNewTipsScreen(ScreenParameter? p)
+    : LotteryTipsScreen(UIConst.UILotteryNewTips, p, typeof(UILotteryNewTipsItemScreen));
+public class UIChouKaWanFaShuoMingScreen(ScreenParameter? p)
+    : LotteryTipsScreen(UIConst.NewChouKaWanFaShuoMing_qekrn, p, typeof(UIChouKaWanFaShuoMingItemScreen));
 
 public class UILotteryTipsItemCtrl : UISubCtrlBase { [Optional] public Image? bg; public Image icon; public Label txtName, txtInfo; }
 
@@ -167,14 +182,23 @@ public abstract class PrizeRuleCell(UISubCtrlBase control, ScreenParameter? p) :
         if (m_Ctrl.bg != null)
             m_Ctrl.bg.Sprite = UITool.GetLotterySprite(Row.diId);
         m_Ctrl.icon.Sprite = Icon;
-        (m_Ctrl.txtName.Text, m_Ctrl.txtInfo.Text) = (DataManager.Instance.GetLotteryName(Row.ID), DataManager.Instance.GetLotteryDes(Row.ID));
+        (m_Ctrl.txtName.Text, m_Ctrl.txtInfo.Text) = (DataManager.Instance.GetLotteryName(Row.ID),
+            DataManager.Instance.GetLotteryDes(Row.ID));
     }
 }
 
-public class UILotteryTipsItemScreen(UISubCtrlBase control, ScreenParameter? p) : PrizeRuleCell(control, p) { protected override Sprite? Icon => UITool.GetLotterySprite($"{Row.imageId}"); }
-public class UILotteryNewTipsItemScreen(UISubCtrlBase control, ScreenParameter? p) : PrizeRuleCell(control, p) { protected override Sprite? Icon => MinerArt.Prize(Row); }
+public class UILotteryTipsItemScreen(UISubCtrlBase control, ScreenParameter? p) : PrizeRuleCell(control, p)
+{
+    protected override Sprite? Icon => UITool.GetLotterySprite($"{Row.imageId}");
+}
+public class UILotteryNewTipsItemScreen(UISubCtrlBase control, ScreenParameter? p) : PrizeRuleCell(control, p)
+{
+    protected override Sprite? Icon => MinerArt.Prize(Row);
+}
 public class UIChouKaWanFaShuoMingItemScreen(UISubCtrlBase control, ScreenParameter? p) : PrizeRuleCell(control, p)
 {
     /// <summary>The first row stands for luck, which is no item.</summary>
-    protected override Sprite? Icon => Common.m_Configs?.GetItemByID(Row.Item.FirstOrDefault()?.itemId ?? 0, null) is { } item ? UITool.GetItemSprite(item.imageId) : UITool.GetLotterySprite($"{Row.imageId}");
+    protected override Sprite? Icon =>
+        Common.m_Configs?.GetItemByID(Row.Item.FirstOrDefault()?.itemId ?? 0, null) is { } item ? UITool.GetItemSprite(item.imageId)
+            : UITool.GetLotterySprite($"{Row.imageId}");
 }

@@ -186,7 +186,8 @@ public sealed class MinerDraw(UINewLotteryCtrl mine, IReadOnlyList<UINewLotteryI
 
     private IEnumerator Dig()
     {
-        var pits = _miners.Count == 1 && _isLucky ? [PitOf(LuckyCell)] : _prizes!.Take(_miners.Count).Select(prize => PitOf(prize.targetId)).ToList();
+        var pits = _miners.Count == 1 && _isLucky ? [PitOf(LuckyCell)]
+            : _prizes!.Take(_miners.Count).Select(prize => PitOf(prize.targetId)).ToList();
         foreach (var (i, (miner, pit)) in _miners.Zip(pits).Index())
         {
             // Those who dig in one pit stand side by side.

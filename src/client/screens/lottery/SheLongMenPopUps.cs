@@ -1,13 +1,15 @@
 namespace Client;
 
-public class UISheLongMenDiZhuScreenParameter(Action<int>? action, int myHuoBi, int mindi, UISheLongMenScreen longMenScreen) : ScreenParameter
+public class UISheLongMenDiZhuScreenParameter(Action<int>? action, int myHuoBi, int mindi, UISheLongMenScreen longMenScreen)
+    : ScreenParameter
 {
     public Action<int>? action = action;
     public int myHuoBi = myHuoBi, mindi = mindi;
     public UISheLongMenScreen longMenScreen = longMenScreen;
 }
 
-public class UISheLongMenKanPaiScreenParameter(int di, int huoBi, int myHuoBi, Action<int>? action, UISheLongMenScreen longMenScreen) : ScreenParameter
+public class UISheLongMenKanPaiScreenParameter(int di, int huoBi, int myHuoBi, Action<int>? action, UISheLongMenScreen longMenScreen)
+    : ScreenParameter
 {
     public int di = di, huoBi = huoBi, myHuoBi = myHuoBi;
     public Action<int>? action = action;
@@ -22,7 +24,8 @@ public abstract class CoinsOfTableCtrl : UICtrlBase
 }
 
 /// <summary>How many coins to lay on the table, while its clock runs.</summary>
-public abstract class CoinsOfTableScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p) where C : CoinsOfTableCtrl where P : ScreenParameter
+public abstract class CoinsOfTableScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p)
+    where C : CoinsOfTableCtrl where P : ScreenParameter
 {
     private int _amount;
 
@@ -52,7 +55,8 @@ public abstract class CoinsOfTableScreen<C, P>(string template, ScreenParameter?
 }
 
 public class UISheLongMenDiZhuCtrl : CoinsOfTableCtrl;
-public class UISheLongMenDiZhuScreen(ScreenParameter? p) : CoinsOfTableScreen<UISheLongMenDiZhuCtrl, UISheLongMenDiZhuScreenParameter>(UIConst.UISheLongMenDiZhu, p)
+public class UISheLongMenDiZhuScreen(ScreenParameter? p)
+    : CoinsOfTableScreen<UISheLongMenDiZhuCtrl, UISheLongMenDiZhuScreenParameter>(UIConst.UISheLongMenDiZhu, p)
 {
     protected override void Open()
     {
@@ -62,7 +66,8 @@ public class UISheLongMenDiZhuScreen(ScreenParameter? p) : CoinsOfTableScreen<UI
 }
 
 public class UISheLongMenKanPaiCtrl : CoinsOfTableCtrl;
-public class UISheLongMenKanPaiScreen(ScreenParameter? p) : CoinsOfTableScreen<UISheLongMenKanPaiCtrl, UISheLongMenKanPaiScreenParameter>(UIConst.UISheLongMenKanPai, p)
+public class UISheLongMenKanPaiScreen(ScreenParameter? p)
+    : CoinsOfTableScreen<UISheLongMenKanPaiCtrl, UISheLongMenKanPaiScreenParameter>(UIConst.UISheLongMenKanPai, p)
 {
     private const int MostAntes = 10;
 
@@ -83,7 +88,8 @@ public class UISheLongMenJieGuoScreenParameter(int type, List<string> pais, Acti
 public class UISheLongMenJieGuoCtrl : UICtrlBase { public List<Image> images = []; public List<Node> results = []; }
 
 /// <summary>How the player's own shot ended.</summary>
-public class UISheLongMenJieGuoScreen(ScreenParameter? p) : Screen<UISheLongMenJieGuoCtrl, UISheLongMenJieGuoScreenParameter>(UIConst.UISheLongMenJieGuo, p)
+public class UISheLongMenJieGuoScreen(ScreenParameter? p)
+    : Screen<UISheLongMenJieGuoCtrl, UISheLongMenJieGuoScreenParameter>(UIConst.UISheLongMenJieGuo, p)
 {
     private const float Shown = 10;
 

@@ -87,7 +87,9 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
         Now.On(EventManager.OnRoleInfo, OnRoleInfo);
         Now.On(EventManager.OnLottery, OnLottery);
         Now.On(EventManager.OnflyLottery, OnflyLottery);
-        Now.On(EventManager.OnLotteryLuckey, (int gift, int rule, LotteryRewardInfo reward) => giftScreens.ElementAtOrDefault(gift)?.SelectLuckey(rule, reward, m_Ctrl.deng));
+        Now.On(EventManager.OnLotteryLuckey,
+            (int gift, int rule, LotteryRewardInfo reward) =>
+                giftScreens.ElementAtOrDefault(gift)?.SelectLuckey(rule, reward, m_Ctrl.deng));
         Now.Answer<Lottery_LotteryBegin.response>(OnLotteryBegin);
         Now.Answer<Lottery_LotteryBigOrSmall.response>(OnLotteryBigOrSmall);
         Now.Route<Item_ItemInfo.request>(_ => ShowLottery());
@@ -293,7 +295,8 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
     private void ShowStrip() => _strip.Show([.. Enumerable.Range(0, StripLength).Select(imgs.ElementAtOrDefault)]);
 
     private void ShowLottery() =>
-        (m_Ctrl.txtOne.Text, m_Ctrl.txtTen.Text) = (StringUtil.GetItemCountAndNum(LotteryBoard.Ticket, 1), StringUtil.GetItemCountAndNum(LotteryBoard.Ticket, 10));
+        (m_Ctrl.txtOne.Text, m_Ctrl.txtTen.Text) = (StringUtil.GetItemCountAndNum(LotteryBoard.Ticket, 1),
+            StringUtil.GetItemCountAndNum(LotteryBoard.Ticket, 10));
 
     private void OnRoleInfo(long rid)
     {

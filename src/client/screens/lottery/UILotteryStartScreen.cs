@@ -1,10 +1,14 @@
 namespace Client;
 
-public class UILotteryStartScreenParameter(List<UILotteryGiftCtrl> giftCtrls) : ScreenParameter { public List<UILotteryGiftCtrl> giftCtrls = giftCtrls; }
+public class UILotteryStartScreenParameter(List<UILotteryGiftCtrl> giftCtrls) : ScreenParameter
+{
+    public List<UILotteryGiftCtrl> giftCtrls = giftCtrls;
+}
 public class UILotteryStartCtrl : UISubCtrlBase { public List<Image> images = []; }
 
 /// <summary>The light that runs round the board and stops at the prize.</summary>
-public class UILotteryStartScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UILotteryStartCtrl, UILotteryStartScreenParameter>(control, p)
+public class UILotteryStartScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UILotteryStartCtrl, UILotteryStartScreenParameter>(control, p)
 {
     private const float SlowStep = 0.8f, FullLight = 0.4f, Fading = 4;
     private const int RunUp = 4;
@@ -45,7 +49,8 @@ public class UILotteryStartScreen(UISubCtrlBase control, ScreenParameter? p) : P
 
     public void SetGift(long id, LotteryRewardInfo reward) => (lotteryReward, gift) = (reward, GetGiftIndex(id));
 
-    public void GoodLuckey(int rule, List<LotteryRewardInfo> rewards) => (gift, lotteries, LuckeyIndex, goodLuckey) = (GetGiftIndex(goodLuckeyId), rewards, rule, true);
+    public void GoodLuckey(int rule, List<LotteryRewardInfo> rewards) =>
+        (gift, lotteries, LuckeyIndex, goodLuckey) = (GetGiftIndex(goodLuckeyId), rewards, rule, true);
 
     public int GetGiftIndex(long id) => lotteryDefines.FindIndex(row => row.ID == id) is >= 0 and var at ? at : LotteryBoard.NoCell;
 
@@ -141,7 +146,8 @@ public class UILotteryStartScreen(UISubCtrlBase control, ScreenParameter? p) : P
         }
 
         yield return Wait.Seconds(5);
-        while (gift == LotteryBoard.NoCell ? lotteryReward == null : (gift - giftIndex % m_Param!.giftCtrls.Count + m_Param.giftCtrls.Count) % m_Param.giftCtrls.Count != RunUp)
+        while (gift == LotteryBoard.NoCell ? lotteryReward == null
+            : (gift - giftIndex % m_Param!.giftCtrls.Count + m_Param.giftCtrls.Count) % m_Param.giftCtrls.Count != RunUp)
             yield return null;
         for (var i = 0; i < 6; i++)
         {

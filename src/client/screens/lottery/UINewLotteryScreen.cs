@@ -45,7 +45,8 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
     protected override void Open()
     {
         Now.Own(Leave);
-        var cells = m_Ctrl.lotteryItemCtrls.Zip(LotteryBoard.Rows, (pit, row) => (Cell: pit.Use<UINewLotteryItemScreen>(), Row: row)).ToList();
+        var cells = m_Ctrl.lotteryItemCtrls.Zip(LotteryBoard.Rows, (pit, row) => (Cell: pit.Use<UINewLotteryItemScreen>(), Row: row))
+            .ToList();
         foreach (var (i, (cell, row)) in cells.Index())
             cell.Updata(row, i);
         _draw = new(m_Ctrl, [.. cells.Select(c => c.Cell)]);
@@ -195,7 +196,9 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
         var (turns, swing) = (Rng.Int(10, 20), Rng.Int(0, 3));
         var wheel = m_Ctrl.imgZhuan.Node;
         wheel.LocalAngles = default;
-        var sequence = new Sequence().Append(Tween.Turn(wheel, -360 * turns - personAngle * (result - swing switch { 0 => 0, 1 => 2, _ => 1 }), swing == 2 ? 5 : 3).With(Ease.InOutCirc));
+        var sequence = new Sequence()
+            .Append(Tween.Turn(wheel, -360 * turns - personAngle * (result - swing switch { 0 => 0, 1 => 2, _ => 1 }), swing == 2 ? 5 : 3)
+                .With(Ease.InOutCirc));
         if (swing != 2)
             sequence.Append(Tween.Turn(wheel, personAngle * (1 - result), 2).With(Ease.InOutCirc));
         _wheel.Own(sequence.Kill);
@@ -239,7 +242,8 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
             if (prize == null)
                 continue;
             slot.Sprite = LotteryBoard.IconOf(prize);
-            _gifts.On(slot.Node.Get<ButtonBase>()?.Clicked, () => UITool.OpenUIItemDetailsScreen(LotteryBoard.ItemOf(prize), null, EUIItemMode.Look, 0));
+            _gifts.On(slot.Node.Get<ButtonBase>()?.Clicked,
+                () => UITool.OpenUIItemDetailsScreen(LotteryBoard.ItemOf(prize), null, EUIItemMode.Look, 0));
         }
     }
 
@@ -300,7 +304,8 @@ public class UILotteryNewResultScreenParameter(bool Result) : ScreenParameter { 
 public class UILotteryNewResultCtrl : UICtrlBase { public Node win, lose; }
 
 /// <summary>Whether the guess was right. It goes by itself.</summary>
-public class UILotteryNewResultScreen(ScreenParameter? p) : Screen<UILotteryNewResultCtrl, UILotteryNewResultScreenParameter>(UIConst.UILotteryNewResult, p)
+public class UILotteryNewResultScreen(ScreenParameter? p)
+    : Screen<UILotteryNewResultCtrl, UILotteryNewResultScreenParameter>(UIConst.UILotteryNewResult, p)
 {
     private const float Shown = 8;
 

@@ -12,7 +12,8 @@ public class UINiuNiuCtrl : UICtrlBase
 }
 
 /// <summary>
-/// Five cards for each seat and one pot, from which the better hands are paid first. The coins are the table's own: nothing is kept when it closes.
+/// Five cards for each seat and one pot, from which the better hands are paid first.
+/// The coins are the table's own: nothing is kept when it closes.
 /// </summary>
 public class UINiuNiuScreen(ScreenParameter? p) : Screen<UINiuNiuCtrl>(UIConst.UINiuNiu, p)
 {
@@ -48,7 +49,8 @@ public class UINiuNiuScreen(ScreenParameter? p) : Screen<UINiuNiuCtrl>(UIConst.U
 
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Press(m_Ctrl.btnZunbei, NiuNiuType.ZhunBei, () => niuType = NiuNiuType.Touzhu);
-        Press(m_Ctrl.btnTouzhu, NiuNiuType.Touzhu, () => GameUIManager.Instance.OpenUI<UITouZhuScreen>(new UITouZhuScreenParameter(1, _me.Myhuobi, XiaXian, Bet)));
+        Press(m_Ctrl.btnTouzhu, NiuNiuType.Touzhu,
+            () => GameUIManager.Instance.OpenUI<UITouZhuScreen>(new UITouZhuScreenParameter(1, _me.Myhuobi, XiaXian, Bet)));
         Press(m_Ctrl.btnLiangPai, NiuNiuType.LiangPai, () => niuType = NiuNiuType.Jiesuan);
         Press(m_Ctrl.btnNext, NiuNiuType.Jiesuan, () => niuType = NiuNiuType.ZhunBei);
         Now.Own(m_Ctrl.Run(Play()).Stop);

@@ -185,7 +185,8 @@ public class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParameter? p)
         yield return Wait.Seconds(0.5f);
         m_Ctrl.zongOrno.Sprite = UITool.FromAtlas("uispr_gantry", type == GateGame.Hit ? "img_jieguo_zhongle" : "img_jieguo_meizhong");
         if (isMe)
-            GameUIManager.Instance.OpenUI<UISheLongMenJieGuoScreen>(new UISheLongMenJieGuoScreenParameter(type, pais, () => m_Ctrl.zongOrno.SetActiveEx(true)));
+            GameUIManager.Instance.OpenUI<UISheLongMenJieGuoScreen>(new UISheLongMenJieGuoScreenParameter(type, pais,
+                () => m_Ctrl.zongOrno.SetActiveEx(true)));
         else
             m_Ctrl.zongOrno.SetActiveEx(true);
         Table.OnChaoZuo(Index);

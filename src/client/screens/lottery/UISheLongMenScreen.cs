@@ -58,15 +58,20 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Press(m_Ctrl.btnZuoXia, SitDown, ShenLongMenType.ZuoXia);
         Press(m_Ctrl.btnZhunBei, GetReady, ShenLongMenType.ZhunBei);
-        Press(m_Ctrl.btnXiaZhu, () => GameUIManager.Instance.OpenUI<UISheLongMenDiZhuScreen>(new UISheLongMenDiZhuScreenParameter(Pay, Me.Myhuobi, di, this)), ShenLongMenType.XiaZhu);
+        Press(m_Ctrl.btnXiaZhu,
+            () => GameUIManager.Instance.OpenUI<UISheLongMenDiZhuScreen>(new UISheLongMenDiZhuScreenParameter(Pay, Me.Myhuobi, di, this)),
+            ShenLongMenType.XiaZhu);
         Press(m_Ctrl.btnJixu, GoOn, ShenLongMenType.JiXu);
         Press(m_Ctrl.btnBuYao, Pass, ShenLongMenType.KanPai);
-        Press(m_Ctrl.btnKanPai, () => GameUIManager.Instance.OpenUI<UISheLongMenKanPaiScreen>(new UISheLongMenKanPaiScreenParameter(Me.XiaZhu, 1, Me.Myhuobi, Dare, this)), ShenLongMenType.KanPai);
+        Press(m_Ctrl.btnKanPai,
+            () => GameUIManager.Instance.OpenUI<UISheLongMenKanPaiScreen>(new UISheLongMenKanPaiScreenParameter(Me.XiaZhu, 1, Me.Myhuobi,
+                Dare, this)), ShenLongMenType.KanPai);
         Now.On(m_Ctrl.btnNext.Clicked, NextRound);
         Now.Answer<NewEmail_GetNewFriendRoleInfo.response>(answer =>
         {
             // Other windows ask the same about other people.
-            if (menType != ShenLongMenType.ZuoXia && answer.tarGetRid is var rid && (rid == 0 || rid == Role.realCurLoginRid) && !string.IsNullOrEmpty(answer.name))
+            if (menType != ShenLongMenType.ZuoXia && answer.tarGetRid is var rid && (rid == 0 || rid == Role.realCurLoginRid)
+                && !string.IsNullOrEmpty(answer.name))
                 Me.Updata(Mine, Me.Myhuobi, (int)answer.headId, answer.name);
         });
     }
@@ -329,7 +334,10 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
     {
         menType = phase;
         StopClock();
-        foreach (var button in new[] { m_Ctrl.btnZuoXia, m_Ctrl.btnZhunBei, m_Ctrl.btnXiaZhu, m_Ctrl.btnJixu, m_Ctrl.btnBuYao, m_Ctrl.btnKanPai, m_Ctrl.btnNext })
+        foreach (var button in new[]
+        {
+            m_Ctrl.btnZuoXia, m_Ctrl.btnZhunBei, m_Ctrl.btnXiaZhu, m_Ctrl.btnJixu, m_Ctrl.btnBuYao, m_Ctrl.btnKanPai, m_Ctrl.btnNext,
+        })
             button.SetActiveEx(button == offered);
         m_Ctrl.txtTishi.SetActiveEx(phase == ShenLongMenType.ZuoXia);
         m_Ctrl.imgXian.SetActiveEx(false);

@@ -38,7 +38,8 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
         base.OnInit();
         Now.End();
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UINewMailHaoYouItemScreen), key: row => row.Letter.msgUniqueIndex);
-        m_Ctrl.reuseLayout.RowLength = i => UINewMailHaoYouItemScreen.HeightOf((UINewMailHaoYouItemCtrl)m_Ctrl.reuseLayout.cell, SavemsgInfos[i]);
+        m_Ctrl.reuseLayout.RowLength =
+            i => UINewMailHaoYouItemScreen.HeightOf((UINewMailHaoYouItemCtrl)m_Ctrl.reuseLayout.cell, SavemsgInfos[i]);
         Now.Own(() => scheduler?.StopScheduler());
         Now.On(m_Ctrl.btnSend.Clicked, OnClickSend);
         Now.On(m_Ctrl.input.Submitted, _ => OnClickSend());
@@ -149,7 +150,12 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
 
 public sealed record LetterRow(NewEmailfMsgInfo Letter, LetterPage Page);
 
-public class UINewMailHaoYouItemCtrl : UISubCtrlBase { public Node leftGo, rightGo; public ChatCtrl leftCtrl, rightCtrl; public Label txtYiDu; }
+public class UINewMailHaoYouItemCtrl : UISubCtrlBase
+{
+    public Node leftGo, rightGo;
+    public ChatCtrl leftCtrl, rightCtrl;
+    public Label txtYiDu;
+}
 
 /// <summary>A letter as a bubble, or as a card when it brings something.</summary>
 public class UINewMailHaoYouItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewMailHaoYouItemCtrl, LetterRow>(control, p)

@@ -11,7 +11,14 @@ public class UIChatLogScreenParameter(long fuid, string myName, string fName, Li
     public List<NewEmailfMsgInfo> msgInfos = msgInfos;
 }
 
-public class UIChatLogCtrl : UICtrlBase { public ButtonBase btnClose, btnLeft, btnRight; public Label txtName, txtPage; public ReuseLayout reuseLayout; public Node noInfo; public UIImgHuanPi huanPi; }
+public class UIChatLogCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnLeft, btnRight;
+    public Label txtName, txtPage;
+    public ReuseLayout reuseLayout;
+    public Node noInfo;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>All letters of a friend, the newest first. Older ones come from files of the server.</summary>
 public class UIChatLogScreen(ScreenParameter? p) : Screen<UIChatLogCtrl, UIChatLogScreenParameter>(UIConst.UIChatLog, p)
@@ -50,7 +57,8 @@ public class UIChatLogScreen(ScreenParameter? p) : Screen<UIChatLogCtrl, UIChatL
             var name = url[(url.LastIndexOf('/') + 1)..];
             names.Add(name);
             if (Uri.TryCreate(url, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https")
-                Now.Own(CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, NetDataManager.Instance.httpBestDownload(url, name, null, _ => Arrived())).Stop);
+                Now.Own(CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming,
+                    NetDataManager.Instance.httpBestDownload(url, name, null, _ => Arrived())).Stop);
             else
                 Arrived();
         }
@@ -58,12 +66,14 @@ public class UIChatLogScreen(ScreenParameter? p) : Screen<UIChatLogCtrl, UIChatL
         void Arrived()
         {
             if (--left == 0)
-                Show([.. names.Where(NetDataManager.IsDownloadName).Select(Common.GetAssetBundleUpdatePath).Where(File.Exists).SelectMany(file => Letters(File.ReadAllText(file)))]);
+                Show([.. names.Where(NetDataManager.IsDownloadName).Select(Common.GetAssetBundleUpdatePath).Where(File.Exists)
+                    .SelectMany(file => Letters(File.ReadAllText(file)))]);
         }
     }
 
     /// <summary>Lines that can't be read are left out.</summary>
-    public static IEnumerable<NewEmailfMsgInfo> Letters(string file) => file.Split('\n', StringSplitOptions.RemoveEmptyEntries).SelectMany(line =>
+    public static IEnumerable<NewEmailfMsgInfo> Letters(string file) =>
+        file.Split('\n', StringSplitOptions.RemoveEmptyEntries).SelectMany(line =>
     {
         try
         {
@@ -80,7 +90,8 @@ public class UIChatLogScreen(ScreenParameter? p) : Screen<UIChatLogCtrl, UIChatL
     private void Show(List<NewEmailfMsgInfo> recorded)
     {
         var known = recorded.Select(letter => letter.msgUniqueIndex).ToHashSet();
-        msgInfos = [.. recorded.Concat((m_Param?.msgInfos ?? []).Where(letter => !known.Contains(letter.msgUniqueIndex))).OrderByDescending(letter => letter.date)];
+        msgInfos = [.. recorded.Concat((m_Param?.msgInfos ?? []).Where(letter => !known.Contains(letter.msgUniqueIndex)))
+            .OrderByDescending(letter => letter.date)];
         page = 1;
         OnShowData();
     }
@@ -98,7 +109,9 @@ public class UIChatLogScreen(ScreenParameter? p) : Screen<UIChatLogCtrl, UIChatL
         var me = Singleton<Role>.Instance.roleAttr.uid;
         m_Ctrl.txtPage.Text = $"{page}/{MaxPage}";
         m_Ctrl.noInfo.SetActiveEx(msgInfos.Count == 0);
-        _rows.Show([.. msgInfos.Skip((page - 1) * PerPage).Take(PerPage).Select(letter => new LogLine(letter, letter.senderRid == me, (letter.senderRid == me ? m_Param?.myName : m_Param?.fName) ?? ""))]);
+        _rows.Show([.. msgInfos.Skip((page - 1) * PerPage).Take(PerPage)
+            .Select(letter =>
+                new LogLine(letter, letter.senderRid == me, (letter.senderRid == me ? m_Param?.myName : m_Param?.fName) ?? ""))]);
     }
 }
 
@@ -111,10 +124,12 @@ public class UIChatLogItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
 
     protected override void Fill()
     {
-        var (name, time, text) = (StringUtil.TypedName(Row.Name), TimeUtil.ConvertUnixTimeToString(Row.Letter.date), StringUtil.TypedText(Row.Letter.msg));
+        var (name, time, text) = (StringUtil.TypedName(Row.Name), TimeUtil.ConvertUnixTimeToString(Row.Letter.date),
+            StringUtil.TypedText(Row.Letter.msg));
         foreach (var (label, shown) in new[] { (m_Ctrl.txtName, name), (m_Ctrl.txtTime, time), (m_Ctrl.txtInfo, text) })
             (label.Text, label.Color) = (shown, Row.IsMine ? s_mine : ColorConst.white);
-        Now.Opens<UIChatLogInfoScreen>(m_Ctrl.btn, () => new UIChatLogInfoScreenParameter { txtName = name, txtTime = time, txtInfo = text });
+        Now.Opens<UIChatLogInfoScreen>(m_Ctrl.btn,
+            () => new UIChatLogInfoScreenParameter { txtName = name, txtTime = time, txtInfo = text });
     }
 }
 
@@ -125,5 +140,6 @@ public class UIChatLogInfoCtrl : UICtrlBase { public Label txtName, txtTime, txt
 public class UIChatLogInfoScreen(ScreenParameter? p) : Screen<UIChatLogInfoCtrl, UIChatLogInfoScreenParameter>(UIConst.UIChatLogInfo, p)
 {
     protected override void Open() =>
-        (m_Ctrl.txtName.Text, m_Ctrl.txtTime.Text, m_Ctrl.txtInfo.Text) = (m_Param?.txtName ?? "", m_Param?.txtTime ?? "", m_Param?.txtInfo ?? "");
+        (m_Ctrl.txtName.Text, m_Ctrl.txtTime.Text, m_Ctrl.txtInfo.Text) = (m_Param?.txtName ?? "",
+            m_Param?.txtTime ?? "", m_Param?.txtInfo ?? "");
 }

@@ -1,6 +1,12 @@
 namespace Client;
 
-public class UIChatSetCtrl : UICtrlBase { public Image imgIcon; public ButtonBase btnXiuGai, btnSave, btnClose; public TextField inputField; public UIImgHuanPi huanPi; }
+public class UIChatSetCtrl : UICtrlBase
+{
+    public Image imgIcon;
+    public ButtonBase btnXiuGai, btnSave, btnClose;
+    public TextField inputField;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>How the player shows in letters. A new name may cost something.</summary>
 public class UIChatSetScreen(ScreenParameter? p) : Screen<UIChatSetCtrl>(UIConst.UIChatSet, p)
@@ -45,7 +51,8 @@ public class UIChatSetScreen(ScreenParameter? p) : Screen<UIChatSetCtrl>(UIConst
         }
 
         var price = isFristName ? Common.m_Configs?.GetConfig().changeChatNameFeed : null;
-        Ask(price == null ? Text(TextId.AskToRename, name) : Text(TextId.AskToRenameForItems, name, StringUtil.GetCurrecySymbol((int)price.currencyType) ?? "", price.currencyValue), () =>
+        Ask(price == null ? Text(TextId.AskToRename, name)
+            : Text(TextId.AskToRenameForItems, name, StringUtil.GetCurrecySymbol((int)price.currencyType) ?? "", price.currencyValue), () =>
         {
             if (price != null && !DataManager.Instance.GetCurrency((ECurrecyType)price.currencyType, price.currencyValue, 0))
                 Tip(TextId.TooPoor);

@@ -4,7 +4,14 @@ using MailFriend = SprotoType.NewEmail_GetNewEmailFriendList.response.friendInfo
 namespace Client;
 
 public class UIFriendInfoScreenParameter(MailFriend friendInfo) : ScreenParameter { public MailFriend friendInfo = friendInfo; }
-public class UIFriendInfoCtrl : UICtrlBase { public ButtonBase btnClose; public Image imgIcon; public Label txtName; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public class UIFriendInfoCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public Image imgIcon;
+    public Label txtName;
+    public ReuseLayout reuseLayout;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>A friend and his roles.</summary>
 public class UIFriendInfoScreen(ScreenParameter? p) : Screen<UIFriendInfoCtrl, UIFriendInfoScreenParameter>(UIConst.UIFriendInfo, p)

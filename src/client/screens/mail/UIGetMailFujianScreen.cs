@@ -12,7 +12,8 @@ public class UIGetMailFujianCtrl : UICtrlBase
 }
 
 /// <summary>The letters of a friend that still hold something. What is ticked is taken.</summary>
-public class UIGetMailFujianScreen(ScreenParameter? p) : Screen<UIGetMailFujianCtrl, UIGetMailFujianScreenParameter>(UIConst.UIGetMailFujian, p)
+public class UIGetMailFujianScreen(ScreenParameter? p)
+    : Screen<UIGetMailFujianCtrl, UIGetMailFujianScreenParameter>(UIConst.UIGetMailFujian, p)
 {
     private Rows<(NewEmailfMsgInfo Letter, RoleAttr Friend)> _letters;
     private Rows<PetInfo> _pets;
@@ -53,7 +54,8 @@ public class UIGetMailFujianScreen(ScreenParameter? p) : Screen<UIGetMailFujianC
     private void ShowLetters(NewEmail_GetNewFrendThingsListByRid.response answer)
     {
         var friend = m_Param?.roleAttr ?? new();
-        var letters = answer.msgInfoList.OrEmpty().Values.Where(letter => !letter.thingIsEmpty).OrderByDescending(letter => letter.date).Select(letter => (letter, friend)).ToList();
+        var letters = answer.msgInfoList.OrEmpty().Values.Where(letter => !letter.thingIsEmpty).OrderByDescending(letter => letter.date)
+            .Select(letter => (letter, friend)).ToList();
         m_Ctrl.noInfo.SetActiveEx(letters.Count == 0);
         _letters.Show(letters);
         if (letters.Count > 0)
@@ -78,8 +80,14 @@ public class UIGetMailFujianScreen(ScreenParameter? p) : Screen<UIGetMailFujianC
     }
 }
 
-public class UIGetMailFujianTimeCtrl : UISubCtrlBase { public Image imgHead, select; public Label txtName, txtTime, txtData; public ButtonBase btn; }
-public class UIGetMailFujianTimeScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIGetMailFujianTimeCtrl, (NewEmailfMsgInfo Letter, RoleAttr Friend)>(control, p)
+public class UIGetMailFujianTimeCtrl : UISubCtrlBase
+{
+    public Image imgHead, select;
+    public Label txtName, txtTime, txtData;
+    public ButtonBase btn;
+}
+public class UIGetMailFujianTimeScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIGetMailFujianTimeCtrl, (NewEmailfMsgInfo Letter, RoleAttr Friend)>(control, p)
 {
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
 
@@ -99,7 +107,8 @@ public class UIGetMailFujianPetScreen(UISubCtrlBase control, ScreenParameter? p)
     public override void Mark(bool chosen) => m_Ctrl.imgGou.SetActiveEx(chosen);
 
     protected override void Fill() =>
-        m_Ctrl.petCtrl.Use<CommonPetScreen>(new CommonPetScreenParameter((_, _) => Pick())).UpdatePet(Row.petId, (int)Row.trans, (int)Row.level, true, "");
+        m_Ctrl.petCtrl.Use<CommonPetScreen>(new CommonPetScreenParameter((_, _) => Pick()))
+            .UpdatePet(Row.petId, (int)Row.trans, (int)Row.level, true, "");
 }
 
 public class UIGetMailFujianItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image imgGou; }
@@ -108,5 +117,6 @@ public class UIGetMailFujianItemScreen(UISubCtrlBase control, ScreenParameter? p
     public override void Mark(bool chosen) => m_Ctrl.imgGou.SetActiveEx(chosen);
 
     /// <summary>A click also shows what the thing is.</summary>
-    protected override void Fill() => m_Ctrl.itemCtrl.Use<UICommonItemScreen>(new UICommonItemScreenParameter(Pick)).UpdateItemByInfo(Row, Row.itemIndex);
+    protected override void Fill() =>
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>(new UICommonItemScreenParameter(Pick)).UpdateItemByInfo(Row, Row.itemIndex);
 }

@@ -6,7 +6,13 @@ public class UILookMailScreenParameter : ScreenParameter
     public string info = "", txtName = "";
 }
 
-public class UILookMailCtrl : UICtrlBase { public Label txtinfo, txtName; public ReuseLayout reuseLayout; public ButtonBase btnOk, btnClose; public UIImgHuanPi huanPi; }
+public class UILookMailCtrl : UICtrlBase
+{
+    public Label txtinfo, txtName;
+    public ReuseLayout reuseLayout;
+    public ButtonBase btnOk, btnClose;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>A thing or a pet of a letter.</summary>
 public class UILookMailInfo
@@ -24,7 +30,8 @@ public class UILookMailScreen(ScreenParameter? p) : Screen<UILookMailCtrl, UILoo
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, CloseSelf);
         Now.Answer<NewEmail_GetNewFrendThingsInfo.response>(answer => things.Show(answer.isOK
-            ? [.. answer.itemInfoList.OrEmpty().Values.Select(item => new UILookMailInfo { itemInfo = item }), .. answer.petInfoList.OrEmpty().Values.Select(pet => new UILookMailInfo { petInfo = pet })]
+            ? [.. answer.itemInfoList.OrEmpty().Values.Select(item => new UILookMailInfo { itemInfo = item }),
+                .. answer.petInfoList.OrEmpty().Values.Select(pet => new UILookMailInfo { petInfo = pet })]
             : []));
         if (m_Param is not { } letter)
             return;
@@ -36,7 +43,8 @@ public class UILookMailScreen(ScreenParameter? p) : Screen<UILookMailCtrl, UILoo
 public class UILookMailItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public CommonPetCtrl petCtrl; }
 public class UILookMailItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILookMailItemCtrl, UILookMailInfo>(control, p)
 {
-    protected override void Fill() => ThingCells.Show(m_Ctrl.itemCtrl, m_Ctrl.petCtrl, Row.itemInfo, Row.itemInfo?.overlay ?? 0, Row.petInfo);
+    protected override void Fill() =>
+        ThingCells.Show(m_Ctrl.itemCtrl, m_Ctrl.petCtrl, Row.itemInfo, Row.itemInfo?.overlay ?? 0, Row.petInfo);
 }
 
 /// <summary>Cells that hold a thing or a pet.</summary>
@@ -48,8 +56,10 @@ public static class ThingCells
         itemCell.SetActiveEx(item != null);
         petCell.SetActiveEx(item == null && pet != null);
         if (item != null)
-            itemCell.Use<UICommonItemScreen>(new UICommonItemScreenParameter(Singleton<Role>.Instance)).UpdateItemByInfo(item, number, item.itemIndex);
+            itemCell.Use<UICommonItemScreen>(new UICommonItemScreenParameter(Singleton<Role>.Instance))
+                .UpdateItemByInfo(item, number, item.itemIndex);
         else if (pet != null)
-            petCell.Use<CommonPetScreen>(new CommonPetScreenParameter((_, _) => UITool.OpenUIPetDetailsScreen(pet.petId, pet))).UpdatePet(pet.petId, (int)pet.trans, (int)pet.level, true, "");
+            petCell.Use<CommonPetScreen>(new CommonPetScreenParameter((_, _) => UITool.OpenUIPetDetailsScreen(pet.petId, pet)))
+                .UpdatePet(pet.petId, (int)pet.trans, (int)pet.level, true, "");
     }
 }

@@ -38,7 +38,8 @@ public class UIMailEnclosurePut
 public sealed record ParcelPlace(long Place, ItemInfo? Item, long Left, bool IsLocked);
 
 /// <summary>Packs things and pets for a friend. Sending them costs a fee.</summary>
-public class UIMailEnclosureScreen(ScreenParameter? p) : Screen<UIMailEnclosureCtrl, UIMailEnclosureScreenParameter>(UIConst.UIMailEnclosure, p)
+public class UIMailEnclosureScreen(ScreenParameter? p)
+    : Screen<UIMailEnclosureCtrl, UIMailEnclosureScreenParameter>(UIConst.UIMailEnclosure, p)
 {
     private const int itemMaxCount = 20, Carried = 5;
 
@@ -105,11 +106,13 @@ public class UIMailEnclosureScreen(ScreenParameter? p) : Screen<UIMailEnclosureC
         _bag.Show([.. Enumerable.Range(1, places).Select(i =>
         {
             var item = bag.GetValueOrDefault(i)?.itemInfo;
-            var left = (item?.overlay ?? 0) - enclosurePuts.Where(put => put.itemInfo != null && put.itemInfo.itemIndex == item?.itemIndex).Sum(put => put.num);
+            var left = (item?.overlay ?? 0)
+                - enclosurePuts.Where(put => put.itemInfo != null && put.itemInfo.itemIndex == item?.itemIndex).Sum(put => put.num);
             return new ParcelPlace(i, left > 0 ? item : null, left, i > Me.roleAttr.bagNum);
         })], stay: true);
         _pets.Forget();
-        var free = Me.petInfos.Values.Where(pet => !enclosurePuts.Exists(put => put.petInfo?.petIndex == pet.petIndex)).OrderBy(pet => pet.petIndex).ToList();
+        var free = Me.petInfos.Values.Where(pet => !enclosurePuts.Exists(put => put.petInfo?.petIndex == pet.petIndex))
+            .OrderBy(pet => pet.petIndex).ToList();
         _pets.Show([.. Enumerable.Range(0, Math.Max(Carried, free.Count)).Select(i => (i, free.ElementAtOrDefault(i)))], stay: true);
         _puts.Forget();
         _puts.Show([.. enclosurePuts], stay: true);
@@ -147,15 +150,23 @@ public class UIMailEnclosureScreen(ScreenParameter? p) : Screen<UIMailEnclosureC
 
             parcel.Sent?.Invoke();
             ClientSendProtocolMsg.SendNewEmailMsg(to, m_Ctrl.inputField.Text,
-                enclosurePuts.Where(put => put.itemInfo != null).ToDictionary(put => put.itemInfo!.itemIndex, put => new thingIndexInfo { index = put.itemInfo!.itemIndex, num = put.num }),
+                enclosurePuts.Where(put => put.itemInfo != null)
+                    .ToDictionary(put => put.itemInfo!.itemIndex,
+                        put => new thingIndexInfo { index = put.itemInfo!.itemIndex, num = put.num }),
                 [.. enclosurePuts.Where(put => put.petInfo != null).Select(put => put.petInfo!.petIndex)], []);
             CloseSelf();
         });
     }
 }
 
-public class UIMailEnclosureBagItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image imgLock, imgSelect, stop; public ButtonBase btn; }
-public class UIMailEnclosureBagItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMailEnclosureBagItemCtrl, ParcelPlace>(control, p)
+public class UIMailEnclosureBagItemCtrl : UISubCtrlBase
+{
+    public UICommonItemCtrl itemCtrl;
+    public Image imgLock, imgSelect, stop;
+    public ButtonBase btn;
+}
+public class UIMailEnclosureBagItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIMailEnclosureBagItemCtrl, ParcelPlace>(control, p)
 {
     private bool IsKept => Row.Item is { } item && (item.bind == 1 || item.itemLock);
 
@@ -179,7 +190,8 @@ public class UIMailEnclosureBagItemScreen(UISubCtrlBase control, ScreenParameter
 }
 
 public class UIMailEnclosurePetCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Image select, stop; public ButtonBase btn; }
-public class UIMailEnclosurePetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMailEnclosurePetCtrl, (int Place, PetInfo? Pet)>(control, p)
+public class UIMailEnclosurePetScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIMailEnclosurePetCtrl, (int Place, PetInfo? Pet)>(control, p)
 {
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
 
@@ -190,7 +202,8 @@ public class UIMailEnclosurePetScreen(UISubCtrlBase control, ScreenParameter? p)
         m_Ctrl.stop.SetActiveEx(false);
         if (Row.Pet is not { } pet)
             return;
-        var refusal = pet.bind == 1 || pet.petLock == 1 ? TextId.LockedOrBound : (PetStatus)pet.status is PetStatus.BATTLE or PetStatus.RIDE ? TextId.OnlyRestingPets : 0;
+        var refusal = pet.bind == 1 || pet.petLock == 1 ? TextId.LockedOrBound : (PetStatus)pet.status is PetStatus.BATTLE or PetStatus.RIDE
+            ? TextId.OnlyRestingPets : 0;
         m_Ctrl.stop.SetActiveEx(refusal != 0);
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet.petId, (int)pet.trans, (int)pet.level, true, "");
         Now.On(m_Ctrl.btn.Clicked, () =>
@@ -203,8 +216,14 @@ public class UIMailEnclosurePetScreen(UISubCtrlBase control, ScreenParameter? p)
     }
 }
 
-public class UIMailEnclosureItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public CommonPetCtrl petCtrl; public ButtonBase btn; }
-public class UIMailEnclosureItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMailEnclosureItemCtrl, UIMailEnclosurePut>(control, p)
+public class UIMailEnclosureItemCtrl : UISubCtrlBase
+{
+    public UICommonItemCtrl itemCtrl;
+    public CommonPetCtrl petCtrl;
+    public ButtonBase btn;
+}
+public class UIMailEnclosureItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIMailEnclosureItemCtrl, UIMailEnclosurePut>(control, p)
 {
     protected override void Fill()
     {

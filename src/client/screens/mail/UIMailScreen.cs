@@ -89,7 +89,9 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
             ClientSendProtocolMsg.SendNewEmailInfo(next, Rid);
     }
 
-    private void TellUnread() => m_Ctrl.tips.Text = Text(info.GetValueOrDefault(1).OrEmpty().Exists(mail => !mail.emailReadFlag) ? TextId.SomeLettersUnread : TextId.AllLettersRead);
+    private void TellUnread() =>
+        m_Ctrl.tips.Text = Text(info.GetValueOrDefault(1).OrEmpty().Exists(mail => !mail.emailReadFlag)
+            ? TextId.SomeLettersUnread : TextId.AllLettersRead);
 
     internal static void CountDots(int number, int mails)
     {
@@ -184,7 +186,13 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
     }
 }
 
-public class UIMailItemCtrl : UISubCtrlBase { public Image bg; public Node notOpen, open, point; public Label _name, data; public ButtonBase btn; }
+public class UIMailItemCtrl : UISubCtrlBase
+{
+    public Image bg;
+    public Node notOpen, open, point;
+    public Label _name, data;
+    public ButtonBase btn;
+}
 public class UIMailItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMailItemCtrl, EmailInfo>(control, p)
 {
     /// <summary>The title of a letter and who has sent it.</summary>
@@ -193,7 +201,8 @@ public class UIMailItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<
         : mail.systemMsgInfo is { } system ? (Text((TextId)system.emailSystemLanguage), Text((TextId)system.emailSystemSenderLanguage))
         : ("No Title", "");
 
-    public static string ExpiryOf(EmailInfo mail) => TimeUtil.GetDiffTimeString(mail.emailExpire, TimeUtil.Instance.UnifiedStandardTimeSeconds, true);
+    public static string ExpiryOf(EmailInfo mail) =>
+        TimeUtil.GetDiffTimeString(mail.emailExpire, TimeUtil.Instance.UnifiedStandardTimeSeconds, true);
 
     public override void Mark(bool chosen) => m_Ctrl.bg.SetActiveEx(chosen);
 
@@ -214,7 +223,13 @@ public class OpenMailScreenParameter(EmailInfo emailInfo, long index) : ScreenPa
 }
 
 public class MailGiftCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public CommonPetCtrl petCtrl; }
-public class OpenMailCtrl : UISubCtrlBase { public Label _name, addresser, data, info; public Node reuseLayout; public MailGiftCtrl Item; public ButtonBase btnGet; }
+public class OpenMailCtrl : UISubCtrlBase
+{
+    public Label _name, addresser, data, info;
+    public Node reuseLayout;
+    public MailGiftCtrl Item;
+    public ButtonBase btnGet;
+}
 
 /// <summary>The letter that is open, with what it brings.</summary>
 public class OpenMailScreen(UISubCtrlBase control, ScreenParameter? p) : Page<OpenMailCtrl, OpenMailScreenParameter>(control, p)
@@ -242,7 +257,8 @@ public class OpenMailScreen(UISubCtrlBase control, ScreenParameter? p) : Page<Op
         cell.itemCtrl.SetActiveEx(!isPet);
         cell.petCtrl.SetActiveEx(isPet);
         if (isPet)
-            cell.petCtrl.Use<CommonPetScreen>(new CommonPetScreenParameter((int pet) => GameUIManager.Instance.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter(pet), isAsycLoad: true)))
+            cell.petCtrl.Use<CommonPetScreen>(new CommonPetScreenParameter((int pet) =>
+                GameUIManager.Instance.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter(pet), isAsycLoad: true)))
                 .UpdatePet(gift.petId, 0, 0, true, "");
         else if (gift.HasItemId)
             cell.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(gift.itemId, (int)gift.itemNum, -1);

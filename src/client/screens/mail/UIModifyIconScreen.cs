@@ -1,7 +1,13 @@
 namespace Client;
 
 public class UIModifyIconScreenParameter(Action<int>? action) : ScreenParameter { public Action<int>? action = action; }
-public class UIModifyIconCtrl : UICtrlBase { public Image imgIcon; public ReuseLayout reuseLayout; public ButtonBase btn, btnClose; public UIImgHuanPi huanPi; }
+public class UIModifyIconCtrl : UICtrlBase
+{
+    public Image imgIcon;
+    public ReuseLayout reuseLayout;
+    public ButtonBase btn, btnClose;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>One of the heads by which players show in letters.</summary>
 public class UIModifyIconScreen(ScreenParameter? p) : Screen<UIModifyIconCtrl, UIModifyIconScreenParameter>(UIConst.UIModifyIcon, p)

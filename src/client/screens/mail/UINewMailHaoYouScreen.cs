@@ -23,7 +23,13 @@ public class UINewMailHaoYouScreen(UISubCtrlBase control, ScreenParameter? p) : 
     public override void Look(NewEmailfMsgInfo letter)
     {
         if (letter.senderRid == MyUid)
-            GameUIManager.Instance.OpenUI<UILookMailScreen>(new UILookMailScreenParameter { uid = targetRid, msgUniqueIndex = letter.msgUniqueIndex, info = letter.msg ?? "", txtName = targetRoleAttr?.diyName ?? "" }, isAsycLoad: true);
+            GameUIManager.Instance.OpenUI<UILookMailScreen>(new UILookMailScreenParameter
+            {
+                uid = targetRid,
+                msgUniqueIndex = letter.msgUniqueIndex,
+                info = letter.msg ?? "",
+                txtName = targetRoleAttr?.diyName ?? "",
+            }, isAsycLoad: true);
         else
             OpenInbox();
     }
@@ -58,7 +64,8 @@ public class UINewMailHaoYouScreen(UISubCtrlBase control, ScreenParameter? p) : 
     }
 
     protected override void Request() => ClientSendProtocolMsg.SendGetNewEmailFriendInfo(targetRid);
-    protected override void Report(NewEmailfMsgInfo letter) => ClientSendProtocolMsg.SendSendNewEmailHasReado(letter.senderRid, letter.msgUniqueIndex);
+    protected override void Report(NewEmailfMsgInfo letter) =>
+        ClientSendProtocolMsg.SendSendNewEmailHasReado(letter.senderRid, letter.msgUniqueIndex);
 
     protected override void Send(string text) => ClientSendProtocolMsg.SendNewEmailMsg(targetRid, text, [], [], []);
 
@@ -66,23 +73,42 @@ public class UINewMailHaoYouScreen(UISubCtrlBase control, ScreenParameter? p) : 
     {
         if (push.senderRid == 0 || push.reciveRid != MyUid || push.senderRid != targetRid)
             return;
-        Add(new() { msg = push.msg, msgUniqueIndex = push.msgUniqueIndex, date = push.date, senderRid = push.senderRid, hasThing = push.hasThing, thingDate = push.thingDate, lanId = push.lanId });
+        Add(new()
+        {
+            msg = push.msg,
+            msgUniqueIndex = push.msgUniqueIndex,
+            date = push.date,
+            senderRid = push.senderRid,
+            hasThing = push.hasThing,
+            thingDate = push.thingDate,
+            lanId = push.lanId,
+        });
         ShowWaiting();
     }
 
-    private void ShowWaiting() => m_Ctrl.redPoint.SetActiveEx(SavemsgInfos.Exists(letter => letter is { hasThing: true, thingIsEmpty: false } && letter.senderRid != MyUid));
+    private void ShowWaiting() =>
+        m_Ctrl.redPoint.SetActiveEx(SavemsgInfos.Exists(letter => letter is { hasThing: true, thingIsEmpty: false }
+            && letter.senderRid != MyUid));
 
     private void OnClickFuJian()
     {
         var to = targetRid;
         if (!Singleton<Role>.Instance.roleAttr.banTrade)
-            GameUIManager.Instance.OpenUI<UIMailEnclosureScreen>(new UIMailEnclosureScreenParameter { rid = to, text = m_Ctrl.input.Text, Sent = () => (SentTo, m_Ctrl.input.Text) = (to, "") }, isAsycLoad: true);
+            GameUIManager.Instance.OpenUI<UIMailEnclosureScreen>(new UIMailEnclosureScreenParameter
+            {
+                rid = to,
+                text = m_Ctrl.input.Text,
+                Sent = () => (SentTo, m_Ctrl.input.Text) = (to, ""),
+            }, isAsycLoad: true);
     }
 
     private void OpenInbox()
     {
         m_Ctrl.redPoint.SetActiveEx(false);
-        GameUIManager.Instance.OpenUI<UIGetMailFujianScreen>(new UIGetMailFujianScreenParameter { roleAttr = new() { rid = targetRid, headId = PartnerHead, name = PartnerName } }, isAsycLoad: true);
+        GameUIManager.Instance.OpenUI<UIGetMailFujianScreen>(new UIGetMailFujianScreenParameter
+        {
+            roleAttr = new() { rid = targetRid, headId = PartnerHead, name = PartnerName },
+        }, isAsycLoad: true);
     }
 }
 
@@ -95,6 +121,7 @@ public class UINewMailHaoYouCtrl_qe : Component
     protected override void OnCreated()
     {
         base.OnCreated();
-        btnBiaoQing.AddListener(() => GameUIManager.Instance.OpenUI<UIChatEasyScreen>(new UIChatEasyScreenParameter(trans, "HaoYou"), isAsycLoad: true));
+        btnBiaoQing.AddListener(() =>
+            GameUIManager.Instance.OpenUI<UIChatEasyScreen>(new UIChatEasyScreenParameter(trans, "HaoYou"), isAsycLoad: true));
     }
 }

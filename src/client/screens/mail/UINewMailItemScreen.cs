@@ -50,6 +50,7 @@ public class UINewMailItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
     {
         var friend = Row;
         if (friend.uid > 0)
-            Ask(Text(TextId.AskToRemoveFriend, StringUtil.TypedName(friend.name)), () => ClientSendProtocolMsg.SendDelFriendByProtocal(friend.uid));
+            Ask(Text(TextId.AskToRemoveFriend, StringUtil.TypedName(friend.name)),
+                () => ClientSendProtocolMsg.SendDelFriendByProtocal(friend.uid));
     }
 }

@@ -20,7 +20,9 @@ public class UINewMailRightScreen(UISubCtrlBase control, ScreenParameter? p) : S
     public bool IsSystem => m_Ctrl.MailXiTongCtrl.GetActiveEx();
 
     /// <summary>Whose letters are being read; 0 for nobody's.</summary>
-    public long Reads => new LetterPageCtrl[] { m_Ctrl.HaoYouCtrl, m_Ctrl.stangerCtrl }.FirstOrDefault(page => page.GetActiveEx())?.screenBase is LetterPage page ? page.targetRid : 0;
+    public long Reads =>
+        new LetterPageCtrl[] { m_Ctrl.HaoYouCtrl, m_Ctrl.stangerCtrl }.FirstOrDefault(page => page.GetActiveEx())?.screenBase
+            is LetterPage page ? page.targetRid : 0;
 
     public override void OnInit()
     {
@@ -71,7 +73,13 @@ public class UINewMailRightScreen(UISubCtrlBase control, ScreenParameter? p) : S
     }
 }
 
-public class UINewMailXiTongCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label txtPage; public ButtonBase btnLeft, btnRight; public Node noInfo; }
+public class UINewMailXiTongCtrl : UISubCtrlBase
+{
+    public ReuseLayout reuseLayout;
+    public Label txtPage;
+    public ButtonBase btnLeft, btnRight;
+    public Node noInfo;
+}
 
 /// <summary>News of the game, some with a gift for the account or one of its roles.</summary>
 public class UINewMailXiTongScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewMailXiTongCtrl>(control, p)
@@ -123,14 +131,16 @@ public class UINewMailXiTongItemCtrl : UISubCtrlBase
     public Label txtTisp, txtOk;
 }
 
-public class UINewMailXiTongItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewMailXiTongItemCtrl, (SystemThing News, int Head, string Name)>(control, p)
+public class UINewMailXiTongItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UINewMailXiTongItemCtrl, (SystemThing News, int Head, string Name)>(control, p)
 {
     private const int OfItem = 1;
 
     protected override void Fill()
     {
         var news = Row.News;
-        m_Ctrl.txtName.Text = news.lanId < 1 || news.lanPara is { Count: 0 } ? StringUtil.TypedText(news.msg) : news.lanPara == null ? Text((TextId)news.lanId) : StringUtil.PareSystemTip((TextId)news.lanId, news.lanPara);
+        m_Ctrl.txtName.Text = news.lanId < 1 || news.lanPara is { Count: 0 } ? StringUtil.TypedText(news.msg) : news.lanPara == null
+            ? Text((TextId)news.lanId) : StringUtil.PareSystemTip((TextId)news.lanId, news.lanPara);
         m_Ctrl.txtTime.Text = Text(TextId.EndsAt, TimeUtil.ConvertUnixTimeToString(news.thingDate));
 
         var head = m_Ctrl.headCtrl.Use<UICommonHeadScreen>();
@@ -150,7 +160,8 @@ public class UINewMailXiTongItemScreen(UISubCtrlBase control, ScreenParameter? p
         if (m_Ctrl.itemCtrl.GetActiveEx())
             m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(news.thingId, (int)news.thingCount, -1);
         else if (m_Ctrl.petCtrl.GetActiveEx())
-            m_Ctrl.petCtrl.Use<CommonPetScreen>(new CommonPetScreenParameter((int pet) => GameUIManager.Instance.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter(pet), isAsycLoad: true)))
+            m_Ctrl.petCtrl.Use<CommonPetScreen>(new CommonPetScreenParameter((int pet) =>
+                GameUIManager.Instance.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter(pet), isAsycLoad: true)))
                 .UpdatePet(news.thingId, 0, 0, true, "");
         Now.On(m_Ctrl.btn.Clicked, () => ClientSendProtocolMsg.SendGetNewFrendThings(0, news.msgUniqueIndex, 0, 0, true));
     }

@@ -169,7 +169,8 @@ public class UINewMailStrangerItemCtrl : UISubCtrlBase
     public Label txtPoint;
 }
 
-public class UINewMailStrangerItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewMailStrangerItemCtrl, MailStranger>(control, p)
+public class UINewMailStrangerItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UINewMailStrangerItemCtrl, MailStranger>(control, p)
 {
     public override void Mark(bool chosen) => m_Ctrl.bg.SetActiveEx(chosen);
 

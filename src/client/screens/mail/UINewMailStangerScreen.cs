@@ -32,7 +32,8 @@ public class UINewMailStangerScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     protected override void Request() => ClientSendProtocolMsg.SendGetStangerMessageInfo(targetRid);
     protected override void Send(string text) => ClientSendProtocolMsg.SendStrangerEmailMsg(targetRid, text);
-    protected override void Report(NewEmailfMsgInfo letter) => ClientSendProtocolMsg.SendGetNewFrendThings(letter.senderRid, letter.msgUniqueIndex);
+    protected override void Report(NewEmailfMsgInfo letter) =>
+        ClientSendProtocolMsg.SendGetNewFrendThings(letter.senderRid, letter.msgUniqueIndex);
 
     private static void GetNewShopGoodByIndexResponse(MessageRouteArg arg)
     {
@@ -51,6 +52,7 @@ public class UINewMailStangerCtrl_qe : Component
     protected override void OnCreated()
     {
         base.OnCreated();
-        btnBiaoQing.AddListener(() => GameUIManager.Instance.OpenUI<UIChatEasyScreen>(new UIChatEasyScreenParameter(trans, "Stanger"), isAsycLoad: true));
+        btnBiaoQing.AddListener(() =>
+            GameUIManager.Instance.OpenUI<UIChatEasyScreen>(new UIChatEasyScreenParameter(trans, "Stanger"), isAsycLoad: true));
     }
 }

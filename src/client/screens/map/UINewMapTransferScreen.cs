@@ -41,11 +41,15 @@ public class UINewMapTransferItem1Ctrl : UINewMapTransferItemCtrl;
 public class UINewMapTransferItem2Ctrl : UINewMapTransferItemCtrl;
 public class UINewMapTransferItem3Ctrl : UINewMapTransferItemCtrl;
 
-public class UINewMapTransferItem1Screen(UISubCtrlBase control, ScreenParameter? p) : MapTransferPage<UINewMapTransferItem1Ctrl>(control, p);
-public class UINewMapTransferItem2Screen(UISubCtrlBase control, ScreenParameter? p) : MapTransferPage<UINewMapTransferItem2Ctrl>(control, p);
-public class UINewMapTransferItem3Screen(UISubCtrlBase control, ScreenParameter? p) : MapTransferPage<UINewMapTransferItem3Ctrl>(control, p);
+public class UINewMapTransferItem1Screen(UISubCtrlBase control, ScreenParameter? p)
+    : MapTransferPage<UINewMapTransferItem1Ctrl>(control, p);
+public class UINewMapTransferItem2Screen(UISubCtrlBase control, ScreenParameter? p)
+    : MapTransferPage<UINewMapTransferItem2Ctrl>(control, p);
+public class UINewMapTransferItem3Screen(UISubCtrlBase control, ScreenParameter? p)
+    : MapTransferPage<UINewMapTransferItem3Ctrl>(control, p);
 
-public abstract class MapTransferPage<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p) where C : UINewMapTransferItemCtrl
+public abstract class MapTransferPage<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p)
+    where C : UINewMapTransferItemCtrl
 {
     private Scheduler? scheduler;
 

@@ -31,7 +31,8 @@ public static class BourseGoods
         scope.Answer<Other_NewShopGetPetPriceRecord.response>(p => heard(true, p.petId, p.currecy, (p.allPrice, p.allNum, p.lowPrice)));
     }
 
-    public static void ShowPrices(Label average, Label lowest, (long Sum, long Number, long Low) price) => (average.Text, lowest.Text) = price.Number < 1
+    public static void ShowPrices(Label average, Label lowest, (long Sum, long Number, long Low) price) =>
+        (average.Text, lowest.Text) = price.Number < 1
         ? (Text(TextId.Nothing), Text(TextId.Nothing))
         : (((double)price.Sum / price.Number).ToString("0.##", CultureInfo.InvariantCulture), $"{price.Low}");
 
@@ -45,7 +46,8 @@ public static class BourseGoods
         var (figures, role, key) = (UIRoleAgenter.Instance, Singleton<Role>.Instance.roleAttr, $"mount{RuntimeHelpers.GetHashCode(into)}");
         figures.HideUIRole(key);
         figures.ShowUIRoleToRawImage(
-            key, into, role.rawImageId, long.Parse(item!.arg[0]), 1, (int)ActionEnum.STAND, role.useAruaId, 0, role.lightEffectId, true, FigureScale, ERenderLayer.NewUiRole);
+            key, into, role.rawImageId, long.Parse(item!.arg[0]), 1, (int)ActionEnum.STAND, role.useAruaId, 0, role.lightEffectId, true,
+            FigureScale, ERenderLayer.NewUiRole);
         scope.Own(() => figures.HideUIRole(key));
     }
 }

@@ -13,7 +13,8 @@ public abstract class BourseOfferCtrl : UISubCtrlBase
 }
 
 /// <summary>Puts something up for sale: for which currency, at what price, and whether buyers may bargain.</summary>
-public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p) where C : BourseOfferCtrl
+public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p)
+    where C : BourseOfferCtrl
 {
     protected const int FirstPrice = 10;
 

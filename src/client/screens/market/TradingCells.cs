@@ -17,7 +17,13 @@ public sealed record BagEntry(ItemInfo? Item, PetInfo? Pet, long Free, long Plac
     public object Key => Item is { } item ? ("item", item.itemIndex) : Pet is { } pet ? ("pet", pet.petIndex) : ("free", Place);
 }
 
-public class UITradingBagItemCtrl : UISubCtrlBase { public UICommonItemCtrl CommonItem; public CommonPetCtrl CommonPet; public Image select, imgLock; public ButtonBase btn; }
+public class UITradingBagItemCtrl : UISubCtrlBase
+{
+    public UICommonItemCtrl CommonItem;
+    public CommonPetCtrl CommonPet;
+    public Image select, imgLock;
+    public ButtonBase btn;
+}
 
 public class UITradingBagItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITradingBagItemCtrl, BagEntry>(control, p)
 {
@@ -28,7 +34,8 @@ public class UITradingBagItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         m_Ctrl.CommonPet.SetActiveEx(Row.Pet != null);
         m_Ctrl.btn.SetActiveEx(!Row.IsEmpty);
         if (Row.Item is { } item)
-            m_Ctrl.CommonItem.Use<UICommonItemScreen>().UpdateItemByItemDefine(Common.m_Configs?.GetItemByID(item.itemId), (int)Row.Free, item.itemIndex, true);
+            m_Ctrl.CommonItem.Use<UICommonItemScreen>()
+                .UpdateItemByItemDefine(Common.m_Configs?.GetItemByID(item.itemId), (int)Row.Free, item.itemIndex, true);
         else if (Row.Pet is { } pet)
             m_Ctrl.CommonPet.Use<CommonPetScreen>().UpdatePet(pet);
         Now.On(m_Ctrl.btn.Clicked, Pick);
@@ -37,7 +44,13 @@ public class UITradingBagItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen && !Row.IsEmpty);
 }
 
-public class UITradingMySellItemCtrl : UISubCtrlBase { public Image select; public UICommonItemCtrl commonItemCtrl; public CommonPetCtrl commonPetCtrl; [Optional] public ButtonBase? btn; }
+public class UITradingMySellItemCtrl : UISubCtrlBase
+{
+    public Image select;
+    public UICommonItemCtrl commonItemCtrl;
+    public CommonPetCtrl commonPetCtrl;
+    [Optional] public ButtonBase? btn;
+}
 
 public class UITradingMySellItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITradingMySellItemCtrl, ItemPet>(control, p)
 {

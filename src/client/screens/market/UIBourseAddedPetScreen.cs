@@ -43,7 +43,8 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
         Now.On(EventManager.GetPetDepotInfo, (rid, pets, isAll) => Store(rid, isAll, [.. pets.Values.Select(place => place.petInfo)]));
-        Now.On(EventManager.GetNewPetDepotInfo, (rid, page) => Store(rid, page.isAll || page.isPublic, [.. page.petInfoList.OrEmpty().Values]));
+        Now.On(EventManager.GetNewPetDepotInfo,
+            (rid, page) => Store(rid, page.isAll || page.isPublic, [.. page.petInfoList.OrEmpty().Values]));
         Now.Answer<Other_NewUploadPetDepotToAh.response>(_ => AskDepot());
         Now.Route<Pet_PetInfo.request>(_ => OnPets());
         AskDepot();
@@ -92,7 +93,8 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
         if (_chosen?.Key == place.Key || place.Pet is not { } pet)
             return;
         _chosen = place;
-        var cell = m_Ctrl.petCtrl.Use<CommonPetScreen>(new CommonPetScreenParameter((info, _) => UITool.OpenUIPetDetailsScreen(info?.petId ?? 0, info)));
+        var cell = m_Ctrl.petCtrl.Use<CommonPetScreen>(new CommonPetScreenParameter((info, _) =>
+            UITool.OpenUIPetDetailsScreen(info?.petId ?? 0, info)));
         cell.UpdatePet(pet);
         var grade = DataManager.Instance.isOpenPetUpStar ? $"[{Singleton<PetLogic>.Instance.GetPetStarText(pet.petStar, pet.petId)}]" : "";
         m_Ctrl.level.Text = grade + Text(TextId.RebirthsAndLevel, pet.trans, pet.level);
@@ -110,7 +112,8 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     private void ShowPets()
     {
-        var carried = Singleton<Role>.Instance.petInfos.OrderBy(pet => pet.Key).Select(pet => new PetPlace(pet.Key, pet.Value, true)).ToList();
+        var carried = Singleton<Role>.Instance.petInfos.OrderBy(pet => pet.Key)
+            .Select(pet => new PetPlace(pet.Key, pet.Value, true)).ToList();
         _bag.Show(Fill(carried, PlacesInBag, isInBag: true), stay: true);
         _depot.Show(Fill([.. _stored.Select(pet => new PetPlace(pet.uniqueIndex, pet, false))], PlacesOnPage, isInBag: false), stay: true);
     }
@@ -120,7 +123,8 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     private void OnPets()
     {
-        if (_chosen is { IsInBag: true } chosen && Singleton<Role>.Instance.petInfos.GetValueOrDefault(chosen.Index)?.petId != chosen.Pet!.petId)
+        if (_chosen is { IsInBag: true } chosen
+            && Singleton<Role>.Instance.petInfos.GetValueOrDefault(chosen.Index)?.petId != chosen.Pet!.petId)
             Clear();
         ShowPets();
     }

@@ -75,8 +75,10 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
 
     private void ShowBag()
     {
-        var (things, places) = (DataManager.Instance.GetBagAllItem(Role.realCurLoginRid, ItemStorge.BAG), Singleton<Role>.Instance.roleAttr.bagNum);
-        _bag.Show([.. Enumerable.Range(1, itemMaxCount).Select(place => new SellPlace(place, things.GetValueOrDefault(place)?.itemInfo, place > places))], stay: true);
+        var (things, places) = (DataManager.Instance.GetBagAllItem(Role.realCurLoginRid, ItemStorge.BAG),
+            Singleton<Role>.Instance.roleAttr.bagNum);
+        _bag.Show([.. Enumerable.Range(1, itemMaxCount)
+            .Select(place => new SellPlace(place, things.GetValueOrDefault(place)?.itemInfo, place > places))], stay: true);
     }
 
     private void OnItemInfo(long rid)
@@ -86,7 +88,8 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
         // The pile may have been used up, or be smaller than what was to be sold.
         if (itemInfo is { } chosen)
         {
-            if (Singleton<Role>.Instance.itemInfos.GetValueOrDefault(chosen.itemIndex) is { itemStorge: (long)ItemStorge.BAG, overlay: > 0 } now && now.itemId == chosen.itemId)
+            if (Singleton<Role>.Instance.itemInfos.GetValueOrDefault(chosen.itemIndex)
+                is { itemStorge: (long)ItemStorge.BAG, overlay: > 0 } now && now.itemId == chosen.itemId)
             {
                 itemInfo = now;
                 if (sellNum > sellMax)
@@ -108,7 +111,8 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
         m_Ctrl.txtQiangHua.SetActiveEx(item.itemUpLevel > 0);
         m_Ctrl.txtQiangHua.Text = $"+{item.itemUpLevel}";
         m_Ctrl.info.Text = DataManager.Instance.GetItemDesByInfo(item, item is { exp: <= 0, checktType: < 1 });
-        m_Ctrl.type.Text = Singleton<ItemLogic>.Instance.GetItemTypeName((ItemType)(Common.m_Configs!.GetItemByID(item.itemId, null)?.type ?? -1));
+        m_Ctrl.type.Text =
+            Singleton<ItemLogic>.Instance.GetItemTypeName((ItemType)(Common.m_Configs!.GetItemByID(item.itemId, null)?.type ?? -1));
         if (m_Ctrl.info.Node.Parent is { } text)
             Layout.Settle(text);
         (sell, sellNum) = (FirstPrice, 1);
@@ -151,7 +155,13 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
 
 public sealed record SellPlace(int Place, ItemInfo? Item, bool IsLocked);
 
-public class UIBourseAddedItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txtQiangHua; public Image imgLock, imgSelect, stop; public ButtonBase btn; }
+public class UIBourseAddedItemCtrl : UISubCtrlBase
+{
+    public UICommonItemCtrl itemCtrl;
+    public Label txtQiangHua;
+    public Image imgLock, imgSelect, stop;
+    public ButtonBase btn;
+}
 
 public class UIBourseAddedItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseAddedItemCtrl, SellPlace>(control, p)
 {

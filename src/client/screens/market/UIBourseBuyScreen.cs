@@ -106,7 +106,8 @@ public class UIBourseRightItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         if (pets != null)
             (m_Ctrl.txtPet.Text, m_Ctrl.petImg.Sprite) = (Text(pets.GroupName), UITool.GetPetGroupIcon($"{pets.ImageID}"));
         else
-            m_Ctrl.txtItem.Text = Row.Things == null ? Text(TextId.All) : LocalStore.GetStringValue(LocalName.Language) == "scn" ? Row.Things.cnName : Row.Things.tnName;
+            m_Ctrl.txtItem.Text = Row.Things == null ? Text(TextId.All) : LocalStore.GetStringValue(LocalName.Language) == "scn"
+                ? Row.Things.cnName : Row.Things.tnName;
         m_Ctrl.txtPet.SetActiveEx(pets != null);
         m_Ctrl.petImg.SetActiveEx(pets != null);
         m_Ctrl.txtItem.SetActiveEx(pets == null);

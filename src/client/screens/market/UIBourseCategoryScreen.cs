@@ -1,6 +1,12 @@
 namespace Client;
 
-public class UIBourseCategoryCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label symbol; public ButtonBase left, right; public Node no; }
+public class UIBourseCategoryCtrl : UISubCtrlBase
+{
+    public ReuseLayout reuseLayout;
+    public Label symbol;
+    public ButtonBase left, right;
+    public Node no;
+}
 
 /// <summary>The kinds of things or pets that are for sale in a group.</summary>
 public class UIBourseCategoryScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBourseCategoryCtrl, ScreenParameter>(control, p)
@@ -20,7 +26,8 @@ public class UIBourseCategoryScreen(UISubCtrlBase control, ScreenParameter? p) :
 
         Now.On(EventManager.OnClickBourseTabItem, booth => ShopBooth = booth);
         Now.On(EventManager.OnClickBourseGoods, (group, pets) => (goodsIndex, petDataId) = (group, pets));
-        Now.On(EventManager.OnClickBourseCategoryItem, id => ClientSendProtocolMsg.SendGetNewShopBoothGoodInfo(ShopBooth?.groupType ?? 0, id, _pager.Page, priceType));
+        Now.On(EventManager.OnClickBourseCategoryItem,
+            id => ClientSendProtocolMsg.SendGetNewShopBoothGoodInfo(ShopBooth?.groupType ?? 0, id, _pager.Page, priceType));
         Now.On(EventManager.OnBoursePriceType, OnBoursePriceType);
         Now.Answer<Other_GetNewShopBoothGoodType.response>(answer =>
         {
@@ -52,7 +59,14 @@ public class UIBourseCategoryScreen(UISubCtrlBase control, ScreenParameter? p) :
 
 public sealed record BourseKind(long Id, bool IsPet);
 
-public class UIBourseCategoryItemCtrl : UISubCtrlBase { public ButtonBase btn; public CommonPetCtrl petCtrl; public UICommonItemCtrl itemCtrl; public Label _name; public RawImage raw; }
+public class UIBourseCategoryItemCtrl : UISubCtrlBase
+{
+    public ButtonBase btn;
+    public CommonPetCtrl petCtrl;
+    public UICommonItemCtrl itemCtrl;
+    public Label _name;
+    public RawImage raw;
+}
 
 public class UIBourseCategoryItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseCategoryItemCtrl, BourseKind>(control, p)
 {

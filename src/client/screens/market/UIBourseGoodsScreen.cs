@@ -25,7 +25,8 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         offers.Picked += (offer, row) =>
         {
             EventManager.OnClickBourseGoodsItem.BroadcastMessage(_arePets ? BourseGoods.Pets : BourseGoods.Items, row);
-            ClientSendProtocolMsg.SendGetNewShopGoodByIndex(_arePets ? BourseGoods.Pets : BourseGoods.Items, offer.uniqueIndex, offer.sellerRid);
+            ClientSendProtocolMsg.SendGetNewShopGoodByIndex(_arePets ? BourseGoods.Pets : BourseGoods.Items,
+                offer.uniqueIndex, offer.sellerRid);
         };
 
         Now.Answer<Other_GetNewShopBoothGoodInfo.response>(answer =>
@@ -45,7 +46,8 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         Now.On(EventManager.OnClickBourseTabItem, booth => define = booth);
         Now.On(EventManager.OnClickBourseCategoryItem, kind => Index = kind);
         Now.On(EventManager.OnBoursePriceType, SetMode);
-        Now.On(EventManager.OnClickBourseBuyItem, (offer, type) => ClientSendProtocolMsg.SendNewShopBuyGood(type, offer.uniqueIndex, offer.sellerRid));
+        Now.On(EventManager.OnClickBourseBuyItem,
+            (offer, type) => ClientSendProtocolMsg.SendNewShopBuyGood(type, offer.uniqueIndex, offer.sellerRid));
         Now.Route<Other_NewShopBuyGood.response>(answer =>
         {
             if (answer.buyOk)
@@ -100,7 +102,8 @@ public class UIBourseGoodsItemCtrl : UISubCtrlBase
 }
 
 /// <summary>One offer. All of it is bought or nothing.</summary>
-public class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseGoodsItemCtrl, newshopTypeListInfo>(control, p)
+public class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIBourseGoodsItemCtrl, newshopTypeListInfo>(control, p)
 {
     private const string LinkColour = "#fcff0f";
 
@@ -158,14 +161,17 @@ public class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p) 
 
         var (offer, type) = (Row, IsPet ? BourseGoods.Pets : BourseGoods.Items);
         var price = StringUtil.CurrecyToString((ECurrecyType)offer.currency, offer.price) ?? $"{offer.price}";
-        Ask(IsPet ? Text(TextId.AskToBuy, StringUtil.GetPetNameById(offer.goodId), 1, price) : Text(TextId.AskToBuy, DataManager.Instance.GetItemNameById(offer.goodId), offer.goodNum, price),
+        Ask(IsPet ? Text(TextId.AskToBuy, StringUtil.GetPetNameById(offer.goodId), 1, price)
+            : Text(TextId.AskToBuy, DataManager.Instance.GetItemNameById(offer.goodId), offer.goodNum, price),
             () => EventManager.OnClickBourseBuyItem.BroadcastMessage(offer, type));
     }
 
     private void Negotiate()
     {
-        var name = !IsPet ? DataManager.Instance.GetItemNameById(Row.goodId) : string.IsNullOrEmpty(Row.petName) ? StringUtil.GetPetNameById(Row.goodId) : Row.petName;
-        var link = StringUtil.GetShopBoothLink(Row.sellerRid, IsPet ? BourseGoods.Pets : BourseGoods.Items, Row.uniqueIndex, name, LinkColour);
+        var name = !IsPet ? DataManager.Instance.GetItemNameById(Row.goodId) : string.IsNullOrEmpty(Row.petName)
+            ? StringUtil.GetPetNameById(Row.goodId) : Row.petName;
+        var link = StringUtil.GetShopBoothLink(Row.sellerRid, IsPet ? BourseGoods.Pets : BourseGoods.Items,
+            Row.uniqueIndex, name, LinkColour);
         GameUIManager.Instance.OpenUI<UINegotiateScreen>(new UINegotiateScreenParameter(Row.sellerRid, link), isAsycLoad: true);
     }
 }

@@ -17,7 +17,8 @@ public class UIBoursePetInfoCtrl : UICtrlBase
 }
 
 /// <summary>A pet that may belong to anybody, as it was when it was looked at.</summary>
-public class UIBoursePetInfoScreen(ScreenParameter? p) : Screen<UIBoursePetInfoCtrl, UIBoursePetInfoScreenParameter>(UIConst.UIBoursePetInfo, p)
+public class UIBoursePetInfoScreen(ScreenParameter? p)
+    : Screen<UIBoursePetInfoCtrl, UIBoursePetInfoScreenParameter>(UIConst.UIBoursePetInfo, p)
 {
     private const string Figure = "Pet";
     private const float FigureScale = 3;
@@ -35,8 +36,10 @@ public class UIBoursePetInfoScreen(ScreenParameter? p) : Screen<UIBoursePetInfoC
 
         var pages = new Pages(this, Now);
         pages.Add<UIPetPropertyScreen>(m_Ctrl.tabProperty.toggle, m_Ctrl.petPropertyCtrl, new UIPetPropertyScreenParameter(pet));
-        pages.Add<UIBoursePetInfoGlyphScreen>(m_Ctrl.tabGlyph.toggle, m_Ctrl.boursePetInfoGlyphCtrl, new UIBoursePetInfoGlyphScreenParameter(pet));
-        pages.Add<UIBoursePetInfoSkillScreen>(m_Ctrl.tabSkill.toggle, m_Ctrl.boursePetInfoSkillCtrl, new UIBoursePetInfoSkillScreenParameter(pet));
+        pages.Add<UIBoursePetInfoGlyphScreen>(m_Ctrl.tabGlyph.toggle, m_Ctrl.boursePetInfoGlyphCtrl,
+            new UIBoursePetInfoGlyphScreenParameter(pet));
+        pages.Add<UIBoursePetInfoSkillScreen>(m_Ctrl.tabSkill.toggle, m_Ctrl.boursePetInfoSkillCtrl,
+            new UIBoursePetInfoSkillScreenParameter(pet));
         m_Ctrl.tabProperty.isOn = true;
     }
 
@@ -45,7 +48,8 @@ public class UIBoursePetInfoScreen(ScreenParameter? p) : Screen<UIBoursePetInfoC
         var figures = UIRoleAgenter.Instance;
         figures.HideUIRole(Figure);
         var shown = figures.ShowUIRoleToRawImage(
-            Figure, m_Ctrl.raw, pet.imageId, 0, 1, (int)ActionEnum.STAND, pet.petUseAruaId, 0, pet.lightEffectId, true, FigureScale, ERenderLayer.NewUiRole);
+            Figure, m_Ctrl.raw, pet.imageId, 0, 1, (int)ActionEnum.STAND, pet.petUseAruaId, 0, pet.lightEffectId, true,
+            FigureScale, ERenderLayer.NewUiRole);
         Now.Own(() => figures.HideUIRole(Figure));
         m_Ctrl.raw.SetActiveEx(true);
         Now.On(m_Ctrl.raw.Node.Children.FirstOrDefault()?.Get<ButtonBase>()?.Clicked, () => shown.m_UIRole?.ClickRole(false));
@@ -66,7 +70,8 @@ public class UIBoursePetInfoGlyphScreenParameter(PetInfo pet) : ScreenParameter 
 public class UIBoursePetInfoGlyphCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Node no; public Label hp, atc, def, aig; }
 
 /// <summary>The glyphs of a pet, and what they add to it.</summary>
-public class UIBoursePetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBoursePetInfoGlyphCtrl, UIBoursePetInfoGlyphScreenParameter>(control, p)
+public class UIBoursePetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIBoursePetInfoGlyphCtrl, UIBoursePetInfoGlyphScreenParameter>(control, p)
 {
     protected override void Open()
     {
@@ -87,5 +92,6 @@ public class UIBoursePetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? 
         m_Ctrl.aig.Text = With(pet.agile, glyphs.Sum(g => g.agileFix), "#fff000");
     }
 
-    private static string With(long whole, long added, string colour, string gap = "") => $"{whole - added} + (<color={colour}>{added}{gap}</color>)";
+    private static string With(long whole, long added, string colour,
+        string gap = "") => $"{whole - added} + (<color={colour}>{added}{gap}</color>)";
 }

@@ -4,7 +4,8 @@ public class UIBoursePetInfoSkillScreenParameter(PetInfo pet) : ScreenParameter 
 public class UIBoursePetInfoSkillCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label _name, info; }
 
 /// <summary>What a pet can do and what it could still learn: two skills that every pet has, then a place for each other one.</summary>
-public class UIBoursePetInfoSkillScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBoursePetInfoSkillCtrl, UIBoursePetInfoSkillScreenParameter>(control, p)
+public class UIBoursePetInfoSkillScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIBoursePetInfoSkillCtrl, UIBoursePetInfoSkillScreenParameter>(control, p)
 {
     private const int Fixed = 2;
     private static readonly long[] s_fixed = [8000, 9000];
@@ -62,7 +63,8 @@ public class UIBoursePetInfoSkillScreen(UISubCtrlBase control, ScreenParameter? 
         else if (isLocked || !skilPoss.TryGetValue(i + 1, out var at))
             cell.Updata(null, 0, pet, (int)pet.petIndex, i, isLocked);
         else if (pet.skills.OrEmpty() is var skills)
-            cell.Updata(configs?.GetSkillByID(skills[at].skillId), i - Fixed < skills.Count ? (int)skills[at].skillLevel : 1, pet, (int)pet.petIndex, i, false);
+            cell.Updata(configs?.GetSkillByID(skills[at].skillId), i - Fixed < skills.Count ? (int)skills[at].skillLevel : 1, pet,
+                (int)pet.petIndex, i, false);
     }
 
     private void Choose(SkillBattleDefine skill, int index, Node mark)

@@ -1,6 +1,11 @@
 namespace Client;
 
-public class UIBourseRecordCtrl : UISubCtrlBase { public ToggleBase togPet, togItem; public ReuseLayout reuseLayout; public CommonDropDown dropDown; }
+public class UIBourseRecordCtrl : UISubCtrlBase
+{
+    public ToggleBase togPet, togItem;
+    public ReuseLayout reuseLayout;
+    public CommonDropDown dropDown;
+}
 
 /// <summary>On which days the role has traded, month by month.</summary>
 public class UIBourseRecordScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBourseRecordCtrl, ScreenParameter>(control, p)

@@ -53,7 +53,8 @@ public class UIBourseStallScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     {
         if (arePets != _arePets)
             return;
-        var (config, goods) = (Common.m_Configs!.GetConfig(), answer.newshopGoodList.OrEmpty().OrderByDescending(good => good.overTime).ToList());
+        var (config, goods) = (Common.m_Configs!.GetConfig(),
+            answer.newshopGoodList.OrEmpty().OrderByDescending(good => good.overTime).ToList());
         var places = arePets ? config.newShopBoothUpPetMaxNum : config.newShopBoothUpItemMaxNum;
         _places.Show([.. Enumerable.Range(0, places).Select(i => new StallPlace(i, goods.ElementAtOrDefault(i), arePets))]);
         if (m_Ctrl.bourseAddedCtrl.screenBase is UIBourseAddedScreen things && !arePets)
@@ -89,7 +90,8 @@ public class UIBourseStallItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         m_Ctrl.btnGet.SetActiveEx(good.isBuyed);
         m_Ctrl.unShelve.SetActiveEx(!good.isBuyed);
         m_Ctrl.currecy.Use<UISetCurrecyScreen>().SetCurrecy((ECurrecyType)good.currency, $"{good.price}");
-        m_Ctrl.timeData.Text = good.overTime > Role.serverTime ? Text(TextId.EndsAt, TimeUtil.ConvertUnixTimeToString(good.overTime)) : Text(TextId.SaleIsOver);
+        m_Ctrl.timeData.Text = good.overTime > Role.serverTime ? Text(TextId.EndsAt, TimeUtil.ConvertUnixTimeToString(good.overTime))
+            : Text(TextId.SaleIsOver);
         m_Ctrl.txtQianghua.SetActiveEx(good.itemLevel > 0);
         m_Ctrl.txtQianghua.Text = $"+{good.itemLevel}";
         m_Ctrl.CommonItemCtrl.SetActiveEx(!Row.IsPet);
@@ -104,7 +106,8 @@ public class UIBourseStallItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             if (!good.isBuyed)
-                ClientSendProtocolMsg.SendGetNewShopGoodByIndex(Row.IsPet ? BourseGoods.Pets : BourseGoods.Items, good.uniqueIndex, Role.realCurLoginRid);
+                ClientSendProtocolMsg.SendGetNewShopGoodByIndex(Row.IsPet ? BourseGoods.Pets : BourseGoods.Items,
+                    good.uniqueIndex, Role.realCurLoginRid);
         });
     }
 

@@ -6,7 +6,13 @@ public class UINegotiateScreenParameter(long rid, string lineSet) : ScreenParame
     public string lineSet = lineSet;
 }
 
-public class UINegotiateCtrl : UICtrlBase { public ButtonBase btnClose, btn; public List<ToggleBase> toggles = []; public List<Label> texts = []; public UIImgHuanPi huanPi; }
+public class UINegotiateCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btn;
+    public List<ToggleBase> toggles = [];
+    public List<Label> texts = [];
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>Writes a seller one of a few ready lines, with a link to the good.</summary>
 public class UINegotiateScreen(ScreenParameter? p) : Screen<UINegotiateCtrl, UINegotiateScreenParameter>(UIConst.UINegotiate, p)

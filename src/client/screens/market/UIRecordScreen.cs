@@ -6,7 +6,13 @@ public class UIRecordScreenParameter(int type, string date) : ScreenParameter
     public string date = date;
 }
 
-public class UIRecordCtrl : UICtrlBase { public ToggleBase togBuy, togSell; public ReuseLayout reuseLayout; public ButtonBase btnClose; public UIImgHuanPi huanPi; }
+public class UIRecordCtrl : UICtrlBase
+{
+    public ToggleBase togBuy, togSell;
+    public ReuseLayout reuseLayout;
+    public ButtonBase btnClose;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>What the role bought and sold on one day, either things or pets.</summary>
 public class UIRecordScreen(ScreenParameter? p) : Screen<UIRecordCtrl, UIRecordScreenParameter>(UIConst.UIRecord, p)
@@ -23,7 +29,8 @@ public class UIRecordScreen(ScreenParameter? p) : Screen<UIRecordCtrl, UIRecordS
         var trades = new Rows<Trade>(Now, m_Ctrl.reuseLayout, typeof(UIRecordItemScreen), trade => trade);
         trades.Show([]);
         Now.Answer<Other_NewShopGetRecord.response>(answer =>
-            trades.Show([.. answer.newshopRecordInfoList.OrEmpty().Select(record => new Trade(record, m_Param?.type == BourseGoods.Pets, good == Bought))]));
+            trades.Show([.. answer.newshopRecordInfoList.OrEmpty()
+                .Select(record => new Trade(record, m_Param?.type == BourseGoods.Pets, good == Bought))]));
         Now.WhenOn(m_Ctrl.togBuy.Changed, () => Choose(Bought));
         Now.WhenOn(m_Ctrl.togSell.Changed, () => Choose(Sold));
         m_Ctrl.togBuy.NewIsOn = true;
@@ -40,7 +47,14 @@ public class UIRecordScreen(ScreenParameter? p) : Screen<UIRecordCtrl, UIRecordS
     public sealed record Trade(newshopRecordInfo Record, bool IsPet, bool IsBought);
 }
 
-public class UIRecordItemCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public UICommonItemCtrl itemCtrl; public UISetCurrecy setCurrecy; public Label txtData; public RawImage raw; }
+public class UIRecordItemCtrl : UISubCtrlBase
+{
+    public CommonPetCtrl petCtrl;
+    public UICommonItemCtrl itemCtrl;
+    public UISetCurrecy setCurrecy;
+    public Label txtData;
+    public RawImage raw;
+}
 
 public class UIRecordItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRecordItemCtrl, UIRecordScreen.Trade>(control, p)
 {

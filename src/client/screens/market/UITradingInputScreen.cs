@@ -10,8 +10,10 @@ public class UITradingInputScreenParam : ScreenParameter
     /// <summary>The most there is to choose; -1 when the piles themselves tell.</summary>
     public long count = -1;
 
-    public UITradingInputScreenParam(ItemInfo? itemInfo, Action<int>? cb, bool isNoZero) => (this.itemInfo, this.cb, this.isNoZero) = (itemInfo, cb, isNoZero);
-    public UITradingInputScreenParam(List<ItemInfo>? itemInfos, Action<int>? cb, bool isNoZero) => (this.itemInfos, this.cb, this.isNoZero) = (itemInfos, cb, isNoZero);
+    public UITradingInputScreenParam(ItemInfo? itemInfo, Action<int>? cb, bool isNoZero) =>
+        (this.itemInfo, this.cb, this.isNoZero) = (itemInfo, cb, isNoZero);
+    public UITradingInputScreenParam(List<ItemInfo>? itemInfos, Action<int>? cb, bool isNoZero) =>
+        (this.itemInfos, this.cb, this.isNoZero) = (itemInfos, cb, isNoZero);
     public UITradingInputScreenParam(ItemInfo? itemInfo, long count) => (this.itemInfo, this.count, isNoZero) = (itemInfo, count, true);
 }
 
@@ -42,9 +44,11 @@ public class UITradingInputScreen(ScreenParameter? p) : Screen<UITradingInputCtr
     protected override void Open()
     {
         var piles = m_Param?.itemInfo is { } one ? [one] : m_Param?.itemInfos ?? [];
-        allNum = (int)(m_Param is { itemInfo: not null, count: not -1 and var given } ? given : piles.Sum(pile => pile.overlay - pile.transCount));
+        allNum = (int)(m_Param is { itemInfo: not null, count: not -1 and var given } ? given
+            : piles.Sum(pile => pile.overlay - pile.transCount));
         if (piles is [var first, ..])
-            m_Ctrl.commonItemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(Common.m_Configs?.GetItemByID(first.itemId), allNum, m_Param!.itemInfo?.itemIndex ?? -1, true);
+            m_Ctrl.commonItemCtrl.Use<UICommonItemScreen>()
+                .UpdateItemByItemDefine(Common.m_Configs?.GetItemByID(first.itemId), allNum, m_Param!.itemInfo?.itemIndex ?? -1, true);
 
         Now.On(m_Ctrl.subtract.Clicked, () => Choose(itemNum - 1L));
         Now.On(m_Ctrl.add.Clicked, () => Choose(itemNum + 1L));

@@ -49,7 +49,9 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
         _mine = new(Now, m_Ctrl.mySell, typeof(UITradingMySellItemScreen), thing => (thing.type, thing.index));
         _others = new(Now, m_Ctrl.otherSell, typeof(UITradingMySellItemScreen), thing => (thing.type, thing.index));
         _bag.Picked += (entry, _) => Show(entry.Item, entry.Pet);
-        _mine.Picked += (thing, _) => Show(thing.type == Items ? role.itemInfos.GetValueOrDefault(thing.index) : null, thing.type == Pets ? role.petInfos.GetValueOrDefault(thing.index) : null);
+        _mine.Picked += (thing, _) =>
+            Show(thing.type == Items ? role.itemInfos.GetValueOrDefault(thing.index) : null,
+                thing.type == Pets ? role.petInfos.GetValueOrDefault(thing.index) : null);
         _others.Picked += (thing, _) => AskDetails(thing);
         _mine.Show([]);
         _others.Show([]);
@@ -99,18 +101,23 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
         ShowBag();
     }
 
-    private void ShowBag() => _bag.Show([.. Enumerable.Range(0, itemMaxCount).Zip(bagAndPet == Pets ? FreePets() : FreeItems(), (place, entry) => entry with { IsLocked = bagAndPet != Pets && place >= role.roleAttr.bagNum })], stay: true);
+    private void ShowBag() =>
+        _bag.Show([.. Enumerable.Range(0, itemMaxCount)
+            .Zip(bagAndPet == Pets ? FreePets() : FreeItems(),
+                (place, entry) => entry with { IsLocked = bagAndPet != Pets && place >= role.roleAttr.bagNum })], stay: true);
 
     /// <summary>Each in its place, less what has been laid down.</summary>
     private IEnumerable<BagEntry> FreeItems()
     {
         var free = role.itemInfos.Values.Where(item => item is { itemStorge: (long)ItemStorge.BAG, bind: 0 })
-            .Select(item => new BagEntry(item, null, item.overlay - Laid(Items, item.itemIndex), item.itemPos)).Where(entry => entry.Free > 0).GroupBy(entry => entry.Place).ToDictionary(place => place.Key, place => place.First());
+            .Select(item => new BagEntry(item, null, item.overlay - Laid(Items, item.itemIndex), item.itemPos))
+            .Where(entry => entry.Free > 0).GroupBy(entry => entry.Place).ToDictionary(place => place.Key, place => place.First());
         return Enumerable.Range(1, itemMaxCount).Select(place => free.GetValueOrDefault(place) ?? new(null, null, 0, place));
     }
 
     private IEnumerable<BagEntry> FreePets() => role.petInfos.Values
-        .Where(pet => pet is { status: (long)PetStatus.REST, bind: 0 } && Laid(Pets, pet.petIndex) == 0).OrderBy(pet => pet.petIndex).Select((pet, i) => new BagEntry(null, pet, 1, i + 1))
+        .Where(pet => pet is { status: (long)PetStatus.REST, bind: 0 } && Laid(Pets, pet.petIndex) == 0).OrderBy(pet => pet.petIndex)
+            .Select((pet, i) => new BagEntry(null, pet, 1, i + 1))
         .Concat(Enumerable.Range(0, itemMaxCount).Select(i => new BagEntry(null, null, 0, -i)));
 
     private long Laid(int type, long index) => _mine.All.FirstOrDefault(thing => thing.type == type && thing.index == index)?.count ?? 0;

@@ -1,6 +1,11 @@
 namespace Client;
 
-public class UITradingWarehouseCtrl : UICtrlBase { public ButtonBase btnClose, btn; public ReuseLayout reuseItem, reusePet; public UIImgHuanPi huanPi; }
+public class UITradingWarehouseCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btn;
+    public ReuseLayout reuseItem, reusePet;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>What was traded and found no room. It is taken out one by one.</summary>
 public class UITradingWarehouseScreen(ScreenParameter? p) : Screen<UITradingWarehouseCtrl>(UIConst.UITradingWarehouse, p)
@@ -67,7 +72,8 @@ public sealed record SavedThing(int Place, ItemInfo? Item, PetInfo? Pet);
 
 public class UITradingWarehouseItemItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image icon, gou; public Label txt; }
 
-public class UITradingWarehouseItemItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITradingWarehouseItemItemCtrl, SavedThing>(control, p)
+public class UITradingWarehouseItemItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UITradingWarehouseItemItemCtrl, SavedThing>(control, p)
 {
     private const int HeadSize = 74;
 
@@ -77,10 +83,12 @@ public class UITradingWarehouseItemItemScreen(UISubCtrlBase control, ScreenParam
         m_Ctrl.icon.SetActiveEx(!isEmpty);
         m_Ctrl.txt.SetActiveEx(!isEmpty);
         if (Row.Item is { } item)
-            (m_Ctrl.icon.Sprite, m_Ctrl.txt.Text) = (UITool.GetItemSprite(Common.m_Configs?.GetItemByID(item.itemId, null)?.imageId ?? 0), $"{item.overlay}");
+            (m_Ctrl.icon.Sprite, m_Ctrl.txt.Text) =
+                (UITool.GetItemSprite(Common.m_Configs?.GetItemByID(item.itemId, null)?.imageId ?? 0), $"{item.overlay}");
         else if (Row.Pet is { } pet)
         {
-            (m_Ctrl.icon.Sprite, m_Ctrl.txt.Text) = (UITool.GetHeadSprite(pet.imageId), Text(TextId.RebirthsAndLevel, pet.trans, pet.level));
+            (m_Ctrl.icon.Sprite, m_Ctrl.txt.Text) = (UITool.GetHeadSprite(pet.imageId),
+                Text(TextId.RebirthsAndLevel, pet.trans, pet.level));
             UITool.SetImageSize(m_Ctrl.icon, EImageSizeType.MatchWidthAdaptive, new(HeadSize));
         }
 

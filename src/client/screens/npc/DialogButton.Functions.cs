@@ -83,7 +83,8 @@ public partial class DialogButton
     /// <summary>Names what the answer costs; true if the role has it.</summary>
     public bool ExNpcScriptCondition(NpcScriptDefine row)
     {
-        var (items, ticket, prices) = (Singleton<ItemLogic>.Instance, row.script!.itemId, row.anwserinfo.OrEmpty().Where(a => a.needItemNum >= 1).ToList());
+        var (items, ticket, prices) = (Singleton<ItemLogic>.Instance, row.script!.itemId,
+            row.anwserinfo.OrEmpty().Where(a => a.needItemNum >= 1).ToList());
         if (ticket >= 1)
             Tip(TextId.TicketNeeded, items.GetItemName(ticket), 1);
         foreach (var price in prices)
@@ -94,7 +95,8 @@ public partial class DialogButton
                 Tip(TextId.EachMemberNeeds, items.GetItemName(price.needAllItem), price.needItemNum);
         }
 
-        return prices.TrueForAll(p => p.needItemId < 1 || items.CheckItemNum(p.needItemId, p.needItemNum, 0)) && (ticket < 1 || items.CheckItemNum(ticket, 1, 0));
+        return prices.TrueForAll(p => p.needItemId < 1 || items.CheckItemNum(p.needItemId, p.needItemNum, 0))
+            && (ticket < 1 || items.CheckItemNum(ticket, 1, 0));
     }
 
     private void FinishTask(NpcInteractArgInfo arg)
@@ -126,5 +128,6 @@ public partial class DialogButton
     private static void Open<S>(ScreenParameter? p = null) where S : ScreenBase => GameUIManager.Instance.OpenUI<S>(p, isAsycLoad: true);
 
     private static void ChoosePet(Action<long, long, bool, string> chosen, long trans, long level, bool several) =>
-        Open<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam(chosen, trans, level, ShowPetType.bag, StatusType.operability, TextId.ChoosePet, Role.realCurLoginRid, several));
+        Open<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam(chosen, trans, level, ShowPetType.bag, StatusType.operability,
+            TextId.ChoosePet, Role.realCurLoginRid, several));
 }

@@ -18,7 +18,13 @@ public sealed record Recipe(int Index, ExchangeItemDefine Row)
     }
 }
 
-public class RecipeItemCtrl : UISubCtrlBase { public UICommonItemCtrl commonItemCtrl; public ButtonBase togSelect; public Label txtName; public Image imgSelect; }
+public class RecipeItemCtrl : UISubCtrlBase
+{
+    public UICommonItemCtrl commonItemCtrl;
+    public ButtonBase togSelect;
+    public Label txtName;
+    public Image imgSelect;
+}
 
 /// <summary>What one gets for it.</summary>
 public class RecipeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<RecipeItemCtrl, Recipe>(control, p)

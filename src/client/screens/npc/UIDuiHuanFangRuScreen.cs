@@ -13,7 +13,9 @@ public class UIDuiHuanCGScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<
         Now.End();
         (require, ok) = (info, false);
         ShowWhatIsIn();
-        Now.On(m_Ctrl.btn.Clicked, () => GameUIManager.Instance.OpenUI<UIDuiHuanFangRuScreen>(new UIDuiHuanFangRuScreenParameter(info.itemId, info.itemNum, PutIn), true));
+        Now.On(m_Ctrl.btn.Clicked,
+            () => GameUIManager.Instance.OpenUI<UIDuiHuanFangRuScreen>(new UIDuiHuanFangRuScreenParameter(info.itemId, info.itemNum, PutIn),
+                true));
 
         void PutIn()
         {
@@ -38,7 +40,8 @@ public class UIDuiHuanFHCtrl : UISubCtrlBase { public Image imgIcon; }
 /// <summary>What is left to the player when an exchange fails.</summary>
 public class UIDuiHuanFHScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIDuiHuanFHCtrl>(control, p)
 {
-    public void Updata(requireInfo info) => m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(info.itemId)?.imageId ?? 0);
+    public void Updata(requireInfo info) =>
+        m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(info.itemId)?.imageId ?? 0);
 }
 
 public class UIDuiHuanFangRuScreenParameter(long itemId, long num, Action? action) : ScreenParameter
@@ -47,10 +50,17 @@ public class UIDuiHuanFangRuScreenParameter(long itemId, long num, Action? actio
     public Action? action = action;
 }
 
-public class UIDuiHuanFangRuCtrl : UICtrlBase { public ButtonBase btnClose, btnOk, btnNo; public UICommonItemCtrl itemCtrl; public Label txtNum; public UIImgHuanPi huanPi; }
+public class UIDuiHuanFangRuCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnOk, btnNo;
+    public UICommonItemCtrl itemCtrl;
+    public Label txtNum;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>Asks whether to put something in, and shows how much of it there is.</summary>
-public class UIDuiHuanFangRuScreen(ScreenParameter? p) : Screen<UIDuiHuanFangRuCtrl, UIDuiHuanFangRuScreenParameter>(UIConst.UIDuiHuanFangRu, p)
+public class UIDuiHuanFangRuScreen(ScreenParameter? p)
+    : Screen<UIDuiHuanFangRuCtrl, UIDuiHuanFangRuScreenParameter>(UIConst.UIDuiHuanFangRu, p)
 {
     protected override void Open()
     {

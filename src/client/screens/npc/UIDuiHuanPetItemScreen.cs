@@ -3,7 +3,12 @@ namespace Client;
 /// <summary>One thing that an exchange asks for, and the pet put in for it.</summary>
 public sealed record ExchangeNeed(int Index, requireInfo Info, PetInfo? Pet) { public const long AnyPet = 999999; }
 
-public class UIDuiHuanPetItemCtrl : UISubCtrlBase { public Image imgIcon, petIcon, imgAdd, imgGou; public Label txtNum, txtQiangHua, txtPoint; public ButtonBase btn; }
+public class UIDuiHuanPetItemCtrl : UISubCtrlBase
+{
+    public Image imgIcon, petIcon, imgAdd, imgGou;
+    public Label txtNum, txtQiangHua, txtPoint;
+    public ButtonBase btn;
+}
 
 public class UIDuiHuanPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIDuiHuanPetItemCtrl, ExchangeNeed>(control, p)
 {
@@ -30,7 +35,8 @@ public class UIDuiHuanPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     private void ShowItem(requireInfo info)
     {
         if (Common.m_Configs!.GetItemByID(info.itemId) is { } row)
-            (m_Ctrl.imgIcon.Sprite, m_Ctrl.txtNum.Text) = (UITool.GetItemSprite(row.imageId), StringUtil.GetItemCountAndNum(info.itemId, info.itemNum, info.itemLevel));
+            (m_Ctrl.imgIcon.Sprite, m_Ctrl.txtNum.Text) = (UITool.GetItemSprite(row.imageId),
+                StringUtil.GetItemCountAndNum(info.itemId, info.itemNum, info.itemLevel));
         m_Ctrl.txtQiangHua.Text = $"+{info.itemLevel}";
     }
 
@@ -38,7 +44,8 @@ public class UIDuiHuanPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         var pet = Row.Pet;
         m_Ctrl.petIcon.Sprite = UITool.GetHeadSprite(pet?.imageId ?? Common.m_Configs!.GetMonsterByID(info.petId, null)?.imageId ?? 0);
-        (m_Ctrl.txtPoint.Text, m_Ctrl.txtPoint.Color) = (Text(TextId.ScoreReaches, info.petPoint), pet?.score >= info.petPoint ? ColorConst.Enough : ColorConst.Short);
+        (m_Ctrl.txtPoint.Text, m_Ctrl.txtPoint.Color) = (Text(TextId.ScoreReaches, info.petPoint),
+            pet?.score >= info.petPoint ? ColorConst.Enough : ColorConst.Short);
         (m_Ctrl.txtNum.Text, m_Ctrl.txtNum.Color) = pet == null ? ("0/1", new(1, 1, 1)) : ("1/1", ColorConst.Enough);
     }
 
@@ -46,7 +53,8 @@ public class UIDuiHuanPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         m_Ctrl.imgIcon.Sprite = UITool.GetCurrencyImage((int)info.currencyType);
         m_Ctrl.txtNum.Text = $"{info.currencyValue}";
-        m_Ctrl.txtNum.Color = DataManager.Instance.GetCurrency((ECurrecyType)info.currencyType, info.currencyValue, 0) ? ColorConst.Enough : ColorConst.Short;
+        m_Ctrl.txtNum.Color = DataManager.Instance.GetCurrency((ECurrecyType)info.currencyType, info.currencyValue, 0)
+            ? ColorConst.Enough : ColorConst.Short;
     }
 
     private void OnClick()
@@ -54,7 +62,8 @@ public class UIDuiHuanPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         if (Row.Info is { itemId: < 1, petId: > 0 and var kind })
         {
             var wanted = new DataManager.CombinItemInfo { ctype = DataManager.ECombinItem.Pet, id = kind };
-            GameUIManager.Instance.OpenUI<UISameItemSelecterScreen>(new UISameItemSelecterScreenParam(wanted, Row.Index, Singleton<Role>.Instance), true);
+            GameUIManager.Instance.OpenUI<UISameItemSelecterScreen>(new UISameItemSelecterScreenParam(wanted, Row.Index,
+                Singleton<Role>.Instance), true);
         }
         else
             UITool.OpenUIItemDetailsScreen(Row.Info.itemId, null, EUIItemMode.Look, 0);

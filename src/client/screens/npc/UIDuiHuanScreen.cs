@@ -37,7 +37,8 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
         Now.Answer<Item_NewExchangeItem.response>(OnNewExchangeItem);
 
         var npcId = m_Param?.npcId ?? 0;
-        m_Ctrl.txtBtn.Text = Common.m_Configs?.GetNpcByID(npcId)?.script is [var first, ..] ? DataManager.Instance.GetNpcScriptNameById(first) : "";
+        m_Ctrl.txtBtn.Text = Common.m_Configs?.GetNpcByID(npcId)?.script is [var first, ..]
+            ? DataManager.Instance.GetNpcScriptNameById(first) : "";
         _needs = new(Now, m_Ctrl.desReuseLayout, typeof(UIDuiHuanPetItemScreen), need => need.Index);
         _needs.Show([]);
         var offers = new Rows<Recipe>(Now, m_Ctrl.itemReuseLayout, typeof(UIDuiHuanItemScreen), recipe => recipe);
@@ -52,7 +53,8 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
         _pets.Clear();
         _extras.End();
 
-        cGScreens = [.. exchange.petRateInfo.Select(entry => Add<UIDuiHuanCGScreen>(m_Ctrl.cGCtrl, m_Ctrl.transItem, slot => slot.Updata(entry, OnDuiHuanItem)))];
+        cGScreens = [.. exchange.petRateInfo.Select(entry =>
+            Add<UIDuiHuanCGScreen>(m_Ctrl.cGCtrl, m_Ctrl.transItem, slot => slot.Updata(entry, OnDuiHuanItem)))];
         m_Ctrl.trans.SetActiveEx(cGScreens.Count > 0);
         exchange.failItem.ForEach(entry => Add<UIDuiHuanFHScreen>(m_Ctrl.fHCtrl, m_Ctrl.transFH, icon => icon.Updata(entry)));
         m_Ctrl.txtFH.SetActiveEx(exchange.failItem.Count > 0);
@@ -81,16 +83,20 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
         {
             var need = curExchange.requireInfos[index];
             foreach (var price in curExchange.petScoreInfo.Where(price => price.petId == need.petId && pet.score < need.petPoint))
-                missing[price.currencyType] = missing.GetValueOrDefault(price.currencyType) + (need.petPoint - pet.score) * price.currencyValue;
+                missing[price.currencyType] =
+                    missing.GetValueOrDefault(price.currencyType) + (need.petPoint - pet.score) * price.currencyValue;
         }
 
-        m_Ctrl.txtBuFen.Text = missing.Count == 0 ? "" : Text(TextId.Needs, string.Concat(missing.Select(sum => StringUtil.CurrecyToString((ECurrecyType)sum.Key, sum.Value, 24))));
+        m_Ctrl.txtBuFen.Text = missing.Count == 0 ? ""
+            : Text(TextId.Needs, string.Concat(missing.Select(sum => StringUtil.CurrecyToString((ECurrecyType)sum.Key, sum.Value, 24))));
     }
 
     /// <summary>A pet counts only where it was asked for, and only once.</summary>
     private void PutIn(object chosen, int index)
     {
-        if (curExchange == null || chosen is not PetInfo pet || curExchange.requireInfos.ElementAtOrDefault(index) is not { petId: > 0 } need || need.petId != pet.petId && need.petId != ExchangeNeed.AnyPet)
+        if (curExchange == null || chosen is not PetInfo pet
+            || curExchange.requireInfos.ElementAtOrDefault(index) is not { petId: > 0 } need
+            || need.petId != pet.petId && need.petId != ExchangeNeed.AnyPet)
             return;
         if (pet.petLock == 1)
             Tip(TextId.PetIsLocked);
@@ -103,7 +109,9 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
         }
     }
 
-    private void OnDuiHuanItem() => m_Ctrl.txtCg.Text = Text(TextId.ChanceOfSuccess, (curExchange!.rate + cGScreens.Where(slot => slot.ok).Sum(slot => slot.require.addRate)) / 10);
+    private void OnDuiHuanItem() =>
+        m_Ctrl.txtCg.Text =
+            Text(TextId.ChanceOfSuccess, (curExchange!.rate + cGScreens.Where(slot => slot.ok).Sum(slot => slot.require.addRate)) / 10);
 
     private void OnClickBtnCombin()
     {
@@ -113,7 +121,9 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
                 curExchange.ID,
                 null,
                 [.. _pets.Values.Select(pet => new petIndexListInfo { petIndex = pet.petIndex })],
-                [.. cGScreens.Where(slot => slot.ok).Select(slot => new Item_NewExchangeItem.request.UseAddRateInfo { itemId = slot.require.itemId, itemNum = slot.require.itemNum })]);
+                [.. cGScreens.Where(slot => slot.ok)
+                    .Select(slot =>
+                        new Item_NewExchangeItem.request.UseAddRateInfo { itemId = slot.require.itemId, itemNum = slot.require.itemNum })]);
         }
     }
 

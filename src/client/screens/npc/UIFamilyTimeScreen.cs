@@ -1,6 +1,9 @@
 namespace Client;
 
-public class UIFamilyTimeScreenParameter(NewGuildManorListInfo newGuild) : ScreenParameter { public NewGuildManorListInfo newGuild = newGuild; }
+public class UIFamilyTimeScreenParameter(NewGuildManorListInfo newGuild) : ScreenParameter
+{
+    public NewGuildManorListInfo newGuild = newGuild;
+}
 
 public class UIFamilyTimeCtrl : UICtrlBase
 {
@@ -15,7 +18,8 @@ public class UIFamilyTimeCtrl : UICtrlBase
 /// <summary>When families fight for a manor.</summary>
 public class UIFamilyTimeScreen(ScreenParameter? p) : Screen<UIFamilyTimeCtrl, UIFamilyTimeScreenParameter>(UIConst.UIFamilyTime, p)
 {
-    public static IEnumerable<manorFightTime> FightsFor(long manorId) => (Common.m_Configs?.GetConfig()?.manorFight).OrEmpty().Where(fight => fight.manorId == manorId);
+    public static IEnumerable<manorFightTime> FightsFor(long manorId) =>
+        (Common.m_Configs?.GetConfig()?.manorFight).OrEmpty().Where(fight => fight.manorId == manorId);
 
     public static void ShowManor(long manorId, Image picture, Label name)
     {
@@ -46,5 +50,6 @@ public class UIFamilyTimeItemCtrl : UISubCtrlBase { public Label week, dataTime;
 
 public class UIFamilyTimeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIFamilyTimeItemCtrl>(control, p)
 {
-    public void Updata(int week, int hour, int minute) => (m_Ctrl.week.Text, m_Ctrl.dataTime.Text) = (StringUtil.SetWeek(week), $"{hour:00}:{minute:00}");
+    public void Updata(int week, int hour, int minute) =>
+        (m_Ctrl.week.Text, m_Ctrl.dataTime.Text) = (StringUtil.SetWeek(week), $"{hour:00}:{minute:00}");
 }

@@ -6,7 +6,14 @@ public class UINPCAnswerScreenParameter(long taskId, long npcId, NpcInteractArgI
     public NpcInteractArgInfo argInfo = argInfo;
 }
 
-public class UINPCAnswerCtrl : UICtrlBase { public Label _name; public UINPCAnswerItemCtrl itemCtrl; public Node parent; public ButtonBase btn, btnClose; public UIImgHuanPi huanPi; }
+public class UINPCAnswerCtrl : UICtrlBase
+{
+    public Label _name;
+    public UINPCAnswerItemCtrl itemCtrl;
+    public Node parent;
+    public ButtonBase btn, btnClose;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>A question with its answers in any order. The server knows the right one.</summary>
 public class UINPCAnswerScreen(ScreenParameter? p) : Screen<UINPCAnswerCtrl, UINPCAnswerScreenParameter>(UIConst.UINPCAnswer, p)
@@ -50,7 +57,12 @@ public class UINPCAnswerScreen(ScreenParameter? p) : Screen<UINPCAnswerCtrl, UIN
             return;
         }
 
-        var answer = new NpcInteractArgInfo { scriptId = m_Param!.argInfo.scriptId, taskId = m_Param.argInfo.taskId, answerId = m_Param.taskId };
+        var answer = new NpcInteractArgInfo
+        {
+            scriptId = m_Param!.argInfo.scriptId,
+            taskId = m_Param.argInfo.taskId,
+            answerId = m_Param.taskId,
+        };
         if (_chosen.img > 0 || _chosen.txt > 0)
             answer.result = _chosen.img > 0 ? _chosen.img : (long)_chosen.txt;
         ClientSendProtocolMsg.SendNpcInteract(m_Param.npcId, answer);

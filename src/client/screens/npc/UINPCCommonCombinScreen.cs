@@ -11,7 +11,8 @@ public class UINPCCommonCombinCtr : UICtrlBase
 }
 
 /// <summary>What somebody makes out of things and money.</summary>
-public class UINPCCommonCombinScreen(ScreenParameter? p) : Screen<UINPCCommonCombinCtr, UINPCCommonCombinScreenParam>(UIConst.UINpcCommonCombin, p)
+public class UINPCCommonCombinScreen(ScreenParameter? p)
+    : Screen<UINPCCommonCombinCtr, UINPCCommonCombinScreenParam>(UIConst.UINpcCommonCombin, p)
 {
     private const int Met = 1;
 
@@ -56,9 +57,15 @@ public class UINPCCommonCombinScreen(ScreenParameter? p) : Screen<UINPCCommonCom
 public class UINPCCommonCombinItemCtrl : RecipeItemCtrl;
 public class UINPCCommonCombinItemScreen(UISubCtrlBase control, ScreenParameter? p) : RecipeItemScreen(control, p);
 
-public class UINPCCommonCombinItemItemCtrl : UISubCtrlBase { public Image imgIcon; public Label txtNum, txtCompose, txtQiangHua; public ButtonBase btn; }
+public class UINPCCommonCombinItemItemCtrl : UISubCtrlBase
+{
+    public Image imgIcon;
+    public Label txtNum, txtCompose, txtQiangHua;
+    public ButtonBase btn;
+}
 
-public class UINPCCommonCombinItemItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINPCCommonCombinItemItemCtrl, requireInfo>(control, p)
+public class UINPCCommonCombinItemItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UINPCCommonCombinItemItemCtrl, requireInfo>(control, p)
 {
     protected override void Fill()
     {
@@ -68,7 +75,8 @@ public class UINPCCommonCombinItemItemScreen(UISubCtrlBase control, ScreenParame
         m_Ctrl.txtQiangHua.SetActiveEx(!isMoney && Row.itemLevel >= 1);
         m_Ctrl.txtQiangHua.Text = $"+{Row.itemLevel}";
         (m_Ctrl.imgIcon.Sprite, m_Ctrl.txtNum.Text) = isMoney ? (UITool.GetCurrencyImage((int)Row.currencyType), $"{Row.currencyValue}")
-            : Row.itemId > 0 && Common.m_Configs!.GetItemByID(Row.itemId) is { } item ? (UITool.GetItemSprite(item.imageId), StringUtil.GetItemCountAndNum(Row.itemId, Row.itemNum, Row.itemLevel))
+            : Row.itemId > 0 && Common.m_Configs!.GetItemByID(Row.itemId) is { } item
+            ? (UITool.GetItemSprite(item.imageId), StringUtil.GetItemCountAndNum(Row.itemId, Row.itemNum, Row.itemLevel))
             : (null, "");
         m_Ctrl.imgIcon.SetActiveEx(m_Ctrl.imgIcon.Sprite != null);
     }

@@ -49,7 +49,8 @@ public class UINPCDialogScreen(ScreenParameter? p) : Screen<UINPCDialogCtrl, UIN
     /// <summary>Whether the role stands too far away; then it has been told.</summary>
     public bool CheckMapTalk()
     {
-        if (Common.m_Configs!.GetMapNpcTalkByID(Me.roleAttr.map, null) is not { talkLimit: >= 1 and var limit } || Me.roleAttr.nowPos is not { } now || m_Param!.npc.nowPos is not { } there)
+        if (Common.m_Configs!.GetMapNpcTalkByID(Me.roleAttr.map, null) is not { talkLimit: >= 1 and var limit }
+            || Me.roleAttr.nowPos is not { } now || m_Param!.npc.nowPos is not { } there)
             return false;
         if (Math.Abs(now.x - there.x) <= limit && Math.Abs(now.y - there.y) <= limit)
             return false;

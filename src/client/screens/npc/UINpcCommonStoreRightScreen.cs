@@ -10,7 +10,8 @@ public class UINpcCommonStoreRightCtrl : UISubCtrlBase
 }
 
 /// <summary>The chosen good, and how many of it to buy.</summary>
-public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINpcCommonStoreRightCtrl, UINpcCommonStoreScreenParam>(control, p)
+public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UINpcCommonStoreRightCtrl, UINpcCommonStoreScreenParam>(control, p)
 {
     private const int MostAtOnce = 999, SellScript = 300000;
 

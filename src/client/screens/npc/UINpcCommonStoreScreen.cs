@@ -12,7 +12,8 @@ public class UINpcCommonStoreCtrl : UICtrlBase
 }
 
 /// <summary>What somebody sells.</summary>
-public class UINpcCommonStoreScreen(ScreenParameter? p) : Screen<UINpcCommonStoreCtrl, UINpcCommonStoreScreenParam>(UIConst.UINpcCommonStore, p)
+public class UINpcCommonStoreScreen(ScreenParameter? p)
+    : Screen<UINpcCommonStoreCtrl, UINpcCommonStoreScreenParam>(UIConst.UINpcCommonStore, p)
 {
     protected override void Loaded() => Life.Atlas("uispr_uinpccommonstore");
 
@@ -27,7 +28,13 @@ public class UINpcCommonStoreScreen(ScreenParameter? p) : Screen<UINpcCommonStor
     }
 }
 
-public class UINpcCommonItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txtName, txtPrice; public ButtonBase togSelect; public Image imgSelect, imgCurrency; }
+public class UINpcCommonItemCtrl : UISubCtrlBase
+{
+    public UICommonItemCtrl itemCtrl;
+    public Label txtName, txtPrice;
+    public ButtonBase togSelect;
+    public Image imgSelect, imgCurrency;
+}
 
 public class UINpcCommonItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINpcCommonItemCtrl, npcArgs>(control, p)
 {

@@ -24,7 +24,8 @@ public class UINpcManorLogItemCtrl : UISubCtrlBase
     public ButtonBase btnLook;
 }
 
-public class UINpcManorLogItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINpcManorLogItemCtrl, NewGuildManorListInfo>(control, p)
+public class UINpcManorLogItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UINpcManorLogItemCtrl, NewGuildManorListInfo>(control, p)
 {
     protected override void Fill()
     {

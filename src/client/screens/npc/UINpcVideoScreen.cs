@@ -3,7 +3,13 @@ using VideoInfo = SprotoType.Other_GetVideos.response.videosInfo;
 namespace Client;
 
 public class UINpcVideoScreenParameter(long npcId) : ScreenParameter { public long npcId = npcId; }
-public class UINpcVideoCtrl : UICtrlBase { public ButtonBase btnClose, btnLeft, btnRight; public ReuseLayout reuseLayout; public Label page; public UIImgHuanPi huanPi; }
+public class UINpcVideoCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnLeft, btnRight;
+    public ReuseLayout reuseLayout;
+    public Label page;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>Recorded battles of somebody who can be challenged.</summary>
 public class UINpcVideoScreen(ScreenParameter? p) : Screen<UINpcVideoCtrl, UINpcVideoScreenParameter>(UIConst.UINpcVideo, p)

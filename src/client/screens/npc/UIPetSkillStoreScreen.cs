@@ -13,7 +13,8 @@ public class UIPetSkillStoreCtrl : UICtrlBase
 }
 
 /// <summary>Skills on offer, and the chosen one at length.</summary>
-public abstract class SkillOffersScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p) where C : UIPetSkillStoreCtrl where P : ScreenParameter
+public abstract class SkillOffersScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p)
+    where C : UIPetSkillStoreCtrl where P : ScreenParameter
 {
     private npcArgs? _chosen;
 
@@ -36,7 +37,8 @@ public abstract class SkillOffersScreen<C, P>(string template, ScreenParameter? 
         offers.PickFirst();
     }
 
-    protected static string NameOf(npcArgs offer) => DataManager.Instance.GetSkillName(UICommonSkillScreen.BattleRow(offer.skillId, offer.skillLevel));
+    protected static string NameOf(npcArgs offer) =>
+        DataManager.Instance.GetSkillName(UICommonSkillScreen.BattleRow(offer.skillId, offer.skillLevel));
 
     /// <summary>Says why not.</summary>
     protected static bool CanLearn(PetInfo pet, npcArgs offer, long payer)
@@ -65,7 +67,8 @@ public abstract class SkillOffersScreen<C, P>(string template, ScreenParameter? 
 }
 
 /// <summary>Skills that somebody teaches pets.</summary>
-public class UIPetSkillStoreScreen(ScreenParameter? p) : SkillOffersScreen<UIPetSkillStoreCtrl, UIPetSkillStoreScreenParam>(UIConst.UIPetSkillStore, p)
+public class UIPetSkillStoreScreen(ScreenParameter? p)
+    : SkillOffersScreen<UIPetSkillStoreCtrl, UIPetSkillStoreScreenParam>(UIConst.UIPetSkillStore, p)
 {
     protected override long Teacher => m_Param?.npcId ?? 0;
 
@@ -73,7 +76,8 @@ public class UIPetSkillStoreScreen(ScreenParameter? p) : SkillOffersScreen<UIPet
     {
         var npcId = Teacher;
         GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(
-            new UISelectPetMsgBoxScreenParam((_, petIndex, _, _) => Teach(npcId, offer, petIndex), 0, 0, ShowPetType.bag, StatusType.noOperability, TextId.ChoosePet, 0, false), true);
+            new UISelectPetMsgBoxScreenParam((_, petIndex, _, _) => Teach(npcId, offer, petIndex), 0, 0, ShowPetType.bag,
+                StatusType.noOperability, TextId.ChoosePet, 0, false), true);
     }
 
     private static void Teach(long npcId, npcArgs offer, long petIndex)
@@ -83,14 +87,22 @@ public class UIPetSkillStoreScreen(ScreenParameter? p) : SkillOffersScreen<UIPet
     }
 }
 
-public class UILearningSkillsItemCtrl : UISubCtrlBase { public UICommonSkillCtrl commonSkillCtrl; public Label price; public Image img; public Node select; public ButtonBase btn; }
+public class UILearningSkillsItemCtrl : UISubCtrlBase
+{
+    public UICommonSkillCtrl commonSkillCtrl;
+    public Label price;
+    public Image img;
+    public Node select;
+    public ButtonBase btn;
+}
 
 /// <summary>A skill on offer, with its price.</summary>
 public class UILearningSkillsItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILearningSkillsItemCtrl, npcArgs>(control, p)
 {
     public static void Show(npcArgs offer, UICommonSkillCtrl skill, Image currency, Label price)
     {
-        skill.Use<UICommonSkillScreen>(new UICommonSkillScreenParameter(Common.m_Configs!.GetSkillByID(offer.skillId), offer.skillLevel, false, null));
+        skill.Use<UICommonSkillScreen>(new UICommonSkillScreenParameter(Common.m_Configs!.GetSkillByID(offer.skillId),
+            offer.skillLevel, false, null));
         currency.Sprite = UITool.GetCurrencyImage(offer.skillCostType);
         price.Text = $"{offer.skillCost}";
     }

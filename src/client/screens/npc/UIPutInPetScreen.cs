@@ -21,7 +21,9 @@ public class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtrl, UIPut
         const long resting = 1;
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.putIn.Clicked, PutIn);
-        _pets = new(Now, m_Ctrl.reuseLayout, typeof(UIPutInPetItemScreen), pet => pet.petIndex) { Many = m_Param?.type == PutInType.MultiSelect };
+        _pets = new(Now, m_Ctrl.reuseLayout, typeof(UIPutInPetItemScreen),
+            pet => pet.petIndex)
+        { Many = m_Param?.type == PutInType.MultiSelect };
         _pets.Show([.. Singleton<Role>.Instance.petInfos.Values.Where(pet => pet.status == resting)]);
     }
 
@@ -41,7 +43,8 @@ public class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtrl, UIPut
             return;
         }
 
-        var refusal = pet.level < condition.petLevel ? TextId.PetLevelTooLow : pet.trans < condition.petTrun ? TextId.PetRebirthsTooFew : pet.reheatTimes < condition.reheatTimes ? TextId.PetRerollsTooFew : 0;
+        var refusal = pet.level < condition.petLevel ? TextId.PetLevelTooLow : pet.trans < condition.petTrun ? TextId.PetRebirthsTooFew
+            : pet.reheatTimes < condition.reheatTimes ? TextId.PetRerollsTooFew : 0;
         if (refusal != 0)
         {
             Tip(refusal);
@@ -53,7 +56,13 @@ public class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtrl, UIPut
     }
 }
 
-public class UIPutInPetItemCtrl : UISubCtrlBase { public ButtonBase btn; public Node select; public CommonPetCtrl petCtrl; public Label _name, level; }
+public class UIPutInPetItemCtrl : UISubCtrlBase
+{
+    public ButtonBase btn;
+    public Node select;
+    public CommonPetCtrl petCtrl;
+    public Label _name, level;
+}
 
 public class UIPutInPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPutInPetItemCtrl, PetInfo>(control, p)
 {

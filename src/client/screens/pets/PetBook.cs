@@ -9,7 +9,8 @@ public abstract class PetBookParameter(int petId, Role role) : ScreenParameter
 }
 
 /// <summary>The kinds of pets by groups. A click on one tells the page beside the list.</summary>
-public abstract class PetBookScreen<C, P>(UISubCtrlBase control, ScreenParameter? p) : Page<C, P>(control, p) where C : UISubCtrlBase where P : PetBookParameter
+public abstract class PetBookScreen<C, P>(UISubCtrlBase control, ScreenParameter? p) : Page<C, P>(control, p)
+    where C : UISubCtrlBase where P : PetBookParameter
 {
     /// <summary>The groups in the order of the book.</summary>
     public readonly List<PetDataDefine> m_newPetDict = InOrder(Common.m_Configs!.PetData);
@@ -26,7 +27,8 @@ public abstract class PetBookScreen<C, P>(UISubCtrlBase control, ScreenParameter
         var list = Groups;
         (list.cellScreenBase, list.subCellScreenBase) = (typeof(UIBillboardBaseItemScreen), typeof(UIBillboardSubItemScreen));
         list.onUpdateCell = (cell, i) => ((UIBillboardBaseItemScreen)cell).UpdataItem(m_newPetDict[i], m_newPetDict[i].PetId.Count);
-        list.onUpdateSubCell = (cell, i, j) => ((UIBillboardSubItemScreen)cell).UpdataItem(Common.m_Configs!.GetMonsterByID(m_newPetDict[i].PetId[j]), m_newPetDict[i]);
+        list.onUpdateSubCell = (cell, i, j) =>
+            ((UIBillboardSubItemScreen)cell).UpdataItem(Common.m_Configs!.GetMonsterByID(m_newPetDict[i].PetId[j]), m_newPetDict[i]);
         list.subCellCount = [.. m_newPetDict.Select(group => group.PetId.Count)];
         list.cellCount = m_newPetDict.Count;
         list.Rebuild();
@@ -60,7 +62,9 @@ public class UIPetMapSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) 
     /// <summary>Fills a list with the skills of a kind.</summary>
     public static void Show(ReuseLayout list, MonsterDefine kind)
     {
-        List<(long Id, int Level)> skills = [.. s_common, .. kind.skills.OrEmpty().Where(s => Common.m_Configs!.GetSkillByID(s.skillId) != null).Select(s => ((long)s.skillId, s.skillLevel)).Except(s_common)];
+        List<(long Id, int Level)> skills = [.. s_common,
+            .. kind.skills.OrEmpty().Where(s => Common.m_Configs!.GetSkillByID(s.skillId) != null)
+                .Select(s => ((long)s.skillId, s.skillLevel)).Except(s_common)];
         list.cellScreenBase = typeof(UIPetMapSkillItemScreen);
         list.onUpdateCell = (cell, i) => ((UIPetMapSkillItemScreen)cell).Updata(skills[i].Id, skills[i].Level);
         list.cellCount = skills.Count;

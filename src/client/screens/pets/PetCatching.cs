@@ -5,12 +5,15 @@ public static class PetCatching
 {
     private const string FastBattles = "wgFunctionOpen";
 
-    public static PetDataInfo? CatchOf(PetDataDefine group, MonsterDefine kind) => group.CatchInfo.OrEmpty().Find(entry => entry.petId == kind.ID && (entry.itemId >= 1 || entry.currencyType > 0));
+    public static PetDataInfo? CatchOf(PetDataDefine group, MonsterDefine kind) =>
+        group.CatchInfo.OrEmpty().Find(entry => entry.petId == kind.ID && (entry.itemId >= 1 || entry.currencyType > 0));
 
-    public static bool CanCatch(PetDataDefine group, MonsterDefine kind) => group.CatchInfo.OrEmpty().Find(entry => entry.petId == kind.ID) is { itemId: not 0 };
+    public static bool CanCatch(PetDataDefine group, MonsterDefine kind) =>
+        group.CatchInfo.OrEmpty().Find(entry => entry.petId == kind.ID) is { itemId: not 0 };
 
     /// <summary>The recipe that makes a pet of the kind; 0 for none.</summary>
-    public static int RecipeOf(PetDataDefine group, MonsterDefine kind) => (int)(group.MakeInfo.OrEmpty().Find(entry => entry.petId == kind.ID && entry.scId > 0)?.scId ?? 0);
+    public static int RecipeOf(PetDataDefine group, MonsterDefine kind) =>
+        (int)(group.MakeInfo.OrEmpty().Find(entry => entry.petId == kind.ID && entry.scId > 0)?.scId ?? 0);
 
     /// <summary>Shows what catching needs, and offers to buy it, or the one thing that is sold.</summary>
     public static void Ask(PetDataDefine group, MonsterDefine kind, Role role, long? sold = null)
@@ -18,8 +21,10 @@ public static class PetCatching
         if (CatchOf(group, kind) is not { } needed)
             return;
         var bought = sold ?? needed.itemId;
-        var warning = Common.m_Configs!.GetUiManagerByID(FastBattles, null) is { showFlg: true } ? $"<color=#FF0000>{Text(TextId.CatchingTripStopsAuto)}</color>" : "";
-        GameUIManager.Instance.OpenUI<UINeedConfirmMsgBoxScreen>(new UINeedConfirmMsgBoxScreenParameter(needed.itemId, needed.itemNum, warning, isCatch =>
+        var warning = Common.m_Configs!.GetUiManagerByID(FastBattles, null) is { showFlg: true }
+            ? $"<color=#FF0000>{Text(TextId.CatchingTripStopsAuto)}</color>" : "";
+        GameUIManager.Instance.OpenUI<UINeedConfirmMsgBoxScreen>(new UINeedConfirmMsgBoxScreenParameter(needed.itemId,
+            needed.itemNum, warning, isCatch =>
         {
             if (!isCatch)
                 Buy(bought, role);
@@ -32,7 +37,8 @@ public static class PetCatching
     public static bool MayCatch(Role role)
     {
         var attr = role.roleAttr;
-        var fault = attr.teamStatus != 0 ? TextId.NoCatchingTripInTeam : attr.teamIndex >= 1 ? TextId.LeaveTeamFirst : attr.rid != Role.realCurLoginRid ? TextId.OnlyCurrentRoleCatches : 0;
+        var fault = attr.teamStatus != 0 ? TextId.NoCatchingTripInTeam : attr.teamIndex >= 1 ? TextId.LeaveTeamFirst
+            : attr.rid != Role.realCurLoginRid ? TextId.OnlyCurrentRoleCatches : 0;
         if (fault != 0)
             Tip(fault);
         return fault == 0;

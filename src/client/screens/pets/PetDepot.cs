@@ -21,7 +21,8 @@ public readonly record struct StoredPet(PetInfo Pet, int Index);
 /// The pets that a role does not carry, in pages: its own, and those that all roles of the account can reach. The old and
 /// the new depot differ in their messages only.
 /// </summary>
-public abstract class PetDepotScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetRespotiCtrl, UIPetRespotiScreenParameter>(control, p)
+public abstract class PetDepotScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIPetRespotiCtrl, UIPetRespotiScreenParameter>(control, p)
 {
     private const int Places = 20;
 
@@ -37,7 +38,8 @@ public abstract class PetDepotScreen(UISubCtrlBase control, ScreenParameter? p) 
     private int Page
     {
         get => IsPublic ? respotiPublicDepotIndex : respotiPetDepotIndex;
-        set => (respotiPublicDepotIndex, respotiPetDepotIndex) = IsPublic ? (value, respotiPetDepotIndex) : (respotiPublicDepotIndex, value);
+        set =>
+            (respotiPublicDepotIndex, respotiPetDepotIndex) = IsPublic ? (value, respotiPetDepotIndex) : (respotiPublicDepotIndex, value);
     }
 
     private int Pages => (int)Math.Max(1, IsPublic ? role!.roleAttr.pPetDepotPlace : role!.roleAttr.petDepotPlace);
@@ -58,7 +60,8 @@ public abstract class PetDepotScreen(UISubCtrlBase control, ScreenParameter? p) 
         Now.On(m_Ctrl.btnExpansion.Clicked, Expand);
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
-        (m_Ctrl.reuseLayout.cellScreenBase, m_Ctrl.reuseLayout.onUpdateCell, m_Ctrl.reuseLayout.cellCount) = (typeof(UIPetRespotiItemScreen), OnUpdata, Places);
+        (m_Ctrl.reuseLayout.cellScreenBase, m_Ctrl.reuseLayout.onUpdateCell, m_Ctrl.reuseLayout.cellCount) =
+            (typeof(UIPetRespotiItemScreen), OnUpdata, Places);
         m_Ctrl.tabPrivate.isOn = m_Param.mode == EUIBagRespotiMode.Private;
         m_Ctrl.tabPublic.isOn = m_Param.mode == EUIBagRespotiMode.Public;
     }
@@ -99,7 +102,8 @@ public abstract class PetDepotScreen(UISubCtrlBase control, ScreenParameter? p) 
         ShowDepotPlace();
     }
 
-    private void OnUpdata(SubScreenBase cell, int index) => ((UIPetRespotiItemScreen)cell).Updata(index < _pets.Count ? _pets[index] : null);
+    private void OnUpdata(SubScreenBase cell, int index) =>
+        ((UIPetRespotiItemScreen)cell).Updata(index < _pets.Count ? _pets[index] : null);
 
     private void ShowDepotPlace()
     {
@@ -122,7 +126,8 @@ public abstract class PetDepotScreen(UISubCtrlBase control, ScreenParameter? p) 
     private void Expand()
     {
         var (settings, isPublic, rid) = (Common.m_Configs!.GetConfig(), IsPublic, Rid);
-        var (most, price) = isPublic ? (settings.P_maxPetDepotPlace, settings.P_unlockPetDepotPrice) : (settings.maxPetDepotPlace, settings.unlockPetDepotPrice);
+        var (most, price) = isPublic ? (settings.P_maxPetDepotPlace, settings.P_unlockPetDepotPrice)
+            : (settings.maxPetDepotPlace, settings.unlockPetDepotPrice);
         if (Pages >= most)
         {
             Tip(TextId.PetDepotIsLargest);
@@ -153,7 +158,8 @@ public class UIPetRespotiItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     public PetInfo? petInfo;
     public int index;
 
-    protected override void Open() => Now.On(m_Ctrl.btn.Clicked, () => EventManager.OnClickPetWarehouse.BroadcastMessage(petInfo, m_Ctrl.select, index));
+    protected override void Open() =>
+        Now.On(m_Ctrl.btn.Clicked, () => EventManager.OnClickPetWarehouse.BroadcastMessage(petInfo, m_Ctrl.select, index));
 
     public void Updata(StoredPet? stored)
     {

@@ -26,7 +26,8 @@ public sealed class PetFigure
         if (_shown != null && _looks == (image, aura, light))
             return;
         _looks = (image, aura, light);
-        _shown = UIRoleAgenter.Instance.ShowUIRoleToRawImage(_key, _raw, image, 0, 1, (int)ActionEnum.STAND, aura, 0, light, true, _scale, ERenderLayer.NewUiRole);
+        _shown = UIRoleAgenter.Instance.ShowUIRoleToRawImage(_key, _raw, image, 0, 1, (int)ActionEnum.STAND, aura, 0, light, true,
+            _scale, ERenderLayer.NewUiRole);
     }
 
     public void Hide()

@@ -12,12 +12,14 @@ public static class PetGrowthTexts
     {
         Pets.CaclePetMaxGrow((int)pet.petId, out var maxLife, out var maxAttack, out var maxDefence, out var maxAgility, pet, 1);
         Pets.CaclePetMinGrow((int)pet.petId, out var minLife, out var minAttack, out var minDefence, out var minAgility, pet, 1);
-        return [(minLife, maxLife), (minAttack, maxAttack), (minDefence, maxDefence), (minAgility, maxAgility), (minAttack + minDefence + minAgility, maxAttack + maxDefence + maxAgility)];
+        return [(minLife, maxLife), (minAttack, maxAttack), (minDefence, maxDefence), (minAgility, maxAgility),
+            (minAttack + minDefence + minAgility, maxAttack + maxDefence + maxAgility)];
     }
 
     public static string Range((float Least, float Most) range) => $"{range.Least:F2}~{range.Most:F2}";
 
-    /// <summary>The pet's four arguments, before its rebirth with the highest that they can reach; none for a kind that the tables lack.</summary>
+    /// <summary>The pet's four arguments, before its rebirth with the highest that they
+    /// can reach; none for a kind that the tables lack.</summary>
     public static List<string> Arguments(PetInfo pet)
     {
         if (Pets.GetGrowthCaps(pet) is not { } caps)

@@ -1,6 +1,7 @@
 namespace Client;
 
-/// <summary>What windows with the inscriptions of a pet do alike: the player takes one off, against payment, from the window of that item.</summary>
+/// <summary>What windows with the inscriptions of a pet do alike: the player takes one
+/// off, against payment, from the window of that item.</summary>
 public static class PetInscriptions
 {
     public static void Bind(Scope scope, Func<(PetInfo? Pet, Role? Role)> shown, Action changed)

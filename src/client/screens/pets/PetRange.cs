@@ -45,7 +45,9 @@ public sealed class PetRange(MonsterDefine kind)
         return (WithSum(life, attack, defence, agility), values.OrEmpty());
     }
 
-    private static float[] WithSum(float life, float attack, float defence, float agility) => [life, attack, defence, agility, attack + defence + agility];
+    private static float[] WithSum(float life, float attack, float defence, float agility) =>
+        [life, attack, defence, agility, attack + defence + agility];
 
-    private static List<long> WithWorth(List<long> four) => four is [var life, var attack, var defence, var agility] ? [.. four, life / 4 + attack + defence + agility] : four;
+    private static List<long> WithWorth(List<long> four) =>
+        four is [var life, var attack, var defence, var agility] ? [.. four, life / 4 + attack + defence + agility] : four;
 }

@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>A page with the places for a pet's skills, on which learned skills can be moved.</summary>
-public abstract class PetSkillPage<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p) where C : UISubCtrlBase
+public abstract class PetSkillPage<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p)
+    where C : UISubCtrlBase
 {
     private const int PlacesWithoutPet = 8;
 
@@ -48,7 +49,8 @@ public abstract class PetSkillPage<C>(UISubCtrlBase control, ScreenParameter? p)
     {
         var slot = index < _slots?.Count ? _slots[index] : new(null, null, -1, false);
         ((UIPetSkillItemScreen)cell).Updata(
-            slot.Skill, (int)(slot.Learned?.skillLevel ?? 1), Pet, PetIndex, role ?? Singleton<Role>.Instance, slot.Learned?.skillType == 1, index, slot.Index, slot.IsLocked);
+            slot.Skill, (int)(slot.Learned?.skillLevel ?? 1), Pet, PetIndex, role ?? Singleton<Role>.Instance, slot.Learned?.skillType == 1,
+            index, slot.Index, slot.IsLocked);
     }
 
     public void OnPetSkillStartMove(bool b)

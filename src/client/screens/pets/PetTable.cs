@@ -19,7 +19,9 @@ public static class PetTable
         for (var i = 0; i < captions.Count; i++)
             captions[i].SetActiveEx(isFed == (i == 1));
         var most = isFed ? null : Most(pet);
-        Write(growth, [$"{pet.trans}{Text(TextId.Rebirths)}", .. values.Growth.Select((each, i) => most == null ? $"{each:F2}" : $"{each:F2}|{most[i]:F2}")]);
+        Write(growth,
+            [$"{pet.trans}{Text(TextId.Rebirths)}",
+                .. values.Growth.Select((each, i) => most == null ? $"{each:F2}" : $"{each:F2}|{most[i]:F2}")]);
     }
 
     /// <summary>What the pet is worth, or will be until it has grown up.</summary>
@@ -42,7 +44,8 @@ public static class PetTable
         return [life, attack, defence, agility];
     }
 
-    public static void Write(List<Label> row, long first, PetFour values) => Write(row, [$"{first}", .. values.All.Select(value => $"{value}")]);
+    public static void Write(List<Label> row, long first, PetFour values) =>
+        Write(row, [$"{first}", .. values.All.Select(value => $"{value}")]);
 
     /// <summary>Into as many texts as the row has.</summary>
     public static void Write(List<Label> row, List<string> texts)

@@ -3,31 +3,45 @@ namespace Client;
 /// <summary>Life, attack, defence and agility.</summary>
 public readonly record struct PetFour(long Life, long Attack, long Defence, long Agile)
 {
-    public static PetFour operator +(PetFour a, PetFour b) => new(a.Life + b.Life, a.Attack + b.Attack, a.Defence + b.Defence, a.Agile + b.Agile);
-    public static PetFour operator -(PetFour a, PetFour b) => new(a.Life - b.Life, a.Attack - b.Attack, a.Defence - b.Defence, a.Agile - b.Agile);
+    public static PetFour operator +(PetFour a, PetFour b) =>
+        new(a.Life + b.Life, a.Attack + b.Attack, a.Defence + b.Defence, a.Agile + b.Agile);
+    public static PetFour operator -(PetFour a, PetFour b) =>
+        new(a.Life - b.Life, a.Attack - b.Attack, a.Defence - b.Defence, a.Agile - b.Agile);
     public long[] All => [Life, Attack, Defence, Agile];
 }
 
-/// <summary>What the windows about a pet show of its four values: what it was born with, what it has now and why, and what it will reach.</summary>
+/// <summary>What the windows about a pet show of its four values: what it was born
+/// with, what it has now and why, and what it will reach.</summary>
 public sealed class PetValues(PetInfo pet)
 {
     private static readonly string[] s_inks = ["#ff0000", "#00D2FF", "#fcff01", "#13fc13"];
 
     private static PetLogic Pets => Singleton<PetLogic>.Instance;
 
-    private readonly PetInitInfo _born = pet.initInfo ?? new() { level = pet.level, hp = pet.hpMax, physicalAttack = pet.physicalAttack, physicalDefense = pet.physicalDefense, agile = pet.agile };
+    private readonly PetInitInfo _born = pet.initInfo
+        ?? new()
+        {
+            level = pet.level,
+            hp = pet.hpMax,
+            physicalAttack = pet.physicalAttack,
+            physicalDefense = pet.physicalDefense,
+            agile = pet.agile,
+        };
 
     public long BornLevel => _born.level;
     public PetFour Born => new(_born.hp, _born.physicalAttack, _born.physicalDefense, _born.agile);
     public PetFour Current => new(pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile);
 
     /// <summary>What each level brings.</summary>
-    public float[] Growth => [Pets.CaclePetHpGrow(pet), Pets.CaclePetPhysicalAttackGrow(pet), Pets.CaclePetPhysicalDefenseGrow(pet), Pets.CaclePetAgileGrow(pet)];
+    public float[] Growth =>
+        [Pets.CaclePetHpGrow(pet), Pets.CaclePetPhysicalAttackGrow(pet), Pets.CaclePetPhysicalDefenseGrow(pet),
+            Pets.CaclePetAgileGrow(pet)];
 
     /// <summary>The highest level that the pet's rebirths allow.</summary>
     public int TopLevel => TopLevelOf(pet.trans);
 
-    public static int TopLevelOf(long trans) => Common.m_Configs!.GetConfig().petMaxLevel is { Count: > 0 } levels ? levels[(int)Math.Min(trans, levels.Count - 1)] : 0;
+    public static int TopLevelOf(long trans) =>
+        Common.m_Configs!.GetConfig().petMaxLevel is { Count: > 0 } levels ? levels[(int)Math.Min(trans, levels.Count - 1)] : 0;
 
     /// <summary>The values at the highest level if the pet goes on like this.</summary>
     public PetFour Forecast
@@ -35,7 +49,8 @@ public sealed class PetValues(PetInfo pet)
         get
         {
             var (growth, levels) = (Growth, TopLevel - BornLevel);
-            return Born + new PetFour((int)(growth[0] * levels), (int)(growth[1] * levels), (int)(growth[2] * levels), (int)(growth[3] * levels));
+            return Born
+                + new PetFour((int)(growth[0] * levels), (int)(growth[1] * levels), (int)(growth[2] * levels), (int)(growth[3] * levels));
         }
     }
 
@@ -49,7 +64,8 @@ public sealed class PetValues(PetInfo pet)
     public static List<ItemInfo>? WornBy(PetInfo pet) => pet.zfSave ?? pet.petNewZfSave?.Values.ToList();
 
     public static PetFour Sum(IEnumerable<ItemInfo> inscriptions) => inscriptions
-        .Aggregate(default(PetFour), (sum, item) => sum + new PetFour(item.hpMaxFix, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix));
+        .Aggregate(default(PetFour),
+            (sum, item) => sum + new PetFour(item.hpMaxFix, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix));
 
     /// <summary>What the owned looks add, and the full set of them.</summary>
     public PetFour Dressed
@@ -58,7 +74,8 @@ public sealed class PetValues(PetInfo pet)
         {
             var (rows, owned) = (Common.m_Configs!, PetSkins.OwnedBy(pet));
             var sum = owned.Aggregate(default(PetFour), (sum, skin) => sum + Of(rows.GetPetSkinConfigByID((int)skin, null)?.skinAttrID));
-            return owned.Count > 0 && rows.GetPetSkinNumberByID((int)pet.petId, null) is { } set && owned.Count >= set.maxLimit ? sum + Of(set.fullSkinAttrID) : sum;
+            return owned.Count > 0 && rows.GetPetSkinNumberByID((int)pet.petId, null) is { } set && owned.Count >= set.maxLimit
+                ? sum + Of(set.fullSkinAttrID) : sum;
 
             PetFour Of(int? row) => row is { } id && rows.GetMonsterAttrByID(id, null) is { } adds
                 ? new(Math.Max(0, adds.hpMax), Math.Max(0, adds.physicalAttack), Math.Max(0, adds.physicalDefense), Math.Max(0, adds.agile))

@@ -10,7 +10,8 @@ public class UILearningSkillsScreenParameter(PetInfo pet, int petIndex, Role rol
 public class UILearningSkillsCtrl : UIPetSkillStoreCtrl;
 
 /// <summary>Skills that a pet can learn wherever it is.</summary>
-public class UILearningSkillsScreen(ScreenParameter? p) : SkillOffersScreen<UILearningSkillsCtrl, UILearningSkillsScreenParameter>(UIConst.UILearningSkills, p)
+public class UILearningSkillsScreen(ScreenParameter? p)
+    : SkillOffersScreen<UILearningSkillsCtrl, UILearningSkillsScreenParameter>(UIConst.UILearningSkills, p)
 {
     private const int npcid = 2794;
 

@@ -11,7 +11,8 @@ public class UIMMSeeCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-/// <summary>A role and its pet keep watch together: once they are there the role says something, then the pet, and then they may go back.</summary>
+/// <summary>A role and its pet keep watch together: once they are there the role says
+/// something, then the pet, and then they may go back.</summary>
 public class UIMMSeeScreen(ScreenParameter? p) : Screen<UIMMSeeCtrl, UIMMSeeScreenParameter>(UIConst.UIMMSee, p)
 {
     private const float txtWidth = 350, FigureScale = 1.3f, Journey = 2, Asking = 0.01f, Breath = 1, Speech = 4;
@@ -50,7 +51,8 @@ public class UIMMSeeScreen(ScreenParameter? p) : Screen<UIMMSeeCtrl, UIMMSeeScre
         m_Ctrl.trans.Active = true;
         m_Ctrl.btn.SetActiveEx(false);
         m_Ctrl.transMM.Active = m_Ctrl.transRole.Active = false;
-        Stand("UIMMSeeRole", m_Ctrl.rawRole, role.imageId, role.ridePetImage, DirEnum.LEFT_UP, role.useAruaId, role.useTileId, role.lightEffectId);
+        Stand("UIMMSeeRole", m_Ctrl.rawRole, role.imageId, role.ridePetImage, DirEnum.LEFT_UP, role.useAruaId,
+            role.useTileId, role.lightEffectId);
         Stand("UIMMSeeMM", m_Ctrl.rawMM, pet.imageId, 0, DirEnum.RIGHT_DOWN, 0, 0, pet.lightEffectId);
         _steps.Own(Scheduler.Get(m_Ctrl, -1, Speech, OnMMSee).SetDaley(Breath).StartScheduler());
     }
@@ -59,7 +61,8 @@ public class UIMMSeeScreen(ScreenParameter? p) : Screen<UIMMSeeCtrl, UIMMSeeScre
     {
         var figures = UIRoleAgenter.Instance;
         figures.HideUIRole(key);
-        figures.ShowUIRoleToRawImage(key, raw, image, ride, (int)dir, (int)ActionEnum.STAND, aura, tile, light, true, FigureScale, ERenderLayer.NewUiRole);
+        figures.ShowUIRoleToRawImage(key, raw, image, ride, (int)dir, (int)ActionEnum.STAND, aura, tile, light, true,
+            FigureScale, ERenderLayer.NewUiRole);
         raw.SetActiveEx(true);
         Now.Own(() => figures.HideUIRole(key));
     }

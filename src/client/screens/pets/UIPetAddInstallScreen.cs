@@ -16,7 +16,8 @@ public class UIPetAddInstallCtrl : UICtrlBase
 }
 
 /// <summary>The inscriptions of one kind in a role's bag that a pet can wear.</summary>
-public class UIPetAddInstallScreen(ScreenParameter? p) : Screen<UIPetAddInstallCtrl, UIPetAddInstallScreenParameter>(UIConst.UIInstallInscription, p)
+public class UIPetAddInstallScreen(ScreenParameter? p)
+    : Screen<UIPetAddInstallCtrl, UIPetAddInstallScreenParameter>(UIConst.UIInstallInscription, p)
 {
     protected override void Open()
     {
@@ -40,7 +41,8 @@ public class UIPetAddInstallScreen(ScreenParameter? p) : Screen<UIPetAddInstallC
         });
         Now.On(EventManager.OnClickInstall, itemIndex => ClientSendProtocolMsg.SendUsePetNewZf(petIndex, itemIndex, role.roleAttr.rid));
 
-        List<ItemSet> fitting = [.. role.itemInfos.Where(held => Fits(held.Value)).Select(held => new ItemSet(held.Value.itemId, held.Key, held.Value))];
+        List<ItemSet> fitting =
+            [.. role.itemInfos.Where(held => Fits(held.Value)).Select(held => new ItemSet(held.Value.itemId, held.Key, held.Value))];
         m_Ctrl.noGem.Active = fitting.Count == 0;
         m_Ctrl.btnNoGem.SetActiveEx(fitting.Count == 0);
         var list = UIItemGemItemScreen.ListIn(Now, m_Ctrl.reuseLayout);
@@ -50,6 +52,7 @@ public class UIPetAddInstallScreen(ScreenParameter? p) : Screen<UIPetAddInstallC
     }
 
     private bool Fits(ItemInfo item) => item.itemStorge == (long)ItemStorge.BAG
-        && Common.m_Configs?.GetItemByID(item.itemId) is { type: >= (int)ItemType.PETZFDI and <= (int)ItemType.PETZFFENG } row && row.type == m_Param!.itemType
+        && Common.m_Configs?.GetItemByID(item.itemId) is { type: >= (int)ItemType.PETZFDI and <= (int)ItemType.PETZFFENG } row
+        && row.type == m_Param!.itemType
         && (row.petEquipLimit.Count == 0 || row.petEquipLimit.Exists(limit => limit.petId == m_Param.petId));
 }

@@ -24,13 +24,15 @@ public class UIPetAdmScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
         m_Ctrl.reuseLayout.onUpdateCell = (cell, i) => ((UIPetInscriptionScreen)cell).Updata(Pet, i, role!);
         Now.On(EventManager.OnClickPetHead, ShowInfo);
         // The window of blessings, when it lies above, asks for itself.
-        PetInscriptions.Bind(Now, () => GameUIManager.Instance.GetUI<UIPetZhuFuScreen>() == null ? (Pet, role) : default, () => ShowInfo(Pet, null, petIndex));
+        PetInscriptions.Bind(Now, () => GameUIManager.Instance.GetUI<UIPetZhuFuScreen>() == null ? (Pet, role) : default,
+            () => ShowInfo(Pet, null, petIndex));
         foreach (var button in m_Ctrl.addSkills)
         {
             Now.On(button.Clicked, () =>
             {
                 if (Pet != null && role != null)
-                    GameUIManager.Instance.OpenUI<UILearningSkillsScreen>(new UILearningSkillsScreenParameter(Pet, petIndex, role), isAsycLoad: true);
+                    GameUIManager.Instance.OpenUI<UILearningSkillsScreen>(new UILearningSkillsScreenParameter(Pet, petIndex, role),
+                        isAsycLoad: true);
             });
         }
     }

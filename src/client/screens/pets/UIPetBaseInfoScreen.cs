@@ -1,10 +1,17 @@
 namespace Client;
 
 public class UIPetBaseInfoScreenParameter(PetInfo Pet) : ScreenParameter { public PetInfo Pet = Pet; }
-public class UIPetBaseInfoCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Label trait; public UISetProperty property; public Node traitObj; }
+public class UIPetBaseInfoCtrl : UISubCtrlBase
+{
+    public CommonPetCtrl petCtrl;
+    public Label trait;
+    public UISetProperty property;
+    public Node traitObj;
+}
 
 /// <summary>A pet with its grade and its elements.</summary>
-public class UIPetBaseInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetBaseInfoCtrl, UIPetBaseInfoScreenParameter>(control, p)
+public class UIPetBaseInfoScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIPetBaseInfoCtrl, UIPetBaseInfoScreenParameter>(control, p)
 {
     private static readonly string[] s_grades = ["D", "C", "B", "A", "S", "SS", "SSR"];
 

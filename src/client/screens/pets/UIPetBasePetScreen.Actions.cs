@@ -116,6 +116,7 @@ public partial class UIPetBasePetScreen
     {
         var (index, rid) = (PetIndex, role.roleAttr.rid);
         GameUIManager.Instance.OpenUI<UIInputMsgBoxScreen>(
-            new UIInputMsgBoxScreenParam(Text(TextId.Rename), "", name => ClientSendProtocolMsg.SendChangePetName(index, name ?? "", true, rid), null, "", ""), isAsycLoad: true);
+            new UIInputMsgBoxScreenParam(Text(TextId.Rename), "",
+                name => ClientSendProtocolMsg.SendChangePetName(index, name ?? "", true, rid), null, "", ""), isAsycLoad: true);
     }
 }

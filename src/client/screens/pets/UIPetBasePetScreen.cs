@@ -18,7 +18,8 @@ public class UIPetBasePetCtrl : UISubCtrlBase
 }
 
 /// <summary>What a role can do with the pet that is shown.</summary>
-public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetBasePetCtrl, UIPetBasePetScreenParameter>(control, p)
+public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIPetBasePetCtrl, UIPetBasePetScreenParameter>(control, p)
 {
     /// <summary>Values of OnShowHuiLu: what the buttons of an edition ask for, and whether this pet may have them.</summary>
     private const int Reheat = 0, MayReheat = 1, MayNotReheat = 2, Melt = 3;
@@ -82,7 +83,8 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
         m_Ctrl.btnGem.SetActiveEx(kind is { showZf: true } && Settings.petEquipOpen);
         m_Ctrl.btnWeiYang.SetActiveEx(pet is { isFusionEgg: true });
         m_Ctrl.btnMelt.SetActiveEx(Settings.fullArgOpen && kind is { quality: 0 } && canRise);
-        m_Ctrl.petRise.SetActiveEx(kind is { quality: < 1 } && canRise && Common.m_Configs!.GetUpStarByID(pet!.imageId) != null && Settings.petUpstarNewSystem && data.isOpenPetUpStar);
+        m_Ctrl.petRise.SetActiveEx(kind is { quality: < 1 } && canRise && Common.m_Configs!.GetUpStarByID(pet!.imageId) != null
+            && Settings.petUpstarNewSystem && data.isOpenPetUpStar);
         m_Ctrl.petSvae.SetActiveEx(pet != null && Settings.petSaveMaxCount > 0 && !isFed);
         m_Ctrl.btnXiSui.SetActiveEx(pet != null && data.GetXiSuiShow(pet));
         m_Ctrl.btnRebirth.SetActiveEx(UIPetSuicideScreen.HelperFor(pet, role) != null);
@@ -92,7 +94,8 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
 
     private void BindWindows()
     {
-        void Opens<S>(ButtonBase? button, Func<PetInfo, ScreenParameter> parameter) where S : ScreenBase => On(button, pet => Show<S>(parameter(pet)));
+        void Opens<S>(ButtonBase? button, Func<PetInfo, ScreenParameter> parameter)
+            where S : ScreenBase => On(button, pet => Show<S>(parameter(pet)));
 
         Opens<UIPetZhuFuScreen>(m_Ctrl.btnGem, pet => new UIPetZhuFuScreenParameter(pet, role));
         Opens<UIPetSaveScreen>(m_Ctrl.petSvae, pet => new UIPetSaveScreenParameter(pet, PetIndex, role.roleAttr.rid));
@@ -100,7 +103,13 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
         Opens<UIFeedMMScreen>(m_Ctrl.petFeed, pet => new UIFeedMMScreenParameter(pet));
         Opens<UIXiShuiScreen>(m_Ctrl.btnXiSui, pet => new UIXiShuiScreenParameter(pet, role));
         Opens<UIWeiYangPetScreen>(m_Ctrl.btnWeiYang, pet => new UIWeiYangPetScreenParameter(pet, role));
-        Opens<UIPetSuicideScreen>(m_Ctrl.btnRebirth, pet => new UIPetSuicideScreenParameter { petInfo = pet, index = (int)(UIPetSuicideScreen.HelperFor(pet, role)?.petIndex ?? 0), rid = role.roleAttr.rid });
+        Opens<UIPetSuicideScreen>(m_Ctrl.btnRebirth,
+            pet => new UIPetSuicideScreenParameter
+            {
+                petInfo = pet,
+                index = (int)(UIPetSuicideScreen.HelperFor(pet, role)?.petIndex ?? 0),
+                rid = role.roleAttr.rid,
+            });
         On(m_Ctrl.petMelted, pet =>
         {
             if (Common.m_Configs!.GetUiManagerByID("UIPetNewHuiLu")?.abname == nameof(UIPetNewHuiLuScreen))
@@ -137,7 +146,8 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
     private static bool MayGain(PetInfo pet) => Pets.GetGrowthCaps(pet) is { } caps
         && (pet.trans > 0 || !caps.SequenceEqual([pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg]));
 
-    private static void Show<S>(ScreenParameter parameter) where S : ScreenBase => GameUIManager.Instance.OpenUI<S>(parameter, isAsycLoad: true);
+    private static void Show<S>(ScreenParameter parameter)
+        where S : ScreenBase => GameUIManager.Instance.OpenUI<S>(parameter, isAsycLoad: true);
 
     private void On(ButtonBase? button, Action<PetInfo> clicked) => Now.On(button?.Clicked, () =>
     {

@@ -39,9 +39,11 @@ public class UIPetBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
         m_Ctrl.Base.SetActiveEx(handover == HandoverType.Base);
         m_Ctrl.petWarehouseCtrl.SetActiveEx(handover == HandoverType.Warehouse);
         if (handover == HandoverType.Warehouse)
-            petWarehouseScreen ??= parentScreen?.CreateSubScreen<UIPetWarehouseScreen>(m_Ctrl.petWarehouseCtrl, new UIPetWarehouseScreenParameter(Pet, PetIndex, role!, isNew));
+            petWarehouseScreen ??= parentScreen?.CreateSubScreen<UIPetWarehouseScreen>(m_Ctrl.petWarehouseCtrl,
+                new UIPetWarehouseScreenParameter(Pet, PetIndex, role!, isNew));
         else
-            petBasePetScreen ??= parentScreen?.CreateSubScreen<UIPetBasePetScreen>(m_Ctrl.petBasePetCtrl, new UIPetBasePetScreenParameter(Pet, PetIndex, role!));
+            petBasePetScreen ??= parentScreen?.CreateSubScreen<UIPetBasePetScreen>(m_Ctrl.petBasePetCtrl,
+                new UIPetBasePetScreenParameter(Pet, PetIndex, role!));
         ShowHead();
     }
 

@@ -9,7 +9,8 @@ public abstract class PetForecastCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-public abstract class PetForecastScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p) where C : PetForecastCtrl where P : ScreenParameter
+public abstract class PetForecastScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p)
+    where C : PetForecastCtrl where P : ScreenParameter
 {
     protected abstract PetInfo? Pet { get; }
 
@@ -42,22 +43,26 @@ public class UIPetGrowScreen(ScreenParameter? p) : PetForecastScreen<UIPetGrowCt
 {
     protected override PetInfo? Pet => m_Param?.info;
 
-    protected override List<string> Kind(PetInfo pet) => [.. PetGrowthTexts.Ranges(pet).Select(PetGrowthTexts.Range), .. PetGrowthTexts.Arguments(pet)];
+    protected override List<string> Kind(PetInfo pet) =>
+        [.. PetGrowthTexts.Ranges(pet).Select(PetGrowthTexts.Range), .. PetGrowthTexts.Arguments(pet)];
 }
 
 public class UINewPetGrowScreenParameter(PetInfo info) : ScreenParameter { public PetInfo info = info; }
 public class UINewPetGrowCtrl : PetForecastCtrl;
 
 /// <summary>The same with the values that pets of this kind are born with.</summary>
-public class UINewPetGrowScreen(ScreenParameter? p) : PetForecastScreen<UINewPetGrowCtrl, UINewPetGrowScreenParameter>(UIConst.UINewPetGrow, p)
+public class UINewPetGrowScreen(ScreenParameter? p)
+    : PetForecastScreen<UINewPetGrowCtrl, UINewPetGrowScreenParameter>(UIConst.UINewPetGrow, p)
 {
     protected override PetInfo? Pet => m_Param?.info;
 
     protected override List<string> Kind(PetInfo pet)
     {
         var (pets, ranges) = (Singleton<PetLogic>.Instance, PetGrowthTexts.Ranges(pet));
-        var (low, high) = (pets.GetPetInitLowMaxValueList(pet.petId, (int)pet.petStar, true), pets.GetPetInitLowMaxValueList(pet.petId, (int)pet.petStar, false));
-        return [.. ranges.Take(4).Select(PetGrowthTexts.Range), $"{ranges[4].Least:F2}\n~\n{ranges[4].Most:F2}", .. low.Zip(high, (least, most) => $"{least}~{most}")];
+        var (low, high) = (pets.GetPetInitLowMaxValueList(pet.petId, (int)pet.petStar, true),
+            pets.GetPetInitLowMaxValueList(pet.petId, (int)pet.petStar, false));
+        return [.. ranges.Take(4).Select(PetGrowthTexts.Range), $"{ranges[4].Least:F2}\n~\n{ranges[4].Most:F2}",
+            .. low.Zip(high, (least, most) => $"{least}~{most}")];
     }
 }
 

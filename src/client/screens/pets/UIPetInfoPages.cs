@@ -4,7 +4,8 @@ namespace Client;
 public class UIPetInfoSkillScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
 public class UIPetInfoSkillCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label _name, info; }
 
-public class UIPetInfoSkillScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetInfoSkillCtrl, UIPetInfoSkillScreenParameter>(control, p)
+public class UIPetInfoSkillScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIPetInfoSkillCtrl, UIPetInfoSkillScreenParameter>(control, p)
 {
     public Node? Select;
 
@@ -45,7 +46,8 @@ public class UIPetInfoSkillScreen(UISubCtrlBase control, ScreenParameter? p) : P
 public class UIPetInfoGlyphScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
 public class UIPetInfoGlyphCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label hp, atc, def, aig; }
 
-public class UIPetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetInfoGlyphCtrl, UIPetInfoGlyphScreenParameter>(control, p)
+public class UIPetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIPetInfoGlyphCtrl, UIPetInfoGlyphScreenParameter>(control, p)
 {
     private const int Places = 4;
     private static readonly string[] s_inks = ["#00d8ff", "#ff0000", "#36ff00", "#fff000"];
@@ -89,9 +91,15 @@ public class UIPetInfoGlyphItemScreen(UISubCtrlBase control, ScreenParameter? p)
 }
 
 public class UIPetInfoSkinScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
-public class UIPetInfoSkinCtrl : UISubCtrlBase { public ReuseLayout Content; public Node noSkin, ownSkins; public Label txtName, shuxinTmp, allpifudesc, TmpZongShu, manShuxinTmp; }
+public class UIPetInfoSkinCtrl : UISubCtrlBase
+{
+    public ReuseLayout Content;
+    public Node noSkin, ownSkins;
+    public Label txtName, shuxinTmp, allpifudesc, TmpZongShu, manShuxinTmp;
+}
 
-public class UIPetInfoSkinScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetInfoSkinCtrl, UIPetInfoSkinScreenParameter>(control, p)
+public class UIPetInfoSkinScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIPetInfoSkinCtrl, UIPetInfoSkinScreenParameter>(control, p)
 {
     private const int ValueWidth = 6;
 
@@ -105,7 +113,8 @@ public class UIPetInfoSkinScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         m_Ctrl.ownSkins.SetActiveEx(skins.Count > 0);
         if (skins.Count == 0)
             return;
-        (m_Ctrl.TmpZongShu.Text, m_Ctrl.allpifudesc.Text, m_Ctrl.manShuxinTmp.Text) = (PetSkins.Count(pet, set!), PetSkins.About(set!), PetSkins.Adds(set!, ValueWidth));
+        (m_Ctrl.TmpZongShu.Text, m_Ctrl.allpifudesc.Text, m_Ctrl.manShuxinTmp.Text) = (PetSkins.Count(pet, set!), PetSkins.About(set!),
+            PetSkins.Adds(set!, ValueWidth));
         var heads = new Rows<PetSkin>(Now, m_Ctrl.Content, typeof(UIPetInfoSkinItemScreen), skin => skin.Row.ID);
         heads.Picked += (skin, _) => (m_Ctrl.txtName.Text, m_Ctrl.shuxinTmp.Text) = (PetSkins.NameOf(skin.Row), PetSkins.Adds(skin.Row));
         heads.Show(skins);

@@ -66,7 +66,8 @@ public class UIPetInfoPropertyCtrl : UISubCtrlBase
     public bool isOn;
 }
 
-public class UIPetInfoPropertyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetInfoPropertyCtrl, UIPetInfoPropertyScreenParameter>(control, p)
+public class UIPetInfoPropertyScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIPetInfoPropertyCtrl, UIPetInfoPropertyScreenParameter>(control, p)
 {
     public PetInfo? Pet;
 

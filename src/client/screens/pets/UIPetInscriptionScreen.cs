@@ -38,12 +38,15 @@ public class UIPetInscriptionScreen(UISubCtrlBase control, ScreenParameter? p) :
         if (item != null)
         {
             m_Ctrl.icon.Sprite = UITool.GetItemSprite(Row(item)?.imageId ?? 0);
-            Now.On(m_Ctrl.icon.Node.Get<ButtonBase>()!.Clicked, () => UITool.OpenUIItemDetailsScreen(item.itemId, item, EUIItemMode.Used, 0));
+            Now.On(m_Ctrl.icon.Node.Get<ButtonBase>()!.Clicked,
+                () => UITool.OpenUIItemDetailsScreen(item.itemId, item, EUIItemMode.Used, 0));
         }
         else if (missing.Count > 0)
         {
             var kind = missing[(slot - worn.Count) % missing.Count];
-            Now.On(m_Ctrl.add.Clicked, () => GameUIManager.Instance.OpenUI<UIPetAddInstallScreen>(new UIPetAddInstallScreenParameter(pet.petId, pet.petIndex, this.role, (int)kind), true));
+            Now.On(m_Ctrl.add.Clicked,
+                () => GameUIManager.Instance.OpenUI<UIPetAddInstallScreen>(new UIPetAddInstallScreenParameter(pet.petId, pet.petIndex,
+                    this.role, (int)kind), true));
         }
     }
 

@@ -105,7 +105,8 @@ public class UIPetMapGetPetScreen(UISubCtrlBase control, ScreenParameter? p) : P
 
     private void ShowCatching()
     {
-        if (PetData == null || PetCatching.CatchOf(PetData, MonsterDefine!) is not { } needed || Common.m_Configs!.GetItemByID(needed.itemId) is not { } item)
+        if (PetData == null || PetCatching.CatchOf(PetData, MonsterDefine!) is not { } needed
+            || Common.m_Configs!.GetItemByID(needed.itemId) is not { } item)
             return;
         m_Ctrl.arrestIcon.Sprite = UITool.GetItemSprite(item.imageId);
         m_Ctrl.btnBuy.SetActiveEx(item.imageId == PictureOfSold);
@@ -127,6 +128,7 @@ public class UIPetMapGetPetScreen(UISubCtrlBase control, ScreenParameter? p) : P
         }
 
         var target = Common.m_Configs!.GetExchangeItemByID(recipe)!.targetId;
-        Ask(Text(TextId.AskToMake, Singleton<ItemLogic>.Instance.GetItemName(target)), () => ClientSendProtocolMsg.SendItemCompose(recipe, rid));
+        Ask(Text(TextId.AskToMake, Singleton<ItemLogic>.Instance.GetItemName(target)),
+            () => ClientSendProtocolMsg.SendItemCompose(recipe, rid));
     }
 }

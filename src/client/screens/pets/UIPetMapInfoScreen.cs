@@ -79,7 +79,8 @@ public class UIPetMapInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         pets.CaclePetMaxGrow((int)kind.ID, out var maxLife, out var maxAttack, out var maxDefence, out var maxAgility, null, m_star);
         pets.CaclePetMinGrow((int)kind.ID, out var minLife, out var minAttack, out var minDefence, out var minAgility, null, m_star);
         (float Least, float Most)[] ranges =
-            [(minLife, maxLife), (minAttack, maxAttack), (minDefence, maxDefence), (minAgility, maxAgility), (minAttack + minDefence + minAgility, maxAttack + maxDefence + maxAgility)];
+            [(minLife, maxLife), (minAttack, maxAttack), (minDefence, maxDefence), (minAgility, maxAgility),
+                (minAttack + minDefence + minAgility, maxAttack + maxDefence + maxAgility)];
         for (var i = 0; i < m_Ctrl.symbols.Count; i++)
             m_Ctrl.symbols[i].Text = $"{ranges[i].Least:F2} ~ {ranges[i].Most:F2}";
     }

@@ -1,7 +1,12 @@
 namespace Client;
 
 public class UIPetMapScreenParameter(int petId, Role role) : PetBookParameter(petId, role);
-public class UIPetMapCtrl : UISubCtrlBase { public FoldReuseLayout foldReuseLayout; public UIPetMapInfoCtrl petMapInfoCtrl; [Optional] public UIPetMapGetPetCtrl? petMapGetPetCtrl; }
+public class UIPetMapCtrl : UISubCtrlBase
+{
+    public FoldReuseLayout foldReuseLayout;
+    public UIPetMapInfoCtrl petMapInfoCtrl;
+    [Optional] public UIPetMapGetPetCtrl? petMapGetPetCtrl;
+}
 
 /// <summary>The handbook of games that show growth by stars.</summary>
 public class UIPetMapScreen(UISubCtrlBase control, ScreenParameter? p) : PetBookScreen<UIPetMapCtrl, UIPetMapScreenParameter>(control, p)

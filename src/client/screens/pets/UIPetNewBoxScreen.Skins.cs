@@ -17,8 +17,10 @@ public partial class UIPetNewBoxScreen
         _skins.Picked += (skin, _) => ShowSkinFacade(skin);
         Now.On(m_Ctrl.useSkinBtn.Clicked, () => Send(skin => ClientSendProtocolMsg.SendUsePetSkin(PetIndex, skin.ID, role!.roleAttr.rid)));
         Now.On(m_Ctrl.cancelSkinBtn.Clicked, () => Send(_ => ClientSendProtocolMsg.SendUsePetSkin(PetIndex, 0, role!.roleAttr.rid)));
-        Now.On(m_Ctrl.forgetSkinBtn.Clicked, () => Send(skin => AskFor(TextId.AskToRemovePetLook, skin, skin.removeNeedItem, ClientSendProtocolMsg.SendRemovePetSkin)));
-        Now.On(m_Ctrl.extractSkinBtn.Clicked, () => Send(skin => AskFor(TextId.AskToExtractPetLook, skin, skin.extractNeedItem, ClientSendProtocolMsg.SendExtractPetSkin)));
+        Now.On(m_Ctrl.forgetSkinBtn.Clicked,
+            () => Send(skin => AskFor(TextId.AskToRemovePetLook, skin, skin.removeNeedItem, ClientSendProtocolMsg.SendRemovePetSkin)));
+        Now.On(m_Ctrl.extractSkinBtn.Clicked,
+            () => Send(skin => AskFor(TextId.AskToExtractPetLook, skin, skin.extractNeedItem, ClientSendProtocolMsg.SendExtractPetSkin)));
     }
 
     private void SkinInit()
@@ -35,7 +37,8 @@ public partial class UIPetNewBoxScreen
             return;
         }
 
-        (m_Ctrl.txtSetCount.Text, m_Ctrl.txtSetDes.Text, m_Ctrl.txtSetAdds.Text) = (PetSkins.Count(Pet!, set!), PetSkins.About(set!), PetSkins.Adds(set!, ValueWidth));
+        (m_Ctrl.txtSetCount.Text, m_Ctrl.txtSetDes.Text, m_Ctrl.txtSetAdds.Text) = (PetSkins.Count(Pet!, set!), PetSkins.About(set!),
+            PetSkins.Adds(set!, ValueWidth));
         _skins.Pick(0);
     }
 
@@ -44,7 +47,8 @@ public partial class UIPetNewBoxScreen
         (_skin, var row) = (skin, skin.Row);
         if (m_Ctrl.objSkin.Active)
             _figure.Show(row.skinImage);
-        (m_Ctrl.txtSkinName.Text, m_Ctrl.txtSkinDes.Text, m_Ctrl.txtSkinAdds.Text) = (PetSkins.NameOf(row), PetSkins.About(row), PetSkins.Adds(row));
+        (m_Ctrl.txtSkinName.Text, m_Ctrl.txtSkinDes.Text, m_Ctrl.txtSkinAdds.Text) = (PetSkins.NameOf(row),
+            PetSkins.About(row), PetSkins.Adds(row));
         m_Ctrl.useSkinBtn.SetActiveEx(!skin.IsWorn);
         m_Ctrl.useSkinBtn.Interactable = skin.IsOwned;
         m_Ctrl.cancelSkinBtn.SetActiveEx(skin.IsWorn);

@@ -71,7 +71,8 @@ public partial class UIPetNewBoxScreen(UISubCtrlBase control, ScreenParameter? p
         var values = pet == null ? null : new PetValues(pet);
         var added = values == null ? default : values.Inscribed + values.Dressed;
         var own = (values?.Current ?? default) - added;
-        (Label? Own, Label? Added)[] texts = [(m_Ctrl.txtHp, m_Ctrl.txtMWHp), (m_Ctrl.txtAtc, m_Ctrl.txtMWAtc), (m_Ctrl.txtDef, m_Ctrl.txtMWDef), (m_Ctrl.txtAgi, m_Ctrl.txtMWAgi)];
+        (Label? Own, Label? Added)[] texts = [(m_Ctrl.txtHp, m_Ctrl.txtMWHp), (m_Ctrl.txtAtc, m_Ctrl.txtMWAtc),
+            (m_Ctrl.txtDef, m_Ctrl.txtMWDef), (m_Ctrl.txtAgi, m_Ctrl.txtMWAgi)];
         for (var i = 0; i < texts.Length; i++)
         {
             if (texts[i] is ({ } value, { } bonus))

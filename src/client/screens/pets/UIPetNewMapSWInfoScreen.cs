@@ -7,7 +7,8 @@ public class UIPetNewMapSWInfoCtrl : UISubCtrlBase
     public UIPetNewMapSWInfoItem3Ctrl item3Ctrl;
 }
 
-/// <summary>How strong pets of a kind can be, above in their first life and below after a rebirth: their values, or what each level brings.</summary>
+/// <summary>How strong pets of a kind can be, above in their first life and below after
+/// a rebirth: their values, or what each level brings.</summary>
 public class UIPetNewMapSWInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetNewMapSWInfoCtrl, ScreenParameter>(control, p)
 {
     private const string FirstLife = "dropDown1", Reborn = "dropDown2";
@@ -21,8 +22,10 @@ public class UIPetNewMapSWInfoScreen(UISubCtrlBase control, ScreenParameter? p) 
         foreach (var text in m_Ctrl.Node.AllDown<UISubCtrlBase>().SelectMany(TextsOf))
             text.Text = "";
         Now.On(EventManager.OnClickDropDownItem, (_, index, _, sign) => OnClickDropDownItem(index, sign));
-        m_Ctrl.dropDown1.Use<CommonDropDownScreen>(new CommonDropDownScreenParam([Text(TextId.BirthValues), Text(TextId.GrowthPerLevel)], dropDown1, false, FirstLife));
-        m_Ctrl.dropDown2.Use<CommonDropDownScreen>(new CommonDropDownScreenParam([Text(TextId.RebornValues), Text(TextId.RebornGrowth)], dropDown2, false, Reborn));
+        m_Ctrl.dropDown1.Use<CommonDropDownScreen>(new CommonDropDownScreenParam([Text(TextId.BirthValues), Text(TextId.GrowthPerLevel)],
+            dropDown1, false, FirstLife));
+        m_Ctrl.dropDown2.Use<CommonDropDownScreen>(new CommonDropDownScreenParam([Text(TextId.RebornValues), Text(TextId.RebornGrowth)],
+            dropDown2, false, Reborn));
         OnClickDropDownItem(Values, FirstLife);
         OnClickDropDownItem(Values, Reborn);
     }
@@ -89,7 +92,10 @@ public class UIPetNewMapSWInfoItem3Ctrl : UISubCtrlBase
     public void Show(PetRange range)
     {
         (txtMinLevel.Text, txtMaxLevel.Text) = (PetRange.FirstLevel, PetRange.LastLevel);
-        foreach (var (row, values) in new[] { (txtMin1s, range.BornLow), (txtMin2s, range.BornHigh), (txtMax1s, range.GrownLow), (txtMax2s, range.GrownHigh) })
+        foreach (var (row, values) in new[]
+        {
+            (txtMin1s, range.BornLow), (txtMin2s, range.BornHigh), (txtMax1s, range.GrownLow), (txtMax2s, range.GrownHigh),
+        })
             PetTable.Write(row, [.. values.Select(value => $"{value}")]);
     }
 }

@@ -4,7 +4,8 @@ public class UIPetNewMapScreenParameter(int petId, Role role) : PetBookParameter
 public class UIPetNewMapCtrl : UISubCtrlBase { public FoldReuseLayout foldReuseLayout; public UIPetNewMapInfoCtrl newMapInfoCtrl; }
 
 /// <summary>The handbook: every kind of pet, and how strong it can become.</summary>
-public class UIPetNewMapScreen(UISubCtrlBase control, ScreenParameter? p) : PetBookScreen<UIPetNewMapCtrl, UIPetNewMapScreenParameter>(control, p)
+public class UIPetNewMapScreen(UISubCtrlBase control, ScreenParameter? p)
+    : PetBookScreen<UIPetNewMapCtrl, UIPetNewMapScreenParameter>(control, p)
 {
     public UIPetNewMapInfoScreen petMapInfoScreen;
 
@@ -85,5 +86,6 @@ public class UIPetNewMapInfoScreen(UISubCtrlBase control, ScreenParameter? p) : 
 
     /// <summary>Only written in the two forms of Chinese.</summary>
     private static string About(PetDataDefine group, long kind) =>
-        (LocalStore.GetStringValue(LocalName.Language) switch { "scn" => group.TxtCn, "tcn" => group.TxtTn, _ => null }).OrEmpty().Find(entry => entry.petId == kind)?.aruaStr ?? "";
+        (LocalStore.GetStringValue(LocalName.Language) switch { "scn" => group.TxtCn, "tcn" => group.TxtTn, _ => null }).OrEmpty()
+            .Find(entry => entry.petId == kind)?.aruaStr ?? "";
 }

@@ -94,14 +94,16 @@ public class UIPetPanelScreen(ScreenParameter? p) : Screen<UIPetPanelCtrl, UIPet
                 break;
             case EUIPetMode.Warehouse:
                 if (petRespotiScreen == null)
-                    petRespotiScreen = CreateSubScreen<UIPetRespotiScreen>(m_Ctrl.petRespotiCtrl, new UIPetRespotiScreenParameter(EUIBagRespotiMode.Private, role));
+                    petRespotiScreen = CreateSubScreen<UIPetRespotiScreen>(m_Ctrl.petRespotiCtrl,
+                        new UIPetRespotiScreenParameter(EUIBagRespotiMode.Private, role));
                 else
                     petRespotiScreen.SetP();
                 EnterDepot(isNew: false);
                 break;
             case EUIPetMode.NewWarehouse:
                 if (petNewRespotiScreen == null)
-                    petNewRespotiScreen = CreateSubScreen<UIPetNewRespotiScreen>(m_Ctrl.petNewRespotiCtrl, new UIPetRespotiScreenParameter(EUIBagRespotiMode.Private, role));
+                    petNewRespotiScreen = CreateSubScreen<UIPetNewRespotiScreen>(m_Ctrl.petNewRespotiCtrl,
+                        new UIPetRespotiScreenParameter(EUIBagRespotiMode.Private, role));
                 else
                     petNewRespotiScreen.SetP();
                 EnterDepot(isNew: true);

@@ -14,7 +14,8 @@ public class UIPetPropertyCtrl : UISubCtrlBase
 }
 
 /// <summary>A pet's values at its birth, now and at its highest level. A window may leave out any column.</summary>
-public class UIPetPropertyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetPropertyCtrl, UIPetPropertyScreenParameter>(control, p)
+public class UIPetPropertyScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIPetPropertyCtrl, UIPetPropertyScreenParameter>(control, p)
 {
     private const int Grown = 140;
 
@@ -27,7 +28,8 @@ public class UIPetPropertyScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         Now.On(m_Ctrl.grow?.Clicked, () =>
         {
             if (Pet != null)
-                GameUIManager.Instance.OpenUI<UIGrowthScreen>(new UIGrowthScreenParameter(Pet, m_Ctrl.pos ?? m_Ctrl.Node), isAsycLoad: true);
+                GameUIManager.Instance.OpenUI<UIGrowthScreen>(new UIGrowthScreenParameter(Pet, m_Ctrl.pos ?? m_Ctrl.Node),
+                    isAsycLoad: true);
         });
         ShowInfo(m_Param?.pet, null, 0);
     }

@@ -21,7 +21,8 @@ public class UIPetRespotiScreen(UISubCtrlBase control, ScreenParameter? p) : Pet
             ClientSendProtocolMsg.SendGetPetDepotByPage(page, Rid, isAll: false);
     }
 
-    private static IEnumerable<StoredPet> Of(Dictionary<long, PetDepotInfo> page) => page.Where(place => place.Value.petInfo != null).Select(place => new StoredPet(place.Value.petInfo!, (int)place.Key));
+    private static IEnumerable<StoredPet> Of(Dictionary<long, PetDepotInfo> page) =>
+        page.Where(place => place.Value.petInfo != null).Select(place => new StoredPet(place.Value.petInfo!, (int)place.Key));
 }
 
 /// <summary>The depot whose pets have a number of their own.</summary>

@@ -125,9 +125,11 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
         m_Ctrl.del.SetActiveEx(isFilled);
     }
 
-    private static SavedPet? SlotOf(PetInfo pet, int slot) => slot >= 0 && pet.saveInfo.OrEmpty().ElementAtOrDefault(slot) is { level: > 0 } saved ? saved : null;
+    private static SavedPet? SlotOf(PetInfo pet, int slot) =>
+        slot >= 0 && pet.saveInfo.OrEmpty().ElementAtOrDefault(slot) is { level: > 0 } saved ? saved : null;
 
-    private static void Send(UIPetSaveScreenParameter shown, int type, int extra) => ClientSendProtocolMsg.SendPetSaveInfo(type, shown.petIndex, extra, shown.rid);
+    private static void Send(UIPetSaveScreenParameter shown, int type, int extra) =>
+        ClientSendProtocolMsg.SendPetSaveInfo(type, shown.petIndex, extra, shown.rid);
 
     private void Save(UIPetSaveScreenParameter shown, int slot)
     {

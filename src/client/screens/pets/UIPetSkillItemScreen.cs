@@ -37,7 +37,8 @@ public class UIPetSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : P
         Now.On(m_Ctrl.btnLock.Clicked, OnClickLock);
     }
 
-    public void Updata(SkillDefine? skill, int level, PetInfo? pet, int petIndex, Role role, bool isShowDel, int index, int skillList, bool lockSkill)
+    public void Updata(SkillDefine? skill, int level, PetInfo? pet, int petIndex, Role role, bool isShowDel, int index,
+        int skillList, bool lockSkill)
     {
         (this.skill, this.level, Pet, PetIndex, this.role) = (skill, level, pet, petIndex, role);
         (this.isShowDel, this.index, this.skillList, this.lockSkill) = (isShowDel, index, skillList, lockSkill);
@@ -71,7 +72,8 @@ public class UIPetSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : P
         if (IsMoving)
             Move();
         else
-            GameUIManager.Instance.OpenUI<UILearningSkillsScreen>(new UILearningSkillsScreenParameter(Pet, PetIndex, role), isAsycLoad: true);
+            GameUIManager.Instance.OpenUI<UILearningSkillsScreen>(new UILearningSkillsScreenParameter(Pet, PetIndex, role),
+                isAsycLoad: true);
     }
 
     private void OnClickSkill()
@@ -85,7 +87,8 @@ public class UIPetSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : P
         {
             var place = Settings.newPetSkillRule ? index + 1 : index - 1;
             GameUIManager.Instance.OpenUI<UICommonSkillPanelScreen>(
-                new UICommonSkillPanelParameter(skill, null, UICommonSkillScreen.BattleRow(skill.ID, level), true, false, isShowDel, level, PetIndex, skill.ID, role.roleAttr.rid, place), isAsycLoad: true);
+                new UICommonSkillPanelParameter(skill, null, UICommonSkillScreen.BattleRow(skill.ID, level), true, false, isShowDel, level,
+                    PetIndex, skill.ID, role.roleAttr.rid, place), isAsycLoad: true);
         }
     }
 
@@ -98,7 +101,8 @@ public class UIPetSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : P
             return;
 
         var (petIndex, rid) = (PetIndex, role.roleAttr.rid);
-        Ask(Text(TextId.AskToOpenSkillPlace, StringUtil.CurrecyToString(price.currencyType, $"{price.currencyValue}", PriceSize) ?? ""), () =>
+        Ask(Text(TextId.AskToOpenSkillPlace, StringUtil.CurrecyToString(price.currencyType, $"{price.currencyValue}", PriceSize) ?? ""),
+            () =>
         {
             if (DataManager.Instance.GetCurrency((ECurrecyType)price.currencyType, price.currencyValue, rid))
                 ClientSendProtocolMsg.SendUnlockPetSkillPos(petIndex, rid);

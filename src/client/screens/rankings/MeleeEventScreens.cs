@@ -29,7 +29,8 @@ public class UIBuLuoShuiJiScreen(ScreenParameter? p) : Screen<UIBuLuoShuiJiCtrl>
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIBuLuoShuiJiRerunScreen>(m_Ctrl.btnHuiFang);
         Now.On(m_Ctrl.btnStart.Clicked, () => ClientSendProtocolMsg.SendJoinorLeaveRandomPk(Join));
-        Now.Answer<RandomPkRec_GetRandomPkInfo.response>(answer => m_Ctrl.Show(answer.isBegin, answer.nameList.OrEmpty().Count, answer.beginDate, answer.overDate));
+        Now.Answer<RandomPkRec_GetRandomPkInfo.response>(answer =>
+            m_Ctrl.Show(answer.isBegin, answer.nameList.OrEmpty().Count, answer.beginDate, answer.overDate));
         Now.Answer<RandomPkRec_RandomPkSendStatus.request>(_ => ClientSendProtocolMsg.SendGetRandomPkInfo());
         ClientSendProtocolMsg.SendGetRandomPkInfo();
     }

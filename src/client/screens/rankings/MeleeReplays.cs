@@ -99,7 +99,8 @@ public class UIMeleeRerunLeftItemScreen(UISubCtrlBase control, ScreenParameter? 
 
 public class UIMeleeRerunRightItemCtrl : VideoCellCtrl;
 
-public class UIMeleeRerunRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : VideoCell<UIMeleeRerunRightItemCtrl, VideoInfo>(control, p)
+public class UIMeleeRerunRightItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : VideoCell<UIMeleeRerunRightItemCtrl, VideoInfo>(control, p)
 {
     protected override void Fill() => ShowVideo(Row, Row.leftRoleName);
 }
@@ -111,7 +112,8 @@ public class UIMeleeRerunScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
 {
     protected override void Open()
     {
-        var replays = new MeleeReplays(Now, m_Ctrl.reuseTime, m_Ctrl.reuseLayout, day => ClientSendProtocolMsg.SendGetRandomPkVideos(day.Year, day.Month, day.Day, false));
+        var replays = new MeleeReplays(Now, m_Ctrl.reuseTime, m_Ctrl.reuseLayout,
+            day => ClientSendProtocolMsg.SendGetRandomPkVideos(day.Year, day.Month, day.Day, false));
         Now.Answer<RandomPkRec_GetRandomPkVideos.response>(answer =>
         {
             if (answer.isGetTimeList)
@@ -140,7 +142,12 @@ public class UIBuLuoShuiJiRerunScreen(ScreenParameter? p) : Screen<UIBuLuoShuiJi
     }
 }
 
-public class UILuanDouHuiFangCtrl : UICtrlBase { public ButtonBase btnClose; public UINewLuanDouRerunCtrl rerunCtrl; public UIImgHuanPi huanPi; }
+public class UILuanDouHuiFangCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public UINewLuanDouRerunCtrl rerunCtrl;
+    public UIImgHuanPi huanPi;
+}
 
 public class UILuanDouHuiFangScreen(ScreenParameter? p) : Screen<UILuanDouHuiFangCtrl>(UIConst.UILuanDouHuiFang, p)
 {
@@ -151,9 +158,15 @@ public class UILuanDouHuiFangScreen(ScreenParameter? p) : Screen<UILuanDouHuiFan
     }
 }
 
-public class UINewLuanDouRerunCtrl : UISubCtrlBase { public ReuseLayout reuseTime, reuseLayout; public ButtonBase btnLeft, btnRight; public Label txtPage; }
+public class UINewLuanDouRerunCtrl : UISubCtrlBase
+{
+    public ReuseLayout reuseTime, reuseLayout;
+    public ButtonBase btnLeft, btnRight;
+    public Label txtPage;
+}
 
 public class UINewLuanDouRerunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewLuanDouRerunCtrl, ScreenParameter>(control, p)
 {
-    protected override void Open() => _ = new PagedReplays(Now, m_Ctrl.reuseTime, m_Ctrl.reuseLayout, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage);
+    protected override void Open() =>
+        _ = new PagedReplays(Now, m_Ctrl.reuseTime, m_Ctrl.reuseLayout, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage);
 }

@@ -1,11 +1,19 @@
 namespace Client;
 
-public class UIBillboardBaseItemCtrl : UISubCtrlBase { public Image icon; public Label _name; public ButtonBase btn; [Optional] public Label? symbol; }
+public class UIBillboardBaseItemCtrl : UISubCtrlBase
+{
+    public Image icon;
+    public Label _name;
+    public ButtonBase btn;
+    [Optional] public Label? symbol;
+}
 
 /// <summary>A group of pets in a list. A click unfolds it.</summary>
-public class UIBillboardBaseItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardBaseItemCtrl, ScrollCellParameter>(control, p)
+public class UIBillboardBaseItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIBillboardBaseItemCtrl, ScrollCellParameter>(control, p)
 {
-    protected override void Open() => Now.On(m_Ctrl.btn.Clicked, () => (m_Param?.reuseLayout as FoldReuseLayout)?.ChangeCell(m_Param!.index));
+    protected override void Open() =>
+        Now.On(m_Ctrl.btn.Clicked, () => (m_Param?.reuseLayout as FoldReuseLayout)?.ChangeCell(m_Param!.index));
 
     public void UpdataItem(PetDataDefine group, int count)
     {

@@ -45,7 +45,9 @@ public class CommonTopItem : Component
     protected override void OnCreated()
     {
         base.OnCreated();
-        btn.AddListener(() => GameUIManager.Instance.OpenUI<UILookPHBTimeScreen>(new UILookPHBTimeScreenParameter(itemCtrl.symbols[0].Text, itemCtrl.symbols[2].Text), isAsycLoad: true));
+        btn.AddListener(() =>
+            GameUIManager.Instance.OpenUI<UILookPHBTimeScreen>(new UILookPHBTimeScreenParameter(itemCtrl.symbols[0].Text,
+                itemCtrl.symbols[2].Text), isAsycLoad: true));
     }
 }
 
@@ -54,5 +56,6 @@ public class UILookPHBTimeCtrl : UICtrlBase { public Label txtName, txtTime; pub
 
 public class UILookPHBTimeScreen(ScreenParameter? p) : Screen<UILookPHBTimeCtrl, UILookPHBTimeScreenParameter>(UIConst.UILookPHBTime, p)
 {
-    protected override void Open() => (m_Ctrl.txtName.Text, m_Ctrl.txtTime.Text) = (m_Param?.str1 ?? "", m_Param?.str2.Replace("\n", "  ") ?? "");
+    protected override void Open() =>
+        (m_Ctrl.txtName.Text, m_Ctrl.txtTime.Text) = (m_Param?.str1 ?? "", m_Param?.str2.Replace("\n", "  ") ?? "");
 }

@@ -15,7 +15,8 @@ public class UIBillboardCongZhiDownCtrl : UISubCtrlBase
 public class UIBillboardCongZhiRightCtrl : UISubCtrlBase { public Label txtTips; }
 
 /// <summary>Who has topped up the most in each period: three on a podium, the others in a list.</summary>
-public class UIBillboardCongZhiDownScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardCongZhiDownCtrl, ScreenParameter>(control, p)
+public class UIBillboardCongZhiDownScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIBillboardCongZhiDownCtrl, ScreenParameter>(control, p)
 {
     private RankFigure[] _podium;
     private Rows<Period> _periods;
@@ -24,7 +25,8 @@ public class UIBillboardCongZhiDownScreen(UISubCtrlBase control, ScreenParameter
     protected override void Open()
     {
         m_Ctrl.txtTilel.Text = "";
-        _podium = [new(Now, "Top1", m_Ctrl.img1, m_Ctrl.txt1), new(Now, "Top2", m_Ctrl.img2, m_Ctrl.txt2), new(Now, "Top3", m_Ctrl.img3, m_Ctrl.txt3)];
+        _podium = [new(Now, "Top1", m_Ctrl.img1, m_Ctrl.txt1), new(Now, "Top2", m_Ctrl.img2, m_Ctrl.txt2),
+            new(Now, "Top3", m_Ctrl.img3, m_Ctrl.txt3)];
         _periods = new(Now, m_Ctrl.reuseTime, typeof(UIBillboardCongZhiDownItemScreen), key: period => period.overDate);
         _periods.Picked += (period, _) => OnGetRankTime(period);
         _others = new(Now, m_Ctrl.reuseTop, typeof(UIBillboardCongZhiDownTopScreen), key: row => row.Place);
@@ -39,11 +41,13 @@ public class UIBillboardCongZhiDownScreen(UISubCtrlBase control, ScreenParameter
     }
 
     internal static string NameOf(Period period) =>
-        $"{TimeUtil.ConvertUnixTimeToString(period.beginDate, true)}|{TimeUtil.ConvertUnixTimeToString(period.overDate, true)}".Replace('-', '/').Replace('|', '-');
+        $"{TimeUtil.ConvertUnixTimeToString(period.beginDate, true)}|{TimeUtil.ConvertUnixTimeToString(period.overDate, true)}".Replace('-',
+            '/').Replace('|', '-');
 
     /// <summary>Only those who look after the game see how much it was.</summary>
     internal static string AmountOf(Payer payer) =>
-        Role.account is { Length: > 0 } account && Common.m_Configs?.GetConfig().gmCdkey.Contains(account) == true ? $"({payer.price})" : "";
+        Role.account is { Length: > 0 } account && Common.m_Configs?.GetConfig().gmCdkey.Contains(account) == true
+            ? $"({payer.price})" : "";
 
     private void OnGetRankTime(Period period)
     {
@@ -67,7 +71,8 @@ public class UIBillboardCongZhiDownScreen(UISubCtrlBase control, ScreenParameter
 
 public class UIBillboardCongZhiDownItemCtrl : UISubCtrlBase { public Image imgSelect; public Label txtTime; public ButtonBase btn; }
 
-public class UIBillboardCongZhiDownItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBillboardCongZhiDownItemCtrl, Period>(control, p)
+public class UIBillboardCongZhiDownItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIBillboardCongZhiDownItemCtrl, Period>(control, p)
 {
     protected override void Fill()
     {
@@ -80,8 +85,10 @@ public class UIBillboardCongZhiDownItemScreen(UISubCtrlBase control, ScreenParam
 
 public class UIBillboardCongZhiDownTopCtrl : UISubCtrlBase { public Label txtTop, txtName; }
 
-public class UIBillboardCongZhiDownTopScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBillboardCongZhiDownTopCtrl, (Payer Payer, int Place)>(control, p)
+public class UIBillboardCongZhiDownTopScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIBillboardCongZhiDownTopCtrl, (Payer Payer, int Place)>(control, p)
 {
     protected override void Fill() =>
-        (m_Ctrl.txtTop.Text, m_Ctrl.txtName.Text) = ($"{Row.Place}", StringUtil.TypedName(Row.Payer.name) + UIBillboardCongZhiDownScreen.AmountOf(Row.Payer));
+        (m_Ctrl.txtTop.Text, m_Ctrl.txtName.Text) = ($"{Row.Place}",
+            StringUtil.TypedName(Row.Payer.name) + UIBillboardCongZhiDownScreen.AmountOf(Row.Payer));
 }

@@ -12,17 +12,20 @@ public class UIBillboardLuanDouDownCtrl : UISubCtrlBase
 }
 
 /// <summary>The best of each melee that has been.</summary>
-public class UIBillboardLuanDouDownScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardLuanDouDownCtrl, ScreenParameter>(control, p)
+public class UIBillboardLuanDouDownScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIBillboardLuanDouDownCtrl, ScreenParameter>(control, p)
 {
     private DateChoice<(string Time, int Place)> _melees;
     private RankTable<MvpInfo> _table;
 
     protected override void Open()
     {
-        _table = new(Now, m_Ctrl.reuseLayout, m_Ctrl.txtMe, m_Ctrl.txtTop, (cell, row, place) => cell.UpdateItem(place, StringUtil.TypedName(row.name), $"{row.mvpTimes}", $"{row.allDamge}", "", "", ""));
+        _table = new(Now, m_Ctrl.reuseLayout, m_Ctrl.txtMe, m_Ctrl.txtTop,
+            (cell, row, place) => cell.UpdateItem(place, StringUtil.TypedName(row.name), $"{row.mvpTimes}", $"{row.allDamge}", "", "", ""));
         _melees = new(Now, m_Ctrl.dropDown, "LuandouTop", melee => Choose(melee.Time));
         Now.Answer<NewRank_GetRandPkMvpRankDateInfo.response>(answer =>
-            _melees.Offer(answer.dateList.OrEmpty().Select((time, i) => (time, i + 1)), melee => Text(TextId.RecentMelee, StringUtil.NumberToChinese(melee.Place))));
+            _melees.Offer(answer.dateList.OrEmpty().Select((time, i) => (time, i + 1)),
+                melee => Text(TextId.RecentMelee, StringUtil.NumberToChinese(melee.Place))));
         Now.Answer<NewRank_GetRandPkMvpRankInfo.response>(answer => _table.Show(answer.rankList.OrEmpty(), row => (row.rid, row.name)));
         ClientSendProtocolMsg.SendGetRandPkMvpRankDateInfo();
     }
@@ -40,7 +43,8 @@ public class UIBillboardLuanDouDownScreen(UISubCtrlBase control, ScreenParameter
 public class UIBillboardLuanDouRightCtrl : UISubCtrlBase { public RawImage raw; public Label txtName, txtFamily; }
 
 /// <summary>The first place of the shown melee.</summary>
-public class UIBillboardLuanDouRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardLuanDouRightCtrl, ScreenParameter>(control, p)
+public class UIBillboardLuanDouRightScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIBillboardLuanDouRightCtrl, ScreenParameter>(control, p)
 {
     protected override void Open()
     {

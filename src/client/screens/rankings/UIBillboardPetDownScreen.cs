@@ -20,7 +20,8 @@ public class UIBillboardPetDownScreen(UISubCtrlBase control, ScreenParameter? p)
     protected override void Open()
     {
         m_Ctrl.txtPetName.Text = "";
-        _table = new(Now, m_Ctrl.reuseLayout, m_Ctrl.txtMe, m_Ctrl.txtTop, (cell, row, place) => cell.UpdateItem(row, place, row == clickInfo));
+        _table = new(Now, m_Ctrl.reuseLayout, m_Ctrl.txtMe, m_Ctrl.txtTop,
+            (cell, row, place) => cell.UpdateItem(row, place, row == clickInfo));
         Now.Answer<NewRank_GetNewRankInfo.response>(OnGetNewRankInfo);
         Now.On(EventManager.OnClickPetItem, (monster, _, _) => OnClickPetItem(monster));
         Now.On(EventManager.OnClickTopItem, (_, row) => OnClickTopItem(row));

@@ -10,7 +10,8 @@ public class UIBillboardPetRightCtrl : UISubCtrlBase
 }
 
 /// <summary>What the chosen species is ranked for, and the pet of the chosen row.</summary>
-public class UIBillboardPetRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardPetRightCtrl, ScreenParameter>(control, p)
+public class UIBillboardPetRightScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIBillboardPetRightCtrl, ScreenParameter>(control, p)
 {
     private const float FigureScale = 1.2f;
     private const string Figure = "BillboardPet";
@@ -25,7 +26,8 @@ public class UIBillboardPetRightScreen(UISubCtrlBase control, ScreenParameter? p
         Now.Answer<Rank_GetRankDetailInfo.response>(OnGetRankDetailInfo);
         Now.On(EventManager.OnClickPetItem, (monster, _, _) => ShowSpecies(monster));
         Now.On(EventManager.OnPhbIndex, place => index = place);
-        Now.Opens<UISelectPetMsgBoxScreen>(m_Ctrl.btnSubmit, () => new UISelectPetMsgBoxScreenParam(Submit, 0, 0, ShowPetType.bag, StatusType.noOperability, TextId.ChoosePet, 0, false));
+        Now.Opens<UISelectPetMsgBoxScreen>(m_Ctrl.btnSubmit,
+            () => new UISelectPetMsgBoxScreenParam(Submit, 0, 0, ShowPetType.bag, StatusType.noOperability, TextId.ChoosePet, 0, false));
         Now.Own(() => UIRoleAgenter.Instance.HideUIRole(Figure));
         InitPet();
     }
@@ -34,7 +36,10 @@ public class UIBillboardPetRightScreen(UISubCtrlBase control, ScreenParameter? p
     {
         index = 0;
         m_Ctrl.setProperty.SetProperty(null);
-        foreach (var text in new[] { m_Ctrl.txtName, m_Ctrl.txtHp, m_Ctrl.txtAtc, m_Ctrl.txtDef, m_Ctrl.txtAig, m_Ctrl.txtHuilu, m_Ctrl.txtGift })
+        foreach (var text in new[]
+        {
+            m_Ctrl.txtName, m_Ctrl.txtHp, m_Ctrl.txtAtc, m_Ctrl.txtDef, m_Ctrl.txtAig, m_Ctrl.txtHuilu, m_Ctrl.txtGift,
+        })
             text.Text = "";
         UIRoleAgenter.Instance.HideUIRole(Figure);
         m_Ctrl.raw.SetActiveEx(false);
@@ -57,20 +62,24 @@ public class UIBillboardPetRightScreen(UISubCtrlBase control, ScreenParameter? p
         m_Ctrl.txtName.Text = DataManager.Instance.GetPetNameById(pet.petId);
         m_Ctrl.setProperty.SetProperty(pet);
         m_Ctrl.txtHp.Text = $"{pet.hpMax}";
-        (m_Ctrl.txtAtc.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAig.Text) = (Hidden(pet.physicalAttack), Hidden(pet.physicalDefense), Hidden(pet.agile));
+        (m_Ctrl.txtAtc.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAig.Text) = (Hidden(pet.physicalAttack),
+            Hidden(pet.physicalDefense), Hidden(pet.agile));
         m_Ctrl.txtHuilu.Text = $"{pet.reheatTimes}";
         var figures = UIRoleAgenter.Instance;
         figures.HideUIRole(Figure);
         var aura = AuraOf(pet.petId, index) is > 0 and var won ? won : pet.petUseAruaId;
-        figures.ShowUIRoleToRawImage(Figure, m_Ctrl.raw, pet.imageId, 0, 1, (int)ActionEnum.STAND, aura, 0, pet.lightEffectId, true, FigureScale, ERenderLayer.UIRole);
+        figures.ShowUIRoleToRawImage(Figure, m_Ctrl.raw, pet.imageId, 0, 1, (int)ActionEnum.STAND, aura, 0, pet.lightEffectId, true,
+            FigureScale, ERenderLayer.UIRole);
         m_Ctrl.raw.SetActiveEx(true);
         _skills.Show(PetRankSkill.Of(pet));
     }
 
-    private static string Hidden(long value) => Common.m_Configs?.GetConfig().HideRankAttribute == true ? new('*', $"{value}".Length) : $"{value}";
+    private static string Hidden(long value) =>
+        Common.m_Configs?.GetConfig().HideRankAttribute == true ? new('*', $"{value}".Length) : $"{value}";
 
     private static long AuraOf(long species, int place) =>
-        Common.m_Configs?.GetPetRankDataByID(species, null)?.petRankAruaList.Find(won => won.rankNum == place && won.aruaId > 0)?.aruaId ?? 0;
+        Common.m_Configs?.GetPetRankDataByID(species, null)?.petRankAruaList.Find(won => won.rankNum == place && won.aruaId > 0)?.aruaId
+            ?? 0;
 
     private void Submit(long kind, long petIndex, bool isKept, string several)
     {
@@ -93,7 +102,8 @@ public sealed record PetRankSkill(int Place, SkillDefine? Skill, int Level, PetI
         var known = tables.GetConfig().newPetSkillRule ? [] : s_known;
         var count = known.Length + skills.Count + Math.Max(0, logic.GetPetLeftStudySkillNum(pet));
         var firstLocked = count - logic.GetPetLockSkill(pet);
-        var places = skills.Where(skill => skill.skillPos > 0).DistinctBy(skill => skill.skillPos).ToDictionary(skill => (int)skill.skillPos + known.Length);
+        var places = skills.Where(skill => skill.skillPos > 0).DistinctBy(skill => skill.skillPos)
+            .ToDictionary(skill => (int)skill.skillPos + known.Length);
         var free = Enumerable.Range(known.Length + 1, count).Where(place => !places.ContainsKey(place));
         foreach (var (skill, place) in skills.Except(places.Values).ToList().Zip(free.ToList()))
             places[place] = skill;
@@ -108,12 +118,18 @@ public sealed record PetRankSkill(int Place, SkillDefine? Skill, int Level, PetI
             var skill = places.GetValueOrDefault(place);
             // Behind as many places as there are skills their levels are not told.
             var isTold = known.Length == 0 || place - known.Length <= skills.Count;
-            return new(place, skill == null ? null : tables.GetSkillByID(skill.skillId), isTold ? (int)(skill?.skillLevel ?? 1) : 1, pet, false);
+            return new(place, skill == null ? null : tables.GetSkillByID(skill.skillId),
+                isTold ? (int)(skill?.skillLevel ?? 1) : 1, pet, false);
         }
     }
 }
 
-public class UIBillboardNewSkillCtrl : UISubCtrlBase { public UICommonSkillCtrl skillCtrl; public List<Image> imgs = []; public Image imgLock; }
+public class UIBillboardNewSkillCtrl : UISubCtrlBase
+{
+    public UICommonSkillCtrl skillCtrl;
+    public List<Image> imgs = [];
+    public Image imgLock;
+}
 
 public class UIBillboardNewSkillScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBillboardNewSkillCtrl, PetRankSkill>(control, p)
 {

@@ -26,7 +26,9 @@ public class UIMeleeNewspaperScreen(UISubCtrlBase control, ScreenParameter? p) :
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIMeleeNewspaperItemScreen), key: row => row.Place);
         _dates = new(Now, m_Ctrl.dropdown, "MeleeNews", Choose);
         Show(new());
-        Now.Answer<RandomPkRec_GetRandomPkNewspaperDateList.response>(answer => _dates.Offer(answer.timeList.OrEmpty().OrderByDescending(date => date.beginDate), date => $"{date.year}-{date.month}-{date.day}"));
+        Now.Answer<RandomPkRec_GetRandomPkNewspaperDateList.response>(answer =>
+            _dates.Offer(answer.timeList.OrEmpty().OrderByDescending(date => date.beginDate),
+                date => $"{date.year}-{date.month}-{date.day}"));
         Now.Answer<RandomPkRec_RandomPkPaper.response>(Show);
         ClientSendProtocolMsg.SendGetRandomPkNewspaperDateList();
     }
@@ -43,7 +45,8 @@ public class UIMeleeNewspaperScreen(UISubCtrlBase control, ScreenParameter? p) :
         var mvp = paper.mvpInfo is { mvpImageId: >= 1 } best ? best : null;
         _mvp.Show(mvp?.mvpImageId ?? 0, mvp?.mvpRideImageId ?? 0, mvp?.mvpName);
         m_Ctrl.txtNum.Text = mvp == null ? "" : $"{mvp.mvpWinNum}";
-        List<(FightInfo Fighter, int Place)> rows = mvp == null ? [] : [.. paper.roleFightInfoList.OrEmpty().Select((fighter, i) => (fighter, i + 1))];
+        List<(FightInfo Fighter, int Place)> rows =
+            mvp == null ? [] : [.. paper.roleFightInfoList.OrEmpty().Select((fighter, i) => (fighter, i + 1))];
         m_Ctrl.reuseLayout.SetActiveEx(true);
         _rows.Show(rows);
         var me = rows.Find(row => row.Fighter.rid == Role.realCurLoginRid);
@@ -55,12 +58,14 @@ public class UIMeleeNewspaperScreen(UISubCtrlBase control, ScreenParameter? p) :
 
 public class UIMeleeNewspaperItemCtrl : UISubCtrlBase { public List<Label> texts = []; }
 
-public class UIMeleeNewspaperItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMeleeNewspaperItemCtrl, (FightInfo Fighter, int Place)>(control, p)
+public class UIMeleeNewspaperItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIMeleeNewspaperItemCtrl, (FightInfo Fighter, int Place)>(control, p)
 {
     protected override void Fill()
     {
         var (fighter, place) = Row;
-        foreach (var (text, value) in m_Ctrl.texts.Zip([$"{place}", StringUtil.TypedName(fighter.roleName), StringUtil.TypedName(fighter.roleGuildName), $"{fighter.roleWinNum}", $"{fighter.damage}"]))
+        foreach (var (text, value) in m_Ctrl.texts.Zip([$"{place}", StringUtil.TypedName(fighter.roleName),
+            StringUtil.TypedName(fighter.roleGuildName), $"{fighter.roleWinNum}", $"{fighter.damage}"]))
             text.Text = value;
     }
 }

@@ -60,7 +60,8 @@ public class UIMeleeJoinScreen(UISubCtrlBase control, ScreenParameter? p) : Page
 
 public class UIMeleeJoinItemCtrl : UISubCtrlBase { public Label txtName; }
 
-public class UIMeleeJoinItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMeleeJoinItemCtrl, (string Name, int Place)>(control, p)
+public class UIMeleeJoinItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIMeleeJoinItemCtrl, (string Name, int Place)>(control, p)
 {
     protected override void Fill() => m_Ctrl.txtName.Text = StringUtil.TypedName(Row.Name);
 }

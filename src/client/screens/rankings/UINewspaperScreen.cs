@@ -33,7 +33,8 @@ public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIC
         Now.Own(() => _manors.End());
         Now.On(m_Ctrl.brnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnManor.Clicked, () => m_Ctrl.panle.SetActiveEx(!m_Ctrl.panle.Active));
-        Now.On(m_Ctrl.tips.Clicked, () => GameUIManager.Instance.OpenUI<UIRefineryManualTipsScreen>(new UIRefineryManualTipsScreenParameter(TextId.NewspaperHelp)));
+        Now.On(m_Ctrl.tips.Clicked,
+            () => GameUIManager.Instance.OpenUI<UIRefineryManualTipsScreen>(new UIRefineryManualTipsScreenParameter(TextId.NewspaperHelp)));
         _fighters = new(Now, m_Ctrl.reuseLayout, typeof(UINewspaperLeftScreen), line => line.Place);
         _fighters.Show([]);
         rightScreen = m_Ctrl.rightCtrl.Use<UINewspaperRightScreen>();
@@ -43,11 +44,13 @@ public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIC
         ClientSendProtocolMsg.SendGetManorFightNewspaperManorList();
     }
 
-    /// <summary>The manor that was fought for last comes first. Other windows ask for this list too, so it replaces what stands there.</summary>
+    /// <summary>The manor that was fought for last comes first. Other windows ask for
+    /// this list too, so it replaces what stands there.</summary>
     private void ListManors(Other_GetManorFightNewspaperManorList.response answer)
     {
         _manors.End();
-        var manors = answer.manorIdList.OrEmpty().Prepend(answer.newManorId).Distinct().Select(id => Common.m_Configs?.GetManorSetByID((int)id, null)).OfType<ManorSetDefine>().ToList();
+        var manors = answer.manorIdList.OrEmpty().Prepend(answer.newManorId).Distinct()
+            .Select(id => Common.m_Configs?.GetManorSetByID((int)id, null)).OfType<ManorSetDefine>().ToList();
         foreach (var manor in manors)
         {
             var button = _manors.Copy(m_Ctrl.leftManorCtrl, m_Ctrl.trans);
@@ -89,15 +92,20 @@ public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIC
 }
 
 public class UINewspaperLeftManorCtrl : UISubCtrlBase { public ButtonBase btn; public Label txt; }
-public class UINewspaperLeftManorScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewspaperLeftManorCtrl>(control, p) { public void Updata(string text) => m_Ctrl.txt.Text = text; }
+public class UINewspaperLeftManorScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewspaperLeftManorCtrl>(control, p)
+{
+    public void Updata(string text) => m_Ctrl.txt.Text = text;
+}
 
 public class UINewspaperLeftCtrl : UISubCtrlBase { public List<Label> texts = []; }
-public class UINewspaperLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewspaperLeftCtrl, (int Place, Paper.roleFightInfo Line)>(control, p)
+public class UINewspaperLeftScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UINewspaperLeftCtrl, (int Place, Paper.roleFightInfo Line)>(control, p)
 {
     protected override void Fill()
     {
         var line = Row.Line;
-        string[] columns = [$"{Row.Place}", StringUtil.TypedName(line.roleName), StringUtil.TypedName(line.roleGuildName), $"{line.roleWinNum}", $"{(line.damage > 0 ? line.damage : line.useTime)}"];
+        string[] columns = [$"{Row.Place}", StringUtil.TypedName(line.roleName),
+            StringUtil.TypedName(line.roleGuildName), $"{line.roleWinNum}", $"{(line.damage > 0 ? line.damage : line.useTime)}"];
         foreach (var (label, text) in m_Ctrl.texts.Zip(columns))
             label.Text = text;
     }
@@ -127,7 +135,8 @@ public class UINewspaperRightScreen(UISubCtrlBase control, ScreenParameter? p) :
             return;
         UIRoleAgenter.Instance.HideUIRole(Figure);
         UIRoleAgenter.Instance.ShowUIRoleToRawImage(
-            Figure, m_Ctrl.raw, best.mvpImageId, best.mvpRideImageId, 1, (int)ActionEnum.STAND, 0, 0, 0, true, FigureScale, ERenderLayer.NewUiRole);
+            Figure, m_Ctrl.raw, best.mvpImageId, best.mvpRideImageId, 1, (int)ActionEnum.STAND, 0, 0, 0, true,
+            FigureScale, ERenderLayer.NewUiRole);
         Now.Own(() => UIRoleAgenter.Instance.HideUIRole(Figure));
     }
 
@@ -141,7 +150,8 @@ public class UINewspaperRightScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         m_Ctrl.txtOccupyFamilyName.Text = StringUtil.TypedName(winner?.winGuildName);
         m_Ctrl.txtShaikh.Text = StringUtil.TypedName(winner?.winGuilderName);
-        (m_Ctrl.txtFamilyNum.Text, m_Ctrl.txtOccupyNum.Text) = winner == null ? ("", "") : ($"{winner.winGuildRoleNum}", $"{winner.winGuildWinNum}");
+        (m_Ctrl.txtFamilyNum.Text, m_Ctrl.txtOccupyNum.Text) = winner == null ? ("", "")
+            : ($"{winner.winGuildRoleNum}", $"{winner.winGuildWinNum}");
         m_Ctrl.rawFamily.SetActiveEx(winner != null);
         if (winner != null)
             UIFamilyHelper.Instance.SetFamlyBadgeTexture(m_Ctrl.rawFamily, winner.winGuildDiyIcon);
@@ -149,7 +159,8 @@ public class UINewspaperRightScreen(UISubCtrlBase control, ScreenParameter? p) :
 }
 
 public class UINewspaperRightItemCtrl : UISubCtrlBase { public RawImage raw; public Label txtName, txtNum; }
-public class UINewspaperRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewspaperRightItemCtrl, Paper.guildInfo>(control, p)
+public class UINewspaperRightItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UINewspaperRightItemCtrl, Paper.guildInfo>(control, p)
 {
     protected override void Fill()
     {

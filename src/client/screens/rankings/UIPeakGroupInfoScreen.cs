@@ -10,7 +10,8 @@ public class UIPeakGroupInfoCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-/// <summary>The bracket of the peak, a tab for each stage: who meets whom, who has won, and guesses about the stage that is to come.</summary>
+/// <summary>The bracket of the peak, a tab for each stage: who meets whom, who has
+/// won, and guesses about the stage that is to come.</summary>
 public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoCtrl>(UIConst.UIPeakGroupInfo, p)
 {
     /// <summary>From this stage on the pairings are told apart by their order, whatever they are called.</summary>
@@ -59,7 +60,8 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoC
     }
 
     private static List<UIPeakPKGroupItemScreen> CellsOf(Node panel) =>
-        [.. panel.Children.Select(child => child.Get<UIPeakPKGroupItemCtrl>()).OfType<UIPeakPKGroupItemCtrl>().Select(cell => cell.Use<UIPeakPKGroupItemScreen>())];
+        [.. panel.Children.Select(child => child.Get<UIPeakPKGroupItemCtrl>()).OfType<UIPeakPKGroupItemCtrl>()
+            .Select(cell => cell.Use<UIPeakPKGroupItemScreen>())];
 
     /// <summary>The replays first: cells look for theirs when the pairings come.</summary>
     private static void Fetch()
@@ -89,15 +91,19 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoC
             var pair = Stage < FirstByOrder ? GetPeakPKGroupInfo(pairs, group) : pairs.ElementAtOrDefault(i);
             cell.ctrl.SetActiveEx(pair != null);
             if (pair != null)
-                cell.setData(pair, GetJCInfo(Stage, pair.groupName), mJCInfoList.Find(pick => pick.groupName == pair.groupName), IsOpen, GetPeakPKGroupUrl(group));
+                cell.setData(pair, GetJCInfo(Stage, pair.groupName), mJCInfoList.Find(pick => pick.groupName == pair.groupName),
+                    IsOpen, GetPeakPKGroupUrl(group));
         }
 
         ShowJCBtn();
     }
 
-    private static peakPKGroupInfo? GetPeakPKGroupInfo(List<peakPKGroupInfo> pairs, string group) => pairs.Find(pair => pair.groupName == group);
-    private static peakPKJCInfo? GetJCInfo(int stage, string group) => Singleton<Role>.Instance.roleAttr.GuessesOf(stage).Find(guess => guess.groupName == group);
-    private string GetPeakPKGroupUrl(string group) => videosInfos.Find(video => video.fname?.Contains(group, StringComparison.Ordinal) == true)?.fname ?? "";
+    private static peakPKGroupInfo? GetPeakPKGroupInfo(List<peakPKGroupInfo> pairs, string group) =>
+        pairs.Find(pair => pair.groupName == group);
+    private static peakPKJCInfo? GetJCInfo(int stage, string group) =>
+        Singleton<Role>.Instance.roleAttr.GuessesOf(stage).Find(guess => guess.groupName == group);
+    private string GetPeakPKGroupUrl(string group) =>
+        videosInfos.Find(video => video.fname?.Contains(group, StringComparison.Ordinal) == true)?.fname ?? "";
 
     /// <summary>Of the stage that is shown only: others are not asked for.</summary>
     private List<peakPKJCInfo> Picks => mJCInfoList.FindAll(pick => GetPeakPKGroupInfo(_data.PairsOf(Stage), pick.groupName) != null);
@@ -144,8 +150,14 @@ public class UIPeakPKGroupItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         var isDecided = pair.winRID > 0;
         (m_Ctrl.mtopName.Text, m_Ctrl.mdownName.Text) = (StringUtil.TypedName(pair.player1Name), StringUtil.TypedName(pair.player2Name));
         m_Ctrl.mwinName.Text = isDecided ? StringUtil.TypedName(pair.winName) : "";
-        m_Ctrl.mGroupName.Text = pair.groupName switch { "Guan" => Text(TextId.PeakFinal), "Ji" => Text(TextId.PeakThirdPlace), var group => Text(TextId.PeakGroup, group) };
-        (m_Ctrl.top.Active, m_Ctrl.down.Active) = (isDecided && pair.winRID == pair.player1RID, isDecided && pair.winRID == pair.player2RID);
+        m_Ctrl.mGroupName.Text = pair.groupName switch
+        {
+            "Guan" => Text(TextId.PeakFinal),
+            "Ji" => Text(TextId.PeakThirdPlace),
+            var group => Text(TextId.PeakGroup, group),
+        };
+        (m_Ctrl.top.Active, m_Ctrl.down.Active) = (isDecided && pair.winRID == pair.player1RID,
+            isDecided && pair.winRID == pair.player2RID);
 
         m_Ctrl.mSelectName.Text = StringUtil.TypedName((guess ?? pick)?.jcPlayerName);
         m_Ctrl.mBingoIcon.SetActiveEx(isDecided && guess != null);

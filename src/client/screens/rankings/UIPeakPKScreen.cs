@@ -80,7 +80,8 @@ public class UIPeakPKScreen(ScreenParameter? p) : Screen<UIPeakPKCtrl>(UIConst.U
     }
 
     /// <summary>How often the role has guessed right.</summary>
-    public int GetZhongJiangCount(int stage) => PeakDuels.CountRight(_data.PairsOf(stage), Singleton<Role>.Instance.roleAttr.GuessesOf(stage));
+    public int GetZhongJiangCount(int stage) =>
+        PeakDuels.CountRight(_data.PairsOf(stage), Singleton<Role>.Instance.roleAttr.GuessesOf(stage));
 }
 
 /// <summary>What the role has guessed and taken comes with its record, which changes for many other reasons as well.</summary>
@@ -101,7 +102,8 @@ internal static class PeakGuesses
     private static (object?, object?, object?, object?, object?) Kept()
     {
         var role = Singleton<Role>.Instance.roleAttr;
-        return (role.peakPKJCGroup1List, role.peakPKJCGroup2List, role.peakPKJCGroup3List, role.peakPKJCGroup4List, role.peakPKJCReceiveList);
+        return (role.peakPKJCGroup1List, role.peakPKJCGroup2List, role.peakPKJCGroup3List,
+            role.peakPKJCGroup4List, role.peakPKJCReceiveList);
     }
 }
 
@@ -149,8 +151,10 @@ public class UIPeakPKJCRewardItemScreen(UISubCtrlBase control, ScreenParameter? 
         m_Ctrl.ItemClone.SetActiveEx(false);
         m_Ctrl.PetClone.SetActiveEx(false);
         var isWon = count >= row.countJC;
-        var isTaken = Singleton<Role>.Instance.roleAttr.peakPKJCReceiveList.OrEmpty().Exists(taken => taken.stage == stage && taken.rewardID == row.ID);
-        m_Ctrl.mTitle.Text = Text(TextId.PeakGuessedTimes, row.countJC) + $"<color={(isWon ? "green" : "red")}>({count}/{row.countJC})</color>";
+        var isTaken = Singleton<Role>.Instance.roleAttr.peakPKJCReceiveList.OrEmpty()
+            .Exists(taken => taken.stage == stage && taken.rewardID == row.ID);
+        m_Ctrl.mTitle.Text =
+            Text(TextId.PeakGuessedTimes, row.countJC) + $"<color={(isWon ? "green" : "red")}>({count}/{row.countJC})</color>";
         m_Ctrl.mReceive.SetActiveEx(isWon && !isTaken);
         m_Ctrl.mYiLingQu.SetActiveEx(isTaken);
         Now.On(m_Ctrl.mReceive.Clicked, () =>
@@ -158,6 +162,7 @@ public class UIPeakPKJCRewardItemScreen(UISubCtrlBase control, ScreenParameter? 
             Log.Info("发送领奖协议给服务器");
             ClientSendProtocolMsg.SendPeakPKReceiveJCReward(stage, row.ID);
         });
-        PassGifts.Fill(Now, [.. row.reward.OrEmpty().TakeWhile(gift => gift.Split(',').Length >= PartsOfGift)], m_Ctrl.scrollRewardList, m_Ctrl.ItemClone, m_Ctrl.PetClone);
+        PassGifts.Fill(Now, [.. row.reward.OrEmpty().TakeWhile(gift => gift.Split(',').Length >= PartsOfGift)], m_Ctrl.scrollRewardList,
+            m_Ctrl.ItemClone, m_Ctrl.PetClone);
     }
 }

@@ -1,7 +1,18 @@
 namespace Client;
 
-public class UIFastTeamCtrl : UICtrlBase { public ButtonBase btnClose, btnCreate; public ReuseLayout reuseLayout; public Label txtHint; public UIImgHuanPi huanPi; }
-public class UIFastTeamItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgHead, imgTick; public Label txtName, txtLevel, txtLeader, txtTeam; }
+public class UIFastTeamCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnCreate;
+    public ReuseLayout reuseLayout;
+    public Label txtHint;
+    public UIImgHuanPi huanPi;
+}
+public class UIFastTeamItemCtrl : UISubCtrlBase
+{
+    public ButtonBase btn;
+    public Image imgHead, imgTick;
+    public Label txtName, txtLevel, txtLeader, txtTeam;
+}
 
 /// <summary>Puts roles of this account that are in the game into one team. The one chosen first leads it.</summary>
 public class UIFastTeamScreen(ScreenParameter? p) : Screen<UIFastTeamCtrl>(UIConst.UIFastTeam, p)
@@ -50,10 +61,12 @@ public class UIFastTeamScreen(ScreenParameter? p) : Screen<UIFastTeamCtrl>(UICon
 
         const int create = 12;
         var leader = Leader;
-        ClientSendProtocolMsg.SendProtocolMsg(new Role_NomalHandle.request { type = create, str = string.Join('-', _team) }, session: false);
+        ClientSendProtocolMsg.SendProtocolMsg(new Role_NomalHandle.request { type = create, str = string.Join('-', _team) },
+            session: false);
         CloseSelf();
         if (leader != Role.realCurLoginRid)
-            StateMachine.Instance.ChangeState<SwitchRole>(new SwitchRoleData(StateMachine.Instance.CurrentState, leader, isCreateRoleLogin: false));
+            StateMachine.Instance.ChangeState<SwitchRole>(new SwitchRoleData(StateMachine.Instance.CurrentState,
+                leader, isCreateRoleLogin: false));
     }
 }
 

@@ -63,7 +63,8 @@ public abstract class SwitchRoleWindow(string template, ScreenParameter? p) : Sc
     {
         m_Ctrl.txtCount.Text = _most > 0 ? $"{_infos.Count} / {_open}" : "";
         var roles = _infos.Values.OrderBy(role => role.pos).ToList();
-        _slots.Show([.. Enumerable.Range(0, (int)_most).Select(i => new RoleSlot(i, i < roles.Count ? roles[i] : null, _open))], stay: true);
+        _slots.Show([.. Enumerable.Range(0, (int)_most).Select(i => new RoleSlot(i, i < roles.Count ? roles[i] : null, _open))],
+            stay: true);
     }
 }
 
@@ -93,7 +94,8 @@ public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     }
 
     /// <summary>None when nothing is asked for this place.</summary>
-    private static familyBattleReward? PriceOf(long place) => Common.m_Configs?.GetConfig()?.newUnlockRoleFeed.Find(price => price.itemNum == place);
+    private static familyBattleReward? PriceOf(long place) =>
+        Common.m_Configs?.GetConfig()?.newUnlockRoleFeed.Find(price => price.itemNum == place);
 
     private void Show(RoleSwitchInfo role)
     {
@@ -103,18 +105,34 @@ public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         m_Ctrl.imgHead.Sprite = UITool.GetHeadSprite(role.headId);
         m_Ctrl.imgCurrent.SetActiveEx(isCurrent);
         m_Ctrl.btnSwitch.SetActiveEx(!isCurrent);
-        foreach (var (bar, value) in new[] { (m_Ctrl.imgEarth, role.earth), (m_Ctrl.imgWater, role.water), (m_Ctrl.imgFire, role.fire), (m_Ctrl.imgWind, role.wind) })
+        foreach (var (bar, value) in new[]
+        {
+            (m_Ctrl.imgEarth, role.earth), (m_Ctrl.imgWater, role.water), (m_Ctrl.imgFire, role.fire), (m_Ctrl.imgWind, role.wind),
+        })
             (bar.Mode, bar.Fill) = (ImageMode.FillX, value / 100f);
         (m_Ctrl.txtAttack.Text, m_Ctrl.txtDefense.Text) = ($"{role.physicalAttack}", $"{role.physicalDefense}");
         (m_Ctrl.txtHp.Text, m_Ctrl.txtAgile.Text) = ($"{role.hpMax}", $"{role.agile}");
-        m_Ctrl.txtTeam.Text = role.teamStatus switch { 1 => Coloured(Busy, TextId.TeamLeader), 2 => Coloured(Calm, TextId.InTeam), _ => Coloured(Off, TextId.WithoutTeam) };
-        m_Ctrl.txtState.Text = role.status switch { 1 => Coloured(Busy, TextId.InBattle), 3 => Coloured(Off, TextId.ChangingMap), _ => Coloured(Calm, TextId.Idle) };
+        m_Ctrl.txtTeam.Text = role.teamStatus switch
+        {
+            1 => Coloured(Busy, TextId.TeamLeader),
+            2 => Coloured(Calm, TextId.InTeam),
+            _ => Coloured(Off, TextId.WithoutTeam),
+        };
+        m_Ctrl.txtState.Text = role.status switch
+        {
+            1 => Coloured(Busy, TextId.InBattle),
+            3 => Coloured(Off, TextId.ChangingMap),
+            _ => Coloured(Calm, TextId.Idle),
+        };
         m_Ctrl.txtCmd.Text = StandingCommand.NameOf(role.autoCmd, role.autoCmdArg, role.autoCmdArgEx);
-        m_Ctrl.txtPetCmd.Text = role.petIndex < 1 ? Text(TextId.NoPetInBattle) : StandingCommand.NameOf(role.petAutoCmdType, role.petAutoCmdArg, role.petAutoCmdArgEx);
+        m_Ctrl.txtPetCmd.Text = role.petIndex < 1 ? Text(TextId.NoPetInBattle)
+            : StandingCommand.NameOf(role.petAutoCmdType, role.petAutoCmdArg, role.petAutoCmdArgEx);
         m_Ctrl.imgManual.SetActiveEx(role.isAuto != 1);
         m_Ctrl.imgAuto.SetActiveEx(role.isAuto == 1);
 
-        Now.On(m_Ctrl.btnSwitch.Clicked, () => StateMachine.Instance.ChangeState<SwitchRole>(new SwitchRoleData(StateMachine.Instance.CurrentState, role.rid, isCreateRoleLogin: false)));
+        Now.On(m_Ctrl.btnSwitch.Clicked,
+            () => StateMachine.Instance.ChangeState<SwitchRole>(new SwitchRoleData(StateMachine.Instance.CurrentState, role.rid,
+                isCreateRoleLogin: false)));
         Now.On(m_Ctrl.btnAuto.Clicked, () =>
         {
             if (Role.hadLoginRid.ContainsKey(role.rid))
@@ -134,7 +152,8 @@ public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     private static string Coloured(string color, TextId text) => $"<color={color}>{Text(text)}</color>";
 
-    private static void Choose(RoleSwitchInfo role, bool isPet) => GameUIManager.Instance.OpenUI<UISwitchSelectSkillScreen>(new UISwitchSelectSkillScreenParam(role, isPet), isAsycLoad: true);
+    private static void Choose(RoleSwitchInfo role, bool isPet) =>
+        GameUIManager.Instance.OpenUI<UISwitchSelectSkillScreen>(new UISwitchSelectSkillScreenParam(role, isPet), isAsycLoad: true);
 
     private void Unlock()
     {

@@ -17,8 +17,10 @@ public sealed record StandingCommand(BattleCmd Command, long SkillId = 0, long S
     /// <summary>What isn't among the skills comes first; whoever fights for somebody else can't run away alone.</summary>
     public static List<StandingCommand> Of(RoleSwitchInfo role, bool isPet)
     {
-        List<StandingCommand> skills = [.. (isPet ? role.petSkills.OrEmpty().OrderBy(skill => skill.skillPos) : role.roleSkills.OrEmpty().AsEnumerable()).Select(Of)];
-        StandingCommand[] common = [new(BattleCmd.ATTACK), new(BattleCmd.DEFENSE), .. isPet ? [] : new StandingCommand[] { new(BattleCmd.ESCAPE) }];
+        List<StandingCommand> skills =
+            [.. (isPet ? role.petSkills.OrEmpty().OrderBy(skill => skill.skillPos) : role.roleSkills.OrEmpty().AsEnumerable()).Select(Of)];
+        StandingCommand[] common =
+            [new(BattleCmd.ATTACK), new(BattleCmd.DEFENSE), .. isPet ? [] : new StandingCommand[] { new(BattleCmd.ESCAPE) }];
         return [.. common.Except(skills), .. skills];
     }
 
@@ -33,7 +35,8 @@ public sealed record StandingCommand(BattleCmd Command, long SkillId = 0, long S
         _ => new(BattleCmd.MAGIC, skill.skillId, skill.skillLevel),
     };
 
-    private static SkillBattleDefine? SkillOf(string? id, string? level) => Common.m_Configs?.GetSkillBattleByID(Common.tonum64(id ?? "") * 1000 + Common.tonum64(level ?? ""), null);
+    private static SkillBattleDefine? SkillOf(string? id, string? level) =>
+        Common.m_Configs?.GetSkillBattleByID(Common.tonum64(id ?? "") * 1000 + Common.tonum64(level ?? ""), null);
 }
 
 public class UISwitchSelectSkillScreenParam(RoleSwitchInfo role, bool isPet) : ScreenParameter
@@ -42,11 +45,18 @@ public class UISwitchSelectSkillScreenParam(RoleSwitchInfo role, bool isPet) : S
     public bool isPet = isPet;
 }
 
-public class UISwitchSelectSkillCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public Label txtTitle; public UIImgHuanPi huanPi; }
+public class UISwitchSelectSkillCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public ReuseLayout reuseLayout;
+    public Label txtTitle;
+    public UIImgHuanPi huanPi;
+}
 public class UISwitchSelectSkillItemCtrl : UISubCtrlBase { public ButtonBase btn; public Label txtName; public Image imgChosen; }
 
 /// <summary>Chooses the standing command of a role or of its pet.</summary>
-public class UISwitchSelectSkillScreen(ScreenParameter? p) : Screen<UISwitchSelectSkillCtrl, UISwitchSelectSkillScreenParam>(UIConst.UISwitchSelectSkill, p)
+public class UISwitchSelectSkillScreen(ScreenParameter? p)
+    : Screen<UISwitchSelectSkillCtrl, UISwitchSelectSkillScreenParam>(UIConst.UISwitchSelectSkill, p)
 {
     protected override void Open()
     {
@@ -57,7 +67,8 @@ public class UISwitchSelectSkillScreen(ScreenParameter? p) : Screen<UISwitchSele
         var commands = StandingCommand.Of(role, isPet);
         var rows = new Rows<StandingCommand>(Now, m_Ctrl.reuseLayout, typeof(UISwitchSelectSkillItemScreen), command => command);
         rows.Show(commands);
-        var (type, skill, level) = isPet ? (role.petAutoCmdType, role.petAutoCmdArg, role.petAutoCmdArgEx) : (role.autoCmd, role.autoCmdArg, role.autoCmdArgEx);
+        var (type, skill, level) = isPet ? (role.petAutoCmdType, role.petAutoCmdArg, role.petAutoCmdArgEx)
+            : (role.autoCmd, role.autoCmdArg, role.autoCmdArgEx);
         if (commands.FindIndex(c => c.Is(type, skill, level)) is >= 0 and var now)
             rows.Pick(now);
         rows.Picked += (command, _) =>
@@ -69,7 +80,8 @@ public class UISwitchSelectSkillScreen(ScreenParameter? p) : Screen<UISwitchSele
     }
 }
 
-public class UISwitchSelectSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISwitchSelectSkillItemCtrl, StandingCommand>(control, p)
+public class UISwitchSelectSkillItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UISwitchSelectSkillItemCtrl, StandingCommand>(control, p)
 {
     protected override void Fill()
     {

@@ -52,7 +52,9 @@ public class UISetting_qe : SettingEdition
     {
         base.OnStarted();
         On(btnOut, () => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(
-            new UIConfirmMsgBoxScreenParam(Text(TextId.AskToLogRoleOut), _ => StateMachine.Instance.ChangeState<NewLoginOut>(new LoginOutParam(isLoginOutAll: false)), isCanClose: true), isAsycLoad: true));
+            new UIConfirmMsgBoxScreenParam(Text(TextId.AskToLogRoleOut),
+                _ => StateMachine.Instance.ChangeState<NewLoginOut>(new LoginOutParam(isLoginOutAll: false)), isCanClose: true),
+                    isAsycLoad: true));
         Switch(togZD, LocalName.BattleWingFlg, shown => BattleFigures.Each(figure => figure.hideWing(!shown)));
     }
 }

@@ -1,6 +1,11 @@
 namespace Client;
 
-public class UISettingChatCtrl : UISubCtrlBase { public ToggleEx togSystem, togTeam, togFamly, togWorld, togPrivate, togLocal; public Label txtColor; public ButtonBase btnLeft, btnRight; }
+public class UISettingChatCtrl : UISubCtrlBase
+{
+    public ToggleEx togSystem, togTeam, togFamly, togWorld, togPrivate, togLocal;
+    public Label txtColor;
+    public ButtonBase btnLeft, btnRight;
+}
 
 /// <summary>Which channels are heard, and in which colour the role talks.</summary>
 public class UISettingChatScreen(UISubCtrlBase control, ScreenParameter? p) : SettingPage<UISettingChatCtrl>(control, p)
@@ -27,7 +32,8 @@ public class UISettingChatScreen(UISubCtrlBase control, ScreenParameter? p) : Se
     {
         var talkColor = role.roleAttr.talkColor;
         curColorIndex = (int)Math.Max(0, talkColor - 1);
-        m_Ctrl.txtColor.Color = talkColor >= 1 && talkColor <= chatcolors.Count ? ColorConst.Get(chatcolors[curColorIndex]) : ColorConst.white;
+        m_Ctrl.txtColor.Color = talkColor >= 1 && talkColor <= chatcolors.Count
+            ? ColorConst.Get(chatcolors[curColorIndex]) : ColorConst.white;
     }
 
     /// <summary>The label keeps its colour until the server has agreed.</summary>

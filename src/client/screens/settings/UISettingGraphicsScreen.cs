@@ -1,6 +1,10 @@
 namespace Client;
 
-public class UISettingGraphicsCtrl : UISubCtrlBase { public Slider sliderBattle, sliderMap; public Tab togFPS30, togFPS60, togFPS, togNormal, togDay, tognight; }
+public class UISettingGraphicsCtrl : UISubCtrlBase
+{
+    public Slider sliderBattle, sliderMap;
+    public Tab togFPS30, togFPS60, togFPS, togNormal, togDay, tognight;
+}
 
 /// <summary>Showing what is stored applies it again.</summary>
 public class UISettingGraphicsScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UISettingGraphicsCtrl, ScreenParameter>(control, p)

@@ -4,7 +4,8 @@ namespace Client;
 
 public class UISettingOtherCtrl : UISubCtrlBase
 {
-    public ToggleEx togTeam, togInvitation, togPk, togShowName, togFamily, togTrading, togWeather, togRadio, togAutoEat, togShielding, togLanguage, togFps;
+    public ToggleEx togTeam, togInvitation, togPk, togShowName, togFamily, togTrading, togWeather, togRadio, togAutoEat,
+        togShielding, togLanguage, togFps;
 }
 
 public class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter? p) : SettingPage<UISettingOtherCtrl>(control, p)
@@ -83,7 +84,8 @@ internal static class BattleFigures
     {
         if (StateMachine.Instance.CurrentState is not Battle)
             return;
-        foreach (var figure in BattleScene.Instance.m_battleRoleGo.Values.Select(go => go.Get<RoleBattleEvent>()).OfType<RoleBattleEvent>().ToList())
+        foreach (var figure in BattleScene.Instance.m_battleRoleGo.Values.Select(go => go.Get<RoleBattleEvent>())
+            .OfType<RoleBattleEvent>().ToList())
             change(figure);
     }
 }

@@ -29,7 +29,8 @@ public class UISettingRoleInfoScreen(UISubCtrlBase control, ScreenParameter? p) 
     public static string GetTime(long seconds) => Text(TextId.HoursAndMinutes, seconds / 3600, seconds % 3600 / 60);
 
     private static void AskToLeave(TextId question, bool isAll) => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(
-        new UIConfirmMsgBoxScreenParam(Text(question), _ => StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(isAll)), isCanClose: true), isAsycLoad: true);
+        new UIConfirmMsgBoxScreenParam(Text(question), _ => StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(isAll)),
+            isCanClose: true), isAsycLoad: true);
 
     private static void OnClickTransferOrigon()
     {

@@ -33,13 +33,18 @@ public class UISettingScreen(ScreenParameter? p) : Screen<UISettingCtrl, UISetti
         CreateSubScreen<UISettingRoleInfoScreen>(m_Ctrl.roleInfoCtrl, null);
         if (m_Param is not { selectMode: var mode })
             return;
-        foreach (var (tab, its) in new[] { (m_Ctrl.togOther, ESettingMode.Other), (m_Ctrl.togChat, ESettingMode.Chat), (m_Ctrl.togGraphics, ESettingMode.Graphics), (m_Ctrl.togSound, ESettingMode.Sound) })
+        foreach (var (tab, its) in new[]
+        {
+            (m_Ctrl.togOther, ESettingMode.Other), (m_Ctrl.togChat, ESettingMode.Chat), (m_Ctrl.togGraphics, ESettingMode.Graphics),
+            (m_Ctrl.togSound, ESettingMode.Sound),
+        })
             tab.Set(its == mode, always: its == mode);
     }
 }
 
 /// <summary>A page of switches that are shown as they are before anybody listens, so that showing them changes nothing.</summary>
-public abstract class SettingPage<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p) where C : UISubCtrlBase
+public abstract class SettingPage<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p)
+    where C : UISubCtrlBase
 {
     protected void Switch(ToggleEx toggle, bool isOn, Action<bool> changed)
     {
@@ -48,7 +53,8 @@ public abstract class SettingPage<C>(UISubCtrlBase control, ScreenParameter? p) 
     }
 
     /// <summary>A switch for a setting of this device, which is on at 1.</summary>
-    protected void Switch(ToggleEx toggle, string name, Action<bool>? changed = null) => Switch(toggle, LocalStore.GetIntValue(name) == 1, on =>
+    protected void Switch(ToggleEx toggle, string name, Action<bool>? changed = null) =>
+        Switch(toggle, LocalStore.GetIntValue(name) == 1, on =>
     {
         LocalStore.SetIntValue(name, on ? 1 : 0);
         changed?.Invoke(on);

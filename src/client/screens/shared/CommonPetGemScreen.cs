@@ -27,7 +27,8 @@ public class CommonPetGemScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
             if (gem != null)
                 UITool.OpenUIItemDetailsScreen(gem.itemId, gem, EUIItemMode.Used, 0);
             else
-                GameUIManager.Instance.OpenUI<UIPetAddInstallScreen>(new UIPetAddInstallScreenParameter(pet.petId, pet.petIndex, m_Param.role, (int)m_Ctrl.itemType), true);
+                GameUIManager.Instance.OpenUI<UIPetAddInstallScreen>(new UIPetAddInstallScreenParameter(pet.petId, pet.petIndex,
+                    m_Param.role, (int)m_Ctrl.itemType), true);
         });
     }
 

@@ -2,7 +2,8 @@ using TipInfo = SprotoType.Other_GetRoleMessageTip.response.roleMessageTipInfo;
 
 namespace Client;
 
-/// <summary>Lets windows that show one role of several share the panel: it serves the one opened last, and goes with the last of them.</summary>
+/// <summary>Lets windows that show one role of several share the panel: it serves the
+/// one opened last, and goes with the last of them.</summary>
 public static class RolesBeside
 {
     /// <summary>For a window's Life. The choice comes as OnMessageHead with this type. Asking again renews the tips.</summary>
@@ -26,7 +27,8 @@ public static class RolesBeside
     }
 
     private static UIWuKaiScreen? Panel() =>
-        GameUIManager.Instance.GetUI<UIWuKaiScreen>() ?? GameUIManager.Instance.loadingList.GetValueOrDefault(nameof(UIWuKaiScreen)) as UIWuKaiScreen;
+        GameUIManager.Instance.GetUI<UIWuKaiScreen>()
+            ?? GameUIManager.Instance.loadingList.GetValueOrDefault(nameof(UIWuKaiScreen)) as UIWuKaiScreen;
 
     private static void Leave(HeadType type)
     {

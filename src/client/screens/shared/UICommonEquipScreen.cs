@@ -39,7 +39,8 @@ public class UICommonEquipScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
             return;
         var (row, rid) = (list[0], m_Param.role.roleAttr.rid);
         if (UITool.RideKind(row) is { } kind and not RidePifuType.petArua)
-            GameUIManager.Instance.OpenUI<UIRideInfoScreen>(new UIRideInfoScreenParameter(row.ID, m_Param.itemInfo, EUIItemMode.Used, kind, rid), true);
+            GameUIManager.Instance.OpenUI<UIRideInfoScreen>(new UIRideInfoScreenParameter(row.ID, m_Param.itemInfo,
+                EUIItemMode.Used, kind, rid), true);
         else
             GameUIManager.Instance.OpenUI<UIItemEquipScreen>(new UIItemDetailsParam(row.ID, m_Param.itemInfo, EUIItemMode.Used, rid), true);
     }

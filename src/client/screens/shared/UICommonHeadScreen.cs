@@ -1,6 +1,12 @@
 namespace Client;
 
-public class UICommonHeadCtrl : UISubCtrlBase { public Image imgHead; public Label txtName; public ButtonBase btn; public bool isShowName = true; }
+public class UICommonHeadCtrl : UISubCtrlBase
+{
+    public Image imgHead;
+    public Label txtName;
+    public ButtonBase btn;
+    public bool isShowName = true;
+}
 
 public class UICommonHeadScreenParam : ScreenParameter
 {
@@ -40,7 +46,8 @@ public class UICommonHeadScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     {
         (this.roleAttr, this.pos) = (roleAttr, pos);
         if (roleAttr.roleType == (long)RoleType.NPC)
-            UpdateScreen(NpcAtlasManager.Instance.GetNpcStaticSprite((int)roleAttr.imageId), DataManager.Instance.GetNpcNameById(roleAttr.rid));
+            UpdateScreen(NpcAtlasManager.Instance.GetNpcStaticSprite((int)roleAttr.imageId),
+                DataManager.Instance.GetNpcNameById(roleAttr.rid));
         else
             UpdateScreen(roleAttr.headId, roleAttr.name);
     }

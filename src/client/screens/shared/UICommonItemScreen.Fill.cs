@@ -11,7 +11,8 @@ public partial class UICommonItemScreen
         Write(num.ToString(), name);
     }
 
-    public void UpdateItemById(long itemId, int num, long itemIndex) => UpdateItemByItemDefine(Common.m_Configs?.GetItemByID(itemId), num, itemIndex, true);
+    public void UpdateItemById(long itemId, int num, long itemIndex) =>
+        UpdateItemByItemDefine(Common.m_Configs?.GetItemByID(itemId), num, itemIndex, true);
 
     public void UpdateItemByItemDefine(ItemDefine? def, int num, long itemIndex, bool size)
     {

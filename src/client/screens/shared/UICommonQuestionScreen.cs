@@ -78,7 +78,8 @@ public class UICommonPromptScreen(UISubCtrlBase control, ScreenParameter? p) : S
 public class UIActivityRemineCtrl : UICtrlBase { public ButtonBase btnClose; public UIImgHuanPi huanPi; }
 public class UIActivityRemineScreenParam(string title, string content) : ScreenParameter { public string title = title, content = content; }
 
-public class UIActivityRemineScreen(ScreenParameter? p) : Screen<UIActivityRemineCtrl, UIActivityRemineScreenParam>(UIConst.UIActivityRemine, p)
+public class UIActivityRemineScreen(ScreenParameter? p)
+    : Screen<UIActivityRemineCtrl, UIActivityRemineScreenParam>(UIConst.UIActivityRemine, p)
 {
     protected override void Open() => Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
 }

@@ -17,7 +17,8 @@ public class UICommonShopCtrl : UICtrlBase
 }
 
 /// <summary>How many of one thing to buy. The opener buys.</summary>
-public abstract class CountToBuyScreen(string template, ScreenParameter? p) : Screen<UICommonShopCtrl, UICommonShopScreenParameter>(template, p)
+public abstract class CountToBuyScreen(string template, ScreenParameter? p)
+    : Screen<UICommonShopCtrl, UICommonShopScreenParameter>(template, p)
 {
     private int itemNum;
     private ShopMallDefine? ShopMall;

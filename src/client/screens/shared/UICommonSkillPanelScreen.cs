@@ -23,7 +23,8 @@ public class UICommonSkillPanelCtrl : UICtrlBase
 }
 
 /// <summary>What a skill does and costs; from here it can be forgotten.</summary>
-public class UICommonSkillPanelScreen(ScreenParameter? p) : Screen<UICommonSkillPanelCtrl, UICommonSkillPanelParameter>(UIConst.CommonSkillPanl, p)
+public class UICommonSkillPanelScreen(ScreenParameter? p)
+    : Screen<UICommonSkillPanelCtrl, UICommonSkillPanelParameter>(UIConst.CommonSkillPanl, p)
 {
     protected override void Open()
     {
@@ -32,7 +33,8 @@ public class UICommonSkillPanelScreen(ScreenParameter? p) : Screen<UICommonSkill
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             GameUIManager.Instance.OpenUI<UIDelSkillScreen>(
-                new UIDelSkillScreenParameter(shown.skill, shown.skillLevel, shown.petIndex, shown.skillId, shown.skillPos, shown.rid), true);
+                new UIDelSkillScreenParameter(shown.skill, shown.skillLevel, shown.petIndex, shown.skillId, shown.skillPos, shown.rid),
+                true);
             CloseSelf();
         });
 

@@ -19,7 +19,8 @@ public class UICommonSkillScreenParameter(SkillDefine? skillDefine, int skillLev
 }
 
 /// <summary>A skill, or an empty place for one. A click opens the skill's details.</summary>
-public class UICommonSkillScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UICommonSkillCtrl, UICommonSkillScreenParameter>(control, p)
+public class UICommonSkillScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UICommonSkillCtrl, UICommonSkillScreenParameter>(control, p)
 {
     public SkillDefine? skillDef;
     public SkillBattleDefine? skillBattleDef;

@@ -17,9 +17,11 @@ public class UIConfirmMsgBoxScreenParam : ScreenParameter
         : this(content, onResult, null, EBoxStyle.Yes, isCanClose) { }
 
     public UIConfirmMsgBoxScreenParam(string content, Action<EResult>? onResult, Action? onClose, EBoxStyle boxStyle, bool isCanClose)
-        : this(content, onResult, EButtonType.B1, EButtonType.B1, Text(TextId.OK), Text(TextId.Cancel), isCanClose) => (this.onClose, this.boxStyle) = (onClose, boxStyle);
+        : this(content, onResult, EButtonType.B1, EButtonType.B1, Text(TextId.OK), Text(TextId.Cancel), isCanClose) =>
+            (this.onClose, this.boxStyle) = (onClose, boxStyle);
 
-    public UIConfirmMsgBoxScreenParam(string content, Action<EResult>? onResult, EButtonType btnYes, EButtonType btnNo, string btnYesText, string btnNoText, bool isCanClose)
+    public UIConfirmMsgBoxScreenParam(string content, Action<EResult>? onResult, EButtonType btnYes, EButtonType btnNo, string btnYesText,
+        string btnNoText, bool isCanClose)
     {
         (this.content, this.onResult, this.isCanClose, boxStyle) = (content, onResult, isCanClose, EBoxStyle.YesNo);
         (this.btnYes, this.btnNo, this.btnYesText, this.btnNoText) = (btnYes, btnNo, btnYesText, btnNoText);
@@ -37,7 +39,8 @@ public class UIConfirmMsgBoxCtrl : UICtrlBase
 [OneByOne]
 public class UIConfirmMsgBoxScreen(ScreenParameter? p) : ConfirmBox<UIConfirmMsgBoxCtrl>(UIConst.UIConfirmMsgBox, p);
 
-public abstract class ConfirmBox<C>(string template, ScreenParameter? p) : Screen<C, UIConfirmMsgBoxScreenParam>(template, p) where C : UIConfirmMsgBoxCtrl
+public abstract class ConfirmBox<C>(string template, ScreenParameter? p) : Screen<C, UIConfirmMsgBoxScreenParam>(template, p)
+    where C : UIConfirmMsgBoxCtrl
 {
     public override void OnClickMask() { }
 
@@ -52,7 +55,8 @@ public abstract class ConfirmBox<C>(string template, ScreenParameter? p) : Scree
     /// <summary>Enter agrees, but deletes nothing.</summary>
     public override void OnKeys()
     {
-        if (Keys.Down(Key.Enter) && new[] { m_Ctrl.mBtnYes, m_Ctrl.mBtn }.FirstOrDefault(button => button.Node.ActiveInTree && button.Interactable) is { } yes)
+        if (Keys.Down(Key.Enter)
+            && new[] { m_Ctrl.mBtnYes, m_Ctrl.mBtn }.FirstOrDefault(button => button.Node.ActiveInTree && button.Interactable) is { } yes)
             yes.Clicked.Raise();
     }
 

@@ -2,14 +2,21 @@ namespace Client;
 
 public class UIConfirmMsgNewBoxScreenParameter : UIConfirmMsgBoxScreenParam
 {
-    public UIConfirmMsgNewBoxScreenParameter(string content, Action<EResult>? onResult, Action? onClose, EBoxStyle boxStyle, bool isCanClose)
+    public UIConfirmMsgNewBoxScreenParameter(string content, Action<EResult>? onResult, Action? onClose,
+        EBoxStyle boxStyle, bool isCanClose)
         : base(content, onResult, onClose, boxStyle, isCanClose) { }
 
-    public UIConfirmMsgNewBoxScreenParameter(string content, Action<EResult>? onResult, EButtonType btnYes, EButtonType btnNo, string btnYesText, string btnNoText, bool isCanClose)
+    public UIConfirmMsgNewBoxScreenParameter(string content, Action<EResult>? onResult, EButtonType btnYes, EButtonType btnNo,
+        string btnYesText, string btnNoText, bool isCanClose)
         : base(content, onResult, btnYes, btnNo, btnYesText, btnNoText, isCanClose) { }
 }
 
-public class UIConfirmMsgNewBoxCtrl : UIConfirmMsgBoxCtrl { public Label txtYZM; public ButtonBase btnShuaXin; public TextField inputField; }
+public class UIConfirmMsgNewBoxCtrl : UIConfirmMsgBoxCtrl
+{
+    public Label txtYZM;
+    public ButtonBase btnShuaXin;
+    public TextField inputField;
+}
 
 /// <summary>A question whose yes counts only with the code that the box shows.</summary>
 [OneByOne]

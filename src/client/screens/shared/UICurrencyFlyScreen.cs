@@ -10,13 +10,15 @@ public class UICurrencyFlyScreen(ScreenParameter? p) : Screen<UICurrencyFlyCtrl>
     public void ShowItemFly(long itemId, int itemNum)
     {
         if (Common.m_Configs?.GetItemByID(itemId) is { } row)
-            Fly(UITool.GetItemSprite(row.imageId), itemNum, (GameUIManager.Instance.GetUI<UIFunctionsScreen>()?.ctrl as UIFunctionsCtrl)?.btnBag);
+            Fly(UITool.GetItemSprite(row.imageId), itemNum,
+                (GameUIManager.Instance.GetUI<UIFunctionsScreen>()?.ctrl as UIFunctionsCtrl)?.btnBag);
     }
 
     public void ShowPetFly(long petImageId)
     {
         if (petImageId >= 1)
-            Fly(UITool.GetPetStaticImage(petImageId), 1, (GameUIManager.Instance.GetUI<UIFunctionsScreen>()?.ctrl as UIFunctionsCtrl)?.btnRide);
+            Fly(UITool.GetPetStaticImage(petImageId), 1,
+                (GameUIManager.Instance.GetUI<UIFunctionsScreen>()?.ctrl as UIFunctionsCtrl)?.btnRide);
     }
 
     public void ShowCurrencyFly(int currencyType, long value)
@@ -46,6 +48,7 @@ public class UICurrencyFlyScreen(ScreenParameter? p) : Screen<UICurrencyFlyCtrl>
         var image = unit.Node.Get<Image>()!;
         image.Sprite = sprite;
         image.NativeSize();
-        CurrencyFlyHelper.Instance.RunFly(count, unit, m_Ctrl.Node, m_Ctrl.startPoint.Position, UITool.RectTransformPoint(target.Node, new(0.5f)));
+        CurrencyFlyHelper.Instance.RunFly(count, unit, m_Ctrl.Node, m_Ctrl.startPoint.Position,
+            UITool.RectTransformPoint(target.Node, new(0.5f)));
     }
 }

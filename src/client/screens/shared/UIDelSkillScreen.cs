@@ -1,13 +1,19 @@
 namespace Client;
 
-public class UIDelSkillScreenParameter(SkillDefine skillDefine, int skillLeve, long petIndex, long skillId, int skillPos, long rid) : ScreenParameter
+public class UIDelSkillScreenParameter(SkillDefine skillDefine, int skillLeve, long petIndex, long skillId, int skillPos, long rid)
+    : ScreenParameter
 {
     public SkillDefine skillDefine = skillDefine;
     public int skillLeve = skillLeve, skillPos = skillPos;
     public long petIndex = petIndex, skillId = skillId, rid = rid;
 }
 
-public class UIDelSkillCtrl : UICtrlBase { public ButtonBase btnClose, btnDel, btnNo; public UICommonSkillCtrl skillCtrl; public UIImgHuanPi huanPi; }
+public class UIDelSkillCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnDel, btnNo;
+    public UICommonSkillCtrl skillCtrl;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>Asks whether a pet shall forget a skill.</summary>
 public class UIDelSkillScreen(ScreenParameter? p) : Screen<UIDelSkillCtrl, UIDelSkillScreenParameter>(UIConst.UIDelSkill, p)

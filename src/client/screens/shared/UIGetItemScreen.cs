@@ -1,7 +1,14 @@
 namespace Client;
 
 public class UIGetItemScreenParam(long itemId) : ScreenParameter { public long itemId = itemId; }
-public class UIGetItemCtrl : UICtrlBase { public Node trans; public Image imgIcon; public Label txt; public ButtonBase btn; public UIImgHuanPi huanPi; }
+public class UIGetItemCtrl : UICtrlBase
+{
+    public Node trans;
+    public Image imgIcon;
+    public Label txt;
+    public ButtonBase btn;
+    public UIImgHuanPi huanPi;
+}
 
 public class UIGetItemScreen(ScreenParameter? p) : Screen<UIGetItemCtrl, UIGetItemScreenParam>(UIConst.UIGetItem, p)
 {

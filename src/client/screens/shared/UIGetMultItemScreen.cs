@@ -1,7 +1,13 @@
 namespace Client;
 
 public class UIGetMultItemScreenParam(List<ItemAddInfo> items) : ScreenParameter { public List<ItemAddInfo> items = items; }
-public class UIGetMultItemCtrl : UICtrlBase { public ButtonBase btn; public UICommonItemCtrl itemCtrl; public Node gridRoot; public UIImgHuanPi huanPi; }
+public class UIGetMultItemCtrl : UICtrlBase
+{
+    public ButtonBase btn;
+    public UICommonItemCtrl itemCtrl;
+    public Node gridRoot;
+    public UIImgHuanPi huanPi;
+}
 
 public class UIGetMultItemScreen(ScreenParameter? p) : Screen<UIGetMultItemCtrl, UIGetMultItemScreenParam>(UIConst.UIGetMultItem, p)
 {

@@ -1,7 +1,14 @@
 namespace Client;
 
 public class UIGetPetScreenParam(PetInfo petInfo) : ScreenParameter { public PetInfo petInfo = petInfo; }
-public class UIGetPetCtrl : UICtrlBase { public RawImage rawImage; public Label txtName; public ButtonBase btn; public Image imgLev; public UIImgHuanPi huanPi; }
+public class UIGetPetCtrl : UICtrlBase
+{
+    public RawImage rawImage;
+    public Label txtName;
+    public ButtonBase btn;
+    public Image imgLev;
+    public UIImgHuanPi huanPi;
+}
 
 public class UIGetPetScreen(ScreenParameter? p) : Screen<UIGetPetCtrl, UIGetPetScreenParam>(UIConst.UIGetPet, p)
 {
@@ -19,6 +26,7 @@ public class UIGetPetScreen(ScreenParameter? p) : Screen<UIGetPetCtrl, UIGetPetS
         var figures = UIRoleAgenter.Instance;
         Now.Own(() => figures.HideUIRole(nameof(UIGetPetScreen)));
         figures.ShowUIRoleToRawImage(
-            nameof(UIGetPetScreen), m_Ctrl.rawImage, pet.imageId, 0, 1, 3, 0, 0, pet.lightEffectId, true, 1.4f, ERenderLayer.NewUiRole, 0, 0, null, 0);
+            nameof(UIGetPetScreen), m_Ctrl.rawImage, pet.imageId, 0, 1, 3, 0, 0, pet.lightEffectId, true, 1.4f,
+            ERenderLayer.NewUiRole, 0, 0, null, 0);
     }
 }

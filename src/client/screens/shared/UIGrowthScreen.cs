@@ -18,7 +18,8 @@ public abstract class GrowthPanel(string template, ScreenParameter? p) : Screen<
         if (m_Param.pos.Alive())
             m_Ctrl.pos.LocalPosition = m_Param.pos.LocalPosition;
         // The first text is a caption of the layout.
-        PetTable.Write(m_Ctrl.symbolTexts[1..], [.. PetGrowthTexts.Ranges(m_Param.info).Select(PetGrowthTexts.Range), .. PetGrowthTexts.Arguments(m_Param.info)]);
+        PetTable.Write(m_Ctrl.symbolTexts[1..],
+            [.. PetGrowthTexts.Ranges(m_Param.info).Select(PetGrowthTexts.Range), .. PetGrowthTexts.Arguments(m_Param.info)]);
     }
 }
 

@@ -1,6 +1,7 @@
 namespace Client;
 
-public class UIInputMsgBoxScreenParam(string Name, string content, Action<string>? onConfirm, Action? onCancel, string btnOkTxt, string btnCancelTex) : ScreenParameter
+public class UIInputMsgBoxScreenParam(string Name, string content, Action<string>? onConfirm, Action? onCancel, string btnOkTxt,
+    string btnCancelTex) : ScreenParameter
 {
     public string Name = Name, content = content, btnOkTxt = btnOkTxt, btnCancelTex = btnCancelTex;
     public Action<string>? onConfirm = onConfirm;

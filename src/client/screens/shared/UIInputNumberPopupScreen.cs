@@ -8,10 +8,17 @@ public class UIInputNumberPopupParameter(bool isShow) : ScreenParameter
     public Action<long>? typed;
 }
 
-public class UIInputNumberPopupCtrl : UICtrlBase { public List<ButtonBase> btnList = []; public ButtonBase btnEnter, btnEsc; public Label txtNum; public UIImgHuanPi huanPi; }
+public class UIInputNumberPopupCtrl : UICtrlBase
+{
+    public List<ButtonBase> btnList = [];
+    public ButtonBase btnEnter, btnEsc;
+    public Label txtNum;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>A keypad that tells the number typed so far after every key.</summary>
-public class UIInputNumberPopupScreen(ScreenParameter? p) : Screen<UIInputNumberPopupCtrl, UIInputNumberPopupParameter>(UIConst.UIInputNumberPopup, p)
+public class UIInputNumberPopupScreen(ScreenParameter? p)
+    : Screen<UIInputNumberPopupCtrl, UIInputNumberPopupParameter>(UIConst.UIInputNumberPopup, p)
 {
     private const int MaxDigits = 10;
     private string _input = "";

@@ -15,7 +15,8 @@ public class UIItemBreakUpMsgBoxCtrl : UICtrlBase
 }
 
 /// <summary>Splits some pieces off an item stack.</summary>
-public class UIItemBreakUpMsgBoxScreen(ScreenParameter? p) : Screen<UIItemBreakUpMsgBoxCtrl, UIItemBreakUpMsgBoxScreenParam>(UIConst.UIItemBreakUpMsgBox, p)
+public class UIItemBreakUpMsgBoxScreen(ScreenParameter? p)
+    : Screen<UIItemBreakUpMsgBoxCtrl, UIItemBreakUpMsgBoxScreenParam>(UIConst.UIItemBreakUpMsgBox, p)
 {
     protected override void Open()
     {

@@ -17,7 +17,8 @@ public class UIItemConfirmMsgBoxCtrl : UICtrlBase
 }
 
 /// <summary>An item and two answers whose names the opener chooses.</summary>
-public class UIItemConfirmMsgBoxScreen(ScreenParameter? p) : Screen<UIItemConfirmMsgBoxCtrl, UIItemConfirmMsgBoxParam>(UIConst.UIItemConfirmMsgBox, p)
+public class UIItemConfirmMsgBoxScreen(ScreenParameter? p)
+    : Screen<UIItemConfirmMsgBoxCtrl, UIItemConfirmMsgBoxParam>(UIConst.UIItemConfirmMsgBox, p)
 {
     protected override void Open()
     {

@@ -2,7 +2,13 @@ namespace Client;
 
 public enum HeadType { bag, pet, role, message, store, pay, mail, warOrder }
 
-public class UIMessageHeadCtrl : UISubCtrlBase { public UICommonHeadCtrl headCtrl; public Node point; public Image nowRole; public ToggleBase toggle; }
+public class UIMessageHeadCtrl : UISubCtrlBase
+{
+    public UICommonHeadCtrl headCtrl;
+    public Node point;
+    public Image nowRole;
+    public ToggleBase toggle;
+}
 
 /// <summary>One of the logged-in roles in a strip of heads. Its toggle tells which role is shown.</summary>
 public class UIMessageHeadScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIMessageHeadCtrl>(control, p)

@@ -1,6 +1,7 @@
 namespace Client;
 
-public class UINeedConfirmMsgBoxScreenParameter(long Id, long needNum, string str, Action<bool>? action, long rid, long ZhuaBuID) : ScreenParameter
+public class UINeedConfirmMsgBoxScreenParameter(long Id, long needNum, string str, Action<bool>? action, long rid, long ZhuaBuID)
+    : ScreenParameter
 {
     public long Id = Id, needNum = needNum, rid = rid, ZhuaBuID = ZhuaBuID;
     public string str = str;
@@ -16,7 +17,8 @@ public class UINeedConfirmMsgBoxCtrl : UICtrlBase
 }
 
 /// <summary>What is needed, how many of it the role owns, and the offer to buy. The opener decides when the box closes.</summary>
-public class UINeedConfirmMsgBoxScreen(ScreenParameter? p) : Screen<UINeedConfirmMsgBoxCtrl, UINeedConfirmMsgBoxScreenParameter>(UIConst.UINeedConfirmMsgBox, p)
+public class UINeedConfirmMsgBoxScreen(ScreenParameter? p)
+    : Screen<UINeedConfirmMsgBoxCtrl, UINeedConfirmMsgBoxScreenParameter>(UIConst.UINeedConfirmMsgBox, p)
 {
     protected override void Open()
     {

@@ -1,7 +1,13 @@
 namespace Client;
 
 public class UIRoleSelectorParam(List<RoleDetailInfo> roleList) : ScreenParameter { public List<RoleDetailInfo> roleList = roleList; }
-public class UIRoleSelectorCtrl : UICtrlBase { public ReuseLayout reuseLayout; public Node roleInfoPoint; [Optional] public Node? panel; public UIImgHuanPi huanPi; }
+public class UIRoleSelectorCtrl : UICtrlBase
+{
+    public ReuseLayout reuseLayout;
+    public Node roleInfoPoint;
+    [Optional] public Node? panel;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>Those who stand where the player has clicked: NPCs first.</summary>
 public class UIRoleSelectorScreen(string template, ScreenParameter? p) : Screen<UIRoleSelectorCtrl, UIRoleSelectorParam>(template, p)
@@ -17,7 +23,8 @@ public class UIRoleSelectorScreen(string template, ScreenParameter? p) : Screen<
     protected override void Open()
     {
         FitPanel(m_Param?.roleList.Count ?? 0);
-        var rows = new Rows<(RoleDetailInfo Who, Vector3 Place)>(Now, m_Ctrl.reuseLayout, typeof(UIRoleSelectorTwoItemScreen), key: r => r.Who);
+        var rows = new Rows<(RoleDetailInfo Who, Vector3 Place)>(Now, m_Ctrl.reuseLayout,
+            typeof(UIRoleSelectorTwoItemScreen), key: r => r.Who);
         rows.Show([.. (m_Param?.roleList ?? [])
             .Where(r => r.role?.roleAttr != null)
             .OrderBy(r => r.role.roleAttr.roleType == (long)RoleType.NPC ? 0 : 1)
@@ -40,7 +47,8 @@ public class UIRoleSelectorScreen(string template, ScreenParameter? p) : Screen<
 
 public class UIRoleSelectorTwoItemCtrl : UISubCtrlBase { public UICommonThumbCtrl thumbCtrl; }
 
-public class UIRoleSelectorTwoItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRoleSelectorTwoItemCtrl, (RoleDetailInfo Who, Vector3 Place)>(control, p)
+public class UIRoleSelectorTwoItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIRoleSelectorTwoItemCtrl, (RoleDetailInfo Who, Vector3 Place)>(control, p)
 {
     protected override void Fill()
     {

@@ -14,13 +14,15 @@ public class UISelectPetMsgBoxScreenParam : ScreenParameter
     public List<long>? petIds;
     public Role role;
 
-    public UISelectPetMsgBoxScreenParam(Action<long, long, bool, string>? onSelectPet, long trans, long level, ShowPetType type, StatusType status, TextId title, long rid, bool bMultiSelect)
+    public UISelectPetMsgBoxScreenParam(Action<long, long, bool, string>? onSelectPet, long trans, long level, ShowPetType type,
+        StatusType status, TextId title, long rid, bool bMultiSelect)
     {
         (this.onSelectPet, this.trans, this.level, this.type, this.status) = (onSelectPet, trans, level, type, status);
         (strText, role, this.bMultiSelect) = (Text(title), MultiDataMgr<Role>.GetEx(rid), bMultiSelect);
     }
 
-    public UISelectPetMsgBoxScreenParam(Action<long, long, bool, string>? onSelectPet, List<long>? petIds, TextId title, long rid, bool bMultiSelect)
+    public UISelectPetMsgBoxScreenParam(Action<long, long, bool, string>? onSelectPet, List<long>? petIds, TextId title,
+        long rid, bool bMultiSelect)
         : this(onSelectPet, 0, 0, ShowPetType.bag, StatusType.noOperability, title, rid, bMultiSelect) => this.petIds = petIds;
 
     /// <summary>Whether one of the role's own pets is offered. What lies in the depot always is.</summary>
@@ -30,13 +32,21 @@ public class UISelectPetMsgBoxScreenParam : ScreenParameter
         ((trans == 0 && level == 0) || (pet.trans == trans && pet.level > level));
 }
 
-/// <summary>A pet on offer. Indexes of kept pets overlap with those of the role's own. IsEntry: known by its place in the old depot.</summary>
+/// <summary>A pet on offer. Indexes of kept pets overlap with those of the role's
+/// own. IsEntry: known by its place in the old depot.</summary>
 public sealed record PetChoice(PetInfo Pet, long Index, bool IsKept = false, bool IsEntry = false);
 
-public class UISelectPetMsgBoxCtrl : UICtrlBase { public ReuseLayout reuseLayout; public ButtonBase btnClose, btnSelect; public Label textName; public UIImgHuanPi huanPi; }
+public class UISelectPetMsgBoxCtrl : UICtrlBase
+{
+    public ReuseLayout reuseLayout;
+    public ButtonBase btnClose, btnSelect;
+    public Label textName;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>Lets the player choose one pet or several, of the role's own and from the depot.</summary>
-public class UISelectPetMsgBoxScreen(ScreenParameter? p) : Screen<UISelectPetMsgBoxCtrl, UISelectPetMsgBoxScreenParam>(UIConst.UISelectPetMsgBox, p)
+public class UISelectPetMsgBoxScreen(ScreenParameter? p)
+    : Screen<UISelectPetMsgBoxCtrl, UISelectPetMsgBoxScreenParam>(UIConst.UISelectPetMsgBox, p)
 {
     private readonly List<PetChoice> _offered = [];
     private Rows<PetChoice> _rows;
@@ -48,12 +58,15 @@ public class UISelectPetMsgBoxScreen(ScreenParameter? p) : Screen<UISelectPetMsg
         if (m_Param is not { } asked)
             return;
         m_Ctrl.textName.Text = asked.strText;
-        _rows = new(Now, m_Ctrl.reuseLayout, typeof(UISelectPetMsgBoxItemScreen), key: c => (c.IsKept, c.Index)) { Many = asked.bMultiSelect };
+        _rows = new(Now, m_Ctrl.reuseLayout, typeof(UISelectPetMsgBoxItemScreen),
+            key: c => (c.IsKept, c.Index))
+        { Many = asked.bMultiSelect };
         Now.On(m_Ctrl.btnSelect.Clicked, Confirm);
         Now.On(EventManager.GetPetDepotInfo, OngetPetDepot);
         Now.On(EventManager.GetNewPetDepotInfo, GetNewPetDepotInfo);
         if (asked.type != ShowPetType.warehouse)
-            _offered.AddRange(asked.role.petInfos.Values.Where(asked.Offers).OrderBy(pet => pet.petIndex).Select(pet => new PetChoice(pet, pet.petIndex)));
+            _offered.AddRange(asked.role.petInfos.Values.Where(asked.Offers).OrderBy(pet => pet.petIndex)
+                .Select(pet => new PetChoice(pet, pet.petIndex)));
         _rows.Show(_offered);
         if (asked.type != ShowPetType.bag)
             AskDepot(asked.role.roleAttr.rid);
@@ -70,13 +83,15 @@ public class UISelectPetMsgBoxScreen(ScreenParameter? p) : Screen<UISelectPetMsg
     private void OngetPetDepot(long rid, Dictionary<long, PetDepotInfo> entries, bool isAll)
     {
         if (rid == Role.realCurLoginRid && isAll)
-            ShowDepot((entries ?? []).Values.Where(e => e?.petInfo != null).Select(e => new PetChoice(e.petInfo, e.petDepotIndex, IsKept: true, IsEntry: true)));
+            ShowDepot((entries ?? []).Values.Where(e => e?.petInfo != null)
+                .Select(e => new PetChoice(e.petInfo, e.petDepotIndex, IsKept: true, IsEntry: true)));
     }
 
     private void GetNewPetDepotInfo(long rid, NewPet_GetNewPetDepotInfo.response answer)
     {
         if (rid == Role.realCurLoginRid && answer.isAll && !answer.isPublic)
-            ShowDepot((answer.petInfoList ?? []).Values.Where(pet => pet != null).Select(pet => new PetChoice(pet, pet.petIndex, IsKept: true)));
+            ShowDepot((answer.petInfoList ?? []).Values.Where(pet => pet != null)
+                .Select(pet => new PetChoice(pet, pet.petIndex, IsKept: true)));
     }
 
     private void ShowDepot(IEnumerable<PetChoice> kept)
@@ -99,7 +114,14 @@ public class UISelectPetMsgBoxScreen(ScreenParameter? p) : Screen<UISelectPetMsg
     }
 }
 
-public class UISelectPetMsgBoxItemCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Label txtName, txtHp; public Image[] imgAttrs = []; public ButtonBase togClick; public Image imgSelect; }
+public class UISelectPetMsgBoxItemCtrl : UISubCtrlBase
+{
+    public CommonPetCtrl petCtrl;
+    public Label txtName, txtHp;
+    public Image[] imgAttrs = [];
+    public ButtonBase togClick;
+    public Image imgSelect;
+}
 
 public class UISelectPetMsgBoxItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectPetMsgBoxItemCtrl, PetChoice>(control, p)
 {

@@ -56,7 +56,8 @@ public static partial class UITool
     public static void BulletinString(string text) => GameUIManager.Instance.GetUI<UIBulletinScreen>()?.SetString(text);
 
     public static void ShowGetItem(long itemId) => GameUIManager.Instance.OpenUI<UIGetItemScreen>(new UIGetItemScreenParam(itemId), true);
-    public static void ShowGetMultItem(List<ItemAddInfo> items) => GameUIManager.Instance.OpenUI<UIGetMultItemScreen>(new UIGetMultItemScreenParam(items), true);
+    public static void ShowGetMultItem(List<ItemAddInfo> items) =>
+        GameUIManager.Instance.OpenUI<UIGetMultItemScreen>(new UIGetMultItemScreenParam(items), true);
     public static void ShowGetPet(PetInfo petInfo) => GameUIManager.Instance.OpenUI<UIGetPetScreen>(new UIGetPetScreenParam(petInfo), true);
 
     /// <summary>Hands over the picture of this frame once it is complete.</summary>

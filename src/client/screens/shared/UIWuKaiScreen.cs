@@ -54,7 +54,8 @@ public class UIWuKaiScreen(ScreenParameter? p) : Screen<UIWuKaiCtrl, UIWuKaiScre
     }
 
     private bool HasTips(long rid) =>
-        m_Param?.roleMessageTips?.GetValueOrDefault(rid) is { } tips && (tips.haveGuild || tips.havePVP || tips.haveFriend || tips.haveTrade || tips.haveTeam);
+        m_Param?.roleMessageTips?.GetValueOrDefault(rid) is { } tips
+            && (tips.haveGuild || tips.havePVP || tips.haveFriend || tips.haveTrade || tips.haveTeam);
 
     /// <summary>The dot of a role's messages outlives the panel; the new cell takes it over.</summary>
     private static void Bind(UIMessageHeadCtrl cell, long rid)

@@ -15,14 +15,17 @@ public class UIXiaLaCtrl : UICtrlBase
     public CommonDropDownNewItemCtrl itemCtrl, itemCtrl1, itemCtrl4, itemCtrl6, itemCtrl7;
     public CommonDropDownNewLTItemCtrl itemCtrl2, itemCtrl3, itemCtrl5, itemCtrl8;
     public CommonDropDownNewDuoItemCtrl itemCtrl9;
-    public ScrollView scrollRect, scrollRect1, scrollRect2, scrollRect3, scrollRect4, scrollRect5, scrollRect6, scrollRect7, scrollRect8, scrollRect9;
+    public ScrollView scrollRect, scrollRect1, scrollRect2, scrollRect3, scrollRect4, scrollRect5, scrollRect6,
+        scrollRect7, scrollRect8, scrollRect9;
     public Node content, content1, content2, content3, content4, content5, content6, content7, content8, content9;
     public UIImgHuanPi huanPi;
 
     public (UISubCtrlBase Entry, ScrollView View, Node Content)[] Lists =>
     [
-        (itemCtrl, scrollRect, content), (itemCtrl1, scrollRect1, content1), (itemCtrl2, scrollRect2, content2), (itemCtrl3, scrollRect3, content3),
-        (itemCtrl4, scrollRect4, content4), (itemCtrl5, scrollRect5, content5), (itemCtrl6, scrollRect6, content6), (itemCtrl7, scrollRect7, content7),
+        (itemCtrl, scrollRect, content), (itemCtrl1, scrollRect1, content1), (itemCtrl2, scrollRect2, content2),
+        (itemCtrl3, scrollRect3, content3),
+        (itemCtrl4, scrollRect4, content4), (itemCtrl5, scrollRect5, content5), (itemCtrl6, scrollRect6, content6),
+        (itemCtrl7, scrollRect7, content7),
         (itemCtrl8, scrollRect8, content8), (itemCtrl9, scrollRect9, content9),
     ];
 }

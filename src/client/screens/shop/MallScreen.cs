@@ -39,7 +39,11 @@ public abstract class MallScreen<C>(string template, ScreenParameter? p) : Scree
         });
         _goods = new(Now, m_Ctrl.reuseLayout, typeof(UIStoreItemScreen), shop => shop.ID);
         _goods.Picked += (shop, _) => counter.UpdateScreen(shop);
-        foreach (var (tab, currency) in new[] { (m_Ctrl.tab1, ECurrecyType.Diamond), (m_Ctrl.tab2, ECurrecyType.OnLine), (m_Ctrl.tab3, ECurrecyType.Medal), (m_Ctrl.tab4, ECurrecyType.Stone) })
+        foreach (var (tab, currency) in new[]
+        {
+            (m_Ctrl.tab1, ECurrecyType.Diamond), (m_Ctrl.tab2, ECurrecyType.OnLine), (m_Ctrl.tab3, ECurrecyType.Medal),
+            (m_Ctrl.tab4, ECurrecyType.Stone),
+        })
             Now.WhenOn(tab.Changed, () => SetSubScreen(currency));
 
         m_Ctrl.tab1.NewIsOn = true;

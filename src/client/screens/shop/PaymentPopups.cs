@@ -1,6 +1,11 @@
 namespace Client;
 
-public class UIPaymentInfoCtrl : UICtrlBase { public TextField inputName, inputEmail, inputPhone; public ButtonBase btnClose, btnCancal, btnOk; public UIImgHuanPi huanPi; }
+public class UIPaymentInfoCtrl : UICtrlBase
+{
+    public TextField inputName, inputEmail, inputPhone;
+    public ButtonBase btnClose, btnCancal, btnOk;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>Who buys: the pages on which one pays want to know.</summary>
 public class UIPaymentInfoScreen(ScreenParameter? p) : Screen<UIPaymentInfoCtrl>(UIConst.UIPaymentInfo, p)
@@ -17,7 +22,11 @@ public class UIPaymentInfoScreen(ScreenParameter? p) : Screen<UIPaymentInfoCtrl>
 
     private void Confirm()
     {
-        foreach (var (field, missing) in new[] { (m_Ctrl.inputName, TextId.EnterBuyerName), (m_Ctrl.inputEmail, TextId.EnterBuyerMail), (m_Ctrl.inputPhone, TextId.EnterBuyerPhone) })
+        foreach (var (field, missing) in new[]
+        {
+            (m_Ctrl.inputName, TextId.EnterBuyerName), (m_Ctrl.inputEmail, TextId.EnterBuyerMail),
+            (m_Ctrl.inputPhone, TextId.EnterBuyerPhone),
+        })
         {
             if (field.Text.Length > 0)
                 continue;
@@ -47,14 +56,20 @@ public class UISelectCouponScreen(ScreenParameter? p) : Screen<UISelectCouponCtr
     }
 }
 
-public class UISelectCouponItemCtrl : UISubCtrlBase { public ButtonBase btnSelect; public UICommonItemCtrl CommonItem; public Label txtName, txtDes, txtTime; }
+public class UISelectCouponItemCtrl : UISubCtrlBase
+{
+    public ButtonBase btnSelect;
+    public UICommonItemCtrl CommonItem;
+    public Label txtName, txtDes, txtTime;
+}
 
 public class UISelectCouponItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectCouponItemCtrl, ItemInfo>(control, p)
 {
     protected override void Fill()
     {
         m_Ctrl.CommonItem.Use<UICommonItemScreen>().UpdateItemByInfo(Row, Row.itemIndex);
-        (m_Ctrl.txtName.Text, m_Ctrl.txtDes.Text) = (DataManager.Instance.GetItemNameById(Row.itemId), DataManager.Instance.GetItemDescriptionById(Row.itemId));
+        (m_Ctrl.txtName.Text, m_Ctrl.txtDes.Text) = (DataManager.Instance.GetItemNameById(Row.itemId),
+            DataManager.Instance.GetItemDescriptionById(Row.itemId));
         m_Ctrl.txtTime.Text = Row.limitTime < 1 ? ""
             : Row.limitTime - TimeUtil.Instance.UnifiedStandardTimeSeconds < 1 ? Text(TextId.Expired)
             : Text(TextId.ValidUntil, TimeUtil.ConvertUnixTimeToString(Row.limitTime, noHour: true));
@@ -62,7 +77,12 @@ public class UISelectCouponItemScreen(UISubCtrlBase control, ScreenParameter? p)
     }
 }
 
-public class UIStatementCtrl : UICtrlBase { public ButtonBase btnClose, btn; public Node txtContent, txtContentTN; public UIImgHuanPi huanPi; }
+public class UIStatementCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btn;
+    public Node txtContent, txtContentTN;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>The terms of payment.</summary>
 public class UIStatementScreen(ScreenParameter? p) : Screen<UIStatementCtrl>(UIConst.UIStatement, p)

@@ -13,7 +13,8 @@ public abstract class PaymentCtrl : UICtrlBase
 }
 
 /// <summary>A payment on a page outside the game: which way to pay, with a coupon or without, and who buys.</summary>
-public abstract class PaymentScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p) where C : PaymentCtrl where P : ScreenParameter
+public abstract class PaymentScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p)
+    where C : PaymentCtrl where P : ScreenParameter
 {
     /// <summary>What a coupon takes off, and the amount from which on it does.</summary>
     private const int Value = 0, Least = 1;
@@ -26,7 +27,8 @@ public abstract class PaymentScreen<C, P>(string template, ScreenParameter? p) :
     protected abstract IEnumerable<UIPayPlatformType> Platforms { get; }
     protected int CouponIndex => (int)(couponInfo?.itemIndex ?? 0);
 
-    protected static bool HasBuyer => Array.TrueForAll([LocalName.BuyName, LocalName.Buyemail, LocalName.Buymobile], name => LocalStore.GetStringValue(name).Length > 0);
+    protected static bool HasBuyer =>
+        Array.TrueForAll([LocalName.BuyName, LocalName.Buyemail, LocalName.Buymobile], name => LocalStore.GetStringValue(name).Length > 0);
 
     protected override void Open()
     {
@@ -72,21 +74,27 @@ public abstract class PaymentScreen<C, P>(string template, ScreenParameter? p) :
             UIPayPlatformType.HKPAY => EWorldCurrency.HKD,
             _ => EWorldCurrency.TWD,
         };
-        if (couponInfo != null && !NetDataManager.Instance.GetItemInfosByType((int)ItemType.RECHARGEDIS).Exists(coupon => coupon.itemIndex == couponInfo.itemIndex))
+        if (couponInfo != null
+            && !NetDataManager.Instance.GetItemInfosByType((int)ItemType.RECHARGEDIS)
+                .Exists(coupon => coupon.itemIndex == couponInfo.itemIndex))
             couponInfo = null;
         var coupons = NetDataManager.Instance.GetCouponInfos((int)Amount);
         var isTaken = coupons.Exists(coupon => coupon.itemIndex == CouponIndex);
         var price = isTaken ? Math.Max(0, Amount - ArgumentOf(couponInfo, Value)) : Amount;
         m_Ctrl.txtHas.Text = couponInfo == null ? Text(TextId.CouponsUsable, coupons.Count) : Text(TextId.CouponChosen);
         m_Ctrl.txtKims.Text = couponInfo == null ? Text(TextId.NoCouponUsed)
-            : Text(isTaken ? TextId.CouponTakesOff : TextId.CouponAsksForMore, StringUtil.CurrecyUnitToString(EWorldCurrency.TWD, ArgumentOf(couponInfo, isTaken ? Value : Least)) ?? "");
-        m_Ctrl.txtExplain.Text = Text(TextId.About, StringUtil.CurrecyUnitToString(currency, MathUtil.TWToWorldCurrency(currency, price)) ?? "");
+            : Text(isTaken ? TextId.CouponTakesOff : TextId.CouponAsksForMore,
+                StringUtil.CurrecyUnitToString(EWorldCurrency.TWD, ArgumentOf(couponInfo, isTaken ? Value : Least)) ?? "");
+        m_Ctrl.txtExplain.Text =
+            Text(TextId.About, StringUtil.CurrecyUnitToString(currency, MathUtil.TWToWorldCurrency(currency, price)) ?? "");
     }
 
     private void ShowBuyer() => m_Ctrl.txtInfo.Text = Text(HasBuyer ? TextId.BuyerFilledIn : TextId.BuyerMissing);
 
     private static float ArgumentOf(ItemInfo? coupon, int which) =>
-        coupon != null && float.TryParse(Common.m_Configs?.GetItemByID(coupon.itemId, null)?.arg.ElementAtOrDefault(which), CultureInfo.InvariantCulture, out var value) ? value : 0;
+        coupon != null
+            && float.TryParse(Common.m_Configs?.GetItemByID(coupon.itemId, null)?.arg.ElementAtOrDefault(which),
+                CultureInfo.InvariantCulture, out var value) ? value : 0;
 }
 
 public class UIPayItemCtrl : UISubCtrlBase { public ButtonBase togSelect; public Image select, imgIcon; public Label txtName, txtContent; }

@@ -8,7 +8,8 @@ public abstract class ShopCounterCtrl : UISubCtrlBase
 }
 
 /// <summary>How many of the chosen good to buy, for whom and for how much.</summary>
-public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p), IShopCounter where C : ShopCounterCtrl
+public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p), IShopCounter
+    where C : ShopCounterCtrl
 {
     private const int MostAtOnce = 999;
 
@@ -79,7 +80,8 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
         else
         {
             var (good, number, buyer) = (shop, buyCount, role.roleAttr.rid);
-            Ask(Text(TextId.AskToPay, StringUtil.CurrecyToString((ECurrecyType)good.group, Cost) ?? ""), () => ClientSendProtocolMsg.SendBuyShopMallItem(good.ID, number, buyer, good.goodsId));
+            Ask(Text(TextId.AskToPay, StringUtil.CurrecyToString((ECurrecyType)good.group, Cost) ?? ""),
+                () => ClientSendProtocolMsg.SendBuyShopMallItem(good.ID, number, buyer, good.goodsId));
         }
     }
 }

@@ -65,7 +65,8 @@ public class UIPayPayScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
     protected override void Open() => _offers = new(Now, m_Ctrl.reuseLayout, typeof(UIPayPayItemScreen), offer => offer.Row.ID);
 
     public void SetRole(Role role) =>
-        _offers.Show([.. Enumerable.Range(1, PayItemMaxCount).Select(id => Common.m_Configs!.GetTradeReChargeByID(id, null)).OfType<TradeReChargeDefine>().Select(row => new PayOffer(row, role))]);
+        _offers.Show([.. Enumerable.Range(1, PayItemMaxCount).Select(id => Common.m_Configs!.GetTradeReChargeByID(id, null))
+            .OfType<TradeReChargeDefine>().Select(row => new PayOffer(row, role))]);
 }
 
 public sealed record PayOffer(TradeReChargeDefine Row, Role Role);
@@ -115,7 +116,12 @@ public class UIPayPowerScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
     }
 }
 
-public class UIPayPowerItemCtrl : UISubCtrlBase { public ButtonBase btnPay, btnGet, btn; public UICommonItemCtrl CommonItem; public Node trans; }
+public class UIPayPowerItemCtrl : UISubCtrlBase
+{
+    public ButtonBase btnPay, btnGet, btn;
+    public UICommonItemCtrl CommonItem;
+    public Node trans;
+}
 
 public class UIPayPowerItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPayPowerItemCtrl>(control, p)
 {

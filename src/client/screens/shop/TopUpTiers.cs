@@ -3,10 +3,18 @@ namespace Client;
 /// <summary>A window with a page on which one can top up.</summary>
 public interface IPayWindow { void GoToPay(); }
 
-public abstract class TopUpTiersCtrl : UISubCtrlBase { public ButtonBase btnGo; public Label TopUpNum, txtTime; public ReuseLayout reuseLayout; }
+public abstract class TopUpTiersCtrl : UISubCtrlBase
+{
+    public ButtonBase btnGo;
+    public Label TopUpNum, txtTime;
+    public ReuseLayout reuseLayout;
+}
 
 /// <summary>One amount to reach, with its rewards, which are taken all at once.</summary>
-public sealed record TopUpTier(long Id, long Goal, long Reached, bool IsClaimed, List<TopUpGift> Gifts, Action Claim) { public bool IsReached => Reached >= Goal; }
+public sealed record TopUpTier(long Id, long Goal, long Reached, bool IsClaimed, List<TopUpGift> Gifts, Action Claim)
+{
+    public bool IsReached => Reached >= Goal;
+}
 
 public sealed record TopUpGift(long Item, int Number, int Currency, long Amount)
 {
@@ -25,7 +33,8 @@ public sealed record TopUpGift(long Item, int Number, int Currency, long Amount)
 }
 
 /// <summary>Rewards for having topped up so much.</summary>
-public abstract class TopUpTiers<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p), IOfRole where C : TopUpTiersCtrl
+public abstract class TopUpTiers<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p), IOfRole
+    where C : TopUpTiersCtrl
 {
     private Rows<TopUpTier> _tiers;
 
@@ -121,7 +130,13 @@ public abstract class TopUpsOfDay<C>(UISubCtrlBase control, ScreenParameter? p) 
     }
 }
 
-public class TopUpTierCtrl : UISubCtrlBase { public Label txtNum; [Optional] public Label? txtNeed; public TopUpGiftCtrl item; public Node reuseLayout; }
+public class TopUpTierCtrl : UISubCtrlBase
+{
+    public Label txtNum;
+    [Optional] public Label? txtNeed;
+    public TopUpGiftCtrl item;
+    public Node reuseLayout;
+}
 
 public class TopUpTierScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<TopUpTierCtrl, TopUpTier>(control, p)
 {
@@ -141,7 +156,13 @@ public class TopUpTierScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<T
     }
 }
 
-public class TopUpGiftCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image imgOk; public Node effect; public ButtonBase btn; }
+public class TopUpGiftCtrl : UISubCtrlBase
+{
+    public UICommonItemCtrl itemCtrl;
+    public Image imgOk;
+    public Node effect;
+    public ButtonBase btn;
+}
 
 public class TopUpGiftScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<TopUpGiftCtrl>(control, p)
 {

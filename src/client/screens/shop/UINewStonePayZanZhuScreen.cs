@@ -10,7 +10,8 @@ public class UINewStonePayZanZhuCtrl : UISubCtrlBase
 }
 
 /// <summary>What can be bought for money, and the next gift for doing so.</summary>
-public class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewStonePayZanZhuCtrl, ScreenParameter>(control, p)
+public class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UINewStonePayZanZhuCtrl, ScreenParameter>(control, p)
 {
     private readonly Role role = Singleton<Role>.Instance;
     private readonly Scope _gifts = new();
@@ -26,7 +27,8 @@ public class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenParameter? p
             Now.Opens<UIPayChooseScreen>(m_Ctrl.btnYue, () => new UIPayChooseScreenParameter(yueKa));
         }
 
-        new Rows<NewReChargeNomalDefine>(Now, m_Ctrl.reuse, typeof(UINewStonePayZanZhuItemScreen), offer => offer.ID).Show([.. offers.Where(offer => offer.rechargeType == package)]);
+        new Rows<NewReChargeNomalDefine>(Now, m_Ctrl.reuse, typeof(UINewStonePayZanZhuItemScreen), offer => offer.ID)
+            .Show([.. offers.Where(offer => offer.rechargeType == package)]);
         Now.Answer<ReCharge_SetPayerMax.response>(answer =>
         {
             if (!string.IsNullOrEmpty(answer.url))
@@ -95,7 +97,8 @@ public class UINewStonePayZanZhuItemCtrl : UISubCtrlBase
     public Node imgGet, imgTe;
 }
 
-public class UINewStonePayZanZhuItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewStonePayZanZhuItemCtrl, NewReChargeNomalDefine>(control, p)
+public class UINewStonePayZanZhuItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UINewStonePayZanZhuItemCtrl, NewReChargeNomalDefine>(control, p)
 {
     protected override void Fill()
     {
@@ -112,7 +115,12 @@ public class UINewStonePayZanZhuItemScreen(UISubCtrlBase control, ScreenParamete
             m_Ctrl.imgZs.Sprite = UITool.GetCurrencyImage((int)extra.currencyType);
             m_Ctrl.txtZS.Text = $"{extra.currencyValue}";
             // These two are swapped in the tables.
-            m_Ctrl.txtBi.Text = (LocalStore.GetStringValue(LocalName.Language) switch { "scn" => Row.extra_Tn, "tcn" => Row.extra_Cn, _ => m_Ctrl.txtBi.Text })?.Replace("\\n", "\n") ?? "";
+            m_Ctrl.txtBi.Text = (LocalStore.GetStringValue(LocalName.Language) switch
+            {
+                "scn" => Row.extra_Tn,
+                "tcn" => Row.extra_Cn,
+                _ => m_Ctrl.txtBi.Text,
+            })?.Replace("\\n", "\n") ?? "";
         }
 
         Now.Opens<UIPayChooseScreen>(m_Ctrl.btn, () => new UIPayChooseScreenParameter(Row));

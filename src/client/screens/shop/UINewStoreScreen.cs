@@ -30,7 +30,8 @@ public class UINewStoreRightScreen(UISubCtrlBase control, ScreenParameter? p) : 
 {
     protected override void Describe(ItemDefine item)
     {
-        var (text, lines) = (DataManager.Instance.GetItemDescriptionById(item.ID), NetDataManager.Instance.GetItemAttributes(item).OrEmpty());
+        var (text, lines) = (DataManager.Instance.GetItemDescriptionById(item.ID),
+            NetDataManager.Instance.GetItemAttributes(item).OrEmpty());
         var (onlyText, onlyLines) = (lines.Count == 0, lines.Count > 0 && text.Length == 0);
         m_Ctrl.item1Ctrl.SetActiveEx(onlyText);
         m_Ctrl.item2Ctrl.SetActiveEx(onlyLines);
@@ -84,7 +85,8 @@ internal static class AttributeLines
         foreach (var line in lines)
         {
             var copy = scope.Copy(template, into);
-            (copy.Node.Children[0].Get<Label>()!.Text, copy.Node.Children[1].Get<Label>()!.Text) = (line.name, line.min == line.max ? $"{line.min}" : $"{line.min}~{line.max}");
+            (copy.Node.Children[0].Get<Label>()!.Text, copy.Node.Children[1].Get<Label>()!.Text) = (line.name,
+                line.min == line.max ? $"{line.min}" : $"{line.min}~{line.max}");
             copy.SetActiveEx(true);
         }
 

@@ -1,6 +1,12 @@
 namespace Client;
 
-public class UIPayCNCtrl : UICtrlBase { public ButtonBase btnClose, btnOk, btnBuy; public TextField inputField; public Node trans; public UIImgHuanPi huanPi; }
+public class UIPayCNCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnOk, btnBuy;
+    public TextField inputField;
+    public Node trans;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>Redeems a card that was bought elsewhere, or leads to where cards are sold.</summary>
 public class UIPayCNScreen(ScreenParameter? p) : Screen<UIPayCNCtrl>(UIConst.UIPayCN, p)

@@ -72,7 +72,8 @@ public class UIPayChooseScreen(ScreenParameter? p) : Screen<UIPayChooseCtrl, UIP
         else if (_chosen != null && m_Param != null)
         {
             GameUIManager.Instance.OpenUI<UIPayLoadingScreen>();
-            ClientSendProtocolMsg.SendSetPayerMaxPay(m_Param.ka.ID, _chosen.currecy, DataManager.Instance.GetRechargeExplan(m_Param.ka.ID), _chosen.payType);
+            ClientSendProtocolMsg.SendSetPayerMaxPay(m_Param.ka.ID, _chosen.currecy,
+                DataManager.Instance.GetRechargeExplan(m_Param.ka.ID), _chosen.payType);
         }
     }
 }

@@ -10,7 +10,8 @@ public class UIPayNTScreen(ScreenParameter? p) : PaymentScreen<UIPayNTCtrl, Scre
     private long input;
 
     protected override long Amount => input;
-    protected override IEnumerable<UIPayPlatformType> Platforms => Common.m_Configs!.TradeReChargeUrl.Where(way => !way.closeFlg).Select(way => (UIPayPlatformType)way.ID);
+    protected override IEnumerable<UIPayPlatformType> Platforms =>
+        Common.m_Configs!.TradeReChargeUrl.Where(way => !way.closeFlg).Select(way => (UIPayPlatformType)way.ID);
 
     protected override void Open()
     {

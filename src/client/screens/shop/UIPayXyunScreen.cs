@@ -64,7 +64,8 @@ public class UIPayXyunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
                 ClientSendProtocolMsg.SendLotteryEveryRechargeInfo(day, role.roleAttr.rid);
         });
         // The dates are those of the server, and always the role on the screen asks for them.
-        Now.AnswerOfAnyRole<Lottery_LotteryEveryRechargeDate.response>(answer => _days.Offer(answer.dateList.OrEmpty(), day => TimeUtil.ConvertUnixTimeToString(day, noHour: true)));
+        Now.AnswerOfAnyRole<Lottery_LotteryEveryRechargeDate.response>(answer =>
+            _days.Offer(answer.dateList.OrEmpty(), day => TimeUtil.ConvertUnixTimeToString(day, noHour: true)));
         Now.Answer<Lottery_LotteryEveryRechargeInfo.response>(answer =>
         {
             // Late answers may tell of the day that was shown before.
@@ -89,7 +90,10 @@ public class UIPayXyunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
     private void ShowDay(Lottery_LotteryEveryRechargeInfo.response day)
     {
         var winners = day.rewardList?.Values.ToList() ?? [];
-        foreach (var (i, (list, name)) in new[] { (m_Ctrl.reuse1, m_Ctrl.txt1), (m_Ctrl.reuse2, m_Ctrl.txt2), (m_Ctrl.reuse3, m_Ctrl.txt3) }.Index())
+        foreach (var (i, (list, name)) in new[]
+        {
+            (m_Ctrl.reuse1, m_Ctrl.txt1), (m_Ctrl.reuse2, m_Ctrl.txt2), (m_Ctrl.reuse3, m_Ctrl.txt3),
+        }.Index())
         {
             name.Text = StringUtil.TypedName(winners.FindLast(winner => winner.index == i + 1)?.name);
             var prizes = day.itemList.OrEmpty().FindAll(prize => prize.index == i + 1);
@@ -130,5 +134,6 @@ public class UIPayXyunItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtr
 
 public class UIPayXyunItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPayXyunItemCtrl>(control, p)
 {
-    public void Updata(EveryRechargeItemList prize) => m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(prize.itemId, (int)prize.itemNum, -1);
+    public void Updata(EveryRechargeItemList prize) =>
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(prize.itemId, (int)prize.itemNum, -1);
 }

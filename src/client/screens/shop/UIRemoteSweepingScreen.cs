@@ -1,10 +1,17 @@
 namespace Client;
 
 public class UIRemoteSweepingScreenParameter(Role role) : RoleParameter(role);
-public class UIRemoteSweepingCtrl : UICtrlBase { public ButtonBase btnClose; public UIImgHuanPi huanPi; public ReuseLayout reuseLayout; public Label curRoleName, roleMopCount; }
+public class UIRemoteSweepingCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public UIImgHuanPi huanPi;
+    public ReuseLayout reuseLayout;
+    public Label curRoleName, roleMopCount;
+}
 
 /// <summary>Caves that a role has mastered are cleared from afar, a few times a day.</summary>
-public class UIRemoteSweepingScreen(ScreenParameter? p) : Screen<UIRemoteSweepingCtrl, UIRemoteSweepingScreenParameter>(UIConst.UIRemoteSweeping, p)
+public class UIRemoteSweepingScreen(ScreenParameter? p)
+    : Screen<UIRemoteSweepingCtrl, UIRemoteSweepingScreenParameter>(UIConst.UIRemoteSweeping, p)
 {
     private Rows<Cave> _caves;
     private Role role;
@@ -45,15 +52,24 @@ public class UIRemoteSweepingScreen(ScreenParameter? p) : Screen<UIRemoteSweepin
     public sealed record Cave(RemoteSweepingDefine Row, Role Role);
 }
 
-public class UIRemoteSweepingItemCtrl : UISubCtrlBase { public Image mIcon; public Label mName, mDesc, mMapName; [Optional] public Label? txtNum; public Node weiTongGuan; public ButtonBase btn_SaoDang; }
+public class UIRemoteSweepingItemCtrl : UISubCtrlBase
+{
+    public Image mIcon;
+    public Label mName, mDesc, mMapName;
+    [Optional] public Label? txtNum;
+    public Node weiTongGuan;
+    public ButtonBase btn_SaoDang;
+}
 
-public class UIRemoteSweepingItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRemoteSweepingItemCtrl, UIRemoteSweepingScreen.Cave>(control, p)
+public class UIRemoteSweepingItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIRemoteSweepingItemCtrl, UIRemoteSweepingScreen.Cave>(control, p)
 {
     protected override void Fill()
     {
         var (cave, role) = (Row.Row, Row.Role.roleAttr);
         m_Ctrl.mIcon.Sprite = UITool.GetHeadSprite(cave.npcImage);
-        (m_Ctrl.mName.Text, m_Ctrl.mDesc.Text, m_Ctrl.mMapName.Text) = PassGifts.IsTraditional ? (cave.nameTn, cave.msgTn, cave.mapNameTn) : (cave.nameCn, cave.msgCn, cave.mapNameCn);
+        (m_Ctrl.mName.Text, m_Ctrl.mDesc.Text, m_Ctrl.mMapName.Text) = PassGifts.IsTraditional ? (cave.nameTn, cave.msgTn, cave.mapNameTn)
+            : (cave.nameCn, cave.msgCn, cave.mapNameCn);
         var isMastered = role.dareBarrierPass.OrEmpty().Contains(cave.sweepID);
         m_Ctrl.weiTongGuan.SetActiveEx(!isMastered);
         m_Ctrl.btn_SaoDang.SetActiveEx(isMastered);

@@ -1,10 +1,17 @@
 namespace Client;
 
 public class UIStonePayGiftPopupScreenParameter(Role role) : RoleParameter(role);
-public class UIStonePayGiftPopupCtrl : UICtrlBase { public ButtonBase btnReceive, btnReceive1, btnClose; public ReuseLayout reuseLayout; public Node tips; public UIImgHuanPi huanPi; }
+public class UIStonePayGiftPopupCtrl : UICtrlBase
+{
+    public ButtonBase btnReceive, btnReceive1, btnClose;
+    public ReuseLayout reuseLayout;
+    public Node tips;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>What those get besides who hold both cards.</summary>
-public class UIStonePayGiftPopupScreen(ScreenParameter? p) : Screen<UIStonePayGiftPopupCtrl, UIStonePayGiftPopupScreenParameter>(UIConst.UIStonePayGiftPopup, p)
+public class UIStonePayGiftPopupScreen(ScreenParameter? p)
+    : Screen<UIStonePayGiftPopupCtrl, UIStonePayGiftPopupScreenParameter>(UIConst.UIStonePayGiftPopup, p)
 {
     private const int Query = 1, Claim = 2;
 

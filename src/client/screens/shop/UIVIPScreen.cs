@@ -86,7 +86,10 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
         m_Ctrl.privilege.Text = Text(TextId.VipPrivileges, level);
         if (Row(level) is not { } row)
             return;
-        foreach (var (i, (text, percent)) in new[] { (TextId.DamageTakenLess, row.vipPower.damgeProtect), (TextId.DamageDoneMore, row.vipPower.damgeAdd) }.Index())
+        foreach (var (i, (text, percent)) in new[]
+        {
+            (TextId.DamageTakenLess, row.vipPower.damgeProtect), (TextId.DamageDoneMore, row.vipPower.damgeAdd),
+        }.Index())
         {
             m_Ctrl.Items[i].Active = percent > 0;
             m_Ctrl.Items[i].Find("DR")!.Get<Label>()!.Text = Text(text, percent);
@@ -98,5 +101,6 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
     }
 
     /// <summary>What must be topped up for the next level.</summary>
-    private long Missing() => Common.m_Configs!.GetVipByID(1, null) is not { } first ? 999_999_999 : first.setup.rmb == 0 ? 0 : (Needed - Exp) / first.setup.rmb;
+    private long Missing() =>
+        Common.m_Configs!.GetVipByID(1, null) is not { } first ? 999_999_999 : first.setup.rmb == 0 ? 0 : (Needed - Exp) / first.setup.rmb;
 }

@@ -86,7 +86,8 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
         m_Ctrl.MyWarLevel.Text = Text(TextId.WarOrderLevel, pass.level);
         m_Ctrl.warLevel.Text = $"{page.ID}";
         m_Ctrl.warLevelExp.Text = $"{pass.curExp}/{next.needExp}";
-        m_Ctrl.availableWarExp.Text = Text(TextId.WarOrderToday, pass.dayGetExp, rows.GetWarOrderByID(pass.level, null)?.dailyExpLimit ?? 0);
+        m_Ctrl.availableWarExp.Text =
+            Text(TextId.WarOrderToday, pass.dayGetExp, rows.GetWarOrderByID(pass.level, null)?.dailyExpLimit ?? 0);
         m_Ctrl.mopUpCount.Text = Text(TextId.SweepsLeft, role.roleAttr.mopUpCount);
 
         foreach (var id in page.privilege.Split(',', StringSplitOptions.RemoveEmptyEntries))
@@ -145,7 +146,8 @@ internal static class PassGifts
             if (kind == 2)
             {
                 var cell = scope.Copy(pet, into);
-                cell.Use<CommonPetScreen>(new CommonPetScreenParameter((_, _) => GameUIManager.Instance.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter(id), isAsycLoad: true)))
+                cell.Use<CommonPetScreen>(new CommonPetScreenParameter((_, _) =>
+                    GameUIManager.Instance.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter(id), isAsycLoad: true)))
                     .UpdatePet(id, 0, 0, true, "");
                 cell.SetActiveEx(true);
             }

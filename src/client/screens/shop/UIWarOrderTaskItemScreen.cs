@@ -42,10 +42,14 @@ public class UIWarOrderTaskItemScreen(UISubCtrlBase control, ScreenParameter? p)
         m_Ctrl.btn_yijianFihish.SetActiveEx(task.taskStatus == Open);
         Now.On(m_Ctrl.btn_qianwang.Clicked, GoThere);
         Now.On(m_Ctrl.btn_tijiao.Clicked, HandIn);
-        Now.On(m_Ctrl.btn_zhiyin.Clicked, () => GameUIManager.Instance.OpenUI<UITipsItemSynthesisScreen>(new UITipsItemSynthesisScreenParameter((int)Wanted(), true, null, 0), isAsycLoad: true));
+        Now.On(m_Ctrl.btn_zhiyin.Clicked,
+            () => GameUIManager.Instance.OpenUI<UITipsItemSynthesisScreen>(new UITipsItemSynthesisScreenParameter((int)Wanted(), true,
+                null, 0), isAsycLoad: true));
         Now.On(m_Ctrl.btn_lingqu.Clicked, () => Handle(Claim));
         Now.On(m_Ctrl.btn_yijianFihish.Clicked, () =>
-            Prompts.Ask(Text(TextId.AskToFinishWarOrder, StringUtil.CurrecyToString(ECurrecyType.Diamond, Common.m_Configs.GetConfig().warOrderOneKeyPrice, 24) ?? ""), Action(Finish)));
+            Prompts.Ask(Text(TextId.AskToFinishWarOrder,
+                StringUtil.CurrecyToString(ECurrecyType.Diamond, Common.m_Configs.GetConfig().warOrderOneKeyPrice, 24) ?? ""),
+                    Action(Finish)));
     }
 
     private long Wanted() => long.TryParse(row.condition, out var id) ? id : 0;
@@ -98,8 +102,11 @@ public class UIWarOrderTaskItemScreen(UISubCtrlBase control, ScreenParameter? p)
             return;
         var (windows, index, rid) = (GameUIManager.Instance, taskIndex, role.roleAttr.rid);
         if (row.type == GiveItem)
-            windows.OpenUI<UISelectItemMsgBoxScreen>(new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, [Wanted()], item => ClientSendProtocolMsg.SendWarOrderHandle(index, GiveItem, item, rid), rid), isAsycLoad: true);
+            windows.OpenUI<UISelectItemMsgBoxScreen>(new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, [Wanted()],
+                item => ClientSendProtocolMsg.SendWarOrderHandle(index, GiveItem, item, rid), rid), isAsycLoad: true);
         else
-            windows.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam((pet, _, _, _) => ClientSendProtocolMsg.SendWarOrderHandle(index, GivePet, pet, rid), [Wanted()], TextId.ChoosePet, rid, false), isAsycLoad: true);
+            windows.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam((pet, _, _, _) =>
+                ClientSendProtocolMsg.SendWarOrderHandle(index, GivePet, pet, rid), [Wanted()], TextId.ChoosePet, rid, false),
+                    isAsycLoad: true);
     }
 }

@@ -8,7 +8,8 @@ internal static class TaskJournal
     private static TaskLogic Logic => Singleton<TaskLogic>.Instance;
 
     public static long FirstOf(long group) => group * Steps + FirstStep;
-    public static string NameOf(long group) => Common.m_Configs?.GetTaskByID(FirstOf(group)) is { } task ? DataManager.Instance.GetTaskName(task.ID) : "null";
+    public static string NameOf(long group) =>
+        Common.m_Configs?.GetTaskByID(FirstOf(group)) is { } task ? DataManager.Instance.GetTaskName(task.ID) : "null";
     public static string StoryOf(long group) => Common.m_Configs?.GetTaskExplanByID(group) is { } row ? Text(row.explan) : "null";
     public static List<taskexinfo> RewardsOf(long group) => Common.m_Configs?.GetTaskExplanByID(group)?.reward ?? [];
     public static bool IsUnderWay(long group) => Logic.CheckTaskDoing(group) || Logic.CheckTaskWaiting(group);
@@ -24,7 +25,8 @@ internal static class TaskJournal
             return;
         }
 
-        GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.AskToGiveUpTask, StringUtil.CurrecyToString((int)price.currencyType, $"{price.currencyValue}") ?? ""), result =>
+        GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.AskToGiveUpTask,
+            StringUtil.CurrecyToString((int)price.currencyType, $"{price.currencyValue}") ?? ""), result =>
         {
             if (result == EResult.Yes)
                 ClientSendProtocolMsg.SendTaskReset(group);
@@ -33,7 +35,8 @@ internal static class TaskJournal
 }
 
 /// <summary>One reward: a pet, an item or a sum.</summary>
-public abstract class TaskRewardScreen<C>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, taskexinfo>(control, p) where C : TaskRewardCtrl
+public abstract class TaskRewardScreen<C>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, taskexinfo>(control, p)
+    where C : TaskRewardCtrl
 {
     protected override void Fill() => Updata(Row);
 
@@ -48,7 +51,8 @@ public abstract class TaskRewardScreen<C>(UISubCtrlBase control, ScreenParameter
             m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByReward(reward);
     }
 
-    private static void ShowPet(int petId) => GameUIManager.Instance.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter(petId), true);
+    private static void ShowPet(int petId) =>
+        GameUIManager.Instance.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter(petId), true);
 }
 
 public abstract class TaskRewardCtrl : UISubCtrlBase

@@ -45,7 +45,8 @@ public class UITaskPanelNpcItemScreen(UISubCtrlBase control, ScreenParameter? p)
 {
     public void UpdateScreen(TaskNpcSet npc, int hasTime)
     {
-        m_Ctrl.thumbCtrl.Use<UICommonThumbScreen>().UpdateScreen(UITool.GetHeadSprite(Common.m_Configs?.GetNpcByID(npc.NpcId)?.imageId ?? 0), "");
+        m_Ctrl.thumbCtrl.Use<UICommonThumbScreen>()
+            .UpdateScreen(UITool.GetHeadSprite(Common.m_Configs?.GetNpcByID(npc.NpcId)?.imageId ?? 0), "");
         m_Ctrl.txt.Text = Text(TextId.BattleProgress, $"{hasTime}/{npc.time}");
     }
 }

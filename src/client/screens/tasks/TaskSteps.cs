@@ -11,7 +11,8 @@ public static class TaskSteps
     public static Sprite? Badge(bool isMain) => UITool.FromAtlas("uispr_uitaskdetails", isMain ? "img_renwu-zhu" : "img_renwu-zhixian");
 
     /// <summary>The level that a task asks of the role; a later condition replaces an earlier one.</summary>
-    public static string LevelText(TaskDefine task) => task.condition.FindLast(c => c.level >= 1 || c.trans >= 1) is { } c ? StringUtil.GetLevel(c.trans, c.level) : "";
+    public static string LevelText(TaskDefine task) =>
+        task.condition.FindLast(c => c.level >= 1 || c.trans >= 1) is { } c ? StringUtil.GetLevel(c.trans, c.level) : "";
 
     public static void Go(TaskInfo task)
     {
@@ -45,7 +46,8 @@ public static class TaskSteps
     /// <summary>A task that was taken by a tap goes on with the person to whom the server has brought the role.</summary>
     public static void Greet()
     {
-        if (Me.waitRid < 1 || !Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.TryGetValue(Me.waitRid, out var waiting) || !waiting.Alive())
+        if (Me.waitRid < 1 || !Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.TryGetValue(Me.waitRid, out var waiting)
+            || !waiting.Alive())
             return;
         Me.waitRid = -1;
         EventManager.OtherRoleCreateByAOI.BroadcastMessage(waiting);
@@ -110,7 +112,8 @@ public static class TaskSteps
 
     /// <summary>The kind in the handbook that looks like this.</summary>
     private static long KindLike(long image) =>
-        Common.m_Configs!.PetData.SelectMany(group => group.PetId).FirstOrDefault(kind => Common.m_Configs.GetMonsterByID(kind, null)?.imageId == image);
+        Common.m_Configs!.PetData.SelectMany(group => group.PetId)
+            .FirstOrDefault(kind => Common.m_Configs.GetMonsterByID(kind, null)?.imageId == image);
 
     private static void ShowInHandbook(long petId) =>
         GameUIManager.Instance.OpenUI<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Manual, (int)petId), true);

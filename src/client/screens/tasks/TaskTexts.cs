@@ -23,7 +23,8 @@ public partial class TaskPanelItemScreen
                 AddItem(text, c.itemId, c.itemNum);
             if (c.petId > 0 || c.petImage > 0)
             {
-                var (held, needed) = (pets.GetPetCountByImageId(c.petId, c.petImage, c.petLevel, c.petTrans, c.petPoint, 0, 0), Math.Max(1, c.petNum));
+                var (held, needed) = (pets.GetPetCountByImageId(c.petId, c.petImage, c.petLevel, c.petTrans, c.petPoint, 0, 0),
+                    Math.Max(1, c.petNum));
                 Add(text, pets.GetPetNameById(c.petId), held, needed, c.petLevel);
                 if (c.petImage > 0)
                     petImageList.Add(c.petImage);

@@ -41,7 +41,8 @@ public class UITaskDetailsScreen(ScreenParameter? p) : Screen<UITaskDetailsCtrl>
         if (mode == curMode)
             return;
         curMode = mode;
-        taskIds = mode == ETaskDetatilsMode.Complate ? [.. Singleton<Role>.Instance.roleAttr.finishTasks.OrEmpty()] : GetUnComplateTaskIds();
+        taskIds = mode == ETaskDetatilsMode.Complate ? [.. Singleton<Role>.Instance.roleAttr.finishTasks.OrEmpty()]
+            : GetUnComplateTaskIds();
         _lines.Show(taskIds);
         if (taskIds.Count > 0)
             _lines.PickFirst();
@@ -51,7 +52,8 @@ public class UITaskDetailsScreen(ScreenParameter? p) : Screen<UITaskDetailsCtrl>
     public static List<long> GetUnComplateTaskIds()
     {
         var logic = Singleton<TaskLogic>.Instance;
-        return [.. (Common.m_Configs?.TaskExplan ?? []).Select(row => (long)row.ID).Where(group => !logic.CheckTaskFinish(group)).Distinct().OrderBy(group => logic.CheckTaskDoing(group) ? 0 : 1)];
+        return [.. (Common.m_Configs?.TaskExplan ?? []).Select(row => (long)row.ID).Where(group => !logic.CheckTaskFinish(group)).Distinct()
+            .OrderBy(group => logic.CheckTaskDoing(group) ? 0 : 1)];
     }
 }
 

@@ -60,7 +60,8 @@ public class UITaskInfoLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
     private void Choose()
     {
         var group = _lines.Chosen.FirstOrDefault();
-        if (m_Ctrl.reuse.subScreenList.OfType<UITaskInfoLeftItemScreen>().FirstOrDefault(cell => cell.ctrl != null && cell.Row == group) is { } row)
+        if (m_Ctrl.reuse.subScreenList.OfType<UITaskInfoLeftItemScreen>().FirstOrDefault(cell => cell.ctrl != null && cell.Row == group)
+            is { } row)
             EventManager.onCliCkTaskId.BroadcastMessage(row);
     }
 

@@ -85,7 +85,8 @@ public class UITaskInfoRightPetScreen(UISubCtrlBase control, ScreenParameter? p)
     public void Updata(TaskPetSet needed)
     {
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(needed.petId, 0, needed.petLevel, true, "");
-        var isThere = Singleton<Role>.Instance.petInfos.Values.Any(pet => pet.petId == needed.petId && pet.trans == needed.petTrun && pet.level >= needed.petLevel);
+        var isThere = Singleton<Role>.Instance.petInfos.Values.Any(pet => pet.petId == needed.petId && pet.trans == needed.petTrun
+            && pet.level >= needed.petLevel);
         m_Ctrl.txt.Text = isThere ? "1/1" : "0/1";
         m_Ctrl.txt.Color = isThere ? ColorConst.Enough : ColorConst.Short;
     }

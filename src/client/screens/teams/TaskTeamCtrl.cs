@@ -1,6 +1,7 @@
 namespace Client;
 
-/// <summary>The role's tasks and its team at the edge of the main screen, as other editions have them: the panel slides out of the view and back.</summary>
+/// <summary>The role's tasks and its team at the edge of the main screen, as other editions
+/// have them: the panel slides out of the view and back.</summary>
 public abstract class TaskTeamPanel : HomeEdition
 {
     private const float Out = 240, Beyond = 14, Overshoot = 10;

@@ -17,7 +17,8 @@ public class UITeamCtrl : TeamCtrl { public UIFindTeamCtrl findTeamCtrl; }
 public class UINewTeamCtrl : TeamCtrl { public UINewFindTeamCtrl findTeamCtrl; public Node up, down; }
 
 /// <summary>The own team, the companions that fight beside the role, and the teams that still have room.</summary>
-public abstract class TeamScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p) where C : TeamCtrl where P : ScreenParameter
+public abstract class TeamScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p)
+    where C : TeamCtrl where P : ScreenParameter
 {
     protected abstract ETeamMode Mode { get; }
     protected abstract void AddFinder(Pages pages);

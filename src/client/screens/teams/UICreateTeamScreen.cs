@@ -1,6 +1,12 @@
 namespace Client;
 
-public class UICreateTeamCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public ButtonBase btnCreate, btnDimoss, btnInvite; [Optional] public Label? txtDimoss; public ToggleEx togTeamIsOn; }
+public class UICreateTeamCtrl : UISubCtrlBase
+{
+    public ReuseLayout reuseLayout;
+    public ButtonBase btnCreate, btnDimoss, btnInvite;
+    [Optional] public Label? txtDimoss;
+    public ToggleEx togTeamIsOn;
+}
 
 /// <summary>The role's team: a place for each of five members.</summary>
 public class UICreateTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UICreateTeamCtrl, ScreenParameter>(control, p)
@@ -47,7 +53,8 @@ public class UICreateTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         m_Ctrl.reuseLayout.Rebuild(isMandatory: false);
     }
 
-    private void OnUpdateItem(SubScreenBase cell, int index) => ((CreateTeamItemScreen)cell).UpdateItem(teamInfos.ElementAtOrDefault(index), teamInfos.FirstOrDefault());
+    private void OnUpdateItem(SubScreenBase cell, int index) =>
+        ((CreateTeamItemScreen)cell).UpdateItem(teamInfos.ElementAtOrDefault(index), teamInfos.FirstOrDefault());
 }
 
 public class CreateTeamItemCtrl : UISubCtrlBase
@@ -94,7 +101,8 @@ public class CreateTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : S
         m_Ctrl.imgBg.SetActiveEx(member == null);
         m_Ctrl.txtName.SetActiveEx(member != null);
         m_Ctrl.txtLv.SetActiveEx(member != null);
-        m_Ctrl.txtMembers.Text = Text(member == null ? TextId.InTeam : member.roleAttr?.teamStatus == (long)TeamStatus.LEADER ? TextId.TeamLeader : TextId.TeamMember);
+        m_Ctrl.txtMembers.Text = Text(member == null ? TextId.InTeam : member.roleAttr?.teamStatus == (long)TeamStatus.LEADER
+            ? TextId.TeamLeader : TextId.TeamMember);
         m_Ctrl.imgRide.SetActiveEx(member?.roleAttr?.battlePetImage > 0 && member.partnerInfo == null);
         m_Ctrl.imgRide.Use<CommonPetScreen>().PetHeadImage((int)(member?.roleAttr?.battlePetImage ?? 0));
         if (member == null)
@@ -105,12 +113,14 @@ public class CreateTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : S
         else if (member.partnerInfo is { } partner)
         {
             var row = Common.m_Configs?.GetPartnerByID(partner.partnerId);
-            (m_Ctrl.txtName.Text, m_Ctrl.txtLv.Text) = (row == null ? "" : Text(row.name), first?.roleAttr is { } owner ? StringUtil.GetRoleLevel(owner) : "");
+            (m_Ctrl.txtName.Text, m_Ctrl.txtLv.Text) = (row == null ? "" : Text(row.name),
+                first?.roleAttr is { } owner ? StringUtil.GetRoleLevel(owner) : "");
             _figure.Show(m_Ctrl.raw, new() { imageId = row?.imageId ?? 0 }, FigureScale);
         }
         else if (member.roleAttr is { } role)
         {
-            m_Ctrl.txtName.Text = role.roleType == (long)RoleType.NPC ? DataManager.Instance.GetNpcNameById(role.rid) : StringUtil.TypedName(role.name);
+            m_Ctrl.txtName.Text = role.roleType == (long)RoleType.NPC ? DataManager.Instance.GetNpcNameById(role.rid)
+                : StringUtil.TypedName(role.name);
             m_Ctrl.txtLv.Text = StringUtil.GetRoleLevel(role);
             _figure.Show(m_Ctrl.raw, Latest(role), FigureScale);
         }

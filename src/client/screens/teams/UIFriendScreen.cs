@@ -44,7 +44,11 @@ public class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
         m_Ctrl.btnFire.SetActiveEx(false);
         m_Ctrl.defaultUI.Active = true;
         m_Ctrl.friendDetails.Active = false;
-        foreach (var (toggle, type) in new[] { (m_Ctrl.atkToggle, PartnerType.ATTACK), (m_Ctrl.defToggle, PartnerType.DEFENSE), (m_Ctrl.healToggle, PartnerType.HEAL), (m_Ctrl.assisToggle, PartnerType.ASSIST) })
+        foreach (var (toggle, type) in new[]
+        {
+            (m_Ctrl.atkToggle, PartnerType.ATTACK), (m_Ctrl.defToggle, PartnerType.DEFENSE), (m_Ctrl.healToggle, PartnerType.HEAL),
+            (m_Ctrl.assisToggle, PartnerType.ASSIST),
+        })
         {
             toggle.isOn = false;
             Now.On(toggle.onValueChanged, on => Filter(type, on));
@@ -63,12 +67,15 @@ public class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
         ShowPartners();
     }
 
-    private void ShowPartners(bool stay = false) => _partners.Show([.. _types.SelectMany(type => (Common.m_Configs?.Partner ?? []).Where(row => row.partnerType == (int)type && Owned(row) != null))], stay);
+    private void ShowPartners(bool stay = false) =>
+        _partners.Show([.. _types.SelectMany(type =>
+            (Common.m_Configs?.Partner ?? []).Where(row => row.partnerType == (int)type && Owned(row) != null))], stay);
 
     private void OnSelectPartner(PartnerDefine partner)
     {
         selectPartnerDefine = partner;
-        (m_Ctrl.txtName.Text, m_Ctrl.txtType.Text) = (Text(partner.name), Singleton<PartnerLogic>.Instance.GetPartnerTypeName((PartnerType)partner.partnerType));
+        (m_Ctrl.txtName.Text, m_Ctrl.txtType.Text) = (Text(partner.name),
+            Singleton<PartnerLogic>.Instance.GetPartnerTypeName((PartnerType)partner.partnerType));
         var elements = partner.property ?? new();
         foreach (var (bar, value) in m_Ctrl.attrProgresses.Zip([elements.earth, elements.fire, elements.wind, elements.water]))
             bar.SetProgress(value / FullElement);
@@ -116,5 +123,6 @@ public class FriendSkillItemCtrl : UISubCtrlBase { public Image imgSkill, imgSel
 
 public class FriendSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<FriendSkillItemCtrl, skill>(control, p)
 {
-    protected override void Fill() => m_Ctrl.imgSkill.Sprite = Common.m_Configs?.GetSkillByID(Row.skillId, null) is { } row ? UITool.GetSkillSprite(row.skillIcon) : null;
+    protected override void Fill() =>
+        m_Ctrl.imgSkill.Sprite = Common.m_Configs?.GetSkillByID(Row.skillId, null) is { } row ? UITool.GetSkillSprite(row.skillIcon) : null;
 }

@@ -89,9 +89,15 @@ public class UINewFindTeamMapScreen(UISubCtrlBase control, ScreenParameter? p) :
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
 }
 
-public class UINewFindTeamItemCtrl : UISubCtrlBase { public UICommonHeadCtrl headCtrl; public Label txtLevel, txtFast, txtNum; public ButtonBase btn; }
+public class UINewFindTeamItemCtrl : UISubCtrlBase
+{
+    public UICommonHeadCtrl headCtrl;
+    public Label txtLevel, txtFast, txtNum;
+    public ButtonBase btn;
+}
 
-public class UINewFindTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewFindTeamItemCtrl, (long Place, FarTeam Team)>(control, p)
+public class UINewFindTeamItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UINewFindTeamItemCtrl, (long Place, FarTeam Team)>(control, p)
 {
     private const int Places = 5;
 

@@ -51,7 +51,8 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
         var isFriend = Singleton<Friend>.Instance.m_FirendList.Values.Any(friend => friend.rid == him.rid);
         var isBlocked = Role.blackRidList.Exists(blocked => blocked.rid == him.rid);
         Offer(m_Ctrl.btnPk, m_Param.isPK, () => ClientSendProtocolMsg.SendBattleCreatePvP(him.rid));
-        Offer(m_Ctrl.btnJion, m_Param.isPK && him.teamIndex >= 1 && Singleton<Role>.Instance.roleAttr.teamIndex == 0, () => ClientSendProtocolMsg.SendTeamApplyJoinTeam(him.rid));
+        Offer(m_Ctrl.btnJion, m_Param.isPK && him.teamIndex >= 1 && Singleton<Role>.Instance.roleAttr.teamIndex == 0,
+            () => ClientSendProtocolMsg.SendTeamApplyJoinTeam(him.rid));
         Offer(m_Ctrl.btnWatch, him.status == (long)RoleStatus.BATTLE, () => ClientSendProtocolMsg.SendBattleWatch(him.rid));
         Offer(m_Ctrl.btnFriend, !isFriend, () => ClientSendProtocolMsg.SendNewFrendRequest(him.rid, false));
         Offer(m_Ctrl.btnTrading, true, () => ClientSendProtocolMsg.SendTradeRequest(him.rid));
@@ -61,7 +62,8 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
 
         m_Ctrl.txtBlack.Text = Text(isBlocked ? TextId.Unblacklist : TextId.Blacklist);
         m_Ctrl.imgIcon.Sprite = UITool.GetHeadSprite(him.headId);
-        (m_Ctrl.txtName.Text, m_Ctrl.txtLv.Text, m_Ctrl.txtID.Text) = (StringUtil.TypedName(him.name), StringUtil.GetLevel(him.trans, him.level), $"ID:{him.rid}");
+        (m_Ctrl.txtName.Text, m_Ctrl.txtLv.Text, m_Ctrl.txtID.Text) = (StringUtil.TypedName(him.name),
+            StringUtil.GetLevel(him.trans, him.level), $"ID:{him.rid}");
         m_Ctrl.txtDetail.Text = him.guildName.Length > 0 ? StringUtil.TypedName(him.guildName) : Text(TextId.NoFamily);
         Now.Answer<NewEmail_GetNewFriendRoleInfo.response>(OnGetNewFriendRoleInfo);
         ClientSendProtocolMsg.SendGetNewFriendRoleInfo(him.rid);

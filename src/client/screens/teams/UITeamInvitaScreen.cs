@@ -62,7 +62,8 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
     private void ShowFamily()
     {
         if (_mode == ETeamInvitaMode.Famly)
-            Show(Singleton<GuildMemberInfo>.Instance.m_GuildMemberInfos.Values.Where(member => member is { memberOnline: true, memberAttr.teamJoinFlag: false }).Select(member => member.memberAttr));
+            Show(Singleton<GuildMemberInfo>.Instance.m_GuildMemberInfos.Values.Where(member =>
+                member is { memberOnline: true, memberAttr.teamJoinFlag: false }).Select(member => member.memberAttr));
     }
 
     private void GetFriendList(Friend_GetFriendList.response friends)
@@ -71,7 +72,8 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
             Show(friends.friendInfoList.OrEmpty().Values.Where(friend => isInvita(friend.rid)).Select(RoleOf));
     }
 
-    private static RoleAttr RoleOf(FriendRow friend) => new() { rid = friend.rid, name = friend.name, headId = friend.headId, level = friend.level, trans = friend.trans };
+    private static RoleAttr RoleOf(FriendRow friend) =>
+        new() { rid = friend.rid, name = friend.name, headId = friend.headId, level = friend.level, trans = friend.trans };
 
     private void Show(IEnumerable<RoleAttr> roles)
     {

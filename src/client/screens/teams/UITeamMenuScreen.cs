@@ -36,7 +36,8 @@ public class UITeamMenuScreen(ScreenParameter? p) : Screen<UITeamMenuCtrl, UITea
 
     /// <summary>Whoever is out of view is shown as the team knows him.</summary>
     private void Look(RoleAttr member) => GameUIManager.Instance.OpenUI<UIRoleInfoScreen>(
-        new UIRoleInfoScreenParam(Singleton<Role>.Instance.otherRoles.GetValueOrDefault(member.rid)?.roleAttr ?? member, m_Param!.pos, false), isAsycLoad: true);
+        new UIRoleInfoScreenParam(Singleton<Role>.Instance.otherRoles.GetValueOrDefault(member.rid)?.roleAttr ?? member,
+            m_Param!.pos, false), isAsycLoad: true);
 
     private void Offer(ButtonBase button, bool isOffered, Action act)
     {

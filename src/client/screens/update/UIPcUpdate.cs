@@ -60,7 +60,8 @@ public class UIPcUpdate : Component
     private void Fetch(string name, DownFinishCallback finished)
     {
         var url = UIUpdate.mainDomain + name;
-        DownloadManager.Instance.DownloadAnew(url, finished, part => Show($"{Text(TextId.DownloadingNow)}{Rounded(part * 100)}%", part), _ => End("path:" + url, TextId.PackageNotDownloaded), Common.GetAssetBundleUpdatePath(name));
+        DownloadManager.Instance.DownloadAnew(url, finished, part => Show($"{Text(TextId.DownloadingNow)}{Rounded(part * 100)}%", part),
+            _ => End("path:" + url, TextId.PackageNotDownloaded), Common.GetAssetBundleUpdatePath(name));
     }
 
     private static float Rounded(double number) => (float)Math.Round(number, 1);
@@ -113,7 +114,11 @@ public class UIPcUpdate : Component
     {
         try
         {
-            using var started = Process.Start(new ProcessStartInfo(Path.Combine(GameFolder, m_exeName)) { UseShellExecute = false, WorkingDirectory = GameFolder });
+            using var started = Process.Start(new ProcessStartInfo(Path.Combine(GameFolder, m_exeName))
+            {
+                UseShellExecute = false,
+                WorkingDirectory = GameFolder,
+            });
             App.Quit();
         }
         catch (System.ComponentModel.Win32Exception e)

@@ -37,7 +37,8 @@ public partial class UIUpdate
         if (_blocked != null)
             AskAgain(() => GoOn(list, needed));
         else if (list.Refused.Count > 0 && !_hasToldRefused)
-            m_UIUpdateConfirm.InitConfirm(Text(TextId.InvalidNamesRefused, list.Refused.Count), () => Offer(list, needed), () => Offer(list, needed));
+            m_UIUpdateConfirm.InitConfirm(Text(TextId.InvalidNamesRefused, list.Refused.Count),
+                () => Offer(list, needed), () => Offer(list, needed));
         else
             Offer(list, needed);
         _hasToldRefused = true;
@@ -68,7 +69,8 @@ public partial class UIUpdate
             return;
         }
 
-        var question = Text(TextId.UpdateNeeds) + needed.Count + Text(TextId.UpdateFilesOf) + Common.SizeToString(needed.Sum(file => file.Size));
+        var question = Text(TextId.UpdateNeeds) + needed.Count + Text(TextId.UpdateFilesOf)
+            + Common.SizeToString(needed.Sum(file => file.Size));
         if (_failed.Count > 0)
             question = Text(TextId.FilesNotDownloaded, _failed.Count) + question;
         m_UIUpdateConfirm.InitConfirm(question, () => Run(DownLoadNeedFileByMd5(list, needed)), App.Quit, cancelText: TextId.LeaveGame);
@@ -83,7 +85,8 @@ public partial class UIUpdate
         {
             var url = m_ResAssetBundleUrlEx + file.Name;
             Log.Info(url);
-            FileDownLoad(url, file.Name, path => Finished(list, needed, file, path), part => setChengText(Text(TextId.DownloadingFiles), part), _ => Finished(list, needed, file, null));
+            FileDownLoad(url, file.Name, path => Finished(list, needed, file, path),
+                part => setChengText(Text(TextId.DownloadingFiles), part), _ => Finished(list, needed, file, null));
             yield return null;
         }
     }

@@ -22,7 +22,8 @@ public partial class UIUpdate : Component
     private string? _blocked;
 
     /// <summary>Fetches into the download folder. A file that is there stays until the new one has come whole.</summary>
-    public static void FileDownLoad(string url, string name, DownFinishCallback? finished, DownProgressCallback? progress, DownExceptionCallback? failed) =>
+    public static void FileDownLoad(string url, string name, DownFinishCallback? finished, DownProgressCallback? progress,
+        DownExceptionCallback? failed) =>
         DownloadManager.Instance.DownloadAnew(url, finished, progress, failed, Common.GetAssetBundleUpdatePath(name + ".new"));
 
     public void EnterGame()
@@ -70,7 +71,8 @@ public partial class UIUpdate : Component
             DownAndCheckAbFileMd5();
     }
 
-    /// <summary>A program can't be replaced from here, least of all by one that nobody has signed: the player is told, and the game ends.</summary>
+    /// <summary>A program can't be replaced from here, least of all by one that nobody
+    /// has signed: the player is told, and the game ends.</summary>
     private void UpdateApp()
     {
         Log.Info("UpdateApp");
@@ -104,7 +106,8 @@ public partial class UIUpdate : Component
     {
         if (_blocked == null)
             FindCause(appVerName);
-        m_UIUpdateConfirm.InitConfirm(_blocked == null ? Text(TextId.UpdateServerUnreachable) : Text(TextId.CannotWriteUpdate, _blocked), again, App.Quit, TextId.TryAgain, TextId.LeaveGame);
+        m_UIUpdateConfirm.InitConfirm(_blocked == null ? Text(TextId.UpdateServerUnreachable) : Text(TextId.CannotWriteUpdate, _blocked),
+            again, App.Quit, TextId.TryAgain, TextId.LeaveGame);
         _blocked = null;
     }
 

@@ -11,7 +11,8 @@ public class UIVersionUpdaterCtrl : UICtrlBase
 }
 
 /// <summary>The bar that is shown while the game loads what it needs.</summary>
-public class UIVersionUpdaterScreen(ScreenParameter? p) : Screen<UIVersionUpdaterCtrl, UIVersionUpdaterScreenParam>(UIConst.UIVersionUpdater, p)
+public class UIVersionUpdaterScreen(ScreenParameter? p)
+    : Screen<UIVersionUpdaterCtrl, UIVersionUpdaterScreenParam>(UIConst.UIVersionUpdater, p)
 {
     protected override void Loaded()
     {

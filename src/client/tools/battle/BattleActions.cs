@@ -112,7 +112,8 @@ public class InjuredAction(BattleObject battleObject) : BattleAction(battleObjec
     {
         base.Play();
         Tween.KillAll(battleObject.go);
-        tweener = Tween.MoveAxis(battleObject.go, 'x', battleObject.go.Position.X - Way, Seconds).Loops(Times, backAndForth: true).OnDone(End);
+        tweener = Tween.MoveAxis(battleObject.go, 'x', battleObject.go.Position.X - Way, Seconds)
+            .Loops(Times, backAndForth: true).OnDone(End);
         battleObject.Color = new(0, 1, 0);
     }
 

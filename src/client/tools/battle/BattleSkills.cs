@@ -17,7 +17,8 @@ public class AtkSkillData(BattleObject selfBattleObject, BattleObject rivalBattl
     public readonly bool isBeatBack = isBeatBack;
 }
 
-public class BeatBackSkillData(BattleObject selfBattleObject, BattleObject rivalBattleObject, BattlePassiveEvent passiveEvent) : BattleSkillData
+public class BeatBackSkillData(BattleObject selfBattleObject, BattleObject rivalBattleObject, BattlePassiveEvent passiveEvent)
+    : BattleSkillData
 {
     public readonly BattleObject selfBattleObject = selfBattleObject, rivalBattleObject = rivalBattleObject;
     public readonly BattlePassiveEvent passiveEvent = passiveEvent;
@@ -102,8 +103,10 @@ public class BeatBackSkill(BeatBackSkillData atkSkillData) : BaseSkill(atkSkillD
 
 public static class BattleSkillHelper
 {
-    public static BaseSkill CreateAttactSkill() => new AtkSkill(new(BattleSystem.Instance.self, BattleSystem.Instance.rival, isBeatBack: false));
-    public static BaseSkill CreateDefenseSkill() => new AtkSkill(new(BattleSystem.Instance.self1, BattleSystem.Instance.rival, isBeatBack: true));
+    public static BaseSkill CreateAttactSkill() =>
+        new AtkSkill(new(BattleSystem.Instance.self, BattleSystem.Instance.rival, isBeatBack: false));
+    public static BaseSkill CreateDefenseSkill() =>
+        new AtkSkill(new(BattleSystem.Instance.self1, BattleSystem.Instance.rival, isBeatBack: true));
 }
 
 /// <summary>The skills that are being played, stepped once in each frame.</summary>

@@ -63,18 +63,24 @@ public class BattleSceneManager : SingletonTemplate<BattleSceneManager>
 
     public void InitBattleScene(Battle_BattleInit.request req) => Scene.Init(req);
 
-    public Dictionary<long, BattleObject> GetAllBattleObject() => Scene.m_battleRoleGo.ToDictionary(shown => (long)shown.Key, shown => ObjectOf(shown.Key, shown.Value.Get<RoleBattleEvent>()?.m_Role));
+    public Dictionary<long, BattleObject> GetAllBattleObject() =>
+        Scene.m_battleRoleGo.ToDictionary(shown => (long)shown.Key,
+            shown => ObjectOf(shown.Key, shown.Value.Get<RoleBattleEvent>()?.m_Role));
 
     public List<BattleObject> GetAllRivalBattleObject() => !IsBelow() ? []
-        : [.. Scene.m_battleRoleGo.Where(shown => shown.Key is >= 0 and < FirstOfOwnSide).Select(shown => ObjectOf(shown.Key, shown.Value.Get<RoleBattleEvent>()?.m_Role))];
+        : [.. Scene.m_battleRoleGo.Where(shown => shown.Key is >= 0 and < FirstOfOwnSide)
+            .Select(shown => ObjectOf(shown.Key, shown.Value.Get<RoleBattleEvent>()?.m_Role))];
 
     public List<BattleObject> GetAllTeamBattleObject() => !IsBelow() ? []
-        : [.. Scene.m_roleInfos.Where(one => one.Key >= FirstOfOwnSide && one.Value.roleAttr.rid != Role.realCurLoginRid).Select(one => ObjectOf(one.Key, null))];
+        : [.. Scene.m_roleInfos.Where(one => one.Key >= FirstOfOwnSide && one.Value.roleAttr.rid != Role.realCurLoginRid)
+            .Select(one => ObjectOf(one.Key, null))];
 
     /// <summary>Whether the current role fights on the lower side.</summary>
-    private static bool IsBelow() => Scene.m_roleInfos.Any(one => one.Key >= FirstOfOwnSide && one.Value.roleAttr.rid == Role.realCurLoginRid);
+    private static bool IsBelow() =>
+        Scene.m_roleInfos.Any(one => one.Key >= FirstOfOwnSide && one.Value.roleAttr.rid == Role.realCurLoginRid);
 
-    private static BattleObject ObjectOf(long place, Role? role) => new() { go = Scene.m_battleRoleGo.GetValueOrDefault(place)!, roleBattlePos = place, role = role };
+    private static BattleObject ObjectOf(long place, Role? role) =>
+        new() { go = Scene.m_battleRoleGo.GetValueOrDefault(place)!, roleBattlePos = place, role = role };
 }
 
 /// <summary>A scene in which two attack a third, who strikes back.</summary>

@@ -14,7 +14,11 @@ public partial class SpriteFxEditor
     {
         _life.On(m_Ctrl.roleId.btn.Clicked, () => LoadImage(NumberIn(m_Ctrl.roleId.inputField, AnyRole), null));
         _life.On(m_Ctrl.rideId.btn.Clicked, () => LoadImage(null, NumberIn(m_Ctrl.rideId.inputField, 0)));
-        foreach (var (toggle, part) in new[] { (m_Ctrl.selectRole, SelectMode.SelectRole), (m_Ctrl.selectRide, SelectMode.SelectRide), (m_Ctrl.selectMask, SelectMode.SelectMask) })
+        foreach (var (toggle, part) in new[]
+        {
+            (m_Ctrl.selectRole, SelectMode.SelectRole), (m_Ctrl.selectRide, SelectMode.SelectRide),
+            (m_Ctrl.selectMask, SelectMode.SelectMask),
+        })
             _life.On(toggle.Changed, on => { if (on) Choose(part); });
         _life.On(m_Ctrl.btnDir.Clicked, () => uIRoleNormal?.NextDir());
         _life.On(m_Ctrl.btnAction.Clicked, NextAction);
@@ -30,9 +34,11 @@ public partial class SpriteFxEditor
         ShowBackground(0);
     }
 
-    private void ShowBackground(int index) => (m_Ctrl.imgBg.Sprite, m_Ctrl.imgBg.Color) = (m_Ctrl.bgList[index].Sprite, m_Ctrl.bgList[index].Color);
+    private void ShowBackground(int index) =>
+        (m_Ctrl.imgBg.Sprite, m_Ctrl.imgBg.Color) = (m_Ctrl.bgList[index].Sprite, m_Ctrl.bgList[index].Color);
 
-    private SpriteFXType ChosenFor(SelectMode part) => part switch { SelectMode.SelectRide => rideFxType, SelectMode.SelectMask => maskFxType, _ => roleFxType };
+    private SpriteFXType ChosenFor(SelectMode part) =>
+        part switch { SelectMode.SelectRide => rideFxType, SelectMode.SelectMask => maskFxType, _ => roleFxType };
 
     private void LoadImage(long? role, long? ride)
     {
@@ -44,7 +50,10 @@ public partial class SpriteFxEditor
         }
         else if ((uIRoleNormal = CreateSprite(role ?? AnyRole, ride ?? 0, default)) is { } made)
         {
-            foreach (var part in new[] { SelectMode.SelectRole, SelectMode.SelectRide, SelectMode.SelectMask }.Where(part => ChosenFor(part) != SpriteFXType.None))
+            foreach (var part in new[]
+            {
+                SelectMode.SelectRole, SelectMode.SelectRide, SelectMode.SelectMask,
+            }.Where(part => ChosenFor(part) != SpriteFXType.None))
                 Put(SpriteFxHelper.PartOf(made, (int)part)!, ChosenFor(part));
         }
 
@@ -93,7 +102,8 @@ public partial class SpriteFxEditor
     private void ShowParams()
     {
         ClearParams();
-        if (SpriteFxHelper.PartOf(uIRoleNormal!, (int)mode) is not { } part || SpriteFxHelper.FindSpriteFxType(part) is not (not SpriteFXType.None and var type))
+        if (SpriteFxHelper.PartOf(uIRoleNormal!, (int)mode) is not { } part
+            || SpriteFxHelper.FindSpriteFxType(part) is not (not SpriteFXType.None and var type))
             return;
         foreach (var row in SpriteFxRegister.SpriteFxList[type])
             Node.Copy(m_Ctrl.paramTmp.Node, m_Ctrl.attrObj).Get<SpriteFxParamItem>()!.Show(row, SpriteFxHelper.Find(part, type)!);
@@ -148,7 +158,12 @@ public partial class SpriteFxEditor
         {
             var type = SpriteFxHelper.FindSpriteFxType(part);
             if (type != SpriteFXType.None)
-                entry.unitList.Add(new() { index = index, fxType = (int)type, param = SpriteFxRegister.GetFieldValues(type, SpriteFxHelper.Find(part, type)!) });
+                entry.unitList.Add(new()
+                {
+                    index = index,
+                    fxType = (int)type,
+                    param = SpriteFxRegister.GetFieldValues(type, SpriteFxHelper.Find(part, type)!),
+                });
         }
 
         ListEntries(spriteFxJsonInfo.unitRoleFxInfos.Count - 1);
@@ -166,7 +181,8 @@ public partial class SpriteFxEditor
             ShowEntry(last.rid);
     }
 
-    private void ListEntries(int shown) => m_Ctrl.dropdown.Refill(spriteFxJsonInfo.unitRoleFxInfos.Select(entry => entry.rid.ToString(CultureInfo.InvariantCulture)), shown);
+    private void ListEntries(int shown) =>
+        m_Ctrl.dropdown.Refill(spriteFxJsonInfo.unitRoleFxInfos.Select(entry => entry.rid.ToString(CultureInfo.InvariantCulture)), shown);
 
     private void Export()
     {
@@ -198,6 +214,7 @@ public partial class SpriteFxEditor
         m_Ctrl.console.Text = consoleInfo.AppendLine(line).ToString();
         _flash?.Kill();
         m_Ctrl.console.Color = default;
-        _flash = Tween.Tint(m_Ctrl.console, () => m_Ctrl.console.Color, color => m_Ctrl.console.Color = color, new(1, 0, 0), FlashSeconds).Loops(2, backAndForth: true);
+        _flash = Tween.Tint(m_Ctrl.console, () => m_Ctrl.console.Color, color => m_Ctrl.console.Color = color, new(1, 0, 0), FlashSeconds)
+            .Loops(2, backAndForth: true);
     }
 }

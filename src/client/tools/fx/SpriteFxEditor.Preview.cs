@@ -15,7 +15,9 @@ public partial class SpriteFxEditor
 
     private static string PathOf(long fxId) => Path.Combine(FileTool.Instance.charFxRootPath, SpriteFxJsonInfo.NameOf(fxId) + ".txt");
 
-    private static string[] AllFiles => Directory.Exists(FileTool.Instance.charFxRootPath) ? [.. Directory.GetFiles(FileTool.Instance.charFxRootPath, "*.txt").Order(StringComparer.Ordinal)] : [];
+    private static string[] AllFiles =>
+        Directory.Exists(FileTool.Instance.charFxRootPath)
+            ? [.. Directory.GetFiles(FileTool.Instance.charFxRootPath, "*.txt").Order(StringComparer.Ordinal)] : [];
 
     /// <summary>None for a file that is missing or damaged.</summary>
     private static SpriteFxJsonInfo? Read(string path)
@@ -57,7 +59,8 @@ public partial class SpriteFxEditor
             return false;
         if (m_Ctrl.searchTag.IsOn)
             return file.tag == text;
-        return file.isRidePet == m_Ctrl.searchRide.IsOn && (m_Ctrl.searchRide.IsOn || m_Ctrl.searchRole.IsOn) && file.unitRoleFxInfos.Exists(entry => entry.rid.ToString(CultureInfo.InvariantCulture) == text);
+        return file.isRidePet == m_Ctrl.searchRide.IsOn && (m_Ctrl.searchRide.IsOn || m_Ctrl.searchRole.IsOn)
+            && file.unitRoleFxInfos.Exists(entry => entry.rid.ToString(CultureInfo.InvariantCulture) == text);
     }
 
     private void ShowFile(string path)

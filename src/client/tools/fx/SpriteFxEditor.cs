@@ -31,7 +31,8 @@ public partial class SpriteFxEditor : Component
     private static SpriteFxHelper Fx => SpriteFxHelper.Instance;
 
     /// <summary>Asks, or only tells with type 0; 1 is OK.</summary>
-    public static int MessageBox(int handle, string message, string title, int type) => Question.Ask(message, title, withCancel: type == 1) ? 1 : 2;
+    public static int MessageBox(int handle, string message, string title, int type) =>
+        Question.Ask(message, title, withCancel: type == 1) ? 1 : 2;
 
     /// <summary>Shows a figure before the scene; at its usual place if none is given.</summary>
     public UIRoleNormalEvent? CreateSprite(long rid, long rideId, Vector3 pos)
@@ -40,12 +41,16 @@ public partial class SpriteFxEditor : Component
             pos = m_Ctrl.rolePos.Position;
         ShowInfo(rid, rideId);
         var camera = m_Ctrl.Node.Up<Canvas>()!.Camera!;
-        return UIRoleAgenter.Instance.ShowUIRole($"editor{rid}{rideId}", pos, camera, rid, rideId, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, 0, 0, 0, isEnableClick: true).m_UIRole;
+        return UIRoleAgenter.Instance.ShowUIRole($"editor{rid}{rideId}", pos, camera, rid, rideId, (int)DirEnum.LEFT_DOWN,
+            (int)ActionEnum.STAND, 0, 0, 0, isEnableClick: true).m_UIRole;
     }
 
     public void ShowUI(UIType type)
     {
-        foreach (var (panel, of) in new[] { (m_Ctrl.OpenUI, UIType.Open), (m_Ctrl.NewUI, UIType.New), (m_Ctrl.EditorUI, UIType.Edit), (m_Ctrl.previewUI, UIType.Preview) })
+        foreach (var (panel, of) in new[]
+        {
+            (m_Ctrl.OpenUI, UIType.Open), (m_Ctrl.NewUI, UIType.New), (m_Ctrl.EditorUI, UIType.Edit), (m_Ctrl.previewUI, UIType.Preview),
+        })
             panel.Active = of == type;
         if (type == UIType.New)
             ShowChosen();
@@ -73,7 +78,8 @@ public partial class SpriteFxEditor : Component
 
     protected override void OnFrame()
     {
-        if (!isMaskRoleSame || !uIRoleNormal.Alive() || !SpriteFxParamItem.Dirty || SpriteFxHelper.Find(uIRoleNormal.m_RideRoleSpriteRender, roleFxType) is not { } body)
+        if (!isMaskRoleSame || !uIRoleNormal.Alive() || !SpriteFxParamItem.Dirty
+            || SpriteFxHelper.Find(uIRoleNormal.m_RideRoleSpriteRender, roleFxType) is not { } body)
             return;
         if (SpriteFxHelper.Find(uIRoleNormal.m_RideFrontSpriteRender, maskFxType) is { } front)
             SpriteFxRegister.SetFieldValues(maskFxType, front, SpriteFxRegister.GetFieldValues(roleFxType, body));
@@ -107,10 +113,12 @@ public partial class SpriteFxEditor : Component
 
     private void ShowChosen() => m_Ctrl.newInfo.Text = $"FxId:{fxId} roleFx:{roleFxType} rideId:{rideFxType} maskId:{maskFxType}";
 
-    private void ShowInfo(long rid, long rideId) => m_Ctrl.txtInfo.Text = $"rid : {rid} | ride : {rideId} | roldFx:{roleFxType}| rideFx:{rideFxType} | maskFx:{maskFxType}";
+    private void ShowInfo(long rid, long rideId) =>
+        m_Ctrl.txtInfo.Text = $"rid : {rid} | ride : {rideId} | roldFx:{roleFxType}| rideFx:{rideFxType} | maskFx:{maskFxType}";
 
     /// <summary>The number typed, or another one where nothing, or no number, stands.</summary>
-    private static long NumberIn(TextField field, long otherwise) => int.TryParse(field.Text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : otherwise;
+    private static long NumberIn(TextField field, long otherwise) =>
+        int.TryParse(field.Text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : otherwise;
 
     private void Begin()
     {
@@ -149,7 +157,8 @@ public partial class SpriteFxEditor : Component
         if (file.unitRoleFxInfos is [var first, ..])
         {
             SpriteFXType Of(int part) => (SpriteFXType)(first.unitList.Find(unit => unit.index == part)?.fxType ?? 0);
-            (roleFxType, rideFxType, maskFxType) = isRidePetMode ? (Of(1), Of(2), Of(3)) : ((SpriteFXType)(first.unitList.FirstOrDefault()?.fxType ?? 0), SpriteFXType.None, SpriteFXType.None);
+            (roleFxType, rideFxType, maskFxType) = isRidePetMode ? (Of(1), Of(2), Of(3))
+                : ((SpriteFXType)(first.unitList.FirstOrDefault()?.fxType ?? 0), SpriteFXType.None, SpriteFXType.None);
             uIRoleNormal = isRidePetMode ? CreateSprite(AnyRole, first.rid, default) : CreateSprite(first.rid, 0, default);
             ApplyStored();
         }

@@ -4,11 +4,13 @@ namespace Client;
 public class SpriteFxHelper : SingletonTemplate<SpriteFxHelper>
 {
     /// <summary>Which effect of the engine each type is. Of several on one part the first in this order counts.</summary>
-    public static readonly Dictionary<SpriteFXType, string> FxDic = Enum.GetValues<SpriteFXType>().Where(type => type != SpriteFXType.None).ToDictionary(type => type, type => type.ToString());
+    public static readonly Dictionary<SpriteFXType, string> FxDic =
+        Enum.GetValues<SpriteFXType>().Where(type => type != SpriteFXType.None).ToDictionary(type => type, type => type.ToString());
 
     public static SpriteFXType FindSpriteFxType(SpriteView part) => FxDic.Keys.FirstOrDefault(type => Find(part, type) != null);
 
-    public static SpriteEffect? Find(SpriteView part, SpriteFXType type) => part.Node.AllDown<SpriteEffect>().Find(effect => effect.Node == part.Node && effect.Kind == FxDic.GetValueOrDefault(type));
+    public static SpriteEffect? Find(SpriteView part, SpriteFXType type) =>
+        part.Node.AllDown<SpriteEffect>().Find(effect => effect.Node == part.Node && effect.Kind == FxDic.GetValueOrDefault(type));
 
     /// <summary>The parts of a figure by their numbers in files, from 1 on.</summary>
     public static SpriteView? PartOf(RoleFigure role, int index) => index switch

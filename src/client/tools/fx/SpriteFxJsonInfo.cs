@@ -6,7 +6,8 @@ namespace Client;
 /// <summary>The content of a "charFx" file: which part of which figure gets which effect.</summary>
 public sealed class SpriteFxJsonInfo
 {
-    private static readonly JsonSerializerOptions s_format = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    private static readonly JsonSerializerOptions s_format =
+        new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     public long fxId;
 

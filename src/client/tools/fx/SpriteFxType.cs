@@ -2,7 +2,8 @@ namespace Client;
 
 public enum SpriteFXType
 {
-    None, Lightning, LightningBolt, Ice, IcedFx, GoldFx, Fire, FireAdd, NewTeleportation, Compression, Destroyed, GoldenFX, Pixel, Waterfall,
+    None, Lightning, LightningBolt, Ice, IcedFx, GoldFx, Fire, FireAdd, NewTeleportation, Compression,
+    Destroyed, GoldenFX, Pixel, Waterfall,
     PlasmaRainbowColor, PlasmaRainbow, PlasmaShield, ShinyReflect,
 }
 
@@ -31,10 +32,12 @@ public static class SpriteFxRegister
         Destroyed = [new("Destroyed", "销毁", 1), new("Seed", "种子", 1), s_alpha],
         GoldenFX = [new("Golden", "金强度", 4), s_alpha],
         Pixel = [new("_Offset", "起始", 128), s_alpha],
-        Waterfall = [new("Liquid", "液体强度", 2), new("Speed", "速度", 4), new("Light", "光照", 1), new("EValue", "特效强度", 2), new("TValue", "纹理光照", 2), s_alpha],
+        Waterfall = [new("Liquid", "液体强度", 2), new("Speed", "速度", 4), new("Light", "光照", 1), new("EValue", "特效强度", 2),
+            new("TValue", "纹理光照", 2), s_alpha],
         PlasmaRainbowColor = [new("_Colors", "颜色比", 8), new("_Offset", "起始", 4), new("Speed", "速度", 3), s_alpha],
         PlasmaShield = [new("_Offset", "起始", 4), new("Speed", "速度", 3), s_alpha],
-        ShinyReflect = [new("AnimationSpeedReduction", "动画速度", 32), new("LightSize", "流光大小", 1), new("Intensity", "光照强度", 2), new("OnlyLight", "只显示光照", 1), new("LightBump", "光照纹理强度", 1), s_alpha];
+        ShinyReflect = [new("AnimationSpeedReduction", "动画速度", 32), new("LightSize", "流光大小", 1), new("Intensity", "光照强度", 2),
+            new("OnlyLight", "只显示光照", 1), new("LightBump", "光照纹理强度", 1), s_alpha];
 
     public static readonly Dictionary<SpriteFXType, List<FxAttrInfo>> SpriteFxList = new()
     {

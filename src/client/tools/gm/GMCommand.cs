@@ -14,7 +14,8 @@ public class GMCommand
         if (GetType().GetCustomAttribute<GMCommandParamAttribute>() is { } declared)
         {
             var typed = GMLocalStore.Instance.LoadData(name);
-            attr.AddRange(declared.commadAttributeSets.Select((set, i) => new UIDataNode(set.name, set.type) { value = typed.ElementAtOrDefault(i) ?? "0" }));
+            attr.AddRange(declared.commadAttributeSets.Select((set, i) =>
+                new UIDataNode(set.name, set.type) { value = typed.ElementAtOrDefault(i) ?? "0" }));
         }
 
         EventManager.RegSprotoEvent<Other_GmCommand.response>(OnResponse);

@@ -15,7 +15,8 @@ public class UITransferScreen(ScreenParameter? p) : Screen<UITransferCtrl>(UICon
 
     private void Transfer()
     {
-        bool Read(TextField field, out long number) => long.TryParse(field.Text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out number);
+        bool Read(TextField field, out long number) =>
+            long.TryParse(field.Text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out number);
         if (!Read(m_Ctrl.inputFieldMap, out var map) || !Read(m_Ctrl.inputFieldX, out var x) || !Read(m_Ctrl.inputFieldY, out var y))
             return;
         var role = Singleton<Role>.Instance.roleAttr;

@@ -42,7 +42,8 @@ public class UITestRoleScreen(ScreenParameter? p) : Screen<UITestRoleCtrl, UITes
         Now.Own(CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, HearKeys()).Stop);
     }
 
-    private static long NumberIn(TextField field) => long.TryParse(field.Text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0;
+    private static long NumberIn(TextField field) =>
+        long.TryParse(field.Text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0;
 
     private static IEnumerator HearKeys()
     {
@@ -79,5 +80,6 @@ public class UITestRoleScreen(ScreenParameter? p) : Screen<UITestRoleCtrl, UITes
         UITool.ShowRollTipMsgBox("复制数据成功！请马上粘贴保存！", isSendToChat: true);
     }
 
-    private static string Line(ActionEnum action, long dir, Vector2 offset) => $" action:{(int)action} dir:{dir} x:{offset.X:N3} y:{offset.Y:N3}";
+    private static string Line(ActionEnum action, long dir,
+        Vector2 offset) => $" action:{(int)action} dir:{dir} x:{offset.X:N3} y:{offset.Y:N3}";
 }

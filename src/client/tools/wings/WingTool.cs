@@ -120,8 +120,10 @@ public class WingTool : SingletonTemplate<WingTool>
     /// <summary>Moves the wing by one key, in the direction that the main figure looks to.</summary>
     public void Updatex()
     {
-        (Key Key, string Name, Vector2 Way)[] ways = [(Key.W, "w", new(0, Step)), (Key.S, "S", new(0, -Step)), (Key.A, "a", new(-Step, 0)), (Key.D, "D", new(Step, 0))];
-        if (!m_testWingRole.TryGetValue(MainRole, out var main) || Array.Find(ways, way => Keys.Down(way.Key)) is not { Name: not null } pressed)
+        (Key Key, string Name, Vector2 Way)[] ways =
+            [(Key.W, "w", new(0, Step)), (Key.S, "S", new(0, -Step)), (Key.A, "a", new(-Step, 0)), (Key.D, "D", new(Step, 0))];
+        if (!m_testWingRole.TryGetValue(MainRole, out var main)
+            || Array.Find(ways, way => Keys.Down(way.Key)) is not { Name: not null } pressed)
             return;
         var role = main.m_Role.roleAttr;
         var isStanding = role.action == (long)ActionEnum.STAND;
@@ -151,7 +153,8 @@ public class WingTool : SingletonTemplate<WingTool>
     {
         if (m_testWingRole.Remove(rid, out var old) && old.Alive())
             GiveBack(old);
-        if (Common.m_GoManager.PopGameObject(AssetBundleEnum.ROLE_NORMAL_PREFAB, Common.m_GoManager.PopRoleCallback, "Role")?.Get<RoleNormalEvent>() is not { } figure)
+        if (Common.m_GoManager.PopGameObject(AssetBundleEnum.ROLE_NORMAL_PREFAB, Common.m_GoManager.PopRoleCallback,
+            "Role")?.Get<RoleNormalEvent>() is not { } figure)
             return;
         figure.Init(new()
         {

@@ -73,7 +73,8 @@ public class FoldReuseLayout : ReuseLayout
         DestroySubs();
     }
 
-    private protected override float LineLength(int line) => base.LineLength(line) + (IsCellFold(line) ? CellAndSubCellSpace + GetSubCellSize(subCellCount[line]) : 0);
+    private protected override float LineLength(int line) =>
+        base.LineLength(line) + (IsCellFold(line) ? CellAndSubCellSpace + GetSubCellSize(subCellCount[line]) : 0);
 
     private protected override void Place(bool refill)
     {

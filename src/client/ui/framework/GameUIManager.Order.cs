@@ -41,7 +41,8 @@ public partial class GameUIManager
         TakeStill(opened);
     }
 
-    /// <summary>Shows what only the closed window had hidden. A window hides what was open before it, never what has been opened over it.</summary>
+    /// <summary>Shows what only the closed window had hidden. A window hides what was
+    /// open before it, never what has been opened over it.</summary>
     private void ResumeHideScreen(ScreenBase closed)
     {
         if (closed.ctrl.hideScreen == HideScreenMode.HideAllScreenAndScreenShot)
@@ -64,7 +65,8 @@ public partial class GameUIManager
     /// <summary>A picture of the world stands in for the world itself behind a window that covers everything.</summary>
     private void TakeStill(ScreenBase opened)
     {
-        if (opened.ctrl.hideScreen != HideScreenMode.HideAllScreenAndScreenShot || screenShot.Enabled || opened.isClosing || !opened.ctrl.Node.Active)
+        if (opened.ctrl.hideScreen != HideScreenMode.HideAllScreenAndScreenShot || screenShot.Enabled || opened.isClosing
+            || !opened.ctrl.Node.Active)
             return;
         opened.ctrl.Node.Active = false;
         CoroutineMgr.Instance.StartCoroutine(EWorkType.Normal, UITool.ScreenShotTex(taken =>

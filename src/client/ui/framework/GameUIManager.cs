@@ -12,10 +12,13 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
     public Dictionary<string, ScreenBase> loadingList { get; } = [];
     public List<ScreenBase> uiStatus { get; } = [];
 
-    public void OpenUI<T>(ScreenParameter? parameter = null, bool isAsycLoad = false) where T : ScreenBase => OpenUI(typeof(T), parameter, isAsycLoad);
-    public void OpenUI<T>(string template, ScreenParameter? parameter = null, bool isAsycLoad = false) where T : ScreenBase => Open(typeof(T), template, parameter, isAsycLoad);
+    public void OpenUI<T>(ScreenParameter? parameter = null, bool isAsycLoad = false)
+        where T : ScreenBase => OpenUI(typeof(T), parameter, isAsycLoad);
+    public void OpenUI<T>(string template, ScreenParameter? parameter = null, bool isAsycLoad = false)
+        where T : ScreenBase => Open(typeof(T), template, parameter, isAsycLoad);
     public void OpenUI(Type type, ScreenParameter? parameter = null, bool isAsycLoad = false) => Open(type, null, parameter, isAsycLoad);
-    public void OpenCSUI(string className, ScreenParameter? parameter = null, bool isAsycLoad = false) => OpenUI(className, parameter, isAsycLoad);
+    public void OpenCSUI(string className, ScreenParameter? parameter = null, bool isAsycLoad = false) =>
+        OpenUI(className, parameter, isAsycLoad);
 
     public void OpenUI(string className, ScreenParameter? parameter = null, bool isAsycLoad = false)
     {
@@ -80,7 +83,8 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
     private void Create(Type type, string? template, ScreenParameter? parameter, bool isAsycLoad)
     {
         object?[] arguments = template == null ? [parameter] : [template, parameter];
-        var screen = (ScreenBase)Activator.CreateInstance(type, BindingFlags.Public | BindingFlags.Instance | BindingFlags.DoNotWrapExceptions, null, arguments, null)!;
+        var screen = (ScreenBase)Activator.CreateInstance(type,
+            BindingFlags.Public | BindingFlags.Instance | BindingFlags.DoNotWrapExceptions, null, arguments, null)!;
         if (isAsycLoad)
         {
             loadingList[type.Name] = screen;

@@ -25,7 +25,8 @@ public partial class ReuseLayout
             : new(_lines[line], -(Margin.W + place * (cellSize.Y + space)));
     }
 
-    private protected virtual float LineLength(int line) => RowLength?.Invoke(line * ColOrRowCount) ?? (IsVertical ? cellSize.Y : cellSize.X);
+    private protected virtual float LineLength(int line) =>
+        RowLength?.Invoke(line * ColOrRowCount) ?? (IsVertical ? cellSize.Y : cellSize.X);
 
     private protected virtual void Place(bool refill)
     {

@@ -99,7 +99,9 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
 
     public void SetMask()
     {
-        maskObj = new Node("Mask", ctrl.Node) { Index = 0, LocalPosition = Vector3.Zero, LocalScale = Vector3.One, Layer = ctrl.Node.Layer };
+        maskObj = new Node("Mask",
+            ctrl.Node)
+        { Index = 0, LocalPosition = Vector3.Zero, LocalScale = Vector3.One, Layer = ctrl.Node.Layer };
         maskObj.Add<Image>().Color = ctrl.maskCol;
         maskObj.Add<Button>().Clicked.Add(() => OnClickMask());
         FitMask();
@@ -125,6 +127,7 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
     public void CloseAnimation(Action? onComplete)
     {
         var root = ctrl.Node;
-        new Sequence().Append(Tween.Scale(root, new(1.1f), 0.15f)).Append(Tween.Scale(root, Vector3.Zero, 0.1f)).RealTime().OnDone(() => onComplete?.Invoke());
+        new Sequence().Append(Tween.Scale(root, new(1.1f), 0.15f)).Append(Tween.Scale(root, Vector3.Zero, 0.1f)).RealTime()
+            .OnDone(() => onComplete?.Invoke());
     }
 }

@@ -15,7 +15,11 @@ public static partial class Setup
         Layouts.Captions(Captions.All);
 
         // Texts name these otherwise than the web does.
-        foreach (var (name, color) in new[] { ("green", 0x00FF00u), ("tinyblue", 0xADD8E6u), ("whitewhite", 0xFFFFFFu), ("milkwhite", 0xFFFFF0u), ("paleYellow", 0xFFFFE0u), ("redorange", 0xFF4500u) })
+        foreach (var (name, color) in new[]
+        {
+            ("green", 0x00FF00u), ("tinyblue", 0xADD8E6u), ("whitewhite", 0xFFFFFFu), ("milkwhite", 0xFFFFF0u),
+            ("paleYellow", 0xFFFFE0u), ("redorange", 0xFF4500u),
+        })
             Color.Names[name] = Color.Rgb(color);
     }
 }

@@ -54,7 +54,8 @@ public abstract class SubScreenBase
 
     internal static SubScreenBase Make(Type type, UISubCtrlBase ctrl, ScreenParameter? param)
     {
-        var sub = (SubScreenBase)Activator.CreateInstance(type, BindingFlags.Public | BindingFlags.Instance | BindingFlags.DoNotWrapExceptions, null, [ctrl, param], null)!;
+        var sub = (SubScreenBase)Activator.CreateInstance(type,
+            BindingFlags.Public | BindingFlags.Instance | BindingFlags.DoNotWrapExceptions, null, [ctrl, param], null)!;
         sub.Init();
         return sub;
     }

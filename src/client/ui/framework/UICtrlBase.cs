@@ -1,6 +1,9 @@
 namespace Client;
 
-public enum UIPriority { LowLevel = 0, Normal = 100, Resident = 200, MidLevel = 500, HeightLevel = 600, Warning = 1000, HighestLevel = 1500 }
+public enum UIPriority
+{
+    LowLevel = 0, Normal = 100, Resident = 200, MidLevel = 500, HeightLevel = 600, Warning = 1000, HighestLevel = 1500,
+}
 public enum HideScreenMode { None, HideScreen, HideResident, HideAllScreen, HideAllScreenAndScreenShot, HideUnResident }
 public enum EUIType { Login, Game, Battle, Resident, System }
 public enum ECurrecyShowMode { None, All, Noraml, Famly }

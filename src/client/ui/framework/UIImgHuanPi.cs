@@ -52,11 +52,13 @@ public static class SpriteSlots
     {
         var rows = template.Get<SpriteRows>()!;
         var lists = ListsOf(template, rows);
-        return rows.Rows.Where(r => r.Parent == null && (lists[r.List].ElementAtOrDefault(r.Slot)?.image ?? rows.Own(r)) == null).Select(r => $"{r.List}[{r.Slot}] = {r.Bundle}/{r.Name}");
+        return rows.Rows.Where(r => r.Parent == null && (lists[r.List].ElementAtOrDefault(r.Slot)?.image ?? rows.Own(r)) == null)
+            .Select(r => $"{r.List}[{r.Slot}] = {r.Bundle}/{r.Name}");
     }
 
     private static Dictionary<string, List<UIImagName>> ListsOf(Node root, SpriteRows rows) =>
-        rows.Rows.Select(r => r.List).Distinct().ToDictionary(name => name, name => ListOf(root, name.Length == 0 ? "huanPi" : name)?.images ?? []);
+        rows.Rows.Select(r => r.List).Distinct()
+            .ToDictionary(name => name, name => ListOf(root, name.Length == 0 ? "huanPi" : name)?.images ?? []);
 
     private static UIImgHuanPi? ListOf(Node root, string field) =>
         root.AllDown<Component>().Select(c => c.GetType().GetField(field)?.GetValue(c) as UIImgHuanPi).FirstOrDefault(l => l != null);
@@ -64,7 +66,8 @@ public static class SpriteSlots
     private static void Decorate(Component controller, SpriteRow row)
     {
         // An edition may hide a widget of the plain game and bring one of the same name.
-        if ((Below(controller.Node, row.Parent!, hidden: false) ?? Below(controller.Node, row.Parent!, hidden: true)) is { } parent && Decorate(parent, row.Name, row.Bundle) is { } copy)
+        if ((Below(controller.Node, row.Parent!, hidden: false) ?? Below(controller.Node, row.Parent!, hidden: true)) is { } parent
+            && Decorate(parent, row.Name, row.Bundle) is { } copy)
             (copy.LocalScale, copy.Index) = (new(1, row.Flip ? -1 : 1, 1), row.First ? 0 : copy.Index);
     }
 
@@ -75,11 +78,13 @@ public static class SpriteSlots
             return null;
         var copy = Node.Copy(template, parent);
         copy.SetLayer(parent.Layer, children: true);
-        copy.LocalPosition = parent.Box is { Rect: var around } ? new(around.X + around.Width / 2, around.Y + around.Height / 2, 0) : Vector3.Zero;
+        copy.LocalPosition = parent.Box is { Rect: var around } ? new(around.X + around.Width / 2, around.Y + around.Height / 2, 0)
+            : Vector3.Zero;
         copy.Active = true;
         return copy;
     }
 
     private static Node? Below(Node node, string name, bool hidden) =>
-        node.Name == name ? node : node.Children.Where(c => hidden || c.Active).Select(c => Below(c, name, hidden)).FirstOrDefault(n => n != null);
+        node.Name == name ? node
+            : node.Children.Where(c => hidden || c.Active).Select(c => Below(c, name, hidden)).FirstOrDefault(n => n != null);
 }

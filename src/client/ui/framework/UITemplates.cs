@@ -12,13 +12,15 @@ public class UITemplates : SingletonTemplate<UITemplates>
     public static string? Folder { get; set; } = Environment.GetEnvironmentVariable("QUORVANE_LAYOUTS");
 
     public static Node? Load(ScreenBase screen) =>
-        Instance.FromFolder(screen.prefabName) ?? Whole(AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, screen.prefabName)) ?? Instance.Draft(screen);
+        Instance.FromFolder(screen.prefabName) ?? Whole(AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, screen.prefabName))
+            ?? Instance.Draft(screen);
 
     public static IEnumerator LoadLater(ScreenBase screen, Action<Node?> loaded)
     {
         var template = Instance.FromFolder(screen.prefabName);
         if (template == null)
-            yield return AssetsBundleManager.Instance.LoadUIPrefabAsyc(EAssetsType.NewUI, screen.prefabName, found => template = Whole(found));
+            yield return AssetsBundleManager.Instance.LoadUIPrefabAsyc(EAssetsType.NewUI, screen.prefabName,
+                found => template = Whole(found));
         template ??= Instance.Draft(screen);
         foreach (var atlas in template?.Get<SpriteRows>()?.Rows.Where(r => r.Parent == null).DistinctBy(r => r.Bundle).ToList() ?? [])
             yield return UIAtlasManager.Instance.LoadUISpriteLater(UIAtlasManager.GetABName(atlas.Bundle), atlas.Name);

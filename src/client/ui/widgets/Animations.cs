@@ -11,7 +11,8 @@ public class PopWindowsEvent : Component
         if (_tweener != null)
             return;
         Node.LocalScale = Vector3.Zero;
-        _tweener = new Sequence().Append(Tween.Scale(Node, new(1.1f), 0.15f)).Append(Tween.Scale(Node, Vector3.One, 0.1f)).RealTime().OnDone(() =>
+        _tweener = new Sequence().Append(Tween.Scale(Node, new(1.1f), 0.15f))
+            .Append(Tween.Scale(Node, Vector3.One, 0.1f)).RealTime().OnDone(() =>
         {
             _tweener = null;
             EventManager.OnPopWindowAnimationComplate.BroadcastMessage(Node);
@@ -39,7 +40,8 @@ public class transitionMask : Component
             return;
         _fade?.Kill();
         _image.Color = _image.Color with { A = 1 };
-        _fade = Tween.Tint(_image, () => _image.Color, c => _image.Color = c, new(1, 1, 1, 0), 1.2f).Delay(0.8f).OnDone(() => Node.Active = false);
+        _fade = Tween.Tint(_image, () => _image.Color, c => _image.Color = c, new(1, 1, 1, 0), 1.2f).Delay(0.8f)
+            .OnDone(() => Node.Active = false);
     }
 }
 

@@ -27,7 +27,8 @@ public static class ColorConst
         typeof(ColorConst).GetFields().Where(f => f.FieldType == typeof(Color)).ToDictionary(f => f.Name, f => (Color)f.GetValue(null)!);
 
     public static Color Get(string? name) => name != null && s_byName.TryGetValue(name, out var color) ? color : white;
-    public static Color GetRoleNameColor(int color) => RoleNameColor.TryGetValue(color, out var text) && Color.TryParse(text, out var found) ? found : white;
+    public static Color GetRoleNameColor(int color) =>
+        RoleNameColor.TryGetValue(color, out var text) && Color.TryParse(text, out var found) ? found : white;
 
     private static Color Of(int r, int g, int b) => new(r / 255f, g / 255f, b / 255f);
 

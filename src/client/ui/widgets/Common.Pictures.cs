@@ -5,7 +5,8 @@ public enum RewardType { NONE, DENAR, GOLD, STONE, ROLE_EXP, PET_EXP, PET, ITEM,
 // Pictures of pets, and the names of the sprites that stand for values.
 public static partial class Common
 {
-    private static readonly string[] m_TransColor = ["whitewhite", "paleYellow", "green", "tinyblue", "red", "fuchsia", "olive", "orange", "redorange"];
+    private static readonly string[] m_TransColor =
+        ["whitewhite", "paleYellow", "green", "tinyblue", "red", "fuchsia", "olive", "orange", "redorange"];
 
     /// <summary>Shows a pet's picture, no larger than the given size; a size of 0 leaves the image's own.</summary>
     public static void GetPetStaticImage(long imageId, Node? go, Image image, Vector2 size)
@@ -47,7 +48,8 @@ public static partial class Common
     };
 
     /// <summary>The sprite of a server by how many players it has.</summary>
-    public static string GetServerStatusIcon(AreaList.ServreInfo server) => server.m_isMaintain ? "svr_gray" : server.m_online <= 1000 ? "svr_green" : server.m_online <= 3000 ? "svr_org" : "svr_red";
+    public static string GetServerStatusIcon(AreaList.ServreInfo server) =>
+        server.m_isMaintain ? "svr_gray" : server.m_online <= 1000 ? "svr_green" : server.m_online <= 3000 ? "svr_org" : "svr_red";
 
     /// <summary>The sprite of a mix of elements, each in percent.</summary>
     public static string GetFieldAttr(long earth, long water, long fire, long wind) => (earth, water, fire) switch
@@ -59,8 +61,10 @@ public static partial class Common
             : wind >= 51 ? "field_16"
             : wind == earth ? "field_5"
             : water > 50 ? "field_9" : "transBg",
-        (_, >= 1, _) => water == 100 ? "field_6" : water >= 51 && fire >= 1 ? "field_7" : water == fire ? "field_8" : fire > 50 ? "field_12" : "transBg",
-        (_, _, >= 1) => fire == 100 ? "field_10" : fire >= 51 && wind >= 1 ? "field_13" : fire == wind ? "field_11" : wind > 50 ? "field_15" : "transBg",
+        (_, >= 1, _) => water == 100 ? "field_6" : water >= 51 && fire >= 1 ? "field_7" : water == fire ? "field_8"
+            : fire > 50 ? "field_12" : "transBg",
+        (_, _, >= 1) => fire == 100 ? "field_10" : fire >= 51 && wind >= 1 ? "field_13" : fire == wind ? "field_11"
+            : wind > 50 ? "field_15" : "transBg",
         _ => wind == 100 ? "field_14" : "transBg",
     };
 

@@ -1,6 +1,7 @@
 namespace Client;
 
-/// <summary>Which day or event of the past a page tells of: the first on the list until the player picks another. Without any there is nothing to see of it.</summary>
+/// <summary>Which day or event of the past a page tells of: the first on the list until the
+/// player picks another. Without any there is nothing to see of it.</summary>
 internal sealed class DateChoice<T>
 {
     private readonly CommonDropDown _widget;

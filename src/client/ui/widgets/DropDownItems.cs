@@ -47,7 +47,8 @@ public class CommonDropDownItemScreen(UISubCtrlBase control, ScreenParameter? p)
 /// <summary>An entry of the pop-up list; show is the index of the one chosen now.</summary>
 public interface IPopUpEntry { void UpdateItem(string content, int index, string sign, int show); }
 
-public class CommonDropDownNewItemScreen(UISubCtrlBase control, ScreenParameter? p) : DropDownEntry<CommonDropDownNewItemCtrl>(control, p), IPopUpEntry
+public class CommonDropDownNewItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : DropDownEntry<CommonDropDownNewItemCtrl>(control, p), IPopUpEntry
 {
     protected override ButtonBase Button => m_Ctrl.btn;
 
@@ -60,7 +61,8 @@ public class CommonDropDownNewItemScreen(UISubCtrlBase control, ScreenParameter?
     }
 }
 
-public class CommonDropDownNewDuoItemScreen(UISubCtrlBase control, ScreenParameter? p) : DropDownEntry<CommonDropDownNewDuoItemCtrl>(control, p), IPopUpEntry
+public class CommonDropDownNewDuoItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : DropDownEntry<CommonDropDownNewDuoItemCtrl>(control, p), IPopUpEntry
 {
     protected override ButtonBase Button => m_Ctrl.btn;
 
@@ -76,7 +78,8 @@ public class CommonDropDownNewDuoItemScreen(UISubCtrlBase control, ScreenParamet
     }
 }
 
-public class CommonDropDownNewLTItemScreen(UISubCtrlBase control, ScreenParameter? p) : DropDownEntry<CommonDropDownNewLTItemCtrl>(control, p), IPopUpEntry
+public class CommonDropDownNewLTItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : DropDownEntry<CommonDropDownNewLTItemCtrl>(control, p), IPopUpEntry
 {
     protected override ButtonBase Button => m_Ctrl.btn;
 

@@ -10,7 +10,8 @@ public class CommonDropDownScreenParam(List<string> itemContents, int showIndex,
     public string sign = sign;
 }
 
-public class CommonNewDropDownScreenParam(List<string> itemContents, int showIndex, bool down, XiaLaType xiaLaType, string sign) : ScreenParameter
+public class CommonNewDropDownScreenParam(List<string> itemContents, int showIndex, bool down, XiaLaType xiaLaType, string sign)
+    : ScreenParameter
 {
     public List<string> itemContents = itemContents;
     public int showIndex = showIndex;
@@ -76,7 +77,8 @@ public class CommonDropDownScreen(UISubCtrlBase control, ScreenParameter? p) : P
 }
 
 /// <summary>A choice whose list is a pop-up at the widget.</summary>
-public abstract class PopUpDropDown<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, CommonNewDropDownScreenParam>(control, p) where C : UISubCtrlBase
+public abstract class PopUpDropDown<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, CommonNewDropDownScreenParam>(control, p)
+    where C : UISubCtrlBase
 {
     public int showIndex { get; private set; }
     protected abstract ButtonBase Opener { get; }
@@ -97,7 +99,8 @@ public abstract class PopUpDropDown<C>(UISubCtrlBase control, ScreenParameter? p
     private void OnClickOpen()
     {
         var choice = m_Param!;
-        GameUIManager.Instance.OpenUI<UIXiaLaScreen>(new UIXiaLaParam(Place, choice.itemContents, choice.down, showIndex, choice.xiaLaType, choice.sign), true);
+        GameUIManager.Instance.OpenUI<UIXiaLaScreen>(new UIXiaLaParam(Place, choice.itemContents, choice.down, showIndex,
+            choice.xiaLaType, choice.sign), true);
     }
 
     private void OnClickDropDownItem(string text, int index, bool isLock, string sign)

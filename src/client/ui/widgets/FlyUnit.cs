@@ -9,7 +9,8 @@ public class CurrencyFlyHelper : SingletonTemplate<CurrencyFlyHelper>
     public void RunFly(int count, FlyUnit? template, Node parent, Vector3 start, Vector3 end)
     {
         if (template.Alive())
-            CallWaiter.CallBackByConditios(() => !Singleton<Role>.Instance.isTransfering, () => ShowFly(count, template, parent, start, end));
+            CallWaiter.CallBackByConditios(() => !Singleton<Role>.Instance.isTransfering,
+                () => ShowFly(count, template, parent, start, end));
     }
 
     public void ShowFly(int count, FlyUnit template, Node parent, Vector3 start, Vector3 end)
@@ -50,7 +51,8 @@ public class FlyUnit : Component
         {
             var seconds = MaxDownTime * threshold * (1 - k / (Bounces + 1f));
             var up = top.Y - k / (float)Bounces * (top.Y - start.Y);
-            moves.Append(Tween.MoveAxis(Node, 'y', start.Y, seconds).With(Ease.Linear)).Append(Tween.MoveAxis(Node, 'y', up, seconds).With(Ease.Linear));
+            moves.Append(Tween.MoveAxis(Node, 'y', start.Y, seconds).With(Ease.Linear))
+                .Append(Tween.MoveAxis(Node, 'y', up, seconds).With(Ease.Linear));
         }
 
         moves.Append(Tween.Path(Node, [top, end], MaxFlyTime, curved: true).With(Ease.InOutQuint)).OnDone(Node.Destroy);

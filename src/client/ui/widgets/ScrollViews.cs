@@ -17,7 +17,8 @@ public class NWScrollView : ScrollView
         }
     }
 
-    public static bool Approximately(Vector2 a, Vector2 b, float threshold) => Math.Abs(a.X - b.X) <= threshold && Math.Abs(a.Y - b.Y) <= threshold;
+    public static bool Approximately(Vector2 a, Vector2 b, float threshold) =>
+        Math.Abs(a.X - b.X) <= threshold && Math.Abs(a.Y - b.Y) <= threshold;
 
     public override void MoveContent(Vector2 position)
     {

@@ -84,7 +84,8 @@ public class GradientEx : Component, IVertexEdit
         if (!Enabled || vertices.Count == 0)
             return;
         var vertical = mode == GradientDirection.UPDOWN;
-        var (from, to) = vertical ? (vertices.Min(v => v.At.Y), vertices.Max(v => v.At.Y)) : (vertices.Max(v => v.At.X), vertices.Min(v => v.At.X));
+        var (from, to) = vertical ? (vertices.Min(v => v.At.Y), vertices.Max(v => v.At.Y))
+            : (vertices.Max(v => v.At.X), vertices.Min(v => v.At.X));
         for (var i = 0; i < vertices.Count; i++)
         {
             var at = vertical ? vertices[i].At.Y : vertices[i].At.X;
@@ -94,7 +95,8 @@ public class GradientEx : Component, IVertexEdit
 
     private Color Between(float t)
     {
-        return new(Channel(bottomColor.R, topColor.R), Channel(bottomColor.G, topColor.G), Channel(bottomColor.B, topColor.B), Channel(bottomColor.A, topColor.A));
+        return new(Channel(bottomColor.R, topColor.R), Channel(bottomColor.G, topColor.G), Channel(bottomColor.B, topColor.B),
+            Channel(bottomColor.A, topColor.A));
 
         float Channel(float bottom, float top) => MathF.Floor((bottom + (top - bottom) * t) * 255 + 0.001f) / 255;
     }

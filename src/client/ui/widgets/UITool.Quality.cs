@@ -3,7 +3,8 @@ namespace Client;
 // Rare things are told from common ones by colour, wherever they are shown.
 public static partial class UITool
 {
-    private static readonly Color[] s_inks = [.. new uint[] { 0x5C3D26, 0x5C3D26, 0x3F9A34, 0x2F84D0, 0x9350D4, 0xD97A0C, 0xDB3F2E }.Select(Color.Rgb)];
+    private static readonly Color[] s_inks =
+        [.. new uint[] { 0x5C3D26, 0x5C3D26, 0x3F9A34, 0x2F84D0, 0x9350D4, 0xD97A0C, 0xDB3F2E }.Select(Color.Rgb)];
 
     /// <summary>Ink on light paper for a quality, from gray to red.</summary>
     public static Color GetQualityInk(long quality) => s_inks[Math.Clamp(quality, 0, s_inks.Length - 1)];
@@ -12,7 +13,8 @@ public static partial class UITool
 
     /// <summary>Pets of one star are common, those of five rare.</summary>
     public static Color GetStarInk(long stars) => GetQualityInk(stars);
-    public static Sprite? GetStarFrame(long stars) => Public(Singleton<ItemLogic>.Instance.m_ItemQualityIcon[(ItemQuality)Math.Clamp(stars, 0, 5)]);
+    public static Sprite? GetStarFrame(long stars) =>
+        Public(Singleton<ItemLogic>.Instance.m_ItemQualityIcon[(ItemQuality)Math.Clamp(stars, 0, 5)]);
 
     public static void ShowItemName(Label label, ItemDefine? item)
     {

@@ -3,7 +3,8 @@ namespace Client;
 public static partial class UITool
 {
     private static readonly string[] s_elements = ["img_baozhu_lvse", "img_baozhu_feng", "img_baozhu_hongse", "img_baozhu_lanse"];
-    private static readonly string[] s_grades = ["icon_wh_egg", "img_Leavel_D", "img_Leavel_C", "img_Leavel_B", "img_Leavel_A", "img_Leavel_S"];
+    private static readonly string[] s_grades =
+        ["icon_wh_egg", "img_Leavel_D", "img_Leavel_C", "img_Leavel_B", "img_Leavel_A", "img_Leavel_S"];
 
     public static Sprite? GetHeadSprite(long headId) => headId is >= 1 and <= 12
         ? AssetsBundleManager.Instance.LoadMainRoleHeadIconAsset(headId.ToString())
@@ -58,7 +59,8 @@ public static partial class UITool
     public static Sprite? GetPaiDi(string number) => Card("img_Poker" + number);
 
     /// <summary>A sprite of an interface atlas, in the art of this edition.</summary>
-    public static Sprite? FromAtlas(string atlas, string name) => UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName(atlas), name);
+    public static Sprite? FromAtlas(string atlas, string name) =>
+        UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName(atlas), name);
 
     public static Sprite? Public(string name) => FromAtlas("uispr_public", name);
 

@@ -117,7 +117,8 @@ public class ValueNewAddSub : Stepper
         }
     }
 
-    protected override void Step(int by) => Change(by > 0 ? (_addNum < max ? _addNum + 1 : _addNum) : _addNum > minNum ? _addNum - 1 : _addNum);
+    protected override void Step(int by) =>
+        Change(by > 0 ? (_addNum < max ? _addNum + 1 : _addNum) : _addNum > minNum ? _addNum - 1 : _addNum);
     protected override void Typed(long number) => Change((int)Math.Min(max, number));
 
     protected override void ShowNumber()

@@ -127,7 +127,8 @@ public class CustomImageFX : CameraEffect
         if (CameraMgr.Instance.MainCamera is not { } camera || Ins != null)
             return;
         var effect = Of<CustomImageFX>(camera);
-        effect.textures = [.. Enumerable.Range(0, Pattern + 1).Select(i => UITool.FromAtlas("uispr_transition", $"transition_{i}")?.Texture).OfType<Texture>()];
+        effect.textures = [.. Enumerable.Range(0, Pattern + 1).Select(i => UITool.FromAtlas("uispr_transition", $"transition_{i}")?.Texture)
+            .OfType<Texture>()];
     }
 
     public static void Switch() => Start(cutOff: true, delay: 0.01);

@@ -32,7 +32,8 @@ public partial class CameraMgr
             return;
         var at = (float)Clock.Time * frequency;
         float Angle(int axis, float most) => most * (2 * Maths.Perlin(seed + axis, at) - 1) * trauma;
-        MapBgCamera.Node.LocalAngles = trauma <= 0 ? default : new(Angle(3, maximumAngularShake.X), Angle(4, maximumAngularShake.Y), Angle(5, maximumAngularShake.Z));
+        MapBgCamera.Node.LocalAngles = trauma <= 0 ? default
+            : new(Angle(3, maximumAngularShake.X), Angle(4, maximumAngularShake.Y), Angle(5, maximumAngularShake.Z));
         trauma = Math.Clamp(trauma - recoverySpeed * Clock.Delta, 0, 1);
     }
 }

@@ -135,7 +135,8 @@ public partial class CameraMgr
             for (var i = 0; i < 4; i++)
             {
                 var (right, low) = (i % 2, i / 2);
-                Piece($"{i}", $"T{i}", new((right - 0.5f) * screenX / 2, (0.5f - low) * screenY / 2), new(screenX / 2, screenY / 2), new(right * 0.5f, 0.5f - low * 0.5f, 0.5f, 0.5f));
+                Piece($"{i}", $"T{i}", new((right - 0.5f) * screenX / 2, (0.5f - low) * screenY / 2), new(screenX / 2, screenY / 2),
+                    new(right * 0.5f, 0.5f - low * 0.5f, 0.5f, 0.5f));
             }
         }
 

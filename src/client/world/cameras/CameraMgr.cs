@@ -102,7 +102,8 @@ public partial class CameraMgr : SingletonMono<CameraMgr>
     private void ClearGround()
     {
         if (TileCamera.Alive())
-            TileCamera.Clear = MapBgCamera is { Enabled: true } && MapBgCamera.Alive() && MapBgCamera.Target == TileCamera.Target ? null : _ground;
+            TileCamera.Clear = MapBgCamera is { Enabled: true } && MapBgCamera.Alive() && MapBgCamera.Target == TileCamera.Target
+                ? null : _ground;
     }
 
     public Camera? GetCameraByGo(Node go) => RenderLayerMask.LayerToName(go.Layer) switch

@@ -21,7 +21,8 @@ public class CameraFollow : Component
         if (!m_FollowGo.Alive())
             return;
         var to = m_FollowGo.Position;
-        _at = new(Maths.SmoothDamp(_at.X, to.X, ref velocity.X, smoothTime, Clock.Delta), Maths.SmoothDamp(_at.Y, to.Y, ref velocity.Y, smoothTime, Clock.Delta));
+        _at = new(Maths.SmoothDamp(_at.X, to.X, ref velocity.X, smoothTime, Clock.Delta),
+            Maths.SmoothDamp(_at.Y, to.Y, ref velocity.Y, smoothTime, Clock.Delta));
 
         // On whole pixels, or the ground and what stands on it would tremble against each other.
         var pixel = _camera == null ? 0 : 2 * _camera.Size / App.WindowSize.Y;

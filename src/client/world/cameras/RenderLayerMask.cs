@@ -3,7 +3,8 @@ namespace Client;
 /// <summary>The layers by which cameras choose what they draw.</summary>
 public static class RenderLayerMask
 {
-    private static readonly ERenderLayer[] _known = [ERenderLayer.UI, ERenderLayer.UIRole, ERenderLayer.Role, ERenderLayer.Npc, ERenderLayer.TopUI, ERenderLayer.TopUIRole];
+    private static readonly ERenderLayer[] _known =
+        [ERenderLayer.UI, ERenderLayer.UIRole, ERenderLayer.Role, ERenderLayer.Npc, ERenderLayer.TopUI, ERenderLayer.TopUIRole];
 
     public static int NameToLayer(ERenderLayer layer) => Layers.Index(layer.ToString());
 

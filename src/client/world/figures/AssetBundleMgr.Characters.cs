@@ -12,7 +12,8 @@ public partial class AssetBundleMgr
     public static bool CharImageIdInterval(long imageId) => imageId is >= 100000 and <= 100235;
     public static long getRideFightImageId(long imageId) => imageId * 10;
 
-    /// <summary>Adds the sprites of one animation to the map; false while they are not there yet. Asked again until it answers true.</summary>
+    /// <summary>Adds the sprites of one animation to the map; false while they are not
+    /// there yet. Asked again until it answers true.</summary>
     public bool LoadCharSprite(long imageId, Node go, ref Dictionary<long, Sprite>? sprites, int dir, int action)
     {
         if (imageId < 1)
@@ -38,7 +39,8 @@ public partial class AssetBundleMgr
     }
 
     /// <summary>The node no longer shows the character; its bundle may go with the next change of map.</summary>
-    public void FreeCharSprite(Node go, long imageId, int action = 0) => RoleCharImageMgr.Instance.UnLoadAsset(imageId, RoleImageType.NONE, action, go);
+    public void FreeCharSprite(Node go, long imageId, int action = 0) =>
+        RoleCharImageMgr.Instance.UnLoadAsset(imageId, RoleImageType.NONE, action, go);
 
     public void CheckFreeCharAssetBundle() { }
     public void MandatoryFreeCharAssetBundle() { }

@@ -104,5 +104,6 @@ public partial class RoleAnima
     private static int Number(string field) => int.Parse(field, NumberStyles.Integer, CultureInfo.InvariantCulture);
     private static float Decimal(string field) => float.Parse(field, NumberStyles.Float, CultureInfo.InvariantCulture);
 
-    private static Dictionary<long, V> Below<V>(Dictionary<long, Dictionary<long, V>> table, long key) => table.TryGetValue(key, out var inner) ? inner : table[key] = [];
+    private static Dictionary<long, V> Below<V>(Dictionary<long, Dictionary<long, V>> table, long key) =>
+        table.TryGetValue(key, out var inner) ? inner : table[key] = [];
 }

@@ -20,7 +20,8 @@ public partial class RoleAnima
     public RoleAnimaFrameInfo? GetRoleOffsetAndSound(long animaId, long imageId) =>
         m_RoleOffsetAnimaDic.GetValueOrDefault(animaId)?.imageInfos.GetValueOrDefault((int)imageId);
 
-    public List<int>? GetAllFrameImages(long animaId) => m_RoleOffsetAnimaDic.TryGetValue(animaId, out var offsets) ? [.. offsets.imageInfos.Keys] : null;
+    public List<int>? GetAllFrameImages(long animaId) =>
+        m_RoleOffsetAnimaDic.TryGetValue(animaId, out var offsets) ? [.. offsets.imageInfos.Keys] : null;
 
     /// <summary>Where a rider sits on a frame of the mount; riders the mount doesn't know sit like its first one.</summary>
     public RoleRideAnimaOffsetInfo? GetRideAnimaOffsetInfo(long animaId, long imageId, long rideRoleImageId)
@@ -54,7 +55,8 @@ public partial class RoleAnima
         m_RoleRideAnimaDic.Clear();
     }
 
-    private RoleAnimaInfo? Find(long animaId, int dir, int action) => m_RoleAnimaDic.GetValueOrDefault(animaId)?.GetValueOrDefault(dir)?.GetValueOrDefault(action);
+    private RoleAnimaInfo? Find(long animaId, int dir, int action) =>
+        m_RoleAnimaDic.GetValueOrDefault(animaId)?.GetValueOrDefault(dir)?.GetValueOrDefault(action);
 }
 
 public sealed class RoleAnimaInfo
@@ -88,7 +90,8 @@ public sealed class RoleRideAnimaOffsetInfo
 
     public RoleRideAnimaOffsetInfo(int roleOffsetX, int roleOffsetY) => (this.roleOffsetX, this.roleOffsetY) = (roleOffsetX, roleOffsetY);
 
-    public RoleRideAnimaOffsetInfo(long imageId, int maskPos, int maskOffsetX, int maskOffsetY, int maskWidth, int maskHeight, int roleOffsetX, int roleOffsetY, long rid)
+    public RoleRideAnimaOffsetInfo(long imageId, int maskPos, int maskOffsetX, int maskOffsetY, int maskWidth, int maskHeight,
+        int roleOffsetX, int roleOffsetY, long rid)
         : this(roleOffsetX, roleOffsetY)
     {
         (this.imageId, this.rid, this.maskPos) = (imageId, rid, maskPos);

@@ -11,9 +11,12 @@ public class RoleAruaMgr : SingletonTemplate<RoleAruaMgr>
     private readonly Dictionary<Node, AruaOrderMgr> m_FrontItemAruaRoleList = [], m_AruaItemRoleList = [];
     private readonly Dictionary<Node, AruaOrderMgr> m_FrontItemAruaRoleListA = [], m_AruaItemRoleListA = [];
 
-    public AruaOrderMgr? InitNewArua(Node roleGo, int id, bool isFront) => Attach(isFront ? m_FrontAruaRoleList : m_AruaRoleList, roleGo, id);
-    public AruaOrderMgr? InitNewItemArua(Node roleGo, int id, bool isFront) => Attach(isFront ? m_FrontItemAruaRoleList : m_AruaItemRoleList, roleGo, id);
-    public AruaOrderMgr? InitNewItemAruaA(Node roleGo, int id, bool isFront) => Attach(isFront ? m_FrontItemAruaRoleListA : m_AruaItemRoleListA, roleGo, id);
+    public AruaOrderMgr? InitNewArua(Node roleGo, int id, bool isFront) =>
+        Attach(isFront ? m_FrontAruaRoleList : m_AruaRoleList, roleGo, id);
+    public AruaOrderMgr? InitNewItemArua(Node roleGo, int id, bool isFront) =>
+        Attach(isFront ? m_FrontItemAruaRoleList : m_AruaItemRoleList, roleGo, id);
+    public AruaOrderMgr? InitNewItemAruaA(Node roleGo, int id, bool isFront) =>
+        Attach(isFront ? m_FrontItemAruaRoleListA : m_AruaItemRoleListA, roleGo, id);
 
     public AruaOrderMgr? InitNewNormalArua(Node roleGo, int id)
     {
@@ -21,9 +24,12 @@ public class RoleAruaMgr : SingletonTemplate<RoleAruaMgr>
         return Attach(m_NormalAruaRoleList, roleGo, id);
     }
 
-    public void ClearRoleNewArua(Node roleGo, AruaOrderMgr? arua, bool isFront) => Detach(isFront ? m_FrontAruaRoleList : m_AruaRoleList, roleGo, arua);
-    public void ClearRoleNewItemArua(Node roleGo, AruaOrderMgr? arua, bool isFront) => Detach(isFront ? m_FrontItemAruaRoleList : m_AruaItemRoleList, roleGo, arua);
-    public void ClearRoleNewItemAruaA(Node roleGo, AruaOrderMgr? arua, bool isFront) => Detach(isFront ? m_FrontItemAruaRoleListA : m_AruaItemRoleListA, roleGo, arua);
+    public void ClearRoleNewArua(Node roleGo, AruaOrderMgr? arua, bool isFront) =>
+        Detach(isFront ? m_FrontAruaRoleList : m_AruaRoleList, roleGo, arua);
+    public void ClearRoleNewItemArua(Node roleGo, AruaOrderMgr? arua, bool isFront) =>
+        Detach(isFront ? m_FrontItemAruaRoleList : m_AruaItemRoleList, roleGo, arua);
+    public void ClearRoleNewItemAruaA(Node roleGo, AruaOrderMgr? arua, bool isFront) =>
+        Detach(isFront ? m_FrontItemAruaRoleListA : m_AruaItemRoleListA, roleGo, arua);
     public void ClearNormalNewArua(Node roleGo, AruaOrderMgr? arua) => Detach(m_NormalAruaRoleList, roleGo, arua);
 
     public AruaOrderMgr? LoadNewAruaObjectAsset(string abName)
@@ -91,7 +97,8 @@ public class AruaOrderMgr : Component
         ChangeLayer(name);
         foreach (var part in m_list)
         {
-            if ((part.isParticleSystem ? part.ParticleSystemRenderer : part.isSkeleton ? part.MeshRendererer : part.SpriteRenderer) is { } drawn)
+            if ((part.isParticleSystem ? part.ParticleSystemRenderer : part.isSkeleton ? part.MeshRendererer : part.SpriteRenderer)
+                is { } drawn)
                 drawn.SortLayer = name;
         }
     }

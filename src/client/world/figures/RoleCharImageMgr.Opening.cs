@@ -118,7 +118,8 @@ public partial class RoleCharImageMgr
     /// <summary>Opens what is likely to be seen soon, and lets go of what was expected before and shows nobody.</summary>
     public void Expect(IEnumerable<long> images)
     {
-        foreach (var before in _expected.Where(before => m_RoleCharImageSpriteList.TryGetValue(before, out var open) && open.useGoList.Count == 0))
+        foreach (var before in _expected.Where(before => m_RoleCharImageSpriteList.TryGetValue(before, out var open)
+            && open.useGoList.Count == 0))
             m_UnloadList[before] = 0;
         _expected = [.. images.Where(image => image >= RoleShowImageInfo.FirstAnimated)];
         foreach (var image in _expected)

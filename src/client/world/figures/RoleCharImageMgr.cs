@@ -53,17 +53,21 @@ public partial class RoleCharImageMgr : SingletonTemplate<RoleCharImageMgr>
     /// <summary>The part of a mount that lies before its rider, on one frame.</summary>
     public Sprite? LoadRideMask(long imageId, long animaId, long rideRoleImageId, int action)
     {
-        if (!RoleDefine.BaseRoleDef.TryGetValue(rideRoleImageId, out var rider) || !m_RoleCharImageSpriteList.TryGetValue(BundleOf(imageId, RoleImageType.ROLE, action), out var open))
+        if (!RoleDefine.BaseRoleDef.TryGetValue(rideRoleImageId, out var rider)
+            || !m_RoleCharImageSpriteList.TryGetValue(BundleOf(imageId, RoleImageType.ROLE, action), out var open))
             return null;
-        if (!open.MaskSprtieList.TryGetValue((animaId, rider), out var mask) && (mask = open.assetBundle.Load<Sprite>($"{animaId}_{rider}.mask")) != null)
+        if (!open.MaskSprtieList.TryGetValue((animaId, rider), out var mask)
+            && (mask = open.assetBundle.Load<Sprite>($"{animaId}_{rider}.mask")) != null)
             open.MaskSprtieList[(animaId, rider)] = mask;
         return mask;
     }
 
-    /// <summary>Closes what nobody has shown since it was given back, or only what has waited for its time and is not expected either.</summary>
+    /// <summary>Closes what nobody has shown since it was given back, or only what has
+    /// waited for its time and is not expected either.</summary>
     public void UnloadCharAsset(bool noTime)
     {
-        foreach (var imageId in m_UnloadList.Where(due => noTime || due.Value <= Clock.Now && !_expected.Contains(due.Key)).Select(due => due.Key).ToList())
+        foreach (var imageId in m_UnloadList.Where(due => noTime || due.Value <= Clock.Now && !_expected.Contains(due.Key))
+            .Select(due => due.Key).ToList())
         {
             m_UnloadList.Remove(imageId);
             if (!m_RoleCharImageSpriteList.Remove(imageId, out var open))
@@ -91,7 +95,8 @@ public partial class RoleCharImageMgr : SingletonTemplate<RoleCharImageMgr>
 
     public void FixUpdateEx() { }
 
-    public static bool RideImageIdInterval(long imageId) => imageId is > 0 and <= int.MaxValue && Common.m_Configs?.GetRideByID((int)imageId, null) != null;
+    public static bool RideImageIdInterval(long imageId) =>
+        imageId is > 0 and <= int.MaxValue && Common.m_Configs?.GetRideByID((int)imageId, null) != null;
 
     /// <summary>Where riders of a look keep a pose: the digits of their first look, then those of the pose's first frame.</summary>
     public static long GetCharPosImageId(long imageId, int action)
@@ -103,7 +108,8 @@ public partial class RoleCharImageMgr : SingletonTemplate<RoleCharImageMgr>
 
     private static long BundleOf(long imageId, RoleImageType type, int action) => type switch
     {
-        RoleImageType.ROLE when (ActionEnum)action is not (ActionEnum.STAND or ActionEnum.WALK) && RideImageIdInterval(imageId) => AssetBundleMgr.getRideFightImageId(imageId),
+        RoleImageType.ROLE when (ActionEnum)action is not (ActionEnum.STAND or ActionEnum.WALK) && RideImageIdInterval(imageId) =>
+            AssetBundleMgr.getRideFightImageId(imageId),
         RoleImageType.RIDE when (ActionEnum)action is > (ActionEnum)13 and not ActionEnum.RIDE_SIT => GetCharPosImageId(imageId, action),
         _ => imageId,
     };

@@ -38,7 +38,12 @@ public abstract partial class RoleFigure
         if (back == null && front == null)
             return;
         var auras = RoleAruaMgr.Instance;
-        Action<Node, AruaOrderMgr?, bool> clear = kind switch { AruaKind.Own => auras.ClearRoleNewArua, AruaKind.Item => auras.ClearRoleNewItemArua, _ => auras.ClearRoleNewItemAruaA };
+        Action<Node, AruaOrderMgr?, bool> clear = kind switch
+        {
+            AruaKind.Own => auras.ClearRoleNewArua,
+            AruaKind.Item => auras.ClearRoleNewItemArua,
+            _ => auras.ClearRoleNewItemAruaA,
+        };
         clear(Node, front, true);
         clear(Node, back, false);
     }

@@ -3,7 +3,8 @@ namespace Client;
 // The body alone, or on a mount: then the mount is the body, and its rider a picture of his own.
 public abstract partial class RoleFigure
 {
-    public static RideDefine? GetRidData(long rideImageId) => rideImageId < 1 ? null : Common.m_Configs?.GetRideByID((int)rideImageId, null) is { ID: not 0 } row ? row : null;
+    public static RideDefine? GetRidData(long rideImageId) =>
+        rideImageId < 1 ? null : Common.m_Configs?.GetRideByID((int)rideImageId, null) is { ID: not 0 } row ? row : null;
 
     /// <summary>Makes the pictures of a figure that has none yet.</summary>
     internal void NewBody(long imageId, long ride)
@@ -11,8 +12,10 @@ public abstract partial class RoleFigure
         var row = GetRidData(ride);
         var rider = row == null ? null : NewRider(imageId, row);
         NewOneRoleShowImageInfo(
-            m_RideRoleSpriteRender, row == null ? imageId : ride, m_Role.isRepeat, RoleImageType.ROLE, m_Role.roleAttr.dir, m_Role.roleAttr.action, false, m_RideFrontImageGo,
-            m_Role.isMainRole, ride > 0 && row == null ? null : m_RideFrontSpriteRender, m_RideBackSpriteRender, -1, m_BoxCollider2D, row != null, rider);
+            m_RideRoleSpriteRender, row == null ? imageId : ride, m_Role.isRepeat, RoleImageType.ROLE, m_Role.roleAttr.dir,
+            m_Role.roleAttr.action, false, m_RideFrontImageGo,
+            m_Role.isMainRole, ride > 0 && row == null ? null : m_RideFrontSpriteRender, m_RideBackSpriteRender, -1,
+            m_BoxCollider2D, row != null, rider);
         m_RideFrontImageGo.Active = row != null;
         m_refreshPos = true;
     }
@@ -51,6 +54,7 @@ public abstract partial class RoleFigure
     }
 
     private RoleShowImageInfo NewRider(long imageId, RideDefine row) => NewOneRoleShowImageInfo(
-        m_RideBackSpriteRender, RoleLogic.GetSpecilRideImage(imageId, row), true, RoleImageType.RIDE, m_Role.roleAttr.dir, m_Role.roleAttr.action, false, m_RideRoleImageGo,
+        m_RideBackSpriteRender, RoleLogic.GetSpecilRideImage(imageId, row), true, RoleImageType.RIDE, m_Role.roleAttr.dir,
+        m_Role.roleAttr.action, false, m_RideRoleImageGo,
         false, m_RideFrontSpriteRender, m_RideBackSpriteRender, (long)row.rideType.type);
 }

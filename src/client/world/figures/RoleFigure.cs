@@ -41,11 +41,14 @@ public abstract partial class RoleFigure : Component
     }
 
     public RoleShowImageInfo NewOneRoleShowImageInfo(
-        SpriteView render, long imageId, bool isRepeat, RoleImageType type, long dir, long action, bool isOverDelete, Node spriteGo, bool isMainRole = false,
-        SpriteView? mask = null, SpriteView? back = null, long rideAction = -1, HitBox? collider = null, bool isBaseRidePet = false, RoleShowImageInfo? rider = null)
+        SpriteView render, long imageId, bool isRepeat, RoleImageType type, long dir, long action, bool isOverDelete,
+        Node spriteGo, bool isMainRole = false,
+        SpriteView? mask = null, SpriteView? back = null, long rideAction = -1, HitBox? collider = null, bool isBaseRidePet = false,
+        RoleShowImageInfo? rider = null)
     {
         var info = RoleShowImageInfo.GetRoleShowImageInfo(
-            render, imageId, isRepeat, type, (DirEnum)dir, (ActionEnum)action, isOverDelete, spriteGo, isMainRole, mask, back, (ActionEnum)rideAction, collider,
+            render, imageId, isRepeat, type, (DirEnum)dir, (ActionEnum)action, isOverDelete, spriteGo, isMainRole, mask, back,
+            (ActionEnum)rideAction, collider,
             isBaseRidePet, rider, isOnBattle: IsInBattle);
         m_AllShowImageInfos.Add(info);
         return info;
@@ -67,13 +70,15 @@ public abstract partial class RoleFigure : Component
         SpriteFxHelper.Instance.DelAnySpriteFx(this);
     }
 
-    public void ClearRideSprites() => (m_RideRoleSpriteRender.Sprite, m_RideBackSpriteRender.Sprite, m_RideFrontSpriteRender.Sprite) = (null, null, null);
+    public void ClearRideSprites() =>
+        (m_RideRoleSpriteRender.Sprite, m_RideBackSpriteRender.Sprite, m_RideFrontSpriteRender.Sprite) = (null, null, null);
 
     public void resetWingPos() => m_WingX = m_WingY = Unknown;
 
     /// <summary>The wing lies behind who looks at us, before who turns his back.</summary>
     public virtual void SetOrderWing() =>
-        m_WingSpriteRender.SortOrder = m_RideRoleSpriteRender.SortOrder + (Dir is DirEnum.DOWN or DirEnum.LEFT_DOWN or DirEnum.RIGHT_DOWN ? -1 : 3);
+        m_WingSpriteRender.SortOrder =
+            m_RideRoleSpriteRender.SortOrder + (Dir is DirEnum.DOWN or DirEnum.LEFT_DOWN or DirEnum.RIGHT_DOWN ? -1 : 3);
 
     protected DirEnum Dir => (DirEnum)m_Role.roleAttr.dir;
 
@@ -111,7 +116,8 @@ public abstract partial class RoleFigure : Component
         var tables = Common.m_Configs;
         if ((tables?.GetFixWingByID(imageId * 1000 + m_UseWingId, null) ?? tables?.GetFixWingByID(m_UseWingId, null)) is not { } row)
             return default;
-        Vector2 For(ActionEnum action) => row.fixWingPos.Find(fix => fix.dir == (int)Dir && fix.action == (int)action) is { } fix ? new(fix.x, fix.y) : default;
+        Vector2 For(ActionEnum action) =>
+            row.fixWingPos.Find(fix => fix.dir == (int)Dir && fix.action == (int)action) is { } fix ? new(fix.x, fix.y) : default;
         return For(ActionEnum.STAND) + ((ActionEnum)m_Role.roleAttr.action == ActionEnum.WALK ? For(ActionEnum.WALK) : default);
     }
 }

@@ -8,7 +8,8 @@ public class RoleImageLoop : Component
     public void Show(SpriteView view, long imageId, Vector3 offset = default)
     {
         _info?.Clear();
-        _info = RoleShowImageInfo.GetRoleShowImageInfo(view, imageId, true, RoleImageType.NORMAL, DirEnum.DOWN, ActionEnum.ATTACK, false, view.Node);
+        _info = RoleShowImageInfo.GetRoleShowImageInfo(view, imageId, true, RoleImageType.NORMAL, DirEnum.DOWN,
+            ActionEnum.ATTACK, false, view.Node);
         _info.m_OffsetEx = offset;
     }
 

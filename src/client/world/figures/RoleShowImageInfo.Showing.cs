@@ -24,8 +24,10 @@ public partial class RoleShowImageInfo
         if (!IsReady(m_PrivotRolePos) || FramesNow() is not { Count: > 0 } frames)
             return;
 
-        m_RoleFrameIndex = m_roleNoShake && m_Action != ActionEnum.DEAD ? 0 : (m_RoleFrameIndex % frames.Count + frames.Count) % frames.Count;
-        if (RoleCharImageMgr.Instance.GetRoleCharSprite(m_ImageId, frames[m_RoleFrameIndex], m_ImageType, (int)m_Action, m_Go) is { } sprite)
+        m_RoleFrameIndex = m_roleNoShake && m_Action != ActionEnum.DEAD ? 0
+            : (m_RoleFrameIndex % frames.Count + frames.Count) % frames.Count;
+        if (RoleCharImageMgr.Instance.GetRoleCharSprite(m_ImageId, frames[m_RoleFrameIndex], m_ImageType, (int)m_Action, m_Go)
+            is { } sprite)
         {
             m_SpriteRenderer.Enabled = true;
             Show(sprite, frames[m_RoleFrameIndex], m_PrivotRolePos, wingPos);
@@ -42,7 +44,8 @@ public partial class RoleShowImageInfo
     {
         if (m_txtFlg || (m_txtFlg = RoleCharImageMgr.Instance.GetTxtInfo(m_ImageId, m_isInBattle)))
             return true;
-        if (m_ImageType == RoleImageType.ROLE && m_SpriteRenderer.Node.ActiveInTree && RoleCharImageMgr.Instance.CheckImageIdIsDownloading(m_ImageId)
+        if (m_ImageType == RoleImageType.ROLE && m_SpriteRenderer.Node.ActiveInTree
+            && RoleCharImageMgr.Instance.CheckImageIdIsDownloading(m_ImageId)
             && UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName("uispr_public"), "icon_wh_egg") is { } egg)
         {
             m_SpriteRenderer.Sprite = egg;
@@ -143,7 +146,8 @@ public partial class RoleShowImageInfo
     private void Strike(Sprite sprite, RoleAnimaFrameInfo frame)
     {
         Sound.PlayBattleSound(frame.soundNo);
-        if (!m_isSlowAttack || !HoldsBlow || m_Action != ActionEnum.ATTACK || frame.attackPlaySoundFrame != m_RoleFrameIndex || !m_playSoundSave.Add(m_RoleFrameIndex))
+        if (!m_isSlowAttack || !HoldsBlow || m_Action != ActionEnum.ATTACK || frame.attackPlaySoundFrame != m_RoleFrameIndex
+            || !m_playSoundSave.Add(m_RoleFrameIndex))
             return;
         Log.Info($"m_isSlowAttack:{sprite.Name}#{m_RoleFrameIndex}#{m_RoleFrameList!.Count}");
         m_RoleImageNextPlay = Clock.Now + m_RoleImagePlayInterval * HeldFrames / Clock.Scale;

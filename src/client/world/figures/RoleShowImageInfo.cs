@@ -26,7 +26,8 @@ public partial class RoleShowImageInfo
     public RoleImageType m_ImageType;
     public BattleEffectType m_EffectType;
     public Node m_Go, m_SpriteGo;
-    public bool m_OverDelete, m_IsMainRole, m_IsBaseRidePet, m_IsSpin, m_isDelete, m_roleNoShake, m_isRideImage, m_StopRun, m_isInBattle, isSkeleton;
+    public bool m_OverDelete, m_IsMainRole, m_IsBaseRidePet, m_IsSpin, m_isDelete, m_roleNoShake, m_isRideImage,
+        m_StopRun, m_isInBattle, isSkeleton;
     public SpriteView? m_SpriteMaskRender, m_BackSpriteRender;
     public HitBox? m_BoxCollider2D;
     public RoleShowImageInfo? m_RideRoleShow;
@@ -43,8 +44,10 @@ public partial class RoleShowImageInfo
     public virtual bool m_IsRepeat { get; set; }
 
     public static RoleShowImageInfo GetRoleShowImageInfo(
-        SpriteView spriteRender, long imageId, bool isRepeat, RoleImageType imageType, DirEnum dir, ActionEnum action, bool isOverDelete, Node spriteGo,
-        bool isMainRole = false, SpriteView? spriteMaskGo = null, SpriteView? backSpriteRender = null, ActionEnum rideAction = ActionEnum.MIN, HitBox? boxCollider2D = null,
+        SpriteView spriteRender, long imageId, bool isRepeat, RoleImageType imageType, DirEnum dir, ActionEnum action,
+        bool isOverDelete, Node spriteGo,
+        bool isMainRole = false, SpriteView? spriteMaskGo = null, SpriteView? backSpriteRender = null,
+        ActionEnum rideAction = ActionEnum.MIN, HitBox? boxCollider2D = null,
         bool isBaseRidePet = false, RoleShowImageInfo? rideRoleShow = null, bool stopRun = false, bool isOnBattle = false)
     {
         spriteRender.Masked = MaskMode.None;

@@ -20,5 +20,6 @@ public static class Directions
     public static (int X, int Y) Step(DirEnum direction) => _steps.GetValueOrDefault(direction);
 
     /// <summary>Where one looks who goes that way; the last value for who stays.</summary>
-    public static DirEnum Of(double x, double y, DirEnum otherwise) => _directions.GetValueOrDefault((Math.Sign(x), Math.Sign(y)), otherwise);
+    public static DirEnum Of(double x, double y, DirEnum otherwise) =>
+        _directions.GetValueOrDefault((Math.Sign(x), Math.Sign(y)), otherwise);
 }

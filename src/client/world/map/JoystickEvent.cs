@@ -10,7 +10,8 @@ public class JoystickEvent : Component
     private DirEnum m_lastDir = DirEnum.NONE;
     private bool m_MoveFlag;
 
-    private static RoleNormalEvent? Figure => Singleton<MainLogic>.Instance.m_MainRoleScript is { } figure && figure.Alive() ? figure : null;
+    private static RoleNormalEvent? Figure =>
+        Singleton<MainLogic>.Instance.m_MainRoleScript is { } figure && figure.Alive() ? figure : null;
 
     public static void StopMove()
     {
@@ -36,7 +37,8 @@ public class JoystickEvent : Component
     };
 
     public bool CheckCanMove(int x, int y) =>
-        Singleton<MapLogic>.Instance.m_TileGameObject.TryGetValue(x, out var column) && column.TryGetValue(y, out var tile) && tile.IsWalkAble();
+        Singleton<MapLogic>.Instance.m_TileGameObject.TryGetValue(x, out var column)
+            && column.TryGetValue(y, out var tile) && tile.IsWalkAble();
 
     protected override void OnCreated()
     {

@@ -6,7 +6,8 @@ public class MapBuildingPrefab : Component
     /// <summary>Where things wait that must not be seen.</summary>
     public static readonly Vector3 Parked = new(9999, 9999, 0);
 
-    private static readonly (int From, int To)[] _flat = [(10681, 10723), (10880, 10889), (10947, 10957), (11423, 11442), (13523, 13633), (14000, 14400)];
+    private static readonly (int From, int To)[] _flat =
+        [(10681, 10723), (10880, 10889), (10947, 10957), (11423, 11442), (13523, 13633), (14000, 14400)];
 
     // These are so wide that figures beside them would vanish behind them otherwise.
     private static readonly HashSet<int> _wide =
@@ -95,7 +96,8 @@ public class MapBuildingPrefab : Component
         return At(x, y + step) ?? At(x + step, y);
 
         MapBuildingPrefab? At(int u, int v) =>
-            Singleton<MapLogic>.Instance.m_BuildingGameObject.GetValueOrDefault(u)?.GetValueOrDefault(v) is { } other && other.m_MapId == part.m_MapId + step ? other : null;
+            Singleton<MapLogic>.Instance.m_BuildingGameObject.GetValueOrDefault(u)?.GetValueOrDefault(v) is { } other
+                && other.m_MapId == part.m_MapId + step ? other : null;
     }
 
     /// <summary>Lies on the ground, so that figures walk over it.</summary>
@@ -109,6 +111,7 @@ public class MapBuildingPrefab : Component
         Node.Layer = Layers.Index(isFlat ? "Default" : "Role");
 
         var weight = _wide.Contains(m_MapId) ? 5 : 50;
-        (m_SpriteRender.SortLayer, m_SpriteRender.SortOrder) = isFlat ? ("Tile", (int)m_Pos.Y) : ("Building", -(int)(100 * m_Pos.X - weight * m_Pos.Y));
+        (m_SpriteRender.SortLayer, m_SpriteRender.SortOrder) = isFlat ? ("Tile", (int)m_Pos.Y)
+            : ("Building", -(int)(100 * m_Pos.X - weight * m_Pos.Y));
     }
 }

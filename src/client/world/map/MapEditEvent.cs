@@ -127,7 +127,8 @@ public class MapEditEvent : Component
         if (Mouse.IsNone(at) || onlyUIRole)
             return;
         var cell = m_MapLogic.WorldToMap(at);
-        if (m_MapLogic.m_TileGameObject.GetValueOrDefault((int)MathF.Round(cell.X))?.GetValueOrDefault((int)MathF.Round(cell.Y)) is { } tile)
+        if (m_MapLogic.m_TileGameObject.GetValueOrDefault((int)MathF.Round(cell.X))?.GetValueOrDefault((int)MathF.Round(cell.Y))
+            is { } tile)
             m_RaycastMapTileList.Add(tile);
     }
 

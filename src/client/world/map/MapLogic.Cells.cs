@@ -54,7 +54,8 @@ public partial class MapLogic
         if (m_isCleaning || !IsOnMap(x, y) || At(m_BuildingGameObject, x, y) != null || m_CurMapInfo!.Unseen.Contains((x, y)))
             return false;
         var id = m_CurMapInfo.mapBuilding![x, y];
-        if (id is < FirstPicture or 14999 or 15999 || m_GoManager.PopGameObject(AssetBundleEnum.MAP_BUILDING_PREFAB)?.Get<MapBuildingPrefab>() is not { } building)
+        if (id is < FirstPicture or 14999 or 15999
+            || m_GoManager.PopGameObject(AssetBundleEnum.MAP_BUILDING_PREFAB)?.Get<MapBuildingPrefab>() is not { } building)
             return false;
 
         building.Node.SetParent(GameObjectMgr.MapRoot);

@@ -1,6 +1,7 @@
 namespace Client;
 
-// The file of a map: width and height, then one number for each cell's ground, then one for what stands on it. All of 16 bits, highest byte first.
+// The file of a map: width and height, then one number for each cell's ground, then
+// one for what stands on it. All of 16 bits, highest byte first.
 public partial class MapLogic
 {
     private const int MapIdAt = 6, SizeAt = 40, CellsAt = 44;

@@ -13,7 +13,8 @@ public partial class MapLogic
             m_TilePoint![x, y]!.IsWall = true;
     }
 
-    public bool checkIsNpcPoint(int x, int y) => m_npcWallList.Count > 0 && CheckPointValid(x, y) && m_npcWallList.TryGetValue(x, out var column) && column.Contains(y);
+    public bool checkIsNpcPoint(int x, int y) =>
+        m_npcWallList.Count > 0 && CheckPointValid(x, y) && m_npcWallList.TryGetValue(x, out var column) && column.Contains(y);
 
     public void SetBanPos(int x, int y)
     {
@@ -66,7 +67,8 @@ public partial class MapLogic
         m_CurMapInfo.Unseen.Remove((x, y));
     }
 
-    private bool IsBanned(int x, int y) => m_CurMapInfo is { banPosList.Count: > 0 } map && map.banPosList.TryGetValue(x, out var column) && column.Contains(y);
+    private bool IsBanned(int x, int y) =>
+        m_CurMapInfo is { banPosList.Count: > 0 } map && map.banPosList.TryGetValue(x, out var column) && column.Contains(y);
 
     private void SetWall(int x, int y, bool isWall)
     {

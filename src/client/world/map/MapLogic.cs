@@ -121,7 +121,8 @@ public partial class MapLogic
     public void MoveRoleBySelfNPCMod(Vector3 pos)
     {
         var role = Singleton<Role>.Instance;
-        if (role.roleAttr.IsTeamMember() || role.forbidWalk || role.roleAttr.status == (long)RoleStatus.BATTLE || Common.EnterUI() || m_CurMapInfo is not { isSelfNPCMode: true })
+        if (role.roleAttr.IsTeamMember() || role.forbidWalk || role.roleAttr.status == (long)RoleStatus.BATTLE || Common.EnterUI()
+            || m_CurMapInfo is not { isSelfNPCMode: true })
             return;
         Log.Info($"{pos}");
         Singleton<MainLogic>.Instance.m_MainRoleScript?.ChangePos(pos);

@@ -26,7 +26,8 @@ public class MapWarpPointPrefab : Component
             m_AnimaId = 0;
     }
 
-    public void OffsetWarpPoint(RoleAnimaFrameInfo frame) => Node.Position = m_PrivotPos + new Vector3(frame.xoffset / 100f, -frame.yoffset / 100f, 0);
+    public void OffsetWarpPoint(RoleAnimaFrameInfo frame) =>
+        Node.Position = m_PrivotPos + new Vector3(frame.xoffset / 100f, -frame.yoffset / 100f, 0);
 
     protected override void OnStarted()
     {
@@ -79,7 +80,8 @@ public class MapChangeEvent : Component
         m_MapBorder.SetActiveEx(!m_isShow);
         m_MiniMapGo.SetActiveEx(m_isShow);
         if (m_Image != null)
-            m_Image.Sprite = UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle("uispr_uihome", m_isShow ? "mapSmall" : "mapBig") ?? m_Image.Sprite;
+            m_Image.Sprite = UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle("uispr_uihome", m_isShow ? "mapSmall" : "mapBig")
+                ?? m_Image.Sprite;
     }
 
     protected override void OnCreated()

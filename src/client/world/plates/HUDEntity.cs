@@ -24,7 +24,8 @@ public class HUDEntity(string _perfabName, HUDParameter? _parameter)
 
     public void Init()
     {
-        var template = AssetsBundleManager.Instance.LoadAssets<Node>(EAssetsType.HUD, _perfabName) ?? throw new FileNotFoundException($"there is no layout {_perfabName}");
+        var template = AssetsBundleManager.Instance.LoadAssets<Node>(EAssetsType.HUD, _perfabName)
+            ?? throw new FileNotFoundException($"there is no layout {_perfabName}");
         var go = Node.Copy(template);
         hudObj = go.Get<HUDObject>() ?? go.Add<HUDObject>();
         hudObj.entity = this;

@@ -6,7 +6,8 @@ public enum EHUDGroup { RoleHUD, Defalut }
 /// <summary>Layouts that float over things of the world.</summary>
 public static class HUDConst
 {
-    public const string HUDRoleName = "HUDRoleName", HUDTaskStatus = "HUDTaskStatus", HUDRoleTalk = "HUDRoleTalk", HUDRoleStatus = "HUDRoleStatus", HUDNpcTalk = "HUDNpcTalk";
+    public const string HUDRoleName = "HUDRoleName", HUDTaskStatus = "HUDTaskStatus", HUDRoleTalk = "HUDRoleTalk",
+        HUDRoleStatus = "HUDRoleStatus", HUDNpcTalk = "HUDNpcTalk";
 }
 
 public class HUDParameter;
@@ -36,7 +37,8 @@ public class HUDManager : SingletonMono<HUDManager>
     public T? CreateHUD<T>(EHUDGroup group, HUDParameter? parameter, Node? bind, Vector3 point) where T : HUDEntity =>
         (Find(group) ?? RegisterHUDGroup($"{group}")).CreateHUD<T>(parameter, bind, point);
 
-    public T? CreateRoleHUD<T>(Node? bind, HUDParameter? parameter, Vector3 point) where T : HUDEntity => CreateHUD<T>(EHUDGroup.RoleHUD, parameter, bind, point);
+    public T? CreateRoleHUD<T>(Node? bind, HUDParameter? parameter, Vector3 point)
+        where T : HUDEntity => CreateHUD<T>(EHUDGroup.RoleHUD, parameter, bind, point);
 
     public bool DelHUD(EHUDGroup group, HUDEntity? entity)
     {

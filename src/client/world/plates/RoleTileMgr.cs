@@ -11,7 +11,8 @@ public class RoleTileMgr : SingletonTemplate<RoleTileMgr>
 
     public Node? InitNewTile(Node roleGo, string abName, long rid) => Show(roleGo, abName, RoleUIMgr.Instance.m_Canvas.Node);
     public Node? InitNewTileForUI(Node roleGo, string abName, Node uiTransForm) => Show(roleGo, abName, uiTransForm);
-    public Node? InitNewTileForOther(string abName, Node uiTransForm) => LoadNewTileObjectAsset(abName) is { } template ? Node.Copy(template, uiTransForm) : null;
+    public Node? InitNewTileForOther(string abName, Node uiTransForm) =>
+        LoadNewTileObjectAsset(abName) is { } template ? Node.Copy(template, uiTransForm) : null;
 
     public void SetNewTilePos(Node? tile, Vector3 pos)
     {

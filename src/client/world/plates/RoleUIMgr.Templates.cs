@@ -47,7 +47,8 @@ public partial class RoleUIMgr
         Paper(bubble, "chat_bg_saidsomething");
         bubble.Box!.Pivot = new(0.5f, 0);
         var text = Labelled(Filling(bubble), NameSize);
-        (text.Across, text.Color, text.Style) = (Align.Start, s_ink, new() { Size = NameSize, Bold = true, Sheet = RichTextSpriteAssetMgr.Emoji });
+        (text.Across, text.Color, text.Style) = (Align.Start, s_ink,
+            new() { Size = NameSize, Bold = true, Sheet = RichTextSpriteAssetMgr.Emoji });
 
         var tail = new Node("Tail", bubble);
         Paper(tail, "chat_bg_saidtail");
@@ -66,7 +67,8 @@ public partial class RoleUIMgr
     public static void FitBubble(Node bubble, string text)
     {
         var label = bubble.Down<Label>()!;
-        label.Text = text.Replace("#69B0FF", "#2B74CC", StringComparison.Ordinal).Replace("#20FCF9", "#12827F", StringComparison.Ordinal);   // links are bright, for dark ground
+        // links are bright, for dark ground
+        label.Text = text.Replace("#69B0FF", "#2B74CC", StringComparison.Ordinal).Replace("#20FCF9", "#12827F", StringComparison.Ordinal);
         var size = Texts.Measure(text, label.Style, BubbleWidth);
         bubble.Box!.SizeDelta = new Vector2(size.Width + 1, size.Height) + 2 * s_margin;
         label.Node.Box!.SizeDelta = -2 * s_margin;

@@ -9,7 +9,8 @@ public partial class RoleUIMgr : SingletonMono<RoleUIMgr>
     private const int OverAll = 30000;
     private static readonly Vector3 s_parked = new(9999, 9999, 0), s_underFeet = new(-0.05f, -0.2f, 0);
 
-    private readonly Dictionary<Node, Node> m_nameList = [], m_npcNameList = [], m_sliceChat = [], m_leaderTipList = [], m_roleStatus = [], m_chatList = [];
+    private readonly Dictionary<Node, Node> m_nameList = [], m_npcNameList = [], m_sliceChat = [], m_leaderTipList = [],
+        m_roleStatus = [], m_chatList = [];
 
     public Canvas m_Canvas { get; private set; }
 
@@ -44,7 +45,8 @@ public partial class RoleUIMgr : SingletonMono<RoleUIMgr>
         isNewNpcName = isNpc;
         var plate = isNpc ? InitNpcName(roleGo, rid, name, trans) : InitRoleName(roleGo, rid, name, trans);
         if (isNpc || rid != Role.realCurLoginRid)
-            plate.Index = 0;                                               // the player's own name lies over those of whoever stands close by
+            // the player's own name lies over those of whoever stands close by
+            plate.Index = 0;
         return plate;
     }
 

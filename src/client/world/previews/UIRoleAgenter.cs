@@ -11,40 +11,55 @@ public class UIRoleAgenter : SingletonTemplate<UIRoleAgenter>
     public Dictionary<string, UIRoleCameraModule> moduleList { get; } = [];
 
     public UIRoleResult ShowUIRoleToRawImage(
-        string key, RawImage image, long imageId, long ridePetImage, int dir, int action, long arua, long tile, long light, bool isEnableClick, float scale,
+        string key, RawImage image, long imageId, long ridePetImage, int dir, int action, long arua, long tile, long light,
+        bool isEnableClick, float scale,
         ERenderLayer layer, long itemArua = 0, long wing = 0, RoleAttr? role = null, long itemAruaA = 0) =>
-        ToRawImage(key, image, Looks(imageId, ridePetImage, dir, action, arua, tile, light, itemArua, wing, itemAruaA), isEnableClick, scale, layer);
+        ToRawImage(key, image, Looks(imageId, ridePetImage, dir, action, arua, tile, light, itemArua, wing, itemAruaA),
+            isEnableClick, scale, layer);
 
     public UIRoleResult ShowUIRoleToRawImage(string key, RawImage image, RoleAttr role, float scale, ERenderLayer layer) => ToRawImage(
-        key, image, Looks(role.imageId, role.ridePetImage, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, role.useAruaId, role.useTileId, role.lightEffectId), true, scale, layer);
+        key, image,
+        Looks(role.imageId, role.ridePetImage, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, role.useAruaId, role.useTileId,
+            role.lightEffectId), true, scale, layer);
 
     public UIRoleResult ShowUIRole(
-        string key, Vector3 position, Camera camera, long imageId, long ridePetImage, int dir, int action, long arua, long tile, long light, bool isEnableClick) =>
+        string key, Vector3 position, Camera camera, long imageId, long ridePetImage, int dir, int action, long arua, long tile,
+        long light, bool isEnableClick) =>
         OverScreen(key, position, camera, Looks(imageId, ridePetImage, dir, action, arua, tile, light), isEnableClick);
 
     public UIRoleResult ShowUIRole(string key, Vector3 position, Camera camera, RoleAttr role, bool isEnableClick) =>
-        OverScreen(key, position, camera, Looks(role.imageId, role.ridePetImage, (int)role.dir, (int)role.action, role.useAruaId, role.useTileId, role.lightEffectId), isEnableClick);
+        OverScreen(key, position, camera,
+            Looks(role.imageId, role.ridePetImage, (int)role.dir, (int)role.action, role.useAruaId, role.useTileId, role.lightEffectId),
+            isEnableClick);
 
-    public UIRoleResult ShowUIRole(string key, Vector3 position, RoleAttr role, bool isEnableClick) => ShowUIRole(key, position, CameraMgr.Instance.MainCamera!, role, isEnableClick);
+    public UIRoleResult ShowUIRole(string key, Vector3 position, RoleAttr role, bool isEnableClick) =>
+        ShowUIRole(key, position, CameraMgr.Instance.MainCamera!, role, isEnableClick);
 
-    public UIRoleResult ShowUIRole(string key, Vector3 position, long imageId, long ridePetImage, int dir, int action, long arua, long tile, bool isEnableClick) =>
+    public UIRoleResult ShowUIRole(string key, Vector3 position, long imageId, long ridePetImage, int dir, int action, long arua,
+        long tile, bool isEnableClick) =>
         ShowUIRole(key, position, CameraMgr.Instance.MainCamera!, imageId, ridePetImage, dir, action, arua, tile, 0, isEnableClick);
 
-    public UIRoleResult ShowUIRoleTopCamera(string key, Vector3 position, long imageId, long ridePetImage, int dir, int action, long arua, long tile, bool isEnableClick) =>
+    public UIRoleResult ShowUIRoleTopCamera(string key, Vector3 position, long imageId, long ridePetImage, int dir, int action, long arua,
+        long tile, bool isEnableClick) =>
         ShowUIRole(key, position, CameraMgr.Instance.TopUICamera!, imageId, ridePetImage, dir, action, arua, tile, 0, isEnableClick);
 
     public UIRoleResult ShowUIRoleTopCamera(string key, Vector3 position, RoleAttr role, bool isEnableClick) =>
-        ShowUIRoleTopCamera(key, position, role.imageId, role.ridePetImage, (int)role.dir, (int)role.action, role.useAruaId, role.useTileId, isEnableClick);
+        ShowUIRoleTopCamera(key, position, role.imageId, role.ridePetImage, (int)role.dir, (int)role.action, role.useAruaId,
+            role.useTileId, isEnableClick);
 
     /// <summary>Leaves a still picture in the raw image; the camera and the figure go.</summary>
     public IEnumerator ShowUIRoleScreenshots(
-        string key, RawImage image, long imageId, long ridePetImage, UIRoleCameraModule module, int dir, int action, long arua, long tile, long light, float scale,
+        string key, RawImage image, long imageId, long ridePetImage, UIRoleCameraModule module, int dir, int action, long arua,
+        long tile, long light, float scale,
         long itemArua = 0, long wing = 0, long itemAruaA = 0)
     {
         if (moduleList.ContainsKey(key))
             yield break;
         module.camera.Size = scale;
-        var figure = NewFigure(new Role { roleAttr = Looks(imageId, ridePetImage, dir, action, arua, tile, light, itemArua, wing, itemAruaA) }, s_anywhere);
+        var figure = NewFigure(new Role
+        {
+            roleAttr = Looks(imageId, ridePetImage, dir, action, arua, tile, light, itemArua, wing, itemAruaA),
+        }, s_anywhere);
         Place(figure, module);
         moduleList[key] = module;
         var texture = RTManager.Instance.RegisterRT(key, module.camera, image, SizeOf(image));
@@ -101,7 +116,8 @@ public class UIRoleAgenter : SingletonTemplate<UIRoleAgenter>
     public override void UnInit() => moduleList.Clear();
 
     private static RoleAttr Looks(
-        long imageId, long ridePetImage, int dir, int action, long arua, long tile, long light, long itemArua = 0, long wing = 0, long itemAruaA = 0) => new()
+        long imageId, long ridePetImage, int dir, int action, long arua, long tile, long light, long itemArua = 0, long wing = 0,
+        long itemAruaA = 0) => new()
         {
             imageId = imageId,
             ridePetImage = ridePetImage,

@@ -29,7 +29,8 @@ public partial class UIRoleNormalEvent
     private void RoleUICheck()
     {
         var role = m_Role.roleAttr;
-        if (role.roleType != (long)RoleType.UIRole || !m_Role.UIRoleGo.Alive() || CameraMgr.Instance is not { MainCamera: { } window, UIRoleCamera: { } camera })
+        if (role.roleType != (long)RoleType.UIRole || !m_Role.UIRoleGo.Alive()
+            || CameraMgr.Instance is not { MainCamera: { } window, UIRoleCamera: { } camera })
             return;
         role.nowPos = Common.GetUIRoleMapPos(window, camera, m_Role.UIRoleGo);
         Node.Position = m_PrivotRolePos = m_MapLogic.MapToWorld(role.nowPos.x / 100f, role.nowPos.y / 100f);

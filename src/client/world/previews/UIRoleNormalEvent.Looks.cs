@@ -4,7 +4,8 @@ namespace Client;
 public partial class UIRoleNormalEvent
 {
     private static readonly string[] s_characters =
-        ["douding", "saiyaren", "bianzinan", "kuge", "xiongp", "panzi", "doudingnv", "xiongpinv", "maozinv", "duanfajianv", "shotaonv", "lamei"];
+        ["douding", "saiyaren", "bianzinan", "kuge", "xiongp", "panzi", "doudingnv", "xiongpinv", "maozinv",
+            "duanfajianv", "shotaonv", "lamei"];
 
     public void ChangeImage()
     {
@@ -29,7 +30,8 @@ public partial class UIRoleNormalEvent
 
         foreach (var kind in Enum.GetValues<AruaKind>())
             ClearAruaParts(kind);
-        var isWorn = m_AruaGo != null || GetRoleShowImageByType(RoleImageType.ARUA) != null || GetRoleShowImageByType(RoleImageType.FRONTARUA) != null;
+        var isWorn = m_AruaGo != null || GetRoleShowImageByType(RoleImageType.ARUA) != null
+            || GetRoleShowImageByType(RoleImageType.FRONTARUA) != null;
         if (isWorn && Common.m_Configs?.GetAruaByID(m_UseAruaId, null) == null)
             return;
         ReleaseParticle();
@@ -49,7 +51,8 @@ public partial class UIRoleNormalEvent
         (m_UseAruaId, m_itemAruaUseId, m_itemAruaUseIdA) = (role.useAruaId, role.itemAruaUseId, role.itemAruaUseIdA);
     }
 
-    public void changeBornArua(string layer, bool reFresh) => ChangeImageArua(m_Role.roleAttr.imageId, m_Role.roleAttr.ridePetImage, reFresh);
+    public void changeBornArua(string layer, bool reFresh) =>
+        ChangeImageArua(m_Role.roleAttr.imageId, m_Role.roleAttr.ridePetImage, reFresh);
 
     public void ChangeWing(bool reFresh)
     {
@@ -87,7 +90,8 @@ public partial class UIRoleNormalEvent
         m_useTileId = title;
     }
 
-    public void ChangeTrail(bool reFresh, ERenderLayer layer) => ChangeTrailEffect(m_Role.roleAttr.useTrailId, layer, reFresh, isInBattle: false);
+    public void ChangeTrail(bool reFresh, ERenderLayer layer) =>
+        ChangeTrailEffect(m_Role.roleAttr.useTrailId, layer, reFresh, isInBattle: false);
 
     public void ChangeLightEffect(bool reFresh, ERenderLayer layer)
     {
@@ -110,9 +114,11 @@ public partial class UIRoleNormalEvent
     public static long GetSpRide(long ride, long imageId) => GetRidData(ride)?.RiderImage(getRoleCharatorNo(imageId)) ?? 0;
 
     public static string getRoleCharatorNo(long imageId) =>
-        Array.FindLastIndex(RoleDefine.m_RoleImageIdList, row => row.Contains((int)imageId)) is >= 0 and var row ? s_characters[row] : "none";
+        Array.FindLastIndex(RoleDefine.m_RoleImageIdList, row => row.Contains((int)imageId)) is >= 0 and var row
+            ? s_characters[row] : "none";
 
-    private static (long Image, long Ride) Bodies(RoleAttr role) => GetSpRide(role.ridePetImage, role.imageId) is > 0 and var both ? (both, 0) : (role.imageId, role.ridePetImage);
+    private static (long Image, long Ride) Bodies(RoleAttr role) =>
+        GetSpRide(role.ridePetImage, role.imageId) is > 0 and var both ? (both, 0) : (role.imageId, role.ridePetImage);
 
     private void ShowParticle(long id, string layerName)
     {

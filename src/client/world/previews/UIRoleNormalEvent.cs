@@ -45,7 +45,8 @@ public partial class UIRoleNormalEvent : RoleFigure
             role.isRepeat = true;
         m_Role = role;
         var npc = role.roleAttr;
-        if (npc is { roleType: (long)RoleType.NPC, isPetNpc: false, npcExtraType: 0 } && Common.m_Configs?.GetNpcByID(npc.rid, null) is { } row)
+        if (npc is { roleType: (long)RoleType.NPC, isPetNpc: false, npcExtraType: 0 }
+            && Common.m_Configs?.GetNpcByID(npc.rid, null) is { } row)
             npc.name = DataManager.Instance.GetNpcNameById(row.ID);
 
         InitRolePos(position);
@@ -141,6 +142,7 @@ public partial class UIRoleNormalEvent : RoleFigure
         if (Common.m_Configs?.GetNpcByID(npc.rid, null)?.npcAction?.tip is { Length: > 0 })
             Singleton<NpcLogic>.Instance.GetNpcMenu(npc.rid, false, npc.isPetNpc, npc);
         else
-            (Scenes.Find("MainCamera/UIRoot/MainCanvas/NpcTalk") ?? Scenes.Find("MainCamera/UIRoot/CommonCanvas/MaskBase/NpcTalk")).SetActiveEx(true);
+            (Scenes.Find("MainCamera/UIRoot/MainCanvas/NpcTalk") ?? Scenes.Find("MainCamera/UIRoot/CommonCanvas/MaskBase/NpcTalk"))
+                .SetActiveEx(true);
     }
 }

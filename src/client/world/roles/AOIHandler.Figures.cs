@@ -36,7 +36,8 @@ public partial class AOIHandler
     }
 
     /// <summary>
-    /// Takes away the figures on other maps, or with <paramref name="sameMap"/> those on this one. With <paramref name="noClean"/> they are only hidden.
+    /// Takes away the figures on other maps, or with <paramref name="sameMap"/> those on
+    /// this one. With <paramref name="noClean"/> they are only hidden.
     /// </summary>
     public void ClearAllOtherRoles(bool sameMap, bool noClean)
     {
@@ -69,7 +70,8 @@ public partial class AOIHandler
     {
         var role = MultiDataMgr<Role>.GetEx(rid);
         ClearHandleHelper(rid);
-        foreach (var other in role.otherRoles.Where(o => !o.Value.isStaticNpc && !Role.hadLoginRid.ContainsKey(o.Key)).Select(o => o.Key).ToList())
+        foreach (var other in role.otherRoles.Where(o => !o.Value.isStaticNpc && !Role.hadLoginRid.ContainsKey(o.Key))
+            .Select(o => o.Key).ToList())
         {
             role.otherRoles.Remove(other);
             if (rid == Role.realCurLoginRid)
@@ -89,7 +91,8 @@ public partial class AOIHandler
     {
         if (!viewer.otherRoles.TryGetValue(rid, out var other) || !IsSeenBy(viewer.roleAttr, other.roleAttr))
             return false;
-        if (m_GoManager.PopGameObject(AssetBundleEnum.ROLE_NORMAL_PREFAB, m_GoManager.PopRoleCallback, "Role") is not { } go || go.Get<RoleNormalEvent>() is not { } figure)
+        if (m_GoManager.PopGameObject(AssetBundleEnum.ROLE_NORMAL_PREFAB, m_GoManager.PopRoleCallback, "Role") is not { } go
+            || go.Get<RoleNormalEvent>() is not { } figure)
             return false;
 
         figure.Init(other);

@@ -106,9 +106,11 @@ public partial class AOIHandler : SingletonTemplate<AOIHandler>
         (old.hpMax, old.hp, old.mp, old.mpMax) = (now.hpMax, now.hp, now.mp, now.mpMax);
         (old.bagNum, old.bornMap, old.itemDepotPlace, old.petDepotPlace) = (now.bagNum, now.bornMap, now.itemDepotPlace, now.petDepotPlace);
         (old.rideLevel, old.rideRule, old.guildId, old.guildName) = (now.rideLevel, now.rideRule, now.guildId, now.guildName);
-        (old.status, old.guildDedicationPoint, old.runcount, old.offLineTime) = (now.status, now.guildDedicationPoint, now.runcount, now.offLineTime);
+        (old.status, old.guildDedicationPoint, old.runcount, old.offLineTime) = (now.status, now.guildDedicationPoint,
+            now.runcount, now.offLineTime);
         (old.isAuto, old.active, old.cashPoint) = (now.isAuto, now.active, now.cashPoint);
-        (old.aruaIds, old.tileIds, old.trailIds, old.wingIds) = (Copy(now.aruaIds), Copy(now.tileIds), Copy(now.trailIds), Copy(now.wingIds));
+        (old.aruaIds, old.tileIds, old.trailIds, old.wingIds) = (Copy(now.aruaIds), Copy(now.tileIds),
+            Copy(now.trailIds), Copy(now.wingIds));
     }
 
     public int UpdateRoleStates(RoleAttr record)
@@ -131,7 +133,8 @@ public class AOIHandleHelper(long dispatchRid, Role_RoleInfoList.request msg)
     public bool IsFinish;
 
     /// <summary>Waits until the map stands to which the roles belong.</summary>
-    public void HandleRoleData() => CallWaiter.CallBackByConditios(() => IsFinish || !Singleton<Role>.Instance.isTransfering, StartCoroutineUpdateRoleDatas);
+    public void HandleRoleData() =>
+        CallWaiter.CallBackByConditios(() => IsFinish || !Singleton<Role>.Instance.isTransfering, StartCoroutineUpdateRoleDatas);
 
     public void StartCoroutineUpdateRoleDatas()
     {

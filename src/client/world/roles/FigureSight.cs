@@ -1,6 +1,7 @@
 namespace Client;
 
-/// <summary>Whether a figure is seen: not before its pictures are there nor off the screen, and strangers only if the player likes.</summary>
+/// <summary>Whether a figure is seen: not before its pictures are there nor off the
+/// screen, and strangers only if the player likes.</summary>
 public class FigureSight(RoleNormalEvent figure) : FigurePart(figure)
 {
     private const double Patience = 3;

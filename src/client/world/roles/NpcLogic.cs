@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>One button of the talk with somebody.</summary>
-public class NpcMenuButtonInfo(long npcId, long scriptId, long taskId, long serverScirptId, bool isPetNpc, long npcExtraId, long npcExtraType)
+public class NpcMenuButtonInfo(long npcId, long scriptId, long taskId, long serverScirptId, bool isPetNpc,
+    long npcExtraId, long npcExtraType)
 {
     public long npcId = npcId, scriptId = scriptId, taskId = taskId, serverScirptId = serverScirptId;
     public bool isPetNpc = isPetNpc;
@@ -21,7 +22,8 @@ public class NpcLogic
     public List<NpcMenuButtonInfo> GetNpcMenu(long npcId, bool addDefault, bool isPetNpc, RoleAttr npcAttr)
     {
         var buttons = new List<NpcMenuButtonInfo>();
-        void Add(long script, long extraId = 0, long extraType = 0) => buttons.Add(new(npcId, script, 0, script, isPetNpc, extraId, extraType));
+        void Add(long script, long extraId = 0, long extraType = 0) =>
+            buttons.Add(new(npcId, script, 0, script, isPetNpc, extraId, extraType));
 
         var (id, type) = (npcAttr.npcExtraId, npcAttr.npcExtraType);
         if (isPetNpc)
@@ -61,7 +63,8 @@ public class NpcLogic
         foreach (var offer in Common.m_Configs!.GetNpcByID(npcId, null)?.beginTask ?? [])
         {
             var group = m_TaskLogic.GetTaskGroup(offer.taskId);
-            if (!m_TaskLogic.CheckTaskFinish(group) && !m_TaskLogic.CheckOnTask(group) && m_TaskLogic.CheckTaskAcceptCondition(offer.taskId))
+            if (!m_TaskLogic.CheckTaskFinish(group) && !m_TaskLogic.CheckOnTask(group)
+                && m_TaskLogic.CheckTaskAcceptCondition(offer.taskId))
                 buttons.Add(new(npcId, offer.scriptId, offer.taskId, offer.scriptId, false, 0, 0));
         }
 
@@ -86,7 +89,9 @@ public class NpcLogic
     }
 
     public bool CheckFrontNpc(RoleAttr.RolePos? position, long dir) =>
-        position != null && Singleton<Role>.Instance.roleAttr.nowPos is { } now && Math.Abs(now.x - position.x) <= Near && Math.Abs(now.y - position.y) <= Near;
+        position != null && Singleton<Role>.Instance.roleAttr.nowPos is { } now && Math.Abs(now.x - position.x) <= Near
+            && Math.Abs(now.y - position.y) <= Near;
 
-    public string GetNpcName(int npcId) => Common.m_Configs?.GetNpcByID(npcId, null) == null ? "" : DataManager.Instance.GetNpcNameById(npcId);
+    public string GetNpcName(int npcId) =>
+        Common.m_Configs?.GetNpcByID(npcId, null) == null ? "" : DataManager.Instance.GetNpcNameById(npcId);
 }

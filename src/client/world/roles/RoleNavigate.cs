@@ -14,7 +14,8 @@ public class RoleNavigate : SingletonTemplate<RoleNavigate>
     public void TaskNavigate(long taskId)
     {
         var role = Me.roleAttr;
-        if (Refuse(role.status == (long)RoleStatus.BATTLE, TextId.NotWhileInBattle) || Refuse(IsForbiddenOn(role.map), TextId.NoWayFromThisMap))
+        if (Refuse(role.status == (long)RoleStatus.BATTLE, TextId.NotWhileInBattle)
+            || Refuse(IsForbiddenOn(role.map), TextId.NoWayFromThisMap))
             return;
         var task = Common.m_Configs!.GetTaskByID(taskId, null);
         if (Refuse(task?.taskNavigate is not { Count: > 0 }, TextId.TaskHasNoPlace))
@@ -22,7 +23,8 @@ public class RoleNavigate : SingletonTemplate<RoleNavigate>
 
         // The way to pets that are to be beaten or caught leads there first, and to the last stop when that is done.
         var (stops, goal) = (task!.taskNavigate, task.endNpc);
-        var (isHunt, isDone) = (stops.Count > 1 && (task.waitPet is { petId: > 0 } || task.condition.Exists(c => c.monsterId > 0)), Singleton<TaskLogic>.Instance.CheckTaskFinishCondition(taskId));
+        var (isHunt, isDone) = (stops.Count > 1 && (task.waitPet is { petId: > 0 } || task.condition.Exists(c => c.monsterId > 0)),
+            Singleton<TaskLogic>.Instance.CheckTaskFinishCondition(taskId));
         if (isHunt)
             (stops, goal) = isDone ? (stops[^1..], goal) : (stops[..^1], 0);
         var main = Singleton<MainLogic>.Instance;
@@ -50,9 +52,11 @@ public class RoleNavigate : SingletonTemplate<RoleNavigate>
 
     public void ItemDigNavigate(long funcId, long itemIndex)
     {
-        if (!Me.itemInfos.TryGetValue(itemIndex, out var item) || Refuse(Me.roleAttr.status == (long)RoleStatus.BATTLE, TextId.NotWhileInBattle))
+        if (!Me.itemInfos.TryGetValue(itemIndex, out var item)
+            || Refuse(Me.roleAttr.status == (long)RoleStatus.BATTLE, TextId.NotWhileInBattle))
             return;
-        if (Common.m_Configs!.GetDigTreasureByID(item.digTreasure, null)?.taskNavigate is not { Count: > 0 } places || Refuse(Me.roleAttr.teamStatus == (long)TeamStatus.MEMBER, TextId.NotWhileFollowing))
+        if (Common.m_Configs!.GetDigTreasureByID(item.digTreasure, null)?.taskNavigate is not { Count: > 0 } places
+            || Refuse(Me.roleAttr.teamStatus == (long)TeamStatus.MEMBER, TextId.NotWhileFollowing))
             return;
         if (Me.IsWhether(places[^1].map, places[^1].x, places[^1].y))
             return;
@@ -70,7 +74,8 @@ public class RoleNavigate : SingletonTemplate<RoleNavigate>
         if (Singleton<MainLogic>.Instance.m_MainRoleScript is not { } figure || !figure.Alive())
             return;
         ClientSendProtocolMsg.SendItemUse(itemIndex, 1, funcId, Role.realCurLoginRid, null, false);
-        CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, figure.BeginDigNavigate(stops, (int)item.digTreasure, item.digTreasureNpcId));
+        CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming,
+            figure.BeginDigNavigate(stops, (int)item.digTreasure, item.digTreasureNpcId));
     }
 
     public void SetNavigateData(bool isDig, long id, long itemIndex) => (m_isDig, m_id, m_itemIndex) = (isDig, id, itemIndex);

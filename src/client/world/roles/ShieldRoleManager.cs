@@ -26,12 +26,14 @@ public class ShieldRoleManager : SingletonTemplate<ShieldRoleManager>
                 || ContainsMask(ShieldRoleMask.Other) && IsOther(role));
     }
 
-    public bool IsTeam(RoleNormalEvent role) => m_MainLogic.m_MainRoleScript?.m_Role.roleAttr.teamIndex is not (null or 0) and var team && role.m_Role.roleAttr.teamIndex == team;
+    public bool IsTeam(RoleNormalEvent role) =>
+        m_MainLogic.m_MainRoleScript?.m_Role.roleAttr.teamIndex is not (null or 0) and var team && role.m_Role.roleAttr.teamIndex == team;
     public bool IsNpc(RoleNormalEvent role) => role.m_Role.roleAttr.roleType == (long)RoleType.NPC;
     public bool IsFriend(long rid) => Singleton<Friend>.Instance.m_FirendList.ContainsKey(rid);
     public bool IsFamily(long rid) => Singleton<GuildMemberInfo>.Instance.m_GuildMemberInfos.ContainsKey(rid);
 
-    public bool IsOther(RoleNormalEvent role) => !IsNpc(role) && !IsTeam(role) && !IsFriend(role.m_Role.roleAttr.rid) && !IsFamily(role.m_Role.roleAttr.rid);
+    public bool IsOther(RoleNormalEvent role) =>
+        !IsNpc(role) && !IsTeam(role) && !IsFriend(role.m_Role.roleAttr.rid) && !IsFamily(role.m_Role.roleAttr.rid);
 
     public int ShieldRole(int mask, bool isClear)
     {
@@ -67,7 +69,8 @@ public class ShieldRoleManager : SingletonTemplate<ShieldRoleManager>
     private int Hide(Func<RoleNormalEvent, bool> isMeant, bool isClear)
     {
         var meant = Common.m_GoManager.GetUseGameObjectsFromPool(AssetBundleEnum.ROLE_NORMAL_PREFAB)
-            .Select(go => go.Get<RoleNormalEvent>()).OfType<RoleNormalEvent>().Where(role => !role.m_Role.isMainRole && isMeant(role)).ToList();
+            .Select(go => go.Get<RoleNormalEvent>()).OfType<RoleNormalEvent>()
+            .Where(role => !role.m_Role.isMainRole && isMeant(role)).ToList();
         meant.ForEach(role => Shield(role, isClear));
         return meant.Count;
     }

@@ -91,13 +91,14 @@ public partial class SpatialAStar<TPathNode, TUserContext> where TPathNode : cla
         return Math.Sqrt(dx * dx + dy * dy);
     }
 
-    protected virtual double NeighborDistance(PathNode inStart, PathNode inEnd) => (Math.Abs(inStart.X - inEnd.X) + Math.Abs(inStart.Y - inEnd.Y)) switch
-    {
-        0 => 0,
-        1 => 1,
-        2 => SQRT_2,
-        _ => throw new ApplicationException("neighbours are never further apart"),
-    };
+    protected virtual double NeighborDistance(PathNode inStart, PathNode inEnd) =>
+        (Math.Abs(inStart.X - inEnd.X) + Math.Abs(inStart.Y - inEnd.Y)) switch
+        {
+            0 => 0,
+            1 => 1,
+            2 => SQRT_2,
+            _ => throw new ApplicationException("neighbours are never further apart"),
+        };
 
     private void Forget()
     {
@@ -132,5 +133,6 @@ public partial class SpatialAStar<TPathNode, TUserContext> where TPathNode : cla
     private PathNode? At(AStarPoint p) => p.X >= 0 && p.Y >= 0 && p.X < Width && p.Y < Height ? At(p.X, p.Y) : null;
 
     /// <summary>The node of a cell, made when the search first comes there: most searches see a small part of the grid.</summary>
-    private PathNode? At(int x, int y) => m_SearchSpace[x, y] ?? (SearchSpace[x, y] is { } cell ? m_SearchSpace[x, y] = new(x, y, cell) : null);
+    private PathNode? At(int x, int y) =>
+        m_SearchSpace[x, y] ?? (SearchSpace[x, y] is { } cell ? m_SearchSpace[x, y] = new(x, y, cell) : null);
 }

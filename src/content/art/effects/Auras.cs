@@ -2,7 +2,8 @@ using SkiaSharp;
 
 namespace Art;
 
-/// <summary>Light round a figure that wears it; t runs in a circle from 0 to 1. What lies before the figure is drawn apart from what lies behind.</summary>
+/// <summary>Light round a figure that wears it; t runs in a circle from 0 to 1. What lies
+/// before the figure is drawn apart from what lies behind.</summary>
 public static partial class Effects
 {
     public static void AuraBehind(SKCanvas c, float x, float foot, float size, float t, string color)

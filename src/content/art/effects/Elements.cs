@@ -15,7 +15,12 @@ public static partial class Effects
             b.LineTo(x, y);
         b.Close();
         using var path = b.Detach();
-        using var p = new SKPaint { IsAntialias = true, Color = A(color, alpha), MaskFilter = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null };
+        using var p = new SKPaint
+        {
+            IsAntialias = true,
+            Color = A(color, alpha),
+            MaskFilter = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null,
+        };
         c.DrawPath(path, p);
     }
 
@@ -50,8 +55,10 @@ public static partial class Effects
             float turn = i * MathF.Tau / rays + 0.3f, length = far * (i % 2 == 0 ? 1.15f : 0.75f), w = size * 0.10f * (1 - 0.6f * t);
             var (s, k) = MathF.SinCos(turn);
             float near = size * 0.9f * t * t;
-            Shape(c, color, a, 1.5f, (x + k * near - s * w, y + s * near + k * w), (x + k * length, y + s * length), (x + k * near + s * w, y + s * near - k * w));
-            Shape(c, "#ffffff", a, 0, (x + k * near - s * w * 0.4f, y + s * near + k * w * 0.4f), (x + k * length * 0.8f, y + s * length * 0.8f), (x + k * near + s * w * 0.4f, y + s * near - k * w * 0.4f));
+            Shape(c, color, a, 1.5f, (x + k * near - s * w, y + s * near + k * w), (x + k * length, y + s * length),
+                (x + k * near + s * w, y + s * near - k * w));
+            Shape(c, "#ffffff", a, 0, (x + k * near - s * w * 0.4f, y + s * near + k * w * 0.4f),
+                (x + k * length * 0.8f, y + s * length * 0.8f), (x + k * near + s * w * 0.4f, y + s * near - k * w * 0.4f));
         }
     }
 
@@ -61,10 +68,14 @@ public static partial class Effects
         Glow(c, x, y, size * 1.4f, "#7fd4ff", 0.5f * a);
         foreach (int i in (ReadOnlySpan<int>)[-3, 3, -2, 2, -1, 1, 0])
         {
-            float h = size * (1.75f - 0.30f * Math.Abs(i)) * grow, w = size * 0.21f, bx = x + i * size * 0.25f, by = y + size * 0.9f - 2 * Math.Abs(i), tx = bx + i * 0.16f * h;
-            Shape(c, "#3f9fe0", 0.9f * a, 0, (bx - w, by), (tx - w * 0.55f, by - h * 0.72f), (tx, by - h), (tx + w * 0.55f, by - h * 0.72f), (bx + w, by));
-            Shape(c, "#a8e6ff", 0.95f * a, 0, (bx - w * 0.8f, by), (tx - w * 0.45f, by - h * 0.72f), (tx, by - h), (tx, by - h * 0.66f), (bx + w * 0.1f, by));
-            Shape(c, "#ffffff", 0.8f * a, 0, (bx - w * 0.6f, by), (tx - w * 0.35f, by - h * 0.70f), (tx - w * 0.1f, by - h * 0.74f), (bx - w * 0.3f, by));
+            float h = size * (1.75f - 0.30f * Math.Abs(i)) * grow, w = size * 0.21f, bx = x + i * size * 0.25f,
+                by = y + size * 0.9f - 2 * Math.Abs(i), tx = bx + i * 0.16f * h;
+            Shape(c, "#3f9fe0", 0.9f * a, 0, (bx - w, by), (tx - w * 0.55f, by - h * 0.72f), (tx, by - h),
+                (tx + w * 0.55f, by - h * 0.72f), (bx + w, by));
+            Shape(c, "#a8e6ff", 0.95f * a, 0, (bx - w * 0.8f, by), (tx - w * 0.45f, by - h * 0.72f), (tx, by - h),
+                (tx, by - h * 0.66f), (bx + w * 0.1f, by));
+            Shape(c, "#ffffff", 0.8f * a, 0, (bx - w * 0.6f, by), (tx - w * 0.35f, by - h * 0.70f),
+                (tx - w * 0.1f, by - h * 0.74f), (bx - w * 0.3f, by));
         }
         Sparks(c, x, y, size * 1.2f, t, "#d8f6ff", 12);
     }
@@ -77,7 +88,14 @@ public static partial class Effects
         foreach (var (w, color, alpha) in new[] { (9f, "#f5b02a", 0.5f), (4.5f, "#ffe86a", 0.95f), (1.8f, "#ffffff", 1f) })
         {
             var way = new Random(rnd.Next(1) + (int)(t * 8));
-            using var p = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = w, StrokeJoin = SKStrokeJoin.Miter, Color = A(color, alpha * a) };
+            using var p = new SKPaint
+            {
+                IsAntialias = true,
+                IsStroke = true,
+                StrokeWidth = w,
+                StrokeJoin = SKStrokeJoin.Miter,
+                Color = A(color, alpha * a),
+            };
             using var b = new SKPathBuilder();
             b.MoveTo(x + size * 0.3f, y - size * 1.9f);
             for (int i = 1; i <= 7; i++)
@@ -94,7 +112,14 @@ public static partial class Effects
         for (int i = 0; i < 9; i++)
         {
             float h = i / 8f, w = size * (0.25f + 0.75f * h), at = y + size * 0.9f - h * size * 1.9f, turn = t * 900 + i * 55;
-            using var p = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 5 + 3 * h, StrokeCap = SKStrokeCap.Round, Color = A(i % 2 == 0 ? color : "#ffffff", 0.75f * a) };
+            using var p = new SKPaint
+            {
+                IsAntialias = true,
+                IsStroke = true,
+                StrokeWidth = 5 + 3 * h,
+                StrokeCap = SKStrokeCap.Round,
+                Color = A(i % 2 == 0 ? color : "#ffffff", 0.75f * a),
+            };
             c.DrawArc(new SKRect(x - w, at - w * 0.3f, x + w, at + w * 0.3f), turn % 360, 230, false, p);
         }
         Glow(c, x, y, size * 1.3f, color, 0.3f * a);
@@ -106,10 +131,13 @@ public static partial class Effects
         var rnd = new Random(4);
         for (int i = 0; i < 9; i++)
         {
-            float dx = ((float)rnd.NextDouble() - 0.5f) * size * 1.9f, wait = 0.25f * (float)rnd.NextDouble(), fall = Math.Clamp((t - wait) / 0.4f, 0, 1), r = size * (0.16f + 0.14f * (float)rnd.NextDouble());
+            float dx = ((float)rnd.NextDouble() - 0.5f) * size * 1.9f, wait = 0.25f * (float)rnd.NextDouble(),
+                fall = Math.Clamp((t - wait) / 0.4f, 0, 1), r = size * (0.16f + 0.14f * (float)rnd.NextDouble());
             float px = x + dx, py = y + size * 0.7f - (1 - fall * fall) * size * 2.2f;
-            Shape(c, "#6f655c", a, 0, (px - r, py), (px - r * 0.5f, py - r * 0.9f), (px + r * 0.5f, py - r), (px + r, py - r * 0.1f), (px + r * 0.6f, py + r * 0.8f), (px - r * 0.6f, py + r * 0.7f));
-            Shape(c, "#b5a898", a, 0, (px - r * 0.7f, py - r * 0.1f), (px - r * 0.4f, py - r * 0.7f), (px + r * 0.35f, py - r * 0.75f), (px + r * 0.3f, py - r * 0.05f));
+            Shape(c, "#6f655c", a, 0, (px - r, py), (px - r * 0.5f, py - r * 0.9f), (px + r * 0.5f, py - r), (px + r, py - r * 0.1f),
+                (px + r * 0.6f, py + r * 0.8f), (px - r * 0.6f, py + r * 0.7f));
+            Shape(c, "#b5a898", a, 0, (px - r * 0.7f, py - r * 0.1f), (px - r * 0.4f, py - r * 0.7f), (px + r * 0.35f, py - r * 0.75f),
+                (px + r * 0.3f, py - r * 0.05f));
             if (fall >= 1)
                 Glow(c, px, py + r, r * 1.6f, "#d8c8a8", 0.45f * a, false);
         }
@@ -122,7 +150,8 @@ public static partial class Effects
         var rnd = new Random(8);
         for (int i = 0; i < 16; i++)
         {
-            float dx = ((float)rnd.NextDouble() - 0.5f) * size * 1.8f, start = (float)rnd.NextDouble() * 0.5f, r = size * (0.08f + 0.14f * (float)rnd.NextDouble()), own = (t - start) * 2;
+            float dx = ((float)rnd.NextDouble() - 0.5f) * size * 1.8f, start = (float)rnd.NextDouble() * 0.5f,
+                r = size * (0.08f + 0.14f * (float)rnd.NextDouble()), own = (t - start) * 2;
             if (own is < 0 or > 1)
                 continue;
             float py = y + size * 0.8f - own * size * 1.5f;
@@ -139,11 +168,14 @@ public static partial class Effects
         float pulse = 0.75f + 0.25f * MathF.Sin(t * MathF.Tau);
         using (var p = new SKPaint { IsAntialias = true })
         {
-            p.Shader = SKShader.CreateRadialGradient(new SKPoint(x, y), size, [A(color, 0.04f), A(color, 0.12f), A(color, 0.6f * pulse), A("#ffffff", 0.5f)], [0, 0.6f, 0.94f, 1], SKShaderTileMode.Clamp);
+            p.Shader = SKShader.CreateRadialGradient(new SKPoint(x, y), size,
+                [A(color, 0.04f), A(color, 0.12f), A(color, 0.6f * pulse), A("#ffffff", 0.5f)],
+                [0, 0.6f, 0.94f, 1], SKShaderTileMode.Clamp);
             c.DrawOval(x, y, size * 0.86f, size, p);
         }
         Ring(c, x, y, size * 0.86f, size, 2, "#ffffff", 0.7f * pulse);
-        using var shine = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 5, StrokeCap = SKStrokeCap.Round, Color = A("#ffffff", 0.7f) };
+        using var shine =
+            new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 5, StrokeCap = SKStrokeCap.Round, Color = A("#ffffff", 0.7f) };
         c.DrawArc(new SKRect(x - size * 0.66f, y - size * 0.8f, x + size * 0.66f, y + size * 0.8f), 200 + 20 * t, 50, false, shine);
     }
 
@@ -151,7 +183,12 @@ public static partial class Effects
     public static void Ward(SKCanvas c, float x, float y, float wide, string color)
     {
         float deep = wide * 0.46f, high = wide * 0.62f;
-        using (var p = new SKPaint { IsAntialias = true, Shader = SKShader.CreateLinearGradient(new SKPoint(0, y - high), new SKPoint(0, y + deep), [A("#ffffff", 0.42f), A(color, 0.10f), A(color, 0.34f)], [0, 0.45f, 1], SKShaderTileMode.Clamp) })
+        using (var p = new SKPaint
+        {
+            IsAntialias = true,
+            Shader = SKShader.CreateLinearGradient(new SKPoint(0, y - high), new SKPoint(0, y + deep),
+                [A("#ffffff", 0.42f), A(color, 0.10f), A(color, 0.34f)], [0, 0.45f, 1], SKShaderTileMode.Clamp),
+        })
         {
             using var b = new SKPathBuilder();
             b.AddArc(new SKRect(x - wide, y - high, x + wide, y + high), 180, 180);
@@ -176,13 +213,15 @@ public static partial class Effects
         {
             float w = size * (0.68f - 0.09f * i);
             using var p = new SKPaint { IsAntialias = true, BlendMode = SKBlendMode.Plus };
-            p.Shader = SKShader.CreateLinearGradient(new SKPoint(0, foot), new SKPoint(0, foot - size * 2.3f), [A(color, 0.13f * a), A(color, 0)], null, SKShaderTileMode.Clamp);
+            p.Shader = SKShader.CreateLinearGradient(new SKPoint(0, foot), new SKPoint(0, foot - size * 2.3f),
+                [A(color, 0.13f * a), A(color, 0)], null, SKShaderTileMode.Clamp);
             c.DrawRoundRect(x - w, foot - size * 2.3f, w * 2, size * 2.3f + w * 0.35f, w, w * 0.35f, p);
         }
         for (int i = 0; i < 3; i++)
         {
             float own = (t * 1.6f + i / 3f) % 1;
-            Ring(c, x, foot - own * size * 1.7f, size * (0.9f - 0.25f * own), size * (0.34f - 0.1f * own), 4 * (1 - own) + 1, i == 1 ? "#ffffff" : color, a * (1 - own));
+            Ring(c, x, foot - own * size * 1.7f, size * (0.9f - 0.25f * own), size * (0.34f - 0.1f * own), 4 * (1 - own) + 1,
+                i == 1 ? "#ffffff" : color, a * (1 - own));
         }
         Sparks(c, x, foot - size * 0.8f, size, t, "#fffbe0", 16);
     }
@@ -209,8 +248,14 @@ public static partial class Effects
         var rnd = new Random(6);
         for (int i = 0; i < 14; i++)
         {
-            float turn = i * 2.4f, far = size * (0.25f + 0.85f * t) * (0.5f + 0.6f * (float)rnd.NextDouble()), r = size * (0.42f - 0.26f * t);
-            using var p = new SKPaint { IsAntialias = true, Color = A(i % 3 == 0 ? "#e4ecf8" : "#ffffff", 0.85f * (1 - t)), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 3) };
+            float turn = i * 2.4f, far = size * (0.25f + 0.85f * t) * (0.5f + 0.6f * (float)rnd.NextDouble()),
+                r = size * (0.42f - 0.26f * t);
+            using var p = new SKPaint
+            {
+                IsAntialias = true,
+                Color = A(i % 3 == 0 ? "#e4ecf8" : "#ffffff", 0.85f * (1 - t)),
+                MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 3),
+            };
             c.DrawCircle(x + MathF.Cos(turn) * far, y + MathF.Sin(turn) * far * 0.75f, r, p);
         }
         Sparks(c, x, y, size * 1.1f, t, "#ffe27a", 9);
@@ -221,7 +266,8 @@ public static partial class Effects
         var rnd = new Random(count);
         for (int i = 0; i < count; i++)
         {
-            float turn = (float)rnd.NextDouble() * MathF.Tau, far = size * (0.35f + 0.75f * (float)rnd.NextDouble()) * (0.4f + 0.6f * t), r = 1.6f + 2.2f * (float)rnd.NextDouble();
+            float turn = (float)rnd.NextDouble() * MathF.Tau, far = size * (0.35f + 0.75f * (float)rnd.NextDouble()) * (0.4f + 0.6f * t),
+                r = 1.6f + 2.2f * (float)rnd.NextDouble();
             Glow(c, x + MathF.Cos(turn) * far, y + MathF.Sin(turn) * far - 8 * t, r * 2.6f, color, 0.75f * Fade(t));
             Glow(c, x + MathF.Cos(turn) * far, y + MathF.Sin(turn) * far - 8 * t, r, "#ffffff", Fade(t));
         }

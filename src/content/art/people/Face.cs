@@ -4,7 +4,8 @@ namespace Art;
 
 public static partial class People
 {
-    private static float Ell(float x, float y, float cx, float cy, float rx, float ry) => MathF.Sqrt((x - cx) * (x - cx) / (rx * rx) + (y - cy) * (y - cy) / (ry * ry));
+    private static float Ell(float x, float y, float cx, float cy, float rx, float ry) =>
+        MathF.Sqrt((x - cx) * (x - cx) / (rx * rx) + (y - cy) * (y - cy) / (ry * ry));
 
     private static float Soft(float edge, float v, float w = 0.12f) => Math.Clamp((edge - v) / w + 0.5f, 0, 1);
 

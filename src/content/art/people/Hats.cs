@@ -28,14 +28,16 @@ public static partial class People
                 for (int i = 0; i < 6; i++)
                 {
                     float a = i * MathF.Tau / 6 + 0.5f;
-                    m.Limb(new Vector3(0.27f * MathF.Cos(a), 0.05f + 0.27f * MathF.Sin(a), 0.44f), new Vector3(0.31f * MathF.Cos(a), 0.05f + 0.31f * MathF.Sin(a), 0.60f), 0.05f, 0.035f, trim, 0.02f);
+                    m.Limb(new Vector3(0.27f * MathF.Cos(a), 0.05f + 0.27f * MathF.Sin(a), 0.44f),
+                        new Vector3(0.31f * MathF.Cos(a), 0.05f + 0.31f * MathF.Sin(a), 0.60f), 0.05f, 0.035f, trim, 0.02f);
                 }
                 break;
             case Hat.Helm:
                 c.Gloss = 0.9f;
                 m.Ball(new Vector3(0, 0.085f, 0.13f), new Vector3(0.50f, 0.45f, 0.43f), c);
                 m.Ring(new Vector3(0, 0.04f, 0.20f), 0.47f, 0.045f, trim, 0, new Vector3(0.15f, 0, 0));
-                foreach (int s in (ReadOnlySpan<int>)[-1, 1]) m.Limb(new Vector3(0.42f * s, 0.08f, 0.30f), new Vector3(0.62f * s, 0.02f, 0.62f), 0.10f, 0.02f, trim, 0.03f);
+                foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+                    m.Limb(new Vector3(0.42f * s, 0.08f, 0.30f), new Vector3(0.62f * s, 0.02f, 0.62f), 0.10f, 0.02f, trim, 0.03f);
                 break;
             case Hat.Hood:
                 m.Ball(new Vector3(0, 0.10f, 0.09f), new Vector3(0.52f, 0.46f, 0.47f), c);

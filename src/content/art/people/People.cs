@@ -56,7 +56,8 @@ public static partial class People
                 m.Limb(new Vector3(0, 0, 0.02f), new Vector3(0, 0, 0.30f), 0.21f, 0.185f, main);
                 m.Cone(new Vector3(0, 0, -0.15f), new Vector3(0, 0, 0.05f), 0.30f, 0.21f, 0.04f, second);
                 m.Ring(new Vector3(0, 0, 0.05f), 0.215f, 0.035f, trim);
-                foreach (int s in (ReadOnlySpan<int>)[-1, 1]) m.Ball(new Vector3(0.26f * s, 0, 0.36f), new Vector3(0.14f, 0.15f, 0.11f), main);
+                foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+                    m.Ball(new Vector3(0.26f * s, 0, 0.36f), new Vector3(0.14f, 0.15f, 0.11f), main);
                 m.Ball(new Vector3(0, -0.19f, 0.22f), new Vector3(0.06f, 0.04f, 0.06f), trim);
                 break;
             default:
@@ -88,7 +89,8 @@ public static partial class People
             var sleeve = k.Outfit is Outfit.Dress ? second : main;
             m.Limb(Vector3.Zero, new Vector3(0, 0, -0.16f), 0.085f, 0.08f, sleeve, 0.03f);
             m.Push(new Vector3(0, 0, -0.16f), pitch: -elbow);
-            if (k.Outfit is Outfit.Robe or Outfit.Coat) m.Cone(new Vector3(0, 0, 0.02f), new Vector3(0, 0, -0.15f), 0.075f, 0.12f, 0.03f, sleeve, 0.04f);
+            if (k.Outfit is Outfit.Robe or Outfit.Coat)
+                m.Cone(new Vector3(0, 0, 0.02f), new Vector3(0, 0, -0.15f), 0.075f, 0.12f, 0.03f, sleeve, 0.04f);
             else m.Limb(Vector3.Zero, new Vector3(0, 0, -0.12f), 0.07f, 0.066f, k.Outfit == Outfit.Armor ? second : skin, 0.01f);
             m.Ball(new Vector3(0, 0, -0.18f), 0.083f, skin, 0.02f);
             if (s > 0) Weapon(m, k.Tool, upright ? -9 : p.Aim, trim);
@@ -100,7 +102,8 @@ public static partial class People
         // head
         m.Push(new Vector3(0, -0.01f, 0.78f), pitch: p.HeadNod - 0.16f, yaw: p.HeadTurn);
         m.Ball(Vector3.Zero, new Vector3(0.435f, 0.40f, 0.405f), Face(skin.Color, Mat.Hex(k.Eye), p, k.Girl, k.Beard, hairCol));
-        foreach (int s in (ReadOnlySpan<int>)[-1, 1]) m.Ball(new Vector3(0.425f * s, 0.0f, -0.06f), new Vector3(0.05f, 0.07f, 0.085f), skin, 0.03f);
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+            m.Ball(new Vector3(0.425f * s, 0.0f, -0.06f), new Vector3(0.05f, 0.07f, 0.085f), skin, 0.03f);
         HairOn(m, k, hair, trim);
         HatOn(m, k, trim);
         m.Pop();

@@ -34,5 +34,7 @@ public static class Portrait
 
     public static SKImage Full(Look look) => Sculptor.Render(People.Build(look, People.At(3, 0.2f), 0.35f), Whole).Image;
 
-    public static SKImage Pet(Breed breed) => Pets.GetOrAdd(breed with { Size = 1 }, b => new(() => Sculptor.Render(Art.Pet.Build(b, 3, 0.2f, -7 * MathF.PI / 4 - 0.25f), Whole).Image)).Value;
+    public static SKImage Pet(Breed breed) =>
+        Pets.GetOrAdd(breed with { Size = 1 },
+            b => new(() => Sculptor.Render(Art.Pet.Build(b, 3, 0.2f, -7 * MathF.PI / 4 - 0.25f), Whole).Image)).Value;
 }

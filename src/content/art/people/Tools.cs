@@ -7,7 +7,8 @@ public static partial class People
     private static void Weapon(Model m, Tool tool, float aim, Mat trim)
     {
         Mat steel = new(Mat.Hex("#dfe8f2"), 1f), wood = "#8a5a32", gem = new(Mat.Hex("#5ee0ff"), 1f) { Glow = 0.55f };
-        m.Push(new Vector3(0, -0.02f, -0.19f), pitch: aim < -5 ? 1.40f : tool is Tool.Staff or Tool.Spear ? 0.9f + aim : 0.75f + aim * 1.4f, roll: aim < -5 ? 0.5f : 0);
+        m.Push(new Vector3(0, -0.02f, -0.19f), pitch: aim < -5 ? 1.40f : tool is Tool.Staff or Tool.Spear ? 0.9f + aim : 0.75f + aim * 1.4f,
+            roll: aim < -5 ? 0.5f : 0);
         switch (tool)
         {
             case Tool.Sword:
@@ -35,7 +36,8 @@ public static partial class People
                 for (int i = -3; i < 3; i++)
                 {
                     float a = i * 0.38f, b = (i + 1) * 0.38f;
-                    m.Limb(new Vector3(0, 0.38f - 0.48f * MathF.Cos(a), 0.5f * MathF.Sin(a)), new Vector3(0, 0.38f - 0.48f * MathF.Cos(b), 0.5f * MathF.Sin(b)), 0.035f, 0.035f, wood);
+                    m.Limb(new Vector3(0, 0.38f - 0.48f * MathF.Cos(a), 0.5f * MathF.Sin(a)),
+                        new Vector3(0, 0.38f - 0.48f * MathF.Cos(b), 0.5f * MathF.Sin(b)), 0.035f, 0.035f, wood);
                 }
                 break;
             case Tool.Book:

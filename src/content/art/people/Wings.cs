@@ -13,7 +13,14 @@ public static class Wings
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
             m.Push(new Vector3(0.07f * side, 0.24f, 0), yaw: (0.25f + flap) * side);
-            Action<Model, int, Mat, Mat> wing = form switch { "feather" => Feather, "dragon" => Dragon, "butterfly" => Butterfly, "leaf" => Leaf, _ => throw new InvalidDataException($"no wings are called {form}") };
+            Action<Model, int, Mat, Mat> wing = form switch
+            {
+                "feather" => Feather,
+                "dragon" => Dragon,
+                "butterfly" => Butterfly,
+                "leaf" => Leaf,
+                _ => throw new InvalidDataException($"no wings are called {form}"),
+            };
             wing(m, side, new Mat(Mat.Hex(color), 0.3f) { Glow = 0.12f }, new Mat(Mat.Hex(tips), 0.4f) { Glow = 0.15f });
             m.Pop();
         }
@@ -54,7 +61,13 @@ public static class Wings
 
     private static void Butterfly(Model m, int side, Mat coat, Mat tips)
     {
-        var veined = new Mat(coat.Color, 0.4f) { Glow = 0.3f, Paint = q => Vector3.Lerp(coat.Color, tips.Color, Math.Clamp(q.Length() * 3.2f - 0.45f, 0, 1)) * (q.Length() > 0.36f ? 0.72f : 1) };
+        var veined = new Mat(coat.Color,
+            0.4f)
+        {
+            Glow = 0.3f,
+            Paint = q =>
+                Vector3.Lerp(coat.Color, tips.Color, Math.Clamp(q.Length() * 3.2f - 0.45f, 0, 1)) * (q.Length() > 0.36f ? 0.72f : 1),
+        };
         m.Ball(new Vector3(0.40f * side, 0, 0.36f), new Vector3(0.42f, 0.022f, 0.30f), veined, 0.02f, new Vector3(0, -0.65f * side, 0));
         m.Ball(new Vector3(0.30f * side, 0, -0.16f), new Vector3(0.29f, 0.022f, 0.22f), veined, 0.02f, new Vector3(0, 0.75f * side, 0));
         m.Ball(new Vector3(0.52f * side, -0.02f, 0.46f), new Vector3(0.08f, 0.02f, 0.08f), tips);

@@ -20,13 +20,18 @@ public sealed partial class Pet
             m.Limb(new Vector3(0, 0.44f, 0.42f), new Vector3(0.10f * s, 0.66f, 0.60f), 0.07f, 0.07f, body, 0.03f);
             m.Limb(new Vector3(0.10f * s, 0.66f, 0.60f), new Vector3(0.16f * s, 0.60f, 0.95f), 0.07f, 0.06f, extra, 0.03f);
         }
-        Func<Vector3, Vector3>? coat = fox ? null : q => q.Z > 0.05f && MathF.Sin(q.X * 26) > 0.55f && MathF.Abs(q.X) < 0.22f ? Mat.Hex(b.Accent) : main;
-        m.Ball(new Vector3(0, -0.28f, 0.82f * z), new Vector3(0.43f, 0.36f, 0.35f), Face(main, belly, 0.43f, 0.35f, mood, muzzle: fox ? 0.5f : 0.36f, coat: coat));
-        if (fox) Pair(i => m.Limb(new Vector3(0.34f * i, -0.30f, 0.72f * z), new Vector3(0.50f * i, -0.26f, 0.66f * z), 0.13f, 0.03f, light, 0.05f));
+        Func<Vector3, Vector3>? coat =
+            fox ? null : q => q.Z > 0.05f && MathF.Sin(q.X * 26) > 0.55f && MathF.Abs(q.X) < 0.22f ? Mat.Hex(b.Accent) : main;
+        m.Ball(new Vector3(0, -0.28f, 0.82f * z), new Vector3(0.43f, 0.36f, 0.35f),
+            Face(main, belly, 0.43f, 0.35f, mood, muzzle: fox ? 0.5f : 0.36f, coat: coat));
+        if (fox)
+            Pair(i => m.Limb(new Vector3(0.34f * i, -0.30f, 0.72f * z), new Vector3(0.50f * i, -0.26f, 0.66f * z),
+                0.13f, 0.03f, light, 0.05f));
         Pair(i =>
         {
             m.Limb(new Vector3(0.24f * i, -0.22f, 1.06f * z), new Vector3(0.34f * i, -0.18f, 1.38f * z), 0.155f, 0.03f, body, 0.03f);
-            m.Limb(new Vector3(0.24f * i, -0.31f, 1.10f * z), new Vector3(0.325f * i, -0.24f, 1.30f * z), 0.085f, 0.02f, fox ? extra : new Mat(Mat.Hex("#f7a9b0")));
+            m.Limb(new Vector3(0.24f * i, -0.31f, 1.10f * z), new Vector3(0.325f * i, -0.24f, 1.30f * z), 0.085f, 0.02f,
+                fox ? extra : new Mat(Mat.Hex("#f7a9b0")));
         });
     }
 
@@ -44,7 +49,8 @@ public sealed partial class Pet
         });
         m.Ring(new Vector3(0, 0.05f, 0.27f), 0.45f, 0.05f, light);
         m.Limb(new Vector3(0, -0.30f, 0.30f), new Vector3(0, -0.52f, 0.48f), 0.13f, 0.13f, body, 0.04f);
-        m.Ball(new Vector3(0, -0.60f, 0.62f * z), new Vector3(0.30f, 0.27f, 0.26f), Face(main, belly, 0.30f, 0.26f, mood, 0.42f, 0.05f, 0, 1.2f), 0.04f);
+        m.Ball(new Vector3(0, -0.60f, 0.62f * z), new Vector3(0.30f, 0.27f, 0.26f),
+            Face(main, belly, 0.30f, 0.26f, mood, 0.42f, 0.05f, 0, 1.2f), 0.04f);
         m.Limb(new Vector3(0, 0.46f, 0.22f), new Vector3(0, 0.66f, 0.16f), 0.07f, 0.02f, body, 0.03f);
     }
 
@@ -52,7 +58,8 @@ public sealed partial class Pet
     {
         Four(0.20f, -0.18f, 0.20f, 0.24f, 0.09f, body, extra);
         m.Ball(new Vector3(0, 0.06f, 0.40f * z), new Vector3(0.34f, 0.42f, 0.31f), body);
-        m.Ball(new Vector3(0, -0.30f, 0.62f * z), new Vector3(0.38f, 0.32f, 0.32f), Face(main, belly, 0.38f, 0.32f, mood, 0.44f, 0.12f, 0, 1.0f), 0.04f);
+        m.Ball(new Vector3(0, -0.30f, 0.62f * z), new Vector3(0.38f, 0.32f, 0.32f),
+            Face(main, belly, 0.38f, 0.32f, mood, 0.44f, 0.12f, 0, 1.0f), 0.04f);
         m.Cone(new Vector3(0, -0.56f, 0.56f * z), new Vector3(0, -0.68f, 0.56f * z), 0.135f, 0.125f, 0.03f, extra);
         Pair(i => m.Ball(new Vector3(0.045f * i, -0.685f, 0.56f * z), 0.024f, "#8a3a44"));
         Pair(i => m.Limb(new Vector3(0.24f * i, -0.26f, 0.86f * z), new Vector3(0.36f * i, -0.36f, 1.02f * z), 0.11f, 0.03f, extra, 0.02f));
@@ -68,8 +75,11 @@ public sealed partial class Pet
             float a = i * 2.4f, h = (i / 13f - 0.45f) * 1.5f, r = MathF.Sqrt(MathF.Max(0, 1 - h * h * 0.8f));
             m.Ball(new Vector3(0.24f * r * MathF.Cos(a), 0.06f + 0.32f * r * MathF.Sin(a), 0.48f + 0.20f * h), 0.19f, wool, 0.02f);
         }
-        m.Ball(new Vector3(0, -0.40f, 0.70f * z), new Vector3(0.29f, 0.27f, 0.27f), Face(belly, belly, 0.29f, 0.27f, mood, 0.46f, 0.02f, 0, 1.25f));
-        for (int i = 0; i < 6; i++) m.Ball(new Vector3(0.17f * MathF.Cos(i * 1.05f), -0.30f + 0.10f * MathF.Sin(i * 1.05f), 0.94f * z), 0.12f, wool, 0.02f);
-        Pair(i => m.Ball(new Vector3(0.34f * i, -0.34f, 0.74f * z), new Vector3(0.13f, 0.06f, 0.07f), belly == main ? extra : light, 0.02f, new Vector3(0, 0.4f * i, 0)));
+        m.Ball(new Vector3(0, -0.40f, 0.70f * z), new Vector3(0.29f, 0.27f, 0.27f),
+            Face(belly, belly, 0.29f, 0.27f, mood, 0.46f, 0.02f, 0, 1.25f));
+        for (int i = 0; i < 6; i++)
+            m.Ball(new Vector3(0.17f * MathF.Cos(i * 1.05f), -0.30f + 0.10f * MathF.Sin(i * 1.05f), 0.94f * z), 0.12f, wool, 0.02f);
+        Pair(i => m.Ball(new Vector3(0.34f * i, -0.34f, 0.74f * z), new Vector3(0.13f, 0.06f, 0.07f), belly == main ? extra : light, 0.02f,
+            new Vector3(0, 0.4f * i, 0)));
     }
 }

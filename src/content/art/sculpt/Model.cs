@@ -22,7 +22,8 @@ public sealed class Model
     public Model Push(Vector3 at, float pitch = 0, float roll = 0, float yaw = 0)
     {
         _stack.Push(T);
-        T = Matrix4x4.CreateRotationY(roll) * Matrix4x4.CreateRotationX(pitch) * Matrix4x4.CreateRotationZ(yaw) * Matrix4x4.CreateTranslation(at) * T;
+        T = Matrix4x4.CreateRotationY(roll) * Matrix4x4.CreateRotationX(pitch) * Matrix4x4.CreateRotationZ(yaw)
+            * Matrix4x4.CreateTranslation(at) * T;
         return this;
     }
 
@@ -51,9 +52,11 @@ public sealed class Model
 
     /// <summary>Whether the two differ at most in their colours.</summary>
     public bool IsShapedAs(Model other) =>
-        this == other || Prims.Count == other.Prims.Count && Prims.Zip(other.Prims).All(p => (p.First with { M = p.Second.M }).Equals(p.Second));
+        this == other
+            || Prims.Count == other.Prims.Count && Prims.Zip(other.Prims).All(p => (p.First with { M = p.Second.M }).Equals(p.Second));
 
-    private static Matrix4x4 Rot(Vector3 e) => Matrix4x4.CreateRotationX(e.X) * Matrix4x4.CreateRotationY(e.Y) * Matrix4x4.CreateRotationZ(e.Z);
+    private static Matrix4x4 Rot(Vector3 e) =>
+        Matrix4x4.CreateRotationX(e.X) * Matrix4x4.CreateRotationY(e.Y) * Matrix4x4.CreateRotationZ(e.Z);
 
     private static Matrix4x4 Along(Vector3 d)
     {
@@ -82,7 +85,8 @@ public sealed class Model
 
     /// <summary>Triangular prism on a floor: half length along x, half width along y, height.</summary>
     public void Gable(Vector3 c, float length, float width, float height, Mat m) =>
-        Add(Shape.Gable, c, Matrix4x4.Identity, new Vector3(length, width, height), 0, MathF.Sqrt(length * length + MathF.Max(width * width, height * height)), m, 0);
+        Add(Shape.Gable, c, Matrix4x4.Identity, new Vector3(length, width, height), 0,
+            MathF.Sqrt(length * length + MathF.Max(width * width, height * height)), m, 0);
 
     /// <summary>Truncated cone from a to b with flat ends.</summary>
     public void Cone(Vector3 a, Vector3 b, float ra, float rb, float round, Mat m, float k = 0)

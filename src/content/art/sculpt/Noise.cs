@@ -27,7 +27,8 @@ public static class Noise
         p *= 11;
         const float e = 0.25f;
         float c = Value(p);
-        return new Vector3(c - Value(p + new Vector3(e, 0, 0)), c - Value(p + new Vector3(0, e, 0)), c - Value(p + new Vector3(0, 0, e))) / e;
+        return new Vector3(c - Value(p + new Vector3(e, 0, 0)), c - Value(p + new Vector3(0, e, 0)), c - Value(p + new Vector3(0, 0, e)))
+            / e;
     }
 
     /// <summary>Value noise on the plane that repeats after n lattice steps.</summary>
@@ -51,7 +52,8 @@ public static class Noise
             for (int i = -1; i <= 1; i++)
             {
                 int cx = ((xi + i) % n + n) % n, cy = ((yi + j) % n + n) % n;
-                var q = new Vector2(xi + i + 0.5f + (Hash(cx, cy, seed) - 0.5f) * jitter - x, yi + j + 0.5f + (Hash(cx, cy, seed + 1) - 0.5f) * jitter - y);
+                var q = new Vector2(xi + i + 0.5f + (Hash(cx, cy, seed) - 0.5f) * jitter - x,
+                    yi + j + 0.5f + (Hash(cx, cy, seed + 1) - 0.5f) * jitter - y);
                 float d = q.Length();
                 if (d < d1) { d2 = d1; d1 = d; id = Hash(cx, cy, seed + 2); to = q; }
                 else if (d < d2) d2 = d;

@@ -59,7 +59,8 @@ public sealed partial class Sculptor
         if (skin.Bump > 0)
             normal = Vector3.Normalize(normal + Noise.Slope(tile.At[sample]) * skin.Bump);
         float open = tile.Open[tile.SpotOf[sample]], sun = tile.Sun[tile.SpotOf[sample]];
-        float lit = Math.Clamp(Vector3.Dot(normal, _cam.Light) * 0.85f + 0.15f, 0, 1), key = lit * (0.25f + 0.75f * sun), sky = 0.5f + 0.5f * normal.Z;
+        float lit = Math.Clamp(Vector3.Dot(normal, _cam.Light) * 0.85f + 0.15f, 0, 1), key = lit * (0.25f + 0.75f * sun),
+            sky = 0.5f + 0.5f * normal.Z;
         var ambient = Vector3.Lerp(Bounce, Sky, sky) * open;
         var tint = Vector3.Lerp(c, c * c * 0.6f + c * 0.4f, 0.5f * (1 - key));
         var result = tint * (Sun * key * 1.02f + ambient * 0.78f);
@@ -82,7 +83,8 @@ public sealed partial class Sculptor
     {
         int reach = Math.Max(1, (int)MathF.Round(_fine * 0.85f));
         var line = new float[_stride * _rows];
-        int[] around = [.. from j in Enumerable.Range(-reach, 2 * reach + 1) from i in Enumerable.Range(-reach, 2 * reach + 1) where i * i + j * j <= reach * reach + 0.5f && (i, j) != (0, 0) select j * _stride + i];
+        int[] around = [.. from j in Enumerable.Range(-reach, 2 * reach + 1) from i in Enumerable.Range(-reach, 2 * reach + 1)
+            where i * i + j * j <= reach * reach + 0.5f && (i, j) != (0, 0) select j * _stride + i];
         var far = new Floats(Far);
         // The rim of a picture is empty, so that the first and last samples have neighbours.
         int last = line.Length - reach * (_stride + 1) - Floats.Count;
@@ -95,9 +97,12 @@ public sealed partial class Sculptor
             foreach (int offset in around)
             {
                 var there = new Floats(_depth, s + offset);
-                most = Vector.Max(most, Vector.ConditionalSelect(Vector.GreaterThanOrEqual(there, far), Floats.One, Vector.Min((there - here - new Floats(0.10f)) * new Floats(1 / 0.12f), new Floats(0.8f))));
+                most = Vector.Max(most,
+                    Vector.ConditionalSelect(Vector.GreaterThanOrEqual(there, far), Floats.One,
+                        Vector.Min((there - here - new Floats(0.10f)) * new Floats(1 / 0.12f), new Floats(0.8f))));
             }
-            Vector.ConditionalSelect(Vector.LessThan(here, far), Vector.Min(Floats.One, most * new Floats(_cam.Line * 1.6f)), Floats.Zero).CopyTo(line, s);
+            Vector.ConditionalSelect(Vector.LessThan(here, far), Vector.Min(Floats.One, most * new Floats(_cam.Line * 1.6f)), Floats.Zero)
+                .CopyTo(line, s);
         }
         return line;
     }

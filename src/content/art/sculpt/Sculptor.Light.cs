@@ -16,7 +16,9 @@ public sealed partial class Sculptor
             Pack at = tile.Spot.From(s), normal = tile.SpotNormal.From(s);
             Open(at, normal, around).CopyTo(tile.Open, s);
             var facing = Vector.GreaterThan(Pack.Dot(normal, _cam.Light), new Floats(-0.2f));
-            (facing == Vector<int>.Zero ? Floats.Zero : Vector.ConditionalSelect(facing, Sunlight(at + normal * new Floats(0.02f), facing, tile.Before), Floats.Zero)).CopyTo(tile.Sun, s);
+            (facing == Vector<int>.Zero ? Floats.Zero
+                : Vector.ConditionalSelect(facing, Sunlight(at + normal * new Floats(0.02f), facing, tile.Before), Floats.Zero))
+                    .CopyTo(tile.Sun, s);
         }
     }
 
@@ -28,7 +30,8 @@ public sealed partial class Sculptor
         for (int i = 1; i <= 4; i++)
         {
             var step = new Floats(0.055f * i);
-            closed += new Floats(weight / (0.055f * i)) * Vector.Max(Floats.Zero, step - _solids.Distance(around, at + normal * step, step));
+            closed += new Floats(weight / (0.055f * i))
+                * Vector.Max(Floats.Zero, step - _solids.Distance(around, at + normal * step, step));
             weight *= 0.72f;
         }
         var open = Clamp(Floats.One - closed * new Floats(0.42f));
@@ -49,14 +52,16 @@ public sealed partial class Sculptor
         if (count == 0)
             return Floats.One;
 
-        Floats way = new(0.04f), light = Floats.One, half = new(0.5f), dark = new(0.02f), end = new Floats(_solids.Reach(before, _cam.Light).Last) - height;
+        Floats way = new(0.04f), light = Floats.One, half = new(0.5f), dark = new(0.02f),
+            end = new Floats(_solids.Reach(before, _cam.Light).Last) - height;
         for (int n = 0; n < 16; n++)
         {
             alive &= Vector.LessThan(way, end);
             if (alive == Vector<int>.Zero)
                 break;
             var distance = _solids.Distance(before, at + (Pack)_cam.Light * way, half);
-            light = Vector.ConditionalSelect(alive, Vector.Min(light, half + half * distance / (new Floats(0.10f) * way + new Floats(0.012f))), light);
+            light = Vector.ConditionalSelect(alive,
+                Vector.Min(light, half + half * distance / (new Floats(0.10f) * way + new Floats(0.012f))), light);
             alive &= Vector.GreaterThan(light, dark);
             way += Vector.Min(Vector.Max(distance, new Floats(0.045f) + new Floats(0.03f) * way), half);
         }

@@ -3,7 +3,8 @@ using Floats = System.Numerics.Vector<float>;
 
 namespace Art;
 
-/// <summary>Draws a model: rays through every sample, soft sun and sky light, a fine outline. Works in small tiles, each of which knows the few solids that it shows.</summary>
+/// <summary>Draws a model: rays through every sample, soft sun and sky light, a fine outline. Works
+/// in small tiles, each of which knows the few solids that it shows.</summary>
 public sealed partial class Sculptor
 {
     /// <summary>Depth of a pixel that shows nothing.</summary>
@@ -45,9 +46,11 @@ public sealed partial class Sculptor
         _rows = (_height + Side - 1) / Side * Side * _fine;
         _samples = Side * Side * _fine * _fine;
         // The samples of a pixel follow each other.
-        (int Column, int Row)[] order = [.. from y in Enumerable.Range(0, Side) from x in Enumerable.Range(0, Side) from j in Enumerable.Range(0, _fine) from i in Enumerable.Range(0, _fine) select (x * _fine + i, y * _fine + j)];
+        (int Column, int Row)[] order = [.. from y in Enumerable.Range(0, Side) from x in Enumerable.Range(0, Side)
+            from j in Enumerable.Range(0, _fine) from i in Enumerable.Range(0, _fine) select (x * _fine + i, y * _fine + j)];
         _place = [.. order.Select(o => o.Row * _stride + o.Column)];
-        (_columns, _lines) = ([.. order.Select(o => (o.Column + 0.5f) / (cam.Scale * _fine))], [.. order.Select(o => (o.Row + 0.5f) / (cam.Scale * _fine))]);
+        (_columns, _lines) = ([.. order.Select(o => (o.Column + 0.5f) / (cam.Scale * _fine))],
+            [.. order.Select(o => (o.Row + 0.5f) / (cam.Scale * _fine))]);
         _colors = [.. models.Select(_ => new Vector3[_stride * _rows])];
         (_alpha, _depth) = (new float[_stride * _rows], new float[_stride * _rows]);
     }
@@ -171,7 +174,8 @@ public sealed partial class Sculptor
         const float e = 0.004f;
         var cap = new Floats(0.02f);
         Pack a = new Vector3(e, -e, -e), b = new Vector3(-e, -e, e), c = new Vector3(-e, e, -e), d = new Vector3(e, e, e);
-        var slope = a * _solids.Distance(near, at + a, cap) + b * _solids.Distance(near, at + b, cap) + c * _solids.Distance(near, at + c, cap) + d * _solids.Distance(near, at + d, cap);
+        var slope = a * _solids.Distance(near, at + a, cap) + b * _solids.Distance(near, at + b, cap)
+            + c * _solids.Distance(near, at + c, cap) + d * _solids.Distance(near, at + d, cap);
         return slope * (Floats.One / Vector.Max(slope.Length, new Floats(1e-10f)));
     }
 
@@ -187,7 +191,8 @@ public sealed partial class Sculptor
             if (tile.Hit[s] != hit)
                 continue;
             Vector3 at = tile.At[s], normal = hit ? tile.Normal[s] : Vector3.UnitZ;
-            if (last < 0 || Vector3.DistanceSquared(at, tile.Spot[last]) >= reach * reach || Vector3.Dot(normal, tile.SpotNormal[last]) <= 0.94f)
+            if (last < 0 || Vector3.DistanceSquared(at, tile.Spot[last]) >= reach * reach
+                || Vector3.Dot(normal, tile.SpotNormal[last]) <= 0.94f)
             {
                 last = spots++;
                 (tile.Spot[last], tile.SpotNormal[last]) = (at, normal);

@@ -42,7 +42,8 @@ internal readonly struct Solid
     /// <param name="from">The points, seen from the centre.</param>
     /// <param name="square">The squares of their lengths.</param>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public Floats Distance(in Pack from, Floats square) => _round ? Vector.SquareRoot(square) - new Floats(_s.X) : Distance(from.X, from.Y, from.Z);
+    public Floats Distance(in Pack from, Floats square) =>
+        _round ? Vector.SquareRoot(square) - new Floats(_s.X) : Distance(from.X, from.Y, from.Z);
 
     private Floats Distance(Floats fromX, Floats fromY, Floats fromZ)
     {
@@ -53,7 +54,8 @@ internal readonly struct Solid
             Shape.Ball => Ball(new(x, y, z)),
             Shape.Limb => Limb(Length(x, y), z),
             Shape.Box => Box(Vector.Abs(x) - new Floats(_s.X), Vector.Abs(y) - new Floats(_s.Y), Vector.Abs(z) - new Floats(_s.Z)),
-            Shape.Gable => Vector.Max(Vector.Max(Vector.Abs(x) - new Floats(_s.X), -z), (Vector.Abs(y) * new Floats(_s.Z) + z * new Floats(_s.Y) - new Floats(_s.Y * _s.Z)) * new Floats(_part)),
+            Shape.Gable => Vector.Max(Vector.Max(Vector.Abs(x) - new Floats(_s.X), -z),
+                (Vector.Abs(y) * new Floats(_s.Z) + z * new Floats(_s.Y) - new Floats(_s.Y * _s.Z)) * new Floats(_part)),
             Shape.Ring => Length(Length(x, y) - new Floats(_s.X), z) - new Floats(_s.Y),
             _ => Cone(Length(x, y), z),
         };
@@ -61,7 +63,8 @@ internal readonly struct Solid
 
     private Floats Ball(in Pack at)
     {
-        Pack once = new(at.X * new Floats(_s.X), at.Y * new Floats(_s.Y), at.Z * new Floats(_s.Z)), twice = new(once.X * new Floats(_s.X), once.Y * new Floats(_s.Y), once.Z * new Floats(_s.Z));
+        Pack once = new(at.X * new Floats(_s.X), at.Y * new Floats(_s.Y), at.Z * new Floats(_s.Z)),
+            twice = new(once.X * new Floats(_s.X), once.Y * new Floats(_s.Y), once.Z * new Floats(_s.Z));
         var length = once.Length;
         return length * (length - Floats.One) / Vector.Max(twice.Length, new Floats(1e-6f));
     }
@@ -71,7 +74,8 @@ internal readonly struct Solid
         Floats a = new(_a), b = new(_b), high = new(_s.Z), along = a * z - b * across;
         var below = Vector.LessThan(along, Floats.Zero);
         var above = Vector.GreaterThan(along, a * high);
-        var end = Length(across, Vector.ConditionalSelect(above, z - high, z)) - Vector.ConditionalSelect(above, new Floats(_s.Y), new Floats(_s.X));
+        var end = Length(across, Vector.ConditionalSelect(above, z - high, z))
+            - Vector.ConditionalSelect(above, new Floats(_s.Y), new Floats(_s.X));
         return Vector.ConditionalSelect(below | above, end, across * a + z * b - new Floats(_s.X));
     }
 
@@ -84,11 +88,13 @@ internal readonly struct Solid
     private Floats Cone(Floats across, Floats z)
     {
         Floats high = new(_s.Z), low = new(_s.X), top = new(_s.Y), kx = new(_a), ky = new(_b);
-        Floats endX = across - Vector.Min(across, Vector.ConditionalSelect(Vector.LessThan(z, Floats.Zero), low, top)), endY = Vector.Abs(z) - high;
+        Floats endX = across - Vector.Min(across, Vector.ConditionalSelect(Vector.LessThan(z, Floats.Zero), low, top)),
+            endY = Vector.Abs(z) - high;
         var t = Vector.Min(Vector.Max(((top - across) * kx + (high - z) * ky) * new Floats(_part), Floats.Zero), Floats.One);
         Floats sideX = across - top + kx * t, sideY = z - high + ky * t;
         var distance = Vector.SquareRoot(Vector.Min(endX * endX + endY * endY, sideX * sideX + sideY * sideY));
-        return Vector.ConditionalSelect(Vector.LessThan(sideX, Floats.Zero) & Vector.LessThan(endY, Floats.Zero), -distance, distance) - new Floats(_r);
+        return Vector.ConditionalSelect(Vector.LessThan(sideX, Floats.Zero) & Vector.LessThan(endY, Floats.Zero), -distance, distance)
+            - new Floats(_r);
     }
 
     private static Floats Length(Floats x, Floats y) => Vector.SquareRoot(x * x + y * y);

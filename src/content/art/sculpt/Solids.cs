@@ -20,7 +20,8 @@ internal sealed class Solids(IReadOnlyList<Prim> prims)
         {
             ref readonly var solid = ref _all[i];
             var from = at - solid.C;
-            Floats square = Pack.Dot(from, from), reach = Vector.Max(Vector.Min(distance, cap) + new Floats(solid.Bound + solid.K), Floats.Zero);
+            Floats square = Pack.Dot(from, from),
+                reach = Vector.Max(Vector.Min(distance, cap) + new Floats(solid.Bound + solid.K), Floats.Zero);
             if (Vector.LessThanAny(square, reach * reach))
                 Join(ref distance, solid.Distance(from, square), solid.K);
         }
@@ -37,7 +38,8 @@ internal sealed class Solids(IReadOnlyList<Prim> prims)
             distance = Vector.Min(distance, other);
             return Vector.ConditionalSelect(nearer, Floats.One, Floats.Zero);
         }
-        Floats melt = Vector.Max(new Floats(soft) - Vector.Abs(distance - other), Floats.Zero) * new Floats(1 / soft), square = melt * melt, share = square * new Floats(0.5f);
+        Floats melt = Vector.Max(new Floats(soft) - Vector.Abs(distance - other), Floats.Zero) * new Floats(1 / soft), square = melt * melt,
+            share = square * new Floats(0.5f);
         distance = Vector.Min(distance, other) - square * new Floats(soft * 0.25f);
         return Vector.ConditionalSelect(nearer, Floats.One - share, share);
     }

@@ -8,7 +8,9 @@ public static class HudPainter
     /// <summary>Warm light behind a picture, so that it stands out from any ground.</summary>
     public static void Halo(SKCanvas c, SKRect r)
     {
-        using var light = SKShader.CreateRadialGradient(new SKPoint(r.MidX, r.MidY), r.Width / 2, [new SKColor(255, 246, 210, 235), new SKColor(255, 246, 210, 190), new SKColor(255, 246, 210, 0)], [0, 0.5f, 1], SKShaderTileMode.Clamp);
+        using var light = SKShader.CreateRadialGradient(new SKPoint(r.MidX, r.MidY), r.Width / 2,
+            [new SKColor(255, 246, 210, 235), new SKColor(255, 246, 210, 190), new SKColor(255, 246, 210, 0)],
+            [0, 0.5f, 1], SKShaderTileMode.Clamp);
         using var p = new SKPaint { IsAntialias = true, Shader = light };
         c.DrawCircle(r.MidX, r.MidY, r.Width / 2, p);
     }
@@ -36,7 +38,8 @@ public static class HudPainter
         land.MoveTo(r.Left + 0.08f * r.Width, r.Top + 0.62f * r.Height);
         foreach (var (x1, y1, x2, y2, x, y) in new[]
         {
-            (0.02f, 0.38f, 0.14f, 0.24f, 0.30f, 0.34f), (0.42f, 0.18f, 0.62f, 0.20f, 0.70f, 0.32f), (0.94f, 0.26f, 1.00f, 0.52f, 0.88f, 0.66f),
+            (0.02f, 0.38f, 0.14f, 0.24f, 0.30f, 0.34f), (0.42f, 0.18f, 0.62f, 0.20f, 0.70f, 0.32f),
+            (0.94f, 0.26f, 1.00f, 0.52f, 0.88f, 0.66f),
             (0.84f, 0.90f, 0.62f, 0.92f, 0.52f, 0.82f), (0.38f, 0.96f, 0.14f, 0.92f, 0.08f, 0.62f),
         })
             land.CubicTo(At(r, x1, y1), At(r, x2, y2), At(r, x, y));

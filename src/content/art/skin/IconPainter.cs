@@ -2,7 +2,8 @@ using SkiaSharp;
 
 namespace Art;
 
-/// <summary>Icons as tables describe them: "🗡️", "skill:🔥 5", "head:3", "pet:fox #f58a3c #fff4e2 #5a3426", "place:meadow", "like:btn_33".</summary>
+/// <summary>Icons as tables describe them: "🗡️", "skill:🔥 5", "head:3", "pet:fox
+/// #f58a3c #fff4e2 #5a3426", "place:meadow", "like:btn_33".</summary>
 public static class IconPainter
 {
     private const int Side = 80;
@@ -17,7 +18,8 @@ public static class IconPainter
             return Place(art[6..]);
         var picture = new SKBitmap(new SKImageInfo(Side, Side, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var c = new SKCanvas(picture);
-        var (kind, words) = art.Split(':', 2) is [var k, var rest] ? (k, rest.Split(' ', StringSplitOptions.RemoveEmptyEntries)) : ("", [art]);
+        var (kind, words) = art.Split(':', 2) is [var k, var rest] ? (k, rest.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            : ("", [art]);
         var all = new SKRect(0, 0, Side, Side);
         switch (kind)
         {
@@ -58,7 +60,14 @@ public static class IconPainter
 
     private static void Arrow(SKCanvas c, float y)
     {
-        using var p = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 5, StrokeCap = SKStrokeCap.Round, Color = Skin.C("#7a4f30") };
+        using var p = new SKPaint
+        {
+            IsAntialias = true,
+            IsStroke = true,
+            StrokeWidth = 5,
+            StrokeCap = SKStrokeCap.Round,
+            Color = Skin.C("#7a4f30"),
+        };
         c.DrawLine(16, y, 66, y, p);
         (p.Color, p.StrokeWidth) = (Skin.C("#e8f0f8"), 6);
         c.DrawLine(10, y, 22, y - 7, p);

@@ -47,7 +47,15 @@ public static partial class Skin
         using var tick = path.Detach();
         foreach (var (width, color) in new[] { (0.34f, "#ffffff"), (0.21f, "#45ac3a") })
         {
-            using var p = new SKPaint { IsAntialias = true, Color = C(color), IsStroke = true, StrokeWidth = r.Width * width, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
+            using var p = new SKPaint
+            {
+                IsAntialias = true,
+                Color = C(color),
+                IsStroke = true,
+                StrokeWidth = r.Width * width,
+                StrokeCap = SKStrokeCap.Round,
+                StrokeJoin = SKStrokeJoin.Round,
+            };
             c.DrawPath(tick, p);
         }
     }
@@ -87,14 +95,26 @@ public static partial class Skin
         Fill(c, r, 19, C("#ffffff"));
         Fill(c, In(r, 2.5f), 17, Down(r, "#ff8a72", "#e2483a"));
         Gloss(c, In(r, 4), 16);
-        using var p = new SKPaint { IsAntialias = true, Color = SKColors.White, IsStroke = true, StrokeWidth = 4.5f, StrokeCap = SKStrokeCap.Round };
+        using var p = new SKPaint
+        {
+            IsAntialias = true,
+            Color = SKColors.White,
+            IsStroke = true,
+            StrokeWidth = 4.5f,
+            StrokeCap = SKStrokeCap.Round,
+        };
         c.DrawLine(x - 6, y - 6, x + 6, y + 6, p); c.DrawLine(x + 6, y - 6, x - 6, y + 6, p);
     }
 
     private static void Gloss(SKCanvas c, SKRect r, float radius, byte top = 120)
     {
         var g = new SKRect(r.Left + 1, r.Top, r.Right - 1, r.Top + r.Height * 0.46f);
-        using var p = new SKPaint { IsAntialias = true, Shader = SKShader.CreateLinearGradient(new SKPoint(0, g.Top), new SKPoint(0, g.Bottom), [new SKColor(255, 255, 255, top), new SKColor(255, 255, 255, 12)], null, SKShaderTileMode.Clamp) };
+        using var p = new SKPaint
+        {
+            IsAntialias = true,
+            Shader = SKShader.CreateLinearGradient(new SKPoint(0, g.Top), new SKPoint(0, g.Bottom),
+                [new SKColor(255, 255, 255, top), new SKColor(255, 255, 255, 12)], null, SKShaderTileMode.Clamp),
+        };
         c.DrawRoundRect(g, Math.Min(radius, g.Height / 2), Math.Min(radius, g.Height / 2), p);
     }
 
@@ -144,7 +164,11 @@ public static partial class Skin
         Fill(c, new SKRect(r.Left + 1.5f, r.Top + 2.5f, r.Right - 1.5f, r.Bottom - 1), radius - 1, C(fill));
         c.Save();
         using (var clip = new SKRoundRect(In(r, 1.5f), radius - 1)) c.ClipRoundRect(clip, antialias: true);
-        using (var p = new SKPaint { Shader = SKShader.CreateLinearGradient(new SKPoint(0, r.Top), new SKPoint(0, r.Top + 10), [new SKColor(110, 70, 30, 60), new SKColor(110, 70, 30, 0)], null, SKShaderTileMode.Clamp) }) c.DrawRect(r.Left, r.Top, r.Width, 10, p);
+        using (var p = new SKPaint
+        {
+            Shader = SKShader.CreateLinearGradient(new SKPoint(0, r.Top), new SKPoint(0, r.Top + 10),
+                [new SKColor(110, 70, 30, 60), new SKColor(110, 70, 30, 0)], null, SKShaderTileMode.Clamp),
+        }) c.DrawRect(r.Left, r.Top, r.Width, 10, p);
         c.Restore();
     }
 
@@ -160,14 +184,24 @@ public static partial class Skin
         float rad = r.Width * 0.16f;
         if (quality < 0)
         {
-            Fill(c, r, rad, C("#cdb283")); Fill(c, new SKRect(r.Left + 1.5f, r.Top + 2.5f, r.Right - 1.5f, r.Bottom - 1), rad - 1, C("#e2cfa6"));
+            Fill(c, r, rad, C("#cdb283"));
+            Fill(c, new SKRect(r.Left + 1.5f, r.Top + 2.5f, r.Right - 1.5f, r.Bottom - 1), rad - 1, C("#e2cfa6"));
             return;
         }
         var q = Mat.Hex(Quality[quality]);
-        string Mix(float white) { var v = System.Numerics.Vector3.Lerp(q, System.Numerics.Vector3.One, white); return $"#{(int)(v.X * 255):x2}{(int)(v.Y * 255):x2}{(int)(v.Z * 255):x2}"; }
+        string Mix(float white)
+        {
+            var v = System.Numerics.Vector3.Lerp(q, System.Numerics.Vector3.One, white);
+            return $"#{(int)(v.X * 255):x2}{(int)(v.Y * 255):x2}{(int)(v.Z * 255):x2}";
+        }
         Fill(c, r, rad, Down(r, Mix(0.10f), Quality[quality]));
         Fill(c, In(r, 3), rad - 2.5f, Down(r, Mix(0.86f), Mix(0.48f)));
-        using (var glow = new SKPaint { IsAntialias = true, Shader = SKShader.CreateRadialGradient(new SKPoint(r.MidX, r.MidY + 4), r.Width * 0.46f, [new SKColor(255, 255, 255, 190), new SKColor(255, 255, 255, 0)], null, SKShaderTileMode.Clamp) }) c.DrawRoundRect(In(r, 3), rad - 2.5f, rad - 2.5f, glow);
+        using (var glow = new SKPaint
+        {
+            IsAntialias = true,
+            Shader = SKShader.CreateRadialGradient(new SKPoint(r.MidX, r.MidY + 4), r.Width * 0.46f,
+                [new SKColor(255, 255, 255, 190), new SKColor(255, 255, 255, 0)], null, SKShaderTileMode.Clamp),
+        }) c.DrawRoundRect(In(r, 3), rad - 2.5f, rad - 2.5f, glow);
         if (icon != null) Picture(c, icon, In(r, r.Width * 0.12f));
         Stroke(c, In(r, 3), rad - 2.5f, 1.2f, new SKColor(255, 255, 255, 150));
     }
@@ -190,7 +224,15 @@ public static partial class Skin
         using var b = new SKPathBuilder();
         b.MoveTo(-size, -size * 0.5f); b.LineTo(0, size * 0.6f); b.LineTo(size, -size * 0.5f);
         using var path = b.Detach();
-        using var p = new SKPaint { IsAntialias = true, Color = C(color), IsStroke = true, StrokeWidth = size * 0.6f, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
+        using var p = new SKPaint
+        {
+            IsAntialias = true,
+            Color = C(color),
+            IsStroke = true,
+            StrokeWidth = size * 0.6f,
+            StrokeCap = SKStrokeCap.Round,
+            StrokeJoin = SKStrokeJoin.Round,
+        };
         c.DrawPath(path, p);
         c.Restore();
     }

@@ -5,13 +5,19 @@ namespace Art;
 /// <summary>The interface skin: its colours and the strokes that all its parts are made of.</summary>
 public static partial class Skin
 {
-    public static SKColor C(string hex, byte a = 255) { var v = Mat.Hex(hex); return new SKColor((byte)(v.X * 255 + 0.5f), (byte)(v.Y * 255 + 0.5f), (byte)(v.Z * 255 + 0.5f), a); }
+    public static SKColor C(string hex, byte a = 255)
+    {
+        var v = Mat.Hex(hex);
+        return new SKColor((byte)(v.X * 255 + 0.5f), (byte)(v.Y * 255 + 0.5f), (byte)(v.Z * 255 + 0.5f), a);
+    }
 
-    public const string Ink = "#5c3d26", Soft = "#9a7b58", Edge = "#7d5233", Gilt = "#f3c767", PaperTop = "#fffaec", PaperLow = "#f7e9ca", Inset = "#ecdcb8";
+    public const string Ink = "#5c3d26", Soft = "#9a7b58", Edge = "#7d5233", Gilt = "#f3c767", PaperTop = "#fffaec",
+        PaperLow = "#f7e9ca", Inset = "#ecdcb8";
     public static readonly string[] Quality = ["#b9a888", "#58b947", "#3a98e8", "#a864e6", "#f59a23", "#e9503c"];
 
     public static SKShader Down(SKRect r, params string[] colors) =>
-        SKShader.CreateLinearGradient(new SKPoint(0, r.Top), new SKPoint(0, r.Bottom), [.. colors.Select(s => C(s))], null, SKShaderTileMode.Clamp);
+        SKShader.CreateLinearGradient(new SKPoint(0, r.Top), new SKPoint(0, r.Bottom), [.. colors.Select(s => C(s))],
+            null, SKShaderTileMode.Clamp);
 
     public static void Fill(SKCanvas c, SKRect r, float radius, SKShader shader)
     {
@@ -34,14 +40,20 @@ public static partial class Skin
 
     public static void Shadow(SKCanvas c, SKRect r, float radius, float blur, float dy, byte alpha)
     {
-        using var p = new SKPaint { IsAntialias = true, Color = new SKColor(40, 20, 10, alpha), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) };
+        using var p = new SKPaint
+        {
+            IsAntialias = true,
+            Color = new SKColor(40, 20, 10, alpha),
+            MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur),
+        };
         r.Offset(0, dy);
         c.DrawRoundRect(r, radius, radius, p);
     }
 
     public static SKRect In(SKRect r, float d) => new(r.Left + d, r.Top + d, r.Right - d, r.Bottom - d);
 
-    public static float Text(SKCanvas c, string s, float x, float y, float size, string color, string? outline = null, float align = 0, float width = 3)
+    public static float Text(SKCanvas c, string s, float x, float y, float size, string color, string? outline = null,
+        float align = 0, float width = 3)
     {
         using var f = new SKFont(Library.Bold, size) { Subpixel = true, Edging = SKFontEdging.Antialias };
         float w = f.MeasureText(s);

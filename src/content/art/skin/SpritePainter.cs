@@ -7,7 +7,8 @@ namespace Art;
 public static class SpritePainter
 {
     private static readonly string[] Chat =
-        ["😀", "😄", "😆", "😂", "😊", "😍", "😘", "😜", "😎", "😇", "🤔", "😐", "😏", "😴", "😪", "😮", "😱", "😭", "😢", "😤", "😡", "😳", "😅", "🤗", "🥳", "🤩", "👍", "👏", "💪", "🙏", "❤️", "💔"];
+        ["😀", "😄", "😆", "😂", "😊", "😍", "😘", "😜", "😎", "😇", "🤔", "😐", "😏", "😴", "😪", "😮", "😱", "😭", "😢", "😤", "😡", "😳",
+            "😅", "🤗", "🥳", "🤩", "👍", "👏", "💪", "🙏", "❤️", "💔"];
 
     public static SKBitmap Draw(string name)
     {
@@ -44,7 +45,9 @@ public static class SpritePainter
             case "tick": Skin.Tick(c, r); break;
             case "cross": Icon(c, "❌", r); break;
             case "tab": Skin.Tab(c, r, arg == "on"); break;
-            case "darktab": Skin.Fill(c, r, 10, arg == "on" ? Skin.Down(r, "#63cdb8", "#2f9f98") : Skin.Down(r, "#6d6076", "#453a50")); break;
+            case "darktab":
+                Skin.Fill(c, r, 10, arg == "on" ? Skin.Down(r, "#63cdb8", "#2f9f98") : Skin.Down(r, "#6d6076", "#453a50"));
+                break;
             case "veil": Skin.Fill(c, r, 8, Skin.C("#ffe8aa", 46)); break;
             case "tag":
                 Skin.Fill(c, r, 10, Skin.C(arg[2..]));
@@ -56,7 +59,13 @@ public static class SpritePainter
                 Skin.Arrow(c, r.MidX, r.MidY, 9, float.Parse(arg), "#ffc23a");
                 break;
             case "bar":
-                var (top, low) = arg switch { "red" => ("#ff9a7c", "#e2483a"), "blue" => ("#7fd0ff", "#2f86dc"), "green" => ("#8fe06a", "#46ad3c"), _ => ("#ffd970", "#f29a28") };
+                var (top, low) = arg switch
+                {
+                    "red" => ("#ff9a7c", "#e2483a"),
+                    "blue" => ("#7fd0ff", "#2f86dc"),
+                    "green" => ("#8fe06a", "#46ad3c"),
+                    _ => ("#ffd970", "#f29a28"),
+                };
                 Skin.BarFill(c, r, top, low);
                 break;
             case "switch":
@@ -98,7 +107,8 @@ public static class SpritePainter
             case "word": Effects.Number(c, arg == "" ? "7" : arg, r.MidX, r.MidY + 14, 38, "#fff0a0", "#ff7a1e", "#7a1c0c"); break;
             case "card":
                 Skin.Fill(c, r, 8, Skin.C("#c9b48c"));
-                Skin.Fill(c, Skin.In(r, 1.5f), 7, n.Contains("bei") ? Skin.Down(r, "#63cdb8", "#2f9f98") : Skin.Down(r, "#ffffff", "#fdf4e0"));
+                Skin.Fill(c, Skin.In(r, 1.5f), 7,
+                    n.Contains("bei") ? Skin.Down(r, "#63cdb8", "#2f9f98") : Skin.Down(r, "#ffffff", "#fdf4e0"));
                 break;
             case "pip": Pip(c, r, n); break;
             case "die": Die(c, r, n[^1] - '0'); break;
@@ -110,7 +120,17 @@ public static class SpritePainter
                 Skin.Fill(c, Skin.In(r, 3), 60, Skin.C(Skin.Gilt));
                 Skin.Fill(c, Skin.In(r, 6), 60, Skin.Down(r, "#bfeaf6", "#5fbcd8"));
                 break;
-            case "button": Skin.Button(c, r, arg switch { "green" => Tone.Green, "blue" => Tone.Blue, "red" => Tone.Red, "purple" => Tone.Purple, "cream" => Tone.Cream, _ => Tone.Gold }, arg == "off"); break;
+            case "button":
+                Skin.Button(c, r,
+                    arg switch
+                    {
+                        "green" => Tone.Green,
+                        "blue" => Tone.Blue,
+                        "red" => Tone.Red,
+                        "purple" => Tone.Purple,
+                        "cream" => Tone.Cream,
+                        _ => Tone.Gold,
+                    }, arg == "off"); break;
             case "input": Skin.Sunk(c, r, 10, "#fffaf0"); break;
             case "ribbon": Ribbon(c, r, Hue(n)); break;
             case "line": Skin.Fill(c, new SKRect(r.Left, r.MidY - 2, r.Right, r.MidY + 2), 2, Skin.C("#dfc48f")); break;
@@ -155,14 +175,17 @@ public static class SpritePainter
     {
         string letters = Regex.Match(name, "([A-D]|S+R?)$").Value is { Length: > 0 } found ? found : "A";
         int quality = letters.Length > 1 ? 5 : "DCBAS".IndexOf(letters, StringComparison.Ordinal) + 1;
-        Effects.Number(c, letters, r.MidX, r.MidY + 11, letters.Length > 2 ? 24 : 30, "#fff8d0", Skin.Quality[Math.Clamp(quality, 0, 5)], "#4a2a18", -4);
+        Effects.Number(c, letters, r.MidX, r.MidY + 11, letters.Length > 2 ? 24 : 30, "#fff8d0",
+            Skin.Quality[Math.Clamp(quality, 0, 5)], "#4a2a18", -4);
     }
 
     private static void Round(SKCanvas c, SKRect r, string arg)
     {
         Skin.Fill(c, r, 40, Skin.C(Skin.Edge));
         Skin.Fill(c, Skin.In(r, 2), 40, Skin.C(Skin.Gilt));
-        Skin.Fill(c, Skin.In(r, 4), 40, arg.EndsWith("green") ? Skin.Down(r, "#9fe06a", "#4fb43e") : arg.EndsWith("red") ? Skin.Down(r, "#ff9c84", "#e6503f") : Skin.Down(r, "#fff6e0", "#f3d79a"));
+        Skin.Fill(c, Skin.In(r, 4), 40,
+            arg.EndsWith("green") ? Skin.Down(r, "#9fe06a", "#4fb43e") : arg.EndsWith("red") ? Skin.Down(r, "#ff9c84", "#e6503f")
+                : Skin.Down(r, "#fff6e0", "#f3d79a"));
         if (arg is not ['+' or '-', ..])
             return;
         using var p = new SKPaint { IsAntialias = true, Color = SKColors.White, StrokeWidth = 6, StrokeCap = SKStrokeCap.Round };
@@ -183,7 +206,8 @@ public static class SpritePainter
                 Shout(c, r, top, low, edge);
         }
         else
-            Icon(c, Regex.IsMatch(n, "_vs") ? "⚔️" : Regex.IsMatch(n, "huo|fire|hong") ? "🔥" : Regex.IsMatch(n, "shui|water|lan") ? "💧" : Regex.IsMatch(n, "feng|wind") ? "🍃" : "🪨", r);
+            Icon(c, Regex.IsMatch(n, "_vs") ? "⚔️" : Regex.IsMatch(n, "huo|fire|hong") ? "🔥" : Regex.IsMatch(n, "shui|water|lan") ? "💧"
+                : Regex.IsMatch(n, "feng|wind") ? "🍃" : "🪨", r);
     }
 
     /// <summary>An exclamation mark broad enough to keep its colour between its outlines.</summary>
@@ -197,19 +221,32 @@ public static class SpritePainter
         lines.Close();
         lines.AddCircle(r.MidX, r.MidY + 18, 6);
         using var path = lines.Detach();
-        using var p = new SKPaint { IsAntialias = true, IsStroke = true, StrokeJoin = SKStrokeJoin.Round, StrokeWidth = 13, Color = Skin.C(edge) };
+        using var p = new SKPaint
+        {
+            IsAntialias = true,
+            IsStroke = true,
+            StrokeJoin = SKStrokeJoin.Round,
+            StrokeWidth = 13,
+            Color = Skin.C(edge),
+        };
         c.DrawPath(path, p);
         p.StrokeWidth = 4;
         p.Color = SKColors.White;
         c.DrawPath(path, p);
         p.IsStroke = false;
-        p.Shader = SKShader.CreateLinearGradient(new(0, r.MidY - 22), new(0, r.MidY + 24), [Skin.C(top), Skin.C(low)], null, SKShaderTileMode.Clamp);
+        p.Shader = SKShader.CreateLinearGradient(new(0, r.MidY - 22), new(0, r.MidY + 24), [Skin.C(top), Skin.C(low)],
+            null, SKShaderTileMode.Clamp);
         c.DrawPath(path, p);
     }
 
     private static void Digit(SKCanvas c, string n, SKRect r)
     {
-        var (top, low, edge) = n[0] switch { 'a' => ("#fff0a0", "#ff7a1e", "#7a1c0c"), 'm' => ("#d8f2ff", "#3a98e8", "#123e70"), _ => ("#eaffc0", "#4fc83e", "#1c5a1a") };
+        var (top, low, edge) = n[0] switch
+        {
+            'a' => ("#fff0a0", "#ff7a1e", "#7a1c0c"),
+            'm' => ("#d8f2ff", "#3a98e8", "#123e70"),
+            _ => ("#eaffc0", "#4fc83e", "#1c5a1a"),
+        };
         Effects.Number(c, n[^1..], r.MidX, r.MidY + 14, 38, top, low, edge);
     }
 
@@ -223,7 +260,8 @@ public static class SpritePainter
     private static void Pip(SKCanvas c, SKRect r, string name)
     {
         var rank = name[(name.LastIndexOf('-') + 1)..];
-        Skin.Text(c, rank switch { "1" => "A", "11" => "J", "12" => "Q", "13" => "K", _ => rank }, r.MidX, r.MidY + 15, 42, name.Contains("number1", StringComparison.Ordinal) ? "#2b2018" : "#d8402c", align: 0.5f);
+        Skin.Text(c, rank switch { "1" => "A", "11" => "J", "12" => "Q", "13" => "K", _ => rank }, r.MidX, r.MidY + 15, 42,
+            name.Contains("number1", StringComparison.Ordinal) ? "#2b2018" : "#d8402c", align: 0.5f);
     }
 
     private static void Die(SKCanvas c, SKRect r, int value)

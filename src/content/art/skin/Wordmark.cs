@@ -44,10 +44,17 @@ public static class Wordmark
 
     private static void Letter(SKCanvas c, string sign, SKFont font, int pass)
     {
-        using var p = new SKPaint { IsAntialias = true, IsStroke = pass < 3, StrokeJoin = SKStrokeJoin.Round, StrokeWidth = pass switch { 0 => 30, 1 => 26, _ => 10 } };
+        using var p = new SKPaint
+        {
+            IsAntialias = true,
+            IsStroke = pass < 3,
+            StrokeJoin = SKStrokeJoin.Round,
+            StrokeWidth = pass switch { 0 => 30, 1 => 26, _ => 10 },
+        };
         p.Color = pass switch { 0 => Skin.C("#4a2410", 150), 1 => Skin.C("#7a3c14"), _ => Skin.C("#fff8e0") };
         if (pass == 3)
-            p.Shader = SKShader.CreateLinearGradient(new SKPoint(0, -Size * 0.74f), new SKPoint(0, 0), [Skin.C("#fff2a0"), Skin.C("#ffc83a"), Skin.C("#f5892a")], [0, 0.5f, 1], SKShaderTileMode.Clamp);
+            p.Shader = SKShader.CreateLinearGradient(new SKPoint(0, -Size * 0.74f), new SKPoint(0, 0),
+                [Skin.C("#fff2a0"), Skin.C("#ffc83a"), Skin.C("#f5892a")], [0, 0.5f, 1], SKShaderTileMode.Clamp);
         for (int depth = pass is 0 or 1 ? 7 : 0; depth >= 0; depth--)
             c.DrawText(sign, 0, depth + (pass == 0 ? 5 : 0), SKTextAlign.Center, font, p);
         if (pass != 3)

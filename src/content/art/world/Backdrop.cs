@@ -7,25 +7,44 @@ public static class Backdrop
 {
     private const int Width = 1366, Height = 768;
     private const float Zoom = 1.2f;
-    private static readonly Camera Near = new() { Pitch = World.View.Pitch, Scale = World.View.Scale * Zoom, Line = World.View.Line, Apart = true };
+    private static readonly Camera Near =
+        new() { Pitch = World.View.Pitch, Scale = World.View.Scale * Zoom, Line = World.View.Line, Apart = true };
 
     /// <summary>Things round the rim, where no fighter stands, and small ones between them.</summary>
     private static readonly (int X, int Y)[] Rim =
     [
-        (30, 130), (130, 66), (235, 84), (345, 40), (470, 62), (1000, 56), (1120, 84), (1236, 66), (1340, 130), (1352, 260), (14, 262), (0, 400), (40, 545), (16, 690), (140, 715), (270, 770), (1362, 400), (420, 800), (560, 800), (1190, 36),
+        (30, 130), (130, 66), (235, 84), (345, 40), (470, 62), (1000, 56), (1120, 84), (1236, 66), (1340, 130), (1352, 260), (14, 262),
+        (0, 400), (40, 545), (16, 690), (140, 715), (270, 770), (1362, 400), (420, 800), (560, 800), (1190, 36),
     ];
 
     private static readonly (int X, int Y, int Kind)[] Small =
     [
-        (580, 74, 0), (862, 70, 2), (186, 190, 1), (1222, 180, 1), (140, 470, 0), (96, 400, 2), (470, 640, 1), (700, 640, 1), (1240, 300, 0), (920, 118, 1), (330, 560, 1), (800, 150, 1), (1130, 250, 1), (230, 420, 1), (820, 690, 0),
+        (580, 74, 0), (862, 70, 2), (186, 190, 1), (1222, 180, 1), (140, 470, 0), (96, 400, 2), (470, 640, 1), (700, 640, 1),
+        (1240, 300, 0), (920, 118, 1), (330, 560, 1), (800, 150, 1), (1130, 250, 1), (230, 420, 1), (820, 690, 0),
     ];
 
     public static SKBitmap Draw(string place) => place switch
     {
         "meadow" => Scene(Soil.Grass, Soil.Meadow, Woods, Garden),
-        "autumn" => Scene(Soil.Grass, Soil.Path, (k, _) => (k % 4) switch { 0 => World.Tree("#b8562a", "#f0a848", k, 1.5f), 1 => World.Tree("#a83a2a", "#e8684a", k, 1.4f), 2 => World.Pine("#2c7356", "#72bd84", k, 1.5f), _ => World.Bush("#a8602a", "#e8b04a", k) }, Garden),
-        "town" => Scene(Soil.Grass, Soil.Plaza, (k, _) => (k % 5) switch { 0 => World.Tree("#e88aa8", "#ffd9e6", k, 1.4f), 1 => World.Lamp(), 2 => World.Tree("#3f8436", "#98cf55", k, 1.5f), 3 => World.Barrels(), _ => World.Bush("#3f8a46", "#8fcf6a", k, "#ffb3d0") }, Garden),
-        "cave" => Scene(Soil.Cave, Soil.Moss, (k, _) => k % 4 == 1 ? World.Crystal(k % 2 == 0 ? "#7ae8ff" : "#c89aff", k) : World.Pillar(k), (kind, x) => kind switch { 0 => World.Rock(x, 1.1f), 1 => World.Mushrooms(x), _ => World.Crystal("#7ae8ff", x) }),
+        "autumn" => Scene(Soil.Grass, Soil.Path,
+            (k, _) => (k % 4) switch
+            {
+                0 => World.Tree("#b8562a", "#f0a848", k, 1.5f),
+                1 => World.Tree("#a83a2a", "#e8684a", k, 1.4f),
+                2 => World.Pine("#2c7356", "#72bd84", k, 1.5f),
+                _ => World.Bush("#a8602a", "#e8b04a", k),
+            }, Garden),
+        "town" => Scene(Soil.Grass, Soil.Plaza,
+            (k, _) => (k % 5) switch
+            {
+                0 => World.Tree("#e88aa8", "#ffd9e6", k, 1.4f),
+                1 => World.Lamp(),
+                2 => World.Tree("#3f8436", "#98cf55", k, 1.5f),
+                3 => World.Barrels(),
+                _ => World.Bush("#3f8a46", "#8fcf6a", k, "#ffb3d0"),
+            }, Garden),
+        "cave" => Scene(Soil.Cave, Soil.Moss, (k, _) => k % 4 == 1 ? World.Crystal(k % 2 == 0 ? "#7ae8ff" : "#c89aff", k) : World.Pillar(k),
+            (kind, x) => kind switch { 0 => World.Rock(x, 1.1f), 1 => World.Mushrooms(x), _ => World.Crystal("#7ae8ff", x) }),
         "sea" => Plain(Soil.Water),
         "depth" => Plain(Soil.Abyss),
         _ => throw new InvalidDataException($"figures.txt: no place is called {place}"),
@@ -69,12 +88,18 @@ public static class Backdrop
         }, outer, inner);
         c.Restore();
 
-        var things = Rim.Select((p, i) => (p.X, p.Y, Make: rim(i, p.X))).Concat(Small.Select(s => (s.X, s.Y, Make: small(s.Kind, s.X)))).OrderBy(t => t.Y).Select(t => (t.X, t.Y, Pic: Sculptor.Render(t.Make, Near))).ToList();
+        var things = Rim.Select((p, i) => (p.X, p.Y, Make: rim(i, p.X))).Concat(Small.Select(s => (s.X, s.Y, Make: small(s.Kind, s.X))))
+            .OrderBy(t => t.Y).Select(t => (t.X, t.Y, Pic: Sculptor.Render(t.Make, Near))).ToList();
         foreach (var (x, y, pic) in things)
             c.DrawBitmap(pic.Shadow, x - pic.FootX, y - pic.FootY, SKSamplingOptions.Default);
         foreach (var (x, y, pic) in things)
             c.DrawBitmap(pic.Bitmap, x - pic.FootX, y - pic.FootY, SKSamplingOptions.Default);
-        using var rimShade = new SKPaint { Shader = SKShader.CreateRadialGradient(new SKPoint(Width / 2, Height / 2), 860, [new SKColor(10, 30, 40, 0), new SKColor(10, 30, 40, 0), new SKColor(10, 30, 40, 140)], [0, 0.55f, 1], SKShaderTileMode.Clamp) };
+        using var rimShade = new SKPaint
+        {
+            Shader = SKShader.CreateRadialGradient(new SKPoint(Width / 2, Height / 2), 860,
+                [new SKColor(10, 30, 40, 0), new SKColor(10, 30, 40, 0), new SKColor(10, 30, 40, 140)],
+                [0, 0.55f, 1], SKShaderTileMode.Clamp),
+        };
         c.DrawRect(0, 0, Width, Height, rimShade);
         return picture;
     }

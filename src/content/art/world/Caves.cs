@@ -8,7 +8,10 @@ public static partial class World
     private static readonly Mat CaveRock = new(Mat.Hex("#6f6788"), 0.10f)
     {
         Bump = 0.45f,
-        Paint = q => Vector3.Lerp(Mat.Hex("#4a4466"), Mat.Hex("#a79cc0"), Math.Clamp(0.30f + q.Z * 0.42f + 0.45f * (Noise.Value(new Vector3(q.X * 5, q.Y * 5, q.Z * 2) + new Vector3(20)) - 0.5f), 0, 1)),
+        Paint = q =>
+            Vector3.Lerp(Mat.Hex("#4a4466"), Mat.Hex("#a79cc0"),
+                Math.Clamp(0.30f + q.Z * 0.42f + 0.45f * (Noise.Value(new Vector3(q.X * 5, q.Y * 5, q.Z * 2) + new Vector3(20)) - 0.5f),
+                    0, 1)),
     };
 
     /// <summary>A piece of cave wall: spires that have grown together, the highest in the middle.</summary>
@@ -20,7 +23,8 @@ public static partial class World
         for (int i = 0; i < 7; i++)
         {
             float a = i * 0.898f + seed, r = 0.36f + 0.14f * Noise.Hash(i, seed, 5);
-            Spire(m, r * MathF.Cos(a), r * MathF.Sin(a), high * (0.34f + 0.38f * Noise.Hash(i, seed)), 0.23f + 0.07f * Noise.Hash(i, seed, 2), i + seed);
+            Spire(m, r * MathF.Cos(a), r * MathF.Sin(a), high * (0.34f + 0.38f * Noise.Hash(i, seed)),
+                0.23f + 0.07f * Noise.Hash(i, seed, 2), i + seed);
         }
 
         for (int i = 0; i < 4; i++)
@@ -43,11 +47,13 @@ public static partial class World
     {
         var m = Start(seed);
         m.Scale(size);
-        Mat gem = new(Mat.Hex(color), 1.3f) { Glow = 0.50f }, pale = new(Vector3.Lerp(Mat.Hex(color), Vector3.One, 0.45f), 1.3f) { Glow = 0.55f };
+        Mat gem = new(Mat.Hex(color), 1.3f) { Glow = 0.50f },
+            pale = new(Vector3.Lerp(Mat.Hex(color), Vector3.One, 0.45f), 1.3f) { Glow = 0.55f };
         m.Box(V(0, 0, 0.04f), V(0.28f, 0.24f, 0.09f), 0.08f, CaveRock, 0, V(0, 0, seed));
         for (int i = 0; i < 7; i++)
         {
-            float a = i * 2.4f + seed, lean = 0.06f + 0.20f * Noise.Hash(i, seed), h = (i == 0 ? 0.95f : 0.30f + 0.50f * Noise.Hash(i, seed, 2)), wide = 0.06f + 0.05f * h;
+            float a = i * 2.4f + seed, lean = 0.06f + 0.20f * Noise.Hash(i, seed),
+                h = (i == 0 ? 0.95f : 0.30f + 0.50f * Noise.Hash(i, seed, 2)), wide = 0.06f + 0.05f * h;
             var foot = V(0.15f * MathF.Cos(a), 0.15f * MathF.Sin(a), 0.03f);
             var top = foot + V(lean * MathF.Cos(a), lean * MathF.Sin(a), h);
             m.Cone(foot, top, wide, wide * 0.85f, 0.01f, i % 3 == 1 ? pale : gem);
@@ -63,7 +69,8 @@ public static partial class World
         string[] caps = ["#7ad8e8", "#b48af0", "#8af0b8"];
         for (int i = 0; i < 5; i++)
         {
-            float a = i * 1.9f + seed, r = 0.10f + 0.22f * Noise.Hash(i, seed), h = 0.16f + 0.22f * Noise.Hash(i, seed, 2), size = 0.09f + 0.07f * Noise.Hash(i, seed, 3);
+            float a = i * 1.9f + seed, r = 0.10f + 0.22f * Noise.Hash(i, seed), h = 0.16f + 0.22f * Noise.Hash(i, seed, 2),
+                size = 0.09f + 0.07f * Noise.Hash(i, seed, 3);
             var p = V(r * MathF.Cos(a), r * MathF.Sin(a), 0);
             m.Limb(p, p + V(0, 0, h), 0.035f, 0.03f, "#f0e8dc");
             m.Ball(p + V(0, 0, h), V(size, size, size * 0.7f), new Mat(Mat.Hex(caps[i % 3]), 0.6f) { Glow = 0.6f });
@@ -76,13 +83,20 @@ public static partial class World
     public static Model Gate(string color)
     {
         var m = Start();
-        Mat stone = new(Mat.Hex("#8f86a8"), 0.15f) { Bump = 0.35f }, veil = new(Mat.Hex(color), 0.4f) { Glow = 0.75f, Paint = q => Mat.Hex(color) * (0.75f + 0.5f * Noise.Value(new Vector3(q.X * 4 + q.Z * 2, q.Z * 5, 3))) }, gem = new(Mat.Hex("#ffd45e"), 1) { Glow = 0.35f };
+        Mat stone = new(Mat.Hex("#8f86a8"), 0.15f) { Bump = 0.35f },
+            veil = new(Mat.Hex(color),
+                0.4f)
+            {
+                Glow = 0.75f,
+                Paint = q => Mat.Hex(color) * (0.75f + 0.5f * Noise.Value(new Vector3(q.X * 4 + q.Z * 2, q.Z * 5, 3))),
+            }, gem = new(Mat.Hex("#ffd45e"), 1) { Glow = 0.35f };
         m.Box(V(0, 0, 0.06f), V(1.45f, 0.46f, 0.08f), 0.03f, stone);
         m.Box(V(0, 0.02f, 1.05f), V(0.82f, 0.03f, 1.00f), 0.02f, veil);
         foreach (int s in (ReadOnlySpan<int>)[-1, 1])
         {
             for (int i = 0; i < 4; i++)
-                m.Box(V(1.05f * s, 0, 0.36f + 0.50f * i), V(0.27f - 0.015f * i, 0.30f, 0.24f), 0.05f, stone, 0, V(0, 0, 0.05f * (i % 2 * 2 - 1) * s));
+                m.Box(V(1.05f * s, 0, 0.36f + 0.50f * i), V(0.27f - 0.015f * i, 0.30f, 0.24f), 0.05f, stone, 0,
+                    V(0, 0, 0.05f * (i % 2 * 2 - 1) * s));
             m.Cone(V(1.05f * s, 0, 2.08f), V(1.05f * s, 0, 2.62f), 0.22f, 0.03f, 0.02f, stone);
             m.Ball(V(1.05f * s, -0.31f, 1.35f), 0.09f, gem);
         }
@@ -117,7 +131,8 @@ public static partial class World
         for (int i = 0; i < 7; i++)
         {
             float a = i * 2.4f, r = 0.05f * i;
-            m.Box(V(r * MathF.Cos(a), r * 0.6f * MathF.Sin(a), 0.66f + 0.05f * Noise.Hash(i, 3)), V(0.10f, 0.08f, 0.10f), 0.02f, i % 2 == 0 ? gem : CaveRock, 0, V(a, 0.4f * i, 0.3f));
+            m.Box(V(r * MathF.Cos(a), r * 0.6f * MathF.Sin(a), 0.66f + 0.05f * Noise.Hash(i, 3)), V(0.10f, 0.08f, 0.10f), 0.02f,
+                i % 2 == 0 ? gem : CaveRock, 0, V(a, 0.4f * i, 0.3f));
         }
 
         return m;

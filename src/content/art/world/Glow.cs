@@ -14,7 +14,12 @@ public static class Glow
         using var c = new SKCanvas(picture);
         c.Scale(1, Flat);
         var light = SKColor.Parse(color);
-        using var p = new SKPaint { Shader = SKShader.CreateRadialGradient(new(reach, reach), reach, [light.WithAlpha(120), light.WithAlpha(64), light.WithAlpha(20), light.WithAlpha(0)], [0, 0.35f, 0.7f, 1], SKShaderTileMode.Clamp) };
+        using var p = new SKPaint
+        {
+            Shader = SKShader.CreateRadialGradient(new(reach, reach), reach,
+                [light.WithAlpha(120), light.WithAlpha(64), light.WithAlpha(20), light.WithAlpha(0)],
+                [0, 0.35f, 0.7f, 1], SKShaderTileMode.Clamp),
+        };
         c.DrawCircle(reach, reach, reach, p);
         return picture;
     }

@@ -5,7 +5,8 @@ namespace Art;
 
 public enum Soil { Grass, Path, Plaza, Water, Sand, Snow, Wood, Meadow, Cave, Moss, Abyss }
 
-/// <summary>Ground pictures: a texture that repeats every four cells, cut into diamonds of 64 x 46, with a second soil let in by corners.</summary>
+/// <summary>Ground pictures: a texture that repeats every four cells, cut into diamonds
+/// of 64 x 46, with a second soil let in by corners.</summary>
 public static class Ground
 {
     public const int Repeat = 4;
@@ -16,12 +17,14 @@ public static class Ground
     private static readonly Vector2?[] Inside = [.. Enumerable.Range(0, Samples).Select(Place)];
 
     /// <summary>All borders between soils show the same sixteen pieces of their textures.</summary>
-    private static readonly Lazy<Vector3[]>[] Textures = [.. from soil in Enum.GetValues<Soil>() from cell in Enumerable.Range(0, Repeat * Repeat) select new Lazy<Vector3[]>(() => Texture(soil, cell))];
+    private static readonly Lazy<Vector3[]>[] Textures = [.. from soil in Enum.GetValues<Soil>()
+        from cell in Enumerable.Range(0, Repeat * Repeat) select new Lazy<Vector3[]>(() => Texture(soil, cell))];
 
     private static Vector3 H(string s) => Mat.Hex(s);
 
     private static float Fbm(float x, float y, int seed) =>
-        0.5f * Noise.Tiled(x, y, Repeat, seed) + 0.3f * Noise.Tiled(x * 2, y * 2, Repeat * 2, seed + 1) + 0.2f * Noise.Tiled(x * 5, y * 5, Repeat * 5, seed + 2);
+        0.5f * Noise.Tiled(x, y, Repeat, seed) + 0.3f * Noise.Tiled(x * 2, y * 2, Repeat * 2, seed + 1)
+            + 0.2f * Noise.Tiled(x * 5, y * 5, Repeat * 5, seed + 2);
 
     private static Vector3 Grass(float x, float y, Vector3 low, Vector3 high, Vector3 tip)
     {
@@ -50,7 +53,8 @@ public static class Ground
         var (n, n2, id, to) = Noise.Cells(x * k, y * k, Repeat * k, 40, 0.62f);
         float gap = n2 - n;
         var c = Vector3.Lerp(a, b, id);
-        c *= 1 + 0.16f * Math.Clamp((to.X * 0.2f + to.Y * 0.9f) * 1.6f, -1, 1) + 0.05f * (Noise.Tiled(x * 20, y * 20, Repeat * 20, 9) - 0.5f);
+        c *= 1 + 0.16f * Math.Clamp((to.X * 0.2f + to.Y * 0.9f) * 1.6f, -1, 1)
+            + 0.05f * (Noise.Tiled(x * 20, y * 20, Repeat * 20, 9) - 0.5f);
         return Vector3.Lerp(joint, c, Math.Clamp((gap - 0.07f) * 9, 0, 1));
     }
 
@@ -108,14 +112,16 @@ public static class Ground
                 }
             case Soil.Water:
                 {
-                    float wx = x + 0.10f * Noise.Tiled(x * 2, y * 2, Repeat * 2, 50), wy = y + 0.10f * Noise.Tiled(x * 2, y * 2, Repeat * 2, 51);
+                    float wx = x + 0.10f * Noise.Tiled(x * 2, y * 2, Repeat * 2, 50),
+                        wy = y + 0.10f * Noise.Tiled(x * 2, y * 2, Repeat * 2, 51);
                     var (n, n2, _, _) = Noise.Cells(wx * 2, wy * 2, Repeat * 2, 55, 0.9f);
                     var c = Vector3.Lerp(H("#3fa7dc"), H("#5cc4ea"), Fbm(x, y, 60));
                     float thin = Math.Clamp(1 - (n2 - n) * (9 + 9 * Fbm(x, y, 61)), 0, 1);
                     return Vector3.Lerp(c, H("#b8f0ff"), 0.34f * thin * Noise.Tiled(x * 2, y * 2, Repeat * 2, 62) * 1.5f);
                 }
             case Soil.Sand:
-                return Vector3.Lerp(H("#ecd69c"), H("#f8e9bc"), Fbm(x, y, 70)) * (0.97f + 0.06f * Noise.Tiled(x * 18, y * 18, Repeat * 18, 71));
+                return Vector3.Lerp(H("#ecd69c"), H("#f8e9bc"), Fbm(x, y, 70))
+                    * (0.97f + 0.06f * Noise.Tiled(x * 18, y * 18, Repeat * 18, 71));
             case Soil.Snow:
                 return Vector3.Lerp(H("#dfeaf6"), H("#ffffff"), Fbm(x, y, 80));
             default:
@@ -123,7 +129,8 @@ public static class Ground
                     float v = y * 4;
                     int j = (int)MathF.Floor(v);
                     float f = v - j;
-                    return Vector3.Lerp(H("#c08a52"), H("#d8a468"), Noise.Hash((j % 16 + 16) % 16, 1, 90)) * (f < 0.08f ? 0.68f : 0.95f + 0.1f * Noise.Tiled(x * 2, y * 16, Repeat * 16, 91));
+                    return Vector3.Lerp(H("#c08a52"), H("#d8a468"), Noise.Hash((j % 16 + 16) % 16, 1, 90))
+                        * (f < 0.08f ? 0.68f : 0.95f + 0.1f * Noise.Tiled(x * 2, y * 16, Repeat * 16, 91));
                 }
         }
     }
@@ -133,13 +140,16 @@ public static class Ground
     {
         if (w <= 0) return Color(a, spot);
         float x = spot.At.X, y = spot.At.Y;
-        float r = w + 0.20f * (Noise.Tiled(x * 4, y * 4, Repeat * 4, 100) - 0.5f) + 0.10f * (Noise.Tiled(x * 9, y * 9, Repeat * 9, 101) - 0.5f);
+        float r = w + 0.20f * (Noise.Tiled(x * 4, y * 4, Repeat * 4, 100) - 0.5f)
+            + 0.10f * (Noise.Tiled(x * 9, y * 9, Repeat * 9, 101) - 0.5f);
         bool water = b == Soil.Water;
         float t = (r - 0.5f) * 32;
         if (water)
         {
             if (t < -3.2f) return Color(a, spot);
-            if (t < 0) return Vector3.Lerp(Color(a, spot), a == Soil.Cave ? H("#9a92b4") : Color(Soil.Sand, spot), Math.Clamp((t + 3.2f) * 1.4f, 0, 1));
+            if (t < 0)
+                return Vector3.Lerp(Color(a, spot), a == Soil.Cave ? H("#9a92b4") : Color(Soil.Sand, spot),
+                    Math.Clamp((t + 3.2f) * 1.4f, 0, 1));
             var deep = Color(b, spot);
             if (t < 1.2f) return Vector3.Lerp(a == Soil.Cave ? H("#5a5478") : H("#cdb98a"), deep, 0.35f);
             if (t < 2.6f) return Vector3.Lerp(H("#e8fbff"), deep, Math.Clamp((t - 1.6f), 0.15f, 1));
@@ -149,7 +159,8 @@ public static class Ground
         if (b == Soil.Abyss)
             return t < 0 ? ca : Vector3.Lerp(H("#5a5060"), Color(b, spot), Math.Clamp(t / 7, 0, 1));
         if (b == Soil.Moss)
-            return Vector3.Lerp(ca, Color(b, spot), 0.85f * Math.Clamp((w - 0.25f) * 1.7f + 0.9f * (Noise.Tiled(x * 5, y * 5, Repeat * 5, 102) - 0.5f), 0, 1));
+            return Vector3.Lerp(ca, Color(b, spot),
+                0.85f * Math.Clamp((w - 0.25f) * 1.7f + 0.9f * (Noise.Tiled(x * 5, y * 5, Repeat * 5, 102) - 0.5f), 0, 1));
         if (b == Soil.Meadow) return Vector3.Lerp(ca, Color(b, spot), Math.Clamp(t / 9 + 0.5f, 0, 1));
         if (t < -0.6f) return ca;
         var cb = Color(b, spot);
@@ -157,7 +168,8 @@ public static class Ground
         return cb * Math.Clamp(0.80f + (t - 0.6f) * 0.10f, 0.80f, 1);
     }
 
-    /// <summary>Corners: bit 0 (x, y), 1 (x+1, y), 2 (x, y+1), 3 (x+1, y+1). The picture is 66 x 48 with its diamond in the middle.</summary>
+    /// <summary>Corners: bit 0 (x, y), 1 (x+1, y), 2 (x, y+1), 3 (x+1, y+1). The
+    /// picture is 66 x 48 with its diamond in the middle.</summary>
     public static unsafe SKBitmap Tile(Soil a, Soil b, int corners, int ux, int uy)
     {
         var bmp = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul));

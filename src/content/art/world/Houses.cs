@@ -5,7 +5,8 @@ namespace Art;
 public static partial class World
 {
     /// <summary>A half-timbered house of a x b cells; the door looks down right, towards the cells' +y.</summary>
-    public static Model House(float a, float b, string roof, string wall, int floors = 1, string? sign = null, bool chimney = true, bool awning = false)
+    public static Model House(float a, float b, string roof, string wall, int floors = 1, string? sign = null,
+        bool chimney = true, bool awning = false)
     {
         var m = Start();
         const float storey = 1.42f;
@@ -16,7 +17,8 @@ public static partial class World
         m.Gable(V(0, 0, h - 0.01f), hx, hy, rise, plaster);
 
         foreach (int i in (ReadOnlySpan<int>)[-1, 1])
-            foreach (int j in (ReadOnlySpan<int>)[-1, 1]) m.Box(V(hx * i, hy * j, h / 2 + 0.1f), V(0.07f, 0.07f, h / 2 - 0.1f), 0.02f, Beam);
+            foreach (int j in (ReadOnlySpan<int>)[-1, 1])
+                m.Box(V(hx * i, hy * j, h / 2 + 0.1f), V(0.07f, 0.07f, h / 2 - 0.1f), 0.02f, Beam);
         for (int f = 0; f <= floors; f++)
         {
             float z = 0.36f + f * (h - 0.40f) / floors;
@@ -51,12 +53,14 @@ public static partial class World
             var box = at + (front ? V(0, -0.10f, -0.38f) : V(-0.10f, 0, -0.38f));
             m.Box(box, Side(w + 0.08f, 0.08f, 0.06f), 0.02f, Wood);
             for (int i = -2; i <= 2; i++)
-                m.Ball(box + (front ? V(i * w * 0.5f, -0.015f, 0.09f) : V(-0.015f, i * w * 0.5f, 0.09f)), 0.078f, new Mat(Mat.Hex(i % 2 == 0 ? "#ff7a8c" : "#6cb04a")) { Glow = 0.2f });
+                m.Ball(box + (front ? V(i * w * 0.5f, -0.015f, 0.09f) : V(-0.015f, i * w * 0.5f, 0.09f)), 0.078f,
+                    new Mat(Mat.Hex(i % 2 == 0 ? "#ff7a8c" : "#6cb04a")) { Glow = 0.2f });
         }
 
         float dx = a > 3.6f ? 0 : -hx * 0.40f;
         m.Box(V(dx, -hy - 0.01f, 0.74f), V(0.38f, 0.055f, 0.60f), 0.03f, Beam);
-        m.Box(V(dx, -hy - 0.045f, 0.72f), V(0.31f, 0.05f, 0.55f), 0.02f, new Mat(Mat.Hex("#bd7a44"), 0.2f) { Paint = q => Mat.Hex("#bd7a44") * (MathF.Abs(MathF.Sin(q.X * 17)) < 0.2f ? 0.7f : 1) });
+        m.Box(V(dx, -hy - 0.045f, 0.72f), V(0.31f, 0.05f, 0.55f), 0.02f,
+            new Mat(Mat.Hex("#bd7a44"), 0.2f) { Paint = q => Mat.Hex("#bd7a44") * (MathF.Abs(MathF.Sin(q.X * 17)) < 0.2f ? 0.7f : 1) });
         m.Ball(V(dx + 0.20f, -hy - 0.11f, 0.72f), 0.045f, new Mat(Mat.Hex("#ffd45e"), 1));
         m.Box(V(dx, -hy - 0.26f, 0.07f), V(0.46f, 0.20f, 0.09f), 0.03f, Stone);
         for (int f = 0; f < floors; f++)
@@ -71,9 +75,11 @@ public static partial class World
         if (awning)
         {
             string c = sign ?? "#e8604a";
-            var cloth = new Mat(Mat.Hex(c), 0.1f) { Glow = 0.1f, Paint = q => MathF.Sin(q.X * 13.5f) > 0 ? Mat.Hex("#fff6e6") : Mat.Hex(c) };
+            var cloth =
+                new Mat(Mat.Hex(c), 0.1f) { Glow = 0.1f, Paint = q => MathF.Sin(q.X * 13.5f) > 0 ? Mat.Hex("#fff6e6") : Mat.Hex(c) };
             m.Box(V(0, -hy - 0.36f, 1.46f), V(hx + 0.04f, 0.42f, 0.035f), 0.015f, cloth, 0, V(0.42f, 0, 0));
-            foreach (int s in (ReadOnlySpan<int>)[-1, 1]) m.Limb(V(hx * s * 0.97f, -hy - 0.68f, 0), V(hx * s * 0.97f, -hy - 0.68f, 1.30f), 0.04f, 0.04f, Beam);
+            foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+                m.Limb(V(hx * s * 0.97f, -hy - 0.68f, 0), V(hx * s * 0.97f, -hy - 0.68f, 1.30f), 0.04f, 0.04f, Beam);
         }
         else if (sign != null)
         {

@@ -2,10 +2,12 @@ using System.Numerics;
 
 namespace Art;
 
-/// <summary>Buildings, plants and things on the map. One unit = the side of one map cell; x runs along the cells' +x, -y along their +y.</summary>
+/// <summary>Buildings, plants and things on the map. One unit = the side of one map
+/// cell; x runs along the cells' +x, -y along their +y.</summary>
 public static partial class World
 {
-    public static readonly Camera View = new() { Pitch = MathF.Asin(46 / 64f), Scale = 64 / MathF.Sqrt(2), SS = 3, Line = 0.42f, Apart = true };
+    public static readonly Camera View =
+        new() { Pitch = MathF.Asin(46 / 64f), Scale = 64 / MathF.Sqrt(2), SS = 3, Line = 0.42f, Apart = true };
     /// <summary>The same view for low things, with the shadow in the picture.</summary>
     public static readonly Camera Low = new() { Pitch = View.Pitch, Scale = View.Scale, SS = 3, Line = View.Line };
 
@@ -35,7 +37,9 @@ public static partial class World
         };
     }
 
-    private static readonly Mat Bark = new(Mat.Hex("#8b5e3c"), 0.05f) { Bump = 0.5f, Paint = q => Mat.Hex("#8b5e3c") * (0.82f + 0.3f * Noise.Value(new Vector3(q.X * 14, q.Y * 14, q.Z * 3))) };
+    private static readonly Mat Bark = new(Mat.Hex("#8b5e3c"),
+        0.05f)
+    { Bump = 0.5f, Paint = q => Mat.Hex("#8b5e3c") * (0.82f + 0.3f * Noise.Value(new Vector3(q.X * 14, q.Y * 14, q.Z * 3))) };
 
     private static Mat Tiles(string hex, float width = 0.24f)
     {
@@ -44,7 +48,8 @@ public static partial class World
         {
             Paint = q =>
             {
-                float row = q.Y / 0.20f + 100, r = MathF.Floor(row), v = row - r, col = q.X / width + (r % 2) * 0.5f + 100, k = MathF.Floor(col), u = col - k - 0.5f;
+                float row = q.Y / 0.20f + 100, r = MathF.Floor(row), v = row - r, col = q.X / width + (r % 2) * 0.5f + 100,
+                    k = MathF.Floor(col), u = col - k - 0.5f;
                 float edge = v - 0.14f - 0.30f * u * u * 2.2f;
                 float shade = 0.86f + 0.24f * Noise.Hash((int)k, (int)r);
                 if (edge < 0) shade *= 0.58f;
@@ -72,6 +77,10 @@ public static partial class World
         }
     };
 
-    private static readonly Mat Wood = new(Mat.Hex("#9a6a40"), 0.1f) { Paint = q => Mat.Hex("#9a6a40") * (0.80f + 0.35f * Noise.Value(new Vector3(q.X * 6, q.Y * 6, q.Z * 6) * new Vector3(1, 4, 1))) };
+    private static readonly Mat Wood = new(Mat.Hex("#9a6a40"),
+        0.1f)
+    {
+        Paint = q => Mat.Hex("#9a6a40") * (0.80f + 0.35f * Noise.Value(new Vector3(q.X * 6, q.Y * 6, q.Z * 6) * new Vector3(1, 4, 1))),
+    };
     private static readonly Mat Beam = new(Mat.Hex("#7a4f30"), 0.1f);
 }

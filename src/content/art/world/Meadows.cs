@@ -9,12 +9,19 @@ public static partial class World
     public static Model Windmill(string roof, string cloth)
     {
         var m = Start();
-        Mat wall = Plaster("#fff6e6"), glass = new(Mat.Hex("#ffeaa6"), 0.8f) { Glow = 0.5f }, sail = new(Mat.Hex(cloth), 0.1f) { Glow = 0.15f };
+        Mat wall = Plaster("#fff6e6"), glass = new(Mat.Hex("#ffeaa6"), 0.8f) { Glow = 0.5f },
+            sail = new(Mat.Hex(cloth), 0.1f) { Glow = 0.15f };
         m.Cone(V(0, 0, 0), V(0, 0, 0.55f), 1.22f, 1.16f, 0.03f, Stone);
         m.Cone(V(0, 0, 0.5f), V(0, 0, 3.30f), 1.08f, 0.74f, 0.03f, wall);
         foreach (float z in (ReadOnlySpan<float>)[0.58f, 1.95f, 3.24f])
             m.Ring(V(0, 0, z), 1.08f - (z - 0.5f) * 0.121f, 0.055f, Beam);
-        m.Cone(V(0, 0, 3.26f), V(0, 0, 4.35f), 0.98f, 0.05f, 0.03f, new Mat(Mat.Hex(roof), 0.25f) { Paint = q => Mat.Hex(roof) * (MathF.Abs(q.Z * 6 % 1) < 0.16f ? 0.66f : 0.92f + 0.16f * Noise.Value(q * 9 + new Vector3(9))) });
+        m.Cone(V(0, 0, 3.26f), V(0, 0, 4.35f), 0.98f, 0.05f, 0.03f,
+            new Mat(Mat.Hex(roof),
+                0.25f)
+            {
+                Paint = q =>
+                    Mat.Hex(roof) * (MathF.Abs(q.Z * 6 % 1) < 0.16f ? 0.66f : 0.92f + 0.16f * Noise.Value(q * 9 + new Vector3(9))),
+            });
         m.Ball(V(0, 0, 4.40f), 0.09f, new Mat(Mat.Hex("#ffd45e"), 1));
 
         m.Box(V(0, -1.10f, 0.72f), V(0.36f, 0.10f, 0.62f), 0.05f, Beam);
@@ -45,7 +52,9 @@ public static partial class World
     public static Model Tent(string color)
     {
         var m = Start();
-        var cloth = new Mat(Mat.Hex(color), 0.1f) { Glow = 0.08f, Paint = q => MathF.Sin(q.X * 10.5f) > 0 ? Mat.Hex("#fff6e6") : Mat.Hex(color) };
+        var cloth = new Mat(Mat.Hex(color),
+            0.1f)
+        { Glow = 0.08f, Paint = q => MathF.Sin(q.X * 10.5f) > 0 ? Mat.Hex("#fff6e6") : Mat.Hex(color) };
         m.Gable(V(0, 0, 0), 0.86f, 0.80f, 1.30f, cloth);
         m.Limb(V(-0.98f, 0, 1.32f), V(0.98f, 0, 1.32f), 0.035f, 0.035f, Beam);
         m.Limb(V(-0.92f, 0, 0), V(-0.92f, 0, 1.40f), 0.035f, 0.035f, Beam);
@@ -60,10 +69,12 @@ public static partial class World
         for (int i = 0; i < 9; i++)
             m.Ball(V(0.36f * MathF.Cos(i * 0.698f), 0.36f * MathF.Sin(i * 0.698f), 0.06f), V(0.11f, 0.09f, 0.09f), "#a9a39a");
         for (int i = 0; i < 3; i++)
-            m.Limb(V(0.26f * MathF.Cos(i * 2.094f), 0.26f * MathF.Sin(i * 2.094f), 0.06f), V(-0.08f * MathF.Cos(i * 2.094f), -0.08f * MathF.Sin(i * 2.094f), 0.26f), 0.06f, 0.05f, Bark);
+            m.Limb(V(0.26f * MathF.Cos(i * 2.094f), 0.26f * MathF.Sin(i * 2.094f), 0.06f),
+                V(-0.08f * MathF.Cos(i * 2.094f), -0.08f * MathF.Sin(i * 2.094f), 0.26f), 0.06f, 0.05f, Bark);
         Mat low = new(Mat.Hex("#ff8a2a"), 0) { Glow = 0.95f }, high = new(Mat.Hex("#ffe27a"), 0) { Glow = 1 };
         for (int i = 0; i < 5; i++)
-            m.Cone(V(0.11f * MathF.Cos(i * 1.257f), 0.11f * MathF.Sin(i * 1.257f), 0.12f), V(0.05f * MathF.Cos(i * 1.257f), 0.05f * MathF.Sin(i * 1.257f), 0.46f + 0.10f * (i % 2)), 0.10f, 0.01f, 0.01f, low, 0.03f);
+            m.Cone(V(0.11f * MathF.Cos(i * 1.257f), 0.11f * MathF.Sin(i * 1.257f), 0.12f),
+                V(0.05f * MathF.Cos(i * 1.257f), 0.05f * MathF.Sin(i * 1.257f), 0.46f + 0.10f * (i % 2)), 0.10f, 0.01f, 0.01f, low, 0.03f);
         m.Cone(V(0, 0, 0.14f), V(0, -0.02f, 0.58f), 0.10f, 0.01f, 0.01f, high);
         return m;
     }
@@ -74,7 +85,10 @@ public static partial class World
         m.Cone(V(0, 0, 0), V(0, 0, 0.34f), 0.30f, 0.25f, 0.03f, Bark, 0.04f);
         for (int i = 0; i < 5; i++)
             m.Limb(V(0, 0, 0.08f), V(0.40f * MathF.Cos(i * 1.257f), 0.40f * MathF.Sin(i * 1.257f), 0), 0.10f, 0.05f, Bark, 0.06f);
-        m.Cone(V(0, 0, 0.33f), V(0, 0, 0.355f), 0.225f, 0.22f, 0.005f, new Mat(Mat.Hex("#e2bd84"), 0.05f) { Paint = q => Mat.Hex("#e2bd84") * (MathF.Sin(new Vector2(q.X, q.Y).Length() * 90) > 0.5f ? 0.82f : 1) });
+        m.Cone(V(0, 0, 0.33f), V(0, 0, 0.355f), 0.225f, 0.22f, 0.005f,
+            new Mat(Mat.Hex("#e2bd84"),
+                0.05f)
+            { Paint = q => Mat.Hex("#e2bd84") * (MathF.Sin(new Vector2(q.X, q.Y).Length() * 90) > 0.5f ? 0.82f : 1) });
         m.Ball(V(0.27f, -0.12f, 0.16f), V(0.07f, 0.07f, 0.05f), new Mat(Mat.Hex("#e8604a"), 0.5f));
         return m;
     }

@@ -13,14 +13,18 @@ public static partial class World
         for (int i = 0; i < 5; i++)
         {
             m.Cone(V(-0.56f + i * 0.28f, -0.25f, 0.61f), V(-0.56f + i * 0.28f, -0.25f, 0.70f), 0.10f, 0.13f, 0.015f, "#d9a860");
-            for (int k = 0; k < 4; k++) m.Ball(V(-0.56f + i * 0.28f + 0.055f * MathF.Cos(k * 1.57f), -0.25f + 0.055f * MathF.Sin(k * 1.57f), 0.73f), 0.062f, new Mat(Mat.Hex(fruit[i]), 0.6f));
+            for (int k = 0; k < 4; k++)
+                m.Ball(V(-0.56f + i * 0.28f + 0.055f * MathF.Cos(k * 1.57f), -0.25f + 0.055f * MathF.Sin(k * 1.57f), 0.73f), 0.062f,
+                    new Mat(Mat.Hex(fruit[i]), 0.6f));
         }
         foreach (int s in (ReadOnlySpan<int>)[-1, 1])
         {
             m.Limb(V(0.72f * s, -0.48f, 0), V(0.72f * s, -0.48f, 1.32f), 0.035f, 0.035f, Beam);
             m.Limb(V(0.72f * s, 0.46f, 0), V(0.72f * s, 0.46f, 1.52f), 0.035f, 0.035f, Beam);
         }
-        var cloth = new Mat(Mat.Hex(color), 0.1f) { Glow = 0.1f, Paint = q => MathF.Sin(q.X * 15.7f) > 0 ? Mat.Hex("#fff6e6") : Mat.Hex(color) };
+        var cloth = new Mat(Mat.Hex(color),
+            0.1f)
+        { Glow = 0.1f, Paint = q => MathF.Sin(q.X * 15.7f) > 0 ? Mat.Hex("#fff6e6") : Mat.Hex(color) };
         m.Box(V(0, -0.02f, 1.45f), V(0.86f, 0.62f, 0.035f), 0.02f, cloth, 0, V(0.24f, 0, 0));
         for (int i = 0; i < 9; i++) m.Ball(V(-0.78f + i * 0.196f, -0.63f, 1.29f), V(0.10f, 0.035f, 0.10f), i % 2 == 0 ? "#fff6e6" : color);
         return m;
@@ -120,11 +124,13 @@ public static partial class World
         m.Cone(V(0, 0, 0), V(0, 0, 0.10f), 0.95f, 0.88f, 0.03f, Stone);
         m.Ring(V(0, 0, 0.11f), 0.66f, 0.035f, glow);
         m.Ring(V(0, 0, 0.11f), 0.42f, 0.025f, glow);
-        for (int i = 0; i < 6; i++) m.Ball(V(0.54f * MathF.Cos(i * 1.047f), 0.54f * MathF.Sin(i * 1.047f), 0.11f), V(0.06f, 0.06f, 0.02f), glow);
+        for (int i = 0; i < 6; i++)
+            m.Ball(V(0.54f * MathF.Cos(i * 1.047f), 0.54f * MathF.Sin(i * 1.047f), 0.11f), V(0.06f, 0.06f, 0.02f), glow);
         for (int i = 0; i < 4; i++)
         {
             float a = i * 1.571f + 0.785f;
-            m.Limb(V(0.86f * MathF.Cos(a), 0.86f * MathF.Sin(a), 0.05f), V(0.80f * MathF.Cos(a), 0.80f * MathF.Sin(a), 0.62f), 0.10f, 0.07f, Stone);
+            m.Limb(V(0.86f * MathF.Cos(a), 0.86f * MathF.Sin(a), 0.05f), V(0.80f * MathF.Cos(a), 0.80f * MathF.Sin(a), 0.62f),
+                0.10f, 0.07f, Stone);
             m.Ball(V(0.80f * MathF.Cos(a), 0.80f * MathF.Sin(a), 0.78f), 0.10f, glow);
         }
         return m;
@@ -145,7 +151,12 @@ public static partial class World
     public static Model Hay()
     {
         var m = Start();
-        var straw = new Mat(Mat.Hex("#e6c15a"), 0.05f) { Bump = 1.1f, Paint = q => Mat.Hex("#e6c15a") * (0.80f + 0.35f * Noise.Value(new Vector3(q.X * 5, q.Y * 30, q.Z * 30))) };
+        var straw = new Mat(Mat.Hex("#e6c15a"),
+            0.05f)
+        {
+            Bump = 1.1f,
+            Paint = q => Mat.Hex("#e6c15a") * (0.80f + 0.35f * Noise.Value(new Vector3(q.X * 5, q.Y * 30, q.Z * 30))),
+        };
         m.Limb(V(-0.30f, 0, 0.30f), V(0.30f, 0, 0.30f), 0.30f, 0.30f, straw);
         foreach (int s in (ReadOnlySpan<int>)[-1, 1])
             m.Ring(V(0.16f * s, 0, 0.30f), 0.30f, 0.02f, "#a8763a", 0, V(0, 1.5708f, 0));
@@ -159,7 +170,8 @@ public static partial class World
         m.Cone(V(0, 0, 0), V(0, 0, 0.10f), 0.14f, 0.10f, 0.02f, Stone);
         m.Limb(V(0, 0, 0), V(0, 0, 2.0f), 0.04f, 0.03f, Beam);
         m.Ball(V(0, 0, 2.05f), 0.07f, new Mat(Mat.Hex("#ffd45e"), 1));
-        m.Box(V(0.32f, 0, 1.62f), V(0.30f, 0.018f, 0.26f), 0.01f, new Mat(Mat.Hex(color), 0.1f) { Glow = 0.15f, Paint = q => MathF.Abs(q.Z) < 0.07f ? Mat.Hex("#fff6e6") : Mat.Hex(color) });
+        m.Box(V(0.32f, 0, 1.62f), V(0.30f, 0.018f, 0.26f), 0.01f,
+            new Mat(Mat.Hex(color), 0.1f) { Glow = 0.15f, Paint = q => MathF.Abs(q.Z) < 0.07f ? Mat.Hex("#fff6e6") : Mat.Hex(color) });
         return m;
     }
 }

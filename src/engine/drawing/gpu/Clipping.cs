@@ -29,7 +29,13 @@ internal static class Clipping
 
     /// <summary>What lies between two points of a quad, given from 0 to 1.</summary>
     public static Quad Part(in Quad quad, Vector2 low, Vector2 high) =>
-        quad with { A = Mix(quad, low.X, low.Y), B = Mix(quad, low.X, high.Y), C = Mix(quad, high.X, high.Y), D = Mix(quad, high.X, low.Y) };
+        quad with
+        {
+            A = Mix(quad, low.X, low.Y),
+            B = Mix(quad, low.X, high.Y),
+            C = Mix(quad, high.X, high.Y),
+            D = Mix(quad, high.X, low.Y),
+        };
 
     private static Vertex Mix(in Quad quad, float x, float y) => Mix(Mix(quad.A, quad.D, x), Mix(quad.B, quad.C, x), y);
 

@@ -41,7 +41,8 @@ internal sealed unsafe class Mesh
 
     public void Add(in Quad quad)
     {
-        var (low, high) = (Vector2.Min(Vector2.Min(quad.A.Uv, quad.B.Uv), Vector2.Min(quad.C.Uv, quad.D.Uv)), Vector2.Max(Vector2.Max(quad.A.Uv, quad.B.Uv), Vector2.Max(quad.C.Uv, quad.D.Uv)));
+        var (low, high) = (Vector2.Min(Vector2.Min(quad.A.Uv, quad.B.Uv), Vector2.Min(quad.C.Uv, quad.D.Uv)),
+            Vector2.Max(Vector2.Max(quad.A.Uv, quad.B.Uv), Vector2.Max(quad.C.Uv, quad.D.Uv)));
         var frame = new Vector4(low.X, low.Y, high.X, high.Y);
         var to = _corners.AsSpan(Count++ * 4, 4);
         Put(ref to[0], quad.A, frame);

@@ -17,7 +17,8 @@ internal sealed unsafe class Pages
         public int Width => Right - X;
         public int Height => Top - Y;
 
-        public bool Holds(in Area other) => Trimmed == other.Trimmed && other.X >= X && other.Y >= Y && other.Right <= Right && other.Top <= Top;
+        public bool Holds(in Area other) =>
+            Trimmed == other.Trimmed && other.X >= X && other.Y >= Y && other.Right <= Right && other.Top <= Top;
     }
 
     /// <summary>A part of a page on which nothing lies yet.</summary>
@@ -58,8 +59,10 @@ internal sealed unsafe class Pages
         var low = Vector2.Min(Vector2.Min(quad.A.Uv, quad.B.Uv), Vector2.Min(quad.C.Uv, quad.D.Uv)) * size;
         var high = Vector2.Max(Vector2.Max(quad.A.Uv, quad.B.Uv), Vector2.Max(quad.C.Uv, quad.D.Uv)) * size;
         var (x, y) = ((int)MathF.Floor(low.X + 0.01f), (int)MathF.Floor(low.Y + 0.01f));
-        var area = new Area(x, y, Math.Max(x + 1, (int)MathF.Ceiling(high.X - 0.01f)), Math.Max(y + 1, (int)MathF.Ceiling(high.Y - 0.01f)), quad.Material == null && IsStraight(quad));
-        if (x < 0 || y < 0 || area.Right > texture.Width || area.Top > texture.Height || area.Width > LargestSide || area.Height > LargestSide || area.Width * area.Height > LargestArea)
+        var area = new Area(x, y, Math.Max(x + 1, (int)MathF.Ceiling(high.X - 0.01f)), Math.Max(y + 1, (int)MathF.Ceiling(high.Y - 0.01f)),
+            quad.Material == null && IsStraight(quad));
+        if (x < 0 || y < 0 || area.Right > texture.Width || area.Top > texture.Height || area.Width > LargestSide
+            || area.Height > LargestSide || area.Width * area.Height > LargestArea)
             return null;
 
         var spots = _spots.GetOrCreateValue(texture);
@@ -90,7 +93,8 @@ internal sealed unsafe class Pages
     /// <summary>A parallelogram that shows an upright part of its picture: any part of it can be drawn alone.</summary>
     private static bool IsStraight(in Quad quad) =>
         quad.A.Uv.X == quad.B.Uv.X && quad.C.Uv.X == quad.D.Uv.X && quad.A.Uv.Y == quad.D.Uv.Y && quad.B.Uv.Y == quad.C.Uv.Y
-        && quad.A.Uv.X != quad.D.Uv.X && quad.A.Uv.Y != quad.B.Uv.Y && (quad.A.At + quad.C.At - quad.B.At - quad.D.At).LengthSquared() < 0.01f;
+        && quad.A.Uv.X != quad.D.Uv.X && quad.A.Uv.Y != quad.B.Uv.Y
+        && (quad.A.At + quad.C.At - quad.B.At - quad.D.At).LengthSquared() < 0.01f;
 
     /// <summary>Leaves out transparent edges: where the processor draws they cost as much as the rest.</summary>
     private static void Trim(ref Quad quad, Vector2 low, Vector2 high, Vector2 from, Vector2 to)
@@ -121,7 +125,8 @@ internal sealed unsafe class Pages
             (left, right, bottom, top) = (Math.Min(left, first), Math.Max(right, last), Math.Min(bottom, row), row);
         }
         return right < 0 ? area with { Right = area.X + 1, Top = area.Y + 1 } : new(
-            Math.Max(area.X, area.X + left - 1), Math.Max(area.Y, area.Y + bottom - 1), Math.Min(area.Right, area.X + right + 2), Math.Min(area.Top, area.Y + top + 2), true);
+            Math.Max(area.X, area.X + left - 1), Math.Max(area.Y, area.Y + bottom - 1), Math.Min(area.Right, area.X + right + 2),
+            Math.Min(area.Top, area.Y + top + 2), true);
     }
 
     /// <summary>Bars fill and lists slide: a part of what is already there needs no copy of its own.</summary>
@@ -160,7 +165,15 @@ internal sealed unsafe class Pages
         var (page, x, y) = Room(width, height);
         fixed (byte* data = Premultiplied.Of(from, part.X - Rim, part.Y - Rim, width, height))
             Rlgl.UpdateTexture(page.Id, x, y, width, height, PixelFormat.UncompressedR8G8B8A8, data);
-        return new() { Of = area, Page = page, Version = page.Version, Shift = new(x + Rim - part.X - left, y + Rim - part.Y - bottom), Low = new(part.X + left, part.Y + bottom), High = new(part.Right + left, part.Top + bottom) };
+        return new()
+        {
+            Of = area,
+            Page = page,
+            Version = page.Version,
+            Shift = new(x + Rim - part.X - left, y + Rim - part.Y - bottom),
+            Low = new(part.X + left, part.Y + bottom),
+            High = new(part.Right + left, part.Top + bottom),
+        };
     }
 
     private (Page Page, int X, int Y) Room(int width, int height)

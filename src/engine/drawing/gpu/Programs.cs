@@ -102,8 +102,16 @@ internal sealed unsafe partial class Programs
             CutY = Place("cutY"),
             CutFrame = Place("cutFrame"),
             CutSide = Place("cutSide"),
-            Values = [.. Uniform().Matches(fragment).SelectMany(m => m.Groups[2].Value.Split(',', StringSplitOptions.TrimEntries).Select(n => (Type: m.Groups[1].Value, Name: n)))
-                .Select(u => new Value { Name = u.Name, Place = Place(u.Name), Kind = Enum.Parse<Kind>(u.Type == "sampler2D" ? "Picture" : u.Type, ignoreCase: true) })
+            Values = [.. Uniform().Matches(fragment)
+                .SelectMany(m =>
+                    m.Groups[2].Value.Split(',', StringSplitOptions.TrimEntries).Select(n => (Type: m.Groups[1].Value, Name: n)))
+                .Select(u =>
+                    new Value
+                    {
+                        Name = u.Name,
+                        Place = Place(u.Name),
+                        Kind = Enum.Parse<Kind>(u.Type == "sampler2D" ? "Picture" : u.Type, ignoreCase: true),
+                    })
                 .Where(v => v.Place >= 0)],
         };
         Rlgl.EnableShader(id);

@@ -44,7 +44,8 @@ internal sealed unsafe partial class Renderer
     {
         Rlgl.DisableBackfaceCulling();                                     // mirrored quads are as good as others
         Rlgl.DisableDepthTest();
-        Rlgl.SetBlendMode(BlendMode.Alpha);                                // it remembers the mode of a window before this one, and would do nothing
+        // it remembers the mode of a window before this one, and would do nothing
+        Rlgl.SetBlendMode(BlendMode.Alpha);
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.EnableColorBlend();
         var white = uint.MaxValue;
@@ -57,7 +58,13 @@ internal sealed unsafe partial class Renderer
     public void Add(IReadOnlyList<Quad> quads, RenderTexture? target, Color? clear, Vector2 window)
     {
         var into = target == null ? null : Hold(target);
-        _passes.Add(new() { Into = into, Clear = clear, Size = target == null ? window : new(target.Width, target.Height), Batches = _batches.Count });
+        _passes.Add(new()
+        {
+            Into = into,
+            Clear = clear,
+            Size = target == null ? window : new(target.Width, target.Height),
+            Batches = _batches.Count,
+        });
         var open = false;
         for (var i = 0; i < quads.Count; i++)
         {
@@ -69,10 +76,20 @@ internal sealed unsafe partial class Renderer
                 continue;
             var (texture, size) = Place(ref quad);
             var material = quad.Material is { Plain: true } ? null : quad.Material;
-            if (!open || _batches[^1] is var last && (last.Texture != texture || !Material.Same(last.Material, material) || last.Clip != clip || _meshes[_mesh].Count >= MeshQuads))
+            if (!open || _batches[^1] is var last
+                && (last.Texture != texture || !Material.Same(last.Material, material) || last.Clip != clip
+                    || _meshes[_mesh].Count >= MeshQuads))
             {
                 NeedMesh();
-                _batches.Add(new() { Mesh = _mesh, First = _meshes[_mesh].Count, Texture = texture, TextureSize = size, Material = material, Clip = clip });
+                _batches.Add(new()
+                {
+                    Mesh = _mesh,
+                    First = _meshes[_mesh].Count,
+                    Texture = texture,
+                    TextureSize = size,
+                    Material = material,
+                    Clip = clip,
+                });
                 open = true;
             }
             _meshes[_mesh].Add(quad);

@@ -31,7 +31,8 @@ internal sealed record Block(float Width, float Height, Action<DraftText, float,
             x += block.Width + gap;
             line = Math.Max(line, block.Height);
         }
-        return places.Count == 0 ? None : new(right, y + line, (text, left, top) => places.ForEach(p => p.Block.Put(text, left + p.X, top + p.Y)));
+        return places.Count == 0 ? None
+            : new(right, y + line, (text, left, top) => places.ForEach(p => p.Block.Put(text, left + p.X, top + p.Y)));
     }
 
     public static Block Stack(float gap, params IEnumerable<Block> blocks) => Flow([.. blocks], 0, gap);
@@ -39,7 +40,8 @@ internal sealed record Block(float Width, float Height, Action<DraftText, float,
     public static Block Side(float gap, params IEnumerable<Block> blocks) => Flow([.. blocks], float.MaxValue, gap);
 
     /// <summary>In the middle of a width.</summary>
-    public Block Centred(float width) => Width == 0 ? this : new(Math.Max(width, Width), Height, (text, x, y) => Put(text, x + Math.Max(0, (width - Width) / 2), y));
+    public Block Centred(float width) =>
+        Width == 0 ? this : new(Math.Max(width, Width), Height, (text, x, y) => Put(text, x + Math.Max(0, (width - Width) / 2), y));
 
     public static string N(float number) => number.ToString("0.#", CultureInfo.InvariantCulture);
 

@@ -9,11 +9,13 @@ namespace Engine;
 /// </summary>
 internal static class CellFinder
 {
-    private const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
+    private const BindingFlags Own =
+        BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
     private const int Near = 24;                                           // instructions between list and class
 
     private static readonly Dictionary<Assembly, Dictionary<(string Owner, string Field), Type>> Known = [];
-    private static readonly Dictionary<short, OpCode> Codes = typeof(OpCodes).GetFields(BindingFlags.Public | BindingFlags.Static).Select(f => (OpCode)f.GetValue(null)!).ToDictionary(c => c.Value);
+    private static readonly Dictionary<short, OpCode> Codes = typeof(OpCodes).GetFields(BindingFlags.Public | BindingFlags.Static)
+        .Select(f => (OpCode)f.GetValue(null)!).ToDictionary(c => c.Value);
 
     public static Type? Find(FieldInfo list)
     {
@@ -41,9 +43,11 @@ internal static class CellFinder
         {
             var opcode = code[at] == 0xFE ? Codes[(short)(0xFE00 | code[at + 1])] : Codes[code[at]];
             at += opcode.Size;
-            if (opcode == OpCodes.Ldfld && Resolve<FieldInfo>(method, code, at) is { } field && typeof(LayoutGroup).IsAssignableFrom(field.FieldType))
+            if (opcode == OpCodes.Ldfld && Resolve<FieldInfo>(method, code, at) is { } field
+                && typeof(LayoutGroup).IsAssignableFrom(field.FieldType))
                 (list, since) = (field, 0);
-            else if (opcode == OpCodes.Ldtoken && list != null && since < Near && Resolve<Type>(method, code, at) is { } named && Controller(named) is { } controller)
+            else if (opcode == OpCodes.Ldtoken && list != null && since < Near && Resolve<Type>(method, code, at) is { } named
+                && Controller(named) is { } controller)
                 found.TryAdd((list.DeclaringType!.Name, list.Name), controller);
             at += Operand(opcode, code, at);
         }
@@ -64,7 +68,8 @@ internal static class CellFinder
         try
         {
             var owner = method.DeclaringType!;
-            return method.Module.ResolveMember(BitConverter.ToInt32(code, at), owner.IsGenericType ? owner.GetGenericArguments() : null, method.IsGenericMethod ? method.GetGenericArguments() : null) as T;
+            return method.Module.ResolveMember(BitConverter.ToInt32(code, at), owner.IsGenericType ? owner.GetGenericArguments() : null,
+                method.IsGenericMethod ? method.GetGenericArguments() : null) as T;
         }
         catch (Exception e) when (e is ArgumentException or BadImageFormatException or TypeLoadException)
         {
@@ -79,7 +84,8 @@ internal static class CellFinder
         {
             if (type.IsGenericType && type.GetGenericArguments().FirstOrDefault(Layouts.IsController) is { } named)
                 return named;
-            if (type.GetFields(Own).Select(f => f.FieldType).Concat(type.GetProperties(Own).Select(p => p.PropertyType)).FirstOrDefault(t => Layouts.IsController(t) && !Layouts.IsScope(t)) is { } held)
+            if (type.GetFields(Own).Select(f => f.FieldType).Concat(type.GetProperties(Own).Select(p => p.PropertyType))
+                .FirstOrDefault(t => Layouts.IsController(t) && !Layouts.IsScope(t)) is { } held)
                 return held;
         }
         return Layouts.IsController(row) ? row : null;

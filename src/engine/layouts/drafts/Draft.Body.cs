@@ -13,7 +13,8 @@ internal sealed partial class Draft
         var strip = asTabs ? Block.Flow([.. tabs.Select(Tab)], width, 6) : Block.None;
         var buttons = Take(DraftKind.Button);
         var small = buttons.Where(b => Sign(b.Core) != null && !b.Many).ToList();
-        var row = Block.Flow([.. small.Concat(buttons.Except(small)).SelectMany(f => Repeat(f, (name, i) => Press(f, name, i)))], width, 10);
+        var row = Block.Flow([.. small.Concat(buttons.Except(small)).SelectMany(f => Repeat(f, (name, i) => Press(f, name, i)))],
+            width, 10);
         room -= strip.Height + row.Height + (strip.Height > 0 ? Gap : 0) + (row.Height > 0 ? Gap : 0);
 
         var lists = Take(DraftKind.List, DraftKind.Scroll);
@@ -71,7 +72,10 @@ internal sealed partial class Draft
         return ([.. groups[true]], [.. groups[false]]);
     }
 
-    private static bool IsPage(Type type) => DraftField.Of(type) is var fields && (fields.Count > 8 || fields.Exists(f => f.Kind is DraftKind.List or DraftKind.Controller or DraftKind.Input or DraftKind.Tab));
+    private static bool IsPage(Type type) =>
+        DraftField.Of(type) is var fields
+            && (fields.Count > 8
+                || fields.Exists(f => f.Kind is DraftKind.List or DraftKind.Controller or DraftKind.Input or DraftKind.Tab));
 
     /// <summary>Pages behind tabs share one place.</summary>
     private Block Overlaid(List<DraftField> pages, float width, float room)

@@ -5,34 +5,40 @@ internal sealed partial class Draft
     private const int Copies = 10;                                         // of a list's widgets: code asks for them by number
 
     private static readonly string[] Refusing = ["no", "cancel", "quxiao", "del", "delete", "clear", "out", "exit", "leave", "refuse"];
-    private static readonly string[] Asking = ["look", "info", "log", "rank", "help", "explain", "detail", "chakan", "rizhi", "jilu", "set", "setting"];
+    private static readonly string[] Asking =
+        ["look", "info", "log", "rank", "help", "explain", "detail", "chakan", "rizhi", "jilu", "set", "setting"];
 
     private static string NameOf(DraftField field) => field.Many ? field.Name + "[]" : field.Name;
 
     private static string Caption(DraftField field) => DraftWords.For(field.Subject) ?? "";
 
-    private static IEnumerable<T> Repeat<T>(DraftField field, Func<string, int, T> make) => Enumerable.Range(0, field.Many ? Copies : 1).Select(i => make(NameOf(field), i));
+    private static IEnumerable<T> Repeat<T>(DraftField field, Func<string, int, T> make) =>
+        Enumerable.Range(0, field.Many ? Copies : 1).Select(i => make(NameOf(field), i));
 
-    private static Block Picture(DraftField field, string name, float size) => Block.Line("image", name, size, size, field.Kind == DraftKind.Mark ? "hidden" : "");
+    private static Block Picture(DraftField field, string name, float size) =>
+        Block.Line("image", name, size, size, field.Kind == DraftKind.Mark ? "hidden" : "");
 
     /// <summary>The caption, where one is known, and beside it the value that code puts in.</summary>
     private static Block Value(DraftField field, string name)
     {
         var caption = field.Many ? "" : Caption(field);
         var value = Block.Line("text", name, field.Many ? 110 : caption.Length > 0 ? 150 : 200, 28, "size=18");
-        return caption.Length == 0 ? value : Block.Side(4, Block.Line("text", ".", 96, 28, $"size=16 Color=9A7B58 text=\"{caption}\""), value);
+        return caption.Length == 0 ? value
+            : Block.Side(4, Block.Line("text", ".", 96, 28, $"size=16 Color=9A7B58 text=\"{caption}\""), value);
     }
 
     private Block Paragraph(DraftField field, string name, float width) =>
         Block.Line("text", name, width, field.Many ? 30 : 72, field.Many ? "size=17 wrap" : "size=17 wrap Down=Start");
 
     private Block Input(DraftField field, string name, float width) =>
-        Block.Line("input", name, width, 40, _skin[Look.Input], inside => inside.Line("text Hint fill=10,0,10,0", $"Across=Start size=17 Color=9A7B58 text=\"{Caption(field)}\""));
+        Block.Line("input", name, width, 40, _skin[Look.Input],
+            inside => inside.Line("text Hint fill=10,0,10,0", $"Across=Start size=17 Color=9A7B58 text=\"{Caption(field)}\""));
 
     private Block Bar(DraftField field, string name)
     {
         var (ground, fill) = (_skin[Look.BarGround], _skin[Look.Bar]);
-        return Block.Line(field.Kind == DraftKind.Bar ? "bar" : "slider", name, 240, 18, ground, inside => inside.Line("image ~Fill fill", fill));
+        return Block.Line(field.Kind == DraftKind.Bar ? "bar" : "slider", name, 240, 18, ground,
+            inside => inside.Line("image ~Fill fill", fill));
     }
 
     private Block Press(DraftField field, string name, int index)
@@ -50,7 +56,8 @@ internal sealed partial class Draft
         var color = _skin[Refusing.Contains(field.Core) ? Look.Red : Asking.Contains(field.Core) ? Look.Blue : Look.Gold];
         var width = field.Many ? 64 : Math.Clamp(Texts.Measure(caption, new() { Size = 20, Bold = true }).Width + 36, 110, 200);
         var label = field.Many ? null : _captions.GetValueOrDefault(field);
-        return Block.Line("button", name, width, 46, color, inside => inside.Line($"text {label?.Name ?? "."} fill", $"size=20 text=\"{caption}\""));
+        return Block.Line("button", name, width, 46, color,
+            inside => inside.Line($"text {label?.Name ?? "."} fill", $"size=20 text=\"{caption}\""));
     }
 
     private static string? Sign(string core) => core switch
@@ -98,7 +105,11 @@ internal sealed partial class Draft
     /// <summary>Components that hold widgets of their own, like steppers, in one row; others get a spot.</summary>
     private Block Parts(DraftField field, string name)
     {
-        var parts = field.Kind == DraftKind.Parts ? DraftField.Of(field.Type).Where(p => p.Kind is DraftKind.Button or DraftKind.Text or DraftKind.Paragraph or DraftKind.Image or DraftKind.Toggle or DraftKind.Mark or DraftKind.Place).ToList() : [];
+        var parts = field.Kind == DraftKind.Parts
+            ? DraftField.Of(field.Type)
+                .Where(p =>
+                    p.Kind is DraftKind.Button or DraftKind.Text or DraftKind.Paragraph or DraftKind.Image or DraftKind.Toggle
+                        or DraftKind.Mark or DraftKind.Place).ToList() : [];
         if (parts.Count == 0)
             return Block.Line(field.Type.Name, name, 64, 64);
         static int Rank(DraftField p) => Sign(p.Core) == "-" ? 0 : Sign(p.Core) == "+" ? 2 : 1;
@@ -116,8 +127,13 @@ internal sealed partial class Draft
     /// <summary>A node that code puts something into, or only takes a position from.</summary>
     private static Block Place(DraftField field)
     {
-        var holds = field.Core.Contains("root") || field.Core.Contains("grid") || field.Core.Contains("content") || field.Core.Contains("layout") || field.Core.Contains("parent") || field.Core.Contains("group");
-        var kind = typeof(LayoutGroup).IsAssignableFrom(field.Type) ? field.Type == typeof(Row) ? "row" : field.Type == typeof(Column) ? "col" : field.Type == typeof(Grid) ? "grid" : field.Type.Name : holds ? "grid" : "node";
-        return Block.Flow([.. Repeat(field, (name, _) => holds || kind != "node" ? Block.Line(kind, name, 320, 110, kind == "grid" ? "Cell=84 Gap=8" : "") : Block.Line(kind, name, field.Many ? 40 : 100, 30))], 600, 8);
+        var holds = field.Core.Contains("root") || field.Core.Contains("grid") || field.Core.Contains("content")
+            || field.Core.Contains("layout") || field.Core.Contains("parent") || field.Core.Contains("group");
+        var kind = typeof(LayoutGroup).IsAssignableFrom(field.Type)
+            ? field.Type == typeof(Row) ? "row" : field.Type == typeof(Column) ? "col" : field.Type == typeof(Grid) ? "grid"
+                : field.Type.Name : holds ? "grid" : "node";
+        return Block.Flow([.. Repeat(field,
+            (name, _) => holds || kind != "node" ? Block.Line(kind, name, 320, 110, kind == "grid" ? "Cell=84 Gap=8" : "")
+                : Block.Line(kind, name, field.Many ? 40 : 100, 30))], 600, 8);
     }
 }

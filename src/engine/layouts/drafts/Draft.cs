@@ -55,7 +55,9 @@ internal sealed partial class Draft(Type controller, IReadOnlyList<SpriteRow> ro
             t.Line($"image . {Block.N(width)}x{Block.N(height)}", _skin[Look.Window]);
             t.Line($"image . {Block.N(width - 40)}x52 0,-10 t", _skin[Look.Title]);
             var subject = DraftWords.Subject(controller);
-            t.Below(inside => inside.Line(title == null ? "text . fill" : $"text {title.Name} fill", $"size=26 text=\"{DraftWords.For(subject) ?? subject}\""));
+            t.Below(inside =>
+                inside.Line(title == null ? "text . fill"
+                    : $"text {title.Name} fill", $"size=26 text=\"{DraftWords.For(subject) ?? subject}\""));
             body.Centred(width - 2 * Edge).Put(t, Edge, Head);
             foreach (var close in fields.Where(f => f.Kind == DraftKind.Close))
                 t.Line($"button {close.Name} 44x44 -8,-14 tr", _skin[Look.Close]);
@@ -73,7 +75,9 @@ internal sealed partial class Draft(Type controller, IReadOnlyList<SpriteRow> ro
             text.Below(t =>
             {
                 foreach (var row in list)
-                    t.Line($"\"{row.Bundle}\" " + (row.Parent == null ? $"{row.Slot}=\"{row.Name}\"" : $"\"{row.Parent}\"+\"{row.Name}\"{(row.Flip ? " flip" : "")}{(row.First ? " first" : "")}"));
+                    t.Line($"\"{row.Bundle}\" "
+                        + (row.Parent == null ? $"{row.Slot}=\"{row.Name}\""
+                            : $"\"{row.Parent}\"+\"{row.Name}\"{(row.Flip ? " flip" : "")}{(row.First ? " first" : "")}"));
             });
         }
     }

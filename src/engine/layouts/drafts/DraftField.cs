@@ -2,13 +2,18 @@ using System.Reflection;
 
 namespace Engine;
 
-internal enum DraftKind { Close, Button, Tab, Toggle, Text, Paragraph, Image, Mark, Figure, Input, Slider, Bar, Scroll, List, Controller, Place, Parts, Other }
+internal enum DraftKind
+{
+    Close, Button, Tab, Toggle, Text, Paragraph, Image, Mark, Figure, Input, Slider, Bar, Scroll, List, Controller, Place, Parts, Other,
+}
 
 /// <summary>A field of a controller that wants a node, and what sort of thing would stand there.</summary>
 internal sealed record DraftField(string Name, Type Type, DraftKind Kind, bool Many, FieldInfo Info)
 {
-    private static readonly string[] Long = ["content", "info", "des", "desc", "tips", "tip", "explain", "detail", "details", "message", "msg", "notice", "tishi"];
-    private static readonly string[] Marks = ["select", "gou", "lock", "red", "mark", "new", "dot", "suo", "choose", "check", "light", "arrow", "jiantou", "use", "bind", "mask"];
+    private static readonly string[] Long =
+        ["content", "info", "des", "desc", "tips", "tip", "explain", "detail", "details", "message", "msg", "notice", "tishi"];
+    private static readonly string[] Marks = ["select", "gou", "lock", "red", "mark", "new", "dot", "suo", "choose", "check", "light",
+        "arrow", "jiantou", "use", "bind", "mask"];
 
     /// <summary>The name without the short word for its kind: "btnBuyAll" is "BuyAll", "leftBtn" is "left".</summary>
     public string Subject { get; } = SubjectOf(Name);
@@ -20,7 +25,9 @@ internal sealed record DraftField(string Name, Type Type, DraftKind Kind, bool M
     {
         var fields = new List<DraftField>();
         for (var owner = type; owner != null && owner.Assembly != typeof(Node).Assembly; owner = owner.BaseType)
-            fields.InsertRange(0, owner.GetFields(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly).OrderBy(f => f.MetadataToken).SelectMany(f => Read(f, "")));
+            fields.InsertRange(0,
+                owner.GetFields(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly).OrderBy(f => f.MetadataToken)
+                    .SelectMany(f => Read(f, "")));
         return fields;
     }
 
@@ -55,7 +62,8 @@ internal sealed record DraftField(string Name, Type Type, DraftKind Kind, bool M
         if (type == typeof(Label))
             return Long.Contains(core) ? DraftKind.Paragraph : DraftKind.Text;
         if (type == typeof(Image) || type == typeof(Graphic) || type == typeof(SpriteView))
-            return Marks.Any(m => core.StartsWith(m, StringComparison.Ordinal) || core.EndsWith(m, StringComparison.Ordinal)) ? DraftKind.Mark : DraftKind.Image;
+            return Marks.Any(m => core.StartsWith(m, StringComparison.Ordinal) || core.EndsWith(m, StringComparison.Ordinal))
+                ? DraftKind.Mark : DraftKind.Image;
         if (type == typeof(RawImage))
             return DraftKind.Figure;
         if (typeof(TextField).IsAssignableFrom(type))
@@ -73,7 +81,8 @@ internal sealed record DraftField(string Name, Type Type, DraftKind Kind, bool M
         if (optional)
             return null;
         var parts = Of(type);
-        return parts.Exists(p => p.Kind == DraftKind.Toggle) && parts.Exists(p => p.Kind is DraftKind.Text or DraftKind.Paragraph) ? DraftKind.Tab : parts.Count > 0 ? DraftKind.Parts : DraftKind.Other;
+        return parts.Exists(p => p.Kind == DraftKind.Toggle) && parts.Exists(p => p.Kind is DraftKind.Text or DraftKind.Paragraph)
+            ? DraftKind.Tab : parts.Count > 0 ? DraftKind.Parts : DraftKind.Other;
     }
 
     private static string SubjectOf(string name)
@@ -84,9 +93,11 @@ internal sealed record DraftField(string Name, Type Type, DraftKind Kind, bool M
             name = name[2..];
         else if (name.Length > 2 && name[0] == 'm' && char.IsUpper(name[1]))
             name = name[1..];
-        var start = kinds.FirstOrDefault(k => name.Length > k.Length && name.StartsWith(k, StringComparison.OrdinalIgnoreCase) && !char.IsLower(name[k.Length]));
+        var start = kinds.FirstOrDefault(k => name.Length > k.Length && name.StartsWith(k, StringComparison.OrdinalIgnoreCase)
+            && !char.IsLower(name[k.Length]));
         name = name[(start?.Length ?? 0)..];
-        var end = kinds.FirstOrDefault(k => name.Length > k.Length && name.EndsWith(k, StringComparison.OrdinalIgnoreCase) && char.IsUpper(name[^k.Length]));
+        var end = kinds.FirstOrDefault(k => name.Length > k.Length && name.EndsWith(k, StringComparison.OrdinalIgnoreCase)
+            && char.IsUpper(name[^k.Length]));
         return name[..^(end?.Length ?? 0)];
     }
 }

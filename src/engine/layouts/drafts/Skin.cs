@@ -1,6 +1,9 @@
 namespace Engine;
 
-internal enum Look { Window, Title, Close, Gold, Blue, Red, TabOff, TabOn, Input, Cell, Row, Panel, BarGround, Bar, Box, Tick, More, Less, Round, Ring }
+internal enum Look
+{
+    Window, Title, Close, Gold, Blue, Red, TabOff, TabOn, Input, Cell, Row, Panel, BarGround, Bar, Box, Tick, More, Less, Round, Ring,
+}
 
 /// <summary>Which picture a part of a draft shows: a numbered one whose sprite fits, else one of the common sprites.</summary>
 internal sealed class Skin(IReadOnlyList<SpriteRow> rows)
@@ -40,7 +43,8 @@ internal sealed class Skin(IReadOnlyList<SpriteRow> rows)
         get
         {
             var (sprite, like) = Looks[look];
-            var slots = rows.Where(r => r.Parent == null && like.Contains(r.Name) && !_taken.Contains(r.Slot)).Select(r => r.Slot).Take(1).ToList();
+            var slots =
+                rows.Where(r => r.Parent == null && like.Contains(r.Name) && !_taken.Contains(r.Slot)).Select(r => r.Slot).Take(1).ToList();
             _taken.UnionWith(slots);
             return slots.Count > 0 ? "@" + slots[0] : Common + sprite;
         }

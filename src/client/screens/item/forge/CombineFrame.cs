@@ -1,6 +1,11 @@
 namespace Client;
 
-public class UIItemCombinBgCtrl : UISubCtrlBase { public List<Node> bg1 = [], bg2 = []; public Label txtInfo; [Optional] public Label? txtStage; }
+public class UIItemCombinBgCtrl : UISubCtrlBase
+{
+    public List<Node> bg1 = [], bg2 = [];
+    public Label txtInfo;
+    [Optional] public Label? txtStage;
+}
 
 /// <summary>The ground of the window: one look for making and refining, another for offerings.</summary>
 public class UIItemCombinBgScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinBgCtrl, ScreenParameter>(control, p)
@@ -24,7 +29,8 @@ public class UIItemCombinBgScreen(UISubCtrlBase control, ScreenParameter? p) : P
 
 public class UIItemCombinCurrencyCtrl : UISubCtrlBase { public List<CurrecyItemCtrl> list = []; }
 
-public class UIItemCombinCurrencyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinCurrencyCtrl, ScreenParameter>(control, p)
+public class UIItemCombinCurrencyScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIItemCombinCurrencyCtrl, ScreenParameter>(control, p)
 {
     protected override void Open()
     {

@@ -44,7 +44,8 @@ public class UIItemCombinRightItemInfoCtrlCtrl : UISubCtrlBase
 }
 
 /// <summary>What a recipe needs, what it costs and how often it succeeds.</summary>
-public class UIItemCombinRightItemInfoCtrlScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinRightItemInfoCtrlCtrl, ScreenParameter>(control, p)
+public class UIItemCombinRightItemInfoCtrlScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIItemCombinRightItemInfoCtrlCtrl, ScreenParameter>(control, p)
 {
     private const int Places = 8;
 
@@ -118,7 +119,8 @@ public class UIItemCombinRightItemInfoCtrlScreen(UISubCtrlBase control, ScreenPa
         {
             case 0: Tip(TextId.MakingFailedMaterialsUsed); break;
             case 1 when exchangeItemDefine != null && answer.ID == exchangeItemDefine.ID:
-                GameUIManager.Instance.OpenUI<UIItemCombinEffectScreen>(new UIItemCombinEffectScreenParameter(true, (int)exchangeItemDefine.targetId), true);
+                GameUIManager.Instance.OpenUI<UIItemCombinEffectScreen>(new UIItemCombinEffectScreenParameter(true,
+                    (int)exchangeItemDefine.targetId), true);
                 break;
             case 2: Tip(TextId.ConditionsNotMet); break;
             case 3: Tip(TextId.MaterialsLacking); break;
@@ -142,7 +144,8 @@ public class UIItemCombinRightItemCtrl : UISubCtrlBase
     public NewTxtConfig red = new(), greed = new();
 }
 
-public class UIItemCombinRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIItemCombinRightItemCtrl, CombineMaterial>(control, p)
+public class UIItemCombinRightItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIItemCombinRightItemCtrl, CombineMaterial>(control, p)
 {
     public enum EShowMode { Normal, Select, Selectable, Selected, Lock }
 
@@ -189,7 +192,8 @@ public class UIItemCombinRightItemScreen(UISubCtrlBase control, ScreenParameter?
     {
         var species = Row.Species;
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(Row.Chosen is PetInfo given ? given.petId : species, 0, 0, true, "");
-        m_Ctrl.txtNum.Text = Row.IsAnyPet ? $"{Singleton<Role>.Instance.petInfos.Count}/{need.num}" : StringUtil.GetPetCountAndNum(species, need.num);
+        m_Ctrl.txtNum.Text = Row.IsAnyPet ? $"{Singleton<Role>.Instance.petInfos.Count}/{need.num}"
+            : StringUtil.GetPetCountAndNum(species, need.num);
         m_Ctrl.txtName.Text = Row.IsAnyPet ? Text(TextId.AnyPet) : DataManager.Instance.GetPetNameById(species);
         if (need.petPoint <= 0)
             return;
@@ -209,14 +213,16 @@ public class UIItemCombinRightItemScreen(UISubCtrlBase control, ScreenParameter?
         else if (Row.IsPet)
             windows.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter((int)Row.Species), true);
         else
-            UITool.OpenUIItemDetailsScreen(need.id, NetDataManager.Instance.GetItemInfo(need.id, NetDataManager.EItemForm.Bag).FirstOrDefault(), EUIItemMode.Look, 0);
+            UITool.OpenUIItemDetailsScreen(need.id,
+                NetDataManager.Instance.GetItemInfo(need.id, NetDataManager.EItemForm.Bag).FirstOrDefault(), EUIItemMode.Look, 0);
     }
 }
 
 public class UIItemCombinRightItemInfoCtrl : UISubCtrlBase { public Image imgIcon; public Node manual; }
 
 /// <summary>The picture of what a recipe makes.</summary>
-public class UIItemCombinRightItemInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinRightItemInfoCtrl, ScreenParameter>(control, p)
+public class UIItemCombinRightItemInfoScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIItemCombinRightItemInfoCtrl, ScreenParameter>(control, p)
 {
     protected override void Open() => Now.On(EventManager.OnItemCombinSelect, (id, mode) =>
     {

@@ -38,7 +38,11 @@ public class ItemRightInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         m_Ctrl.btn.SetActiveEx(false);
         m_Ctrl.arrows.Active = false;
         m_Ctrl.hint.SetActiveEx(true);
-        foreach (var section in new UISubCtrlBase[] { m_Ctrl.propertyCtrl, m_Ctrl.dataCtrl, m_Ctrl.gemCtrl, m_Ctrl.skillsCtrl, m_Ctrl.combineCtrl, m_Ctrl.setBonusCtrl, m_Ctrl.setPetCtrl, m_Ctrl.infoCtrl })
+        foreach (var section in new UISubCtrlBase[]
+        {
+            m_Ctrl.propertyCtrl, m_Ctrl.dataCtrl, m_Ctrl.gemCtrl, m_Ctrl.skillsCtrl, m_Ctrl.combineCtrl, m_Ctrl.setBonusCtrl,
+            m_Ctrl.setPetCtrl, m_Ctrl.infoCtrl,
+        })
             section.SetActiveEx(false);
     }
 
@@ -92,7 +96,8 @@ public class ItemRightInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     {
         if (uIItem == null || exchangeItemDefine == null)
             return;
-        var materials = uIItem.reuseLayout.subScreenList.OfType<UIItemCombinRightItemScreen>().Where(cell => cell.ctrl != null).Select(cell => cell.Row).ToList();
+        var materials = uIItem.reuseLayout.subScreenList.OfType<UIItemCombinRightItemScreen>().Where(cell => cell.ctrl != null)
+            .Select(cell => cell.Row).ToList();
         if (materials.Exists(material => UIItemCombinRightItemScreen.ModeOf(material) == UIItemCombinRightItemScreen.EShowMode.Selectable))
         {
             Tip(TextId.PutMaterialsInFirst);

@@ -14,8 +14,10 @@ public class ItemRightInfoDataScreen(UISubCtrlBase control, ScreenParameter? p) 
 {
     private static readonly GemAddType[] s_order =
     [
-        GemAddType.HP, GemAddType.MP, GemAddType.ATTACKCOUNT, GemAddType.ATTACK, GemAddType.DEFENSE, GemAddType.AGILE, GemAddType.LUCK, GemAddType.CHARM, GemAddType.DODGE,
-        GemAddType.CRIT, GemAddType.POSION, GemAddType.PARALYSIS, GemAddType.SLEEP, GemAddType.STONE, GemAddType.DRUNK, GemAddType.CHAOS, GemAddType.DIZZINESS, GemAddType.BARRIER,
+        GemAddType.HP, GemAddType.MP, GemAddType.ATTACKCOUNT, GemAddType.ATTACK, GemAddType.DEFENSE, GemAddType.AGILE, GemAddType.LUCK,
+        GemAddType.CHARM, GemAddType.DODGE,
+        GemAddType.CRIT, GemAddType.POSION, GemAddType.PARALYSIS, GemAddType.SLEEP, GemAddType.STONE, GemAddType.DRUNK, GemAddType.CHAOS,
+        GemAddType.DIZZINESS, GemAddType.BARRIER,
     ];
 
     public static bool HasData(ItemDefine row) => Bounds(row).Any(b => b is not (0, 0));
@@ -26,7 +28,8 @@ public class ItemRightInfoDataScreen(UISubCtrlBase control, ScreenParameter? p) 
             label.Text = min == max ? $"{min}" : $"{min}~{max}";
     }
 
-    private static IEnumerable<(int Min, int Max)> Bounds(ItemDefine row) => s_order.Select(type => (ItemAttributeSource.All[type].Min(row), ItemAttributeSource.All[type].Max(row)));
+    private static IEnumerable<(int Min, int Max)> Bounds(ItemDefine row) =>
+        s_order.Select(type => (ItemAttributeSource.All[type].Min(row), ItemAttributeSource.All[type].Max(row)));
 }
 
 public class ItemRightInfoGemCtrl : UISubCtrlBase { public List<Node> gem = []; }
@@ -52,7 +55,8 @@ public class ItemRightInfoSkillsScreen(UISubCtrlBase control, ScreenParameter? p
     {
         Now.End();
         m_Ctrl.reuseLayout.cellScreenBase = typeof(UICommonSkillScreen);
-        m_Ctrl.reuseLayout.onUpdateCell = (cell, i) => ((UICommonSkillScreen)cell).UpdateItemBySkillId(skills[i].skillId, skills[i].skillLevel, cell.ctrl!.Node, false, true);
+        m_Ctrl.reuseLayout.onUpdateCell = (cell, i) =>
+            ((UICommonSkillScreen)cell).UpdateItemBySkillId(skills[i].skillId, skills[i].skillLevel, cell.ctrl!.Node, false, true);
         Now.Own(() => m_Ctrl.reuseLayout.onUpdateCell = null);
         m_Ctrl.reuseLayout.cellCount = skills.Count;
         m_Ctrl.reuseLayout.Rebuild();
@@ -64,7 +68,8 @@ public class ItemRightInfoCombineCtrl : UISubCtrlBase { public Label symbol; pub
 public class ItemRightInfoCombineScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoCombineCtrl>(control, p)
 {
     public void Updata(int suitCode) => ItemRightInfoSetBonusScreen.List(Now, m_Ctrl.symbol, m_Ctrl.layOut,
-        (Common.m_Configs?.GetSuitByID(suitCode)?.allSuit).OrEmpty().Where(id => Common.m_Configs!.GetItemByID(id) != null).Select(id => DataManager.Instance.GetItemNameById(id)));
+        (Common.m_Configs?.GetSuitByID(suitCode)?.allSuit).OrEmpty().Where(id => Common.m_Configs!.GetItemByID(id) != null)
+            .Select(id => DataManager.Instance.GetItemNameById(id)));
 }
 
 public class ItemRightInfoSetBonusCtrl : UISubCtrlBase { public Label symbol; public Node layOut; }
@@ -72,7 +77,8 @@ public class ItemRightInfoSetBonusCtrl : UISubCtrlBase { public Label symbol; pu
 public class ItemRightInfoSetBonusScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoSetBonusCtrl>(control, p)
 {
     public void Updata(int suitCode) => List(Now, m_Ctrl.symbol, m_Ctrl.layOut,
-        (Common.m_Configs?.GetSuitByID(suitCode)?.effect).OrEmpty().Select(effect => $"{Text(TextId.Pieces, effect.suitCount)} {Text(effect.suitDes)}"));
+        (Common.m_Configs?.GetSuitByID(suitCode)?.effect).OrEmpty()
+            .Select(effect => $"{Text(TextId.Pieces, effect.suitCount)} {Text(effect.suitDes)}"));
 
     internal static void List(Scope now, Label template, Node place, IEnumerable<string> lines)
     {

@@ -9,7 +9,8 @@ public class UIItemCombinRightItemRefineryCtrl : UISubCtrlBase
 }
 
 /// <summary>Makes a new piece of equipment out of two, with stones for luck.</summary>
-public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinRightItemRefineryCtrl, ScreenParameter>(control, p)
+public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIItemCombinRightItemRefineryCtrl, ScreenParameter>(control, p)
 {
     private readonly Scope _costs = new();
     private NewItemMakeDefine? newItemMakeDefine;
@@ -99,12 +100,14 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
         m_Ctrl.success.Text = _equipment is [not null, { } second] ? $"{newItemMakeDefine.Chance(second.itemId, _stones)}%" : "0%";
     }
 
-    private List<long> ListOf(int place) => newItemMakeDefine is not { } recipe ? [] : place == 1 ? recipe.aList : [.. recipe.aList, .. recipe.bList, .. recipe.cList];
+    private List<long> ListOf(int place) =>
+        newItemMakeDefine is not { } recipe ? [] : place == 1 ? recipe.aList : [.. recipe.aList, .. recipe.bList, .. recipe.cList];
 
     private void Choose(int place)
     {
         if (newItemMakeDefine != null)
-            GameUIManager.Instance.OpenUI<UIRefinerySelecterScreen>(new UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode.Equip, ListOf(place), place, Singleton<Role>.Instance), true);
+            GameUIManager.Instance.OpenUI<UIRefinerySelecterScreen>(new UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode.Equip,
+                ListOf(place), place, Singleton<Role>.Instance), true);
     }
 
     private void ChooseStones()
@@ -124,10 +127,12 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
         ShowPlaces();
     }
 
-    private static List<ItemInfo> Held(List<long> kinds) => [.. kinds.Distinct().SelectMany(id => NetDataManager.Instance.GetBagItemsByItemId(id, 0))];
+    private static List<ItemInfo> Held(List<long> kinds) =>
+        [.. kinds.Distinct().SelectMany(id => NetDataManager.Instance.GetBagItemsByItemId(id, 0))];
 
     private (int Value, int Least)? Lacking(ItemInfo item) =>
-        newItemMakeDefine!.Lacking(item.itemId, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix, item.hpMaxFix, item.inslayNum);
+        newItemMakeDefine!.Lacking(item.itemId, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix,
+            item.hpMaxFix, item.inslayNum);
 
     /// <summary>One thing lies in one place only.</summary>
     private void Put(ItemInfo item, int place)
@@ -192,7 +197,8 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
             return;
         }
 
-        GameUIManager.Instance.OpenUI<UIItemCombinEffectScreen>(new UIItemCombinEffectScreenParameter(answer.success, answer.success ? (int)answer.targetId : -1), true);
+        GameUIManager.Instance.OpenUI<UIItemCombinEffectScreen>(new UIItemCombinEffectScreenParameter(answer.success,
+            answer.success ? (int)answer.targetId : -1), true);
         if (newItemMakeDefine != null)
             UpdateRightPanel();
     }

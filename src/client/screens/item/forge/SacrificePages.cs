@@ -1,9 +1,15 @@
 namespace Client;
 
-public class UIItemCombinRightItemPetPanelCtrl : UISubCtrlBase { public Image icon; public ButtonBase manual, manual1, manual2, manual3; public Label _name, info; }
+public class UIItemCombinRightItemPetPanelCtrl : UISubCtrlBase
+{
+    public Image icon;
+    public ButtonBase manual, manual1, manual2, manual3;
+    public Label _name, info;
+}
 
 /// <summary>What is gained for an offering, and the books that tell what may be given.</summary>
-public class UIItemCombinRightItemPetPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinRightItemPetPanelCtrl, ScreenParameter>(control, p)
+public class UIItemCombinRightItemPetPanelScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIItemCombinRightItemPetPanelCtrl, ScreenParameter>(control, p)
 {
     private KillItemDefine? itemDefine;
     private KillPetDefine? petDefine;
@@ -13,7 +19,8 @@ public class UIItemCombinRightItemPetPanelScreen(UISubCtrlBase control, ScreenPa
         Now.On(EventManager.OnClickSacrificeItem, (item, pet, _) => Show(item, pet));
         Now.Opens<UICybernetScreen>(m_Ctrl.manual, () => new UICybernetScreenParameter(itemDefine?.killInfo ?? [], itemDefine?.ID ?? 0));
         foreach (var book in new[] { m_Ctrl.manual1, m_Ctrl.manual2 })
-            Now.Opens<UIItemCombinSacrificeManualScreen>(book, () => new UIItemCombinSacrificeManualScreenParameter(petDefine!, (int)petDefine!.ID));
+            Now.Opens<UIItemCombinSacrificeManualScreen>(book,
+                () => new UIItemCombinSacrificeManualScreenParameter(petDefine!, (int)petDefine!.ID));
         Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.manual3, () => new UIRefineryManualTipsScreenParameter(TextId.PetExchangeHelp));
     }
 
@@ -42,7 +49,8 @@ public class UIItemCombinRightDownItemPetCtrl : UISubCtrlBase
 }
 
 /// <summary>Gathers what is offered up, tells what it brings, and offers it.</summary>
-public class UIItemCombinRightDownItemPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinRightDownItemPetCtrl, ScreenParameter>(control, p)
+public class UIItemCombinRightDownItemPetScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIItemCombinRightDownItemPetCtrl, ScreenParameter>(control, p)
 {
     private readonly Dictionary<int, ItemCombinRightDownItem> itemPets = [];
     private readonly Dictionary<int, ItemCombinRightDownPet> petInfos = [];
@@ -50,7 +58,10 @@ public class UIItemCombinRightDownItemPetScreen(UISubCtrlBase control, ScreenPar
     private KillPetDefine? petDefine;
 
     private List<UIItemCombinRightDownItemPetItemScreen> Slots =>
-        [.. new[] { m_Ctrl.itemCtrl1, m_Ctrl.itemCtrl2, m_Ctrl.itemCtrl3 }.Select(slot => slot.screenBase as UIItemCombinRightDownItemPetItemScreen ?? slot.Use<UIItemCombinRightDownItemPetItemScreen>())];
+        [.. new[]
+        {
+            m_Ctrl.itemCtrl1, m_Ctrl.itemCtrl2, m_Ctrl.itemCtrl3,
+        }.Select(slot => slot.screenBase as UIItemCombinRightDownItemPetItemScreen ?? slot.Use<UIItemCombinRightDownItemPetItemScreen>())];
 
     protected override void Open()
     {
@@ -104,7 +115,8 @@ public class UIItemCombinRightDownItemPetScreen(UISubCtrlBase control, ScreenPar
         Refill();
     }
 
-    private static int Free<T>(Dictionary<int, T> slots) => Enumerable.Range(1, SacrificePet.Most).FirstOrDefault(slot => !slots.ContainsKey(slot));
+    private static int Free<T>(Dictionary<int, T> slots) =>
+        Enumerable.Range(1, SacrificePet.Most).FirstOrDefault(slot => !slots.ContainsKey(slot));
 
     private void Refill()
     {
@@ -120,7 +132,8 @@ public class UIItemCombinRightDownItemPetScreen(UISubCtrlBase control, ScreenPar
                 slot.Updata(pet.depotInfo!, pet.petDepotIndex);
         }
 
-        var units = itemPets.Values.Sum(thing => itemDefine?.Units(thing.itemInfo.itemId, thing.num) ?? 0) + petInfos.Values.Sum(pet => KillPetNum(pet.Pet!));
+        var units = itemPets.Values.Sum(thing => itemDefine?.Units(thing.itemInfo.itemId, thing.num) ?? 0)
+            + petInfos.Values.Sum(pet => KillPetNum(pet.Pet!));
         var hasAny = itemPets.Count + petInfos.Count > 0;
         m_Ctrl.goodsNum.Text = $"{units}";
         m_Ctrl.inventory.Active = hasAny;
@@ -138,7 +151,8 @@ public class UIItemCombinRightDownItemPetScreen(UISubCtrlBase control, ScreenPar
                 : new killPetIndexList { index = pet.depotInfo!.uniqueIndex, isFromDepot = true })]);
         }
         else if (itemDefine != null && itemPets.Count > 0)
-            ClientSendProtocolMsg.SendKillItem(itemDefine.ID, [.. itemPets.Values.Select(thing => new killIndexList { index = thing.itemInfo.itemIndex, count = thing.num })]);
+            ClientSendProtocolMsg.SendKillItem(itemDefine.ID,
+                [.. itemPets.Values.Select(thing => new killIndexList { index = thing.itemInfo.itemIndex, count = thing.num })]);
         else
             Tip(TextId.ChooseItemOrPetFirst);
     }

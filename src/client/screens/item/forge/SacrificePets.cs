@@ -37,7 +37,8 @@ public class UIItemCombinRightPetRightItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class UIItemCombinRightPetRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIItemCombinRightPetRightItemCtrl, SacrificePet>(control, p)
+public class UIItemCombinRightPetRightItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIItemCombinRightPetRightItemCtrl, SacrificePet>(control, p)
 {
     protected override void Fill()
     {
@@ -55,7 +56,8 @@ public class UIItemCombinRightPetRightItemScreen(UISubCtrlBase control, ScreenPa
         ShowChosen();
     }
 
-    private void ShowChosen() => m_Ctrl.gou.Active = Row.Pet != null && Row.Chosen.Exists(one => one.IsSame(Row.Carried, Row.Stored, Row.DepotIndex));
+    private void ShowChosen() =>
+        m_Ctrl.gou.Active = Row.Pet != null && Row.Chosen.Exists(one => one.IsSame(Row.Carried, Row.Stored, Row.DepotIndex));
 
     private void OnClick()
     {
@@ -68,7 +70,8 @@ public class UIItemCombinRightPetRightItemScreen(UISubCtrlBase control, ScreenPa
         else if (pet.petLock == 1)
             Tip(TextId.UnlockPetFirst);
         else
-            GameUIManager.Instance.OpenUI<UISacrificePetScreen>(new UISacrificePetScreenParameter(Row.Carried, Row.Stored, Row.DepotIndex), true);
+            GameUIManager.Instance.OpenUI<UISacrificePetScreen>(new UISacrificePetScreenParameter(Row.Carried, Row.Stored, Row.DepotIndex),
+                true);
     }
 }
 
@@ -76,5 +79,6 @@ public static class SacrificePets
 {
     /// <summary>Asks a recipe about a pet.</summary>
     public static R Judge<R>(PetInfo pet, Func<long, long, int, Func<float, int>, R> recipe) =>
-        recipe(pet.petId, pet.score, Common.m_Configs!.PetClassOf(pet.petId, pet.petStar), share => Common.m_Configs.RecycledNumber(pet.imageId, pet.reheatTimes, share));
+        recipe(pet.petId, pet.score, Common.m_Configs!.PetClassOf(pet.petId, pet.petStar),
+            share => Common.m_Configs.RecycledNumber(pet.imageId, pet.reheatTimes, share));
 }

@@ -9,7 +9,8 @@ public sealed record SacrificeItem(int Place, ItemSet? Held, KillItemDefine? Rec
 }
 
 /// <summary>The bag, to choose what is offered up.</summary>
-public class UIItemCombinRightRightItemPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinRightRightItemPetCtrl, ScreenParameter>(control, p)
+public class UIItemCombinRightRightItemPetScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIItemCombinRightRightItemPetCtrl, ScreenParameter>(control, p)
 {
     private const int itemMaxCount = 20;
 
@@ -47,7 +48,8 @@ public class UIItemCombinRightRightItemPetScreen(UISubCtrlBase control, ScreenPa
     private void Refill()
     {
         var bag = DataManager.Instance.GetBagAllItem(0, ItemStorge.BAG);
-        _rows.Show([.. Enumerable.Range(1, itemMaxCount).Select(place => new SacrificeItem(place, bag.GetValueOrDefault(place), _recipe, _chosen))], stay: true);
+        _rows.Show([.. Enumerable.Range(1, itemMaxCount)
+            .Select(place => new SacrificeItem(place, bag.GetValueOrDefault(place), _recipe, _chosen))], stay: true);
     }
 }
 
@@ -58,7 +60,8 @@ public class UIItemCombinRightRightItemPetItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class UIItemCombinRightRightItemPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIItemCombinRightRightItemPetItemCtrl, SacrificeItem>(control, p)
+public class UIItemCombinRightRightItemPetItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIItemCombinRightRightItemPetItemCtrl, SacrificeItem>(control, p)
 {
     protected override void Fill()
     {
@@ -96,7 +99,8 @@ public class UIItemCombinRightRightItemPetItemScreen(UISubCtrlBase control, Scre
 public class UIItemCombinRightRightPetCtrl : UISubCtrlBase { public ReuseLayout bagLayout, reuseLayout; public CommonDropDown dropDown; }
 
 /// <summary>The pets at hand and those of a depot page that may be offered up.</summary>
-public class UIItemCombinRightRightPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinRightRightPetCtrl, ScreenParameter>(control, p)
+public class UIItemCombinRightRightPetScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIItemCombinRightRightPetCtrl, ScreenParameter>(control, p)
 {
     private const int BagPlaces = 5, DepotPlaces = 20;
     private const string Sign = "sacrifice";
@@ -149,7 +153,8 @@ public class UIItemCombinRightRightPetScreen(UISubCtrlBase control, ScreenParame
     {
         if (killPet != null)
             AskForDepot();
-        _carried.Show(SacrificePet.Fill(BagPlaces, [.. Singleton<Role>.Instance.petInfos.Values.Where(Eligibility)], isStored: false, _chosen), stay: true);
+        _carried.Show(SacrificePet.Fill(BagPlaces, [.. Singleton<Role>.Instance.petInfos.Values.Where(Eligibility)],
+            isStored: false, _chosen), stay: true);
     }
 
     private void AskForDepot()
@@ -164,7 +169,8 @@ public class UIItemCombinRightRightPetScreen(UISubCtrlBase control, ScreenParame
 
     private void ShowDepot(IEnumerable<PetInfo> pets)
     {
-        var pages = Enumerable.Range(1, (int)Math.Max(1, Singleton<Role>.Instance.roleAttr.petDepotPlace)).Select(page => $"{Text(TextId.PrivateDepotPage)}{page}").ToList();
+        var pages = Enumerable.Range(1, (int)Math.Max(1, Singleton<Role>.Instance.roleAttr.petDepotPlace))
+            .Select(page => $"{Text(TextId.PrivateDepotPage)}{page}").ToList();
         m_Ctrl.dropDown.Use<CommonDropDownScreen>(new CommonDropDownScreenParam(pages, respotiPetDepotIndex, false, Sign));
         _stored.Show(SacrificePet.Fill(DepotPlaces, [.. pets.Where(Eligibility)], isStored: true, _chosen));
     }

@@ -6,10 +6,17 @@ public sealed record SacrificeRecipe(KillItemDefine? Item, KillPetDefine? Pet)
     public long Gained => Item?.ID ?? Pet?.ID ?? 0;
 }
 
-public class UIItemCombinLeftPetItemItemCtrl : UISubCtrlBase { public Node select; public Image icon; public Label symbol; public ButtonBase btn; }
+public class UIItemCombinLeftPetItemItemCtrl : UISubCtrlBase
+{
+    public Node select;
+    public Image icon;
+    public Label symbol;
+    public ButtonBase btn;
+}
 
 /// <summary>One of these in a list. The choice is told to all pages that follow it.</summary>
-public class UIItemCombinLeftPetItemItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIItemCombinLeftPetItemItemCtrl, SacrificeRecipe>(control, p)
+public class UIItemCombinLeftPetItemItemScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIItemCombinLeftPetItemItemCtrl, SacrificeRecipe>(control, p)
 {
     public static Rows<SacrificeRecipe> ListIn(Scope now, ReuseLayout list)
     {

@@ -9,7 +9,8 @@ public class UIItemCombinEffectScreenParameter(bool result, int itemID) : Screen
 public class UIItemCombinEffectCtrl : UICtrlBase { public Node synthesis_OK, synthesis_NO; public UIImgHuanPi huanPi; }
 
 /// <summary>Tells for a moment whether a piece of work has succeeded, then shows what came of it.</summary>
-public class UIItemCombinEffectScreen(ScreenParameter? p) : Screen<UIItemCombinEffectCtrl, UIItemCombinEffectScreenParameter>(UIConst.UIItemCombinEffect, p)
+public class UIItemCombinEffectScreen(ScreenParameter? p)
+    : Screen<UIItemCombinEffectCtrl, UIItemCombinEffectScreenParameter>(UIConst.UIItemCombinEffect, p)
 {
     public override void OnClickMask() { }
 

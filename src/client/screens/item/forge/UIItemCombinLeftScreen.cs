@@ -1,6 +1,9 @@
 namespace Client;
 
-public class UIItemCombinLeftScreenParam(EUIItemCombinType combinType) : ScreenParameter { public EUIItemCombinType combinType = combinType; }
+public class UIItemCombinLeftScreenParam(EUIItemCombinType combinType) : ScreenParameter
+{
+    public EUIItemCombinType combinType = combinType;
+}
 
 public class UIItemCombinLeftCtrl : UISubCtrlBase
 {
@@ -13,7 +16,8 @@ public class UIItemCombinLeftCtrl : UISubCtrlBase
 }
 
 /// <summary>Chooses what to do, and the recipe for it.</summary>
-public class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinLeftCtrl, UIItemCombinLeftScreenParam>(control, p)
+public class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIItemCombinLeftCtrl, UIItemCombinLeftScreenParam>(control, p)
 {
     private EUIItemCombinMode curMode;
     private EUIItemCombinType curType;
@@ -26,19 +30,29 @@ public class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p) :
         (curMode, curType, list) = (EUIItemCombinMode.Combin, EUIItemCombinType.None, []);
         m_Ctrl.reuseLayout.cellScreenBase = typeof(UIItemCombinItemScreen);
         m_Ctrl.reuseLayout.subCellScreenBase = typeof(UIItemCombinSubItemScreen);
-        m_Ctrl.reuseLayout.onUpdateCell = (cell, group) => ((UIItemCombinItemScreen)cell).UpdateScreen(list[group], () => m_Ctrl.reuseLayout.ChangeCell(group), () => m_Ctrl.reuseLayout.IsCellFold(group));
+        m_Ctrl.reuseLayout.onUpdateCell = (cell, group) =>
+            ((UIItemCombinItemScreen)cell)
+                .UpdateScreen(list[group], () => m_Ctrl.reuseLayout.ChangeCell(group), () => m_Ctrl.reuseLayout.IsCellFold(group));
         m_Ctrl.reuseLayout.onUpdateSubCell = (cell, group, entry) => OnUpdateSubItem((UIItemCombinSubItemScreen)cell, group, entry);
         Now.Own(() => (m_Ctrl.reuseLayout.onUpdateCell, m_Ctrl.reuseLayout.onUpdateSubCell) = (null, null));
         _offerings = UIItemCombinLeftPetItemItemScreen.ListIn(Now, m_Ctrl.petItemLayout);
         SetLeftStage(EUIItemCombinMode.Combin);
 
-        foreach (var (tab, mode) in new[] { (m_Ctrl.togCombin, EUIItemCombinMode.Combin), (m_Ctrl.togItem, EUIItemCombinMode.Item), (m_Ctrl.togPet, EUIItemCombinMode.Pet), (m_Ctrl.togRefining, EUIItemCombinMode.Refining) })
+        foreach (var (tab, mode) in new[]
+        {
+            (m_Ctrl.togCombin, EUIItemCombinMode.Combin), (m_Ctrl.togItem, EUIItemCombinMode.Item), (m_Ctrl.togPet, EUIItemCombinMode.Pet),
+            (m_Ctrl.togRefining, EUIItemCombinMode.Refining),
+        })
         {
             tab.isOn = mode == curMode;
             Now.WhenOn(tab.onValueChanged, () => SetMode(mode));
         }
 
-        foreach (var (tab, type) in new[] { (m_Ctrl.tabEquip, EUIItemCombinType.Equip), (m_Ctrl.tabGem, EUIItemCombinType.Gem), (m_Ctrl.tabItem, EUIItemCombinType.Item), (m_Ctrl.tabPet, EUIItemCombinType.Pet) })
+        foreach (var (tab, type) in new[]
+        {
+            (m_Ctrl.tabEquip, EUIItemCombinType.Equip), (m_Ctrl.tabGem, EUIItemCombinType.Gem), (m_Ctrl.tabItem, EUIItemCombinType.Item),
+            (m_Ctrl.tabPet, EUIItemCombinType.Pet),
+        })
         {
             Now.WhenOn(tab.onValueChanged, () => SetType(type));
             tab.isOn = m_Param?.combinType == type;
@@ -57,7 +71,8 @@ public class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p) :
             return;
 
         var rows = Common.m_Configs!;
-        _offerings.Show(mode == EUIItemCombinMode.Pet ? [.. rows.KillPet.Select(recipe => new SacrificeRecipe(null, recipe))] : [.. rows.KillItem.Select(recipe => new SacrificeRecipe(recipe, null))]);
+        _offerings.Show(mode == EUIItemCombinMode.Pet ? [.. rows.KillPet.Select(recipe => new SacrificeRecipe(null, recipe))]
+            : [.. rows.KillItem.Select(recipe => new SacrificeRecipe(recipe, null))]);
         if (m_Ctrl.petItemLayout.cellCount > 0)
             _offerings.Pick(0);
     }
@@ -85,7 +100,8 @@ public class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p) :
         m_Ctrl.reuseLayout.Rebuild(isMandatory: false);
     }
 
-    private List<int> RecipesOf(ExchangeItemManageDefine group) => curMode == EUIItemCombinMode.Refining ? group.itemMake : group.exchangeId;
+    private List<int> RecipesOf(ExchangeItemManageDefine group) =>
+        curMode == EUIItemCombinMode.Refining ? group.itemMake : group.exchangeId;
 
     private void OnUpdateSubItem(UIItemCombinSubItemScreen cell, int group, int entry) =>
         cell.UpdateScreen(RecipesOf(list[group])[entry], curMode, _chosen == (group, entry), () =>

@@ -3,7 +3,10 @@ namespace Client;
 public enum EUIItemCombinMode { None, Combin, Refining, Pet, Item }
 
 public enum EUIItemCombinType { None, Equip, Item, Gem, Pet }
-public class UIItemCombinScreenParameter(EUIItemCombinType combinType) : ScreenParameter { public EUIItemCombinType combinType = combinType; }
+public class UIItemCombinScreenParameter(EUIItemCombinType combinType) : ScreenParameter
+{
+    public EUIItemCombinType combinType = combinType;
+}
 
 public class UIItemCombinCtrl : UICtrlBase
 {
@@ -15,7 +18,8 @@ public class UIItemCombinCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-/// <summary>Making things out of others, refining equipment, and offering up pets or things. Its left side chooses, the right side follows.</summary>
+/// <summary>Making things out of others, refining equipment, and offering up pets or
+/// things. Its left side chooses, the right side follows.</summary>
 public class UIItemCombinScreen(ScreenParameter? p) : Screen<UIItemCombinCtrl, UIItemCombinScreenParameter>(UIConst.UIItemCombin, p)
 {
     protected override void Loaded()
