@@ -1,21 +1,16 @@
 namespace Client;
 
 /// <summary>Drives the client: what is stepped in a frame and in which order, what a long pause and the end do.</summary>
-public class GameFrame : SingletonMono<GameFrame>
+public partial class GameFrame : SingletonMono<GameFrame>
 {
     public const float AnnounceSeconds = 7200;
     private const float LongestPause = 60;
-
-    /// <summary>Lets several roles log in from one machine.</summary>
-    public static bool noLimitLogin;
 
     private static readonly Key[] _keys = Enum.GetValues<Key>();
     private Scheduler? m_Scheduler;
 
     /// <summary>When the client was paused, in real seconds; 0 while it runs.</summary>
     public float pauseTime;
-
-    public static string AppVersion { get; set; } = "";
 
     public override void Init()
     {

@@ -30,40 +30,13 @@ public partial class GameMainHandler
                 clicked.ChangeDir();
                 break;
             case RoleType.NPC:
-                OpenNpc(role);
+                UITool.OpenNpc(role);
                 break;
         }
     }
 
     private static void Choose(List<RoleNormalEvent> roles, string layout) => GameUIManager.Instance.OpenUI<UIRoleSelectorScreen>(layout,
         new UIRoleSelectorParam([.. roles.Select(r => new RoleDetailInfo { role = r.m_Role, roleNormalEvent = r })]));
-
-    internal static void OpenNpc(RoleAttr npc)
-    {
-        var ui = GameUIManager.Instance;
-        if (Common.m_Configs!.MowangFuben.Find(row => row.actionNpc.npcId == npc.rid) is { } dungeon)
-        {
-            ui.OpenUI<UIFuBenScreen>(new UIFuBenScreenParameter(dungeon.ID));
-            return;
-        }
-
-        var row = Common.m_Configs.GetNpcByID(npc.rid, null);
-        switch (row?.openUIName ?? "")
-        {
-            case "":
-                ui.OpenUI<UINPCDialogScreen>(new UINPCDialogScreenParam(npc));
-                break;
-            case "UIDuiHuanScreen":
-                ui.OpenUI<UIDuiHuanScreen>(new UIDuiHuanScreenParam(row!.ID));
-                break;
-            case "UICaiLiaoHeChengScreen":
-                ui.OpenUI<UICaiLiaoHeChengScreen>(new UICaiLiaoHeChengScreenParameter(row!.ID));
-                break;
-            case var other:
-                ui.OpenUI(other);
-                break;
-        }
-    }
 
     private void OnClickRichTextLink(RichTextLinkSet link)
     {

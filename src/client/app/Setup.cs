@@ -3,7 +3,6 @@ namespace Client;
 /// <summary>What holds for the whole process: prepared once, and cleaned between one client and the next.</summary>
 public static partial class Setup
 {
-    private static readonly List<Action> _clear = [];
     private static bool _registered;
 
     /// <summary>Registers the game's layers, colours, layout kinds, shaders and scenes, once in a process.</summary>
@@ -18,13 +17,6 @@ public static partial class Setup
         RegisterLayoutKinds();
         RegisterScenes();
         RegisterEffects();
-    }
-
-    /// <summary>Notes what has to be forgotten before another client starts in this process.</summary>
-    public static void AtClear(Action forget)
-    {
-        lock (_clear)
-            _clear.Add(forget);
     }
 
     /// <summary>Drops every singleton, listener and per-role record, so that the next test begins without them.</summary>
@@ -47,4 +39,7 @@ public static partial class Setup
         UIUpdate.mainDomain = "";
         Common.m_Configs = null;
     }
+
+    internal static partial void StartConsole();
+    private static partial void RegisterEffects();
 }

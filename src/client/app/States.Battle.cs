@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>A battle is shown in place of the map.</summary>
-public class Battle() : GameState(EStateConst.Battle)
+public partial class Battle() : GameState(EStateConst.Battle)
 {
     private const int BattlesPerSweep = 50;
 

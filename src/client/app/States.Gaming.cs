@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The role stands on its map.</summary>
-public class Gaming() : GameState(EStateConst.Gaming)
+public partial class Gaming() : GameState(EStateConst.Gaming)
 {
     private const float ReleaseAfter = 5;
 

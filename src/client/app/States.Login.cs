@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The account, server and role screens.</summary>
-public class Login() : GameState(EStateConst.Login)
+public partial class Login() : GameState(EStateConst.Login)
 {
     public override void OnEnter(StateEvent? data)
     {
@@ -33,7 +33,7 @@ public class CreateNewRole() : GameState(EStateConst.CreateNewRole)
 }
 
 /// <summary>A role's connection stands: log it in and put its figure on the map.</summary>
-public class LoginGame() : GameState(EStateConst.LoginGame)
+public partial class LoginGame() : GameState(EStateConst.LoginGame)
 {
     private readonly MapLogic m_MapLogic = Singleton<MapLogic>.Instance;
     private readonly GoManager m_GoManager = Common.m_GoManager;

@@ -40,7 +40,7 @@ public abstract class LogoutState() : GameState(EStateConst.LoginOut)
 }
 
 /// <summary>Logs every role out and goes back to the login.</summary>
-public class LoginOut : LogoutState
+public partial class LoginOut : LogoutState
 {
     public override void OnEnter(StateEvent? data)
     {
@@ -54,7 +54,7 @@ public class LoginOut : LogoutState
 }
 
 /// <summary>Logs out every role, or only the one that is shown.</summary>
-public class NewLoginOut : LogoutState
+public partial class NewLoginOut : LogoutState
 {
     public override void OnEnter(StateEvent? data)
     {

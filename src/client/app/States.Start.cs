@@ -5,13 +5,13 @@ using System.Text;
 namespace Client;
 
 /// <summary>Where the game begins when everything is up to date.</summary>
-public class Branch() : GameState(EStateConst.Branch)
+public partial class Branch() : GameState(EStateConst.Branch)
 {
     public override void OnEnter(StateEvent? data)
     {
         Log.Info("Branch 分支处理 ");
         StateMachine.Instance.ChangeState<Splash>();
-        GMManager.CreateInstance();
+        Setup.StartConsole();
     }
 }
 

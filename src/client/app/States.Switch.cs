@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Another of the account's roles becomes the one that is shown.</summary>
-public class SwitchRole() : GameState(EStateConst.SwitchRole)
+public partial class SwitchRole() : GameState(EStateConst.SwitchRole)
 {
     private readonly MapLogic m_MapLogic = Singleton<MapLogic>.Instance;
     private readonly GoManager m_GoManager = Common.m_GoManager;

@@ -6,8 +6,6 @@ public partial class AssetBundleMgr
     /// <summary>Bytes before the bundle in every bundle file.</summary>
     public const ulong offsetValue = 783;
 
-    private const int CleanUpsPerCollection = 20;
-
     public readonly Dictionary<AssetBundleEnum, PrefabNameInfo> m_PrefabNames = [];
     private readonly Dictionary<AssetBundleEnum, Bundle?> PrefabAssetBundle = [];
     private (long Map, Bundle? Bundle) _mapFightBg, _mapBg;
@@ -48,7 +46,7 @@ public partial class AssetBundleMgr
 
     /// <summary>From its bundle, so that updates and editions can change it; where there is none, as the program makes it.</summary>
     public Node? GetPrefabAssetBundle(AssetBundleEnum type) =>
-        GetAssetBundle(type)?.Load<Node>(m_PrefabNames[type].resourceName) ?? PoolTemplates.Make(type);
+        GetAssetBundle(type)?.Load<Node>(m_PrefabNames[type].resourceName) ?? MakePrefab(type);
 
     /// <summary>Closes the template's bundle; a template already taken stays usable.</summary>
     public void UnAssetBundle(AssetBundleEnum type)
@@ -81,17 +79,15 @@ public partial class AssetBundleMgr
         SpriteFrameAssetsMgr.Instance.Clear();
         NpcAtlasManager.Instance.ClearAllSpriteAtlas();
         ItemAtlasManager.Instance.ClearAllItemSpriteAtlas();
-
-        if (MapLogic.m_GCTimes >= CleanUpsPerCollection)
-        {
-            Bundle.FreeUnused();
-            MapLogic.m_GCTimes = 0;
-        }
-
-        MapLogic.m_GCTimes++;
+        FreeNowAndThen();
     }
 
     public void Update() => DownloadManager.Instance.Update();
+
+    /// <summary>A template that consists of parts rather than pictures.</summary>
+    private static partial Node? MakePrefab(AssetBundleEnum type);
+
+    private static partial void FreeNowAndThen();
 
     private static Sprite? Background(long map, ref (long Map, Bundle? Bundle) shown)
     {

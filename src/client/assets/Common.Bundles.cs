@@ -3,6 +3,9 @@ namespace Client;
 // Where bundle files lie: a downloaded copy wins over the shipped one.
 public static partial class Common
 {
+    public static AssetBundleMgr m_AssetBundleMgr => Singleton<AssetBundleMgr>.Instance;
+    public static GoManager m_GoManager => Singleton<GoManager>.Instance;
+
     public static string GetAssetBundlePath(string name) => Path.Combine(Device.ProgramFolder, "AssetBundles", name);
     public static string GetAssetBundleUpdatePath(string name) => Path.Combine(Device.UserFolder, "AssetBundles", name);
 
@@ -10,6 +13,44 @@ public static partial class Common
     {
         var downloaded = GetAssetBundleUpdatePath(name);
         return File.Exists(downloaded) ? downloaded : GetAssetBundlePath(name);
+    }
+
+    /// <summary>Reads the tables, either the shipped ones or those that an update has brought.</summary>
+    public static bool InitConfigsData(bool shipped)
+    {
+        const string file = "configs.assetbundle";
+        if (Bundle.Open(shipped ? GetAssetBundlePath(file) : GetAssetBundleRealPath(file), AssetBundleMgr.offsetValue) is not { } bundle)
+            return false;
+
+        var last = m_Configs;
+        try
+        {
+            m_Configs = new();
+            if (bundle.Load<TextAsset>("Configs.txt") is { } text)
+            {
+                var reader = new DataReader(new MemoryStream(text.Bytes));
+                if (reader.ReadHeader(null))
+                {
+                    Configs.Deserialize(m_Configs, reader);
+                    Edition.ChooseIn(m_Configs);
+                    return true;
+                }
+            }
+
+            Log.Error("Configs.txt can't be read");
+        }
+        catch (Exception e)
+        {
+            Log.Error($"Configs.txt can't be read: {e.Message}");
+        }
+        finally
+        {
+            bundle.Close(dropLoaded: true);
+        }
+
+        // A damaged file must not take away the tables that the game runs on.
+        m_Configs = last ?? m_Configs;
+        return false;
     }
 
     /// <summary>Opens the file of a bundle, or gives none.</summary>

@@ -18,48 +18,6 @@ public static partial class Common
     /// <summary>Asks every socket thread to end.</summary>
     public static volatile bool m_ThreadStopFlag;
 
-    public static AssetBundleMgr m_AssetBundleMgr => Singleton<AssetBundleMgr>.Instance;
-    public static GoManager m_GoManager => Singleton<GoManager>.Instance;
-    public static ThreadPoolMgr m_ThreadPoolMgr => Singleton<ThreadPoolMgr>.Instance;
-
-    /// <summary>Reads the tables, either the shipped ones or those that an update has brought.</summary>
-    public static bool InitConfigsData(bool shipped)
-    {
-        const string file = "configs.assetbundle";
-        if (Bundle.Open(shipped ? GetAssetBundlePath(file) : GetAssetBundleRealPath(file), AssetBundleMgr.offsetValue) is not { } bundle)
-            return false;
-
-        var last = m_Configs;
-        try
-        {
-            m_Configs = new();
-            if (bundle.Load<TextAsset>("Configs.txt") is { } text)
-            {
-                var reader = new DataReader(new MemoryStream(text.Bytes));
-                if (reader.ReadHeader(null))
-                {
-                    Configs.Deserialize(m_Configs, reader);
-                    Edition.ChooseIn(m_Configs);
-                    return true;
-                }
-            }
-
-            Log.Error("Configs.txt can't be read");
-        }
-        catch (Exception e)
-        {
-            Log.Error($"Configs.txt can't be read: {e.Message}");
-        }
-        finally
-        {
-            bundle.Close(dropLoaded: true);
-        }
-
-        // A damaged file must not take away the tables that the game runs on.
-        m_Configs = last ?? m_Configs;
-        return false;
-    }
-
     public static bool isTaiwanServer() => m_Configs?.GetConfig()?.isTaiwanServer ?? false;
     public static string getHbStr(bool isTai) => isTai ? "NT$" : "￥";
     public static bool isDownloadCharAbMode() => true;
@@ -110,14 +68,6 @@ public static partial class Common
     /// <summary>A copy that shares nothing with its source.</summary>
     public static T DeepCopy<T>(T source) =>
         JsonSerializer.Deserialize<T>(JsonSerializer.SerializeToUtf8Bytes(source, _allFields), _allFields)!;
-
-    /// <summary>Sends a request over a role's connection, the current role's unless one is given. No answer is waited for.</summary>
-    public static void SendProtocolMsg<T>(T req, bool session = false, SocketDriver? driver = null, bool send = false)
-        where T : SprotoTypeBase
-    {
-        driver ??= m_ThreadPoolMgr.GetGameSocketDriver(0);
-        driver.SendMessage(driver.Serializerobject(req, session), ProtocolTypeEnum.SPROTOMSG, send);
-    }
 
     private static readonly JsonSerializerOptions _allFields = new() { IncludeFields = true };
 }

@@ -114,21 +114,3 @@ public class TaskLoader : SingletonTemplate<TaskLoader>
         }
     }
 }
-
-/// <summary>One batch of the roles in view.</summary>
-public sealed class AOITask(AOIHandleHelper handleHelper) : ITask
-{
-    private bool isWark;
-
-    public bool work()
-    {
-        if (handleHelper.IsFinish)
-            return true;
-        if (!isWark)
-            handleHelper.HandleRoleData();
-        isWark = true;
-        return false;
-    }
-
-    public void workComplate() => AOIHandler.Instance.RomoveHandleHelper(handleHelper);
-}

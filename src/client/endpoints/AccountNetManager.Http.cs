@@ -116,7 +116,7 @@ public sealed partial class AccountNetManager
         Answered(Busy.changeAccounting, "SendChangeAccountOK");
         var pieces = text.Split('|');
         if (pieces[0] != "ChangePasswordByGet")
-            UITool.ShowRollTipMsgBox(pieces[0], isSendToChat: true);
+            Tip(pieces[0], inChat: true);
         else if (Json<System_ChangePassword.response>(pieces, 1) is { } answer)
             callback(true, answer);
     }
@@ -154,7 +154,7 @@ public sealed partial class AccountNetManager
             return;
         }
 
-        UITool.ShowTipMsgBox(Text(TextId.RoleDeleted));
+        Tell(Text(TextId.RoleDeleted));
         if (Json<List<NewAreaList>>(pieces, 2) is { } areas)
             Singleton<LoginLogic>.Instance.UpdateAreaList(areas);
         if (pieces.Length > 3 && Number(pieces[3], out var rid))
@@ -167,7 +167,7 @@ public sealed partial class AccountNetManager
         if (errorNo > 100)
             Tip(TextId.RoleDeletableInDays, errorNo - 100);
         else
-            UITool.ShowTipMsgBox(Text(TextId.DeletingRoleFailed));
+            Tell(Text(TextId.DeletingRoleFailed));
     }
 
     private void EnterWith(long rid)
@@ -222,17 +222,16 @@ public sealed partial class AccountNetManager
     {
         Log.Info(line);
         _busy.Remove(kind);
-        GameUIManager.Instance.CloseUI<UINetMsgScreen>();
+        EndWait();
     }
 
     private void Finish()
     {
-        GameUIManager.Instance.CloseUI<UINetMsgScreen>();
+        EndWait();
         _busy.Clear();
     }
 
-    private static void ShowWait() =>
-        GameUIManager.Instance.OpenUI<UINetMsgScreen>(new UINetMsgScreenParam("connecting please wait...", 2));
+    private static void ShowWait() => Prompts.ShowWait("connecting please wait...");
 
     private static bool Number(string text, out long number) =>
         long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out number);

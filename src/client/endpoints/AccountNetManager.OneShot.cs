@@ -68,11 +68,11 @@ public sealed partial class AccountNetManager
                 Singleton<LoginLogic>.Instance.UpdateAreaList(areas);
             if (!ok || answer == null)
             {
-                UITool.ShowTipMsgBox(Text(TextId.DeletingRoleFailed));
+                Tell(Text(TextId.DeletingRoleFailed));
             }
             else if (answer.errorNo == 0)
             {
-                UITool.ShowTipMsgBox(Text(TextId.RoleDeleted));
+                Tell(Text(TextId.RoleDeleted));
                 EventManager.OnDeleteRole.BroadcastMessage(answer.rid);
             }
             else if (answer.errorNo == 3)
@@ -105,7 +105,8 @@ public sealed partial class AccountNetManager
         if (!Claim(kind))
             return null;
 
-        var connection = new SConnectScoket("", NetDataManager.Instance.accountServerPort, needEncryp: true);
+        var connection =
+            new SConnectScoket(NetDataManager.Instance.GetConnectIp(true), NetDataManager.Instance.accountServerPort, needEncryp: true);
         ShowWait();
         connection.NewConnect<SprotoTypeBase, R>(
             request,

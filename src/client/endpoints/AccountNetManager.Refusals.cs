@@ -18,23 +18,8 @@ public sealed partial class AccountNetManager
     };
 
     /// <summary>Tells the player, and leads him out of a place that only a login would have ended.</summary>
-    private void StayOut()
-    {
-        Tip(Refusal switch
-        {
-            LoginRefusal.UnknownAccount => TextId.LoginExpired,
-            LoginRefusal.FullServer => TextId.ServerIsFull,
-            _ => TextId.ConnectingFailed,
-        });
-        if (StateMachine.Instance.CurrentState is SwitchRole)
-        {
-            GameUIManager.Instance.CloseUI<UILoadingScreen>();
-            GameUIManager.Instance.OpenUI<UISelectRoleScreen>();
-        }
-        else if (GameUIManager.Instance.IsHasUI<UICreateRoleScreen>())
-        {
-            // The new role stands in the list now, from where it can be logged in again.
-            EventManager.OnCreateRoleSuccess.BroadcastMessage(true);
-        }
-    }
+    private partial void StayOut();
+
+    private static partial void EnterGame();
+
 }

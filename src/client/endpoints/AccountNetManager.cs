@@ -46,7 +46,7 @@ public sealed partial class AccountNetManager : SingletonTemplate<AccountNetMana
         Connect(rid, (driver, attempt, ok) =>
         {
             if (ok && Enter(driver, attempt))
-                Post(() => SceneSwitchMgr.Instance.SwitchGame());
+                Post(EnterGame);
             else if (driver.Become(E_ConnectState.ConnectFail, attempt))
                 Post(StayOut);
             End(rid, ticket);

@@ -102,7 +102,7 @@ public static partial class ClientReceiveProtocolMsg
     {
         var tip = (Other_SystemSpecilTip.request)msg;
         if (IsCurrent(rid))
-            UITool.ShowRollTipMsgBox(StringUtil.PareSystemTip((TextId)tip.lanID, tip.paraList.OrEmpty()), isSendToChat: true);
+            Tip(StringUtil.PareSystemTip((TextId)tip.lanID, tip.paraList.OrEmpty()), inChat: true);
         return null;
     }
 

@@ -175,7 +175,7 @@ public static partial class ClientReceiveProtocolMsg
 
         // Between two maps nobody could show it.
         if ((int)fight.status == over)
-            GameUIManager.Instance.CloseUI<UIClanWarsScreen>();
+            CloseClanWar();
         else
             CallWaiter.CallBackByConditios(() => !Singleton<Role>.Instance.isTransfering, () =>
             {

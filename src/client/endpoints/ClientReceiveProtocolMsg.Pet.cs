@@ -201,13 +201,9 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? SendRandAruaRequest(SprotoTypeBase msg, long rid)
     {
         var offer = (NewPet_SendRandAruaRequest.request)msg;
-        if (IsCurrent(rid) && StateMachine.Instance.CurrentState is Gaming && GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>() == null
+        if (IsCurrent(rid) && StateMachine.Instance.CurrentState is Gaming
             && Singleton<Role>.Instance.petInfos.TryGetValue(offer.petIndex, out var pet))
-        {
-            GameUIManager.Instance.OpenUI<UIGuangHuanMesScreen>(
-                new UIGuangHuanMesScreenParameter(pet.imageId, offer.aruaId, pet.imageId, offer.newAruaId, offer.petIndex),
-                isAsycLoad: true);
-        }
+            OfferAura(offer, pet);
 
         return null;
     }

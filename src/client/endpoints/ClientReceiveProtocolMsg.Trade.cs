@@ -35,12 +35,10 @@ public static partial class ClientReceiveProtocolMsg
         var request = (RoleTrade_TradeRequestGet.request)msg;
         if (IsCurrent(rid))
         {
-            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(
-                new UIConfirmMsgBoxScreenParam(
-                    Text(TextId.AskToTrade, StringUtil.TypedName(request.requestName)),
-                    answer => ClientSendProtocolMsg.SendTradeResponse(answer == EResult.Yes, request.requestRid), null,
-                    EBoxStyle.YesNo, isCanClose: true),
-                isAsycLoad: true);
+            Ask(
+                Text(TextId.AskToTrade, StringUtil.TypedName(request.requestName)),
+                answer => ClientSendProtocolMsg.SendTradeResponse(answer == EResult.Yes, request.requestRid),
+                EBoxStyle.YesNo, isCanClose: true);
         }
 
         return null;
@@ -71,7 +69,7 @@ public static partial class ClientReceiveProtocolMsg
     {
         var trade = (RoleTrade_TradeBegin.request)msg;
         if (IsCurrent(rid))
-            GameUIManager.Instance.OpenUI<UITradingScreen>(new UITradingScreenParam(trade.targetRid, trade.targetName), isAsycLoad: true);
+            OpenTrade(trade);
         return null;
     }
 

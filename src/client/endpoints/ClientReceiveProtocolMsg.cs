@@ -8,7 +8,6 @@ public static partial class ClientReceiveProtocolMsg
 {
     private static RoleLogic m_RoleLogic => Singleton<RoleLogic>.Instance;
     private static LoginLogic m_LoginLogic => Singleton<LoginLogic>.Instance;
-    private static BattleLogic m_BattleLogic => Singleton<BattleLogic>.Instance;
     private static RankLogic m_RankLogic => Singleton<RankLogic>.Instance;
     private static TaskLogic m_TaskLogic => Singleton<TaskLogic>.Instance;
     private static ItemLogic m_ItemLogic => Singleton<ItemLogic>.Instance;
@@ -54,4 +53,9 @@ public static partial class ClientReceiveProtocolMsg
             Tip(tip.Tip);
         return null;
     }
+
+    // Windows that a message opens or closes by itself.
+    private static partial void OfferAura(NewPet_SendRandAruaRequest.request offer, PetInfo pet);
+    private static partial void OpenTrade(RoleTrade_TradeBegin.request trade);
+    private static partial void CloseClanWar();
 }

@@ -15,7 +15,7 @@ public partial class NetDataManager : SingletonTemplate<NetDataManager>
 
     private static ConfigDefine? Settings => Common.m_Configs?.GetConfig();
 
-    private static bool IsTest => AccountNetManager.Instance.isLoginTestMode;
+    private static partial bool IsTest { get; }
 
     /// <summary>A server that stands in for every line of the tables.</summary>
     public static netRoadInfo? Road { get; set; }
@@ -86,13 +86,6 @@ public partial class NetDataManager : SingletonTemplate<NetDataManager>
         if (!get.Ok)
             Log.Info("失败");
         successCb(get.Ok);
-    }
-
-    public void OnLogin()
-    {
-        Log.Info("OnLogin");
-        if (GameUIManager.Instance.GetUI<NewLoginScreen>() == null)
-            GameUIManager.Instance.OpenUI<NewLoginScreen>(new UIAccountLoginInfoParameter(EAccountLoginMode.Login), isAsycLoad: true);
     }
 
     public static bool IsDownloadName(string name) =>

@@ -1,8 +1,6 @@
-using System.Reflection;
-
 namespace Client;
 
-/// <summary>Names the message that a handler of <see cref="ClientReceiveProtocolMsg"/> takes.</summary>
+/// <summary>Names the message that a handler takes.</summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class HandlesAttribute<T>() : HandlesAttribute(typeof(T)) where T : SprotoTypeBase;
 
@@ -12,7 +10,7 @@ public abstract class HandlesAttribute(Type message) : Attribute
 }
 
 /// <summary>Once a frame, hands what the roles' connections have received to the handlers, and what those answer to the screens.</summary>
-public sealed class MessageDispatch : SingletonMono<MessageDispatch>
+public sealed partial class MessageDispatch : SingletonMono<MessageDispatch>
 {
     private const int PacketsPerFrame = 50;
 
@@ -37,6 +35,8 @@ public sealed class MessageDispatch : SingletonMono<MessageDispatch>
     }
 
     protected override void OnFrame() => DispatchGameSocket();
+
+    private static partial Dictionary<Type, MsgCallBack> FindHandlers();
 
     private static void Open(SocketDriver driver, long rid, byte[] packet)
     {
@@ -91,17 +91,5 @@ public sealed class MessageDispatch : SingletonMono<MessageDispatch>
         {
             Log.Error($"sproto dispatch error:{e.Message}\n{e.StackTrace}");
         }
-    }
-
-    private static Dictionary<Type, MsgCallBack> FindHandlers()
-    {
-        var handlers = new Dictionary<Type, MsgCallBack>();
-        foreach (var method in typeof(ClientReceiveProtocolMsg).GetMethods(BindingFlags.Public | BindingFlags.Static))
-        {
-            foreach (var handled in method.GetCustomAttributes<HandlesAttribute>())
-                handlers.Add(handled.Message, method.CreateDelegate<MsgCallBack>());
-        }
-
-        return handlers;
     }
 }

@@ -61,8 +61,7 @@ public sealed class NetHepler : SingletonTemplate<NetHepler>
     private void OnNetException(E_ConnectState state, string tips)
     {
         if (state is E_ConnectState.DisconnectGame or E_ConnectState.ReConnectGameFail)
-            TaskQueue.Instance.PushTask(new MainThreadTask(() =>
-                GameUIManager.Instance.OpenUI<UINetMsgScreen>(new UINetMsgScreenParam(Text(TextId.ServerUnreachable), 2))));
+            TaskQueue.Instance.PushTask(new MainThreadTask(() => ShowWait(Text(TextId.ServerUnreachable))));
         else if (state == E_ConnectState.ReConnectAutoFail)
             TaskQueue.Instance.PushTask(new MainThreadTask(AskToLeave));
     }
@@ -70,15 +69,14 @@ public sealed class NetHepler : SingletonTemplate<NetHepler>
     private static void AskToLeave()
     {
         // What would have ended the loading never comes, and nothing can be clicked below it.
-        GameUIManager.Instance.CloseUI<UILoadingScreen>();
-        GameUIManager.Instance.CloseUI<UINetMsgScreen>();
-        GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.AskToReturnToLogin), answer =>
+        CloseLoading();
+        EndWait();
+        Ask(Text(TextId.AskToReturnToLogin), answer =>
         {
             if (answer == EResult.Yes)
                 StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(isLoginOutAll: true));
-        }, isCanClose: false), isAsycLoad: true);
+        }, EBoxStyle.Yes, isCanClose: false);
     }
 
-    private static void OnNetProtocolError(string errorMsg, long errorCode) =>
-        UITool.ShowTipMsgBox(Text(TextId.Error) + Text((TextId)errorCode));
+    private static void OnNetProtocolError(string errorMsg, long errorCode) => Tell(Text(TextId.Error) + Text((TextId)errorCode));
 }

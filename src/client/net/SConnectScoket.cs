@@ -8,7 +8,6 @@ public sealed class SConnectScoket(string ip, int port, bool needEncryp)
 {
     private const int KeyLineLength = 64, MaxPolls = 10000, PollPause = 100;
 
-    private readonly string ip = NetDataManager.Instance.GetConnectIp(true) is { Length: > 0 } host ? host : ip;
     private readonly GameScoket m_socket = new(timeout: 500, writeTimeout: 1000);
     private readonly RpcEnd m_ClientSproto = new();
     private readonly FrameBuffer m_socketBuffer = new();

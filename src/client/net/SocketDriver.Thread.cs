@@ -155,7 +155,9 @@ public sealed partial class SocketDriver
         {
             // The player may have logged out meanwhile.
             if (!m_ExitThread)
-                AccountNetManager.Instance.SendReRoleLoginGame(rid);
+                LogInAgain();
         }));
     }
+
+    private partial void LogInAgain();
 }

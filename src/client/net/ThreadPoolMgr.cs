@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>Connection and socket thread of every role. The tables are replaced,
 /// never changed, so that any thread may enumerate them.</summary>
-public sealed class ThreadPoolMgr
+public sealed partial class ThreadPoolMgr
 {
     private readonly Lock _gate = new();
     private volatile Dictionary<long, SocketDriver> m_GameSocketDrivers = [];
@@ -79,15 +79,10 @@ public sealed class ThreadPoolMgr
     {
         Common.m_ThreadStopFlag = true;
         ExitAllRoleThread();
-        MultiDataMgr<Role>.CleanAll();
-        MultiDataMgr<Friend>.CleanAll();
-        MultiDataMgr<GuildList>.CleanAll();
-        MultiDataMgr<GuildInfo>.CleanAll();
-        MultiDataMgr<GuildMemberInfo>.CleanAll();
-        MultiDataMgr<BattleScene>.CleanAll();
-        MultiDataMgr<ShopBooth>.CleanAll();
-        Role.ClearBlackList();
+        ForgetRoles();
     }
+
+    private static partial void ForgetRoles();
 
     private static long Current(long rid) => rid > 0 ? rid : Role.realCurLoginRid;
 

@@ -12,7 +12,10 @@ public static partial class Setup
 
         """;
 
-    private static void RegisterEffects()
+    /// <summary>Makes the console of commands listen to its keys.</summary>
+    internal static partial void StartConsole() => GMManager.CreateInstance();
+
+    private static partial void RegisterEffects()
     {
         (string, float) alpha = ("_Alpha", 1), speed = ("_Value1", 64), strength = ("_Value2", 1);
 

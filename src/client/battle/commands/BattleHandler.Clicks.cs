@@ -16,7 +16,7 @@ public partial class BattleHandler
             && fighter.roleAttr.roleType != (long)RoleType.MONSTER;
         if (isWatching ? config?.WatchShowEnemyRoleInfo != true : isStranger && config?.PVPShowEnemyRoleInfo != true)
             return;
-        GameUIManager.Instance.OpenUI<UIBattleRoleInfoScreen>(new UIBattleRoleInfoScreenParam(place));
+        ShowFighter(place);
         Sound.PlayWindowsOpen();
     }
 

@@ -1,7 +1,5 @@
 namespace Client;
 
-public enum EBattleCmdType { None, Attack, Skill, Capture, Bag, Defense, ChangeRide, Escape }
-
 /// <summary>The pseudo skills of the skill lists.</summary>
 public enum BattleCmdIcon { ESCAPE = 7000, ATTACK = 8000, DEFENSE = 9000 }
 
@@ -99,13 +97,13 @@ public partial class BattleHandler : SingletonTemplate<BattleHandler>
         var (rid, logic) = (m_NowConTrolRid, Singleton<BattleLogic>.Instance);
         EventManager.OnSendBattleCmdComplateForUI.BroadcastMessage(rid, roleType);
         HideAllTargetEffect();
-        GameUIManager.Instance.CloseUI<UIBattleCmdSelectPromptScreen>();
+        EndTargetPrompt();
         if (roleType == RoleType.PET)
             ShowBattleCmdTip(RoleType.NONE, rid);
         if (command == BattleCmd.ESCAPE || roleType != RoleType.ROLE || !logic.CheckPetLive(false, rid))
             return;
 
-        GameUIManager.Instance.GetUI<UIBattleHomeScreen>()?.HideCmdScreen();
+        HideRoleCommands();
         var pet = logic.GetPetBattleNo(rid);
         if (!logic.GetRoleCanSendCmd(pet) || MultiDataMgr<Role>.GetEx(rid).roleAttr.isAuto != 0)
         {
@@ -114,9 +112,7 @@ public partial class BattleHandler : SingletonTemplate<BattleHandler>
         }
 
         Await(RoleType.PET, rid);
-        GameUIManager.Instance.OpenUI<UIBattleSelectSkillScreen>(
-            new UIBattleSelectSkillScreenParam(RoleType.PET, BattleScene.Instance.m_roleInfos[pet].roleAttr.skills.OrEmpty(),
-                [], true, rid));
+        AskForPetSkill(BattleScene.Instance.m_roleInfos[pet].roleAttr.skills.OrEmpty(), rid);
     }
 
     /// <summary>Marks the fighter whose command is awaited.</summary>

@@ -80,7 +80,7 @@ public partial class BattleSeqEvent
         {
             if (row.banType != 3)
                 Tip(isSparring ? TextId.SkillNotInThisBattle : TextId.SkillOnlyInSparring);
-            BattleCmdScreens.GiveUp(EBattleCmdType.Bag);                   // nobody can be chosen
+            BattleHandler.GiveUp(EBattleCmdType.Bag);                   // nobody can be chosen
             return;
         }
 
@@ -94,7 +94,7 @@ public partial class BattleSeqEvent
     {
         if (skill?.target == (int)BattleTarget.ONLY_SELF)
         {
-            GameUIManager.Instance.CloseUI<UIBattleCmdSelectPromptScreen>();
+            BattleHandler.EndTargetPrompt();
             SendBattleCmdImpl(roleType, command, user, arg, false, argEx, false, "", rid);
             return;
         }

@@ -118,4 +118,6 @@ public partial class ChatLogic
             return format;
         }
     }
+
+    private static partial void ShowBubble(ChatMsgInfo line);
 }

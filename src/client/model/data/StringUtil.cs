@@ -4,7 +4,6 @@ using System.Text.RegularExpressions;
 
 namespace Client;
 
-public enum EWorldCurrency { RMB, TWD, HKD, USD }
 
 /// <summary>The rich texts that screens show, and tests of what players type.</summary>
 public partial class StringUtil

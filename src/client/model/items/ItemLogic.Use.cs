@@ -1,10 +1,8 @@
 namespace Client;
 
-// What is worn, what works in battle, and drugs.
+// What is worn, and what works in battle.
 public partial class ItemLogic
 {
-    private static readonly int[] _eating = [1003, 1004, 1024];
-
     public bool CheckIsEquip(int itemId) =>
         Row(itemId)?.type is (>= 0 and <= 4) or (>= 6 and <= 11) or 13 or 15 or (>= 17 and <= 19) or (>= 24 and <= 27);
 
@@ -26,30 +24,7 @@ public partial class ItemLogic
         [.. MultiDataMgr<Role>.GetEx(rid).itemInfos.Where(i => IsForBattle(i.Value)).Select(i => (int)i.Key)];
     public List<ItemInfo> GetBattleItemInfos() => [.. Singleton<Role>.Instance.itemInfos.Values.Where(IsForBattle)];
 
-    public void AutoEatAll(long rid)
-    {
-        foreach (var (index, item, drug) in Drugs(rid))
-        {
-            if (drug.scripts.Find(_eating.Contains) is > 0 and var script)
-                ClientSendProtocolMsg.SendItemUse(index, item.overlay, script, rid, null, false);
-        }
-    }
-
-    /// <summary>Throws away every drug that can't be eaten.</summary>
-    public void AutoDropAll(long rid)
-    {
-        foreach (var (index, item, drug) in Drugs(rid))
-        {
-            if (!drug.scripts.Exists(_eating.Contains))
-                ClientSendProtocolMsg.SendItemUse(index, item.overlay, (long)EItemScripts.Discarded, rid, null, false);
-        }
-    }
-
     private static bool IsForBattle(ItemInfo item) => Row(item.itemId) is { skillBattleId: > 0 };
-
-    private static List<(long Index, ItemInfo Item, ItemDefine Row)> Drugs(long rid) =>
-        [.. MultiDataMgr<Role>.GetEx(rid).itemInfos.Select(i => (i.Key, i.Value, Row(i.Value.itemId)!))
-            .Where(i => i.Item3?.type == (int)ItemType.DRUG)];
 
     /// <summary>In the order of the places.</summary>
     private static long[] Worn(RoleAttr role) =>

@@ -1,5 +1,8 @@
 namespace Client;
 
+public enum EAttrProgressType { Earth, Wind, Water, Fire }
+public enum EBaseAttrType { Vitality, Strength, Stamina, Speed }
+
 /// <summary>The role that is being created.</summary>
 public class RoleEditData
 {

@@ -45,14 +45,6 @@ public partial class RoleLogic
         return null;
     }
 
-    public void AskForBattle(long challenger, string? name) =>
-        Ask(Text(TextId.AskToSpar, StringUtil.TypedName(name)), () => ClientSendProtocolMsg.SendBattlePvPResponse(challenger));
-
-    public void BattlePvpResponseCallback(bool result, object rid)
-    {
-        if (result)
-            ClientSendProtocolMsg.SendBattlePvPResponse((long)rid);
-    }
-
+    public partial void AskForBattle(long challenger, string? name);
     public void ShowRoleMenu(long rid, ChatMsgInfo message) { }
 }

@@ -50,8 +50,7 @@ public class SystemLogic
         if (text is { } told)
         {
             Common.m_ThreadPoolMgr.ExitAllRoleThread();
-            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(told), OnKickCallback,
-                isCanClose: false), isAsycLoad: true);
+            Ask(Text(told), OnKickCallback, EBoxStyle.Yes, isCanClose: false);
         }
 
         EventManager.OnSystemKickConnect.BroadcastMessage();

@@ -97,7 +97,6 @@ public partial class GuildLogic
 
     public string GetGuildJobNameByType(GuildJob job) =>
         Text(job is >= GuildJob.LEADER and <= GuildJob.NORMAL ? TextId.PostLeader + (job - GuildJob.LEADER) : TextId.NoPost);
-    public void InviteGuildResponseCallback(bool result, object data) => ClientSendProtocolMsg.SendGuildInviteGuild(result, data);
 
     private static MessageRouteArg? KeepPage(long rid, List<GuildSimpleInfo>? families, long page, long pages)
     {

@@ -34,7 +34,7 @@ public class TeamLogic
             (role.notifyOperate, role.result, role.notifyTeamInfos) = (notice.notifyOperate, notice.result, notice.teamInfos);
             if (notice.teamInfos == null)
                 role.teamInfos?.Clear();
-            Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(rid)?.ClearLastTeamPos();
+            AOIHandler.Instance.ForgetTeamPlace(rid);
         }
 
         return new() { notifyOperate = notice.notifyOperate, result = notice.result, teamInfos = notice.teamInfos, rid = rid };

@@ -1,11 +1,5 @@
 namespace Client;
 
-public class VoiceInfo
-{
-    public long rid, time, sec;
-    public string path = "", url = "", text = "";
-}
-
 /// <summary>What was spoken, by number.</summary>
 public class VoiceWarehouse : SingletonTemplate<VoiceWarehouse>
 {

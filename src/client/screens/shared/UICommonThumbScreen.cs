@@ -48,7 +48,7 @@ public class UICommonThumbScreen(UISubCtrlBase control, ScreenParameter? p) : Su
         if (m_roleDetailInfo?.role?.roleAttr is not { } attr)
             return;
         if (attr.roleType == (long)RoleType.NPC)
-            GameMainHandler.OpenNpc(attr);
+            UITool.OpenNpc(attr);
         else
             GameUIManager.Instance.OpenUI<UIRoleInfoScreen>(new UIRoleInfoScreenParam(attr, Vector3.Zero, true), true);
     }

@@ -1,8 +1,5 @@
 namespace Client;
 
-public enum EBoxStyle { Yes, YesNo, DelNo }
-public enum EResult { Yes, No }
-
 public class UIConfirmMsgBoxScreenParam : ScreenParameter
 {
     public Action<EResult>? onResult;

@@ -30,6 +30,16 @@ public static partial class UITool
             ChatLogic.SendToChatMsg(text);
     }
 
+    public static partial void ShowNavigation(bool show)
+    {
+        if (show)
+            GameUIManager.Instance.OpenUI<UINavigateScreen>();
+        else
+            GameUIManager.Instance.CloseUI<UINavigateScreen>();
+    }
+
+    public static partial void CloseMapTransfer() => GameUIManager.Instance.CloseUI<UIMapTransferScreen>();
+
     public static void ShowMainScene()
     {
         GameUIManager.Instance.OpenUI<UIHomeScreen>(null, true);

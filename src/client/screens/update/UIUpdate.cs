@@ -13,12 +13,6 @@ public partial class UIUpdate : Component
     public UIUpdateConfirm m_UIUpdateConfirm;
     public UIImgHuanPi huanPi;
 
-    /// <summary>The update server's root, with a slash at its end. None: the game starts as it is.</summary>
-    public static string mainDomain { get; set; } = "";
-
-    /// <summary>Where bundles come from, also those that are fetched during the game.</summary>
-    public static string m_ResAssetBundleUrlEx => mainDomain + "AssetBundle/Android/";
-
     private string? _blocked;
 
     /// <summary>Fetches into the download folder. A file that is there stays until the new one has come whole.</summary>

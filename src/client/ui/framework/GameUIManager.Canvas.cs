@@ -42,13 +42,6 @@ public partial class GameUIManager
     /// <summary>Where a point that another camera sees lies in the interface.</summary>
     public Vector3 PosConvertToUiPos(Vector3 wPos, Camera other) => uiCamera.FromViewport(other.ToViewport(wPos));
 
-    /// <summary>Shows an effect of the map on the battle's background.</summary>
-    public void ShowMapTx(Node? game)
-    {
-        if (game.Alive() && CameraMgr.Instance.m_fightBg is { } background)
-            UITool.SetParent(game, background.Node, resetPosition: true);
-    }
-
     private IEnumerator UpdateGradualUI(bool isEnter)
     {
         var to = isEnter ? 0 : 1;

@@ -102,7 +102,7 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
         var name = screen.GetType().Name;
         if (template == null)
         {
-            if (screen is not UIRollTipMsgBoxScreen)
+            if (screen.prefabName != UIConst.UIRollTipMsgBox)
                 UITool.ShowRollTipMsgBox(Text(TextId.NotOpenYet), isSendToChat: false);
             throw new FileNotFoundException($"{name}: no layout template {screen.prefabName}");
         }

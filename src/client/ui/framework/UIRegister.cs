@@ -17,7 +17,8 @@ public class UIRegister : SingletonTemplate<UIRegister>
     public void CloseUI(EUIType type)
     {
         if (list.TryGetValue(type, out var names))
-            names.OrderBy(name => name == nameof(UICurrencyScreen)).ToList().ForEach(GameUIManager.Instance.CloseUI);
+            names.OrderBy(name => name.StartsWith(UIConst.UICurrency, StringComparison.Ordinal)).ToList()
+                .ForEach(GameUIManager.Instance.CloseUI);
     }
 
     public void CloseUI(EUIType[] types)

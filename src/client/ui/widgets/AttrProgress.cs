@@ -1,7 +1,5 @@
 namespace Client;
 
-public enum EAttrProgressType { Earth, Wind, Water, Fire }
-
 /// <summary>A bar with the icon of one element.</summary>
 public class AttrProgress : Component
 {

@@ -1,7 +1,5 @@
 namespace Client;
 
-public enum RewardType { NONE, DENAR, GOLD, STONE, ROLE_EXP, PET_EXP, PET, ITEM, LOCK_DENAR, GUILD_DEDICATION, ACTIVE }
-
 // Pictures of pets, and the names of the sprites that stand for values.
 public static partial class Common
 {

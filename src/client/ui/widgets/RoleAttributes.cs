@@ -1,7 +1,5 @@
 namespace Client;
 
-public enum EBaseAttrType { Vitality, Strength, Stamina, Speed }
-
 public class UIRoleAttrCtrl : UISubCtrlBase { public ButtonBase btnAdd, btnSub; public AttrProgress attrProgress; }
 
 /// <summary>One element of a role, to which points are given or taken.</summary>

@@ -155,6 +155,7 @@ public class UINewToggle : Component
     }
 }
 
+public enum EBattleCmdType { None, Attack, Skill, Capture, Bag, Defense, ChangeRide, Escape }
 public enum EFriendType { ATK, DEF, ADD, AUX }
 
 /// <summary>Two toggles as one: the front follows the back. It carries the command or partner kind that it stands for.</summary>

@@ -90,7 +90,7 @@ public abstract partial class RoleFigure : Component
         var at = Node.Position;
         if (m_WingX is Unknown)
         {
-            var anchor = WingAnchor(body, sprite.Bounds, at) + WingCorrection(body.m_ImageId) + WingTool.ExtraOf(m_Role.roleAttr);
+            var anchor = WingAnchor(body, sprite.Bounds, at) + WingCorrection(body.m_ImageId) + TriedCorrection();
             (m_WingX, m_WingY) = (anchor.X - at.X, anchor.Y - at.Y);
         }
 
@@ -120,4 +120,7 @@ public abstract partial class RoleFigure : Component
             row.fixWingPos.Find(fix => fix.dir == (int)Dir && fix.action == (int)action) is { } fix ? new(fix.x, fix.y) : default;
         return For(ActionEnum.STAND) + ((ActionEnum)m_Role.roleAttr.action == ActionEnum.WALK ? For(ActionEnum.WALK) : default);
     }
+
+    /// <summary>How far a maker who tries wings on all bodies has moved this one.</summary>
+    private partial Vector2 TriedCorrection();
 }

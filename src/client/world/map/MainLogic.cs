@@ -27,7 +27,7 @@ public class MainLogic
             return;
 
         role.isTransfering = true;
-        GameUIManager.Instance.CloseUI<UIMapTransferScreen>();
+        UITool.CloseMapTransfer();
         m_MainRoleGo?.StopTween();
         if (m_createMapCoroutine != null)
             CoroutineMgr.Instance.StopCoroutine(EWorkType.Geming, m_createMapCoroutine);
@@ -50,7 +50,7 @@ public class MainLogic
         Scheduler.DaleyScheduler(1, () =>
         {
             Me.isTransfering = false;
-            GameUIManager.Instance.CloseUI<UILoadingScreen>();
+            CloseLoading();
         });
         Scheduler.DaleyScheduler(ReleaseAfter, () =>
         {

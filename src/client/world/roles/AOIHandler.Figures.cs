@@ -3,10 +3,18 @@ namespace Client;
 // Figures of the roles in view. They exist only for the role that is shown.
 public partial class AOIHandler
 {
+    public readonly Dictionary<long, Node> m_OtherRoleGoMaps = [];
+    public readonly Dictionary<long, RoleNormalEvent> m_OtherRoleScriptMaps = [];
+
     private readonly GoManager m_GoManager = Common.m_GoManager;
 
-    /// <summary>Makes, refreshes or removes the figure of another role, as the data has it.</summary>
-    public int UpdateOtherRole(long rid, Role? role, bool resetInitPosFlg)
+    public override void UnInit()
+    {
+        m_OtherRoleGoMaps.Clear();
+        m_OtherRoleScriptMaps.Clear();
+    }
+
+    public partial int UpdateOtherRole(long rid, Role? role, bool resetInitPosFlg)
     {
         var me = Singleton<Role>.Instance;
         role ??= me;
@@ -78,6 +86,8 @@ public partial class AOIHandler
                 UpdateOtherRole(other, role, false);
         }
     }
+
+    public partial void ForgetTeamPlace(long rid) => m_OtherRoleScriptMaps.GetValueOrDefault(rid)?.ClearLastTeamPos();
 
     private void Remove(long rid, RoleNormalEvent figure)
     {

@@ -99,7 +99,7 @@ public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
     public void ShowTitle()
     {
         Figure.m_Role.isNavigate = true;
-        GameUIManager.Instance.OpenUI<UINavigateScreen>();
+        UITool.ShowNavigation(true);
     }
 
     public void End(bool noChangeRoleStatus)
@@ -108,7 +108,7 @@ public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
         if (!noChangeRoleStatus)
             Figure.m_Role.isNavigate = false;
         NpcId = 0;
-        GameUIManager.Instance.CloseUI<UINavigateScreen>();
+        UITool.ShowNavigation(false);
     }
 
     private bool IsHere(taskNavigate stop) => stop.map == Record.map && !stop.fly;

@@ -7,16 +7,7 @@ public partial class AOIHandler : SingletonTemplate<AOIHandler>
 
     private const int RecordsPerFrame = 10;
 
-    public readonly Dictionary<long, Node> m_OtherRoleGoMaps = [];
-    public readonly Dictionary<long, RoleNormalEvent> m_OtherRoleScriptMaps = [];
-
     private readonly Dictionary<long, List<AOIHandleHelper>> helperList = [];
-
-    public override void UnInit()
-    {
-        m_OtherRoleGoMaps.Clear();
-        m_OtherRoleScriptMaps.Clear();
-    }
 
     public void Handle() { }
 
@@ -121,6 +112,12 @@ public partial class AOIHandler : SingletonTemplate<AOIHandler>
         return (int)Shown.Unchanged;
     }
 
+    /// <summary>Makes, refreshes or removes the figure of another role, as the data has it.</summary>
+    public partial int UpdateOtherRole(long rid, Role? role, bool resetInitPosFlg);
+
+    /// <summary>A figure that follows nobody any more may walk anywhere.</summary>
+    public partial void ForgetTeamPlace(long rid);
+
     private static List<T> Copy<T>(List<T>? list) => [.. list.OrEmpty()];
 }
 
@@ -153,4 +150,22 @@ public class AOIHandleHelper(long dispatchRid, Role_RoleInfoList.request msg)
         IsFinish = true;
         AOIHandler.Instance.RomoveHandleHelper(this);
     }
+}
+
+/// <summary>One batch of the roles in view.</summary>
+public sealed class AOITask(AOIHandleHelper handleHelper) : ITask
+{
+    private bool isWark;
+
+    public bool work()
+    {
+        if (handleHelper.IsFinish)
+            return true;
+        if (!isWark)
+            handleHelper.HandleRoleData();
+        isWark = true;
+        return false;
+    }
+
+    public void workComplate() => AOIHandler.Instance.RomoveHandleHelper(handleHelper);
 }

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Shows a recorded battle on the spot where the role stands: each turn, then a pause.</summary>
-public class WatchBattle() : GameState(EStateConst.WatchBattle)
+public partial class WatchBattle() : GameState(EStateConst.WatchBattle)
 {
     private const int SetWatching = 25, Fastest = 3;
     private const float BetweenTurns = 3;

@@ -2,6 +2,8 @@ namespace Client;
 
 public static partial class ClientReceiveProtocolMsg
 {
+    private static BattleLogic m_BattleLogic => Singleton<BattleLogic>.Instance;
+
     [Handles<Battle_BattlePvPRequest.request>]
     public static MessageRouteArg? OnBattlePvPRequest(SprotoTypeBase msg, long rid) => m_RoleLogic.OnBattlePvPRequest(msg, rid);
 

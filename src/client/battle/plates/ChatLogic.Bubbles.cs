@@ -5,7 +5,7 @@ public partial class ChatLogic
 {
     private const float BattleSeconds = 2;
 
-    private static void ShowBubble(ChatMsgInfo line)
+    private static partial void ShowBubble(ChatMsgInfo line)
     {
         if (line.roleAttr is not { rid: >= 1 } speaker)
             return;

@@ -1,0 +1,13 @@
+namespace Client;
+
+public static partial class Setup
+{
+    private static readonly List<Action> _clear = [];
+
+    /// <summary>Notes what has to be forgotten before another client starts in this process.</summary>
+    public static void AtClear(Action forget)
+    {
+        lock (_clear)
+            _clear.Add(forget);
+    }
+}

@@ -1,0 +1,3 @@
+namespace Client;
+
+public enum RewardType { NONE, DENAR, GOLD, STONE, ROLE_EXP, PET_EXP, PET, ITEM, LOCK_DENAR, GUILD_DEDICATION, ACTIVE }

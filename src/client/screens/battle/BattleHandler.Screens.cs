@@ -1,0 +1,14 @@
+namespace Client;
+
+public partial class BattleHandler
+{
+    private static partial void ShowFighter(long place) =>
+        GameUIManager.Instance.OpenUI<UIBattleRoleInfoScreen>(new UIBattleRoleInfoScreenParam(place));
+
+    private static partial void AskForPetSkill(List<SkillInfo> skills, long rid) =>
+        GameUIManager.Instance.OpenUI<UIBattleSelectSkillScreen>(new UIBattleSelectSkillScreenParam(RoleType.PET, skills, [], true, rid));
+
+    private static partial void HideRoleCommands() => GameUIManager.Instance.GetUI<UIBattleHomeScreen>()?.HideCmdScreen();
+    public static partial void EndTargetPrompt() => GameUIManager.Instance.CloseUI<UIBattleCmdSelectPromptScreen>();
+    public static partial void GiveUp(EBattleCmdType button) => BattleCmdScreens.GiveUp(button);
+}

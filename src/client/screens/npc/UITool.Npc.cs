@@ -1,0 +1,32 @@
+namespace Client;
+
+public static partial class UITool
+{
+    /// <summary>What somebody in the town has to offer: a dungeon, a window of its own, or a talk.</summary>
+    internal static void OpenNpc(RoleAttr npc)
+    {
+        var ui = GameUIManager.Instance;
+        if (Common.m_Configs!.MowangFuben.Find(row => row.actionNpc.npcId == npc.rid) is { } dungeon)
+        {
+            ui.OpenUI<UIFuBenScreen>(new UIFuBenScreenParameter(dungeon.ID));
+            return;
+        }
+
+        var row = Common.m_Configs.GetNpcByID(npc.rid, null);
+        switch (row?.openUIName ?? "")
+        {
+            case "":
+                ui.OpenUI<UINPCDialogScreen>(new UINPCDialogScreenParam(npc));
+                break;
+            case "UIDuiHuanScreen":
+                ui.OpenUI<UIDuiHuanScreen>(new UIDuiHuanScreenParam(row!.ID));
+                break;
+            case "UICaiLiaoHeChengScreen":
+                ui.OpenUI<UICaiLiaoHeChengScreen>(new UICaiLiaoHeChengScreenParameter(row!.ID));
+                break;
+            case var other:
+                ui.OpenUI(other);
+                break;
+        }
+    }
+}

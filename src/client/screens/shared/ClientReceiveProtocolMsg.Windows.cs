@@ -1,0 +1,19 @@
+namespace Client;
+
+public static partial class ClientReceiveProtocolMsg
+{
+    private static partial void OfferAura(NewPet_SendRandAruaRequest.request offer, PetInfo pet)
+    {
+        if (GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>() == null)
+        {
+            GameUIManager.Instance.OpenUI<UIGuangHuanMesScreen>(
+                new UIGuangHuanMesScreenParameter(pet.imageId, offer.aruaId, pet.imageId, offer.newAruaId, offer.petIndex),
+                isAsycLoad: true);
+        }
+    }
+
+    private static partial void OpenTrade(RoleTrade_TradeBegin.request trade) =>
+        GameUIManager.Instance.OpenUI<UITradingScreen>(new UITradingScreenParam(trade.targetRid, trade.targetName), isAsycLoad: true);
+
+    private static partial void CloseClanWar() => GameUIManager.Instance.CloseUI<UIClanWarsScreen>();
+}

@@ -1,0 +1,18 @@
+namespace Client;
+
+public static partial class Prompts
+{
+    public static partial void Tip(string text, bool inChat) => UITool.ShowRollTipMsgBox(text, inChat);
+    public static partial void Tell(string text) => UITool.ShowTipMsgBox(text);
+
+    public static partial void Ask(string question, Action<EResult> answered, EBoxStyle style, bool isCanClose) =>
+        GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(question, answered, null, style, isCanClose),
+            isAsycLoad: true);
+
+    public static partial void AskNumber(Action<long> typed) =>
+        GameUIManager.Instance.OpenUI<UIInputNumberPopupScreen>(new UIInputNumberPopupParameter(true) { typed = typed }, isAsycLoad: true);
+
+    public static partial void ShowWait(string text) => GameUIManager.Instance.OpenUI<UINetMsgScreen>(new UINetMsgScreenParam(text, 2));
+    public static partial void EndWait() => GameUIManager.Instance.CloseUI<UINetMsgScreen>();
+    public static partial void CloseLoading() => GameUIManager.Instance.CloseUI<UILoadingScreen>();
+}

@@ -1,0 +1,55 @@
+namespace Client;
+
+/// <summary>Makes the links of a label clickable and colours the one that the pointer comes in over.</summary>
+public class RichTextEvent : Component, IPointerClick, IPointerHover, IPointerPress
+{
+    private static readonly Color s_lit = new(1, 0, 0);
+    private readonly Dictionary<int, Color[]> _colours = [];
+
+    public Label TextComponent;
+    public int enterLinkIndex { get; private set; } = -1;
+
+    public void PointerClick(PointerEvent e)
+    {
+        var link = TextComponent.LinkAt(e.Position);
+        if (link >= 0 && RichTextUtils.PareLinkID(TextComponent.Links[link].Id) is { } set)
+            EventManager.OnClickRichTextLink.BroadcastMessage(set);
+    }
+
+    public void PointerEnter(PointerEvent e)
+    {
+        enterLinkIndex = TextComponent.LinkAt(e.Position);
+        if (enterLinkIndex < 0)
+            return;
+        var link = TextComponent.Links[enterLinkIndex];
+        _colours.Clear();
+        for (var i = link.First; i < link.First + link.Length; i++)
+        {
+            if (!TextComponent[i].Visible)
+                continue;
+            _colours[i] = [.. TextComponent[i].Corners];
+            Array.Fill(TextComponent[i].Corners, s_lit);
+        }
+
+        TextComponent.Repaint();
+    }
+
+    public void PointerExit(PointerEvent e)
+    {
+        if (enterLinkIndex < 0)
+            return;
+        enterLinkIndex = -1;
+        foreach (var (i, colours) in _colours.Where(c => c.Key < TextComponent.SignCount))
+            colours.CopyTo(TextComponent[i].Corners, 0);
+        TextComponent.Repaint();
+    }
+
+    public void PointerDown(PointerEvent e) { }
+    public void PointerUp(PointerEvent e) { }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        TextComponent ??= Node.Get<Label>()!;
+    }
+}
