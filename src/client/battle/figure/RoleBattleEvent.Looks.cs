@@ -1,48 +1,9 @@
 namespace Client;
 
-// The fighter's record, and how the figure looks by it.
+// How the figure looks by the fighter's record.
 public partial class RoleBattleEvent
 {
     private const int HighestOrder = 9000;
-
-    private BattleRoleInfo? _cached;
-
-    /// <summary>What the server says of a fighter counts when the turn has been shown; only a new picture shows at once.</summary>
-    public void CacheRoleInfo(BattleRoleInfo info)
-    {
-        _cached = info;
-        if (info.roleAttr is not { imageId: > 0 } attr || attr.imageId == m_Role.roleAttr.imageId)
-            return;
-        m_Role.roleAttr.imageId = attr.imageId;
-        ChangeImage();
-    }
-
-    public void UpdateCacheRoleInfo()
-    {
-        if (_cached is not { } info || m_Role == null)
-            return;
-        _cached = null;
-        if (info.roleAttr is { } from)
-            CopyValues(from, m_Role.roleAttr);
-        if (info.roleSkills != null)
-            m_Role.roleAttr.skills = info.roleSkills;
-        if (info.skillRoleUseTimesInfo != null)
-            m_Role.skillRoleUseTimesInfo = info.skillRoleUseTimesInfo;
-        if (info.HasShieldAbsorb)
-            RefreshShieldAbsorb((int)info.shieldAbsorb);
-        if (info.rideAttr != null)
-            m_Role.rideAttr = info.rideAttr;
-        if (info.roleBuffs != null)
-        {
-            m_Role.buffInfos.Clear();
-            _hasFreshBuffs = true;
-        }
-
-        BattleLogic.AddBuffs(m_Role, info);
-
-        roleScreen?.UpdateScreen();
-        RefreshRoleBuffInfo(false);
-    }
 
     public void ChangeImage()
     {
@@ -51,7 +12,7 @@ public partial class RoleBattleEvent
         else
             ChangeBody(m_Role.roleAttr.imageId, Ride);
         ChangeImageArua(m_Role.roleAttr.imageId, Ride, false);
-        Calm();
+        States.Calm();
     }
 
     public void FallHorse()
@@ -61,7 +22,7 @@ public partial class RoleBattleEvent
         m_Role.roleAttr.ridePetImage = 0;
         m_Role.rideAttr = null;
         ChangeImage();
-        roleScreen?.SetBaseInfo(true);
+        Plate.Screen?.SetBaseInfo(true);
     }
 
     public void ChangeLightEffect() => ChangeLight(m_Role.roleAttr.lightEffectId, ERenderLayer.Role);
@@ -77,7 +38,7 @@ public partial class RoleBattleEvent
     public void SetOrderLayer(int add, int x, int y)
     {
         if ((add, x, y) == default)
-            (x, y) = ((int)m_curPos.X, (int)m_curPos.Y);
+            (x, y) = ((int)Moves.At.X, (int)Moves.At.Y);
         m_SortingGroup.SortOrder = Singleton<MapLogic>.Instance.GetSortingOrder(x, y) + add;
     }
 
@@ -89,7 +50,8 @@ public partial class RoleBattleEvent
         get
         {
             var ride = m_Role.roleAttr.ridePetImage;
-            return ride < 1 || GetRidData(ride) != null ? ride
+            return ride < 1 || GetRidData(ride) != null
+                ? ride
                 : Common.m_Configs?.Ride.Find(row => row.RiderImages.Contains((int)ride))?.ID ?? ride;
         }
     }
@@ -122,27 +84,5 @@ public partial class RoleBattleEvent
         m_UseAruaId = m_UseBornAruaId = m_UseWingId = m_useTrailId = m_useLightEffectId = 0;
         m_AruaEffectSpriteRender.SetActiveEx(false);
         m_AruaEffectSpriteRender1.SetActiveEx(false);
-    }
-
-    private static void CopyValues(RoleAttr from, RoleAttr to)
-    {
-        if (from.HasHp)
-            to.hp = from.hp;
-        if (from.HasHpMax)
-            to.hpMax = from.hpMax;
-        if (from.HasMp)
-            to.mp = from.mp;
-        if (from.HasMpMax)
-            to.mpMax = from.mpMax;
-        if (from.HasSp)
-            to.sp = from.sp;
-        if (from.HasSpMax)
-            to.spMax = from.spMax;
-        if (from.HasIsRemoteWeapon)
-            to.isRemoteWeapon = from.isRemoteWeapon;
-        if (from.HasSkillLimitInfo)
-            to.skillLimitInfo = from.skillLimitInfo;
-        if (from.skills != null)
-            to.skills = from.skills;
     }
 }

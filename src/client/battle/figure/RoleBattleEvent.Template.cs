@@ -2,8 +2,13 @@ namespace Client;
 
 public partial class RoleBattleEvent
 {
-    private const string Plate = "BattleRolePlate";
+    private const string PlateName = "BattleRolePlate";
     private const int OverAll = 32000;
+
+    public SortGroup m_SortingGroup;
+    public Node m_RoleBattleUIGo, m_battleDamgeCanva, m_bloodEffect, _iconGo;
+    public HUDBattleRoleCtrl roleCtrl;
+    public BattleSelectEffectMgr m_BattleSelectEffectMgr;
 
     public static Node MakeTemplate()
     {
@@ -22,9 +27,9 @@ public partial class RoleBattleEvent
         (canvas.Hits, canvas.SortLayer, canvas.SortOrder) = (false, "Building", OverAll);
         canvas.Node.LocalScale = Vector3.One / canvas.PixelsPerUnit;
         role.m_battleDamgeCanva = canvas.Node;
-        role.roleCtrl = (AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, Plate) is { } plate
-            ? Node.Copy(plate, canvas.Node).Get<HUDBattleRoleCtrl>() : null)
-            ?? new Node(Plate, canvas.Node).Add<HUDBattleRoleCtrl>();
+        var plate = AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, PlateName);
+        role.roleCtrl = (plate == null ? null : Node.Copy(plate, canvas.Node).Get<HUDBattleRoleCtrl>())
+            ?? new Node(PlateName, canvas.Node).Add<HUDBattleRoleCtrl>();
         role.m_BattleSelectEffectMgr = go.Add<BattleSelectEffectMgr>();
         go.SetLayer(ERenderLayer.Role);
         return go;

@@ -6,48 +6,66 @@ namespace Client;
 /// </summary>
 public partial class RoleBattleEvent : RoleFigure
 {
+    internal const int PetPlaces = 5;
+
     private const float EntrySpeed = 0.5f, LongestLoading = 5;
 
+    internal readonly FighterPose Pose;
+    internal readonly FighterMoves Moves;
+    internal readonly FighterHits Hits;
+    internal readonly FighterFate Fate;
+    internal readonly FighterNumbers Numbers;
+    internal readonly FighterEffects Effects;
+    internal readonly FighterStates States;
+    internal readonly FighterIcon Icon;
+    internal readonly FighterPlate Plate;
+    internal readonly FighterBubbles Bubbles;
+    internal readonly FighterActs Acts;
+    internal readonly FighterNews News;
+
     public long m_RoleBattlePos;
-    public SortGroup m_SortingGroup;
-    public Node m_RoleBattleUIGo, m_battleDamgeCanva, m_bloodEffect;
 
-    private bool _isClone;
+    public RoleBattleEvent()
+    {
+        (Pose, Moves, Hits, Fate, Numbers, Effects) = (new(this), new(this), new(this), new(this), new(this), new(this));
+        (States, Icon, Plate, Bubbles, Acts, News) = (new(this), new(this), new(this), new(this), new(this), new(this));
+    }
 
-    private static BattleLogic Logic => Singleton<BattleLogic>.Instance;
-    private BattleSide Side => Logic.ThisSide(m_RoleBattlePos);
-    private long Hp => m_Role.roleAttr.hp;
+    /// <summary>Fights for a moment beside the one it was copied from.</summary>
+    internal bool IsCopy { get; private set; }
 
     protected override bool IsInBattle => true;
+
+    private static BattleLogic Logic => Singleton<BattleLogic>.Instance;
 
     /// <summary>Binds the record of a place. A copy begins where its original stands and has a record of its own.</summary>
     public void Init(long pos, bool clone, bool isInitPos, int callBattlePos, long roleImageId)
     {
         HideBattleRole();
         var record = BattleScene.Instance.m_roleInfos[pos];
-        (m_RoleBattlePos, _isClone) = (pos, clone);
+        (m_RoleBattlePos, IsCopy) = (pos, clone);
         m_Role = clone ? CopyOf(record, roleImageId) : record;
         if (Common.m_Configs != null && m_Role.roleAttr.imageId >= RoleShowImageInfo.FirstAnimated)
             m_Role.isRepeat = true;
 
         Node.Active = true;
-        ResetPos(clone ? record.battleNowPos : callBattlePos != -1 ? Logic.CacleBattleRolePosition(callBattlePos, false)
-            : Logic.CacleBattleRolePosition(pos, isInitPos));
+        var isCalled = callBattlePos != -1;
+        Moves.Put(clone ? record.battleNowPos : Logic.CacleBattleRolePosition(isCalled ? callBattlePos : pos, !isCalled && isInitPos));
         m_Role.roleAttr.dir = Logic.GetRawDirByPos(pos);
         m_Role.roleAttr.action = (long)ActionEnum.STAND;
         NewBody(m_Role.roleAttr.imageId, Ride);
         ChangeLooks();
         SetOrderLayer(0, 0, 0);
         m_BattleSelectEffectMgr.setBattleNo(pos, this);
-        BindPlate();
+        Plate.Bind();
         if (!clone)
-            RefreshRoleBuffInfo(false);
+            States.Refresh();
     }
 
     /// <summary>Walks in once all pictures are there. What can't be loaded must not hold up the battle.</summary>
     public IEnumerator EnterSceneByCon(BattleEnterSceneCallback cb)
     {
-        var (role, start) = (m_Role, m_curPos);
+        var (role, start) = (m_Role, Moves.At);
         for (var end = Clock.Now + LongestLoading; !m_AllShowImageInfos.TrueForAll(info => info.m_loadingOk) && Clock.Now < end;)
             yield return null;
         if (m_Role == null || m_Role != role)
@@ -62,24 +80,24 @@ public partial class RoleBattleEvent : RoleFigure
         m_Role.battleTargetPos = Logic.CacleBattleRolePosition(place, false);
         if (m_Role.earthRound)
         {
-            ResetPos(Logic.CacleBattleRolePosition(place, true));
+            Moves.Put(Logic.CacleBattleRolePosition(place, true));
             Node.Active = false;
             cb(place);
             yield break;
         }
 
-        if (m_curPos != start)
+        if (Moves.At != start)
         {
             cb(place);                                                     // the turn has begun and needs it elsewhere
             yield break;
         }
 
-        Move(m_Role.battleTargetPos, EntrySpeed, () =>
+        Moves.Go(m_Role.battleTargetPos, EntrySpeed, () =>
         {
-            PlayStand(false);
-            FaceSelfPos();
+            Pose.Stand();
+            Pose.FaceEnemy();
             cb(place);
-        }, changeDir: true, changeAction: true);
+        });
     }
 
     /// <summary>Clears everything for the next fighter. Whoever still waits for this one hears nothing more.</summary>
@@ -88,17 +106,16 @@ public partial class RoleBattleEvent : RoleFigure
         if (m_Role == null)
             return;
         StopAll();
-        DropMove();
-        m_selfhurtScheduler?.StopScheduler();
-        PlayDodgeScheduler?.StopScheduler();
-        (m_selfhurtScheduler, PlayDodgeScheduler, m_MoveBackCallBack, _hurtBack, _cached, _protector) = (null,
-            null, null, null, null, null);
+        Moves.Clear();
+        Hits.Clear();
+        News.Clear();
         ClearAllShowImageInfos();
-        ClearEffects();
+        States.Clear();
+        Effects.Clear();
         ClearLooks();
-        ClearBubble();
-        HideIcon();
-        if (!_isClone)
+        Bubbles.Clear();
+        Icon.Hide();
+        if (!IsCopy)
         {
             var plates = BattleUIMgr.Instance;
             plates.ClearOneStatusGo(Node);
@@ -108,14 +125,15 @@ public partial class RoleBattleEvent : RoleFigure
 
         m_BattleSelectEffectMgr.setCanSelect(false, 0, 0, false);
         Node.LocalScale = Vector3.One;
-        (m_IsFlying, m_DieFlying, m_ShakeFlag, m_xueType, _fate, _isNumberShown, _spin) = (false, false, false,
-            PiaoXueType.None, Fate.None, false, false);
+        m_ShakeFlag = Pose.IsSpinning = false;
+        Fate.Clear();
+        Numbers.Clear();
         m_Role = null!;
     }
 
     public void DeleteBattleRole()
     {
-        if (!_isClone && m_Role != null && BattleScene.InstanceExsit())
+        if (!IsCopy && m_Role != null && BattleScene.InstanceExsit())
         {
             BattleScene.Instance.m_battleRoleGo.Remove(m_RoleBattlePos);
             BattleScene.Instance.m_roleInfos.Remove(m_RoleBattlePos);
@@ -125,14 +143,12 @@ public partial class RoleBattleEvent : RoleFigure
         Node.Active = false;
     }
 
-    public void SetActiveTrueCallBack() => ChangeLightEffect();
-
     protected override void OnFrame()
     {
         if (m_Role == null)
             return;
         m_PrivotRolePos = Node.Position;
-        Spin();
+        Pose.Spin();
         for (var i = m_AllShowImageInfos.Count - 1; i >= 0 && m_Role != null; i--)
         {
             if (i < m_AllShowImageInfos.Count)
@@ -140,7 +156,7 @@ public partial class RoleBattleEvent : RoleFigure
         }
 
         if (m_Role != null)
-            PlacePlate();
+            Plate.Place();
     }
 
     protected override void OnDisabled() => ClearLight();
@@ -151,27 +167,12 @@ public partial class RoleBattleEvent : RoleFigure
             HideBattleRole();
     }
 
-    /// <summary>Later, unless the figure has got another fighter by then.</summary>
-    private void After(float seconds, Action then)
-    {
-        var role = m_Role;
-        Run(Steps());
-
-        IEnumerator Steps()
-        {
-            yield return seconds > 0 ? Wait.Seconds(seconds) : null;
-            if (m_Role == role && role != null)
-                then();
-        }
-    }
-
     private static Role CopyOf(Role from, long imageId)
     {
         var copy = new Role { roleBattlePos = from.roleBattlePos, battleTargetPos = from.battleTargetPos };
         var (to, attr) = (copy.roleAttr, from.roleAttr);
-        (to.rid, to.roleType, to.name, to.hp, to.hpMax, to.useWingId) = (attr.rid, attr.roleType, attr.name, attr.hp,
-            attr.hpMax, attr.useWingId);
-        to.imageId = imageId;
+        (to.rid, to.roleType, to.name, to.useWingId) = (attr.rid, attr.roleType, attr.name, attr.useWingId);
+        (to.hp, to.hpMax, to.imageId) = (attr.hp, attr.hpMax, imageId);
         return copy;
     }
 }

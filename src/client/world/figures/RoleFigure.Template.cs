@@ -23,7 +23,7 @@ public abstract partial class RoleFigure
         m_RideRoleImageGo = m_RideBackImageGo;
     }
 
-    protected static (SpriteView View, Node Go) View(string name, Node parent, int order)
+    internal static (SpriteView View, Node Go) View(string name, Node parent, int order)
     {
         var view = new Node(name, parent).Add<SpriteView>();
         view.SortOrder = order;

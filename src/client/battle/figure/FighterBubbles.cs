@@ -1,0 +1,58 @@
+namespace Client;
+
+/// <summary>What a fighter says, in words or with a picture.</summary>
+public class FighterBubbles(RoleBattleEvent figure) : FighterPart(figure)
+{
+    private const float Gap = 0.1f, PictureSeconds = 2;
+
+    private Node? _text;
+    private Image? _picture;
+    private Scheduler? _textTimer, _pictureTimer;
+
+    public void Say(string text, float seconds)
+    {
+        if (text.Length == 0)
+            return;
+        _text = BattleUIMgr.Instance.initBattleChat(Node, text);
+        _textTimer?.StopScheduler();
+        _textTimer = Later(seconds, Clear);
+        Place();
+    }
+
+    public void ShowPicture(long id)
+    {
+        _picture = BattleUIMgr.Instance.getSliceChatImageInBattle(Node);
+        _picture.Sprite = AssetsBundleManager.Instance.LoadChatIconAsset("chat_" + id);
+        _picture.NativeSize();
+        _pictureTimer?.StopScheduler();
+        _pictureTimer = Later(PictureSeconds, ClearPicture);
+        Place();
+    }
+
+    public void Place()
+    {
+        if (_text == null && _picture == null)
+            return;
+        var fix = Figure.Plate.Fix;
+        var at = Node.Position + new Vector3(fix.X, Figure.Plate.Height + fix.Y + Gap, 0);
+        if (_text.Alive())
+            _text.Position = at;
+        if (_picture.Alive())
+            _picture.Node.Position = at + new Vector3(0, 0.4f, 0);
+    }
+
+    public void Clear()
+    {
+        if (_text != null)
+            BattleUIMgr.Instance.clearBattleChat(Node, _text);
+        _text = null;
+        ClearPicture();
+    }
+
+    private void ClearPicture()
+    {
+        if (_picture != null)
+            BattleUIMgr.Instance.recycleSliceChatImage(Node, _picture);
+        _picture = null;
+    }
+}

@@ -1,0 +1,88 @@
+namespace Client;
+
+/// <summary>The plate over a fighter, and its marks as a target.</summary>
+public class FighterPlate(RoleBattleEvent figure) : FighterPart(figure)
+{
+    private const float Gap = 0.5f, NameHeight = -0.04f;
+
+    private Scheduler? _skillTimer;
+
+    public HUDBattleRoleScreen? Screen { get; private set; }
+
+    public bool IsTarget { get; private set; }
+
+    /// <summary>The figure's height standing; it must not jump with every blow.</summary>
+    public float Height { get; private set; } = 1.2f;
+
+    /// <summary>How far the plates of this kind of figure are moved from their usual place.</summary>
+    public Vector2 Fix =>
+        Common.m_Configs?.GetBattleSelectSizeByID(Record.imageId, null)?.fixSize is { } fix ? new(fix.x, fix.y) : default;
+
+    public void Bind()
+    {
+        if (Screen == null)
+            Screen = new(Figure.roleCtrl, new HUDBattleRoleScreenParam(Figure));
+        else
+            Screen.UpDataRoleBattleEvent(Figure);
+        Screen.InitScreen();
+        if (Figure.IsCopy)
+            Screen.SetBaseInfo(false);
+        Figure.m_battleDamgeCanva.Active = false;                          // until the figure can be seen
+    }
+
+    public void SetShown(bool shown)
+    {
+        shown &= !Role.isBattleDie;
+        Screen?.SetBaseInfo(shown);
+        ShowReady();
+        if (shown)
+            return;
+        Screen?.SetCmdTip(false);
+        HideTarget();
+    }
+
+    /// <summary>An hourglass while the fighter's command is awaited.</summary>
+    public void ShowReady() => Screen?.SetFunnel(IsBound && Role.readyStatus == (long)BattleReady.NO);
+
+    /// <summary>A skill's name goes with the figure for a while.</summary>
+    public void ShowSkill(string name, long skillId, float seconds)
+    {
+        Screen?.ShowSkill(name, skillId);
+        _skillTimer?.StopScheduler();
+        _skillTimer = Later(seconds, () => Screen?.ShowSkill("", 0));
+    }
+
+    public void ShowTarget(int targetNum, int targetEx, bool onlySide)
+    {
+        IsTarget = true;
+        Screen?.SetSelectObj(true);
+        Figure.m_BattleSelectEffectMgr.setCanSelect(true, targetNum, targetEx, onlySide);
+    }
+
+    public void HideTarget()
+    {
+        IsTarget = false;
+        Screen?.SetSelectObj(false);
+        Figure.m_BattleSelectEffectMgr.setCanSelect(false, 0, 0, false);
+    }
+
+    public void Place()
+    {
+        var canvas = Figure.m_battleDamgeCanva;
+        if (Figure.GetRoleShowImageByType(RoleImageType.ROLE) is { m_loadingOk: true, m_SpriteRenderer.Sprite.Texture.IsComing: false } body
+            && (Figure.Pose.Now == ActionEnum.STAND || !canvas.Active))
+        {
+            canvas.Active = true;
+            var head = body.m_IsBaseRidePet ? body.m_RideRoleShow!.m_SpriteRenderer : body.m_SpriteRenderer;
+            Height = MathF.Max(0.4f, head.Node.Position.Y - Node.Position.Y);
+        }
+
+        Figure.m_RoleBattleUIGo.LocalPosition = new(0, Height, 0);
+        Figure.m_bloodEffect.LocalPosition = new(0, Height * 0.6f, 0);
+        Figure.roleCtrl.Node.LocalPosition = new(0, (Height + Fix.Y + Gap) * 100, 0);
+        if (Figure.roleCtrl.m_name != null)
+            Figure.roleCtrl.m_name.Node.Position = Node.Position + new Vector3(0, NameHeight, 0);
+        Figure.Icon.Place(Height);
+        Figure.Bubbles.Place();
+    }
+}
