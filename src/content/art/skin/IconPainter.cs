@@ -25,7 +25,7 @@ public static class IconPainter
         {
             case "skill": Skin.Cell(c, Skin.In(all, 4), words.Length > 1 ? int.Parse(words[1]) : 3, Library.Icon(words[0])); break;
             case "head": Skin.Head(c, Portrait.Head(Cast.Players[(int.Parse(words[0]) + 11) % 12]), all); break;
-            case "person": Skin.Head(c, Portrait.Head(Cast.Townsfolk[words[0]]), all); break;
+            case "person": Skin.Head(c, Portrait.Head(Townsfolk.Looks[words[0]]), all); break;
             case "pet": Skin.Picture(c, Portrait.Pet(Breed.Parse(words)), all); break;
             case "arrow": Arrow(c, all.MidY); break;
             case "digit": Effects.Number(c, words[0], all.MidX, all.MidY + 22, 60, "#fff0a0", "#ff7a1e", "#7a1c0c"); break;
