@@ -22,6 +22,19 @@ public static class HudPainter
         Skin.Fill(c, Skin.In(r, 2), r.Height / 2, Skin.C("#4a3224"));
     }
 
+    /// <summary>A coin cut from stone, with the square hole that it hangs on a string by.</summary>
+    public static void Coin(SKCanvas c, SKRect r)
+    {
+        void Disc(float margin, string top, string low) => Skin.Fill(c, Skin.In(r, margin), r.Width, Skin.Down(r, top, low));
+        Disc(3, "#5d7486", "#34475a");
+        Disc(7, "#eef6fa", "#8ba3b5");
+        Disc(16, "#7890a2", "#566d80");
+        Disc(19, "#c3d4de", "#9fb4c3");
+        var hole = Skin.In(r, 35);
+        Skin.Fill(c, Skin.In(hole, -5), 5, Skin.Down(hole, "#f2f8fb", "#7d95a7"));
+        Skin.Fill(c, hole, 3, Skin.C("#3b4d5f"));
+    }
+
     /// <summary>Wooden rim with a gilt line round a picture; what lies inside stays to be seen.</summary>
     public static void Rim(SKCanvas c, SKRect r)
     {

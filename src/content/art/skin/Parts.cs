@@ -218,7 +218,7 @@ public static partial class Skin
         Fill(c, new SKRect(r.Left + 4, r.Top + 2, r.Right - 4, r.Top + r.Height * 0.42f), r.Height / 4, new SKColor(255, 255, 255, 100));
     }
 
-    public static void Arrow(SKCanvas c, float x, float y, float size, float degrees, string color)
+    public static void Arrow(SKCanvas c, float x, float y, float size, float degrees, string color, float width = 0)
     {
         c.Save(); c.Translate(x, y); c.RotateDegrees(degrees);
         using var b = new SKPathBuilder();
@@ -229,7 +229,7 @@ public static partial class Skin
             IsAntialias = true,
             Color = C(color),
             IsStroke = true,
-            StrokeWidth = size * 0.6f,
+            StrokeWidth = width > 0 ? width : size * 0.6f,
             StrokeCap = SKStrokeCap.Round,
             StrokeJoin = SKStrokeJoin.Round,
         };

@@ -55,9 +55,11 @@ public static class SpritePainter
                 break;
             case "round": Round(c, r, arg); break;
             case "arrow":
-                Skin.Arrow(c, r.MidX, r.MidY, 10, float.Parse(arg), "#7a3c0c");
-                Skin.Arrow(c, r.MidX, r.MidY, 9, float.Parse(arg), "#ffc23a");
+                var degrees = float.Parse(arg.Split(' ')[0]);
+                Skin.Arrow(c, r.MidX, r.MidY, 9, degrees, "#7a3c0c", 10);
+                Skin.Arrow(c, r.MidX, r.MidY, 9, degrees, arg.EndsWith("white", StringComparison.Ordinal) ? "#ffffff" : "#ffc23a");
                 break;
+            case "coin": HudPainter.Coin(c, r); break;
             case "bar":
                 var (top, low) = arg switch
                 {
