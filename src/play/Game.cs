@@ -61,7 +61,7 @@ internal static class Game
             AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, isInstaller ? nameof(UIPcUpdate) : nameof(UIUpdate));
         });
         var serving = Task.Run(() => isInstaller ? default : Serve(isAlone));
-        var window = new WindowBackend("Quorvane Arena");
+        var window = new WindowBackend("Quorvane Arena", Size(args));
         if (!args.Any(arg => arg is "--shot" or "--tour"))
             window.FitScreen();
         reading.GetAwaiter().GetResult();
@@ -108,6 +108,10 @@ internal static class Game
             Console.Error.WriteLine($"There will be no trails behind walkers: {e.Message}");
         }
     }
+
+    public static (int, int)? Size(string[] args) =>
+        Option(args, "--size")?.Split('x') is [var width, var height]
+            ? (int.Parse(width, CultureInfo.InvariantCulture), int.Parse(height, CultureInfo.InvariantCulture)) : null;
 
     public static string? Option(string[] args, string name) =>
         Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;

@@ -31,7 +31,7 @@ internal static class WindowTool
             return 1;
         }
 
-        Start(source);
+        Start(args, source);
         if (Option(args, "--shot") is { } shot)
             File.WriteAllBytes(shot, Picture(screens[0], Option(args, "--click")?.Split(',')).ToPng());
         else if (Option(args, "--sheet") is { } folder && Directory.Exists(folder))
@@ -47,7 +47,7 @@ internal static class WindowTool
     private static string? Option(string[] args, string name) =>
         Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
-    private static void Start(string source)
+    private static void Start(string[] args, string source)
     {
         Device.UserFolder = Directory.CreateTempSubdirectory("quorvane-tool").FullName;
         ContentBuild.Run(source, Path.Combine(Device.ProgramFolder, "AssetBundles"), Console.WriteLine, ContentSet.Small);
@@ -55,7 +55,7 @@ internal static class WindowTool
         UITemplates.Folder = Path.Combine(source, "layouts");
         Common.m_Configs = Configs.Read(TableText.Build(Path.Combine(source, "tables")).Bytes);
         Edition.ChooseIn(Common.m_Configs);
-        App.Start(new WindowBackend("Quorvane Arena"), SceneSwitchMgr.LoginScene);
+        App.Start(new WindowBackend("Quorvane Arena", Game.Size(args)), SceneSwitchMgr.LoginScene);
         LocalStore.SetStringValue(LocalName.Language, "tcn");
         AssetsBundleManager.Instance.LoadFontAssetBundle();
         GameUIManager.CreateInstance();

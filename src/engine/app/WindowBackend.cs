@@ -19,8 +19,10 @@ public sealed partial class WindowBackend : Backend
     /// last client leaves, and refuses the next window meanwhile.</summary>
     private static nint Display { get; } = OpenDisplay();
 
-    public WindowBackend(string title)
+    public WindowBackend(string title, (int Width, int Height)? size = null)
     {
+        if (size is { } given)
+            (base.Width, base.Height) = given;
         if (Display == 0)
             throw new InvalidOperationException("there is no display to open a window on; xvfb-run provides one without a screen");
         SystemMemory.Begin();
