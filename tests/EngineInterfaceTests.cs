@@ -189,4 +189,20 @@ public sealed class EngineInterfaceTests
         sheet.Frames();
         Assert.Empty(sheet.Window.Drawn);
     }
+
+    [Theory]
+    [InlineData(ImageMode.Sliced, 50, 100)]
+    [InlineData(ImageMode.Simple, 50, 100)]
+    [InlineData(ImageMode.Cover, 100, 100)]
+    public void APictureKeepsItsProportions(ImageMode mode, int wide, int high)
+    {
+        using var sheet = new Sheet();
+        var image = sheet.Add<Image>("image", 0, 0, 100, 100);
+        (image.Sprite, image.Mode) = (new("figure", new(20, 40), new(0, 0, 20, 40), new(0, 1)), mode);
+        sheet.Frames();
+        var quad = Assert.Single(sheet.Window.Drawn);
+        Assert.Equal((wide, high), (quad.C.At.X - quad.A.At.X, quad.C.At.Y - quad.A.At.Y));
+        var shown = (quad.C.Uv - quad.A.Uv) * new Vector2(20, 40);
+        Assert.Equal(1, shown.X / wide / (shown.Y / high), 3);
+    }
 }

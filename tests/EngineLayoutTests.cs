@@ -50,6 +50,25 @@ public sealed class EngineLayoutTests
             other => other switch { "Cell" => Cell, "Box" => Box, "Self" => "base Self", _ => throw new FileNotFoundException(other) });
     }
 
+    /// <summary>Without a size or a frame of its own a window is as large as the screen, whatever its shape.</summary>
+    [Theory]
+    [InlineData("image . 600x400\n  image . 50x50 tr", 275, 175, 50)]
+    [InlineData("image . 1366x768\n  image . 50x50 tr", 975, 475, 50)]
+    [InlineData("image . 50x50 tr", 975, 475, 50)]
+    [InlineData("image . 50x50 0,10 b\n  image . 1366x50 b", 0, -475, 2000)]
+    public void WhatHoldsOnToAnEdgeStaysThereInAnyWindow(string lines, float x, float y, float wide)
+    {
+        using var sheet = new Sheet();
+        (sheet.Window.Width, sheet.Window.Height) = (2000, 1000);
+        sheet.Root.Get<Canvas>()!.Reference = new(2000, 1000);
+        var window = Node.Copy(Read($"node\n  {lines}", "Window.ui"), sheet.Root);
+        window.Active = true;
+        sheet.Frames(2);
+        var (low, high) = window.Children[^1].Box!.Corners;
+        var middle = (low + high) * 50;
+        Assert.Equal((x, y, wide), (MathF.Round(middle.X), MathF.Round(middle.Y), MathF.Round((high.X - low.X) * 100)));
+    }
+
     [Fact]
     public void NamedNodesFindTheirFields()
     {

@@ -49,8 +49,7 @@ internal sealed class Workshop
         jobs.Add(FontBundles.Job(_packages.TextFonts()));
         jobs.AddRange(PortraitBundles.Jobs(figures));
         jobs.AddRange(maps.Pictures());
-        jobs.AddRange(BackdropBundles.Named());
-        jobs.Add(LoginPicture.Job(maps));
+        jobs.AddRange(LoginPicture.Jobs(maps));
         jobs.AddRange(EffectTemplates.Jobs(Path.Combine(_source, "effects")));
         var moving = FigureBundles.Players().Concat(FigureBundles.Others(figures)).Concat(MountBundles.Jobs(figures));
         if (_set == ContentSet.Small)

@@ -3,16 +3,23 @@ using SkiaSharp;
 
 namespace Content;
 
-/// <summary>What lies behind the login: the first town on a warm day, and some of its people and pets in front.</summary>
+/// <summary>What lies behind the login and the bar of loading before it: the first town on
+/// a warm day, and some of its people and pets in front.</summary>
 internal static class LoginPicture
 {
     private const int Town = 101;
     private static readonly string Program = Key.Program("art/", "maps/", "look/MapSheet", "bundles/LoginPicture");
     private static readonly Camera View = new() { Pitch = 0.26f, Scale = 188, Ground = false, SS = 2, Line = 0.35f };
 
-    public static BundleJob Job(MapBundles maps) =>
-        new("login_bg", Key.Of(Program, Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(maps[Town].Bytes))),
-            () => new Parcel().Sprite("login_bg", Draw(maps)), 30);
+    public static IEnumerable<BundleJob> Jobs(MapBundles maps)
+    {
+        var key = Key.Of(Program, Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(maps[Town].Bytes)));
+        var picture = new Lazy<SKBitmap>(() => Draw(maps));
+        return new[]
+        {
+            "login_bg", "img_bg15",
+        }.Select(name => new BundleJob(name, key, () => new Parcel().Sprite(name, picture.Value.Copy()), 30));
+    }
 
     public static SKBitmap Draw(MapBundles maps)
     {

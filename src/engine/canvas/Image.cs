@@ -1,6 +1,7 @@
 namespace Engine;
 
-public enum ImageMode { Simple, Sliced, FillX, FillY, FillRound }
+/// <summary>Pictures keep their proportions: they lie in the middle of the box, or "Cover" it and lose what does not fit.</summary>
+public enum ImageMode { Simple, Sliced, FillX, FillY, FillRound, Cover }
 
 public sealed class Image : Graphic
 {
@@ -39,6 +40,12 @@ public sealed class Image : Graphic
             case ImageMode.FillRound when Share < 1:
                 Round(box, uv, to);
                 break;
+            case ImageMode.Cover when Sprite != null:
+                to.Add(box, Part(Middle(Sprite.Area, box), Sprite.Texture), Color, Sprite.Texture, Material);
+                break;
+            case ImageMode.Simple or ImageMode.Sliced when Sprite != null:                               // neither is a picture
+                to.Add(Middle(box, Sprite.Area), uv, Color, Sprite.Texture, Material);
+                break;
             default:
                 to.Add(box, uv, Color, Sprite?.Texture, Material);
                 break;
@@ -49,6 +56,14 @@ public sealed class Image : Graphic
 
     private static Rect Part(Rect area, Texture texture) =>
         new(area.X / texture.Width, area.Y / texture.Height, area.Width / texture.Width, area.Height / texture.Height);
+
+    /// <summary>The largest part of a rectangle that has the shape of another.</summary>
+    private static Rect Middle(Rect whole, Rect shape)
+    {
+        var scale = Math.Min(whole.Width / shape.Width, whole.Height / shape.Height);
+        var (width, height) = (shape.Width * scale, shape.Height * scale);
+        return new(whole.X + (whole.Width - width) / 2, whole.Y + (whole.Height - height) / 2, width, height);
+    }
 
     private void Strip(Rect box, Rect uv, Painter to)
     {

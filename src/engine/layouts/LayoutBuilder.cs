@@ -36,7 +36,7 @@ internal sealed partial class LayoutBuilder(List<string> errors, Func<string, st
 
     private void Make(LayoutLine line, Node node, Made? above)
     {
-        PutBox(line, node.Box!, above == null);
+        PutBox(line, node.Box!, above?.Inside.Box);
         var inside = line.Kind is "list" or "foldlist" or "scroll" ? Scrolling(line, node) : node;
         if (Layouts.Kinds.TryGetValue(line.Kind, out var kinds))
             foreach (var kind in kinds)
@@ -72,8 +72,9 @@ internal sealed partial class LayoutBuilder(List<string> errors, Func<string, st
 
     private static Component AddPart(Node node, Type type) => node.Add((Component)Activator.CreateInstance(type)!);
 
-    private static void PutBox(LayoutLine line, Box box, bool root)
+    private static void PutBox(LayoutLine line, Box box, Box? above)
     {
+        var root = above == null;
         var anchor = Array.IndexOf(LayoutLine.Anchors, line.Anchor) switch
         {
             1 => new Vector2(0, 1),
@@ -86,7 +87,8 @@ internal sealed partial class LayoutBuilder(List<string> errors, Func<string, st
             8 => new(1, 0),
             _ => new(0.5f, 0.5f),
         };
-        if (line.Fill is { } edges || !root && line.Size == null && Layouts.Class(line.Kind) != null)
+        var frame = root ? Frame(line) : null;
+        if (line.Fill is { } edges || line.Size == null && (root ? frame == null : Layouts.Class(line.Kind) != null))
         {
             edges = line.Fill ?? default;
             (box.AnchorMin, box.AnchorMax, box.Pivot) = (Vector2.Zero, Vector2.One, new(0.5f, 0.5f));
@@ -95,13 +97,30 @@ internal sealed partial class LayoutBuilder(List<string> errors, Func<string, st
             return;
         }
         (box.AnchorMin, box.AnchorMax, box.Pivot) = (anchor, anchor, anchor);
-        box.SizeDelta = line.Size ?? (root ? Frame(line) : line.Kind == "text" ? new(160, 28) : Default);
+        box.SizeDelta = line.Size ?? frame ?? (line.Kind == "text" ? new(160, 28) : Default);
         box.Position = line.Place ?? default;
+        if (!root)
+            Span(box, above!);
     }
 
-    /// <summary>A window is as large as the picture it begins with, so that corners mean those of its frame.</summary>
-    private static Vector2 Frame(LayoutLine root) =>
-        root.Children.Find(c => c.Kind != "+") is { Size: { } size, Place: null, Anchor: "" } ? size : Screen;
+    /// <summary>What was drawn from edge to edge of the screen reaches them in a window of any shape.</summary>
+    private static void Span(Box box, Box above)
+    {
+        var all = new Vector2(Reaches(box.SizeDelta.X, Screen.X, above.AnchorMin.X, above.AnchorMax.X),
+            Reaches(box.SizeDelta.Y, Screen.Y, above.AnchorMin.Y, above.AnchorMax.Y));
+        (box.AnchorMin, box.AnchorMax) = (box.AnchorMin * (Vector2.One - all), Vector2.Max(box.AnchorMax, all));
+        box.SizeDelta -= all * Screen;
+
+        static float Reaches(float length, float screen, float from, float to) => length >= screen && to > from ? 1 : 0;
+    }
+
+    /// <summary>
+    /// A window is as large as the picture it begins with, so that corners mean those of its frame. One without a frame
+    /// has no size of its own: it fills the screen, and corners are those of the screen.
+    /// </summary>
+    private static Vector2? Frame(LayoutLine root) =>
+        root.Children.Find(c => c.Kind != "+") is { Size: { } size, Place: null, Anchor: "" } && size.X < Screen.X && size.Y < Screen.Y
+            ? size : null;
 
     /// <summary>The view that clips, and in it the content that moves.</summary>
     private static Node Scrolling(LayoutLine line, Node node)

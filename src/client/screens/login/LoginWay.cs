@@ -33,22 +33,8 @@ internal static class LoginWay
     public static Sprite? Lamp(AreaList.ServreInfo server) => UITool.FromAtlas("uispr_newlogin", Common.GetServerStatusIcon(server));
 }
 
-/// <summary>Keeps an image as large as the window, cut at two sides rather than stretched.</summary>
-public class CoverPicture : Component
-{
-    protected override void OnFrame()
-    {
-        if (Node.Get<Image>()?.Sprite is not { } sprite || GameUIManager.Instance.uiCanvas.Node.Box?.Rect is not { } canvas)
-            return;
-        var size = new Vector2(sprite.Bounds.Width, sprite.Bounds.Height);
-        var cover = size * Math.Max(canvas.Width / size.X, canvas.Height / size.Y);
-        if (Node.Box!.SizeDelta != cover)
-            Node.Box.SizeDelta = cover;
-    }
-}
-
 /// <summary>The picture behind the login.</summary>
-public class LoginPicture : CoverPicture
+public class LoginPicture : Component
 {
     public static Sprite? Shown =>
         MapBgAtlasManager.Instance.GetMapBgSprite(Common.m_Configs?.GetUiManagerByID("UILogin", null)?.abname ?? "");
@@ -56,6 +42,6 @@ public class LoginPicture : CoverPicture
     protected override void OnStarted()
     {
         if (Node.Get<Image>() is { } image && Shown is { } picture)
-            (image.Mode, image.Sprite) = (ImageMode.Simple, picture);
+            (image.Mode, image.Sprite) = (ImageMode.Cover, picture);
     }
 }
