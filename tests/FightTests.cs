@@ -5,6 +5,9 @@ namespace Tests;
 /// <summary>The server's battles, played without a client.</summary>
 public sealed class FightTests : IDisposable
 {
+    /// <summary>After so many seconds everybody may have seen the longest turn.</summary>
+    private const double Shown = 5;
+
     private readonly World _world = Worlds.New();
     private readonly Player _me;
     private readonly Folder _folder = new();
@@ -98,11 +101,55 @@ public sealed class FightTests : IDisposable
             {
                 var skill = _me.Role.skills[dice.Next(_me.Role.skills.Count)].skillId;
                 Say(commands[dice.Next(commands.Length)], dice.Next(-1, 41), dice.Next(2) == 0 ? $"{skill}" : $"{dice.Next(8)}");
-                Say(dice.Next(2) == 0 ? BattleCmd.ATTACK : BattleCmd.MAGIC, dice.Next(40), $"{skill}", RoleType.PET);
+                Say(commands[dice.Next(commands.Length)], dice.Next(40), dice.Next(2) == 0 ? $"{skill}" : $"{dice.Next(8)}", RoleType.PET);
             });
             Assert.InRange(_me.Role.hp, 1, _me.Role.hpMax);
             Assert.True(_me.Pets.Values.Count(p => p.status == (long)PetStatus.BATTLE) <= 1);
         }
+    }
+
+    [Fact]
+    public void NoMagicIsStrongerThanItsCasterHasLearned()
+    {
+        const long fireball = 10, known = 3;
+        (_me.Role.skills, _me.Role.mp) = ([new() { skillId = fireball, skillLevel = known }], 500);
+        _world.Wild.Start(_me, [_world.Tables!.Monster[0]]);
+        _world.Receive(_me,
+            new Battle_BattleRoleCmd.request
+            {
+                cmdType = (long)BattleCmd.MAGIC,
+                cmdTarget = 25,
+                cmdArg = $"{fireball}",
+                cmdArgEx = "900000",
+                roleType = (long)RoleType.ROLE,
+            }, null);
+        Assert.Contains(RuleTests.Heard<Battle_BattleCmdSeq.request>(_me)[0].battleSeq!,
+            step => step.skillInfo is { skillId: fireball, skillLevel: known });
+    }
+
+    [Fact]
+    public void ATurnLastsAsLongAsShowingItTakes()
+    {
+        (_me.Role.hp, _me.Role.hpMax, _me.Role.physicalAttack) = (50_000, 50_000, 1);
+        _world.Wild.Start(_me, [.. _world.Tables!.Monster.Take(4)]);
+        for (var i = 0; i < 100; i++)
+        {
+            Say(BattleCmd.DEFENSE, 0);
+            _world.Receive(_me, new Battle_BattlePlayOver.request(), null);
+            _world.Pass(0.1);
+        }
+
+        Assert.InRange(RuleTests.Heard<Battle_BattleCmdSeq.request>(_me).Count, 2, 5);
+    }
+
+    [Fact]
+    public void WhoLeavesABattleKeepsItsWounds()
+    {
+        (_me.Role.hp, _me.Role.hpMax) = (5000, 5000);
+        _world.Wild.Start(_me, [.. _world.Tables!.Monster.Take(4)]);
+        _world.Pass(40);
+        _world.Receive(_me, new Battle_MustExistBattle.request(), null);
+        Assert.Equal((true, (long)RoleStatus.NORMAL), (_me.Role.hp < 5000, _me.Role.status));
     }
 
     /// <summary>Poison always works on who has nothing against it.</summary>
@@ -122,6 +169,7 @@ public sealed class FightTests : IDisposable
             _world.Pass(40);
             _world.Receive(_me, new Battle_BattlePlayOver.request(), null);
             _world.Receive(other, new Battle_BattlePlayOver.request(), null);
+            _world.Pass(Shown);
         }
 
         var casts = RuleTests.Heard<Battle_BattleCmdSeq.request>(_me).SelectMany(turn => turn.battleSeq!)
@@ -147,6 +195,7 @@ public sealed class FightTests : IDisposable
             _world.Pass(40);
             _world.Receive(_me, new Battle_BattlePlayOver.request(), null);
             _world.Receive(other, new Battle_BattlePlayOver.request(), null);
+            _world.Pass(Shown);
             (mine, others) = (End(_me), End(other));
         }
 
@@ -202,6 +251,7 @@ public sealed class FightTests : IDisposable
             turn();
             _world.Pass(40);                                               // whoever has said nothing by then just strikes
             _world.Receive(_me, new Battle_BattlePlayOver.request(), null);
+            _world.Pass(Shown);
             _world.Receive(_me, new Battle_BattleEscapeOver.request(), null);
             _me.Packets.Clear();
         }

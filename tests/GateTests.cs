@@ -65,6 +65,33 @@ public sealed class GateTests
         Assert.Equal([0, 1, 2, 9], named);
     }
 
+    /// <summary>Money is nobody else's business, and things are seen once they have been shown.</summary>
+    [Fact]
+    public void OthersSeeWhatIsShownToThem()
+    {
+        (_other.Role.gold, _other.Items[3]) = (77, new() { itemIndex = 3, itemId = 2001, overlay = 1 });
+        var card = RuleTests.Answer<Role_GetRoleDetail.response>(_world, _one,
+            new Role_GetRoleDetail.request { showRid = _other.Role.rid }).roleAttr!;
+        _one.Packets.Clear();
+        _world.Walking.Travel(_other, _one.Role.map, 3, 3);
+        _world.Teams.Form([_one, _other]);
+        var seen = RuleTests.Heard<Role_RoleInfoList.request>(_one).SelectMany(told => told.roleAttr!).Append(card)
+            .Concat(RuleTests.Heard<Team_TeamInfo.request>(_one).SelectMany(told => told.teamMembers!.Values)
+                .Select(member => member.roleAttr!)).Where(role => role.rid == _other.Role.rid).ToList();
+        Assert.True(seen.Count > 2 && seen.Exists(role => role.name == "Other"));
+        Assert.DoesNotContain(seen, role => role.HasGold);
+
+        var link =
+            Convert.ToBase64String(System.Text.Encoding.UTF8.GetBytes($$"""{"rid":{{_other.Role.rid}},"type":1,"id":2001,"index":3,"name":""}"""));
+        Assert.False(IsShown());
+        _world.Receive(_other, new Chat_SendMsg.request { type = (long)ChannelType.WORLD, msg = $"<link=\"{link}\">look</link>" }, null);
+        Assert.True(IsShown());
+
+        bool IsShown() =>
+            RuleTests.Answer<NewRole_GetRoleItem.response>(_world, _one,
+                new NewRole_GetRoleItem.request { targetRid = _other.Role.rid, index = 3 }).isOK;
+    }
+
     [Fact]
     public void ARuleThatFailsAnswersAndIsLogged()
     {

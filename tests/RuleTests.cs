@@ -146,7 +146,7 @@ public sealed class RuleTests
         return next;
     }
 
-    private static T Answer<T>(World world, Player player, SprotoTypeBase request) where T : SprotoTypeBase
+    internal static T Answer<T>(World world, Player player, SprotoTypeBase request) where T : SprotoTypeBase
     {
         player.Packets.Clear();
         var client = new RpcEnd();

@@ -39,6 +39,15 @@ public abstract class SprotoTypeBase
 
     public void clear() => _present = default;
 
+    /// <summary>A copy with those fields alone that another record of its kind has, too.</summary>
+    public SprotoTypeBase Within(SprotoTypeBase other)
+    {
+        var copy = (SprotoTypeBase)MemberwiseClone();
+        for (var i = 0; i < 4; i++)
+            copy._present[i] &= other._present[i];
+        return copy;
+    }
+
     internal int PresentCount => _present.Count;
 
     internal bool IsPresent(int field) => Has(field);

@@ -3,13 +3,14 @@ using System.Net.Sockets;
 namespace Server;
 
 /// <summary>One encrypted question and its answer; the key is agreed by a line each way.</summary>
-internal sealed class AccountDesk(World world)
+internal sealed class AccountDesk(World world, double patience)
 {
     private const int LongestLine = 64;
 
     public async Task Serve(Socket socket, CancellationToken stop)
     {
-        var wire = new Wire(socket, stop);
+        using var wire = new Wire(socket, stop);
+        wire.Expect(patience);
         var own = Crypt.randomkey();
         await wire.WriteLine(Crypt.dhexchange(own)!).ConfigureAwait(false);
         if (await wire.ReadLine(LongestLine).ConfigureAwait(false) is not { } line)

@@ -4,17 +4,17 @@ namespace Server;
 internal sealed partial class Character
 {
     /// <summary>A role with itself or somebody of its team in view, or one of its pets.</summary>
-    [Rule]
+    [Rule(Needs.Peace)]
     internal IEnumerable<SprotoTypeBase> Heal(Player player, NewRole_HealBySkill.request q)
     {
         var role = player.Role;
         var friend = q.targetRid == role.rid ? player
             : player.Near().FirstOrDefault(p => p.Role.rid == q.targetRid && p.Role.teamIndex > 0 && p.Role.teamIndex == role.teamIndex);
-        yield return new NewRole_HealBySkill.response
-        {
-            isOK = Heal(player, q.skillId, q.skillLevel, friend,
-                q.targetRid == 0 ? player.Pets.GetValueOrDefault(q.targetRidPetIndex) : null),
-        };
+        var isOK = Heal(player, q.skillId, q.skillLevel, friend,
+            q.targetRid == 0 ? player.Pets.GetValueOrDefault(q.targetRidPetIndex) : null);
+        if (!isOK)
+            yield return Tell(TextId.HealingUseless);
+        yield return new NewRole_HealBySkill.response { isOK = isOK };
     }
 
     /// <summary>Heals whichever of the two is given.</summary>
@@ -23,8 +23,9 @@ internal sealed partial class Character
         var role = player.Role;
         var cost = Tables?.GetSkillBattleByID(skill * 1000 + level, null)?.costNum?.max ?? 0;
         var life = (long)(Fight.HealingOf(skill) * role.physicalAttack);
-        if (life <= 0 || !IsFree(player) || role.mp < cost
-            || !role.skills.OrEmpty().Exists(s => s.skillId == skill && s.skillLevel >= level) || (friend ?? (object?)pet) == null)
+        var isHurt = friend?.Role.hp < friend?.Role.hpMax || pet?.hp < pet?.hpMax;
+        if (life <= 0 || !isHurt || !IsFree(player) || role.mp < cost || level < 1
+            || !role.skills.OrEmpty().Exists(s => s.skillId == skill && s.skillLevel >= level))
             return false;
         role.mp -= cost;
         if (friend != null)

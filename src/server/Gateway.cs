@@ -5,9 +5,12 @@ using System.Text;
 namespace Server;
 
 /// <summary>Lets a client prove its account, and then carries the messages of one role, encrypted both ways.</summary>
-internal sealed class Gateway(World world)
+internal sealed class Gateway(World world, double patience)
 {
     private const int KickedByOther = 1;
+
+    /// <summary>Clients show signs of life every few seconds, but a window may stand still for a while.</summary>
+    private const int OfPlayers = 6;
     private const string KeyLetters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
 
     private int _subIds;
@@ -15,7 +18,8 @@ internal sealed class Gateway(World world)
     public async Task Serve(Socket socket, CancellationToken stop)
     {
         using var end = CancellationTokenSource.CreateLinkedTokenSource(stop);
-        var wire = new Wire(socket, end.Token);
+        using var wire = new Wire(socket, end.Token);
+        wire.Expect(patience);
         if (await Greet(wire).ConfigureAwait(false) is not var (account, key))
             return;
 
@@ -24,8 +28,10 @@ internal sealed class Gateway(World world)
         Player? player = null;
         try
         {
+            wire.Expect(OfPlayers * patience);
             while (await wire.ReadFrame().ConfigureAwait(false) is { } frame)
             {
+                wire.Expect(OfPlayers * patience);
                 // The last four bytes only count the frames.
                 if (frame.Length > 4)
                     Receive(account, Crypt.desdecode(key, frame.AsSpan(0, frame.Length - 4)), ref player, outbox.Add);

@@ -4,13 +4,14 @@ using System.Text;
 namespace Server;
 
 /// <summary>Answers GET requests: the operations of accounts, and the files of one folder.</summary>
-internal sealed class HttpDesk(World world, string? files)
+internal sealed class HttpDesk(World world, string? files, double patience)
 {
     private const int LongestHead = 16 * 1024;
 
     public async Task Serve(Socket socket, CancellationToken stop)
     {
-        var wire = new Wire(socket, stop);
+        using var wire = new Wire(socket, stop);
+        wire.Expect(patience);
         var request = await wire.ReadLine(LongestHead).ConfigureAwait(false);
         while (await wire.ReadLine(LongestHead).ConfigureAwait(false) is { } line && line.Trim().Length > 0)
         {

@@ -10,16 +10,17 @@ public sealed class LoopbackServer : IDisposable
     private readonly CancellationTokenSource _stop = new();
     private readonly List<TcpListener> _doors = [];
 
-    /// <summary>Port 0 takes a free one. Whoever touches the world while the server runs locks it.</summary>
-    public LoopbackServer(World world, string? files = null, int httpPort = 0, int gamePort = 0, int accountPort = 0)
+    /// <summary>Port 0 takes a free one. Whoever touches the world while the server runs locks it. A
+    /// question that takes more seconds than the patience isn't awaited.</summary>
+    public LoopbackServer(World world, string? files = null, int httpPort = 0, int gamePort = 0, int accountPort = 0, double patience = 10)
     {
         World = world;
         try
         {
-            HttpPort = Open(httpPort, new HttpDesk(world, files).Serve);
+            HttpPort = Open(httpPort, new HttpDesk(world, files, patience).Serve);
             world.Payments.Address = $"http://{IPAddress.Loopback}:{HttpPort}/pay";
-            GamePort = Open(gamePort, new Gateway(world).Serve);
-            AccountPort = Open(accountPort, new AccountDesk(world).Serve);
+            GamePort = Open(gamePort, new Gateway(world, patience).Serve);
+            AccountPort = Open(accountPort, new AccountDesk(world, patience).Serve);
         }
         catch (SocketException)
         {

@@ -51,7 +51,7 @@ public sealed partial class Player(World world, RoleAttr role)
     public IEnumerable<Player> Near() => World.Players.Values.Where(p => p != this && p.Online && p.Role.map == Role.map);
 
     /// <summary>Tells those around of a change.</summary>
-    public void Show(RoleAttr change) => Send(Near(), new Role_RoleInfoList.request { roleAttr = [change] });
+    public void Show(RoleAttr change) => Send(Near(), new Role_RoleInfoList.request { roleAttr = [change.Card()] });
 
     public void Leave()
     {

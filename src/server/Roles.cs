@@ -106,7 +106,8 @@ internal sealed partial class Roles(World world) : Topic(world)
     private static bool Knows(Role_SwitchRoleMange.request q, Player player)
     {
         if (q.changeCmdType != CommandOfSkill)
-            return q.changeCmdType is (long)BattleCmd.ATTACK or (long)BattleCmd.DEFENSE or (long)BattleCmd.ESCAPE;
+            return q.changeCmdType is (long)BattleCmd.ATTACK or (long)BattleCmd.DEFENSE or (long)BattleCmd.ESCAPE
+                && Fight.Obeys(q.action == 3, q.changeCmdType);
         var skills = q.action == 2 ? Equipment.SkillsOf(player) : Battles.PetOf(player)?.skills;
         return skills?.Exists(skill => skill.skillId == q.changeSkillId && skill.skillLevel == q.changeSkillLevel) == true;
     }

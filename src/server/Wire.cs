@@ -4,17 +4,23 @@ using System.Text;
 namespace Server;
 
 /// <summary>Frames and lines of one connection.</summary>
-internal sealed class Wire(Socket socket, CancellationToken stop)
+internal sealed class Wire(Socket socket, CancellationToken stop) : IDisposable
 {
+    private readonly CancellationTokenSource _patience = CancellationTokenSource.CreateLinkedTokenSource(stop);
     private readonly FrameBuffer _buffer = new();
     private readonly byte[] _block = new byte[4096];
+
+    public void Dispose() => _patience.Dispose();
+
+    /// <summary>What is read from now on comes within so many seconds, or the connection ends.</summary>
+    public void Expect(double seconds) => _patience.CancelAfter(TimeSpan.FromSeconds(seconds));
 
     /// <summary>None once the client has closed.</summary>
     public async Task<byte[]?> ReadFrame()
     {
         while (!_buffer.HasFrame)
         {
-            var count = await socket.ReceiveAsync(_block, stop).ConfigureAwait(false);
+            var count = await socket.ReceiveAsync(_block, _patience.Token).ConfigureAwait(false);
             if (count == 0)
                 return null;
             _buffer.Append(_block.AsSpan(0, count));
@@ -28,7 +34,7 @@ internal sealed class Wire(Socket socket, CancellationToken stop)
         var line = new byte[longest];
         for (var length = 0; length < longest; length++)
         {
-            if (await socket.ReceiveAsync(line.AsMemory(length, 1), stop).ConfigureAwait(false) == 0)
+            if (await socket.ReceiveAsync(line.AsMemory(length, 1), _patience.Token).ConfigureAwait(false) == 0)
                 return null;
             if (line[length] == '\n')
                 return Encoding.UTF8.GetString(line, 0, length);

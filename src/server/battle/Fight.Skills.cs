@@ -37,13 +37,14 @@ internal sealed partial class Fight
 
     private void Cast(Fighter actor, Order order)
     {
-        var (skill, level) = (Parse(order.Arg), Math.Max(1, Parse(order.ArgEx)));
-        if (!Magics.TryGetValue(skill, out var magic) || actor.Attr.skills?.Exists(s => s.skillId == skill) != true)
+        var skill = Parse(order.Arg);
+        if (!Magics.TryGetValue(skill, out var magic) || actor.Attr.skills?.Find(s => s.skillId == skill) is not { } known)
         {
             Strike(actor, Enemy(actor, order.Target), []);
             return;
         }
 
+        var level = Math.Clamp(Parse(order.ArgEx), 1, Math.Max(1, known.skillLevel));
         if (CostOf(skill, level) > actor.Attr.mp)
         {
             Step(BattleCmd.MAGIC, [actor], [], skill, level, SkillResult.MP_NOT_ENOUGH);
@@ -57,7 +58,7 @@ internal sealed partial class Fight
     private void UseItem(Fighter actor, Order order)
     {
         if (actor.Player is not { } player || !player.Items.TryGetValue(Parse(order.Arg), out var item)
-            || world.Tables?.GetItemByID(item.itemId, null) is not { skillBattleId: > 0 } define)
+            || item.itemStorge != (long)ItemStorge.BAG || world.Tables?.GetItemByID(item.itemId, null) is not { skillBattleId: > 0 } define)
             return;
         var (skill, level) = (define.skillBattleId / 1000, define.skillBattleId % 1000);
         if (!Magics.TryGetValue(skill, out var magic))

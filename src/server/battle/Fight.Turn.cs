@@ -148,7 +148,7 @@ internal sealed partial class Fight
         }
 
         var hit = new BattleDamageInfo { battleNo = actor.Place };
-        if (long.TryParse(index, out var number) && player.Pets.TryGetValue(number, out var pet))
+        if (long.TryParse(index, out var number) && player.Pets.TryGetValue(number, out var pet) && pet.status != (long)PetStatus.RIDE)
         {
             // One caught in this battle stands by as well.
             foreach (var other in player.Pets.Values.Where(p => p.status == (long)PetStatus.BATTLE))

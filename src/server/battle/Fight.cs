@@ -9,6 +9,9 @@ internal sealed partial class Fight(World world, long map, long kind)
     private const int CommandSeconds = 30;
     private const double Grace = 3, LongestPlay = 120, AutoPause = 1.5, ShownPerStep = 3, Unseen = 1;
 
+    /// <summary>No client shows a step in less than a second, and nobody waits much longer than those who look elsewhere do.</summary>
+    private const double LeastShown = 5;
+
     public const long Wild = 1, Duel = 3;
 
     public bool IsDuel => kind == Duel;
@@ -19,7 +22,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     private readonly List<(Player By, Fighter Pet)> _caught = [];
     private long _turn = 1;
     private bool _isPlaying;
-    private double _left;
+    private double _left, _shownAt;
 
     public readonly long Number = ++world.Battles.LastFight;
     public bool IsOver { get; private set; }
@@ -105,10 +108,17 @@ internal sealed partial class Fight(World world, long map, long kind)
 
     private void CountWatchers() => Tell(new Battle_BattleWatchCount.request { watchCount = _watchers.Count });
 
+    /// <summary>Pets strike, guard and cast; the rest is for those who lead them.</summary>
+    internal static bool Obeys(bool isPet, long command) =>
+        command is (long)BattleCmd.STANDBY or (long)BattleCmd.ATTACK or (long)BattleCmd.DEFENSE or (long)BattleCmd.MAGIC
+        || !isPet && command
+            is (long)BattleCmd.ITEM or (long)BattleCmd.CALL or (long)BattleCmd.ESCAPE or (long)BattleCmd.CAPTURE or (long)BattleCmd.EQUIP;
+
     public void Command(Player player, Battle_BattleRoleCmd.request q)
     {
         var isPet = q.roleType == (long)RoleType.PET;
-        if (_isPlaying || IsOver || _fighters.Find(f => f.Player == player && f.IsCharacter != isPet && f.IsUp) is not { } fighter)
+        if (_isPlaying || IsOver || !Obeys(isPet, q.cmdType)
+            || _fighters.Find(f => f.Player == player && f.IsCharacter != isPet && f.IsUp) is not { } fighter)
             return;
         fighter.Order = new((BattleCmd)q.cmdType, q.cmdTarget, q.cmdArg ?? "", q.cmdArgEx ?? "");
         Tell(new Battle_BattleRoleInfo.request
@@ -125,7 +135,15 @@ internal sealed partial class Fight(World world, long map, long kind)
         if (!_isPlaying)
             return;
         _reported.Add(player);
-        if (HaveAllSeen)
+        EndTurnOnceSeen();
+    }
+
+    /// <summary>Clients may say at once that they have shown it all.</summary>
+    private void EndTurnOnceSeen()
+    {
+        if (HaveAllSeen && Lasted < _shownAt)
+            _left = Math.Min(_left, _shownAt - Lasted);
+        else if (HaveAllSeen)
             EndTurn();
     }
 
@@ -144,14 +162,15 @@ internal sealed partial class Fight(World world, long map, long kind)
     public void Abandon(Player player)
     {
         HandOver(player);
+        Keep(player);
         player.Fight = null;
         player.Role.status = (long)RoleStatus.NORMAL;
         _players.Remove(player);
         _fighters.Where(f => f.Player == player).ToList().ForEach(f => f.IsGone = true);
         if (_players.Count == 0 && !IsExhibition)
             Finish();
-        else if (_isPlaying && _players.Exists(IsShown) && HaveAllSeen)
-            EndTurn();
+        else if (_isPlaying && _players.Exists(IsShown))
+            EndTurnOnceSeen();
     }
 
     /// <summary>Something went wrong, and everybody returns to the map.</summary>
@@ -233,6 +252,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         _isPlaying = true;
         _reported.Clear();
         var steps = WorkOut();
+        _shownAt = Lasted + Math.Min(LeastShown, steps.Count);
         var turn = new Battle_BattleCmdSeq.request
         {
             battleSeq = steps,

@@ -15,6 +15,10 @@ public sealed partial class Bounties
             return;
         var now = Now;
         All.RemoveAll(b => b.State == BountyState.Listed && !Players.ContainsKey(b.Info.rid) && now >= b.Info.selfDate);
+        // Nobody else claims the deposit.
+        foreach (var failed in All.Where(b => !Players.ContainsKey(b.Info.rid) && b.HasFailed(now)
+            && now >= b.Info.overDate + FailureShown))
+            failed.State = BountyState.Settled;
         if (now >= _offeredAt + RestBetweenOffers)
         {
             _offeredAt = now;

@@ -5,6 +5,9 @@ public sealed partial class Bounties(World world) : Topic(world)
 {
     private const int MostKept = 300, MostListed = 60;
 
+    /// <summary>So many seconds a taker still sees what he has not finished in time.</summary>
+    private const long FailureShown = 3600;
+
     [Kept("Bounties")] public readonly List<Bounty> All = [];
     [Kept("_lastIndex")] internal long LastNumber = 1;
 
@@ -137,12 +140,11 @@ public sealed partial class Bounties(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> ListTaken(Player player, NewRoleWTask_GetMyDoWtask.request q)
     {
-        const long stays = 3600;
         var now = Now;
         yield return new NewRoleWTask_GetMyDoWtask.response
         {
             isOK = true,
-            list = [.. All.Where(b => b.Taker == player.Role.rid && b.State == BountyState.Taken && now < b.Info.overDate + stays)
+            list = [.. All.Where(b => b.Taker == player.Role.rid && b.State == BountyState.Taken && now < b.Info.overDate + FailureShown)
                 .Select(b => b.OfTaker)],
         };
     }
@@ -200,7 +202,7 @@ public sealed partial class Bounties(World world) : Topic(world)
             },
         };
         All.Add(bounty);
-        if (All.Count > MostKept && All.Find(b => !b.IsLive) is { } oldest)
+        while (All.Count > MostKept && All.Find(b => !b.IsLive) is { } oldest)
             All.Remove(oldest);
         return bounty;
     }

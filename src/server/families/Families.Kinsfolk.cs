@@ -51,7 +51,7 @@ public sealed partial class Families
     }
 
     /// <summary>A role as its family knows it, whether or not it is in the game.</summary>
-    internal RoleAttr? RoleOf(long rid) => Players.GetValueOrDefault(rid)?.Role ?? Kin(rid);
+    internal RoleAttr? RoleOf(long rid) => Players.GetValueOrDefault(rid)?.Role.Card() ?? Kin(rid);
 
     /// <summary>People have other things to do as well.</summary>
     internal bool IsAround(long rid) => Players.TryGetValue(rid, out var player) ? player.Online : (rid + Now / 3600) % 3 != 0;

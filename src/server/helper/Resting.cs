@@ -119,7 +119,7 @@ internal sealed class Resting(World world) : Topic(world)
             World.Bag.Consume(player, item, 1);
     }
 
-    private static bool IsBelow(long now, long most, long share) => now * 100 < most * share;
+    private static bool IsBelow(long now, long most, long share) => now * 100 < most * Math.Min(100, share);
 
     private static Role_RoleInfo.request Keep(Player player, SprotoTypeBase q) =>
         new()

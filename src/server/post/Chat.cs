@@ -3,6 +3,9 @@ namespace Server;
 /// <summary>What is said, and who hears it.</summary>
 internal sealed class Chat(World world) : Topic(world)
 {
+    /// <summary>Links take most of it.</summary>
+    private const int LongestLine = 2000;
+
     internal Chat_PushMsg.request Line(RoleAttr speaker, long channel, string text, long to) => new()
     {
         type = channel,
@@ -26,8 +29,11 @@ internal sealed class Chat(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Say(Player player, Chat_SendMsg.request q)
     {
-        var me = player.Role;
-        var line = Line(me, q.type, q.msg ?? "", q.toRid);
+        var (me, text) = (player.Role, q.msg ?? "");
+        if (text.Length > LongestLine)
+            return [Tell(TextId.LineTooLong)];
+        Links.Show(player, text);
+        var line = Line(me, q.type, text, q.toRid);
         if (q.HasHyperLinkData)
             line.hyperLinkData = q.hyperLinkData;
 
@@ -70,23 +76,32 @@ internal sealed class Chat(World world) : Topic(world)
     {
         yield return new Role_GetRoleDetail.response
         {
-            roleAttr = Players.GetValueOrDefault(q.showRid)?.Role ?? World.People.TravellerOf(q.showRid)?.Role
+            roleAttr = Players.GetValueOrDefault(q.showRid)?.Role.Card() ?? World.People.TravellerOf(q.showRid)?.Role
                 ?? World.Friends.CardsOf(q.showRid).FirstOrDefault(),
         };
     }
+
+    /// <summary>Whoever has shown a thing by a link, or belongs to the same player.</summary>
+    private Player? Shower(Player player, long rid, int kind, long index) =>
+        Players.GetValueOrDefault(rid) is { } owner
+            && (owner.Shown.Contains((kind, index)) || World.Friends.UidOf(owner) == World.Friends.UidOf(player)) ? owner : null;
 
     /// <summary>The thing behind a link in the chat.</summary>
     [Rule]
     internal IEnumerable<SprotoTypeBase> Card(Player player, NewRole_GetRoleItem.request q)
     {
-        var item = Players.GetValueOrDefault(q.targetRid)?.Items.GetValueOrDefault(q.index);
+        var item = Shower(player, q.targetRid, Links.Item, q.index)?.Items.GetValueOrDefault(q.index);
+        if (item == null)
+            yield return Tell(TextId.NothingShown);
         yield return new NewRole_GetRoleItem.response { isOK = item != null, itemInfo = item, index = q.index, targetRid = q.targetRid };
     }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Card(Player player, NewRole_GetRolePet.request q)
     {
-        var pet = Players.GetValueOrDefault(q.targetRid)?.Pets.GetValueOrDefault(q.index);
+        var pet = Shower(player, q.targetRid, Links.Pet, q.index)?.Pets.GetValueOrDefault(q.index);
+        if (pet == null)
+            yield return Tell(TextId.NothingShown);
         yield return new NewRole_GetRolePet.response { isOK = pet != null, petInfo = pet, index = q.index, targetRid = q.targetRid };
     }
 }

@@ -7,6 +7,7 @@ namespace Server;
 public sealed class Friends(World world) : Topic(world)
 {
     private const long MailHeads = 10;
+    private const int MostFriends = 200, MostStrangers = 50;
 
     [Kept] public readonly Dictionary<long, Post> Posts = [];
 
@@ -22,11 +23,24 @@ public sealed class Friends(World world) : Topic(world)
     {
         if (Posts.TryGetValue(uid, out var post))
             return post;
-        post = Posts[uid] =
-            new() { Head = CardsOf(uid).FirstOrDefault()?.headId is >= 1 and <= 12 and var head ? 1 + (head - 1) % MailHeads : 1 };
-        if (!IsScripted(uid))
-            World.Townsfolk.Welcome(uid, post);
+        post = new() { Head = CardsOf(uid).FirstOrDefault()?.headId is >= 1 and <= 12 and var head ? 1 + (head - 1) % MailHeads : 1 };
+        // People of the sample world are always the same, so nothing is kept of them.
+        if (IsScripted(uid))
+            return post;
+        Posts[uid] = post;
+        World.Townsfolk.Welcome(uid, post);
         return post;
+    }
+
+    /// <summary>Opens a talk with somebody who is no friend. The one that began first makes room.</summary>
+    internal void Meet(long uid, long stranger)
+    {
+        var strangers = PostOf(uid).Strangers;
+        if (strangers.Contains(stranger))
+            return;
+        if (strangers.Count >= MostStrangers)
+            World.Letters.Forget(uid, strangers[0]);
+        strangers.Add(stranger);
     }
 
     internal string NameOf(long uid) =>
@@ -50,6 +64,13 @@ public sealed class Friends(World world) : Topic(world)
 
     internal void Befriend(long one, long other, bool isTold = true)
     {
+        if (PostOf(one).Friends.Count >= MostFriends || PostOf(other).Friends.Count >= MostFriends)
+        {
+            SendTo(one, Tell(TextId.TooManyFriends));
+            SendTo(other, Tell(TextId.TooManyFriends));
+            return;
+        }
+
         foreach (var (mine, his) in new[] { (one, other), (other, one) })
         {
             var post = PostOf(mine);
@@ -93,7 +114,7 @@ public sealed class Friends(World world) : Topic(world)
             headId = 1 + uid % 12,
             imageId = People.Faces[uid % People.Faces.Length].Image,
             roleType = (long)RoleType.ROLE,
-        }] : RolesOf(uid).Select(p => p.Role);
+        }] : RolesOf(uid).Select(p => p.Role.Card());
 
     internal Friend_FriendInfo.request FriendsOf(Player player) =>
         new() { friendInfos = FriendRoles(player).DistinctBy(role => role.rid).ToDictionary(role => role.rid) };
@@ -146,7 +167,12 @@ public sealed class Friends(World world) : Topic(world)
     {
         var (me, him) = (UidOf(player), UidOf(rid));
         if (him == 0 || him == me || PostOf(me).Friends.Contains(him) || PostOf(him).Blocked.Contains(me))
+        {
+            player.Send(Tell(him == 0 ? TextId.NotOnline : PostOf(me).Friends.Contains(him) ? TextId.FriendsAlready
+                : TextId.CannotBeYourFriend));
             return false;
+        }
+
         if (IsScripted(him))
         {
             World.Townsfolk.After(3, () =>

@@ -4,7 +4,7 @@ namespace Server;
 public sealed class Letters(World world) : Topic(world)
 {
     internal const long SecondsKept = 30 * Days.SecondsOfDay;
-    private const int Recent = 60, LongestLetter = 2000, MostLetters = 500, LettersInAnswer = 15_000;
+    private const int Recent = 60, LongestLetter = 2000, MostLetters = 500, MostWritten = 100_000, LettersInAnswer = 15_000;
 
     [Kept("Letters")] public readonly Dictionary<string, List<Letter>> All = [];
     [Kept("_lastLetter")] internal long LastNumber;
@@ -44,7 +44,10 @@ public sealed class Letters(World world) : Topic(world)
         };
         var letters = All[KeyOf(writer, reader)] = Between(writer, reader);
         letters.Add(letter);
-        if (letters.Count > MostLetters && letters.Find(l => l.Items.Count + l.Pets.Count == 0) is { } oldest)
+        // People of the town don't look back far.
+        var written = Friends.IsScripted(writer) || Friends.IsScripted(reader) ? 2 * LettersInAnswer : MostWritten;
+        while ((letters.Count > MostLetters || letters.Sum(l => l.Text.msg?.Length ?? 0) > written)
+            && letters.Find(l => l.Items.Count + l.Pets.Count == 0 && l != letter) is { } oldest)
             letters.Remove(oldest);
         var (name, head) = (World.Friends.NameOf(writer), World.Friends.PostOf(writer).Head);
         World.Friends.SendTo(reader, asStranger
@@ -121,6 +124,7 @@ public sealed class Letters(World world) : Topic(world)
             pet.uniqueIndex = number;
         }
 
+        Links.Show(player, text);
         var letter = Write(me, q.toRid, text, items: items, pets: sent);
         yield return new NewEmail_SendNewEmailMsgIsOk.request { isOK = true, NewEmailfMsgInfo = letter.Text };
         if (Friends.IsScripted(q.toRid))
@@ -238,8 +242,8 @@ public sealed class Letters(World world) : Topic(world)
     {
         var (me, him) = (World.Friends.UidOf(player), World.Friends.UidOf(q.toRid));
         var isOK = him != 0 && him != me && !World.Friends.PostOf(him).Blocked.Contains(me);
-        if (isOK && !World.Friends.PostOf(me).Strangers.Contains(him))
-            World.Friends.PostOf(me).Strangers.Add(him);
+        if (isOK)
+            World.Friends.Meet(me, him);
         if (!isOK)
             yield return Tell(him == me ? TextId.OwnGood : TextId.LetterCameBack);
         yield return new StrangerEmail_CreateStangerChat.response
@@ -291,8 +295,8 @@ public sealed class Letters(World world) : Topic(world)
             yield break;
         }
 
-        if (!World.Friends.PostOf(q.toRid).Strangers.Contains(me))
-            World.Friends.PostOf(q.toRid).Strangers.Add(me);
+        World.Friends.Meet(q.toRid, me);
+        Links.Show(player, text);
         var letter = Write(me, q.toRid, text, asStranger: true);
         yield return new StrangerEmail_SendStrangerEmailMsg.response { isOK = true, NewEmailfMsgInfo = letter.Text };
         if (Friends.IsScripted(q.toRid))
@@ -309,10 +313,19 @@ public sealed class Letters(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Forget(Player player, StrangerEmail_DelStanger.request q)
     {
-        var me = World.Friends.UidOf(player);
-        if (World.Friends.PostOf(me).Strangers.Remove(q.suid))
-            Between(me, q.suid).RemoveAll(letter => letter.Items.Count + letter.Pets.Count == 0);
+        Forget(World.Friends.UidOf(player), q.suid);
         yield return new StrangerEmail_DelStanger.response { isOK = true, suid = q.suid };
+    }
+
+    /// <summary>Only what is still to be taken out of a letter stays.</summary>
+    internal void Forget(long uid, long stranger)
+    {
+        if (!World.Friends.PostOf(uid).Strangers.Remove(stranger))
+            return;
+        var letters = Between(uid, stranger);
+        letters.RemoveAll(letter => letter.Items.Count + letter.Pets.Count == 0);
+        if (letters.Count == 0)
+            All.Remove(KeyOf(uid, stranger));
     }
 
     [Rule]

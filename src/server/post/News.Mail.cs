@@ -18,6 +18,7 @@ internal sealed partial class News
     private long Mail(Player player, string title, string text, long secondsKept, List<EmailAttach> gifts)
     {
         gifts.ForEach(gift => gift.attachFlag = false);
+        player.Mails.RemoveAll(mail => mail.emailExpire <= Now);
         player.Mails.Insert(0, new()
         {
             emailIndex = ++player.LastMail,

@@ -81,7 +81,7 @@ internal sealed partial class News(World world) : Topic(world)
         asked.Asked[notice.uniqueIndex] = notice;
         asked.Send(Tell(TextId.AskedIntoFamily + (int)kind - 1, by.name));
         if (kind == Notice.Friend)
-            asked.Send(new Friend_FriendAddApply.request { friendApplys = new() { [by.rid] = by } });
+            asked.Send(new Friend_FriendAddApply.request { friendApplys = new() { [by.rid] = by.Card() } });
         World.Friends.SendTo(World.Friends.UidOf(asked),
             new Other_SendRoleMessageToClient.request
             {
