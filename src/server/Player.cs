@@ -70,7 +70,9 @@ public sealed partial class Player(World world, RoleAttr role)
         Watched?.StopWatching(this);
         World.Teams.Leave(this);
         Trade?.Stop(this);
-        Role.status = (long)RoleStatus.NORMAL;
+        (Role.status, IsFleeing) = ((long)RoleStatus.NORMAL, false);
+        Walk.Stop();
+        Role.targetPos = Role.nowPos;
         Show(new() { rid = Role.rid, aoiDelete = true, aoiDelMap = Role.map });
     }
 }

@@ -6,7 +6,7 @@ internal sealed partial class Roles(World world) : Topic(world)
     /// <summary>Numbers are never given again: others may still owe something to a role that is gone.</summary>
     [Kept("lastRole")] internal long LastNumber;
 
-    private const int CommandOfSkill = 3, GiftCode = 10, FastTeam = 12, TakeOffer = 13, SecondsToArrive = 8;
+    private const int CommandOfSkill = 3, GiftCode = 10, FastTeam = 12, TakeOffer = 13, WatchRecording = 25, SecondsToArrive = 8;
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> List(Player player, Role_SwitchRoleGetInfo.request q)
@@ -95,6 +95,8 @@ internal sealed partial class Roles(World world) : Topic(world)
             World.Character.TakeRide(player, q.extra, q.str);
         if (q.type == TakeOffer)
             World.Uses.TakeChoice(player, q.extra, q.str);
+        if (q.type == WatchRecording)
+            World.Recordings.Replay(player, isOn: q.extra == (long)RoleStatus.WATCHV);
         if (q.type == GiftCode)
             yield return World.Cheques.Redeem(player, q.str ?? "");
         yield return new Role_NomalHandle.response { type = q.type };

@@ -11,6 +11,7 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
     public override void Init()
     {
         _heard.Route<Role_RoleInfo.request>(RoleInfoResponse);
+        _heard.Route<Role_LoginComplete.request>(_ => RoleView.Restore());
         _heard.Route<Task_TaskInfo.request>(_ => RefreshNpcState());
         _heard.Route<Team_TeamNotify.request>(TeamNotifyRequest);
         _heard.Route<Task_RequestNavigate.response>(TaskRequestNavigateResponse);
@@ -38,7 +39,6 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
         _heard.Answer<NewRandomPkRec_GetRandomPkRoleStatus.response>(OnGetRandomPkRoleStatus);
         _heard.Answer<NewRandomPkRec_SendRandomPkLeftTurnTime.request>(SendRandomPkLeftTurnTime);
 
-        _heard.On(EventManager.OnWarpPointOk, OnWarpPointOk);
         _heard.On(EventManager.OnFastBattleChange, OnFastBattleChange);
     }
 
@@ -64,11 +64,8 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
     {
         if (figure.m_Role != Me || !Me.roleAttr.isWarp)
             figure.RefreshRole(false);
-        else if (!IsBattleShown)
+        else if (StateMachine.Instance.CurrentState is Gaming)
             Singleton<MainLogic>.Instance.SceneTransfer(false);
-        else
-            CallWaiter.CallBackByConditios(() => StateMachine.Instance.CurrentState is Gaming,
-                () => Singleton<MainLogic>.Instance.SceneTransfer(false));
     }
 
     private static void RefreshNpcState() => Singleton<RoleLogic>.Instance.ShowStaticNpc();
@@ -78,16 +75,8 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
 
     private void OnRequestNavigate(bool b)
     {
-        if (b)
-            return;
-        Me.isTransfering = false;
-        Figure?.CanCleNavigate(false);
-    }
-
-    private void OnWarpPointOk(bool b, long rid)
-    {
-        if (rid == Role.realCurLoginRid && !b)
-            Me.isTransfering = false;
+        if (!b)
+            Figure?.CanCleNavigate(false);
     }
 
     private void OnFastBattleChange(long rid, bool isFast)

@@ -48,7 +48,6 @@ public partial class Battle() : GameState(EStateConst.Battle)
         GameUIManager.Instance.CloseUI<UINavigateScreen>();
         RoleUIMgr.Instance.HideRoadTip(0);
         var role = Singleton<Role>.Instance;
-        role.forbidWalk = true;
         role.roleBattlePos = -1;
         CameraMgr.Instance.SwicthMode(CameraMode.Battle);
         CameraMgr.Instance.ExtendCamera();
@@ -72,13 +71,9 @@ public partial class Battle() : GameState(EStateConst.Battle)
         BattleUIMgr.Instance.ClearAll();
         Singleton<BattleLogic>.Instance.CleanCoroutineList();
 
-        var role = Singleton<Role>.Instance;
-        role.forbidWalk = false;
         main.RefreshMainRole();
         GameMusicMgr.Instance.PlayBattleBGM(false);
         GameMusicMgr.Instance.PlayMapBGM(true, -1);
-        foreach (var other in role.otherRoles.Keys.ToList())
-            AOIHandler.Instance.UpdateOtherRole(other, role, false);
 
         Common.m_GoManager.ReleaseParticle();
         BattleRolePoolMange.Instance.hideDamgeHealGo();

@@ -21,7 +21,7 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
         CameraMgr.Instance.SwicthMode(CameraMode.Main);
         CameraMgr.Instance.ResetCameraOrthographicSize(0, -1, 0);
         Clock.Scale = Common.m_Configs?.GetConfig()?.normalSpeed ?? 1;
-        Singleton<MainLogic>.Instance.CheckNavigate();
+        RoleView.Restore();
     }
 
     /// <summary>The login's windows and what reading left behind go: at once, and again when the
@@ -32,7 +32,7 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
             return;
         MapBgAtlasManager.Instance.ClearAllSpriteAtlas();
         Bundle.FreeUnused();
-        GameUIManager.Instance.CloseUI<UILoadingScreen>();
+        Singleton<MainLogic>.Instance.Uncover();
         Scheduler.DaleyScheduler(ReleaseAfter, () => Bundle.FreeUnused());
     }
 

@@ -55,10 +55,6 @@ public partial class LoginGame() : GameState(EStateConst.LoginGame)
         var arg = new MessageRouteArg { isMainRole = true, rid = rid };
         RoleLoginCompleteResponse(arg);
         RoleLoginResponse(arg);
-        var role = Singleton<Role>.Instance;
-        foreach (var other in role.otherRoles.Keys.ToList())
-            AOIHandler.Instance.UpdateOtherRole(other, role, false);
-        ClientSendProtocolMsg.SendBattleAllInfo(rid);
     }
 
     public override void OnExit(StateEvent? data)

@@ -58,7 +58,9 @@ public partial class WatchBattle() : GameState(EStateConst.WatchBattle)
         scheduler?.StopScheduler();
         scheduler = null;
         Clock.Scale = beforeTimeScale;
-        Singleton<Role>.Instance.roleAttr.status = (long)RoleStatus.NORMAL;
+        var role = Singleton<Role>.Instance.roleAttr;
+        if (role.status == (long)RoleStatus.WATCHV)
+            role.status = (long)RoleStatus.NORMAL;
         battleData = null;
         Battle.BattleEnd(EventManager.OnEndWatchBattle);
         UIRegister.Instance.CloseUI(EUIType.Battle);

@@ -21,8 +21,8 @@ public partial class BattleLogic
             return new();
         }
 
-        // The end of the last battle may have been lost.
-        if (IsInBattle)
+        // Whatever is still shown would take the new battle along when it ends: one whose end was lost, or a recorded one.
+        if (IsInBattle || StateMachine.Instance.CurrentState is WatchBattle)
             StateMachine.Instance.ChangeState<Gaming>();
         BattleScene.Instance.Init((Battle_BattleInit.request)msg);
         StateMachine.Instance.ChangeState<Battle>();
@@ -103,7 +103,7 @@ public partial class BattleLogic
 
     public MessageRouteArg? BattleServerCloseRequest(SprotoTypeBase msg, long rid)
     {
-        if (IsCurrent(rid) && MultiDataMgr<Role>.GetEx(rid).roleAttr.status == (long)RoleStatus.BATTLE)
+        if (IsCurrent(rid) && IsInBattle)
             StateMachine.Instance.ChangeState<Gaming>();
         return null;
     }

@@ -64,11 +64,7 @@ public sealed partial class AccountNetManager : SingletonTemplate<AccountNetMana
             if (ok && Enter(driver, attempt))
             {
                 Interlocked.Exchange(ref SocketDriver.s_DisConnectCount, 0);
-                Post(() =>
-                {
-                    AOIHandler.Instance.ForgetOthers(rid);
-                    ClientSendProtocolMsg.SendRoleLogin(rid);
-                });
+                Post(() => Reenter(rid));
             }
             else if (driver.Become(E_ConnectState.ReConnectGameFail, attempt))
             {
@@ -77,6 +73,14 @@ public sealed partial class AccountNetManager : SingletonTemplate<AccountNetMana
 
             End(rid, ticket);
         });
+    }
+
+    /// <summary>The line stands again: the server tells everything anew, for much may have happened meanwhile.</summary>
+    public static void Reenter(long rid)
+    {
+        AOIHandler.Instance.ClearHandleHelper(rid);
+        Singleton<RoleLogic>.Instance.OnRoleLogin(rid);
+        ClientSendProtocolMsg.SendRoleLogin(rid);
     }
 
     public void ClearAllLoginRoling()
@@ -114,7 +118,7 @@ public sealed partial class AccountNetManager : SingletonTemplate<AccountNetMana
                     // What is left of an earlier login would mix with what the server sends now.
                     Role.realCurLoginRid = rid;
                     if (next == 0)
-                        Singleton<RoleLogic>.Instance.OnRoleLogin();
+                        Singleton<RoleLogic>.Instance.OnRoleLogin(rid);
                     ClientSendProtocolMsg.SendRoleLogin(rid);
                     next = Clock.Now + repeat;
                     Log.Info("再次尝试 SendRoleLogin：" + rid);

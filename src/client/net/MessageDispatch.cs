@@ -63,18 +63,20 @@ public sealed partial class MessageDispatch : SingletonMono<MessageDispatch>
         {
             if (entry.error is { errorCode: not 0 } error)
             {
+                // It doesn't say which request it refuses.
+                driver.Open.EndAll();
                 EventManager.OnNetProtocolError.BroadcastMessage(error.errorMessage, error.errorCode);
                 return;
             }
 
             var package = driver.m_ClientSproto.Decode(entry.networkMessage);
             Common.dispatchRid = rid;
-            if (package.Message is not { } message)
-                return;
 
             // First of all, so that the request counts as answered whatever the listeners do.
             if (package.IsAnswer)
-                NetHepler.UnRegisterSproto(message.GetType().FullName!);
+                driver.Open.End(package.Session);
+            if (package.Message is not { } message)
+                return;
             if (!m_msgCallBackMap.TryGetValue(message.GetType(), out var handler))
             {
                 if (package.IsAnswer)

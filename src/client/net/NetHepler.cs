@@ -2,41 +2,27 @@ using System.Threading;
 
 namespace Client;
 
-/// <summary>Counts requests that are still to be answered, and tells the player of lost connections and refusals.</summary>
+/// <summary>Lets windows wait for their answers, and tells the player of lost connections and refusals.</summary>
 public sealed class NetHepler : SingletonTemplate<NetHepler>
 {
     // A reconnect sends its login from the thread that has connected.
     private readonly Lock _gate = new();
-    private readonly OrderedDictionary<string, int> sprotoDic = [];
+    private readonly HashSet<string> _sent = [];
 
-    public static void RegisterSproto(string type) => Instance.Count(type);
-
-    /// <summary>Takes the name of the answer's class, which contains that of the message.</summary>
-    public static void UnRegisterSproto(string type)
+    public static void RegisterSproto(string type)
     {
         lock (Instance._gate)
-        {
-            if (Instance.sprotoDic.Keys.FirstOrDefault(type.Contains) is { } name)
-                Instance.sprotoDic[name]--;
-        }
+            Instance._sent.Add(type);
     }
 
+    /// <summary>Whether these have been asked and none of them is still to be answered.</summary>
     public static bool IsThroughedSproto(List<string> types)
     {
-        var through = false;
         lock (Instance._gate)
         {
-            foreach (var type in types)
-            {
-                foreach (var (name, count) in Instance.sprotoDic)
-                {
-                    if (type.Contains(name))
-                        through = count == 0;
-                }
-            }
+            return types.Exists(Instance._sent.Contains)
+                && !types.Exists(type => Common.m_ThreadPoolMgr.GetAllGameSocketDriver().Values.Any(driver => driver.Open.Has(type)));
         }
-
-        return through;
     }
 
     public override void Init()
@@ -49,12 +35,6 @@ public sealed class NetHepler : SingletonTemplate<NetHepler>
     {
         EventManager.OnNetException.RemoveListener(OnNetException);
         EventManager.OnNetProtocolError.RemoveListener(OnNetProtocolError);
-    }
-
-    private void Count(string type)
-    {
-        lock (_gate)
-            sprotoDic[type] = sprotoDic.GetValueOrDefault(type) + 1;
     }
 
     /// <summary>Comes from socket threads.</summary>

@@ -32,6 +32,7 @@ public sealed partial class SocketDriver
     public readonly List<SendStruct> m_SendList = [];
     public readonly List<byte[]> m_RecvList = [];
     public readonly RpcEnd m_ClientSproto = new();
+    public readonly OpenRequests Open = new();
     public byte[] des_key = new byte[8];
     public long rid;
     public volatile E_ConnectState connectState;
@@ -52,7 +53,10 @@ public sealed partial class SocketDriver
     public void SendMessage(byte[] msg, ProtocolTypeEnum type, bool send)
     {
         if (connectState is E_ConnectState.ConnectNone or E_ConnectState.DisconnectGame)
+        {
+            Open.EndAll();
             return;
+        }
 
         if (send)
         {
@@ -73,6 +77,7 @@ public sealed partial class SocketDriver
             m_socket.ReSetSocket(resetSession);
             m_socketBuffer = new();
             connectState = E_ConnectState.ConnectNone;
+            Open.EndAll();
         }
 
         DropQueues();
@@ -87,6 +92,8 @@ public sealed partial class SocketDriver
             if (attempt != Attempt || m_ExitThread)
                 return false;
             connectState = state;
+            if (state != E_ConnectState.PacketGame)
+                Open.EndAll();
             _work.Set();
             return true;
         }
@@ -125,7 +132,11 @@ public sealed partial class SocketDriver
     public byte[] Serializerobject(SprotoTypeBase obj, bool session)
     {
         lock (m_SprotoMutex)
+        {
+            if (session && obj is not GateMessage.request)
+                Open.Add(m_SprotoSession, obj);
             return m_ClientSproto.Encode(obj, session ? m_SprotoSession++ : null);
+        }
     }
 
     public int SprotoBufferSend(byte[] network_message)

@@ -63,11 +63,27 @@ public sealed partial class Battles(World world) : Topic(world)
         return [];
     }
 
+    /// <summary>For a client that has shown something else, or nothing, while the role fought or watched.</summary>
     [Rule]
     internal IEnumerable<SprotoTypeBase> ShowAgain(Player player, Battle_BattleAllInfo.request q)
     {
-        player.Fight?.ShowAgain(player);
+        if (player.Fight is { } fight)
+            fight.ShowAgain(player);
+        else if (player.Watched is { } watched)
+            watched.ShowToWatcher(player);
+        else if (player.Role.status is (long)RoleStatus.BATTLE or (long)RoleStatus.WATCH)
+            return Free(player);
         return [];
+    }
+
+    private static IEnumerable<SprotoTypeBase> Free(Player player)
+    {
+        (player.IsFleeing, player.Role.status) = (false, (long)RoleStatus.NORMAL);
+        player.Show(new() { rid = player.Role.rid, status = player.Role.status });
+        return [new Role_RoleInfo.request
+        {
+            roleAttr = new() { rid = player.Role.rid, status = player.Role.status, hp = player.Role.hp, mp = player.Role.mp },
+        }];
     }
 
     [Rule]
@@ -78,18 +94,8 @@ public sealed partial class Battles(World world) : Topic(world)
     }
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> EscapeOver(Player player, Battle_BattleEscapeOver.request q)
-    {
-        if (!player.IsFleeing)
-            yield break;
-        player.IsFleeing = false;
-        player.Role.status = (long)RoleStatus.NORMAL;
-        yield return new Role_RoleInfo.request
-        {
-            roleAttr = new() { rid = player.Role.rid, status = player.Role.status, hp = player.Role.hp, mp = player.Role.mp },
-        };
-        player.Show(new() { rid = player.Role.rid, status = player.Role.status });
-    }
+    internal IEnumerable<SprotoTypeBase> EscapeOver(Player player, Battle_BattleEscapeOver.request q) =>
+        player.IsFleeing ? Free(player) : [];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> MustLeave(Player player, Battle_MustExistBattle.request q)

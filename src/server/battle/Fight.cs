@@ -88,6 +88,11 @@ internal sealed partial class Fight(World world, long map, long kind)
         watcher.Watched = this;
         watcher.Walk.Stop();
         SetStatus(watcher, RoleStatus.WATCH);
+        ShowToWatcher(watcher);
+    }
+
+    public void ShowToWatcher(Player watcher)
+    {
         var scene = Scene();
         scene.isWatch = true;
         watcher.Send(new Battle_BattleInit.request { battleScene = scene });
@@ -379,11 +384,23 @@ internal sealed partial class Fight(World world, long map, long kind)
                 .ToDictionary(f => f.Place, f => f.Record(player != null && f.Player == player)),
         };
 
-    private static void SetStatus(Player player, RoleStatus status)
+    internal static void SetStatus(Player player, RoleStatus status)
     {
         var role = player.Role;
         (role.status, role.targetPos) = ((long)status, role.nowPos);
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, status = role.status, hp = role.hp, mp = role.mp } });
+        // Its own client may be a step ahead, or one behind.
+        player.Send(new Role_RoleInfo.request
+        {
+            roleAttr = new()
+            {
+                rid = role.rid,
+                status = role.status,
+                hp = role.hp,
+                mp = role.mp,
+                nowPos = role.nowPos,
+                targetPos = role.nowPos,
+            },
+        });
         player.Show(new() { rid = role.rid, status = role.status, nowPos = role.nowPos, targetPos = role.nowPos });
     }
 }

@@ -100,6 +100,14 @@ public sealed class Recordings(World world) : Topic(world)
         return [];
     }
 
+    /// <summary>Whoever looks at a recording is left alone until he is back.</summary>
+    internal void Replay(Player player, bool isOn)
+    {
+        var (before, now) = isOn ? (RoleStatus.NORMAL, RoleStatus.WATCHV) : (RoleStatus.WATCHV, RoleStatus.NORMAL);
+        if (player.Role.status == (long)before)
+            Fight.SetStatus(player, now);
+    }
+
     /// <summary>Those that people tell of before anybody has fought.</summary>
     internal void FightOldMatches()
     {

@@ -8,7 +8,7 @@ public partial class Role
         public long buffType, buffTurn, overlay, level;
     }
 
-    public bool forbidWalk, isRepeat;
+    public bool isRepeat;
     public RoleAttr? rideAttr;
     public Dictionary<long, RoleBuffInfo> buffInfos = [];
     public long roleBattlePos, readyStatus, shieldAbsorb;

@@ -8,7 +8,7 @@ public partial class Role : MultiSingleton
     /// <summary>The values before the last change of its own record, so that gains can be told.</summary>
     public Role? m_BeforeRole;
 
-    public bool loginOk, logoutFlag, isNavigate, isTransfering, isStaticNpc;
+    public bool loginOk, logoutFlag, isNavigate, isStaticNpc;
     public Dictionary<long, ItemInfo> itemInfos = [];
     public Dictionary<long, PetInfo> petInfos = [];
     public Dictionary<long, PartnerInfo> partnerInfos = [];

@@ -58,9 +58,9 @@ public partial class RoleLogic
         new() { roleInfo = ((Role_GetRoleDetail.response)msg).roleAttr };
 
     /// <summary>The server is about to send everything anew.</summary>
-    public void OnRoleLogin()
+    public void OnRoleLogin(long rid = 0)
     {
-        var (role, friends) = (Singleton<Role>.Instance, Singleton<Friend>.Instance);
+        var (role, friends) = (MultiDataMgr<Role>.GetEx(rid), MultiDataMgr<Friend>.GetEx(rid));
         role.itemInfos.Clear();
         role.petInfos.Clear();
         role.roleAttr.skills?.Clear();

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The figures on the map, and the way from one map to the next.</summary>
 public class MainLogic
 {
-    private const float ReleaseAfter = 5;
+    private const float ReleaseAfter = 5, UncoverAfter = 1;
 
     public readonly MapLogic m_MapLogic = Singleton<MapLogic>.Instance;
     public RoleNormalEvent? m_MainRoleScript;
@@ -26,13 +26,20 @@ public class MainLogic
         if (!role.isMainRole || !role.roleAttr.isWarp && !cleanSameMapRoleObj)
             return;
 
-        role.isTransfering = true;
         UITool.CloseMapTransfer();
         m_MainRoleGo?.StopTween();
         if (m_createMapCoroutine != null)
             CoroutineMgr.Instance.StopCoroutine(EWorkType.Geming, m_createMapCoroutine);
         CameraMgr.Instance.StopExcessive();
         m_createMapCoroutine = CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, m_MapLogic.MapCreate(cleanSameMapRoleObj));
+        role.Arrive(m_createMapCoroutine);
+    }
+
+    /// <summary>Takes away what covered the screen until the role was there, unless it has been left again.</summary>
+    public void Uncover()
+    {
+        if (m_MainRoleGo.Alive())
+            CloseLoading();
     }
 
     /// <summary>The new map is drawn: puts everybody on it.</summary>
@@ -47,11 +54,8 @@ public class MainLogic
         GameMusicMgr.Instance.PlayMapBGM(true, -1);
         Singleton<RoleLogic>.Instance.ShowStaticNpc();
 
-        Scheduler.DaleyScheduler(1, () =>
-        {
-            Me.isTransfering = false;
-            CloseLoading();
-        });
+        role.Settle();
+        Scheduler.DaleyScheduler(UncoverAfter, Uncover);
         Scheduler.DaleyScheduler(ReleaseAfter, () =>
         {
             m_GoManager.Release();
@@ -68,6 +72,8 @@ public class MainLogic
     }
 
     public bool MainRoleMove(Vector3 pos) => Figure?.ChangePos(pos) == true;
+    /// <summary>On the cell that the record names.</summary>
+    public void StandStill() => Figure?.CancleMove(false, false);
     public void CancleXunRoad() => Figure?.CanCleNavigate(false);
     public void CheckNavigate() => GoNavigateDelay();
 
@@ -104,6 +110,8 @@ public class MainLogic
         }
 
         m_MainRoleGo = null;
+        CoroutineMgr.Instance.StopCoroutine(EWorkType.Geming, m_createMapCoroutine);
+        CameraMgr.Instance.StopExcessive();
         foreach (var (rid, go) in m_OtherRoleGoMaps)
         {
             m_OtherRoleScriptMaps.GetValueOrDefault(rid)?.UnLoad();

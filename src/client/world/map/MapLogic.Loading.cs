@@ -107,7 +107,6 @@ public partial class MapLogic
     private static void Fail(long map)
     {
         MapAtlasManager.Instance.ClearMapData();
-        Singleton<Role>.Instance.isTransfering = false;
         CameraMgr.Instance.ExcessiveSceneSwitch(3);
         UITool.ShowRollTipMsgBox($"地图文件损坏!! {map}", isSendToChat: false);
     }

@@ -7,8 +7,11 @@ public partial class MapLogic
     public int m_UpFromX, m_UpFromY, m_UpToX, m_UpToY, m_LeftFromX, m_LeftFromY, m_LeftToX, m_LeftToY;
     public int m_RightFromX, m_RightFromY, m_RightToX, m_RightToY, m_BottomFromX, m_BottomFromY, m_BottomToX, m_BottomToY;
 
+    private (int X, int Y) _middle;
+
     public void FindVertex(int roleX, int roleY)
     {
+        _middle = (roleX, roleY);
         var map = m_CurMapInfo!;
         var screen = App.WindowSize;
         var (reachX, reachY) = (Reach((int)screen.X, 2 * (int)m_TileX), Reach((int)screen.Y, 2 * (int)m_TileY));
@@ -37,6 +40,7 @@ public partial class MapLogic
         if (m_isCleaning || m_CurMapInfo is not { mapTile: not null } map)
             return;
 
+        _middle = (roleX, roleY);
         if (xoffset != 0)
         {
             var trims = Shift(xoffset, roleX, map.MinX, map.MaxX, map.width, map.MinY, map.MaxY, alongX: true);
@@ -48,6 +52,13 @@ public partial class MapLogic
             var trims = Shift(yoffset, roleY, map.MinY, map.MaxY, map.height, map.MinX, map.MaxX, alongX: false);
             Bounds(yoffset, trims, map.height, ref map.MinY, ref map.MaxY);
         }
+    }
+
+    /// <summary>The figure has been put on a cell of the same map without walking there.</summary>
+    public void Follow(int roleX, int roleY)
+    {
+        if (m_readMapOk && !Singleton<Role>.Instance.isTransfering)
+            MapMove(roleX - _middle.X, roleY - _middle.Y, roleX, roleY);
     }
 
     private int Reach(int screen, int cell) => m_OutTileCheck + (screen / 2 + cell - 1) / cell;

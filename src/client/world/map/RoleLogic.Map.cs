@@ -5,7 +5,10 @@ public partial class RoleLogic
 {
     public MessageRouteArg? OnRoleWarpResponse(SprotoTypeBase msg, long rid)
     {
-        EventManager.OnWarpPointOk.BroadcastMessage(((Role_RoleWarp.response)msg).isOK, rid);
+        var isOK = ((Role_RoleWarp.response)msg).isOK;
+        if (isOK)
+            MultiDataMgr<Role>.GetEx(rid).AwaitArrival();
+        EventManager.OnWarpPointOk.BroadcastMessage(isOK, rid);
         return null;
     }
 
@@ -71,6 +74,8 @@ public partial class RoleLogic
     /// <summary>The event names no role, and the one shown must not set out for another.</summary>
     private static MessageRouteArg? TellOfNavigation(bool isOK, long rid)
     {
+        if (isOK)
+            MultiDataMgr<Role>.GetEx(rid).AwaitArrival();
         if (rid == Role.realCurLoginRid)
             EventManager.OnRequestNavigate.BroadcastMessage(isOK);
         return null;

@@ -73,20 +73,6 @@ public partial class AOIHandler
         }
     }
 
-    /// <summary>Nobody tells who has left while the connection was lost; those who are still there come anew with the login.</summary>
-    public void ForgetOthers(long rid)
-    {
-        var role = MultiDataMgr<Role>.GetEx(rid);
-        ClearHandleHelper(rid);
-        foreach (var other in role.otherRoles.Where(o => !o.Value.isStaticNpc && !Role.hadLoginRid.ContainsKey(o.Key))
-            .Select(o => o.Key).ToList())
-        {
-            role.otherRoles.Remove(other);
-            if (rid == Role.realCurLoginRid)
-                UpdateOtherRole(other, role, false);
-        }
-    }
-
     public partial void ForgetTeamPlace(long rid) => m_OtherRoleScriptMaps.GetValueOrDefault(rid)?.ClearLastTeamPos();
 
     private void Remove(long rid, RoleNormalEvent figure)

@@ -71,10 +71,7 @@ public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
                 ClientSendProtocolMsg.SendRoleDigTreasure(DigId, next.map, next.x, next.y);
             }
             else
-            {
-                Me.isTransfering = true;
                 AskServerForNext();
-            }
         }
     }
 
@@ -90,10 +87,8 @@ public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
     /// <summary>Where no way is known to lead, the server brings the role, as long as it is on a journey.</summary>
     public void AskForHelp(RoleAttr.RolePos target)
     {
-        if (!Figure.m_Role.isNavigate)
-            return;
-        Me.isTransfering = true;
-        ClientSendProtocolMsg.SendTaskRequestNavigate(TaskId, Record.map, target.x, target.y);
+        if (Figure.m_Role.isNavigate)
+            ClientSendProtocolMsg.SendTaskRequestNavigate(TaskId, Record.map, target.x, target.y);
     }
 
     public void ShowTitle()

@@ -76,7 +76,6 @@ public class FigureWalk(RoleNormalEvent figure) : FigurePart(figure)
         if (Before == At || Me.isTransfering || !IsOnWarp)
             return To(ERoleMoveMode.Local);
         Log.Info("踩到传送点传送");
-        Me.isTransfering = true;
         Cancel(false, false);
         SendWarp();
         return false;
@@ -139,6 +138,7 @@ public class FigureWalk(RoleNormalEvent figure) : FigurePart(figure)
         // Or the next record would send it to a place of the map before.
         if (Record.targetPos == null || Record.targetPos == _reached)
             Record.targetPos = _reached = Cell(now.x, now.y);
+        Map.Follow((int)now.x, (int)now.y);
         Main.MoveCamera(Node);
     }
 
@@ -169,7 +169,6 @@ public class FigureWalk(RoleNormalEvent figure) : FigurePart(figure)
             return false;
 
         AOIHandler.Instance.ClearHandleHelper(Role.realCurLoginRid);
-        Me.isTransfering = true;
         Log.Info("踩到传送点传送");
         SendWarp();
         return true;

@@ -1,0 +1,55 @@
+namespace Client;
+
+/// <summary>The role that is shown: on its map, or in a battle.</summary>
+public static class RoleView
+{
+    /// <summary>
+    /// Brings the screen to what the server's record says: map and place, the role's battle or the one it watches, who is around.
+    /// Logins, lost lines, switches and battles all end here, whatever was under way before.
+    /// </summary>
+    public static void Restore()
+    {
+        if (StateMachine.Instance.CurrentState is not (Gaming or Battle or WatchBattle))
+            return;
+        var role = Singleton<Role>.Instance;
+        role.StopWaiting();
+        if (StateMachine.Instance.CurrentState is not Gaming)
+        {
+            // The map restores itself; a battle that still lasts is shown from there.
+            StateMachine.Instance.ChangeState<Gaming>();
+            return;
+        }
+
+        CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, AskForBattle());
+        ShowPlace(role.roleAttr);
+        ShowOthers(role);
+        Singleton<MainLogic>.Instance.CheckNavigate();
+    }
+
+    private static void ShowPlace(RoleAttr role)
+    {
+        var main = Singleton<MainLogic>.Instance;
+        role.isWarp |= Singleton<MapLogic>.Instance.m_LastMap != role.map;
+        if (role.isWarp)
+            main.SceneTransfer(false);
+        else
+            main.StandStill();
+    }
+
+    private static void ShowOthers(Role role)
+    {
+        var others = AOIHandler.Instance;
+        foreach (var rid in role.otherRoles.Keys.Union(others.m_OtherRoleScriptMaps.Keys).Where(rid => rid != role.roleAttr.rid).ToList())
+            others.UpdateOtherRole(rid, role, false);
+    }
+
+    /// <summary>A frame later, as a battle that has just begun comes by itself.</summary>
+    private static IEnumerator AskForBattle()
+    {
+        yield return null;
+        if (StateMachine.Instance.CurrentState is Gaming
+            && Singleton<Role>.Instance.roleAttr
+                is { fastBattleFlg: false, status: (long)RoleStatus.BATTLE or (long)RoleStatus.WATCH } role)
+            ClientSendProtocolMsg.SendBattleAllInfo(role.rid);
+    }
+}

@@ -1,0 +1,30 @@
+namespace Client;
+
+// Whether a role may walk. It follows from what is under way, so that nobody has to take anything back.
+public partial class Role
+{
+    private const double SecondsToArrive = 3, SecondsToSettle = 1;
+
+    private static readonly string[] _ways = [nameof(Role_RoleWarp), nameof(Task_RequestNavigate), nameof(Role_DigTreasure)];
+
+    private Routine? _mapChange;
+    private double _busyUntil;
+
+    /// <summary>It has asked for another place, is awaited there, or its map is being changed.</summary>
+    public bool isTransfering => _mapChange is { Running: true } || Clock.Now < _busyUntil
+        || Common.m_ThreadPoolMgr.GetAllGameSocketDriver().TryGetValue(roleAttr.rid, out var line) && Array.Exists(_ways, line.Open.Has);
+
+    public bool forbidWalk => isMainRole && StateMachine.Instance.CurrentState?.GetStateId is EStateConst.Battle or EStateConst.WatchBattle;
+
+    /// <summary>The server lets it go to another place. Which one, the next record says.</summary>
+    internal void AwaitArrival() => _busyUntil = Clock.Now + SecondsToArrive;
+
+    /// <summary>Its map is being changed for as long as the task runs.</summary>
+    internal void Arrive(Routine mapChange) => (_mapChange, _busyUntil) = (mapChange, 0);
+
+    /// <summary>Its new map stands.</summary>
+    internal void Settle() => _busyUntil = Clock.Now + SecondsToSettle;
+
+    /// <summary>Whatever it waited for no longer comes.</summary>
+    internal void StopWaiting() => _busyUntil = 0;
+}
