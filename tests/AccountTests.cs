@@ -50,6 +50,31 @@ public class AccountTests
     }
 
     [Fact]
+    public void GuessingIsSlow()
+    {
+        const int codeTries = 5, pause = 60, passwordTries = 20, longPause = 300;
+        var world = Worlds.New();
+        var (now, codes, accounts) = (1000L, new List<string>(), world.Accounts);
+        (world.Now, accounts.Texted) = (() => now, (_, code) => codes.Add(code));
+        void AskForCode() => accounts.Answer(new System_GetLoginPhoneCode.request { phone = "1380" });
+        bool Enters(string code) => ((System_LoginPhone.response)accounts.Answer(new System_LoginPhone.request { phone = "1380", passWord = code, pcId = "pc" })!).result == 1;
+
+        AskForCode();
+        Assert.All(Enumerable.Range(0, codeTries), _ => Assert.False(Enters("no")));
+        AskForCode();
+        Assert.False(Enters(Assert.Single(codes)));
+        now += pause;
+        AskForCode();
+        Assert.True(Enters(codes[1]));
+
+        accounts.Register("ann", "secret");
+        Assert.All(Enumerable.Range(0, passwordTries), _ => Assert.Null(accounts.Find("ann", "guess")));
+        Assert.Null(accounts.Find("ann", "secret"));
+        now += longPause;
+        Assert.NotNull(accounts.Find("ann", "secret"));
+    }
+
+    [Fact]
     public void APhoneLogsInWithACode()
     {
         using var client = new Online();

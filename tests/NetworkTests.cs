@@ -54,6 +54,33 @@ public class NetworkTests
     }
 
     [Fact]
+    public void AChangedPasswordTurnsOutWhoeverIsIn()
+    {
+        using var client = new Online();
+        var rid = client.NewRole("Ann");
+        using var peer = new Peer(client.Server.GamePort, Role.account, Role.password, rid);
+        peer.Wait<Role_LoginComplete.request>();
+        lock (client.World)
+            Assert.Equal(1, client.World.Accounts.ChangePassword(Role.account, Role.password, "another"));
+        peer.Wait<System_KickConnect.request>();
+        Assert.True(peer.IsClosed());
+        using var back = new Peer(client.Server.GamePort, Role.account, "another", rid);
+        back.Wait<Role_LoginComplete.request>();
+    }
+
+    [Fact]
+    public void WhoeverSaysNothingIsNotAwaited()
+    {
+        using var server = new Server.LoopbackServer(Worlds.New(), patience: 0.2);
+        foreach (var port in new[] { server.GamePort, server.HttpPort, server.AccountPort })
+        {
+            using var silent = new TcpClient("127.0.0.1", port) { ReceiveTimeout = 10_000 };
+            using var heard = new System.IO.StreamReader(silent.GetStream());
+            heard.ReadToEnd();
+        }
+    }
+
+    [Fact]
     public void WhoeverReadsNothingIsDropped()
     {
         using var client = new Online();

@@ -6,7 +6,7 @@ namespace Server;
 // The two roads to the accounts: texts over HTTP, and messages of the one-shot connection.
 public sealed partial class Accounts
 {
-    private const int CodePause = 60, CodeLasts = 600, MostTries = 5;
+    private const int CodePause = 60, CodeLasts = 600, MostTries = 5, LongestPhone = 20;
 
     private readonly Dictionary<string, (string Code, long Until, int Tries)> _codes = [];
 
@@ -130,7 +130,7 @@ public sealed partial class Accounts
     {
         const int wrongCode = 8;
         var account = OnDevice(login.phone, login.pcId);
-        if (account?.Knows(login.passWord ?? "") != true)
+        if (account?.Knows(login.passWord ?? "", world.Now()) != true)
         {
             // An account that was registered by name doesn't belong to whoever holds a phone of that number.
             if (string.IsNullOrEmpty(login.phone) || _byName.GetValueOrDefault(login.phone) is { } known && known.Phone != login.phone
@@ -138,6 +138,8 @@ public sealed partial class Accounts
                 return new() { result = wrongCode };
             if (!_byName.TryGetValue(login.phone, out account))
                 Add(account = new() { Name = login.phone, Phone = login.phone });
+            if (account.Device != login.pcId)
+                TurnOut(account);
             (account.Device, account.TrustedUntil) = (login.pcId ?? "", world.Now() + Trust);
         }
 
@@ -147,7 +149,7 @@ public sealed partial class Accounts
     private void SendCode(string phone)
     {
         var now = world.Now();
-        if (phone.Length == 0 || _codes.TryGetValue(phone, out var last) && last.Until - CodeLasts + CodePause > now)
+        if (phone.Length is 0 or > LongestPhone || _codes.TryGetValue(phone, out var last) && last.Until - CodeLasts + CodePause > now)
             return;
         foreach (var old in _codes.Where(sent => sent.Value.Until < now).Select(sent => sent.Key).ToList())
             _codes.Remove(old);
@@ -156,17 +158,14 @@ public sealed partial class Accounts
         Texted(phone, code);
     }
 
-    /// <summary>Each code serves once, and bears a few slips.</summary>
+    /// <summary>Each code serves once, and bears a few slips. A useless one still keeps the next from being asked for at once.</summary>
     private bool IsCode(string phone, string? typed)
     {
-        if (!_codes.TryGetValue(phone, out var sent) || sent.Until < world.Now())
+        if (!_codes.TryGetValue(phone, out var sent) || sent.Until < world.Now() || sent.Tries >= MostTries)
             return false;
         if (typed == sent.Code)
             return _codes.Remove(phone);
-        if (sent.Tries + 1 >= MostTries)
-            _codes.Remove(phone);
-        else
-            _codes[phone] = sent with { Tries = sent.Tries + 1 };
+        _codes[phone] = sent with { Tries = sent.Tries + 1 };
         return false;
     }
 

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.Json.Serialization;
 
 namespace Server;
 
@@ -32,13 +33,37 @@ public sealed class Account
     /// <summary>How many roles it may have; 0 as long as it has bought none.</summary>
     public long Places { get; set; }
 
+    private const int MostSlips = 20, PauseAfterSlips = 300;
+
+    private int _slips;
+    private long _lastSlip;
+
+    /// <summary>Changes with the password: whoever came in with the former one has to go.</summary>
+    [JsonIgnore] public int Era { get; private set; }
+
     public void SetPassword(string password)
     {
         Salt = RandomNumberGenerator.GetBytes(16);
         Hash = Digest(password);
     }
 
-    public bool Knows(string password) => Hash.Length > 0 && CryptographicOperations.FixedTimeEquals(Hash, Digest(password));
+    /// <summary>After many wrong passwords in a row none is right for some minutes. Each counts before it is looked at, as several may come at once.</summary>
+    public bool Knows(string password, long now)
+    {
+        if (now >= _lastSlip + PauseAfterSlips)
+            _slips = 0;
+        if (Interlocked.Increment(ref _slips) > MostSlips)
+            return false;
+        _lastSlip = now;
+        if (Hash.Length == 0 || !CryptographicOperations.FixedTimeEquals(Hash, Digest(password)))
+            return false;
+        _slips = 0;
+        return true;
+    }
+
+    public bool IsLocked(long now) => _slips >= MostSlips && now < _lastSlip + PauseAfterSlips;
+
+    public void BeginEra() => Era++;
 
     private byte[] Digest(string password) =>
         Rfc2898DeriveBytes.Pbkdf2(Encoding.UTF8.GetBytes(password), Salt, 10_000, HashAlgorithmName.SHA256, 32);
@@ -87,7 +112,7 @@ public sealed partial class Accounts(World world)
     public Account? Find(string name) => _byName.GetValueOrDefault(name);
 
     public Account? Find(string name, string password) =>
-        _byName.GetValueOrDefault(name) is { } account && account.Knows(password) ? account : null;
+        _byName.GetValueOrDefault(name) is { } account && account.Knows(password, world.Now()) ? account : null;
 
     /// <summary>1 when it is done.</summary>
     public int Register(string name, string password, string phone = "", string device = "")
@@ -108,10 +133,11 @@ public sealed partial class Accounts(World world)
 
     public int Login(string name, string password, bool asGuest)
     {
-        const int unknown = 2, wrongPassword = 4;
+        const int unknown = 2, wrongPassword = 4, locked = 8;
         if (asGuest && !_byName.ContainsKey(name))
             Register(name, password);
-        return !_byName.TryGetValue(name, out var account) ? unknown : account.Knows(password) ? 1 : wrongPassword;
+        return !_byName.TryGetValue(name, out var account) ? unknown
+            : account.Knows(password, world.Now()) ? 1 : account.IsLocked(world.Now()) ? locked : wrongPassword;
     }
 
     public int ChangePassword(string name, string old, string next)
@@ -119,12 +145,20 @@ public sealed partial class Accounts(World world)
         const int unknown = 2, wrong = 3, bad = 4;
         if (!_byName.TryGetValue(name, out var account))
             return unknown;
-        if (!account.Knows(old))
+        if (!account.Knows(old, world.Now()))
             return wrong;
         if (next.Length == 0)
             return bad;
         account.SetPassword(next);
+        TurnOut(account);
         return 1;
+    }
+
+    /// <summary>Whoever is in goes, and comes back with the new password.</summary>
+    private void TurnOut(Account account)
+    {
+        account.BeginEra();
+        account.Roles.ForEach(rid => world.Players[rid].Kick());
     }
 
     /// <summary>The new role's id, or why there is none.</summary>

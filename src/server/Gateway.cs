@@ -7,8 +7,6 @@ namespace Server;
 /// <summary>Lets a client prove its account, and then carries the messages of one role, encrypted both ways.</summary>
 internal sealed class Gateway(World world, double patience)
 {
-    private const int KickedByOther = 1;
-
     /// <summary>Clients show signs of life every few seconds, but a window may stand still for a while.</summary>
     private const int OfPlayers = 6;
     private const string KeyLetters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
@@ -20,7 +18,7 @@ internal sealed class Gateway(World world, double patience)
         using var end = CancellationTokenSource.CreateLinkedTokenSource(stop);
         using var wire = new Wire(socket, end.Token);
         wire.Expect(patience);
-        if (await Greet(wire).ConfigureAwait(false) is not var (account, key))
+        if (await Greet(wire).ConfigureAwait(false) is not var (account, era, key))
             return;
 
         var outbox = new Outbox(wire, key, end);
@@ -34,7 +32,7 @@ internal sealed class Gateway(World world, double patience)
                 wire.Expect(OfPlayers * patience);
                 // The last four bytes only count the frames.
                 if (frame.Length > 4)
-                    Receive(account, Crypt.desdecode(key, frame.AsSpan(0, frame.Length - 4)), ref player, outbox.Add);
+                    Receive(account, era, Crypt.desdecode(key, frame.AsSpan(0, frame.Length - 4)), ref player, outbox.Add);
             }
         }
         finally
@@ -53,7 +51,7 @@ internal sealed class Gateway(World world, double patience)
         }
     }
 
-    private void Receive(Account account, byte[] packet, ref Player? player, Action<byte[]?, bool> send)
+    private void Receive(Account account, int era, byte[] packet, ref Player? player, Action<byte[]?, bool> send)
     {
         var line = player?.Line ?? new RpcEnd();
         if (line.Decode(packet).Message is not GateMessage.request { content: { } content })
@@ -63,6 +61,9 @@ internal sealed class Gateway(World world, double patience)
         {
             foreach (var entry in content.Where(entry => entry.networkMessage != null))
             {
+                // Whoever was sent away is heard no more, even if his connection takes its time to end.
+                if (account.Era != era || player != null && player.Wire != send)
+                    return;
                 var (request, session) = line.Decode(entry.networkMessage);
                 if (request is Role_RoleLogin.request login && login.loginRid != player?.Role.rid)
                     player = TakeSeat(account, login.loginRid, player, send);
@@ -79,19 +80,19 @@ internal sealed class Gateway(World world, double patience)
         if (!account.Roles.Contains(rid) || !world.Players.TryGetValue(rid, out var player))
             throw new SprotoException($"Role {rid} belongs to another account");
 
-        last?.Leave();
-        if (player.Wire is { } other)
+        if (last != null)
         {
-            player.Send(new System_KickConnect.request { reason = KickedByOther });
-            other(null, true);
+            last.Wire = null;
+            last.Leave();
         }
 
+        player.Kick();
         player.Wire = send;
         return player;
     }
 
     /// <summary>Two frames with a line back for each: who it is, and that both know the key.</summary>
-    private async Task<(Account, byte[])?> Greet(Wire wire)
+    private async Task<(Account, int, byte[])?> Greet(Wire wire)
     {
         if (Text(await wire.ReadFrame().ConfigureAwait(false)).Split('|') is not [_, var name, var password, var node, _])
             return null;
@@ -100,8 +101,9 @@ internal sealed class Gateway(World world, double patience)
         bool isFull;
         lock (world)
             (account, isFull) = (world.Accounts.Find(Decode(name)), world.IsFull);
+        var era = account?.Era ?? 0;
         // A password takes its time, and nobody waits for that of another.
-        if (account?.Knows(Decode(password)) != true)
+        if (account?.Knows(Decode(password), world.Now()) != true)
             account = null;
         if (account == null || isFull || Decode(node) != Accounts.Node)
         {
@@ -128,7 +130,7 @@ internal sealed class Gateway(World world, double patience)
         }
 
         await wire.WriteLine("200 OK"u8.ToArray()).ConfigureAwait(false);
-        return (account, bytes);
+        return (account, era, bytes);
     }
 
     /// <summary>Closing ends the reading side too, so a role that was kicked is heard no more.</summary>

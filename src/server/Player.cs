@@ -39,6 +39,16 @@ public sealed partial class Player(World world, RoleAttr role)
         }
     }
 
+    /// <summary>Ends the connection.</summary>
+    public void Kick()
+    {
+        const int byOther = 1;
+        if (Wire is not { } wire)
+            return;
+        Send(new System_KickConnect.request { reason = byOther });
+        wire(null, true);
+    }
+
     /// <summary>The same for all of them, so it is packed once.</summary>
     public static void Send(IEnumerable<Player> listeners, SprotoTypeBase message)
     {

@@ -24,7 +24,7 @@ public sealed partial class Payments
     internal IEnumerable<SprotoTypeBase> Redeem(Player player, NewRole_RechargeCard.request q)
     {
         var code = (q.cdkeyStr ?? "").Trim().ToUpperInvariant();
-        var isOK = Cards.TryGetValue(code, out var points) && !World.Cheques.IsSpent(player, code);
+        var isOK = Cards.TryGetValue(code, out var points) && !IsSpent(code);
         if (isOK)
         {
             player.Codes.Add(code);
@@ -34,6 +34,9 @@ public sealed partial class Payments
             yield return Tell(Cards.ContainsKey(code) ? TextId.GiftCodeUsed : TextId.GiftCodeUnknown);
         yield return new NewRole_RechargeCard.response { isOK = isOK };
     }
+
+    /// <summary>A card is somebody's money: it serves once, whoever brings it.</summary>
+    private bool IsSpent(string code) => Players.Values.Any(player => player.Codes.Contains(code)) || World.Accounts.All.Any(account => account.Codes.Contains(code));
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> TakeFirst(Player player, ReCharge_GetFirstReChargeReward.request q)
