@@ -1,214 +1,33 @@
 using Client;
-using Server;
-using SprotoType;
 
 namespace Benchmarks;
 
-/// <summary>
-/// A million forged requests while the clock stands still, after each of which all money, things and pets of the players are counted.
-/// They may only become more where a rule gives something: so often, or for a price.
-/// </summary>
+/// <summary>A million forged requests and some ordinary days, after which nobody may have more than rules give, or less.</summary>
 public sealed class Economy : IBenchmark
 {
-    private const int Roles = 8, Requests = 1_000_000, BetweenCares = 400, Stretch = 60;
-
-    /// <summary>Where players get something new, but give something for it at once.</summary>
-    private static readonly HashSet<string> s_sold =
-    [
-        "ShopMall_BuyShopMallItem", "Other_NewShopBuyGood", "Item_oneKeyBuyItem", "Npc_NpcInteract itemShopSell", "Other_BuyRechargeItem",
-        "ReCharge_rechargeAction", "Role_SureTrans", "RoleTrade_TradeSure", "Item_Compose", "Item_NewExchangeItem", "Item_ItemBook",
-        "ItemHandle_NewItemForNewHandle", "Other_NewItemMake", "Other_KillItem", "Other_KillPet", "Other_ExChangeMMItem",
-        "Other_GetPetSkillFromItem",
-        "PetSkin_ExtractPetSkin", "Item_ItemUse", "ItemHandle_oneKeyOpenPic", "Lottery_LotteryBegin",
-        "NewPet_CatchPetByBook", "Pet_PetFusion",
-        "NewPet_AddEggGrow", "Npc_NpcInteract petRecycle", "Npc_NpcInteract digTreasure", "NewRoleWTask_UploadWTask",
-        "NewRoleWTask_FinishMarketWtask", "RoleTaskWTask_finishWTRoleTaskToMarket", "Role_RandTask",
-    ];
-
-    /// <summary>Where something comes that was staked, paid or fought for before. Who has lost what a story needs
-    /// gets it again with the task, which costs more than the thing would bring.</summary>
-    private static readonly HashSet<string> s_earned =
-    [
-        "WarOrder_HandleWarOrderTask", "NewRole_MonthJiCardExtraGift", "PetCollect_GetPetCollectReward", "Lottery_LotteryBigOrSmall",
-        "Battle_BattleRoleCmd", "Battle_BattlePlayOver", "Battle_BattleAllInfo", "Battle_MustExistBattle", "Npc_NpcInteract taskAccept",
-    ];
-
-    /// <summary>How often each role may have something for nothing.</summary>
-    private static readonly Dictionary<string, int> s_gifts = new()
-    {
-        ["Role_NomalHandle"] = 2,
-        ["Activity_EveryDayRewardGet"] = 1,
-        ["Role_EveryDayReward"] = 1,
-        ["Activity_RoleLevelActivityGetReward"] = 1,
-        ["Other_GetActivityRank"] = 1,
-        ["Role_Active"] = 5,
-        ["Role_EveryDayQuestion"] = 1,
-        ["NewRole_RechargeCard"] = 2,
-        ["ReCharge_GetFirstReChargeReward"] = 1,
-        ["ReCharge_GetMonthCardReward"] = 1,
-        ["ReCharge_GetJiCardReward"] = 1,
-        ["Role_Vip"] = 1,
-        ["ReCharge_GetAddChargeReward"] = 6,
-        ["ReCharge_rechargeEveryGetReward"] = 6,
-        ["RechargeRankProtocl_MobaiRechargeNpc"] = 1,
-        ["Npc_NpcInteract NpcAnwser"] = 6,
-        ["Npc_NpcInteract trans"] = 1,
-        ["Npc_NpcInteract taskFinish"] = 30,
-        ["WarOrder_ReceiveWarOrderDayWages"] = 1,
-        ["WarOrder_ReceiveWarOrderLevelGift"] = 10,
-    };
-
-    private readonly List<Player> _players = [];
-    private readonly World _world;
-    private readonly Holdings _holdings;
-    private readonly Forger _forger;
-    private readonly Random _dice = new(3);
-
-    /// <summary>What each kind of request has been answered with so far. Whatever is new is worth trying again.</summary>
-    private readonly HashSet<(Type, int)> _answers = [];
-    private int _heard;
-
-    /// <summary>What went wrong, and how often.</summary>
-    private readonly Dictionary<string, int> _escapes = [], _faults = [];
-
-    private readonly Dictionary<(string Source, long Role), int> _gifts = [];
-    private readonly Dictionary<string, (double Got, double Given)> _prices = [];
-
-    public Economy()
-    {
-        var (town, now) = (TownStage.Ship(), DateTimeOffset.UtcNow.ToUnixTimeSeconds());
-        var maps = Common.m_Configs!.Npc.Select(npc => (long)npc.map).ToHashSet();
-        _world = new(seed: 1)
-        {
-            Tables = Common.m_Configs,
-            MapFile = map => maps.Contains(map) ? town : null,
-            Wild = { IsOn = false },
-            Now = () => now,
-            MostPerSecond = int.MaxValue,
-            Stumbled = (where, e) => Count(_escapes, $"{where}: {e}"),
-        };
-        for (var i = 0; i < Roles; i++)
-            Settle($"旅人{i}");
-        // Everybody has had the first letters.
-        foreach (var player in _world.Players.Values)
-            _world.Friends.PostOf(_world.Friends.UidOf(player));
-        (_holdings, _forger) = (new(_world), new(_world, _players));
-    }
+    private const int Forged = 1_000_000, Ordinary = 150_000;
 
     public IEnumerable<Figure> Measure()
     {
-        var kinds = typeof(Protocol).Assembly.GetTypes().Where(type => type.Name == "request" && _world.Knows(type) && !Refusals.Know(type))
-            .ToList();
-        // Many deeds take several requests about one thing, so these come together for a while.
-        var topics = kinds.GroupBy(kind => kind.DeclaringType!.Name.Split('_')[0]).Select(topic => topic.ToList()).ToList();
-        string[] trades = ["RoleTrade_", "NewEmail_", "Shop", "WTask", "Item", "Depot", "Recycle", "Gem", "Zf", "Npc_"];
-        topics.AddRange(trades.SelectMany(word =>
-            Enumerable.Repeat(kinds.FindAll(kind => kind.DeclaringType!.Name.Contains(word, StringComparison.Ordinal)),
-                topics.Count / trades.Length)));
+        var town = TownStage.Ship();
+        var maps = Common.m_Configs!.Npc.Select(npc => (long)npc.map).ToHashSet();
+        Dealings Begin() => new(Common.m_Configs!, map => maps.Contains(map) ? town : null);
 
-        var (errors, topic) = (Console.Error, kinds);
-        Dictionary<long, long> before = [], after = [];
+        var errors = Console.Error;
         Console.SetError(TextWriter.Null);                                 // numbers out of bounds are told there, one by one
-        for (var n = 0; n < Requests; n++)
-        {
-            if (n % BetweenCares == 0)
-            {
-                _players.ForEach(Care);
-                _world.Pass(1);
-                _holdings.Count(before);
-            }
-
-            if (_dice.Next(Stretch) == 0)
-            {
-                topic = _dice.Next(3) == 0 ? kinds : _forger.Any(topics);
-                _forger.Company = _dice.Next(2) == 0 ? _players : [_forger.Any(_players), _forger.Any(_players)];
-            }
-
-            var (kind, player) = (_forger.Any(topic), _forger.Any(_forger.Company));
-            var request = _forger.Make(kind, player);
-            _heard = 0;
-            _world.Receive(player, request, 1);
-            if (Compare(before, _holdings.Count(after), SourceOf(request), player) | _answers.Add((kind, _heard)))
-                _forger.Remember(request);
-            (before, after) = (after, before);
-        }
-
+        var (ordinary, forged) = (Begin(), Begin());
+        ordinary.Play(Ordinary, isForged: false);
+        forged.Play(Forged, isForged: true);
         Console.SetError(errors);
-        foreach (var (what, times) in _escapes.Concat(_faults))
+        foreach (var (what, times) in ordinary.Escapes.Concat(ordinary.Faults).Concat(forged.Escapes).Concat(forged.Faults)
+            .OrderByDescending(fault => fault.Value))
             errors.WriteLine($"{times} times {what}");
-        var (best, (got, given)) = _prices.MaxBy(price => price.Value.Got / price.Value.Given);
-        yield return new($"{Requests} forged requests of {kinds.Count} kinds, not answered", _escapes.Values.Sum(), 0, "");
-        yield return new("the same, money, things or pets that no rule gives", _faults.Values.Sum(), 0, "");
-        yield return new($"the same, worth for its price ({best})", got / given, 12, "fold");
-        yield return new("the same, what the world keeps afterwards", _world.Write().Length / 1e6, 5, "MB");
-    }
 
-    /// <summary>People do many things, by the word of the line that was chosen.</summary>
-    private string SourceOf(SprotoTypeBase request) => request.GetType().DeclaringType!.Name
-        + (request is Npc_NpcInteract.request talk ? $" {_world.Tables!.GetNpcScriptByID(talk.npcArg?.scriptId ?? 0, null)?.script?.func}"
-            : "");
-
-    /// <summary>Whether anything has become more or less.</summary>
-    private bool Compare(Dictionary<long, long> before, Dictionary<long, long> after, string source, Player player)
-    {
-        var changes = after.Keys.Union(before.Keys)
-            .Select(kind => (Kind: kind, By: after.GetValueOrDefault(kind) - before.GetValueOrDefault(kind)))
-            .Where(change => change.By != 0).ToList();
-        var (more, less) = (changes.FindAll(change => change.By > 0), changes.FindAll(change => change.By < 0));
-        var isFree = more.Count > 0 && less.Count == 0;
-        var times = isFree ? _gifts[(source, player.Role.rid)] = _gifts.GetValueOrDefault((source, player.Role.rid)) + 1 : 0;
-        var isRight = more.Count == 0 || s_earned.Contains(source)
-            || (isFree ? times <= s_gifts.GetValueOrDefault(source) : s_sold.Contains(source) || s_gifts.ContainsKey(source));
-        if (!isRight || _players.Exists(IsInDebt))
-            Count(_faults, $"{source}: {string.Join(", ", changes)}");
-        if (more.Count > 0 && less.Count > 0)
-        {
-            var (got, given) = _prices.GetValueOrDefault(source);
-            _prices[source] = (got + more.Sum(change => _holdings.WorthOf(change.Kind, change.By)),
-                given - less.Sum(change => _holdings.WorthOf(change.Kind, change.By)));
-        }
-
-        return changes.Count > 0;
-    }
-
-    private static bool IsInDebt(Player player) =>
-        player.Role is { denar: < 0 } or { gold: < 0 } or { stone: < 0 } or { lockDenar: < 0 } or { cashPoint: < 0 };
-
-    private static void Count(Dictionary<string, int> all, string what) => all[what] = all.GetValueOrDefault(what) + 1;
-
-    private void Settle(string name)
-    {
-        var player = _world.Create(new() { name = name, imageId = 100000, headId = 1 });
-        // The first two belong to one account.
-        if (_players.Count == 1)
-            _world.Accounts.Of(_players[0])!.Roles.Add(player.Role.rid);
-        else
-            _world.Accounts.Add(new() { Name = name, Roles = [player.Role.rid] });
-        player.Wire = (packet, _) => _heard = 31 * _heard + (packet?.Length ?? 0);
-        player.Role.level = 60;
-        _world.Receive(player, new Role_RoleLogin.request { loginRid = player.Role.rid }, null);
-        _players.Add(player);
-    }
-
-    /// <summary>Nobody stays poor, without things or pets, in a battle or out of the game,
-    /// and everybody stands beside somebody to talk to.</summary>
-    private void Care(Player player)
-    {
-        var (role, tables) = (player.Role, _world.Tables!);
-        player.Fight?.Abandon(player);
-        player.Watched?.StopWatching(player);
-        (player.Online, role.status, role.hp, role.cashPoint) = (true, (long)RoleStatus.NORMAL, 500, Math.Max(role.cashPoint, 2000));
-        foreach (var money in new[] { ECurrecyType.Diamond, ECurrecyType.OnLine, ECurrecyType.Stone, ECurrecyType.Medal })
-            _world.Bag.Earn(player, (money, Math.Max(0, 100_000 - Bag.PurseOf(role, money))));
-        while (player.Items.Count > 45)
-            Bag.Drop(player, _forger.Any([.. player.Items.Values]));
-        while (player.Items.Count < 35)
-            _world.Bag.Give(player, _forger.Any(tables.Item).ID, _dice.Next(1, 10));
-        while (player.Pets.Count > 14)
-            _world.Pets.Lose(player, _forger.Any([.. player.Pets.Keys]));
-        while (player.Pets.Count < 8)
-            _world.Pets.Give(player, _forger.Any(tables.Monster), _dice.Next(10, 150));
-        var npc = _forger.Any(tables.Npc);
-        (role.map, role.nowPos) = (npc.map, new() { x = npc.x, y = npc.y });
+        yield return new($"{Ordinary} ordinary requests, gone, hidden or from nothing",
+            ordinary.Escapes.Count + ordinary.Faults.Count, 0, "");
+        yield return new($"{Forged} forged requests of {forged.Kinds.Count} kinds, not answered", forged.Escapes.Values.Sum(), 0, "");
+        yield return new("the same, money, things or pets that no rule gives", forged.Faults.Values.Sum(), 0, "");
+        yield return new($"the same, worth for its price ({forged.BestPrice.Source})", forged.BestPrice.Fold, 12, "fold");
+        yield return new("the same, what the world keeps afterwards", forged.Size / 1e6, 5, "MB");
     }
 }

@@ -17,6 +17,9 @@ internal sealed class Forger(World world, List<Player> players)
     /// <summary>Whom requests name.</summary>
     public List<Player> Company = players;
 
+    /// <summary>Whether only numbers of something that there is may stand in requests.</summary>
+    public bool IsHonest;
+
     private readonly Random _dice = new(7);
     private readonly Dictionary<Type, List<byte[]>> _effective = [];
     private readonly Dictionary<Type, PropertyInfo[]> _fields = [];
@@ -38,7 +41,7 @@ internal sealed class Forger(World world, List<Player> players)
 
     public SprotoTypeBase Make(Type kind, Player player)
     {
-        _isWild = _dice.Next(2) == 0;
+        _isWild = !IsHonest && _dice.Next(2) == 0;
         var request = New(kind);
         if (_effective.TryGetValue(kind, out var known) && _dice.Next(3) > 0)
         {
@@ -163,7 +166,7 @@ internal sealed class Forger(World world, List<Player> players)
     private long Number(string name, Player player)
     {
         bool Speaks(string of) => name.Contains(of, StringComparison.OrdinalIgnoreCase);
-        var owner = _dice.Next(8) == 0 ? Any(Company) : player;
+        var owner = !IsHonest && _dice.Next(8) == 0 ? Any(Company) : player;
         switch (_isWild ? _dice.Next(12) : -1)
         {
             case 0: return Any<long>([-_dice.Next(1, 100), int.MaxValue - _dice.Next(3), -int.MaxValue, 1L << 32, long.MinValue]);

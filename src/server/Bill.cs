@@ -26,8 +26,8 @@ internal sealed class Bill(World world, Player player, IEnumerable<long>? chosen
 
     public void Add(currencyEnum kind, long amount) => _money[(ECurrecyType)kind] = _money.GetValueOrDefault((ECurrecyType)kind) + amount;
 
-    /// <summary>False for a pet that is given already.</summary>
-    public bool Add(PetInfo pet) => _pets.Add(pet);
+    /// <summary>False for a pet that is given already, or that is in a battle.</summary>
+    public bool Add(PetInfo pet) => !Pets.IsFighting(player, pet) && _pets.Add(pet);
 
     public bool Settle()
     {
@@ -36,8 +36,8 @@ internal sealed class Bill(World world, Player player, IEnumerable<long>? chosen
         foreach (var need in _things.OrderByDescending(need => need.itemLevel))
         {
             long open = Math.Max(1, need.itemNum);
-            foreach (var item in player.Items.Values.Where(i => i.itemId == need.itemId && i.itemStorge == (long)ItemStorge.BAG
-                && i.itemUpLevel >= need.itemLevel && (!need.isSeletItemIndex || !i.itemLock && _chosen.Contains(i.itemIndex))))
+            foreach (var item in Bag.Free(player, need.itemId).Where(i => i.itemUpLevel >= need.itemLevel
+                && (!need.isSeletItemIndex || _chosen.Contains(i.itemIndex))).OrderByDescending(i => _chosen.Contains(i.itemIndex)))
             {
                 var part = Math.Min(open, item.overlay - taken.GetValueOrDefault(item));
                 taken[item] = taken.GetValueOrDefault(item) + part;

@@ -30,6 +30,9 @@ internal enum Needs
 
     /// <summary>It may be given away as well: it lies in the bag, and isn't locked.</summary>
     FreeItem = 128 | OwnItem,
+
+    /// <summary>The pet is no egg: whatever is spent on one is lost when it hatches.</summary>
+    Hatched = 256 | OwnPet,
 }
 
 /// <summary>
@@ -66,6 +69,7 @@ internal sealed class RuleAttribute(Needs needs = Needs.Nothing, params string[]
 
     private TextId FaultOf(PetInfo? pet) =>
         pet == null ? TextId.NoSuchPet
+        : pet.isFusionEgg && needs.HasFlag(Needs.Hatched) ? TextId.EggMustHatchFirst
         : !needs.HasFlag(Needs.FreePet) ? 0
         : pet.petLock != 0 ? TextId.PetIsLocked
         : pet.status != (long)PetStatus.REST ? TextId.OnlyRestingPets

@@ -13,6 +13,18 @@ internal static class Parcels
 
     public static List<byte[]> Pack(SprotoTypeBase message, long? session)
     {
+        message = message switch
+        {
+            Item_ItemInfo.request { itemInfo: { } items } told =>
+                new Item_ItemInfo.request
+                {
+                    itemInfo = items.ToDictionary(item => item.Key, item => Emptied.Mark(item.Value)),
+                    rid = told.rid,
+                },
+            Pet_PetInfo.request { petInfo: { } pets } =>
+                new Pet_PetInfo.request { petInfo = pets.ToDictionary(pet => pet.Key, pet => Emptied.Mark(pet.Value)) },
+            _ => message,
+        };
         var packet = s_line.Encode(new GateMessage.request { content = [new() { networkMessage = s_line.Encode(message, session) }] },
             null);
         if (packet.Length <= Longest || Halve(message) is not var (first, second))

@@ -154,6 +154,7 @@ internal sealed partial class Roles(World world) : Topic(world)
         Away.Return(player);
         Pets.Number(player);
         World.Gifts.BringBack(player);
+        World.Depots.Share(player);
         player.Online = true;
         player.LastLogin = Now;
         player.Role.uid = World.Friends.UidOf(player);

@@ -13,7 +13,8 @@ public sealed partial class Battles
         var exp = beaten.Sum(f => (8 + 5 * f.Attr.level) * (f.IsBoss ? 4 : 1));
         var stones = beaten.Sum(f => 3 + f.Attr.level);
         player.Role.stone += stones;
-        World.Levels.Learn(player, exp, all.Where(f => f.Player == player && f.Pet != null).Select(f => f.Pet!));
+        World.Levels.Learn(player, exp,
+            all.Where(f => f.Player == player && f.Pet != null).Select(f => f.Pet!).Where(player.Pets.ContainsValue));
 
         var reward = new BattleReward
         {

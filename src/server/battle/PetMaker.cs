@@ -58,14 +58,19 @@ public static class PetMaker
     /// <summary>Fresh and rested at a level, by what this one pet has in it.</summary>
     internal static void Grow(PetInfo pet, long level) => Change(pet, () => pet.level = level);
 
-    /// <summary>Changes what a pet grows by. What it has gained besides, by blessings and the like, it keeps.</summary>
+    /// <summary>Changes what a pet grows by. What it has gained besides, by looks and the like, it keeps;
+    /// where it was weaker than others, it stays so in the same measure.</summary>
     internal static void Change(PetInfo pet, Action change)
     {
+        Growth.Bless(pet, -1);
         var (natural, now) = (Natural(pet), new Values(pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile));
         change();
         var next = Natural(pet);
-        Take(pet, new(next.Life + now.Life - natural.Life, next.Attack + now.Attack - natural.Attack,
-            next.Defence + now.Defence - natural.Defence, next.Agile + now.Agile - natural.Agile));
+        static long Moved(long now, long natural, long next) => now >= natural ? next + now - natural : next * now / natural;
+        Take(pet, new(Moved(now.Life, natural.Life, next.Life), Moved(now.Attack, natural.Attack, next.Attack),
+            Moved(now.Defence, natural.Defence, next.Defence), Moved(now.Agile, natural.Agile, next.Agile)));
+        Growth.Bless(pet, 1);
+        pet.hp = pet.hpMax;
     }
 
     /// <summary>What something on the pet adds, or takes away with a minus.</summary>
@@ -100,7 +105,8 @@ public static class PetMaker
     {
         pet.hp = pet.hpMax = Math.Max(1, values.Life);
         pet.mp = pet.mpMax = pet.initInfo!.mp + 4 * pet.level;
-        (pet.physicalAttack, pet.physicalDefense, pet.agile) = (values.Attack, values.Defence, values.Agile);
+        (pet.physicalAttack, pet.physicalDefense, pet.agile) = (Math.Max(1, values.Attack),
+            Math.Max(1, values.Defence), Math.Max(1, values.Agile));
         pet.score = Score(pet);
     }
 

@@ -99,13 +99,26 @@ public sealed partial class Bag
 
     internal long SizeOfPile(long itemId) => Tables?.GetItemByID(itemId, null)?.overlay == 0 ? 1 : LargestPile;
 
-    public static long CountOf(Player player, long itemId) =>
-        player.Items.Values.Where(i => i.itemId == itemId && i.itemStorge == (long)ItemStorge.BAG).Sum(i => i.overlay);
+    /// <summary>How many a role could give: what it has locked stays with it.</summary>
+    public static long CountOf(Player player, long itemId) => Free(player, itemId).Sum(i => i.overlay);
+
+    /// <summary>The plainest pieces first.</summary>
+    internal static List<ItemInfo> Free(Player player, long itemId) =>
+    [
+        .. player.Items.Values.Where(i => i.itemId == itemId && i is { itemLock: false, itemStorge: (long)ItemStorge.BAG })
+            .OrderBy(i => (i.itemUpLevel, i.inslaySave?.Count ?? 0)),
+    ];
+
+    /// <summary>Whether others may have it. What a story needs can't leave the role either.</summary>
+    internal bool MayGo(ItemInfo? item) =>
+        item is { bind: 0, itemLock: false, itemStorge: (long)ItemStorge.BAG } && !IsNeeded(item);
+
+    private bool IsNeeded(ItemInfo item) => Tables?.GetItemByID(item.itemId, null)?.isNotDiscarded == true;
 
     /// <summary>From one pile after the other.</summary>
     public void Take(Player player, long itemId, long number)
     {
-        foreach (var item in player.Items.Values.Where(i => i.itemId == itemId && i.itemStorge == (long)ItemStorge.BAG).ToList())
+        foreach (var item in Free(player, itemId))
         {
             var part = Math.Min(number, item.overlay);
             if (part > 0)

@@ -14,7 +14,7 @@ public sealed partial class Bag(World world) : Topic(world)
         if (player.Items.TryGetValue(q.itemIndex, out var item) && item.itemStorge == (long)ItemStorge.BAG)
         {
             var number = Math.Clamp(q.itemNum, 1, item.overlay);
-            if (q.itemScriptId == Discard && !item.itemLock)
+            if (q.itemScriptId == Discard && !item.itemLock && !IsNeeded(item))
                 Take(player, item, number);
             else if (q.itemScriptId != Discard && item.checktValue > 0)
                 World.Cheques.Cash(player, item);
@@ -90,9 +90,12 @@ public sealed partial class Bag(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Discarded(Player player, Item_batchDelItem.request q)
     {
         var items = q.itemIndexList.OrEmpty().Distinct().Select(index => player.Items.GetValueOrDefault(index)).ToList();
-        var isOK = items.Count > 0 && items.TrueForAll(item => item is { itemLock: false, itemStorge: (long)ItemStorge.BAG });
+        var isOK = items.Count > 0
+            && items.TrueForAll(item => item is { itemLock: false, itemStorge: (long)ItemStorge.BAG } && !IsNeeded(item));
         if (isOK)
             items.ForEach(item => Drop(player, item!));
+        else if (items.Exists(item => item != null && IsNeeded(item)))
+            yield return Tell(TextId.NeededForATask);
         yield return new Item_batchDelItem.response { isOK = isOK };
     }
 

@@ -1,9 +1,18 @@
+using System.Text.Json.Serialization;
+
 namespace Server;
 
 /// <summary>Pages of places, counted through from 1, for things and pets that are not carried.</summary>
 public sealed class Depot
 {
     public const int PageSize = 20;
+
+    /// <summary>How many pages have been bought, where all roles of an account share them.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
+    public long ItemPages { get; set; }
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
+    public long PetPages { get; set; }
 
     public Dictionary<long, ItemInfo> Items { get; set; } = [];
     public Dictionary<long, PetInfo> Pets { get; set; } = [];

@@ -210,7 +210,7 @@ internal sealed partial class Depots(World world) : Topic(world)
     internal void Leave(Player player, long itemId, long number)
     {
         var items = player.Depot.Items;
-        if (Bag.CountOf(player, itemId) > 0 || items.Values.Any(item => item.itemId == itemId))
+        if (player.Items.Values.Concat(items.Values).Any(item => item.itemId == itemId))
             return;
         if (Depot.Free(items, 1, PagesOf(player, isPublic: false, ofPets: false)) is > 0 and var place)
             Place(items, World.Equipment.Forge(new() { itemId = itemId, overlay = number, itemStorge = (long)ItemStorge.BAG }), place);
@@ -293,6 +293,14 @@ internal sealed partial class Depots(World world) : Topic(world)
         return pet.petIndex;
     }
 
+    /// <summary>Pages of the public depot belong to the account, whether the role that bought them is new, or gone.</summary>
+    internal void Share(Player player)
+    {
+        var (role, shared, own) = (player.Role, Of(player, isPublic: true), World.Roles.Of(player).Select(own => own.Role).ToList());
+        role.pItemDepotPlace = shared.ItemPages = Math.Max(shared.ItemPages, own.Max(one => one.pItemDepotPlace));
+        role.pPetDepotPlace = shared.PetPages = Math.Max(shared.PetPages, own.Max(one => one.pPetDepotPlace));
+    }
+
     internal static long PagesOf(Player player, bool isPublic, bool ofPets)
     {
         var role = player.Role;
@@ -309,6 +317,7 @@ internal sealed partial class Depots(World world) : Topic(world)
     /// <summary>Why it stays closed, or 0.</summary>
     private long OpenPage(Player player, bool isPublic, bool ofPets, long most, long price)
     {
+        Share(player);
         var pages = PagesOf(player, isPublic, ofPets) + 1;
         if (pages > most)
             return NoMorePages;
@@ -331,6 +340,7 @@ internal sealed partial class Depots(World world) : Topic(world)
             owner.Send(new Role_RoleInfo.request { roleAttr = change });
         }
 
+        Share(player);
         return 0;
     }
 }

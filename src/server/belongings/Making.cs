@@ -69,8 +69,7 @@ internal sealed class Making(World world) : Topic(world)
             {
                 if (one.isFromDepot)
                     stored.Remove(one.index);
-                else
-                    World.Pets.Release(player, pet!);
+                World.Pets.Lose(player, pet!);
             }
 
             World.Bag.Give(player, q.targetId, units.Sum());

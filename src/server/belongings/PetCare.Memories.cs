@@ -7,7 +7,7 @@ internal sealed partial class PetCare
 {
     private const long ReturnTo = -1, ForgetState = 0, LeastLevelToKeep = 140, LeastRebirthsToKeep = 1;
 
-    [Rule]
+    [Rule(Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> Remember(Player player, Pet_SaveInfo.request q)
     {
         var settings = Tables?.GetConfig();
@@ -15,7 +15,7 @@ internal sealed partial class PetCare
         if (settings == null || !player.Pets.TryGetValue(q.petIndex, out var pet) || slot < 0 || slot >= settings.petSaveMaxCount)
             return [];
 
-        var kept = pet.saveInfo ??= [];
+        var kept = pet.saveInfo.OrEmpty();
         while (kept.Count < settings.petSaveMaxCount)
             kept.Add(new() { level = 0 });
         switch (q.type)
@@ -35,15 +35,17 @@ internal sealed partial class PetCare
                 return [];
         }
 
+        pet.saveInfo = kept;
         Pets.Tell(player, pet);
         return [];
     }
 
-    /// <summary>Blessings come and go with their stones, so a state is kept without them.</summary>
-    private static saveDetailInfo Record(PetInfo pet)
+    /// <summary>Blessings, looks and skills can leave the pet, so a state is kept without them.</summary>
+    private saveDetailInfo Record(PetInfo pet)
     {
         var plain = new PetInfo(pet.encode());
         Growth.Bless(plain, -1);
+        Adorn(plain, -1);
         return RecordPlain(plain);
     }
 
@@ -56,7 +58,6 @@ internal sealed partial class PetCare
         dexArg = pet.dexArg,
         level = pet.level,
         trans = pet.trans,
-        skills = [.. pet.skills.OrEmpty()],
         hpMax = pet.hpMax,
         physicalAttack = pet.physicalAttack,
         physicalDefense = pet.physicalDefense,
@@ -65,15 +66,18 @@ internal sealed partial class PetCare
         score = pet.score,
     };
 
-    private static void Restore(PetInfo pet, saveDetailInfo then)
+    private void Restore(PetInfo pet, saveDetailInfo then)
     {
         (pet.initInfo, pet.atkArg, pet.vitArg, pet.defArg, pet.dexArg) = (then.initInfo, then.atkArg,
             then.vitArg, then.defArg, then.dexArg);
         (pet.level, pet.trans, pet.petStar, pet.score) = (then.level, then.trans, then.petStar, then.score);
         (pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile) = (then.hpMax, then.physicalAttack,
             then.physicalDefense, then.agile);
-        (pet.skills, pet.exp) = ([.. then.skills.OrEmpty()], 0);
+        pet.exp = 0;
+        // Up to 2026 states were kept with skills, and with what looks add.
+        if (then.skills.OrEmpty().Count == 0)
+            Adorn(pet, 1);
         Growth.Bless(pet, 1);
-        pet.hp = pet.hpMax;
+        (pet.hp, pet.score) = (pet.hpMax, PetMaker.Score(pet));
     }
 }

@@ -40,7 +40,7 @@ internal sealed partial class PetCare(World world) : Topic(world)
         yield return new NewPet_HandleRandArua.response { isOK = isOK, cancle = q.cancle };
     }
 
-    [Rule]
+    [Rule(Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> ChangeLoyalty(Player player, Pet_NewPetAllegiance.request q)
     {
         var price = Tables?.GetConfig().changeZc;
@@ -58,7 +58,7 @@ internal sealed partial class PetCare(World world) : Topic(world)
         return [new Pet_NewPetAllegiance.response { isOK = fault == 0, ErrorTip = fault }];
     }
 
-    [Rule]
+    [Rule(Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> Lift(Player player, NewPet_NewPetOneKeyLevelUp.request q)
     {
         var settings = Tables?.GetConfig();
@@ -98,7 +98,7 @@ internal sealed partial class PetCare(World world) : Topic(world)
         yield return new NewPet_ChangePetSkillPos.response { isOK = isOK, petIndex = q.petIndex, skillIndex = q.skillIndex };
     }
 
-    [Rule]
+    [Rule(Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> OpenSkillPlace(Player player, NewPet_UnlockPetSkillPos.request q)
     {
         var isOK = player.Pets.TryGetValue(q.petIndex, out var pet)
@@ -184,20 +184,21 @@ internal sealed partial class PetCare(World world) : Topic(world)
     /// <summary>Each look that a pet owns makes it stronger, and so does the full set.</summary>
     internal void ChangeLooks(PetInfo pet, List<long> looks)
     {
-        Add(-1);
+        Adorn(pet, -1);
         pet.petSkinArr = looks;
-        Add(1);
+        Adorn(pet, 1);
+    }
 
-        void Add(int sign)
-        {
-            var owned = pet.petSkinArr.OrEmpty().FindAll(look => look > 0);
-            var sets = owned.Select(look => Tables!.GetPetSkinConfigByID((int)look, null)?.skinAttrID ?? 0).ToList();
-            if (owned.Count > 0 && Tables!.GetPetSkinNumberByID((int)pet.petId, null) is { } all && owned.Count >= all.maxLimit)
-                sets.Add(all.fullSkinAttrID);
-            foreach (var adds in sets.Select(set => Tables!.GetMonsterAttrByID(set, null)).OfType<MonsterAttrDefine>())
-                PetMaker.Add(pet, sign * Math.Max(0, adds.hpMax), sign * Math.Max(0, adds.physicalAttack),
-                    sign * Math.Max(0, adds.physicalDefense), sign * Math.Max(0, adds.agile));
-        }
+    /// <summary>What all looks of a pet add, or without it with a minus.</summary>
+    private void Adorn(PetInfo pet, int sign)
+    {
+        var owned = pet.petSkinArr.OrEmpty().FindAll(look => look > 0);
+        var sets = owned.Select(look => Tables!.GetPetSkinConfigByID((int)look, null)?.skinAttrID ?? 0).ToList();
+        if (owned.Count > 0 && Tables!.GetPetSkinNumberByID((int)pet.petId, null) is { } all && owned.Count >= all.maxLimit)
+            sets.Add(all.fullSkinAttrID);
+        foreach (var adds in sets.Select(set => Tables!.GetMonsterAttrByID(set, null)).OfType<MonsterAttrDefine>())
+            PetMaker.Add(pet, sign * Math.Max(0, adds.hpMax), sign * Math.Max(0, adds.physicalAttack),
+                sign * Math.Max(0, adds.physicalDefense), sign * Math.Max(0, adds.agile));
     }
 
     /// <summary>The handbook calls a pet for the things that it names.</summary>

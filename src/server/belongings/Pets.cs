@@ -64,7 +64,18 @@ public sealed class Pets(World world) : Topic(world)
     internal void Lose(Player player, long index)
     {
         if (player.Pets.TryGetValue(index, out var pet))
+            Lose(player, pet);
+    }
+
+    /// <summary>Whether it is in a battle that goes on.</summary>
+    internal static bool IsFighting(Player player, PetInfo pet) => !IsFree(player) && pet.status == (long)PetStatus.BATTLE;
+
+    /// <summary>Gives a pet up for good, with the role or in a depot. What it carried stays.</summary>
+    internal void Lose(Player player, PetInfo pet)
+    {
+        if (player.Pets.GetValueOrDefault(pet.petIndex) == pet)
             Release(player, pet);
+        World.Growth.TakeBack(player, pet);
     }
 
     /// <summary>Pets that were set free can be called back for a while.</summary>
@@ -153,7 +164,7 @@ public sealed class Pets(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> SetFree(Player player, Pet_DropPet.request q)
     {
         var pet = player.Pets[q.petIndex];
-        Release(player, pet);
+        Lose(player, pet);
         Remember(player, pet);
         return [];
     }
@@ -177,11 +188,9 @@ public sealed class Pets(World world) : Topic(world)
         if (player.Pets.TryGetValue(q.petIndex, out var pet))
         {
             PetCare.SettleSkills(pet);
-            if (pet.skills?.RemoveAll(s => s.skillPos == q.skillId && s.skillType == PetMaker.Taught) > 0)
-            {
-                pet.score = PetMaker.Score(pet);
-                Tell(player, pet);
-            }
+            pet.skills?.RemoveAll(s => s.skillPos == q.skillId && s.skillType == PetMaker.Taught);
+            pet.score = PetMaker.Score(pet);
+            Tell(player, pet);
         }
 
         return [];

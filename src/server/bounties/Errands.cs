@@ -102,6 +102,13 @@ public sealed class Errands(World world) : Topic(world)
         yield return new RoleTaskWTask_finishWTRoleTaskToMarket.response { isOK = isOK, uniqueIndex = q.uniqueIndex };
     }
 
+    /// <summary>Who has done the task himself gets back what he had offered for it.</summary>
+    internal void CallOff(Player player, long group)
+    {
+        if (All.Find(e => e.Info.rid == player.Role.rid && e.Info.taskGroupId == group) is { } errand && All.Remove(errand))
+            World.Bag.Earn(player, ((ECurrecyType)errand.Info.rewardCurrency, errand.Info.realPrice));
+    }
+
     internal Errand Offer(long owner, long taskId, ECurrecyType currency, long price)
     {
         var errand = new Errand

@@ -7,7 +7,7 @@ internal sealed partial class Furnace
 {
     private const int MostResults = 30, WorstDraw = 85, BestDraw = 120;
 
-    [Rule]
+    [Rule(Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> DrawValues(Player player, NewPet_petRandAttrCale.request q)
     {
         petRandAttrGetRecordInfo? drawn = null;
@@ -35,7 +35,7 @@ internal sealed partial class Furnace
         [new NewPet_petRandAttrGetRecord.response { isOK = true, petIndex = q.petIndex, petAttrRandRecord = DrawsOf(player, q.petIndex) }];
 
     /// <summary>The newest result has been paid for; any other costs another drawing.</summary>
-    [Rule]
+    [Rule(Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> TakeDraw(Player player, NewPet_petRandAttrSet.request q)
     {
         var results = DrawsOf(player, q.petIndex);

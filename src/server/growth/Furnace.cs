@@ -7,7 +7,7 @@ internal sealed partial class Furnace(World world) : Topic(world)
 
     private enum Heating { Sample = 1, Keep, Perfect }
 
-    [Rule]
+    [Rule(Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> Reheat(Player player, Pet_newPetReHeating.request q)
     {
         var pet = player.Pets.GetValueOrDefault(q.petIndex);
@@ -33,7 +33,7 @@ internal sealed partial class Furnace(World world) : Topic(world)
     }
 
     /// <summary>As many throws as the request says; the player then keeps the best.</summary>
-    [Rule]
+    [Rule(Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> Reheat(Player player, Pet_PetReHeating.request q)
     {
         if (!Reheat(player, new Pet_newPetReHeating.request { petIndex = q.petIndex, times = q.times, action = (long)Heating.Sample })
@@ -149,11 +149,19 @@ internal sealed partial class Furnace(World world) : Topic(world)
         var settings = Tables!.GetConfig();
         var prices = payMode switch { diamonds => settings.fullAttrDenar, bound => settings.fullAttrLockDenar, _ => [] };
         var star = (int)Math.Max(1, pet.petStar);
+        var (vit, atk, def, dex) = GrowthOf(pet);
+        (long Vit, long Atk, long Def, long Dex) best = (Math.Max(pet.vitArg, vit + Spread), Math.Max(pet.atkArg, atk + Spread),
+            Math.Max(pet.defArg, def + Spread), Math.Max(pet.dexArg, dex + Spread));
+        if (best == (pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg))
+        {
+            player.Send(Tell(TextId.PetIsPerfect));
+            return false;
+        }
+
         if (!settings.fullArgOpen || star > prices.Count
             || !World.Bag.Pay(player, (payMode == diamonds ? ECurrecyType.Diamond : ECurrecyType.Medal, prices[star - 1])))
             return false;
-        var (vit, atk, def, dex) = GrowthOf(pet);
-        Remake(pet, vit + Spread, atk + Spread, def + Spread, dex + Spread);
+        Remake(pet, best.Vit, best.Atk, best.Def, best.Dex);
         pet.reheatTimes++;
         return true;
     }

@@ -10,7 +10,7 @@ internal sealed class Growth(World world) : Topic(world)
     /// <summary>What stands for each kind of spirit stone: defence, life, attack and agility.</summary>
     private enum Stone { Defence = 1, Life, Attack, Agility }
 
-    [Rule]
+    [Rule(Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> Rise(Player player, Pet_petUpStar.request q)
     {
         var pet = player.Pets.GetValueOrDefault(q.petIndex);
@@ -38,7 +38,7 @@ internal sealed class Growth(World world) : Topic(world)
             pet.petStarExp = Math.Min(next.needExp, pet.petStarExp + exp / StarExperienceOf);
     }
 
-    [Rule]
+    [Rule(Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> Bless(Player player, NewPet_UsePetNewZf.request q)
     {
         var isOK = player.Pets.GetValueOrDefault(q.petIndex) is { } pet
@@ -53,8 +53,7 @@ internal sealed class Growth(World world) : Topic(world)
             var blessing = item.overlay > 1 ? SprotoJson.Read<ItemInfo>(SprotoJson.Write(item)) : item;
             World.Bag.Take(player, item, 1);
             (blessing.overlay, blessing.uniqueIndex) = (1, place);
-            pet.petNewZfSave = new(kept) { [place] = blessing };
-            pet.zfSave ??= [];
+            Carry(pet, new(kept) { [place] = blessing });
             Strengthen(pet, blessing, 1);
             Pets.Tell(player, pet);
         }
@@ -72,7 +71,7 @@ internal sealed class Growth(World world) : Topic(world)
         {
             pet = player.Pets[q.petIndex];
             blessing = pet.petNewZfSave![q.uniqueIndex];
-            pet.petNewZfSave = pet.petNewZfSave.Where(kept => kept.Key != q.uniqueIndex).ToDictionary();
+            Carry(pet, pet.petNewZfSave.Where(kept => kept.Key != q.uniqueIndex).ToDictionary());
             Strengthen(pet, blessing, -1);
             Pets.Tell(player, pet);
             World.Bag.Put(player, blessing);
@@ -84,7 +83,7 @@ internal sealed class Growth(World world) : Topic(world)
     }
 
     /// <summary>Orders about what a pet carries, by the thing's place in the bag or on the pet.</summary>
-    [Rule]
+    [Rule(Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> Equip(Player player, Pet_HandlePet.request q)
     {
         const long install = 3, takeOff = 4;
@@ -101,6 +100,18 @@ internal sealed class Growth(World world) : Topic(world)
         if (!isDone)
             yield return Tell(TextId.PetCannotCarryThat);
         yield return new Pet_HandlePet.response();
+    }
+
+    private static void Carry(PetInfo pet, Dictionary<long, ItemInfo> blessings) =>
+        (pet.petNewZfSave, pet.zfSave) = (blessings, [.. blessings.Values]);
+
+    /// <summary>A pet goes, and its blessings stay with the role.</summary>
+    internal void TakeBack(Player player, PetInfo pet)
+    {
+        Bless(pet, -1);
+        var blessings = pet.petNewZfSave.OrEmpty().Values.ToList();
+        Carry(pet, []);
+        blessings.ForEach(blessing => World.Bag.Put(player, blessing));
     }
 
     /// <summary>All blessings of a pet at once, or without them with a minus.</summary>
@@ -162,7 +173,7 @@ internal sealed class Growth(World world) : Topic(world)
         return [Tell(TextId.TeacherIsBesideYou)];
     }
 
-    [Rule]
+    [Rule(Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> Nourish(Player player, Other_eatMMItem.request q)
     {
         var settings = Tables!.GetConfig();

@@ -48,7 +48,7 @@ public sealed class Friends(World world) : Topic(world)
             : RolesOf(uid).FirstOrDefault()?.Role.name ?? People.LookOf(uid)?.Name ?? Market.MerchantOf(uid) ?? "";
 
     /// <summary>The roles of an account that players play.</summary>
-    private IEnumerable<Player> RolesOf(long uid) =>
+    internal IEnumerable<Player> RolesOf(long uid) =>
         World.Accounts.All.FirstOrDefault(a => a.Uid == uid) is { } account ? account.Roles.Select(rid => Players[rid])
             : Players.TryGetValue(uid, out var player) && UidOf(player) == uid ? [player] : [];
 
@@ -88,6 +88,7 @@ public sealed class Friends(World world) : Topic(world)
     {
         PostOf(one).Friends.Remove(other);
         Posts.GetValueOrDefault(other)?.Friends.Remove(one);
+        World.Letters.HandOut(one, other);
     }
 
     /// <summary>The roles behind an account's friends, as others see them.</summary>

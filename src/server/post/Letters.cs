@@ -96,8 +96,8 @@ public sealed class Letters(World world) : Topic(world)
         var isOK = World.Friends.PostOf(me).Friends.Contains(q.toRid) && text.Length <= LongestLetter
             && text.Length + things.Count + pets.Count > 0
             && things.TrueForAll(thing =>
-                player.Items.GetValueOrDefault(thing.index) is { bind: 0, itemLock: false, itemStorge: (long)ItemStorge.BAG } item
-                    && thing.num >= 1 && thing.num <= item.overlay)
+                player.Items.GetValueOrDefault(thing.index) is { } item && World.Bag.MayGo(item) && thing.num >= 1
+                    && thing.num <= item.overlay)
             && pets.TrueForAll(index => player.Pets.GetValueOrDefault(index) is { bind: 0, petLock: 0, status: (long)PetStatus.REST })
             && (things.Count + pets.Count == 0 || PayForParcel(player));
         if (!isOK)
@@ -195,6 +195,20 @@ public sealed class Letters(World world) : Topic(world)
             msgUniqueIndex = q.msgUniqueIndex,
             hasThing = letter?.Text.thingIsEmpty == false,
         };
+    }
+
+    /// <summary>Letters of those who part can't be opened any more, so what is in them comes at once.</summary>
+    internal void HandOut(long one, long other)
+    {
+        foreach (var letter in Between(one, other).Where(letter => letter.Items.Count + letter.Pets.Count > 0))
+        {
+            if (World.Friends.RolesOf(letter.Text.senderRid == one ? other : one).FirstOrDefault() is not { } reader)
+                continue;
+            World.Gifts.Keep(reader, [.. letter.Items.Values], [.. letter.Pets.Values]);
+            letter.Items.Clear();
+            letter.Pets.Clear();
+            letter.Text.thingIsEmpty = true;
+        }
     }
 
     private bool TakeFrom(Player player, Letter letter, long itemNumber, long petNumber)

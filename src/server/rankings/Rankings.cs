@@ -44,6 +44,9 @@ internal sealed partial class Rankings(World world) : Topic(world)
     {
         var role = player.Role;
         var isOK = player.Pets.TryGetValue(q.petIndex, out var pet) && Tables?.GetPetRankDataByID(pet.petId, null) != null;
+        var best = isOK ? _rankedPets.Find(ranked => ranked.Info.rid == role.rid && ranked.Pet.imageId == pet!.imageId)?.Info.score ?? -1
+            : 0;
+        isOK = isOK && PetMaker.Score(pet!) > best;
         if (isOK)
         {
             _rankedPets.RemoveAll(ranked => ranked.Info.rid == role.rid && ranked.Pet.imageId == pet!.imageId);
@@ -62,7 +65,7 @@ internal sealed partial class Rankings(World world) : Topic(world)
             });
         }
 
-        yield return Tell(isOK ? TextId.PetEntered : TextId.NotOpenYet);
+        yield return Tell(isOK ? TextId.PetEntered : best > 0 ? TextId.BetterPetIsRanked : TextId.NotOpenYet);
         yield return new NewRank_NewRankUploadPet.response { isOK = isOK, petIndex = q.petIndex, uploadType = q.uploadType };
     }
 

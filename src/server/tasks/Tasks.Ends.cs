@@ -120,6 +120,7 @@ internal sealed partial class Tasks
 
     internal void EndLine(Player player, long group)
     {
+        World.Errands.CallOff(player, group);
         var role = player.Role;
         role.finishTasks = [.. role.finishTasks.OrEmpty(), group];
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, finishTasks = role.finishTasks } });

@@ -40,7 +40,8 @@ internal sealed class Barter
 
         /// <summary>What lies there may have been used up or given away meanwhile.</summary>
         public bool IsWhole =>
-            Items.All(part => IsTradeable(Player.Items.GetValueOrDefault(part.Key), part.Value) && IsAsShown(isPet: false, part.Key))
+            Items.All(part => IsTradeable(Player, Player.Items.GetValueOrDefault(part.Key), part.Value)
+                && IsAsShown(isPet: false, part.Key))
             && Pets.All(index => IsTradeable(Player.Pets.GetValueOrDefault(index)) && IsAsShown(isPet: true, index));
 
         public void Add(long item, long number)
@@ -73,7 +74,7 @@ internal sealed class Barter
         var side = Of(player);
         if (type == item && number <= 0)
             side.Items.Remove(index);
-        else if (type == item && IsTradeable(player.Items.GetValueOrDefault(index), number))
+        else if (type == item && IsTradeable(player, player.Items.GetValueOrDefault(index), number))
             side.Add(index, number);
         else if (type == pet && number <= 0)
             side.Pets.Remove(index);
@@ -140,8 +141,8 @@ internal sealed class Barter
         other.Send(new Role_SuspendTrans.request());
     }
 
-    private static bool IsTradeable(ItemInfo? item, long number) =>
-        item is { bind: 0, itemLock: false, itemStorge: (long)ItemStorge.BAG } && number >= 1 && number <= item.overlay;
+    private static bool IsTradeable(Player player, ItemInfo? item, long number) =>
+        player.World.Bag.MayGo(item) && number >= 1 && number <= item!.overlay;
     private static bool IsTradeable(PetInfo? pet) => pet is { bind: 0, petLock: 0, status: (long)PetStatus.REST };
 
     private void Tell(long stage)

@@ -132,8 +132,7 @@ public sealed partial class Market(World world) : Topic(world)
     /// <summary>Why it can't be put up, or 0.</summary>
     private TextId Offer(Player player, long index, long number, long currency, long price, bool canBargain)
     {
-        if (!player.Items.TryGetValue(index, out var item) || item is not { bind: 0, itemLock: false, itemStorge: (long)ItemStorge.BAG }
-            || number < 1 || number > item.overlay)
+        if (!player.Items.TryGetValue(index, out var item) || !World.Bag.MayGo(item) || number < 1 || number > item.overlay)
             return TextId.NotForSaleNow;
         if (FaultOf(player, currency, price, isPet: false) is not 0 and var fault)
             return fault;

@@ -36,7 +36,7 @@ internal sealed class Shops(World world) : Topic(world)
         yield return new Item_Compose.response { ID = q.ID, isOK = Make(player, q.ID) };
     }
 
-    [Rule]
+    [Rule(Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> Teach(Player player, Pet_NewPetStudySkill.request q)
     {
         const long full = 1, cannot = 2;
@@ -72,6 +72,26 @@ internal sealed class Shops(World world) : Topic(world)
         || Tables?.PetData.Exists(group => group.MakeInfo.OrEmpty().Exists(made => made.scId == id)) == true
             ? Tables.GetExchangeItemByID(id, null) : null;
 
+    private static List<requireInfo> NeedsOf(Player player, ExchangeItemDefine offer) => offer.NeedsFor(player.Role.vip?.level ?? 0,
+        player.Role.exchangeVipLimit.OrEmpty().Find(used => used.id == offer.ID)?.count);
+
+    /// <summary>Exchanges on the terms of a VIP level are counted.</summary>
+    private static bool Settle(Player player, ExchangeItemDefine offer, Bill bill)
+    {
+        var (role, isForVip) = (player.Role, NeedsOf(player, offer) != offer.requireInfos);
+        if (!bill.Settle())
+            return false;
+        if (!isForVip)
+            return true;
+        var counts = role.exchangeVipLimit ??= [];
+        if (counts.Find(used => used.id == offer.ID) is { } count)
+            count.count++;
+        else
+            counts.Add(new() { id = offer.ID, vip = role.vip!.level, count = 1 });
+        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, exchangeVipLimit = counts } });
+        return true;
+    }
+
     private Deal Swap(Player player, Item_NewExchangeItem.request q)
     {
         if (OfferOf(q.ID) is not { } offer)
@@ -81,7 +101,7 @@ internal sealed class Shops(World world) : Topic(world)
 
         var bill = new Bill(World, player, q.itemIndexList.OrEmpty().Select(chosen => chosen.itemIndex));
         var given = q.petIndexList.OrEmpty().Select(p => player.Pets.GetValueOrDefault(p.petIndex)).OfType<PetInfo>().ToList();
-        foreach (var need in offer.requireInfos)
+        foreach (var need in NeedsOf(player, offer))
         {
             if (need is { itemId: >= 1 } or { petId: < 1, petDna: < 1 })
             {
@@ -107,7 +127,7 @@ internal sealed class Shops(World world) : Topic(world)
 
         var boosters = offer.petRateInfo.FindAll(booster => q.useAddRateInfo.OrEmpty().Exists(used => used.itemId == booster.itemId));
         boosters.ForEach(bill.Add);
-        if (!bill.Settle())
+        if (!Settle(player, offer, bill))
             return Deal.Lacking;
         if (Dice.Next(Sure) < offer.rate + boosters.Sum(booster => booster.addRate))
         {
@@ -124,7 +144,7 @@ internal sealed class Shops(World world) : Topic(world)
         if (OfferOf(id) is not { } recipe || !World.Bag.HasRoom(player, recipe.targetId, 1))
             return false;
         var bill = new Bill(World, player);
-        foreach (var need in recipe.requireInfos)
+        foreach (var need in NeedsOf(player, recipe))
         {
             if (need is { itemId: >= 1 } or { petId: < 1 })
                 bill.Add(need);
@@ -133,7 +153,7 @@ internal sealed class Shops(World world) : Topic(world)
                 return false;
         }
 
-        if (!bill.Settle())
+        if (!Settle(player, recipe, bill))
             return false;
         World.Bag.Give(player, recipe.targetId, 1);
         return true;

@@ -92,7 +92,7 @@ internal sealed class WarOrder(World world) : Topic(world)
             go => isOpen && CarryTo(owner, row.callGoto),
             giveThing => isOpen && row.type == (long)PassTask.Thing && HandIn(owner, q.ObjIndex, row),
             givePet => isOpen && row.type == (long)PassTask.Pet && owner.Pets.GetValueOrDefault(q.ObjIndex) is { petLock: 0 } pet
-                && $"{pet.petId}" == row.condition && HandIn(owner, pet),
+                && !Pets.IsFighting(owner, pet) && $"{pet.petId}" == row.condition && HandIn(owner, pet),
             claim => task.taskStatus == Done && GiveGifts(owner, row.reward),
             finish => isOpen && World.Bag.Pay(owner, (ECurrecyType.Diamond, Tables.GetConfig().warOrderOneKeyPrice)),
             _ => false,
@@ -173,11 +173,11 @@ internal sealed class WarOrder(World world) : Topic(world)
 
     private bool HandIn(Player player, long index, WarOrderTaskDefine row)
     {
-        var isOK = player.Items.TryGetValue(index, out var item) && item is { itemLock: false, itemStorge: (long)ItemStorge.BAG }
-            && $"{item.itemId}" == row.condition && Bag.CountOf(player, item.itemId) >= row.num;
-        if (isOK)
-            World.Bag.Take(player, item!.itemId, row.num);
-        return isOK;
+        if (!player.Items.TryGetValue(index, out var item) || $"{item.itemId}" != row.condition)
+            return false;
+        var bill = new Bill(World, player, [index]);
+        bill.Add(new requireInfo { itemId = item.itemId, itemNum = (int)row.num });
+        return bill.Settle();
     }
 
     /// <summary>Each text names a kind, a number and how many: 1 things, 2 pets, 3 money or

@@ -13,6 +13,7 @@ public partial class ItemLogic
             {
                 gained.Add(new() { itemIndex = index, itemId = item.itemId, itemNum = item.overlay });
                 items[index] = item;
+                Emptied.Clear(item);
                 continue;
             }
 
@@ -31,7 +32,11 @@ public partial class ItemLogic
     }
 
     /// <summary>What a message leaves out keeps its value, and an item never turns into another.</summary>
-    public void SetItemInfo(ItemInfo src, ItemInfo des) => des.MergeFrom(src);
+    public void SetItemInfo(ItemInfo src, ItemInfo des)
+    {
+        des.MergeFrom(src);
+        Emptied.Clear(des);
+    }
 
     public MessageRouteArg? OnGetItemDepotByPageResponse(SprotoTypeBase msg, long rid)
     {

@@ -24,14 +24,11 @@ public partial class NetDataManager
         return Met;
     }
 
-    /// <summary>Players of a VIP level pay another price until they have used it up.</summary>
     public static List<requireInfo> Needs(ExchangeItemDefine exchange, long rid)
     {
         var role = Attr(rid);
-        var forVip = exchange.requireInfosVip.FindAll(need => need.vip == (role.vip?.level ?? 0));
-        var isUsedUp = forVip.Count > 0
-            && role.exchangeVipLimit.OrEmpty().Exists(used => used.HasId && used.id == exchange.ID && used.count >= forVip[0].limitCount);
-        return forVip.Count > 0 && !isUsedUp ? forVip : exchange.requireInfos;
+        return exchange.NeedsFor(role.vip?.level ?? 0,
+            role.exchangeVipLimit.OrEmpty().Where(used => used.HasId && used.id == exchange.ID).Max(used => (long?)used.count));
     }
 
     private static int Check(requireInfo need, long rid)

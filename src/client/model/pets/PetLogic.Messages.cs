@@ -30,6 +30,7 @@ public partial class PetLogic
             {
                 var old = (pet.level, pet.exp, pet.hp, pet.allegiance, pet.name, pet.status);
                 pet.MergeFrom(record);
+                Emptied.Clear(pet);
                 changes.AddRange(Changes(pet, old).Select(change =>
                 {
                     (change.petId, change.petIndex) = (record.petId, index);
@@ -40,6 +41,7 @@ public partial class PetLogic
             {
                 if (string.IsNullOrEmpty(record.name))
                     record.name = DataManager.Instance.GetPetNameById(record.petId);
+                Emptied.Clear(record);
                 pets[index] = added[index] = record;
             }
         }

@@ -1,0 +1,155 @@
+using System.Collections;
+using System.Reflection;
+using Server;
+using SprotoType;
+
+namespace Benchmarks;
+
+/// <summary>Says what is gone after a request though neither the request nor a row that it
+/// names speaks of it, and what lies where no window shows it.</summary>
+internal sealed class Witness(World world)
+{
+    private const int PlacesOfWarehouse = 20, PetsOfWarehouse = 5;
+
+    private readonly HashSet<long> _spokenOf = [], _named = [];
+    private readonly List<(Player Owner, ItemInfo Item, long Number)> _lockedItems = [];
+    private readonly List<(Player Owner, PetInfo Pet)> _lockedPets = [];
+    private readonly Dictionary<(Type, long), long[]> _mentions = [];
+    private readonly HashSet<string> _hidden = [];
+
+    private readonly Dictionary<long, List<object>> _rows = typeof(Data.Configs).GetFields()
+        .Select(table => table.GetValue(world.Tables)).OfType<IList>().SelectMany(rows => rows.Cast<object>())
+        .Select(row => (Row: row, Id: row.GetType().GetField("ID"))).Where(row => row.Id != null && row.Id.FieldType != typeof(string))
+        .GroupBy(row => Convert.ToInt64(row.Id!.GetValue(row.Row)), row => row.Row).ToDictionary(rows => rows.Key, rows => rows.ToList());
+
+    /// <summary>Before a request is heard.</summary>
+    public void Look(Player player, SprotoTypeBase request, List<Player> company)
+    {
+        _spokenOf.Clear();
+        _named.Clear();
+        _lockedItems.Clear();
+        _lockedPets.Clear();
+        foreach (var (name, number) in NumbersOf(request, ""))
+        {
+            _named.Add(number);
+            foreach (var items in new[] { player.Items, player.Depot.Items, world.Depots.Of(player, isPublic: true).Items })
+            {
+                if (items.TryGetValue(number, out var item))
+                    Mention(Holdings.Things + item.itemId, RowOf(item.itemId));
+            }
+
+            foreach (var pets in new[] { player.Pets, player.Depot.Pets, world.Depots.Of(player, isPublic: true).Pets })
+            {
+                if (pets.TryGetValue(number, out var pet))
+                    Mention(Holdings.Pets + pet.petId, world.Tables!.GetMonsterByID(pet.petId, null));
+            }
+
+            if (!name.Contains("index", StringComparison.OrdinalIgnoreCase))
+                _rows.GetValueOrDefault(number)?.ForEach(row => Mention(0, row));
+        }
+
+        foreach (var owner in company)
+        {
+            _lockedItems.AddRange(owner.Items.Values.Where(item => item.itemLock && !(owner == player && _named.Contains(item.itemIndex)))
+                .Select(item => (owner, item, item.overlay)));
+            _lockedPets.AddRange(owner.Pets.Values.Where(pet => pet.petLock != 0).Select(pet => (owner, pet)));
+        }
+
+        object? RowOf(long item) => world.Tables!.GetItemByID(item, null);
+    }
+
+    /// <summary>Afterwards, with what has become less.</summary>
+    public IEnumerable<string> Miss(IEnumerable<long> less)
+    {
+        foreach (var kind in less.Where(kind => kind > Holdings.Things && !_spokenOf.Contains(kind)))
+            yield return $"gone: {NameOf(kind)}";
+        foreach (var (owner, item, number) in _lockedItems)
+        {
+            if (item.itemLock && (item.overlay < number || !StillHas(owner, item)))
+                yield return $"locked thing gone: {NameOf(Holdings.Things + item.itemId)}";
+        }
+
+        foreach (var (owner, pet) in _lockedPets)
+        {
+            if (pet.petLock != 0 && !StillHas(owner, pet))
+                yield return $"locked pet gone: {NameOf(Holdings.Pets + pet.petId)}";
+        }
+    }
+
+    private bool StillHas(Player owner, ItemInfo item) =>
+        new[] { owner.Items, owner.Depot.Items, world.Depots.Of(owner, isPublic: true).Items }.Any(items => items.ContainsValue(item));
+
+    private bool StillHas(Player owner, PetInfo pet) =>
+        new[] { owner.Pets, owner.Depot.Pets, world.Depots.Of(owner, isPublic: true).Pets }.Any(pets => pets.ContainsValue(pet));
+
+    /// <summary>Things and pets that their owner can't reach, and pets that can't be so. Each is told once.</summary>
+    public IEnumerable<string> Search(Player player) => FaultsOf(player).Where(fault => _hidden.Add($"{player.Role.rid} {fault}"));
+
+    private IEnumerable<string> FaultsOf(Player player)
+    {
+        var bag = player.Items.Values.Where(item => item.itemStorge == (long)ItemStorge.BAG).ToList();
+        if (bag.Exists(item => item.itemPos < 1 || item.itemPos > player.Role.bagNum)
+            || bag.DistinctBy(item => item.itemPos).Count() < bag.Count)
+            yield return "a thing has no place in the bag";
+        if (player.Pets.Keys.Any(place => place is < 1 or > Pets.Most))
+            yield return "a pet has no place";
+        if (player.SavedItems.Count > PlacesOfWarehouse || player.SavedPets.Count > PetsOfWarehouse)
+            yield return "the trade warehouse holds more than it shows";
+        foreach (var isPublic in new[] { false, true })
+        {
+            var depot = world.Depots.Of(player, isPublic);
+            if (depot.Items.Keys.Any(place => Depot.PageOf(place) > Depots.PagesOf(player, isPublic, ofPets: false))
+                || depot.Pets.Keys.Any(place => Depot.PageOf(place) > Depots.PagesOf(player, isPublic, ofPets: true)))
+                yield return "a depot holds more than its pages";
+        }
+
+        foreach (var pet in player.Pets.Values.Where(pet =>
+            Math.Min(Math.Min(pet.hpMax, pet.physicalAttack), Math.Min(pet.physicalDefense, pet.agile)) < 1))
+            yield return $"{NameOf(Holdings.Pets + pet.petId)} of level {pet.level} has no strength left";
+        var uid = world.Friends.UidOf(player);
+        var post = world.Friends.PostOf(uid);
+        foreach (var letter in world.Letters.All.Where(pair => pair.Key.Split('-').Contains($"{uid}")).SelectMany(pair => pair.Value))
+        {
+            if (letter.Items.Count + letter.Pets.Count > 0 && letter.Text.senderRid != uid && !post.Friends.Contains(letter.Text.senderRid))
+                yield return "a parcel can't be reached";
+        }
+    }
+
+    private void Mention(long kind, object? row)
+    {
+        if (kind > 0)
+            _spokenOf.Add(kind);
+        if (row == null)
+            return;
+        var id = Convert.ToInt64(row.GetType().GetField("ID")!.GetValue(row));
+        if (!_mentions.TryGetValue((row.GetType(), id), out var numbers))
+            _mentions[(row.GetType(), id)] = numbers = [.. NumbersOf(row, "").Select(one => one.Number).Distinct()];
+        foreach (var number in numbers)
+        {
+            _spokenOf.Add(Holdings.Things + number);
+            _spokenOf.Add(Holdings.Pets + number);
+        }
+    }
+
+    /// <summary>All numbers in a record, also those in its lists and texts.</summary>
+    private static IEnumerable<(string Name, long Number)> NumbersOf(object? value, string name) => value switch
+    {
+        null => [],
+        int or long => [(name, Convert.ToInt64(value))],
+        string text => text.Split(',', '-', 'x').Where(part => long.TryParse(part, out _)).Select(part => (name, long.Parse(part))),
+        IDictionary map => map.Values.Cast<object>().SelectMany(one => NumbersOf(one, name)),
+        IEnumerable list => list.Cast<object>().SelectMany(one => NumbersOf(one, name)),
+        SprotoTypeBase record => record.GetType().GetProperties(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
+            .Where(field => field.CanWrite).SelectMany(field => NumbersOf(field.GetValue(record), field.Name)),
+        _ when value.GetType().IsClass => value.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public)
+            .SelectMany(field => NumbersOf(field.GetValue(value), field.Name)),
+        _ => [],
+    };
+
+    public string NameOf(long kind) => kind switch
+    {
+        > Holdings.Pets => world.Tables!.GetMonsterByID(kind - Holdings.Pets, null)?.nameTn ?? $"pet {kind - Holdings.Pets}",
+        > Holdings.Things => world.Tables!.GetItemByID(kind - Holdings.Things, null)?.nameTn ?? $"thing {kind - Holdings.Things}",
+        _ => $"money {kind}",
+    };
+}
