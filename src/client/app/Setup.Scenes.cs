@@ -28,7 +28,11 @@ public static partial class Setup
         var pictures = AddCanvas("Canvas", background, "Back");
         pictures.Hits = false;
         foreach (var name in new[] { "MapBg", "FightBgImage" })
-            Filling(name, pictures.Node).Add<Image>().Node.Active = false;
+        {
+            var picture = Filling(name, pictures.Node).Add<Image>();
+            (picture.Mode, picture.Node.Active) = (ImageMode.Cover, false);
+        }
+
         background.Enabled = false;
 
         var ground = AddCamera("TileCamera", 10, "Default");

@@ -23,7 +23,7 @@ public class HUDBattleRoleCtrl : UISubCtrlBase
         if (imgPetHp != null)
             imgPetHp.Color = mountCol;
         Write(m_name, 13, new(1, 1, 1));
-        Write(roleMp, 11, mountCol);
+        Write(roleMp, 14, Color.Rgb(0xD4ECFF));
 
         static void Write(Label? label, float size, Color color)
         {

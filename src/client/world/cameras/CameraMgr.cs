@@ -5,6 +5,7 @@ public enum CameraMode { Login, Main, Battle, MiniMap, CG }
 /// <summary>The cameras of the present scene, how near they see the map, and what shakes them.</summary>
 public partial class CameraMgr : SingletonMono<CameraMgr>
 {
+    private const float FieldShape = 1366f / 768;                        // fighters have fixed places, and all of them are seen
     private const float Nearest = 3.5f, UsualDistance = 0.4f, WideDistance = 0.65f, PulseBy = 3, PulseSeconds = 0.3f;
 
     public Camera? TileCamera, ObjCamera, UIRoleCamera, MapBgCamera, MiniCamera, HudCamera, MainCamera, TopUICamera;
@@ -60,7 +61,8 @@ public partial class CameraMgr : SingletonMono<CameraMgr>
         var away = stored == LocalName.InvalidFloat ? UsualDistance : stored;
         if (setting == LocalName.BattleVision && Singleton<BattleLogic>.Instance.IsWide)
             away = Math.Max(away, WideDistance);
-        var size = near * (away + 0.5f);
+        var shown = setting == LocalName.BattleVision ? Math.Max(near, Nearest * FieldShape * App.WindowSize.Y / App.WindowSize.X) : near;
+        var size = shown * (away + 0.5f);
         Resize(ObjCamera, size);
         Resize(TileCamera, size);
         Resize(UIRoleCamera, near);
