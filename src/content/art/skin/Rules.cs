@@ -21,6 +21,7 @@ public static class Rules
     {
         "window" => (96, 96, 30),
         "logo" => (640, 250, 0),
+        "room" => (1280, 640, 0),
         "hero" => (380, 440, 0),
         "title" => (480, 54, 24),
         "stage" => (236, 252, 12),
