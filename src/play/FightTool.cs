@@ -42,7 +42,7 @@ internal sealed class FightTool
         Game.BringTrails();
         Common.InitConfigsData(shipped: true);
         (_world.Tables, _world.MapFile, _world.Now) = (Common.m_Configs, Game.Maps().GetValueOrDefault, () => _begin + (long)Clock.Now);
-        _window = new("Quorvane Arena") { HasUser = Folder == null };
+        _window = new("Quorvane Arena", Game.Size(args)) { HasUser = Folder == null };
         _game = new(_window, _world);
     }
 

@@ -33,6 +33,12 @@ internal sealed partial class Tour
     private void Talk()
     {
         var someone = Common.m_Configs!.Npc.First(npc => npc.map == StartMap && npc is { visable: true, beginTask.Count: > 0 });
+        if (Guide.Seen("UINPCDialog") != null)                             // greeted on the way
+        {
+            _guide.Press(Key.Escape);
+            _guide.Until("the end of the greeting", () => Guide.Seen("UINPCDialog") == null);
+        }
+
         ClickCell(someone.x, someone.y);
         _guide.Until("an answer", () => Guide.Seen("UINPCDialog") != null || Guide.Seen("UIRoleSelector") != null);
         if (Guide.Seen("UIRoleSelector")?.AllDown<Label>(hidden: false).Find(label => label.Text.Contains(someone.nameTn)) is { } name)
