@@ -43,7 +43,7 @@ public sealed class EquipmentTests : IDisposable
     [Fact]
     public void WornPiecesStrengthenTheirRole()
     {
-        _game.Player.Role.level = 30;
+        _game.Player.Role.level = 40;
         var piece = Gain(Armour);
         _game.Open<UIBagPanelScreen>(new UIBagPanelScreenParam(EUIBagMode.Bag));
         Show(piece, EUIItemMode.Useable);
@@ -62,7 +62,7 @@ public sealed class EquipmentTests : IDisposable
     public void TwoPiecesOfASuitGiveLife()
     {
         const long hat = 1306;
-        _game.Player.Role.level = 30;
+        _game.Player.Role.level = 40;
         var life = Me.roleAttr.hpMax;
         foreach (var piece in new[] { Gain(Armour), Gain(hat) })
         {

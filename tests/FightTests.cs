@@ -66,6 +66,32 @@ public sealed class FightTests : IDisposable
         Assert.True(_me.Role.hp > 0);
     }
 
+    /// <summary>Caution is worth more than getting beaten, and nobody pays more than he has.</summary>
+    [Theory]
+    [InlineData(1000, 980)]
+    [InlineData(5, 0)]
+    public void LosingHealsLessThanWinningAndCostsALittle(long stones, long left)
+    {
+        var other = Newcomer("bo");
+        foreach (var (player, life, attack) in new[] { (_me, 1, 0), (other, 5000, 100_000) })
+        {
+            (player.Role.level, player.Role.stone, player.Role.hp, player.Role.hpMax, player.Role.physicalAttack) = (10,
+                stones, life, 10_000, attack);
+            _world.Wild.Start(player, [_world.Tables!.Monster[1]]);
+        }
+
+        Play(() => Say(BattleCmd.STANDBY, 0));
+        while (other.Fight != null)
+        {
+            _world.Pass(40);
+            _world.Receive(other, new Battle_BattlePlayOver.request(), null);
+        }
+
+        Assert.Equal(left, _me.Role.stone);
+        Assert.True(other.Role.stone > stones);
+        Assert.InRange(_me.Role.hp, 1, other.Role.hp - 5000);
+    }
+
     [Fact]
     public void TakesTheTeamAlong()
     {

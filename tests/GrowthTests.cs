@@ -125,6 +125,35 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal(0, Role.roleAttr.stone);
     }
 
+    /// <summary>What it leaves stays in the bag until the owner has come further, too.</summary>
+    [Fact]
+    public void APetEatsOnlyUntilItIsFarAhead()
+    {
+        const long feast = 2023;
+        var pet = Own(1003);
+        _game.World.Bag.Give(Me, feast, 99);
+        (Me.Role.level, var mine) = (1, Me.Pets[pet.petIndex]);
+        Eat();
+        var left = Bag.CountOf(Me, feast);
+        Assert.Equal(11, mine.level);
+        Assert.InRange(left, 1, 98);
+        Eat();
+        Assert.Equal(left, Bag.CountOf(Me, feast));
+        Me.Role.level = 2;
+        Eat();
+        Assert.Equal(12, mine.level);
+
+        void Eat() =>
+            _game.World.Receive(Me,
+                new Item_ItemUse.request
+                {
+                    itemIndex = Me.Items.Values.Single().itemIndex,
+                    itemNum = 99,
+                    itemScriptId = 1081,
+                    data = [$"{pet.petIndex}"],
+                }, null);
+    }
+
     /// <summary>Both parents are gone, and in the egg's place there is what it promised.</summary>
     [Fact]
     public void HatchesAnEggOfTwoPets()

@@ -61,9 +61,13 @@ public sealed class HelperHourTests : IDisposable
     /// <summary>Always on the map, where the same windows are open.</summary>
     private Size Measure()
     {
-        while (StateMachine.Instance.CurrentState is not Gaming)
+        static bool IsSettled() => StateMachine.Instance.CurrentState is Gaming && Stage.Tasks == 1;
+        for (var i = 0; i < 1000 && !IsSettled(); i++)
+        {
             Pass(1);
-        _game.Frames(30);
+            _game.Frames(30);
+        }
+
         foreach (var player in _game.World.Players.Values)
             player.Requests.Clear();
         _game.Log.Clear();

@@ -373,7 +373,7 @@ public sealed partial class PossessionTests
         Assert.True(Go(2).getPetFlg);
         var pet = _ann.Pets.Values.Single();
         pet.trans = 1;
-        _ann.Role.denar = 1000;
+        (_ann.Role.denar, _ann.Role.level) = (10_000, 130);
         Assert.True(Ask<NewPet_NewPetOneKeyLevelUp.response>(_ann,
             new NewPet_NewPetOneKeyLevelUp.request { petIndex = pet.petIndex, level = 140 }).isOK);
         Assert.True(Go(3, pet.petIndex).sendPetFlg);

@@ -5,7 +5,7 @@ namespace Server;
 // What a battle brings: experience, stones and now and then a thing.
 public sealed partial class Battles
 {
-    private static readonly long[] _finds = [2001, 2002, 2021, 3011, 3012, 3013];
+    private const int BreathOfWinner = 4, BreathOfBeaten = 8, LossPerLevel = 2, FindsOfHundred = 30;
 
     internal BattleReward Reward(Player player, List<Fighter> beaten, List<Fighter> all)
     {
@@ -21,7 +21,7 @@ public sealed partial class Battles
             battleExp = [new() { roleType = (long)RoleType.ROLE, exp = exp }],
             battleStone = new() { [0] = new() { number = stones } },
         };
-        var find = World.Tasks.Find(player) ?? (Dice.Next(100) < 30 ? _finds[Dice.Next(_finds.Length)] : 0);
+        var find = World.Tasks.Find(player) ?? (Dice.Next(100) < FindsOfHundred ? World.Wild.FindAt(player) : 0);
         if (Tables?.GetItemByID(find, null) != null && World.Bag.HasRoom(player, find, 1))
         {
             World.Bag.Give(player, find, 1);
@@ -31,10 +31,11 @@ public sealed partial class Battles
         return reward;
     }
 
-    /// <summary>A breath after the battle; the beaten get back on their feet.</summary>
+    /// <summary>A breath after the battle. The beaten get back on their feet, but no
+    /// further: the rest is for food, a bed or a healer.</summary>
     internal void Recover(Player player, bool isWon)
     {
-        var (role, share) = (player.Role, isWon ? 3 : 1);
+        var (role, share) = (player.Role, isWon ? BreathOfWinner : BreathOfBeaten);
         CountVictory(player, isWon);
         role.hp = Math.Min(role.hpMax, Math.Max(1, role.hp) + role.hpMax / share);
         role.mp = Math.Min(role.mpMax, role.mp + role.mpMax / share);
@@ -44,6 +45,14 @@ public sealed partial class Battles
             pet.mp = Math.Min(pet.mpMax, pet.mp + pet.mpMax / share);
             player.Send(new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } });
         }
+    }
+
+    /// <summary>What falls out of the purse of somebody whom the wild has beaten, and is told to him.</summary>
+    internal SprotoTypeBase LoseStones(Player player)
+    {
+        var lost = Math.Min(player.Role.stone, LossPerLevel * player.Role.level);
+        World.Bag.Pay(player, (ECurrecyType.Stone, lost));
+        return lost > 0 ? Tell(TextId.BattleLostStones, $"{lost}") : Tell(TextId.BattleLost);
     }
 
     private void CountVictory(Player player, bool isWon)

@@ -45,6 +45,10 @@ internal sealed partial class Fight(World world, long map, long kind)
     public string Right => _fighters.Find(f => f.IsBelow)?.Attr.name ?? "";
     public IReadOnlyList<Player> Players => _players;
 
+    /// <summary>The kinds of those above, and how much the last turn has to show.</summary>
+    public IEnumerable<long> Kinds => _fighters.Where(f => !f.IsBelow && f.Kind != null).Select(f => f.Kind!.ID).Distinct();
+    public int Steps => _steps.Count;
+
     /// <summary>Everybody who sees the battle.</summary>
     public IEnumerable<Player> Audience => _players.Concat(_watchers);
     public Recording Record { get; } = new();
@@ -324,8 +328,10 @@ internal sealed partial class Fight(World world, long map, long kind)
             world.Battles.Recover(player, hasWon);
             SetStatus(player, RoleStatus.NORMAL);
             player.Send(new Battle_BattleEnd.request { win = (long)(hasWon ? EBattleEnd.Win : EBattleEnd.Lose), battleReward = reward });
-            if (!hasWon || IsDuel)
+            if (IsDuel)
                 player.Send(Topic.Tell(hasWon ? TextId.BattleWon : TextId.BattleLost));
+            else if (!hasWon)
+                player.Send(world.Battles.LoseStones(player));
         }
 
         if (isWon && _players.Count > 0)

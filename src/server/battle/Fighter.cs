@@ -11,6 +11,10 @@ internal sealed class Fighter
     /// <summary>Wild pets have more life than those that are carried, which are hurt less in turn.</summary>
     internal const int WildLife = 8, TameLife = 5;
 
+    /// <summary>How much of their might and hide wild pets have at first, in percent;
+    /// each level adds one more, as roles find better gear.</summary>
+    private const int YoungMight = 50, YoungHide = 55;
+
     public readonly long Place;
 
     /// <summary>A record of its own: what happens in battle reaches the role or the pet when it has ended.</summary>
@@ -129,7 +133,14 @@ internal sealed class Fighter
             wind = pet.wind,
             skills = pet.skills,
         };
-        return new(place, attr) { Kind = kind, Attack = Might(pet) * 11 / 20, Defense = Hide(pet) * 3 / 5, Speed = Haste(pet) };
+        return new(place,
+            attr)
+        {
+            Kind = kind,
+            Attack = Might(pet) * (YoungMight + level) / 100,
+            Defense = Hide(pet) * (YoungHide + level) / 100,
+            Speed = Haste(pet),
+        };
     }
 
     /// <summary>Somebody who stands for himself: a person of the sample world, or a traveller.</summary>

@@ -63,10 +63,19 @@ public sealed class Wild(World world) : Topic(world)
     {
         var fight = World.Battles.Gather(player, Fight.Wild);
         foreach (var (i, pet) in pets.Index())
-            fight.Add(Fighter.Of(pet, World.Tasks.WaitedLevel(player, pet.ID) ?? Math.Max(1, player.Role.level + Dice.Next(-2, 2)),
-                FirstPlace + i - (i < 5 ? 0 : 10)));
+            fight.Add(Fighter.Of(pet, World.Tasks.WaitedLevel(player, pet.ID) ?? LevelFor(player), FirstPlace + i - (i < 5 ? 0 : 10)));
         World.Battles.Begin(fight);
     }
+
+    /// <summary>About that of the role, as far as pets of such a level live there.</summary>
+    private long LevelFor(Player player)
+    {
+        var level = Math.Max(1, player.Role.level + Dice.Next(-2, 2));
+        return AreaAt(player) is { levelMax: > 0 } area ? Math.Clamp(level, area.levelMin, area.levelMax) : level;
+    }
+
+    /// <summary>One of the things that lie about where the role stands; 0 where there are none.</summary>
+    internal long FindAt(Player player) => AreaAt(player)?.finds is { Count: > 0 } finds ? finds[Dice.Next(finds.Count)] : 0;
 
     /// <summary>Beginners and those without a pet meet fewer at once, teams more.</summary>
     private List<MonsterDefine> Pick(EncountDefine area, Player player)

@@ -62,13 +62,16 @@ internal sealed partial class PetCare(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Lift(Player player, NewPet_NewPetOneKeyLevelUp.request q)
     {
         var settings = Tables?.GetConfig();
-        var isOK = settings != null && player.Pets.TryGetValue(q.petIndex, out var pet) && _lessons.TryGetValue(q.level, out var place)
+        var isFar = q.level > Levels.HighestTaught(player);
+        var isOK = settings != null && !isFar && player.Pets.TryGetValue(q.petIndex, out var pet)
+            && _lessons.TryGetValue(q.level, out var place)
             && q.level > pet.level
             && q.level <= settings.petMaxLevel.ElementAtOrDefault((int)Math.Min(pet.trans, settings.petMaxLevel.Count - 1))
             && settings.petLevelUpFeed.ElementAtOrDefault(place) is > 0 and var price
             && World.Bag.Pay(player, (ECurrecyType.Diamond, price)) && Lift(pet);
         if (!isOK && player.Pets.TryGetValue(q.petIndex, out var refused))
-            yield return Tell(TextId.PetCannotReachLevel, refused.name, $"{q.level}");
+            yield return isFar ? Tell(TextId.PetFarAhead, refused.name, $"{Levels.MostAhead}")
+                : Tell(TextId.PetCannotReachLevel, refused.name, $"{q.level}");
         yield return new NewPet_NewPetOneKeyLevelUp.response { isOK = isOK, level = q.level, petIndex = q.petIndex };
 
         bool Lift(PetInfo lifted)

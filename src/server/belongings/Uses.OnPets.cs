@@ -30,8 +30,16 @@ internal sealed partial class Uses
     {
         if (player.Pets.GetValueOrDefault(index) is not { } pet)
             return NotUsed;
-        World.Levels.Teach(player, pet, BreadExp * NumberIn(kind.arg, 0) * number);
-        return number;
+        var (worth, hunger) = (BreadExp * NumberIn(kind.arg, 0), World.Levels.LeftToTeach(player, pet));
+        if (hunger <= 0)
+        {
+            player.Send(Tell(TextId.PetFarAhead, pet.name, $"{Levels.MostAhead}"));
+            return Kept;
+        }
+
+        var eaten = Math.Min(number, (hunger + worth - 1) / worth);
+        World.Levels.Teach(player, pet, worth * eaten);
+        return eaten;
     }
 
     private static long DressPet(Player player, long aura, long index)

@@ -92,9 +92,10 @@ internal sealed class Resting(World world) : Topic(world)
     {
         foreach (var item in player.Items.Values.Where(i => i.itemStorge == (long)ItemStorge.BAG && food.Contains(i.itemId)).ToList())
         {
-            if (Battles.PetOf(player) is { } pet && !Levels.WaitsForWatch(pet) && Tables?.GetItemByID(item.itemId, null) is { } kind
-                && kind.scripts.Contains(Uses.FeedPet) && World.Uses.FeedWithBread(player, kind, item.overlay, pet.petIndex) > 0)
-                World.Bag.Take(player, item, item.overlay);
+            if (Battles.PetOf(player) is { } pet && !Levels.WaitsForWatch(pet) && World.Levels.LeftToTeach(player, pet) > 0
+                && Tables?.GetItemByID(item.itemId, null) is { } kind && kind.scripts.Contains(Uses.FeedPet)
+                && World.Uses.FeedWithBread(player, kind, item.overlay, pet.petIndex) is > 0 and var eaten)
+                World.Bag.Take(player, item, eaten);
         }
     }
 
