@@ -107,7 +107,11 @@ internal sealed class StoryPlayer(Rig game)
             WaitFor(() => isSettled() || !IsFighting && (Answer() != null || Seen($"taskPanelTaskCtrl/{task}") != null),
                 "for the end of a fight");
             if (!isSettled() && Answer() == null)
+            {
+                Eat();
                 ClickTask(task);
+            }
+
             for (var f = 0; f < 400 && !isSettled(); f++)
             {
                 if (IsFighting)
@@ -122,6 +126,26 @@ internal sealed class StoryPlayer(Rig game)
 
                 game.Frames(1, Frame);
             }
+        }
+    }
+
+    /// <summary>Whoever is weak eats out of the bag before the next fight.</summary>
+    private void Eat()
+    {
+        const long first = 2001, last = 2003;
+        static bool IsHungry(long life, long most) => life * 2 < most;
+        static long Meals() => Me.itemInfos.Values.Where(item => item.itemId is >= first and <= last).Sum(item => item.overlay);
+        while (!IsFighting && Meals() is > 0 and var before && (IsHungry(Me.roleAttr.hp, Me.roleAttr.hpMax)
+            || Me.petInfos.Values.Any(pet => pet.status == (long)PetStatus.BATTLE && IsHungry(pet.hp, pet.hpMax))))
+        {
+            Click("UIFunctions/btnBag");
+            UIBagBaseItemCtrl? Meal() => Seen("UIBagPanel")?.AllDown<UIBagBaseItemCtrl>(hidden: false)
+                .Find(cell => cell.screenBase is UIBagBaseItemScreen { Row.Item.itemId: >= first and <= last });
+            WaitFor(() => Meal() != null, "to see food");
+            Click(Meal()!.btn.Node);
+            Click("bottomCtrl/btnLeft");
+            WaitFor(() => Meals() < before, "to have eaten");
+            Click("UIBagPanel/btnClose");
         }
     }
 

@@ -167,7 +167,7 @@ public sealed partial class Bag(World world) : Topic(world)
             return;
         var (role, level) = (player.Role, kind.skillBattleId % 1000);
         if (kind.skillBattleId / 1000 == meal)
-            role.hp = Math.Min(role.hpMax, role.hp + number * _meals[Math.Clamp(level - 1, 0, _meals.Length - 1)]);
+            Share(player, number * _meals[Math.Clamp(level - 1, 0, _meals.Length - 1)]);
         else if (kind.skillBattleId / 1000 == drink)
             role.mp = Math.Min(role.mpMax, role.mp + number * _drinks[Math.Clamp(level - 1, 0, _drinks.Length - 1)]);
         else
@@ -179,6 +179,16 @@ public sealed partial class Bag(World world) : Topic(world)
         Take(player, item, number);
         World.Days.Achieve(player, Feat.Meals, (int)number);
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, hp = role.hp, mp = role.mp } });
+    }
+
+    /// <summary>The pet that fights beside its owner eats with him.</summary>
+    private static void Share(Player player, long life)
+    {
+        player.Role.hp = Math.Min(player.Role.hpMax, player.Role.hp + life);
+        if (Battles.PetOf(player) is not { } pet || pet.hp >= pet.hpMax)
+            return;
+        pet.hp = Math.Min(pet.hpMax, pet.hp + life);
+        Pets.Tell(player, pet);
     }
 
     private void TellWorn(Player player)
