@@ -61,19 +61,22 @@ public sealed class HelperHourTests : IDisposable
     /// <summary>Always on the map, where the same windows are open.</summary>
     private Size Measure()
     {
-        static bool IsSettled() => StateMachine.Instance.CurrentState is Gaming && Stage.Tasks == 1;
-        for (var i = 0; i < 1000 && !IsSettled(); i++)
+        // The map comes back piece by piece, and the next battle soon after.
+        var (nodes, before) = (0, -1);
+        for (var i = 0; i < 1000 && nodes != before; i++)
         {
             Pass(1);
             _game.Frames(30);
+            (before, nodes) = (nodes, StateMachine.Instance.CurrentState is Gaming && Stage.Tasks == 1 ? Nodes() : -2 - i);
         }
 
         foreach (var player in _game.World.Players.Values)
             player.Requests.Clear();
         _game.Log.Clear();
-        return new(Math.Round(GC.GetTotalMemory(forceFullCollection: true) / 1e6, 1), Stage.Listeners.Count,
-            Scenes.All<Component>().Select(c => c.Node).Distinct().Count(), Stage.Tasks);
+        return new(Math.Round(GC.GetTotalMemory(forceFullCollection: true) / 1e6, 1), Stage.Listeners.Count, Nodes(), Stage.Tasks);
     }
+
+    private static int Nodes() => Scenes.All<Component>().Select(c => c.Node).Distinct().Count();
 
     private void Enter(long rid)
     {
