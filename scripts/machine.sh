@@ -43,7 +43,7 @@ machine_has_dotnet() {
 on_virtual_screen() {
   command -v Xvfb >/dev/null || { "$@"; return; }
   local screen number display status
-  exec {number}< <(exec Xvfb -displayfd 1 -screen 0 2560x1600x24 -nolisten tcp 2>/dev/null)
+  exec {number}< <(exec Xvfb -displayfd 1 -screen 0 "${VIRTUAL_SCREEN:-1366x768}x24" -nolisten tcp 2>/dev/null)
   screen=$!
   trap 'kill '"$screen"' 2>/dev/null' EXIT
   if ! read -r -t 60 display <&"$number"; then
