@@ -22,8 +22,28 @@ public sealed class Walker(RoleAttr role)
 
     public void Stop() => _way.Clear();
 
+    private const int StepsAhead = 15;
+
     /// <summary>Is there, or will be soon: the clocks of client and server never agree to the last step.</summary>
-    public bool Reaches((long X, long Y) cell) => At == cell || _way.Contains(cell);
+    public bool Reaches((long X, long Y) cell) => At == cell || _way.Take(StepsAhead).Contains(cell);
+
+    /// <summary>
+    /// Takes a new way that begins anywhere on the old one. Where nobody could walk it the role finds a way of its own to the same end;
+    /// false if there is none.
+    /// </summary>
+    public bool TurnTo(List<(long X, long Y)> way, Ground? ground)
+    {
+        var old = _way.Prepend(At).ToList();
+        var joint = old.FindIndex(cell => IsStep(cell, way[0]));
+        var isSound = joint >= 0 && way.Zip(way.Skip(1)).All(step => IsStep(step.First, step.Second))
+            && way.TrueForAll(cell => ground?.IsOpen(cell.X, cell.Y) != false);
+        if ((isSound ? [.. old[1..(joint + 1)], .. way] : ground?.Way(At, way[^1])) is not { } sound)
+            return false;
+        Set(sound.Where((cell, i) => i > 0 || cell != At));
+        return true;
+    }
+
+    private static bool IsStep((long X, long Y) from, (long X, long Y) to) => Math.Abs(from.X - to.X) <= 1 && Math.Abs(from.Y - to.Y) <= 1;
 
     /// <summary>The cells that were entered meanwhile.</summary>
     public IEnumerable<(long X, long Y)> Pass(double seconds)

@@ -39,12 +39,17 @@ public sealed partial class Walking(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Walk(Player player, Role_RoleWalk.request q)
     {
-        var (role, ground) = (player.Role, World.GroundOf(player.Role.map));
-        if (q.walkPath is not [.., var end] || q.map != role.map || role.status != (long)RoleStatus.NORMAL
-            || q.walkPath.Any(c => ground?.Holds(c.x, c.y) == false))
+        var role = player.Role;
+        if (q.walkPath is not [.., var end] || q.map != role.map || !IsFree(player) || player.IsFollowing)
             return [];
 
-        player.Walk.Set(q.walkPath.Select(c => (c.x, c.y)));
+        if (!player.Walk.TurnTo([.. q.walkPath.Select(c => (c.x, c.y))], World.GroundOf(role.map)))
+        {
+            // The client draws the role somewhere else, and learns where it is.
+            Travel(player, role.map, role.nowPos.x, role.nowPos.y);
+            return [];
+        }
+
         (role.targetPos, role.dir) = (World.Cell(end.x, end.y), q.dir);
         player.Show(new() { rid = role.rid, targetPos = role.targetPos, dir = q.dir });
         return [];
@@ -58,24 +63,40 @@ public sealed partial class Walking(World world) : Topic(world)
         return [];
     }
 
-    [Rule]
+    [Rule(Needs.Peace | Needs.OwnWay)]
     internal IEnumerable<SprotoTypeBase> Warp(Player player, Role_RoleWarp.request q)
     {
         var way = Tables?.GetMapWarpByID(q.map * 1_000_000 + q.x * 1000 + q.y, null);
-        var isOpen = way is { isNotUse: false } && q.map == player.Role.map && player.Role.status == (long)RoleStatus.NORMAL
-            && player.Walk.Reaches((q.x, q.y));
+        var isOpen = way is { isNotUse: false } && q.map == player.Role.map && player.Walk.Reaches((q.x, q.y));
         yield return new Role_RoleWarp.response { isOK = isOpen };
         if (isOpen)
             Travel(player, way!.tMap, way.tX, way.tY);
     }
 
-    [Rule]
-    internal IEnumerable<SprotoTypeBase> Navigate(Player player, Task_RequestNavigate.request q) =>
-        [new Task_RequestNavigate.response { isOK = Carry(player, q.map, q.x, q.y) }];
+    /// <summary>To where the task leads; the client walks from stop to stop as far as it can.</summary>
+    [Rule(Needs.Peace | Needs.OwnWay)]
+    internal IEnumerable<SprotoTypeBase> Navigate(Player player, Task_RequestNavigate.request q)
+    {
+        var isStop = player.Tasks.ContainsKey(q.taskId)
+            && Tables?.GetTaskByID(q.taskId, null)?.taskNavigate.OrEmpty().Exists(stop => (stop.map, stop.x, stop.y) == (q.map, q.x, q.y)) == true;
+        return Follow(player, q.map, q.x, q.y, isStop, isOK => new Task_RequestNavigate.response { isOK = isOK });
+    }
 
-    [Rule]
-    internal IEnumerable<SprotoTypeBase> Dig(Player player, Role_DigTreasure.request q) =>
-        [new Role_DigTreasure.response { isOK = Carry(player, q.map, q.x, q.y) }];
+    [Rule(Needs.Peace | Needs.OwnWay)]
+    internal IEnumerable<SprotoTypeBase> Dig(Player player, Role_DigTreasure.request q)
+    {
+        var isStop = player.Items.Values.Any(item => item.digTreasure == q.ID && item.itemStorge == (long)ItemStorge.BAG)
+            && Tables?.GetDigTreasureByID(q.ID, null)?.taskNavigate.OrEmpty().Exists(stop => (stop.map, stop.x, stop.y) == (q.map, q.x, q.y)) == true;
+        return Follow(player, q.map, q.x, q.y, isStop, isOK => new Role_DigTreasure.response { isOK = isOK });
+    }
+
+    private IEnumerable<SprotoTypeBase> Follow(Player player, long map, long x, long y, bool isStop, Func<bool, SprotoTypeBase> answer)
+    {
+        var isOK = isStop && Carry(player, map, x, y);
+        if (!isOK)
+            yield return Tell(TextId.NotAllowedThere);
+        yield return answer(isOK);
+    }
 
     internal bool Carry(Player player, long map, long x, long y)
     {
