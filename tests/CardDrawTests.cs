@@ -161,6 +161,7 @@ public sealed class CardDrawTests : IDisposable
         EventManager.RegSprotoEvent<Lottery_LotteryBegin.response>(Count);
         EventManager.RegSprotoEvent<Lottery_LotteryBigOrSmall.response>(Judge);
         _game.World.Bag.Give(_game.Player, LotteryBoard.Ticket, draws);
+        _game.World.MostPerSecond = int.MaxValue;
         for (var i = 0; i < draws; i++)
         {
             ClientSendProtocolMsg.SendLotteryBegin(1);

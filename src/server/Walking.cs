@@ -78,7 +78,8 @@ public sealed partial class Walking(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Navigate(Player player, Task_RequestNavigate.request q)
     {
         var isStop = player.Tasks.ContainsKey(q.taskId)
-            && Tables?.GetTaskByID(q.taskId, null)?.taskNavigate.OrEmpty().Exists(stop => (stop.map, stop.x, stop.y) == (q.map, q.x, q.y)) == true;
+            && Tables?.GetTaskByID(q.taskId, null)?.taskNavigate.OrEmpty().Exists(stop => (stop.map, stop.x, stop.y) == (q.map, q.x, q.y))
+                == true;
         return Follow(player, q.map, q.x, q.y, isStop, isOK => new Task_RequestNavigate.response { isOK = isOK });
     }
 
@@ -86,7 +87,8 @@ public sealed partial class Walking(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Dig(Player player, Role_DigTreasure.request q)
     {
         var isStop = player.Items.Values.Any(item => item.digTreasure == q.ID && item.itemStorge == (long)ItemStorge.BAG)
-            && Tables?.GetDigTreasureByID(q.ID, null)?.taskNavigate.OrEmpty().Exists(stop => (stop.map, stop.x, stop.y) == (q.map, q.x, q.y)) == true;
+            && Tables?.GetDigTreasureByID(q.ID, null)?.taskNavigate.OrEmpty()
+                .Exists(stop => (stop.map, stop.x, stop.y) == (q.map, q.x, q.y)) == true;
         return Follow(player, q.map, q.x, q.y, isStop, isOK => new Role_DigTreasure.response { isOK = isOK });
     }
 
