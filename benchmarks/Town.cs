@@ -6,6 +6,8 @@ namespace Benchmarks;
 /// <summary>The real client on the sample town, with a crowd that never rests.</summary>
 public sealed class Town : IBenchmark
 {
+    private static readonly (int People, double Limit)[] _crowds = [(100, 1000 / 60.0), (300, 1000 / 30.0), (1000, 1000 / 15.0)];
+
     private const int Warm = 900, Frames = 240, BetweenHeartbeats = 60;     // warm: by then the crowd has shown nearly all its pictures
 
     public IEnumerable<Figure> Measure()
@@ -14,24 +16,25 @@ public sealed class Town : IBenchmark
         var plain = new TestBackend();
         using (var game = new TownStage(plain))
         {
-            game.Crowd(100);
-            game.Run(Warm);
-            quads[100] = [.. plain.Drawn];
-            yield return new("town, 100 figures without a window, main thread per frame",
-                Program.Quickest(10, () => game.Run(30)) / 30, 2, "ms");
+            foreach (var (people, _) in _crowds)
+            {
+                game.Crowd(people);
+                game.Run(Warm);
+                quads[people] = [.. plain.Drawn];
+                var frame = Enumerable.Range(0, 10).Min(_ => Program.Busy(() => game.Run(30))) / 30;
+                yield return new($"town, {people} figures without a window, main thread per frame", frame, 1000 / 60.0, "ms");
+                yield return new($"town, {people} figures without a window, for each", frame * 1000 / people, 20, "µs");
+            }
+
             game.Halt();
             // Every five seconds the client gives a sign of life: some of these spans lie between two of them.
             yield return new("town, allocated in a frame in which nothing happens",
                 Enumerable.Range(0, 6).Min(_ => game.Allocated(BetweenHeartbeats)), 0, "B");
-            Clock.Scale = 1;
-            game.Crowd(300);
-            game.Run(Warm);
-            quads[300] = [.. plain.Drawn];
         }
 
         if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")))
             yield break;
-        foreach (var (people, limit) in new[] { (100, 1000 / 60.0), (300, 1000 / 30.0) })
+        foreach (var (people, limit) in _crowds)
         {
             var window = new WindowBackend("Town");
             using var game = new TownStage(window);

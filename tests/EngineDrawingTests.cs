@@ -208,6 +208,11 @@ public sealed class EngineDrawingTests : IDisposable
         man.Node.Destroy();
         Assert.Equal("house-man man-house", Step());
         Assert.True(house.Alive());
+
+        var (dog, cat) = (Box("dog", 9, true), Box("cat", 9, true));
+        Assert.Equal("", Step());
+        dog.Moves = false;
+        Assert.Equal("cat+dog dog+cat", Step());
     }
 
     [Fact]

@@ -4,7 +4,7 @@ namespace Engine;
 public sealed class HitBox : Component
 {
     public Vector2 Size, Offset;
-    public bool Moves;                                                     // takes part in contacts
+    public bool Moves;                                                     // runs into those that stand
     public readonly Signal<HitBox> Touched = new(), Parted = new();
 
     internal readonly List<HitBox> Touching = [];
@@ -38,24 +38,29 @@ public static class HitBoxes
         return Find(b => Drawing.Sees(camera, b.Node) && b.Holds(screen, b.Node.World * toPixels)).FirstOrDefault();
     }
 
-    /// <summary>Moving boxes against all others. A box that was hidden or destroyed has parted from what it touched.</summary>
+    /// <summary>Moving boxes against those that stand. A box that was hidden or destroyed has parted from what it touched.</summary>
     internal static void Contacts(Runtime run)
     {
-        var boxes = run.HitBoxes;
-        foreach (var box in boxes)
-            box.Measure();
-        for (var i = 0; i < boxes.Count; i++)
+        foreach (var box in run.HitBoxes)
         {
-            var box = boxes[i];
+            box.Measure();
+            if (!box.Moves)
+                run.Standing.Add(box);
+        }
+
+        foreach (var box in run.HitBoxes)
+        {
             for (var t = box.Touching.Count - 1; t >= 0; t--)
                 if (box.Touching[t] is var other && (!other.On || !Meet(box.Area, other.Area)))
                     run.Contacts.Add((box, other, false));
             if (!box.Moves)
                 continue;
-            for (var j = 0; j < boxes.Count; j++)
-                if (Meet(box.Area, boxes[j].Area) && i != j && (j > i || !boxes[j].Moves) && !box.Touching.Contains(boxes[j]))
-                    run.Contacts.Add((box, boxes[j], true));
+            foreach (var other in run.Standing)
+                if (Meet(box.Area, other.Area) && !box.Touching.Contains(other))
+                    run.Contacts.Add((box, other, true));
         }
+
+        run.Standing.Clear();
         for (var i = 0; i < run.Contacts.Count; i++)
         {
             var (box, other, begins) = run.Contacts[i];
@@ -110,6 +115,6 @@ public static class HitBoxes
 
 internal sealed partial class Runtime
 {
-    public readonly List<HitBox> HitBoxes = [];
+    public readonly List<HitBox> HitBoxes = [], Standing = [];
     public readonly List<(HitBox Box, HitBox Other, bool Begins)> Contacts = [];
 }

@@ -20,6 +20,7 @@ public partial class RoleNormalEvent
         role.m_Tile = new Node("Tile", go);
         role.m_StatusGo = new Node("Status", go);
         role.m_BoxCollider2D = role.m_RideRoleSpriteRender.Node.Add<HitBox>();
+        role.m_BoxCollider2D.Enabled = false;                              // taps look at the pictures themselves
 
         role.m_Collider2DGo = new Node("Collider2D", go);
         var helper = go.Add<Collider2DHelper>();
