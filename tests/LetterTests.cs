@@ -127,7 +127,7 @@ public class LetterTests
     {
         using var game = Start();
         game.Player.Mails.Clear();
-        game.World.News.Mail(game.Player, "1", "...");
+        game.World.News.Mail(game.Player, TextId.KeptForYou, TextId.KeptForYouWhy);
         var window = (UIMailCtrl)game.Open<UIMailScreen>().ctrl;
         game.Frames(10);
         Assert.Equal(Text(TextId.SomeLettersUnread), window.tips.Text);
@@ -141,19 +141,20 @@ public class LetterTests
         const int perPage = 7;
         using var game = Start();
         game.Player.Mails.Clear();
-        for (var i = 1; i <= 2 * perPage + 1; i++)
-            game.World.News.Mail(game.Player, $"{i}", "...");
+        for (var i = 0; i < 2 * perPage + 1; i++)
+            game.World.News.Mail(game.Player, TextId.KeptForYou, TextId.KeptForYouWhy);
         var window = (UIMailCtrl)game.Open<UIMailScreen>().ctrl;
         game.Frames(10);
         game.Click("right");
-        Assert.Equal(("2/3", "8"), (window.page.Text, First()._name.Text));
+        Assert.Equal(("2/3", perPage), (window.page.Text, NewerThan(First())));
         game.Window.Click(First().btn.Node);
         game.Frames(3);
         game.Click("btnDel");
         game.Click("mBtnYes");
         game.Frames(10);
-        Assert.Equal(("2/2", "7", perPage), (window.page.Text, First()._name.Text, window.reuseLayout.cellCount));
+        Assert.Equal(("2/2", perPage + 1, perPage), (window.page.Text, NewerThan(First()), window.reuseLayout.cellCount));
 
+        long NewerThan(UIMailItemCtrl row) => game.Player.LastMail - ((UIMailItemScreen)row.screenBase!).Row.emailIndex;
         UIMailItemCtrl First() =>
             window.reuseLayout.Node.AllDown<UIMailItemCtrl>(hidden: false).Where(row => row.Node.ActiveInTree)
                 .MaxBy(row => row.Node.Position.Y)!;

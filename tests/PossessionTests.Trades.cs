@@ -125,7 +125,7 @@ public sealed partial class PossessionTests
     [Fact]
     public void ThingsFromLettersAreWhole()
     {
-        _world.News.Mail(_ann, "", "", new EmailAttach { itemId = Armour, itemNum = 2 });
+        _world.News.Mail(_ann, TextId.KeptForYou, TextId.KeptForYouWhy, new EmailAttach { itemId = Armour, itemNum = 2 });
         Say(_ann, new Email_FetchAttach.request { emailIndex = _ann.Mails[0].emailIndex });
         Assert.Equal([1, 1], _ann.Items.Values.Select(item => item.overlay));
         Assert.All(_ann.Items.Values, armour => Assert.True(armour.physicalDefenseFix > 0));

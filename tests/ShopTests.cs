@@ -169,7 +169,7 @@ public sealed class ShopTests : IDisposable
         var tables = Common.m_Configs!;
         string[] links = [.. tables.TradeReCharge.SelectMany(offer => offer.buyUrlList.OrEmpty()), tables.GetConfig().GongLueURL,
             tables.GetConfig().LineURL];
-        Assert.All(links, link => Assert.NotNull(Website.Of(new Uri(link).AbsolutePath[1..])));
+        Assert.All(links, link => Assert.NotNull(Website.Of(new Uri(link).AbsolutePath[1..], tables)));
     }
 
     [Fact]

@@ -11,7 +11,7 @@ public sealed partial class Accounts
     private readonly Dictionary<string, (string Code, long Until, int Tries)> _codes = [];
 
     /// <summary>Hears the text messages to phones. There is no network for them here, so they stand where the server was started.</summary>
-    public Action<string, string> Texted = (phone, code) => Console.WriteLine($"簡訊 → {phone}：登入驗證碼 {code}");
+    public Action<string, string> Texted = (phone, code) => Console.WriteLine($"Text message to {phone}: the code for the login is {code}");
 
     private const long Trust = 30 * 86_400;
 

@@ -210,12 +210,12 @@ public sealed partial class Accounts(World world)
     [
         new()
         {
-            areaName = "晨光大陸",
+            areaName = world.Tables?.Both(TextId.WorldName) ?? "",
             serverList =
             [
                 new()
                 {
-                    gameName = "晨光鎮",
+                    gameName = world.Tables?.Both(TextId.TownName) ?? "",
                     gameNode = Node,
                     isMaintain = false,
                     online = world.Players.Values.Count(p => p.Online),

@@ -7,22 +7,16 @@ internal sealed class Cheques(World world) : Topic(world)
 
     private static readonly ECurrecyType[] s_cheques = [ECurrecyType.Diamond, ECurrecyType.OnLine, ECurrecyType.Stone, ECurrecyType.Medal];
 
-    private static readonly Dictionary<string, (long Item, long Number)[]> s_codes = new(StringComparer.OrdinalIgnoreCase)
-    {
-        ["MORNINGBELL"] = [(2001, 10), (2004, 10), (2031, 5)],
-        ["FIRSTFRIEND"] = [(2031, 10), (2021, 5)],
-    };
-
     /// <summary>Each code serves an account once.</summary>
     internal Other_SystemTip.request Redeem(Player player, string typed)
     {
         var code = typed.Trim().ToUpperInvariant();
-        if (!s_codes.TryGetValue(code, out var gifts))
+        if (Tables?.GetGiftCodeByID(code) is not { gifts: { Count: > 0 } gifts })
             return Tell(TextId.GiftCodeUnknown);
         if (IsSpent(player, code))
             return Tell(TextId.GiftCodeUsed);
         player.Codes.Add(code);
-        World.Gifts.Give(player, gifts.Select(gift => new Gift(gift.Item, gift.Number)));
+        World.Gifts.Give(player, gifts.Select(Payments.GiftOf));
         return Tell(TextId.GiftCodeTaken);
     }
 

@@ -1,10 +1,11 @@
 using System.Net.Sockets;
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Server;
 
 /// <summary>Answers GET requests: the operations of accounts, and the files of one folder.</summary>
-internal sealed class HttpDesk(World world, string? files, double patience)
+internal sealed partial class HttpDesk(World world, string? files, double patience)
 {
     private const int LongestHead = 16 * 1024;
 
@@ -13,10 +14,9 @@ internal sealed class HttpDesk(World world, string? files, double patience)
         using var wire = new Wire(socket, stop);
         wire.Expect(patience);
         var request = await wire.ReadLine(LongestHead).ConfigureAwait(false);
+        var isSimplified = false;
         while (await wire.ReadLine(LongestHead).ConfigureAwait(false) is { } line && line.Trim().Length > 0)
-        {
-            // Headers change nothing here.
-        }
+            isSimplified |= ReadsSimplified().IsMatch(line);
 
         if (request?.Split(' ') is not ["GET", var target, ..] || !Uri.TryCreate("http://server" + target, UriKind.Absolute, out var uri))
         {
@@ -28,10 +28,10 @@ internal sealed class HttpDesk(World world, string? files, double patience)
         string? answer;
         lock (world)
             answer = world.Accounts.Answer(name, Query(uri.Query)) ?? world.Recordings.Video(name) ?? world.Letters.Record(name)
-                ?? world.Payments.PayPage(name, Query(uri.Query)) ?? Website.Of(name);
+                ?? world.Payments.PayPage(name, Query(uri.Query)) ?? Website.Of(name, world.Tables);
         if (answer != null)
         {
-            var bytes = Encoding.UTF8.GetBytes(answer);
+            var bytes = Encoding.UTF8.GetBytes(BothScripts.Pick(answer, isSimplified));
             await Reply(wire, "200 OK", new MemoryStream(bytes), bytes.Length).ConfigureAwait(false);
         }
         else if (FindFile(name) is { } path)
@@ -44,6 +44,10 @@ internal sealed class HttpDesk(World world, string? files, double patience)
             await Reply(wire, "404 Not Found", null, 0).ConfigureAwait(false);
         }
     }
+
+    /// <summary>A browser that asks for Simplified Chinese before any other.</summary>
+    [GeneratedRegex("^Accept-Language: *zh-(CN|SG|Hans)", RegexOptions.IgnoreCase)]
+    private static partial Regex ReadsSimplified();
 
     private static async Task Reply(Wire wire, string status, Stream? body, long length)
     {

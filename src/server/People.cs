@@ -8,11 +8,23 @@ internal sealed class People(World world) : Topic(world)
     private const int StepsApart = 3;
     internal const long FirstTraveller = 900_000_000, PerMap = 100;
 
-    internal static readonly (string Name, int Image)[] Faces =
-    [
-        ("小夏", 100000), ("阿凱", 100025), ("月兒", 100135), ("石頭", 100055), ("晴天", 100165), ("青禾", 100060),
-        ("流光", 100200), ("可可", 100145), ("星野", 100095), ("白露", 100190), ("南風", 100100), ("糖糖", 100230),
-    ];
+    private static readonly List<FolkDefine> s_nobody = [new() { imageId = 100000 }];
+
+    private List<FolkDefine> _all = [];
+
+    /// <summary>Who they are. The rules count on at least one.</summary>
+    internal List<FolkDefine> All
+    {
+        get
+        {
+            if (_all.Count == 0)
+                _all = Tables?.Folk.FindAll(someone => !someone.isMerchant) ?? [];
+            return _all.Count > 0 ? _all : s_nobody;
+        }
+    }
+
+    /// <summary>By a number that may be any.</summary>
+    internal FolkDefine Face(long number) => All[(int)(number % All.Count)];
 
     internal readonly List<Traveller> Travellers = [];
 
@@ -31,7 +43,7 @@ internal sealed class People(World world) : Topic(world)
     {
         if (rid < FirstTraveller)
             return null;
-        if (Families.Kin(rid) is not { } kin)
+        if (World.Families.Kin(rid) is not { } kin)
             Populate((rid - FirstTraveller) / PerMap);
         else if (!Travellers.Exists(t => t.Role.rid == rid))
             Travellers.Add(new(World, kin));
@@ -39,15 +51,15 @@ internal sealed class People(World world) : Topic(world)
     }
 
     /// <summary>What a traveller or somebody of a family is like, also before anybody has seen him; none for anybody else.</summary>
-    internal static (string Name, int Image, long Level, long Head)? LookOf(long rid)
+    internal (string Name, int Image, long Level, long Head)? LookOf(long rid)
     {
-        if (Families.Kin(rid) is { } kin)
+        if (World.Families.Kin(rid) is { } kin)
             return (kin.name, (int)kin.imageId, kin.level, kin.headId);
         var (map, i) = Math.DivRem(rid - FirstTraveller, PerMap);
         if (rid < FirstTraveller || rid >= Market.FirstMerchant || i >= OnEachMap)
             return null;
-        var (name, image) = Faces[(i + map) % Faces.Length];
-        return (name, image, 10 + 7 * i, 1 + (i + map) % 12);
+        var face = Face(i + map);
+        return (face.Name, face.imageId, 10 + 7 * i, 1 + (i + map) % 12);
     }
 
     /// <summary>Everybody on the map of a player.</summary>

@@ -102,6 +102,13 @@ public sealed partial class World
                 Players[player.Role.rid] = player;
             accounts.ForEach(account => account.Roles.RemoveAll(rid => !Players.ContainsKey(rid)));
             Accounts.Replace(accounts);
+            // Until now pets bore the name of their kind in one script.
+            foreach (var pet in players.SelectMany(player => player.Pets.Values))
+            {
+                if (Tables?.GetMonsterByID(pet.petId, null) is { } kind && pet.name == kind.nameTn)
+                    pet.name = kind.Name;
+            }
+
             foreach (var role in players.Select(player => player.Role))
             {
                 (role.status, role.isAfk, role.teamIndex, role.teamStatus, role.teamRids) = ((long)RoleStatus.NORMAL, false,

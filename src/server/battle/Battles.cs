@@ -22,7 +22,7 @@ public sealed partial class Battles(World world) : Topic(world)
                 World.WarOrder.Master(winner, npc);
             won?.Invoke();
         };
-        fight.Title = npc.nameTn;
+        fight.Title = npc.Name;
         var level = Math.Max(1, player.Role.level);
         if (Tables?.Monster.Find(m => m.imageId == npc.imageId) is { } kind)
         {
@@ -31,7 +31,7 @@ public sealed partial class Battles(World world) : Topic(world)
         }
         else
         {
-            fight.Add(Fighter.Of(npc.nameTn, npc.imageId, level, FirstLeaderPlace));
+            fight.Add(Fighter.Of(npc.Name, npc.imageId, level, FirstLeaderPlace));
             if (Companion(npc.ID) is { } pet)
                 fight.Add(Fighter.Of(pet, level, Wild.FirstPlace));
         }

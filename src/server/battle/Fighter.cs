@@ -120,7 +120,7 @@ internal sealed class Fighter
         {
             roleType = (long)RoleType.MONSTER,
             sroleId = kind.ID,
-            name = kind.nameTn,
+            name = kind.Name,
             imageId = kind.imageId,
             level = level,
             hp = life,

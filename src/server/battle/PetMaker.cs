@@ -19,7 +19,7 @@ public static class PetMaker
         {
             petId = kind.ID,
             imageId = kind.imageId,
-            name = kind.nameTn,
+            name = kind.Name,
             status = (long)PetStatus.REST,
             allegiance = 100,
             petStar = 1,

@@ -120,8 +120,8 @@ public sealed class Recordings(World world) : Topic(world)
         var fight = new Fight(World, map, Fight.Duel);
         foreach (var (i, place) in new[] { 0, 1, 20, 21 }.Index())
         {
-            var (name, image) = People.Faces[(int)(World.Battles.LastFight + 3 * i) % People.Faces.Length];
-            fight.Add(Fighter.Of(name, image, 20, place));
+            var face = World.People.Face(World.Battles.LastFight + 3 * i);
+            fight.Add(Fighter.Of(face.Name, face.imageId, 20, place));
             if (World.Battles.Companion(World.Battles.LastFight + 7 * i) is { } pet)
                 fight.Add(Fighter.Of(pet, 20, place + 5));
         }

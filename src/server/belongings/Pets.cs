@@ -153,7 +153,7 @@ public sealed class Pets(World world) : Topic(world)
             yield return Tell(TextId.LetterNameRules);
         else if (player.Pets.TryGetValue(q.petIndex, out var pet))
         {
-            pet.name = name.Length > 0 ? name : Tables?.GetMonsterByID(pet.petId, null)?.nameTn ?? pet.name;
+            pet.name = name.Length > 0 ? name : Tables?.GetMonsterByID(pet.petId, null)?.Name ?? pet.name;
             Tell(player, pet);
         }
 

@@ -59,7 +59,7 @@ public sealed partial class Bounties
     {
         const int faithfulOfHundred = 85;
         if (bounty.State == BountyState.Listed && now < bounty.Info.selfDate && now >= bounty.Since + TakenAfter)
-            Take(bounty, People.FirstTraveller + Dice.Next(People.Faces.Length));
+            Take(bounty, People.FirstTraveller + Dice.Next(World.People.All.Count));
         else if (bounty.State == BountyState.Taken && !Players.ContainsKey(bounty.Taker)
             && now >= bounty.Since + DoneAfter && !bounty.HasFailed(now))
         {
@@ -85,7 +85,7 @@ public sealed partial class Bounties
             _ => (ECurrecyType.Stone, 1),
         };
         var least = Tables!.GetConfig().wtaskLowLimitValue.Find(low => low.currencyType == (int)currency)?.currencyValue ?? 1;
-        List(People.FirstTraveller + Dice.Next(People.Faces.Length), 0, needs, currency,
+        List(People.FirstTraveller + Dice.Next(World.People.All.Count), 0, needs, currency,
             Math.Max(least, worth / rate), 60 * Dice.Next(1, 9));
     }
 
@@ -100,7 +100,7 @@ public sealed partial class Bounties
             1 => (ECurrecyType.Diamond, 40 + 5 * number),
             _ => (ECurrecyType.OnLine, 60 + 10 * number),
         };
-        World.Errands.Offer(People.FirstTraveller + Dice.Next(People.Faces.Length),
+        World.Errands.Offer(People.FirstTraveller + Dice.Next(World.People.All.Count),
             groups[number % groups.Count] * Tasks.StepsOfGroup + 1, currency, price);
     }
 }

@@ -78,7 +78,7 @@ internal sealed class Contests(World world) : Topic(world)
         var dawn = World.Days.Today * Days.SecondsOfDay - Days.ZoneOfServer;
         return
         [
-            .. _contest.Values.Concat(People.Faces.Take(Rivals)
+            .. _contest.Values.Concat(World.People.All.Take(Rivals)
                 .Select((rival, i) =>
                     new ActvityRankInfo
                     {

@@ -19,7 +19,7 @@ public sealed partial class Families(World world) : Topic(world)
         {
             if (_families.Count == 0)
             {
-                foreach (var (id, family) in FoundSamples(Now))
+                foreach (var (id, family) in FoundThoseOfTheWorld(Now))
                     _families[id] = family;
             }
 

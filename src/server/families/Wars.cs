@@ -267,10 +267,10 @@ internal sealed partial class Wars(World world) : Topic(world)
     /// <summary>Families of players may have nobody of the sample world: then somebody helps them out.</summary>
     private RoleAttr FighterOf(War war, WarSide side)
     {
-        var people = side.Family.Members.Keys.Select(Families.Kin).OfType<RoleAttr>().ToList();
+        var people = side.Family.Members.Keys.Select(World.Families.Kin).OfType<RoleAttr>().ToList();
         var rested = people.FindAll(kin => !war.Duels.Exists(duel => duel.Left.rid == kin.rid || duel.Right.rid == kin.rid));
         var fighter = (rested.Count > 0 ? rested : people) is { Count: > 0 } ready ? ready[Dice.Next(ready.Count)]
-            : Families.Kin(Families.FirstKin + Families.Kinsfolk - 1)!;
+            : World.Families.Kin(Families.FirstKin + Families.Kinsfolk - 1)!;
         fighter.level = Level;
         return fighter;
     }

@@ -74,7 +74,7 @@ internal sealed partial class Lottery
     private IEnumerable<(long Prize, string Name)> WinnersOf(long day) =>
         from winner in WinnersAt(day).Index()
         let name = winner.Item < People.FirstTraveller ? Players.GetValueOrDefault(winner.Item)?.Role.name
-            : People.Faces[winner.Item - People.FirstTraveller].Name
+            : World.People.Face(winner.Item - People.FirstTraveller).Name
         where name != null
         select (winner.Index + 1L, name);
 
@@ -85,7 +85,7 @@ internal sealed partial class Lottery
         {
             if (day <= World.Days.Today - DaysOfDraw && !Players.Values.Any(player => player.Tickets.Contains(day)))
                 return [];
-            var people = People.Faces.Select((_, i) => People.FirstTraveller + i)
+            var people = World.People.All.Select((_, i) => People.FirstTraveller + i)
                 .Concat(Players.Values.Where(p => p.Tickets.Contains(day)).Select(p => p.Role.rid)).OrderBy(_ => Dice.Next());
             DrawnOn[day] = rids = [.. people.Take(3)];
         }

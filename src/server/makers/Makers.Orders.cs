@@ -34,7 +34,7 @@ public sealed partial class Makers
         if (number < 1 || Tables?.GetItemByID(id, null) is not { } kind || !World.Bag.HasRoom(player, id, number))
             return null;
         World.Bag.Give(player, id, number);
-        return Tell(TextId.MakerGaveItem, kind.nameTn, $"{number}");
+        return Tell(TextId.MakerGaveItem, kind.Name, $"{number}");
     }
 
     private Other_SystemTip.request? GivePet(Player player, long id)
@@ -42,7 +42,7 @@ public sealed partial class Makers
         if (player.Pets.Count >= Pets.Most || Tables?.GetMonsterByID(id, null) is not { } kind)
             return null;
         Pets.Present(player, World.Pets.Give(player, kind, 1));
-        return Tell(TextId.MakerGavePet, kind.nameTn);
+        return Tell(TextId.MakerGavePet, kind.Name);
     }
 
     private Other_SystemTip.request? Bring(Player player, long map, long x, long y)

@@ -47,12 +47,11 @@ internal sealed class Chat(World world) : Topic(world)
             ChannelType.PRIVATE => others.Where(p => p.Role.rid == q.toRid),
             _ => null,
         };
-        if (q.type == (long)ChannelType.PRIVATE && Friends.IsScripted(q.toRid)
+        if (q.type == (long)ChannelType.PRIVATE && World.Friends.IsScripted(q.toRid)
             && World.Friends.CardsOf(q.toRid).FirstOrDefault() is { } partner)
         {
             listeners = [];
-            World.Townsfolk.After(2.5,
-                () => player.Send(Line(partner, q.type, Townsfolk.Answers[World.Townsfolk.Whim.Next(Townsfolk.Answers.Length)], me.rid)));
+            World.Townsfolk.After(2.5, () => player.Send(Line(partner, q.type, World.Townsfolk.Say(folkOccasion.answer), me.rid)));
         }
 
         if (listeners == null)

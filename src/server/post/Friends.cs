@@ -16,7 +16,7 @@ public sealed class Friends(World world) : Topic(world)
     /// <summary>The account behind a number of an account or a role; 0 for nobody.</summary>
     internal long UidOf(long number) =>
         Players.TryGetValue(number, out var player) ? UidOf(player)
-            : People.LookOf(number) != null || Market.MerchantOf(number) != null || World.Accounts.All.Any(a => a.Uid == number)
+            : World.People.LookOf(number) != null || World.Market.MerchantOf(number) != null || World.Accounts.All.Any(a => a.Uid == number)
             ? number : 0;
 
     internal Post PostOf(long uid)
@@ -45,14 +45,14 @@ public sealed class Friends(World world) : Topic(world)
 
     internal string NameOf(long uid) =>
         PostOf(uid).Name is { Length: > 0 } name ? name
-            : RolesOf(uid).FirstOrDefault()?.Role.name ?? People.LookOf(uid)?.Name ?? Market.MerchantOf(uid) ?? "";
+            : RolesOf(uid).FirstOrDefault()?.Role.name ?? World.People.LookOf(uid)?.Name ?? World.Market.MerchantOf(uid)?.Name ?? "";
 
     /// <summary>The roles of an account that players play.</summary>
     internal IEnumerable<Player> RolesOf(long uid) =>
         World.Accounts.All.FirstOrDefault(a => a.Uid == uid) is { } account ? account.Roles.Select(rid => Players[rid])
             : Players.TryGetValue(uid, out var player) && UidOf(player) == uid ? [player] : [];
 
-    internal static bool IsScripted(long uid) => People.LookOf(uid) != null || Market.MerchantOf(uid) != null;
+    internal bool IsScripted(long uid) => World.People.LookOf(uid) != null || World.Market.MerchantOf(uid) != null;
 
     internal bool IsOnline(long uid) => IsScripted(uid) || RolesOf(uid).Any(p => p.Online);
 
@@ -94,7 +94,7 @@ public sealed class Friends(World world) : Topic(world)
     /// <summary>The roles behind an account's friends, as others see them.</summary>
     private IEnumerable<RoleAttr> FriendRoles(Player player) => PostOf(UidOf(player)).Friends.SelectMany(CardsOf);
 
-    internal IEnumerable<RoleAttr> CardsOf(long uid) => People.LookOf(uid) is { } look
+    internal IEnumerable<RoleAttr> CardsOf(long uid) => World.People.LookOf(uid) is { } look
         ? [new()
         {
             rid = uid,
@@ -105,15 +105,15 @@ public sealed class Friends(World world) : Topic(world)
             imageId = look.Image,
             roleType = (long)RoleType.ROLE,
         }]
-        : Market.MerchantOf(uid) is { } merchant
+        : World.Market.MerchantOf(uid) is { } merchant
         ? [new()
         {
             rid = uid,
             uid = uid,
-            name = merchant,
+            name = merchant.Name,
             level = 30,
             headId = 1 + uid % 12,
-            imageId = People.Faces[uid % People.Faces.Length].Image,
+            imageId = merchant.imageId,
             roleType = (long)RoleType.ROLE,
         }] : RolesOf(uid).Select(p => p.Role.Card());
 

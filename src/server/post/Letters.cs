@@ -45,7 +45,7 @@ public sealed class Letters(World world) : Topic(world)
         var letters = All[KeyOf(writer, reader)] = Between(writer, reader);
         letters.Add(letter);
         // People of the town don't look back far.
-        var written = Friends.IsScripted(writer) || Friends.IsScripted(reader) ? 2 * LettersInAnswer : MostWritten;
+        var written = World.Friends.IsScripted(writer) || World.Friends.IsScripted(reader) ? 2 * LettersInAnswer : MostWritten;
         while ((letters.Count > MostLetters || letters.Sum(l => l.Text.msg?.Length ?? 0) > written)
             && letters.Find(l => l.Items.Count + l.Pets.Count == 0 && l != letter) is { } oldest)
             letters.Remove(oldest);
@@ -127,7 +127,7 @@ public sealed class Letters(World world) : Topic(world)
         Links.Show(player, text);
         var letter = Write(me, q.toRid, text, items: items, pets: sent);
         yield return new NewEmail_SendNewEmailMsgIsOk.request { isOK = true, NewEmailfMsgInfo = letter.Text };
-        if (Friends.IsScripted(q.toRid))
+        if (World.Friends.IsScripted(q.toRid))
             World.Townsfolk.Reply(q.toRid, me, letter, asStranger: false);
     }
 
@@ -313,7 +313,7 @@ public sealed class Letters(World world) : Topic(world)
         Links.Show(player, text);
         var letter = Write(me, q.toRid, text, asStranger: true);
         yield return new StrangerEmail_SendStrangerEmailMsg.response { isOK = true, NewEmailfMsgInfo = letter.Text };
-        if (Friends.IsScripted(q.toRid))
+        if (World.Friends.IsScripted(q.toRid))
             World.Townsfolk.Reply(q.toRid, me, letter, asStranger: true);
     }
 

@@ -8,14 +8,14 @@ internal sealed partial class News
     private const long YearsKept = 10;
 
     /// <summary>Sends a role a letter with whatever it brings.</summary>
-    internal void Mail(Player player, string title, string text, params EmailAttach[] gifts) =>
+    internal void Mail(Player player, TextId title, TextId text, params EmailAttach[] gifts) =>
         Mail(player, title, text, Letters.SecondsKept, [.. gifts]);
 
     /// <summary>What belongs to a role and found no room doesn't run out. Answers the number of the letter.</summary>
     internal long Keep(Player player, List<EmailAttach> gifts) =>
-        Mail(player, "替您保管的東西", "您身邊已經放不下了，所以我們先替您保管。", YearsKept * 365 * Days.SecondsOfDay, gifts);
+        Mail(player, TextId.KeptForYou, TextId.KeptForYouWhy, YearsKept * 365 * Days.SecondsOfDay, gifts);
 
-    private long Mail(Player player, string title, string text, long secondsKept, List<EmailAttach> gifts)
+    private long Mail(Player player, TextId title, TextId text, long secondsKept, List<EmailAttach> gifts)
     {
         gifts.ForEach(gift => gift.attachFlag = false);
         player.Mails.RemoveAll(mail => mail.emailExpire <= Now);
@@ -24,9 +24,8 @@ internal sealed partial class News
             emailIndex = ++player.LastMail,
             emailTime = Now,
             emailExpire = Now + secondsKept,
-            emailHeadMsg = title,
-            emailMsg = text,
-            emailSender = "晨光鎮公所",
+            systemMsgInfo =
+                new() { emailSystemLanguage = (long)title, languageId = (long)text, emailSystemSenderLanguage = (long)TextId.TownOffice },
             emailReadFlag = false,
             emailAttach = gifts,
         });

@@ -14,12 +14,12 @@ internal sealed partial class News(World world) : Topic(world)
     private const long SecondsToAnswer = 3 * Days.SecondsOfDay, ItemGift = 1, PetGift = 2;
 
     /// <summary>Tells an account something, with a thing or a pet as a gift.</summary>
-    internal void Announce(Post post, string text, long item = 0, long number = 0, long pet = 0)
+    internal void Announce(Post post, TextId text, long item = 0, long number = 0, long pet = 0)
     {
         var (id, hasThing) = (pet > 0 ? pet : item, item + pet > 0);
         post.News.Insert(0, new GameNews
         {
-            msg = text,
+            lanId = (long)text,
             msgUniqueIndex = ++World.Letters.LastNumber,
             date = Now,
             hasThing = hasThing,
@@ -160,7 +160,7 @@ internal sealed partial class News(World world) : Topic(world)
         switch ((Notice)notice.type)
         {
             case Notice.Friend when says && World.Friends.UidOf(notice.sendRid) is not 0 and var friend:
-                if (Friends.IsScripted(friend))
+                if (World.Friends.IsScripted(friend))
                     World.Townsfolk.Greet(friend, World.Friends.UidOf(role));
                 else
                     World.Friends.Befriend(friend, World.Friends.UidOf(role));

@@ -97,15 +97,15 @@ public sealed partial class Melees(World world) : Topic(world)
             Ride = player.Role.ridePetImage,
         };
 
-    private static MeleeFighter SomeoneIn(int number)
+    private MeleeFighter SomeoneIn(int number)
     {
-        var at = number % People.Faces.Length;
+        var (at, face, families) = (number % World.People.All.Count, World.People.Face(number), World.Families.All.Values.ToList());
         return new()
         {
             Rid = People.FirstTraveller + at,
-            Name = People.Faces[at].Name,
-            Family = Families.Samples[at % Families.Samples.Length].Name,
-            Image = People.Faces[at].Image,
+            Name = face.Name,
+            Family = families.Count == 0 ? "" : families[at % families.Count].Name,
+            Image = face.imageId,
         };
     }
 
@@ -155,8 +155,8 @@ public sealed partial class Melees(World world) : Topic(world)
         }
         else
         {
-            var (name, image) = People.Faces[Dice.Next(People.Faces.Length)];
-            fight.Add(Fighter.Of(name, image, one.Role.level, Battles.FirstLeaderPlace));
+            var face = World.People.Face(Dice.Next());
+            fight.Add(Fighter.Of(face.Name, face.imageId, one.Role.level, Battles.FirstLeaderPlace));
             if (World.Battles.Companion(World.Battles.LastFight) is { } pet)
                 fight.Add(Fighter.Of(pet, one.Role.level, Wild.FirstPlace));
         }

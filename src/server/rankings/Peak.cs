@@ -53,7 +53,7 @@ public sealed partial class Peak(World world) : Topic(world)
             Ranking =
             [
                 .. Enumerable.Range(0, Fighters)
-                    .Select(i => Try(Families.Kin(Families.FirstKin + (first + 7 * i) % Families.Kinsfolk)!, luck))
+                    .Select(i => Try(World.Families.Kin(Families.FirstKin + (first + 7 * i) % Families.Kinsfolk)!, luck))
                     .OrderByDescending(fighter => fighter.peakScore).ThenByDescending(fighter => fighter.allDamage),
             ],
         };
@@ -98,7 +98,7 @@ public sealed partial class Peak(World world) : Topic(world)
         fight.Record.Group = pair.groupName;
         foreach (var (rid, place) in new[] { (pair.player1RID, Battles.FirstLeaderPlace), (pair.player2RID, 0) })
         {
-            var (fighter, level) = (Families.Kin(rid)!, LeastLevel + _season!.Of(rid).winSession);
+            var (fighter, level) = (World.Families.Kin(rid)!, LeastLevel + _season!.Of(rid).winSession);
             fight.Add(Fighter.Of(fighter.name, fighter.imageId, level, place));
             if (World.Battles.Companion(rid) is { } pet)
                 fight.Add(Fighter.Of(pet, level, place + PetsPlace));

@@ -84,7 +84,7 @@ internal sealed partial class Rankings(World world) : Topic(world)
             yield break;
         for (var i = 0; i < RankedPeople; i++)
         {
-            var at = (int)((image + i) % People.Faces.Length);
+            var at = (image + i) % World.People.All.Count;
             var pet = PetMaker.Make(species, 48 - 5 * i);
             pet.petUseAruaId = i == 0 && Tables.Arua is [var aura, ..] ? aura.ID : 0;
             yield return new()
@@ -94,7 +94,7 @@ internal sealed partial class Rankings(World world) : Topic(world)
                     id = species.ID,
                     score = PetMaker.Score(pet),
                     date = Contests.FirstEntry + (image % 90 * 24 + 31 * i) * hour,
-                    name = People.Faces[at].Name,
+                    name = World.People.Face(at).Name,
                     rid = People.FirstTraveller + at,
                     uniqueIndex = -1000 * image - i,
                 },
@@ -120,13 +120,13 @@ internal sealed partial class Rankings(World world) : Topic(world)
 
     private List<Payer> PayersOf(int month)
     {
-        var people = People.Faces.Select((someone, i) =>
+        var people = World.People.All.Select((someone, i) =>
             new Payer
             {
                 rid = People.FirstTraveller + i,
-                price = 60 + (i * 7 + month * 5) % People.Faces.Length * 330,
+                price = 60 + (i * 7 + month * 5) % World.People.All.Count * 330,
                 name = someone.Name,
-                imageId = someone.Image,
+                imageId = someone.imageId,
             });
         var players = month > 0 ? []
             : Players.Values.Where(p => p.Role.rechargeDenar > 0)

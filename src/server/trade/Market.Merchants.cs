@@ -7,17 +7,19 @@ public sealed partial class Market
     private const int GoodsOfMerchants = 360;
     private const double SecondsBetweenVisits = 25;
 
-    private static readonly string[] s_merchants = ["阿土伯", "小雨", "行腳商阿福", "青石", "茶茶", "老船長", "露露", "木匠阿成"];
-
     /// <summary>How much of each currency a stone coin is worth.</summary>
     private static readonly Dictionary<ECurrecyType, double> s_rates =
         new() { [ECurrecyType.Stone] = 1, [ECurrecyType.OnLine] = 0.25, [ECurrecyType.Diamond] = 0.1 };
 
+    private List<FolkDefine> _merchants = [];
     private double _sinceVisit;
 
+    private List<FolkDefine> Merchants =>
+        _merchants.Count > 0 ? _merchants : _merchants = Tables?.Folk.FindAll(someone => someone.isMerchant) ?? [];
+
     /// <summary>Who a merchant is; null for anybody else.</summary>
-    internal static string? MerchantOf(long rid) =>
-        rid >= FirstMerchant && rid < FirstMerchant + s_merchants.Length ? s_merchants[rid - FirstMerchant] : null;
+    internal FolkDefine? MerchantOf(long rid) =>
+        rid >= FirstMerchant && rid < FirstMerchant + Merchants.Count ? Merchants[(int)(rid - FirstMerchant)] : null;
 
     /// <summary>What a good should cost in stone coins.</summary>
     internal double WorthOf(Listing good)
@@ -51,8 +53,8 @@ public sealed partial class Market
         _sinceVisit = 0;
         var fair = Goods.Where(good => !good.IsSold && good.Until > Now && MerchantOf(good.Seller) == null
             && good.Price <= 1.3 * WorthOf(good) * s_rates.GetValueOrDefault((ECurrecyType)good.Currency)).ToList();
-        if (fair.Count > 0)
-            Close(fair[Dice.Next(fair.Count)], FirstMerchant + Dice.Next(s_merchants.Length));
+        if (fair.Count > 0 && Merchants.Count > 0)
+            Close(fair[Dice.Next(fair.Count)], FirstMerchant + Dice.Next(Merchants.Count));
     }
 
     /// <summary>Fills the stalls of the merchants when somebody looks.</summary>
@@ -64,11 +66,11 @@ public sealed partial class Market
             && row.type != (int)ItemType.TASK).ToList() ?? [];
         var pets = Tables?.PetData.SelectMany(group => group.PetId).Select(id => Tables.GetMonsterByID(id, null))
             .OfType<MonsterDefine>().ToList() ?? [];
-        if (open < GoodsOfMerchants / 10 || things.Count == 0 || pets.Count == 0)
+        if (open < GoodsOfMerchants / 10 || things.Count == 0 || pets.Count == 0 || Merchants.Count == 0)
             return;
         for (var i = 0; i < open; i++)
         {
-            var good = Add(FirstMerchant + Dice.Next(s_merchants.Length), (long)s_rates.Keys.ElementAt(Dice.Next(s_rates.Count)), 0,
+            var good = Add(FirstMerchant + Dice.Next(Merchants.Count), (long)s_rates.Keys.ElementAt(Dice.Next(s_rates.Count)), 0,
                 canBargain: Dice.Next(3) == 0);
             if (i % 4 == 0)
                 good.Pet = PetMaker.Make(pets[i / 4 % pets.Count], 1 + Dice.Next(40));

@@ -239,7 +239,7 @@ public sealed partial class Market(World world) : Topic(world)
             shopBoothNum = good.Number,
             currencyType = good.Currency,
             currencyValue = good.Price,
-            buyerName = Players.GetValueOrDefault(buyer)?.Role.name ?? MerchantOf(buyer) ?? "",
+            buyerName = Players.GetValueOrDefault(buyer)?.Role.name ?? MerchantOf(buyer)?.Name ?? "",
             goodsType = good.IsPet ? 2 : 1,
         });
     }

@@ -5,9 +5,6 @@ public sealed partial class Payments
 {
     private const long MonthOfCard = 30 * Days.SecondsOfDay, SeasonOfCard = 90 * Days.SecondsOfDay;
 
-    internal static readonly Dictionary<string, long> Cards =
-        new(StringComparer.OrdinalIgnoreCase) { ["STAR-CARD-0300"] = 300, ["STAR-CARD-1000"] = 1000 };
-
     [Rule]
     internal IEnumerable<SprotoTypeBase> Buy(Player player, Other_BuyRechargeItem.request q)
     {
@@ -24,14 +21,15 @@ public sealed partial class Payments
     internal IEnumerable<SprotoTypeBase> Redeem(Player player, NewRole_RechargeCard.request q)
     {
         var code = (q.cdkeyStr ?? "").Trim().ToUpperInvariant();
-        var isOK = Cards.TryGetValue(code, out var points) && !IsSpent(code);
+        var points = Tables?.GetGiftCodeByID(code)?.cashPoint ?? 0;
+        var isOK = points > 0 && !IsSpent(code);
         if (isOK)
         {
             player.Codes.Add(code);
             AddCash(player, points);
         }
         else
-            yield return Tell(Cards.ContainsKey(code) ? TextId.GiftCodeUsed : TextId.GiftCodeUnknown);
+            yield return Tell(points > 0 ? TextId.GiftCodeUsed : TextId.GiftCodeUnknown);
         yield return new NewRole_RechargeCard.response { isOK = isOK };
     }
 
@@ -145,7 +143,7 @@ public sealed partial class Payments
         yield return new ReCharge_GetRechargeCritList.response
         {
             isOK = true,
-            list = [.. People.Faces.Select((someone, i) => i % 3 == 0 || prizes.Count == 0
+            list = [.. World.People.All.Select((someone, i) => i % 3 == 0 || prizes.Count == 0
                 ? new rechargeCritInfo
                 {
                     type = diamonds,
@@ -255,7 +253,7 @@ public sealed partial class Payments
         });
     }
 
-    private static Gift GiftOf(familyBattleReward gift) =>
+    internal static Gift GiftOf(familyBattleReward gift) =>
         new(gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp);
     private static Gift GiftOf(cardReward gift) => new(gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue);
 

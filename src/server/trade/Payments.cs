@@ -8,10 +8,9 @@ namespace Server;
 public sealed partial class Payments(World world) : Topic(world)
 {
     private const int MostOrders = 20;
-    private const string Title = "付款";
 
     /// <summary>The latest of each player, as only paying takes one away.</summary>
-    private readonly Dictionary<string, (Player By, long Number, string What, Func<bool> Paid)> _orders = [];
+    private readonly Dictionary<string, (Player By, long Number, string What, long Price, Func<bool> Paid)> _orders = [];
     private long _lastOrder;
 
     /// <summary>Where players pay.</summary>
@@ -22,7 +21,7 @@ public sealed partial class Payments(World world) : Topic(world)
     {
         const long least = 1, most = 30_000;
         var isOK = q.num is >= least and <= most;
-        var url = isOK ? Order($"{q.num} 點現金點數", player, q.num, q.itemIndex, () => AddCash(player, q.num)) : null;
+        var url = isOK ? Order(Said(TextId.PayForPoints, q.num), player, q.num, q.itemIndex, () => AddCash(player, q.num)) : null;
         yield return new Other_RechargeCashUrl.response { isOK = isOK, num = q.num, payMode = q.payMode, url = url! };
     }
 
@@ -34,7 +33,8 @@ public sealed partial class Payments(World world) : Topic(world)
         {
             tradeId = q.tradeId,
             payMode = q.payMode,
-            url = offer == null ? "" : Order("遊戲商品", player, (long)offer.price, q.itemIndex, () => Deliver(player, offer)),
+            url = offer == null ? ""
+                : Order(Said(TextId.PayForGoods), player, (long)offer.price, q.itemIndex, () => Deliver(player, offer)),
         };
     }
 
@@ -47,7 +47,8 @@ public sealed partial class Payments(World world) : Topic(world)
             isOK = offer != null,
             id = q.id,
             currency = q.currency,
-            url = offer == null ? null! : Order(offer.explanTn, player, offer.price, 0, () => Deliver(player, offer)),
+            url = offer == null ? null!
+                : Order(BothScripts.Join(offer.explanTn, offer.explanCn), player, offer.price, 0, () => Deliver(player, offer)),
         };
     }
 
@@ -58,13 +59,16 @@ public sealed partial class Payments(World world) : Topic(world)
             return null;
         var token = values.GetValueOrDefault("order", "");
         if (!_orders.TryGetValue(token, out var order))
-            return Website.Page(Title, "找不到這筆訂單，或者已經付款了。");
+            return Website.Page(Said(TextId.PayPage), Said(TextId.PayUnknownOrder));
         if (values.GetValueOrDefault("paid") != "1")
-            return Website.Page(Title,
-                WebUtility.HtmlEncode(order.What), $"<a href=\"/pay?order={token}&amp;paid=1\">確認付款</a>（示範世界，不會真的收費）");
+            return Website.Page(Said(TextId.PayPage), WebUtility.HtmlEncode(order.What),
+                Said(TextId.PayPrice,
+                    order.Price), $"<a href=\"/pay?order={token}&amp;paid=1\">{Said(TextId.PayConfirm)}</a>{Said(TextId.PayIsFree)}");
         _orders.Remove(token);
-        return Website.Page(Title, order.Paid() ? "付款完成，請回到遊戲。" : "這筆訂單的折扣券已經用掉了，請重新下單。");
+        return Website.Page(Said(TextId.PayPage), Said(order.Paid() ? TextId.PayDone : TextId.PayCouponGone));
     }
+
+    private string Said(TextId text, params object[] values) => Tables?.Both(text, values) ?? "";
 
     /// <summary>Confirms an order as the page does.</summary>
     public void Pay(string address) =>
@@ -77,7 +81,7 @@ public sealed partial class Payments(World world) : Topic(world)
         var discount = ValueOf(player, price, coupon);
         if (_orders.Where(order => order.Value.By == player).ToList() is { Count: >= MostOrders } open)
             _orders.Remove(open.MinBy(order => order.Value.Number).Key);
-        _orders[token] = (player, ++_lastOrder, $"{what}：{Math.Max(0, price - discount)} 元", Confirm);
+        _orders[token] = (player, ++_lastOrder, what, Math.Max(0, price - discount), Confirm);
         return $"{Address}?order={token}";
 
         bool Confirm()
