@@ -128,6 +128,9 @@ public sealed class ActivityTests : IDisposable
     public void NewcomersHaveAMonthForTheirGift(int days, bool isOffered)
     {
         _game.Player.Since = _now;
+        Send(() => ClientSendProtocolMsg.SendRoleLevelActivityGetReward(1));
+        Assert.Equal(0, Held(71255));
+        _game.Player.Role.finishTasks = [2035, 2036, 2037];
         Pass(days * Day);
         var window = (UIHuoDongCtrl)_game.Open<UIHuoDongScreen>().ctrl;
         _game.Frames(10);

@@ -168,14 +168,18 @@ public sealed class BagTests : IDisposable
     {
         const long map = 2019;
         _game.World.Wild.IsOn = false;
-        _game.World.Bag.Give(_game.Player, map, 1);
-        Open(EUIBagMode.Bag);
-        EventManager.OnClickItemDetailsFunc.BroadcastMessage(map, 1080, Held.Keys.Single(), 1);
-        _game.Until(() => GameUIManager.Instance.GetUI<UINavigateScreen>());
-        for (var i = 0; i < 1500 && GameUIManager.Instance.GetUI<UINPCDialogScreen>() == null; i++)
-            _game.Frames(1, 0.1);
-        _game.Click("5304");
-        _game.Frames(5);
+        for (var number = 1; number <= 2; number++)
+        {
+            // The second map leads to where the first one has ended.
+            _game.World.Bag.Give(_game.Player, map, 1);
+            Open(EUIBagMode.Bag);
+            EventManager.OnClickItemDetailsFunc.BroadcastMessage(map, 1080, Held.Values.Single(item => item.itemId == map).itemIndex, 1);
+            for (var i = 0; i < 1500 && GameUIManager.Instance.GetUI<UINPCDialogScreen>() == null; i++)
+                _game.Frames(1, 0.1);
+            _game.Click("5304");
+            _game.Frames(5);
+        }
+
         Assert.DoesNotContain(Held.Values, item => item.itemId == map);
         Assert.True(Held.Count > 0 || _game.Player.Role.stone > 0);
         Assert.DoesNotContain(7112, Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.Keys);

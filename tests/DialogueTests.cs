@@ -155,14 +155,20 @@ public sealed class DialogueTests : IDisposable
     [Theory]
     [InlineData(7031, 300007, 49, 101, 49, 0)]
     [InlineData(7033, 300010, 99, 101, 99, 0)]
-    [InlineData(7034, 300015, 100, 101, 0, 2)]
+    [InlineData(7034, 300015, 250, 101, 150, 2)]
     [InlineData(7035, 300011, 100, 101, 100, 0)]
     public void ServesForMoney(long npc, long service, long stones, long map, long left, long blessing)
     {
         _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, stones));
-        TalkTo(npc);
-        _game.Click(service.ToString());
-        _game.Frames(5);
+        for (var i = 0; i < 2; i++)
+        {
+            TalkTo(npc);
+            _game.Click(service.ToString());
+            if (service is 300010 or 300015)
+                _game.Click("mBtnYes");
+            _game.Frames(5);
+        }
+
         var role = Singleton<Role>.Instance.roleAttr;
         Assert.Equal((map, left, blessing), (role.map, role.stone, role.newRolebuffs.OrEmpty().Keys.SingleOrDefault()));
     }
@@ -225,6 +231,63 @@ public sealed class DialogueTests : IDisposable
     }
 
     [Fact]
+    public void AsksWhatHasNotBeenAnsweredToday()
+    {
+        const long scholar = 7010;
+        var topics = Row(scholar).topicArg.ConvertAll(topic => (long)topic);
+        foreach (var topic in topics)
+        {
+            _game.Player.Role.answeredTopics = [.. topics.Except([topic])];
+            _game.Player.Send(new Role_RoleInfo.request { roleAttr = _game.Player.Role });
+            _game.Frames(5);
+            TalkTo(scholar);
+            _game.Click("3098");
+            var question = _game.Until(GameUIManager.Instance.GetUI<UINPCAnswerScreen>);
+            Assert.Equal(Text(Common.m_Configs!.GetAnswerByID((int)topic)!.title), ((UINPCAnswerCtrl)question.ctrl)._name.Text);
+            GameUIManager.Instance.CloseUI<UINPCAnswerScreen>();
+        }
+    }
+
+    /// <summary>The pig snores in the depot of whoever gives the task, so the way leads back to him first.</summary>
+    [Fact]
+    public void LeadsToWhatTheGiverKeeps()
+    {
+        const long task = 1400001, pig = 1013;
+        var taken = new TaskInfo { taskId = task, taskStatus = (long)TaskStatus.ACCEPT };
+        _game.Player.Send(new Task_TaskInfo.request { taskInfo = new() { [task] = taken } });
+        _game.Frames(5);
+        Assert.Equal("倉庫管理員", Sought());
+        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(pig)!, 1);
+        _game.Frames(5);
+        Assert.Equal("獸欄主人", Sought());
+
+        string Sought()
+        {
+            TaskSteps.Go(taken);
+            for (var i = 0; i < 600 && !IsTalking; i++)
+                _game.Frames(1, 0.1);
+            var name = Dialogue.txtName.Text;
+            GameUIManager.Instance.CloseUI<UINPCDialogScreen>();
+            return name;
+        }
+    }
+
+    /// <summary>A wild fight may end a journey on its last cell. The next fight doesn't begin it again.</summary>
+    [Fact]
+    public void AJourneyIsOverWhereTheRoleStandsAlready()
+    {
+        const long task = 100100001;
+        var goal = Common.m_Configs!.GetTaskByID(task)!.taskNavigate[^1];
+        _game.World.Walking.Travel(_game.Player, goal.map, goal.x, goal.y);
+        _game.Frames(20);
+        var figure = Singleton<MainLogic>.Instance.m_MainRoleScript!;
+        figure.m_Role.isNavigate = true;
+        RoleNavigate.Instance.TaskNavigate(task);
+        Assert.Equal("旅店老闆娘", Dialogue.txtName.Text);
+        Assert.False(figure.m_Role.isNavigate);
+    }
+
+    [Fact]
     public void TakesInOnlyPetsThatAreAllWanted()
     {
         const long keeper = 7013, line = 5022;
@@ -240,7 +303,7 @@ public sealed class DialogueTests : IDisposable
         TalkTo(keeper);
         var answer = new DialogButton(GameUIManager.Instance.GetUI<UINPCDialogScreen>()!, Dialogue.btnFunc,
             new(keeper, line, 0, line, false, 0, 0));
-        Assert.Equal(Text(TextId.RecyclingGives, kinds[0].nameTn, $"[{Singleton<ItemLogic>.Instance.GetItemName(2022)}X2]\n"),
+        Assert.Equal(Text(TextId.RecyclingGives, kinds[0].Name, $"[{Singleton<ItemLogic>.Instance.GetItemName(2022)}X2]\n"),
             answer.GetPetRecycleText(Singleton<Role>.Instance.petInfos[1], Common.m_Configs.GetNpcScriptByID(line)!));
 
         answer.OnSelectPet(-1, -1, false, "1,2,3");

@@ -153,6 +153,7 @@ public sealed partial class PossessionTests
         {
             var player = _world.Players[_world.Accounts.CreateRole(account, new() { name = $"第{i}" }).Rid];
             Say(player, new Role_RoleLogin.request { loginRid = player.Role.rid });
+            player.Role.finishTasks = [2035, 2036, 2037];
             gifts += player.Mails.Count(mail => mail.emailAttach!.Exists(gift => gift.currencyNum > 0));
             gifts += Ask<Activity_RoleLevelActivityGetReward.response>(player,
                 new Activity_RoleLevelActivityGetReward.request { rewardId = 1 }).isOK ? 1 : 0;

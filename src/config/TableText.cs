@@ -104,6 +104,9 @@ public sealed partial class TableText
                 common.ForEach(c => row.Cells.Add(new(c.Name, c.Value == table.Key ? cells[0] : c.Value, place)));
                 for (var i = 0; i < columns.Count && i < cells.Count; i++)
                 {
+                    if (Named().Match(cells[i]) is { Success: true } m
+                        && table.Columns.Exists(c => c.Name == m.Groups[1].Value.Split('.')[0]))
+                        Problem(place, $"\"{cells[i]}\" stands in the column {columns[i]}: leave that empty first");
                     if (columns[i].Length > 0 && cells[i].Length > 0)
                         row.Cells.Add(new(columns[i], cells[i], place));
                 }

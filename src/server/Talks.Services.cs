@@ -71,9 +71,11 @@ internal sealed partial class Talks
     {
         if (talk.Npc.npcArgs.OrEmpty().Find(offer => offer.addBuff > 0) is not { } offer)
             return [Tell(TextId.NotOpenYet)];
+        var buffs = player.Role.newRolebuffs ??= [];
+        if (buffs.TryGetValue(offer.addBuff, out var lasting) && lasting.buffOverTime > Now)
+            return [Tell(TextId.StillBlessed)];
         if (!World.Bag.Pay(player, ((ECurrecyType)offer.currency, offer.price)))
             return [Tell(TextId.TooLittleMoney)];
-        var buffs = player.Role.newRolebuffs ??= [];
         buffs[offer.addBuff] = new() { buffId = offer.addBuff, buffOverTime = Now + (offer.buffTime > 0 ? offer.buffTime : HourOfBuff) };
         return [new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, newRolebuffs = buffs } }, Tell(TextId.Blessed)];
     }
@@ -85,11 +87,13 @@ internal sealed partial class Talks
         if (!talk.Npc.topicArg.OrEmpty().Contains(talk.Chosen.answerId) || !IsRight(talk.Chosen))
             return [Tell(TextId.WrongAnswer)];
         World.Days.Begin(player);
-        if (player.Answered.Contains(talk.Chosen.answerId))
+        var role = player.Role;
+        if (role.answeredTopics.OrEmpty().Contains(talk.Chosen.answerId))
             return [Tell(TextId.AnsweredToday)];
-        player.Answered.Add(talk.Chosen.answerId);
+        role.answeredTopics = [.. role.answeredTopics.OrEmpty(), talk.Chosen.answerId];
         World.Bag.Earn(player, (ECurrecyType.Stone, QuizPrize));
-        return [Tell(TextId.RightAnswer, QuizPrize.ToString(CultureInfo.InvariantCulture))];
+        return [new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, answeredTopics = role.answeredTopics } },
+            Tell(TextId.RightAnswer, QuizPrize.ToString(CultureInfo.InvariantCulture))];
     }
 
     internal bool IsRight(NpcInteractArgInfo chosen) =>
@@ -112,10 +116,4 @@ internal sealed partial class Talks
         fare.ForEach(f => World.Bag.Take(player, f.Id, f.Number));
         return null;
     }
-}
-
-public sealed partial class Player
-{
-    /// <summary>The questions that people have paid for today.</summary>
-    [Kept] internal readonly List<long> Answered = [];
 }

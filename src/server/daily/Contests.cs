@@ -7,6 +7,9 @@ internal sealed class Contests(World world) : Topic(world)
     internal const long FirstEntry = 1_767_600_000;
     private const long NewcomersPet = 1845, NewcomersBag = 71255;
 
+    /// <summary>The lines of tasks that the newcomers' window names.</summary>
+    private static readonly long[] s_newcomersGoals = [2035, 2036, 2037];
+
     /// <summary>The pets that players have entered, by their owners.</summary>
     [Kept] private readonly Dictionary<long, ActvityRankInfo> _contest = [];
 
@@ -102,7 +105,11 @@ internal sealed class Contests(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> WelcomeNewcomer(Player player, Activity_RoleLevelActivityGetReward.request q)
     {
-        var isOK = q.rewardId == NewcomersReward && !player.HasNewcomersGift && Now < player.Since + DaysForNewcomers * Days.SecondsOfDay
+        var isEarned = s_newcomersGoals.All(player.Role.finishTasks.OrEmpty().Contains);
+        if (!isEarned)
+            yield return Tell(TextId.NewcomersGoalsFirst);
+        var isOK = isEarned && q.rewardId == NewcomersReward && !player.HasNewcomersGift
+            && Now < player.Since + DaysForNewcomers * Days.SecondsOfDay
             && World.Gifts.GiveAll(player, [new(NewcomersBag), new(Pet: NewcomersPet)]);
         if (isOK)
         {

@@ -25,10 +25,10 @@ internal sealed partial class Days(World world) : Topic(world)
         var role = player.Role;
         player.Day = Today;
         player.Feats.Clear();
-        player.Answered.Clear();
         (role.randTaskTimes, role.randTaskId, role.randTaskType) = (0, [], 0);
         role.questionTimes = new() { day = DayOfMonth };
         role.active = new() { day = DayOfMonth, extra = [] };
+        role.answeredTopics = [];
         player.Send(new Role_RoleInfo.request
         {
             roleAttr = new()
@@ -39,6 +39,7 @@ internal sealed partial class Days(World world) : Topic(world)
                 randTaskType = 0,
                 questionTimes = role.questionTimes,
                 active = role.active,
+                answeredTopics = Left([]),
             },
         });
         (role.everyDayRecharge, role.everyDayRechargeList) = (0, []);

@@ -15,6 +15,10 @@ public class TaskLogic
 
     private static Role Me => Singleton<Role>.Instance;
 
+    /// <summary>Whether what the task asks for waits in the depot of its giver.</summary>
+    public static bool IsKeptByGiver(TaskDefine task) =>
+        Common.m_Configs?.GetNpcScriptByID(task.startScript, null)?.script is { petId: > 0 } or { itemId: > 0 };
+
     public MessageRouteArg? OnTaskInfoResponse(SprotoTypeBase msg, long rid)
     {
         var (arg, role) = (new MessageRouteArg { rid = rid, updateMode = [] }, MultiDataMgr<Role>.GetEx(rid));

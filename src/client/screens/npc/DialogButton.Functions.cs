@@ -32,7 +32,15 @@ public partial class DialogButton
                 FinishTask(arg);
                 break;
             case "NpcAnwser":
-                Quiz(Tables.GetNpcByID(NpcId, null)?.topicArg?.ConvertAll(id => (long)id), arg);
+                var open = Tables.GetNpcByID(NpcId, null)?.topicArg.ConvertAll(id => (long)id)
+                    .Except(Singleton<Role>.Instance.roleAttr.answeredTopics.OrEmpty()).ToList();
+                if (open is { Count: 0 })
+                    Tip(TextId.AllAnsweredToday);
+                else
+                    Quiz(open, arg);
+                break;
+            case "addBeautyBuff" or "addLuckBuff":
+                AskForBlessing(arg);
                 break;
             case "itemPetCompose":
                 Open<UINPCCommonCombinScreen>(new UINPCCommonCombinScreenParam(NpcId));
@@ -72,6 +80,9 @@ public partial class DialogButton
                 break;
             case "newItemMake" or "killPet" or "petFusion":
                 break;
+            case var window when window.EndsWith("Screen", StringComparison.Ordinal):
+                GameUIManager.Instance.OpenUI(window);
+                break;
             default:
                 ClientSendProtocolMsg.SendNpcInteract(NpcId, arg);
                 if (arg.scriptId == (long)NpcConst.NpcResetScript)
@@ -97,6 +108,15 @@ public partial class DialogButton
 
         return prices.TrueForAll(p => p.needItemId < 1 || items.CheckItemNum(p.needItemId, p.needItemNum, 0))
             && (ticket < 1 || items.CheckItemNum(ticket, 1, 0));
+    }
+
+    private void AskForBlessing(NpcInteractArgInfo arg)
+    {
+        if (Tables.GetNpcByID(NpcId, null)?.npcArgs.Find(offer => offer.addBuff > 0) is not { } offer)
+            return;
+        var (npc, price) = (NpcId, $"{StringUtil.GetCurrecySymbol((int)offer.currency)}{offer.price}");
+        Ask(Text(TextId.AskForBlessing, DataManager.Instance.GetBuffName(offer.addBuff), offer.buffTime / 60, price),
+            () => ClientSendProtocolMsg.SendNpcInteract(npc, arg));
     }
 
     private void FinishTask(NpcInteractArgInfo arg)

@@ -80,6 +80,8 @@ public static class TaskSteps
     /// <summary>The first condition that names a pet decides; the handbook shows one that is missing.</summary>
     private static bool HasPets(TaskDefine task)
     {
+        if (TaskLogic.IsKeptByGiver(task))
+            return true;
         if (task.condition.Find(c => c.petImage > 0 || c.petId > 0 || c.petDna > 0) is not { } needs)
             return true;
         if (needs.petImage <= 0 && needs.petId <= 0)

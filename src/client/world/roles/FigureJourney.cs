@@ -128,6 +128,13 @@ public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
         ClientSendProtocolMsg.SendTaskRequestNavigate(TaskId, next.map, next.x, next.y);
     }
 
+    /// <summary>The journey is over before it begins, as the figure stands there already.</summary>
+    public void Greet(long npcId)
+    {
+        NpcId = npcId;
+        Arrive();
+    }
+
     private void Arrive()
     {
         if (NpcId > 0 && Main.m_OtherRoleScriptMaps.TryGetValue(NpcId, out var waiting))

@@ -21,18 +21,20 @@ public class RoleNavigate : SingletonTemplate<RoleNavigate>
         if (Refuse(task?.taskNavigate is not { Count: > 0 }, TextId.TaskHasNoPlace))
             return;
 
-        // The way to pets that are to be beaten or caught leads there first, and to the last stop when that is done.
+        // The way to pets that are to be beaten or caught leads there first, and to the last stop when that is done;
+        // what the giver of the task keeps for the role is fetched first.
         var (stops, goal) = (task!.taskNavigate, task.endNpc);
-        var (isHunt, isDone) = (stops.Count > 1 && (task.waitPet is { petId: > 0 } || task.condition.Exists(c => c.monsterId > 0)),
-            Singleton<TaskLogic>.Instance.CheckTaskFinishCondition(taskId));
-        if (isHunt)
-            (stops, goal) = isDone ? (stops[^1..], goal) : (stops[..^1], 0);
-        var main = Singleton<MainLogic>.Instance;
+        var isHunt = stops.Count > 1 && (task.waitPet is { petId: > 0 } || task.condition.Exists(c => c.monsterId > 0));
+        var isFetch = stops.Count > 1 && TaskLogic.IsKeptByGiver(task);
+        var isDone = Singleton<TaskLogic>.Instance.CheckTaskFinishCondition(taskId);
+        if (isHunt || isFetch)
+            (stops, goal) = isDone ? (stops[^1..], goal) : (stops[..^1], isFetch ? task.startNpc : 0);
+        var figure = Singleton<MainLogic>.Instance.m_MainRoleScript;
         if (Me.IsWhether(stops[^1].map, stops[^1].x, stops[^1].y))
         {
             Refuse(isHunt && !isDone, TextId.PetsAreNear);
-            if (goal >= 1 && main.m_OtherRoleScriptMaps.TryGetValue(goal, out var npc))
-                npc.ClickRole(true);
+            if (figure.Alive())
+                figure.Journey.Greet(goal);
             return;
         }
 
@@ -46,7 +48,7 @@ public class RoleNavigate : SingletonTemplate<RoleNavigate>
 
         StopLast();
         SetNavigateData(false, taskId, m_itemIndex);
-        if (main.m_MainRoleScript is { } figure && figure.Alive())
+        if (figure.Alive())
             coroutine = CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, figure.BeginNavigate(stops, taskId, goal));
     }
 
@@ -58,8 +60,14 @@ public class RoleNavigate : SingletonTemplate<RoleNavigate>
         if (Common.m_Configs!.GetDigTreasureByID(item.digTreasure, null)?.taskNavigate is not { Count: > 0 } places
             || Refuse(Me.roleAttr.teamStatus == (long)TeamStatus.MEMBER, TextId.NotWhileFollowing))
             return;
-        if (Me.IsWhether(places[^1].map, places[^1].x, places[^1].y))
+        if (Singleton<MainLogic>.Instance.m_MainRoleScript is not { } figure || !figure.Alive())
             return;
+        if (Me.IsWhether(places[^1].map, places[^1].x, places[^1].y))
+        {
+            ClientSendProtocolMsg.SendItemUse(itemIndex, 1, funcId, Role.realCurLoginRid, null, false);
+            figure.Journey.Greet(item.digTreasureNpcId);
+            return;
+        }
 
         var stops = places.Select(p => p.map <= 0 ? new taskNavigate() : new taskNavigate { map = p.map, x = p.x, y = p.y }).ToList();
         stops = Plan([.. stops.Where((stop, i) => i == stops.Count - 1 || !IsSame(stop, stops[i + 1]))], skipOwnCell: false);
@@ -71,8 +79,6 @@ public class RoleNavigate : SingletonTemplate<RoleNavigate>
 
         StopLast();
         SetNavigateData(true, funcId, itemIndex);
-        if (Singleton<MainLogic>.Instance.m_MainRoleScript is not { } figure || !figure.Alive())
-            return;
         ClientSendProtocolMsg.SendItemUse(itemIndex, 1, funcId, Role.realCurLoginRid, null, false);
         CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming,
             figure.BeginDigNavigate(stops, (int)item.digTreasure, item.digTreasureNpcId));
