@@ -259,7 +259,8 @@ public sealed class FamilyLifeTests : IDisposable
                 war.status > 1));
     }
 
-    private void AssertTold(TextId text, string name) => Assert.Contains(_game.Log, line => line.Contains(Text(text, name)));
+    private void AssertTold(TextId text, string name) =>
+        Assert.Contains(_game.Log, line => line.Contains(LanguageUtil.InOwnScript(Text(text, name))));
 
     private List<NewGuildMemberInfo> Members() =>
         Answer<NewGuild_NewGuildMemberList.response>(() => ClientSendProtocolMsg.SendNewGuildMemberList(1, 100)).memberList.OrEmpty();

@@ -70,7 +70,7 @@ public sealed class MainScreenTests : IDisposable
 
         _game.World.Families.Enrol(other, 2);
         _game.Frames(3);
-        Assert.Contains(_game.World.Families.All[2].Name, Names()[0]);
+        Assert.Contains(LanguageUtil.InOwnScript(_game.World.Families.All[2].Name), Names()[0]);
 
         static List<string> Names() =>
             [.. RoleUIMgr.Instance.m_Canvas.Node.Children.Where(plate => plate.Name == "Name").Select(plate => plate.Down<Label>()!.Text)

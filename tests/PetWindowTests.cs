@@ -31,7 +31,7 @@ public sealed class PetWindowTests : IDisposable
         _game.Click("UIPetPanel/btnPlayed");
         Assert.Equal(((long)PetStatus.REST, (long)PetStatus.BATTLE), (Mine[1].status, Mine[2].status));
         Assert.True(_game.Find("UIPetPanel/imgPlayed").Active);
-        Assert.Equal("水滴團子", Window<UIPetBasePetScreen>().Pet!.name);
+        Assert.Equal("水滴團子", LanguageUtil.InOwnScript(Window<UIPetBasePetScreen>().Pet!.name));
     }
 
     [Fact]

@@ -15,21 +15,39 @@ public static partial class BothScripts
     public static string Join(string traditional, string simplified) =>
         traditional == simplified || simplified.Length == 0 ? traditional : $"{Begin}{traditional}{Between}{simplified}{End}";
 
-    public static string Pick(string text, bool isSimplified) =>
-        text.Contains(Begin) ? Joined().Replace(text, joined => joined.Groups[isSimplified ? 2 : 1].Value) : text;
+    public static string Pick(string text, Func<bool> isSimplified)
+    {
+        if (!text.Contains(Begin))
+            return text;
+        var own = isSimplified() ? "$2" : "$1";
+        while (Joined().IsMatch(text))
+            text = Joined().Replace(text, own);
+        return text;
+    }
 
-    [GeneratedRegex("\u0002([^\u0003]*)\u0003([^\u0004]*)\u0004")]
+    /// <summary>The innermost: a sentence may hold names.</summary>
+    [GeneratedRegex("\u0002([^\u0002-\u0004]*)\u0003([^\u0002-\u0004]*)\u0004")]
     private static partial Regex Joined();
 }
 
 public partial class Configs
 {
-    /// <summary>A text in both scripts.</summary>
+    /// <summary>A text in both scripts; its values may be so, too.</summary>
     public string Both(TextId text, params object[] values) => GetNewLanguagePublicByID((long)text) is not { } row ? ""
         : BothScripts.Join(Filled(row.StrTn, values), Filled(row.StrCn, values));
 
-    private static string Filled(string text, object[] values) =>
-        string.Format(CultureInfo.InvariantCulture, text.Replace("\\n", "\n"), values);
+    private static string Filled(string text, object[] values)
+    {
+        text = text.Replace("\\n", "\n");
+        try
+        {
+            return values.Length == 0 ? text : string.Format(CultureInfo.InvariantCulture, text, values);
+        }
+        catch (FormatException)
+        {
+            return text;
+        }
+    }
 }
 
 public partial class FolkDefine
@@ -40,6 +58,11 @@ public partial class FolkDefine
 public partial class FolkTalkDefine
 {
     public string Text => BothScripts.Join(msgTn, msgCn);
+}
+
+public partial class AttackCityNewDefine
+{
+    public string Name => BothScripts.Join(npcNameTn, npcNameCn);
 }
 
 public partial class ItemDefine

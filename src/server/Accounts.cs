@@ -47,7 +47,8 @@ public sealed class Account
         Hash = Digest(password);
     }
 
-    /// <summary>After many wrong passwords in a row none is right for some minutes. Each counts before it is looked at, as several may come at once.</summary>
+    /// <summary>After many wrong passwords in a row none is right for some minutes. Each
+    /// counts before it is looked at, as several may come at once.</summary>
     public bool Knows(string password, long now)
     {
         if (now >= _lastSlip + PauseAfterSlips)

@@ -31,7 +31,7 @@ internal sealed partial class HttpDesk(World world, string? files, double patien
                 ?? world.Payments.PayPage(name, Query(uri.Query)) ?? Website.Of(name, world.Tables);
         if (answer != null)
         {
-            var bytes = Encoding.UTF8.GetBytes(BothScripts.Pick(answer, isSimplified));
+            var bytes = Encoding.UTF8.GetBytes(BothScripts.Pick(answer, () => isSimplified));
             await Reply(wire, "200 OK", new MemoryStream(bytes), bytes.Length).ConfigureAwait(false);
         }
         else if (FindFile(name) is { } path)

@@ -105,7 +105,7 @@ public partial class GameMainHandler
 
         var name = StringUtil.GetItemColor(DataManager.Instance.GetItemNameById(item.itemId), ItemColor);
         UITool.ShowRollTipMsgBox(Text(text, name, item.itemNum), isSendToChat: false);
-        ChatLogic.SendToChatMsg(Text(text), new RichTextLinkSet(0, 1, -1, item.itemId, ""), item.itemNum);
+        ChatLogic.SendToChatMsg(LanguageUtil.InBothScripts(text), new RichTextLinkSet(0, 1, -1, item.itemId, ""), item.itemNum);
         if (text == TextId.GainedItems)
             Fly?.ShowItemFly(item.itemId, (int)item.itemNum);
     }
@@ -116,7 +116,7 @@ public partial class GameMainHandler
             return;
         foreach (var pet in added?.Values.ToList() ?? [])
         {
-            Tip(TextId.GainedPet, StringUtil.GetPetColor(DataManager.Instance.GetPetNameById(pet.petId), PetColor));
+            Tip(TextId.GainedPet, StringUtil.GetPetColor(Common.m_Configs?.GetMonsterByID(pet.petId)?.Name ?? "", PetColor));
             Fly?.ShowPetFly(pet.imageId);
         }
 

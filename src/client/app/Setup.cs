@@ -17,6 +17,7 @@ public static partial class Setup
         RegisterLayoutKinds();
         RegisterScenes();
         RegisterEffects();
+        Texts.ReadBy(LanguageUtil.InOwnScript);
     }
 
     /// <summary>Drops every singleton, listener and per-role record, so that the next test begins without them.</summary>

@@ -41,5 +41,12 @@ public static class LanguageUtil
         };
     }
 
+    /// <summary>Of what is written in both scripts the player's own.</summary>
+    public static string InOwnScript(string text) => BothScripts.Pick(text, () => LocalStore.GetStringValue(LocalName.Language) == "scn");
+
+    /// <summary>For what stays on the screen when the player changes the language.</summary>
+    public static string InBothScripts(TextId id, params object[] values) =>
+        Common.m_Configs?.Both(id, values) is { Length: > 0 } both ? both : GetLanguageMsgByID(id, values);
+
     private static string Lines(string text) => text.Replace("\\n", "\n");
 }

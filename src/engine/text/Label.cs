@@ -21,7 +21,7 @@ public sealed partial class Label : Graphic
 
     public string Text
     {
-        get => _text;
+        get => Texts.Read(_text);
         set
         {
             if (_text == value)

@@ -15,7 +15,7 @@ internal sealed class MarkupReader(string text, TextStyle style)
     private readonly List<int> _open = [];
     private int _loose;
 
-    public static MarkedText Read(string text, TextStyle style) => new MarkupReader(text, style).Read();
+    public static MarkedText Read(string text, TextStyle style) => new MarkupReader(Texts.Read(text), style).Read();
 
     private MarkedText Read()
     {

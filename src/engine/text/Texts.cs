@@ -19,6 +19,7 @@ public static class Texts
     private const char Joiner = '\u2060';                                  // parts "<" from the name of a mark and takes no room
 
     private static readonly Dictionary<(string, float, bool, SpriteSheet?, float), TextSize> Known = [];
+    private static Func<string, string> _reader = text => text;
 
     /// <summary>The first typeface that has a sign draws it; among equals the one that is bold, or not, as the text is.</summary>
     public static void Fonts(params Typeface[] chain)
@@ -26,6 +27,18 @@ public static class Texts
         FontChain.Set(chain);
         Known.Clear();
     }
+
+    /// <summary>A text may say the same in several languages; the reader picks what is shown.</summary>
+    public static void ReadBy(Func<string, string> reader) => _reader = reader;
+
+    /// <summary>Shows all texts anew, once the reader picks something else.</summary>
+    public static void Reread()
+    {
+        Known.Clear();
+        Scenes.All<Label>().ForEach(label => label.Repaint());
+    }
+
+    internal static string Read(string text) => _reader(text);
 
     public static TextSize Measure(string text, TextStyle style, float maxWidth = float.PositiveInfinity)
     {

@@ -34,7 +34,8 @@ public sealed partial class Families
             return "";
         var (column, row) = (number % words.kinFirst.Count, number / words.kinFirst.Count);
         var (first, last) = ((column + row) % words.kinFirst.Count, (column + row * 2) % words.kinLast.Count);
-        return BothScripts.Join(words.kinFirstTw[first] + words.kinLastTw[last], words.kinFirst[first] + words.kinLast[last]);
+        return BothScripts.Join(words.kinFirstTw.ElementAtOrDefault(first) + words.kinLastTw.ElementAtOrDefault(last),
+            words.kinFirst[first] + words.kinLast[last]);
     }
 
     /// <summary>Who speaks for a family that takes whoever comes.</summary>

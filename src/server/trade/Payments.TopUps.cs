@@ -34,7 +34,8 @@ public sealed partial class Payments
     }
 
     /// <summary>A card is somebody's money: it serves once, whoever brings it.</summary>
-    private bool IsSpent(string code) => Players.Values.Any(player => player.Codes.Contains(code)) || World.Accounts.All.Any(account => account.Codes.Contains(code));
+    private bool IsSpent(string code) =>
+        Players.Values.Any(player => player.Codes.Contains(code)) || World.Accounts.All.Any(account => account.Codes.Contains(code));
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> TakeFirst(Player player, ReCharge_GetFirstReChargeReward.request q)

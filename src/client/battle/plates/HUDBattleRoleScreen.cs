@@ -154,12 +154,12 @@ public class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter? paramet
         }
     }
 
+    /// <summary>In both scripts, as a plate stays when the player changes the language.</summary>
     internal static string NameOf(RoleAttr role, RoleType type) => type switch
     {
         RoleType.PET when !string.IsNullOrEmpty(role.name) => StringUtil.TypedName(role.name),
-        RoleType.PET or RoleType.MONSTER when Common.m_Configs?.GetMonsterByID(role.sroleId, null) is { } row =>
-            DataManager.Instance.GetPetNameById(row.ID),
-        RoleType.PARTNER when Common.m_Configs?.GetPartnerByID((int)role.sroleId, null) is { } row => Text(row.name),
+        RoleType.PET or RoleType.MONSTER when Common.m_Configs?.GetMonsterByID(role.sroleId, null) is { } row => row.Name,
+        RoleType.PARTNER when Common.m_Configs?.GetPartnerByID((int)role.sroleId, null) is { } row => Common.m_Configs.Both(row.name),
         _ => StringUtil.TypedName(role.name),
     };
 }

@@ -4,7 +4,7 @@ namespace Client;
 public partial class DataManager
 {
     public string getRanAnnounceStr() => Rows.AnnounceList is { Count: > 0 } all && all[Rng.Int(0, all.Count)] is var row
-        ? Language switch { "scn" => row.msgCN, "tcn" => row.msgTCN, _ => "" } : "";
+        && Language is "scn" or "tcn" ? BothScripts.Join(row.msgTCN, row.msgCN) : "";
 
     public void SystemAnnouce()
     {

@@ -14,13 +14,10 @@ public partial class StringUtil
     public static readonly List<string> pais = [.. "abcd".SelectMany(suit => Enumerable.Range(1, 13).Select(rank => $"{suit}-{rank}"))];
 
     /// <summary>A name that a player has given: its colours act, any other mark is part of the name.</summary>
-    public static string TypedName(string? name) => Texts.Clean(InOwnScript(name), "color", "so");
+    public static string TypedName(string? name) => Texts.Clean(name ?? "", "color", "so");
 
     /// <summary>What a player says may hold links and pictures besides.</summary>
-    public static string TypedText(string? text) => Texts.Clean(InOwnScript(text), "color", "link", "sprite");
-
-    /// <summary>What the server tells comes in both scripts. It is kept so, and chosen only where it is shown.</summary>
-    public static string InOwnScript(string? text) => BothScripts.Pick(text ?? "", LocalStore.GetStringValue(LocalName.Language) == "scn");
+    public static string TypedText(string? text) => Texts.Clean(text ?? "", "color", "link", "sprite");
 
     public static string GetItemColor(string name, string color) => $"<color={color}>{name}</color>";
     public static string GetPetColor(string name, string color) => GetItemColor(TypedName(name), color);

@@ -68,7 +68,7 @@ public abstract class ChatLineScreen<C>(UISubCtrlBase ctrl, ScreenParameter? p) 
         if (Array.FindIndex(_badges, b => b.Channel == line.channelType) is >= 0 and var badge)
         {
             m_Ctrl.imgTag.Sprite = m_Ctrl.sprs[badge];
-            m_Ctrl.tmpTag.Text = Text(_badges[badge].Name);
+            m_Ctrl.tmpTag.Text = LanguageUtil.InBothScripts(_badges[badge].Name);
         }
 
         var box = m_Ctrl.tmp.Node.Box!;

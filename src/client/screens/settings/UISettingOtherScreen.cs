@@ -57,7 +57,7 @@ public class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter? p) : S
     }
 
     /// <summary>Windows are written when they open, so all of them begin anew.</summary>
-    internal static void Speak(bool isTraditional)
+    public static void Speak(bool isTraditional)
     {
         LocalStore.SetStringValue(LocalName.Language, isTraditional ? "tcn" : "scn");
         Singleton<ItemLogic>.Instance.Init();
@@ -73,6 +73,7 @@ public class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter? p) : S
             windows.OpenUI<UIBattleHomeScreen>(new UIBattleHomeScreenParam(mode), isAsycLoad: true);
         }
 
+        Texts.Reread();
         EventManager.OnChangeLanguage.BroadcastMessage();
     }
 }

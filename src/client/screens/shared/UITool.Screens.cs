@@ -16,7 +16,7 @@ public static partial class UITool
     /// <summary>A tip for two seconds; also a line of the chat when asked.</summary>
     public static void ShowRollTipMsgBox(string text, bool isSendToChat)
     {
-        Log.Error(text);
+        Log.Error(LanguageUtil.InOwnScript(text));
         var windows = GameUIManager.Instance;
         if (windows.GetUI<UIRollTipMsgBoxScreen>() is { } open)
             open.ShowUIFlapScreen(text);

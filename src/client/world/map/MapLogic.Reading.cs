@@ -67,7 +67,7 @@ public partial class MapLogic
         }
 
         (info.mapBg, info.fightBg, info.isBanSpeedUp) = (row.mapBg, row.fightBg, row.banSpeedUp);
-        info.mapName = DataManager.Instance.GetMapName(info.mapId);
+        info.mapName = Common.m_Configs.Both(row.mapName);
         info.mapTxName = row.txName ?? "";
         info.isSelfNPCMode = row.specilInfo?.selfAoiMode == true;
         foreach (var cell in withBans ? row.banPos ?? [] : [])

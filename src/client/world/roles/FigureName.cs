@@ -86,15 +86,19 @@ public class FigureName(RoleNormalEvent figure) : FigurePart(figure)
             && Math.Abs(point.X - (low.X + high.X) / 2) <= Plate.Down<Label>()!.Preferred.X / 2 / RoleUIMgr.Instance.m_Canvas.PixelsPerUnit;
     }
 
+    /// <summary>In both scripts, as a plate stays when the player changes the language.</summary>
     private string PlateText(RoleAttr role) => (RoleType)role.roleType switch
     {
         RoleType.ROLE => (role.guildId >= 1 ? $"<\u2060{StringUtil.TypedName(role.guildName)}>\n" : "") + StringUtil.TypedName(role.name),
-        RoleType.NPC when role.isPetNpc && OfNpc.Length == 0 => role.headId > 0 ? DataManager.Instance.GetPetNameById(role.headId) : "",
+        RoleType.NPC when role.isPetNpc && OfNpc.Length == 0 =>
+            role.headId > 0 ? Common.m_Configs?.GetMonsterByID(role.headId, null)?.Name ?? "" : "",
         RoleType.NPC when role.isPetNpc => string.Format(Gold, OfNpc),
-        RoleType.NPC when role.npcExtraType < 1 => string.Format(Gold, Singleton<NpcLogic>.Instance.GetNpcName((int)role.rid)),
+        RoleType.NPC when role.npcExtraType < 1 => string.Format(Gold, Common.m_Configs?.GetNpcByID(role.rid, null)?.Name),
         RoleType.NPC => OfNpc,
         _ => "",
     };
+
+    private static string Written(string number) => Common.m_Configs?.Both((TextId)Common.tonum64(number)) ?? "";
 
     /// <summary>Events bring people whose names come in other ways than from the table.</summary>
     private string NpcName()
@@ -107,15 +111,15 @@ public class FigureName(RoleNormalEvent figure) : FigurePart(figure)
         switch (role.npcExtraType)
         {
             case 0:
-                return Common.m_Configs?.GetNpcByID(role.rid, null) == null ? "" : DataManager.Instance.GetNpcNameById(role.rid);
+                return Common.m_Configs?.GetNpcByID(role.rid, null)?.Name ?? "";
             case 1:
-                return DataManager.Instance.GetAttackCityNpcNameById(role.npcExtraId);
+                return Common.m_Configs?.GetAttackCityNewByID(role.npcExtraId, null)?.Name ?? "";
             case 2:
-                return Text((TextId)Common.tonum64(name));
+                return Written(name);
             case 3:
                 return name.Split('_') is [var before, var text, ..]
-                    ? $"[{StringUtil.TypedName(before)}]{Text((TextId)Common.tonum64(text))}"
-                    : Text((TextId)Common.tonum64(name));
+                    ? $"[{StringUtil.TypedName(before)}]{Written(text)}"
+                    : Written(name);
             case 4:
                 _isLikePlayer = true;
                 return StringUtil.TypedName(name);
