@@ -88,7 +88,7 @@ public sealed class HelperHourTests : IDisposable
         Singleton<ThreadPoolMgr>.Instance.GetGameSocketDriver(rid).connectState = E_ConnectState.PacketGame;
         Role.realCurLoginRid = rid;
         StateMachine.Instance.ChangeState<LoginGame>();
-        _game.Until(() => StateMachine.Instance.CurrentState as Gaming);
+        _game.Until(() => Singleton<Role>.Instance.isTransfering ? null : StateMachine.Instance.CurrentState as Gaming);
         _game.Frames(5);
     }
 

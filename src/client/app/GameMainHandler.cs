@@ -11,7 +11,7 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
     public override void Init()
     {
         _heard.Route<Role_RoleInfo.request>(RoleInfoResponse);
-        _heard.Route<Role_LoginComplete.request>(_ => RoleView.Restore());
+        _heard.Route<Role_RoleLogin.response>(_ => RoleView.Restore());
         _heard.Route<Task_TaskInfo.request>(_ => RefreshNpcState());
         _heard.Route<Team_TeamNotify.request>(TeamNotifyRequest);
         _heard.Route<Task_RequestNavigate.response>(TaskRequestNavigateResponse);

@@ -13,16 +13,16 @@ public static class RoleView
             return;
         var role = Singleton<Role>.Instance;
         role.StopWaiting();
-        if (StateMachine.Instance.CurrentState is not Gaming)
+        if (StateMachine.Instance.CurrentState is not Gaming map)
         {
             // The map restores itself; a battle that still lasts is shown from there.
             StateMachine.Instance.ChangeState<Gaming>();
             return;
         }
 
-        CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, AskForBattle());
+        map.LookForBattle();
         ShowPlace(role.roleAttr);
-        ShowOthers(role);
+        AOIHandler.Instance.ShowOthers(false);
         Singleton<MainLogic>.Instance.CheckNavigate();
     }
 
@@ -34,22 +34,5 @@ public static class RoleView
             main.SceneTransfer(false);
         else
             main.StandStill();
-    }
-
-    private static void ShowOthers(Role role)
-    {
-        var others = AOIHandler.Instance;
-        foreach (var rid in role.otherRoles.Keys.Union(others.m_OtherRoleScriptMaps.Keys).Where(rid => rid != role.roleAttr.rid).ToList())
-            others.UpdateOtherRole(rid, role, false);
-    }
-
-    /// <summary>A frame later, as a battle that has just begun comes by itself.</summary>
-    private static IEnumerator AskForBattle()
-    {
-        yield return null;
-        if (StateMachine.Instance.CurrentState is Gaming
-            && Singleton<Role>.Instance.roleAttr
-                is { fastBattleFlg: false, status: (long)RoleStatus.BATTLE or (long)RoleStatus.WATCH } role)
-            ClientSendProtocolMsg.SendBattleAllInfo(role.rid);
     }
 }

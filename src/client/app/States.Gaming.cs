@@ -6,6 +6,7 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
     private const float ReleaseAfter = 5;
 
     private readonly MapLogic m_MapLogic = Singleton<MapLogic>.Instance;
+    private bool _looksForBattle;
 
     public override void OnEnter(StateEvent? data)
     {
@@ -36,8 +37,15 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
         Scheduler.DaleyScheduler(ReleaseAfter, () => Bundle.FreeUnused());
     }
 
+    /// <summary>Asks for the battle that the role is in, or watches. One that has just begun comes by itself until then.</summary>
+    internal void LookForBattle() => _looksForBattle = true;
+
     public override void OnExecute(StateEvent? data)
     {
+        var role = Singleton<Role>.Instance.roleAttr;
+        if (_looksForBattle && role is { fastBattleFlg: false, status: (long)RoleStatus.BATTLE or (long)RoleStatus.WATCH })
+            ClientSendProtocolMsg.SendBattleAllInfo(role.rid);
+        _looksForBattle = false;
         if (!CheckSelectRole())
             CheckSelectTile();
     }

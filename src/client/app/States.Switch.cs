@@ -26,7 +26,6 @@ public partial class SwitchRole() : GameState(EStateConst.SwitchRole)
 
         if (Role.hadLoginRid.ContainsKey(param.loginRid))
         {
-            AOIHandler.Instance.ClearHandleHelper(Role.realCurLoginRid);
             UpdateSwitchRole(param.loginRid);
             SceneSwitchMgr.Instance.SwitchGame();
         }
@@ -39,6 +38,9 @@ public partial class SwitchRole() : GameState(EStateConst.SwitchRole)
 
     public void ReleaseGame()
     {
+        // Nobody would see where it goes.
+        if (!Singleton<Role>.Instance.isTransfering)
+            mainLogic.m_MainRoleScript?.CancleMove(false, true);
         m_MapLogic.Clear();
         mainLogic.Clear();
         CoroutineMgr.Instance.ClearCoroutines(EWorkType.Geming);

@@ -78,7 +78,7 @@ public sealed partial class AccountNetManager : SingletonTemplate<AccountNetMana
     /// <summary>The line stands again: the server tells everything anew, for much may have happened meanwhile.</summary>
     public static void Reenter(long rid)
     {
-        AOIHandler.Instance.ClearHandleHelper(rid);
+        AOIHandler.Instance.ForgetOthers(rid);
         Singleton<RoleLogic>.Instance.OnRoleLogin(rid);
         ClientSendProtocolMsg.SendRoleLogin(rid);
     }

@@ -26,9 +26,20 @@ public partial class AOIHandler : SingletonTemplate<AOIHandler>
             list.ForEach(helper => helper.StopHandle());
     }
 
+    /// <summary>The role is somewhere else now: whatever was told of others so far belongs to the place before.</summary>
+    public void ForgetOthers(long rid)
+    {
+        ClearHandleHelper(rid);
+        MultiDataMgr<Role>.GetEx(rid).otherRoles.Clear();
+    }
+
     /// <summary>Applies a list a few records at a time: first to the data, then to the figures.</summary>
     public IEnumerator UpdateRoleDatas(AOIHandleHelper helper, Action complete)
     {
+        // Who has left must not come back with a longer list from before.
+        while (helperList.GetValueOrDefault(helper.dispatchRid)?.TakeWhile(before => before != helper).Any(before => !before.IsStored)
+            == true)
+            yield return null;
         var records = helper._req.roleAttr.OrEmpty();
         for (var i = 0; i < records.Count; i++)
         {
@@ -38,6 +49,7 @@ public partial class AOIHandler : SingletonTemplate<AOIHandler>
                 yield return null;
         }
 
+        helper.IsStored = true;
         var counted = 0;
         for (var i = 0; i < records.Count && helper.dispatchRid == Role.realCurLoginRid; i++)
         {
@@ -67,7 +79,8 @@ public partial class AOIHandler : SingletonTemplate<AOIHandler>
         var known = role.otherRoles.GetValueOrDefault(record.rid);
         if (record is { HasAoiDelete: true, aoiDelete: true })
         {
-            if (known?.roleAttr.map == record.aoiDelMap)
+            // One of the player's own roles is known at its new place already.
+            if (known != null && (known.roleAttr.map == record.aoiDelMap || known.roleAttr.map != role.roleAttr.map))
                 role.otherRoles.Remove(record.rid);
             return;
         }
@@ -127,11 +140,11 @@ public class AOIHandleHelper(long dispatchRid, Role_RoleInfoList.request msg)
     public readonly Role_RoleInfoList.request _req = msg;
     public readonly long dispatchRid = dispatchRid;
     public Routine? coroutine;
-    public bool IsFinish;
+    public bool IsFinish, IsStored;
 
-    /// <summary>Waits until the map stands to which the roles belong.</summary>
-    public void HandleRoleData() =>
-        CallWaiter.CallBackByConditios(() => IsFinish || !Singleton<Role>.Instance.isTransfering, StartCoroutineUpdateRoleDatas);
+    /// <summary>Waits until the map stands to which the roles belong, if it is shown.</summary>
+    public void HandleRoleData() => CallWaiter.CallBackByConditios(
+        () => IsFinish || dispatchRid != Role.realCurLoginRid || !Singleton<Role>.Instance.isTransfering, StartCoroutineUpdateRoleDatas);
 
     public void StartCoroutineUpdateRoleDatas()
     {

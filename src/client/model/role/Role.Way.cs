@@ -5,12 +5,13 @@ public partial class Role
 {
     private const double SecondsToArrive = 3, SecondsToSettle = 1;
 
-    private static readonly string[] _ways = [nameof(Role_RoleWarp), nameof(Task_RequestNavigate), nameof(Role_DigTreasure)];
+    private static readonly string[] _ways =
+        [nameof(Role_RoleWarp), nameof(Task_RequestNavigate), nameof(Role_DigTreasure), nameof(Role_RoleLogin)];
 
     private Routine? _mapChange;
     private double _busyUntil;
 
-    /// <summary>It has asked for another place, is awaited there, or its map is being changed.</summary>
+    /// <summary>It has asked for another place or to be let in, is awaited there, or its map is being changed.</summary>
     public bool isTransfering => _mapChange is { Running: true } || Clock.Now < _busyUntil
         || Common.m_ThreadPoolMgr.GetAllGameSocketDriver().TryGetValue(roleAttr.rid, out var line) && Array.Exists(_ways, line.Open.Has);
 

@@ -16,6 +16,8 @@ public partial class RoleLogic
         if (isOwn && role.loginOk)
             AOIHandler.Instance.CopyMainRole(rid);
         AOIHandler.Instance.FilterRoleData(record, isOwn ? role : InView(role, record.rid));
+        if (isOwn && record.isWarp)
+            AOIHandler.Instance.ForgetOthers(rid);
 
         if (record.HasStone || record.HasDenar || record.HasLockDenar || record.HasGold || record.HasCashPoint)
             EventManager.OnCurrencyChange.BroadcastMessage(record.rid);

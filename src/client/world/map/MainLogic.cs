@@ -49,8 +49,7 @@ public class MainLogic
         var others = AOIHandler.Instance;
         others.ClearAllOtherRoles(cleanSameMapRoleObj, false);
         var role = Me;
-        foreach (var rid in role.otherRoles.Keys.ToList())
-            others.UpdateOtherRole(rid, role, true);
+        others.ShowOthers(true);
         GameMusicMgr.Instance.PlayMapBGM(true, -1);
         Singleton<RoleLogic>.Instance.ShowStaticNpc();
 

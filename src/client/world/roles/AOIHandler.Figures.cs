@@ -22,12 +22,15 @@ public partial class AOIHandler
             Log.Error("更新其他角色里面包含主角自己");
 
         var figure = m_OtherRoleScriptMaps.GetValueOrDefault(rid);
-        if (!role.otherRoles.ContainsKey(rid))
+        var isKnown = role.otherRoles.TryGetValue(rid, out var known);
+        if (figure.Alive() && role == me && figure.m_Role != known)
         {
-            if (figure.Alive() && role == me)
-                Remove(rid, figure);
-            return (int)Shown.Unchanged;
+            Remove(rid, figure);
+            figure = null;
         }
+
+        if (!isKnown)
+            return (int)Shown.Unchanged;
 
         if (!figure.Alive())
         {
@@ -41,6 +44,14 @@ public partial class AOIHandler
         if (resetInitPosFlg)
             figure.resetInitPosFlg(false);
         return (int)Shown.Refreshed;
+    }
+
+    /// <summary>Everybody who is known to be there, and nobody else.</summary>
+    public void ShowOthers(bool resetInitPosFlg)
+    {
+        var me = Singleton<Role>.Instance;
+        foreach (var rid in me.otherRoles.Keys.Union(m_OtherRoleScriptMaps.Keys).Where(rid => rid != me.roleAttr.rid).ToList())
+            UpdateOtherRole(rid, me, resetInitPosFlg);
     }
 
     /// <summary>

@@ -168,7 +168,6 @@ public class FigureWalk(RoleNormalEvent figure) : FigurePart(figure)
         if (map == 0)
             return false;
 
-        AOIHandler.Instance.ClearHandleHelper(Role.realCurLoginRid);
         Log.Info("踩到传送点传送");
         SendWarp();
         return true;
