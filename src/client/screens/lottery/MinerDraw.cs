@@ -1,6 +1,10 @@
 namespace Client;
 
-public class UINewLotteryItemCtrl : UISubCtrlBase { public Image imgIcon, imgGai; }
+public class UINewLotteryItemCtrl : UISubCtrlBase
+{
+    public Image imgIcon, imgGai;
+    [Optional] public Label? txtName;
+}
 
 /// <summary>A pit with its prize, which can be buried.</summary>
 public class UINewLotteryItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewLotteryItemCtrl>(control, p)
@@ -22,6 +26,8 @@ public class UINewLotteryItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         lottery = row;
         (imgGai.Sprite, imgGai.Fill) = (cover, 1);
         m_Ctrl.imgIcon.Sprite = MinerArt.Prize(row);
+        if (m_Ctrl.txtName != null)
+            m_Ctrl.txtName.Text = DataManager.Instance.GetLotteryName(row.ID);
         OnShowOrClose(true);
     }
 
@@ -29,6 +35,7 @@ public class UINewLotteryItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         imgGai.SetActiveEx(show);
         m_Ctrl.imgIcon.SetActiveEx(show);
+        m_Ctrl.txtName.SetActiveEx(show);
     }
 
     public void OnGai() => Now.Own(Tween.Value(imgGai, () => imgGai.Fill, fill => imgGai.Fill = fill, 1, Burying).Kill);

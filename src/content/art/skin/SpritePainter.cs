@@ -70,6 +70,10 @@ public static class SpritePainter
                 };
                 Skin.BarFill(c, r, top, low);
                 break;
+            case "sheet":
+                Skin.Fill(c, r, 10, Skin.C("#c39a62"));
+                Skin.Fill(c, Skin.In(r, 2), 8, SKColors.White);
+                break;
             case "switch":
                 Skin.Fill(c, r, 17, Skin.C("#c39a62"));
                 Skin.Fill(c, Skin.In(r, 2), 15, arg == "on" ? Skin.Down(r, "#9fe06a", "#4fb43e") : Skin.Down(r, "#d8c7a4", "#ecdcb8"));
@@ -99,6 +103,7 @@ public static class SpritePainter
                 break;
             case "sign": Sign(c, n, r); break;
             case "room": DressingRoom.Draw(c, r); break;
+            case "wheel": Wheel.Draw(c, r); break;
             case "logo": Wordmark.Draw(c, r); break;
             case "hero":
                 var hero = n.Split('_');
