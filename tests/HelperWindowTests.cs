@@ -21,6 +21,8 @@ public sealed class HelperWindowTests : IDisposable
         Open();
         if (field == "txtXue")
             _game.Click("rightAtcCtrl/tog3");
+        else
+            _game.Click("atcCtrl/recovery");
         var before = Sent().Count;
         _game.Find(field).Get<TextField>()!.EditEnded.Raise(typed);
         _game.Frames(3);
