@@ -74,8 +74,7 @@ public sealed class MeleeTests : IDisposable
             Send(() => ClientSendProtocolMsg.SendGetRank(_game.Player.Pets.Keys.Max(), 2));
         }
 
-        _game.Open<UIBillboardScreen>();
-        EventManager.OnClickPetItem.BroadcastMessage(kind, Common.m_Configs.PetData[0], new("marker"));
+        _game.Open<UIBillboardScreen>();                                   // begins with the first kind of pet
         _game.Frames(5);
         Assert.EndsWith("  1", _game.Find("txtMe/txtTop").Get<Label>()!.Text);
         _game.Click("petDownCtrl/reuseLayout/symbols");

@@ -102,7 +102,14 @@ public class UIShouJiPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page
 /// <summary>A pet that can be collected, the one that was given if there is one, and whether its photo hangs in the album.</summary>
 public sealed record CollectablePet(int Place, long PetId, smallPetInfo? Given, bool IsInAlbum);
 
-public class UIShouJiPetItemCtrl : CollectedPetCtrl { public ButtonBase btnFangru; public Node imgYiFangRu, missing; }
+public class UIShouJiPetItemCtrl : CollectedPetCtrl
+{
+    public ButtonBase btnFangru;
+    public Node imgYiFangRu;
+
+    /// <summary>The shadow of a pet that is still to be found.</summary>
+    public Image missing;
+}
 
 public class UIShouJiPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIShouJiPetItemCtrl, CollectablePet>(control, p)
 {
@@ -116,6 +123,7 @@ public class UIShouJiPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : 
         m_Ctrl.txtPoint.Text = $"{Text(TextId.Score)}:{pet?.Score ?? 0}";
         m_Ctrl.raw.Color = pet == null ? s_missing : s_given;
         m_Ctrl.missing.SetActiveEx(pet == null);
+        m_Ctrl.missing.Sprite = UITool.GetHeadSprite(Common.m_Configs?.GetMonsterByID(Row.PetId)?.imageId ?? 0);
         m_Ctrl.btnFangru.SetActiveEx(pet != null && !Row.IsInAlbum);
         m_Ctrl.imgYiFangRu.SetActiveEx(pet != null && Row.IsInAlbum);
     }

@@ -32,6 +32,10 @@ public class UIBillboardPetDownScreen(UISubCtrlBase control, ScreenParameter? p)
         (groups.cellCount, groups.subCellCount) = (m_PetRank.Count, [.. m_PetRank.Select(group => group.Ranked)]);
         groups.Rebuild();
         Now.Own(() => (groups.onUpdateCell, groups.onUpdateSubCell) = (null, null));
+        if (m_PetRank.Count == 0)
+            return;
+        groups.ChangeCell(0);
+        OnClickPetItem(Common.m_Configs?.GetMonsterByID(m_PetRank[0].Group.PetId.FirstOrDefault()));
     }
 
     internal static long RankType => Common.m_Configs?.GetConfig().petRankOpenTwoTran == true ? 2 : 1;
@@ -65,8 +69,11 @@ public class UIBillboardPetDownScreen(UISubCtrlBase control, ScreenParameter? p)
     /// <summary>An answer for a species that was left meanwhile is dropped.</summary>
     private void OnGetNewRankInfo(NewRank_GetNewRankInfo.response answer)
     {
-        if (answer.imageId == _species?.imageId)
-            _table.Show(answer.rankList.OrEmpty(), row => (row.rid, row.name));
+        if (answer.imageId != _species?.imageId)
+            return;
+        _table.Show(answer.rankList.OrEmpty(), row => (row.rid, row.name));
+        if (clickInfo == null && answer.rankList is [var first, ..])
+            OnClickTopItem(first);
     }
 
     private void OnClickTopItem(newRankGetInfo row)
