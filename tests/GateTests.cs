@@ -113,4 +113,38 @@ public sealed class GateTests
         Assert.Equal((0, (long)RoleStatus.NORMAL, (long)RoleStatus.NORMAL),
             (_world.Battles.Fights.Count, _one.Role.status, _other.Role.status));
     }
+
+    /// <summary>Whoever has stepped aside goes his own way: neither a new leader nor a battle takes him along.</summary>
+    [Fact]
+    public void WhoHasSteppedAsideIsLeftInPeace()
+    {
+        const int elsewhere = 102;
+        var third = Enter("Third");
+        _world.Teams.Form([_one, _other, third]);
+        _world.Receive(third, new Team_AfkTeam.request(), null);
+        _world.Battles.StartDuel(_one, Enter("Rival"));
+        Assert.Equal([1, 1, 0], new[] { _one, _other, third }.Select(player => player.Role.status));
+
+        _world.Battles.Fights[0].BreakOff();
+        _world.Walking.Travel(third, elsewhere, 3, 3);
+        _world.Receive(_one, new Team_TransferLeader.request { newLeaderRid = _other.Role.rid }, null);
+        Assert.Equal([(long)TeamStatus.MEMBER, (long)TeamStatus.LEADER, (long)TeamStatus.AFK],
+            new[] { _one, _other, third }.Select(player => player.Role.teamStatus));
+        Assert.Equal((elsewhere, 3), (third.Role.map, third.Role.nowPos.x));
+    }
+
+    [Fact]
+    public void MembersWhoComeAndGoBringNoFame()
+    {
+        var family = _world.Families.All.Values.First(family => family.TakesAll);
+        var fame = family.Fame;
+        for (var i = 0; i < 5; i++)
+        {
+            _world.Receive(_one, new NewGuild_NewGuildJoinGuild.request { guildId = family.Id }, null);
+            Assert.Equal(family.Id, _one.Role.guildId);
+            _world.Receive(_one, new NewGuild_NewGuildExitGuild.request(), null);
+        }
+
+        Assert.Equal(fame, family.Fame);
+    }
 }

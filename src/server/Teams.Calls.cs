@@ -22,7 +22,7 @@ public sealed partial class Teams
         var leader = player.Team?[0];
         var isOK = leader is { Online: false } && leader != player;
         if (isOK)
-            HandOver(leader!, new Team_TransferLeader.request { newLeaderRid = player.Role.rid });
+            HandOver(player.Team!, player);
         else
             Tell([player], leader == null ? TeamNews.HasNoTeam : TeamNews.LeadsOn, player);
         yield return new Team_RequestLeader.response { result = isOK };

@@ -29,27 +29,36 @@ public sealed partial class Teams
     internal IEnumerable<SprotoTypeBase> Kick(Player player, Team_TeamKick.request q)
     {
         if (player.Team!.Find(m => m.Role.rid == q.kickRid) is not { } member || member == player)
-            return [];
+            return [Tell(TextId.ChooseATeammate)];
         Tell([.. player.Team], TeamNews.Removed, member);
         Leave(member);
         return [];
     }
 
     /// <summary>People of the sample world would rather follow.</summary>
-    [Rule]
+    [Rule(Needs.Peace | Needs.Lead)]
     internal IEnumerable<SprotoTypeBase> HandOver(Player player, Team_TransferLeader.request q)
     {
-        if (!Leads(player) || player.Team!.Find(m => m.Role.rid == q.newLeaderRid) is not { } heir || heir == player)
-            return [];
-        if (heir.IsScripted)
-        {
+        if (player.Team!.Find(m => m.Role.rid == q.newLeaderRid) is not { } heir || heir == player)
+            return [Tell(TextId.ChooseATeammate)];
+        if (heir.IsScripted || !IsFree(heir))
             Tell([player], TeamNews.WontLead, heir);
-            return [];
-        }
-
-        Form([heir, .. player.Team.Where(member => member != heir)]);
-        Tell(heir.Team ?? [], TeamNews.Leads, heir);
+        else
+            HandOver(player.Team, heir);
         return [];
+    }
+
+    /// <summary>Whoever has stepped aside stays where he is.</summary>
+    private void HandOver(List<Player> team, Player heir)
+    {
+        var former = team[0];
+        team.Remove(heir);
+        team.Insert(0, heir);
+        (heir.Role.teamStatus, former.Role.teamStatus) = ((long)TeamStatus.LEADER,
+            (long)(former.Online ? TeamStatus.MEMBER : TeamStatus.AFK));
+        CallFollowers(heir);
+        Tell(team);
+        Tell(team, TeamNews.Leads, heir);
     }
 
     /// <summary>Another player decides for himself; everybody else comes if he is free.</summary>
@@ -60,15 +69,20 @@ public sealed partial class Teams
             return [Tell(TextId.OnlyTheTeamLeader)];
         if (World.People.Someone(q.memberRid) is not { } guest)
             return [Tell(q.memberRid == 0 ? TextId.ChooseRoleFirst : TextId.NotOnline)];
-        if (guest.Team == null && guest.Role.teamInviteFlag && IsAnothers(guest, player))
-        {
-            World.News.Notify(guest, Notice.Team, player.Role, News.InvitesToTeam);
-            return [];
-        }
-
-        var comes = guest.Team == null && guest.Role.teamInviteFlag && Admit(player, guest);
-        Tell([player], TeamNews.Invited, guest, comes);
+        if (Invite(player, guest) is { } comes)
+            Tell([player], TeamNews.Invited, guest, comes);
         return [];
+    }
+
+    /// <summary>Whether the guest comes; none if he has yet to answer.</summary>
+    internal bool? Invite(Player player, Player guest)
+    {
+        if (guest.Team != null || !guest.Role.teamInviteFlag)
+            return false;
+        if (!IsAnothers(guest, player))
+            return Admit(player, guest);
+        World.News.Notify(guest, Notice.Team, player.Role, News.InvitesToTeam);
+        return null;
     }
 
     [Rule]

@@ -149,8 +149,8 @@ public sealed partial class Battles(World world) : Topic(world)
     internal void Join(Fight fight, Player player, long place, bool withTeam)
     {
         var (end, beside) = (place + MostBeside,
-            withTeam ? (player.Team ?? [])
-                .Where(m => m != player && (m.Online || m.IsScripted) && m.Role.map == player.Role.map && IsFree(m)) : []);
+            withTeam && !HasSteppedAside(player) ? (player.Team ?? []).Where(m => m != player && !HasSteppedAside(m)
+                && (m.Online || m.IsScripted) && m.Role.map == player.Role.map && IsFree(m)) : []);
         foreach (var member in beside.Prepend(player).Take(MostBeside).ToList())
         {
             if (member.IsScripted)
@@ -168,6 +168,8 @@ public sealed partial class Battles(World world) : Topic(world)
                 fight.Add(Fighter.Of(row, player.Role.level, place++));
         }
     }
+
+    private static bool HasSteppedAside(Player member) => member.Role.teamStatus == (long)TeamStatus.AFK;
 
     internal void Begin(Fight fight)
     {

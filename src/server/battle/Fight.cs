@@ -66,6 +66,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         {
             player.Fight = this;
             player.Walk.Stop();
+            player.Trade?.BreakOff();
             SetStatus(player, RoleStatus.BATTLE);
             player.Send(new Battle_BattleInit.request { battleScene = Scene() });
             player.Send(Everybody(player));

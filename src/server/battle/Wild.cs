@@ -9,7 +9,7 @@ public sealed class Wild(World world) : Topic(world)
     /// <summary>Whether walking in the wild leads to battles.</summary>
     public bool IsOn = true;
 
-    [Rule]
+    [Rule(Needs.Peace | Needs.OwnWay)]
     internal IEnumerable<SprotoTypeBase> SeekFights(Player player, Role_LoopBattle.request q)
     {
         var isWild = AreaAt(player) != null;
@@ -34,7 +34,7 @@ public sealed class Wild(World world) : Topic(world)
     /// <summary>What comes to a role by itself while it stands on its map.</summary>
     internal void Attend(Player player)
     {
-        if (player.Role.status != (long)RoleStatus.NORMAL)
+        if (!IsFree(player) || player.IsFollowing)
             return;
         if (player.Role.autoEncountFlag && AreaAt(player) is { } area && Pick(area, player) is { Count: > 0 } pets)
             Start(player, pets);

@@ -135,6 +135,7 @@ public sealed partial class Families
         {
             case PostChange.Expel when family.IsGovernedBy(by) && member.Job != GuildJob.LEADER:
                 family.Members.Remove(whom);
+                family.Fame = Math.Max(0, family.Fame - FameOfMember);
                 Players.GetValueOrDefault(whom)?.Send(Tell(TextId.SentOutOfFamily));
                 break;
             case PostChange.Promote when isLeader:

@@ -6,6 +6,10 @@ namespace Server;
 public sealed partial class Families(World world) : Topic(world)
 {
     private const int PerPage = 6, LongestDeclaration = 50, ShortestName = 2, LongestName = 12;
+
+    /// <summary>Goes again with the member.</summary>
+    internal const int FameOfMember = 10;
+
     private const long Thinking = 15, NewcomersEvery = 90, MostByThemselves = 12;
 
     [Kept] private readonly Dictionary<long, Family> _families = [];
@@ -33,6 +37,7 @@ public sealed partial class Families(World world) : Topic(world)
         var role = player.Role;
         if (Of(player) is { } left && left.Members.Remove(role.rid))
         {
+            left.Fame = Math.Max(0, left.Fame - FameOfMember);
             TellOf(left, role.rid, Event.Left);
             player.Send(Notice(FamilyNews.Left, left.Name));
         }
@@ -260,7 +265,7 @@ public sealed partial class Families(World world) : Topic(world)
             TellOf(family, rid, Event.Joined);
         }
 
-        family.Fame += 10;
+        family.Fame += FameOfMember;
         return true;
     }
 

@@ -55,7 +55,7 @@ internal sealed partial class Wars(World world) : Topic(world)
         return [];
     }
 
-    /// <summary>Whoever of the family is there comes and joins the team.</summary>
+    /// <summary>Whoever of the family is there comes and joins the team. Other players are asked.</summary>
     [Word("callFamilyMember")]
     internal IEnumerable<SprotoTypeBase> Call(Player player, Talk talk)
     {
@@ -63,15 +63,19 @@ internal sealed partial class Wars(World world) : Topic(world)
             return [Tell(TextId.OnlyElders)];
         if (player.Team != null && !Teams.Leads(player))
             return [Tell(TextId.NoKinsmanCanCome)];
-        var called = 0;
+        var (called, asked) = (0, 0);
         foreach (var rid in family.Members.Keys.Where(rid => rid != player.Role.rid && World.Families.IsAround(rid)).ToList())
         {
-            if ((player.Team?.Count ?? 1) < Teams.Largest && World.People.Someone(rid) is { Team: null, Role.teamInviteFlag: true } member
-                && World.Teams.Admit(player, member))
-                called++;
+            if ((player.Team?.Count ?? 1) >= Teams.Largest || World.People.Someone(rid) is not { } member)
+                continue;
+            switch (World.Teams.Invite(player, member))
+            {
+                case true: called++; break;
+                case null: asked++; break;
+            }
         }
 
-        return [called == 0 ? Tell(TextId.NoKinsmanCanCome) : Tell(TextId.KinsmenCame, $"{called}")];
+        return called > 0 ? [Tell(TextId.KinsmenCame, $"{called}")] : asked > 0 ? [] : [Tell(TextId.NoKinsmanCanCome)];
     }
 
     [Rule]

@@ -133,6 +133,13 @@ internal sealed class Barter
             one.Player.Send(new Role_TransOverNotify.request { name = partner.Player.Role.name });
     }
 
+    /// <summary>Something else keeps one of them from trading on.</summary>
+    public void BreakOff()
+    {
+        Stop(_first.Player);
+        _first.Player.Send(new RoleTrade_TradeStopSend.request { targetRid = _second.Player.Role.rid });
+    }
+
     public void Stop(Player player)
     {
         var other = Against(player).Player;
