@@ -136,6 +136,8 @@ public sealed class GateTests
     [Fact]
     public void MembersWhoComeAndGoBringNoFame()
     {
+        SampleWorld.Ship();
+        _world.Tables = Common.m_Configs;
         var family = _world.Families.All.Values.First(family => family.TakesAll);
         var fame = family.Fame;
         for (var i = 0; i < 5; i++)
